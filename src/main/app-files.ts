@@ -1,0 +1,16 @@
+import { existsSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+/** The folder that holds the application's own files, in the source tree and in a built copy alike. */
+export const APP_ROOT = findRoot(dirname(fileURLToPath(import.meta.url)));
+
+/** A file that ships with the application, such as `appFile('resources', 'godot', 'player.gd')`. */
+export function appFile(...parts: string[]): string {
+  return join(APP_ROOT, ...parts);
+}
+
+function findRoot(from: string): string {
+  const above = dirname(from);
+  return existsSync(join(from, 'package.json')) || above === from ? from : findRoot(above);
+}
