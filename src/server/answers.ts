@@ -1,0 +1,51 @@
+/** One request as a route sees it: the body is already read and parsed. */
+export interface ApiRequest {
+  method: string;
+  path: string;
+  /** The `:name` pieces of the route's path. */
+  params: Record<string, string>;
+  query: URLSearchParams;
+  headers: Record<string, string | undefined>;
+  /** The JSON body when it is a record, else an empty one. */
+  body: Record<string, unknown>;
+}
+
+export type Answer = JsonAnswer | FileAnswer | BrokenAnswer;
+
+export interface JsonAnswer {
+  status: number;
+  json: unknown;
+}
+
+export interface FileAnswer {
+  status: number;
+  type: string;
+  content: string | Uint8Array;
+}
+
+/** How a real server or the road to it fails. Only tests ask for these. */
+export interface BrokenAnswer {
+  broken:
+    | 'silence' // the request is taken and never answered
+    | 'stalled' // headers and the first bytes arrive, then nothing more
+    | 'cut-off' // the connection ends in the middle of the body
+    | 'html'; // a gateway's error page stands in place of the JSON
+}
+
+export type Route = (request: ApiRequest) => Answer | Promise<Answer>;
+
+/** Routes by method and path, such as `GET /update/:file`. */
+export type Routes = Record<string, Route>;
+
+export function ok(json: unknown): JsonAnswer {
+  return { status: 200, json };
+}
+
+/** `error` is shown to the player as it stands. */
+export function refuse(status: number, error: string, more: Record<string, unknown> = {}) {
+  return { status, json: { error, ...more } } satisfies JsonAnswer;
+}
+
+export function text(value: unknown): string {
+  return typeof value === 'string' ? value : '';
+}

@@ -1,0 +1,143 @@
+import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import {
+  type Answer,
+  type ApiRequest,
+  type BrokenAnswer,
+  type Route,
+  type Routes,
+  refuse,
+} from './answers';
+
+const BODY_LIMIT = 100 * 1024 * 1024;
+const GATEWAY_PAGE = '<!doctype html><html><body><h1>502 Bad Gateway</h1></body></html>';
+
+export interface Listening {
+  url: string;
+  close(): Promise<void>;
+}
+
+/** Answers the routes on this computer only; port 0 takes a free one. */
+export async function listen(
+  routes: Routes,
+  port: number,
+  log: (line: string) => void,
+): Promise<Listening> {
+  const find = routeFinder(routes);
+  const server = createServer(async (message, response) => {
+    try {
+      send(response, await answer(message, find));
+    } catch (error) {
+      log(`Server: ${message.method} ${message.url} failed: ${(error as Error).stack}`);
+      send(response, refuse(500, 'The server had a problem. Try again in a minute.'));
+    }
+  });
+  await started(server, port);
+  const { port: taken } = server.address() as AddressInfo;
+  return {
+    url: `http://127.0.0.1:${taken}`,
+    close: () =>
+      new Promise((done) => {
+        server.close(() => done());
+        server.closeAllConnections();
+      }),
+  };
+}
+
+function started(server: Server, port: number): Promise<void> {
+  return new Promise((done, fail) => {
+    server.once('error', fail);
+    server.listen(port, '127.0.0.1', () => {
+      server.off('error', fail);
+      done();
+    });
+  });
+}
+
+type FindRoute = (
+  method: string,
+  path: string,
+) => { route: Route; params: Record<string, string> } | undefined;
+
+function routeFinder(routes: Routes): FindRoute {
+  const table = Object.entries(routes).map(([name, route]) => {
+    const [method = '', path = ''] = name.split(' ');
+    const pattern = new RegExp(
+      `^${path.replace(/[.]/g, '\\.').replace(/:(\w+)/g, '(?<$1>[^/]+)')}$`,
+    );
+    return { method, pattern, route };
+  });
+  return (method, path) => {
+    for (const entry of table) {
+      const match = entry.method === method ? entry.pattern.exec(path) : null;
+      if (match) return { route: entry.route, params: { ...match.groups } };
+    }
+  };
+}
+
+async function answer(message: IncomingMessage, find: FindRoute): Promise<Answer> {
+  const method = message.method ?? 'GET';
+  const { pathname, searchParams } = new URL(message.url ?? '/', 'http://localhost');
+  const found = find(method, pathname);
+  const body = await readBody(message);
+  if (!found) return refuse(404, "This computer's own server cannot do that.");
+  if (body === null) return refuse(413, 'That is too big to send.');
+  const headers = message.headers as ApiRequest['headers'];
+  return found.route({
+    method,
+    path: pathname,
+    params: found.params,
+    query: searchParams,
+    headers,
+    body: parseRecord(body),
+  });
+}
+
+async function readBody(message: IncomingMessage): Promise<string | null> {
+  const chunks: Buffer[] = [];
+  let size = 0;
+  for await (const chunk of message as AsyncIterable<Buffer>) {
+    size += chunk.length;
+    if (size <= BODY_LIMIT) chunks.push(chunk);
+  }
+  return size <= BODY_LIMIT ? Buffer.concat(chunks).toString('utf8') : null;
+}
+
+function parseRecord(body: string): Record<string, unknown> {
+  try {
+    const value: unknown = JSON.parse(body);
+    return value && typeof value === 'object' && !Array.isArray(value)
+      ? (value as Record<string, unknown>)
+      : {};
+  } catch {
+    return {};
+  }
+}
+
+function send(response: ServerResponse, answer: Answer): void {
+  if ('broken' in answer) {
+    sendBroken(response, answer.broken);
+    return;
+  }
+  const [type, content] =
+    'json' in answer
+      ? ['application/json', JSON.stringify(answer.json)]
+      : [answer.type, answer.content];
+  response.writeHead(answer.status, {
+    'Content-Type': type,
+    'Content-Length': Buffer.byteLength(content),
+  });
+  response.end(content);
+}
+
+function sendBroken(response: ServerResponse, how: BrokenAnswer['broken']): void {
+  if (how === 'silence') return;
+  if (how === 'html') {
+    response.writeHead(502, { 'Content-Type': 'text/html' }).end(GATEWAY_PAGE);
+    return;
+  }
+  response.writeHead(200, { 'Content-Type': 'application/json', 'Content-Length': 4096 });
+  response.write('{"choices":[{"message":{"role":"assist', () => {
+    if (how === 'cut-off') response.destroy();
+  });
+}
