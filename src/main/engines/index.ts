@@ -1,1 +1,4 @@
-export {};
+export { applyEdit, type EditResult } from './sandbox/apply-edit';
+export { FileSandbox, type ListingEntry } from './sandbox/file-sandbox';
+export { DEFAULT_FOLDER, desktopDir } from './sandbox/games-folder';
+export { LIMITS, SandboxError } from './sandbox/path-rules';

@@ -1,0 +1,19 @@
+import { existsSync } from 'node:fs';
+import { homedir } from 'node:os';
+import { join } from 'node:path';
+
+const ONEDRIVE = ['OneDrive', 'OneDriveConsumer', 'OneDriveCommercial'];
+
+/** The player's desktop. Windows moves it into OneDrive when the backup there is switched on. */
+export function desktopDir(
+  home: string,
+  env: Record<string, string | undefined>,
+  exists: (path: string) => boolean,
+): string {
+  const own = join(home, 'Desktop');
+  const moved = ONEDRIVE.flatMap((name) => (env[name] ? [join(env[name], 'Desktop')] : []));
+  return [own, ...moved].find(exists) ?? own;
+}
+
+/** Where games go until the player picks a folder. */
+export const DEFAULT_FOLDER = join(desktopDir(homedir(), process.env, existsSync), 'MyWebGame');
