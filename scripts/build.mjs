@@ -1,0 +1,151 @@
+// Builds the application into dist/ (or another folder), only when a source has changed. The new
+// build is written aside and swapped in whole, and never under a window that runs from the old one.
+import { createHash } from 'node:crypto';
+import {
+  cpSync,
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  writeFileSync,
+} from 'node:fs';
+import { basename, dirname, join } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { installPackages, ROOT } from './install.mjs';
+
+const SOURCES = ['src', 'scripts/build.mjs', 'package-lock.json'];
+
+/** Answers whether something was built. */
+export async function buildProject(out = join(ROOT, 'dist')) {
+  const wanted = digestOf(SOURCES);
+  const stamp = join(out, 'build.json');
+  if (existsSync(stamp) && JSON.parse(readFileSync(stamp, 'utf8')).sources === wanted) return false;
+  if (runningFrom(out)) {
+    console.log('A window of the last build is open, so this start uses that build too.');
+    return false;
+  }
+
+  const aside = join(dirname(out), `.${basename(out)}-${process.pid}`);
+  try {
+    await bundle(aside);
+    writeFileSync(join(aside, 'build.json'), JSON.stringify({ sources: wanted }));
+    const old = `${aside}-old`;
+    if (existsSync(out)) renameSync(out, old);
+    renameSync(aside, out);
+    rmSync(old, { recursive: true, force: true });
+  } finally {
+    rmSync(aside, { recursive: true, force: true });
+  }
+  return true;
+}
+
+/** Notes that a process runs from a build, until it ends. */
+export function noteRunning(pid, out = join(ROOT, 'dist')) {
+  mkdirSync(join(out, 'running'), { recursive: true });
+  writeFileSync(join(out, 'running', String(pid)), '');
+}
+
+function runningFrom(out) {
+  const notes = join(out, 'running');
+  return existsSync(notes) && readdirSync(notes).some((pid) => isAlive(Number(pid)));
+}
+
+function isAlive(pid) {
+  try {
+    process.kill(pid, 0);
+    return true;
+  } catch (error) {
+    return error.code === 'EPERM';
+  }
+}
+
+async function bundle(out) {
+  const { build } = await import('esbuild');
+  const source = (...parts) => join(ROOT, 'src', ...parts);
+  const node = {
+    bundle: true,
+    platform: 'node',
+    format: 'esm',
+    target: 'node20',
+    packages: 'external',
+    sourcemap: true,
+    logLevel: 'warning',
+  };
+  await Promise.all([
+    build({
+      ...node,
+      entryPoints: {
+        index: source('main', 'index.ts'),
+        'user-data': source('main', 'desktop', 'user-data.ts'),
+      },
+      outdir: join(out, 'main'),
+      // In one file the import of Electron would move to the top, where plain Node cannot follow it.
+      splitting: true,
+    }),
+    build({ ...node, entryPoints: [source('server', 'main.ts')], outdir: join(out, 'server') }),
+    build({
+      ...node,
+      entryPoints: [source('preload', 'electron.ts')],
+      outdir: join(out, 'preload'),
+      outExtension: { '.js': '.cjs' },
+      format: 'cjs',
+      packages: 'bundle',
+      external: ['electron'],
+    }),
+    build({
+      entryPoints: [source('preload', 'chromium.ts')],
+      outdir: join(out, 'preload'),
+      bundle: true,
+      format: 'iife',
+      target: 'chrome120',
+      logLevel: 'warning',
+    }),
+    build({
+      entryPoints: {
+        index: source('renderer', 'index.ts'),
+        styles: source('renderer', 'styles', 'index.css'),
+      },
+      outdir: join(out, 'renderer'),
+      bundle: true,
+      format: 'iife',
+      target: 'chrome120',
+      minify: true,
+      sourcemap: true,
+      loader: { '.svg': 'dataurl', '.png': 'dataurl', '.woff2': 'dataurl' },
+      logLevel: 'warning',
+    }),
+  ]);
+  cpSync(source('renderer', 'index.html'), join(out, 'renderer', 'index.html'));
+  const games = source('server', 'builder', 'games');
+  if (existsSync(games)) cpSync(games, join(out, 'server', 'games'), { recursive: true });
+}
+
+function digestOf(paths) {
+  const digest = createHash('sha256');
+  for (const path of paths.flatMap((each) => filesIn(join(ROOT, each)))) {
+    digest.update(path).update('\0').update(readFileSync(path)).update('\0');
+  }
+  return digest.digest('hex');
+}
+
+function filesIn(path) {
+  let entries;
+  try {
+    entries = readdirSync(path, { withFileTypes: true });
+  } catch {
+    return [path];
+  }
+  return entries
+    .sort((a, b) => (a.name < b.name ? -1 : 1))
+    .filter((entry) => !entry.name.endsWith('.test.ts'))
+    .flatMap((entry) =>
+      entry.isDirectory() ? filesIn(join(path, entry.name)) : [join(path, entry.name)],
+    );
+}
+
+if (import.meta.url === pathToFileURL(process.argv[1] ?? '').href) {
+  installPackages();
+  console.log((await buildProject()) ? 'Built.' : 'The build is up to date.');
+}

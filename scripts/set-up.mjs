@@ -1,0 +1,73 @@
+// Puts the programs that the application and its tests need onto this machine, where that is
+// possible: on Debian as root. Elsewhere it names what to install.
+import { spawnSync } from 'node:child_process';
+import { accessSync, constants, existsSync } from 'node:fs';
+import { delimiter, join } from 'node:path';
+
+const BROWSERS = [
+  'chromium',
+  'chromium-browser',
+  'google-chrome',
+  'google-chrome-stable',
+  'microsoft-edge',
+];
+
+/** Program on the PATH, and the Debian package that brings it. */
+const TEST_PROGRAMS = { Xvfb: 'xvfb', openbox: 'openbox', unzip: 'unzip' };
+
+export function hasBrowser() {
+  return process.platform !== 'linux' || Boolean(process.env.BVL_BROWSER) || BROWSERS.some(onPath);
+}
+
+/** Chromium for `npm start`, when no browser is there to be the window. */
+export function setUpBrowser() {
+  if (hasBrowser()) return true;
+  if (!canInstall()) {
+    console.error('No Chromium, Chrome or Edge was found: install one of them and start again.');
+    return false;
+  }
+  return install(['chromium', 'fonts-noto-color-emoji']);
+}
+
+/** What the tests need. A test whose program is still missing skips itself, or fails under CI. */
+export async function setUpForTests() {
+  const missing = Object.keys(TEST_PROGRAMS).filter((program) => !onPath(program));
+  const packages = missing.map((program) => TEST_PROGRAMS[program]);
+  if (!hasBrowser()) packages.push('chromium', 'fonts-noto-color-emoji');
+  if (packages.length > 0) {
+    if (canInstall()) install(packages);
+    else console.log(`Some tests will be skipped. They need: ${packages.join(', ')}.`);
+  }
+  const { setUpGodot } = await import('./setup-godot.mjs');
+  await setUpGodot();
+}
+
+function canInstall() {
+  return (
+    process.platform === 'linux' && process.getuid() === 0 && existsSync('/etc/debian_version')
+  );
+}
+
+function install(packages) {
+  console.log(`Installing ${packages.join(', ')}.`);
+  const apt = (...args) =>
+    spawnSync('apt-get', args, {
+      stdio: ['ignore', 'ignore', 'inherit'],
+      env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
+    }).status === 0;
+  const done =
+    apt('update', '-qq') && apt('install', '-y', '-qq', '--no-install-recommends', ...packages);
+  if (!done) console.error(`Could not install ${packages.join(', ')}.`);
+  return done;
+}
+
+function onPath(program) {
+  return (process.env.PATH ?? '').split(delimiter).some((folder) => {
+    try {
+      accessSync(join(folder, program), constants.X_OK);
+      return true;
+    } catch {
+      return false;
+    }
+  });
+}

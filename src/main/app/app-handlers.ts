@@ -1,0 +1,58 @@
+import type { Handlers } from '../../common/bridge';
+import type { SettingsPatch } from '../../common/settings';
+import type { Account } from './account';
+import type { Settings, StorePatch } from './settings';
+
+export interface AppServices {
+  settings: Settings;
+  account: Account;
+  siteUrl: string;
+  openLink(url: string): Promise<void>;
+  /** The Godot tools are offered anew, with or without the screenshot one. */
+  refreshGodotTools?(): void;
+}
+
+export function appHandlers(services: AppServices) {
+  const { settings, account } = services;
+  return {
+    'get-settings': async () => {
+      await account.ensureOwner().catch(() => null);
+      return settings.publicSettings();
+    },
+    'save-settings': (patch) => {
+      try {
+        const saved = settings.update(permittedPatch(patch ?? {}, settings));
+        if (patch?.godotScreenshots !== undefined) services.refreshGodotTools?.();
+        return { ok: true, settings: saved };
+      } catch (error) {
+        return { ok: false, message: (error as Error).message };
+      }
+    },
+    'sign-in': (form) => account.signIn(form?.username, form?.password),
+    'create-account': (form) => account.createAccount(form ?? {}),
+    'sign-out': () => account.signOut(),
+    'open-privacy': async () => {
+      await services.openLink(`${services.siteUrl}/privacy.html`);
+      return true as const;
+    },
+  } satisfies Partial<Handlers>;
+}
+
+/** The few settings that the page may change; each other one belongs to the feature that writes it. */
+function permittedPatch(patch: SettingsPatch, settings: Settings): StorePatch {
+  const own = settings.canUseOwnKey();
+  const { clearKey, maxSteps, setupSeen, godotScreenshots, autoCheck, buildShots } = patch;
+  return {
+    clearKey,
+    maxSteps,
+    setupSeen,
+    godotScreenshots,
+    autoCheck,
+    buildShots,
+    ...(own ? { apiKey: patch.apiKey, model: patch.model } : {}),
+    ...(own || patch.useOwnKey === false ? { useOwnKey: patch.useOwnKey } : {}),
+    ...(patch.phoneRemote === undefined
+      ? {}
+      : { phoneRemote: patch.phoneRemote === true && settings.getAccountToken() !== null }),
+  };
+}

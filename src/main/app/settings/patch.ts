@@ -1,0 +1,143 @@
+import { isAbsolute, resolve } from 'node:path';
+import { clampSteps } from '../../../common/steps';
+import { engineOf, type StoredSettings } from './record';
+
+/** What a feature of the main process may change through `update`. */
+export interface StorePatch {
+  blenderExe?: unknown;
+  autoCheck?: unknown;
+  buildShots?: unknown;
+  phoneRemote?: unknown;
+  godotExe?: unknown;
+  godotScreenshots?: unknown;
+  engine?: unknown;
+  godotFolder?: unknown;
+  godotGame?: unknown;
+  lastConnection?: unknown;
+  maxSteps?: unknown;
+  model?: unknown;
+  setupSeen?: unknown;
+  useOwnKey?: unknown;
+  clearKey?: unknown;
+  apiKey?: unknown;
+}
+
+type Rule = (record: StoredSettings, value: unknown, encrypt: (text: string) => string) => void;
+
+const MODEL_LENGTH = 64;
+
+/** In the order in which they apply: a patch with `clearKey` and `apiKey` ends with the new key. */
+const RULES: [keyof StorePatch, Rule][] = [
+  [
+    'blenderExe',
+    (record, value) => {
+      if (value === null) delete record.blenderExe;
+      else if (typeof value === 'string' && isAbsolute(value)) record.blenderExe = value;
+    },
+  ],
+  [
+    'autoCheck',
+    (record, value) => {
+      record.autoCheck = Boolean(value);
+    },
+  ],
+  [
+    'buildShots',
+    (record, value) => {
+      record.buildShots = Boolean(value);
+    },
+  ],
+  [
+    'phoneRemote',
+    (record, value) => {
+      record.phoneRemote = Boolean(value);
+      if (!value) delete record.remotePcEnc;
+    },
+  ],
+  ['godotExe', (record, value) => setPath(record, 'godotExe', value)],
+  [
+    'godotScreenshots',
+    (record, value) => {
+      record.godotScreenshots = Boolean(value);
+    },
+  ],
+  [
+    'engine',
+    (record, value) => {
+      record.engine = engineOf(value);
+    },
+  ],
+  [
+    'godotFolder',
+    (record, value) => {
+      if (value !== null) setPath(record, 'godotFolder', value);
+    },
+  ],
+  ['godotGame', (record, value) => setPath(record, 'godotGame', value)],
+  [
+    'lastConnection',
+    (record, value) => {
+      const last = value as { exe?: unknown; at?: unknown } | null;
+      if (typeof last?.exe !== 'string') return;
+      record.lastConnection = { exe: last.exe, at: Number(last.at) || Date.now() };
+    },
+  ],
+  [
+    'maxSteps',
+    (record, value) => {
+      record.maxSteps = clampSteps(value);
+    },
+  ],
+  [
+    'model',
+    (record, value) => {
+      if (typeof value !== 'string') return;
+      const model = value.trim().slice(0, MODEL_LENGTH);
+      if (model) record.model = model;
+      else delete record.model;
+    },
+  ],
+  [
+    'setupSeen',
+    (record, value) => {
+      if (value) record.setupSeen = true;
+    },
+  ],
+  [
+    'useOwnKey',
+    (record, value) => {
+      record.useOwnKey = Boolean(value);
+    },
+  ],
+  [
+    'clearKey',
+    (record, value) => {
+      if (value) delete record.keyEnc;
+    },
+  ],
+  [
+    'apiKey',
+    (record, value, encrypt) => {
+      if (typeof value === 'string' && value.trim()) record.keyEnc = encrypt(value.trim());
+    },
+  ],
+];
+
+export function applyPatch(
+  record: StoredSettings,
+  patch: StorePatch,
+  encrypt: (text: string) => string,
+): void {
+  for (const [key, rule] of RULES) {
+    if (patch[key] !== undefined) rule(record, patch[key], encrypt);
+  }
+}
+
+function setPath(
+  record: StoredSettings,
+  key: 'godotExe' | 'godotFolder' | 'godotGame',
+  value: unknown,
+): void {
+  if (value === null) delete record[key];
+  else if (typeof value === 'string' && value.trim()) record[key] = resolve(value.trim());
+}

@@ -1,0 +1,85 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import {
+  Account,
+  appHandlers,
+  createServerClient,
+  FirstRun,
+  isAllowedLink,
+  pageFilter,
+  pagePermitted,
+  Settings,
+  serverAddresses,
+} from './app';
+import { appFile } from './app-files';
+import { openDesktop } from './desktop';
+import type { Desktop } from './desktop/desktop';
+import { DEFAULT_FOLDER } from './engines';
+import { Frame, frameHandlers } from './frame';
+import { joinHandlers } from './handlers';
+
+/** Shared with the installer's shortcuts, so that the taskbar button and the notices belong to them. */
+const APP_ID = 'com.corvanta.brimvale';
+
+// Not awaited here: Electron reports its readiness only after this module has finished loading.
+void start();
+
+async function start(): Promise<void> {
+  const desktop = await openDesktop();
+  const frame = new Frame();
+  if (!(await desktop.lock(() => frame.bringToFront()))) process.exit(0);
+  desktop.setAppId(APP_ID);
+
+  const version: string = JSON.parse(readFileSync(appFile('package.json'), 'utf8')).version;
+  const { userData } = desktop.folders;
+  const addresses = serverAddresses(process.env);
+  const firstRun = new FirstRun(userData, version);
+  const settings = new Settings({
+    file: join(userData, 'settings.json'),
+    secrets: desktop.secrets,
+    gamesFolder: DEFAULT_FOLDER,
+    log: frame.log,
+  });
+  const api = createServerClient(addresses.server, version);
+  const account = new Account({ settings, api, siteUrl: addresses.site });
+
+  // Every handler is there before the window is, so the page's first request finds it.
+  desktop.serve(
+    joinHandlers({
+      frame: frameHandlers(frame, firstRun, { installed: desktop.installed, version }),
+      app: appHandlers({
+        settings,
+        account,
+        siteUrl: addresses.site,
+        openLink: (url) => desktop.openLink(url),
+      }),
+    }),
+    { 'flash-frame': frame.flash },
+  );
+
+  desktop.onShutDown(async () => {});
+
+  desktop.whenReady(async () => {
+    await openWindow(desktop, frame);
+    // Nothing from here on is waited for: the window never depends on the network.
+    account.ensureOwner().catch(() => null);
+  });
+}
+
+async function openWindow(desktop: Desktop, frame: Frame): Promise<void> {
+  desktop.guardPage({ ...pageFilter(desktop.folders.app), permitted: pagePermitted });
+  frame.opened(
+    await desktop.openWindow({
+      width: 980,
+      height: 720,
+      title: 'Vellumo',
+      backgroundColor: '#0d1017',
+      icon: appFile('resources', 'icons', 'icon.png'),
+      page: appFile('dist', 'renderer', 'index.html'),
+      onFocus: frame.gainedFocus,
+      onNewWindow: (url) => {
+        if (isAllowedLink(url)) void desktop.openLink(url);
+      },
+    }),
+  );
+}

@@ -1,0 +1,34 @@
+import { mkdirSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import { dirname } from 'node:path';
+
+const TRIES = 6;
+const BUSY = new Set(['EPERM', 'EACCES', 'EBUSY']);
+
+/**
+ * Replaces a file as a whole: readers see the old text or the new one, never half of it, and a crash
+ * in between leaves the old one.
+ */
+export function writeWhole(file: string, data: string | Uint8Array, beside = `${file}.tmp`): void {
+  mkdirSync(dirname(file), { recursive: true });
+  try {
+    writeFileSync(beside, data);
+    renamePatiently(beside, file);
+  } catch (error) {
+    rmSync(beside, { force: true });
+    throw error;
+  }
+}
+
+/** Windows refuses to replace a file that a virus scanner or an indexer has open at that moment. */
+function renamePatiently(from: string, to: string): void {
+  for (let attempt = 1; ; attempt++) {
+    try {
+      renameSync(from, to);
+      return;
+    } catch (error) {
+      const busy = BUSY.has((error as NodeJS.ErrnoException).code ?? '');
+      if (!busy || process.platform !== 'win32' || attempt === TRIES) throw error;
+      Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, attempt * 10);
+    }
+  }
+}
