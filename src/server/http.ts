@@ -17,16 +17,22 @@ export interface Listening {
   close(): Promise<void>;
 }
 
-/** Answers the routes on this computer only; port 0 takes a free one. */
-export async function listen(
-  routes: Routes,
-  port: number,
-  log: (line: string) => void,
-): Promise<Listening> {
+export interface ListenOptions {
+  routes: Routes;
+  /** 0 takes a free one. */
+  port: number;
+  log: (line: string) => void;
+  /** Answers a request before its route does. */
+  intercept?: (request: ApiRequest) => Answer | undefined;
+}
+
+/** Answers the routes, to this computer only. */
+export async function listen(options: ListenOptions): Promise<Listening> {
+  const { routes, port, log, intercept } = options;
   const find = routeFinder(routes);
   const server = createServer(async (message, response) => {
     try {
-      send(response, await answer(message, find));
+      send(response, await answer(message, find, intercept));
     } catch (error) {
       log(`Server: ${message.method} ${message.url} failed: ${(error as Error).stack}`);
       send(response, refuse(500, 'The server had a problem. Try again in a minute.'));
@@ -75,22 +81,26 @@ function routeFinder(routes: Routes): FindRoute {
   };
 }
 
-async function answer(message: IncomingMessage, find: FindRoute): Promise<Answer> {
+async function answer(
+  message: IncomingMessage,
+  find: FindRoute,
+  intercept: ListenOptions['intercept'],
+): Promise<Answer> {
   const method = message.method ?? 'GET';
   const { pathname, searchParams } = new URL(message.url ?? '/', 'http://localhost');
   const found = find(method, pathname);
   const body = await readBody(message);
-  if (!found) return refuse(404, "This computer's own server cannot do that.");
   if (body === null) return refuse(413, 'That is too big to send.');
-  const headers = message.headers as ApiRequest['headers'];
-  return found.route({
+  const request: ApiRequest = {
     method,
     path: pathname,
-    params: found.params,
+    params: found?.params ?? {},
     query: searchParams,
-    headers,
+    headers: message.headers as ApiRequest['headers'],
     body: parseRecord(body),
-  });
+  };
+  const noRoute = () => refuse(404, "This computer's own server cannot do that.");
+  return intercept?.(request) ?? (found?.route ?? noRoute)(request);
 }
 
 async function readBody(message: IncomingMessage): Promise<string | null> {

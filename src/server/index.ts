@@ -1,9 +1,19 @@
 import { join } from 'node:path';
 import { type AccountData, createAccounts } from './accounts';
+import type { Ai, AiRequest } from './ai';
+import type { Answer, ApiRequest } from './answers';
+import { createBuilder } from './builder';
 import { listen } from './http';
+import { type ProviderSettings, providerAi } from './provider';
 import { accountRoutes } from './routes/account-routes';
+import { buildRoutes, type ReplyData } from './routes/build-routes';
 import { siteRoutes } from './routes/site-routes';
+import { walletRoutes } from './routes/wallet-routes';
+import { type Script, scriptedAi } from './script';
 import { openStateFile } from './state-file';
+
+export type { AiRequest } from './ai';
+export type { Script, ScriptedReply } from './script';
 
 export interface ServerOptions {
   /** Where accounts and everything else lie; a server started on the same folder goes on with them. */
@@ -15,23 +25,48 @@ export interface ServerOptions {
   owner?: string;
   /** What an account gets on its first sign-in, in US dollars. */
   starterUsd?: number;
+  /** Who answers the AI steps; without one the builder of this server does. */
+  provider?: ProviderSettings;
+  /** For tests: the replies of the AI, in place of provider and builder. */
+  script?: Script;
+  /** For tests: answers any request in place of its route, such as with `{ broken: 'silence' }`. */
+  intercept?: (request: ApiRequest) => Answer | undefined;
+  now?: () => number;
 }
 
 export interface RunningServer {
   url: string;
+  /** With a script: every AI step that came in, oldest first. */
+  aiRequests: AiRequest[];
   close(): Promise<void>;
 }
 
 /** The product server for this computer: the same calls, with real state, on loopback only. */
 export async function startServer(options: ServerOptions): Promise<RunningServer> {
-  const { stateFolder, port = 0, log, owner, starterUsd = 5 } = options;
+  const { stateFolder, port = 0, log, owner, starterUsd = 5, now = Date.now } = options;
+  const open = <T extends object>(name: string, empty: T) =>
+    openStateFile(join(stateFolder, `${name}.json`), empty);
+
   const accounts = createAccounts(
-    openStateFile<AccountData>(join(stateFolder, 'accounts.json'), { accounts: {}, tokens: {} }),
+    open<AccountData>('accounts', { accounts: {}, tokens: {} }),
     owner,
   );
+  const aiRequests: AiRequest[] = [];
   const routes = {
     ...accountRoutes(accounts, starterUsd),
     ...siteRoutes(join(stateFolder, 'update')),
+    ...walletRoutes(accounts, now),
+    ...buildRoutes(
+      accounts,
+      open<ReplyData>('build-replies', { replies: [] }),
+      chooseAi(options, aiRequests),
+      now,
+    ),
   };
-  return listen(routes, port, log);
+  return { ...(await listen({ routes, port, log, intercept: options.intercept })), aiRequests };
+}
+
+function chooseAi({ script, provider, log }: ServerOptions, requests: AiRequest[]): Ai {
+  if (script) return scriptedAi(script, requests);
+  return provider ? providerAi(provider, log) : createBuilder();
 }

@@ -94,9 +94,12 @@ export function hasCredits(wallet: Wallet): boolean {
   return wallet.balanceUsd + (wallet.plan?.leftUsd ?? 0) > 0;
 }
 
-/** Takes the price once for each request id and answers what was taken; never more than is there. */
+/**
+ * Takes the price and answers what was taken: never more than is there, and once for each request
+ * id. Chat turns have none.
+ */
 export function charge(wallet: Wallet, requestId: string, usd: number): number {
-  if (wallet.charges.some((earlier) => earlier.requestId === requestId)) return 0;
+  if (requestId && wallet.charges.some((earlier) => earlier.requestId === requestId)) return 0;
   const fromPlan = Math.min(usd, wallet.plan?.leftUsd ?? 0);
   const fromBalance = Math.min(usd - fromPlan, wallet.balanceUsd);
   if (wallet.plan) wallet.plan.leftUsd = money(wallet.plan.leftUsd - fromPlan);

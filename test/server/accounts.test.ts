@@ -1,43 +1,21 @@
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { type RunningServer, startServer } from '../../src/server';
+import { type LocalServer, localServer } from './local-server';
 
-const PASSWORD = 'a long secret';
-let folder: string;
-let server: RunningServer;
-
+let server: LocalServer;
 beforeEach(async () => {
-  folder = mkdtempSync(join(tmpdir(), 'bvl-server-'));
-  await start();
+  server = await localServer({ owner: 'Boss' });
 });
-afterEach(async () => {
-  await server.close();
-  rmSync(folder, { recursive: true, force: true });
-});
+afterEach(() => server.close());
 
-async function start() {
-  server = await startServer({ stateFolder: folder, owner: 'Boss', log: () => {} });
-}
-
-async function call(method: string, path: string, body?: unknown, token?: string) {
-  const reply = await fetch(server.url + path, {
-    method,
-    headers: { Authorization: `Bearer ${token}` },
-    body: body ? JSON.stringify(body) : null,
-  });
-  return { status: reply.status, j: await reply.json() };
-}
-
-const register = (username: string, password = PASSWORD) =>
-  call('POST', '/api/auth/register', { username, password, agree: true });
-const login = (username: string, password = PASSWORD) =>
-  call('POST', '/auth/login', { username, password });
+const bearer = (token: string) => ({ Authorization: `Bearer ${token}` });
+const mayOwn = async (token: string) =>
+  (await server.call('GET', '/admin/promo', undefined, bearer(token))).status;
 
 test('an account survives a restart, gets its starter credit once, and sign-out ends its token', async () => {
-  expect((await register('Mia')).j).toEqual({ username: 'Mia' });
-  const first = await login('mia');
+  expect((await server.register('Mia')).j).toEqual({ username: 'Mia' });
+  const first = await server.login('mia');
   expect(first.j).toMatchObject({
     username: 'Mia',
     owner: false,
@@ -45,40 +23,36 @@ test('an account survives a restart, gets its starter credit once, and sign-out 
     starter_credit_usd: 5,
   });
 
-  await server.close();
-  await start();
-  expect((await call('GET', '/admin/promo', undefined, first.j.token)).status).toBe(403);
-  const second = await login('Mia');
+  await server.restart();
+  expect(await mayOwn(first.j.token)).toBe(403);
+  const second = await server.login('Mia');
   expect(second.j.wallet.balance_usd).toBe(5);
   expect(second.j).not.toHaveProperty('starter_credit_usd');
 
-  await call('POST', '/auth/logout', undefined, first.j.token);
-  expect((await call('GET', '/admin/promo', undefined, first.j.token)).status).toBe(401);
-  expect((await call('GET', '/admin/promo', undefined, second.j.token)).status).toBe(403);
+  await server.call('POST', '/auth/logout', undefined, bearer(first.j.token));
+  expect(await mayOwn(first.j.token)).toBe(401);
+  expect(await mayOwn(second.j.token)).toBe(403);
 
-  const onDisk = readFileSync(join(folder, 'accounts.json'), 'utf8');
-  expect(onDisk).not.toContain(PASSWORD);
+  const onDisk = readFileSync(join(server.stateFolder, 'accounts.json'), 'utf8');
+  expect(onDisk).not.toContain('a long secret');
   expect(onDisk).not.toContain(second.j.token);
 });
 
 test('refuses a taken name, also when both ask at once, a wrong password and a missing tick', async () => {
-  const both = await Promise.all([register('Mia'), register('mia')]);
+  const both = await Promise.all([server.register('Mia'), server.register('mia')]);
   expect(both.map((reply) => reply.status).sort()).toEqual([200, 400]);
-  expect(await login('Mia', 'not the secret')).toMatchObject({
+  expect(await server.login('Mia', 'not the secret')).toMatchObject({
     status: 401,
     j: { error: 'Wrong username or password.' },
   });
-  expect((await login('constructor')).status).toBe(401);
-  const unticked = await call('POST', '/api/auth/register', {
-    username: 'Leo',
-    password: PASSWORD,
-  });
-  expect(unticked.status).toBe(400);
+  expect((await server.login('constructor')).status).toBe(401);
+  const unticked = { username: 'Leo', password: 'a long secret' };
+  expect((await server.call('POST', '/api/auth/register', unticked)).status).toBe(400);
 });
 
 test('knows the owner by name', async () => {
-  await register('boss');
-  const { j } = await login('boss');
+  await server.register('boss');
+  const { j } = await server.login('boss');
   expect(j.owner).toBe(true);
-  expect((await call('GET', '/admin/promo', undefined, j.token)).status).toBe(200);
+  expect(await mayOwn(j.token)).toBe(200);
 });

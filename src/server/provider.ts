@@ -1,0 +1,46 @@
+import type { Ai } from './ai';
+import { refuse } from './answers';
+import type { Completion } from './completion';
+
+export interface ProviderSettings {
+  /** The base address of an OpenAI-compatible interface, such as `https://host/v1`. */
+  url: string;
+  key: string;
+  /** Used in place of the model that the application names. */
+  model?: string;
+}
+
+/** A little less than the application waits, so that it gets a clear text and not a time-out. */
+const TIME_LIMIT_MS = 170_000;
+
+/** Sends each step on as it came and gives the provider's own reply back. */
+export function providerAi({ url, key, model }: ProviderSettings, log: (line: string) => void): Ai {
+  const address = `${url.replace(/\/$/, '')}/chat/completions`;
+  return async ({ chat }) => {
+    try {
+      const reply = await fetch(address, {
+        method: 'POST',
+        headers: { 'Content-Type': 'application/json', Authorization: `Bearer ${key}` },
+        body: JSON.stringify(model ? { ...chat, model } : chat),
+        signal: AbortSignal.timeout(TIME_LIMIT_MS),
+      });
+      if (reply.ok) return { completion: (await reply.json()) as Completion };
+      log(`AI provider: ${reply.status} ${(await reply.text()).slice(0, 500)}`);
+      return { failure: explain(reply.status, Number(reply.headers.get('retry-after')) || 10) };
+    } catch (error) {
+      log(`AI provider: ${(error as Error).message}`);
+      return { failure: refuse(502, 'The AI does not answer. Try again in a minute.') };
+    }
+  };
+}
+
+function explain(status: number, retryAfter: number) {
+  if (status === 429 || status === 503) {
+    const more = { code: 'queued', retry_after_sec: retryAfter };
+    return refuse(503, 'Lots of people are building right now.', more);
+  }
+  if (status === 401 || status === 402 || status === 403) {
+    return refuse(502, 'The AI does not accept the key that this server was started with.');
+  }
+  return refuse(502, 'The AI had a problem. Try again in a minute.');
+}

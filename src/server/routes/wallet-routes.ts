@@ -1,0 +1,102 @@
+import type { Account, Accounts } from '../accounts';
+import { ok, type Routes, refuse, text } from '../answers';
+import {
+  isPlan,
+  keepPlanDate,
+  money,
+  PLANS,
+  type PlanId,
+  planRecord,
+  refund,
+  savedTemplatesLimit,
+  startPlan,
+  type Wallet,
+} from '../wallet';
+
+/**
+ * What a code gives: Build Credits in US dollars, or a month on a plan. The server on this computer
+ * takes no money, so a plan starts only by a code, for whoever wants to see how it looks.
+ */
+const CODES: Record<string, { usd: number } | { plan: PlanId }> = {
+  PLAYTIME: { usd: 5 },
+  TRYBASIC: { plan: 'basic' },
+  TRYMAKER: { plan: 'mid' },
+  TRYULTRA: { plan: 'ultra' },
+};
+
+const NO_PAYMENTS =
+  "This computer's own server takes no payments. Under “Have a code?” the code PLAYTIME gives more Build Credits.";
+
+export function walletRoutes(accounts: Accounts, now: () => number): Routes {
+  const withWallet = (
+    run: (
+      wallet: Wallet,
+      body: Record<string, unknown>,
+      account: Account,
+    ) => ReturnType<Routes[string]>,
+  ) =>
+    accounts.signedIn(({ body }, account) => {
+      keepPlanDate(account.wallet, now());
+      const answer = run(account.wallet, body, account);
+      accounts.save();
+      return answer;
+    });
+
+  return {
+    'GET /wallet': withWallet((wallet, _body, account) =>
+      ok({
+        username: account.username,
+        owner: accounts.isOwner(account),
+        owner_free: false,
+        cost_rate: false,
+        balance_usd: wallet.balanceUsd,
+        out_of_credits: wallet.balanceUsd + (wallet.plan?.leftUsd ?? 0) <= 0,
+        monthly_left_usd: wallet.plan?.leftUsd ?? 0,
+        plan: planRecord(wallet),
+        plans: Object.entries(PLANS).map(([id, plan]) => ({ id, ...plan })),
+        credit_packs: [],
+        test_mode: true,
+        badge: null,
+        game_dev: wallet.gameDevSince !== null,
+        game_dev_since: wallet.gameDevSince,
+        saved_templates_limit: savedTemplatesLimit(wallet),
+      }),
+    ),
+
+    'POST /stripe/checkout': withWallet(() => refuse(501, NO_PAYMENTS)),
+
+    'POST /plans/change': withWallet((wallet, { plan }) => {
+      if (!isPlan(plan)) return refuse(400, 'Pick a plan.');
+      if (!wallet.plan) return refuse(402, NO_PAYMENTS);
+      wallet.plan.ends = false;
+      wallet.plan.next = plan === wallet.plan.id ? null : plan;
+      const message = wallet.plan.next
+        ? `You switch to ${PLANS[plan].name} at your next reset. Nothing is charged today.`
+        : `You keep your ${PLANS[plan].name} plan.`;
+      return ok({ message, plan: planRecord(wallet) });
+    }),
+
+    'POST /plans/cancel': withWallet((wallet) => {
+      if (!wallet.plan) return refuse(400, 'You have no plan to cancel.');
+      wallet.plan.ends = true;
+      wallet.plan.next = null;
+      const message = 'Your plan ends at its next reset. You keep this month’s credits until then.';
+      return ok({ message, plan: planRecord(wallet) });
+    }),
+
+    'POST /promo/redeem': withWallet((wallet, body) => {
+      const code = text(body.code).trim().toUpperCase();
+      const gift = Object.hasOwn(CODES, code) ? CODES[code]! : null;
+      if (!gift) return refuse(404, 'That code does not work. Check the spelling.');
+      if (wallet.usedCodes.includes(code)) return refuse(409, 'You already used that code.');
+      wallet.usedCodes.push(code);
+      if ('usd' in gift) wallet.balanceUsd = money(wallet.balanceUsd + gift.usd);
+      else wallet.plan = startPlan(gift.plan, now());
+      return ok({ message: 'Code added!', wallet: { balance_usd: wallet.balanceUsd } });
+    }),
+
+    'POST /build/refund': withWallet((wallet, body) =>
+      ok({ refunded: refund(wallet, text(body.run_id)) }),
+    ),
+  };
+}

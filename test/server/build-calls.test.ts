@@ -1,0 +1,141 @@
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { afterEach, expect, test } from 'vitest';
+import type { ServerOptions } from '../../src/server';
+import { type LocalServer, localServer } from './local-server';
+
+let server: LocalServer;
+afterEach(() => server.close());
+
+async function player(options: Partial<ServerOptions>) {
+  server = await localServer(options);
+  return server.player();
+}
+
+const ask = [{ role: 'user', content: 'a cat game' }];
+const usage = { prompt_tokens: 1_000_000, completion_tokens: 0 };
+
+test('a repeated request id gets the stored reply and is charged once, also after a restart', async () => {
+  const mia = await player({ script: [{ text: 'one', usage }, { text: 'two' }] });
+  const first = await mia.build(ask, 'p1-1');
+  expect(first.j).toMatchObject({
+    choices: [{ message: { role: 'assistant', content: 'one' }, finish_reason: 'stop' }],
+    bvl: { charged_usd: 0.3, balance_usd: 4.7 },
+  });
+  expect(await mia.build(ask, 'p1-1')).toEqual(first);
+  await server.restart();
+  expect(await mia.build(ask, 'p1-1')).toEqual(first);
+  expect((await mia.get('/wallet')).j.balance_usd).toBe(4.7);
+});
+
+test('the same step asked twice at once runs once', async () => {
+  const mia = await player({ script: [{ text: 'one' }, { text: 'two' }] });
+  const [a, b] = await Promise.all([mia.build(ask, 'p1-1'), mia.build(ask, 'p1-1')]);
+  expect(a).toEqual(b);
+  expect(server.aiRequests()).toHaveLength(1);
+});
+
+test('a full line and an error are neither stored nor charged', async () => {
+  const mia = await player({
+    script: [{ queued: true, retry_after_sec: 7 }, { status: 500, error: 'Oh.' }, { text: 'in' }],
+  });
+  expect(await mia.build(ask, 'p1-1')).toMatchObject({
+    status: 503,
+    j: { code: 'queued', retry_after_sec: 7 },
+  });
+  expect(await mia.build(ask, 'p1-1')).toEqual({ status: 500, j: { error: 'Oh.' } });
+  expect((await mia.get('/wallet')).j.balance_usd).toBe(5);
+  expect((await mia.build(ask, 'p1-1')).j.choices[0].message.content).toBe('in');
+});
+
+test('a refund gives back all steps of one Build, once', async () => {
+  const step = { text: 'ok', wallet: { charged_usd: 0.25 } };
+  const mia = await player({ script: [step, step, step] });
+  await mia.build(ask, 'p1-1');
+  await mia.build(ask, 'p1-2');
+  await mia.build(ask, 'p10-3');
+  const refund = { run_id: 'p1', reason: 'studio' };
+  expect((await mia.post('/build/refund', refund)).j).toEqual({ refunded: 0.5 });
+  expect((await mia.post('/build/refund', refund)).j).toEqual({ refunded: 0 });
+  expect((await mia.get('/wallet')).j.balance_usd).toBe(4.75);
+});
+
+test('without credits nothing is asked of the AI; a code gives more, once', async () => {
+  const mia = await player({ script: [{ text: 'ok' }], starterUsd: 0 });
+  expect(await mia.build(ask, 'p1-1')).toMatchObject({
+    status: 402,
+    j: { code: 'out_of_credits' },
+  });
+  expect(server.aiRequests()).toEqual([]);
+  expect((await mia.post('/promo/redeem', { code: 'playtime' })).j.wallet.balance_usd).toBe(5);
+  expect((await mia.post('/promo/redeem', { code: 'PLAYTIME' })).status).toBe(409);
+  expect((await mia.build(ask, 'p1-1')).status).toBe(200);
+});
+
+test('a plan pays first, renews on its day with the plan chosen for then, and ends when cancelled', async () => {
+  const day = 24 * 60 * 60 * 1000;
+  let now = Date.UTC(2030, 0, 1);
+  const mia = await player({
+    script: [{ text: 'ok', wallet: { charged_usd: 1 } }],
+    now: () => now,
+  });
+  expect((await mia.post('/plans/change', { plan: 'mid' })).status).toBe(402);
+  await mia.post('/promo/redeem', { code: 'TRYBASIC' });
+  await mia.build(ask, 'p1-1');
+  expect((await mia.get('/wallet')).j).toMatchObject({ balance_usd: 5, plan: { left_usd: 4 } });
+
+  await mia.post('/plans/change', { plan: 'ultra' });
+  now += 31 * day;
+  expect((await mia.get('/wallet')).j.plan).toMatchObject({ id: 'ultra', left_usd: 24 });
+  await mia.post('/plans/cancel', {});
+  now += 31 * day;
+  expect((await mia.get('/wallet')).j.plan).toBeNull();
+});
+
+test('breaks a reply in every way that a network can', async () => {
+  const mia = await player({
+    script: [
+      { broken: 'html' },
+      { broken: 'cut-off' },
+      { broken: 'stalled' },
+      { broken: 'silence' },
+    ],
+    intercept: ({ path }) => (path === '/config' ? { broken: 'cut-off' } : undefined),
+  });
+  await expect(mia.build(ask)).rejects.toThrow(/JSON/);
+  await expect(mia.build(ask)).rejects.toThrow(/terminated/);
+  await expect(fetch(`${server.url()}/config`).then((reply) => reply.json())).rejects.toThrow();
+  const waiting = Promise.all([mia.build(ask), mia.build(ask)].map((reply) => reply.catch(String)));
+  const first = await Promise.race([waiting, new Promise((done) => setTimeout(done, 100, 'open'))]);
+  expect(first).toBe('open');
+  await server.restart();
+  await waiting;
+});
+
+test('sends a step on to a provider with its key and model, and hides its troubles', async () => {
+  const seen: unknown[] = [];
+  const provider = createServer(async (request, response) => {
+    const chunks = await request.toArray();
+    seen.push([
+      request.url,
+      request.headers.authorization,
+      JSON.parse(Buffer.concat(chunks).toString()),
+    ]);
+    if (seen.length > 1) response.writeHead(401).end('{"error": "bad key sk-1"}');
+    else response.end('{"choices":[{"message":{"content":"hi"},"finish_reason":"stop"}]}');
+  });
+  await new Promise<void>((done) => provider.listen(0, '127.0.0.1', done));
+  const url = `http://127.0.0.1:${(provider.address() as AddressInfo).port}/v1/`;
+  try {
+    const mia = await player({ provider: { url, key: 'sk-1', model: 'big' } });
+    const body = { model: 'small', tools: [{ type: 'function', function: { name: 'x' } }] };
+    expect((await mia.build(ask, 'p1-1', body)).j.choices[0].message.content).toBe('hi');
+    const sent = { messages: ask, ...body, model: 'big' };
+    expect(seen).toEqual([['/v1/chat/completions', 'Bearer sk-1', sent]]);
+    const refused = await mia.build(ask, 'p1-2');
+    expect(refused.status).toBe(502);
+    expect(refused.j.error).not.toContain('sk-1');
+  } finally {
+    provider.close();
+  }
+});

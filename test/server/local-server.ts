@@ -1,0 +1,64 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { type ServerOptions, startServer } from '../../src/server';
+
+/** A server on a fresh folder, with short calls for its routes. */
+export async function localServer(options: Partial<ServerOptions> = {}) {
+  const stateFolder = mkdtempSync(join(tmpdir(), 'bvl-server-'));
+  const start = () => startServer({ stateFolder, log: () => {}, ...options });
+  let server = await start();
+
+  const call = async (
+    method: string,
+    path: string,
+    body?: unknown,
+    headers: Record<string, string> = {},
+  ) => {
+    const reply = await fetch(server.url + path, {
+      method,
+      headers,
+      body: body === undefined ? null : JSON.stringify(body),
+    });
+    return { status: reply.status, j: await reply.json() };
+  };
+  const register = (username: string, password = 'a long secret') =>
+    call('POST', '/api/auth/register', { username, password, agree: true });
+  const login = (username: string, password = 'a long secret') =>
+    call('POST', '/auth/login', { username, password });
+
+  return {
+    stateFolder,
+    call,
+    register,
+    login,
+    url: () => server.url,
+    aiRequests: () => server.aiRequests,
+    /** Makes an account and answers its calls. */
+    async player(username = 'Mia') {
+      await register(username);
+      const headers = { Authorization: `Bearer ${(await login(username)).j.token}` };
+      return {
+        get: (path: string) => call('GET', path, undefined, headers),
+        post: (path: string, body?: unknown) => call('POST', path, body, headers),
+        build: (messages: unknown[], id?: string, more = {}) =>
+          call(
+            'POST',
+            '/build',
+            { messages, ...more },
+            { ...headers, ...(id && { 'X-BVL-Request-Id': id }) },
+          ),
+      };
+    },
+    async restart() {
+      await server.close();
+      server = await start();
+    },
+    async close() {
+      await server.close();
+      rmSync(stateFolder, { recursive: true, force: true });
+    },
+  };
+}
+
+export type LocalServer = Awaited<ReturnType<typeof localServer>>;
