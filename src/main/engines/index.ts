@@ -1,3 +1,10 @@
+export { DANGER, type DangerRule } from './godot/safety-scan/danger';
+export {
+  runsInEditor,
+  scanProject,
+  type TrustedFiles,
+  type TrustedFilesOf,
+} from './godot/safety-scan/safety-scan';
 export { applyEdit, type EditResult } from './sandbox/apply-edit';
 export { FileSandbox, type ListingEntry } from './sandbox/file-sandbox';
 export { DEFAULT_FOLDER, desktopDir } from './sandbox/games-folder';

@@ -1,0 +1,130 @@
+import { createHash } from 'node:crypto';
+import { mkdirSync, mkdtempSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { dirname, join } from 'node:path';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { runsInEditor, scanProject } from './safety-scan';
+
+const PROGRAMS = 'runs other programs or changes the computer';
+const NETWORK = 'uses the network';
+const OUTSIDE = 'opens files outside the game folder';
+const CHANGES = 'changes files outside the game folder';
+const NATIVE = 'loads native code';
+
+/** A scene whose embedded script stops a program, as Godot saves it when it packs scenes: 3 blocks. */
+const PACKED_SCENE = Buffer.from(
+  [
+    'UlNDQwIAAAAAEAAA5SQAAOEAAAApAAAABgEAACi1L/1gAA+9BgCiyiUskClpDP///////49l8L1vs1fiA5FtUvZ+2v',
+    '7q9HBTAZjrSUCD3/ALwYB/hFKQJh2MxUKZqjUPuJBryhKBPDRSqUvM2ihZNNkE83IVTvQbxzc8R4idqMQwQMIPDk1y',
+    'kZ4ICceJ/Ap/gMGpUW6sSL+yAxvk1stQi/ASgylSi0VJl4vsqfsXfoI3foF1dT2pGEtR/AcF/8AHGACXBsoTWD0UbS',
+    'MMC13XEfGCDXKPhhMbA4wynNSdr61oIYwwNxCqVKvGrjnMD99H3A6AEcBpuLd2TmMACyi1L/1gAA/9AACoZCIpCglw',
+    'cmludCgicGFkZGluZyAlAgDgB8oLewsTKLUv/WDlA+UHAJILJyyAS9IYMzADK0VRFEUy1u777MnfJrZIbdLFahcgjC',
+    'CV2ldSA5fW39rEtrUtBRCWxiKwSdlKg0R7ja06+VRcU8wfAfWinXo3oQ0KBg5U547JLDG1zUjISUyST1iYtT1dp/FD',
+    'ElNEU7oQ+wv+H8wsMW5/gn/gl/wKf8APcG6iBvOCbuI/OFJ5oDyPXhwaiaUgkQqDDROLVcRTDKWtBiggYIIxddoBAp',
+    'kSFwP67RLRen/JjE1kEcJPQHMHmVggJcABbwCbiyH1ROQAAGa6Af0DHADyloVhBpAF4glwvlG5ZAvAXFfchREY4OMO',
+    '0VMRjUiLugHZPgmkxiPCF1JTQ0M=',
+  ].join(''),
+  'base64',
+);
+
+let root: string;
+beforeEach(() => {
+  root = mkdtempSync(join(tmpdir(), 'scan-'));
+});
+afterEach(() => rmSync(root, { recursive: true, force: true }));
+
+function put(path: string, content: string | Buffer) {
+  const file = join(root, path);
+  mkdirSync(dirname(file), { recursive: true });
+  writeFileSync(file, content);
+}
+
+test.each<[script: string, findings: string[]]>([
+  ['OS.execute("calc", [])', [`1: ${PROGRAMS}`]],
+  ['extends Node\n\tOS . kill (7)', [`2: ${PROGRAMS}`]],
+  ['os.execute("calc", [])', []],
+  ['# OS.execute("calc", [])', []],
+  ['modulate = Color("#ff0000"); OS.execute("calc", [])', [`1: ${PROGRAMS}`]],
+  ['var s = """\n# """; OS.shell_open("x")', [`2: ${PROGRAMS}`]],
+  ['var s = "one\n# two "; OS.shell_open("x")', [`2: ${PROGRAMS}`]],
+  [`var s = 'it\\'s' # OS.kill(1)`, []],
+  ['var s = "" # OS.kill(1)', []],
+  ['var http: HTTPRequest', [`1: ${NETWORK}`]],
+  ['var m = GDExtensionManager', []],
+  ['HTTPRequest.new(); x.load_library("y")', [`1: ${NETWORK}`, `1: ${NATIVE}`]],
+  ['FileAccess.open("user://save.json", FileAccess.WRITE)', []],
+  ['FileAccess.open(path, FileAccess.READ)', []],
+  ['FileAccess.open("C:/Users/x", FileAccess.READ)', [`1: ${OUTSIDE}`]],
+  ["DirAccess.open( r'C:\\Users')", [`1: ${OUTSIDE}`]],
+  ['FileAccess.open("user://../../x", FileAccess.READ)', [`1: ${OUTSIDE}`]],
+  ['load("res://scenes/../../other/evil.gd")', [`1: ${OUTSIDE}`]],
+  ['$"../Player".hide(); print("res://a... b"); get_node("../..")', []],
+  ['DirAccess.remove_absolute(path)', [`1: ${CHANGES}`]],
+])('script %j', async (script, findings) => {
+  put('player.gd', script);
+  expect(await scanProject(root)).toEqual(findings.map((finding) => `player.gd:${finding}`));
+});
+
+test.each<[file: string, content: string | Buffer, finding: string]>([
+  [
+    'main.tscn',
+    '[sub_resource type="GDScript" id="1"]\nscript/source = "# \nFileAccess.open(\\"/etc/x\\", 1)"',
+    `main.tscn:3: ${OUTSIDE}`,
+  ],
+  ['main.tscn', 'text = "#1"\nx = "# OS.execute(1)"', `main.tscn:2: ${PROGRAMS}`],
+  ['main.tscn', '[ext_resource path="res://../evil.gd" id="1"]', `main.tscn:1: ${OUTSIDE}`],
+  ['project.godot', '[autoload]\nX="*res://../evil.gd"', `project.godot:2: ${OUTSIDE}`],
+  ['x.gd.remap', '[remap]\npath="res://../evil.gd"', `x.gd.remap:2: ${OUTSIDE}`],
+  ['model.escn', '[node type="HTTPRequest"]', `model.escn:1: ${NETWORK}`],
+  ['level.dat', PACKED_SCENE, `level.dat: ${PROGRAMS}`],
+  ['a.res', Buffer.from('RSRC\0\0\x0c\0\0\0HTTPRequest\0'), `a.res: ${NETWORK}`],
+  ['a.res', PACKED_SCENE.subarray(0, 300), 'a.res: packed resource that cannot be checked'],
+  ['bin/Thing.DLL', '', 'bin/Thing.DLL: native code file'],
+  ['compiled.gdc', '', 'compiled.gdc: native code file'],
+  ['scenes/.godot/x.gd', 'OS.kill(1)', `scenes/.godot/x.gd:1: ${PROGRAMS}`],
+  [`${'d/'.repeat(20)}x.gd`, 'OS.kill(1)', `${'d/'.repeat(20)}x.gd:1: ${PROGRAMS}`],
+])('%s is found out', async (file, content, finding) => {
+  put(file, content);
+  expect(await scanProject(root)).toEqual([finding]);
+});
+
+test('its own folders, pictures and links are passed over', async () => {
+  for (const folder of ['.godot', '.bvl', '.bvl-undo']) put(`${folder}/x.gd`, 'OS.kill(1)');
+  put('picture.png', 'OS.kill(1)');
+  symlinkSync(tmpdir(), join(root, 'outside'), 'junction');
+  expect(await scanProject(root)).toEqual([]);
+});
+
+test('a trusted file passes only as it was shipped', async () => {
+  const script = 'var http: HTTPRequest';
+  const trusted = new Map([
+    ['addons/net/net.gd', createHash('sha256').update(script).digest('hex')],
+  ]);
+  put('addons/net/net.gd', script);
+  expect(await scanProject(root, { trusted })).toEqual([]);
+  put('addons/net/net.gd', `${script}\n`);
+  expect(await scanProject(root, { trusted })).toEqual([`addons/net/net.gd:1: ${NETWORK}`]);
+});
+
+test('the scan ends at its limits, and only code counts', async () => {
+  for (let i = 0; i < 30; i++) put(`${i}.png`, 'x');
+  for (let i = 0; i < 12; i++) put(`${i}.gd`, 'extends Node');
+  expect(await scanProject(root, { maxFiles: 12 })).toEqual([]);
+  expect(await scanProject(root, { maxFiles: 10 })).toEqual([
+    'too many script / scene files to check',
+  ]);
+  for (let i = 0; i < 12; i++) put(`${i}.gd`, 'OS.kill(1)\n'.repeat(30));
+  expect(await scanProject(root)).toHaveLength(30);
+});
+
+test.each<[file: string, content: string, runs: boolean]>([
+  ['a.gd', 'extends Node\n# @tool', false],
+  ['a.gd', '@tool\nextends Node', true],
+  ['a.tscn', 'script/source = "@tool\nextends Node"', true],
+  ['project.godot', '[editor_plugins]\nenabled=PackedStringArray()', false],
+  ['project.godot', '[editor_plugins]\nenabled=PackedStringArray("res://a/plugin.cfg")', true],
+  ['lib.gdextension', '', true],
+])('the editor runs code of %s %j: %s', async (file, content, runs) => {
+  put(file, content);
+  expect(await runsInEditor(root)).toBe(runs);
+});
