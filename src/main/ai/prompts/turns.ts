@@ -1,0 +1,42 @@
+import { FAST_MAX_STEPS } from '../limits';
+import { prose } from './prose';
+
+// What the application itself writes into a turn, and the replies that it gives for the AI.
+
+export const changeRequest = (text: string) =>
+  `Change: ${text}\n(Change only what is asked; do not start over.)`;
+
+export const CUT_OFF_NOTE = prose`
+Your last reply was cut off because it was too long. Nothing in it was done. Do it again in smaller
+pieces: smaller files (write_file calls under about 150 lines each), small edit_file changes (Roblox:
+several execute_luau calls; a web game: first a short page that works, then edit_file to add to it), or
+build it in steps.`;
+
+export const GIVE_UP_TEXT =
+  'The AI tried to write too much at once and got cut off twice. Press Continue Build to keep going, or ask for a smaller part first (like "just the walls").';
+
+export const EMPTY_REPLY_TEXT = 'The AI didn’t do anything — try Continue Build or rephrase.';
+
+/** Goes to the end of the newest tool result, so that nothing already sent changes. */
+export const roundsLeftNote = (rounds: number) =>
+  `\n[Vellumo: only ${rounds} rounds left in this Build. Finish the most important missing part now (batch it), then reply with what you made; the user can press Continue Build for more.]`;
+
+export const FAST_OUT_OF_STEPS = `Fast mode used its ${FAST_MAX_STEPS} quick steps. Press Continue Build to finish it in normal mode.`;
+
+/** Each engine's quick-fix note begins so; where a request is listed in short, the note is cut off. */
+export const QUICK_FIX_START = '[Quick fix: this is a small fix on an existing game.';
+
+export const QUICK_FIX_NOTE = {
+  roblox: prose`
+${QUICK_FIX_START} Look only at the parts and scripts it concerns, make the smallest targeted change
+with execute_luau, check its result once, then stop and say in one line what changed. No rewrites, no
+new features, no other changes.]`,
+  godot: prose`
+${QUICK_FIX_START} Read only the files it concerns (list_files / read_file), make the smallest targeted
+edit_file change, run check_project once, then stop and say in one line what changed. No rewrites, no
+new features, no other changes.]`,
+  web: prose`
+${QUICK_FIX_START} Read index.html (read_file), make the smallest targeted edit_file change, run
+check_page once, then stop and say in one line what changed. No rewrites, no new features, no other
+changes.]`,
+};
