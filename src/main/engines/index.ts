@@ -1,3 +1,13 @@
+export {
+  type EngineChanges,
+  EngineManager,
+  type EngineManagerOptions,
+  type EngineState,
+  type Seed,
+  type StudioConnector,
+  type StudioLink,
+} from './engine-manager';
+export { type EngineServices, engineHandlers } from './engine-manager-handlers';
 export { DANGER, type DangerRule } from './godot/safety-scan/danger';
 export {
   runsInEditor,
@@ -5,6 +15,7 @@ export {
   type TrustedFiles,
   type TrustedFilesOf,
 } from './godot/safety-scan/safety-scan';
+export { nextGodotGameFolder } from './new-game-folder';
 export { applyEdit, type EditResult } from './sandbox/apply-edit';
 export { FileSandbox, type ListingEntry } from './sandbox/file-sandbox';
 export { DEFAULT_FOLDER, desktopDir } from './sandbox/games-folder';

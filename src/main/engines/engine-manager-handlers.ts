@@ -1,0 +1,94 @@
+import { realpathSync } from 'node:fs';
+import { dirname, isAbsolute, join, relative } from 'node:path';
+import type {
+  ChooseFolderReply,
+  ConnInfo,
+  OpenFolderReply,
+  SetEngineReply,
+} from '../../common/connection';
+import type { Engine, PublicSettings } from '../../common/settings';
+import type { Desktop } from '../desktop/desktop';
+import type { EngineManager, EngineState } from './engine-manager';
+import { DEFAULT_FOLDER } from './sandbox/games-folder';
+
+export interface EngineServices {
+  engines: EngineManager;
+  desktop: Pick<Desktop, 'dialogs' | 'folders' | 'openFolder'>;
+  isBuilding(): boolean;
+  connInfo(state: EngineState): ConnInfo;
+  settings(): PublicSettings;
+  /** Closes an open web game, and with it its conversation. */
+  leaveWeb(): unknown;
+  /** Another game is open: the AI starts without what was said about the one before. */
+  newConversation(): void;
+}
+
+const BUSY = 'Please wait until the build finishes.';
+
+export function engineHandlers(services: EngineServices) {
+  const { engines, desktop } = services;
+  return {
+    'set-engine': async (engine: Engine): Promise<SetEngineReply> => {
+      if (services.isBuilding()) {
+        return { ok: false, text: BUSY, state: services.connInfo(engines.state()) };
+      }
+      await services.leaveWeb();
+      return { ok: true, state: services.connInfo(await engines.setEngine(engine)) };
+    },
+
+    'choose-folder': async (): Promise<ChooseFolderReply> => {
+      if (services.isBuilding()) return { ok: false, text: BUSY };
+      const folder = await desktop.dialogs.chooseFolder({
+        title: 'Choose your Godot project folder',
+        startIn: engines.godotFolder,
+      });
+      if (!folder) return { ok: false };
+      // A Build sent from the phone may have begun while the dialog was open.
+      if (services.isBuilding()) return { ok: false, text: BUSY };
+      if (holdsPersonalFiles(folder, personalFolders(desktop.folders))) {
+        return { ok: false, text: 'Make or pick a folder just for your games.' };
+      }
+      const before = engines.godotRoot();
+      const state = engines.setGodotFolder(folder);
+      if (state.engine === 'godot' && engines.godotRoot() !== before) services.newConversation();
+      return { ok: true, state: services.connInfo(state), settings: services.settings() };
+    },
+
+    'open-folder': async (): Promise<OpenFolderReply> => {
+      const { sandbox } = engines;
+      if (!sandbox) return { ok: false, text: 'The project folder is not ready.' };
+      try {
+        sandbox.ensureRoot();
+      } catch (error) {
+        return { ok: false, text: (error as Error).message };
+      }
+      const problem = await desktop.openFolder(sandbox.root);
+      return problem ? { ok: false, text: problem } : { ok: true, text: sandbox.root };
+    },
+  };
+}
+
+/**
+ * The AI reads and deletes files in the games folder, and saves and remixes pass them on. So it may
+ * not be a personal folder, nor one that holds such folders.
+ */
+function holdsPersonalFiles(folder: string, personal: string[]): boolean {
+  const chosen = realPath(folder);
+  return personal.some((path) => {
+    const inside = relative(chosen, realPath(path));
+    return !inside.startsWith('..') && !isAbsolute(inside);
+  });
+}
+
+function personalFolders({ home, documents, pictures }: Desktop['folders']): string[] {
+  const usual = ['Desktop', 'Documents', 'Downloads', 'Pictures'].map((name) => join(home, name));
+  return [home, documents, pictures, dirname(DEFAULT_FOLDER), ...usual];
+}
+
+function realPath(path: string): string {
+  try {
+    return realpathSync.native(path);
+  } catch {
+    return path;
+  }
+}

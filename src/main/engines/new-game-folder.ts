@@ -1,0 +1,19 @@
+import { mkdirSync, readdirSync } from 'node:fs';
+import { join } from 'node:path';
+
+/** Makes the next free `Game-<n>` folder in the games folder. It only ever creates. */
+export function nextGodotGameFolder(gamesFolder: string): string {
+  mkdirSync(gamesFolder, { recursive: true });
+  const taken = readdirSync(gamesFolder).map((name) =>
+    Number(/^game-(\d{1,6})$/i.exec(name)?.[1] ?? 0),
+  );
+  for (let number = taken.reduce((a, b) => Math.max(a, b), 0) + 1; ; number++) {
+    const folder = join(gamesFolder, `Game-${number}`);
+    try {
+      mkdirSync(folder);
+      return folder;
+    } catch (error) {
+      if ((error as NodeJS.ErrnoException).code !== 'EEXIST') throw error;
+    }
+  }
+}
