@@ -1,0 +1,25 @@
+import { execFileSync, spawnSync } from 'node:child_process';
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { extractFiles } from '../../src/main/engines/unzip';
+import { makeZip } from '../make-zip';
+import { medianMs, type Report } from './report';
+
+/** Unpacks a program of some 100 MB, this very Node, beside the system's own `unzip`. */
+export default async function unzip(report: Report): Promise<void> {
+  const folder = mkdtempSync(join(tmpdir(), 'unzip-bench-'));
+  try {
+    const zip = join(folder, 'program.zip');
+    writeFileSync(zip, makeZip([{ name: 'program', data: readFileSync(process.execPath) }]));
+    const ours = await medianMs(5, () => extractFiles(zip, ['program'], join(folder, 'ours')));
+    report('unpack a program', ours, 'ms');
+    if (spawnSync('unzip', ['-v']).error) return;
+    const system = await medianMs(5, () =>
+      execFileSync('unzip', ['-qo', zip, 'program', '-d', join(folder, 'system')]),
+    );
+    report("unpack a program, beside the system's unzip", ours / system, 'times', 'at most 1');
+  } finally {
+    rmSync(folder, { recursive: true, force: true });
+  }
+}
