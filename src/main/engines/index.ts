@@ -1,3 +1,4 @@
+export { aiSchema } from './ai-schema';
 export {
   type EngineChanges,
   EngineManager,
@@ -20,3 +21,16 @@ export { applyEdit, type EditResult } from './sandbox/apply-edit';
 export { FileSandbox, type ListingEntry } from './sandbox/file-sandbox';
 export { DEFAULT_FOLDER, desktopDir } from './sandbox/games-folder';
 export { LIMITS, SandboxError } from './sandbox/path-rules';
+export { type GodotUndo, godotUndo, type StepSummary } from './undo/godot-undo';
+export { MAX_LEVELS } from './undo/step';
+export {
+  type JsonSchema,
+  resultText,
+  type StudioReadiness,
+  type ToolArgs,
+  type ToolConnection,
+  type ToolContent,
+  type ToolDescriptor,
+  type ToolResult,
+  textResult,
+} from './tool-connection';

@@ -1,5 +1,4 @@
 import { isUtf8 } from 'node:buffer';
-import { randomUUID } from 'node:crypto';
 import {
   closeSync,
   lstatSync,
@@ -12,8 +11,7 @@ import {
   type Stats,
   unlinkSync,
 } from 'node:fs';
-import { dirname, isAbsolute, join, relative, resolve, sep } from 'node:path';
-import { writeWhole } from '../../whole-file';
+import { isAbsolute, join, relative, resolve, sep } from 'node:path';
 import {
   type ToolArgs,
   type ToolConnection,
@@ -32,6 +30,7 @@ import {
   shownPath,
   splitPath,
 } from './path-rules';
+import { putFile } from './put-file';
 
 export interface ListingEntry {
   /** Relative to the project, with `/` between components; a folder's path ends with one. */
@@ -177,8 +176,7 @@ export class FileSandbox implements ToolConnection {
     this.checkRoom(size, old);
 
     this.beforeChange?.(target);
-    // Godot passes over names that begin with a dot, so an open editor never imports the half file.
-    writeWhole(target, content, join(dirname(target), `.${randomUUID()}.tmp`));
+    putFile(target, content);
     return `${old ? 'Updated' : 'Created'} ${this.rel(target)} (${size} bytes)`;
   }
 
