@@ -9,6 +9,8 @@ export {
   type StudioLink,
 } from './engine-manager';
 export { type EngineServices, engineHandlers } from './engine-manager-handlers';
+export { GodotRuntime, type ResolvedGodot } from './godot/runtime/godot-runtime';
+export { type GodotRuntimeServices, godotRuntimeHandlers } from './godot/runtime/runtime-handlers';
 export { DANGER, type DangerRule } from './godot/safety-scan/danger';
 export {
   runsInEditor,
@@ -21,8 +23,6 @@ export { applyEdit, type EditResult } from './sandbox/apply-edit';
 export { FileSandbox, type ListingEntry } from './sandbox/file-sandbox';
 export { DEFAULT_FOLDER, desktopDir } from './sandbox/games-folder';
 export { LIMITS, SandboxError } from './sandbox/path-rules';
-export { type GodotUndo, godotUndo, type StepSummary } from './undo/godot-undo';
-export { MAX_LEVELS } from './undo/step';
 export {
   type JsonSchema,
   resultText,
@@ -34,3 +34,6 @@ export {
   type ToolResult,
   textResult,
 } from './tool-connection';
+export { type GodotUndo, godotUndo, type StepSummary } from './undo/godot-undo';
+export { MAX_LEVELS } from './undo/step';
+export { extractFiles, listEntries } from './unzip';

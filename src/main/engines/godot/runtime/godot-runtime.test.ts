@@ -1,0 +1,223 @@
+import { createHash } from 'node:crypto';
+import { chmodSync, existsSync, mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
+import { createServer, type Server, type ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterEach, beforeEach, describe, expect, test } from 'vitest';
+import { makeZip } from '../../../../../test/make-zip';
+import type { GodotDownloadProgress } from '../../../../common/godot-status';
+import { GodotRuntime, type GodotRuntimeOptions } from './godot-runtime';
+import { VERSION } from './pins';
+import { probeExe } from './probe-exe';
+
+const zip = makeZip([
+  { name: 'godot.exe', data: 'the program'.repeat(10_000) },
+  { name: 'godot_console.exe', data: 'the console program' },
+  { name: 'readme.txt', data: 'not wanted' },
+]);
+const sha512 = createHash('sha512').update(zip).digest('hex');
+const pin = {
+  zip: 'godot.zip',
+  exe: 'godot.exe',
+  consoleExe: 'godot_console.exe',
+  size: zip.length,
+  sha512,
+};
+
+let folder: string;
+let server: Server;
+let asked: string[];
+let serveSums: (reply: ServerResponse) => void;
+let serveZip: (reply: ServerResponse) => void;
+
+beforeEach(async () => {
+  folder = mkdtempSync(join(tmpdir(), 'runtime-'));
+  asked = [];
+  serveSums = (reply) =>
+    reply.end(`${'0'.repeat(128)}  other.zip\r\n${sha512.toUpperCase()} *godot.zip \n`);
+  serveZip = (reply) => reply.setHeader('content-length', zip.length).end(zip);
+  server = createServer((request, reply) => {
+    asked.push(request.url ?? '');
+    // As the official release does: everything lies behind a redirect.
+    if (request.url?.startsWith('/release/')) {
+      reply.writeHead(302, { location: request.url.replace('release', 'store') }).end();
+    } else if (request.url?.endsWith('.txt')) {
+      serveSums(reply);
+    } else {
+      serveZip(reply);
+    }
+  });
+  await new Promise<void>((done) => server.listen(0, '127.0.0.1', done));
+});
+
+afterEach(async () => {
+  server.closeAllConnections();
+  await new Promise((done) => server.close(done));
+  rmSync(folder, { recursive: true, force: true });
+});
+
+function runtime(options: Partial<GodotRuntimeOptions> = {}) {
+  return new GodotRuntime({
+    baseDir: join(folder, 'godot'),
+    getCustomExe: () => null,
+    platform: 'win32',
+    arch: 'x64',
+    pins: { 'win32-x64': pin },
+    releaseUrl: `http://127.0.0.1:${(server.address() as AddressInfo).port}/release`,
+    ...options,
+  });
+}
+
+const left = () => (existsSync(join(folder, 'godot')) ? readdirSync(join(folder, 'godot')) : []);
+
+describe('the download', () => {
+  test('installs the programs of the release, and an older install counts no more', async () => {
+    const godot = runtime();
+    expect(godot.status()).toMatchObject({
+      installed: false,
+      supported: true,
+      message: 'Godot is not downloaded yet.',
+    });
+    const seen: GodotDownloadProgress[] = [];
+    const found = await godot.download({ onProgress: (progress) => seen.push(progress) });
+    expect(found).toEqual({
+      ok: true,
+      custom: false,
+      exe: join(godot.installDir, 'godot.exe'),
+      consoleExe: join(godot.installDir, 'godot_console.exe'),
+      version: VERSION,
+    });
+    expect(readdirSync(godot.installDir).sort()).toEqual(
+      ['LICENSE.txt', 'godot.exe', 'godot_console.exe', 'installed.json'].sort(),
+    );
+    expect(left()).toEqual([VERSION]);
+    const phases = [...new Set(seen.map((progress) => progress.phase))];
+    expect(phases).toEqual(['checksums', 'download', 'unzip', 'done']);
+    expect(seen.at(-1)).toEqual({
+      phase: 'done',
+      received: zip.length,
+      total: zip.length,
+      percent: 100,
+    });
+
+    const newer = { 'win32-x64': { ...pin, sha512: '1'.repeat(128) } };
+    expect(runtime({ pins: newer }).status().installed).toBe(false);
+    rmSync(join(godot.installDir, 'godot.exe'));
+    expect(godot.status().installed).toBe(false);
+  });
+
+  test.each<[code: string, prepare: () => void, zipAsked: boolean]>([
+    ['sums', () => (serveSums = (reply) => reply.end('nothing')), false],
+    ['http', () => (serveSums = (reply) => reply.writeHead(404).end()), false],
+    [
+      'sums-mismatch',
+      () => (serveSums = (reply) => reply.end(`${'a'.repeat(128)}  godot.zip`)),
+      false,
+    ],
+    ['bad-hash', () => (serveZip = (reply) => reply.end(Buffer.alloc(zip.length))), true],
+    ['too-big', () => (serveZip = (reply) => reply.end(Buffer.alloc(zip.length * 2))), true],
+    [
+      'too-big',
+      () => {
+        serveZip = (reply) => {
+          reply.write(Buffer.alloc(zip.length));
+          reply.write(Buffer.alloc(zip.length));
+        };
+      },
+      true,
+    ],
+    [
+      'network',
+      () => {
+        serveZip = (reply) => {
+          reply.setHeader('content-length', zip.length).write(zip.subarray(0, 100));
+          setTimeout(() => reply.destroy(), 50);
+        };
+      },
+      true,
+    ],
+  ])('fails with the code %s and leaves nothing behind', async (code, prepare, zipAsked) => {
+    prepare();
+    await expect(runtime().download()).rejects.toMatchObject({ code });
+    expect(left()).toEqual([]);
+    expect(asked.some((path) => path.endsWith('.zip'))).toBe(zipAsked);
+  });
+
+  test('runs once at a time, can be cancelled, and starts afresh', async () => {
+    const godot = runtime();
+    expect(godot.cancel()).toBe(false);
+    const whole = serveZip;
+    serveZip = (reply) => reply.write(zip.subarray(0, 100));
+    const begun = new Promise<void>((resolve) => {
+      server.on('request', (request) => request.url === '/store/godot.zip' && resolve());
+    });
+    const first = godot.download();
+    await begun;
+    await expect(godot.download()).rejects.toMatchObject({ code: 'busy' });
+    expect(godot.status()).toMatchObject({ downloading: true, progress: { phase: 'download' } });
+    expect(godot.cancel()).toBe(true);
+    await expect(first).rejects.toMatchObject({
+      code: 'cancelled',
+      message: 'Download cancelled.',
+    });
+    expect(left()).toEqual([]);
+    expect(godot.status().downloading).toBe(false);
+
+    serveZip = whole;
+    expect(await godot.download()).toMatchObject({ ok: true });
+  });
+
+  test('is not there for every computer', async () => {
+    const godot = runtime({ arch: 'arm64' });
+    expect(godot.status()).toMatchObject({ supported: false, downloadBytes: 0 });
+    await expect(godot.download()).rejects.toMatchObject({ code: 'unsupported' });
+  });
+});
+
+describe("the player's own program", () => {
+  test.each<[picked: string, exe: string, consoleExe: string | null]>([
+    ['Godot.exe', 'Godot.exe', 'Godot_console.exe'],
+    ['Godot_console.exe', 'Godot.exe', 'Godot_console.exe'],
+    ['Alone.exe', 'Alone.exe', null],
+    ['Only_console.exe', 'Only_console.exe', 'Only_console.exe'],
+  ])('%s finds its twin', (picked, exe, consoleExe) => {
+    for (const name of ['Godot.exe', 'Godot_console.exe', 'Alone.exe', 'Only_console.exe']) {
+      writeFileSync(join(folder, name), '');
+    }
+    const godot = runtime({ getCustomExe: () => join(folder, picked) });
+    expect(godot.resolve()).toEqual({
+      ok: true,
+      custom: true,
+      exe: join(folder, exe),
+      consoleExe: consoleExe && join(folder, consoleExe),
+    });
+  });
+
+  test('may have gone', () => {
+    const exe = join(folder, 'gone.exe');
+    expect(runtime({ getCustomExe: () => exe }).status()).toMatchObject({
+      installed: false,
+      custom: true,
+      message: `The Godot program you picked in Settings is missing: ${exe}`,
+    });
+  });
+
+  test.skipIf(process.platform === 'win32').each<[script: string, answer: object]>([
+    ['echo warning; echo 4.6.stable; exit 1', { ok: true, version: '4.6.stable' }],
+    [
+      'echo 3.5.stable',
+      {
+        ok: false,
+        message: 'That is not Godot 4 (version "3.5.stable"). Pick a Godot 4 program.',
+      },
+    ],
+    ['exit 3', { ok: false, message: 'That program did not start like Godot (3).' }],
+    ['exec sleep 60', { ok: false, message: expect.stringContaining('did not start like Godot') }],
+  ])('is asked what it is: %s', async (script, answer) => {
+    const exe = join(folder, 'program');
+    writeFileSync(exe, `#!/bin/sh\n${script}\n`);
+    chmodSync(exe, 0o755);
+    expect(await probeExe(exe, { timeoutMs: 1000 })).toEqual(answer);
+  });
+});

@@ -1,0 +1,63 @@
+import type {
+  ChooseGodotReply,
+  GodotDownloadProgress,
+  GodotDownloadReply,
+  GodotStatus,
+} from '../../../../common/godot-status';
+import type { Dialogs } from '../../../desktop/desktop';
+import { DownloadError } from './download';
+import type { GodotRuntime } from './godot-runtime';
+import { probeExe } from './probe-exe';
+
+export interface GodotRuntimeServices {
+  runtime: GodotRuntime;
+  dialogs: Pick<Dialogs, 'openFile'>;
+  /** Keeps the player's own program in the settings; null forgets it. */
+  setCustomExe(exe: string | null): void;
+  screenshots(): boolean;
+  playing(): boolean;
+  onProgress(progress: GodotDownloadProgress): void;
+}
+
+export function godotRuntimeHandlers(services: GodotRuntimeServices) {
+  const { runtime } = services;
+  const status = (): GodotStatus => ({
+    ...runtime.status(),
+    screenshots: services.screenshots(),
+    playing: services.playing(),
+  });
+  return {
+    'godot-status': status,
+
+    'godot-download': async (): Promise<GodotDownloadReply> => {
+      try {
+        await runtime.download({ onProgress: services.onProgress });
+      } catch (error) {
+        const code = error instanceof DownloadError ? error.code : null;
+        return { ok: false, code, text: (error as Error).message, status: status() };
+      }
+      const text = 'Godot is ready! Now I can test your games while I build them.';
+      return { ok: true, text, status: status() };
+    },
+
+    'godot-cancel': () => runtime.cancel(),
+
+    'godot-choose-exe': async (): Promise<ChooseGodotReply> => {
+      const exe = await services.dialogs.openFile({
+        title: 'Choose your Godot 4 program',
+        filters:
+          process.platform === 'win32' ? [{ name: 'Godot', extensions: ['exe'] }] : undefined,
+      });
+      if (!exe) return { ok: false };
+      const probe = await probeExe(exe);
+      if (!probe.ok) return { ok: false, text: probe.message };
+      services.setCustomExe(exe);
+      return { ok: true, text: `Using your Godot ${probe.version}`, status: status() };
+    },
+
+    'godot-clear-exe': (): GodotStatus => {
+      services.setCustomExe(null);
+      return status();
+    },
+  };
+}
