@@ -1,1 +1,14 @@
-export {};
+export { AiError, statsOf } from './ai-error';
+export { type AiServices, aiHandlers } from './ai-handlers';
+export { type ChatOptions, type ChatResult, runChat } from './chat';
+export { runFastBuild } from './fast';
+export { type PickedNotes, pick } from './knowledge';
+export { clampSteps } from './limits';
+export type { AiMessage, AiToolCall } from './messages';
+export { type EngineKey, engineKey, engineOf } from './prompts';
+export { hideProvider } from './reply-text';
+export type { RunBuildOptions, RunResult } from './run-options';
+export { BuildSession, coldCompact, type SavedSession } from './session';
+export type { ProjectDigest } from './summary';
+export { DEFAULT_MODEL, runBuild } from './tool-loop';
+export type { AiRoute } from './wire';

@@ -1,0 +1,14 @@
+import type { KeyTestResult } from '../../common/ai-run';
+import { testKey } from './key-check';
+
+export interface AiServices {
+  /** Only the product's owner may build with a key of their own. */
+  canUseOwnKey(): boolean;
+}
+
+export function aiHandlers({ canUseOwnKey }: AiServices) {
+  return {
+    'test-key': async (key: string): Promise<KeyTestResult> =>
+      canUseOwnKey() ? testKey(key) : { ok: false, message: 'This setting is not available.' },
+  };
+}

@@ -1,0 +1,107 @@
+import { AiError } from './ai-error';
+import { chatView } from './chat-view';
+import { digestOf, withoutDigest } from './messages';
+import { hideProvider, splitMemoryLine } from './reply-text';
+import { attach, type HiddenValues, type RunBuildOptions, withQuietCallbacks } from './run-options';
+import { BuildSession, turnPrefix } from './session';
+import { DEFAULT_MODEL, refuseWithoutAccess } from './tool-loop';
+import { postCompletion } from './wire';
+
+export interface ChatOptions extends RunBuildOptions {
+  /** What the open game is and holds; empty when there is none. */
+  gameDigest?: string;
+}
+
+export type ChatResult = { done: true; reply: string } & HiddenValues;
+
+const NO_ANSWER = 'Hmm, I could not think of an answer. Try asking another way!';
+
+/** Answers one message about the game. No tools go with it, so nothing in the game can change. */
+export async function runChat(given: ChatOptions): Promise<ChatResult> {
+  const options = withQuietCallbacks(given);
+  const session = options.session ?? new BuildSession('roblox');
+  refuseWithoutAccess(options);
+  const prompt = (options.prompt ?? '').trim();
+  if (!prompt) throw new AiError('Type a message first.');
+
+  const { notes, turnStart } = session;
+  const digest = newsOfGame(session, given.gameDigest ?? '');
+  const turn = session.beginTurn(
+    (digest && `${digest}\n\n`) + turnPrefix(session, options) + prompt,
+  );
+  session.trim();
+  options.onStatus('Thinking...');
+
+  let raw: string;
+  try {
+    const { message } = await postCompletion(options, {
+      model: options.model ?? DEFAULT_MODEL,
+      messages: chatView(session.messages, session.engine, options.conn?.kitGuidance),
+    });
+    raw = hideProvider((message.content ?? '').trim());
+  } catch (error) {
+    session.messages.splice(session.messages.indexOf(turn), 1);
+    session.notes = notes;
+    session.turnStart = turnStart;
+    throw error;
+  }
+
+  const { text, memoryLine } = splitMemoryLine(raw);
+  const reply = cleanChatPrompt(text, session) || NO_ANSWER;
+  session.messages.push({ role: 'assistant', content: raw || reply });
+  session.hasChat = true;
+  return attach({ done: true, reply }, { memoryLine });
+}
+
+/** The digest, unless the conversation already holds one of the same game. */
+function newsOfGame(session: BuildSession, digest: string): string {
+  const known = session.messages.some(
+    ({ role, content }) =>
+      role === 'user' && digestOf(content) && gameKey(digestOf(content)) === gameKey(digest),
+  );
+  return known ? '' : digest;
+}
+
+/** What tells two digests apart as games: neither their wording nor their latest Builds. */
+function gameKey(digest: string): string {
+  const [first, ...lines] = digest.split('\n');
+  const builds = lines.findIndex((line) => line.startsWith('Recent Builds:'));
+  const parts = lines
+    .slice(0, builds < 0 ? undefined : builds)
+    .filter((line) => /^(Files \(|- |Player: )/.test(line));
+  return [first, ...parts].join('\n');
+}
+
+const BUILD_PROMPT = /^([\s*]*build prompt:\**)(.*)$/gim;
+
+/**
+ * Takes 2D words that the player never used out of a "Build prompt:" line: these games are 3D unless
+ * the player asks for something else, and the AI likes to bring 2D in.
+ */
+export function cleanChatPrompt(text: string, session: BuildSession): string {
+  if (session.engine === 'roblox') return text;
+  const said = session.messages
+    .filter((message) => message.role === 'user')
+    .map((message) => withoutDigest(message.content))
+    .join('\n')
+    .toLowerCase();
+
+  const swaps: [RegExp, string][] = [];
+  if (!/top[- ]?down/.test(said)) {
+    swaps.push([/\btop[- ]?down(?: (?:view|camera|perspective))?\b/gi, '3D']);
+  }
+  if (!/\b2d\b|flat|side[- ]?(?:view|scroll)/.test(said)) {
+    swaps.push([/\b2D\b/g, '3D'], [/\bside[- ]?(?:view|scroller|scrolling)\b/gi, '3D']);
+  }
+  if (!said.includes('pixel')) swaps.push([/\bpixel(?:[- ]?art|ated)?\b/gi, '']);
+
+  return text.replace(BUILD_PROMPT, (line, label: string, prompt: string) => {
+    const swapped = swaps.reduce((words, [from, to]) => words.replace(from, to), prompt);
+    if (swapped === prompt) return line;
+    const tidy = swapped
+      .replace(/\b3D(?:[\s,-]+3D\b)+/g, '3D')
+      .replace(/ {2,}/g, ' ')
+      .replace(/ +([,.])/g, '$1');
+    return label + tidy;
+  });
+}

@@ -1,0 +1,77 @@
+import { AiError } from './ai-error';
+import { APP_NOTES, FAST_MAX_STEPS, RECENT_CONTEXT_LINE_MAX, RECENT_CONTEXT_LINES } from './limits';
+import { isAppNote, requestText } from './messages';
+import { FAST_OUT_OF_STEPS, fastSystem } from './prompts';
+import { splitMemoryLine } from './reply-text';
+import type { RunBuildOptions, RunResult } from './run-options';
+import { BuildSession } from './session';
+import { runBuild } from './tool-loop';
+
+/**
+ * Makes a small change in a few steps, in a short conversation of its own, so that the main one is
+ * not sent and its beginning stays in the provider's cache.
+ */
+export async function runFastBuild(options: RunBuildOptions): Promise<RunResult> {
+  const main = options.session ?? new BuildSession('roblox');
+  const prompt = (options.prompt ?? '').trim();
+  if (!prompt) throw new AiError('Type the small change you want first.');
+  if (options.conn?.kitGuidance && /\b(kit|blender)\b/i.test(prompt)) {
+    return runBuild({ ...options, session: main, asChange: main.hasRun });
+  }
+
+  const side = new BuildSession(main.engine);
+  side.hasRun = true;
+  const { notes } = main;
+  side.notes = notes;
+  main.notes = [];
+  main.turnStart = null;
+
+  let result: RunResult;
+  try {
+    result = await runBuild({
+      ...options,
+      prompt,
+      session: side,
+      system: fastSystem(main.engine),
+      extraSystem: undefined,
+      knowledge: undefined,
+      resume: undefined,
+      maxSteps: FAST_MAX_STEPS,
+      asChange: true,
+      memoryText: [options.memoryText, recentContext(main)].filter(Boolean).join('\n\n'),
+    });
+  } catch (error) {
+    main.notes = [...notes, ...main.notes].slice(-APP_NOTES);
+    throw error;
+  }
+
+  if (!result.done && !result.stopped && !result.kitUnavailable) result.reply = FAST_OUT_OF_STEPS;
+  main.beginTurn(`(Quick edit in Fast mode) ${prompt}`);
+  main.messages.push({ role: 'assistant', content: result.reply || 'Done.' });
+  if (result.stats?.toolCalls) main.hasRun = true;
+  return result;
+}
+
+const OLD_CHANGE = 'The user wants to make a change to the existing build. Apply this change: ';
+
+/** The last lines of a conversation, so that "make it red" finds its "it". */
+export function recentContext(session: BuildSession, n = RECENT_CONTEXT_LINES): string {
+  const lines: string[] = [];
+  for (const message of session.messages.slice(1).reverse()) {
+    if (lines.length === n) break;
+    const fromUser = message.role === 'user';
+    if ((!fromUser && message.role !== 'assistant') || isAppNote(message)) continue;
+    const said = fromUser ? playersWords(message.content) : message.content;
+    const text = splitMemoryLine(said).text.replace(/\s+/g, ' ').slice(0, RECENT_CONTEXT_LINE_MAX);
+    if (text) lines.unshift(`- ${fromUser ? 'User' : 'You'}: ${text.trim()}`);
+  }
+  return lines.length ? ['Recent conversation (for context only):', ...lines].join('\n') : '';
+}
+
+function playersWords(content: string): string {
+  const request = requestText(content);
+  const change = ['Change: ', OLD_CHANGE].find((start) => request.startsWith(start));
+  return change
+    ? request.slice(change.length).split('\n(', 1)[0]!
+    : request.slice(-RECENT_CONTEXT_LINE_MAX);
+}

@@ -1,0 +1,74 @@
+export type Fetch = (url: string, init: RequestInit) => Promise<Response>;
+
+export interface FetchLimits {
+  /** How long to wait for the reply. */
+  timeoutMs: number;
+  /** Each new byte starts the wait again, for replies that may take long as long as they come. */
+  perByte?: boolean;
+  /** Reads no more of the body of a failed reply than this many characters. */
+  errorTextMax?: number;
+  fetchImpl?: Fetch;
+  /** Is handed a function that gives up the request. */
+  onCancel?: (cancel: () => void) => void;
+}
+
+export interface TextReply {
+  ok: boolean;
+  status: number;
+  headers: Headers;
+  text: string;
+}
+
+/** Sends a request and reads the whole reply. A body that stalls ends like a reply that never comes. */
+export async function fetchText(
+  url: string,
+  init: RequestInit,
+  { timeoutMs, perByte, errorTextMax = Infinity, fetchImpl = fetch, onCancel }: FetchLimits,
+): Promise<TextReply> {
+  const abort = new AbortController();
+  const aborted = new Promise<never>((_, reject) => {
+    abort.signal.addEventListener('abort', () => reject(abort.signal.reason));
+  });
+  aborted.catch(() => {});
+  const giveUp = () => abort.abort(new GaveUpError());
+  let timer = setTimeout(giveUp, timeoutMs);
+  const heard = () => {
+    if (!perByte) return;
+    clearTimeout(timer);
+    timer = setTimeout(giveUp, timeoutMs);
+  };
+  onCancel?.(giveUp);
+
+  let reader: ReadableStreamDefaultReader<Uint8Array> | undefined;
+  try {
+    const response = await Promise.race([
+      fetchImpl(url, { ...init, signal: abort.signal }),
+      aborted,
+    ]);
+    heard();
+    const { ok, status, headers } = response;
+    const max = ok ? Infinity : errorTextMax;
+    const decoder = new TextDecoder();
+    let text = '';
+    reader = response.body?.getReader();
+    while (reader && text.length < max) {
+      const { done, value } = await Promise.race([reader.read(), aborted]);
+      text += decoder.decode(value, { stream: !done });
+      if (done) break;
+      heard();
+    }
+    return { ok, status, headers, text: text.slice(0, max) };
+  } finally {
+    clearTimeout(timer);
+    reader?.cancel().catch(() => {});
+  }
+}
+
+/** Carries no code, like every failure of the network. */
+class GaveUpError extends Error {
+  override readonly name = 'AbortError';
+
+  constructor() {
+    super('The answer took too long. Check the internet connection and try again.');
+  }
+}

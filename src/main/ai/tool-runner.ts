@@ -1,0 +1,148 @@
+import type { BuildStats } from '../../common/ai-run';
+import { aiSchema, resultText, type ToolConnection, type ToolDescriptor } from '../engines';
+import {
+  PARALLEL_MAX,
+  TOOL_DESCRIPTION_MAX,
+  TOOL_NAME_MAX,
+  TOOL_OUT_MAX,
+  TOOL_STATUS_MAX,
+} from './limits';
+import { type AiMessage, type AiToolCall, callArguments } from './messages';
+import { parseRecord } from './records';
+import { compactRepeat } from './repeats';
+
+/** Tools that only read, so that several may run at the same time. */
+const PARALLEL_SAFE = new Set([
+  'read_file',
+  'list_files',
+  'script_read',
+  'script_search',
+  'script_grep',
+  'search_game_tree',
+  'inspect_instance',
+  'get_console_output',
+  'get_studio_state',
+  'get_studio_mode',
+]);
+
+export interface FunctionTool {
+  type: 'function';
+  function: { name: string; description: string; parameters: Record<string, unknown> };
+}
+
+/** The tools as the AI is offered them, and the connection's own name for each of their names. */
+export function toFunctionTools(descriptors: ToolDescriptor[]): {
+  tools: FunctionTool[];
+  nameMap: Map<string, string>;
+} {
+  const tools = new Map<string, FunctionTool>();
+  const nameMap = new Map<string, string>();
+  for (const { name: ownName, description, inputSchema } of descriptors) {
+    const name = ownName.replace(/[^A-Za-z0-9_-]/g, '_').slice(0, TOOL_NAME_MAX);
+    const { $schema, ...schema } = aiSchema(inputSchema ?? {});
+    nameMap.set(name, ownName);
+    tools.set(name, {
+      type: 'function',
+      function: {
+        name,
+        description: (description || ownName).slice(0, TOOL_DESCRIPTION_MAX),
+        parameters: { ...schema, type: 'object', properties: schema.properties ?? {} },
+      },
+    });
+  }
+  return { tools: [...tools.values()], nameMap };
+}
+
+/** What running tools reads and changes of a run. */
+export interface ToolRun {
+  conn: ToolConnection;
+  nameMap: Map<string, string>;
+  messages: AiMessage[];
+  stats: BuildStats;
+  /** The texts of all results as they came. */
+  toolTexts: string[];
+  /** Set by a result that asks to pause the Build. */
+  pauseText?: string | undefined;
+  shouldStop(): boolean;
+  onStatus(text: string): void;
+}
+
+/** Runs the calls of one AI reply in the AI's order and adds a tool message for each. */
+export async function runCalls(run: ToolRun, calls: AiToolCall[]): Promise<void> {
+  const ownName = (call: AiToolCall) => run.nameMap.get(call.function.name) ?? call.function.name;
+  for (const group of parallelGroups(calls.map(ownName))) {
+    const members = group.map((i) => calls[i]!);
+    if (members.length > 1) run.stats.parallel += members.length;
+    const outputs = await Promise.all(members.map((call) => runCall(run, call, ownName(call))));
+    members.forEach((call, i) => {
+      run.messages.push({
+        role: 'tool',
+        tool_call_id: call.id,
+        content: outputs[i] || '(no output)',
+      });
+    });
+  }
+}
+
+/** Puts neighbouring calls that only read together; every other call stays alone. */
+export function parallelGroups(names: string[]): number[][] {
+  const groups: number[][] = [];
+  let open: number[] | undefined;
+  names.forEach((name, i) => {
+    if (!PARALLEL_SAFE.has(name)) {
+      groups.push([i]);
+      open = undefined;
+    } else if (open && open.length < PARALLEL_MAX) {
+      open.push(i);
+    } else {
+      open = [i];
+      groups.push(open);
+    }
+  });
+  return groups;
+}
+
+async function runCall(run: ToolRun, call: AiToolCall, name: string): Promise<string> {
+  const { conn, stats } = run;
+  const skipped = whySkipped(run);
+  if (skipped) return skipped;
+
+  const args = callArguments(call);
+  run.onStatus(conn.statusFor?.(name) || `Using ${name}...`);
+  let text: string;
+  let failed = true;
+  try {
+    const result = await conn.callTool(name, args);
+    text = resultText(result);
+    failed = Boolean(result?.isError);
+    if (result?.stopBuild) run.pauseText = pauseText(text);
+  } catch (error) {
+    text = `ERROR: ${error instanceof Error ? error.message : String(error)}`;
+  }
+  stats[failed ? 'toolFail' : 'toolOk'] += 1;
+  run.toolTexts.push(text);
+  run.onStatus(
+    conn.doneStatus?.(name, text, failed) ||
+      `${name}: ${text.split('\n', 1)[0]!.slice(0, TOOL_STATUS_MAX)}`,
+  );
+
+  const output = failed ? text : compactRepeat(name, args, text, run.messages);
+  // A file cannot be read on from where it was cut, and the AI would write it back without the rest.
+  if (name === 'read_file' || output.length <= TOOL_OUT_MAX) return output;
+  return `${output.slice(0, TOOL_OUT_MAX)}\n...[truncated]`;
+}
+
+function whySkipped({ conn, pauseText, shouldStop }: ToolRun): string | undefined {
+  if (pauseText !== undefined) {
+    return 'Skipped: the model tool paused this Build. Existing output is preserved.';
+  }
+  if (shouldStop()) return 'Skipped: user pressed Stop.';
+  if (!conn.connected) return 'Skipped: Studio disconnected.';
+  return undefined;
+}
+
+/** What a pausing tool says to the player: the `error` of the record in its text, or all of it. */
+function pauseText(text: string): string {
+  const { error } = parseRecord(text.replace(/^ERROR: /, ''));
+  return typeof error === 'string' ? error : text;
+}
