@@ -1,8 +1,9 @@
 import { type Bridge, events, messages, requests } from '../common/bridge';
+import type { Answer } from '../main/desktop/answer';
 
 /** What carries the bridge's calls to the main process; each desktop host has its own. */
 export interface Link {
-  request(channel: string, args: readonly unknown[]): Promise<unknown>;
+  request(channel: string, args: readonly unknown[]): Promise<Answer>;
   message(channel: string): void;
   listen(channel: string, callback: (value: unknown) => void): void;
 }
@@ -12,7 +13,11 @@ export function makeBridge(link: Link): Bridge {
   const bridge: Record<string, unknown> = {};
   for (const [method, { channel, pack }] of Object.entries(requests)) {
     const packed = pack as (...call: unknown[]) => readonly unknown[];
-    bridge[method] = async (...call: unknown[]) => link.request(channel, packed(...call));
+    bridge[method] = async (...call: unknown[]) => {
+      const answer = await link.request(channel, packed(...call));
+      if ('error' in answer) throw new Error(answer.error);
+      return answer.value;
+    };
   }
   for (const [method, channel] of Object.entries(messages)) {
     bridge[method] = () => link.message(channel);

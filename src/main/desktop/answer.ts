@@ -20,9 +20,3 @@ export async function answer(
     return { error: error instanceof Error ? error.message : String(error) };
   }
 }
-
-/** The reply in the page: what the handler gave, or a failure with its message. */
-export function unwrap(answer: Answer): unknown {
-  if ('error' in answer) throw new Error(answer.error);
-  return answer.value;
-}

@@ -1,0 +1,89 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { APP_ROOT, builtFile } from '../../app-files';
+import type { Desktop } from '../desktop';
+import { callRecorder, recordedShows, recordedWindow } from '../recorder';
+import { ShutDown } from '../shut-down';
+import { userDataFolder } from '../user-data';
+import { type Browser, startBrowser } from './browser';
+import { systemDialogs } from './dialogs';
+import { takeLock } from './lock';
+import { openWithSystem, systemFolders } from './system';
+import { ChromiumWindow, type PageServices, startPage } from './window';
+
+/** The desktop on plain Node, with an installed browser as the application's window. */
+export function openChromium(): Desktop {
+  const userData = userDataFolder();
+  const asked = process.env.BVL_HEADLESS === '1';
+  const headless = asked || !hasDisplay();
+  const record = callRecorder(userData);
+  const services: Partial<PageServices> = { guard: null };
+  let browser: Browser | null = null;
+  let window: ChromiumWindow | null = null;
+
+  const shutDown = new ShutDown(async () => {
+    await browser?.close();
+    process.exit();
+  });
+
+  return {
+    name: 'chromium',
+    folders: systemFolders(APP_ROOT, userData),
+    installed: false,
+
+    lock: (onSecondStart) => takeLock(userData, onSecondStart),
+    setAppId() {
+      // The taskbar button is the browser's own.
+    },
+    whenReady: (run) => void setImmediate(() => shutDown.start(run)),
+    onShutDown: (run) => shutDown.before(run),
+    quit: () => void shutDown.begin(),
+
+    serve: (handlers, messages) => void Object.assign(services, { handlers, messages }),
+    guardPage: (guard) => void Object.assign(services, { guard }),
+    async openWindow(options) {
+      if (headless && !asked) console.log('No display was found: running without a window.');
+      browser = startBrowser({
+        profile: join(userData, 'chromium'),
+        start: startPage(options),
+        width: options.width,
+        height: options.height,
+        headless,
+        debugPort: process.env.BVL_DEBUG_PORT,
+      });
+      services.bridge = readFileSync(builtFile('preload', 'chromium.js'), 'utf8');
+      // The last window is also gone when the browser itself was ended.
+      browser.ended.then(() => shutDown.begin());
+      window = await ChromiumWindow.open(browser, options, services as PageServices, () =>
+        shutDown.begin(),
+      );
+      return headless ? recordedWindow(window, record) : window;
+    },
+
+    ...(headless
+      ? recordedShows(record)
+      : {
+          dialogs: systemDialogs(() => window?.bringToFront()),
+          openLink: async (url: string) => void (await openWithSystem(url)),
+          openFolder: openWithSystem,
+          copyText: (text: string) => window?.copyText(text),
+        }),
+    secrets: {
+      available: () => false,
+      encrypt: noSecrets,
+      decrypt: noSecrets,
+    },
+    pictures: {
+      toJpeg: async (picture, box, quality) => window?.toJpeg(picture, box, quality) ?? null,
+    },
+  };
+}
+
+function hasDisplay(): boolean {
+  if (process.platform !== 'linux') return true;
+  return Boolean(process.env.DISPLAY || process.env.WAYLAND_DISPLAY);
+}
+
+function noSecrets(): never {
+  throw new Error('A browser offers no secure string storage.');
+}

@@ -1,0 +1,75 @@
+import { createHash } from 'node:crypto';
+import { constants, openSync, rmSync } from 'node:fs';
+import { connect, createServer } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join, resolve } from 'node:path';
+
+const TRIES = 20;
+const PAUSE_MS = 50;
+
+/**
+ * Lets one copy of the application run on a folder. What holds the lock is always something that the
+ * system takes back when the process ends, however it ends, and gives to one of two that ask at the
+ * same moment; so there is never a stale lock to judge. Answers false when another copy has it, and
+ * that copy is told.
+ */
+export async function takeLock(folder: string, onSecondStart: () => void): Promise<boolean> {
+  const name = `brimvale-${createHash('sha256').update(resolve(folder)).digest('hex').slice(0, 24)}`;
+  const address = addressOf(name);
+  for (let attempt = 1; attempt <= TRIES; attempt++) {
+    if (
+      (process.platform !== 'darwin' || lockFile(name, address)) &&
+      (await listen(address, onSecondStart))
+    ) {
+      return true;
+    }
+    if (await tell(address)) return false;
+    // The other copy is just starting or just ending.
+    await new Promise((wake) => setTimeout(wake, PAUSE_MS));
+  }
+  return false;
+}
+
+/** Windows and Linux have addresses that vanish with their process; elsewhere it is a file. */
+function addressOf(name: string): string {
+  if (process.platform === 'win32') return `\\\\.\\pipe\\${name}`;
+  return process.platform === 'linux' ? `\0${name}` : join(tmpdir(), `${name}.sock`);
+}
+
+/** macOS locks a file while it is open, and with that the socket file of a copy that was killed can go. */
+function lockFile(name: string, socket: string): boolean {
+  const O_EXLOCK = 0x20;
+  const { O_CREAT, O_RDWR, O_NONBLOCK } = constants;
+  try {
+    openSync(join(tmpdir(), `${name}.lock`), O_CREAT | O_RDWR | O_NONBLOCK | O_EXLOCK, 0o600);
+  } catch {
+    return false;
+  }
+  rmSync(socket, { force: true });
+  return true;
+}
+
+function listen(address: string, onSecondStart: () => void): Promise<boolean> {
+  return new Promise((settle, fail) => {
+    const server = createServer((caller) => {
+      caller.on('error', () => {});
+      caller.end();
+      onSecondStart();
+    });
+    server.once('error', (error: NodeJS.ErrnoException) =>
+      error.code === 'EADDRINUSE' ? settle(false) : fail(error),
+    );
+    server.listen(address, () => settle(true)).unref();
+  });
+}
+
+function tell(address: string): Promise<boolean> {
+  return new Promise((settle) => {
+    const caller = connect(address);
+    caller.once('error', () => settle(false));
+    caller.once('connect', () => {
+      caller.destroy();
+      settle(true);
+    });
+  });
+}
