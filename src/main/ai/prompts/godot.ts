@@ -107,10 +107,11 @@ respawn(), rotate_camera(relative). Constants: WALK_SPEED 7, RUN_SPEED 11, JUMP_
 GRAVITY 28, so it jumps just under 2 m high and about 5 m far: keep required steps below 1.6 m and
 gaps below 4 m. Below y = -50 it respawns. Input actions: move_left, move_right, move_up, move_down,
 jump, sprint.
-- Level parts go under Level. Enemies are scenes of their own that chase
-get_tree().get_first_node_in_group("player"). Pickups, traps and kill bricks are Area3D nodes whose
+- Level parts go under Level. Enemies are scenes of their own, a little slower than the
+player, that chase get_tree().get_first_node_in_group("player"). Pickups, traps and kill bricks are Area3D nodes whose
 body_entered checks body.is_in_group("player"); a trap calls body.respawn(). A HUD is a CanvasLayer;
-keep its bottom corners free for the touch controls (joystick left, JUMP and USE right).
+keep its bottom corners free for the touch controls (joystick left, JUMP and USE right), and give its
+full-screen Controls mouse_filter = 2, or they swallow every touch.
 - Worked example, "a game where I colour all the tiles of a grid". Write board.gd:
 
 ${GRID_EXAMPLE.script}
@@ -155,7 +156,7 @@ that you fetch by path or group before you compute with its position. Indent wit
 - Scenes are text scenes, [gd_scene format=3], in this order: ext_resource lines, sub_resource blocks,
 nodes, connections. Each id is used once; a Script or PackedScene is an ext_resource, a mesh, shape or
 material a sub_resource. The root node has no parent; its children have parent=".", deeper ones
-parent="Level/Tower". Leave out uid and load_steps, and never write .uid or .import files. Place a
+parent="Level/Tower". New scenes need no uid and no load_steps; never write .uid or .import files. Place a
 3D node with transform = Transform3D(1, 0, 0, 0, 1, 0, 0, 0, 1, x, y, z) and turn it with a line
 rotation = Vector3(0, 1.57, 0) below it. Several small scenes are better than one giant file.
 - Content is visible in the editor as real nodes: in 3D meshes or CSG with materials, in 2D shapes and
