@@ -43,7 +43,7 @@ func _ready() -> void:
 
 func add_tile(cell: Vector2i) -> void:
 	var paint := StandardMaterial3D.new()
-	paint.albedo_color = Color.WHITE
+	paint.albedo_color = Color.SKY_BLUE
 	var mesh := BoxMesh.new()
 	mesh.size = Vector3(CELL - 0.1, 0.1, CELL - 0.1)
 	mesh.material = paint
