@@ -84,7 +84,7 @@ async function bundle(out) {
       // In one file the import of Electron would move to the top, where plain Node cannot follow it.
       splitting: true,
     }),
-    build({ ...node, entryPoints: [source('server', 'main.ts')], outdir: join(out, 'server') }),
+    build({ ...node, entryPoints: [source('server', 'index.ts')], outdir: join(out, 'server') }),
     build({
       ...node,
       entryPoints: [source('preload', 'electron.ts')],

@@ -17,7 +17,7 @@ const { userDataFolder } = await import('../dist/main/user-data.js');
 const env = { ...process.env, BVL_USER_DATA: userDataFolder() };
 let server = null;
 if (!env.BVL_SERVER_URL) {
-  const { startServer } = await import('../dist/server/main.js');
+  const { startServer } = await import('../dist/server/index.js');
   server = await startServer({
     stateFolder: join(env.BVL_USER_DATA, 'local-server'),
     log: () => {},

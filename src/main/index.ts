@@ -11,7 +11,7 @@ import {
   Settings,
   serverAddresses,
 } from './app';
-import { appFile } from './app-files';
+import { appFile, builtFile } from './app-files';
 import { openDesktop } from './desktop';
 import type { Desktop } from './desktop/desktop';
 import { DEFAULT_FOLDER } from './engines';
@@ -75,7 +75,7 @@ async function openWindow(desktop: Desktop, frame: Frame): Promise<void> {
       title: 'Vellumo',
       backgroundColor: '#0d1017',
       icon: appFile('resources', 'icons', 'icon.png'),
-      page: appFile('dist', 'renderer', 'index.html'),
+      page: builtFile('renderer', 'index.html'),
       onFocus: frame.gainedFocus,
       onNewWindow: (url) => {
         if (isAllowedLink(url)) void desktop.openLink(url);
