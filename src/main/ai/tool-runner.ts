@@ -132,12 +132,12 @@ async function runCall(run: ToolRun, call: AiToolCall, name: string): Promise<st
   return `${output.slice(0, TOOL_OUT_MAX)}\n...[truncated]`;
 }
 
-function whySkipped({ conn, pauseText, shouldStop }: ToolRun): string | undefined {
-  if (pauseText !== undefined) {
+function whySkipped(run: ToolRun): string | undefined {
+  if (run.pauseText !== undefined) {
     return 'Skipped: the model tool paused this Build. Existing output is preserved.';
   }
-  if (shouldStop()) return 'Skipped: user pressed Stop.';
-  if (!conn.connected) return 'Skipped: Studio disconnected.';
+  if (run.shouldStop()) return 'Skipped: user pressed Stop.';
+  if (!run.conn.connected) return 'Skipped: Studio disconnected.';
   return undefined;
 }
 
