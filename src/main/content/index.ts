@@ -1,1 +1,3 @@
-export {};
+export { refreshAvatar } from './look';
+export * from './player-kit';
+export * from './starters';

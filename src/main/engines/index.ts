@@ -22,7 +22,7 @@ export { nextGodotGameFolder } from './new-game-folder';
 export { applyEdit, type EditResult } from './sandbox/apply-edit';
 export { FileSandbox, type ListingEntry } from './sandbox/file-sandbox';
 export { DEFAULT_FOLDER, desktopDir } from './sandbox/games-folder';
-export { LIMITS, SandboxError } from './sandbox/path-rules';
+export { isProgram, LIMITS, SandboxError, shownPath, splitPath } from './sandbox/path-rules';
 export {
   type JsonSchema,
   resultText,
@@ -36,4 +36,3 @@ export {
 } from './tool-connection';
 export { type GodotUndo, godotUndo, type StepSummary } from './undo/godot-undo';
 export { MAX_LEVELS } from './undo/step';
-export { extractFiles, listEntries } from './unzip';

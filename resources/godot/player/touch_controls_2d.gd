@@ -1,0 +1,163 @@
+extends Control
+# The built-in touch controls of the 2D player. LOCKED: every Build restores this file, so do not
+# edit it.
+#
+# Left part of the screen: a thumbstick that appears where the finger lands. Bottom right: JUMP.
+# Left of JUMP: USE, shown when the project has an "interact" input action, which it presses.
+#
+# Rename the buttons from your own script:
+#   var controls = get_tree().get_first_node_in_group("touch_controls")
+#   controls.use_label = "GO"
+#   controls.jump_label = "HOP"
+#
+# Everything presses the same input actions as the keyboard (move_left, move_right, move_up,
+# move_down, jump, interact). On a PC, JUMP and USE also work with a mouse click.
+
+const STICK_RADIUS := 90.0
+const KNOB_RADIUS := 40.0
+const JUMP_RADIUS := 70.0
+const USE_RADIUS := 58.0
+
+var use_label := "USE":
+	set(value):
+		use_label = value
+		queue_redraw()
+var jump_label := "JUMP":
+	set(value):
+		jump_label = value
+		queue_redraw()
+
+var jump_finger := -1
+var use_finger := -1
+var stick_finger := -1
+var mouse_button := ""
+var touch_seen := false
+var stick_center := Vector2.ZERO
+var stick := Vector2.ZERO
+
+
+func _ready() -> void:
+	add_to_group("touch_controls")
+	mouse_filter = Control.MOUSE_FILTER_IGNORE
+	touch_seen = DisplayServer.is_touchscreen_available()
+	visible = true
+
+
+func has_use() -> bool:
+	return InputMap.has_action("interact")
+
+
+func jump_center() -> Vector2:
+	return size - Vector2(150, 150)
+
+
+func use_center() -> Vector2:
+	return size - Vector2(320, 110)
+
+
+func stick_home() -> Vector2:
+	return Vector2(170, size.y - 170)
+
+
+func button_at(pos: Vector2) -> String:
+	if pos.distance_to(jump_center()) < JUMP_RADIUS * 1.15:
+		return "jump"
+	if has_use() and pos.distance_to(use_center()) < USE_RADIUS * 1.15:
+		return "interact"
+	return ""
+
+
+func _input(event: InputEvent) -> void:
+	if event is InputEventMouseButton:
+		# Godot also sends every touch as a mouse click; the touch itself is handled below.
+		if event.device != InputEvent.DEVICE_ID_EMULATION and event.button_index == MOUSE_BUTTON_LEFT:
+			_click(event)
+	elif event is InputEventScreenTouch:
+		touch_seen = true
+		if event.pressed:
+			_finger_down(event.index, event.position)
+		else:
+			_finger_up(event.index)
+		queue_redraw()
+	elif event is InputEventScreenDrag and event.index == stick_finger:
+		_move_stick(event.position)
+		queue_redraw()
+
+
+func _click(event: InputEventMouseButton) -> void:
+	if event.pressed:
+		var button := button_at(event.position)
+		if mouse_button != "" or button == "":
+			return
+		mouse_button = button
+		Input.action_press(button)
+	else:
+		if mouse_button == "":
+			return
+		Input.action_release(mouse_button)
+		mouse_button = ""
+	get_viewport().set_input_as_handled()
+	queue_redraw()
+
+
+func _finger_down(index: int, pos: Vector2) -> void:
+	if jump_finger == -1 and pos.distance_to(jump_center()) < JUMP_RADIUS * 1.3:
+		jump_finger = index
+		Input.action_press("jump")
+	elif use_finger == -1 and has_use() and pos.distance_to(use_center()) < USE_RADIUS * 1.3:
+		use_finger = index
+		Input.action_press("interact")
+	elif stick_finger == -1 and pos.x < size.x * 0.4:
+		stick_finger = index
+		stick_center = pos
+		_move_stick(pos)
+
+
+func _finger_up(index: int) -> void:
+	if index == jump_finger:
+		jump_finger = -1
+		Input.action_release("jump")
+	elif index == use_finger:
+		use_finger = -1
+		Input.action_release("interact")
+	elif index == stick_finger:
+		stick_finger = -1
+		_move_stick(stick_center)
+
+
+func _move_stick(pos: Vector2) -> void:
+	stick = (pos - stick_center).limit_length(STICK_RADIUS) / STICK_RADIUS
+	_press_pair("move_left", "move_right", stick.x)
+	_press_pair("move_up", "move_down", stick.y)
+
+
+func _press_pair(negative: String, positive: String, value: float) -> void:
+	if value < -0.1:
+		Input.action_press(negative, -value)
+		Input.action_release(positive)
+	elif value > 0.1:
+		Input.action_press(positive, value)
+		Input.action_release(negative)
+	else:
+		Input.action_release(negative)
+		Input.action_release(positive)
+
+
+func _draw() -> void:
+	if touch_seen:
+		var base := stick_center if stick_finger != -1 else stick_home()
+		draw_circle(base, STICK_RADIUS, Color(1, 1, 1, 0.18))
+		draw_circle(base + stick * STICK_RADIUS, KNOB_RADIUS, Color(1, 1, 1, 0.55))
+
+	var jump_held := jump_finger != -1 or mouse_button == "jump"
+	draw_circle(jump_center(), JUMP_RADIUS, Color(1, 1, 1, 0.45 if jump_held else 0.25))
+	_draw_label(jump_label, jump_center() + Vector2(-70, 9), 140, 26, Color(1, 1, 1, 0.9))
+
+	if has_use():
+		var use_held := use_finger != -1 or mouse_button == "interact"
+		draw_circle(use_center(), USE_RADIUS, Color(1, 0.85, 0.3, 0.5 if use_held else 0.3))
+		_draw_label(use_label, use_center() + Vector2(-58, 8), 116, 22, Color(1, 1, 1, 0.95))
+
+
+func _draw_label(text: String, baseline: Vector2, width: float, font_size: int, color: Color) -> void:
+	draw_string(ThemeDB.fallback_font, baseline, text, HORIZONTAL_ALIGNMENT_CENTER, width, font_size, color)

@@ -1,0 +1,52 @@
+import type { ProjectFiles } from '../starters/project-files';
+import { BASE_3D } from '../starters/starters';
+import { kitOf, mainScene, rootType, textOf } from './game-project';
+
+/** Games that are played on a board, with cards or with clicks: nobody walks in them. */
+const NO_AVATAR_2D =
+  /\b(?:chess|checkers|draughts|board game|card game|cards|solitaire|sudoku|tic[- ]?tac[- ]?toe|match[- ]?3|connect 4|connect four|word game|word search|crossword|memory game|quiz|tetris|puzzle|clicker|idle game|visual novel)\b/i;
+
+/** The player that a new game gets. */
+export function kindFor(starterId: string, prompt: string): '3d' | '2d' | null {
+  if (starterId === BASE_3D) return '3d';
+  return NO_AVATAR_2D.test(prompt ?? '') ? null : '2d';
+}
+
+/** Follows the starter's note in the prompt of a new game with the 2D player. */
+export const KIT_NOTE_2D = [
+  'The game has the built-in 2D player in player_2d.tscn: a CharacterBody2D named "Player" in group "player", with a Camera2D and phone touch controls (joystick, JUMP, and USE for an "interact" action).',
+  'player_2d.gd and touch_controls_2d.gd are LOCKED and restored after every Build.',
+  'Set side_view = true on the Player for a side-view game (gravity and jump); keep it false for top-down.',
+  "Customise the player from your own scripts (speed, can_move, children under the Player's Body).",
+  'Keep the Player in the main scene; do not make a second player or joystick.',
+  "Delete the starter's own Camera2D from main.tscn when the view should follow the Player.",
+  'The Build is only done when holding move_right for 2 s moves the Player.',
+].join(' ');
+
+/** How far a test run's report says that the player got; null when it tells nothing of a player. */
+export function playerMove(report: string): { none: true } | { moved: number } | null {
+  if (/\bplayer=NONE\b/.test(report)) return { none: true };
+  const moved = /player_moved=([\d.]+)/.exec(report)?.[1];
+  return moved === undefined ? null : { moved: Number.parseFloat(moved) };
+}
+
+const REMAKE_3D = new RegExp(
+  [
+    String.raw`\b(?:re-?make|re-?build|redo|start (?:it )?over|convert|turn|change|make)\b[^.!?\r\n]{0,40}\b(?:3|three)[- ]?d\b`,
+    String.raw`\b(?:3|three)[- ]?d (?:version|remake)\b`,
+    String.raw`\bin 3[- ]?d\b`,
+  ].join('|'),
+  'i',
+);
+
+/** Whether the player asks to have a flat game made again in 3D. */
+export function wantsRemake3D(prompt: string, files: ProjectFiles): boolean {
+  return REMAKE_3D.test(prompt ?? '') && !is3D(files);
+}
+
+function is3D(files: ProjectFiles): boolean {
+  const kind = kitOf(files);
+  if (kind) return kind !== '2d';
+  const main = mainScene(files);
+  return rootType((main && textOf(files, main)) ?? '')?.endsWith('3D') ?? false;
+}
