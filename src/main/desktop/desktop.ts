@@ -28,7 +28,7 @@ export interface Desktop {
   openWindow(options: WindowOptions): Promise<AppWindow>;
 
   readonly dialogs: Dialogs;
-  /** Opens an address in the system's own browser. The caller has judged it. */
+  /** Opens an address in the system's own browser. The caller has judged it; a failure is only logged. */
   openLink(url: string): Promise<void>;
   /** Opens a folder in the system's file manager; answers an error text, or an empty one. */
   openFolder(path: string): Promise<string>;
@@ -92,6 +92,7 @@ export interface PermissionRequest {
   ownPage: boolean;
 }
 
+/** Not asked about what the page holds in memory (`data:` and `blob:` addresses). */
 export interface PageGuard {
   allowed(request: PageRequest): boolean;
   /** The headers to send in place of the request's own. */
@@ -123,7 +124,10 @@ export interface SecretStore {
 }
 
 export interface PictureTools {
-  /** Shrinks a picture to fit the box (it never grows) and packs it as JPEG; null when it is no picture. */
+  /**
+   * Shrinks a PNG or JPEG picture to fit the box (it never grows) and packs it as JPEG, with a quality
+   * of up to 100; null when it is no such picture.
+   */
   toJpeg(
     picture: Buffer,
     box: { width: number; height: number },

@@ -1,4 +1,230 @@
-import type { Desktop } from './desktop';
+import { mkdirSync } from 'node:fs';
+import { pathToFileURL } from 'node:url';
+import {
+  app,
+  BrowserWindow,
+  clipboard,
+  dialog,
+  type IpcMainEvent,
+  type IpcMainInvokeEvent,
+  ipcMain,
+  nativeImage,
+  type OpenDialogOptions,
+  safeStorage,
+  session,
+  shell,
+} from 'electron';
+import { APP_ROOT, builtFile } from '../app-files';
+import { answer } from './answer';
+import type { AppWindow, Desktop, PageGuard, WindowOptions } from './desktop';
+import { isInMemory } from './in-memory';
+import { callRecorder, recordedShows, recordedWindow } from './recorder';
+import { ShutDown } from './shut-down';
+import { userDataFolder } from './user-data';
+
+/** The desktop that players get. Called before Electron is ready, while its switches still count. */
 export function openElectron(): Desktop {
-  throw new Error('soon');
+  const { BVL_USER_DATA, BVL_DEBUG_PORT, BVL_HEADLESS } = process.env;
+  if (BVL_USER_DATA) {
+    mkdirSync(userDataFolder(), { recursive: true });
+    app.setPath('userData', userDataFolder());
+  }
+  // Electron opens this port on this computer only.
+  if (BVL_DEBUG_PORT) app.commandLine.appendSwitch('remote-debugging-port', BVL_DEBUG_PORT);
+
+  const headless = BVL_HEADLESS === '1';
+  const userData = app.getPath('userData');
+  const record = callRecorder(userData);
+  let window: BrowserWindow | null = null;
+
+  let mayQuit = false;
+  const shutDown = new ShutDown(() => {
+    mayQuit = true;
+    // The ordinary quit installs a downloaded update; after a failed start there is nothing to keep.
+    if (process.exitCode) app.exit(1);
+    else app.quit();
+  });
+  app.on('window-all-closed', () => shutDown.begin());
+  app.on('before-quit', (event) => {
+    if (mayQuit) return;
+    event.preventDefault();
+    void shutDown.begin();
+  });
+
+  const ask = async (options: OpenDialogOptions) => {
+    const over = usable(window);
+    const { canceled, filePaths } = await (over
+      ? dialog.showOpenDialog(over, options)
+      : dialog.showOpenDialog(options));
+    usable(window)?.focus();
+    usable(window)?.webContents.focus();
+    return canceled ? null : (filePaths[0] ?? null);
+  };
+
+  return {
+    name: 'electron',
+    folders: {
+      app: APP_ROOT,
+      userData,
+      home: app.getPath('home'),
+      documents: app.getPath('documents'),
+      pictures: app.getPath('pictures'),
+    },
+    installed: app.isPackaged,
+
+    async lock(onSecondStart) {
+      app.on('second-instance', onSecondStart);
+      return app.requestSingleInstanceLock();
+    },
+    setAppId(id) {
+      if (process.platform === 'win32') app.setAppUserModelId(id);
+    },
+    whenReady: (run) => void app.whenReady().then(() => shutDown.start(run)),
+    onShutDown: (run) => shutDown.before(run),
+    quit: () => app.quit(),
+
+    serve(handlers, messages) {
+      const fromPage = ({ senderFrame }: IpcMainInvokeEvent | IpcMainEvent) =>
+        senderFrame !== null && senderFrame === usable(window)?.webContents.mainFrame;
+      for (const channel of Object.keys(handlers)) {
+        ipcMain.handle(channel, (event, ...args) => {
+          if (!fromPage(event)) throw new Error('Only the application’s own page may ask.');
+          return answer(handlers, channel, args);
+        });
+      }
+      for (const [channel, receive] of Object.entries(messages)) {
+        ipcMain.on(channel, (event) => {
+          if (fromPage(event)) receive();
+        });
+      }
+    },
+    guardPage: (guard) => guardSession(guard, () => usable(window)),
+    async openWindow(options) {
+      window = createWindow(options, headless);
+      // Windows ends a session without asking the application to quit.
+      window.on('session-end', () => shutDown.begin());
+      const opened = appWindow(window);
+      return headless ? recordedWindow(opened, record) : opened;
+    },
+
+    ...(headless
+      ? recordedShows(record)
+      : {
+          dialogs: {
+            openFile: ({ title, filters, startIn }) =>
+              ask({ title, filters, defaultPath: startIn, properties: ['openFile'] }),
+            chooseFolder: ({ title, startIn }) =>
+              ask({
+                title,
+                defaultPath: startIn,
+                properties: ['openDirectory', 'createDirectory'],
+              }),
+          },
+          openLink: (url) => shell.openExternal(url).catch(console.error),
+          openFolder: (path) => shell.openPath(path),
+          copyText: (text) => clipboard.writeText(text),
+        }),
+    secrets: {
+      available: () =>
+        app.isReady() &&
+        safeStorage.isEncryptionAvailable() &&
+        // Linux without a key ring: a fixed key, which anyone can read with.
+        (process.platform !== 'linux' || safeStorage.getSelectedStorageBackend() !== 'basic_text'),
+      encrypt: (text) => safeStorage.encryptString(text),
+      decrypt: (bytes) => safeStorage.decryptString(bytes),
+    },
+    pictures: {
+      async toJpeg(picture, box, quality) {
+        const image = nativeImage.createFromBuffer(picture);
+        if (image.isEmpty()) return null;
+        const { width, height } = image.getSize();
+        const scale = Math.min(1, box.width / width, box.height / height);
+        const fitted = image.resize({
+          width: Math.max(1, Math.round(width * scale)),
+          height: Math.max(1, Math.round(height * scale)),
+        });
+        return fitted.toJPEG(quality);
+      },
+    },
+  };
+}
+
+function createWindow(options: WindowOptions, headless: boolean): BrowserWindow {
+  const { width, height, title, backgroundColor, icon, page } = options;
+  const window = new BrowserWindow({
+    width,
+    height,
+    title,
+    backgroundColor,
+    icon,
+    center: true,
+    show: false,
+    webPreferences: {
+      preload: builtFile('preload', 'electron.cjs'),
+      contextIsolation: true,
+      nodeIntegration: false,
+      sandbox: true,
+    },
+  });
+  window.setMenuBarVisibility(false);
+  window.once('ready-to-show', () => {
+    if (headless || window.isDestroyed()) return;
+    // A window that an installer opens would otherwise come up behind the browser.
+    window.show();
+    window.focus();
+  });
+  window.on('focus', () => options.onFocus());
+
+  const { webContents } = window;
+  webContents.setWindowOpenHandler(({ url }) => {
+    options.onNewWindow(url);
+    return { action: 'deny' };
+  });
+  webContents.on('will-navigate', (event) => {
+    // A reload stays on the page.
+    if (event.url !== webContents.getURL()) event.preventDefault();
+  });
+  void window.loadURL(pathToFileURL(page).href);
+  return window;
+}
+
+function appWindow(window: BrowserWindow): AppWindow {
+  return {
+    get usable() {
+      return !window.isDestroyed();
+    },
+    get focused() {
+      return window.isFocused();
+    },
+    bringToFront() {
+      if (window.isMinimized()) window.restore();
+      window.show();
+      window.focus();
+    },
+    focusPage: () => window.webContents.focus(),
+    flash: (on) => window.flashFrame(on),
+    send: (channel, value) => window.webContents.send(channel, value),
+  };
+}
+
+function guardSession(guard: PageGuard, window: () => BrowserWindow | null): void {
+  const page = session.defaultSession;
+  page.webRequest.onBeforeRequest((request, decide) =>
+    decide({ cancel: !isInMemory(request.url) && !guard.allowed(request) }),
+  );
+  page.webRequest.onBeforeSendHeaders((request, decide) =>
+    decide({ requestHeaders: guard.headers(request) }),
+  );
+  page.setPermissionRequestHandler((asking, permission, decide, { requestingUrl, isMainFrame }) => {
+    const ownPage = isMainFrame && asking === window()?.webContents;
+    decide(guard.permitted({ permission, url: requestingUrl, ownPage }));
+  });
+  page.setPermissionCheckHandler((asking, permission, origin, { requestingUrl, isMainFrame }) => {
+    const ownPage = isMainFrame && asking === window()?.webContents;
+    return guard.permitted({ permission, url: requestingUrl ?? origin, ownPage });
+  });
+}
+
+function usable(window: BrowserWindow | null): BrowserWindow | null {
+  return window?.isDestroyed() ? null : window;
 }

@@ -35,6 +35,8 @@ const QUIET = [
   '--disable-extensions',
   '--disable-search-engine-choice-screen',
   '--disable-sync',
+  // What the profile's settings leave open is refused; nobody is ever asked.
+  '--deny-permission-prompts',
   '--disable-features=Translate,MediaRouter,OptimizationHints,GlobalMediaControls',
   '--hide-crash-restore-bubble',
   '--metrics-recording-only',

@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
 import { APP_ROOT, builtFile } from '../../app-files';
 import type { Desktop } from '../desktop';
 import { callRecorder, recordedShows, recordedWindow } from '../recorder';
@@ -8,6 +9,7 @@ import { userDataFolder } from '../user-data';
 import { type Browser, startBrowser } from './browser';
 import { systemDialogs } from './dialogs';
 import { takeLock } from './lock';
+import { settlePermissions } from './permissions';
 import { openWithSystem, systemFolders } from './system';
 import { ChromiumWindow, type PageServices, startPage } from './window';
 
@@ -43,8 +45,10 @@ export function openChromium(): Desktop {
     guardPage: (guard) => void Object.assign(services, { guard }),
     async openWindow(options) {
       if (headless && !asked) console.log('No display was found: running without a window.');
+      const profile = join(userData, 'chromium');
+      settlePermissions(profile, services.guard ?? null, pathToFileURL(options.page).href);
       browser = startBrowser({
-        profile: join(userData, 'chromium'),
+        profile,
         start: startPage(options),
         width: options.width,
         height: options.height,
@@ -64,7 +68,10 @@ export function openChromium(): Desktop {
       ? recordedShows(record)
       : {
           dialogs: systemDialogs(() => window?.bringToFront()),
-          openLink: async (url: string) => void (await openWithSystem(url)),
+          openLink: async (url: string) => {
+            const problem = await openWithSystem(url);
+            if (problem) console.error(problem);
+          },
           openFolder: openWithSystem,
           copyText: (text: string) => window?.copyText(text),
         }),

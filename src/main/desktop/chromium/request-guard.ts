@@ -1,4 +1,5 @@
 import type { PageGuard, PageRequest } from '../desktop';
+import { isInMemory } from '../in-memory';
 import type { Session } from './devtools';
 import type { Frames } from './frames';
 
@@ -25,7 +26,7 @@ export async function guardRequests(
         frame: frames.get(frameId),
         requestHeaders: request.headers,
       });
-      if (guard && !guard.allowed(asked())) {
+      if (guard && !isInMemory(request.url) && !guard.allowed(asked())) {
         await frames.catchUp();
         if (!guard.allowed(asked())) return await refuse('BlockedByClient');
       }

@@ -12,7 +12,6 @@ import {
   TO_HOST,
   TO_PAGE,
 } from './page-messages';
-import { PagePermissions } from './permissions';
 import { packJpeg } from './picture';
 import { guardRequests } from './request-guard';
 
@@ -35,7 +34,6 @@ export class ChromiumWindow implements AppWindow {
   usable = true;
   focused = false;
   private readonly frames: Frames;
-  private readonly permissions: PagePermissions;
   private address = '';
   /** The script world of the page that may call; every other sender is ignored. */
   private world: number | null = null;
@@ -48,7 +46,6 @@ export class ChromiumWindow implements AppWindow {
     private readonly options: WindowOptions,
     private readonly services: PageServices,
   ) {
-    this.permissions = new PagePermissions(devTools.browser, services.guard);
     this.frames = new Frames((frame, id) => this.showsDocument(frame.url, id));
   }
 
@@ -180,9 +177,9 @@ export class ChromiumWindow implements AppWindow {
   }
 
   private showsDocument(url: string, frameId: string): void {
-    if (frameId !== this.pageId) this.permissions.judgeFrame(url);
     // Addresses without a request, such as about:blank, reach no guard.
-    else if (this.address && url !== this.address && !url.startsWith('chrome-error:')) {
+    if (frameId !== this.pageId || !this.address || url === this.address) return;
+    if (!url.startsWith('chrome-error:')) {
       this.quietly(() => this.page.send('Page.navigate', { url: this.address }));
     }
   }

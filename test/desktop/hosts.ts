@@ -1,0 +1,184 @@
+import { type ChildProcess, spawn } from 'node:child_process';
+import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { createInterface } from 'node:readline';
+import { build } from 'esbuild';
+import { type Browser, chromium, type Page } from 'playwright-core';
+import { findBrowser } from '../../src/main/desktop/chromium/find-browser';
+
+const ROOT = join(import.meta.dirname, '..', '..');
+const PATIENCE_MS = 15_000;
+
+export interface Host {
+  name: string;
+  /** Null when it is not on this machine. */
+  program: string | null;
+}
+
+export const hosts: Host[] = [
+  { name: 'chromium', program: findBrowser() && process.execPath },
+  { name: 'electron', program: electronProgram() },
+];
+
+/** Builds the small application of `fixture/` into a folder of its own. */
+export async function buildFixture(): Promise<string> {
+  const folder = mkdtempSync(join(tmpdir(), 'desktop-contract-'));
+  const common = { bundle: true, logLevel: 'warning' } as const;
+  await Promise.all([
+    build({
+      ...common,
+      entryPoints: [join(import.meta.dirname, 'fixture', 'main.ts')],
+      outdir: join(folder, 'main'),
+      platform: 'node',
+      format: 'esm',
+      target: 'node20',
+      packages: 'external',
+      splitting: true,
+    }),
+    build({
+      ...common,
+      entryPoints: [join(ROOT, 'src', 'preload', 'chromium.ts')],
+      outdir: join(folder, 'preload'),
+      format: 'iife',
+    }),
+    build({
+      ...common,
+      entryPoints: [join(ROOT, 'src', 'preload', 'electron.ts')],
+      outdir: join(folder, 'preload'),
+      outExtension: { '.js': '.cjs' },
+      format: 'cjs',
+      platform: 'node',
+      external: ['electron'],
+    }),
+  ]);
+  const about = { name: 'contract', type: 'module', main: 'main/main.js' };
+  writeFileSync(join(folder, 'package.json'), JSON.stringify(about));
+  return folder;
+}
+
+interface Told {
+  event: string;
+  value: unknown;
+}
+
+/** One run of the small application. */
+export class Run {
+  readonly told: Told[] = [];
+  readonly exit: Promise<number | null>;
+  private readonly process: ChildProcess;
+  private readonly waiting = new Set<() => void>();
+  private browser: Browser | null = null;
+
+  constructor(
+    host: Host,
+    fixture: string,
+    readonly userData: string,
+    env: Record<string, string>,
+  ) {
+    const start = host.name === 'electron' ? fixture : join(fixture, 'main', 'main.js');
+    this.process = spawn(host.program!, [start], {
+      env: {
+        ...process.env,
+        BVL_HEADLESS: '1',
+        BVL_DEBUG_PORT: '0',
+        BVL_USER_DATA: userData,
+        ...env,
+      },
+      stdio: ['pipe', 'pipe', 'inherit'],
+    });
+    this.exit = new Promise((resolve) => this.process.once('exit', resolve));
+    createInterface({ input: this.process.stdout! }).on('line', (line) => {
+      if (!line.startsWith('{')) return;
+      this.told.push(JSON.parse(line));
+      for (const look of this.waiting) look();
+    });
+  }
+
+  /** What the application told under this name so far. */
+  all(event: string): unknown[] {
+    return this.told.filter((each) => each.event === event).map((each) => each.value);
+  }
+
+  /** Waits until it has told this so many times, and gives the last one. */
+  async next(event: string, times = 1): Promise<unknown> {
+    await this.until(() => this.all(event).length >= times, `${event} (${times})`);
+    return this.all(event)[times - 1];
+  }
+
+  async until(holds: () => boolean, what: string): Promise<void> {
+    await new Promise<void>((resolve, reject) => {
+      const done = () => {
+        clearTimeout(late);
+        this.waiting.delete(look);
+      };
+      const look = () => {
+        if (!holds()) return;
+        done();
+        resolve();
+      };
+      const late = setTimeout(() => {
+        done();
+        reject(new Error(`Waited in vain for: ${what}. Told: ${JSON.stringify(this.told)}`));
+      }, PATIENCE_MS);
+      this.waiting.add(look);
+      look();
+    });
+  }
+
+  /** Runs a method of the window or the desktop, such as `window.flash`, and gives its answer. */
+  async call(path: string, ...args: unknown[]): Promise<unknown> {
+    const before = this.all(path).length;
+    this.process.stdin!.write(`${JSON.stringify({ do: path, with: args })}\n`);
+    return this.next(path, before + 1);
+  }
+
+  /** The application's page, driven from outside. */
+  async page(): Promise<Page> {
+    await this.next('opened');
+    const folder = existsSync(join(this.userData, 'chromium'))
+      ? join(this.userData, 'chromium')
+      : this.userData;
+    const [port] = readFileSync(join(folder, 'DevToolsActivePort'), 'utf8').split('\n');
+    this.browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`);
+    const page = this.browser.contexts()[0]!.pages()[0]!;
+    await page.waitForURL(/^file:/);
+    await page.waitForLoadState();
+    return page;
+  }
+
+  signal(signal: NodeJS.Signals): void {
+    this.process.kill(signal);
+  }
+
+  async stop(): Promise<void> {
+    await this.browser?.close().catch(() => {});
+    if (this.process.exitCode === null && this.process.signalCode === null) this.signal('SIGTERM');
+    await this.exit;
+    rmSync(this.userData, { recursive: true, force: true, maxRetries: 5 });
+  }
+}
+
+/** The live processes that name this text in their command line; zombies have none left. */
+export function processesWith(text: string): string[] {
+  return readdirSync('/proc')
+    .filter((name) => /^\d+$/.test(name))
+    .flatMap((id) => {
+      try {
+        const line = readFileSync(join('/proc', id, 'cmdline'), 'utf8').replaceAll('\0', ' ');
+        return line.includes(text) ? [line] : [];
+      } catch {
+        return [];
+      }
+    });
+}
+
+function electronProgram(): string | null {
+  const folder = join(ROOT, 'node_modules', 'electron');
+  try {
+    const program = join(folder, 'dist', readFileSync(join(folder, 'path.txt'), 'utf8'));
+    return existsSync(program) ? program : null;
+  } catch {
+    return null;
+  }
+}
