@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { closeSync, type Dirent, openSync, readdirSync, readFileSync, readSync } from 'node:fs';
+import { closeSync, type Dirent, lstatSync, openSync, readdirSync, readFileSync, readSync } from 'node:fs';
 import { join } from 'node:path';
 import { setImmediate as nextTurn } from 'node:timers/promises';
 import { binaryResourceText, isBinaryResource } from './binary-resource';
@@ -130,10 +130,15 @@ function startsAsBinaryResource(file: string): boolean {
   return isBinaryResource(start);
 }
 
+interface Entry {
+  path: string;
+  folder: boolean;
+}
+
 /** Every plain file of the game by its path with `/`, however deep. Links are never followed. */
 async function* files(root: string): AsyncGenerator<string> {
   let turn = performance.now();
-  const waiting: { path: string; folder: boolean }[] = entriesOf(root, '');
+  const waiting = entriesOf(root, '');
   while (waiting.length > 0) {
     const entry = waiting.pop()!;
     if (entry.folder) {
@@ -149,16 +154,24 @@ async function* files(root: string): AsyncGenerator<string> {
 }
 
 /** The last one first, so that popping them keeps the folder's order. */
-function entriesOf(root: string, folder: string) {
-  let entries: Dirent[];
+function entriesOf(root: string, folder: string): Entry[] {
+  const found: Entry[] = [];
+  for (const entry of listFolder(join(root, folder))) {
+    const path = `${folder}${entry.name}`;
+    // Windows lists what OneDrive keeps like links; only a closer look tells them apart.
+    const kind = entry.isSymbolicLink()
+      ? lstatSync(join(root, path), { throwIfNoEntry: false })
+      : entry;
+    if (kind?.isFile()) found.push({ path, folder: false });
+    if (kind?.isDirectory() && !OWN_FOLDERS.has(path)) found.push({ path, folder: true });
+  }
+  return found.reverse();
+}
+
+function listFolder(folder: string): Dirent[] {
   try {
-    entries = readdirSync(join(root, folder), { withFileTypes: true });
+    return readdirSync(folder, { withFileTypes: true });
   } catch {
     return [];
   }
-  return entries
-    .filter((entry) => entry.isFile() || entry.isDirectory())
-    .filter((entry) => folder || !entry.isDirectory() || !OWN_FOLDERS.has(entry.name))
-    .map((entry) => ({ path: `${folder}${entry.name}`, folder: entry.isDirectory() }))
-    .reverse();
 }

@@ -1,0 +1,124 @@
+import { existsSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterEach, beforeEach, describe, expect, test } from 'vitest';
+import { resultText } from '../tool-connection';
+import { checkPage } from './check-page';
+import { MAX_BYTES } from './clean-page';
+import type { WebConn } from './web-connection';
+import { webDigest } from './web-digest';
+import { webConn } from './web-folder';
+
+const PAGE =
+  '<!doctype html>\n<body onpointerdown="go()"><canvas></canvas><script>let x = 1</script>';
+
+let root: string;
+let conn: WebConn;
+beforeEach(() => {
+  root = mkdtempSync(join(tmpdir(), 'web-'));
+  writeFileSync(join(root, 'index.html'), PAGE);
+  conn = webConn(root);
+});
+afterEach(() => rmSync(root, { recursive: true, force: true }));
+
+const page = () => readFileSync(join(root, 'index.html'), 'utf8');
+const call = async (name: string, args?: Record<string, unknown>) =>
+  resultText(await conn.callTool(name, args));
+
+test('offers the tools of a web game', async () => {
+  expect(conn.tools.map((tool) => tool.name)).toEqual([
+    'list_files',
+    'read_file',
+    'write_file',
+    'delete_file',
+    'edit_file',
+    'check_page',
+  ]);
+  expect(JSON.stringify(conn.tools)).not.toMatch(/project folder/);
+  expect(await call('constructor')).toBe('ERROR: Unknown tool constructor');
+  expect(await call('make_dir', { path: 'a' })).toBe('ERROR: Unknown tool make_dir');
+});
+
+test('changes the page in one place, through the cleaner', async () => {
+  const replace = "let x = $'$&'</script><iframe src=a></iframe><script>";
+  const path = './index.html';
+  expect(await call('edit_file', { path, find: 'let x = 1', replace })).toMatch(
+    /^Wrote index.html \(\d+ characters\). For safety these were taken out .*: an embedded frame or plugin\./,
+  );
+  expect(page()).toBe(PAGE.replace('let x = 1', () => "let x = $'$&'</script><script>"));
+
+  const refusals = [
+    [{ path, find: 'canvas' }, 'The "find" text appears 2 times'],
+    [{ path, find: 'nowhere' }, 'The "find" text is not in index.html'],
+    [{ path, find: '' }, '"find" is empty.'],
+    [{ path: 'toString', find: 'a' }, '"toString" does not exist.'],
+  ] as const;
+  for (const [args, text] of refusals) expect(await call('edit_file', args)).toContain(text);
+});
+
+test('holds the game to one page of the allowed size', async () => {
+  const full = `<body>${'a'.repeat(MAX_BYTES - 6)}`;
+  expect(await call('write_file', { path: 'index.html', content: full })).toMatch(/^Wrote/);
+  const refusals = [
+    [{ path: 'index.html', content: `${full}a` }, 'would be too big (200 KB, max 200 KB)'],
+    [{ path: 'game.js', content: PAGE }, 'A web game is one page'],
+    [{ path: 'index.html', content: 'words' }, 'That is not an HTML page.'],
+  ] as const;
+  for (const [args, text] of refusals) expect(await call('write_file', args)).toContain(text);
+  expect(page()).toBe(full);
+});
+
+test.each(['index.html', '/index.html', 'res://INDEX.html', './/index.html', ' index.html'])(
+  'never deletes the game as %j',
+  async (path) => {
+    expect(await call('delete_file', { path })).toMatch(/is the game itself|was already gone/);
+    expect(existsSync(join(root, 'index.html'))).toBe(true);
+  },
+);
+
+describe('the page check', () => {
+  test.each<[page: string, problems: string[]]>([
+    [PAGE, []],
+    ['  ', ['index.html is missing']],
+    ['<body><iframe></iframe>', ['cannot have (an embedded frame or plugin)']],
+    ['<body><img src=" https://x.example/a.png">', ['loads https://x.example/a.png from']],
+    ['<body><script>fetch ("a")</script>', ['tries to use the network']],
+    [
+      '<body><script src=a.js>(</script><script>return 1</script><script type=module>(</script><script>let =</script>',
+      ['Script 2 in index.html has a syntax error:'],
+    ],
+    ['<body><canvas>', ['no touch controls']],
+  ])('%s', (html, problems) => {
+    const { ok, errors } = checkPage({ 'index.html': html });
+    expect(errors).toEqual(problems.map((problem) => expect.stringContaining(problem)));
+    expect(ok).toBe(problems.length === 0);
+  });
+
+  test('is answered without an error, whatever it finds', async () => {
+    expect(await call('check_page')).toMatch(/^OK, no errors/);
+    await call('write_file', { path: 'index.html', content: '<canvas>' });
+    expect(await call('check_page')).toMatch(/^Problems found:\n- The game has no touch controls/);
+  });
+});
+
+test('tells Chat which game is open', () => {
+  const memory = {
+    summary: 'A jumping frog.',
+    history: [
+      { k: 'build', u: 'make a frog' },
+      { k: 'chat', u: 'hello' },
+      { k: 'fix', u: 'it falls' },
+    ],
+  };
+  const files = { 'index.html': '<title>Frog</title><canvas><script>function jump () {}' };
+  expect(webDigest({ files, memory }).split('\n')).toEqual([
+    expect.stringContaining('[Open game: "Frog" (Web game'),
+    'What it is: A jumping frog.',
+    'Files: index.html (index.html 0 KB, canvas game)',
+    'Functions: jump',
+    'Recent Builds:',
+    '- "make a frog"',
+    '- "it falls"',
+  ]);
+  expect(webDigest({ files: {} })).toBe('');
+});

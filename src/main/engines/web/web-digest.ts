@@ -1,0 +1,33 @@
+import { MAIN, titleOf } from './clean-page';
+
+export interface WebDigestOptions {
+  name?: string;
+  files: Record<string, string>;
+  /** What is remembered about the game. */
+  memory?: { summary?: string; history?: { k: string; u: string }[] } | null;
+}
+
+/** The note that tells Chat which web game is open; empty without a page. */
+export function webDigest({ name, files, memory }: WebDigestOptions): string {
+  const page = files[MAIN];
+  if (typeof page !== 'string') return '';
+  const title = (name || titleOf(page) || 'My web game').slice(0, 60);
+  const lines = [
+    `[Open game: "${title}" (Web game: one index.html, HTML + JavaScript). The user is CONTINUING this game. Every idea and every "Build prompt:" must be a change to THIS game, never a new game and never a rewrite.]`,
+  ];
+  if (memory?.summary) lines.push(`What it is: ${memory.summary.slice(0, 300)}`);
+
+  const names = Object.keys(files).filter((file) => !file.startsWith('.'));
+  const kind = /<canvas\b/i.test(page) ? ', canvas game' : '';
+  const size = Math.round(page.length / 1000);
+  lines.push(`Files: ${names.slice(0, 20).join(', ')} (${MAIN} ${size} KB${kind})`);
+
+  const functions = [...page.matchAll(/\bfunction\s+([\w$]+)\s*\(/g)].map((found) => found[1]);
+  if (functions.length > 0) lines.push(`Functions: ${functions.slice(0, 14).join(', ')}`);
+
+  const builds = (memory?.history ?? []).filter((turn) => turn.k !== 'chat').slice(-3);
+  if (builds.length > 0) {
+    lines.push('Recent Builds:', ...builds.map((turn) => `- "${turn.u.slice(0, 110)}"`));
+  }
+  return lines.join('\n').slice(0, 2000);
+}
