@@ -1,0 +1,5 @@
+local step = undo and undo:FindFirstChild(ID)
+if step then
+	step:Destroy()
+end
+return "BVL_UNDO_DROPPED"
