@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
-import type { ToolConnection } from '../engines';
+import type { ToolArgs, ToolConnection } from '../engines';
 import { statsOf } from './ai-error';
 import { runBuild } from './index';
 import { CUT_OFF_NOTE, EMPTY_REPLY_TEXT, engineOf, GIVE_UP_TEXT } from './prompts';
@@ -36,7 +36,7 @@ function build(prompt: string, replies: ScriptedReply[], options: Partial<RunBui
   });
 }
 
-const write = (path: string, content = path): [string, object & { path: string }] => [
+const write = (path: string, content = path): [string, ToolArgs] => [
   'write_file',
   { path, content },
 ];

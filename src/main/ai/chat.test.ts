@@ -1,0 +1,97 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { cleanChatPrompt, runChat } from './chat';
+import { runFastBuild } from './fast';
+import type { AiMessage } from './messages';
+import { FAST_OUT_OF_STEPS, fastSystem } from './prompts';
+import { memoryTools, type ScriptedReply, scriptedAi } from './scripted-ai';
+import { BuildSession } from './session';
+import { runBuild } from './tool-loop';
+
+let ai: Awaited<ReturnType<typeof scriptedAi>>;
+let session: BuildSession;
+beforeEach(async () => {
+  ai = await scriptedAi();
+  session = new BuildSession('godot');
+});
+afterEach(() => ai.close());
+
+const options = (prompt: string, replies: ScriptedReply[]) => {
+  ai.script.push(...replies);
+  const route = { apiKey: 'token', server: true, baseUrl: ai.url, path: '/build' };
+  return { ...route, prompt, session, conn: memoryTools(new Map()) };
+};
+const content = ({ content }: AiMessage) => content;
+
+test('a chat turn sends the game once, no tools, and keeps the answer as it came', async () => {
+  const digest = (file: string, build: string) =>
+    `[Open game: "Maze"]\nFiles (1): ${file}\nRecent Builds:\n- "${build}"`;
+  const chat = (prompt: string, gameDigest: string) => {
+    const text = 'Lava!\nMemory: a maze | style: - | decided: lava';
+    return runChat({ ...options(prompt, [{ text }]), gameDigest });
+  };
+  const result = await chat('ideas?', digest('a.gd', 'a maze'));
+  expect(result).toEqual({ done: true, reply: 'Lava!' });
+  expect(result.memoryLine).toBe('a maze | style: - | decided: lava');
+  await chat('more?', digest('a.gd', 'another Build'));
+  await chat('more?', digest('b.gd', 'another Build'));
+
+  expect(Object.keys(ai.requests[0]!.body)).toEqual(['model', 'messages']);
+  const turns = session.messages.filter(({ role }) => role === 'user').map(content);
+  expect(turns.map((turn) => turn.startsWith('[Open game:'))).toEqual([true, false, true]);
+  expect(content(session.messages[2]!)).toContain('Memory:');
+  expect(session).toMatchObject({ hasChat: true, hasRun: false });
+});
+
+test('a chat turn that failed leaves the conversation as it was', async () => {
+  session.addNote('The user pressed Undo.');
+  const before = session.toJSON();
+  const error = { status: 402, body: { error: 'No credits.', code: 'out_of_credits' } };
+  await expect(runChat(options('hi', [error]))).rejects.toMatchObject({ code: 'out_of_credits' });
+  expect(session.toJSON()).toEqual(before);
+});
+
+test.each([
+  [
+    'godot',
+    'make a racing game',
+    'Build prompt: A top-down view 2D side-scroller with pixel art , fast',
+    'Build prompt: A 3D with, fast',
+  ],
+  ['godot', 'a 2D pixel game', 'Build prompt: a 2D pixel race', 'Build prompt: a 2D pixel race'],
+  ['godot', 'race', 'A top-down race?', 'A top-down race?'],
+  ['godot', 'race', '**Build prompt:** a top-down race', '**Build prompt:** a 3D race'],
+  ['roblox', 'race', 'Build prompt: a top-down race', 'Build prompt: a top-down race'],
+])('in a %s chat about "%s": %s', (engine, said, line, expected) => {
+  const chat = new BuildSession(engine);
+  chat.beginTurn(`[Open game: "2D top-down"]\n\n${said}`);
+  expect(cleanChatPrompt(line, chat)).toBe(expected);
+});
+
+test('a Fast edit runs beside the conversation and leaves two lines in it', async () => {
+  await runBuild({ ...options('make a door', [{ text: 'A door!\nMemory: a house' }]) });
+  session.hasRun = false;
+  session.addNote('The user pressed Undo.');
+  const edit = { calls: [['write_file', { path: 'a', content: 'red' }]] } as ScriptedReply;
+  const result = await runFastBuild(options('make it red', [edit, { text: 'Red!' }]));
+
+  expect(result).toMatchObject({ done: true, reply: 'Red!', toolTexts: ['Wrote a.'] });
+  const [system, turn] = ai.requests[1]!.body.messages.map(content);
+  expect(system).toBe(fastSystem('godot'));
+  expect(turn).toBe(
+    'Recent conversation (for context only):\n- User: make a door\n- You: A door!\n\n' +
+      '(Note from the app: The user pressed Undo.)\n\n' +
+      'Change: make it red\n(Change only what is asked; do not start over.)',
+  );
+  expect(session.messages.slice(3).map(content)).toEqual([
+    '(Quick edit in Fast mode) make it red',
+    'Red!',
+  ]);
+  expect(session).toMatchObject({ hasRun: true, notes: [] });
+});
+
+test('a Fast edit that does not finish sends the player to normal mode', async () => {
+  const cutOff = { text: 'too lo', finish: 'length' };
+  const result = await runFastBuild(options('make it red', [cutOff, cutOff]));
+  expect(result).toMatchObject({ done: false, reply: FAST_OUT_OF_STEPS });
+  expect(session.hasRun).toBe(false);
+});
