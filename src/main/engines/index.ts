@@ -9,6 +9,14 @@ export {
   type StudioLink,
 } from './engine-manager';
 export { type EngineServices, engineHandlers } from './engine-manager-handlers';
+export { GodotConn, type GodotConnOptions } from './godot/godot-conn';
+export type { GodotProcessResult } from './godot/godot-process';
+export {
+  type GodotPlayServices,
+  godotPlayHandlers,
+  openGodotRoot,
+} from './godot/play-handlers';
+export { GodotRunner, type RunnerOptions } from './godot/runner';
 export { GodotRuntime, type ResolvedGodot } from './godot/runtime/godot-runtime';
 export { type GodotRuntimeServices, godotRuntimeHandlers } from './godot/runtime/runtime-handlers';
 export { DANGER, type DangerRule } from './godot/safety-scan/danger';
@@ -18,7 +26,10 @@ export {
   type TrustedFiles,
   type TrustedFilesOf,
 } from './godot/safety-scan/safety-scan';
+export { NewPlaceGate, newRobloxGame } from './new-game';
 export { nextGodotGameFolder } from './new-game-folder';
+export { type NewGameServices, newGameHandlers } from './new-game-handlers';
+export { buildLuauArgs, type LuauRun, pickLuauTool, runLuau } from './roblox/luau-tool';
 export { applyEdit, type EditResult } from './sandbox/apply-edit';
 export { FileSandbox, type ListingEntry } from './sandbox/file-sandbox';
 export { DEFAULT_FOLDER, desktopDir } from './sandbox/games-folder';
@@ -35,4 +46,5 @@ export {
   textResult,
 } from './tool-connection';
 export { type GodotUndo, godotUndo, type StepSummary } from './undo/godot-undo';
+export { type RobloxBegin, type RobloxStep, RobloxUndo } from './undo/roblox-undo';
 export { MAX_LEVELS } from './undo/step';

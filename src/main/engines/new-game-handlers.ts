@@ -1,0 +1,85 @@
+import type { ConnInfo } from '../../common/connection';
+import { type NewGameReply, type TestPartReply, WELCOME } from '../../common/new-game';
+import type { UndoInfo } from '../../common/undo';
+import type { EngineManager, EngineState } from './engine-manager';
+import type { NewPlaceGate } from './new-game';
+import { nextGodotGameFolder } from './new-game-folder';
+import { resultText, type ToolConnection, type ToolResult } from './tool-connection';
+
+export interface NewGameServices {
+  engines: EngineManager;
+  studio: ToolConnection;
+  newPlace: NewPlaceGate;
+  isBuilding(): boolean;
+  /** Keeps Builds out until the answer is called; null when one runs. */
+  holdBuilds(): (() => void) | null;
+  connInfo(state: EngineState): ConnInfo;
+  /** Closes an open web game, and with it its conversation. */
+  leaveWeb(): unknown;
+  newConversation(): void;
+  /** An unpublished place is known by its name only: what an earlier one left there is not its memory. */
+  blankStudioMemory?(): Promise<unknown>;
+  undoInfo(): UndoInfo | Promise<UndoInfo>;
+  /** Lists the open game in My games. */
+  registerGame?(): Promise<unknown>;
+  saveToAccount?(): Promise<unknown>;
+  /** Puts the red test part into the connected place. */
+  testPart(): Promise<{ tool: string; result: ToolResult }>;
+}
+
+const BUSY = { ok: false, text: 'Please wait until the build finishes.' } as const;
+
+export function newGameHandlers(services: NewGameServices) {
+  const { engines, newPlace } = services;
+  return {
+    'new-game': async (): Promise<NewGameReply> => {
+      if (services.isBuilding()) return BUSY;
+      await services.leaveWeb();
+      const release = services.holdBuilds();
+      if (!release) return BUSY;
+      const reply = await newGame(services).finally(release);
+      // The page has its answer first.
+      if (reply.ok) setImmediate(() => keepNewGame(services).catch(() => {}));
+      return reply;
+    },
+
+    'test-part': async (): Promise<TestPartReply> => {
+      const refusal = newPlace.refusal(engines.engine);
+      if (refusal) return refusal;
+      if (engines.engine !== 'roblox') {
+        return { ok: false, text: 'The test part is for Roblox Studio.' };
+      }
+      try {
+        const { tool, result } = await services.testPart();
+        return { ok: !result.isError, tool, text: resultText(result) };
+      } catch (error) {
+        return { ok: false, text: (error as Error).message };
+      }
+    },
+  };
+}
+
+async function newGame(services: NewGameServices): Promise<NewGameReply> {
+  const isRoblox = services.engines.engine === 'roblox';
+  const made = isRoblox ? await services.newPlace.check(services.studio) : newGodotGame(services);
+  if (!made.ok) return made;
+  services.newConversation();
+  if (isRoblox) await services.blankStudioMemory?.().catch(() => {});
+  return { ...made, welcome: WELCOME, undo: await services.undoInfo() };
+}
+
+function newGodotGame({ engines, connInfo }: NewGameServices): NewGameReply {
+  try {
+    const state = engines.newGodotGame(nextGodotGameFolder);
+    const ok = state.state === 'connected';
+    const text = ok ? `New game folder: ${state.folder}` : state.message;
+    return { ok, text, state: connInfo(state) };
+  } catch (error) {
+    return { ok: false, text: `Could not make a new game folder: ${(error as Error).message}` };
+  }
+}
+
+async function keepNewGame(services: NewGameServices): Promise<void> {
+  await services.registerGame?.();
+  if (!services.isBuilding()) await services.saveToAccount?.();
+}

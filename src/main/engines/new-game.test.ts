@@ -1,0 +1,162 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, expect, test } from 'vitest';
+import { openPlace } from '../../../test/place';
+import type { ConnInfo } from '../../common/connection';
+import type { Engine } from '../../common/settings';
+import { EngineManager } from './engine-manager';
+import { NewPlaceGate, newRobloxGame } from './new-game';
+import { newGameHandlers } from './new-game-handlers';
+import { resultText, type ToolConnection, type ToolResult, textResult } from './tool-connection';
+
+const base = mkdtempSync(join(tmpdir(), 'new-project-'));
+afterAll(() => rmSync(base, { recursive: true, force: true }));
+
+const service = (name: string) => `game:GetService("${name}")`;
+
+test.each([
+  ['return', 'READY'],
+  [`put(${service('ServerStorage')}, "Folder", "BVL_Undo")`, 'READY'],
+  ['put(workspace.Baseplate, "Texture")', 'READY'],
+  ['playing = true', 'REQUIRED Stop playtesting first.'],
+  ['game.PlaceId = 5', 'REQUIRED Open a new unpublished Baseplate'],
+  ['put(workspace, "Part")', 'REQUIRED The connected place already contains your work.'],
+  ['put(workspace, "Model", "Baseplate")', 'REQUIRED The connected place already contains'],
+  ['put(workspace.Baseplate, "Part")', 'REQUIRED The connected place contains custom content.'],
+  ['put(workspace.Camera, "Script")', 'REQUIRED The connected place contains custom content.'],
+  ['cells = 1', 'REQUIRED Use a new Baseplate with empty terrain.'],
+  [`put(${service('Teams')}, "Team")`, 'REQUIRED The connected place has existing scripts'],
+  [`put(${service('StarterGui')}, "Folder", "BVL_Undo")`, 'REQUIRED The connected place has'],
+  [`put(${service('StarterPlayer')}.StarterPlayerScripts, "Folder")`, 'REQUIRED The connected'],
+])('a place with %j: %s', async (change, answer) => {
+  const place = await openPlace();
+  await place.run(change);
+  let text = '';
+  const conn: ToolConnection = {
+    ...place,
+    callTool: async (name, args) => {
+      const result = await place.callTool(name, args);
+      text = resultText(result);
+      return result;
+    },
+  };
+  const reply = await newRobloxGame(conn);
+  expect(text).toMatch(`BVL_NEW_PLACE_${answer}`);
+  expect(reply.ok).toBe(answer === 'READY');
+  if (!reply.ok) expect(reply.code).toBe('new_place_required');
+});
+
+/** A Studio that gives one answer, or none. */
+function studio(answer: () => ToolResult) {
+  const conn = {
+    connected: true,
+    tools: [{ name: 'run_code', inputSchema: {} }],
+    callTool: async () => answer(),
+  };
+  return conn;
+}
+
+test.each([
+  [textResult('BVL_NEW_PLACE_READY \n'), true],
+  [textResult('BVL_NEW_PLACE_READY', true), false],
+  [textResult('BVL_NEW_PLACE_READY\nmore'), false],
+])('only the one word opens the way: %j', async (result, ok) => {
+  expect(await newRobloxGame(studio(() => result))).toMatchObject({ ok });
+});
+
+test('a Studio that goes away is not connected, another failure is told', async () => {
+  const conn = studio(() => {
+    throw new Error('took too long');
+  });
+  expect(await newRobloxGame(conn)).toMatchObject({
+    code: 'error',
+    text: 'Could not check the new place. Nothing was changed. took too long',
+  });
+  conn.callTool = async () => {
+    conn.connected = false;
+    throw new Error('closed');
+  };
+  expect(await newRobloxGame(conn)).toMatchObject({ code: 'not_connected' });
+  expect(await newRobloxGame({ ...conn, connected: true, tools: [] })).toMatchObject({
+    code: 'no_tool',
+  });
+});
+
+function setUp(engine: Engine, conn: ToolConnection) {
+  const notes: string[] = [];
+  const note = (text: string) => async () => notes.push(text);
+  let building = false;
+  const engines = new EngineManager({
+    auto: {
+      state: { state: 'off', message: '' },
+      inflight: null,
+      start: () => {},
+      stop: () => {},
+    },
+    conn: { ...conn, abort: () => {}, close: () => {} },
+    session: { setEngine: () => {} },
+    persist: () => {},
+    engine,
+    godotFolder: base,
+  });
+  const newPlace = new NewPlaceGate();
+  const handlers = newGameHandlers({
+    engines,
+    studio: conn,
+    newPlace,
+    isBuilding: () => building,
+    holdBuilds: () => {
+      building = true;
+      return () => {
+        building = false;
+      };
+    },
+    connInfo: (state) => state as unknown as ConnInfo,
+    leaveWeb: note('web left'),
+    newConversation: () => notes.push(`new conversation, building ${building}`),
+    blankStudioMemory: note('blank memory'),
+    undoInfo: () => ({ count: 0, label: '', max: 5 }),
+    registerGame: note('registered'),
+    saveToAccount: note('saved'),
+    testPart: async () => ({ tool: 'run_code', result: textResult('made') }),
+  });
+  return { handlers, engines, newPlace, notes, isBuilding: () => building };
+}
+
+test('Builds in Roblox pause until the new place was seen', async () => {
+  let answer = 'BVL_NEW_PLACE_REQUIRED x';
+  const { handlers, newPlace, notes, isBuilding } = setUp(
+    'roblox',
+    studio(() => textResult(answer)),
+  );
+  expect(await handlers['test-part']()).toEqual({ ok: true, tool: 'run_code', text: 'made' });
+  expect(await handlers['new-game']()).toMatchObject({ ok: false, code: 'new_place_required' });
+  expect(notes).toEqual(['web left']);
+  expect(newPlace.refusal('godot')).toBeNull();
+  expect(await handlers['test-part']()).toEqual(newPlace.refusal('roblox'));
+
+  answer = 'BVL_NEW_PLACE_READY';
+  expect(await handlers['new-game']()).toMatchObject({ ok: true, undo: { count: 0 } });
+  expect(newPlace.refusal('roblox')).toBeNull();
+  expect(isBuilding()).toBe(false);
+  expect(notes.slice(2)).toEqual(['new conversation, building true', 'blank memory']);
+  await new Promise((done) => setTimeout(done, 10));
+  expect(notes.slice(4)).toEqual(['registered', 'saved']);
+});
+
+test('a new Godot game gets a folder of its own', async () => {
+  const { handlers, engines } = setUp(
+    'godot',
+    studio(() => textResult('')),
+  );
+  const folder = join(base, 'Game-1');
+  expect(await handlers['new-game']()).toMatchObject({
+    ok: true,
+    text: `New game folder: ${folder}`,
+    state: { folder },
+    welcome: 'What are we building today? Pick a template or describe your game.',
+  });
+  expect(engines.godotRoot()).toBe(folder);
+  expect(await handlers['test-part']()).toMatchObject({ ok: false });
+});
