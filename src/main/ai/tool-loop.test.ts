@@ -164,6 +164,28 @@ describe('how a run ends', () => {
     expect([...files.keys()]).toEqual(['1']);
   });
 
+  test('the model kit refuses before anything is sent, and holds a run that left its part out', async () => {
+    conn.kitGuidance = 'Use the kit.';
+    conn.kitAvailability = (text) => (text === 'a Blender car' ? 'Choose your Blender.' : null);
+    conn.kitCompletion = () => 'The car is not in the game yet.';
+    conn.kitEvidence = () => ({ assets: [] });
+    const refused = await build('[a note of ours]', [], { kitPrompt: 'a Blender car' });
+    expect(refused).toEqual({
+      done: false,
+      reply: 'Choose your Blender.',
+      steps: 0,
+      kitUnavailable: true,
+    });
+    expect(ai.requests).toEqual([]);
+    expect(await build('a kit car', [{ text: 'A car!' }])).toEqual({
+      done: false,
+      steps: 1,
+      reply: 'The car is not in the game yet.',
+      kit: { assets: [] },
+    });
+    expect(ai.requests[0]!.body.messages[0].content).toMatch(/\n\nUse the kit\.$/);
+  });
+
   test('a lost connection raises with the statistics, and Continue Build goes on from there', async () => {
     conn = memoryTools(files, {
       run_code: () => {
