@@ -1,0 +1,73 @@
+import type { GodotRunResult } from '../../../common/godot-run';
+import type { EngineManager } from '../engine-manager';
+import type { FileSandbox } from '../sandbox/file-sandbox';
+import { hasProject } from './project-file';
+import type { GodotRunner } from './runner';
+
+export interface GodotPlayServices {
+  engines: Pick<EngineManager, 'engine' | 'sandbox'>;
+  runner: GodotRunner;
+  isBuilding(): boolean;
+  /** Puts the built-in player back into the open game. */
+  restoreKit(sandbox: FileSandbox): unknown;
+}
+
+const NO_FOLDER: GodotRunResult = { ok: false, text: 'The project folder is not ready.' };
+
+export function godotPlayHandlers({ engines, runner, isBuilding, restoreKit }: GodotPlayServices) {
+  /** A second press while the game is made ready must not start it twice. */
+  let starting: Promise<GodotRunResult> | null = null;
+
+  const play = async (sandbox: FileSandbox, root: string): Promise<GodotRunResult> => {
+    try {
+      if (hasProject(root)) await ignoringFailure(() => restoreKit(sandbox));
+      const refusal = await runner.precheck(root);
+      if (refusal) return { ok: false, text: refusal };
+      const imported = await ignoringFailure(() => runner.importChanges(root));
+      if (imported?.stopped) return { ok: false, text: 'Stopped.' };
+      return await runner.play(root);
+    } catch (error) {
+      return { ok: false, text: `Could not start Godot: ${(error as Error).message}` };
+    }
+  };
+
+  return {
+    'godot-play': async (): Promise<GodotRunResult> => {
+      if (isBuilding()) return { ok: false, text: 'Please wait until the build finishes.' };
+      const root = openGodotRoot(engines);
+      if (!root) return NO_FOLDER;
+      starting ??= play(engines.sandbox!, root).finally(() => {
+        starting = null;
+      });
+      return starting;
+    },
+
+    'godot-editor': async (): Promise<GodotRunResult> => {
+      const root = openGodotRoot(engines);
+      if (!root) return NO_FOLDER;
+      try {
+        return await runner.openEditor(root);
+      } catch (error) {
+        return {
+          ok: false,
+          text: `Could not open the Godot editor: ${(error as Error).message}`,
+        };
+      }
+    },
+
+    'godot-stop-play': (): boolean => runner.stop(),
+  };
+}
+
+/** The folder of the open Godot game, made when it is missing; null while there is none. */
+export function openGodotRoot(engines: Pick<EngineManager, 'engine' | 'sandbox'>): string | null {
+  return engines.engine === 'godot' && engines.sandbox ? engines.sandbox.ensureRoot() : null;
+}
+
+async function ignoringFailure<T>(work: () => T | Promise<T>): Promise<T | null> {
+  try {
+    return await work();
+  } catch {
+    return null;
+  }
+}

@@ -1,0 +1,119 @@
+import type { GodotRunResult } from '../../../common/godot-run';
+import type { GodotProcessResult } from './godot-process';
+import { LIMITS } from './limits';
+import { cap, issuesText, mergeParsed, type ParsedGodotOutput, parseOutput } from './output-reader';
+
+// The reports are for the AI. Their first lines are fixed: the tool loop, the check after a Build and
+// the progress lines go by them.
+
+export function checkReport(
+  imported: GodotProcessResult,
+  checked: GodotProcessResult,
+): GodotRunResult {
+  const output = parseOutput(checked.out);
+  const issues = mergeParsed(parseOutput(imported.out), output);
+  const ok =
+    issues.errors.length === 0 &&
+    !imported.timedOut &&
+    !checked.timedOut &&
+    output.checkFails.length === 0 &&
+    output.checkDone !== null;
+
+  const warnings = issues.warnings.length;
+  const [, files, failed] = /files=(\d+) failed=(\d+)/.exec(output.checkDone ?? '') ?? [];
+  const lines = [
+    ok
+      ? `check_project: OK, no errors.${warnings ? ` (${warnings} warnings)` : ''}`
+      : 'check_project: problems found.',
+    imported.timedOut && 'Importing took too long and was stopped.',
+    checked.timedOut &&
+      'Loading the scripts took too long and was stopped (an endless loop in a script or autoload?).',
+    files
+      ? `Checked ${files} files, failed to load: ${failed}.`
+      : !checked.timedOut && 'The script check did not finish (maybe an autoload script crashed).',
+    output.checkFails.length > 0 &&
+      `Failed to load: ${output.checkFails.map((path) => path.replace('res://', '')).join(', ')}`,
+    issuesText(issues),
+    (imported.closedOther || checked.closedOther) &&
+      '(The game window was closed so the project could be checked.)',
+  ];
+  return { ok, errors: issues.errors.length, warnings, text: cap(joined(lines)) };
+}
+
+export interface RunFacts {
+  seconds: number;
+  held: string[];
+  limitMs: number;
+  closedOther: boolean;
+}
+
+export function runReport(
+  run: GodotProcessResult,
+  { seconds, held, limitMs, closedOther }: RunFacts,
+): GodotRunResult {
+  const output = parseOutput(run.out);
+  const { errors, fail, tree } = output;
+  const ok = errors.length === 0 && !run.timedOut && fail === null && tree !== null;
+  const lines = [
+    (ok ? `run_game: ran ${seconds} s of game time with no errors.` : 'run_game: problems found.') +
+      (held.length ? ` (holding: ${held.join(', ')})` : ''),
+    run.timedOut &&
+      `The game froze or was too slow and was stopped after ${limitMs / 1000} s (endless loop? too many nodes?).`,
+    fail !== null && `Could not start: ${fail}`,
+    !tree &&
+      !run.timedOut &&
+      fail === null &&
+      `The game stopped before ${seconds} s (it quit or crashed early).`,
+    issuesText(output),
+    ...printedLines(output),
+    ...(output.notes ?? []).map((note) => `Note: ${note}`),
+    output.info && `Info: ${output.info}`,
+    ...(tree ? treeLines(tree, seconds) : []),
+    closedOther && '(The game window was closed so the game could be tested.)',
+  ];
+  return { ok, errors: errors.length, text: cap(joined(lines), LIMITS.runReportChars) };
+}
+
+export function shotReport(
+  run: GodotProcessResult,
+  { seconds, file }: { seconds: number; file: string | null },
+): GodotRunResult {
+  const output = parseOutput(run.out);
+  const shot = output.shot ?? '';
+  const taken = file !== null && shot.startsWith('SHOT size=');
+  const lines = taken
+    ? [
+        `screenshot: taken after ${seconds} s. ${shot.replace('SHOT ', '')}`,
+        '(brightness/contrast 0..1; contrast near 0 or top_share near 1 means the screen is almost one flat color - maybe the camera shows nothing.)',
+      ]
+    : [
+        `screenshot: could not take a picture.${shot && ` ${shot}`}${run.timedOut ? ' (timed out)' : ''}`,
+      ];
+  return {
+    ok: taken,
+    ...(taken && { file }),
+    text: cap(joined([...lines, issuesText(output)])),
+  };
+}
+
+function printedLines({ prints }: ParsedGodotOutput): string[] {
+  if (prints.length === 0) return [];
+  return [
+    'Game printed:',
+    ...prints
+      .slice(0, LIMITS.maxPrints)
+      .map(({ text, count }) => `  ${text}${count > 1 ? `  (x${count})` : ''}`),
+  ];
+}
+
+function treeLines(tree: string[], seconds: number): string[] {
+  return [
+    `Scene tree after ${seconds} s (name type details):`,
+    ...tree.slice(0, LIMITS.treeLines),
+    ...(tree.length > LIMITS.treeLines ? ['...(tree cut off)'] : []),
+  ];
+}
+
+function joined(lines: (string | false | null)[]): string {
+  return lines.filter((line) => line).join('\n');
+}

@@ -1,0 +1,165 @@
+import { existsSync, readdirSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
+import {
+  type Display,
+  describeGodot,
+  openDisplay,
+  processesOn,
+  realGodot,
+  temporaryFolder,
+} from '../../../../test/godot/real-godot';
+import { FileSandbox } from '../sandbox/file-sandbox';
+import { godotPlayHandlers } from './play-handlers';
+import { GodotRunner } from './runner';
+
+const PROJECT = `config_version=5
+
+[application]
+config/name="Test game"
+run/main_scene="res://main.tscn"
+
+[display]
+window/size/viewport_width=800
+window/size/viewport_height=600
+
+[rendering]
+renderer/rendering_method="gl_compatibility"
+
+[input]
+walk={"deadzone": 0.5, "events": []}
+freeze={"deadzone": 0.5, "events": []}
+`;
+const SCENE = `[gd_scene load_steps=2 format=3]
+
+[ext_resource type="Script" path="res://main.gd" id="1"]
+
+[node name="Main" type="Node2D"]
+script = ExtResource("1")
+
+[node name="Sky" type="ColorRect" parent="."]
+offset_right = 800.0
+offset_bottom = 300.0
+color = Color(1, 0, 0, 1)
+
+[node name="Player" type="Node2D" parent="." groups=["player"]]
+position = Vector2(100, 100)
+
+[node name="Title" type="Label" parent="."]
+visible = false
+offset_right = 200.0
+offset_bottom = 60.0
+text = "Hello"
+`;
+const SCRIPT = `extends Node2D
+
+func _ready() -> void:
+	print("in ", get_tree().current_scene.name)
+
+func _process(_delta: float) -> void:
+	if Input.is_action_pressed("walk"):
+		$Player.position.x += 2
+	while Input.is_action_pressed("freeze"):
+		pass
+`;
+
+describeGodot('a game in the real Godot', () => {
+  const game = temporaryFolder();
+  const shots = temporaryFolder();
+  const write = (file: string, text: string) => writeFileSync(join(game.path, file), text);
+  const onGameAction = vi.fn();
+  let display: Display;
+  let runner: GodotRunner;
+
+  beforeAll(async () => {
+    display = await openDisplay();
+    runner = new GodotRunner({ resolveExe: () => realGodot, env: display.env, onGameAction });
+    write('project.godot', PROJECT);
+    write('main.tscn', SCENE);
+    write('main.gd', SCRIPT);
+  });
+  afterEach(() => {
+    expect(existsSync(join(game.path, '.bvl'))).toBe(false);
+  });
+  afterAll(() => {
+    runner.stopAll();
+    display.close();
+    game.remove();
+    shots.remove();
+  });
+
+  test('passes its check', { timeout: 60_000 }, async () => {
+    expect(await runner.checkProject(game.path)).toEqual({
+      ok: true,
+      errors: 0,
+      warnings: 0,
+      text: 'check_project: OK, no errors.\nChecked 2 files, failed to load: 0.',
+    });
+  });
+
+  test('runs with an action held, and tells what there is', { timeout: 60_000 }, async () => {
+    const { text } = await runner.runGame(game.path, { seconds: 2, hold: ['walk', 'a b', 'fly'] });
+    expect(text.split('\n')).toEqual([
+      'run_game: ran 2 s of game time with no errors. (holding: walk, fly)',
+      'Game printed:',
+      '  in Main',
+      'Note: no input action named fly',
+      'Info: viewport=(800,600) seconds=2.0 nodes=4 current_scene=Main player=(338,100) player_moved=220.0',
+      'Scene tree after 2 s (name type details):',
+      'Main Node2D script=main.gd pos=(0,0)',
+      '  Sky ColorRect pos=(0,0) size=(800,300) color=ff0000',
+      '  Player Node2D pos=(338,100)',
+      '  Title Label pos=(0,0) size=(200,60) HIDDEN text="Hello"',
+    ]);
+  });
+
+  test('is ended when it freezes, with nothing left running', { timeout: 60_000 }, async () => {
+    const hasty = new GodotRunner({ resolveExe: () => realGodot, limits: { runMs: 3000 } });
+    const { ok, text } = await hasty.runGame(game.path, { hold: 'freeze' });
+    expect(ok).toBe(false);
+    expect(text).toContain('The game froze or was too slow and was stopped after 3 s');
+    expect(processesOn(game.path)).toEqual([]);
+  });
+
+  test('keeps its test helper while a newer run needs it', { timeout: 60_000 }, async () => {
+    const replaced = runner.runGame(game.path, { hold: 'freeze' });
+    await vi.waitFor(() => expect(runner.procKind).toBe('test'), 10_000);
+    const newer = runner.runGame(game.path);
+    expect((await replaced).ok).toBe(false);
+    expect((await newer).ok).toBe(true);
+  });
+
+  test('has its picture taken', { timeout: 60_000 }, async () => {
+    const outFile = join(shots.path, 'new', 'shot.png');
+    const shot = await runner.screenshot(game.path, { outFile });
+    expect(shot.text).toMatch(
+      /^screenshot: taken after 1 s\. size=960x540 brightness=0\.\d\d contrast=0\.\d\d colors=2 top=#\w{6}/,
+    );
+    expect(shot.file).toBe(outFile);
+  });
+
+  test('plays with what changed since, and yields to a check', { timeout: 90_000 }, async () => {
+    // Godot knows a new class by its name only after an import.
+    write('coin.gd', 'class_name Coin\nconst SERVICE = "BVL_HANGOUT_ACTION:music"\n');
+    write('main.gd', 'extends Node2D\n\nfunc _ready() -> void:\n\tprint(Coin.SERVICE)\n');
+    const requests = godotPlayHandlers({
+      engines: { engine: 'godot', sandbox: new FileSandbox(game.path) },
+      runner,
+      isBuilding: () => false,
+      restoreKit: () => {},
+    });
+    const [first, second] = await Promise.all([requests['godot-play'](), requests['godot-play']()]);
+    expect(first).toEqual({ ok: true, text: 'Starting your game in a Godot window…' });
+    expect(second).toBe(first);
+    await vi.waitFor(() => expect(onGameAction).toHaveBeenCalledWith('music'), 20_000);
+    expect(runner.procKind).toBe('play');
+
+    write('coin.gd', 'class_name Coin\nvar price = \n');
+    const { ok, text } = await runner.checkProject(game.path);
+    expect(ok).toBe(false);
+    expect(text).toMatch(/^check_project: problems found\.\nChecked 3 files, failed to load: \d/);
+    expect(text).toMatch(/^- coin\.gd:2 {2}Parse Error: Expected expression/m);
+    expect(text).toMatch(/\(The game window was closed so the project could be checked\.\)$/);
+    expect(readdirSync(game.path)).not.toContain('.bvl');
+  });
+});

@@ -1,0 +1,358 @@
+import { type ChildProcess, spawn } from 'node:child_process';
+import { existsSync } from 'node:fs';
+import { mkdir, rm } from 'node:fs/promises';
+import { basename, dirname, resolve } from 'node:path';
+import type { GameAction, GodotRunResult } from '../../../common/godot-run';
+import { watchActions } from './game-actions';
+import {
+  GodotProcess,
+  type GodotProcessResult,
+  hasEnded,
+  killTree,
+  notStarted,
+} from './godot-process';
+import { isImported, markImported, projectDigest } from './import-mark';
+import { LIMITS } from './limits';
+import { hasProject, mainScene, windowSize } from './project-file';
+import { checkReport, runReport, shotReport } from './reports';
+import type { ResolvedGodot } from './runtime/godot-runtime';
+import { runsInEditor, scanProject, type TrustedFilesOf } from './safety-scan/safety-scan';
+import { HELPER_SCENE, TestHelper } from './test-helper';
+
+export interface RunnerOptions {
+  /** Which Godot program there is now, asked before every run. */
+  resolveExe: () => ResolvedGodot;
+  trusted?: TrustedFilesOf;
+  /** A played game asked for a service of the application. */
+  onGameAction?: (action: GameAction) => void;
+  log?: (line: string) => void;
+  start?: typeof spawn;
+  platform?: NodeJS.Platform;
+  env?: NodeJS.ProcessEnv;
+  limits?: Partial<Record<TimeLimit, number>>;
+}
+
+type TimeLimit = 'importMs' | 'checkMs' | 'runMs' | 'shotMs';
+
+interface RunOptions {
+  cwd?: string;
+  timeoutMs?: number;
+  /** The run opens a window, to have its picture taken. */
+  windowed?: boolean;
+}
+
+/** The one test run or game window at a time. */
+interface Held {
+  kind: 'test' | 'play';
+  stop(): void;
+}
+
+const FPS = 60;
+/** Frames after which Godot ends by itself when the test helper never ended it. */
+const SPARE_FRAMES = 600;
+
+/**
+ * The one place that starts Godot. At most one test run or game window is open at a time: a new one
+ * ends the one before. The editor belongs to the player and is never counted or ended.
+ */
+export class GodotRunner {
+  private readonly options: Required<Omit<RunnerOptions, 'env' | 'limits'>> &
+    Pick<RunnerOptions, 'env'>;
+  private readonly limits: Record<TimeLimit, number>;
+  private readonly helper = new TestHelper();
+  private held: Held | null = null;
+  private editor: { child: ChildProcess; root: string } | null = null;
+  private closing = false;
+
+  constructor({ limits, ...options }: RunnerOptions) {
+    this.options = {
+      trusted: () => new Map(),
+      onGameAction: () => {},
+      log: () => {},
+      start: spawn,
+      platform: process.platform,
+      ...options,
+    };
+    this.limits = { ...LIMITS, ...limits };
+  }
+
+  get procKind(): 'test' | 'play' | null {
+    return this.held?.kind ?? null;
+  }
+
+  /** Ends the test run or the game window; false when there was none. */
+  stop(): boolean {
+    const held = this.held;
+    this.held = null;
+    held?.stop();
+    return held !== null;
+  }
+
+  /** The application quits: a run under way must not start the next Godot behind its back. */
+  stopAll(): boolean {
+    this.closing = true;
+    return this.stop();
+  }
+
+  /** Runs Godot to its end and answers what it wrote. Never fails. */
+  async run(
+    args: string[],
+    { cwd, timeoutMs = 60_000, windowed = false }: RunOptions = {},
+  ): Promise<GodotProcessResult> {
+    const program = this.options.resolveExe();
+    if (!program.ok) return notStarted(program.message, true);
+    if (this.closing) return notStarted('Could not start Godot: Vellumo is closing.');
+
+    const closedOther = this.stop();
+    const exe = windowed ? program.exe : (program.consoleExe ?? program.exe);
+    let run: GodotProcess;
+    try {
+      // A window that Windows is told to hide would never be drawn.
+      const child = this.start(exe, args, { cwd, windowsHide: !windowed, stderr: 'pipe' });
+      run = new GodotProcess(child, (process) => this.killTree(process), timeoutMs);
+    } catch (error) {
+      return { ...notStarted(`Could not start Godot: ${messageOf(error)}`), closedOther };
+    }
+    const held = this.hold('test', () => run.stop());
+    const result = await run.ended;
+    this.release(held);
+    return { ...result, closedOther };
+  }
+
+  /** Keeps the test helper in the project while `work` goes on. */
+  withHelper<T>(root: string, work: () => Promise<T>): Promise<T> {
+    return this.helper.with(root, work);
+  }
+
+  /** Why the project must not run; null when it may. */
+  async precheck(root: string): Promise<string | null> {
+    if (!hasProject(root)) {
+      return 'There is no project.godot yet. This is not a reason to stop: create project.godot (config_version=5, run/main_scene, GL Compatibility renderer) and a main scene with write_file now, then call this tool again.';
+    }
+    const findings = await scanProject(root, { trusted: this.options.trusted(root) });
+    if (findings.length === 0) return null;
+    return [
+      'Not running this project, because some code is not allowed in Vellumo games:',
+      ...findings.slice(0, 10).map((finding) => `- ${finding}`),
+      'Remove that code (games must not run programs, use the network or touch files outside the game) and try again.',
+    ].join('\n');
+  }
+
+  /** Starts Godot on the project, so it comes only after a passed `precheck`. */
+  async importProject(root: string): Promise<GodotProcessResult> {
+    // Taken before: what changes meanwhile, Godot may have missed.
+    const digest = await projectDigest(root);
+    const result = await this.run(['--headless', '--path', root, '--import'], {
+      cwd: root,
+      timeoutMs: this.limits.importMs,
+    });
+    if (result.code === 0 && !result.stopped) await markImported(root, digest);
+    return result;
+  }
+
+  /** Imports what Godot has not seen yet as it is now; null when there was nothing to do. */
+  async importChanges(root: string): Promise<GodotProcessResult | null> {
+    return (await isImported(root)) ? null : this.importProject(root);
+  }
+
+  async checkProject(root: string): Promise<GodotRunResult> {
+    const refusal = await this.precheck(root);
+    if (refusal) return { ok: false, text: refusal };
+
+    const imported = await this.importProject(root);
+    if (!imported.ok) return failure(imported);
+    const checked = await this.runHelper(root, imported, this.limits.checkMs, {
+      before: ['--headless', '--path', root],
+      frames: 0,
+      mode: ['--bvl-check'],
+    });
+    return checkReport(imported, checked);
+  }
+
+  async runGame(
+    root: string,
+    { seconds: wanted, hold }: { seconds?: unknown; hold?: unknown } = {},
+  ): Promise<GodotRunResult> {
+    const refusal = await this.precheck(root);
+    if (refusal) return { ok: false, text: refusal };
+
+    const seconds = within(wanted, 3, 1, 20);
+    const held = actionNames(hold);
+    const frames = Math.round(seconds * FPS);
+    const imported = await this.importChanges(root);
+    if (imported?.notInstalled) return failure(imported);
+    const run = await this.runHelper(root, imported, this.limits.runMs, {
+      before: ['--headless', '--path', root, '--resolution', windowSize(root), '--fixed-fps', '60'],
+      frames,
+      mode: [`--bvl-run=${frames}`, ...(held.length ? [`--bvl-hold=${held.join(',')}`] : [])],
+    });
+    if (!run.ok) return failure(run);
+    return runReport(run, {
+      seconds,
+      held,
+      limitMs: this.limits.runMs,
+      closedOther: run.closedOther || imported?.closedOther === true,
+    });
+  }
+
+  async screenshot(
+    root: string,
+    { seconds: wanted, outFile }: { seconds?: unknown; outFile: string },
+  ): Promise<GodotRunResult> {
+    const refusal = await this.precheck(root);
+    if (refusal) return { ok: false, text: refusal };
+
+    const frames = Math.round(within(wanted, 1, 0.5, 10) * FPS);
+    const imported = await this.importChanges(root);
+    if (imported?.notInstalled) return failure(imported);
+    await mkdir(dirname(outFile), { recursive: true });
+    await rm(outFile, { force: true });
+    const run = await this.runHelper(root, imported, this.limits.shotMs, {
+      before: ['--path', root, '--fixed-fps', '60', '--resolution', '960x540'],
+      frames,
+      mode: [`--bvl-shot=${frames}`, `--bvl-shot-path=${outFile}`],
+      windowed: true,
+    });
+    if (!run.ok) return failure(run);
+    return shotReport(run, {
+      seconds: frames / FPS,
+      file: existsSync(outFile) ? outFile : null,
+    });
+  }
+
+  /** Opens the game's window and answers at once. */
+  async play(root: string): Promise<GodotRunResult> {
+    const refusal = await this.precheck(root);
+    if (refusal) return { ok: false, text: refusal };
+    const program = this.options.resolveExe();
+    if (!program.ok) return { ok: false, notInstalled: true, text: program.message };
+
+    this.stop();
+    const scene = mainScene(root);
+    const child = this.start(program.exe, ['--path', root, ...(scene ? [scene] : [])], {
+      cwd: root,
+      stderr: 'ignore',
+    });
+    const held = this.hold('play', () => this.killTree(child));
+    child.once('exit', () => this.release(held));
+    child.on('error', (error) => {
+      this.options.log(`The game window did not open: ${error.message}`);
+      this.release(held);
+    });
+    watchActions(child.stdout, this.options.onGameAction);
+    return { ok: true, text: 'Starting your game in a Godot window…' };
+  }
+
+  async openEditor(root: string): Promise<GodotRunResult> {
+    if (!hasProject(root)) {
+      return {
+        ok: false,
+        text: 'Nothing to play yet! Switch to Build, type what you want to make and press Build.',
+      };
+    }
+    const program = this.options.resolveExe();
+    if (!program.ok) return { ok: false, notInstalled: true, text: program.message };
+    // The editor runs tool scripts by itself, and these can call whatever else the project holds.
+    const refusal = await this.precheck(root);
+    if (refusal && (await runsInEditor(root))) return { ok: false, text: refusal };
+
+    const name = basename(root);
+    if (this.editor && !hasEnded(this.editor.child) && samePath(this.editor.root, root)) {
+      return {
+        ok: true,
+        root,
+        text: `Godot is already open for ${name}. That window belongs to this project: ${root}`,
+      };
+    }
+    const child = this.options.start(program.exe, ['--editor', '--path', root], {
+      cwd: root,
+      env: this.options.env,
+      detached: true,
+      stdio: 'ignore',
+    });
+    child.on('error', (error) => this.options.log(`The editor did not open: ${error.message}`));
+    child.unref();
+    this.editor = { child, root };
+    return {
+      ok: true,
+      editor: true,
+      root,
+      text: `Opening Godot for ${name} (${root}). Other editor windows keep their own projects. Press F5 to play this project.`,
+    };
+  }
+
+  killTree(child: ChildProcess): void {
+    killTree(child, this.options.platform, this.options.start);
+  }
+
+  /**
+   * Runs the test helper in the project. A run whose import was ended by a newer one, or by the
+   * player, must not come back and end that one in turn: it reports what it has.
+   */
+  private runHelper(
+    root: string,
+    imported: GodotProcessResult | null,
+    timeoutMs: number,
+    run: { before: string[]; frames: number; mode: string[]; windowed?: boolean },
+  ): Promise<GodotProcessResult> {
+    if (imported?.stopped) return Promise.resolve({ ...imported, out: '' });
+    const { before, frames, mode, windowed } = run;
+    const quitAfter = ['--quit-after', String(frames + SPARE_FRAMES)];
+    return this.withHelper(root, () =>
+      this.run([...before, ...quitAfter, HELPER_SCENE, '--', ...mode], {
+        cwd: root,
+        timeoutMs,
+        windowed,
+      }),
+    );
+  }
+
+  private start(
+    exe: string,
+    args: string[],
+    options: { cwd?: string; windowsHide?: boolean; stderr: 'pipe' | 'ignore' },
+  ): ChildProcess {
+    const { stderr, ...rest } = options;
+    return this.options.start(exe, args, {
+      ...rest,
+      env: this.options.env,
+      stdio: ['ignore', 'pipe', stderr],
+      // A group of its own, so that all of it can be ended.
+      detached: this.options.platform !== 'win32',
+    });
+  }
+
+  private hold(kind: Held['kind'], stop: () => void): Held {
+    this.held = { kind, stop };
+    return this.held;
+  }
+
+  /** A process that ends late must not clear the place of a newer one. */
+  private release(held: Held): void {
+    if (this.held === held) this.held = null;
+  }
+}
+
+function failure({ notInstalled, message = '' }: GodotProcessResult): GodotRunResult {
+  return { ok: false, ...(notInstalled && { notInstalled }), text: message };
+}
+
+function within(value: unknown, otherwise: number, least: number, most: number): number {
+  return Math.min(Math.max(Number(value) || otherwise, least), most);
+}
+
+function actionNames(hold: unknown): string[] {
+  return [hold ?? []]
+    .flat()
+    .map(String)
+    .filter((name) => /^\w{1,40}$/.test(name))
+    .slice(0, 4);
+}
+
+function samePath(a: string, b: string): boolean {
+  return resolve(a).toLowerCase() === resolve(b).toLowerCase();
+}
+
+function messageOf(error: unknown): string {
+  return error instanceof Error ? error.message : String(error);
+}
