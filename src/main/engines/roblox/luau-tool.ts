@@ -1,4 +1,5 @@
 import {
+  type JsonSchema,
   resultText,
   type ToolArgs,
   type ToolConnection,
@@ -36,18 +37,14 @@ export function buildLuauArgs(tool: ToolDescriptor, code: string): ToolArgs {
     required.find(isText) ??
     Object.keys(properties).find(isText) ??
     'code';
-  const editor = Object.entries(properties)
-    .filter(
-      ([name, schema]) =>
-        name !== key && (choices(schema).includes('Edit') || /datamodel/i.test(name)),
-    )
-    .map(([name]) => [name, 'Edit']);
-  return { ...Object.fromEntries(editor), [key]: code };
+  const editor = Object.keys(properties).filter(
+    (name) => name !== key && (/datamodel/i.test(name) || offersEdit(properties[name]!)),
+  );
+  return { ...Object.fromEntries(editor.map((name) => [name, 'Edit'])), [key]: code };
 }
 
-function choices(schema: unknown): unknown[] {
-  const { enum: values } = (schema ?? {}) as { enum?: unknown };
-  return Array.isArray(values) ? values : [];
+function offersEdit(schema: JsonSchema): boolean {
+  return Array.isArray(schema.enum) && schema.enum.includes('Edit');
 }
 
 export type LuauRun = { ok: boolean; text: string };

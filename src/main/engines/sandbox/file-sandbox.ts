@@ -266,7 +266,7 @@ export class FileSandbox implements ToolConnection {
     for (const name of namesIn(dir)) {
       if (dir === this.realRoot && isHiddenFolder(name)) continue;
       const path = join(dir, name);
-      // Windows lists what OneDrive keeps like links; only a closer look tells them apart.
+      // Not by the folder's own listing: in that, Windows shows what OneDrive keeps as links.
       const info = look(path);
       if (info?.isDirectory()) {
         yield { path: `${this.rel(path)}/`, type: 'dir' };
