@@ -1,0 +1,101 @@
+import type { Engine } from './settings';
+import type { UndoInfo } from './undo';
+
+export interface BuildOptions {
+  /** A quick small edit; used only with typed text. */
+  fast: boolean;
+}
+
+/** What the free check after a Build found. */
+export interface BuildCheck {
+  clean: boolean;
+  fixed: boolean;
+  text: string;
+}
+
+/** The answer of a Build, a chat turn or a fix. A failure is one of these too, never an exception. */
+export interface BuildResult {
+  ok: boolean;
+  /** The AI ended by itself: no stop, pause or cut-off. */
+  done?: boolean;
+  /** For the player. */
+  text: string;
+  /** Why it failed, in a word: `out_of_credits`, `signed_out`, `studio_not_ready` and others. */
+  code?: string | null;
+  /** With `studio_not_ready`: what Studio lacks. */
+  reason?: string;
+  /** US dollars. */
+  charged?: number;
+  /** Continue Build has something to go on with. Absent where nobody looked. */
+  canContinue?: boolean;
+  /** Null when no check ran. */
+  check?: BuildCheck | null;
+  undo?: UndoInfo;
+  /** True once: the account's first finished Build. */
+  celebrate?: boolean;
+  /** A chat answer that was given beside a running Build. */
+  side?: boolean;
+}
+
+/** Pushed when a Build, a build list or a phone job has ended well. */
+export type BuildFinished =
+  | { kind: 'build'; label: string; fast: boolean; remote?: boolean }
+  | {
+      kind: 'list';
+      label: string;
+      /** Items that were built, of `total`. */
+      ok: number;
+      total: number;
+      cancelled: boolean;
+      note: string;
+      celebrate: boolean;
+      undo?: UndoInfo;
+      canContinue?: boolean;
+    };
+
+/** Small pictures of the game before and after a Build, as data addresses. */
+export interface BuildShots {
+  engine: Engine;
+  before?: string | null;
+  after?: string | null;
+}
+
+/** A Build that was sent from the player's phone and runs on this computer. */
+export type RemoteJobEvent =
+  | { type: 'start'; prompt: string; project: string }
+  | { type: 'finish'; ok: boolean; done: boolean; text: string; undo?: UndoInfo }
+  | { type: 'stop' }
+  | { type: 'unlinked' };
+
+/** What one Build is expected to cost, in US dollars by kind. */
+export interface CostBasis {
+  normal: number;
+  fast: number;
+  quick: number;
+  /** Taken from this computer's own last Builds. */
+  fromHistory: boolean;
+}
+
+export interface BuildEstimate extends CostBasis {
+  ownerFree: boolean;
+  /** The account pays the AI provider's price. */
+  costRate: boolean;
+  ownKey: boolean;
+}
+
+/** The free check of Fix my game. */
+export interface FixCheckReply {
+  ok: boolean;
+  text: string;
+  /** The game was looked at. */
+  ran?: boolean;
+  clean?: boolean;
+  count?: number;
+  costNote?: string;
+}
+
+export interface FixRunReply extends BuildResult {
+  fixed?: boolean;
+  /** Mistakes that are still there. */
+  left?: number;
+}
