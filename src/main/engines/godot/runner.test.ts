@@ -1,4 +1,4 @@
-import { existsSync, readdirSync, writeFileSync } from 'node:fs';
+import { existsSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
 import {
@@ -10,6 +10,8 @@ import {
   temporaryFolder,
 } from '../../../../test/godot/real-godot';
 import { FileSandbox } from '../sandbox/file-sandbox';
+import { resultText } from '../tool-connection';
+import { GodotConn } from './godot-conn';
 import { godotPlayHandlers } from './play-handlers';
 import { GodotRunner } from './runner';
 
@@ -142,6 +144,7 @@ describeGodot('a game in the real Godot', () => {
     // Godot knows a new class by its name only after an import.
     write('coin.gd', 'class_name Coin\nconst SERVICE = "BVL_HANGOUT_ACTION:music"\n');
     write('main.gd', 'extends Node2D\n\nfunc _ready() -> void:\n\tprint(Coin.SERVICE)\n');
+    write('broken.gd', 'extends Node\nvar price = \n');
     const requests = godotPlayHandlers({
       engines: { engine: 'godot', sandbox: new FileSandbox(game.path) },
       runner,
@@ -154,12 +157,19 @@ describeGodot('a game in the real Godot', () => {
     await vi.waitFor(() => expect(onGameAction).toHaveBeenCalledWith('music'), 20_000);
     expect(runner.procKind).toBe('play');
 
-    write('coin.gd', 'class_name Coin\nvar price = \n');
-    const { ok, text } = await runner.checkProject(game.path);
-    expect(ok).toBe(false);
-    expect(text).toMatch(/^check_project: problems found\.\nChecked 3 files, failed to load: \d/);
-    expect(text).toMatch(/^- coin\.gd:2 {2}Parse Error: Expected expression/m);
-    expect(text).toMatch(/\(The game window was closed so the project could be checked\.\)$/);
-    expect(readdirSync(game.path)).not.toContain('.bvl');
+    const conn = new GodotConn(new FileSandbox(game.path), {
+      runner,
+      shotDir: shots.path,
+      kitProblems: () => ['player.gd was changed'],
+    });
+    expect(resultText(await conn.callTool('check_project')).split('\n')).toEqual([
+      'check_project: problems found.',
+      'ERROR: player.gd was changed',
+      'Checked 4 files, failed to load: 1.',
+      'Failed to load: broken.gd',
+      'ERRORS (1):',
+      expect.stringMatching(/^- broken\.gd:2 {2}Parse Error: Expected expression/),
+      '(The game window was closed so the project could be checked.)',
+    ]);
   });
 });

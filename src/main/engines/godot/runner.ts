@@ -63,6 +63,8 @@ export class GodotRunner {
   private held: Held | null = null;
   private editor: { child: ChildProcess; root: string } | null = null;
   private closing = false;
+  /** What Godot said when it last imported each project. */
+  private readonly imports = new Map<string, GodotProcessResult>();
 
   constructor({ limits, ...options }: RunnerOptions) {
     this.options = {
@@ -146,7 +148,10 @@ export class GodotRunner {
       cwd: root,
       timeoutMs: this.limits.importMs,
     });
-    if (result.code === 0 && !result.stopped) await markImported(root, digest);
+    if (result.code === 0 && !result.stopped) {
+      await markImported(root, digest);
+      this.imports.set(root, { ...result, closedOther: false });
+    }
     return result;
   }
 
@@ -159,7 +164,11 @@ export class GodotRunner {
     const refusal = await this.precheck(root);
     if (refusal) return { ok: false, text: refusal };
 
-    const imported = await this.importProject(root);
+    // An import takes seconds, and of an unchanged project it would only say the same again.
+    const imported =
+      (await this.importChanges(root)) ??
+      this.imports.get(root) ??
+      (await this.importProject(root));
     if (!imported.ok) return failure(imported);
     const checked = await this.runHelper(root, imported, this.limits.checkMs, {
       before: ['--headless', '--path', root],
