@@ -50,8 +50,7 @@ export function ensureKit(files: ProjectFiles, kind: KitKind | null = kitOf(file
   put('project.godot', withActions(setMark(project, kind), kit));
   const main = mainScene(result);
   const mainText = main && textOf(result, main);
-  // Anything else is not a text that a node can be added to, such as a scene saved as binary.
-  if (mainText && /\.tscn$/i.test(main)) put(main, withPlayer(mainText, kit));
+  if (mainText) put(main, withPlayer(mainText, kit));
   return { files: result, kind, changed };
 }
 

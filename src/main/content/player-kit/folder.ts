@@ -16,21 +16,31 @@ export function readKitFiles(folder: KitFolder): ProjectFiles {
   const files: Record<string, string> = {};
   const read = (path: string) => {
     try {
-      files[path] = readFileSync(folder.resolve(path, { forWrite: true }), 'utf8');
+      files[path] = readFileSync(folder.resolve(path), 'utf8');
     } catch {}
   };
   read('project.godot');
   const main = mainScene(files);
-  if (main) read(main);
+  // A scene saved as binary is no text that a node could be added to.
+  if (main && /\.tscn$/i.test(main)) read(main);
   for (const path of KIT_PATHS) read(path);
   const kit = kitSpec(files);
   if (kit?.custom) {
-    for (const path of kit.locked) {
+    for (const path of kit.locked.filter((path) => mayWrite(folder, path))) {
       read(path);
       read(copyOf(path));
     }
   }
   return files;
+}
+
+function mayWrite(folder: KitFolder, path: string): boolean {
+  try {
+    folder.resolve(path, { forWrite: true });
+    return true;
+  } catch {
+    return false;
+  }
 }
 
 /**

@@ -1,4 +1,4 @@
-import { isProgram, shownPath, splitPath } from '../../engines';
+import { isProgram, splitPath } from '../../engines';
 import type { ProjectFiles } from '../starters/project-files';
 import { copyOf, KITS, type KitKind, type KitSpec } from './kits';
 
@@ -12,7 +12,7 @@ export function textOf(files: ProjectFiles, path: string): string | undefined {
 /** A path as the sandbox will take it; null for one that it refuses. */
 export function gamePath(path: unknown): string | null {
   try {
-    return splitPath(shownPath(path).replace(/^\/+/, '')).join('/') || null;
+    return splitPath(path).join('/') || null;
   } catch {
     return null;
   }

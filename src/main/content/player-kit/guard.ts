@@ -1,4 +1,4 @@
-import { type ToolArgs, type ToolConnection, textResult } from '../../engines';
+import { shownPath, type ToolArgs, type ToolConnection, textResult } from '../../engines';
 import type { ProjectFiles } from '../starters/project-files';
 import { putUserFolder, userFolderLines } from '../starters/user-folder';
 import {
@@ -33,7 +33,8 @@ export function lockedWrite(
   args: ToolArgs | undefined,
 ): string | null {
   const kit = CHANGES_FILES.has(tool) ? kitSpec(files) : null;
-  const path = kit && gamePath(args?.path ?? args?.from ?? args?.file);
+  const path =
+    kit && gamePath(shownPath(args?.path ?? args?.from ?? args?.file).replace(/^\//, ''));
   if (!kit || !path) return null;
   // On Windows and macOS another case names the same file.
   const same = (other: string) => other.toLowerCase() === path.toLowerCase();

@@ -1,0 +1,103 @@
+extends "res://probe.gd"
+# The 3D Baseplate, with keys, fingers and a mouse.
+
+var player: CharacterBody3D
+var controls: Control
+
+
+func play() -> void:
+	player = get_tree().get_first_node_in_group("player")
+	controls = get_tree().get_first_node_in_group("touch_controls")
+	fact("stands at", player.global_position)
+
+	await walking()
+	await jumping()
+	await touching()
+
+	player.global_position.y = -51.0
+	await frames(2)
+	fact("after a fall", player.global_position)
+	player.zoom_by(-100)
+	player.rotate_camera(Vector2(0, -1000))
+	fact("nearest zoom", player.spring_arm.spring_length)
+	fact("highest look", player.pitch)
+
+	main.add_part("Wall", Vector3(4, 2, 1), Vector3(0, 1, -10), Color.RED)
+	main.add_part("Crate", Vector3.ONE, Vector3(8, 5, 0), Color.RED, false)
+	await frames(120)
+	fact("wall at", main.get_node("Level/Wall").position)
+	fact("crate at height", main.get_node("Level/Crate").position.y)
+
+
+func walking() -> void:
+	Input.action_press("move_right")
+	Input.action_press("sprint")
+	await frames(30)
+	fact("runs at", player.velocity)
+	player.can_move = false
+	await frames(30)
+	fact("told to stop", player.velocity)
+	player.can_move = true
+	Input.action_release("move_right")
+	Input.action_release("sprint")
+
+
+func jumping() -> void:
+	var ground := player.global_position.y
+	var highest := 0.0
+	Input.action_press("jump")
+	for i in 30:
+		await frames(1)
+		highest = maxf(highest, player.global_position.y - ground)
+	Input.action_release("jump")
+	fact("jumps", highest)
+	await frames(30)
+
+
+func touching() -> void:
+	touch(0, Vector2(200, 500), true)
+	drag(0, Vector2(200, 455))
+	await frames(1)
+	fact("half a stick up", Input.get_action_strength("move_up"))
+	touch(1, controls.jump_center(), true)
+	touch(2, Vector2(900, 200), true)
+	drag(2, Vector2(910, 200))
+	await frames(1)
+	fact("second finger jumps", Input.is_action_pressed("jump"))
+	fact("third finger looks", player.yaw)
+	for finger in 3:
+		touch(finger, Vector2.ZERO, false)
+	await frames(1)
+	fact("lifted", Input.is_action_pressed("move_up") or Input.is_action_pressed("jump"))
+
+	click(controls.use_center(), InputEvent.DEVICE_ID_EMULATION)
+	await frames(1)
+	fact("a touch is no click", Input.is_action_pressed("interact"))
+	click(controls.use_center(), 0)
+	await frames(1)
+	fact("a click uses", Input.is_action_pressed("interact"))
+
+
+func touch(finger: int, at: Vector2, pressed: bool) -> void:
+	var event := InputEventScreenTouch.new()
+	event.index = finger
+	event.position = at
+	event.pressed = pressed
+	get_viewport().push_input(event)
+
+
+func drag(finger: int, to: Vector2) -> void:
+	var event := InputEventScreenDrag.new()
+	event.index = finger
+	event.position = to
+	event.relative = Vector2(10, 0)
+	get_viewport().push_input(event)
+
+
+func click(at: Vector2, device: int) -> void:
+	var event := InputEventMouseButton.new()
+	event.device = device
+	event.button_index = MOUSE_BUTTON_LEFT
+	event.position = at
+	event.pressed = true
+	get_viewport().push_input(event)
