@@ -1,5 +1,8 @@
 import type { Engine } from './settings';
 
+/** A web game is open beside the two engines, on either of them. */
+export type GameEngine = Engine | 'web';
+
 /** The fields of the game memory that a player may edit; lists stand one item a line. */
 export interface MemoryFields {
   summary: string;
@@ -13,7 +16,7 @@ export interface MemoryFields {
 
 export interface MemoryView extends MemoryFields {
   name: string;
-  engine: Engine;
+  engine: GameEngine;
   /** Length of the text that the AI reads. */
   chars: number;
   /** Milliseconds. */
@@ -32,7 +35,7 @@ export type MemoryReply =
       /** Names the game; goes back with a save, so that it never lands in another one. */
       key: string;
       name: string;
-      engine: Engine;
+      engine: GameEngine;
       where: string;
       view: MemoryView;
       text?: string;
