@@ -61,9 +61,10 @@ function isAlive(pid) {
   }
 }
 
+const source = (...parts) => join(ROOT, 'src', ...parts);
+
 async function bundle(out) {
   const { build } = await import('esbuild');
-  const source = (...parts) => join(ROOT, 'src', ...parts);
   const node = {
     bundle: true,
     platform: 'node',
@@ -102,24 +103,30 @@ async function bundle(out) {
       target: 'chrome120',
       logLevel: 'warning',
     }),
-    build({
-      entryPoints: {
-        index: source('renderer', 'index.ts'),
-        styles: source('renderer', 'styles', 'index.css'),
-      },
-      outdir: join(out, 'renderer'),
-      bundle: true,
-      format: 'iife',
-      target: 'chrome120',
-      minify: true,
-      sourcemap: true,
-      loader: { '.svg': 'dataurl', '.png': 'dataurl', '.woff2': 'dataurl' },
-      logLevel: 'warning',
-    }),
+    buildPage(join(out, 'renderer')),
   ]);
-  cpSync(source('renderer', 'index.html'), join(out, 'renderer', 'index.html'));
   const games = source('server', 'builder', 'games');
   if (existsSync(games)) cpSync(games, join(out, 'server', 'games'), { recursive: true });
+}
+
+/** Builds the page alone: one classic script and one style sheet beside its outline. */
+export async function buildPage(out) {
+  const { build } = await import('esbuild');
+  await build({
+    entryPoints: {
+      index: source('renderer', 'index.ts'),
+      styles: source('renderer', 'styles', 'index.css'),
+    },
+    outdir: out,
+    bundle: true,
+    format: 'iife',
+    target: 'chrome120',
+    minify: true,
+    sourcemap: true,
+    loader: { '.svg': 'dataurl', '.png': 'dataurl', '.woff2': 'dataurl' },
+    logLevel: 'warning',
+  });
+  cpSync(source('renderer', 'index.html'), join(out, 'index.html'));
 }
 
 function digestOf(paths) {

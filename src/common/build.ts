@@ -67,22 +67,6 @@ export type RemoteJobEvent =
   | { type: 'stop' }
   | { type: 'unlinked' };
 
-/** What one Build is expected to cost, in US dollars by kind. */
-export interface CostBasis {
-  normal: number;
-  fast: number;
-  quick: number;
-  /** Taken from this computer's own last Builds. */
-  fromHistory: boolean;
-}
-
-export interface BuildEstimate extends CostBasis {
-  ownerFree: boolean;
-  /** The account pays the AI provider's price. */
-  costRate: boolean;
-  ownKey: boolean;
-}
-
 /** The free check of Fix my game. */
 export interface FixCheckReply {
   ok: boolean;

@@ -1,4 +1,5 @@
 import type { Bridge } from '../common/bridge';
+import { withComing } from './requests';
 
 declare global {
   interface Window {
@@ -7,4 +8,4 @@ declare global {
   }
 }
 
-export const bvl: Bridge = window.bvl;
+export const bvl = withComing(window.bvl);

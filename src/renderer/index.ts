@@ -1,7 +1,23 @@
-import { bvl } from './bridge';
+// Starts every panel of the page in its own place of the outline. None waits for another: what one
+// asks of the main process is shown when it comes.
+import * as BvlFlow from '../common/flow';
+import { startAccount } from './account';
+import { startBuildList } from './builder/build-list';
+import { startComposer } from './builder/composer';
+import { startGameTools } from './builder/game-tools';
+import { startMemoryPanel } from './builder/memory-panel';
+import { startPlan } from './builder/plan';
+import { startEngine } from './engine';
+import { startSettings } from './settings';
 
-const start = document.getElementById('start')!;
+// Other hosts of these rules find them here.
+Object.assign(window, { BvlFlow });
 
-bvl.getSettings().then((settings) => {
-  start.textContent = settings.signedIn ? `Signed in as ${settings.username}` : 'Signed out';
-});
+startComposer();
+startEngine();
+startAccount();
+startSettings();
+startGameTools();
+startMemoryPanel();
+startBuildList();
+startPlan();

@@ -1,0 +1,68 @@
+/** The most characters that a suggested prompt has: what the Build box takes. */
+const PROMPT_MAX = 2000;
+const SHORTEST = 5;
+
+const TAG = '^[\\t >*_-]*build prompt:?\\**:?';
+const TAGGED = new RegExp(`${TAG}\\s*(.+)$`, 'im');
+const UNDER_TAG = new RegExp(`${TAG}\\s*[\\r\\n]+\\s*(.+)$`, 'im');
+const FENCED = /```[a-z]*\s*\n?([\s\S]*?)```/i;
+const QUOTED = /"([^"\r\n]{15,600})"|“([^”\r\n]{15,600})”/g;
+
+/** The prompt that a chat answer names in its "Build prompt:" line. */
+export function extractBuildPrompt(answer?: string): string | null {
+  const named = TAGGED.exec(answer ?? '')?.[1];
+  return longEnough(
+    named
+      ?.replace(/^["'“*_]+/, '')
+      .replace(/["'”*_]+$/, '')
+      .trim(),
+  );
+}
+
+/** The prompt behind the "🔨 Build this" button: named, fenced, or else the longest quoted idea. */
+export function suggestedPrompt(answer?: string): string | null {
+  const text = answer ?? '';
+  const found =
+    extractBuildPrompt(text) ??
+    longEnough(unwrap(UNDER_TAG.exec(text)?.[1])) ??
+    longEnough(FENCED.exec(text)?.[1]?.trim()) ??
+    longestQuote(text);
+  return found?.slice(0, PROMPT_MAX) ?? null;
+}
+
+/** A chat answer as a Build prompt: its text without list marks and emphasis. */
+export function chatAsBuild(answer?: string): string | null {
+  const plain = (answer ?? '')
+    .split(/\r?\n/)
+    .map((line) =>
+      line
+        .replace(/^\s*(?:[-*•]|\d+[.)])\s+/, '')
+        .replace(/\*\*|__|`/g, '')
+        .trim(),
+    )
+    .filter(Boolean)
+    .join('\n');
+  return plain.length >= 3 ? plain.slice(0, PROMPT_MAX) : null;
+}
+
+function longestQuote(text: string): string | null {
+  let best: string | null = null;
+  for (const [, straight, curly] of text.matchAll(QUOTED)) {
+    const idea = (straight ?? curly ?? '').trim();
+    if (/\s/.test(idea) && idea.length > (best?.length ?? 0)) best = idea;
+  }
+  return best;
+}
+
+function unwrap(text?: string): string | undefined {
+  return text
+    ?.replace(/^[\s>*_`-]+/, '')
+    .replace(/[\s*_`]+$/, '')
+    .replace(/^["'“]+/, '')
+    .replace(/["'”]+$/, '')
+    .trim();
+}
+
+function longEnough(text?: string): string | null {
+  return text && text.length >= SHORTEST ? text : null;
+}

@@ -1,0 +1,28 @@
+/** The big card after a Build that the AI really finished. */
+export const FINISH = {
+  godot:
+    'All done! 🎉 Press ▶ Play (or F5 in Godot) to launch it and see it! If Godot asks to reload, click Reload.',
+  roblox: 'All done! 🎉 Press F5 in Roblox Studio (or the Play button) to try your game!',
+} as const;
+
+export const ENGINE_LABELS = { roblox: 'Roblox Studio', godot: 'Godot 4 Web' } as const;
+
+export function finishText(
+  engine: string,
+  result: { ok?: boolean; done?: boolean } | null | undefined,
+): string | null {
+  if (!result?.ok || !result.done) return null;
+  return engine === 'godot' ? FINISH.godot : FINISH.roblox;
+}
+
+export function continueText(text?: string): string {
+  return (text ?? '').trim();
+}
+
+const CONTINUE =
+  /^(?:please\s+)?(?:continue(?: building| (?:the )?build(?:ing)?)?|keep (?:going|building)|(?:go|carry) on|resume)(?:\s+please)?[\s.!]*$/i;
+
+/** The player asks in words for what Continue Build does. */
+export function isContinueWord(text?: string): boolean {
+  return CONTINUE.test((text ?? '').trim());
+}

@@ -1,0 +1,12 @@
+import { bvl } from '../bridge';
+import { change } from '../state';
+
+export { gate } from './gate';
+export { addOutOfCredits } from './out-of-credits';
+export { showSignIn } from './sign-in';
+
+/** The account and its wallet in the header, and the panels to sign in. */
+export function startAccount(): void {
+  bvl.onWallet((balance) => change({ balance }));
+  bvl.onSignedOut(() => change({ signedIn: false, balance: null }));
+}

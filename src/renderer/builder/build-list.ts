@@ -1,0 +1,2 @@
+/** The build list's panel and its progress in `batchBubble`. */
+export function startBuildList(): void {}

@@ -1,0 +1,2 @@
+/** What the AI remembers about the open game. */
+export function startMemoryPanel(): void {}

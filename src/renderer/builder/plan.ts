@@ -1,0 +1,2 @@
+/** A short plan before a big Build. */
+export function startPlan(): void {}

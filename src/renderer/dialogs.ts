@@ -1,0 +1,98 @@
+import { byId, el } from './elements';
+import { refocusPromptSoon } from './prompt-focus';
+
+export interface DialogOptions {
+  /** What a key does while this dialog is the uppermost. Escape closes it unless it says otherwise. */
+  keys?: Record<string, () => void>;
+  /** `question` stands above other dialogs and the floating boxes, `welcome` above everything. */
+  layer?: 'question' | 'welcome';
+  /** A wider box, for forms and lists. */
+  wide?: boolean;
+  role?: 'dialog' | 'alertdialog';
+}
+
+export interface Dialog {
+  readonly box: HTMLElement;
+  readonly isOpen: boolean;
+  /** Shows it, with the typing cursor on `focus`. */
+  open(focus?: HTMLElement): void;
+  /** Hides it and gives the cursor back to the prompt box. */
+  close(): void;
+}
+
+const shown: { overlay: HTMLElement; keys: Record<string, () => void> }[] = [];
+
+/** A box over the dimmed page, with `title` as its heading and name. Hidden until it is opened. */
+export function createDialog(
+  id: string,
+  title: string,
+  content: (Node | string)[],
+  options: DialogOptions = {},
+): Dialog {
+  const heading = el('h2', { id: `${id}Title`, textContent: title });
+  const box = el(
+    'div',
+    { className: options.wide ? 'dialog wide' : 'dialog', role: options.role ?? 'dialog' },
+    heading,
+    ...content,
+  );
+  box.ariaModal = 'true';
+  box.tabIndex = -1;
+  box.setAttribute('aria-labelledby', heading.id);
+  const overlay = el('div', { id, className: `overlay ${options.layer ?? ''}`, hidden: true }, box);
+  byId('dialogs').append(overlay);
+
+  const dialog: Dialog = {
+    box,
+    get isOpen() {
+      return !overlay.hidden;
+    },
+    open(focus) {
+      if (!dialog.isOpen) {
+        overlay.hidden = false;
+        shown.push({ overlay, keys: { Escape: dialog.close, ...options.keys } });
+        keepBehind();
+      }
+      (focus ?? box).focus();
+    },
+    close() {
+      if (!dialog.isOpen) return;
+      overlay.hidden = true;
+      shown.splice(
+        shown.findIndex((each) => each.overlay === overlay),
+        1,
+      );
+      keepBehind();
+      refocusPromptSoon();
+    },
+  };
+  return dialog;
+}
+
+/** Only the uppermost dialog, and the floating boxes under a question, can be reached. */
+function keepBehind(): void {
+  const top = uppermost()?.overlay;
+  byId('page').inert = top !== undefined;
+  for (const { overlay } of shown) overlay.inert = overlay !== top;
+  byId('floating').inert = top?.matches('.question, .welcome') ?? false;
+}
+
+/** A question stands above dialogs that were opened after it. */
+function uppermost() {
+  const inLayer = (layer: string) =>
+    shown.findLast(({ overlay }) => overlay.classList.contains(layer));
+  return inLayer('welcome') ?? inLayer('question') ?? shown.at(-1);
+}
+
+// In the capture phase, so that the keys work wherever the focus is.
+document.addEventListener(
+  'keydown',
+  (event) => {
+    const run = uppermost()?.keys[event.key];
+    if (!run || event.isComposing) return;
+    event.preventDefault();
+    event.stopPropagation();
+    run();
+  },
+  true,
+);

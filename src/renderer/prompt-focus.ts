@@ -1,0 +1,23 @@
+import { bvl } from './bridge';
+import { byId } from './elements';
+
+const TYPING = 'input, textarea, select';
+
+/**
+ * Puts the typing cursor back into the prompt box, unless a dialog is open or the player types
+ * elsewhere. The main process gives the page the keyboard only while the window is the active one,
+ * so this never takes it from another program; `fromMain`: it has just done so.
+ */
+export function refocusPrompt(fromMain = false): void {
+  if (document.querySelector('.overlay:not([hidden])')) return;
+  const prompt = byId('prompt');
+  const active = document.activeElement;
+  if (active !== prompt && active?.matches(TYPING)) return;
+  if (!fromMain) void bvl.refocus();
+  prompt.focus();
+}
+
+/** As above, on the next turn: after a click or a key has done its own work. */
+export function refocusPromptSoon(fromMain = false): void {
+  setTimeout(() => refocusPrompt(fromMain));
+}

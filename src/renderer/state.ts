@@ -1,0 +1,109 @@
+import type { ConnInfo } from '../common/connection';
+import type { AiState, Mode } from '../common/flow';
+import type { Engine } from '../common/settings';
+import type { UndoInfo } from '../common/undo';
+
+/** What several panels of the page share. It lives as long as the page and is never stored. */
+export interface PageState {
+  /** What a Build would talk to; `conn.engine` is the player's engine. */
+  conn: ConnInfo;
+  /** The player has pressed the other engine, and the answer is not there yet. */
+  switching: boolean;
+  /** A web game is open: a Build then needs no engine. */
+  webOn: boolean;
+
+  mode: Mode;
+  /** The page's lock: something runs on this computer that the page waits for. */
+  running: boolean;
+  /** What runs lets Chat go on beside it: a Build, a build list or a phone job. */
+  buildBusy: boolean;
+  /** A question that was asked beside such a Build waits for its answer. */
+  sideBusy: boolean;
+  /** A short plan is being asked for; it counts as running. */
+  planBusy: boolean;
+  /** Continue Build has something to go on with. */
+  canContinue: boolean;
+  /** The player has just started this project, so a "new game" request means this one. */
+  freshGame: boolean;
+  fastOn: boolean;
+  undo: UndoInfo;
+
+  signedIn: boolean;
+  username: string;
+  /** Build Credits in US dollars; null until known. */
+  balance: number | null;
+  /** The account pays the AI provider's price. */
+  costRate: boolean;
+  /** The owner's own AI key: offered, switched on, saved. */
+  ownKeySetting: boolean;
+  useOwnKey: boolean;
+  hasKey: boolean;
+}
+
+const current: PageState = {
+  conn: {
+    engine: 'roblox',
+    state: 'connecting',
+    message: 'Connecting…',
+    tools: [],
+    luauTool: null,
+    ready: null,
+    readyReason: null,
+  },
+  switching: false,
+  webOn: false,
+  mode: 'chat',
+  running: false,
+  buildBusy: false,
+  sideBusy: false,
+  planBusy: false,
+  canContinue: false,
+  freshGame: false,
+  fastOn: false,
+  undo: { count: 0, label: '', max: 5 },
+  signedIn: false,
+  username: '',
+  balance: null,
+  costRate: false,
+  ownKeySetting: false,
+  useOwnKey: false,
+  hasKey: false,
+};
+
+/** Always the current values; changed only through `change`. */
+export const state: Readonly<PageState> = current;
+
+type Watcher = { draw: () => void; keys: readonly (keyof PageState)[] };
+const watchers: Watcher[] = [];
+
+/** Takes new values and redraws what shows them. */
+export function change(values: Partial<PageState>): void {
+  const changed = (Object.keys(values) as (keyof PageState)[]).filter(
+    (key) => values[key] !== undefined && values[key] !== current[key],
+  );
+  for (const key of changed) Object.assign(current, { [key]: values[key] });
+  for (const { draw, keys } of watchers) {
+    if (changed.some((key) => keys.length === 0 || keys.includes(key))) draw();
+  }
+}
+
+/** Draws now and after every change; with `keys`, only after a change of one of these. */
+export function watch(draw: () => void, ...keys: (keyof PageState)[]): void {
+  watchers.push({ draw, keys });
+  draw();
+}
+
+/** The engine can be reached. */
+export function isConnected(): boolean {
+  return !state.switching && state.conn.state === 'connected';
+}
+
+/** What the access rules look at. */
+export function aiState(): AiState {
+  const { signedIn, useOwnKey, hasKey } = state;
+  return { connected: isConnected(), signedIn, useOwnKey, hasKey, engine: engine() };
+}
+
+export function engine(): Engine {
+  return state.conn.engine;
+}

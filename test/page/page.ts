@@ -1,0 +1,159 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { type Browser, chromium, type Page } from 'playwright-core';
+import { findBrowser } from '../../src/main/desktop/chromium/find-browser';
+import type { bvl } from '../../src/renderer/bridge';
+
+type Bvl = typeof bvl;
+type Method = keyof Bvl & string;
+type EventName = Extract<Method, `on${string}`>;
+
+/** What the main process would say: a reply for each method, or a function that makes it. */
+export type Answers = {
+  [M in Exclude<Method, EventName>]?:
+    | Awaited<ReturnType<Bvl[M]>>
+    | ((...args: Parameters<Bvl[M]>) => ReturnType<Bvl[M]> | Awaited<ReturnType<Bvl[M]>>);
+};
+
+export interface TestPage {
+  page: Page;
+  /** Every request of the page, as `[method, ...arguments]`. */
+  calls: [Method, ...unknown[]][];
+  /** The arguments of the requests by one method. */
+  callsOf(method: Method): unknown[][];
+  /** Changes what the main process says from now on. */
+  answer(answers: Answers): void;
+  /** Sends the page an event, as the main process does. */
+  push<E extends EventName>(event: E, ...value: Parameters<Parameters<Bvl[E]>[0]>): Promise<void>;
+  /** What went wrong in the page: uncaught errors and messages of its content policy. */
+  problems: string[];
+}
+
+export interface PageBrowser {
+  /** Opens the page in a window of its own, with a bridge that the test answers. */
+  open(answers?: Answers, size?: { width: number; height: number }): Promise<TestPage>;
+  close(): Promise<void>;
+}
+
+/** A player who is signed in and connected to Studio. */
+export const READY: Answers = {
+  getSettings: {
+    model: '',
+    maxSteps: 15,
+    hasKey: false,
+    setupSeen: true,
+    encryptionAvailable: true,
+    useOwnKey: false,
+    ownKeySetting: false,
+    owner: false,
+    ownerFree: false,
+    costRate: false,
+    autoCheck: true,
+    buildShots: true,
+    phoneRemote: false,
+    signedIn: true,
+    username: 'mia',
+    engine: 'roblox',
+    godotFolder: 'C:\\Users\\mia\\Desktop\\Vellumo Games',
+    godotGame: null,
+    lastConnection: null,
+    blenderExe: null,
+    godotExe: null,
+    godotScreenshots: true,
+  },
+  connState: {
+    engine: 'roblox',
+    state: 'connected',
+    message: 'Connected to Roblox Studio.',
+    tools: ['run_code', 'insert_model'],
+    luauTool: 'run_code',
+    ready: true,
+    readyReason: 'ok',
+  },
+  undoInfo: { ok: true, engine: 'roblox', count: 0, label: '', max: 5 },
+  refocus: true,
+  firstRun: { show: false, installed: true, version: '1.0.0' },
+  firstRunDone: true,
+};
+
+/** The page as it is built, in a real browser. */
+export async function startPageBrowser(): Promise<PageBrowser> {
+  const folder = mkdtempSync(join(tmpdir(), 'brimvale-page-'));
+  const script = join(import.meta.dirname, '..', '..', 'scripts', 'build.mjs');
+  const { buildPage } = await import(pathToFileURL(script).href);
+  await buildPage(folder);
+  const browser = await chromium.launch({
+    executablePath: findBrowser() ?? undefined,
+    chromiumSandbox: process.getuid?.() !== 0,
+  });
+  return {
+    open: (answers = READY, size = { width: 980, height: 720 }) =>
+      openPage(browser, join(folder, 'index.html'), answers, size),
+    async close() {
+      await browser.close();
+      rmSync(folder, { recursive: true, force: true });
+    },
+  };
+}
+
+async function openPage(
+  browser: Browser,
+  file: string,
+  first: Answers,
+  viewport: { width: number; height: number },
+): Promise<TestPage> {
+  const page = await browser.newPage({ viewport });
+  const answers: Record<string, unknown> = { ...first };
+  const calls: TestPage['calls'] = [];
+  const problems: string[] = [];
+  page.on('pageerror', (error) => problems.push(error.message));
+  page.on('console', (message) => {
+    if (message.type() === 'error') problems.push(message.text());
+  });
+
+  await page.exposeFunction('askTest', async (method: Method, args: unknown[]) => {
+    calls.push([method, ...args]);
+    if (!(method in answers)) throw new Error('No answer in this test.');
+    const answer = answers[method];
+    return typeof answer === 'function' ? answer(...args) : answer;
+  });
+  await page.addInitScript(() => {
+    const scope = window as unknown as Record<string, unknown>;
+    const listeners: Record<string, ((value: unknown) => void)[]> = {};
+    scope.pushTest = (event: string, value: unknown) => {
+      for (const listener of listeners[event] ?? []) listener(value);
+    };
+    scope.bvl = new Proxy(
+      {},
+      {
+        has: () => true,
+        get: (_bridge, method: string) =>
+          method.startsWith('on')
+            ? (listener: (value: unknown) => void) => {
+                listeners[method] = [...(listeners[method] ?? []), listener];
+              }
+            : (...args: unknown[]) =>
+                (scope.askTest as (method: string, args: unknown[]) => unknown)(method, args),
+      },
+    );
+  });
+  await page.goto(pathToFileURL(file).href);
+
+  return {
+    page,
+    calls,
+    callsOf: (method) => calls.filter(([each]) => each === method).map(([, ...args]) => args),
+    answer: (more) => void Object.assign(answers, more),
+    push: (event, ...[value]) =>
+      page.evaluate(
+        ([name, given]) => {
+          const scope = window as unknown as { pushTest(name: string, value: unknown): void };
+          scope.pushTest(name as string, given);
+        },
+        [event, value],
+      ),
+    problems,
+  };
+}
