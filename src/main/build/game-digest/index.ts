@@ -1,0 +1,9 @@
+export {
+  type GodotDigestOptions,
+  godotDigest,
+  is3D,
+  MAX,
+  robloxDigest,
+  scriptLine,
+} from './game-digest';
+export { projectTexts } from './project-texts';
