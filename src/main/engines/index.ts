@@ -48,3 +48,5 @@ export {
 export { type GodotUndo, godotUndo, type StepSummary } from './undo/godot-undo';
 export { type RobloxBegin, type RobloxStep, RobloxUndo } from './undo/roblox-undo';
 export { MAX_LEVELS } from './undo/step';
+export { webDigest } from './web/web-digest';
+export { readPage, webConn } from './web/web-folder';
