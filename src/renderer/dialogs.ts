@@ -22,14 +22,18 @@ export interface Dialog {
 
 const shown: { overlay: HTMLElement; keys: Record<string, () => void> }[] = [];
 
-/** A box over the dimmed page, with `title` as its heading and name. Hidden until it is opened. */
+/**
+ * A box over the dimmed page, hidden until it is opened. `title` is its heading and its name for a
+ * screen reader; hand in an element of your own when its text changes.
+ */
 export function createDialog(
   id: string,
-  title: string,
+  title: string | HTMLElement,
   content: (Node | string)[],
   options: DialogOptions = {},
 ): Dialog {
-  const heading = el('h2', { id: `${id}Title`, textContent: title });
+  const heading = typeof title === 'string' ? el('h2', { textContent: title }) : title;
+  heading.id = `${id}Title`;
   const box = el(
     'div',
     { className: options.wide ? 'dialog wide' : 'dialog', role: options.role ?? 'dialog' },

@@ -19,8 +19,6 @@ export interface PageState {
   buildBusy: boolean;
   /** A question that was asked beside such a Build waits for its answer. */
   sideBusy: boolean;
-  /** A short plan is being asked for; it counts as running. */
-  planBusy: boolean;
   /** Continue Build has something to go on with. */
   canContinue: boolean;
   /** The player has just started this project, so a "new game" request means this one. */
@@ -34,6 +32,8 @@ export interface PageState {
   balance: number | null;
   /** The account pays the AI provider's price. */
   costRate: boolean;
+  /** The account has the badge of its first finished Build. */
+  gameDev: boolean;
   /** The owner's own AI key: offered, switched on, saved. */
   ownKeySetting: boolean;
   useOwnKey: boolean;
@@ -56,7 +56,6 @@ const current: PageState = {
   running: false,
   buildBusy: false,
   sideBusy: false,
-  planBusy: false,
   canContinue: false,
   freshGame: false,
   fastOn: false,
@@ -65,6 +64,7 @@ const current: PageState = {
   username: '',
   balance: null,
   costRate: false,
+  gameDev: false,
   ownKeySetting: false,
   useOwnKey: false,
   hasKey: false,
@@ -94,8 +94,8 @@ export function watch(draw: () => void, ...keys: (keyof PageState)[]): void {
 }
 
 /** The engine can be reached. */
-export function isConnected(): boolean {
-  return !state.switching && state.conn.state === 'connected';
+export function isConnected(page: Readonly<PageState> = state): boolean {
+  return !page.switching && page.conn.state === 'connected';
 }
 
 /** What the access rules look at. */

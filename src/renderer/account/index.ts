@@ -10,3 +10,11 @@ export function startAccount(): void {
   bvl.onWallet((balance) => change({ balance }));
   bvl.onSignedOut(() => change({ signedIn: false, balance: null }));
 }
+
+/** Asks for the wallet again. */
+export async function refreshWallet(): Promise<void> {}
+
+/** The line about the monthly plan that stands under the next result, once. */
+export function takePlanLine(): string | null {
+  return null;
+}

@@ -1,0 +1,30 @@
+import { refocusPrompt } from './prompt-focus';
+import { change } from './state';
+
+/** What a request that failed outright looks like: a refusal with a text, as any other. */
+export interface Failure {
+  ok: false;
+  text: string;
+}
+
+export function orFailure<Reply>(request: Promise<Reply>): Promise<Reply | Failure> {
+  return request.catch((error) => ({
+    ok: false as const,
+    text: `Something went wrong: ${error instanceof Error ? error.message : error}`,
+  }));
+}
+
+/**
+ * Holds the page's lock while a request that changes the game, or talks to the AI, is out.
+ * `background`: Chat may go on beside it.
+ */
+export async function runJob<Reply>(
+  request: () => Promise<Reply>,
+  { background = false } = {},
+): Promise<Reply | Failure> {
+  change({ running: true, buildBusy: background });
+  const reply = await orFailure(request());
+  change({ running: false, buildBusy: false });
+  refocusPrompt();
+  return reply;
+}
