@@ -1,0 +1,106 @@
+import type { BuildStats } from '../../../common/ai-run';
+import type { UndoInfo, UndoResult } from '../../../common/undo';
+import { godotUndo, MAX_LEVELS, type RobloxUndo } from '../../engines';
+import type { OpenGame } from './open-game';
+
+export interface BuildUndoServices {
+  game: OpenGame;
+  roblox: RobloxUndo;
+  /** Keeps the game's files as a version in My games. */
+  saveVersion?(label: string): Promise<unknown>;
+  status(text: string): void;
+  log(line: string): void;
+}
+
+/** The way back from one Build. */
+export interface UndoStep {
+  /** Ends the step; `stats` of the AI run, absent when it never came to one. Never fails. */
+  commit(stats?: Pick<BuildStats, 'toolCalls'>): Promise<void>;
+}
+
+/** "Undo last Build" of the engine's open game. A web game has versions instead. */
+export class BuildUndo {
+  constructor(private readonly services: BuildUndoServices) {}
+
+  /** Call it before anything in the game can change. Null when there can be no way back. */
+  async undoBegin(label: string): Promise<UndoStep | null> {
+    try {
+      const isRoblox = this.services.game.curEngine() === 'roblox';
+      return await (isRoblox ? this.beginRoblox(label) : this.beginGodot(label));
+    } catch (error) {
+      this.log(error);
+      return null;
+    }
+  }
+
+  async undoLast(): Promise<UndoResult> {
+    const { game, roblox } = this.services;
+    if (game.curEngine() === 'roblox') {
+      await game.scanPlace();
+      return roblox.undoLast(this.placeKey());
+    }
+    const sandbox = await game.godotSandbox();
+    return sandbox
+      ? godotUndo(sandbox).undoLast()
+      : { ok: false, text: 'The project folder is not ready.' };
+  }
+
+  /** The open game's steps, newest first. */
+  async undoList(): Promise<{ label: string }[]> {
+    const { game, roblox } = this.services;
+    try {
+      if (game.curEngine() === 'roblox') return roblox.list(this.placeKey());
+      const sandbox = await game.godotSandbox();
+      return sandbox ? godotUndo(sandbox).list() : [];
+    } catch {
+      return [];
+    }
+  }
+
+  async undoInfo(): Promise<UndoInfo> {
+    const steps = await this.undoList();
+    return { count: steps.length, label: steps[0]?.label ?? '', max: MAX_LEVELS };
+  }
+
+  private async beginGodot(label: string): Promise<UndoStep | null> {
+    const sandbox = await this.services.game.godotSandbox();
+    if (!sandbox) return null;
+    await this.services.saveVersion?.(`Before: ${label || 'Build'}`);
+    const undo = godotUndo(sandbox);
+    undo.begin(label);
+    return this.step(() => undo.commit());
+  }
+
+  private async beginRoblox(label: string): Promise<UndoStep | null> {
+    const { roblox, status } = this.services;
+    const begun = await roblox.begin(label, this.placeKey());
+    if (begun.ok) {
+      // A step without any change would push out a real one.
+      return this.step((stats) => roblox.commit((stats?.toolCalls ?? 0) > 0));
+    }
+    if (begun.skipped === 'too_big') {
+      status('This place is very big, so no Undo step was saved (Ctrl+Z in Studio still works).');
+    }
+    return null;
+  }
+
+  private step(end: (stats?: Pick<BuildStats, 'toolCalls'>) => unknown): UndoStep {
+    return {
+      commit: async (stats) => {
+        try {
+          await end(stats);
+        } catch (error) {
+          this.log(error);
+        }
+      },
+    };
+  }
+
+  private placeKey(): string {
+    return this.services.game.lastPlace?.key ?? '';
+  }
+
+  private log(error: unknown): void {
+    this.services.log(`undo: ${(error as Error).message}`);
+  }
+}

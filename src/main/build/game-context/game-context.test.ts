@@ -1,0 +1,164 @@
+import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { openPlace } from '../../../../test/studio/place';
+import { BuildSession } from '../../ai';
+import { FileSandbox, RobloxUndo, type ToolConnection, textResult } from '../../engines';
+import { applyEdit, save } from '../game-memory';
+import { BuildUndo, godotHasGame, OpenGame } from '.';
+
+let folder: string;
+let root: string;
+beforeEach(() => {
+  folder = mkdtempSync(join(tmpdir(), 'bvl-game-'));
+  root = join(folder, 'Game-1');
+});
+afterEach(() => rmSync(folder, { recursive: true, force: true }));
+
+function openGame(engine: 'godot' | 'roblox', conn: ToolConnection | null = null) {
+  const session = new BuildSession(engine);
+  const sandbox = engine === 'godot' ? new FileSandbox(root) : null;
+  const log: string[] = [];
+  const web: { root: string; name: string; session: BuildSession }[] = [];
+  const game = new OpenGame({
+    engines: {
+      engine,
+      sandbox,
+      activeConn: () => conn,
+      prepareGodotBuild: async () => ({ seeded: null }),
+    },
+    session,
+    webGame: () => web[0] ?? null,
+    userData: folder,
+    libraryName: (key) => (key === `godot:${root}` ? 'Lava Run' : undefined),
+    log: (line) => log.push(line),
+  });
+  return { game, session, sandbox, web, log };
+}
+
+/** Studio with a new place, whose connection can be lost. */
+async function studio() {
+  const place = await openPlace();
+  const conn = {
+    connected: true,
+    tools: [{ name: 'execute_luau', inputSchema: { properties: { code: { type: 'string' } } } }],
+    async callTool(_name: string, args?: Record<string, unknown>) {
+      const { error, values = [] } = await place.run(String(args?.code));
+      return textResult(error ?? values.join('\n'), error !== undefined);
+    },
+  };
+  return { place, conn };
+}
+
+test('a conversation gets the memory of its game once, and again when it lost it', async () => {
+  const { game, session, log } = openGame('godot');
+  const ctx = (await game.gameCtx())!;
+  expect(ctx).toMatchObject({ key: `godot:${root}`, name: 'Game-1', root });
+
+  const turn = async (request: { fast?: boolean } = {}, shortened = false) => {
+    const memory = game.memoryFor(ctx)!;
+    session.turnStart = null;
+    session.beginTurn('a change');
+    if (shortened) session.memKey = '';
+    await game.rememberTurn(
+      ctx,
+      memory,
+      { kind: 'build', prompt: 'a change', ...request },
+      { reply: 'Done.', toolTexts: ['### pet: wrote res://pet.gd (tested).'] },
+    );
+    return memory.text;
+  };
+
+  expect(await turn({ fast: true })).toBe('');
+  expect(await turn()).toContain('Recipes installed: pet');
+  expect(await turn()).toBe('');
+  expect(await turn({}, true)).toBe('');
+  expect(await turn({ fast: true })).toContain('Recent:');
+  expect(await turn()).toContain('Recent:');
+  expect(await turn()).toBe('');
+  save(ctx.file, applyEdit(game.loadMem(ctx), { summary: 'A race' }));
+  expect(await turn()).toContain('Game: A race');
+  expect(log).toEqual([]);
+});
+
+test('the digest tells of a game only where there is one', async () => {
+  const { game, sandbox, web } = openGame('godot');
+  const ctx = await game.gameCtx();
+  expect(game.openGameDigest(ctx)).toBe('');
+  sandbox!.write_file({ path: 'project.godot', content: '' });
+  sandbox!.write_file({ path: 'scripts/main.gd', content: 'extends Node3D' });
+  expect(godotHasGame(root)).toBe(false);
+  sandbox!.write_file({ path: 'main.gd', content: 'extends Node3D' });
+  expect(godotHasGame(root)).toBe(true);
+  expect(game.openGameDigest(ctx)).toMatch(/^\[Open game: "Lava Run" \(Godot 4, 3D\)/);
+
+  const page = join(folder, 'Game-2');
+  mkdirSync(page);
+  writeFileSync(join(page, 'index.html'), '<canvas></canvas>');
+  web.push({ root: page, name: 'Snake', session: new BuildSession('web') });
+  expect(game.gameEngine()).toBe('web');
+  const webCtx = await game.gameCtx();
+  expect(webCtx).toMatchObject({ engine: 'web', key: `web:${page}`, name: 'Snake' });
+  expect(game.openGameDigest(webCtx)).toMatch(/^\[Open game: "Snake" \(Web game/);
+  expect((await game.engineCtx())!.key).toBe(`godot:${root}`);
+});
+
+test('a Roblox place is known by the last look at it', async () => {
+  const { place, conn } = await studio();
+  const { game } = openGame('roblox', conn);
+  await place.run(`
+    local script = Instance.new("Script")
+    script.Name = "Main"
+    script.Parent = game:GetService("ServerScriptService")`);
+  const ctx = (await game.gameCtx())!;
+  expect(ctx).toMatchObject({ engine: 'roblox', key: 'name-place1', name: 'Place1', root: null });
+  expect(await ctx.facts()).toMatchObject({
+    objects: expect.arrayContaining(['Baseplate (Part)']),
+    scripts: ['Main (Script in ServerScriptService)'],
+  });
+
+  conn.connected = false;
+  expect(await game.gameCtx()).toMatchObject({ key: 'name-place1' });
+  await game.rememberUndo(ctx, 'a race');
+  const file = join(folder, 'game-memory', 'name-place1.json');
+  expect(JSON.parse(readFileSync(file, 'utf8')).history).toMatchObject([
+    { k: 'undo', u: 'a race', a: 'undone' },
+  ]);
+  expect(game.clearMemory(ctx)).toMatchObject({ history: [], editRev: 1, name: 'Place1' });
+  expect(await openGame('roblox').game.gameCtx()).toBeNull();
+});
+
+test('a Godot game goes back to before the Build', async () => {
+  const { game, sandbox, log } = openGame('godot');
+  const saved: string[] = [];
+  const undo = new BuildUndo({
+    game,
+    roblox: new RobloxUndo(() => null),
+    saveVersion: async (label) => saved.push(label),
+    status: () => {},
+    log: (line) => log.push(line),
+  });
+  const step = await undo.undoBegin('a race');
+  sandbox!.write_file({ path: 'main.gd', content: '' });
+  await step!.commit();
+  expect(await undo.undoInfo()).toEqual({ count: 1, label: 'a race', max: 5 });
+  expect(await undo.undoLast()).toMatchObject({ ok: true, label: 'a race' });
+  expect(existsSync(join(root, 'main.gd'))).toBe(false);
+  expect(await undo.undoInfo()).toEqual({ count: 0, label: '', max: 5 });
+  expect(saved).toEqual(['Before: a race']);
+});
+
+test('a Roblox Build that never came to a tool call leaves no step', async () => {
+  const { conn } = await studio();
+  const { game } = openGame('roblox', conn);
+  const roblox = new RobloxUndo(() => conn);
+  const undo = new BuildUndo({ game, roblox, status: () => {}, log: () => {} });
+  await game.gameCtx();
+  await (await undo.undoBegin('a race'))!.commit({ toolCalls: 2 });
+  await (await undo.undoBegin('failed'))!.commit();
+  await (await undo.undoBegin('only words'))!.commit({ toolCalls: 0 });
+  expect(await undo.undoInfo()).toEqual({ count: 1, label: 'a race', max: 5 });
+  expect(roblox.list('name-place1')).toHaveLength(1);
+  expect(await undo.undoLast()).toMatchObject({ ok: true, label: 'a race', left: 0 });
+});

@@ -1,0 +1,265 @@
+import { existsSync, readdirSync } from 'node:fs';
+import { basename, join } from 'node:path';
+import type { GameEngine } from '../../../common/game-memory';
+import type { Engine } from '../../../common/settings';
+import type { BuildSession } from '../../ai';
+import {
+  type EngineManager,
+  FileSandbox,
+  readPage,
+  type ToolConnection,
+  webDigest,
+} from '../../engines';
+import { godotDigest, projectTexts, robloxDigest } from '../game-digest';
+import {
+  blank,
+  type GameFacts,
+  type GameMemory,
+  godotFacts,
+  godotFile,
+  load,
+  memoryText,
+  type PlaceScan,
+  recipesFrom,
+  record,
+  robloxFile,
+  robloxKey,
+  robloxScan,
+  save,
+  type TurnKind,
+} from '../game-memory';
+
+export interface OpenGameServices {
+  engines: Pick<EngineManager, 'engine' | 'sandbox' | 'activeConn' | 'prepareGodotBuild'>;
+  /** The conversation about the engine's game. */
+  session: BuildSession;
+  /** The open web game, which stands in front of the engine's game. */
+  webGame?(): { root: string; name: string; session: BuildSession } | null;
+  userData: string;
+  /** What the player calls the game in My games. */
+  libraryName?(key: string): string | undefined;
+  log(line: string): void;
+}
+
+/** One game of this computer, and where its memory lies. */
+export interface GameContext {
+  engine: GameEngine;
+  /** Names the game on this computer, also in My games. */
+  key: string;
+  name: string;
+  /** Its folder; a Roblox place has none. */
+  root: string | null;
+  /** The file of its memory. */
+  file: string;
+  /** What can be read from it now without the AI. */
+  facts(): Promise<GameFacts | null>;
+}
+
+/** The game memory as one turn of the conversation takes it along. */
+export interface TurnMemory {
+  tag: string;
+  /** Empty when the conversation has it already. */
+  text: string;
+  /** The tag that the conversation had before the turn. */
+  tagBefore: string;
+}
+
+export interface RememberedTurn {
+  kind: TurnKind;
+  /** As the player typed it; empty for Continue Build. */
+  prompt: string;
+  /** A Fast Build ran in a conversation of its own. */
+  fast?: boolean;
+}
+
+/** What a run leaves for the memory. */
+export interface TurnResult {
+  reply?: string;
+  readonly memoryLine?: string;
+  readonly toolTexts?: readonly string[];
+}
+
+/** Answers which game is open and what is known of it. Nothing here ever ends a Build. */
+export class OpenGame {
+  /** The Roblox place seen last. It stands for the open one while Studio cannot be read. */
+  lastPlace: { placeId: number; name: string; key: string } | null = null;
+
+  constructor(private readonly services: OpenGameServices) {}
+
+  /** A web game is no engine: ask `gameEngine` for what is really open. */
+  curEngine(): Engine {
+    return this.services.engines.engine;
+  }
+
+  gameEngine(): GameEngine {
+    return this.webGame() ? 'web' : this.curEngine();
+  }
+
+  activeConn(): ToolConnection | null {
+    return this.services.engines.activeConn();
+  }
+
+  webGame() {
+    return this.services.webGame?.() ?? null;
+  }
+
+  /** The open game's own conversation. */
+  conversation(): BuildSession {
+    return this.webGame()?.session ?? this.services.session;
+  }
+
+  /** The open Godot project. A folder that could not be used is tried once more. */
+  async godotSandbox(): Promise<FileSandbox | null> {
+    const { engines } = this.services;
+    if (engines.engine !== 'godot') return null;
+    if (!engines.sandbox) await engines.prepareGodotBuild(() => null);
+    return engines.sandbox;
+  }
+
+  /** The open game; null when there is none, or it cannot be told. */
+  async gameCtx(): Promise<GameContext | null> {
+    const web = this.webGame();
+    return web ? this.tried(() => folderGame('web', web.root, web.name)) : this.engineCtx();
+  }
+
+  /** The engine's game, also while a web game stands in front of it: Undo goes by this one. */
+  async engineCtx(): Promise<GameContext | null> {
+    return this.tried(async () => {
+      if (this.curEngine() === 'roblox') return this.robloxGame();
+      const sandbox = await this.godotSandbox();
+      sandbox?.ensureRoot();
+      return sandbox && folderGame('godot', sandbox.root);
+    });
+  }
+
+  /** Looks at the place that is open in Studio. */
+  async scanPlace(): Promise<PlaceScan | null> {
+    const place = await robloxScan(this.activeConn());
+    if (place) {
+      const { placeId, name } = place;
+      this.lastPlace = { placeId, name, key: robloxKey(place) };
+    }
+    return place;
+  }
+
+  private async robloxGame(): Promise<GameContext | null> {
+    await this.scanPlace();
+    if (!this.lastPlace) return null;
+    const { key, name } = this.lastPlace;
+    const file = robloxFile(this.services.userData, key);
+    return { engine: 'roblox', key, name, root: null, file, facts: () => this.scanPlace() };
+  }
+
+  private async tried<T>(find: () => T | Promise<T>): Promise<T | null> {
+    try {
+      return await find();
+    } catch (error) {
+      this.services.log(`open game: ${(error as Error).message}`);
+      return null;
+    }
+  }
+
+  // ---- What the AI is told of it ----
+
+  loadMem(game: GameContext): GameMemory {
+    return load(game.file, game);
+  }
+
+  /** The memory for the next turn; null when there is no game. */
+  memoryFor(game: GameContext | null): TurnMemory | null {
+    if (!game) return null;
+    const memory = this.loadMem(game);
+    const tag = `${game.key}#${memory.editRev}`;
+    const tagBefore = this.conversation().memKey;
+    return { tag, text: tagBefore === tag ? '' : memoryText(memory), tagBefore };
+  }
+
+  /** Which game is open, for Chat and for packed conversations; empty when there is nothing to say. */
+  openGameDigest(game: GameContext | null): string {
+    if (!game) return '';
+    try {
+      const memory = this.loadMem(game);
+      const name = this.services.libraryName?.(game.key) || game.name;
+      if (!game.root) return robloxDigest({ name, memory });
+      if (game.engine === 'web') {
+        const page = readPage(game.root);
+        return page === null ? '' : webDigest({ name, files: { 'index.html': page }, memory });
+      }
+      if (!godotHasGame(game.root)) return '';
+      return godotDigest({ name, files: projectTexts(new FileSandbox(game.root)), memory });
+    } catch (error) {
+      this.services.log(`game digest: ${(error as Error).message}`);
+      return '';
+    }
+  }
+
+  // ---- What is remembered of it ----
+
+  /** Records a finished turn, and that the conversation now knows this game's memory. */
+  async rememberTurn(
+    game: GameContext | null,
+    memory: TurnMemory | null,
+    { kind, prompt, fast = false }: RememberedTurn,
+    { reply, memoryLine, toolTexts = [] }: TurnResult,
+  ): Promise<void> {
+    if (!game || !memory) return;
+    const session = this.conversation();
+    // Shortening may have dropped the memory of an earlier turn meanwhile: then it must go again.
+    const hasIt = memory.text !== '' || session.memKey === memory.tagBefore;
+    if (!fast && session.turnStart && hasIt) session.memKey = memory.tag;
+
+    await this.addTurn(game, { kind, prompt, reply, memoryLine }, toolTexts);
+  }
+
+  /** Records that the Build of this label was undone. */
+  async rememberUndo(game: GameContext | null, label: string): Promise<void> {
+    if (game) await this.addTurn(game, { kind: 'undo', prompt: label, reply: 'undone' });
+  }
+
+  /** Forgets everything of a game but its name; raises what the disk says against it. */
+  clearMemory(game: GameContext): GameMemory {
+    const { editRev } = this.loadMem(game);
+    const memory = { ...blank(game.key, game.name, game.engine), editRev: editRev + 1 };
+    save(game.file, memory);
+    return memory;
+  }
+
+  private async addTurn(
+    game: GameContext,
+    turn: { kind: TurnKind; prompt: string; reply?: string; memoryLine?: string },
+    toolTexts: readonly string[] = [],
+  ): Promise<void> {
+    try {
+      const facts =
+        turn.kind === 'chat' ? null : { ...(await game.facts()), recipes: recipesFrom(toolTexts) };
+      // Read only now: the memory panel may have changed it during the turn.
+      save(game.file, record(this.loadMem(game), { ...turn, facts }));
+    } catch (error) {
+      this.services.log(`game memory: ${(error as Error).message}`);
+    }
+  }
+}
+
+/** A project with scripts of its own beside it; what a starter keeps in folders does not count. */
+export function godotHasGame(root: string | null): boolean {
+  try {
+    return (
+      root !== null &&
+      existsSync(join(root, 'project.godot')) &&
+      readdirSync(root).some((name) => name.endsWith('.gd'))
+    );
+  } catch {
+    return false;
+  }
+}
+
+function folderGame(engine: 'web' | 'godot', root: string, name = basename(root)): GameContext {
+  return {
+    engine,
+    key: `${engine}:${root}`,
+    name,
+    root,
+    file: godotFile(root),
+    facts: async () => (engine === 'web' ? {} : godotFacts(new FileSandbox(root))),
+  };
+}
