@@ -1,1 +1,3 @@
-export {};
+export * from './game-context';
+export * as gameMemory from './game-memory';
+export { type GameMemoryServices, gameMemoryHandlers } from './game-memory-handlers';
