@@ -2,22 +2,45 @@
 // asks of the main process is shown when it comes.
 import * as BvlFlow from '../common/flow';
 import { startAccount } from './account';
+import { startBanners } from './banners';
 import { startBuildList } from './builder/build-list';
+import { startChecklist } from './builder/checklist';
 import { startComposer } from './builder/composer';
+import { startDebug } from './builder/debug';
+import { startFast } from './builder/fast';
+import { startFinished } from './builder/finished';
 import { startGameTools } from './builder/game-tools';
 import { startMemoryPanel } from './builder/memory-panel';
+import { startPictures } from './builder/pictures';
 import { startPlan } from './builder/plan';
+import { startProgress } from './builder/progress';
 import { startEngine } from './engine';
+import { startFirstRun } from './first-run';
 import { startSettings } from './settings';
 
 // Other hosts of these rules find them here.
 Object.assign(window, { BvlFlow });
 
+// A file that misses its target would open in place of the page.
+for (const event of ['dragover', 'drop']) {
+  document.addEventListener(event, (dragged) => dragged.preventDefault());
+}
+
 startComposer();
+startProgress();
+startFinished();
+startPictures();
+startFast();
+startBuildList();
+startPlan();
+
+startChecklist();
 startEngine();
 startAccount();
 startSettings();
 startGameTools();
 startMemoryPanel();
-startBuildList();
-startPlan();
+
+startBanners();
+startDebug();
+startFirstRun().catch(() => {});

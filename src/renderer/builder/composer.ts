@@ -1,29 +1,134 @@
-import { MODES, type Mode, modeInfo } from '../../common/flow';
+import {
+  buildHint,
+  busyPlaceholder,
+  enterAction,
+  type Mode,
+  modeInfo,
+  primaryAction,
+} from '../../common/flow';
+import { gate } from '../account';
+import { allowed } from '../allowed';
+import { bvl } from '../bridge';
 import { byId } from '../elements';
+import { refocusPrompt, refocusPromptSoon } from '../prompt-focus';
 import { change, state, watch } from '../state';
+import { doBuild } from './build';
+import { add, clearChat } from './chat';
+import { doChat } from './chat-turn';
+import { startNewProject } from './new-project';
+import { promptBox, typedText } from './prompt-box';
 
-const prompt = byId('prompt', HTMLTextAreaElement);
+const composer = byId('composer');
 const main = byId('build', HTMLButtonElement);
+const cont = byId('cont', HTMLButtonElement);
+const stop = byId('stop', HTMLButtonElement);
+const newChat = byId('newChat', HTMLButtonElement);
+const newGame = byId('newGame', HTMLButtonElement);
+const tabs = { chat: byId('modeChat'), build: byId('modeBuild') };
+const modeHint = byId('modeHint');
 
-export function setMode(mode: Mode): void {
-  change({ mode });
+/** The box to type in, its buttons, and the switch between talking and building. */
+export function startComposer(): void {
+  main.onclick = pressMain;
+  cont.onclick = pressContinue;
+  stop.onclick = pressStop;
+  newChat.onclick = pressNewChat;
+  newGame.onclick = () => void startNewProject();
+  tabs.chat.onclick = () => switchMode('chat');
+  tabs.build.onclick = () => switchMode('build');
+  byId('modes').onkeydown = (event) => {
+    if (event.key !== 'ArrowLeft' && event.key !== 'ArrowRight') return;
+    switchMode(state.mode === 'chat' ? 'build' : 'chat');
+    tabs[state.mode].focus();
+  };
+  promptBox.onkeydown = pressKey;
+  keepTyping();
+  watch(drawMode, 'mode');
+  watch(drawButtons);
 }
 
-export function startComposer(): void {
-  const tabs = { chat: byId('modeChat'), build: byId('modeBuild') };
-  for (const mode of Object.keys(MODES) as Mode[]) {
-    tabs[mode].onclick = () => {
-      if (!state.running || state.buildBusy) setMode(mode);
-    };
-  }
-  watch(() => {
-    const { label, hint, placeholder } = modeInfo(state.mode);
-    for (const mode of Object.keys(MODES) as Mode[]) {
-      tabs[mode].ariaSelected = String(mode === state.mode);
+function pressMain(): void {
+  const text = typedText();
+  const action = primaryAction(state.mode, text);
+  void gate.request(action, () => (action === 'chat' ? doChat(text) : doBuild(text)));
+}
+
+/** What is typed goes along as a change to the game; it is never dropped. */
+function pressContinue(): void {
+  change({ mode: 'build' });
+  const text = typedText();
+  void gate.request(text ? 'build' : 'continue', () => doBuild(text));
+}
+
+function pressStop(): void {
+  stop.disabled = true;
+  add('Stopping after the current step...', 'st');
+  bvl.stop().catch(() => {});
+}
+
+async function pressNewChat(): Promise<void> {
+  if (state.running || !(await bvl.newChat().catch(() => false))) return;
+  change({ canContinue: false });
+  clearChat();
+  add(
+    state.mode === 'build'
+      ? 'New chat. Type what you want to build, then press Build!'
+      : 'New chat. Ask me anything or plan your game!',
+    'st',
+  );
+  refocusPrompt();
+}
+
+function switchMode(mode: Mode): void {
+  if (allowed().modes) change({ mode });
+}
+
+function pressKey(event: KeyboardEvent): void {
+  if (event.isComposing) return;
+  const action = enterAction(state.mode, event.key, event.shiftKey);
+  if (action !== 'send' && action !== 'none') return;
+  event.preventDefault();
+  if (action === 'send') main.click();
+  else modeHint.textContent = 'Press the Build button to build (Shift+Enter for a new line).';
+}
+
+/** A press beside the buttons lands in the box, and the box has the keyboard when the window has. */
+function keepTyping(): void {
+  composer.addEventListener('mousedown', (event) => {
+    if ((event.target as Element).closest('button')) return;
+    if (event.target === promptBox) {
+      if (document.activeElement !== promptBox) void bvl.refocus();
+      return;
     }
-    byId('modeHint').textContent = hint;
-    prompt.placeholder = placeholder;
-    main.textContent = label;
-    main.classList.toggle('gold', state.mode === 'build');
-  }, 'mode');
+    event.preventDefault();
+    void bvl.refocus();
+    promptBox.focus();
+  });
+  bvl.onWindowFocus(() => refocusPromptSoon(true));
+}
+
+function drawMode(): void {
+  const { label, hint } = modeInfo(state.mode);
+  for (const [mode, tab] of Object.entries(tabs)) {
+    const on = mode === state.mode;
+    tab.ariaSelected = String(on);
+    tab.tabIndex = on ? 0 : -1;
+  }
+  modeHint.textContent = hint;
+  main.textContent = label;
+  main.classList.toggle('gold', state.mode === 'build');
+}
+
+function drawButtons(): void {
+  const may = allowed();
+  main.disabled = !may.build;
+  cont.disabled = !may.cont;
+  stop.disabled = !may.stop;
+  newChat.disabled = !may.newChat;
+  newGame.disabled = !may.newGame;
+  promptBox.placeholder = state.running
+    ? busyPlaceholder(state.mode)
+    : modeInfo(state.mode).placeholder;
+  byId('buildHint').textContent =
+    state.mode === 'build' ? buildHint('build', { ...state.conn, running: state.running }) : '';
 }

@@ -1,0 +1,65 @@
+import type { ConfigInfo } from '../common/app-config';
+import { type Banner, configBanners } from '../common/flow';
+import { bvl } from './bridge';
+import { add } from './builder/chat';
+import { byId, el } from './elements';
+
+const place = byId('banners');
+const dismissed = new Set<string>();
+let shown: ConfigInfo;
+
+/** News of the application itself: updates and the server's messages. */
+export function startBanners(): void {
+  bvl.onAppConfig(draw);
+  bvl.appConfig().then(draw, () => {});
+}
+
+function draw(info: ConfigInfo): void {
+  shown = info;
+  const banners = configBanners(info).filter(
+    (banner) => banner.kind === 'required' || !dismissed.has(keyOf(banner)),
+  );
+  place.replaceChildren(...banners.map(drawBanner));
+}
+
+function drawBanner(banner: Banner): HTMLElement {
+  const row = el('div', { className: `banner ${banner.kind}` }, el('p', {}, banner.text));
+  if (banner.button) {
+    const button = el('button', {
+      type: 'button',
+      className: banner.kind === 'required' ? 'small gold' : 'small',
+      textContent: banner.button,
+    });
+    button.onclick = () => {
+      if (banner.action === 'install') void install();
+      else bvl.openUpdate().catch(() => {});
+    };
+    row.append(button);
+  }
+  if (banner.kind !== 'required') {
+    const hide = el('button', {
+      type: 'button',
+      className: 'icon small',
+      textContent: '×',
+      title: 'Hide',
+      ariaLabel: 'Hide',
+    });
+    hide.onclick = () => {
+      dismissed.add(keyOf(banner));
+      draw(shown);
+    };
+    row.append(hide);
+  }
+  return row;
+}
+
+/** A restart would end a running Build, so the main process refuses it then. */
+async function install(): Promise<void> {
+  const restarts = await bvl.installUpdate().catch(() => false);
+  if (!restarts) add('Please wait until the build finishes.', 'st');
+}
+
+/** A download stays hidden while its percentage grows. */
+function keyOf({ kind, action, text }: Banner): string {
+  return `${kind}:${action ?? text.replace(/\(\d+%\)/, '')}`;
+}

@@ -1,0 +1,102 @@
+import { refreshWallet } from '../account';
+import { createDialog } from '../dialogs';
+import { el } from '../elements';
+import { change } from '../state';
+
+const LASTS_MS = 4500;
+const COLOURS = ['#ffc83d', '#79dcea', '#84e5a9', '#ff8fb3', '#b79cff', '#ff9d5c'];
+
+interface Piece {
+  x: number;
+  y: number;
+  dx: number;
+  dy: number;
+  angle: number;
+  turn: number;
+  width: number;
+  height: number;
+  colour: string;
+}
+
+const canvas = el('canvas', { className: 'confetti', ariaHidden: 'true' });
+const ok = el('button', { type: 'button', className: 'gold', textContent: 'OK' });
+const dialog = createDialog(
+  'celebrate',
+  "Congratulations, you're officially a Game Developer! 🎮",
+  [
+    el(
+      'p',
+      {},
+      'You finished your first Build. Your ',
+      el('span', { className: 'badge', textContent: '🎮 Game Developer' }),
+      ' badge now shows next to your name, and on games you publish.',
+    ),
+    ok,
+  ],
+  { keys: { Enter: () => dialog.close() } },
+);
+dialog.box.classList.add('celebration');
+dialog.box.prepend(el('div', { className: 'sign', textContent: '🎮', ariaHidden: 'true' }));
+dialog.box.before(canvas);
+ok.onclick = dialog.close;
+
+/** Once in an account's life: its first game is finished. */
+export function celebrate(): void {
+  change({ gameDev: true });
+  void refreshWallet();
+  dialog.open(ok);
+  throwConfetti();
+}
+
+function throwConfetti(): void {
+  const paper = canvas.getContext('2d');
+  if (!paper) return;
+  const still = matchMedia('(prefers-reduced-motion: reduce)').matches;
+  canvas.width = innerWidth;
+  canvas.height = innerHeight;
+  const pieces = Array.from({ length: still ? 60 : 160 }, (_, index) => newPiece(index, still));
+  const start = performance.now();
+
+  const frame = () => {
+    paper.clearRect(0, 0, canvas.width, canvas.height);
+    for (const piece of pieces) {
+      if (!still) fall(piece);
+      draw(paper, piece);
+    }
+    if (!still && dialog.isOpen && performance.now() - start < LASTS_MS) {
+      requestAnimationFrame(frame);
+    }
+  };
+  requestAnimationFrame(frame);
+}
+
+function newPiece(index: number, still: boolean): Piece {
+  const { width, height } = canvas;
+  return {
+    x: Math.random() * width,
+    y: still ? Math.random() * height : -20 - Math.random() * 0.6 * height,
+    dx: (Math.random() - 0.5) * 3,
+    dy: 2 + Math.random() * 3.5,
+    angle: Math.random() * 6.28,
+    turn: (Math.random() - 0.5) * 0.3,
+    width: 6 + Math.random() * 6,
+    height: 4 + Math.random() * 4,
+    colour: COLOURS[index % COLOURS.length]!,
+  };
+}
+
+function fall(piece: Piece): void {
+  piece.x += piece.dx;
+  piece.y += piece.dy;
+  piece.angle += piece.turn;
+  piece.dy += 0.03;
+}
+
+function draw(paper: CanvasRenderingContext2D, piece: Piece): void {
+  paper.save();
+  paper.translate(piece.x, piece.y);
+  paper.rotate(piece.angle);
+  paper.fillStyle = piece.colour;
+  paper.fillRect(-piece.width / 2, -piece.height / 2, piece.width, piece.height);
+  paper.restore();
+}

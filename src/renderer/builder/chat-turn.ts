@@ -1,0 +1,59 @@
+import { suggestedPrompt } from '../../common/flow';
+import { bvl } from '../bridge';
+import { el } from '../elements';
+import { orFailure, runJob } from '../jobs';
+import { refocusPrompt } from '../prompt-focus';
+import { change, state } from '../state';
+import { add, addItem } from './chat';
+import { emptyPrompt, giveBack, promptBox, setText } from './prompt-box';
+import { showResult } from './results';
+
+/** Talks with the AI. Nothing in the game changes; beside a running Build it is a side question. */
+export async function doChat(text: string): Promise<void> {
+  const beside = state.running && state.buildBusy && !state.sideBusy;
+  if (state.running && !beside) return;
+  if (!text) {
+    add('Type a message first.', 'err');
+    return;
+  }
+  add(text, 'me');
+  emptyPrompt();
+  const reply = await (beside ? askBeside(text) : takeTurn(text));
+
+  if (!reply.ok) giveBack(text);
+  if (!reply.ok || ('code' in reply && reply.code)) showResult(reply);
+  else {
+    add(reply.text, 'bot');
+    if (!beside) offerBuildPrompt(reply.text);
+  }
+}
+
+async function takeTurn(text: string) {
+  change({ freshGame: false });
+  const reply = await runJob(() => bvl.chat(text));
+  if ('canContinue' in reply) change({ canContinue: reply.canContinue });
+  return reply;
+}
+
+/** The main process answers it from a copy of the conversation, so the Build goes on undisturbed. */
+async function askBeside(text: string) {
+  change({ sideBusy: true });
+  const reply = await orFailure(bvl.chat(text));
+  change({ sideBusy: false });
+  refocusPrompt();
+  return reply;
+}
+
+/** Puts the prompt that an answer suggests one press away. It never builds by itself. */
+function offerBuildPrompt(answer: string): void {
+  const suggested = suggestedPrompt(answer);
+  if (!suggested) return;
+  const offer = el('button', { type: 'button', className: 'offer', textContent: '🔨 Build this' });
+  offer.onclick = () => {
+    change({ mode: 'build' });
+    setText(suggested);
+    promptBox.focus();
+    add('Build mode. Check the prompt, then press Build.', 'st');
+  };
+  addItem(offer);
+}

@@ -1,0 +1,76 @@
+import type { BuildFinished, RemoteJobEvent } from '../../common/build';
+import { toastText } from '../../common/build-list';
+import { bvl } from '../bridge';
+import { byId, el } from '../elements';
+import { refocusPrompt } from '../prompt-focus';
+import { change } from '../state';
+import { celebrate } from './celebrate';
+import { add } from './chat';
+
+const TOAST_MS = 10_000;
+
+/** What ends without a reply to wait for: build lists, phone jobs, and the notice after each Build. */
+export function startFinished(): void {
+  bvl.onBuildFinished(finished);
+  bvl.onRemoteJob(remoteJob);
+}
+
+function finished(event: BuildFinished): void {
+  if (event.kind === 'list') {
+    const { canContinue, undo } = event;
+    change({ running: false, buildBusy: false, canContinue, undo });
+    add(`📋 ${toastText(event)}`, 'finish');
+    refocusPrompt();
+    if (event.celebrate) celebrate();
+  }
+  showToast(`✅ ${toastText(event)}`);
+}
+
+function remoteJob(event: RemoteJobEvent): void {
+  switch (event.type) {
+    case 'start': {
+      change({ running: true, buildBusy: true });
+      const project = event.project && ` (${event.project})`;
+      add(`📱 From your phone${project}: ${event.prompt}`, 'me');
+      break;
+    }
+    case 'finish':
+      change({ running: false, buildBusy: false, undo: event.undo });
+      if (event.text) add(event.text, event.ok ? 'bot' : 'err');
+      add('📱 The result was sent to your phone.', 'st');
+      break;
+    case 'stop':
+      add('📱 Stop was pressed on the phone.', 'st');
+      break;
+    case 'unlinked':
+      add(
+        '📱 This computer was unlinked from your phone. Switch it on again in Settings if you want.',
+        'st',
+      );
+  }
+}
+
+const toast = byId('toast');
+const words = el('span');
+const close = el('button', {
+  type: 'button',
+  className: 'icon small',
+  textContent: '✕',
+  ariaLabel: 'Close',
+});
+close.onclick = () => {
+  toast.hidden = true;
+  refocusPrompt();
+};
+toast.append(words, close);
+let hiding: ReturnType<typeof setTimeout>;
+
+/** A notice that goes by itself; the next one takes its place and its time. */
+function showToast(text: string): void {
+  words.textContent = text;
+  toast.hidden = false;
+  clearTimeout(hiding);
+  hiding = setTimeout(() => {
+    toast.hidden = true;
+  }, TOAST_MS);
+}

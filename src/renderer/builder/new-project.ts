@@ -1,0 +1,45 @@
+import { newGameConfirm } from '../../common/flow';
+import { askConfirm } from '../ask-confirm';
+import { bvl } from '../bridge';
+import { applyConn } from '../engine';
+import { runJob } from '../jobs';
+import { refocusPrompt } from '../prompt-focus';
+import { change, engine, state } from '../state';
+import { add, clearChat } from './chat';
+import { giveBack } from './prompt-box';
+
+let refused: string | null = null;
+
+/** The player was asked whether this text means a new project, and said no: it is for the open game. */
+export function refusedNewProject(text: string): boolean {
+  return text === refused;
+}
+
+/** Starts another game beside the open one. `idea`: what the player wants to build in it. */
+export async function startNewProject(idea = ''): Promise<void> {
+  if (state.running) return;
+  const godot = engine() === 'godot';
+  const agreed = await askConfirm(
+    newGameConfirm(engine()),
+    godot ? 'Create separate project' : 'Check new place',
+  );
+  refused = agreed ? null : idea;
+  if (!agreed || state.running) return;
+
+  add('Starting a fresh game…', 'st');
+  const reply = await runJob(() => bvl.newGame());
+  if ('state' in reply && reply.state) applyConn(reply.state);
+  if (!reply.ok) {
+    add(reply.text, 'err');
+    return;
+  }
+  clearChat();
+  change({ canContinue: false, freshGame: true, undo: reply.undo });
+  add(reply.text, 'st');
+  if (reply.welcome) add(reply.welcome, 'bot');
+  if (idea) {
+    giveBack(idea);
+    add('Your idea is ready in the new project. Review it, then press Build.', 'st');
+    refocusPrompt();
+  }
+}

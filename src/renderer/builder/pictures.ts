@@ -1,0 +1,32 @@
+import type { BuildShots } from '../../common/build';
+import { bvl } from '../bridge';
+import { el } from '../elements';
+import { addItem } from './chat';
+
+const PICTURE = /^data:image\/(?:png|jpeg|webp);base64,/;
+const PNG = /^data:image\/png;base64,/;
+
+/** Pictures of the game in the chat: before and after a Build, and those that the AI takes. */
+export function startPictures(): void {
+  bvl.onBuildShots(showShots);
+  bvl.onGodotImage((address) => {
+    if (PNG.test(address)) addItem(picture(address, 'Screenshot of your game'));
+  });
+}
+
+function showShots({ before, after }: BuildShots): void {
+  const figures = [
+    figure(before, 'Before this Build', '⬅️ Before'),
+    figure(after, 'After this Build', 'After ✨'),
+  ].filter((shot) => shot !== null);
+  if (figures.length > 0) addItem(el('div', { className: 'shots' }, ...figures));
+}
+
+function figure(address: string | null | undefined, alt: string, caption: string) {
+  if (!address || !PICTURE.test(address)) return null;
+  return el('figure', {}, picture(address, alt), el('figcaption', { textContent: caption }));
+}
+
+function picture(src: string, alt: string): HTMLImageElement {
+  return el('img', { className: 'shot', src, alt });
+}
