@@ -1,0 +1,218 @@
+-- One open place: what scripts find in it, and how one is run.
+local Colors = require("colors")
+local Enum = require("enums")
+local History = require("history")
+local Json = require("json")
+local Objects = require("objects")
+local Players = require("players")
+local Scheduler = require("scheduler")
+local Services = require("services")
+local Settings = require("settings")
+local Signals = require("signals")
+local Tree = require("tree")
+local Vectors = require("vectors")
+require("space")
+local game = require("baseplate")
+
+-- ---- Studio's Output ----
+
+local output = {}
+local function write(level, ...)
+	local parts = {}
+	for i = 1, select("#", ...) do
+		table.insert(parts, tostring((select(i, ...))))
+	end
+	local message = table.concat(parts, " ")
+	table.insert(output, { level = level, message = message })
+	return message
+end
+Scheduler.onError = function(problem, trace) write("error", `{problem}\n{trace}`) end
+
+-- ---- What every script sees ----
+
+local globals = {
+	game = game, workspace = game.Workspace, Instance = Tree.Instance, Enum = Enum, CFrame = require("cframe"),
+	_G = {}, shared = {},
+	print = function(...) write("output", ...) end,
+	warn = function(...) write("warning", ...) end,
+	wait = function(seconds) return Scheduler.wait(seconds), Scheduler.now end,
+	spawn = function(run) Scheduler.delay(0, run, 0, Scheduler.now) end,
+	delay = function(seconds, run) Scheduler.delay(seconds, run, seconds, Scheduler.now) end,
+	time = function() return Scheduler.now end,
+	elapsedTime = function() return Scheduler.now end,
+	tick = function() return os.time() + Scheduler.now % 1 end,
+	task = table.freeze({
+		wait = Scheduler.wait, spawn = Scheduler.spawn, defer = Scheduler.defer, delay = Scheduler.delay, cancel = Scheduler.cancel,
+	}),
+}
+for _, library in { Colors, Settings, Vectors, Objects.globals } do
+	for name, value in library do
+		globals[name] = value
+	end
+end
+for _, name in {
+	"assert", "bit32", "buffer", "coroutine", "debug", "error", "gcinfo", "getfenv", "getmetatable", "math", "newproxy", "os", "pcall",
+	"rawequal", "select", "setfenv", "setmetatable", "string", "table", "tonumber", "tostring", "unpack", "utf8", "vector", "xpcall", "_VERSION",
+} do
+	globals[name] = getfenv()[name]
+end
+getfenv().workspace = game.Workspace
+
+local function load(source, name, extra)
+	local chunk = compile(source, `={name}`)
+	if type(chunk) == "string" then
+		return nil, chunk
+	end
+	return setfenv(chunk, setmetatable(extra or {}, { __index = globals }))
+end
+
+local required = {}
+globals.require = function(module)
+	if Objects.typeof(module) ~= "Instance" or not module:IsA("ModuleScript") then
+		error("Attempted to call require with invalid argument(s).", 2)
+	end
+	if not required[module] then
+		local chunk, problem = load(module.Source, module:GetFullName(), { script = module })
+		required[module] = table.pack((chunk or error(problem, 0))())
+	end
+	return required[module][1]
+end
+
+-- ---- What the outside asks for ----
+
+local Place = {}
+
+-- For a test: objects of any class, properties that are read-only to scripts such as PlaceId, and what
+-- players do in a playtest.
+local studio = table.freeze({
+	new = Tree.new, set = Tree.set, fire = Tree.fire, join = Players.join, leave = Players.leave,
+	touch = function(part, other)
+		Tree.fire(part, "Touched", other)
+		Tree.fire(other, "Touched", part)
+	end,
+})
+
+local function run(source, name, extra)
+	local from = #output
+	table.clear(required)
+	local chunk, problem = load(source, name, extra)
+	local answer = { printed = {}, errors = {} }
+	if chunk then
+		local ran, result = pcall(Scheduler.run, chunk)
+		if ran and result[1] then
+			answer.values = {}
+			for i = 2, result.n do
+				table.insert(answer.values, if Objects.typeof(result[i]) == "table" then Json.encode(result[i]) else tostring(result[i]))
+			end
+		else
+			problem = if ran then tostring(result[2].text) else tostring(result)
+		end
+	end
+	answer.error = problem and write("error", problem)
+	for i = from + 1, #output do
+		table.insert(if output[i].level == "error" then answer.errors else answer.printed, output[i].message)
+	end
+	return Json.encode(answer)
+end
+
+-- Runs a script as Studio's tool does. `failAfter` makes the move of an object with that number fail.
+function Place.run(source, playing, failAfter)
+	Services.playing, Tree.failAfter = playing, failAfter
+	local answer = run(source, "execute_luau", {})
+	Services.playing, Tree.failAfter = false, nil
+	return answer
+end
+
+function Place.prepare(source) return run(source, "test", { studio = studio }) end
+
+local function startScripts()
+	for _, root in { workspace, game:GetService("ServerScriptService") } do
+		for _, object in root:GetDescendants() do
+			if object.ClassName == "Script" and object.Enabled and not object.Disabled then
+				local chunk, problem = load(object.Source, object:GetFullName(), { script = object })
+				if chunk then
+					Scheduler.defer(chunk)
+				else
+					write("error", problem)
+				end
+			end
+		end
+	end
+end
+
+-- Plays the place with its server scripts, and a test's script beside them. Afterwards everything is
+-- as it was.
+function Place.play(source)
+	History.cut()
+	Services.playing, Signals.made = true, {}
+	startScripts()
+	local answer = run(source, "test", { studio = studio })
+	for _, connection in Signals.made do
+		connection:Disconnect()
+	end
+	Services.playing, Signals.made = false, nil
+	Scheduler.clear()
+	Players.forgetData()
+	History.discard()
+	return answer
+end
+
+function Place.output() return Json.encode({ logs = output }) end
+
+local function plain(value)
+	return if type(value) == "number" or type(value) == "boolean" then value else tostring(value)
+end
+
+local function describe(object)
+	local record = Objects.record(object)
+	local properties, attributes, children = {}, {}, {}
+	for name, value in record.properties do
+		if name ~= "Name" and value ~= record.class.properties[name] then
+			properties[name] = if Objects.typeof(value) == "Instance" then value:GetFullName() else plain(value)
+		end
+	end
+	for name, value in record.attributes do
+		attributes[name] = plain(value)
+	end
+	for _, child in record.children do
+		table.insert(children, describe(child))
+	end
+	local function filled(list) return if next(list) ~= nil then list else nil end
+	return {
+		name = object.Name, className = object.ClassName, properties = filled(properties), attributes = filled(attributes),
+		tags = filled(object:GetTags()), children = filled(children),
+	}
+end
+
+-- The object at a path such as "Workspace.Car", with all that it holds.
+function Place.describe(path)
+	local object = game
+	for name in string.gmatch(path, "[^.]+") do
+		object = object and object:FindFirstChild(name)
+	end
+	return if object then Json.encode(describe(object)) else "null"
+end
+
+local function triple(v) return { v.X, v.Y, v.Z } end
+local function frameOf(frame)
+	return { triple(frame.Position), triple(frame.XVector), triple(frame.YVector), triple(frame.ZVector) }
+end
+
+-- What the camera has before it, for a picture.
+function Place.view()
+	local boxes = {}
+	for _, part in workspace:GetDescendants() do
+		if part:IsA("BasePart") and part.ClassName ~= "Terrain" and part.Transparency < 0.9 then
+			local color = part.Color
+			table.insert(boxes, {
+				frame = frameOf(part.CFrame), size = triple(part.Size), color = { color.R * 255, color.G * 255, color.B * 255 },
+			})
+		end
+	end
+	local camera = workspace.CurrentCamera
+	return Json.encode({ camera = frameOf(camera.CFrame), fieldOfView = camera.FieldOfView, boxes = boxes })
+end
+
+function Place.history() return Json.encode(History.names()) end
+
+return Place

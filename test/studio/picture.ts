@@ -1,0 +1,101 @@
+import { crc32, deflateSync } from 'node:zlib';
+
+type Triple = [number, number, number];
+
+/** What stands before Studio's camera: every part as a box. */
+export interface View {
+  camera: Frame;
+  fieldOfView: number;
+  boxes: Box[];
+}
+
+/** A position and the three axes of a turned frame. */
+export type Frame = [at: Triple, x: Triple, y: Triple, z: Triple];
+
+export interface Box {
+  frame: Frame;
+  size: Triple;
+  /** Each part from 0 to 255. */
+  color: Triple;
+}
+
+const WIDTH = 192;
+const HEIGHT = 108;
+const SKY: Triple = [140, 190, 235];
+const SUN: Triple = [0.4, 0.8, -0.45];
+
+const dot = (a: Triple, b: Triple) => a[0] * b[0] + a[1] * b[1] + a[2] * b[2];
+const minus = (a: Triple, b: Triple): Triple => [a[0] - b[0], a[1] - b[1], a[2] - b[2]];
+
+/** Draws the view as a small PNG, with a ray for each point. */
+export function drawView({ camera, fieldOfView, boxes }: View): Buffer {
+  const [from, right, up, back] = camera;
+  const reach = Math.tan((fieldOfView * Math.PI) / 360);
+  // Each row begins with a byte that names its filter: none.
+  const rows = Buffer.alloc(HEIGHT * (1 + WIDTH * 3));
+  for (let row = 0; row < HEIGHT; row++) {
+    for (let column = 0; column < WIDTH; column++) {
+      const x = (((column + 0.5) / WIDTH) * 2 - 1) * reach * (WIDTH / HEIGHT);
+      const y = (1 - ((row + 0.5) / HEIGHT) * 2) * reach;
+      const ray = [0, 1, 2].map((i) => right[i]! * x + up[i]! * y - back[i]!) as Triple;
+      rows.set(colorAlong(from, ray, boxes), row * (1 + WIDTH * 3) + 1 + column * 3);
+    }
+  }
+  return png(rows);
+}
+
+function colorAlong(from: Triple, ray: Triple, boxes: Box[]): Triple {
+  let nearest = Number.POSITIVE_INFINITY;
+  let color = SKY;
+  for (const box of boxes) {
+    const hit = meet(from, ray, box);
+    if (!hit || hit.at >= nearest) continue;
+    nearest = hit.at;
+    const light = 0.65 + 0.35 * Math.max(0, dot(hit.normal, SUN));
+    color = box.color.map((part) => part * light) as Triple;
+  }
+  return color;
+}
+
+function meet(from: Triple, ray: Triple, { frame, size }: Box) {
+  const [at, ...axes] = frame;
+  const offset = minus(from, at);
+  let first = 0;
+  let last = Number.POSITIVE_INFINITY;
+  let normal: Triple | null = null;
+  for (const [i, axis] of axes.entries()) {
+    const start = dot(offset, axis);
+    const along = dot(ray, axis) || 1e-12;
+    const toward = Math.sign(along);
+    const enter = (-toward * (size[i]! / 2) - start) / along;
+    if (enter > first) {
+      first = enter;
+      normal = axis.map((part) => part * -toward) as Triple;
+    }
+    last = Math.min(last, (toward * (size[i]! / 2) - start) / along);
+    if (first > last) return null;
+  }
+  return normal && { at: first, normal };
+}
+
+function png(rows: Buffer): Buffer {
+  const chunk = (type: string, data: Buffer) => {
+    const body = Buffer.concat([Buffer.from(type), data]);
+    const length = Buffer.alloc(4);
+    length.writeUInt32BE(data.length);
+    const sum = Buffer.alloc(4);
+    sum.writeUInt32BE(crc32(body));
+    return Buffer.concat([length, body, sum]);
+  };
+  const head = Buffer.alloc(13);
+  head.writeUInt32BE(WIDTH, 0);
+  head.writeUInt32BE(HEIGHT, 4);
+  // 8 bits for each of red, green and blue.
+  head.set([8, 2], 8);
+  return Buffer.concat([
+    Buffer.from('\x89PNG\r\n\x1a\n', 'latin1'),
+    chunk('IHDR', head),
+    chunk('IDAT', deflateSync(rows)),
+    chunk('IEND', Buffer.alloc(0)),
+  ]);
+}

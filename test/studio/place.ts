@@ -1,0 +1,125 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { LuauState } from 'luau-web';
+import type { View } from './picture';
+
+/** What a script printed and returned, or the error that ended it. */
+export interface ScriptAnswer {
+  printed: string[];
+  values?: string[];
+  error?: string;
+  /** Every error that came up meanwhile, also in other scripts of the place. */
+  errors: string[];
+}
+
+export interface ScriptOptions {
+  /** The place is being playtested. */
+  playing?: boolean;
+  /** The move of an object that fails, counted from 1. */
+  failAfter?: number;
+}
+
+type PlainValues = Record<string, string | number | boolean>;
+
+/** An object of the place, with the properties that were set. What is empty is left out. */
+export interface PlaceObject {
+  name: string;
+  className: string;
+  properties?: PlainValues;
+  attributes?: PlainValues;
+  tags?: string[];
+  children?: PlaceObject[];
+}
+
+export interface Place {
+  /** Runs a script as Studio's own tool does. */
+  run(code: string, options?: ScriptOptions): Promise<ScriptAnswer>;
+  /** Runs a script that sets a scene: with `studio` it can do what no player's script can. */
+  prepare(code: string): Promise<ScriptAnswer>;
+  /**
+   * Plays the place: its server scripts run, and this one beside them, which lets players join and
+   * touch things (`studio.join()`, `studio.touch(part, other)`) and time pass (`task.wait(60)` takes
+   * none of the test's). Afterwards the place is as it was.
+   */
+  play(code: string): Promise<ScriptAnswer>;
+  /** Studio's Output, as the console tool answers it. */
+  output(): Promise<string>;
+  /** The object at a path such as "Workspace.Car"; null when there is none. */
+  describe(path: string): Promise<PlaceObject | null>;
+  /** The names of the steps that Studio's own Ctrl+Z takes back, the newest last. */
+  history(): Promise<string[]>;
+  /** What the camera of the place sees. */
+  view(): Promise<View>;
+}
+
+/** Opens a new Baseplate. `modules` is the folder of the Luau that the place is made of. */
+export async function openPlace(modules = join(import.meta.dirname, 'luau')): Promise<Place> {
+  const state = await withMemory(() => LuauState.createAsync());
+  const run = (code: string) => state.loadstring(code, 'studio', true)();
+  const [vectorMethods] = await run('return getmetatable(vector.zero)');
+  state.env.setreadonly(vectorMethods, false);
+  const set = (name: string, value: unknown) => state.env.set(name, value, true);
+  set('compile', (code: string, name: string) => state.loadstring(code, name));
+  set('moduleText', (name: string) => readFileSync(join(modules, `${name}.luau`), 'utf8'));
+  const [place] = await run(`
+    local loaded = {}
+    function require(name)
+      if not loaded[name] then
+        local chunk = compile(moduleText(name), "=" .. name)
+        loaded[name] = (type(chunk) == "function" and chunk or error(chunk, 0))() or true
+      end
+      return loaded[name]
+    end
+    return require("place")`);
+
+  const ask = async (name: string, ...args: unknown[]) =>
+    JSON.parse((await place[name](...args))[0]);
+  return {
+    run: (code, { playing = false, failAfter } = {}) => ask('run', code, playing, failAfter),
+    prepare: (code) => ask('prepare', code),
+    play: (code) => ask('play', code),
+    output: async () => JSON.stringify(await ask('output')),
+    describe: (path) => ask('describe', path),
+    history: () => ask('history'),
+    view: () => ask('view'),
+  };
+}
+
+const PAGES = 4096;
+
+/** The interpreter comes with 17 MB, which a place with its undo steps outgrows: this gives it 256. */
+async function withMemory<T>(start: () => Promise<T>): Promise<T> {
+  const { instantiate } = WebAssembly;
+  WebAssembly.instantiate = ((program: Uint8Array<ArrayBuffer>, imports: WebAssembly.Imports) =>
+    instantiate(enlarged(program), imports)) as typeof instantiate;
+  try {
+    return await start();
+  } finally {
+    WebAssembly.instantiate = instantiate;
+  }
+}
+
+/** Rewrites the lowest and the highest size in the program's memory section, two bytes each. */
+function enlarged(program: Uint8Array<ArrayBuffer>): Uint8Array<ArrayBuffer> {
+  const bytes = new Uint8Array(program);
+  let at = 8;
+  const number = () => {
+    let value = 0;
+    for (let shift = 0; ; shift += 7) {
+      const byte = bytes[at++]!;
+      value |= (byte & 127) << shift;
+      if (byte < 128) return value;
+    }
+  };
+  while (at < bytes.length) {
+    const section = bytes[at++];
+    const size = number();
+    if (section === 5 && size === 6) {
+      const pages = [(PAGES & 127) | 128, PAGES >> 7];
+      bytes.set([...pages, ...pages], at + 2);
+      break;
+    }
+    at += size;
+  }
+  return bytes;
+}

@@ -1,0 +1,104 @@
+import { Client } from '@modelcontextprotocol/sdk/client/index.js';
+import { StdioClientTransport } from '@modelcontextprotocol/sdk/client/stdio.js';
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { type Studio, startStudio } from './studio';
+
+let studio: Studio;
+let clients: Client[] = [];
+beforeAll(async () => {
+  studio = await startStudio();
+});
+afterEach(async () => {
+  studio.control({});
+  await Promise.all(clients.map((client) => client.close()));
+  clients = [];
+});
+afterAll(() => studio.close());
+
+async function connect() {
+  const client = new Client({ name: 'test', version: '1' });
+  clients.push(client);
+  const transport = new StdioClientTransport({ command: studio.exe });
+  await client.connect(transport);
+  const call = async (name: string, args = {}) => {
+    const { content, isError } = await client.callTool({ name, arguments: args });
+    const [first] = content as { type: string; text?: string; data?: string }[];
+    return { isError, ...first! };
+  };
+  return { client, call, pid: transport.pid! };
+}
+
+test('the place and its Output outlive the program that reaches them', async () => {
+  const first = await connect();
+  const code = 'Instance.new("Part", workspace).Name = "Tower" print("built") return 1, true';
+  expect(await first.call('execute_luau', { code })).toMatchObject({ text: 'built\n1\ntrue' });
+  expect(await first.call('execute_luau', { code: 'workspace.Towr:Destroy()' })).toEqual({
+    isError: true,
+    type: 'text',
+    text: 'execute_luau:1: Towr is not a valid member of Workspace "Workspace"',
+  });
+  process.kill(first.pid, 'SIGKILL');
+
+  const second = await connect();
+  expect(await studio.describe('Workspace.Tower')).toEqual({ name: 'Tower', className: 'Part' });
+  const { logs } = JSON.parse((await second.call('get_console_output')).text!);
+  expect(logs).toEqual([
+    { level: 'output', message: 'built' },
+    { level: 'error', message: expect.stringContaining('Towr') },
+  ]);
+});
+
+test('a newer Studio wants ids, and each of its windows has a place of its own', async () => {
+  const { client, call } = await connect();
+  await client.listTools();
+  const windows = [
+    { id: 'a', name: 'Old' },
+    { id: 'b', name: 'New', active: true },
+  ];
+  studio.control({ asksForIds: true, windows });
+  expect(JSON.parse((await call('list_roblox_studios')).text!)).toEqual({ studios: windows });
+  const tool = (await client.listTools()).tools.find(({ name }) => name === 'screen_capture')!;
+  expect(tool.inputSchema.required).toEqual(['studio_id', 'capture_id']);
+
+  const code = 'Instance.new("Part", workspace)';
+  expect((await call('execute_luau', { code })).text).toMatch(
+    'Missing required argument: studio_id',
+  );
+  const args = { code, studio_id: 'a', datamodel_type: 'Edit' };
+  expect(await call('execute_luau', args)).toMatchObject({ isError: false });
+  expect(await studio.window('a').describe('Workspace.Part')).not.toBeNull();
+  expect(await studio.window('b').describe('Workspace.Part')).toBeNull();
+  expect(studio.log().at(-1)).toMatchObject({ did: 'call', tool: 'execute_luau', args });
+
+  studio.control({ windows: [] });
+  expect((await call('get_studio_state')).text).toBe('No Roblox Studio is connected.');
+});
+
+test('it can playtest, leave tools out, keep silent and end', async () => {
+  const { client, call, pid } = await connect();
+  expect((await call('get_studio_state')).text).toMatch('Edit');
+  studio.control({ playing: true, without: ['screen_capture'] });
+  expect((await call('get_studio_state')).text).not.toMatch(/edit/i);
+  const code = 'return game:GetService("RunService"):IsRunning()';
+  expect((await call('execute_luau', { code })).text).toBe('true');
+  await expect(call('screen_capture')).rejects.toThrow('Unknown tool');
+
+  studio.control({ silent: true });
+  await expect(client.listTools(undefined, { timeout: 100 })).rejects.toThrow('timed out');
+  studio.control({ exits: true });
+  await expect(client.listTools()).rejects.toThrow('closed');
+  await expect(connect()).rejects.toThrow('closed');
+  expect(() => process.kill(pid, 0)).toThrow();
+});
+
+test('a picture shows what stands before the camera', async () => {
+  const { call } = await connect();
+  const before = await call('screen_capture');
+  expect(before).toMatchObject({ type: 'image', mimeType: 'image/png' });
+  expect(Buffer.from(before.data!, 'base64').subarray(1, 4).toString()).toBe('PNG');
+  await studio.run(`
+    local part = Instance.new("Part")
+    part.Size, part.Position = Vector3.new(8, 8, 8), Vector3.new(0, 5, 0)
+    part.Parent = workspace`);
+  expect((await call('screen_capture')).data).not.toBe(before.data);
+});
