@@ -26,6 +26,11 @@ export interface Desktop {
   /** Judges every request and permission of the page and its frames. Installed before the window. */
   guardPage(guard: PageGuard): void;
   openWindow(options: WindowOptions): Promise<AppWindow>;
+  /**
+   * Opens a document in a window of its own that is sealed from everything else: it has no network,
+   * no lasting storage, no permission and no bridge, and it can never leave its document.
+   */
+  openPlayWindow(options: PlayWindowOptions): Promise<PlayWindow>;
 
   readonly dialogs: Dialogs;
   /** Opens an address in the system's own browser. The caller has judged it; a failure is only logged. */
@@ -69,6 +74,22 @@ export interface AppWindow {
   focusPage(): void;
   flash(on: boolean): void;
   send(channel: EventChannel, value: unknown): void;
+}
+
+export interface PlayWindowOptions {
+  width: number;
+  height: number;
+  title: string;
+  backgroundColor: string;
+  /** The whole document. */
+  html: string;
+  /** Each error that the document leaves in its console. */
+  onError(message: string): void;
+}
+
+export interface PlayWindow {
+  /** Does nothing when the player has closed it. */
+  close(): void;
 }
 
 /** A frame of the page. Reading it may throw when the frame has gone. */

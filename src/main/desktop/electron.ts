@@ -17,8 +17,9 @@ import {
 import { APP_ROOT, builtFile } from '../app-files';
 import { answer } from './answer';
 import type { AppWindow, Desktop, PageGuard, WindowOptions } from './desktop';
+import { openPlayWindow } from './electron-play-window';
 import { isInMemory } from './in-memory';
-import { callRecorder, recordedShows, recordedWindow } from './recorder';
+import { callRecorder, recordedShows } from './recorder';
 import { ShutDown } from './shut-down';
 import { userDataFolder } from './user-data';
 
@@ -103,8 +104,11 @@ export function openElectron(): Desktop {
       window = createWindow(options, headless);
       // Windows ends a session without asking the application to quit.
       window.on('session-end', () => shutDown.begin());
-      const opened = appWindow(window);
-      return headless ? recordedWindow(opened, record) : opened;
+      return appWindow(window, headless);
+    },
+    async openPlayWindow(options) {
+      if (headless) record('openPlayWindow', { title: options.title });
+      return openPlayWindow(options, headless);
     },
 
     ...(headless
@@ -188,7 +192,7 @@ function createWindow(options: WindowOptions, headless: boolean): BrowserWindow 
   return window;
 }
 
-function appWindow(window: BrowserWindow): AppWindow {
+function appWindow(window: BrowserWindow, headless: boolean): AppWindow {
   return {
     get usable() {
       return !window.isDestroyed();
@@ -197,6 +201,7 @@ function appWindow(window: BrowserWindow): AppWindow {
       return window.isFocused();
     },
     bringToFront() {
+      if (headless) return;
       if (window.isMinimized()) window.restore();
       window.show();
       window.focus();

@@ -13,6 +13,8 @@ export interface BrowserOptions {
   headless: boolean;
   /** Other programs may drive the browser through this port of this computer; 0 takes a free one. */
   debugPort?: string;
+  /** Further switches of the browser's command line. */
+  switches?: string[];
 }
 
 export interface Browser {
@@ -71,7 +73,7 @@ export function startBrowser(options: BrowserOptions): Browser {
 }
 
 function argumentsFor(options: BrowserOptions): string[] {
-  const { profile, start, width, height, headless, debugPort } = options;
+  const { profile, start, width, height, headless, debugPort, switches = [] } = options;
   const asRoot = process.getuid?.() === 0;
   return [
     '--remote-debugging-pipe',
@@ -84,6 +86,7 @@ function argumentsFor(options: BrowserOptions): string[] {
     ...(asRoot ? ['--no-sandbox', '--test-type'] : []),
     ...QUIET,
     ...LIKE_ELECTRON,
+    ...switches,
   ];
 }
 

@@ -3,13 +3,14 @@ import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { APP_ROOT, builtFile } from '../../app-files';
 import type { Desktop } from '../desktop';
-import { callRecorder, recordedShows, recordedWindow } from '../recorder';
+import { callRecorder, recordedShows } from '../recorder';
 import { ShutDown } from '../shut-down';
 import { userDataFolder } from '../user-data';
 import { type Browser, startBrowser } from './browser';
 import { systemDialogs } from './dialogs';
 import { takeLock } from './lock';
 import { settlePermissions } from './permissions';
+import { openPlayWindow } from './play-window';
 import { openWithSystem, systemFolders } from './system';
 import { ChromiumWindow, type PageServices, startPage } from './window';
 
@@ -20,13 +21,24 @@ export function openChromium(): Desktop {
   const headless = asked || !hasDisplay();
   const record = callRecorder(userData);
   const services: Partial<PageServices> = { guard: null };
-  let browser: Browser | null = null;
+  /** One for each window. */
+  const browsers = new Set<Browser>();
+  const openWindows = new Set<Browser>();
   let window: ChromiumWindow | null = null;
 
   const shutDown = new ShutDown(async () => {
-    await browser?.close();
+    await Promise.all([...browsers].map((browser) => browser.close()));
     process.exit();
   });
+  const opened = (browser: Browser) => {
+    browsers.add(browser);
+    openWindows.add(browser);
+    // A window is also gone when its browser was ended.
+    browser.ended.then(() => closed(browser));
+  };
+  const closed = (browser: Browser) => {
+    if (openWindows.delete(browser) && openWindows.size === 0) void shutDown.begin();
+  };
 
   return {
     name: 'chromium',
@@ -47,7 +59,7 @@ export function openChromium(): Desktop {
       if (headless && !asked) console.log('No display was found: running without a window.');
       const profile = join(userData, 'chromium');
       settlePermissions(profile, services.guard ?? null, pathToFileURL(options.page).href);
-      browser = startBrowser({
+      const browser = startBrowser({
         profile,
         start: startPage(options),
         width: options.width,
@@ -56,12 +68,17 @@ export function openChromium(): Desktop {
         debugPort: process.env.BVL_DEBUG_PORT,
       });
       services.bridge = readFileSync(builtFile('preload', 'chromium.js'), 'utf8');
-      // The last window is also gone when the browser itself was ended.
-      browser.ended.then(() => shutDown.begin());
+      opened(browser);
       window = await ChromiumWindow.open(browser, options, services as PageServices, () =>
-        shutDown.begin(),
+        closed(browser),
       );
-      return headless ? recordedWindow(window, record) : window;
+      return window;
+    },
+    async openPlayWindow(options) {
+      if (headless) record('openPlayWindow', { title: options.title });
+      const play = await openPlayWindow(options, headless);
+      opened(play.browser);
+      return play;
     },
 
     ...(headless

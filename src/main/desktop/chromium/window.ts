@@ -24,7 +24,10 @@ export interface PageServices {
 }
 
 /** The empty page that a window shows until its own page has come. */
-export function startPage({ title, backgroundColor }: WindowOptions): string {
+export function startPage({
+  title,
+  backgroundColor,
+}: Pick<WindowOptions, 'title' | 'backgroundColor'>): string {
   const html = `<title>${title}</title><body style="background:${backgroundColor}">`;
   return `data:text/html,${encodeURIComponent(html)}`;
 }
@@ -82,14 +85,7 @@ export class ChromiumWindow implements AppWindow {
   }
 
   bringToFront(): void {
-    this.quietly(async () => {
-      const { windowId, bounds } = await this.page.send('Browser.getWindowForTarget');
-      if (bounds.windowState === 'minimized') {
-        const restored = { windowId, bounds: { windowState: 'normal' as const } };
-        await this.page.send('Browser.setWindowBounds', restored);
-      }
-      await this.page.send('Page.bringToFront');
-    });
+    this.quietly(() => this.page.send('Page.bringToFront'));
   }
 
   focusPage(): void {
