@@ -417,7 +417,7 @@ func _flat(value: Vector2) -> String:
 
 func _deep(value: Vector3) -> String:
 	# Adding zero turns -0.0 into 0.0.
-	var tenths: Vector3 = value.snappedf(0.1) + Vector3.ZERO
+	var tenths: Vector3 = value.snapped(Vector3.ONE * 0.1) + Vector3.ZERO
 	return "(%.1f,%.1f,%.1f)" % [tenths.x, tenths.y, tenths.z]
 
 

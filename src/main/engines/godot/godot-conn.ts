@@ -18,7 +18,7 @@ export interface GodotConnOptions {
   screenshots?: boolean;
   onImage?(file: string): void;
   /** What is wrong with the built-in player of the project as it lies on disk. */
-  kitProblems?(root: string): string[] | Promise<string[]>;
+  kitProblems?(sandbox: FileSandbox): string[] | Promise<string[]>;
 }
 
 const CHECK: ToolDescriptor = {
@@ -130,7 +130,7 @@ export class GodotConn implements ToolConnection {
       const result = await this.look(name, root, args);
       if (result.notInstalled) return textResult(NOT_INSTALLED, true);
       return textResult(
-        name === 'check_project' ? await this.withKitProblems(root, result.text) : result.text,
+        name === 'check_project' ? await this.withKitProblems(result.text) : result.text,
       );
     } catch (error) {
       return textResult(`Could not run Godot: ${(error as Error).message}`, true);
@@ -149,8 +149,8 @@ export class GodotConn implements ToolConnection {
   }
 
   /** Godot finds nothing wrong with a game whose built-in player was taken apart. */
-  private async withKitProblems(root: string, report: string): Promise<string> {
-    const problems = (await this.options.kitProblems?.(root)) ?? [];
+  private async withKitProblems(report: string): Promise<string> {
+    const problems = (await this.options.kitProblems?.(this.sandbox)) ?? [];
     if (problems.length === 0) return report;
     return [
       'check_project: problems found.',

@@ -46,7 +46,11 @@ export class GodotProcess {
     this.ended = new Promise<NodeJS.ErrnoException | undefined>((resolve) => {
       child.once('close', () => resolve(undefined));
       child.on('error', resolve);
-      this.giveUp = () => resolve(undefined);
+      this.giveUp = () => {
+        child.stdout?.destroy();
+        child.stderr?.destroy();
+        resolve(undefined);
+      };
     }).then((error) => {
       clearTimeout(timer);
       return this.result(error);

@@ -173,3 +173,29 @@ describeGodot('a game in the real Godot', () => {
     ]);
   });
 });
+
+test('refuses dangerous code, in the editor only where that runs code by itself', async () => {
+  const game = temporaryFolder();
+  const write = (file: string, text: string) => writeFileSync(join(game.path, file), text);
+  write('project.godot', 'config_version=5');
+  write('bad.gd', 'extends Node\nfunc _ready():\n\tOS.execute("ls", [])\n');
+  const refusal = [
+    'Not running this project, because some code is not allowed in Vellumo games:',
+    '- bad.gd:3: runs other programs or changes the computer',
+    'Remove that code (games must not run programs, use the network or touch files outside the game) and try again.',
+  ].join('\n');
+  const started: string[][] = [];
+  const runner = new GodotRunner({
+    resolveExe: () => realGodot,
+    start: ((_exe: string, args: string[]) => {
+      started.push(args);
+      throw new Error('not now');
+    }) as never,
+  });
+  expect(await runner.play(game.path)).toEqual({ ok: false, text: refusal });
+  await expect(runner.openEditor(game.path)).rejects.toThrow('not now');
+  expect(started).toEqual([['--editor', '--path', game.path]]);
+  write('tool.gd', '@tool\nextends Node\n');
+  expect(await runner.openEditor(game.path)).toEqual({ ok: false, text: refusal });
+  game.remove();
+});

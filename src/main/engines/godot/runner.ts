@@ -103,7 +103,6 @@ export class GodotRunner {
   ): Promise<GodotProcessResult> {
     const program = this.options.resolveExe();
     if (!program.ok) return notStarted(program.message, true);
-    if (this.closing) return notStarted('Could not start Godot: Vellumo is closing.');
 
     const closedOther = this.stop();
     const exe = windowed ? program.exe : (program.consoleExe ?? program.exe);
@@ -119,11 +118,6 @@ export class GodotRunner {
     const result = await run.ended;
     this.release(held);
     return { ...result, closedOther };
-  }
-
-  /** Keeps the test helper in the project while `work` goes on. */
-  withHelper<T>(root: string, work: () => Promise<T>): Promise<T> {
-    return this.helper.with(root, work);
   }
 
   /** Why the project must not run; null when it may. */
@@ -279,19 +273,19 @@ export class GodotRunner {
       detached: true,
       stdio: 'ignore',
     });
-    child.on('error', (error) => this.options.log(`The editor did not open: ${error.message}`));
+    const editor = { child, root };
+    this.editor = editor;
+    child.on('error', (error) => {
+      this.options.log(`The editor did not open: ${error.message}`);
+      if (this.editor === editor) this.editor = null;
+    });
     child.unref();
-    this.editor = { child, root };
     return {
       ok: true,
       editor: true,
       root,
       text: `Opening Godot for ${name} (${root}). Other editor windows keep their own projects. Press F5 to play this project.`,
     };
-  }
-
-  killTree(child: ChildProcess): void {
-    killTree(child, this.options.platform, this.options.start);
   }
 
   /**
@@ -307,7 +301,7 @@ export class GodotRunner {
     if (imported?.stopped) return Promise.resolve({ ...imported, out: '' });
     const { before, frames, mode, windowed } = run;
     const quitAfter = ['--quit-after', String(frames + SPARE_FRAMES)];
-    return this.withHelper(root, () =>
+    return this.helper.with(root, () =>
       this.run([...before, ...quitAfter, HELPER_SCENE, '--', ...mode], {
         cwd: root,
         timeoutMs,
@@ -321,6 +315,7 @@ export class GodotRunner {
     args: string[],
     options: { cwd?: string; windowsHide?: boolean; stderr: 'pipe' | 'ignore' },
   ): ChildProcess {
+    if (this.closing) throw new Error('Vellumo is closing.');
     const { stderr, ...rest } = options;
     return this.options.start(exe, args, {
       ...rest,
@@ -329,6 +324,10 @@ export class GodotRunner {
       // A group of its own, so that all of it can be ended.
       detached: this.options.platform !== 'win32',
     });
+  }
+
+  private killTree(child: ChildProcess): void {
+    killTree(child, this.options.platform, this.options.start);
   }
 
   private hold(kind: Held['kind'], stop: () => void): Held {

@@ -1,0 +1,49 @@
+import { spawn } from 'node:child_process';
+import { utimesSync } from 'node:fs';
+import { join } from 'node:path';
+import { seedProject } from '../../src/main/content';
+import { FileSandbox, GodotRunner } from '../../src/main/engines';
+import { realGodot, temporaryFolder } from '../godot/real-godot';
+import type { Report } from './report';
+
+const TIMES = 3;
+
+/** What a check and a test run of a new 3D game take, beside the Godot processes inside them. */
+export default async function godotRun(report: Report): Promise<void> {
+  const game = temporaryFolder();
+  seedProject(new FileSandbox(game.path), 'godot-baseplate');
+
+  let godotMs = 0;
+  const timedSpawn = ((...call: Parameters<typeof spawn>) => {
+    const started = performance.now();
+    const child = spawn(...call);
+    child.once('exit', () => {
+      godotMs += performance.now() - started;
+    });
+    return child;
+  }) as typeof spawn;
+  const runner = new GodotRunner({ resolveExe: () => realGodot, start: timedSpawn });
+
+  const compare = async (name: string, run: () => Promise<{ ok: boolean; text: string }>) => {
+    godotMs = 0;
+    const started = performance.now();
+    for (let i = 0; i < TIMES; i++) {
+      const { ok, text } = await run();
+      if (!ok) throw new Error(text);
+    }
+    const ms = performance.now() - started;
+    report(name, ms / TIMES, 'ms');
+    report(`${name}, beside its Godot commands alone`, ms / godotMs, 'times', 'at most 1.1');
+  };
+  try {
+    await compare('Godot project check', () => {
+      // Only a changed project is imported again.
+      const now = new Date();
+      utimesSync(join(game.path, 'main.gd'), now, now);
+      return runner.checkProject(game.path);
+    });
+    await compare('Godot 3-second test run', () => runner.runGame(game.path));
+  } finally {
+    game.remove();
+  }
+}
