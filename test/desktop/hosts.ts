@@ -147,12 +147,18 @@ export class Run {
     return page;
   }
 
+  /** Leaves the page alone again: while it is driven, it believes that it has the focus. */
+  async letGo(): Promise<void> {
+    await this.browser?.close().catch(() => {});
+    this.browser = null;
+  }
+
   signal(signal: NodeJS.Signals): void {
     this.process.kill(signal);
   }
 
   async stop(): Promise<void> {
-    await this.browser?.close().catch(() => {});
+    await this.letGo();
     if (this.process.exitCode === null && this.process.signalCode === null) this.signal('SIGTERM');
     await this.exit;
     rmSync(this.userData, { recursive: true, force: true, maxRetries: 5 });

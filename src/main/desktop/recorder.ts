@@ -1,6 +1,6 @@
 import { appendFileSync, mkdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import type { AppWindow, Desktop, Dialogs } from './desktop';
+import type { Desktop, Dialogs } from './desktop';
 
 /** What the desktop would show outside the page. */
 export type Shows = Pick<Desktop, 'dialogs' | 'openLink' | 'openFolder' | 'copyText'>;
@@ -33,14 +33,6 @@ export function recordedShows(record: Recorder, env = process.env): Shows {
     },
     copyText: (text) => record('copyText', { text }),
   };
-}
-
-/** A window that nobody sees neither comes to the front nor flashes. */
-export function recordedWindow<W extends AppWindow>(window: W, record: Recorder): W {
-  return Object.assign(window, {
-    bringToFront: () => record('bringToFront'),
-    flash: (on: boolean) => record('flash', { on }),
-  });
 }
 
 export type Recorder = (call: string, details?: Record<string, unknown>) => void;

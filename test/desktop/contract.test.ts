@@ -1,0 +1,326 @@
+import { mkdtempSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { createServer, type Server } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { crc32, deflateSync } from 'node:zlib';
+import type { Frame, Page } from 'playwright-core';
+import { afterAll, afterEach, beforeAll, describe, expect, test } from 'vitest';
+import type { Bridge } from '../../src/common/bridge';
+import { events, messages, requests } from '../../src/common/bridge';
+import { buildFixture, hosts, processesWith, Run } from './hosts';
+
+declare const window: { bvl: Bridge; got: unknown[] } & Record<string, unknown>;
+
+const DOCUMENTS: Record<string, string> = {
+  // Asks for all its own things at once, the moment that it is there.
+  '/player': '<script>for (let i = 0; i < 20; i++) fetch("/inner-" + i)</script>',
+  '/around': '<iframe src="/player"></iframe>',
+};
+
+let fixture: string;
+let server: Server;
+let port: number;
+/** What the web server was asked, with the referrer that came along. */
+const asked: { url: string; referer: string | undefined }[] = [];
+
+beforeAll(async () => {
+  fixture = await buildFixture();
+  server = createServer(({ url = '', headers }, reply) => {
+    asked.push({ url, referer: headers.referer });
+    reply.setHeader('Access-Control-Allow-Origin', '*');
+    if (url === '/hop') reply.writeHead(302, { Location: '/refused' }).end();
+    else reply.setHeader('Content-Type', 'text/html').end(DOCUMENTS[url]);
+  }).listen(0);
+  port = (server.address() as AddressInfo).port;
+});
+
+afterAll(() => {
+  server.closeAllConnections();
+  server.close();
+  rmSync(fixture, { recursive: true, force: true });
+});
+
+for (const host of hosts) {
+  const why = host.program ? '' : ' (its program is not on this machine)';
+  // Electron's program is nowhere to be had on the machines that test every change.
+  const skip = !host.program && (host.name === 'electron' || process.env.CI !== 'true');
+  describe.skipIf(skip)(`the ${host.name} host${why}`, () => contract(host));
+}
+
+function contract(host: (typeof hosts)[number]) {
+  let runs: Run[] = [];
+  afterEach(async () => {
+    asked.length = 0;
+    await Promise.all(runs.map((run) => run.stop()));
+    runs = [];
+  });
+
+  function start(body = '', env: Record<string, string> = {}, userData?: string): Run {
+    const folder = userData ?? mkdtempSync(join(tmpdir(), 'desktop-run-'));
+    const page = join(fixture, `page ${runs.length}.html`);
+    writeFileSync(page, `<title>Contract</title>${body}`);
+    const run = new Run(host, fixture, folder, { TEST_PAGE: page, ...env });
+    runs.push(run);
+    return run;
+  }
+
+  test('the page reaches its handlers through the methods of the table, and only so', async () => {
+    const run = start();
+    const page = await run.page();
+    const table = [requests, messages, events].flatMap((part) => Object.keys(part));
+    expect(await page.evaluate(() => Object.keys(window.bvl))).toEqual(table);
+
+    await page.evaluate(() => window.bvl.signIn('anna', 'secret'));
+    expect(run.all('sign-in')).toEqual([[{ username: 'anna', password: 'secret' }]]);
+
+    const failure = (call: string) =>
+      page.evaluate(`${call}.then(() => 'no failure', (error) => error.message)`);
+    expect(await failure('bvl.firstRun()')).toBe('No first run here.');
+    expect(await failure('bvl.signIn("a", () => {})')).toMatch(/could not be cloned/);
+    expect(run.all('sign-in')).toHaveLength(1);
+
+    const patch = { text: 'ä 𝄞 \u2028', list: [1, null, { deep: true }] };
+    expect(await page.evaluate((sent) => window.bvl.saveSettings(sent as never), patch)).toEqual({
+      ok: true,
+      got: patch,
+    });
+  });
+
+  test('events call back with their value, signals without an argument', async () => {
+    const run = start();
+    const page = await run.page();
+    await page.evaluate(() => {
+      window.got = [];
+      const note =
+        (name: string) =>
+        (...args: unknown[]) =>
+          window.got.push([name, ...args]);
+      window.bvl.onLog(note('log'));
+      window.bvl.onLog(note('log again'));
+      window.bvl.onWindowFocus(note('focus'));
+    });
+    await run.call('window.send', 'log', 'a line');
+    await run.call('window.send', 'window-focus', 'a value');
+    await page.waitForFunction(() => window.got.length === 3);
+    expect(await page.evaluate(() => window.got)).toEqual([
+      ['log', 'a line'],
+      ['log again', 'a line'],
+      ['focus'],
+    ]);
+  });
+
+  test('a frame has no bridge, and a call that it forges is ignored', async () => {
+    const run = start(
+      `<iframe srcdoc="inside"></iframe><iframe src="http://localhost:${port}/player"></iframe>`,
+    );
+    const page = await run.page();
+    await page.waitForFunction(() => document.querySelectorAll('iframe').length === 2);
+    const frames = await framesOf(page, 2);
+    for (const frame of frames) {
+      const hasBridge = await frame.evaluate(() => {
+        const forged = JSON.stringify({ request: 1, channel: 'sign-in', args: { length: 0 } });
+        const send = window.bvlToHost;
+        if (typeof send === 'function') send(forged);
+        return 'bvl' in window;
+      });
+      expect(hasBridge).toBe(false);
+    }
+    // Whatever the frames sent has arrived before this.
+    await page.evaluate(() => window.bvl.signIn('own', 'page'));
+    expect(run.all('sign-in')).toHaveLength(1);
+  });
+
+  test('the window keeps its page, and new windows are only reported', async () => {
+    const run = start('<a id="out" target="_blank" href="https://out.example/link">out</a>');
+    const page = await run.page();
+    const own = page.url();
+    for (const away of [`http://localhost:${port}/away`, 'file:///etc/hostname', 'about:blank']) {
+      await page.evaluate((address) => {
+        window.location = address;
+      }, away);
+      await expect.poll(() => page.url()).toBe(own);
+      await expect.poll(() => page.evaluate(() => 'bvl' in window).catch(() => false)).toBe(true);
+    }
+    expect(asked.map(({ url }) => url)).not.toContain('/away');
+
+    await page.evaluate(() => (window.open as (url: string) => void)('https://out.example/open'));
+    await page.click('#out');
+    await run.next('new-window', 2);
+    expect(run.all('new-window')).toEqual(['https://out.example/open', 'https://out.example/link']);
+    await expect.poll(() => page.context().pages().length).toBe(1);
+
+    await page.reload();
+    expect(await page.evaluate(() => 'bvl' in window)).toBe(true);
+  });
+
+  test('the guard judges every request by the frame that made it', async () => {
+    const run = start(`<iframe src="http://localhost:${port}/around"></iframe>`);
+    const page = await run.page();
+    const [, player] = await framesOf(page, 2);
+    await expect.poll(() => asked.filter(({ url }) => /inner-/.test(url)).length).toBe(20);
+    const reaches = (where: Page | Frame, path: string) =>
+      where.evaluate(
+        (url) =>
+          fetch(url).then(
+            () => true,
+            () => false,
+          ),
+        path.startsWith('/') ? `http://localhost:${port}${path}` : path,
+      );
+    expect(await reaches(page, '/open')).toBe(true);
+    expect(await reaches(page, '/refused')).toBe(false);
+    expect(await reaches(page, '/hop')).toBe(false);
+    expect(await reaches(page, '/inner')).toBe(false);
+    expect(await reaches(player!, '/inner')).toBe(true);
+    expect(await reaches(page, 'data:text/plain,refused')).toBe(true);
+
+    expect(asked.map(({ url }) => url)).not.toContain('/refused');
+    expect(asked.find(({ url }) => url === '/player')?.referer).toBe('https://app.example/');
+    expect(asked.find(({ url }) => url === '/open')?.referer).toBeUndefined();
+  });
+
+  test('permissions go by the asking frame', async () => {
+    const run = start(`<iframe src="http://localhost:${port}/player"></iframe>`);
+    const page = await run.page();
+    const [player] = await framesOf(page, 1);
+    const states = (where: Page | Frame) =>
+      where.evaluate(async () => {
+        const names = ['camera', 'microphone', 'geolocation', 'notifications'];
+        const asked = names.map((name) => navigator.permissions.query({ name: name as never }));
+        return (await Promise.all(asked)).map(({ state }) => state);
+      });
+    expect(await states(page)).toEqual(Array(4).fill('granted'));
+    expect(await states(player!)).toEqual(Array(4).fill('denied'));
+  });
+
+  test('a second start ends at once, changes nothing and brings the window to the front', async () => {
+    const first = start();
+    await first.next('opened');
+    const before = listing(first.userData);
+    const second = start('', {}, first.userData);
+    expect(await second.exit).toBe(0);
+    await first.next('second-start');
+    expect(second.told).toEqual([]);
+    expect(listing(first.userData)).toEqual(before);
+  });
+
+  test('of several starts at the same moment one runs, also after a copy was killed', async () => {
+    const userData = mkdtempSync(join(tmpdir(), 'desktop-run-'));
+    const killed = start('', {}, userData);
+    await killed.next('opened');
+    killed.signal('SIGKILL');
+    await killed.exit;
+
+    const together = [1, 2, 3].map(() => start('', {}, userData));
+    const ends = together.map(async (run) => ({ run, code: await run.exit }));
+    const [one, other] = [await Promise.race(ends), await secondOf(ends)];
+    expect([one.code, other.code]).toEqual([0, 0]);
+    const running = together.filter((run) => run !== one.run && run !== other.run);
+    await running[0]!.next('opened');
+  });
+
+  test('closing the window and a signal both shut down once, and leave no process', async () => {
+    const byHand = start();
+    const page = await byHand.page();
+    await page.close();
+    const bySignal = start();
+    await bySignal.next('opened');
+    bySignal.signal('SIGTERM');
+    bySignal.signal('SIGINT');
+    for (const run of [byHand, bySignal]) {
+      expect(await run.exit).toBe(0);
+      expect(run.all('shut-down')).toHaveLength(1);
+      expect(run.all('shut-down-done')).toHaveLength(1);
+      if (process.platform === 'linux') {
+        await expect.poll(() => processesWith(run.userData)).toEqual([]);
+      }
+    }
+  });
+
+  test('without a window, what would open is written down and dialogs answer from a file', async () => {
+    const answers = join(fixture, 'answers.json');
+    writeFileSync(answers, JSON.stringify({ chooseFolder: '/games', 'A picture': '/a.png' }));
+    const run = start('', { BVL_DIALOG_ANSWERS: answers });
+    await run.next('opened');
+    expect(await run.call('dialogs.chooseFolder', { title: 'Where?' })).toBe('/games');
+    expect(await run.call('dialogs.openFile', { title: 'A picture' })).toBe('/a.png');
+    writeFileSync(answers, '{}');
+    expect(await run.call('dialogs.chooseFolder', { title: 'Where?' })).toBeNull();
+    await run.call('desktop.openLink', 'https://play.example/');
+
+    const lines = readFileSync(join(run.userData, 'desktop-calls.jsonl'), 'utf8')
+      .trim()
+      .split('\n');
+    expect(lines.map((line) => JSON.parse(line).call)).toEqual([
+      'chooseFolder',
+      'openFile',
+      'chooseFolder',
+      'openLink',
+    ]);
+  });
+
+  test('pictures become JPEGs that fit the box', async () => {
+    const run = start();
+    const page = await run.page();
+    const pack = (picture: Buffer, width: number) =>
+      run.call('pictures.toJpeg', picture, { width, height: 100 }, 80);
+    const sizeOf = (base64: unknown) =>
+      page.evaluate(async (data) => {
+        const bytes = Uint8Array.from(atob(String(data)), (letter) => letter.charCodeAt(0));
+        const { width, height } = await createImageBitmap(new Blob([bytes]));
+        return [bytes[0], width, height];
+      }, base64);
+    const picture = greyPng(60, 30);
+    expect(await sizeOf(await pack(picture, 20))).toEqual([0xff, 20, 10]);
+    expect(await sizeOf(await pack(picture, 500))).toEqual([0xff, 60, 30]);
+    expect(await pack(Buffer.from('no picture'), 20)).toBeNull();
+    expect(await pack(picture.subarray(0, 20), 20)).toBeNull();
+  });
+}
+
+async function framesOf(page: Page, count: number): Promise<Frame[]> {
+  await expect.poll(() => page.frames().filter((frame) => frame.url()).length).toBe(count + 1);
+  return page.frames().filter((frame) => frame !== page.mainFrame());
+}
+
+async function secondOf<T>(all: Promise<T>[]): Promise<T> {
+  const seen: T[] = [];
+  return new Promise((resolve) => {
+    for (const each of all) {
+      void each.then((value) => {
+        if (seen.push(value) === 2) resolve(value);
+      });
+    }
+  });
+}
+
+/** The application's own files with their times; the browser's profile lives its own life. */
+function listing(folder: string): string[] {
+  return readdirSync(folder)
+    .filter((name) => name !== 'chromium')
+    .map((name) => `${name} ${statSync(join(folder, name)).mtimeMs}`);
+}
+
+/** The smallest picture file that a test can write itself. */
+function greyPng(width: number, height: number): Buffer {
+  const header = Buffer.alloc(13);
+  header.writeUInt32BE(width, 0);
+  header.writeUInt32BE(height, 4);
+  header[8] = 8;
+  return Buffer.concat([
+    Buffer.from([0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a]),
+    chunk('IHDR', header),
+    chunk('IDAT', deflateSync(Buffer.alloc((width + 1) * height, 0))),
+    chunk('IEND', Buffer.alloc(0)),
+  ]);
+}
+
+function chunk(type: string, data: Buffer): Buffer {
+  const body = Buffer.concat([Buffer.from(type), data]);
+  const whole = Buffer.alloc(body.length + 8);
+  whole.writeUInt32BE(data.length, 0);
+  body.copy(whole, 4);
+  whole.writeUInt32BE(crc32(body), body.length + 4);
+  return whole;
+}
