@@ -48,5 +48,11 @@ export {
 export { type GodotUndo, godotUndo, type StepSummary } from './undo/godot-undo';
 export { type RobloxBegin, type RobloxStep, RobloxUndo } from './undo/roblox-undo';
 export { MAX_LEVELS } from './undo/step';
+export { checkPage, type PageCheck } from './web/check-page';
+export { isWeb, sanitizeHtml, titleOf } from './web/clean-page';
+export { playDoc, SANDBOX } from './web/play-document';
+export { WebConn } from './web/web-connection';
 export { webDigest } from './web/web-digest';
-export { readPage, webConn } from './web/web-folder';
+export { createWebGame, isWebFolder, readPage, readPage, webConn, webConn } from './web/web-folder';
+export { type OpenWebGame, WebMode, type WebModeOptions, type WebSession } from './web/web-mode';
+export { type WebModeServices, webModeHandlers } from './web/web-mode-handlers';

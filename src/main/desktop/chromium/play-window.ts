@@ -35,7 +35,12 @@ export async function openPlayWindow(
     switches: SEALED,
   });
   browser.ended.then(() => removeProfile(profile));
-  await show(browser, options);
+  try {
+    await show(browser, options);
+  } catch (error) {
+    await browser.close();
+    throw error;
+  }
   return { browser, close: () => void browser.close() };
 }
 

@@ -1,0 +1,13 @@
+/** The open web game, if there is one. */
+export type WebGameState = { on: true; name: string; root: string } | { on: false };
+
+export type WebImportReply =
+  | { ok: true; name: string; root: string; removed: string[]; state: WebGameState }
+  | { ok: false; text: string };
+
+export interface WebPlayReply {
+  ok: boolean;
+  text: string;
+}
+
+export type WebCloseReply = { ok: true } | { ok: false; text: string };

@@ -1,0 +1,33 @@
+import type {
+  WebCloseReply,
+  WebGameState,
+  WebImportReply,
+  WebPlayReply,
+} from '../../../common/web-game';
+import type { WebMode, WebSession } from './web-mode';
+
+export interface WebModeServices {
+  web: Pick<WebMode<WebSession>, 'state' | 'importHtml' | 'play'>;
+  isBuilding(): boolean;
+  /** Closes the web game and gives the game before it a new conversation. */
+  leaveWeb(): unknown;
+}
+
+const BUSY = { ok: false, text: 'Please wait until the build finishes.' } as const;
+
+export function webModeHandlers({ web, isBuilding, leaveWeb }: WebModeServices) {
+  return {
+    'web-state': (): WebGameState => web.state(),
+
+    'web-import': async (html: string, name: string): Promise<WebImportReply> =>
+      isBuilding() ? BUSY : web.importHtml(html, name),
+
+    'web-play': (): Promise<WebPlayReply> => web.play(),
+
+    'web-close': async (): Promise<WebCloseReply> => {
+      if (isBuilding()) return BUSY;
+      await leaveWeb();
+      return { ok: true };
+    },
+  };
+}

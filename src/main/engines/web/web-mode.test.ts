@@ -1,0 +1,102 @@
+import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import type { WebGameState } from '../../../common/web-game';
+import type { PlayWindowOptions } from '../../desktop/desktop';
+import { nextGodotGameFolder } from '../new-game-folder';
+import { WebMode, type WebSession } from './web-mode';
+import { webModeHandlers } from './web-mode-handlers';
+
+let games: string;
+let states: WebGameState[];
+let lines: string[];
+let shown: (PlayWindowOptions & { closed: boolean })[];
+let web: WebMode<WebSession>;
+
+beforeEach(() => {
+  games = mkdtempSync(join(tmpdir(), 'games-'));
+  states = [];
+  lines = [];
+  shown = [];
+  web = new WebMode<WebSession>({
+    async openPlayWindow(options) {
+      const window = { ...options, closed: false };
+      shown.push(window);
+      return {
+        close: () => {
+          window.closed = true;
+        },
+      };
+    },
+    newSession: () => ({ hasRun: false }),
+    gamesFolder: () => games,
+    nextFolder: nextGodotGameFolder,
+    onState: (state) => states.push(state),
+    onStatus: (line) => lines.push(line),
+    onImported: () => {
+      throw new Error('the disk is full');
+    },
+    log: (line) => lines.push(line),
+  });
+});
+afterEach(() => rmSync(games, { recursive: true, force: true }));
+
+test('makes an open game of a pasted page, whatever else fails', async () => {
+  const page = '<title>Frog</title><iframe src="a"></iframe><canvas></canvas>';
+  const root = join(games, 'Game-1');
+  const state = { on: true, name: 'Frog', root };
+  expect(await web.importHtml(page, '  ')).toEqual({
+    ok: true,
+    name: 'Frog',
+    root,
+    removed: ['an embedded frame or plugin'],
+    state,
+  });
+  expect(readFileSync(join(root, 'index.html'), 'utf8')).toBe(
+    '<title>Frog</title><canvas></canvas>',
+  );
+  expect(web.cur?.session.hasRun).toBe(true);
+  expect(states).toEqual([state]);
+  expect(lines).toEqual(['web import: the disk is full']);
+  expect(await web.importHtml(page, 'x'.repeat(100))).toMatchObject({ name: 'x'.repeat(80) });
+  expect(await web.importHtml('<body>')).toMatchObject({ name: 'My web game' });
+});
+
+test('refuses what is no page or too big, and leaves no folder', async () => {
+  // Two bytes a letter: the limit of an import counts bytes.
+  const big = `<body>${'ä'.repeat(99_997)}`;
+  expect(await web.importHtml(`${big}a`)).toMatchObject({ ok: false });
+  expect(await web.importHtml('words')).toMatchObject({ ok: false });
+  expect(readdirSync(games)).toEqual([]);
+  expect(await web.importHtml(big)).toMatchObject({ ok: true });
+});
+
+test('plays one window at a time, and closes it with the game', async () => {
+  expect(await web.play()).toEqual({ ok: false, text: 'Open a web game first.' });
+  mkdirSync(join(games, 'empty'));
+  expect(web.enter(join(games, 'empty')).session.hasRun).toBe(false);
+  expect(await web.play()).toEqual({ ok: false, text: 'This web game has no page yet.' });
+
+  await web.importHtml('<body>', 'Frog');
+  await Promise.all([web.play(), web.play()]);
+  expect(shown.map((window) => window.closed)).toEqual([true, false]);
+  expect(shown[1]).toMatchObject({ title: 'Frog – Vellumo', width: 1100, height: 760 });
+  shown[1]!.onError('x'.repeat(400));
+  expect(lines.at(-1)).toBe(`⚠️ Your game reported: ${'x'.repeat(300)}`);
+
+  expect(web.leave()).toBe(true);
+  await expect.poll(() => shown[1]!.closed).toBe(true);
+  expect(states.at(-1)).toEqual({ on: false });
+  expect(web.leave()).toBe(false);
+});
+
+test('a running Build may be played, but neither replaced nor closed', async () => {
+  const requests = webModeHandlers({ web, isBuilding: () => true, leaveWeb: () => web.leave() });
+  await web.importHtml('<body>', 'Frog');
+  const busy = { ok: false, text: 'Please wait until the build finishes.' };
+  expect(await requests['web-import']('<body>', '')).toEqual(busy);
+  expect(await requests['web-close']()).toEqual(busy);
+  expect(requests['web-state']()).toMatchObject({ on: true, name: 'Frog' });
+  expect(await requests['web-play']()).toMatchObject({ ok: true });
+});

@@ -1,0 +1,134 @@
+import { rmdirSync } from 'node:fs';
+import type { WebGameState, WebImportReply, WebPlayReply } from '../../../common/web-game';
+import type { Desktop, PlayWindow } from '../../desktop/desktop';
+import { looksLikeHtml, MAX_BYTES } from './clean-page';
+import { playDoc } from './play-document';
+import { createWebGame, readPage } from './web-folder';
+
+/** The AI conversation of a web game, as far as this module knows it. */
+export interface WebSession {
+  /** A Build has run in it: what the player types changes the game that is there. */
+  hasRun: boolean;
+}
+
+export interface OpenWebGame<Session extends WebSession> {
+  root: string;
+  name: string;
+  session: Session;
+}
+
+export interface WebModeOptions<Session extends WebSession> {
+  openPlayWindow: Desktop['openPlayWindow'];
+  newSession(): Session;
+  gamesFolder(): string;
+  /** Makes the folder of a new game. */
+  nextFolder(gamesFolder: string): string;
+  onState(state: WebGameState): void;
+  /** A line for the player about the running game. */
+  onStatus(line: string): void;
+  onImported(root: string, name: string): void | Promise<void>;
+  log(line: string): void;
+}
+
+const UNNAMED = 'My web game';
+const NAME_LENGTH = 80;
+const ERROR_LENGTH = 300;
+
+/** While a web game is open, it takes the place of the Godot or Roblox game. */
+export class WebMode<Session extends WebSession> {
+  cur: OpenWebGame<Session> | null = null;
+  private win: Promise<PlayWindow> | null = null;
+
+  constructor(private readonly options: WebModeOptions<Session>) {}
+
+  state(): WebGameState {
+    const { cur } = this;
+    return cur ? { on: true, name: cur.name, root: cur.root } : { on: false };
+  }
+
+  enter(root: string, name?: string): OpenWebGame<Session> {
+    this.closeWin();
+    const session = this.options.newSession();
+    if (readPage(root) !== null) session.hasRun = true;
+    this.cur = { root, name: (name || UNNAMED).slice(0, NAME_LENGTH), session };
+    this.options.onState(this.state());
+    return this.cur;
+  }
+
+  /** False when no web game was open. */
+  leave(): boolean {
+    if (!this.cur) return false;
+    this.cur = null;
+    this.closeWin();
+    this.options.onState(this.state());
+    return true;
+  }
+
+  /** Makes a game of the player's own from a page that came from anywhere. */
+  async importHtml(html: unknown, name?: unknown): Promise<WebImportReply> {
+    const page = String(html ?? '');
+    if (!looksLikeHtml(page)) {
+      const text =
+        'That does not look like a web page. Paste the whole HTML file (it starts with <!DOCTYPE html> or <html>).';
+      return { ok: false, text };
+    }
+    if (Buffer.byteLength(page) > MAX_BYTES) {
+      return { ok: false, text: 'That page is too big (the limit is 200 KB).' };
+    }
+    let root: string;
+    try {
+      root = this.options.nextFolder(this.options.gamesFolder());
+    } catch (error) {
+      return { ok: false, text: `Could not make a game folder: ${(error as Error).message}` };
+    }
+    const game = createWebGame(root, page);
+    if (!game.ok) {
+      removeEmpty(root);
+      return game;
+    }
+
+    const wanted = String(name ?? '').trim();
+    const { name: given } = this.enter(root, wanted || game.title);
+    try {
+      await this.options.onImported(root, given);
+    } catch (error) {
+      this.options.log(`web import: ${(error as Error).message}`);
+    }
+    return { ok: true, name: given, root, removed: game.removed, state: this.state() };
+  }
+
+  async play(): Promise<WebPlayReply> {
+    const { cur } = this;
+    if (!cur) return { ok: false, text: 'Open a web game first.' };
+    const page = readPage(cur.root);
+    if (page === null) return { ok: false, text: 'This web game has no page yet.' };
+    this.closeWin();
+    this.win = this.options.openPlayWindow({
+      width: 1100,
+      height: 760,
+      title: `${cur.name} – Vellumo`,
+      backgroundColor: '#111111',
+      html: playDoc(page),
+      onError: (message) =>
+        this.options.onStatus(`⚠️ Your game reported: ${message.slice(0, ERROR_LENGTH)}`),
+    });
+    await this.win;
+    return { ok: true, text: `▶ Playing “${cur.name}” in its own window.` };
+  }
+
+  /** Also one that is only just opening. */
+  closeWin(): void {
+    this.win?.then(
+      (win) => win.close(),
+      () => {},
+    );
+    this.win = null;
+  }
+}
+
+/** What else lies in the folder by now is not ours to delete. */
+function removeEmpty(folder: string): void {
+  try {
+    rmdirSync(folder);
+  } catch {}
+}
