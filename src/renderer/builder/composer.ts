@@ -45,6 +45,7 @@ export function startComposer(): void {
   keepTyping();
   watch(drawMode, 'mode');
   watch(drawButtons);
+  refocusPrompt();
 }
 
 function pressMain(): void {
