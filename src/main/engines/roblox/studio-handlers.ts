@@ -1,0 +1,34 @@
+import type { ConnInfo } from '../../../common/connection';
+import type { EngineManager } from '../engine-manager';
+import { studioRunning } from './find-studio';
+import type { Studio } from './studio';
+
+export interface StudioHandlerServices {
+  studio: Studio;
+  engines: EngineManager;
+  isBuilding(): boolean;
+}
+
+export function studioHandlers({ studio, engines, isBuilding }: StudioHandlerServices) {
+  const info = (): ConnInfo => studio.connInfo(engines.state());
+  return {
+    'conn-state': info,
+
+    connect: async (): Promise<ConnInfo> => {
+      // A new connection ends the live one, and with it the Build that the player paid for.
+      const inUse = isBuilding() && studio.conn.connected;
+      if (engines.engine === 'roblox' && !inUse) await studio.auto.reconnectNow();
+      return info();
+    },
+
+    'studio-check': async (): Promise<ConnInfo> => {
+      if (engines.engine === 'roblox') {
+        await studio.check();
+        studio.pushConn();
+      }
+      return info();
+    },
+
+    'studio-running': () => studioRunning(),
+  };
+}
