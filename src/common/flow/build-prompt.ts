@@ -2,9 +2,8 @@
 const PROMPT_MAX = 2000;
 const SHORTEST = 5;
 
-const TAG = '^[\\t >*_-]*build prompt:?\\**:?';
-const TAGGED = new RegExp(`${TAG}\\s*(.+)$`, 'im');
-const UNDER_TAG = new RegExp(`${TAG}\\s*[\\r\\n]+\\s*(.+)$`, 'im');
+/** The prompt may stand on a line below its tag. */
+const TAGGED = /^[\t >*_-]*build prompt:?\**:?\s*(.+)$/im;
 const FENCED = /```[a-z]*\s*\n?([\s\S]*?)```/i;
 const QUOTED = /"([^"\r\n]{15,600})"|“([^”\r\n]{15,600})”/g;
 
@@ -23,8 +22,7 @@ export function extractBuildPrompt(answer?: string): string | null {
 export function suggestedPrompt(answer?: string): string | null {
   const text = answer ?? '';
   const found =
-    extractBuildPrompt(text) ??
-    longEnough(unwrap(UNDER_TAG.exec(text)?.[1])) ??
+    longEnough(unwrap(extractBuildPrompt(text))) ??
     longEnough(FENCED.exec(text)?.[1]?.trim()) ??
     longestQuote(text);
   return found?.slice(0, PROMPT_MAX) ?? null;
@@ -54,9 +52,10 @@ function longestQuote(text: string): string | null {
   return best;
 }
 
-function unwrap(text?: string): string | undefined {
+/** Without the marks of a quote, a list or emphasis around it. */
+function unwrap(text: string | null): string | undefined {
   return text
-    ?.replace(/^[\s>*_`-]+/, '')
+    ?.replace(/^(?:[\s>*_`]|-\s)+/, '')
     .replace(/[\s*_`]+$/, '')
     .replace(/^["'“]+/, '')
     .replace(/["'”]+$/, '')
