@@ -1,0 +1,201 @@
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import type { BuildResult } from '../../src/common/build';
+import { type Answers, type PageBrowser, READY, startPageBrowser, type TestPage } from './page';
+
+let browser: PageBrowser;
+let open: TestPage;
+beforeAll(async () => {
+  browser = await startPageBrowser();
+});
+afterEach(async () => {
+  expect(open.problems).toEqual([]);
+  await open.page.close();
+});
+afterAll(() => browser?.close());
+
+const BUILT: BuildResult = { ok: true, done: true, text: 'The door is there.', canContinue: true };
+
+async function openPage(answers: Answers = {}): Promise<void> {
+  open = await browser.open({ ...READY, ...answers });
+  await open.page.locator('#checklist .good').nth(1).waitFor();
+}
+
+async function inBuildMode(text: string): Promise<void> {
+  await open.page.click('#modeBuild');
+  await open.page.fill('#prompt', text);
+}
+
+const lines = (kind = '') => open.page.locator(`#lines .line${kind}`).allTextContents();
+const prompt = () => open.page.inputValue('#prompt');
+
+/** A reply that the test gives when it is time. */
+function later<T>() {
+  let give: (reply: T) => void = () => {};
+  const reply = new Promise<T>((resolve) => {
+    give = resolve;
+  });
+  return { reply, give };
+}
+
+test('an answer with markup shows its characters and makes no element', async () => {
+  const text = '<img src=x onerror=alert(1)>';
+  await openPage({ chat: { ok: true, text } });
+  await open.page.fill('#prompt', 'Hi');
+  await open.page.press('#prompt', 'Enter');
+  await expect.poll(() => lines('.bot')).toEqual([text]);
+  expect(await open.page.locator('img').count()).toBe(0);
+});
+
+test('Enter never builds; the button does, and the page ends idle with each item once', async () => {
+  const build = later<BuildResult>();
+  await openPage({ build: () => build.reply });
+  await inBuildMode('add a door');
+  await open.page.press('#prompt', 'Enter');
+  expect(await open.page.textContent('#modeHint')).toBe(
+    'Press the Build button to build (Shift+Enter for a new line).',
+  );
+  expect(await prompt()).toBe('add a door');
+  expect(open.callsOf('build')).toEqual([]);
+
+  await open.page.click('#build');
+  await open.push('onProgress', { step: 2, maxSteps: 15, phase: 'thinking' });
+  await open.push('onStatus', 'Writing Door.lua');
+  expect(await open.page.textContent('#progLine')).toBe(
+    '🔨 Step 2 of 15 · 0:00 · Writing Door.lua',
+  );
+  await open.page.fill('#prompt', 'and a key');
+  await open.push('onBuildFinished', { kind: 'build', label: 'add a door', fast: false });
+  build.give(BUILT);
+
+  await expect.poll(() => lines('.bot')).toEqual([BUILT.text]);
+  expect(await lines('.finish')).toHaveLength(1);
+  expect(await open.page.textContent('#toast')).toContain('✅ Build finished: add a door.');
+  expect(await prompt()).toBe('and a key');
+  expect(await open.page.isEnabled('#cont')).toBe(true);
+  expect(await open.page.isEnabled('#stop')).toBe(false);
+  expect(await open.page.isVisible('#progLine')).toBe(false);
+  expect(open.callsOf('build')).toEqual([['add a door', { fast: false }]]);
+
+  await open.push('onProgress', { step: 3, maxSteps: 15, phase: 'thinking' });
+  expect(await open.page.isVisible('#progLine')).toBe(false);
+});
+
+test('a question beside a running Build leaves the Build alone', async () => {
+  await openPage({
+    build: () => new Promise(() => {}),
+    chat: { ok: true, side: true, text: 'Blue is nice.' },
+  });
+  await inBuildMode('add a door');
+  await open.page.click('#build');
+  await open.page.click('#modeChat');
+  await open.page.fill('#prompt', 'Which colour?');
+  await open.page.press('#prompt', 'Enter');
+  await expect.poll(() => lines('.bot')).toEqual(['Blue is nice.']);
+  expect(await open.page.isEnabled('#stop')).toBe(true);
+});
+
+test('a text that sounds like a new game is built in the open one after a No', async () => {
+  await openPage({ build: BUILT });
+  await inBuildMode('make a new boss for my game');
+  await open.page.click('#build');
+  await open.page.click('#askPanel >> text=Cancel');
+  expect(await prompt()).toBe('make a new boss for my game');
+  await open.page.click('#build');
+  await expect.poll(() => open.callsOf('build')).toHaveLength(1);
+});
+
+test('the idea for a new project waits in the box, and is built there', async () => {
+  await openPage({
+    build: BUILT,
+    newGame: { ok: true, text: 'Using the blank place.', welcome: 'What are we building today?' },
+  });
+  await inBuildMode('make a new racing game');
+  await open.page.click('#build');
+  await open.page.press('#askPanel', 'Enter');
+  await expect.poll(() => lines('.bot')).toEqual(['What are we building today?']);
+  expect(await prompt()).toBe('make a new racing game');
+  await open.page.click('#build');
+  await expect.poll(() => open.callsOf('build')).toHaveLength(1);
+});
+
+test.each<[string, BuildResult, string]>([
+  [
+    'Studio is not ready',
+    { ok: false, code: 'studio_not_ready', reason: 'no-studio', text: 'Open Studio.' },
+    'Your Build is waiting. When Roblox Studio is ready, press Build.',
+  ],
+  [
+    'New project waits for a blank place',
+    {
+      ok: false,
+      code: 'studio_not_ready',
+      reason: 'new-project',
+      text: 'Finish New project first.',
+    },
+    'Finish New project first.',
+  ],
+  [
+    'signed out',
+    { ok: false, code: 'signed_out', text: 'Please sign in again.' },
+    'Please sign in again.',
+  ],
+])('a refused Build gives the text back and keeps Continue: %s', async (_case, refusal, told) => {
+  await openPage({ build: BUILT });
+  await inBuildMode('add a door');
+  await open.page.click('#build');
+  await expect.poll(() => lines('.finish')).toHaveLength(1);
+
+  open.answer({ build: refusal });
+  await open.page.fill('#prompt', 'add a key');
+  await open.page.click('#build');
+  await expect.poll(async () => (await lines()).at(-1)).toBe(told);
+  expect(await prompt()).toBe('add a key');
+  expect(await open.page.isEnabled('#cont')).toBe(true);
+});
+
+test('of two questions the second waits, and Escape answers only the first', async () => {
+  await openPage({ newGame: { ok: false, text: 'Not now.' } });
+  await open.page.evaluate(() => {
+    document.getElementById('newGame')!.click();
+    document.getElementById('newGame')!.click();
+  });
+  await open.page.locator('#askPanel').waitFor();
+  await open.page.keyboard.press('Escape');
+  await open.page.locator('#askPanel').waitFor();
+  await open.page.keyboard.press('Enter');
+  await expect.poll(() => lines('.err')).toEqual(['Not now.']);
+  await expect.poll(() => open.page.locator('#prompt:focus').count()).toBe(1);
+});
+
+test('news that was hidden stays hidden while its percentage grows', async () => {
+  await openPage();
+  const news = (percent: number) =>
+    open.push('onAppConfig', {
+      config: { messages: [] },
+      source: 'server',
+      autoUpdate: { state: 'downloading', version: '1.2.0', percent },
+      version: '1.0.0',
+      status: {
+        current: '1.0.0',
+        latest: '1.2.0',
+        min: '1.0.0',
+        update: true,
+        belowMin: false,
+        updateUrl: '',
+      },
+    });
+  await news(40);
+  await open.page.click('#banners [aria-label=Hide]');
+  await news(60);
+  expect(await open.page.locator('.banner').count()).toBe(0);
+});
+
+test('the first start welcomes, and nothing but its buttons closes it', async () => {
+  await openPage({ firstRun: { show: true, installed: false, version: '1.0.0' } });
+  const welcome = open.page.getByRole('dialog', { name: 'Welcome to Vellumo!' });
+  await welcome.waitFor();
+  await open.page.keyboard.press('Escape');
+  await welcome.getByText('Look around first').click();
+  await welcome.waitFor({ state: 'hidden' });
+  expect(open.callsOf('firstRunDone')).toHaveLength(1);
+});
