@@ -1,50 +1,83 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterAll, expect, test } from 'vitest';
-import { openPlace } from '../../../test/place';
+import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import { type Studio, startStudio } from '../../../test/studio/studio';
 import type { ConnInfo } from '../../common/connection';
 import type { Engine } from '../../common/settings';
 import { EngineManager } from './engine-manager';
 import { NewPlaceGate, newRobloxGame } from './new-game';
 import { newGameHandlers } from './new-game-handlers';
+import { StudioConnection } from './roblox/studio-connection';
 import { resultText, type ToolConnection, type ToolResult, textResult } from './tool-connection';
 
 const base = mkdtempSync(join(tmpdir(), 'new-project-'));
 afterAll(() => rmSync(base, { recursive: true, force: true }));
 
-const service = (name: string) => `game:GetService("${name}")`;
+describe('in a place of Roblox Studio', () => {
+  const studioConn = new StudioConnection(() => {});
+  let program: Studio;
+  let places = 0;
+  beforeAll(async () => {
+    program = await startStudio();
+    await studioConn.connect(program.exe);
+  });
+  afterAll(async () => {
+    await studioConn.close();
+    await program.close();
+  });
 
-test.each([
-  ['return', 'READY'],
-  [`put(${service('ServerStorage')}, "Folder", "BVL_Undo")`, 'READY'],
-  ['put(workspace.Baseplate, "Texture")', 'READY'],
-  ['playing = true', 'REQUIRED Stop playtesting first.'],
-  ['game.PlaceId = 5', 'REQUIRED Open a new unpublished Baseplate'],
-  ['put(workspace, "Part")', 'REQUIRED The connected place already contains your work.'],
-  ['put(workspace, "Model", "Baseplate")', 'REQUIRED The connected place already contains'],
-  ['put(workspace.Baseplate, "Part")', 'REQUIRED The connected place contains custom content.'],
-  ['put(workspace.Camera, "Script")', 'REQUIRED The connected place contains custom content.'],
-  ['cells = 1', 'REQUIRED Use a new Baseplate with empty terrain.'],
-  [`put(${service('Teams')}, "Team")`, 'REQUIRED The connected place has existing scripts'],
-  [`put(${service('StarterGui')}, "Folder", "BVL_Undo")`, 'REQUIRED The connected place has'],
-  [`put(${service('StarterPlayer')}.StarterPlayerScripts, "Folder")`, 'REQUIRED The connected'],
-])('a place with %j: %s', async (change, answer) => {
-  const place = await openPlace();
-  await place.run(change);
-  let text = '';
-  const conn: ToolConnection = {
-    ...place,
-    callTool: async (name, args) => {
-      const result = await place.callTool(name, args);
-      text = resultText(result);
-      return result;
-    },
-  };
-  const reply = await newRobloxGame(conn);
-  expect(text).toMatch(`BVL_NEW_PLACE_${answer}`);
-  expect(reply.ok).toBe(answer === 'READY');
-  if (!reply.ok) expect(reply.code).toBe('new_place_required');
+  test.each([
+    ['return', 'READY'],
+    ['Instance.new("Folder", game.ServerStorage).Name = "BVL_Undo"', 'READY'],
+    ['Instance.new("Texture", workspace.Baseplate)', 'READY'],
+    ['playing', 'REQUIRED Stop playtesting first.'],
+    ['studio.set(game, "PlaceId", 5)', 'REQUIRED Open a new unpublished Baseplate'],
+    ['Instance.new("Part", workspace)', 'REQUIRED The connected place already contains your work.'],
+    [
+      'Instance.new("Model", workspace).Name = "Baseplate"',
+      'REQUIRED The connected place already contains',
+    ],
+    [
+      'Instance.new("Part", workspace.Baseplate)',
+      'REQUIRED The connected place contains custom content.',
+    ],
+    [
+      'Instance.new("Script", workspace.Camera)',
+      'REQUIRED The connected place contains custom content.',
+    ],
+    [
+      'workspace.Terrain:FillBall(Vector3.zero, 20, Enum.Material.Grass)',
+      'REQUIRED Use a new Baseplate with empty terrain.',
+    ],
+    ['Instance.new("Team", game.Teams)', 'REQUIRED The connected place has existing scripts'],
+    [
+      'Instance.new("Folder", game.StarterGui).Name = "BVL_Undo"',
+      'REQUIRED The connected place has',
+    ],
+    [
+      'Instance.new("Folder", game.StarterPlayer.StarterPlayerScripts)',
+      'REQUIRED The connected place has existing player content.',
+    ],
+  ])('with %j: %s', async (scene, answer) => {
+    const id = `place-${++places}`;
+    const playing = scene === 'playing';
+    program.control({ windows: [{ id, name: 'Place1' }], playing });
+    if (!playing) expect(await program.window(id).prepare(scene)).toMatchObject({ errors: [] });
+    let text = '';
+    const reply = await newRobloxGame({
+      connected: true,
+      tools: studioConn.tools,
+      callTool: async (name, args) => {
+        const result = await studioConn.callTool(name, args);
+        text = resultText(result);
+        return result;
+      },
+    });
+    expect(text).toMatch(`BVL_NEW_PLACE_${answer}`);
+    expect(reply.ok).toBe(answer === 'READY');
+    if (!reply.ok) expect(reply.code).toBe('new_place_required');
+  });
 });
 
 /** A Studio that gives one answer, or none. */

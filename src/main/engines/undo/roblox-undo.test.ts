@@ -1,104 +1,148 @@
-import { beforeEach, expect, test } from 'vitest';
-import { openPlace, type Place } from '../../../../test/place';
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import type { Place, PlaceObject } from '../../../../test/studio/place';
+import { type Studio, startStudio } from '../../../../test/studio/studio';
+import { StudioConnection } from '../roblox/studio-connection';
 import { textResult } from '../tool-connection';
 import { luauText, snapshotLuau } from './roblox-scripts';
 import { RobloxUndo } from './roblox-undo';
 
+let studio: Studio;
 let place: Place;
 let undo: RobloxUndo;
-beforeEach(async () => {
-  place = await openPlace();
-  undo = new RobloxUndo(() => place);
+let failAfter: (move?: number) => void;
+let places = 0;
+const conn = new StudioConnection(() => {});
+
+beforeAll(async () => {
+  studio = await startStudio();
+  await conn.connect(studio.exe);
+});
+beforeEach(() => {
+  openNewPlace();
+  undo = new RobloxUndo(() => conn);
+});
+afterAll(async () => {
+  await conn.close();
+  await studio.close();
 });
 
-const show = () => place.run('return show()');
-const steps = () =>
-  place.run('return #game:GetService("ServerStorage"):FindFirstChild("BVL_Undo"):GetChildren()');
+function openNewPlace(): void {
+  const windows = [{ id: `place-${++places}`, name: 'Place1' }];
+  failAfter = (move) => studio.control({ windows, failAfter: move });
+  failAfter();
+  place = studio.window(windows[0]!.id);
+}
+
+/** What a script that must not fail returns. */
+async function run(code: string): Promise<string> {
+  const { values, error } = await place.run(code);
+  expect(error).toBeUndefined();
+  return values!.join(' ');
+}
+
+/** The whole place, the undo steps left out; the order among children is no part of it. */
+async function show() {
+  const sorted = ({ children = [], ...object }: PlaceObject): string => {
+    const inside = children.filter(({ name }) => name !== 'BVL_Undo').map(sorted);
+    return JSON.stringify([object, inside.sort()]);
+  };
+  return sorted((await place.describe(''))!);
+}
+
+const steps = () => run('return #game.ServerStorage.BVL_Undo:GetChildren()');
 
 test('a Build is taken back in one step of Studio’s own history', async () => {
-  await place.run(`
-    local car = put(workspace, "Model", "Car")
-    put(car, "Part", "Wheel")
-    put(game:GetService("StarterPlayer").StarterPlayerScripts, "LocalScript", "Run")
+  await run(`
+    local car = Instance.new("Model", workspace)
+    car.Name = "Car"
+    Instance.new("Part", car).Name = "Wheel"
+    Instance.new("LocalScript", game.StarterPlayer.StarterPlayerScripts).Name = "Run"
     workspace.Gravity = 50`);
   const before = await show();
   expect(await undo.begin('Add "fog"\n', 'place')).toMatchObject({ ok: true });
-  await place.run(`
+  await run(`
     workspace.Car:Destroy()
-    put(workspace, "Part", "New")
-    game:GetService("StarterPlayer").StarterPlayerScripts.Run.Name = "Walk"
-    game:GetService("Lighting").FogEnd = 5
+    Instance.new("Part", workspace).Name = "New"
+    game.StarterPlayer.StarterPlayerScripts.Run.Name = "Walk"
+    game.Lighting.FogEnd = 5
     workspace.Gravity = 0`);
+  const built = await show();
   expect(await undo.commit()).toMatchObject({ label: 'Add "fog"', placeKey: 'place' });
   expect(undo.list('other')).toEqual([]);
 
   expect(await undo.undoLast('place')).toEqual({
     ok: true,
     label: 'Add "fog"',
-    restored: 4,
-    removed: 4,
+    // The player's objects, and the five effects that light every new place.
+    restored: 9,
+    removed: 9,
     left: 0,
     text: 'Undid "Add "fog"". Your game is back to how it was before that Build.',
   });
   expect(await show()).toBe(before);
-  expect(await place.run('return game:GetService("Lighting").FogEnd + workspace.Gravity')).toBe(
-    1050,
-  );
-  expect(await place.run('return table.concat(recordings, ", ")')).toBe(
-    'Vellumo: Undo last Build, Commit',
-  );
-  expect(await steps()).toBe(0);
+  expect(await steps()).toBe('0');
+  expect((await place.history()).at(-1)).toBe('Vellumo: Undo last Build');
+  await run('game:GetService("ChangeHistoryService"):Undo()');
+  expect(await show()).toBe(built);
 });
 
 test('what joins two objects joins their copies', async () => {
-  await place.run(`
-    local storage = game:GetService("ReplicatedStorage")
-    local a = put(put(workspace, "Model", "A"), "Part", "Twin", { Archivable = false })
-    a = put(workspace.A, "Part", "Twin")
-    local weld = put(workspace, "Weld", "Weld", { Part0 = a, Part1 = put(workspace, "Part", "B") })
-    put(storage, "ObjectValue", "Pointer", { Value = weld })
-    put(storage, "Highlight", "Highlight", { Adornee = workspace.Baseplate })`);
+  await run(`
+    local model = Instance.new("Model", workspace)
+    model.Name = "A"
+    Instance.new("Part", model).Archivable = false
+    local weld = Instance.new("Weld", workspace)
+    weld.Part0, weld.Part1 = Instance.new("Part", model), Instance.new("Part", workspace)
+    weld.Part1.Name = "B"
+    local pointer = Instance.new("ObjectValue", game.ReplicatedStorage)
+    pointer.Name, pointer.Value = "Pointer", weld
+    Instance.new("Highlight", game.ReplicatedStorage).Adornee = workspace.Baseplate`);
   await undo.begin('x');
   await undo.commit();
   expect(await undo.undoLast()).toMatchObject({ ok: true });
   expect(
-    await place.run(`
-      local storage, weld = game:GetService("ReplicatedStorage"), workspace.Weld
-      return weld.Part0 == workspace.A.Twin and weld.Part1 == workspace.B
-        and storage.Pointer.Value == weld and storage.Highlight.Adornee == workspace.Baseplate`),
-  ).toBe(true);
+    await run(`
+      local storage, weld = game.ReplicatedStorage, workspace.Weld
+      return weld.Part0 == workspace.A.Part, weld.Part1 == workspace.B,
+        storage.Pointer.Value == weld, storage.Highlight.Adornee == workspace.Baseplate`),
+  ).toBe('true true true true');
 });
 
 test('what cannot be copied stays, and what is new goes', async () => {
-  await place.run(
-    'put(workspace, "Stubborn", "Old") put(workspace, "Part", "Draft", { Archivable = false })',
-  );
+  const addStubborn = (name: string) =>
+    place.prepare(`studio.new("Backpack", workspace).Name = "${name}"`);
+  await addStubborn('Old');
+  await run('Instance.new("Part", workspace).Archivable = false');
   const before = await show();
   await undo.begin('x');
-  await place.run('put(workspace, "Stubborn", "New")');
+  await addStubborn('New');
   await undo.commit();
-  expect(await undo.undoLast()).toMatchObject({ ok: true, restored: 2, removed: 3 });
+  expect(await undo.undoLast()).toMatchObject({ ok: true, restored: 7, removed: 8 });
   expect(await show()).toBe(before);
 });
 
 test('an Undo that fails half-way changes nothing and can be pressed again', async () => {
-  await place.run('put(workspace, "Part", "Old")');
+  await run('Instance.new("Part", workspace).Name = "Old"');
   const before = await show();
   await undo.begin('x');
-  await place.run('workspace.Old:Destroy() put(workspace, "Part", "New")');
+  await run('workspace.Old:Destroy() Instance.new("Part", workspace).Name = "New"');
   await undo.commit();
   const built = await show();
-  // Three objects go out, three copies come in, and the step itself is removed.
-  for (const change of [1, 3, 4, 6, 7]) {
-    await place.run(`recordings = {} failAfter(${change})`);
+  // Eight objects go out, eight copies come in, and then the step itself is removed.
+  for (const move of [1, 3, 4, 16, 17]) {
+    failAfter(move);
     expect(await undo.undoLast()).toEqual({
       ok: false,
       text: expect.stringMatching(/^Could not undo: .*Something went wrong in Studio/),
     });
     expect(await show()).toBe(built);
-    expect(await place.run('return recordings[2]')).toBe('Cancel');
+    expect(await place.history()).not.toContain('Vellumo: Undo last Build');
+    expect(
+      await run('return game:GetService("ChangeHistoryService"):IsRecordingInProgress()'),
+    ).toBe('false');
     expect(undo.list()).toHaveLength(1);
   }
+  failAfter();
   expect(await undo.undoLast()).toMatchObject({ ok: true, left: 0 });
   expect(await show()).toBe(before);
 });
@@ -106,7 +150,7 @@ test('an Undo that fails half-way changes nothing and can be pressed again', asy
 test('the last five Builds are kept, and one that changed nothing costs none of them', async () => {
   for (const name of ['1', '2', '3', '4', '5', '6']) {
     await undo.begin(name);
-    await place.run(`put(workspace, "Part", "${name}")`);
+    await run(`Instance.new("Part", workspace).Name = "${name}"`);
     await undo.commit();
   }
   await undo.begin('nothing');
@@ -116,28 +160,36 @@ test('the last five Builds are kept, and one that changed nothing costs none of 
     expect(await undo.undoLast()).toMatchObject({ ok: true, left });
   }
   expect(await undo.undoLast()).toEqual({ ok: false, text: 'There is nothing to undo yet.' });
-  expect(await place.run('return workspace:FindFirstChild("1") ~= nil')).toBe(true);
-  expect(await place.run('return workspace:FindFirstChild("2") ~= nil')).toBe(false);
+  expect(
+    await run('return workspace:FindFirstChild("1") ~= nil, workspace:FindFirstChild("2")'),
+  ).toBe('true nil');
 });
 
 test('a Build goes on without a step when there can be none', async () => {
-  expect(await place.run(snapshotLuau('u1', 'x', 5, 2))).toBe('BVL_UNDO_OK u1 2');
-  const tooBig = String(await place.run(snapshotLuau('u2', 'x', 5, 1)));
-  expect(tooBig).toBe('BVL_UNDO_SKIP too_big 2');
-  expect(await steps()).toBe(1);
+  expect(await run(snapshotLuau('u1', 'x', 5, 7))).toBe('BVL_UNDO_OK u1 7');
+  const tooBig = await run(snapshotLuau('u2', 'x', 5, 6));
+  expect(tooBig).toBe('BVL_UNDO_SKIP too_big 7');
+  expect(await steps()).toBe('1');
 
-  const big = new RobloxUndo(() => ({ ...place, callTool: async () => textResult(tooBig) }));
+  const big = new RobloxUndo(() => ({
+    connected: true,
+    tools: conn.tools,
+    callTool: async () => textResult(tooBig),
+  }));
   expect(await big.begin('x')).toEqual({ ok: false, skipped: 'too_big', text: tooBig });
   expect(await big.commit()).toBeNull();
-  place.connected = false;
   const text = 'Studio is not connected.';
-  expect(await undo.begin('x')).toEqual({ ok: false, skipped: 'error', text });
+  expect(await new RobloxUndo(() => null).begin('x')).toEqual({
+    ok: false,
+    skipped: 'error',
+    text,
+  });
 });
 
 test('a step that Studio no longer has is forgotten', async () => {
   await undo.begin('x');
   await undo.commit();
-  place = await openPlace();
+  openNewPlace();
   expect(await undo.undoLast()).toMatchObject({ ok: false, missing: true, left: 0 });
   expect(undo.list()).toEqual([]);
 });
@@ -148,6 +200,6 @@ test.each([
   ['"'.repeat(100), '"'.repeat(60)],
   [`a${'\\'.repeat(100)}`, `a${'\\'.repeat(59)}`],
 ])('%j is a text in Luau', async (text, read) => {
-  expect(await place.run(`return ${luauText(text)}`)).toBe(read);
+  expect(await run(`return ${luauText(text)}`)).toBe(read);
   expect(luauText(text).length).toBeLessThanOrEqual(122);
 });
