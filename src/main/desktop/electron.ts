@@ -85,8 +85,8 @@ export function openElectron(): Desktop {
     quit: () => app.quit(),
 
     serve(handlers, messages) {
-      const fromPage = ({ senderFrame }: IpcMainInvokeEvent | IpcMainEvent) =>
-        senderFrame !== null && senderFrame === usable(window)?.webContents.mainFrame;
+      const fromPage = ({ sender, senderFrame }: IpcMainInvokeEvent | IpcMainEvent) =>
+        sender === usable(window)?.webContents && senderFrame?.parent === null;
       for (const channel of Object.keys(handlers)) {
         ipcMain.handle(channel, (event, ...args) => {
           if (!fromPage(event)) throw new Error('Only the application’s own page may ask.');

@@ -60,13 +60,24 @@ export function startBrowser(options: BrowserOptions): Browser {
     );
   }
   const child = spawn(program, argumentsFor(options), {
-    stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'],
+    stdio: ['ignore', 'ignore', 'pipe', 'pipe', 'pipe'],
     // A group of its own: Ctrl+C in the terminal reaches the main process alone, which ends the browser in its turn.
     detached: process.platform !== 'win32',
   });
+  // A browser has much to say while all is well; its last words matter only when it fails.
+  let lastWords = '';
+  child.stderr!.setEncoding('utf8').on('data', (chunk: string) => {
+    lastWords = (lastWords + chunk).slice(-2000);
+  });
   const ended = new Promise<void>((resolve) => {
-    child.once('exit', () => resolve());
-    child.once('error', () => resolve());
+    child.once('error', (error) => {
+      console.error(`The browser could not be started: ${error.message}`);
+      resolve();
+    });
+    child.once('exit', (code) => {
+      if (code) console.error(`The browser ended with code ${code}. ${lastWords}`.trim());
+      resolve();
+    });
   });
   const devTools = new DevTools(child.stdio[3] as Writable, child.stdio[4] as Readable);
   return { devTools, ended, close: () => close(child, devTools, ended) };
