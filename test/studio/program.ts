@@ -16,6 +16,9 @@ import { callTool, listTools } from './tools';
 const folder = process.argv[2]!;
 logEvent(folder, { did: 'start' });
 if (readControl(folder).exits) process.exit(1);
+// However it behaves, it goes when Studio closes, so that no test leaves it behind.
+const gone = () => process.exit(1);
+connect(socketOf(folder)).on('error', gone).on('close', gone);
 
 const server = new Server(
   { name: 'Roblox Studio', version: '1.0.0' },
@@ -52,7 +55,4 @@ transport.onmessage = async (message) => {
 
 process.stdin.on('end', () => {
   if (!readControl(folder).ignoresEnd) process.exit();
-  // Even then it goes when Studio closes, so that no test leaves it behind.
-  const exit = () => process.exit();
-  connect(socketOf(folder)).on('error', exit).on('close', exit);
 });

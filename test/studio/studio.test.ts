@@ -1,6 +1,9 @@
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { setTimeout as wait } from 'node:timers/promises';
 import { Client } from '@modelcontextprotocol/sdk/client/index.js';
 import { StdioClientTransport } from '@modelcontextprotocol/sdk/client/stdio.js';
-import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { type Studio, startStudio } from './studio';
 
 let studio: Studio;
@@ -101,4 +104,17 @@ test('a picture shows what stands before the camera', async () => {
     part.Size, part.Position = Vector3.new(8, 8, 8), Vector3.new(0, 5, 0)
     part.Parent = workspace`);
   expect((await call('screen_capture')).data).not.toBe(before.data);
+});
+
+test('it stays when its input ends, but not when Studio closes', async () => {
+  const other = await startStudio();
+  other.control({ ignoresEnd: true });
+  const program = spawn(other.exe, { stdio: ['pipe', 'ignore', 'inherit'] });
+  const ended = once(program, 'exit');
+  await vi.waitFor(() => expect(other.log()).toHaveLength(1), 10_000);
+  program.stdin.end();
+  await wait(300);
+  expect(program.exitCode).toBeNull();
+  await other.close();
+  await ended;
 });

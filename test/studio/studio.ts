@@ -2,11 +2,11 @@
  * A stand-in for Roblox Studio, which has no Linux version: the application connects to it like to the
  * real one, and the Luau that it sends really runs, in a place of real objects.
  *
- * To see the Roblox road by hand, run `node test/studio/open.mjs` and leave it open, then `npm start`
- * and choose Roblox. What the place holds shows in the pictures around each Build.
+ * To see the Roblox road by hand, run `node test/studio/open.mjs`, leave it open, and start the
+ * application with `npm start`. The pictures around each Build show what the place holds.
  *
  * The Luau of the place lies in `luau/`: a member that it does not know fails with Studio's own words,
- * and is added there, mostly as a line in `classes.luau`.
+ * and is added there, mostly as a line in `luau/classes`.
  */
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';

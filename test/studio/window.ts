@@ -1,6 +1,7 @@
 import { createServer } from 'node:net';
 import { json } from 'node:stream/consumers';
-import { openPlace, type Place } from './place';
+import { FIRST_WINDOW } from './control';
+import { openPlace } from './place';
 import { type Question, type Reply, socketOf } from './place-client';
 
 /**
@@ -8,7 +9,8 @@ import { type Question, type Reply, socketOf } from './place-client';
  * come and go; it finds the same place again.
  */
 const [folder, modules] = process.argv.slice(2) as [string, string];
-const places = new Map<string, Promise<Place>>();
+const places = new Map([[FIRST_WINDOW.id, openPlace(modules)]]);
+await places.get(FIRST_WINDOW.id);
 // The interpreter runs one script at a time.
 let last: Promise<unknown> = Promise.resolve();
 

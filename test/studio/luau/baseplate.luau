@@ -1,12 +1,13 @@
 -- The place that Studio opens for File > New > Baseplate: unsaved and never published.
-local CFrame = require("cframe")
-local Colors = require("colors")
+local CFrame = require("types/cframe")
+local Colors = require("types/colors")
 local History = require("history")
 local Tree = require("tree")
 
 local SERVICES = {
-	"Workspace", "Players", "Lighting", "ReplicatedFirst", "ReplicatedStorage", "ServerScriptService", "ServerStorage", "StarterGui", "StarterPack",
-	"StarterPlayer", "Teams", "SoundService", "ChangeHistoryService", "CollectionService", "RunService", "Selection",
+	"Workspace", "Players", "Lighting", "ReplicatedFirst", "ReplicatedStorage", "ServerScriptService",
+	"ServerStorage", "StarterGui", "StarterPack", "StarterPlayer", "Teams", "SoundService",
+	"ChangeHistoryService", "CollectionService", "RunService", "Selection",
 }
 
 local game = Tree.new("DataModel")
@@ -31,11 +32,12 @@ workspace.CurrentCamera = put("Camera", workspace, {
 })
 put("Terrain", workspace, {})
 put("SpawnLocation", workspace, {
-	Anchored = true, Size = vector.create(12, 1, 12), Position = vector.create(0, 0.5, 0), Color = Colors.Color3.fromRGB(255, 255, 255),
+	Anchored = true, Size = vector.create(12, 1, 12), Position = vector.create(0, 0.5, 0),
+	Color = Colors.Color3.fromRGB(255, 255, 255),
 })
 put("Part", workspace, {
-	Name = "Baseplate", Anchored = true, Locked = true, Size = vector.create(2048, 16, 2048), Position = vector.create(0, -8, 0),
-	Color = Colors.Color3.fromRGB(91, 91, 91),
+	Name = "Baseplate", Anchored = true, Locked = true, Size = vector.create(2048, 16, 2048),
+	Position = vector.create(0, -8, 0), Color = Colors.Color3.fromRGB(91, 91, 91),
 })
 put("StarterPlayerScripts", game:GetService("StarterPlayer"), {})
 put("StarterCharacterScripts", game:GetService("StarterPlayer"), {})

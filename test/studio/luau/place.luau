@@ -1,16 +1,16 @@
 -- One open place: what scripts find in it, and how one is run.
-local Colors = require("colors")
-local Enum = require("enums")
+local Colors = require("types/colors")
+local Enum = require("types/enums")
 local History = require("history")
 local Json = require("json")
 local Objects = require("objects")
 local Players = require("players")
 local Scheduler = require("scheduler")
 local Services = require("services")
-local Settings = require("settings")
+local Settings = require("types/settings")
 local Signals = require("signals")
 local Tree = require("tree")
-local Vectors = require("vectors")
+local Vectors = require("types/vectors")
 require("space")
 local game = require("baseplate")
 
@@ -26,13 +26,14 @@ local function write(level, ...)
 	table.insert(output, { level = level, message = message })
 	return message
 end
+Tree.warn = function(message) write("warning", message) end
 Scheduler.onError = function(problem, trace) write("error", `{problem}\n{trace}`) end
 
 -- ---- What every script sees ----
 
 local globals = {
-	game = game, workspace = game.Workspace, Instance = Tree.Instance, Enum = Enum, CFrame = require("cframe"),
-	_G = {}, shared = {},
+	game = game, workspace = game.Workspace, Instance = Tree.Instance, Enum = Enum,
+	CFrame = require("types/cframe"), _G = {}, shared = {},
 	print = function(...) write("output", ...) end,
 	warn = function(...) write("warning", ...) end,
 	wait = function(seconds) return Scheduler.wait(seconds), Scheduler.now end,
@@ -42,7 +43,8 @@ local globals = {
 	elapsedTime = function() return Scheduler.now end,
 	tick = function() return os.time() + Scheduler.now % 1 end,
 	task = table.freeze({
-		wait = Scheduler.wait, spawn = Scheduler.spawn, defer = Scheduler.defer, delay = Scheduler.delay, cancel = Scheduler.cancel,
+		wait = Scheduler.wait, spawn = Scheduler.spawn, defer = Scheduler.defer,
+		delay = Scheduler.delay, cancel = Scheduler.cancel,
 	}),
 }
 for _, library in { Colors, Settings, Vectors, Objects.globals } do
@@ -51,8 +53,9 @@ for _, library in { Colors, Settings, Vectors, Objects.globals } do
 	end
 end
 for _, name in {
-	"assert", "bit32", "buffer", "coroutine", "debug", "error", "gcinfo", "getfenv", "getmetatable", "math", "newproxy", "os", "pcall",
-	"rawequal", "select", "setfenv", "setmetatable", "string", "table", "tonumber", "tostring", "unpack", "utf8", "vector", "xpcall", "_VERSION",
+	"assert", "bit32", "buffer", "coroutine", "debug", "error", "gcinfo", "getfenv", "getmetatable",
+	"math", "newproxy", "os", "pcall", "rawequal", "select", "setfenv", "setmetatable", "string",
+	"table", "tonumber", "tostring", "unpack", "utf8", "vector", "xpcall", "_VERSION",
 } do
 	globals[name] = getfenv()[name]
 end
@@ -92,8 +95,8 @@ local studio = table.freeze({
 	end,
 })
 
-local function run(source, name, extra)
-	local from = #output
+-- `from` is where in the Output this run begins.
+local function run(source, name, extra, from)
 	table.clear(required)
 	local chunk, problem = load(source, name, extra)
 	local answer = { printed = {}, errors = {} }
@@ -118,23 +121,24 @@ end
 -- Runs a script as Studio's tool does. `failAfter` makes the move of an object with that number fail.
 function Place.run(source, playing, failAfter)
 	Services.playing, Tree.failAfter = playing, failAfter
-	local answer = run(source, "execute_luau", {})
+	local answer = run(source, "execute_luau", {}, #output)
 	Services.playing, Tree.failAfter = false, nil
 	return answer
 end
 
-function Place.prepare(source) return run(source, "test", { studio = studio }) end
+function Place.prepare(source) return run(source, "test", { studio = studio }, #output) end
 
+-- Every script is compiled, and those of the server run.
 local function startScripts()
-	for _, root in { workspace, game:GetService("ServerScriptService") } do
-		for _, object in root:GetDescendants() do
-			if object.ClassName == "Script" and object.Enabled and not object.Disabled then
-				local chunk, problem = load(object.Source, object:GetFullName(), { script = object })
-				if chunk then
-					Scheduler.defer(chunk)
-				else
-					write("error", problem)
-				end
+	local server = game:GetService("ServerScriptService")
+	for _, object in game:GetDescendants() do
+		if object:IsA("LuaSourceContainer") then
+			local chunk, problem = load(object.Source, object:GetFullName(), { script = object })
+			if not chunk then
+				write("error", problem)
+			elseif object.ClassName == "Script" and object.Enabled and not object.Disabled
+				and (object:IsDescendantOf(workspace) or object:IsDescendantOf(server)) then
+				Scheduler.defer(chunk)
 			end
 		end
 	end
@@ -143,10 +147,11 @@ end
 -- Plays the place with its server scripts, and a test's script beside them. Afterwards everything is
 -- as it was.
 function Place.play(source)
+	local from = #output
 	History.cut()
 	Services.playing, Signals.made = true, {}
 	startScripts()
-	local answer = run(source, "test", { studio = studio })
+	local answer = run(source, "test", { studio = studio }, from)
 	for _, connection in Signals.made do
 		connection:Disconnect()
 	end
@@ -179,8 +184,8 @@ local function describe(object)
 	end
 	local function filled(list) return if next(list) ~= nil then list else nil end
 	return {
-		name = object.Name, className = object.ClassName, properties = filled(properties), attributes = filled(attributes),
-		tags = filled(object:GetTags()), children = filled(children),
+		name = object.Name, className = object.ClassName, properties = filled(properties),
+		attributes = filled(attributes), tags = filled(Tree.methods.Instance.GetTags(object)), children = filled(children),
 	}
 end
 
@@ -195,7 +200,9 @@ end
 
 local function triple(v) return { v.X, v.Y, v.Z } end
 local function frameOf(frame)
-	return { triple(frame.Position), triple(frame.XVector), triple(frame.YVector), triple(frame.ZVector) }
+	return {
+		triple(frame.Position), triple(frame.XVector), triple(frame.YVector), triple(frame.ZVector),
+	}
 end
 
 -- What the camera has before it, for a picture.
@@ -205,12 +212,15 @@ function Place.view()
 		if part:IsA("BasePart") and part.ClassName ~= "Terrain" and part.Transparency < 0.9 then
 			local color = part.Color
 			table.insert(boxes, {
-				frame = frameOf(part.CFrame), size = triple(part.Size), color = { color.R * 255, color.G * 255, color.B * 255 },
+				frame = frameOf(part.CFrame), size = triple(part.Size),
+				color = { color.R * 255, color.G * 255, color.B * 255 },
 			})
 		end
 	end
 	local camera = workspace.CurrentCamera
-	return Json.encode({ camera = frameOf(camera.CFrame), fieldOfView = camera.FieldOfView, boxes = boxes })
+	return Json.encode({
+		camera = frameOf(camera.CFrame), fieldOfView = camera.FieldOfView, boxes = boxes,
+	})
 end
 
 function Place.history() return Json.encode(History.names()) end

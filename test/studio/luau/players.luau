@@ -1,6 +1,6 @@
 -- Players and their characters, for a playtest. Nobody falls or bumps into anything; a character walks
 -- straight to where it is sent.
-local Enum = require("enums")
+local Enum = require("types/enums")
 local Objects = require("objects")
 local Scheduler = require("scheduler")
 local Signals = require("signals")
@@ -24,9 +24,13 @@ end
 -- A block figure with the joints and names that scripts look for.
 local function character(name, at)
 	local model = put("Model", name)
-	local root = put("Part", "HumanoidRootPart", model, { Size = vector.create(2, 2, 1), Transparency = 1, Position = at })
+	local root = put("Part", "HumanoidRootPart", model, {
+		Size = vector.create(2, 2, 1), Transparency = 1, Position = at,
+	})
 	for _, limb in { { "Torso", 0, 2 }, { "Head", 1.5, 1 }, { "Left Leg", -2, 2 }, { "Right Leg", -2, 2 } } do
-		local part = put("Part", limb[1], model, { Size = vector.create(1, limb[3], 1), Position = at + vector.create(0, limb[2], 0) })
+		local part = put("Part", limb[1], model, {
+			Size = vector.create(1, limb[3], 1), Position = at + vector.create(0, limb[2], 0),
+		})
 		put("WeldConstraint", "Joint", part, { Part0 = root, Part1 = part })
 	end
 	model.PrimaryPart = root
@@ -61,13 +65,16 @@ local function load(player)
 	end)
 end
 
-local joined = 0
+-- Whoever comes back under a name is the same user.
+local users = {}
 function Players.join(name)
-	joined += 1
+	if not table.find(users, name) then
+		table.insert(users, name)
+	end
 	local player = Tree.new("Player")
-	set(player, "Name", name or `Player{joined}`)
-	set(player, "DisplayName", player.Name)
-	set(player, "UserId", joined)
+	set(player, "Name", name)
+	set(player, "DisplayName", name)
+	set(player, "UserId", table.find(users, name))
 	for _, class in { "Backpack", "PlayerGui", "PlayerScripts" } do
 		Tree.new(class, player)
 	end
@@ -234,12 +241,17 @@ local function plainObject(kind, members)
 end
 
 local function waypoint(at)
-	return plainObject("PathWaypoint", { Position = at, Action = Enum.PathWaypointAction.Walk, Label = "" })
+	return plainObject("PathWaypoint", {
+		Position = at, Action = Enum.PathWaypointAction.Walk, Label = "",
+	})
 end
 methods.PathfindingService = {
 	CreatePath = function(_, agent)
 		local spacing = agent and agent.WaypointSpacing or 4
-		local members = { Status = Enum.PathStatus.NoPath, Blocked = Signals.new("Blocked"), Unblocked = Signals.new("Unblocked") }
+		local members = {
+			Status = Enum.PathStatus.NoPath, Blocked = Signals.new("Blocked"),
+			Unblocked = Signals.new("Unblocked"),
+		}
 		local points = {}
 		function members.ComputeAsync(_, from, to)
 			points = {}
@@ -257,7 +269,7 @@ methods.PathfindingService = {
 -- Kept for one playtest, as in a place that was never published.
 local stores = {}
 function Players.forgetData()
-	stores, joined = {}, 0
+	stores, users = {}, {}
 end
 local function dataStore(_, name)
 	stores[name] = stores[name] or {}
@@ -283,6 +295,8 @@ local function dataStore(_, name)
 		end,
 	})
 end
-methods.DataStoreService = { GetDataStore = dataStore, GetGlobalDataStore = function() return dataStore(nil, "") end }
+methods.DataStoreService = {
+	GetDataStore = dataStore, GetGlobalDataStore = function() return dataStore(nil, "") end,
+}
 
 return Players

@@ -4,7 +4,7 @@ local Scheduler = { now = 0, onError = nil, onFrame = nil }
 
 local FRAME = 1 / 60
 -- What a script may wait in all before Studio gives it up.
-local PATIENCE = 600
+local PATIENCE = 120
 
 local waiting, deferred = {}, {}
 
@@ -30,7 +30,9 @@ end
 
 function Scheduler.delay(seconds, run, ...)
 	local thread = if type(run) == "thread" then run else coroutine.create(run)
-	table.insert(waiting, { thread = thread, at = Scheduler.now + math.max(seconds or 0, FRAME), values = table.pack(...) })
+	table.insert(waiting, {
+		thread = thread, at = Scheduler.now + math.max(seconds or 0, FRAME), values = table.pack(...),
+	})
 	return thread
 end
 

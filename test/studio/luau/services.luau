@@ -1,5 +1,5 @@
 -- What the services of a place can do, and the objects that scripts talk through.
-local Enum = require("enums")
+local Enum = require("types/enums")
 local History = require("history")
 local Json = require("json")
 local Objects = require("objects")
@@ -28,7 +28,9 @@ methods.DataModel = {
 	BindToClose = function() end,
 	IsLoaded = function() return true end,
 }
-Tree.computed.DataModel = { Workspace = { function(game) return game:FindFirstChildOfClass("Workspace") end } }
+Tree.computed.DataModel = {
+	Workspace = { function(game) return game:FindFirstChildOfClass("Workspace") end },
+}
 
 methods.RunService = {
 	IsRunning = function() return Services.playing end,
@@ -38,11 +40,12 @@ methods.RunService = {
 	IsServer = function() return true end,
 	IsClient = function() return not Services.playing end,
 }
+local runService
 Scheduler.onFrame = function(step)
-	local service = Tree.game:GetService("RunService")
-	Tree.fire(service, "Stepped", Scheduler.now, step)
+	runService = runService or Tree.game:GetService("RunService")
+	Tree.fire(runService, "Stepped", Scheduler.now, step)
 	for _, event in { "PreSimulation", "Heartbeat", "PostSimulation" } do
-		Tree.fire(service, event, step)
+		Tree.fire(runService, event, step)
 	end
 end
 
@@ -86,20 +89,22 @@ methods.ChangeHistoryService = {
 	Redo = function(service) Tree.fire(service, "OnRedo", History.redo()) end,
 }
 
+-- The service has methods of its own by the names that every object has.
+local own = methods.Instance
 methods.CollectionService = {
 	GetTagged = function(_, tag)
 		local found = {}
 		for _, object in Tree.game:GetDescendants() do
-			if object:HasTag(tag) then
+			if own.HasTag(object, tag) then
 				table.insert(found, object)
 			end
 		end
 		return found
 	end,
-	GetTags = function(_, object) return object:GetTags() end,
-	HasTag = function(_, object, tag) return object:HasTag(tag) end,
-	AddTag = function(_, object, tag) object:AddTag(tag) end,
-	RemoveTag = function(_, object, tag) object:RemoveTag(tag) end,
+	GetTags = function(_, object) return own.GetTags(object) end,
+	HasTag = function(_, object, tag) return own.HasTag(object, tag) end,
+	AddTag = function(_, object, tag) own.AddTag(object, tag) end,
+	RemoveTag = function(_, object, tag) own.RemoveTag(object, tag) end,
 	GetInstanceAddedSignal = function(_, tag) return Tree.signal(Tree.game, `added {tag}`) end,
 	GetInstanceRemovedSignal = function(_, tag) return Tree.signal(Tree.game, `removed {tag}`) end,
 }
@@ -125,6 +130,30 @@ methods.HttpService = {
 	UrlEncode = function(_, text)
 		return (string.gsub(text, "[^%w_%-%.~]", function(char) return string.format("%%%02X", string.byte(char)) end))
 	end,
+}
+
+methods.MarketplaceService = {
+	UserOwnsGamePassAsync = function() return false end,
+	PromptGamePassPurchase = function() end,
+	PromptProductPurchase = function() end,
+}
+methods.Chat = { Chat = function() end }
+methods.TextChatService = { DisplayBubble = function() end }
+methods.Lighting = {
+	GetMinutesAfterMidnight = function(lighting) return lighting.ClockTime * 60 end,
+	SetMinutesAfterMidnight = function(lighting, minutes) lighting.ClockTime = minutes / 60 % 24 end,
+}
+Tree.computed.Lighting = {
+	TimeOfDay = {
+		function(lighting)
+			local time = lighting.ClockTime
+			return string.format("%02d:%02d:%02d", time, time * 60 % 60, math.round(time * 3600) % 60)
+		end,
+		function(lighting, time)
+			local hours, minutes, seconds = string.match(time, "^(%d+):?(%d*):?(%d*)$")
+			lighting.ClockTime = hours + (tonumber(minutes) or 0) / 60 + (tonumber(seconds) or 0) / 3600
+		end,
+	},
 }
 
 methods.Debris = {
@@ -176,8 +205,8 @@ methods.TweenService = {
 			local _ = object[name]
 		end
 		local record = {
-			kind = "Instance", Instance = object, TweenInfo = info, Completed = Signals.new("Completed"), run = 0,
-			PlaybackState = Enum.PlaybackState.Begin,
+			kind = "Instance", Instance = object, TweenInfo = info,
+			Completed = Signals.new("Completed"), run = 0, PlaybackState = Enum.PlaybackState.Begin,
 		}
 		function record.play()
 			record.run += 1

@@ -1,8 +1,8 @@
 -- Where things stand: frames of parts, models and attachments, and what a ray or a box meets. Every
 -- part counts as the box of its size.
-local CFrame = require("cframe")
-local Colors = require("colors")
-local Enum = require("enums")
+local CFrame = require("types/cframe")
+local Colors = require("types/colors")
+local Enum = require("types/enums")
 local Objects = require("objects")
 local Tree = require("tree")
 
@@ -54,7 +54,9 @@ local function attachmentFrame(attachment)
 	return if parent and parent:IsA("BasePart") then parent.CFrame * attachment.CFrame else attachment.CFrame
 end
 computed.Attachment.WorldCFrame = { attachmentFrame }
-computed.Attachment.WorldPosition = { function(attachment) return attachmentFrame(attachment).Position end }
+computed.Attachment.WorldPosition = {
+	function(attachment) return attachmentFrame(attachment).Position end,
+}
 
 -- ---- Models ----
 
@@ -215,8 +217,8 @@ local function raycast(world, origin, direction, params)
 		end
 	end
 	return hit and Objects.new({
-		kind = "RaycastResult", Instance = hit, Position = origin + direction * nearest, Normal = face, Material = hit.Material,
-		Distance = nearest * direction.Magnitude,
+		kind = "RaycastResult", Instance = hit, Position = origin + direction * nearest, Normal = face,
+		Material = hit.Material, Distance = nearest * direction.Magnitude,
 	}, resultEvents)
 end
 

@@ -1,23 +1,29 @@
 -- The objects of a place: their properties, where they hang, and what every class can do.
-local Classes = require("classes")
-local Enum = require("enums")
+local Classes = require("classes/define")
+local Enum = require("types/enums")
 local History = require("history")
 local Objects = require("objects")
 local Scheduler = require("scheduler")
 local Signals = require("signals")
 
-local classes, OBJECT, CALLBACK, ANYTHING = Classes.classes, Classes.OBJECT, Classes.CALLBACK, Classes.ANYTHING
+for _, group in { "world", "effects", "play", "screens", "services" } do
+	require(`classes/{group}`)
+end
+local classes = Classes.all
+local OBJECT, CALLBACK, ANYTHING = Classes.OBJECT, Classes.CALLBACK, Classes.ANYTHING
 
 -- `methods` and `computed` are by class, and filled by the modules that know the class. A computed
 -- property is a pair: how it is read, and how it is written.
--- `failAfter` counts down at each move of an object; at 0 that move fails.
-local Tree = { methods = {}, computed = {}, classes = classes, failAfter = nil }
+-- `failAfter` counts down at each move of an object; at 0 that move fails. `warn` writes to the Output.
+local Tree = { methods = {}, computed = {}, classes = classes, failAfter = nil, warn = nil }
 
 local READ_ONLY = {
-	ClassName = true, PlaceId = true, GameId = true, JobId = true, PlaceVersion = true, CreatorId = true, AbsolutePosition = true,
-	AbsoluteSize = true, AbsoluteRotation = true, AbsoluteContentSize = true, TextBounds = true, TextFits = true, Mass = true, Occupant = true,
-	IsPlaying = true, LocalPlayer = true, UserId = true, MoveDirection = true, FloorMaterial = true, DistributedGameTime = true, RootPart = true,
-	IsLoaded = true, TimeLength = true, MaxPlayers = true, PreferredPlayers = true, Terrain = true, Workspace = true, AccountAge = true, MembershipType = true,
+	ClassName = true, PlaceId = true, GameId = true, JobId = true, PlaceVersion = true,
+	CreatorId = true, AbsolutePosition = true, AbsoluteSize = true, AbsoluteRotation = true,
+	AbsoluteContentSize = true, TextBounds = true, TextFits = true, Mass = true, Occupant = true,
+	IsPlaying = true, LocalPlayer = true, UserId = true, MoveDirection = true, FloorMaterial = true,
+	DistributedGameTime = true, RootPart = true, IsLoaded = true, TimeLength = true, MaxPlayers = true,
+	PreferredPlayers = true, Terrain = true, Workspace = true, AccountAge = true, MembershipType = true,
 }
 
 local events, new
@@ -107,6 +113,9 @@ local function fitting(object, name, value)
 		return tostring(value)
 	end
 	local wanted = if start == OBJECT or start == CALLBACK then start.type else Objects.typeof(start)
+	if wanted == "EnumItem" then
+		wanted = `Enum.{look(start).enum}`
+	end
 	error(`Unable to assign property {name}. {wanted} expected, got {Objects.typeof(value)}`, 3)
 end
 
@@ -204,7 +213,8 @@ end
 function new(className, parent)
 	local class = classes[className]
 	local object = Objects.new({
-		kind = "Instance", class = class, parent = nil, children = {}, properties = {}, attributes = {}, tags = {}, signals = {},
+		kind = "Instance", class = class, parent = nil, children = {}, properties = {}, attributes = {},
+		tags = {}, signals = {},
 	}, events)
 	if parent then
 		Tree.move(object, parent)
@@ -253,8 +263,9 @@ end
 -- ---- What every object can do ----
 
 local ATTRIBUTES = {
-	string = true, boolean = true, number = true, UDim = true, UDim2 = true, BrickColor = true, Color3 = true, Vector2 = true, Vector3 = true,
-	CFrame = true, NumberSequence = true, ColorSequence = true, NumberRange = true, Rect = true, Font = true, EnumItem = true,
+	string = true, boolean = true, number = true, UDim = true, UDim2 = true, BrickColor = true,
+	Color3 = true, Vector2 = true, Vector3 = true, CFrame = true, NumberSequence = true,
+	ColorSequence = true, NumberRange = true, Rect = true, Font = true, EnumItem = true,
 }
 
 local function putAttribute(object, value, name)
@@ -331,11 +342,15 @@ methods = {
 	end,
 	IsAncestorOf = function(object, descendant) return object ~= descendant and isInside(descendant, object) end,
 	WaitForChild = function(object, name, seconds)
-		local stop = Scheduler.now + (seconds or math.huge)
+		local from, warned = Scheduler.now, seconds ~= nil
 		local child = methods.FindFirstChild(object, name)
-		while not child and Scheduler.now < stop do
+		while not child and Scheduler.now - from < (seconds or math.huge) do
 			Scheduler.wait()
 			child = methods.FindFirstChild(object, name)
+			if not child and not warned and Scheduler.now - from > 5 then
+				warned = true
+				Tree.warn(`Infinite yield possible on '{fullName(object)}:WaitForChild("{name}")'`)
+			end
 		end
 		return child
 	end,

@@ -1,6 +1,6 @@
 -- Color3, the named BrickColors, and the sequences that particles and gradients use.
 local Objects = require("objects")
-local Values = require("values")
+local Values = require("types/values")
 
 local function byte(part) return math.round(math.clamp(part, 0, 1) * 255) end
 
@@ -55,31 +55,34 @@ local BRICK_COLORS = {
 	White = { 242, 243, 243 }, Grey = { 161, 165, 162 }, ["Light yellow"] = { 249, 233, 153 },
 	["Brick yellow"] = { 215, 197, 154 }, ["Light green (Mint)"] = { 194, 218, 184 },
 	["Light reddish violet"] = { 232, 186, 200 }, ["Pastel Blue"] = { 128, 187, 219 },
-	["Light orange brown"] = { 203, 132, 66 }, Nougat = { 204, 142, 105 }, ["Bright red"] = { 196, 40, 28 },
-	["Med. reddish violet"] = { 196, 112, 160 }, ["Bright blue"] = { 13, 105, 172 },
-	["Bright yellow"] = { 245, 205, 48 }, ["Earth orange"] = { 98, 71, 50 }, Black = { 27, 42, 53 },
-	["Dark grey"] = { 109, 110, 108 }, ["Dark green"] = { 40, 127, 71 }, ["Medium green"] = { 161, 196, 140 },
+	["Light orange brown"] = { 203, 132, 66 }, Nougat = { 204, 142, 105 },
+	["Bright red"] = { 196, 40, 28 }, ["Med. reddish violet"] = { 196, 112, 160 },
+	["Bright blue"] = { 13, 105, 172 }, ["Bright yellow"] = { 245, 205, 48 },
+	["Earth orange"] = { 98, 71, 50 }, Black = { 27, 42, 53 }, ["Dark grey"] = { 109, 110, 108 },
+	["Dark green"] = { 40, 127, 71 }, ["Medium green"] = { 161, 196, 140 },
 	["Lig. Yellowich orange"] = { 243, 207, 155 }, ["Bright green"] = { 75, 151, 75 },
 	["Dark orange"] = { 160, 95, 53 }, ["Light bluish violet"] = { 193, 202, 222 },
-	["Light blue"] = { 180, 210, 228 }, ["Medium blue"] = { 110, 153, 202 }, ["Light grey"] = { 199, 193, 183 },
-	["Bright violet"] = { 107, 50, 124 }, ["Br. yellowish orange"] = { 226, 155, 64 },
-	["Bright orange"] = { 218, 133, 65 }, ["Bright bluish green"] = { 0, 143, 156 },
-	["Earth green"] = { 39, 70, 45 }, ["Bright reddish violet"] = { 146, 57, 120 },
-	["Medium stone grey"] = { 163, 162, 165 }, ["Dark stone grey"] = { 99, 95, 98 },
-	["Light stone grey"] = { 229, 228, 223 }, ["Reddish brown"] = { 105, 64, 40 },
-	["Sand blue"] = { 116, 134, 157 }, ["Sand green"] = { 120, 144, 130 }, ["Sand red"] = { 149, 121, 119 },
+	["Light blue"] = { 180, 210, 228 }, ["Medium blue"] = { 110, 153, 202 },
+	["Light grey"] = { 199, 193, 183 }, ["Bright violet"] = { 107, 50, 124 },
+	["Br. yellowish orange"] = { 226, 155, 64 }, ["Bright orange"] = { 218, 133, 65 },
+	["Bright bluish green"] = { 0, 143, 156 }, ["Earth green"] = { 39, 70, 45 },
+	["Bright reddish violet"] = { 146, 57, 120 }, ["Medium stone grey"] = { 163, 162, 165 },
+	["Dark stone grey"] = { 99, 95, 98 }, ["Light stone grey"] = { 229, 228, 223 },
+	["Reddish brown"] = { 105, 64, 40 }, ["Sand blue"] = { 116, 134, 157 },
+	["Sand green"] = { 120, 144, 130 }, ["Sand red"] = { 149, 121, 119 },
 	["Dark red"] = { 123, 46, 47 }, ["Dark blue"] = { 0, 16, 176 }, Brown = { 124, 92, 70 },
 	["Navy blue"] = { 0, 32, 96 }, Cyan = { 4, 175, 236 }, Magenta = { 170, 0, 170 },
 	["Lime green"] = { 0, 255, 0 }, ["Really black"] = { 17, 17, 17 }, ["Really red"] = { 255, 0, 0 },
 	["Really blue"] = { 0, 0, 255 }, ["New Yeller"] = { 255, 255, 0 }, ["Hot pink"] = { 255, 0, 191 },
-	["Deep orange"] = { 255, 176, 0 }, ["Toothpaste"] = { 0, 255, 255 }, ["Institutional white"] = { 248, 248, 248 },
-	["Pastel green"] = { 204, 255, 204 }, ["Pastel yellow"] = { 255, 255, 204 }, Gold = { 239, 184, 56 },
-	["Royal purple"] = { 98, 37, 209 }, ["Neon orange"] = { 213, 115, 61 },
-	["Pink"] = { 255, 102, 204 }, ["Teal"] = { 18, 238, 212 }, ["Alder"] = { 180, 128, 255 },
-	["Forest green"] = { 31, 128, 29 }, Camo = { 58, 125, 21 }, Shamrock = { 91, 154, 76 },
-	["Olivine"] = { 148, 190, 129 }, ["Electric blue"] = { 9, 137, 207 }, ["Storm blue"] = { 51, 88, 130 },
-	["Lavender"] = { 140, 91, 159 }, Maroon = { 117, 0, 0 }, Crimson = { 151, 0, 0 },
-	["CGA brown"] = { 170, 85, 0 }, ["Mid gray"] = { 205, 205, 205 }, ["Fossil"] = { 159, 161, 172 },
+	["Deep orange"] = { 255, 176, 0 }, ["Toothpaste"] = { 0, 255, 255 },
+	["Institutional white"] = { 248, 248, 248 }, ["Pastel green"] = { 204, 255, 204 },
+	["Pastel yellow"] = { 255, 255, 204 }, Gold = { 239, 184, 56 }, ["Royal purple"] = { 98, 37, 209 },
+	["Neon orange"] = { 213, 115, 61 }, ["Pink"] = { 255, 102, 204 }, ["Teal"] = { 18, 238, 212 },
+	["Alder"] = { 180, 128, 255 }, ["Forest green"] = { 31, 128, 29 }, Camo = { 58, 125, 21 },
+	Shamrock = { 91, 154, 76 }, ["Olivine"] = { 148, 190, 129 }, ["Electric blue"] = { 9, 137, 207 },
+	["Storm blue"] = { 51, 88, 130 }, ["Lavender"] = { 140, 91, 159 }, Maroon = { 117, 0, 0 },
+	Crimson = { 151, 0, 0 }, ["CGA brown"] = { 170, 85, 0 }, ["Mid gray"] = { 205, 205, 205 },
+	["Fossil"] = { 159, 161, 172 },
 }
 
 local makeNamed = Values.define("BrickColor", { "Name", "Color" }, nil, {

@@ -1,6 +1,6 @@
 -- Vector3 is the interpreter's own vector, as in Studio: 32-bit parts, compared and hashed by value.
 local Objects = require("objects")
-local Values = require("values")
+local Values = require("types/values")
 
 local function angle(a, b)
 	return math.atan2(vector.magnitude(vector.cross(a, b)), vector.dot(a, b))

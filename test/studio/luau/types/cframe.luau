@@ -1,6 +1,6 @@
 -- A position and a turn: the turn is kept as the three axes of the turned frame.
 local Objects = require("objects")
-local Values = require("values")
+local Values = require("types/values")
 
 local X, Y, Z = vector.create(1, 0, 0), vector.create(0, 1, 0), vector.create(0, 0, 1)
 local make

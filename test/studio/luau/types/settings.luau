@@ -1,7 +1,7 @@
 -- The data types that describe something to another member: sizes on the screen, tweens, ray filters.
-local Enum = require("enums")
+local Enum = require("types/enums")
 local Objects = require("objects")
-local Values = require("values")
+local Values = require("types/values")
 
 local makeUDim
 makeUDim = Values.define("UDim", { "Scale", "Offset" }, nil, nil, {
@@ -81,7 +81,40 @@ local function filter(kind, defaults)
 	})
 end
 
+-- The same seed gives the same numbers, though not Studio's own.
+local randomMembers = {
+	NextNumber = function(random, low, high)
+		local record = Objects.record(random)
+		record.state = (record.state * 1103515245 + 12345) % 2147483648
+		local part = record.state / 2147483648
+		return if low then low + part * (high - low) else part
+	end,
+	NextInteger = function(random, low, high) return math.floor(random:NextNumber(low, high + 1)) end,
+	NextUnitVector = function(random)
+		local turn, height = random:NextNumber(0, 2 * math.pi), random:NextNumber(-1, 1)
+		local flat = math.sqrt(1 - height * height)
+		return vector.create(flat * math.cos(turn), height, flat * math.sin(turn))
+	end,
+	Shuffle = function(random, list)
+		for i = #list, 2, -1 do
+			local other = random:NextInteger(1, i)
+			list[i], list[other] = list[other], list[i]
+		end
+	end,
+}
+local randomEvents = {
+	__index = function(_, key)
+		return randomMembers[key] or error(`{key} is not a valid member of Random`, 2)
+	end,
+}
+
 return {
+	Random = Values.library("Random", {
+		new = function(seed)
+			local state = (seed or math.random(2 ^ 30)) % 2147483648
+			return Objects.new({ kind = "Random", state = state }, randomEvents)
+		end,
+	}),
 	UDim = Values.library("UDim", { new = function(scale, offset) return makeUDim(scale or 0, offset or 0) end }),
 	UDim2 = Values.library("UDim2", {
 		new = udim2,
@@ -95,7 +128,7 @@ return {
 	Ray = Values.library("Ray", { new = makeRay }),
 	Region3 = Values.library("Region3", {
 		new = function(low, high)
-			return makeRegion(require("cframe").new((low + high) / 2), high - low)
+			return makeRegion(require("types/cframe").new((low + high) / 2), high - low)
 		end,
 	}),
 	PhysicalProperties = Values.library("PhysicalProperties", {
