@@ -1,3 +1,4 @@
+export * from './auto-check';
 export * from './game-context';
 export * as gameMemory from './game-memory';
 export { type GameMemoryServices, gameMemoryHandlers } from './game-memory-handlers';

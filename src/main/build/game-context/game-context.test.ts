@@ -2,9 +2,9 @@ import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { openPlace } from '../../../../test/studio/place';
+import { openStudio } from '../../../../test/build/place-conn';
 import { BuildSession } from '../../ai';
-import { FileSandbox, RobloxUndo, type ToolConnection, textResult } from '../../engines';
+import { FileSandbox, RobloxUndo, type ToolConnection } from '../../engines';
 import { applyEdit, save } from '../game-memory';
 import { BuildUndo, godotHasGame, OpenGame } from '.';
 
@@ -35,20 +35,6 @@ function openGame(engine: 'godot' | 'roblox', conn: ToolConnection | null = null
     log: (line) => log.push(line),
   });
   return { game, session, sandbox, web, log };
-}
-
-/** Studio with a new place, whose connection can be lost. */
-async function studio() {
-  const place = await openPlace();
-  const conn = {
-    connected: true,
-    tools: [{ name: 'execute_luau', inputSchema: { properties: { code: { type: 'string' } } } }],
-    async callTool(_name: string, args?: Record<string, unknown>) {
-      const { error, values = [] } = await place.run(String(args?.code));
-      return textResult(error ?? values.join('\n'), error !== undefined);
-    },
-  };
-  return { place, conn };
 }
 
 test('a conversation gets the memory of its game once, and again when it lost it', async () => {
@@ -105,9 +91,9 @@ test('the digest tells of a game only where there is one', async () => {
 });
 
 test('a Roblox place is known by the last look at it', async () => {
-  const { place, conn } = await studio();
+  const conn = await openStudio();
   const { game } = openGame('roblox', conn);
-  await place.run(`
+  await conn.place.run(`
     local script = Instance.new("Script")
     script.Name = "Main"
     script.Parent = game:GetService("ServerScriptService")`);
@@ -150,7 +136,7 @@ test('a Godot game goes back to before the Build', async () => {
 });
 
 test('a Roblox Build that never came to a tool call leaves no step', async () => {
-  const { conn } = await studio();
+  const conn = await openStudio();
   const { game } = openGame('roblox', conn);
   const roblox = new RobloxUndo(() => conn);
   const undo = new BuildUndo({ game, roblox, status: () => {}, log: () => {} });

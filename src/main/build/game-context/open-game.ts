@@ -8,6 +8,7 @@ import {
   FileSandbox,
   readPage,
   type ToolConnection,
+  webConn,
   webDigest,
 } from '../../engines';
 import { godotDigest, projectTexts, robloxDigest } from '../game-digest';
@@ -101,6 +102,12 @@ export class OpenGame {
 
   webGame() {
     return this.services.webGame?.() ?? null;
+  }
+
+  /** What a check of the open game talks to. */
+  gameConn(): ToolConnection | null {
+    const web = this.webGame();
+    return web ? webConn(web.root) : this.activeConn();
   }
 
   /** The open game's own conversation. */

@@ -1,0 +1,118 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { describeGodot, realGodot, temporaryFolder } from '../../../../test/godot/real-godot';
+import { BuildSession, runBuild } from '../../ai';
+import { type ScriptedReply, scriptedAi } from '../../ai/scripted-ai';
+import {
+  FileSandbox,
+  GodotConn,
+  GodotRunner,
+  type ToolConnection,
+  textResult,
+} from '../../engines';
+import { autoCheck, checkRecord } from './auto-check';
+
+/** A web game whose page check gives these answers, one after the other. */
+function game(...reports: string[]): ToolConnection {
+  return {
+    connected: true,
+    tools: [{ name: 'check_page', inputSchema: {} }],
+    callTool: async () => textResult(reports.shift() ?? 'OK, no errors.'),
+  };
+}
+
+const BAD = 'Problems found:\n- no touch\n- too big';
+
+test.each([
+  ['Done.', ['OK, no errors.'], { fixed: true, left: 0, text: 'found and fixed 2 mistakes ✅' }],
+  ['Done.', [BAD], { fixed: false, left: 2, text: 'some mistakes are still there. Press' }],
+  ['stop', [], { fixed: false, left: 2, text: 'fix stopped.' }],
+  ['fail', [], { fixed: false, left: 2, text: 'but could not fix it: No credits.' }],
+])('a fix round that ends with "%s" is told as it is', async (end, after, told) => {
+  const status: string[] = [];
+  const prompts: [string, number][] = [];
+  const result = await autoCheck({
+    engine: 'web',
+    conn: game(BAD, ...after),
+    runFix: async (prompt, maxSteps) => {
+      prompts.push([prompt, maxSteps]);
+      if (end === 'fail') throw new Error('No credits.');
+      return { done: true, steps: 1, reply: end, ...(end === 'stop' && { stopped: true }) };
+    },
+    onStatus: (text) => status.push(text),
+  });
+  expect(checkRecord(result)).toEqual({
+    ...told,
+    clean: false,
+    text: expect.stringContaining(told.text),
+  });
+  expect(prompts).toEqual([
+    [
+      'Auto-check after the build found these problems:\n- no touch\n- too big\nRead index.html, fix it with write_file (keep everything that works), then call check_page once. Fix only these problems. Do not add anything new and do not start over. When done, reply with one short sentence.',
+      4,
+    ],
+  ]);
+  expect(status[1]).toBe('Auto-check found 2 mistakes – fixing them once… 🔧');
+});
+
+test('no AI is asked for a clean game, in Fast mode or without a check', async () => {
+  const check = (conn: ToolConnection | null, more = {}) =>
+    autoCheck({
+      engine: 'web',
+      conn,
+      runFix: () => Promise.reject(new Error('asked')),
+      onStatus: () => {},
+      ...more,
+    });
+  expect(checkRecord(await check(game()))).toEqual({
+    clean: true,
+    fixed: false,
+    left: 0,
+    text: 'Auto-check: no mistakes found ✅',
+  });
+  expect((await check(game(BAD), { noFix: true })).text).toBe(
+    'Auto-check found 2 mistakes. Fast mode does not fix them by itself: press Fix my game, or turn Fast mode off and build again.',
+  );
+  expect(checkRecord(await check(null))).toBeNull();
+  expect(checkRecord(await check(game(BAD), { enabled: false }))).toBeNull();
+});
+
+describeGodot('with a real Godot', () => {
+  let folder: ReturnType<typeof temporaryFolder>;
+  beforeAll(() => {
+    folder = temporaryFolder();
+  });
+  afterAll(() => folder.remove());
+
+  test('a syntax error that the AI left is found and mended', async () => {
+    const sandbox = new FileSandbox(folder.path);
+    const write = (path: string, content: string) => sandbox.write_file({ path, content });
+    write('project.godot', 'config_version=5\n[application]\nrun/main_scene="res://main.tscn"\n');
+    write(
+      'main.tscn',
+      '[gd_scene load_steps=2 format=3]\n[ext_resource type="Script" path="res://main.gd" id="1"]\n[node name="Main" type="Node3D"]\nscript = ExtResource("1")\n',
+    );
+    write('main.gd', 'extends Node3D\nfunc _ready():\n\tvar x = = 1\n');
+
+    const conn = new GodotConn(sandbox, {
+      runner: new GodotRunner({ resolveExe: () => realGodot }),
+      shotDir: folder.path,
+    });
+    const script: ScriptedReply[] = [
+      { calls: [['edit_file', { path: 'main.gd', find: '= = 1', replace: '= 1' }]] },
+      { text: 'Mended.' },
+    ];
+    const ai = await scriptedAi(...script);
+    const session = new BuildSession('godot');
+    const result = await autoCheck({
+      engine: 'godot',
+      conn,
+      runFix: (prompt, maxSteps) =>
+        runBuild({ prompt, maxSteps, conn, session, apiKey: 'key', baseUrl: ai.url }),
+      onStatus: () => {},
+    });
+    ai.close();
+    expect(result.text).toMatch(/^Auto-check: found and fixed /);
+    const request = ai.requests[0]!.body.messages.at(-1).content;
+    expect(request).toMatch(/^Auto-check after the build found these problems:\n- .*main\.gd:3 /s);
+  }, 60_000);
+});

@@ -1,0 +1,102 @@
+import type { GameEngine } from '../../../common/game-memory';
+import type { RunResult } from '../../ai';
+import type { ToolConnection } from '../../engines';
+import { fixPrompt, mend, mistakes, type RunFix, someMistakes, textAfter } from './fix-round';
+import type { OutputLine } from './studio-output';
+import { capErrors, type Skipped, type Verification, type VerifyOptions, verify } from './verify';
+
+// "Fix my game" is the check after a Build in two steps: the player agrees to the cost in between.
+
+const INTRO = 'The user pressed "Fix my game". A check of the game found these problems:';
+
+export interface FoundMistakes extends Verification {
+  clean: boolean;
+  text: string;
+}
+
+export async function findMistakes({
+  onStatus,
+  ...options
+}: VerifyOptions & { onStatus(text: string): void }): Promise<FoundMistakes> {
+  onStatus('Fix my game: looking for mistakes…');
+  const check = await verify(options);
+  if (check.message) {
+    return { ...check, clean: false, text: `Could not check the game: ${check.message}` };
+  }
+  if (!check.ran) {
+    const text = `${whyNot(options.engine, check.skipped)} Nothing was used.`;
+    return { ...check, clean: false, text };
+  }
+  if (check.ok) {
+    const text = 'Fix my game: no mistakes found ✅ Nothing was used.';
+    return { ...check, clean: true, text };
+  }
+  const { errors } = check;
+  const text = [
+    `Found ${mistakes(errors.length)}:`,
+    ...errors.map((error) => `• ${error.slice(0, 160)}`),
+  ].join('\n');
+  return { ...check, clean: false, text };
+}
+
+function whyNot(engine: GameEngine, skipped: Skipped | undefined): string {
+  const isRoblox = engine === 'roblox';
+  switch (skipped) {
+    case 'not_connected':
+      return isRoblox ? 'Connect to Studio first.' : 'Open a project folder first.';
+    case 'no_tool':
+      return isRoblox
+        ? 'Studio’s Output cannot be read with this connection.'
+        : 'The project checker is not ready.';
+    case 'no_godot':
+      return 'Godot is not downloaded yet, so the game cannot be test-run.';
+    case 'no_output':
+      return 'Studio’s Output is empty, so there is nothing to fix.';
+    default:
+      return 'Could not check the game.';
+  }
+}
+
+export interface FixOptions {
+  engine: GameEngine;
+  conn: ToolConnection | null;
+  errors: string[];
+  /** Roblox: Studio's Output as the check found it. */
+  lines?: OutputLine[];
+  runFix: RunFix;
+  onStatus(text: string): void;
+}
+
+export interface FixedMistakes {
+  ran: boolean;
+  fixed: boolean;
+  /** What is still wrong. */
+  errors: string[];
+  fix?: RunResult;
+  fixError?: Error;
+  text: string;
+}
+
+export async function fixMistakes(options: FixOptions): Promise<FixedMistakes> {
+  const { engine, lines, onStatus } = options;
+  const errors = capErrors(options.errors);
+  if (errors.length === 0) return { ran: false, fixed: false, errors, text: 'Nothing to fix.' };
+
+  onStatus(`Fix my game: fixing ${someMistakes(errors.length)}… 🔧`);
+  const prompt = fixPrompt(engine, errors, INTRO);
+  const { fixError, fix, recheck } = await mend(options, { lines }, prompt);
+  const tried = { ran: true, fixed: false, errors };
+  if (fixError) return { ...tried, fixError, text: `Could not fix it: ${fixError.message}` };
+  if (!recheck) return { ...tried, fix, text: 'Fix stopped.' };
+  return {
+    ran: true,
+    fixed: recheck.ok,
+    errors: recheck.errors,
+    fix,
+    text: textAfter(recheck, {
+      fixed: `Fixed the ${errors.length === 1 ? 'mistake' : `${errors.length} mistakes`} ✅`,
+      unsure: 'Tried a fix (could not re-check).',
+      left: 'Some mistakes are still there. Try Fix my game again, or tell me what goes wrong.',
+    }),
+  };
+}

@@ -1,0 +1,161 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { openStudio, type PlaceConn } from '../../../../test/build/place-conn';
+import { type AiError, BuildSession } from '../../ai';
+import { scriptedAi } from '../../ai/scripted-ai';
+import { createWebGame, RobloxUndo, webConn } from '../../engines';
+import { BuildUndo, OpenGame } from '../game-context';
+import { FixMyGame } from './fix-my-game';
+
+let folder: string;
+let ai: Awaited<ReturnType<typeof scriptedAi>>;
+let studio: PlaceConn;
+let session: BuildSession;
+let web: { root: string; name: string; session: BuildSession } | null;
+let now: number;
+let ready: boolean;
+let busy: boolean;
+let game: OpenGame;
+let fix: FixMyGame;
+
+beforeEach(async () => {
+  folder = mkdtempSync(join(tmpdir(), 'bvl-fix-'));
+  ai = await scriptedAi();
+  studio = await openStudio();
+  session = new BuildSession('roblox');
+  web = null;
+  now = 0;
+  ready = true;
+  busy = false;
+  game = new OpenGame({
+    engines: {
+      engine: 'roblox',
+      sandbox: null,
+      activeConn: () => studio,
+      prepareGodotBuild: async () => ({ seeded: null }),
+    },
+    session,
+    webGame: () => web,
+    userData: folder,
+    log: () => {},
+  });
+  const undo = new BuildUndo({
+    game,
+    roblox: new RobloxUndo(() => studio),
+    status: () => {},
+    log: () => {},
+  });
+  fix = new FixMyGame({
+    game,
+    undo,
+    holdBuilds: () => {
+      if (busy) return null;
+      busy = true;
+      return () => {
+        busy = false;
+      };
+    },
+    aiOpts: (prompt) => ({
+      prompt,
+      conn: game.gameConn(),
+      session: game.conversation(),
+      apiKey: 'key',
+      baseUrl: ai.url,
+    }),
+    studioGate: async () => (ready ? { ok: true } : { ok: false, reason: 'playing' }),
+    notReadyText: (reason) => `${reason}: then press Build again.`,
+    failResult: (error) => ({
+      ok: false,
+      text: (error as Error).message,
+      code: (error as AiError).code,
+    }),
+    status: () => {},
+    now: () => now,
+  });
+});
+afterEach(() => {
+  ai.close();
+  rmSync(folder, { recursive: true, force: true });
+});
+
+const AGAIN = { ok: false, text: 'Press Fix my game again to check first.' };
+
+/** A script in the open place fails. */
+async function breakGame() {
+  await studio.place.run('workspace.Door:Destroy()');
+}
+
+test('finds new mistakes for free and mends them in one step that can be undone', async () => {
+  expect(await fix.check()).toMatchObject({ ok: true, ran: true, clean: true, count: 0 });
+  expect(await fix.run()).toEqual(AGAIN);
+  await breakGame();
+  expect(await fix.check()).toMatchObject({
+    clean: false,
+    count: 1,
+    text: expect.stringMatching(/^Found 1 mistake:\n• .*Door is not a valid member/),
+  });
+  ai.script.push(
+    { calls: [['execute_luau', { code: 'Instance.new("Part", workspace).Name = "Door"' }]] },
+    { text: 'The door is back.\nMemory: A castle | style: -' },
+  );
+  expect(await fix.run()).toMatchObject({
+    ok: true,
+    fixed: true,
+    left: 0,
+    text: 'Fixed the mistake ✅',
+    canContinue: true,
+    undo: { count: 1, label: 'Fix my game' },
+  });
+  expect(ai.requests[0]!.body.messages.at(-1).content).toMatch(
+    /^The user pressed "Fix my game"\. A check of the game found these problems:\n- /,
+  );
+  expect(game.loadMem((await game.gameCtx())!)).toMatchObject({
+    summary: 'A castle',
+    history: [{ k: 'fix', u: 'Fix my game (1 mistake)', a: 'The door is back.' }],
+  });
+  expect(await fix.run()).toEqual(AGAIN);
+  expect(await fix.check()).toMatchObject({ clean: true });
+  expect(busy).toBe(false);
+});
+
+test('a fix that Studio could not take is there at the next check', async () => {
+  await breakGame();
+  await fix.check();
+  ready = false;
+  expect(await fix.run()).toMatchObject({
+    ok: false,
+    code: 'studio_not_ready',
+    reason: 'playing',
+    text: 'playing: then press Fix my game again.',
+    undo: { count: 0 },
+  });
+  expect(ai.requests).toEqual([]);
+  expect(await fix.check()).toMatchObject({ count: 1 });
+  now = 16 * 60_000;
+  expect(await fix.run()).toEqual(AGAIN);
+});
+
+test('a fix that failed before it changed anything leaves no Undo step', async () => {
+  await breakGame();
+  await fix.check();
+  ai.script.push({ status: 402, body: { error: 'No credits.', code: 'out_of_credits' } });
+  expect(await fix.run()).toMatchObject({ ok: false, undo: { count: 0 } });
+});
+
+test('with a web game open, it is the web game that is mended', async () => {
+  const root = join(folder, 'Game-1');
+  createWebGame(root, '<!doctype html><html><script>let a = = 1;</script></html>');
+  web = { root, name: 'Snake', session: new BuildSession('web') };
+  expect(await fix.check()).toMatchObject({ count: 1 });
+  ai.script.push(
+    { calls: [['edit_file', { path: 'index.html', find: '= = 1', replace: '= 1' }]] },
+    { text: 'Mended.' },
+  );
+  expect(await fix.run()).toMatchObject({ fixed: true, undo: { count: 0 } });
+  expect((await webConn(root).callTool('check_page')).content).toMatchObject([
+    { text: expect.stringContaining('OK, no errors') },
+  ]);
+  expect(game.loadMem((await game.gameCtx())!).history).toHaveLength(1);
+});

@@ -1,0 +1,43 @@
+import { type KitSpec, playerMove } from '../../content';
+
+const END = /^(?:Game printed:|Scene tree|Tree at)/i;
+const NO_PROBLEM = /^(?:\s*$|ERRORS \(|Checked \d|Info: |Note: |\(The game window was closed)/;
+
+/** The lines of a Godot report that tell what is wrong. */
+export function godotProblems(report: string): string[] {
+  const problems: string[] = [];
+  let inWarnings = false;
+  for (const line of report.split('\n').slice(1)) {
+    if (END.test(line)) break;
+    if (line.startsWith('WARNINGS (')) inWarnings = true;
+    if (line.startsWith('ERRORS (')) inWarnings = false;
+    if (!inWarnings && !NO_PROBLEM.test(line)) problems.push(line.replace(/^- /, ''));
+  }
+  return problems;
+}
+
+type Kit = Pick<KitSpec, 'scene' | 'locked' | 'test' | 'minMove' | 'unit'>;
+
+/** What a test run that held the player's movement action says about the locked player. */
+export function movementProblems(report: string, kit: Kit): string[] {
+  const move = playerMove(report);
+  if (!move) return [];
+  if ('none' in move) {
+    const keep = kit.scene
+      ? `Keep the built-in Player (res://${kit.scene}) in the main scene`
+      : `Keep this game’s player (${kit.locked.join(', ')}) in the game, in the group "player"`;
+    return [
+      `The player is missing: no node in the group "player" when the game runs. ${keep}: it is the player’s character.`,
+    ];
+  }
+  if (move.moved < kit.minMove) {
+    return [
+      `The player cannot move: holding ${kit.test} for 2 s moved the Player only ${move.moved} ${kit.unit}. Find what blocks it (it starts inside a wall, floor or table, can_move is false, the game is paused, or a script sets its position or velocity every frame) and fix that. The player scripts are locked; do not replace them.`,
+    ];
+  }
+  const dead = /mouse_click=(\w+):fail/.exec(report)?.[1];
+  if (!dead) return [];
+  return [
+    `The on-screen ${dead === 'interact' ? 'USE' : 'JUMP'} button does not respond to a mouse click on a PC: a left click on it did not press "${dead}". Do not stop or eat mouse input before the built-in touch controls (no _input that calls set_input_as_handled for every click, no paused tree); the controls are locked, do not replace them.`,
+  ];
+}

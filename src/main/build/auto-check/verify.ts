@@ -1,0 +1,166 @@
+import type { GameEngine } from '../../../common/game-memory';
+import type { KitSpec } from '../../content';
+import { resultText, type ToolArgs, type ToolConnection } from '../../engines';
+import { godotProblems, movementProblems } from './godot-problems';
+import {
+  alreadySeen,
+  consoleTool,
+  isRobloxError,
+  newLines,
+  type OutputLine,
+  readConsole,
+} from './studio-output';
+
+export const MAX_ERR_LINES = 8;
+export const MAX_ERR_CHARS = 1200;
+const ERR_LINE_MAX = 240;
+const RUN_SECONDS = 2;
+
+/** Why there was no check; "error" for one that could not be made. */
+export type Skipped = 'not_connected' | 'no_tool' | 'no_godot' | 'no_output' | 'error';
+
+export interface Verification {
+  /** The game was really looked at. */
+  ran: boolean;
+  ok: boolean;
+  skipped?: Skipped;
+  /** What raised, of a check that ended so. */
+  message?: string;
+  /** What is wrong, short enough for the AI. */
+  errors: string[];
+  /** Roblox: Studio's whole Output, where the next check begins. */
+  lines?: OutputLine[];
+}
+
+export interface VerifyOptions {
+  engine: GameEngine;
+  conn: ToolConnection | null;
+  /** Roblox: Studio's Output before the Build; without it, all of it counts. */
+  baseline?: OutputLine[] | null;
+  /** Roblox: the texts of the tool results that the AI has seen. */
+  known?: readonly string[];
+}
+
+/** The state that a later check compares with; only Roblox needs one. */
+export async function snapshot(
+  conn: ToolConnection | null,
+  engine: GameEngine,
+): Promise<OutputLine[] | null> {
+  return engine === 'roblox' ? readConsole(conn) : null;
+}
+
+/** Looks for the mistakes that the engine itself reports. No AI, and never an exception. */
+export async function verify(options: VerifyOptions): Promise<Verification> {
+  const { engine, conn } = options;
+  if (!conn?.connected) return skip('not_connected');
+  try {
+    if (engine === 'web') return await verifyPage(conn);
+    return await (engine === 'godot' ? verifyGodot(conn) : verifyRoblox(conn, options));
+  } catch (error) {
+    return { ...skip('error'), message: (error as Error).message };
+  }
+}
+
+async function verifyPage(conn: ToolConnection): Promise<Verification> {
+  if (!has(conn, 'check_page')) return skip('no_tool');
+  const report = await look(conn, 'check_page');
+  if (report.failed) return skip('error');
+  if (report.first.includes('OK, no errors')) return found([]);
+  const problems = report.text.split('\n').filter((line) => line.startsWith('- '));
+  return found(
+    problems.length > 0 ? problems.map((line) => line.slice(2)) : ['check_page found problems'],
+  );
+}
+
+async function verifyGodot(conn: ToolConnection): Promise<Verification> {
+  if (!has(conn, 'check_project')) return skip('no_tool');
+  const check = await look(conn, 'check_project');
+  if (check.notDownloaded) return skip('no_godot');
+  if (check.failed) return skip('error');
+  if (!check.first.includes('OK, no errors')) {
+    const problems = godotProblems(check.text);
+    return found(problems.length > 0 ? problems : ['check_project found problems']);
+  }
+  if (!has(conn, 'run_game')) return found([]);
+
+  const kit = kitOf(conn);
+  const run = await look(conn, 'run_game', {
+    seconds: RUN_SECONDS,
+    ...(kit && { hold: [kit.test] }),
+  });
+  if (run.notDownloaded) return found([]);
+  if (run.failed) return skip('error');
+  const problems = run.first.includes('no errors') ? [] : godotProblems(run.text);
+  if (problems.length === 0 && !run.first.includes('no errors')) problems.push(run.first);
+  return found([...problems, ...(kit ? movementProblems(run.text, kit) : [])]);
+}
+
+async function verifyRoblox(
+  conn: ToolConnection,
+  { baseline, known = [] }: VerifyOptions,
+): Promise<Verification> {
+  if (!consoleTool(conn)) return skip('no_tool');
+  const lines = await readConsole(conn);
+  if (!lines) return skip('no_output');
+  const errors = newLines(lines, baseline ?? [])
+    .filter(isRobloxError)
+    .map(({ text }) => text)
+    .filter((text) => !alreadySeen(text, known));
+  return { ...found(errors), lines };
+}
+
+/** What the AI gets to read: enough to mend the game, and cheap. */
+export function capErrors(lines: string[]): string[] {
+  const taken: string[] = [];
+  let room = MAX_ERR_CHARS;
+  for (const line of lines) {
+    const text = line.replace(/\s+/g, ' ').trim().slice(0, ERR_LINE_MAX);
+    if (!text || taken.includes(text)) continue;
+    if (taken.length === MAX_ERR_LINES || text.length > room) break;
+    taken.push(text);
+    room -= text.length;
+  }
+  return taken;
+}
+
+interface Look {
+  text: string;
+  first: string;
+  /** The tool could not look at the game: that is no mistake in it. */
+  failed: boolean;
+  notDownloaded: boolean;
+}
+
+async function look(conn: ToolConnection, tool: string, args: ToolArgs = {}): Promise<Look> {
+  const result = await conn.callTool(tool, args);
+  const text = resultText(result);
+  const first = text.split('\n', 1)[0]!;
+  const notStarted = /^(?:Could not start Godot|Godot failed to start): /.test(first);
+  return {
+    text,
+    first,
+    failed: result.isError === true || notStarted,
+    notDownloaded: /not downloaded/i.test(first),
+  };
+}
+
+function kitOf(conn: ToolConnection): KitSpec | null {
+  try {
+    return (conn.kitSpec?.() as KitSpec | null | undefined) ?? null;
+  } catch {
+    return null;
+  }
+}
+
+function has(conn: ToolConnection, tool: string): boolean {
+  return conn.tools.some(({ name }) => name === tool);
+}
+
+function found(problems: string[]): Verification {
+  const errors = capErrors(problems);
+  return { ran: true, ok: errors.length === 0, errors };
+}
+
+function skip(skipped: Skipped): Verification {
+  return { ran: false, ok: false, skipped, errors: [] };
+}

@@ -1,0 +1,25 @@
+import { type ToolConnection, textResult } from '../../src/main/engines';
+import { openPlace, type Place } from '../studio/place';
+
+/** Studio with a new place, in the test's own process. */
+export interface PlaceConn extends ToolConnection {
+  connected: boolean;
+  place: Place;
+}
+
+export async function openStudio(): Promise<PlaceConn> {
+  const place = await openPlace();
+  return {
+    connected: true,
+    place,
+    tools: [
+      { name: 'execute_luau', inputSchema: { properties: { code: { type: 'string' } } } },
+      { name: 'get_console_output', inputSchema: {} },
+    ],
+    async callTool(name, args) {
+      if (name === 'get_console_output') return textResult(await place.output());
+      const { error, values = [] } = await place.run(String(args?.code));
+      return textResult(error ?? values.join('\n'), error !== undefined);
+    },
+  };
+}
