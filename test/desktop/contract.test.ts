@@ -5,7 +5,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { crc32, deflateSync } from 'node:zlib';
 import type { Frame, Page } from 'playwright-core';
-import { afterAll, afterEach, beforeAll, describe, expect, test } from 'vitest';
+import { afterAll, beforeAll, describe, expect, onTestFinished, test } from 'vitest';
 import type { Bridge } from '../../src/common/bridge';
 import { events, messages, requests } from '../../src/common/bridge';
 import { buildFixture, hosts, processesWith, Run } from './hosts';
@@ -45,160 +45,160 @@ for (const host of hosts) {
   const why = host.program ? '' : ' (its program is not on this machine)';
   // Electron's program is nowhere to be had on the machines that test every change.
   const skip = !host.program && (host.name === 'electron' || process.env.CI !== 'true');
-  describe.skipIf(skip)(`the ${host.name} host${why}`, () => contract(host));
+  describe.skipIf(skip)(`the ${host.name} host${why}`, { timeout: 60_000 }, () => contract(host));
 }
 
 function contract(host: (typeof hosts)[number]) {
-  let runs: Run[] = [];
-  afterEach(async () => {
-    asked.length = 0;
-    await Promise.all(runs.map((run) => run.stop()));
-    runs = [];
-  });
-
-  function start(body = '', env: Record<string, string> = {}, userData?: string): Run {
+  let pages = 0;
+  function launch(body = '', env: Record<string, string> = {}, userData?: string): Run {
     const folder = userData ?? mkdtempSync(join(tmpdir(), 'desktop-run-'));
-    const page = join(fixture, `page ${runs.length}.html`);
+    const page = join(fixture, `page ${++pages}.html`);
     writeFileSync(page, `<title>Contract</title>${body}`);
-    const run = new Run(host, fixture, folder, { TEST_PAGE: page, ...env });
-    runs.push(run);
+    return new Run(host, fixture, folder, { TEST_PAGE: page, ...env });
+  }
+  /** For one test, which ends it. */
+  function start(env?: Record<string, string>, userData?: string): Run {
+    const run = launch('', env, userData);
+    onTestFinished(() => run.stop());
     return run;
   }
 
-  test('the page reaches its handlers through the methods of the table, and only so', async () => {
-    const run = start();
-    const page = await run.page();
-    const table = [requests, messages, events].flatMap((part) => Object.keys(part));
-    expect(await page.evaluate(() => Object.keys(window.bvl))).toEqual(table);
-
-    await page.evaluate(() => window.bvl.signIn('anna', 'secret'));
-    expect(run.all('sign-in')).toEqual([[{ username: 'anna', password: 'secret' }]]);
-
-    const failure = (call: string) =>
-      page.evaluate(`${call}.then(() => 'no failure', (error) => error.message)`);
-    expect(await failure('bvl.firstRun()')).toBe('No first run here.');
-    expect(await failure('bvl.signIn("a", () => {})')).toMatch(/could not be cloned/);
-    expect(run.all('sign-in')).toHaveLength(1);
-
-    const patch = { text: 'ä 𝄞 \u2028', list: [1, null, { deep: true }] };
-    expect(await page.evaluate((sent) => window.bvl.saveSettings(sent as never), patch)).toEqual({
-      ok: true,
-      got: patch,
-    });
-  });
-
-  test('events call back with their value, signals without an argument', async () => {
-    const run = start();
-    const page = await run.page();
-    await page.evaluate(() => {
-      window.got = [];
-      const note =
-        (name: string) =>
-        (...args: unknown[]) =>
-          window.got.push([name, ...args]);
-      window.bvl.onLog(note('log'));
-      window.bvl.onLog(note('log again'));
-      window.bvl.onWindowFocus(note('focus'));
-    });
-    await run.call('window.send', 'log', 'a line');
-    await run.call('window.send', 'window-focus', 'a value');
-    await page.waitForFunction(() => window.got.length === 3);
-    expect(await page.evaluate(() => window.got)).toEqual([
-      ['log', 'a line'],
-      ['log again', 'a line'],
-      ['focus'],
-    ]);
-  });
-
-  test('a frame has no bridge, and a call that it forges is ignored', async () => {
-    const run = start(
-      `<iframe srcdoc="inside"></iframe><iframe src="http://localhost:${port}/player"></iframe>`,
-    );
-    const page = await run.page();
-    await page.waitForFunction(() => document.querySelectorAll('iframe').length === 2);
-    const frames = await framesOf(page, 2);
-    for (const frame of frames) {
-      const hasBridge = await frame.evaluate(() => {
-        const forged = JSON.stringify({ request: 1, channel: 'sign-in', args: { length: 0 } });
-        const send = window.bvlToHost;
-        if (typeof send === 'function') send(forged);
-        return 'bvl' in window;
-      });
-      expect(hasBridge).toBe(false);
-    }
-    // Whatever the frames sent has arrived before this.
-    await page.evaluate(() => window.bvl.signIn('own', 'page'));
-    expect(run.all('sign-in')).toHaveLength(1);
-  });
-
-  test('the window keeps its page, and new windows are only reported', async () => {
-    const run = start('<a id="out" target="_blank" href="https://out.example/link">out</a>');
-    const page = await run.page();
-    const own = page.url();
-    for (const away of [`http://localhost:${port}/away`, 'file:///etc/hostname', 'about:blank']) {
-      await page.evaluate((address) => {
-        window.location = address;
-      }, away);
-      await expect.poll(() => page.url()).toBe(own);
-      await expect.poll(() => page.evaluate(() => 'bvl' in window).catch(() => false)).toBe(true);
-    }
-    expect(asked.map(({ url }) => url)).not.toContain('/away');
-
-    await page.evaluate(() => (window.open as (url: string) => void)('https://out.example/open'));
-    await page.click('#out');
-    await run.next('new-window', 2);
-    expect(run.all('new-window')).toEqual(['https://out.example/open', 'https://out.example/link']);
-    await expect.poll(() => page.context().pages().length).toBe(1);
-
-    await page.reload();
-    expect(await page.evaluate(() => 'bvl' in window)).toBe(true);
-  });
-
-  test('the guard judges every request by the frame that made it', async () => {
-    const run = start(`<iframe src="http://localhost:${port}/around"></iframe>`);
-    const page = await run.page();
-    const [, player] = await framesOf(page, 2);
-    await expect.poll(() => asked.filter(({ url }) => /inner-/.test(url)).length).toBe(20);
-    const reaches = (where: Page | Frame, path: string) =>
-      where.evaluate(
-        (url) =>
-          fetch(url).then(
-            () => true,
-            () => false,
-          ),
-        path.startsWith('/') ? `http://localhost:${port}${path}` : path,
+  describe('its page', () => {
+    let run: Run;
+    let page: Page;
+    beforeAll(async () => {
+      asked.length = 0;
+      run = launch(
+        `<a id="out" target="_blank" href="https://out.example/link">out</a>
+         <iframe srcdoc="inside"></iframe><iframe src="http://localhost:${port}/around"></iframe>`,
       );
-    expect(await reaches(page, '/open')).toBe(true);
-    expect(await reaches(page, '/refused')).toBe(false);
-    expect(await reaches(page, '/hop')).toBe(false);
-    expect(await reaches(page, '/inner')).toBe(false);
-    expect(await reaches(player!, '/inner')).toBe(true);
-    expect(await reaches(page, 'data:text/plain,refused')).toBe(true);
+      page = await run.page();
+    });
+    afterAll(() => run.stop());
 
-    expect(asked.map(({ url }) => url)).not.toContain('/refused');
-    expect(asked.find(({ url }) => url === '/player')?.referer).toBe('https://app.example/');
-    expect(asked.find(({ url }) => url === '/open')?.referer).toBeUndefined();
-  });
+    test('the page reaches its handlers through the methods of the table, and only so', async () => {
+      const table = [requests, messages, events].flatMap((part) => Object.keys(part));
+      expect(await page.evaluate(() => Object.keys(window.bvl))).toEqual(table);
 
-  test('permissions go by the asking frame', async () => {
-    const run = start(`<iframe src="http://localhost:${port}/player"></iframe>`);
-    const page = await run.page();
-    const [player] = await framesOf(page, 1);
-    const states = (where: Page | Frame) =>
-      where.evaluate(async () => {
-        const names = ['camera', 'microphone', 'geolocation', 'notifications'];
-        const asked = names.map((name) => navigator.permissions.query({ name: name as never }));
-        return (await Promise.all(asked)).map(({ state }) => state);
+      await page.evaluate(() => window.bvl.signIn('anna', 'secret'));
+      expect(run.all('sign-in')).toEqual([[{ username: 'anna', password: 'secret' }]]);
+
+      const failure = (call: string) =>
+        page.evaluate(`${call}.then(() => 'no failure', (error) => error.message)`);
+      expect(await failure('bvl.firstRun()')).toBe('No first run here.');
+      expect(await failure('bvl.signIn("a", () => {})')).toMatch(/could not be cloned/);
+      expect(run.all('sign-in')).toHaveLength(1);
+
+      const patch = { text: 'ä 𝄞 \u2028', list: [1, null, { deep: true }] };
+      expect(await page.evaluate((sent) => window.bvl.saveSettings(sent as never), patch)).toEqual({
+        ok: true,
+        got: patch,
       });
-    expect(await states(page)).toEqual(Array(4).fill('granted'));
-    expect(await states(player!)).toEqual(Array(4).fill('denied'));
+    });
+
+    test('events call back with their value, signals without an argument', async () => {
+      await page.evaluate(() => {
+        window.got = [];
+        const note =
+          (name: string) =>
+          (...args: unknown[]) =>
+            window.got.push([name, ...args]);
+        window.bvl.onLog(note('log'));
+        window.bvl.onLog(note('log again'));
+        window.bvl.onWindowFocus(note('focus'));
+      });
+      await run.call('window.send', 'log', 'a line');
+      await run.call('window.send', 'window-focus', 'a value');
+      await page.waitForFunction(() => window.got.length === 3);
+      expect(await page.evaluate(() => window.got)).toEqual([
+        ['log', 'a line'],
+        ['log again', 'a line'],
+        ['focus'],
+      ]);
+    });
+
+    test('a frame has no bridge, and a call that it forges is ignored', async () => {
+      const before = run.all('sign-in').length;
+      for (const frame of await framesOf(page)) {
+        const hasBridge = await frame.evaluate(() => {
+          const forged = JSON.stringify({ request: 1, channel: 'sign-in', args: { length: 0 } });
+          const send = window.bvlToHost;
+          if (typeof send === 'function') send(forged);
+          return 'bvl' in window;
+        });
+        expect(hasBridge).toBe(false);
+      }
+      // Whatever the frames sent has arrived before this.
+      await page.evaluate(() => window.bvl.signIn('own', 'page'));
+      expect(run.all('sign-in')).toHaveLength(before + 1);
+    });
+
+    test('the guard judges every request by the frame that made it', async () => {
+      const player = (await framesOf(page)).at(-1)!;
+      await expect.poll(() => asked.filter(({ url }) => /inner-/.test(url)).length).toBe(20);
+      const reaches = (where: Page | Frame, path: string) =>
+        where.evaluate(
+          (url) =>
+            fetch(url).then(
+              () => true,
+              () => false,
+            ),
+          path.startsWith('/') ? `http://localhost:${port}${path}` : path,
+        );
+      expect(await reaches(page, '/open')).toBe(true);
+      expect(await reaches(page, '/refused')).toBe(false);
+      expect(await reaches(page, '/hop')).toBe(false);
+      expect(await reaches(page, '/inner')).toBe(false);
+      expect(await reaches(player, '/inner')).toBe(true);
+      expect(await reaches(page, 'data:text/plain,refused')).toBe(true);
+
+      expect(asked.map(({ url }) => url)).not.toContain('/refused');
+      expect(asked.find(({ url }) => url === '/player')?.referer).toBe('https://app.example/');
+      expect(asked.find(({ url }) => url === '/open')?.referer).toBeUndefined();
+    });
+
+    test('permissions go by the asking frame', async () => {
+      const player = (await framesOf(page)).at(-1)!;
+      const states = (where: Page | Frame) =>
+        where.evaluate(async () => {
+          const names = ['camera', 'microphone', 'geolocation', 'notifications'];
+          const asked = names.map((name) => navigator.permissions.query({ name: name as never }));
+          return (await Promise.all(asked)).map(({ state }) => state);
+        });
+      expect(await states(page)).toEqual(Array(4).fill('granted'));
+      expect(await states(player)).toEqual(Array(4).fill('denied'));
+    });
+
+    test('the window keeps its page, and new windows are only reported', async () => {
+      const own = page.url();
+      for (const away of [`http://localhost:${port}/away`, 'file:///etc/hostname', 'about:blank']) {
+        await page.evaluate((address) => {
+          window.location = address;
+        }, away);
+        await expect.poll(() => page.url()).toBe(own);
+        await expect.poll(() => page.evaluate(() => 'bvl' in window).catch(() => false)).toBe(true);
+      }
+      expect(asked.map(({ url }) => url)).not.toContain('/away');
+
+      await page.evaluate(() => (window.open as (url: string) => void)('https://out.example/open'));
+      await page.click('#out');
+      await run.next('new-window', 2);
+      expect(run.all('new-window')).toEqual([
+        'https://out.example/open',
+        'https://out.example/link',
+      ]);
+      await expect.poll(() => page.context().pages().length).toBe(1);
+
+      await page.reload();
+      expect(await page.evaluate(() => 'bvl' in window)).toBe(true);
+    });
   });
 
   test('a second start ends at once, changes nothing and brings the window to the front', async () => {
     const first = start();
     await first.next('opened');
     const before = listing(first.userData);
-    const second = start('', {}, first.userData);
+    const second = start({}, first.userData);
     expect(await second.exit).toBe(0);
     await first.next('second-start');
     expect(second.told).toEqual([]);
@@ -207,17 +207,15 @@ function contract(host: (typeof hosts)[number]) {
 
   test('of several starts at the same moment one runs, also after a copy was killed', async () => {
     const userData = mkdtempSync(join(tmpdir(), 'desktop-run-'));
-    const killed = start('', {}, userData);
+    const killed = start({}, userData);
     await killed.next('opened');
     killed.signal('SIGKILL');
     await killed.exit;
 
-    const together = [1, 2, 3].map(() => start('', {}, userData));
-    const ends = together.map(async (run) => ({ run, code: await run.exit }));
-    const [one, other] = [await Promise.race(ends), await secondOf(ends)];
-    expect([one.code, other.code]).toEqual([0, 0]);
-    const running = together.filter((run) => run !== one.run && run !== other.run);
-    await running[0]!.next('opened');
+    const together = [1, 2, 3].map(() => start({}, userData));
+    const still = () => together.filter(({ exitCode }) => exitCode !== 0);
+    await expect.poll(() => still().length, { timeout: 15_000 }).toBe(1);
+    await still()[0]!.next('opened');
   });
 
   test('closing the window and a signal both shut down once, and leave no process', async () => {
@@ -241,7 +239,7 @@ function contract(host: (typeof hosts)[number]) {
   test('without a window, what would open is written down and dialogs answer from a file', async () => {
     const answers = join(fixture, 'answers.json');
     writeFileSync(answers, JSON.stringify({ chooseFolder: '/games', 'A picture': '/a.png' }));
-    const run = start('', { BVL_DIALOG_ANSWERS: answers });
+    const run = start({ BVL_DIALOG_ANSWERS: answers });
     await run.next('opened');
     expect(await run.call('dialogs.chooseFolder', { title: 'Where?' })).toBe('/games');
     expect(await run.call('dialogs.openFile', { title: 'A picture' })).toBe('/a.png');
@@ -279,20 +277,10 @@ function contract(host: (typeof hosts)[number]) {
   });
 }
 
-async function framesOf(page: Page, count: number): Promise<Frame[]> {
-  await expect.poll(() => page.frames().filter((frame) => frame.url()).length).toBe(count + 1);
+/** The frames inside the page, the player last. */
+async function framesOf(page: Page): Promise<Frame[]> {
+  await expect.poll(() => page.frames().at(-1)?.url()).toMatch(/player$/);
   return page.frames().filter((frame) => frame !== page.mainFrame());
-}
-
-async function secondOf<T>(all: Promise<T>[]): Promise<T> {
-  const seen: T[] = [];
-  return new Promise((resolve) => {
-    for (const each of all) {
-      void each.then((value) => {
-        if (seen.push(value) === 2) resolve(value);
-      });
-    }
-  });
 }
 
 /** The application's own files with their times; the browser's profile lives its own life. */

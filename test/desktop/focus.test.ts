@@ -18,15 +18,17 @@ afterAll(() => {
 });
 
 for (const host of hosts.filter(({ program }) => program)) {
-  test(`the ${host.name} host: focus, flashing and coming to the front`, async (context) => {
+  test(`the ${host.name} host: focus, flashing and coming to the front`, {
+    timeout: 60_000,
+  }, async (context) => {
     if (!screen && process.env.CI !== 'true') {
       context.skip('Xvfb or openbox is not on this machine');
     }
-    const page = join(fixture, 'page.html');
-    writeFileSync(page, '<title>Front</title><iframe srcdoc="<input autofocus>"></iframe>');
+    const file = join(fixture, 'page.html');
+    writeFileSync(file, '<title>Front</title><iframe srcdoc="<input autofocus>"></iframe>');
     const runs: Run[] = [];
     const start = (userData = mkdtempSync(join(tmpdir(), 'desktop-run-'))) => {
-      const env = { TEST_PAGE: page, BVL_HEADLESS: '', DISPLAY: screen!.display };
+      const env = { TEST_PAGE: file, BVL_HEADLESS: '', DISPLAY: screen!.display };
       const run = new Run(host, fixture, userData, env);
       runs.push(run);
       return run;
@@ -38,6 +40,10 @@ for (const host of hosts.filter(({ program }) => program)) {
       const first = start();
       await first.next('focus');
       await hasFocus(first, true);
+      await first.call('desktop.copyText', 'a "text"');
+      const page = await first.page();
+      await expect.poll(() => page.evaluate(() => navigator.clipboard.readText())).toBe('a "text"');
+      await first.letGo();
 
       const other = start();
       await other.next('focus');

@@ -95,6 +95,11 @@ export class Run {
     });
   }
 
+  /** Null while it runs. */
+  get exitCode(): number | null {
+    return this.process.exitCode;
+  }
+
   /** What the application told under this name so far. */
   all(event: string): unknown[] {
     return this.told.filter((each) => each.event === event).map((each) => each.value);
