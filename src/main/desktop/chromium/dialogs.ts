@@ -101,5 +101,6 @@ function osascript({ title, filters = [], startIn = '', folder }: Asked) {
 }
 
 function patterns(extensions: string[], between: string): string {
-  return extensions.map((extension) => `*.${extension}`).join(between);
+  // "*" means every file, and programs outside Windows have no extension.
+  return extensions.map((each) => (each === '*' ? '*' : `*.${each}`)).join(between);
 }

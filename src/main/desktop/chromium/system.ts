@@ -30,18 +30,25 @@ export function run(
   });
 }
 
+const LONG_ENOUGH_MS = 3000;
+
 /** Opens an address or a folder with the program that the system has for it; answers an error text, or an empty one. */
-export async function openWithSystem(target: string): Promise<string> {
-  if (process.platform === 'win32') {
-    // A folder or an address is one argument here; the command line's `start` would take it apart.
-    return (await run('rundll32', ['url.dll,FileProtocolHandler', target]))
-      ? ''
-      : 'Windows could not open it.';
-  }
-  const program = process.platform === 'darwin' ? 'open' : 'xdg-open';
-  const ran = await run(program, [target]);
-  if (!ran) return `${program} is not installed.`;
-  return ran.code === 0 ? '' : `${program} could not open it.`;
+export function openWithSystem(target: string): Promise<string> {
+  const [program, ...args] = opener();
+  return new Promise((resolve) => {
+    const child = spawn(program, [...args, target], { stdio: 'ignore', detached: true });
+    child.once('error', () => resolve(`${program} is not installed.`));
+    child.once('exit', (code) => resolve(code ? `${program} could not open ${target}.` : ''));
+    // Some openers last as long as the window that they opened.
+    setTimeout(() => resolve(''), LONG_ENOUGH_MS).unref();
+    child.unref();
+  });
+}
+
+function opener(): [string, ...string[]] {
+  // The command line's own `start` would take an address apart at each "&".
+  if (process.platform === 'win32') return ['rundll32', 'url.dll,FileProtocolHandler'];
+  return [process.platform === 'darwin' ? 'open' : 'xdg-open'];
 }
 
 export function systemFolders(app: string, userData: string): DesktopFolders {
