@@ -20,9 +20,12 @@ function Json.encode(value)
 		if value ~= value or math.abs(value) == math.huge then
 			return "null"
 		end
-		return if value % 1 == 0 and math.abs(value) < 1e15 then string.format("%d", value) else string.format("%.14g", value)
-	elseif kind == "boolean" or kind == "nil" then
+		local whole = value % 1 == 0 and math.abs(value) < 1e15
+		return string.format(if whole then "%d" else "%.14g", value)
+	elseif kind == "boolean" then
 		return tostring(value)
+	elseif kind == "nil" then
+		return "null"
 	elseif kind ~= "table" then
 		error(`Can't convert to JSON: {kind}`, 2)
 	end

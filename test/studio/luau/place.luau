@@ -5,6 +5,7 @@ local History = require("history")
 local Json = require("json")
 local Objects = require("objects")
 local Players = require("players")
+local Report = require("report")
 local Scheduler = require("scheduler")
 local Services = require("services")
 local Settings = require("types/settings")
@@ -105,7 +106,9 @@ local function run(source, name, extra, from)
 		if ran and result[1] then
 			answer.values = {}
 			for i = 2, result.n do
-				table.insert(answer.values, if Objects.typeof(result[i]) == "table" then Json.encode(result[i]) else tostring(result[i]))
+				local value = result[i]
+				local isTable = Objects.typeof(value) == "table"
+				table.insert(answer.values, if isTable then Json.encode(value) else tostring(value))
 			end
 		else
 			problem = if ran then tostring(result[2].text) else tostring(result)
@@ -113,7 +116,8 @@ local function run(source, name, extra, from)
 	end
 	answer.error = problem and write("error", problem)
 	for i = from + 1, #output do
-		table.insert(if output[i].level == "error" then answer.errors else answer.printed, output[i].message)
+		local list = if output[i].level == "error" then answer.errors else answer.printed
+		table.insert(list, output[i].message)
 	end
 	return Json.encode(answer)
 end
@@ -151,6 +155,7 @@ function Place.play(source)
 	History.cut()
 	Services.playing, Signals.made = true, {}
 	startScripts()
+	Scheduler.advance(0)
 	local answer = run(source, "test", { studio = studio }, from)
 	for _, connection in Signals.made do
 		connection:Disconnect()
@@ -163,66 +168,8 @@ function Place.play(source)
 end
 
 function Place.output() return Json.encode({ logs = output }) end
-
-local function plain(value)
-	return if type(value) == "number" or type(value) == "boolean" then value else tostring(value)
-end
-
-local function describe(object)
-	local record = Objects.record(object)
-	local properties, attributes, children = {}, {}, {}
-	for name, value in record.properties do
-		if name ~= "Name" and value ~= record.class.properties[name] then
-			properties[name] = if Objects.typeof(value) == "Instance" then value:GetFullName() else plain(value)
-		end
-	end
-	for name, value in record.attributes do
-		attributes[name] = plain(value)
-	end
-	for _, child in record.children do
-		table.insert(children, describe(child))
-	end
-	local function filled(list) return if next(list) ~= nil then list else nil end
-	return {
-		name = object.Name, className = object.ClassName, properties = filled(properties),
-		attributes = filled(attributes), tags = filled(Tree.methods.Instance.GetTags(object)), children = filled(children),
-	}
-end
-
--- The object at a path such as "Workspace.Car", with all that it holds.
-function Place.describe(path)
-	local object = game
-	for name in string.gmatch(path, "[^.]+") do
-		object = object and object:FindFirstChild(name)
-	end
-	return if object then Json.encode(describe(object)) else "null"
-end
-
-local function triple(v) return { v.X, v.Y, v.Z } end
-local function frameOf(frame)
-	return {
-		triple(frame.Position), triple(frame.XVector), triple(frame.YVector), triple(frame.ZVector),
-	}
-end
-
--- What the camera has before it, for a picture.
-function Place.view()
-	local boxes = {}
-	for _, part in workspace:GetDescendants() do
-		if part:IsA("BasePart") and part.ClassName ~= "Terrain" and part.Transparency < 0.9 then
-			local color = part.Color
-			table.insert(boxes, {
-				frame = frameOf(part.CFrame), size = triple(part.Size),
-				color = { color.R * 255, color.G * 255, color.B * 255 },
-			})
-		end
-	end
-	local camera = workspace.CurrentCamera
-	return Json.encode({
-		camera = frameOf(camera.CFrame), fieldOfView = camera.FieldOfView, boxes = boxes,
-	})
-end
-
 function Place.history() return Json.encode(History.names()) end
+function Place.describe(path) return Json.encode(Report.describe(path)) end
+function Place.view() return Json.encode(Report.view()) end
 
 return Place

@@ -125,7 +125,9 @@ methods.Players = {
 		end
 		return nil
 	end,
-	CreateHumanoidModelFromDescription = function(_, _, _) return character("Model", vector.create(0, 3, 0)) end,
+	CreateHumanoidModelFromDescription = function()
+		return character("Model", vector.create(0, 3, 0))
+	end,
 }
 methods.Player = {
 	LoadCharacter = load,
@@ -159,7 +161,9 @@ methods.Team = {
 
 -- ---- Humanoids ----
 
-local function rootOf(humanoid) return humanoid.Parent and humanoid.Parent:FindFirstChild("HumanoidRootPart") end
+local function rootOf(humanoid)
+	return humanoid.Parent and humanoid.Parent:FindFirstChild("HumanoidRootPart")
+end
 
 local walks = setmetatable({}, { __mode = "k" })
 local function walk(humanoid, goal)
@@ -206,7 +210,9 @@ methods.Humanoid = {
 	end,
 	MoveTo = function(humanoid, goal, part) walk(humanoid, if part then part.CFrame * goal else goal) end,
 	Move = function(humanoid, direction) set(humanoid, "MoveDirection", direction) end,
-	ChangeState = function(humanoid, state) Tree.fire(humanoid, "StateChanged", Enum.HumanoidStateType.None, state) end,
+	ChangeState = function(humanoid, state)
+		Tree.fire(humanoid, "StateChanged", Enum.HumanoidStateType.None, state)
+	end,
 	GetState = function(humanoid)
 		return if humanoid.Health > 0 then Enum.HumanoidStateType.Running else Enum.HumanoidStateType.Dead
 	end,

@@ -128,7 +128,9 @@ methods.HttpService = {
 		return if wrapped == false then id else `\{{id}}`
 	end,
 	UrlEncode = function(_, text)
-		return (string.gsub(text, "[^%w_%-%.~]", function(char) return string.format("%%%02X", string.byte(char)) end))
+		return (string.gsub(text, "[^%w_%-%.~]", function(char)
+			return string.format("%%%02X", string.byte(char))
+		end))
 	end,
 }
 
@@ -190,7 +192,7 @@ local tweenEvents = {
 		elseif key == "Cancel" or key == "Pause" then
 			return function()
 				record.run += 1
-				record.PlaybackState = if key == "Cancel" then Enum.PlaybackState.Cancelled else Enum.PlaybackState.Paused
+				record.PlaybackState = Enum.PlaybackState[if key == "Cancel" then "Cancelled" else "Paused"]
 			end
 		elseif key == "Play" then
 			return function() record.play() end

@@ -70,10 +70,10 @@ local function partsOf(object)
 	return parts
 end
 
--- How far a part reaches along each axis of a frame, from its middle.
-local function reach(part, frame)
-	local turn, half = frame:ToObjectSpace(part.CFrame), part.Size / 2
-	return turn.Position, vector.abs(turn.XVector) * half.X + vector.abs(turn.YVector) * half.Y + vector.abs(turn.ZVector) * half.Z
+-- How far a turned box reaches along each axis, from its middle.
+local function reach(turn, size)
+	local x, y, z = vector.abs(turn.XVector), vector.abs(turn.YVector), vector.abs(turn.ZVector)
+	return (x * size.X + y * size.Y + z * size.Z) / 2
 end
 
 local function boxOf(model)
@@ -84,7 +84,8 @@ local function boxOf(model)
 	local frame = if model.PrimaryPart then model.PrimaryPart.CFrame.Rotation else CFrame.identity
 	local low, high = vector.one * math.huge, vector.one * -math.huge
 	for _, part in parts do
-		local at, half = reach(part, frame)
+		local turn = frame:ToObjectSpace(part.CFrame)
+		local at, half = turn.Position, reach(turn, part.Size)
 		low, high = vector.min(low, at - half), vector.max(high, at + half)
 	end
 	return frame * CFrame.new((low + high) / 2), high - low
@@ -236,10 +237,10 @@ end
 local function partsInBox(world, frame, size, params)
 	return near(world, params, function(part)
 		-- The boxes are apart when they are so along an axis of either one.
-		local at, half = reach(part, frame)
-		local back = part.CFrame:ToObjectSpace(frame)
-		local own = (vector.abs(back.XVector) * size.X + vector.abs(back.YVector) * size.Y + vector.abs(back.ZVector) * size.Z) / 2
-		local gap = vector.max(vector.abs(at) - half - size / 2, vector.abs(back.Position) - own - part.Size / 2)
+		local there, back = frame:ToObjectSpace(part.CFrame), part.CFrame:ToObjectSpace(frame)
+		local gap = vector.max(
+			vector.abs(there.Position) - reach(there, part.Size) - size / 2,
+			vector.abs(back.Position) - reach(back, size) - part.Size / 2)
 		return gap.X < 0 and gap.Y < 0 and gap.Z < 0
 	end)
 end
@@ -276,15 +277,22 @@ computed.Workspace = {
 
 -- Terrain is no more than the number of its filled cells of 4 studs.
 local function fill(terrain, volume, material)
-	set(terrain, "Cells", if material == Enum.Material.Air then 0 else terrain:CountCells() + math.ceil(volume / 64))
+	local cells = terrain:CountCells() + math.ceil(volume / 64)
+	set(terrain, "Cells", if material == Enum.Material.Air then 0 else cells)
 end
 methods.Terrain = {
 	CountCells = function(terrain) return get(terrain, "Cells") or 0 end,
 	Clear = function(terrain) set(terrain, "Cells", 0) end,
 	FillBlock = function(terrain, _, size, material) fill(terrain, size.X * size.Y * size.Z, material) end,
-	FillBall = function(terrain, _, radius, material) fill(terrain, 4 / 3 * math.pi * radius ^ 3, material) end,
-	FillCylinder = function(terrain, _, height, radius, material) fill(terrain, math.pi * radius ^ 2 * height, material) end,
-	FillWedge = function(terrain, _, size, material) fill(terrain, size.X * size.Y * size.Z / 2, material) end,
+	FillBall = function(terrain, _, radius, material)
+		fill(terrain, 4 / 3 * math.pi * radius ^ 3, material)
+	end,
+	FillCylinder = function(terrain, _, height, radius, material)
+		fill(terrain, math.pi * radius ^ 2 * height, material)
+	end,
+	FillWedge = function(terrain, _, size, material)
+		fill(terrain, size.X * size.Y * size.Z / 2, material)
+	end,
 }
 
 return { partsOf = partsOf }

@@ -191,9 +191,11 @@ function Tree.move(object, parent)
 		return
 	end
 	if record.locked then
-		error(`The Parent property of {object.Name} is locked, current parent: {record.parent or "NULL"}, new parent {parent or "NULL"}`, 3)
+		local places = `current parent: {record.parent or "NULL"}, new parent {parent or "NULL"}`
+		error(`The Parent property of {object.Name} is locked, {places}`, 3)
 	elseif parent and isInside(parent, object) then
-		error(`Attempt to set parent of {fullName(object)} to {fullName(parent)} would result in circular reference`, 3)
+		local names = `{fullName(object)} to {fullName(parent)}`
+		error(`Attempt to set parent of {names} would result in circular reference`, 3)
 	end
 	if Tree.failAfter then
 		Tree.failAfter -= 1
@@ -327,7 +329,6 @@ methods = {
 	FindFirstChildWhichIsA = function(object, class, deep)
 		return firstChild(object, function(child) return isA(child, class) end, deep)
 	end,
-	FindFirstDescendant = function(object, name) return methods.FindFirstChild(object, name, true) end,
 	FindFirstAncestor = function(object, name)
 		return firstAncestor(object, function(above) return above.Name == name end)
 	end,
@@ -338,7 +339,10 @@ methods = {
 		return firstAncestor(object, function(above) return isA(above, class) end)
 	end,
 	IsDescendantOf = function(object, ancestor)
-		return if ancestor == nil then look(object).parent == nil else object ~= ancestor and isInside(object, ancestor)
+		if ancestor == nil then
+			return look(object).parent == nil
+		end
+		return object ~= ancestor and isInside(object, ancestor)
 	end,
 	IsAncestorOf = function(object, descendant) return object ~= descendant and isInside(descendant, object) end,
 	WaitForChild = function(object, name, seconds)
@@ -416,7 +420,6 @@ methods = {
 		end
 	end,
 }
-methods.children = methods.GetChildren
 Tree.methods.Instance = methods
 Tree.computed.Instance = {
 	ClassName = { function(object) return look(object).class.name end },

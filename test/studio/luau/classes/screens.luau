@@ -83,8 +83,10 @@ local function image()
 		TileSize = UDim2(1, 0, 1, 0),
 	}
 end
-fixed("GuiButton", "GuiObject", { AutoButtonColor = true, Modal = false, Selected = false, Active = true, Selectable = true },
-	"Activated MouseButton1Click MouseButton1Down MouseButton1Up MouseButton2Click MouseButton2Down MouseButton2Up")
+fixed("GuiButton", "GuiObject", {
+	AutoButtonColor = true, Modal = false, Selected = false, Active = true, Selectable = true,
+}, "Activated MouseButton1Click MouseButton1Down MouseButton1Up MouseButton2Click MouseButton2Down "
+	.. "MouseButton2Up")
 class("TextLabel", "GuiObject", text({}))
 class("TextButton", "GuiButton", text({ Text = "Button" }))
 class("TextBox", "GuiObject", text({
