@@ -1,7 +1,7 @@
 import { join } from 'node:path';
 import { Client } from '@modelcontextprotocol/sdk/client/index.js';
 import { StdioClientTransport } from '@modelcontextprotocol/sdk/client/stdio.js';
-import { StudioConnection } from '../../src/main/engines/roblox/studio-connection';
+import { StudioConnection } from '../../src/main/engines';
 import { startStudio } from '../studio/studio';
 import { type Bench, medianMs } from './report';
 

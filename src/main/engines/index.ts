@@ -31,6 +31,7 @@ export { nextGodotGameFolder } from './new-game-folder';
 export { type NewGameServices, newGameHandlers } from './new-game-handlers';
 export { buildLuauArgs, type LuauRun, pickLuauTool, runLuau } from './roblox/luau-tool';
 export { Studio, type StudioServices } from './roblox/studio';
+export { StudioConnection } from './roblox/studio-connection';
 export { type StudioHandlerServices, studioHandlers } from './roblox/studio-handlers';
 export { buildTestPart } from './roblox/test-part';
 export { applyEdit, type EditResult } from './sandbox/apply-edit';

@@ -12,7 +12,7 @@ import { messageOf, StudioError } from './studio-error';
 import type { StudioSession } from './studio-session';
 import { parseStudios, pickStudio } from './studio-windows';
 
-export const LIST_STUDIOS = 'list_roblox_studios';
+const LIST_STUDIOS = 'list_roblox_studios';
 
 /** Studio was closed and opened again, so the window has another id now. */
 const WINDOW_GONE =
@@ -182,7 +182,7 @@ export class StudioConnection implements StudioLink {
     const { session } = this;
     const { reason, text } = await askReadiness(this, timeoutMs);
     const info = { ok: reason === 'ok', reason, text: text.slice(0, 300), at: Date.now() };
-    if (session === this.session) {
+    if (session && session === this.session) {
       this.ready = info.ok;
       this.readyInfo = info;
     }

@@ -67,8 +67,8 @@ export class StudioSession {
       return (await inTime(asked, `Tool ${name} timed out`)) as ToolResult;
     } catch (error) {
       // The library raises a refusal like a lost connection, but only the lost one has no transport.
-      if (error instanceof McpError && this.client.transport)
-        return textResult(error.message, true);
+      const refused = error instanceof McpError && this.client.transport;
+      if (refused) return textResult(messageOf(error), true);
       throw error;
     }
   }

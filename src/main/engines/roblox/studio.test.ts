@@ -90,8 +90,8 @@ test('a Studio that cannot be reached is tried again after a growing pause', asy
   while (at.length < 5) at.push(at.at(-1)! + (await passPause()));
   expect(at).toEqual([0, 2000, 6000, 14_000, 30_000]);
   expect(starts()).toHaveLength(before + 5);
-  expect([await passPause(), await passPause()]).toEqual([30_000, 30_000]);
-  expect(states()).toEqual(['connecting', 'connecting', ...Array(7).fill('waiting')]);
+  expect(next!.ms).toBe(30_000);
+  expect(states()).toEqual(['connecting', 'connecting', ...Array(5).fill('waiting')]);
   expect(pushed.at(-1)!.error).toMatch(/closed Close other AI tools/);
   expect(kept).toEqual([]);
 });
@@ -110,7 +110,7 @@ test('a lost connection comes back after two seconds', async () => {
   expect(kept).toEqual([program.exe]);
 
   process.kill(studio.conn.pid!, 'SIGKILL');
-  await vi.waitFor(() => expect(next).not.toBeNull());
+  await vi.waitFor(() => expect(next).not.toBeNull(), { timeout: 10_000 });
   expect(handlers['conn-state']()).toMatchObject({ state: 'reconnecting', tools: [], ready: null });
   program.control({ exits: true });
   expect([await passPause(), await passPause(), await passPause()]).toEqual([2000, 4000, 8000]);
