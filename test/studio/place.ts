@@ -85,9 +85,10 @@ export async function openPlace(modules = join(import.meta.dirname, 'luau')): Pr
   };
 }
 
-const PAGES = 4096;
+/** Of 64 KB: as many as two bytes can say. */
+const PAGES = 16_383;
 
-/** The interpreter comes with 17 MB, which a place with its undo steps outgrows: this gives it 256. */
+/** The interpreter comes with 17 MB, which a place with its undo steps outgrows: this gives it 1 GB. */
 async function withMemory<T>(start: () => Promise<T>): Promise<T> {
   const { instantiate } = WebAssembly;
   WebAssembly.instantiate = ((program: Uint8Array<ArrayBuffer>, imports: WebAssembly.Imports) =>
