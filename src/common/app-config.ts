@@ -1,8 +1,15 @@
-/** What the server tells every player; safe to show. */
+/** What the server tells every copy of the application; safe to show. */
 export interface AppConfig {
+  latestVersion: string;
+  minVersion: string;
+  /** Where an update is fetched by hand. */
+  updateUrl: string;
+  /** For other hosts; nothing in this application acts on it. */
+  rateLimit: { perMinute: number };
+  /** The model of every AI request while the owner has not named one. */
+  recommendedAI: string;
   /** At most three short texts. */
   messages: string[];
-  [field: string]: unknown;
 }
 
 export interface AutoUpdateState {
@@ -24,7 +31,8 @@ export interface VersionStatus {
 export interface ConfigInfo {
   config: AppConfig;
   source: 'defaults' | 'cache' | 'server';
-  error?: string | null;
+  /** Why the server's copy could not be had. */
+  error?: string;
   /** Null when the application does not update itself. */
   autoUpdate: AutoUpdateState | null;
   version: string;
