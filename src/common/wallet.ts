@@ -39,22 +39,34 @@ export interface WalletInfo {
   ownerFree: boolean;
   costRate: boolean;
   outOfCredits: boolean;
-  subscription: boolean;
+  subscription: unknown;
   packs: CreditPack[];
   testMode: boolean;
   plans: PlanOffer[];
   plan: Plan | null;
-  monthlyLeft: number | null;
+  monthlyLeft: number;
   nextResetLabel: string;
-  ultra: boolean;
-  badge: string | null;
+  ultra: unknown;
+  badge: unknown;
   gameDev: boolean;
   gameDevSince: number | null;
   savedTemplatesLimit: number | null;
 }
 
 export type WalletReply =
-  WalletInfo | { ok: false; signedIn: false } | { ok: false; signedIn: true; message: string };
+  WalletInfo | { ok: false; signedIn: false } | { ok: false; signedIn: true; message?: string };
+
+/** A plan comes before a pack; neither: the basic plan. */
+export interface PurchaseChoice {
+  pack?: string;
+  plan?: PlanId;
+}
+
+export interface PlanChoice {
+  plan?: PlanId;
+  /** Ends the current plan at its next reset. */
+  cancel?: boolean;
+}
 
 export type CheckoutReply = { ok: true } | { ok: false; message: string };
 
