@@ -171,7 +171,14 @@ test('news that was hidden stays hidden while its percentage grows', async () =>
   await openPage();
   const news = (percent: number) =>
     open.push('onAppConfig', {
-      config: { messages: [] },
+      config: {
+        latestVersion: '1.2.0',
+        minVersion: '1.0.0',
+        updateUrl: '',
+        rateLimit: { perMinute: 20 },
+        recommendedAI: '',
+        messages: [],
+      },
       source: 'server',
       autoUpdate: { state: 'downloading', version: '1.2.0', percent },
       version: '1.0.0',
