@@ -1,5 +1,28 @@
 import type { AccountReply, CreateAccountReply, FirstRunReply } from './account';
-import type { PublicSettings, SaveSettingsReply, SettingsPatch } from './settings';
+import type { KeyTestResult, ProgressEvent } from './ai-run';
+import type {
+  BuildFinished,
+  BuildOptions,
+  BuildResult,
+  BuildShots,
+  FixCheckReply,
+  FixRunReply,
+} from './build';
+import type { BatchControl, BatchItem, BatchReply, BatchView, BuildEstimate } from './build-list';
+import type { ChooseFolderReply, ConnInfo, OpenFolderReply, SetEngineReply } from './connection';
+import type { MemoryEdit, MemoryReply } from './game-memory';
+import type { GodotRunResult } from './godot-run';
+import type {
+  ChooseGodotReply,
+  GodotDownloadProgress,
+  GodotDownloadReply,
+  GodotStatus,
+} from './godot-status';
+import type { NewGameReply, TestPartReply } from './new-game';
+import type { Engine, PublicSettings, SaveSettingsReply, SettingsPatch } from './settings';
+import type { UndoReply, UndoState } from './undo';
+import type { Plan } from './wallet';
+import type { WebCloseReply, WebGameState, WebImportReply, WebPlayReply } from './web-game';
 
 /**
  * Everything that crosses between the page and the main process, a line each. A request names its
@@ -33,6 +56,66 @@ export const requests = {
   ),
   signOut: request('sign-out', () => [], gives<PublicSettings>()),
   openPrivacy: request('open-privacy', () => [], gives<true>()),
+  testKey: request('test-key', (key: string) => [key], gives<KeyTestResult>()),
+
+  // Building
+  build: request(
+    'build',
+    (prompt: string, options: BuildOptions = {}) => [prompt, options],
+    gives<BuildResult>(),
+  ),
+  chat: request('chat', (message: string) => [message], gives<BuildResult>()),
+  stop: request('stop', () => [], gives<boolean>()),
+  newChat: request('new-chat', () => [], gives<boolean>()),
+  buildEstimate: request('build-estimate', () => [], gives<BuildEstimate>()),
+  batchStart: request('batch-start', (items: BatchItem[]) => [items], gives<BatchReply>()),
+  batchControl: request(
+    'batch-control',
+    (action: BatchControl, index?: number) => [action, index],
+    gives<BatchView | null>(),
+  ),
+  batchState: request('batch-state', () => [], gives<BatchView | null>()),
+
+  // The open game
+  newGame: request('new-game', () => [], gives<NewGameReply>()),
+  undoInfo: request('undo-info', () => [], gives<UndoState>()),
+  undoLast: request('undo-last', () => [], gives<UndoReply>()),
+  fixCheck: request('fix-check', () => [], gives<FixCheckReply>()),
+  fixRun: request('fix-run', () => [], gives<FixRunReply>()),
+  memoryGet: request('memory-get', () => [], gives<MemoryReply>()),
+  memorySave: request('memory-save', (edit: MemoryEdit) => [edit], gives<MemoryReply>()),
+  memoryClear: request('memory-clear', (key: string) => [key], gives<MemoryReply>()),
+  shareCopy: request('share-copy', () => [], gives<{ ok: true; text: string }>()),
+
+  // The engine
+  setEngine: request('set-engine', (engine: Engine) => [engine], gives<SetEngineReply>()),
+  chooseFolder: request('choose-folder', () => [], gives<ChooseFolderReply>()),
+  openFolder: request('open-folder', () => [], gives<OpenFolderReply>()),
+  connState: request('conn-state', () => [], gives<ConnInfo>()),
+  connect: request('connect', () => [], gives<ConnInfo>()),
+  studioCheck: request('studio-check', () => [], gives<ConnInfo>()),
+  studioRunning: request('studio-running', () => [], gives<boolean | null>()),
+  testPart: request('test-part', () => [], gives<TestPartReply>()),
+
+  // Godot
+  godotStatus: request('godot-status', () => [], gives<GodotStatus>()),
+  godotDownload: request('godot-download', () => [], gives<GodotDownloadReply>()),
+  godotCancel: request('godot-cancel', () => [], gives<boolean>()),
+  godotChooseExe: request('godot-choose-exe', () => [], gives<ChooseGodotReply>()),
+  godotClearExe: request('godot-clear-exe', () => [], gives<GodotStatus>()),
+  godotPlay: request('godot-play', () => [], gives<GodotRunResult>()),
+  godotStopPlay: request('godot-stop-play', () => [], gives<boolean>()),
+  godotEditor: request('godot-editor', () => [], gives<GodotRunResult>()),
+
+  // Web games
+  webState: request('web-state', () => [], gives<WebGameState>()),
+  webImport: request(
+    'web-import',
+    (html: string, name: string) => [html, name],
+    gives<WebImportReply>(),
+  ),
+  webPlay: request('web-play', () => [], gives<WebPlayReply>()),
+  webClose: request('web-close', () => [], gives<WebCloseReply>()),
 };
 
 /** One-way messages from the page: no value, no reply. */
@@ -44,6 +127,25 @@ export const messages = {
 export const events = {
   onLog: event('log', gives<string>()),
   onWindowFocus: signal('window-focus'),
+
+  /** A line on what the running work does now. */
+  onStatus: event('status', gives<string>()),
+  onProgress: event('progress', gives<ProgressEvent>()),
+  onBuildFinished: event('build-finished', gives<BuildFinished>()),
+  onBuildShots: event('build-shots', gives<BuildShots>()),
+  onBatch: event('batch', gives<BatchView>()),
+
+  onConnState: event('conn-state', gives<ConnInfo>()),
+  onGodotProgress: event('godot-progress', gives<GodotDownloadProgress>()),
+  /** A picture that the AI took of the running game, as a data address. */
+  onGodotImage: event('godot-image', gives<string>()),
+  onWebState: event('web-state', gives<WebGameState>()),
+
+  /** The balance in US dollars. */
+  onWallet: event('wallet', gives<number>()),
+  onPlanInfo: event('plan-info', gives<Partial<Plan> | null>()),
+  onUltraNotice: event('ultra-notice', gives<string>()),
+  onSignedOut: signal('signed-out'),
 };
 
 // ---- The types that both sides take from the table ----

@@ -75,6 +75,9 @@ export interface BatchView {
   items: BatchItemView[];
 }
 
+export type BatchReply = { ok: true; batch: BatchView } | { ok: false; text: string };
+export type BatchControl = 'pause' | 'resume' | 'skip' | 'cancel';
+
 // ---- What kind of change a request asks for ----
 
 const COLOURS = 'red|blue|green|yellow|orange|purple|pink|black|white|gold|brown|gr[ae]y'.split(

@@ -3,7 +3,9 @@ import type { UndoInfo } from './undo';
 
 export interface BuildOptions {
   /** A quick small edit; used only with typed text. */
-  fast: boolean;
+  fast?: boolean;
+  /** False asks for a full Build, even when the request looks like a quick fix. */
+  quick?: boolean;
 }
 
 /** What the free check after a Build found. */
@@ -11,6 +13,8 @@ export interface BuildCheck {
   clean: boolean;
   fixed: boolean;
   text: string;
+  /** Mistakes that are still there. */
+  left: number;
 }
 
 /** The answer of a Build, a chat turn or a fix. A failure is one of these too, never an exception. */
@@ -18,11 +22,16 @@ export interface BuildResult {
   ok: boolean;
   /** The AI ended by itself: no stop, pause or cut-off. */
   done?: boolean;
+  /** Stop ended it. */
+  stopped?: boolean;
+  /** How it was built; absent of a web game. */
+  fast?: boolean;
+  quick?: boolean;
   /** For the player. */
   text: string;
   /** Why it failed, in a word: `out_of_credits`, `signed_out`, `studio_not_ready` and others. */
   code?: string | null;
-  /** With `studio_not_ready`: what Studio lacks. */
+  /** With `studio_not_ready`: what Studio lacks. With `build_failed`: "failed". */
   reason?: string;
   /** US dollars. */
   charged?: number;
@@ -33,8 +42,12 @@ export interface BuildResult {
   undo?: UndoInfo;
   /** True once: the account's first finished Build. */
   celebrate?: boolean;
+  /** Null when no picture was taken. */
+  shots?: BuildShots | null;
   /** A chat answer that was given beside a running Build. */
   side?: boolean;
+  /** A Build of the open web game. */
+  web?: boolean;
 }
 
 /** Pushed when a Build, a build list or a phone job has ended well. */

@@ -1,3 +1,5 @@
+import type { Engine } from './settings';
+
 /** The open game's undo steps in short. */
 export interface UndoInfo {
   count: number;
@@ -21,3 +23,8 @@ export interface UndoResult {
   /** Roblox: Studio no longer has the step. */
   missing?: boolean;
 }
+
+/** `engine` is the one whose game the steps belong to. */
+export type UndoState = UndoInfo & { ok: true; engine: Engine };
+
+export type UndoReply = UndoResult & { undo?: UndoInfo };

@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { aiHandlers, BuildSession } from './ai';
 import {
   Account,
   appHandlers,
@@ -12,10 +13,13 @@ import {
   serverAddresses,
 } from './app';
 import { appFile, builtFile } from './app-files';
+import { makeBuilds } from './build-services';
 import { openDesktop } from './desktop';
 import type { Desktop } from './desktop/desktop';
+import { makeEngines } from './engine-services';
 import { DEFAULT_FOLDER } from './engines';
 import { Frame, frameHandlers } from './frame';
+import { gameHandlers } from './game-handlers';
 import { joinHandlers } from './handlers';
 
 /** Shared with the installer's shortcuts, so that the taskbar button and the notices belong to them. */
@@ -32,7 +36,7 @@ async function start(): Promise<void> {
 
   const version: string = JSON.parse(readFileSync(appFile('package.json'), 'utf8')).version;
   const { userData } = desktop.folders;
-  const addresses = serverAddresses(process.env);
+  const { server: serverUrl, site: siteUrl } = serverAddresses(process.env);
   const firstRun = new FirstRun(userData, version);
   const settings = new Settings({
     file: join(userData, 'settings.json'),
@@ -40,8 +44,12 @@ async function start(): Promise<void> {
     gamesFolder: DEFAULT_FOLDER,
     log: frame.log,
   });
-  const api = createServerClient(addresses.server, version);
-  const account = new Account({ settings, api, siteUrl: addresses.site });
+  const api = createServerClient(serverUrl, version);
+  const account = new Account({ settings, api, siteUrl });
+
+  const shared = { desktop, frame, settings, session: new BuildSession(settings.load().engine) };
+  const engines = makeEngines({ ...shared, isBuilding: () => builds.state.building });
+  const builds = makeBuilds({ ...shared, engines, account, api, serverUrl });
 
   // Every handler is there before the window is, so the page's first request finds it.
   desktop.serve(
@@ -50,18 +58,22 @@ async function start(): Promise<void> {
       app: appHandlers({
         settings,
         account,
-        siteUrl: addresses.site,
+        siteUrl,
         openLink: (url) => desktop.openLink(url),
+        refreshGodotTools: () => engines.manager.refreshConn(),
       }),
+      ai: aiHandlers({ canUseOwnKey: () => settings.canUseOwnKey() }),
+      ...gameHandlers({ ...shared, engines, builds, siteUrl }),
     }),
     { 'flash-frame': frame.flash },
   );
 
-  desktop.onShutDown(async () => {});
+  desktop.onShutDown(() => engines.close());
 
   desktop.whenReady(async () => {
     await openWindow(desktop, frame);
-    // Nothing from here on is waited for: the window never depends on the network.
+    // Nothing from here on is waited for: the window never depends on Studio, Godot or the network.
+    engines.manager.start().catch((error) => frame.log(error));
     account.ensureOwner().catch(() => null);
   });
 }

@@ -1,0 +1,84 @@
+import { join } from 'node:path';
+import type { BuildSession } from './ai';
+import type { Account, ServerCall, Settings } from './app';
+import {
+  AiJob,
+  afterBuild,
+  BuildList,
+  BuildShots,
+  BuildState,
+  BuildUndo,
+  buildRoad,
+  FixMyGame,
+  OpenGame,
+  StudioGate,
+} from './build';
+import type { Desktop } from './desktop/desktop';
+import type { Engines } from './engine-services';
+import { NewPlaceGate, RobloxUndo } from './engines';
+import type { Frame } from './frame';
+
+export interface BuildsOptions {
+  desktop: Desktop;
+  frame: Frame;
+  settings: Settings;
+  account: Account;
+  api: ServerCall;
+  serverUrl: string;
+  session: BuildSession;
+  engines: Engines;
+}
+
+/** Everything around the AI: the open game, its memory and way back, Builds, lists, Chat and checks. */
+export function makeBuilds(options: BuildsOptions) {
+  const { desktop, frame, session } = options;
+  const { manager: engines, studio, runner, runtime, web } = options.engines;
+  const { send, log } = frame;
+  const { userData } = desktop.folders;
+  const status = (text: string) => send('status', text);
+
+  const game = new OpenGame({ engines, session, webGame: () => web.cur, userData, log });
+  const state = new BuildState(() => game.conversation());
+  const undo = new BuildUndo({
+    game,
+    roblox: new RobloxUndo(() => game.activeConn()),
+    status,
+    log,
+  });
+  const newPlace = new NewPlaceGate();
+  const gate = new StudioGate({ game, newPlace, studio, status, log });
+  const { settings, account, api, serverUrl } = options;
+  const ai = {
+    game,
+    state,
+    settings,
+    account,
+    api,
+    serverUrl,
+    model: () => settings.publicSettings().model || undefined,
+    send,
+    log,
+  };
+
+  const fix = new FixMyGame({ game, undo, state, gate, newJob: () => new AiJob(ai), status });
+  const buildStep = buildRoad({
+    ...ai,
+    engines,
+    gate,
+    undo,
+    shots: new BuildShots({
+      runner,
+      pictures: desktop.pictures,
+      shotDir: join(userData, 'shots'),
+    }),
+    godotInstalled: () => runtime.resolve().ok,
+    refreshCheckBaseline: () => fix.refreshCheckBaseline(),
+    webState: () => web.state(),
+  });
+  const finished = afterBuild({ state, send });
+  const list = new BuildList({ state, buildStep, finished, game, undo, send });
+
+  return { ai, game, state, undo, newPlace, fix, buildStep, finished, list };
+}
+
+export type Builds = ReturnType<typeof makeBuilds>;

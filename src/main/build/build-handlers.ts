@@ -1,0 +1,65 @@
+import type { Handlers } from '../../common/bridge';
+import type { BuildFinishedCall } from './after-build';
+import type { BuildList } from './build-list';
+import type { BuildStep } from './build-road';
+import type { BuildState } from './build-state';
+
+export interface BuildHandlerServices {
+  state: BuildState;
+  buildStep: BuildStep;
+  finished: BuildFinishedCall;
+  list: BuildList;
+}
+
+export function buildHandlers({ state, buildStep, finished, list }: BuildHandlerServices) {
+  const { runner } = list;
+  return {
+    build: async (prompt, { fast = false, quick }) => {
+      const text = String(prompt ?? '').trim();
+      const release = state.hold(text || 'Continue Build');
+      if (!release) {
+        return {
+          ok: false,
+          text: runner.active
+            ? 'Your build list is running. Add this to the list, or wait until it finishes.'
+            : 'Already building, please wait.',
+        };
+      }
+      try {
+        const result = await buildStep(text, { fast, quick });
+        if (result.ok && result.done) {
+          const label = text.slice(0, 80) || 'Continue Build';
+          await finished({ kind: 'build', label, fast }, release);
+        }
+        return result;
+      } finally {
+        release();
+      }
+    },
+
+    stop: () => {
+      if (runner.active) runner.cancel();
+      else state.stop();
+      return state.building;
+    },
+
+    'batch-start': (items) => list.start(items),
+
+    'batch-control': (action, index) => {
+      switch (action) {
+        case 'pause':
+          return runner.pause();
+        case 'resume':
+          return runner.resume();
+        case 'skip':
+          return runner.skip(index);
+        case 'cancel':
+          return runner.cancel();
+        default:
+          return runner.view();
+      }
+    },
+
+    'batch-state': () => runner.view(),
+  } satisfies Partial<Handlers>;
+}

@@ -1,0 +1,316 @@
+import type { Send } from '../../common/bridge';
+import type { BuildResult, BuildShots as Pictures } from '../../common/build';
+import { isQuickFix, QUICK_FIX_STEPS } from '../../common/build-list';
+import type { Engine } from '../../common/settings';
+import { coldCompact, engineOf, type RunResult, runBuild, runFastBuild, statsOf } from '../ai';
+import type { BuildKind, Settings } from '../app';
+import { KIT_NOTE_2D, SEED_NOTE } from '../content';
+import type { AiJob } from './ai-job';
+import {
+  type AutoCheckResult,
+  autoCheck,
+  checkRecord,
+  type OutputLine,
+  snapshot,
+} from './auto-check';
+import { BuildPictures } from './build-pictures';
+import type { BuildStepOptions } from './build-road';
+import type { BuildShots } from './build-shots';
+import type { BuildState } from './build-state';
+import {
+  type BuildUndo,
+  type GameContext,
+  godotHasGame,
+  type OpenGame,
+  type TurnMemory,
+} from './game-context';
+import { memoryText } from './game-memory';
+import {
+  type GodotProject,
+  type GodotProjectServices,
+  NO_PROJECT,
+  prepareProject,
+  restorePlayer,
+} from './godot-project';
+import { notReadyText, type StudioGate } from './studio-gate';
+
+export interface GameBuildServices extends GodotProjectServices {
+  game: OpenGame;
+  state: Pick<BuildState, 'stopRequested'>;
+  gate: StudioGate;
+  undo: BuildUndo;
+  settings: Settings;
+  shots: BuildShots;
+  godotInstalled(): boolean;
+  /** Fix my game looks for what comes after this Build. */
+  refreshCheckBaseline(): Promise<void>;
+  send: Send;
+  log(line: string): void;
+}
+
+/** The AI called no tool at all: it only talked. */
+const NO_CALLS = 'no calls';
+
+/** What the steps after the AI found out. */
+interface Outcome {
+  done: boolean;
+  check: AutoCheckResult | null;
+  shots: Pictures | null;
+}
+
+/** One Build of the engine's open game. `run` tells what happens, in its order. */
+export class GameBuild {
+  private readonly engine: Engine;
+  private readonly pictures: BuildPictures;
+  private ctx: GameContext | null = null;
+  private project: GodotProject = NO_PROJECT;
+  private kind: BuildKind = 'normal';
+
+  constructor(
+    private readonly services: GameBuildServices,
+    private readonly job: AiJob,
+    /** As the player typed it; empty for Continue Build. */
+    private readonly text: string,
+    private readonly options: BuildStepOptions,
+  ) {
+    this.engine = services.game.curEngine();
+    this.pictures = new BuildPictures(services.shots, this.engine, services.send);
+  }
+
+  async run(): Promise<BuildResult> {
+    const { game, gate, undo } = this.services;
+    if (this.engine === 'roblox') {
+      const studio = await gate.check();
+      if (!studio.ok) return this.notStarted(studio.reason);
+    }
+
+    this.ctx = await game.gameCtx();
+    // Before anything in the game can change, the files of a starter included.
+    const undoStep = await undo.undoBegin(this.text || 'Continue Build');
+    try {
+      if (this.engine === 'godot') this.project = await prepareProject(this.services, this.text);
+      this.kind = this.chooseKind();
+      await this.takeBeforePicture();
+      const output = await this.readOutput();
+      this.packConversation();
+      this.countExistingGame();
+      const memory = game.memoryFor(this.ctx);
+
+      const result = await this.askAi(memory);
+
+      const noChange = await this.findNoChange(result);
+      const done = result.done && noChange === null;
+      this.restorePlayer();
+      const check = done ? await this.check(result, output) : null;
+      const shots = done ? await this.takeAfterPicture() : null;
+      await undoStep?.commit(result.stats);
+      await this.services.refreshCheckBaseline();
+      await this.rememberTurn(memory, result);
+
+      if (noChange && noChange !== NO_CALLS) return await this.nothingWorked(result, noChange);
+      return await this.answer(result, { done, check, shots });
+    } catch (error) {
+      await undoStep?.commit(statsOf(error));
+      return { ...this.job.failed(error), undo: await undo.undoInfo() };
+    }
+  }
+
+  // ---- Before the AI ----
+
+  /** A new project, Continue Build and work with the model kit always take a full Build. */
+  private chooseKind(): BuildKind {
+    const { text, options, services } = this;
+    if (!text || this.project.seeded || /\b(?:kit|blender)\b/i.test(text)) return 'normal';
+    if (options.fast) return 'fast';
+    const changesGame = options.quick !== false && services.game.conversation().hasRun;
+    if (!changesGame || !isQuickFix(text, true)) return 'normal';
+    const steps = `up to ${QUICK_FIX_STEPS} steps`;
+    services.send('status', `🔧 Quick fix: a small targeted edit (${steps}).`);
+    return 'quick';
+  }
+
+  private async takeBeforePicture(): Promise<void> {
+    if (this.picturesOn() && !this.project.seeded) await this.pictures.before(this.place());
+  }
+
+  /** Studio's Output as it is now: what stands there is not this Build's mistake. */
+  private async readOutput(): Promise<OutputLine[] | null> {
+    return this.checkOn() ? snapshot(this.services.game.activeConn(), this.engine) : null;
+  }
+
+  private packConversation(): void {
+    const { game } = this.services;
+    if (this.kind !== 'fast') coldCompact(game.conversation(), { digest: this.digest });
+  }
+
+  /** A game that was opened from My games is there already: typed text changes it. */
+  private countExistingGame(): void {
+    const isGame = this.text && !this.project.seeded && godotHasGame(this.ctx?.root ?? null);
+    if (isGame) this.services.game.conversation().hasRun = true;
+  }
+
+  // ---- The AI ----
+
+  private async askAi(memory: TurnMemory | null): Promise<RunResult> {
+    const { services, job, ctx, text, kind } = this;
+    const { game } = services;
+    const options = { ...(await job.options(this.prompt(), text)), runId: job.runId };
+    if (kind === 'fast') {
+      // Its short conversation of its own never holds the memory.
+      return runFastBuild({ ...options, memoryText: ctx ? memoryText(game.loadMem(ctx)) : '' });
+    }
+    return runBuild({
+      ...options,
+      ...(kind === 'quick' && { maxSteps: QUICK_FIX_STEPS }),
+      asChange: text !== '' && !this.project.seeded && game.conversation().hasRun,
+      memoryText: memory?.text,
+      projectDigest: this.digest,
+    });
+  }
+
+  private prompt(): string {
+    const { text } = this;
+    const { seeded, starterId, player } = this.project;
+    if (this.kind === 'quick') return `${engineOf(this.engine).quickFixNote}\n\n${text}`;
+    if (!seeded || !text) return text;
+    const note = `${text}\n\n${SEED_NOTE(seeded, starterId)}`;
+    return player === '2d' ? `${note}\n${KIT_NOTE_2D}` : note;
+  }
+
+  private readonly digest = (): string => this.services.game.openGameDigest(this.ctx);
+
+  // ---- After the AI ----
+
+  /**
+   * In Roblox only tool calls change the game, so a "Done" without one that worked is none. Answers
+   * why: `NO_CALLS`, "failed", or what Studio lacks by now.
+   */
+  private async findNoChange({ done, stats }: RunResult): Promise<string | null> {
+    if (this.engine !== 'roblox' || !done || stats?.toolOk) return null;
+    const calls = stats?.toolCalls ?? 0;
+    let why = NO_CALLS;
+    if (calls > 0) {
+      const { ok, reason } = await this.services.gate.readiness();
+      why = ok ? 'failed' : reason;
+    }
+    this.services.log(`Build said done but no Studio tool call worked (${why}, ${calls} calls)`);
+    return why;
+  }
+
+  private restorePlayer(): void {
+    restorePlayer(this.project.sandbox, this.services.log);
+  }
+
+  private async check(
+    { toolTexts }: RunResult,
+    baseline: OutputLine[] | null,
+  ): Promise<AutoCheckResult | null> {
+    const { game, state, send, log } = this.services;
+    if (!this.checkOn() || state.stopRequested) return null;
+    const result = await autoCheck({
+      engine: this.engine,
+      conn: game.activeConn(),
+      baseline,
+      known: toolTexts,
+      noFix: this.kind === 'fast',
+      runFix: this.job.mend,
+      onStatus: (text) => send('status', text),
+    });
+    this.restorePlayer();
+    if (result.text) log(result.text);
+    return result;
+  }
+
+  private async takeAfterPicture(): Promise<Pictures | null> {
+    const wanted = this.picturesOn() && !this.services.state.stopRequested;
+    return wanted ? this.pictures.after(this.place()) : null;
+  }
+
+  private async rememberTurn(memory: TurnMemory | null, result: RunResult): Promise<void> {
+    const turn = { kind: 'build', prompt: this.text, fast: this.kind === 'fast' } as const;
+    await this.services.game.rememberTurn(this.ctx, memory, turn, result);
+  }
+
+  private checkOn(): boolean {
+    return this.services.settings.load().autoCheck !== false;
+  }
+
+  private picturesOn(): boolean {
+    const { settings, godotInstalled } = this.services;
+    if (this.options.shots === false || this.kind === 'fast') return false;
+    return settings.load().buildShots !== false && (this.engine === 'roblox' || godotInstalled());
+  }
+
+  private place() {
+    return { root: this.project.sandbox?.root, conn: this.services.game.activeConn() };
+  }
+
+  // ---- The answer ----
+
+  private notStarted(reason: string): BuildResult {
+    return {
+      ok: false,
+      code: 'studio_not_ready',
+      reason,
+      text: `${notReadyText(reason)} Nothing was built and nothing was charged.`,
+      canContinue: this.canContinue(),
+    };
+  }
+
+  private async nothingWorked({ stats }: RunResult, reason: string): Promise<BuildResult> {
+    const charged = stats?.chargedUsd ?? 0;
+    const refunded = charged > 0 && (await this.job.refund('studio')) > 0;
+    const [code, text] =
+      reason === 'failed'
+        ? [
+            'build_failed',
+            'None of the changes worked in Roblox Studio, so your game did not change. Press Build to try again.',
+          ]
+        : ['studio_not_ready', `${notReadyText(reason)} Nothing was built in Studio.`];
+    return {
+      ok: false,
+      code,
+      reason,
+      done: false,
+      text: refunded ? `${text} This Build was not charged (refunded).` : text,
+      charged: refunded ? 0 : charged,
+      canContinue: this.canContinue(),
+      undo: await this.services.undo.undoInfo(),
+    };
+  }
+
+  private async answer(
+    { done: saidDone, reply, stopped, stats }: RunResult,
+    { done, check: checked, shots }: Outcome,
+  ): Promise<BuildResult> {
+    const { settings, undo } = this.services;
+    const { kind } = this;
+    const check = checkRecord(checked);
+    let charged = stats?.chargedUsd ?? 0;
+    const isBroken = check && !check.clean && !check.fixed && !checked?.noFix;
+    if (isBroken && charged > 0 && (await this.job.refund('autocheck')) > 0) {
+      check.text += '\nThis Build did not work, so it was not charged (refunded).';
+      charged = 0;
+    }
+    if (done && charged > 0) settings.recordBuildCost(kind, charged);
+    const onlyTalked = saidDone && !done;
+    return {
+      ok: true,
+      done,
+      stopped: stopped === true,
+      fast: kind === 'fast',
+      quick: kind === 'quick',
+      text: onlyTalked ? `${reply}\n\n(Nothing was changed in Roblox Studio this time.)` : reply,
+      charged,
+      canContinue: this.canContinue(),
+      celebrate: settings.takeCelebrate(),
+      check,
+      undo: await undo.undoInfo(),
+      shots,
+    };
+  }
+
+  private canContinue(): boolean {
+    return this.services.game.conversation().hasRun;
+  }
+}

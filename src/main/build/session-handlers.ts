@@ -1,0 +1,72 @@
+import type { Handlers } from '../../common/bridge';
+import { estimateBasis, shareText } from '../../common/build-list';
+import type { BuildSession } from '../ai';
+import { type ChatServices, chat } from './chat';
+import type { BuildUndo } from './game-context';
+
+export interface SessionHandlerServices extends ChatServices {
+  /** The conversation about the engine's game. */
+  session: BuildSession;
+  undo: BuildUndo;
+  siteUrl: string;
+  copyText(text: string): void;
+}
+
+/** What the page asks about the conversation and the open game, besides a Build. */
+export function sessionHandlers(services: SessionHandlerServices) {
+  const { game, state, session, undo, settings } = services;
+
+  const undoLast = async () => {
+    const result = await undo.undoLast();
+    const { label } = result;
+    if (label !== undefined) {
+      session.addNote(
+        `The user pressed "Undo last Build": everything the Build "${label}" changed was undone, so the game is back to how it was before it. Do not assume those changes still exist.`,
+      );
+      await game.rememberUndo(await game.engineCtx(), label);
+    }
+    return result;
+  };
+
+  return {
+    chat: (message) => chat(services, String(message ?? '').trim()),
+
+    'new-chat': () => {
+      if (state.building) return false;
+      session.reset();
+      return true;
+    },
+
+    'undo-info': async () => ({ ok: true, engine: game.curEngine(), ...(await undo.undoInfo()) }),
+
+    'undo-last': async () => {
+      const release = state.hold();
+      if (!release) return { ok: false, text: 'Please wait until the build finishes.' };
+      try {
+        return { ...(await undoLast()), undo: await undo.undoInfo() };
+      } catch (error) {
+        const text = `Could not undo: ${(error as Error).message}`;
+        return { ok: false, text, undo: await undo.undoInfo() };
+      } finally {
+        release();
+      }
+    },
+
+    'build-estimate': () => {
+      const { useOwnKey: ownKey, ownerFree, costRate } = settings.publicSettings();
+      return {
+        ...estimateBasis(settings.buildCosts()),
+        ownerFree: ownerFree && !ownKey,
+        costRate: costRate && !ownKey,
+        ownKey,
+      };
+    },
+
+    'share-copy': async () => {
+      const ctx = await game.gameCtx();
+      const text = shareText(ctx?.name ?? '', services.siteUrl);
+      services.copyText(text);
+      return { ok: true, text };
+    },
+  } satisfies Partial<Handlers>;
+}

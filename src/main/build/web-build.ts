@@ -1,0 +1,85 @@
+import type { Send } from '../../common/bridge';
+import type { BuildResult } from '../../common/build';
+import type { WebGameState } from '../../common/web-game';
+import { coldCompact, type RunResult, runBuild } from '../ai';
+import type { Settings } from '../app';
+import type { AiJob } from './ai-job';
+import { type AutoCheckResult, autoCheck, checkRecord } from './auto-check';
+import type { BuildStepOptions } from './build-road';
+import type { BuildState } from './build-state';
+import type { OpenGame } from './game-context';
+
+export interface WebBuildServices {
+  game: OpenGame;
+  webState(): WebGameState;
+  state: Pick<BuildState, 'stopRequested'>;
+  settings: Settings;
+  send: Send;
+  log(line: string): void;
+}
+
+/**
+ * One Build of the open web game. It has one page, always at hand: nothing to prepare, to picture or
+ * to refund, and versions in place of undo steps.
+ */
+export async function buildWebGame(
+  services: WebBuildServices,
+  job: AiJob,
+  text: string,
+  { fast = false }: BuildStepOptions,
+): Promise<BuildResult> {
+  const { game, webState, settings, send } = services;
+  const conversation = game.conversation();
+  const ctx = await game.gameCtx();
+  const digest = () => game.openGameDigest(ctx);
+  try {
+    coldCompact(conversation, { digest });
+    const memory = game.memoryFor(ctx);
+    const result = await runBuild({
+      ...(await job.options(text)),
+      runId: job.runId,
+      asChange: text !== '' && conversation.hasRun,
+      memoryText: memory?.text,
+      projectDigest: digest,
+    });
+    const check = checkRecord(await checkPage(services, job, result, fast));
+    await game.rememberTurn(ctx, memory, { kind: 'build', prompt: text }, result);
+
+    const { done, stopped, reply, stats } = result;
+    const charged = stats?.chargedUsd ?? 0;
+    if (done && charged > 0) settings.recordBuildCost('normal', charged);
+    send('web-state', webState());
+    return {
+      ok: true,
+      done,
+      stopped: stopped === true,
+      text: reply,
+      charged,
+      canContinue: conversation.hasRun,
+      celebrate: settings.takeCelebrate(),
+      web: true,
+      check,
+    };
+  } catch (error) {
+    return job.failed(error);
+  }
+}
+
+async function checkPage(
+  { game, state, settings, send, log }: WebBuildServices,
+  job: AiJob,
+  { done, toolTexts }: RunResult,
+  fast: boolean,
+): Promise<AutoCheckResult | null> {
+  if (!done || state.stopRequested || settings.load().autoCheck === false) return null;
+  const result = await autoCheck({
+    engine: 'web',
+    conn: game.gameConn(),
+    known: toolTexts,
+    noFix: fast,
+    runFix: job.mend,
+    onStatus: (text) => send('status', text),
+  });
+  if (result.text) log(result.text);
+  return result;
+}

@@ -1,0 +1,107 @@
+import { join } from 'node:path';
+import { BuildSession } from './ai';
+import type { Settings } from './app';
+import { gameMemory, guardPlayer, imageDataUrl } from './build';
+import { kitProblems, readKitFiles } from './content';
+import type { Desktop } from './desktop/desktop';
+import {
+  EngineManager,
+  type FileSandbox,
+  GodotConn,
+  GodotRunner,
+  GodotRuntime,
+  nextGodotGameFolder,
+  Studio,
+  WebMode,
+} from './engines';
+import type { Frame } from './frame';
+
+export interface EnginesOptions {
+  desktop: Desktop;
+  frame: Frame;
+  settings: Settings;
+  /** The conversation about the engine's game. */
+  session: BuildSession;
+  isBuilding(): boolean;
+}
+
+export type Engines = ReturnType<typeof makeEngines>;
+
+/** Roblox Studio, Godot and web games. Nothing is started or connected yet. */
+export function makeEngines(options: EnginesOptions) {
+  const { desktop, frame, settings, session, isBuilding } = options;
+  const { send, log } = frame;
+  const shotDir = join(desktop.folders.userData, 'shots');
+  const stored = settings.load();
+
+  const runtime = new GodotRuntime({
+    baseDir: join(desktop.folders.userData, 'godot'),
+    getCustomExe: () => settings.load().godotExe,
+  });
+  const runner = new GodotRunner({ resolveExe: () => runtime.resolve(), log });
+  const godotTools = (sandbox: FileSandbox) =>
+    guardPlayer(
+      new GodotConn(sandbox, {
+        runner,
+        shotDir,
+        screenshots: settings.load().godotScreenshots === true,
+        onImage: async (file) => {
+          const picture = await imageDataUrl(file);
+          if (picture) send('godot-image', picture);
+        },
+        kitProblems: (folder) => kitProblems(readKitFiles(folder)),
+      }),
+      sandbox,
+    );
+
+  const studio: Studio = new Studio({
+    engines: () => manager,
+    isBuilding,
+    lastExe: () => settings.load().lastConnection?.exe,
+    keepExe: (exe) => settings.note({ lastConnection: { exe, at: Date.now() } }),
+    push: (info) => send('conn-state', info),
+    log,
+  });
+  const manager: EngineManager = new EngineManager({
+    auto: studio.auto,
+    conn: studio.conn,
+    session,
+    // A full disk may keep a new game folder from being opened, never the engine from being changed.
+    persist: (changes) => (changes.engine ? settings.note(changes) : settings.update(changes)),
+    onState: (state) => send('conn-state', studio.connInfo(state)),
+    makeConn: godotTools,
+    engine: stored.engine,
+    godotFolder: stored.godotFolder,
+    godotGame: stored.godotGame,
+  });
+  const web = new WebMode({
+    openPlayWindow: (window) => desktop.openPlayWindow(window),
+    newSession: () => new BuildSession('web'),
+    gamesFolder: () => manager.godotFolder,
+    nextFolder: nextGodotGameFolder,
+    onState: (state) => send('web-state', state),
+    onStatus: (line) => send('status', line),
+    onImported: (root, name) =>
+      gameMemory.save(gameMemory.godotFile(root), gameMemory.blank(`web:${root}`, name, 'web')),
+    log,
+  });
+
+  return {
+    runtime,
+    runner,
+    studio,
+    manager,
+    web,
+    /** Closes an open web game; the game before it begins with a new conversation. */
+    leaveWeb: () => {
+      if (web.leave()) session.reset();
+    },
+    /** Leaves no game window, no download and no helper program of Studio behind. */
+    close: async () => {
+      studio.auto.stop();
+      runner.stopAll();
+      runtime.cancel();
+      await studio.close();
+    },
+  };
+}

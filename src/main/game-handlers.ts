@@ -1,0 +1,92 @@
+import type { BuildSession } from './ai';
+import type { Settings } from './app';
+import { buildHandlers, fixMyGameHandlers, gameMemoryHandlers, sessionHandlers } from './build';
+import type { Builds } from './build-services';
+import { ensureKitOnDisk } from './content';
+import type { Desktop } from './desktop/desktop';
+import type { Engines } from './engine-services';
+import {
+  buildTestPart,
+  engineHandlers,
+  godotPlayHandlers,
+  godotRuntimeHandlers,
+  newGameHandlers,
+  studioHandlers,
+  webModeHandlers,
+} from './engines';
+import type { Frame } from './frame';
+
+export interface GameHandlerServices {
+  desktop: Desktop;
+  frame: Frame;
+  settings: Settings;
+  session: BuildSession;
+  engines: Engines;
+  builds: Builds;
+  siteUrl: string;
+}
+
+/** The requests about games: the engines that they run in, and all that is built in them. */
+export function gameHandlers(services: GameHandlerServices) {
+  const { desktop, frame, settings, session, siteUrl } = services;
+  const { manager: engines, studio, runner, runtime, web, leaveWeb } = services.engines;
+  const { ai, game, state, undo, newPlace, fix, buildStep, finished, list } = services.builds;
+  const isBuilding = () => state.building;
+  const newConversation = () => session.reset();
+  const { connInfo } = studio;
+
+  return {
+    engine: engineHandlers({
+      engines,
+      desktop,
+      isBuilding,
+      connInfo,
+      settings: () => settings.publicSettings(),
+      leaveWeb,
+      newConversation,
+    }),
+    newGame: newGameHandlers({
+      engines,
+      studio: studio.conn,
+      newPlace,
+      isBuilding,
+      holdBuilds: () => state.hold(),
+      connInfo,
+      leaveWeb,
+      newConversation,
+      blankStudioMemory: async () => {
+        const place = await game.engineCtx();
+        if (place) game.clearMemory(place);
+      },
+      undoInfo: () => undo.undoInfo(),
+      testPart: () => buildTestPart(studio.conn),
+    }),
+    studio: studioHandlers({ studio, engines, isBuilding }),
+    godotPlay: godotPlayHandlers({
+      engines,
+      runner,
+      isBuilding,
+      restoreKit: (sandbox) => ensureKitOnDisk(sandbox),
+    }),
+    godotProgram: godotRuntimeHandlers({
+      runtime,
+      dialogs: desktop.dialogs,
+      setCustomExe: (exe) => settings.update({ godotExe: exe }),
+      screenshots: () => settings.load().godotScreenshots === true,
+      playing: () => runner.procKind === 'play',
+      onProgress: (progress) => frame.send('godot-progress', progress),
+    }),
+    web: webModeHandlers({ web, isBuilding, leaveWeb }),
+
+    build: buildHandlers({ state, buildStep, finished, list }),
+    session: sessionHandlers({
+      ...ai,
+      session,
+      undo,
+      siteUrl,
+      copyText: (text) => desktop.copyText(text),
+    }),
+    memory: gameMemoryHandlers({ game, isBuilding }),
+    fix: fixMyGameHandlers(fix),
+  };
+}
