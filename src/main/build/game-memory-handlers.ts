@@ -1,3 +1,4 @@
+import type { Handlers } from '../../common/bridge';
 import type { MemoryEdit, MemoryReply } from '../../common/game-memory';
 import type { GameContext, OpenGame } from './game-context';
 import { applyEdit, type GameMemory, save, viewOf } from './game-memory';
@@ -46,7 +47,7 @@ export function gameMemoryHandlers({ game, isBuilding }: GameMemoryServices) {
 
     'memory-clear': (key: string): Promise<MemoryReply> =>
       change(key, 'Game memory cleared.', (ctx) => game.clearMemory(ctx)),
-  };
+  } satisfies Partial<Handlers>;
 }
 
 function noGame(engine: string): MemoryReply {

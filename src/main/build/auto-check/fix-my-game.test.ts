@@ -3,9 +3,10 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { openStudio, type PlaceConn } from '../../../../test/build/place-conn';
-import { type AiError, BuildSession } from '../../ai';
+import { BuildSession } from '../../ai';
 import { scriptedAi } from '../../ai/scripted-ai';
 import { createWebGame, RobloxUndo, webConn } from '../../engines';
+import { BuildState } from '../build-state';
 import { BuildUndo, OpenGame } from '../game-context';
 import { FixMyGame } from './fix-my-game';
 
@@ -16,7 +17,7 @@ let session: BuildSession;
 let web: { root: string; name: string; session: BuildSession } | null;
 let now: number;
 let ready: boolean;
-let busy: boolean;
+let state: BuildState;
 let game: OpenGame;
 let fix: FixMyGame;
 
@@ -28,7 +29,6 @@ beforeEach(async () => {
   web = null;
   now = 0;
   ready = true;
-  busy = false;
   game = new OpenGame({
     engines: {
       engine: 'roblox',
@@ -41,6 +41,7 @@ beforeEach(async () => {
     userData: folder,
     log: () => {},
   });
+  state = new BuildState(() => game.conversation());
   const undo = new BuildUndo({
     game,
     roblox: new RobloxUndo(() => studio),
@@ -50,26 +51,17 @@ beforeEach(async () => {
   fix = new FixMyGame({
     game,
     undo,
-    holdBuilds: () => {
-      if (busy) return null;
-      busy = true;
-      return () => {
-        busy = false;
-      };
-    },
-    aiOpts: (prompt) => ({
-      prompt,
-      conn: game.gameConn(),
-      session: game.conversation(),
-      apiKey: 'key',
-      baseUrl: ai.url,
-    }),
-    studioGate: async () => (ready ? { ok: true } : { ok: false, reason: 'playing' }),
-    notReadyText: (reason) => `${reason}: then press Build again.`,
-    failResult: (error) => ({
-      ok: false,
-      text: (error as Error).message,
-      code: (error as AiError).code,
+    state,
+    gate: { check: async () => (ready ? { ok: true } : { ok: false, reason: 'playing' }) },
+    newJob: () => ({
+      options: async (prompt) => ({
+        prompt,
+        conn: game.gameConn(),
+        session: game.conversation(),
+        apiKey: 'key',
+        baseUrl: ai.url,
+      }),
+      failed: (error) => ({ ok: false, text: (error as Error).message }),
     }),
     status: () => {},
     now: () => now,
@@ -117,7 +109,7 @@ test('finds new mistakes for free and mends them in one step that can be undone'
   });
   expect(await fix.run()).toEqual(AGAIN);
   expect(await fix.check()).toMatchObject({ clean: true });
-  expect(busy).toBe(false);
+  expect(state.building).toBe(false);
 });
 
 test('a fix that Studio could not take is there at the next check', async () => {
@@ -128,13 +120,14 @@ test('a fix that Studio could not take is there at the next check', async () => 
     ok: false,
     code: 'studio_not_ready',
     reason: 'playing',
-    text: 'playing: then press Fix my game again.',
+    text: expect.stringMatching(/Press Stop in Studio, then press Fix my game again\.$/),
     undo: { count: 0 },
   });
   expect(ai.requests).toEqual([]);
   expect(await fix.check()).toMatchObject({ count: 1 });
   now = 16 * 60_000;
   expect(await fix.run()).toEqual(AGAIN);
+  expect(await fix.check()).toMatchObject({ count: 1 });
 });
 
 test('a fix that failed before it changed anything leaves no Undo step', async () => {
@@ -142,6 +135,7 @@ test('a fix that failed before it changed anything leaves no Undo step', async (
   await fix.check();
   ai.script.push({ status: 402, body: { error: 'No credits.', code: 'out_of_credits' } });
   expect(await fix.run()).toMatchObject({ ok: false, undo: { count: 0 } });
+  expect(await fix.check()).toMatchObject({ count: 1 });
 });
 
 test('with a web game open, it is the web game that is mended', async () => {

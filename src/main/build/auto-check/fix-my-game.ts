@@ -1,7 +1,11 @@
-import type { BuildResult, FixCheckReply, FixRunReply } from '../../../common/build';
+import type { Handlers } from '../../../common/bridge';
+import type { FixCheckReply, FixRunReply } from '../../../common/build';
 import type { GameEngine } from '../../../common/game-memory';
-import { type RunBuildOptions, runBuild, statsOf } from '../../ai';
+import { runBuild, statsOf } from '../../ai';
+import type { AiJob } from '../ai-job';
+import type { BuildState } from '../build-state';
 import type { BuildUndo, OpenGame } from '../game-context';
+import { notReadyText, type StudioGate } from '../studio-gate';
 import { findMistakes, fixMistakes } from './find-and-fix';
 import { mistakes } from './fix-round';
 import type { OutputLine } from './studio-output';
@@ -10,13 +14,10 @@ import { snapshot } from './verify';
 export interface FixMyGameServices {
   game: OpenGame;
   undo: BuildUndo;
-  /** Keeps Builds out until the answer is called; null when one runs. A Stop from before is forgotten. */
-  holdBuilds(): (() => void) | null;
-  aiOpts(prompt: string): RunBuildOptions | Promise<RunBuildOptions>;
-  /** Whether Studio can take a Build now. */
-  studioGate(): Promise<{ ok: boolean; reason?: string }>;
-  notReadyText(reason?: string): string;
-  failResult(error: unknown): BuildResult;
+  state: Pick<BuildState, 'hold'>;
+  gate: Pick<StudioGate, 'check'>;
+  /** Begins what one press of the button has the AI do. */
+  newJob(): Pick<AiJob, 'options' | 'failed'>;
   status(text: string): void;
   now?(): number;
 }
@@ -28,7 +29,7 @@ interface PendingFix {
   root: string | undefined;
   errors: string[];
   lines?: OutputLine[];
-  /** Where the check began: a fix that could not start leaves the mistakes to the next check. */
+  /** Where the check began. */
   linesBefore: OutputLine[] | null;
   at: number;
 }
@@ -54,12 +55,12 @@ export class FixMyGame {
   }
 
   async check(): Promise<FixCheckReply> {
-    const release = this.services.holdBuilds();
+    const release = this.services.state.hold();
     return release ? this.findNow().finally(release) : BUSY;
   }
 
   async run(): Promise<FixRunReply> {
-    const release = this.services.holdBuilds();
+    const release = this.services.state.hold();
     return release ? this.fixNow().finally(release) : BUSY;
   }
 
@@ -83,27 +84,29 @@ export class FixMyGame {
   }
 
   private async fixNow(): Promise<FixRunReply> {
-    const { game, undo, studioGate, notReadyText } = this.services;
+    const { game, undo, gate } = this.services;
     const pending = this.pendingFix;
     this.pendingFix = null;
     if (!pending || !this.isCurrent(pending)) {
+      this.leaveToNextCheck(pending);
       return { ok: false, text: 'Press Fix my game again to check first.' };
     }
     const canContinue = () => game.conversation().hasRun;
-    const gate = pending.engine === 'roblox' ? await studioGate() : { ok: true };
-    if (!gate.ok) {
-      this.lastCheckLines = pending.linesBefore;
+    const studio = pending.engine === 'roblox' ? await gate.check() : { ok: true as const };
+    if (!studio.ok) {
+      this.leaveToNextCheck(pending);
       return {
         ok: false,
         code: 'studio_not_ready',
-        reason: gate.reason,
-        text: notReadyText(gate.reason).replace('press Build again', 'press Fix my game again'),
+        reason: studio.reason,
+        text: notReadyText(studio.reason).replace('press Build again', 'press Fix my game again'),
         canContinue: canContinue(),
         undo: await undo.undoInfo(),
       };
     }
-    const { fixed, errors, fix, fixError, text } = await this.mend(pending);
-    if (fixError) return { ...this.services.failResult(fixError), undo: await undo.undoInfo() };
+    const job = this.services.newJob();
+    const { fixed, errors, fix, fixError, text } = await this.mend(pending, job);
+    if (fixError) return { ...job.failed(fixError), undo: await undo.undoInfo() };
     return {
       ok: true,
       fixed,
@@ -115,8 +118,9 @@ export class FixMyGame {
   }
 
   /** The one run of the AI, with its way back and its place in the game's memory. */
-  private async mend({ engine, errors, lines }: PendingFix) {
-    const { game, undo, aiOpts, status } = this.services;
+  private async mend(pending: PendingFix, job: Pick<AiJob, 'options'>) {
+    const { game, undo, status } = this.services;
+    const { engine, errors, lines } = pending;
     const ctx = await game.gameCtx();
     // A web game has versions instead.
     const step = engine === 'web' ? null : await undo.undoBegin('Fix my game');
@@ -127,17 +131,27 @@ export class FixMyGame {
       errors,
       lines,
       runFix: async (prompt, maxSteps) =>
-        runBuild({ ...(await aiOpts(prompt)), maxSteps, memoryText: memory?.text }),
+        runBuild({ ...(await job.options(prompt)), maxSteps, memoryText: memory?.text }),
       onStatus: status,
     });
-    await step?.commit(result.fix?.stats ?? statsOf(result.fixError));
-    await this.refreshCheckBaseline();
+    const stats = result.fix?.stats ?? statsOf(result.fixError);
+    await step?.commit(stats);
+    const brokeOff = result.fixError !== undefined || result.fix?.stopped === true;
+    if (brokeOff && !stats?.toolCalls) this.leaveToNextCheck(pending);
+    else await this.refreshCheckBaseline();
     if (!result.fixError) {
       const prompt = `Fix my game (${mistakes(errors.length)})`;
       const said = result.fix ?? { reply: result.text };
       await game.rememberTurn(ctx, memory, { kind: 'fix', prompt }, said);
     }
     return result;
+  }
+
+  /** A fix that never began must not hide the mistakes; a check never looks back behind a Build. */
+  private leaveToNextCheck(pending: PendingFix | null): void {
+    if (pending?.lines && this.lastCheckLines === pending.lines) {
+      this.lastCheckLines = pending.linesBefore;
+    }
   }
 
   private isCurrent({ engine, root, at }: PendingFix): boolean {
@@ -162,5 +176,5 @@ export function fixMyGameHandlers(fix: Pick<FixMyGame, 'check' | 'run'>) {
   return {
     'fix-check': (): Promise<FixCheckReply> => fix.check(),
     'fix-run': (): Promise<FixRunReply> => fix.run(),
-  };
+  } satisfies Partial<Handlers>;
 }
