@@ -32,6 +32,8 @@ export interface TestPage {
 }
 
 export interface PageBrowser {
+  /** Where the built page lies. */
+  address: string;
   /** Opens the page in a window of its own, with a bridge that the test answers. */
   open(answers?: Answers, size?: { width: number; height: number }): Promise<TestPage>;
   close(): Promise<void>;
@@ -88,9 +90,11 @@ export async function startPageBrowser(): Promise<PageBrowser> {
     executablePath: findBrowser() ?? undefined,
     chromiumSandbox: process.getuid?.() !== 0,
   });
+  const address = pathToFileURL(join(folder, 'index.html')).href;
   return {
+    address,
     open: (answers = READY, size = { width: 980, height: 720 }) =>
-      openPage(browser, join(folder, 'index.html'), answers, size),
+      openPage(browser, address, answers, size),
     async close() {
       await browser.close();
       rmSync(folder, { recursive: true, force: true });
@@ -100,7 +104,7 @@ export async function startPageBrowser(): Promise<PageBrowser> {
 
 async function openPage(
   browser: Browser,
-  file: string,
+  address: string,
   first: Answers,
   viewport: { width: number; height: number },
 ): Promise<TestPage> {
@@ -139,7 +143,7 @@ async function openPage(
       },
     );
   });
-  await page.goto(pathToFileURL(file).href);
+  await page.goto(address);
 
   return {
     page,

@@ -48,7 +48,7 @@ async function askBeside(text: string) {
 function offerBuildPrompt(answer: string): void {
   const suggested = suggestedPrompt(answer);
   if (!suggested) return;
-  const offer = el('button', { type: 'button', className: 'offer', textContent: '🔨 Build this' });
+  const offer = el('button', { type: 'button', textContent: '🔨 Build this' });
   offer.onclick = () => {
     change({ mode: 'build' });
     setText(suggested);

@@ -9,7 +9,10 @@ export type LineKind = 'me' | 'bot' | 'st' | 'err' | 'finish' | 'say';
 
 const chat = byId('chat');
 const lines = byId('lines');
-let scrolling = false;
+let scrolledUp = false;
+chat.onscroll = () => {
+  scrolledUp = chat.scrollTop < 0;
+};
 
 /** Adds a line to the chat. Its text is shown as it is, never read as markup. */
 export function add(text: string, kind: LineKind): void {
@@ -19,13 +22,9 @@ export function add(text: string, kind: LineKind): void {
 /** Adds a card, a picture or a button. */
 export function addItem(item: HTMLElement): void {
   lines.append(item);
-  if (scrolling) return;
-  scrolling = true;
-  // With the next frame, when the layout is due anyway; the chat is turned round, so 0 is its end.
-  requestAnimationFrame(() => {
-    scrolling = false;
-    chat.scrollTop = 0;
-  });
+  // The chat is turned round: 0 is its end, where it stays by itself. Nothing is measured here, so a
+  // new line never waits for the layout.
+  if (scrolledUp) chat.scrollTop = 0;
 }
 
 export function lastText(): string {

@@ -1,0 +1,94 @@
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import type { Browser, Page } from 'playwright-core';
+import { READY, startPageBrowser } from '../page/page';
+import type { Bench } from './report';
+
+const TIMES = 15;
+const LINES = 1000;
+
+/** How fast the page is under the fingers, in a real browser. */
+const bench: Bench = async (report) => {
+  const pages = await startPageBrowser();
+  const folder = mkdtempSync(join(tmpdir(), 'brimvale-bench-'));
+  try {
+    const { page } = await pages.open({ ...READY, build: () => new Promise(() => {}) });
+    const browser = page.context().browser()!;
+    const empty = join(folder, 'empty.html');
+    writeFileSync(empty, '<!doctype html><title>Empty</title>');
+
+    const later: number[] = [];
+    for (let time = 0; time < TIMES; time++) {
+      const emptyMs = await timeToFrame(page, pathToFileURL(empty).href, 'body');
+      later.push((await timeToFrame(page, pages.address, '#prompt:focus')) - emptyMs);
+    }
+    report('Page: prompt box after an empty page', median(later), 'ms', 'under 150');
+
+    report(`Page: a line added to ${LINES}`, await addLine(page), 'ms', 'under 2');
+    const forced = await forcedLayouts(browser, page);
+    report('Page: forced layouts in 100 progress ticks', forced, '', '0');
+  } finally {
+    await pages.close();
+    rmSync(folder, { recursive: true, force: true });
+  }
+};
+export default bench;
+
+/** Opens an address until `selector` is there and a frame was drawn. */
+async function timeToFrame(page: Page, address: string, selector: string): Promise<number> {
+  const start = performance.now();
+  await page.goto(address);
+  await page.waitForSelector(selector, { state: 'attached' });
+  await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(drawn)));
+  return performance.now() - start;
+}
+
+/** The median of adding one line and laying the page out with it. */
+async function addLine(page: Page): Promise<number> {
+  const taken = await page.evaluate((lines) => {
+    const { pushTest } = window as unknown as { pushTest(event: string, value: unknown): void };
+    const chat = document.getElementById('chat')!;
+    const add = () => {
+      const start = performance.now();
+      pushTest('onStatus', 'Writing a script that makes the lava glow and hurt the player');
+      chat.getBoundingClientRect();
+      return performance.now() - start;
+    };
+    for (let line = 0; line < lines; line++) add();
+    return Array.from({ length: 100 }, add);
+  }, LINES);
+  return median(taken);
+}
+
+/** Layouts that a script had to wait for, while the progress of a running Build comes in. */
+async function forcedLayouts(browser: Browser, page: Page): Promise<number> {
+  await page.click('#modeBuild');
+  await page.fill('#prompt', 'add a door');
+  await page.click('#build');
+  await browser.startTracing(page, { categories: ['devtools.timeline'] });
+  await page.evaluate(async () => {
+    const { pushTest } = window as unknown as { pushTest(event: string, value: unknown): void };
+    for (let step = 1; step <= 100; step++) {
+      pushTest('onProgress', { step, maxSteps: 100, phase: 'say', say: 'Now the lava.' });
+      pushTest('onStatus', `Writing Lava${step}.lua`);
+      await new Promise((drawn) => requestAnimationFrame(drawn));
+    }
+  });
+  const { traceEvents } = JSON.parse((await browser.stopTracing()).toString()) as {
+    traceEvents: { name: string; ts: number; dur?: number; tid: number }[];
+  };
+  const scripts = traceEvents.filter(({ name }) =>
+    ['FunctionCall', 'EvaluateScript', 'RunMicrotasks', 'FireAnimationFrame'].includes(name),
+  );
+  return traceEvents.filter(
+    ({ name, ts, tid }) =>
+      name === 'Layout' &&
+      scripts.some((run) => run.tid === tid && run.ts < ts && ts < run.ts + (run.dur ?? 0)),
+  ).length;
+}
+
+function median(values: number[]): number {
+  return values.sort((a, b) => a - b)[Math.floor(values.length / 2)]!;
+}
