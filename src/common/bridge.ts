@@ -1,5 +1,6 @@
 import type { AccountReply, CreateAccountReply, FirstRunReply } from './account';
 import type { KeyTestResult, ProgressEvent } from './ai-run';
+import type { ConfigInfo } from './app-config';
 import type {
   BuildFinished,
   BuildOptions,
@@ -21,7 +22,14 @@ import type {
 import type { NewGameReply, TestPartReply } from './new-game';
 import type { Engine, PublicSettings, SaveSettingsReply, SettingsPatch } from './settings';
 import type { UndoReply, UndoState } from './undo';
-import type { Plan } from './wallet';
+import type {
+  CheckoutReply,
+  Plan,
+  PlanChangeReply,
+  PlanId,
+  RedeemReply,
+  WalletReply,
+} from './wallet';
 import type { WebCloseReply, WebGameState, WebImportReply, WebPlayReply } from './web-game';
 
 /**
@@ -57,6 +65,25 @@ export const requests = {
   signOut: request('sign-out', () => [], gives<PublicSettings>()),
   openPrivacy: request('open-privacy', () => [], gives<true>()),
   testKey: request('test-key', (key: string) => [key], gives<KeyTestResult>()),
+
+  // Build Credits
+  wallet: request('wallet', () => [], gives<WalletReply>()),
+  upgrade: request(
+    'upgrade',
+    (pack?: string, plan?: PlanId) => [{ pack, plan }],
+    gives<CheckoutReply>(),
+  ),
+  changePlan: request(
+    'plan-change',
+    (plan?: PlanId, cancel?: boolean) => [{ plan, cancel }],
+    gives<PlanChangeReply>(),
+  ),
+  redeemCode: request('promo-redeem', (code: string) => [{ code }], gives<RedeemReply>()),
+
+  // News and updates of the application itself
+  appConfig: request('app-config', () => [], gives<ConfigInfo>()),
+  openUpdate: request('open-update', () => [], gives<boolean>()),
+  installUpdate: request('install-update', () => [], gives<boolean>()),
 
   // Building
   build: request(
@@ -146,6 +173,7 @@ export const events = {
   onPlanInfo: event('plan-info', gives<Partial<Plan> | null>()),
   onUltraNotice: event('ultra-notice', gives<string>()),
   onSignedOut: signal('signed-out'),
+  onAppConfig: event('app-config', gives<ConfigInfo>()),
 };
 
 // ---- The types that both sides take from the table ----

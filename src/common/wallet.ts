@@ -56,18 +56,6 @@ export interface WalletInfo {
 export type WalletReply =
   WalletInfo | { ok: false; signedIn: false } | { ok: false; signedIn: true; message?: string };
 
-/** A plan comes before a pack; neither: the basic plan. */
-export interface PurchaseChoice {
-  pack?: string;
-  plan?: PlanId;
-}
-
-export interface PlanChoice {
-  plan?: PlanId;
-  /** Ends the current plan at its next reset. */
-  cancel?: boolean;
-}
-
 export type CheckoutReply = { ok: true } | { ok: false; message: string };
 
 export type PlanChangeReply =

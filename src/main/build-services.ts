@@ -25,6 +25,8 @@ export interface BuildsOptions {
   account: Account;
   api: ServerCall;
   serverUrl: string;
+  /** The AI model of every request. */
+  model(): string;
   session: BuildSession;
   engines: Engines;
 }
@@ -47,7 +49,7 @@ export function makeBuilds(options: BuildsOptions) {
   });
   const newPlace = new NewPlaceGate();
   const gate = new StudioGate({ game, newPlace, studio, status, log });
-  const { settings, account, api, serverUrl } = options;
+  const { settings, account, api, serverUrl, model } = options;
   const ai = {
     game,
     state,
@@ -55,7 +57,7 @@ export function makeBuilds(options: BuildsOptions) {
     account,
     api,
     serverUrl,
-    model: () => settings.publicSettings().model || undefined,
+    model,
     send,
     log,
   };

@@ -3,6 +3,7 @@ import { join } from 'node:path';
 import { aiHandlers, BuildSession } from './ai';
 import {
   Account,
+  appConfigHandlers,
   appHandlers,
   createServerClient,
   FirstRun,
@@ -11,9 +12,11 @@ import {
   pagePermitted,
   Settings,
   serverAddresses,
+  walletHandlers,
 } from './app';
 import { appFile, builtFile } from './app-files';
 import { makeBuilds } from './build-services';
+import { makeConfig } from './config-services';
 import { openDesktop } from './desktop';
 import type { Desktop } from './desktop/desktop';
 import { makeEngines } from './engine-services';
@@ -46,12 +49,21 @@ async function start(): Promise<void> {
   });
   const api = createServerClient(serverUrl, version);
   const account = new Account({ settings, api, siteUrl });
+  const config = makeConfig({ desktop, frame, settings, serverUrl, version });
 
   const shared = { desktop, frame, settings, session: new BuildSession(settings.load().engine) };
   const engines = makeEngines({ ...shared, isBuilding: () => builds.state.building });
-  const builds = makeBuilds({ ...shared, engines, account, api, serverUrl });
+  const builds = makeBuilds({
+    ...shared,
+    engines,
+    account,
+    api,
+    serverUrl,
+    model: config.remote.model,
+  });
 
   // Every handler is there before the window is, so the page's first request finds it.
+  const openLink = (url: string) => desktop.openLink(url);
   desktop.serve(
     joinHandlers({
       frame: frameHandlers(frame, firstRun, { installed: desktop.installed, version }),
@@ -59,8 +71,14 @@ async function start(): Promise<void> {
         settings,
         account,
         siteUrl,
-        openLink: (url) => desktop.openLink(url),
+        openLink,
         refreshGodotTools: () => engines.manager.refreshConn(),
+      }),
+      wallet: walletHandlers({ settings, account, api, openLink }),
+      config: appConfigHandlers({
+        ...config,
+        isBuilding: () => builds.state.building,
+        openLink,
       }),
       ai: aiHandlers({ canUseOwnKey: () => settings.canUseOwnKey() }),
       ...gameHandlers({ ...shared, engines, builds, siteUrl }),
@@ -71,14 +89,15 @@ async function start(): Promise<void> {
   desktop.onShutDown(() => engines.close());
 
   desktop.whenReady(async () => {
-    await openWindow(desktop, frame);
+    config.start();
+    await openWindow(desktop, frame, () => config.updater()?.checkOnFocus());
     // Nothing from here on is waited for: the window never depends on Studio, Godot or the network.
     engines.manager.start().catch((error) => frame.log(error));
     account.ensureOwner().catch(() => null);
   });
 }
 
-async function openWindow(desktop: Desktop, frame: Frame): Promise<void> {
+async function openWindow(desktop: Desktop, frame: Frame, onFocus: () => void): Promise<void> {
   desktop.guardPage({ ...pageFilter(desktop.folders.app), permitted: pagePermitted });
   frame.opened(
     await desktop.openWindow({
@@ -88,7 +107,10 @@ async function openWindow(desktop: Desktop, frame: Frame): Promise<void> {
       backgroundColor: '#0d1017',
       icon: appFile('resources', 'icons', 'icon.png'),
       page: builtFile('renderer', 'index.html'),
-      onFocus: frame.gainedFocus,
+      onFocus: () => {
+        frame.gainedFocus();
+        onFocus();
+      },
       onNewWindow: (url) => {
         if (isAllowedLink(url)) void desktop.openLink(url);
       },

@@ -1,4 +1,6 @@
 export { Account } from './account';
+export { RemoteConfig } from './app-config';
+export { appConfigHandlers } from './app-config-handlers';
 export { type AppServices, appHandlers } from './app-handlers';
 export { FirstRun } from './first-run';
 export { isAllowedCheckout, isAllowedLink } from './links';
@@ -11,4 +13,6 @@ export {
   serverAddresses,
 } from './server-client';
 export * from './settings';
+export { createUpdater, type Updater } from './updater';
+export { walletHandlers } from './wallet-handlers';
 export { pageFilter } from './yt-net';

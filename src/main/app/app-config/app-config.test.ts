@@ -70,7 +70,7 @@ function create(): RemoteConfig {
     url: `${server.url}/config`,
     cacheFile: join(folder, 'app-config.json'),
     version: '1.0.0',
-    settings: { canUseOwnKey: () => owner, load: () => ({ model: ' ' }) },
+    settings: { publicSettings: () => ({ ownKeySetting: owner, model: '' }) },
     autoUpdate: () => null,
     log: () => {},
     onChange: (info) => told.push(info),

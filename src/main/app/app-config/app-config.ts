@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import type { AppConfig, AutoUpdateState, ConfigInfo } from '../../../common/app-config';
+import type { PublicSettings } from '../../../common/settings';
 import { writeWhole } from '../../whole-file';
 import { defaultConfig, sanitize } from './sanitize';
 import { versionStatus } from './versions';
@@ -10,7 +11,7 @@ export interface RemoteConfigOptions {
   cacheFile: string;
   /** The application's own version. */
   version: string;
-  settings: { canUseOwnKey(): boolean; load(): { model?: string } };
+  settings: { publicSettings(): Pick<PublicSettings, 'ownKeySetting' | 'model'> };
   autoUpdate(): AutoUpdateState | null;
   log(line: string): void;
   /** Something that the page shows has changed. */
@@ -60,7 +61,7 @@ export class RemoteConfig {
       autoUpdate: autoUpdate(),
       version,
       status: versionStatus(version, this.copy.config),
-      ...(settings.canUseOwnKey() && { model: this.model() }),
+      ...(settings.publicSettings().ownKeySetting && { model: this.model() }),
     };
   }
 
@@ -69,9 +70,8 @@ export class RemoteConfig {
   }
 
   /** The model of every AI request: the one that the owner named, or else the recommended one. */
-  model(): string {
-    return this.options.settings.load().model?.trim() || this.copy.config.recommendedAI;
-  }
+  readonly model = (): string =>
+    this.options.settings.publicSettings().model || this.copy.config.recommendedAI;
 
   private initial(): Copy {
     try {
