@@ -1,7 +1,9 @@
 import type { ConnInfo } from '../common/connection';
 import type { AiState, Mode } from '../common/flow';
+import type { GodotStatus } from '../common/godot-status';
 import type { Engine } from '../common/settings';
 import type { UndoInfo } from '../common/undo';
+import type { CreditPack, Plan, PlanOffer } from '../common/wallet';
 
 /** What several panels of the page share. It lives as long as the page and is never stored. */
 export interface PageState {
@@ -9,6 +11,10 @@ export interface PageState {
   conn: ConnInfo;
   /** The player has pressed the other engine, and the answer is not there yet. */
   switching: boolean;
+  /** Studio was connected once on this computer. */
+  setupSeen: boolean;
+  /** The Godot program; null until known. */
+  godot: GodotStatus | null;
   /** A web game is open: a Build then needs no engine. */
   webOn: boolean;
 
@@ -34,6 +40,13 @@ export interface PageState {
   costRate: boolean;
   /** The account has the badge of its first finished Build. */
   gameDev: boolean;
+  /** When it was earned. */
+  gameDevSince: number | null;
+  plan: Plan | null;
+  /** What is on sale, and the day on which a new plan would first start anew. */
+  plans: PlanOffer[];
+  packs: CreditPack[];
+  firstReset: string;
   /** The owner's own AI key: offered, switched on, saved. */
   ownKeySetting: boolean;
   useOwnKey: boolean;
@@ -51,6 +64,8 @@ const current: PageState = {
     readyReason: null,
   },
   switching: false,
+  setupSeen: true,
+  godot: null,
   webOn: false,
   mode: 'chat',
   running: false,
@@ -65,6 +80,11 @@ const current: PageState = {
   balance: null,
   costRate: false,
   gameDev: false,
+  gameDevSince: null,
+  plan: null,
+  plans: [],
+  packs: [],
+  firstReset: '',
   ownKeySetting: false,
   useOwnKey: false,
   hasKey: false,
