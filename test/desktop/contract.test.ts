@@ -1,7 +1,6 @@
 import { mkdtempSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { createServer, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { crc32, deflateSync } from 'node:zlib';
 import type { Frame, Page } from 'playwright-core';
@@ -38,7 +37,7 @@ beforeAll(async () => {
 afterAll(() => {
   server.closeAllConnections();
   server.close();
-  rmSync(fixture, { recursive: true, force: true });
+  rmSync(fixture, { recursive: true, force: true, maxRetries: 10 });
 });
 
 for (const host of hosts) {
@@ -49,9 +48,10 @@ for (const host of hosts) {
 }
 
 function contract(host: (typeof hosts)[number]) {
+  const newFolder = () => mkdtempSync(join(fixture, 'user-data-'));
   let pages = 0;
   function launch(body = '', env: Record<string, string> = {}, userData?: string): Run {
-    const folder = userData ?? mkdtempSync(join(tmpdir(), 'desktop-run-'));
+    const folder = userData ?? newFolder();
     const page = join(fixture, `page ${++pages}.html`);
     writeFileSync(page, `<title>Contract</title>${body}`);
     return new Run(host, fixture, folder, { TEST_PAGE: page, ...env });
@@ -206,7 +206,7 @@ function contract(host: (typeof hosts)[number]) {
   });
 
   test('of several starts at the same moment one runs, also after a copy was killed', async () => {
-    const userData = mkdtempSync(join(tmpdir(), 'desktop-run-'));
+    const userData = newFolder();
     const killed = start({}, userData);
     await killed.next('opened');
     killed.signal('SIGKILL');

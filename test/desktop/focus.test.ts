@@ -1,5 +1,4 @@
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { buildFixture, hosts, Run } from './hosts';
@@ -14,7 +13,7 @@ beforeAll(async () => {
 
 afterAll(() => {
   screen?.close();
-  rmSync(fixture, { recursive: true, force: true });
+  rmSync(fixture, { recursive: true, force: true, maxRetries: 10 });
 });
 
 for (const host of hosts.filter(({ program }) => program)) {
@@ -27,7 +26,7 @@ for (const host of hosts.filter(({ program }) => program)) {
     const file = join(fixture, 'page.html');
     writeFileSync(file, '<title>Front</title><iframe srcdoc="<input autofocus>"></iframe>');
     const runs: Run[] = [];
-    const start = (userData = mkdtempSync(join(tmpdir(), 'desktop-run-'))) => {
+    const start = (userData = mkdtempSync(join(fixture, 'user-data-'))) => {
       const env = { TEST_PAGE: file, BVL_HEADLESS: '', DISPLAY: screen!.display };
       const run = new Run(host, fixture, userData, env);
       runs.push(run);

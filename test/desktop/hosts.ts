@@ -1,5 +1,5 @@
 import { type ChildProcess, spawn } from 'node:child_process';
-import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdtempSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { createInterface } from 'node:readline';
@@ -166,7 +166,6 @@ export class Run {
     await this.letGo();
     if (this.process.exitCode === null && this.process.signalCode === null) this.signal('SIGTERM');
     await this.exit;
-    rmSync(this.userData, { recursive: true, force: true, maxRetries: 5 });
   }
 }
 

@@ -13,8 +13,8 @@ export class Frames {
   private readonly frames = new Map<string, Frame>();
   private readonly sessions = new Set<Session>();
 
-  /** Called with each frame that shows another document. */
-  constructor(private readonly onDocument: (frame: PageFrame, id: string) => void) {}
+  /** Called whenever a frame shows another document. */
+  constructor(private readonly onDocument: (id: string, url: string) => void) {}
 
   get(id: string | undefined): PageFrame | null {
     return this.frames.get(id ?? '') ?? null;
@@ -26,18 +26,13 @@ export class Frames {
       this.place(frameId, parentFrameId);
     });
     session.on('Page.frameNavigated', ({ frame: { id, parentId, url } }) => {
-      const frame = this.place(id, parentId);
-      frame.url = url;
-      this.onDocument(frame, id);
+      this.place(id, parentId).url = url;
+      this.onDocument(id, url);
     });
     session.on('Page.frameDetached', ({ frameId, reason }) => {
       // A frame that only moves into another process is still there.
       if (reason !== 'swap') this.frames.delete(frameId);
     });
-  }
-
-  unfollow(session: Session): void {
-    this.sessions.delete(session);
   }
 
   /**
@@ -46,7 +41,8 @@ export class Frames {
    */
   async catchUp(): Promise<void> {
     const answers = [...this.sessions].map((session) =>
-      session.send('Page.getFrameTree').catch(() => {}),
+      // A process that has ended has nothing more to tell.
+      session.send('Page.getFrameTree').catch(() => this.sessions.delete(session)),
     );
     // A page that waits for the very request in question answers nothing.
     const tooLong = new Promise((resolve) => setTimeout(resolve, LONGEST_WAIT_MS).unref());

@@ -28,7 +28,8 @@ export function startPage({
   title,
   backgroundColor,
 }: Pick<WindowOptions, 'title' | 'backgroundColor'>): string {
-  const html = `<title>${title}</title><body style="background:${backgroundColor}">`;
+  const text = title.replaceAll('&', '&amp;').replaceAll('<', '&lt;');
+  const html = `<title>${text}</title><body style="background:${backgroundColor}">`;
   return `data:text/html,${encodeURIComponent(html)}`;
 }
 
@@ -49,11 +50,11 @@ export class ChromiumWindow implements AppWindow {
     private readonly options: WindowOptions,
     private readonly services: PageServices,
   ) {
-    this.frames = new Frames((frame, id) => this.showsDocument(frame.url, id));
+    this.frames = new Frames((id, url) => this.showsDocument(id, url));
   }
 
   static async open(
-    { devTools }: Browser,
+    { devTools, ended }: Browser,
     options: WindowOptions,
     services: PageServices,
     onClosed: () => void,
@@ -75,11 +76,14 @@ export class ChromiumWindow implements AppWindow {
       const attach = { autoAttach: true, waitForDebuggerOnStart: true, flatten: true };
       browser.send('Target.setAutoAttach', attach).catch(reject);
     });
-    browser.on('Target.detachedFromTarget', ({ targetId }) => {
-      if (targetId !== window.pageId) return;
+    const closed = () => {
       window.usable = false;
       onClosed();
+    };
+    browser.on('Target.detachedFromTarget', ({ targetId }) => {
+      if (targetId === window.pageId) closed();
     });
+    ended.then(closed);
     await window.load();
     return window;
   }
@@ -143,7 +147,11 @@ export class ChromiumWindow implements AppWindow {
       this.centre(),
     ]);
     // Not awaited: the page asks its first questions when its opener has the window in hand.
-    this.quietly(() => page.send('Page.navigate', { url: pathToFileURL(this.options.page).href }));
+    this.quietly(async () => {
+      const { href: url } = pathToFileURL(this.options.page);
+      const { errorText } = await page.send('Page.navigate', { url });
+      if (errorText) console.error(`The page could not be opened: ${url} (${errorText})`);
+    });
   }
 
   /** A page or frame with a process of its own, and the frames below it. */
@@ -172,7 +180,7 @@ export class ChromiumWindow implements AppWindow {
     return url === this.address;
   }
 
-  private showsDocument(url: string, frameId: string): void {
+  private showsDocument(frameId: string, url: string): void {
     // Addresses without a request, such as about:blank, reach no guard.
     if (frameId !== this.pageId || !this.address || url === this.address) return;
     if (!url.startsWith('chrome-error:')) {
