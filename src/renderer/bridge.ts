@@ -1,5 +1,5 @@
 import type { Bridge } from '../common/bridge';
-import { withComing } from './requests';
+import type { Coming } from './requests';
 
 declare global {
   interface Window {
@@ -8,4 +8,4 @@ declare global {
   }
 }
 
-export const bvl = withComing(window.bvl);
+export const bvl: Bridge & Coming = window.bvl;

@@ -6,7 +6,7 @@ import { type Browser, chromium, type Page } from 'playwright-core';
 import { findBrowser } from '../../src/main/desktop/chromium/find-browser';
 import type { bvl } from '../../src/renderer/bridge';
 
-type Bvl = typeof bvl;
+type Bvl = Required<typeof bvl>;
 type Method = keyof Bvl & string;
 type EventName = Extract<Method, `on${string}`>;
 

@@ -12,7 +12,7 @@ const TOAST_MS = 10_000;
 /** What ends without a reply to wait for: build lists, phone jobs, and the notice after each Build. */
 export function startFinished(): void {
   bvl.onBuildFinished(finished);
-  bvl.onRemoteJob(remoteJob);
+  bvl.onRemoteJob?.(remoteJob);
 }
 
 function finished(event: BuildFinished): void {
