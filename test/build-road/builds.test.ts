@@ -1,0 +1,144 @@
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { requests } from '../../src/common/bridge';
+import type { ScriptedReply } from '../../src/server';
+import { type Application, startApplication } from '../application';
+
+// A Godot game without a Godot program: Builds write real files, and nothing checks or pictures them.
+
+let app: Application;
+/** What the AI answers to the steps of Builds; one that waits holds the Build. */
+const replies: (ScriptedReply | Promise<ScriptedReply>)[] = [];
+
+beforeAll(async () => {
+  app = await startApplication({
+    settings: { engine: 'godot' },
+    server: {
+      script: ({ chat }) => (chat.tools ? replies.shift()! : { text: 'It is red.' }),
+    },
+  });
+  await app.ask((bvl) => bvl.createAccount('mia', 'my secret', 'my secret', true));
+});
+afterAll(() => app.quit());
+beforeEach(() => {
+  replies.length = 0;
+});
+
+const aiRequests = () => app.server!.aiRequests;
+const messagesOf = (index: number) => JSON.stringify(aiRequests().at(index)!.chat.messages);
+
+/** A reply that comes when the test says so. */
+function held(reply: ScriptedReply) {
+  let release = () => {};
+  const promise = new Promise<ScriptedReply>((resolve) => {
+    release = () => resolve(reply);
+  });
+  replies.push(promise);
+  return release;
+}
+
+const write = (path: string): ScriptedReply => ({
+  calls: [{ name: 'write_file', args: { path, content: 'extends Node\n' } }],
+});
+
+test('a question beside a Build is answered from the time before it, and holds nothing up', async () => {
+  expect(requests.build.pack('x')).toEqual(['x', {}]);
+  replies.push(write('tower.gd'), {
+    text: 'A tower.\nMemory: A tower game | style: red | decided: -',
+  });
+  expect(await app.ask((bvl) => bvl.build('a red tower'))).toMatchObject({
+    ok: true,
+    done: true,
+    text: 'A tower.',
+    canContinue: true,
+    undo: { count: 1, label: 'a red tower' },
+  });
+
+  const asked = aiRequests().length;
+  replies.push(write('door.gd'), write('roof.gd'));
+  const finish = held({ text: 'It has a door and a roof.' });
+  const build = app.ask((bvl) => bvl.build('add a door and a roof to it'));
+  await expect.poll(() => aiRequests().length).toBe(asked + 3);
+  expect(await app.ask((bvl) => bvl.chat('which colour is it?'))).toMatchObject({
+    ok: true,
+    side: true,
+    text: 'It is red.',
+  });
+  expect(messagesOf(-1)).toContain('A Build is running right now for: \\"add a door');
+  expect(messagesOf(-1)).toContain('a red tower');
+  expect(messagesOf(-1)).not.toContain('Created door.gd');
+  expect(await app.ask((bvl) => bvl.build('another'))).toMatchObject({
+    ok: false,
+    text: 'Already building, please wait.',
+  });
+  finish();
+  expect(await build).toMatchObject({ done: true, text: 'It has a door and a roof.' });
+
+  replies.push({ text: 'Done.' });
+  await app.ask((bvl) => bvl.build(''));
+  expect(messagesOf(-1)).toContain('the user asked in Chat: \\"which colour is it?\\"');
+});
+
+test('a list stops at what would stop every Build, and the next Build is accepted', async () => {
+  replies.push({ text: 'A wall.' }, { status: 402, error: 'No credits.', code: 'out_of_credits' });
+  const started = await app.ask((bvl) =>
+    bvl.batchStart(
+      ['a wall', 'a gate', 'a moat', 'a flag', 'a king'].map((text) => ({ text, fast: false })),
+    ),
+  );
+  expect(started).toMatchObject({ ok: true, batch: { total: 5 } });
+  const ended = await listEnd();
+  expect(ended.items.map(({ status }) => status)).toEqual([
+    'done',
+    'failed',
+    'cancelled',
+    'cancelled',
+    'cancelled',
+  ]);
+  expect(ended.note).toMatch(/^The list stopped: No credits\./);
+
+  replies.push({ text: 'A moat.' });
+  expect(await app.ask((bvl) => bvl.build('a moat'))).toMatchObject({ done: true });
+});
+
+test('skipping the running item of a list lets the next one run to its end', async () => {
+  const asked = aiRequests().length;
+  const finish = held(write('wall.gd'));
+  replies.push(write('gate.gd'), { text: 'A gate.' });
+  await app.ask((bvl) =>
+    bvl.batchStart([
+      { text: 'a wall', fast: false },
+      { text: 'a gate', fast: false },
+    ]),
+  );
+  await expect.poll(() => aiRequests().length).toBe(asked + 1);
+  await app.ask((bvl) => bvl.batchControl('skip'));
+  finish();
+  const { items } = await listEnd();
+  expect(items.map(({ status, result }) => [status, result])).toEqual([
+    ['skipped', 'Stopped.'],
+    ['done', 'A gate.'],
+  ]);
+});
+
+async function listEnd() {
+  await expect.poll(() => app.ask((bvl) => bvl.batchState())).toMatchObject({ finished: true });
+  return (await app.ask((bvl) => bvl.batchState()))!;
+}
+
+test('a Build of a player who has left changes nothing for the next one', async () => {
+  const asked = aiRequests().length;
+  const finish = held({ ...write('lake.gd'), wallet: { balance_usd: 1.23 } });
+  const build = app.ask((bvl) => bvl.build('a lake'));
+  await expect.poll(() => aiRequests().length).toBe(asked + 1);
+  await app.ask((bvl) => bvl.signOut());
+  await app.ask((bvl) => bvl.createAccount('tom', 'my secret', 'my secret', true));
+  await app.page.evaluate(`
+    window.pushed = [];
+    bvl.onWallet((balance) => pushed.push(balance));
+    bvl.onSignedOut(() => pushed.push('signed out'));
+  `);
+  finish();
+  expect(await build).toMatchObject({ ok: false, code: 'no_access' });
+  expect(await app.page.evaluate('pushed')).toEqual([]);
+  expect(await app.ask((bvl) => bvl.getSettings())).toMatchObject({ username: 'tom' });
+});

@@ -1,0 +1,75 @@
+import { execFileSync } from 'node:child_process';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { type Application, startApplication } from '../application';
+import { type Display, describeGodot, openDisplay, processesOn } from '../godot/real-godot';
+
+describeGodot('a Build with a real Godot', () => {
+  let display: Display;
+  let app: Application;
+  beforeAll(async () => {
+    display = await openDisplay();
+    app = await startApplication({
+      env: { DISPLAY: display.env.DISPLAY! },
+      settings: {
+        engine: 'godot',
+        godotExe: execFileSync('which', ['godot'], { encoding: 'utf8' }).trim(),
+      },
+      server: {
+        script: [
+          { calls: [{ name: 'write_file', args: { path: 'tower.gd', content: BROKEN } }] },
+          {
+            text: 'Here is your tower.\nMemory: A tower to climb | style: red | decided: no enemies',
+          },
+          {
+            calls: [
+              {
+                name: 'write_file',
+                args: { path: 'tower.gd', content: BROKEN.replace('(:', '():') },
+              },
+            ],
+          },
+          { text: 'Mended.' },
+        ],
+      },
+    });
+    await app.ask((bvl) => bvl.createAccount('mia', 'my secret', 'my secret', true));
+  });
+  afterAll(async () => {
+    await app.quit();
+    display.close();
+  });
+
+  test('is checked, mended once, pictured and remembered', async () => {
+    const result = await app.ask((bvl) => bvl.build('a tower to climb'));
+    expect(result).toMatchObject({
+      ok: true,
+      done: true,
+      text: 'Here is your tower.',
+      check: { clean: false, fixed: true, left: 0 },
+      undo: { count: 1, label: 'a tower to climb' },
+      shots: { before: null, after: expect.stringMatching(/^data:image\/jpeg;base64,/) },
+    });
+    expect(result.check!.text).toMatch(/^Auto-check: found and fixed /);
+
+    const requests = app.server!.aiRequests;
+    expect(requests).toHaveLength(4);
+    expect(new Set(requests.map(({ id }) => id!.split('-')[0])).size).toBe(1);
+    expect(requests[2]!.chat.messages.at(-1)!.content).toMatch(
+      /^Auto-check after the build found these problems:\n- .*tower\.gd/,
+    );
+    expect(await app.ask((bvl) => bvl.memoryGet())).toMatchObject({
+      view: { summary: 'A tower to climb', style: 'red', decisions: 'no enemies' },
+    });
+  }, 120_000);
+
+  test('leaves no game window open when the application ends', async () => {
+    expect(await app.ask((bvl) => bvl.godotPlay())).toMatchObject({ ok: true });
+    const root = join(app.home, 'Desktop', 'MyWebGame');
+    expect(processesOn(root)).not.toEqual([]);
+    expect(await app.quit()).toBe(0);
+    expect(processesOn(root)).toEqual([]);
+  }, 60_000);
+});
+
+const BROKEN = 'extends Node\n\nfunc climb(:\n\tpass\n';

@@ -1,0 +1,69 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { type Application, startApplication } from '../application';
+import { type Studio, startStudio } from '../studio/studio';
+
+let studio: Studio;
+let app: Application;
+
+beforeAll(async () => {
+  studio = await startStudio();
+  app = await startApplication({
+    settings: { engine: 'roblox', lastConnection: { exe: studio.exe, at: 1 } },
+    server: {
+      script: [
+        {
+          calls: [{ name: 'execute_luau', args: { code: 'error("no")' } }],
+          wallet: { charged_usd: 0.01 },
+        },
+        { text: 'All done!', wallet: { charged_usd: 0 } },
+      ],
+    },
+  });
+  await app.ask((bvl) => bvl.createAccount('mia', 'my secret', 'my secret', true));
+});
+afterAll(async () => {
+  await app.quit();
+  await studio.close();
+});
+
+test('nothing is built or charged while Studio playtests', async () => {
+  await expect
+    .poll(() => app.ask((bvl) => bvl.connState()), { timeout: 10_000 })
+    .toMatchObject({ state: 'connected', ready: true });
+  studio.control({ playing: true });
+  expect(await app.ask((bvl) => bvl.build('a door'))).toEqual({
+    ok: false,
+    code: 'studio_not_ready',
+    reason: 'playing',
+    text: 'Roblox Studio is playtesting right now. Press Stop in Studio, then press Build again. Nothing was built and nothing was charged.',
+    canContinue: false,
+  });
+  expect(app.server!.aiRequests).toEqual([]);
+  studio.control({});
+  expect(await app.ask((bvl) => bvl.undoInfo())).toMatchObject({ count: 0 });
+});
+
+test('a Build none of whose changes worked is refunded', async () => {
+  expect(await app.ask((bvl) => bvl.build('a door'))).toMatchObject({
+    ok: false,
+    code: 'build_failed',
+    text: 'None of the changes worked in Roblox Studio, so your game did not change. Press Build to try again. This Build was not charged (refunded).',
+    charged: 0,
+  });
+});
+
+test('no helper program of Studio outlives the application', async () => {
+  const pids = studio.log().flatMap(({ did, pid }) => (did === 'start' ? pid : []));
+  expect(pids.some(isAlive)).toBe(true);
+  expect(await app.quit()).toBe(0);
+  expect(pids.some(isAlive)).toBe(false);
+});
+
+function isAlive(pid: number): boolean {
+  try {
+    process.kill(pid, 0);
+    return true;
+  } catch {
+    return false;
+  }
+}
