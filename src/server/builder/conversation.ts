@@ -1,0 +1,77 @@
+import type { ChatMessage } from '../completion';
+
+/** What the player asked for last, and all that happened since. */
+export interface Turn {
+  /** The player's own words, without what the application put around them. */
+  wish: string;
+  since: ChatMessage[];
+  /** The application asks to mend these mistakes, not the player for something new. */
+  mistakes: string[];
+  /** The project was made a moment ago and holds only its starter. */
+  newProject: boolean;
+  /** There are only very few replies for this. */
+  quick: boolean;
+}
+
+const CONTINUE = 'Continue building exactly where you left off';
+const FIX = 'Fix only these problems.';
+const NOT_FROM_PLAYER = ['Your last reply was cut off', '(Earlier parts of this conversation'];
+const FROM_APPLICATION = [
+  '[Game memory, saved by the app',
+  '[Open game:',
+  '[Quick fix:',
+  '(Note from the app:',
+  'Recent conversation (for context only):',
+];
+const CHANGE_ONLY = '(Change only what is asked; do not start over.)';
+
+export function currentTurn(messages: ChatMessage[]): Turn {
+  const asks = messages.flatMap(({ role, content }, at) =>
+    role === 'user' && !NOT_FROM_PLAYER.some((start) => content?.startsWith(start)) ? [at] : [],
+  );
+  let start = asks.pop() ?? 0;
+  // Continue Build goes on with the wish before it, unless that one was answered to its end.
+  while (asks.length > 0 && isContinue(messages[start]) && !isAnswered(messages, start)) {
+    start = asks.pop()!;
+  }
+  const content = messages[start]?.content ?? '';
+  const text = playersWords(content);
+  return {
+    wish: isContinue(messages[start]) ? '' : plannedBefore(text, messages.slice(0, start)),
+    since: messages.slice(start + 1),
+    mistakes: content.includes(FIX)
+      ? [...content.matchAll(/^- (.+)$/gm)].map((row) => row[1]!)
+      : [],
+    newProject: content.includes('the project folder had no Godot project'),
+    quick: `${messages[0]?.content}${content}`.includes('QUICK EDIT'),
+  };
+}
+
+function isContinue(message: ChatMessage | undefined): boolean {
+  return message?.content?.includes(CONTINUE) ?? false;
+}
+
+function isAnswered(messages: ChatMessage[], before: number): boolean {
+  const last = messages[before - 1];
+  return last?.role === 'assistant' && !last.tool_calls?.length;
+}
+
+function playersWords(content: string): string {
+  return content
+    .replace(/\n\n(?:\(Vellumo note:|\[Reference note)[\s\S]*$/, '')
+    .split('\n\n')
+    .filter((piece) => !FROM_APPLICATION.some((start) => piece.startsWith(start)))
+    .join('\n\n')
+    .replace(CHANGE_ONLY, '')
+    .trim()
+    .replace(/^Change:\s*/, '');
+}
+
+/** "build what we planned" means the last plan of the chat. */
+function plannedBefore(text: string, earlier: ChatMessage[]): string {
+  if (!/\bplan(?:ned)?\b|^(?:build|make|do) (?:it|that|this)\W*$/i.test(text)) return text;
+  const plan = earlier
+    .flatMap(({ role, content }) => (role === 'assistant' ? [content ?? ''] : []))
+    .findLast((content) => content.includes('Build prompt:'));
+  return plan ? plan.split('Build prompt:')[1]!.split('\n')[0]!.trim() : text;
+}

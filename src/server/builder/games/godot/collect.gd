@@ -1,0 +1,71 @@
+@tool
+extends "res://parts/game_base.gd"
+# Find everything in the garden before the time is up. Some of it lies on top of the blocks.
+
+const FIELD := Settings.LENGTH / 2.0
+
+var blocks: Array[Vector3] = []
+
+
+func build() -> void:
+	_build_fence()
+	for i in 9:
+		var at := _free_place(5.0)
+		var high := i % 3 == 0
+		var width := 4.8 if high else randf_range(2.6, 4.0)
+		var color := Color.from_hsv(fmod(i * 0.13, 1.0), 0.45, 0.95)
+		add_block(Vector3(width, 1.25, width), at, color)
+		if high:
+			add_block(Vector3(2.2, 1.25, 2.2), at + Vector3(0, 1.25, 0), color.lightened(0.3))
+		blocks.append(Vector3(at.x, width * 0.75 + 0.6, at.z))
+		if items.size() < Settings.ITEMS:
+			add_item(at + Vector3(0, 3.6 if high else 2.35, 0))
+	while items.size() < Settings.ITEMS:
+		add_item(_free_place(2.0) + Vector3(0, 1.1, 0))
+	for i in Settings.ENEMIES:
+		var enemy := add_enemy(Vector3(FIELD - 3, 0, 0).rotated(Vector3.UP, i * TAU / Settings.ENEMIES))
+		enemy.obstacles = blocks
+
+
+func start() -> void:
+	set_camera(0.55, 12.0)
+	hud.show_help("Find all %d %s%s!" % [items.size(), Settings.ITEM.plural, _warning()],
+			"WASD or arrows: walk   Shift: run   Space: jump   Right mouse button: look around")
+
+
+func play(_delta: float) -> void:
+	hud.points.text = "%s: %d of %d" % [Settings.ITEM.plural.capitalize(), score, score + items.size()]
+	for enemy in enemies:
+		if enemy.position.distance_to(player.global_position) < 11.0:
+			enemy.goal = player.global_position
+		elif enemy.position.distance_to(enemy.goal) < 1.0 or randf() < 0.004:
+			enemy.goal = Vector3(randf_range(-FIELD, FIELD), 0, randf_range(-FIELD, FIELD)) * 0.85
+	if items.is_empty():
+		win("You found all %d %s." % [score, Settings.ITEM.plural])
+
+
+func _warning() -> String:
+	return "" if Settings.ENEMIES == 0 else " and run away from the %s" % Settings.ENEMY.plural
+
+
+func _free_place(room: float) -> Vector3:
+	for attempt in 60:
+		var at := Vector3(randf_range(-FIELD, FIELD), 0, randf_range(-FIELD, FIELD)) * 0.87
+		var free := at.length() > 6.0
+		for block in blocks:
+			free = free and Vector2(at.x - block.x, at.z - block.z).length() > block.y + room
+		for item in items:
+			free = free and Vector2(at.x - item.position.x, at.z - item.position.z).length() > 2.0
+		if free:
+			return at
+	return Vector3(randf_range(-FIELD, FIELD), 0, FIELD * 0.9)
+
+
+func _build_fence() -> void:
+	var color := Settings.GROUND.darkened(0.25)
+	for side in 4:
+		var way := Vector3(0, 0, FIELD + 1).rotated(Vector3.UP, side * PI / 2.0)
+		var wide := side % 2 == 0
+		add_block(Vector3(FIELD * 2 + 4 if wide else 1.6, 1.7, 1.6 if wide else FIELD * 2 + 4), way, color)
+		for i in 8:
+			add_scenery(way * 1.3 + way.rotated(Vector3.UP, PI / 2.0) * (i - 3.5) * 0.32, i + side)

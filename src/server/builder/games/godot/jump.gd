@@ -1,0 +1,136 @@
+@tool
+extends "res://parts/game_base.gd"
+# Jump from platform to platform to the golden island, and do not fall in.
+
+const TOP := 2.0
+
+var platforms: Array[Node3D] = []
+var moving: Array[AnimatableBody3D] = []
+var island := Vector3.ZERO
+var time := 0.0
+var shadow: MeshInstance3D
+
+
+func build() -> void:
+	_build_sea()
+	var color := Settings.PAINT
+	add_block(Vector3(9, TOP, 18), Vector3(0, 0, -5), color)
+	var pad := get_node_or_null("../../SpawnLocation") as Node3D
+	if pad and not Engine.is_editor_hint():
+		pad.position.y = TOP - 0.15
+
+	var reach := minf(1.0, minf(Settings.HERO_SPEED, Settings.HERO_JUMP))
+	var edge := Vector3(0, TOP, -14)
+	for i in Settings.LENGTH + 2 * (level - 1):
+		var rest := i % 5 == 4
+		var size := 5.0 if rest else randf_range(2.6, 3.4)
+		edge.z -= (2.0 + minf(level, 6) * 0.15 + randf() * 0.5) * reach
+		edge.x = clampf(edge.x + randf_range(-2.0, 2.0) * reach, -6, 6)
+		edge.y = clampf(edge.y + randf_range(-0.5, 0.9) * reach, TOP - 0.5, TOP + 6)
+		_add_platform(edge - Vector3(0, 0, size / 2.0), size, i, rest, color)
+		edge.z -= size
+	island = edge + Vector3(0, 0, -8)
+	_build_island()
+
+	for i in Settings.ITEMS:
+		var spot := platforms[i % platforms.size()]
+		add_item(spot.position + Vector3(i / platforms.size() * 0.9, 1.9, 0))
+	for i in mini(Settings.ENEMIES, platforms.size() / 5):
+		add_enemy(platforms[i * 5 + 4].position + Vector3(0, 0.2, 0))
+
+
+func start() -> void:
+	set_camera(0.5, 10.0)
+	shadow = Shapes.add(self, Shapes.cone(0.55, 0.03, 0.55), Color(0, 0, 0, 0.4))
+	hud.show_help("Jump to the golden island! Do not fall into the %s." % Settings.DANGER.name,
+			"WASD or arrows: walk   Space: jump   Right mouse button: look around")
+
+
+func play(delta: float) -> void:
+	time += delta
+	_show_landing()
+	hud.points.text = "%s: %d" % [Settings.ITEM.plural.capitalize(), score]
+	for i in moving.size():
+		var body := moving[i]
+		body.position.x = body.get_meta("middle") + sin(time * 0.9 + i) * 1.8
+	for i in enemies.size():
+		enemies[i].goal = platforms[i * 5 + 4].position + Vector3(sin(time + i) * 1.8, 0.2, 0)
+	for spot in platforms:
+		if spot.has_meta("flag") and player.global_position.distance_to(spot.position) < 3.2:
+			_reach_flag(spot)
+	if player.global_position.y < 0.7:
+		_fall_in()
+	elif player.is_on_floor() and player.global_position.distance_to(island) < 5.5:
+		win("You reached the island with %d %s." % [score, Settings.ITEM.plural])
+
+
+func _build_sea() -> void:
+	var sea := MeshInstance3D.new()
+	sea.mesh = PlaneMesh.new()
+	sea.mesh.size = Vector2(400, 500)
+	sea.position = Vector3(0, 0.3, -100)
+	var paint := ShaderMaterial.new()
+	paint.shader = preload("res://parts/liquid.gdshader")
+	paint.set_shader_parameter("color", Color(str(Settings.DANGER.color)))
+	sea.material_override = paint
+	add_child(sea)
+	for i in 26:
+		var side := -1.0 if i % 2 == 0 else 1.0
+		var at := Vector3(side * randf_range(13, 26), 0, 8 - i * 5.0)
+		Shapes.add(self, Shapes.egg(7, 1.6, 7), Settings.GROUND, at)
+		add_scenery(at + Vector3(0, 0.7, 0), i)
+
+
+func _add_platform(middle: Vector3, size: float, i: int, rest: bool, color: Color) -> void:
+	var shade := Color.from_hsv(fmod(color.h + i * 0.045, 1.0), color.s, color.v)
+	if i % 4 == 2:
+		var body := AnimatableBody3D.new()
+		add_block(Vector3(size, 0.6, size), middle - Vector3(0, 0.6, 0), shade, body)
+		body.set_meta("middle", middle.x)
+		moving.append(body)
+	else:
+		add_block(Vector3(size, middle.y, size), Vector3(middle.x, 0, middle.z), shade)
+	var spot := Node3D.new()
+	spot.position = middle
+	add_child(spot)
+	platforms.append(spot)
+	if rest:
+		Shapes.add(spot, Shapes.cone(0.07, 2.6, 0.07), Color.WHITE, Vector3(-2, 1.3, 0))
+		spot.set_meta("flag", Shapes.add(spot, Shapes.box(1.1, 0.7, 0.06), Color.GRAY, Vector3(-1.45, 2.2, 0)))
+
+
+func _build_island() -> void:
+	add_block(Vector3(13, island.y, 13), Vector3(island.x, 0, island.z), Color(1.0, 0.82, 0.3))
+	var prize := Things.item("star", Color.GOLD)
+	prize.scale = Vector3.ONE * 2.6
+	prize.position = island + Vector3(0, 4, -3)
+	add_child(prize)
+	for side in [-1.0, 1.0]:
+		add_scenery(island + Vector3(side * 5, 0, -4), 3)
+
+
+# A dark spot right below the hero, so that jumps are easy to aim.
+func _show_landing() -> void:
+	var from := player.global_position + Vector3(0, 0.5, 0)
+	var ray := PhysicsRayQueryParameters3D.create(from, from + Vector3.DOWN * 20.0, 1, [player.get_rid()])
+	var hit := get_world_3d().direct_space_state.intersect_ray(ray)
+	if hit:
+		shadow.global_position = Vector3(hit.position) + Vector3(0, 0.03, 0)
+
+
+func _reach_flag(spot: Node3D) -> void:
+	var flag: MeshInstance3D = spot.get_meta("flag")
+	spot.remove_meta("flag")
+	flag.material_override = Shapes.paint(Color.LIME_GREEN, 0.4)
+	player.spawn_point = spot.position + Vector3(0, 0.3, 0)
+	sounds.play("ready")
+	hud.say("Saved! You start here again.")
+
+
+func _fall_in() -> void:
+	hurt("Splash! Watch the %s." % Settings.DANGER.name)
+	player.velocity = Vector3(0, 13, 0)
+	player.can_move = false
+	await get_tree().create_timer(0.6).timeout
+	player.respawn()
+	player.can_move = playing

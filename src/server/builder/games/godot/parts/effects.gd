@@ -1,0 +1,74 @@
+extends RefCounted
+# Sky, ground, weather, sparkles and confetti.
+
+const Shapes := preload("res://parts/shapes.gd")
+
+
+static func paint_world(main: Node, sky: Color, ground: Color) -> void:
+	var daylight := clampf(sky.get_luminance() * 2.2, 0.0, 1.0)
+	var world := main.get_node_or_null("WorldEnvironment") as WorldEnvironment
+	if world and world.environment.sky:
+		var paint := world.environment.sky.sky_material as ProceduralSkyMaterial
+		paint.sky_top_color = sky
+		paint.sky_horizon_color = sky.lerp(Color.WHITE, 0.5 if sky.get_luminance() > 0.25 else 0.12)
+		paint.ground_horizon_color = paint.sky_horizon_color
+		paint.ground_bottom_color = ground
+		world.environment.ambient_light_source = Environment.AMBIENT_SOURCE_COLOR
+		world.environment.ambient_light_color = sky.lerp(Color.WHITE, lerpf(0.45, 0.7, daylight))
+		world.environment.ambient_light_energy = 0.3
+	var sun := main.get_node_or_null("Sun") as DirectionalLight3D
+	if sun:
+		sun.light_energy = lerpf(0.2, 0.55, daylight)
+	var floor_mesh := main.get_node_or_null("Baseplate/Mesh") as MeshInstance3D
+	if floor_mesh:
+		var grid := floor_mesh.mesh.surface_get_material(0) as ShaderMaterial
+		if grid:
+			grid.set_shader_parameter("base_color", ground)
+			grid.set_shader_parameter("line_color", ground.darkened(0.08))
+
+
+static func make_weather(player: Node3D, kind: String) -> void:
+	if kind != "snow" and kind != "rain":
+		return
+	var flakes := _particles(Color.WHITE if kind == "snow" else Color(0.6, 0.78, 1.0), 300, 3.5)
+	flakes.mesh = Shapes.ball(0.1) if kind == "snow" else Shapes.box(0.03, 0.6, 0.03)
+	flakes.emission_shape = CPUParticles3D.EMISSION_SHAPE_BOX
+	flakes.emission_box_extents = Vector3(20, 0.5, 20)
+	flakes.position = Vector3(0, 12, -4)
+	flakes.gravity = Vector3(0, -1.0 if kind == "snow" else -18.0, 0)
+	flakes.initial_velocity_max = 2.0
+	flakes.preprocess = 3.0
+	player.add_child(flakes)
+
+
+static func sparkle(parent: Node3D, at: Vector3, color: Color) -> void:
+	_burst(parent, at, color, 14)
+
+
+static func confetti(player: Node3D) -> void:
+	for color: Color in [Color.GOLD, Color.HOT_PINK, Color.TURQUOISE, Color.LIME_GREEN]:
+		_burst(player, Vector3(0, 2.4, 0), color, 24)
+
+
+static func _burst(parent: Node3D, at: Vector3, color: Color, amount: int) -> void:
+	var bits := _particles(color, amount, 1.1)
+	bits.one_shot = true
+	bits.explosiveness = 1.0
+	bits.position = at
+	bits.direction = Vector3.UP
+	bits.spread = 70.0
+	bits.initial_velocity_min = 3.0
+	bits.initial_velocity_max = 7.0
+	bits.gravity = Vector3(0, -12, 0)
+	bits.finished.connect(bits.queue_free)
+	parent.add_child(bits)
+
+
+static func _particles(color: Color, amount: int, lifetime: float) -> CPUParticles3D:
+	var bits := CPUParticles3D.new()
+	bits.mesh = Shapes.box(0.16, 0.16, 0.16)
+	bits.material_override = Shapes.paint(color, 0.5)
+	bits.amount = amount
+	bits.lifetime = lifetime
+	bits.cast_shadow = GeometryInstance3D.SHADOW_CASTING_SETTING_OFF
+	return bits

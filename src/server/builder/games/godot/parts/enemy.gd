@@ -1,0 +1,40 @@
+@tool
+extends Node3D
+# One enemy: it walks to `goal`, or stands still when it is there.
+
+const Looks := preload("res://parts/looks.gd")
+
+var look: Dictionary = {}
+var speed := 3.0
+var goal := Vector3.ZERO
+var walked := 0.0
+# What it walks around: x and z of each, and in y how wide it is.
+var obstacles: Array[Vector3] = []
+var model: Node3D
+
+
+func _ready() -> void:
+	model = Looks.make(look)
+	add_child(model)
+	goal = position
+
+
+func _physics_process(delta: float) -> void:
+	if Engine.is_editor_hint():
+		return
+	var way := goal - position
+	way.y = 0.0
+	if way.length() > 0.15:
+		position += way.normalized() * minf(speed * delta, way.length())
+		rotation.y = lerp_angle(rotation.y, atan2(-way.x, -way.z), minf(8.0 * delta, 1.0))
+		walked += delta * (4.0 + speed)
+	for obstacle in obstacles:
+		var off := Vector3(position.x - obstacle.x, 0, position.z - obstacle.z)
+		if off.length() < obstacle.y:
+			position += (off.normalized() + off.normalized().rotated(Vector3.UP, 1.2) * 0.5) * (obstacle.y - off.length())
+	Looks.step(model, walked)
+
+
+func touches(other: Node3D) -> bool:
+	var way := other.global_position - global_position
+	return Vector2(way.x, way.z).length() < 1.1 and absf(way.y) < 1.8

@@ -1,0 +1,130 @@
+extends CanvasLayer
+# What the player reads: points, hearts, the clock, short messages and the card at the end.
+# The bottom corners stay free for the touch controls.
+
+const Shapes := preload("res://parts/shapes.gd")
+const INK := Color(0.12, 0.13, 0.24)
+
+signal again
+
+var points: Label
+var clock: Label
+var news: Label
+var hearts: Control
+var hearts_left := 0
+var news_time := 0.0
+
+
+func _ready() -> void:
+	points = _label(34, Vector2(28, 18), Control.PRESET_TOP_LEFT)
+	clock = _label(38, Vector2(0, 16), Control.PRESET_CENTER_TOP)
+	news = _label(46, Vector2(0, 150), Control.PRESET_CENTER_TOP)
+	hearts = Control.new()
+	hearts.set_anchors_preset(Control.PRESET_TOP_RIGHT)
+	hearts.draw.connect(_draw_hearts)
+	add_child(hearts)
+
+
+func _process(delta: float) -> void:
+	news_time -= delta
+	news.modulate.a = clampf(news_time * 2.0, 0.0, 1.0)
+
+
+func say(text: String, seconds := 2.0) -> void:
+	news.text = text
+	news_time = seconds
+
+
+# The goal and the keys, for the first seconds of a game.
+func show_help(goal: String, keys: String) -> void:
+	var card := _card(Control.PRESET_CENTER_BOTTOM)
+	for line in [_text(goal, 25, INK), _text(keys, 18, Color(0.3, 0.33, 0.5))]:
+		line.autowrap_mode = TextServer.AUTOWRAP_WORD_SMART
+		line.custom_minimum_size.x = 430
+		card.add_child(line)
+	var fade := create_tween()
+	fade.tween_interval(9.0)
+	fade.tween_property(card.get_parent(), "modulate:a", 0.0, 1.0)
+	fade.tween_callback(card.get_parent().queue_free)
+
+
+func show_hearts(count: int) -> void:
+	hearts_left = count
+	hearts.queue_redraw()
+
+
+func show_end(won: bool, title: String, text: String, button_text: String) -> void:
+	clock.hide()
+	news_time = 0.0
+	var card := _card(Control.PRESET_CENTER_TOP)
+	card.add_child(_text(title, 54, Color(0.13, 0.6, 0.3) if won else Color(0.85, 0.3, 0.3)))
+	card.add_child(_text(text, 26, INK))
+	await get_tree().create_timer(0.7).timeout
+	var button := Button.new()
+	button.text = button_text
+	button.custom_minimum_size = Vector2(280, 68)
+	button.size_flags_horizontal = Control.SIZE_SHRINK_CENTER
+	button.add_theme_font_size_override("font_size", 30)
+	for state in ["normal", "hover", "pressed", "focus"]:
+		var face := _box(Color(0.16, 0.62, 0.95) if state != "hover" else Color(0.25, 0.7, 1.0), 34)
+		button.add_theme_stylebox_override(state, face)
+	button.pressed.connect(func() -> void: again.emit())
+	card.add_child(button)
+	button.grab_focus()
+
+
+func _draw_hearts() -> void:
+	for i in hearts_left:
+		var middle := Vector2(-46.0 - i * 46.0, 42.0)
+		for layer in [[46.0, Color(0, 0, 0, 0.35)], [38.0, Color(1.0, 0.27, 0.36)]]:
+			var outline := PackedVector2Array()
+			for point in Shapes.heart_outline(layer[0]):
+				outline.append(middle + Vector2(point.x, -point.y))
+			hearts.draw_colored_polygon(outline, layer[1])
+
+
+func _label(size: int, at: Vector2, place: Control.LayoutPreset) -> Label:
+	var label := _text("", size, Color.WHITE)
+	label.add_theme_constant_override("outline_size", 12)
+	label.add_theme_color_override("font_outline_color", INK)
+	label.set_anchors_preset(place)
+	label.grow_horizontal = Control.GROW_DIRECTION_BOTH if place != Control.PRESET_TOP_LEFT else Control.GROW_DIRECTION_END
+	label.position += at
+	add_child(label)
+	return label
+
+
+func _text(text: String, size: int, color: Color) -> Label:
+	var label := Label.new()
+	label.text = text
+	label.horizontal_alignment = HORIZONTAL_ALIGNMENT_CENTER
+	label.add_theme_font_size_override("font_size", size)
+	label.add_theme_color_override("font_color", color)
+	return label
+
+
+func _card(place: Control.LayoutPreset) -> VBoxContainer:
+	var panel := PanelContainer.new()
+	panel.add_theme_stylebox_override("panel", _box(Color(1, 1, 1, 0.93), 26))
+	panel.set_anchors_preset(place)
+	panel.grow_horizontal = Control.GROW_DIRECTION_BOTH
+	var below := place == Control.PRESET_CENTER_BOTTOM
+	panel.grow_vertical = Control.GROW_DIRECTION_BEGIN if below else Control.GROW_DIRECTION_END
+	panel.position.y += -18.0 if below else 24.0
+	add_child(panel)
+	var rows := VBoxContainer.new()
+	rows.add_theme_constant_override("separation", 10)
+	panel.add_child(rows)
+	return rows
+
+
+func _box(color: Color, round_by: int) -> StyleBoxFlat:
+	var box := StyleBoxFlat.new()
+	box.bg_color = color
+	box.set_corner_radius_all(round_by)
+	box.shadow_color = Color(INK, 0.3)
+	box.shadow_size = 8
+	box.set_content_margin_all(18)
+	box.content_margin_left = 34
+	box.content_margin_right = 34
+	return box

@@ -1,0 +1,119 @@
+@tool
+extends RefCounted
+# Makes characters out of shapes. A look says what one is like, for example
+#   {"name": "cat", "color": "f2a65a", "ears": "pointy", "face": "snout", "tail": "long", "extra": ""}
+
+const Shapes := preload("res://parts/shapes.gd")
+const Features := preload("res://parts/features.gd")
+const EYE := Color(0.1, 0.09, 0.13)
+
+
+# Puts a look on the built-in player, on the arms and legs that it already swings.
+static func dress(player: Node3D, look: Dictionary) -> void:
+	var model: Node3D = player.get_node("Model")
+	for old: Node in [model.get_node("Torso"), model.get_node("Head")]:
+		old.visible = false
+	for limb in ["LeftArm", "RightArm", "LeftLeg", "RightLeg"]:
+		for old in model.get_node(limb).get_children():
+			old.visible = false
+	_build(model, look)
+
+
+# A character of its own, about 2 m tall, looking to -Z, its feet at the origin.
+static func make(look: Dictionary) -> Node3D:
+	var model := Node3D.new()
+	for limb in [["LeftArm", -0.62, 1.6], ["RightArm", 0.62, 1.6], ["LeftLeg", -0.21, 0.8], ["RightLeg", 0.21, 0.8]]:
+		var pivot := Node3D.new()
+		pivot.name = limb[0]
+		pivot.position = Vector3(limb[1], limb[2], 0)
+		model.add_child(pivot)
+	_build(model, look)
+	return model
+
+
+# Swings arms and legs; `walked` grows while the character walks.
+static func step(model: Node3D, walked: float) -> void:
+	var swing := sin(walked) * 0.6
+	for limb in [["LeftArm", 1.0], ["RightArm", -1.0], ["LeftLeg", -1.0], ["RightLeg", 1.0]]:
+		(model.get_node(limb[0]) as Node3D).rotation.x = swing * limb[1]
+
+
+static func _build(model: Node3D, look: Dictionary) -> void:
+	var color := Color(str(look.get("color", "f2a65a")))
+	var coat := Color(str(look.get("coat", look.get("color", "f2a65a"))))
+	var light := color.lerp(Color.WHITE, 0.55)
+	var body: String = look.get("body", "soft")
+	var head := Node3D.new()
+	head.name = "Face"
+	head.position = Vector3(0, 1.62, 0)
+	model.add_child(head)
+	if body == "boxy":
+		Shapes.add(model, Shapes.box(0.95, 0.85, 0.62), color, Vector3(0, 0.95, 0))
+		Shapes.add(model, Shapes.box(0.5, 0.36, 0.04), Color(0.2, 0.95, 0.75), Vector3(0, 1.0, -0.32))
+		Shapes.add(head, Shapes.box(0.98, 0.74, 0.8), light)
+	elif body == "ghost":
+		color.a = 0.86
+		light = color
+		Shapes.add(model, Shapes.cone(0.62, 1.1, 0.45), color, Vector3(0, 0.95, 0))
+		for i in 6:
+			var at := Vector3(0.45, 0.42, 0).rotated(Vector3.UP, i * TAU / 6.0)
+			Shapes.add(model, Shapes.ball(0.34), color, at)
+		Shapes.add(head, Shapes.egg(1.06, 0.98, 1.0), color)
+	else:
+		Shapes.add(model, Shapes.egg(0.95, 1.08, 0.82), coat, Vector3(0, 0.92, 0))
+		Shapes.add(model, Shapes.egg(0.66, 0.8, 0.3), coat.lerp(Color.WHITE, 0.55), Vector3(0, 0.88, -0.3))
+		Shapes.add(head, Shapes.egg(1.16, 1.0, 1.02), color)
+	if body != "ghost":
+		_limbs(model, coat, light)
+	_eyes(head, look.get("mood", "nice") == "cross")
+	_face(head, look.get("face", ""), color, light)
+	Features.ears(head, look.get("ears", ""), color, light)
+	Features.tail(model, look.get("tail", ""), color)
+	for extra: String in str(look.get("extra", "")).split(" ", false):
+		Features.extra(model, head, extra, color)
+
+
+static func _limbs(model: Node3D, color: Color, light: Color) -> void:
+	for side in ["Left", "Right"]:
+		var arm: Node3D = model.get_node(side + "Arm")
+		var inward := 0.12 if side == "Left" else -0.12
+		Shapes.add(arm, Shapes.egg(0.3, 0.72, 0.32), color, Vector3(inward, -0.42, 0))
+		Shapes.add(arm, Shapes.ball(0.28), light, Vector3(inward, -0.72, 0))
+		var leg: Node3D = model.get_node(side + "Leg")
+		Shapes.add(leg, Shapes.egg(0.36, 0.7, 0.38), color, Vector3(0, -0.42, 0))
+		Shapes.add(leg, Shapes.egg(0.38, 0.24, 0.56), light, Vector3(0, -0.69, -0.08))
+
+
+static func _eyes(head: Node3D, cross: bool) -> void:
+	for side in [-1.0, 1.0]:
+		Shapes.add(head, Shapes.egg(0.24, 0.3, 0.12), Color.WHITE, Vector3(side * 0.23, 0.08, -0.46), Vector3(0, side * -20, 0))
+		Shapes.add(head, Shapes.egg(0.14, 0.2, 0.08), EYE, Vector3(side * 0.225, 0.07, -0.52))
+		Shapes.add(head, Shapes.ball(0.05), Color.WHITE, Vector3(side * 0.225 + 0.03, 0.12, -0.56))
+		if cross:
+			Shapes.add(head, Shapes.box(0.3, 0.07, 0.07), EYE, Vector3(side * 0.22, 0.27, -0.5), Vector3(0, 0, side * 22))
+
+
+static func _face(head: Node3D, face: String, color: Color, light: Color) -> void:
+	match face:
+		"snout":
+			Shapes.add(head, Shapes.egg(0.46, 0.3, 0.34), light, Vector3(0, -0.17, -0.45))
+			Shapes.add(head, Shapes.egg(0.15, 0.1, 0.1), Color(0.95, 0.45, 0.5), Vector3(0, -0.09, -0.62))
+		"long":
+			Shapes.add(head, Shapes.egg(0.5, 0.4, 0.72), light, Vector3(0, -0.15, -0.52))
+			for side in [-1.0, 1.0]:
+				Shapes.add(head, Shapes.ball(0.07), EYE, Vector3(side * 0.1, -0.05, -0.84))
+		"pig":
+			Shapes.add(head, Shapes.cone(0.19, 0.2, 0.17), color.darkened(0.12), Vector3(0, -0.12, -0.54), Vector3(90, 0, 0))
+			for side in [-1.0, 1.0]:
+				Shapes.add(head, Shapes.ball(0.07), EYE, Vector3(side * 0.07, -0.12, -0.63))
+		"beak":
+			Shapes.add(head, Shapes.cone(0.17, 0.4), Color(1.0, 0.62, 0.1), Vector3(0, -0.1, -0.64), Vector3(-90, 0, 0))
+		"trunk":
+			for i in 5:
+				Shapes.add(head, Shapes.ball(0.3 - i * 0.025), color, Vector3(0, -0.12 - i * 0.14, -0.52 - sin(i * 0.7) * 0.12))
+		"teeth":
+			Shapes.add(head, Shapes.box(0.5, 0.14, 0.06), EYE, Vector3(0, -0.22, -0.46))
+			for x in [-0.15, 0.0, 0.15]:
+				Shapes.add(head, Shapes.cone(0.05, 0.12), Color.WHITE, Vector3(x, -0.2, -0.5), Vector3(180, 0, 0))
+		_:
+			Shapes.add(head, Shapes.egg(0.26, 0.07, 0.06), EYE, Vector3(0, -0.2, -0.47))

@@ -1,0 +1,65 @@
+extends Node
+# Sounds without any sound file: every tone is worked out here.
+
+const RATE := 22050
+# Notes as steps above a low C, each with its length in seconds.
+const TUNES := {
+	"item": [[24, 0.06], [31, 0.12]],
+	"jump": [[12, 0.05], [16, 0.05], [19, 0.08]],
+	"zap": [[36, 0.03], [29, 0.04], [22, 0.05]],
+	"pop": [[19, 0.04], [12, 0.04], [26, 0.08]],
+	"ouch": [[10, 0.1], [5, 0.2]],
+	"ready": [[19, 0.12]],
+	"win": [[12, 0.12], [16, 0.12], [19, 0.12], [24, 0.36]],
+	"lose": [[12, 0.18], [8, 0.18], [5, 0.4]],
+}
+const SONG := [12, 19, 16, 19, 12, 19, 16, 19, 9, 16, 12, 16, 9, 16, 12, 16,
+		5, 12, 9, 12, 5, 12, 9, 12, 7, 14, 11, 14, 7, 14, 17, 14]
+
+var voices: Dictionary = {}
+
+
+func _ready() -> void:
+	for tune: String in TUNES:
+		voices[tune] = _voice(_record(TUNES[tune], 0.35), -8.0)
+
+
+func play(tune: String) -> void:
+	(voices[tune] as AudioStreamPlayer).play()
+
+
+func start_music() -> void:
+	var notes: Array = []
+	for step: int in SONG:
+		notes.append([step, 0.2])
+	var song := _record(notes, 0.16)
+	song.loop_mode = AudioStreamWAV.LOOP_FORWARD
+	song.loop_end = song.data.size() / 2
+	_voice(song, -16.0).play()
+
+
+func _voice(stream: AudioStream, volume: float) -> AudioStreamPlayer:
+	var voice := AudioStreamPlayer.new()
+	voice.stream = stream
+	voice.volume_db = volume
+	add_child(voice)
+	return voice
+
+
+func _record(notes: Array, fade: float) -> AudioStreamWAV:
+	var bytes := PackedByteArray()
+	for note: Array in notes:
+		var pitch := 130.8 * pow(2.0, float(note[0]) / 12.0)
+		var count := int(float(note[1]) * RATE)
+		var start := bytes.size()
+		bytes.resize(start + count * 2)
+		for i in count:
+			var t := float(i) / RATE
+			var loud := exp(-t / fade) * minf(1.0, (count - i) / 200.0) * minf(1.0, i / 40.0)
+			var wave := sin(TAU * pitch * t) + 0.35 * sin(TAU * pitch * 2.0 * t)
+			bytes.encode_s16(start + i * 2, int(wave * loud * 20000.0))
+	var sound := AudioStreamWAV.new()
+	sound.format = AudioStreamWAV.FORMAT_16_BITS
+	sound.mix_rate = RATE
+	sound.data = bytes
+	return sound

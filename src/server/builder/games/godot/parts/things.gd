@@ -1,0 +1,106 @@
+@tool
+extends RefCounted
+# Coins, stars and other things to collect, and what grows and stands in each world.
+
+const Shapes := preload("res://parts/shapes.gd")
+const GREEN := Color(0.3, 0.7, 0.32)
+
+
+# A thing to collect, about 1 m wide, its middle at the origin.
+static func item(shape: String, color: Color) -> Node3D:
+	var thing := Node3D.new()
+	match shape:
+		"coin":
+			Shapes.add(thing, Shapes.cone(0.48, 0.13, 0.48, 24), color, Vector3.ZERO, Vector3(90, 0, 0))
+			Shapes.add(thing, Shapes.cone(0.34, 0.17, 0.34, 24), color.lightened(0.45), Vector3.ZERO, Vector3(90, 0, 0))
+		"star":
+			Shapes.add(thing, Shapes.cut_out(Shapes.star_outline(1.25), 0.24), color)
+		"heart":
+			Shapes.add(thing, Shapes.cut_out(Shapes.heart_outline(1.05), 0.3), color)
+		"gem":
+			Shapes.add(thing, Shapes.cone(0.42, 0.26, 0.28, 6), color.lightened(0.35), Vector3(0, 0.3, 0))
+			Shapes.add(thing, Shapes.cone(0.0, 0.55, 0.42, 6), color, Vector3(0, -0.1, 0))
+		"fruit":
+			Shapes.add(thing, Shapes.egg(0.84, 0.78, 0.84), color)
+			Shapes.add(thing, Shapes.cone(0.04, 0.28, 0.04), Color(0.4, 0.25, 0.12), Vector3(0, 0.46, 0))
+			Shapes.add(thing, Shapes.egg(0.36, 0.08, 0.2), GREEN, Vector3(0.18, 0.5, 0), Vector3(0, 0, 25))
+		"long":
+			Shapes.add(thing, Shapes.cone(0.0, 0.95, 0.24), color, Vector3(0, -0.06, 0))
+			for i in 3:
+				Shapes.add(thing, Shapes.egg(0.12, 0.42, 0.12), GREEN, Vector3((i - 1) * 0.1, 0.56, 0), Vector3(0, 0, (1 - i) * 28))
+		"banana":
+			for i in 7:
+				var at := Vector3(0, -0.5, 0).rotated(Vector3.BACK, (i - 3) * 0.36) + Vector3(0, 0.3, 0)
+				Shapes.add(thing, Shapes.ball(0.3 - absf(i - 3.0) * 0.045), color, at)
+		"fish":
+			Shapes.add(thing, Shapes.egg(0.9, 0.5, 0.26), color)
+			Shapes.add(thing, Shapes.cone(0.3, 0.4, 0.02, 3), color.darkened(0.15), Vector3(0.55, 0, 0), Vector3(0, 0, 90))
+			for side in [-1.0, 1.0]:
+				Shapes.add(thing, Shapes.ball(0.1), Color(0.1, 0.1, 0.15), Vector3(-0.25, 0.06, side * 0.11))
+		"bone":
+			Shapes.add(thing, Shapes.cone(0.12, 0.7, 0.12), color, Vector3.ZERO, Vector3(0, 0, 60))
+			for end in [-1.0, 1.0]:
+				for side in [-0.13, 0.13]:
+					Shapes.add(thing, Shapes.ball(0.28), color, Vector3(end * 0.38, side, 0).rotated(Vector3.BACK, -PI / 6.0))
+		"flower":
+			for i in 6:
+				Shapes.add(thing, Shapes.egg(0.4, 0.4, 0.14), color, Vector3(0, 0.3, 0).rotated(Vector3.BACK, i * TAU / 6.0))
+			Shapes.add(thing, Shapes.egg(0.36, 0.36, 0.24), Color(1.0, 0.85, 0.25))
+		"mushroom":
+			Shapes.add(thing, Shapes.cone(0.2, 0.5, 0.16), Color(0.98, 0.94, 0.86), Vector3(0, -0.25, 0))
+			Shapes.add(thing, Shapes.egg(0.95, 0.6, 0.95), color, Vector3(0, 0.12, 0))
+			for i in 5:
+				Shapes.add(thing, Shapes.ball(0.17), Color.WHITE, Vector3(0.34, 0.26, 0).rotated(Vector3.UP, i * TAU / 5.0))
+		"key":
+			Shapes.add(thing, Shapes.ring(0.13, 0.3), color, Vector3(0, 0.3, 0), Vector3(90, 0, 0))
+			Shapes.add(thing, Shapes.box(0.13, 0.7, 0.13), color, Vector3(0, -0.25, 0))
+			for y in [-0.5, -0.3]:
+				Shapes.add(thing, Shapes.box(0.26, 0.1, 0.12), color, Vector3(0.15, y, 0))
+		"donut":
+			Shapes.add(thing, Shapes.ring(0.15, 0.5), Color(0.86, 0.62, 0.35), Vector3.ZERO, Vector3(90, 0, 0))
+			Shapes.add(thing, Shapes.ring(0.17, 0.47), color, Vector3(0, 0, -0.07), Vector3(90, 0, 0))
+		"cake":
+			Shapes.add(thing, Shapes.cone(0.42, 0.4, 0.46), Color(0.8, 0.55, 0.35), Vector3(0, -0.25, 0))
+			Shapes.add(thing, Shapes.egg(1.0, 0.55, 1.0), color, Vector3(0, 0.06, 0))
+			Shapes.add(thing, Shapes.ball(0.2), Color(0.9, 0.12, 0.2), Vector3(0, 0.4, 0))
+		_:
+			Shapes.add(thing, Shapes.ball(0.8), color)
+	return thing
+
+
+# Something that stands around in the world: trees, snowmen, cacti, sweets, rocks, corals.
+static func scenery(world: String, seed_number: int) -> Node3D:
+	var thing := Node3D.new()
+	var size := 0.8 + (seed_number * 37 % 50) / 70.0
+	thing.scale = Vector3.ONE * size
+	thing.rotation.y = seed_number
+	match world:
+		"snow":
+			for i in 3:
+				Shapes.add(thing, Shapes.cone(1.5 - i * 0.35, 1.6), Color(0.2, 0.5, 0.42), Vector3(0, 1.7 + i * 1.0, 0))
+				Shapes.add(thing, Shapes.cone(1.1 - i * 0.3, 0.9), Color.WHITE, Vector3(0, 2.12 + i * 1.0, 0))
+			Shapes.add(thing, Shapes.cone(0.25, 1.0, 0.25), Color(0.42, 0.28, 0.18), Vector3(0, 0.5, 0))
+		"desert":
+			Shapes.add(thing, Shapes.egg(0.8, 3.4, 0.8), GREEN, Vector3(0, 1.6, 0))
+			for side in [-1.0, 1.0]:
+				Shapes.add(thing, Shapes.egg(1.0, 0.42, 0.42), GREEN, Vector3(side * 0.6, 1.4 + side * 0.2, 0))
+				Shapes.add(thing, Shapes.egg(0.42, 1.2, 0.42), GREEN, Vector3(side * 1.0, 1.9 + side * 0.2, 0))
+		"candy":
+			var color: Color = [Color.HOT_PINK, Color.TURQUOISE, Color.GOLD, Color.MEDIUM_PURPLE][seed_number % 4]
+			Shapes.add(thing, Shapes.cone(0.12, 3.0, 0.12), Color.WHITE, Vector3(0, 1.5, 0))
+			Shapes.add(thing, Shapes.egg(2.0, 2.0, 0.5), color, Vector3(0, 3.4, 0))
+			Shapes.add(thing, Shapes.ring(0.5, 0.72), Color.WHITE, Vector3(0, 3.4, 0), Vector3(90, 0, 0))
+		"space", "lava":
+			var rock := Color(0.42, 0.4, 0.55) if world == "space" else Color(0.27, 0.2, 0.22)
+			Shapes.add(thing, Shapes.cone(1.2, 2.6, 0.35, 6), rock, Vector3(0, 1.2, 0), Vector3(6, 0, 8))
+			Shapes.add(thing, Shapes.cone(0.8, 1.4, 0.25, 5), rock.lightened(0.12), Vector3(1.1, 0.6, 0.3), Vector3(0, 0, -12))
+		"water":
+			var color: Color = [Color.CORAL, Color.HOT_PINK, Color.ORANGE, Color.MEDIUM_PURPLE][seed_number % 4]
+			for i in 5:
+				Shapes.add(thing, Shapes.egg(0.36, 2.4, 0.36), color, Vector3((i - 2) * 0.42, 1.0, 0), Vector3(0, i * 50, (2 - i) * 16))
+		_:
+			Shapes.add(thing, Shapes.cone(0.3, 1.8, 0.22), Color(0.48, 0.32, 0.2), Vector3(0, 0.9, 0))
+			Shapes.add(thing, Shapes.ball(2.4), GREEN, Vector3(0, 2.6, 0))
+			Shapes.add(thing, Shapes.ball(1.7), GREEN.lightened(0.12), Vector3(0.7, 3.3, 0.2))
+			Shapes.add(thing, Shapes.ball(1.6), GREEN.darkened(0.08), Vector3(-0.8, 2.9, -0.3))
+	return thing

@@ -1,0 +1,121 @@
+@tool
+extends "res://parts/game_base.gd"
+# Drive round the track and be first at the finish. What lies on the road makes you faster for a moment.
+
+const Track := preload("res://parts/track.gd")
+const TOP_SPEED := 17.0
+const WALK_SPEED := 7.0
+const RUN_FACTOR := 11.0 / 7.0
+
+var track: Track
+var karts: Array[Node3D] = []
+var driven: Array[float] = []  # metres of each kart since the start
+var my_way := 0.0
+var last_along := 0.0
+var boost := 0.0
+var started := false
+var time := 0.0
+
+
+func build() -> void:
+	track = Track.new()
+	add_child(track)
+	track.build(level, Color(0.33, 0.34, 0.4))
+	for i in Settings.ITEMS:
+		add_item(track.place((i + 1.0) * track.length() / (Settings.ITEMS + 1), randf_range(-4, 4)) + Vector3(0, 1.1, 0))
+	for i in 46:
+		var along := i * track.length() / 46.0
+		var at := track.place(along, (Track.WIDTH / 2.0 + randf_range(5, 9)) * (1 if i % 2 else -1))
+		if track.curve.get_closest_point(at).distance_to(at) > Track.WIDTH / 2.0 + 4.0:
+			add_scenery(at, i)
+	for i in Settings.ENEMIES:
+		var look: Dictionary = Settings.ENEMY.duplicate()
+		var color := Color.from_hsv(fmod(0.55 + i * 0.21, 1.0), 0.7, 0.95)
+		var kart := Node3D.new()
+		kart.add_child(Looks.make(look))
+		_build_kart(kart.get_child(0), color)
+		kart.position = track.place(2.0 - i * 3.5, 4.2 if i % 2 else -4.2)
+		add_child(kart)
+		karts.append(kart)
+		driven.append(2.0 - i * 3.5)
+	var pad := get_node_or_null("../../SpawnLocation") as Node3D
+	if pad and not Engine.is_editor_hint():
+		pad.position.y = -0.17
+
+
+func start() -> void:
+	set_camera(0.38, 11.0)
+	_build_kart(player.get_node("Model"), Settings.PAINT)
+	hud.show_help("Be the first after %d laps! %s make you faster." % [Settings.LENGTH, Settings.ITEM.plural.capitalize()],
+			"W or Up: drive   A, D or Left, Right: steer   S or Down: brake")
+
+
+func play(delta: float) -> void:
+	if not started:
+		started = player.velocity.length() > 2.0
+		hud.clock.text = "Ready? Drive!"
+		return
+	time += delta
+	_follow_road(delta)
+	_drive(delta)
+	var place := 1
+	for i in karts.size():
+		_drive_other(i, delta)
+		place += 1 if driven[i] > my_way else 0
+	var lap := clampi(int(my_way / track.length()) + 1, 1, Settings.LENGTH)
+	hud.clock.text = "Lap %d of %d" % [lap, Settings.LENGTH]
+	hud.points.text = "Place: %d of %d" % [place, karts.size() + 1]
+	if my_way < track.length() * Settings.LENGTH + 8.0:
+		return
+	if place == 1:
+		win("First place in %d seconds!" % time)
+	else:
+		lose("You came in on place %d. So close!" % place)
+
+
+# Counts only steps along the road, so that a short cut over the grass brings nothing.
+func _follow_road(_delta: float) -> void:
+	var along := track.curve.get_closest_offset(player.global_position)
+	var step := wrapf(along - last_along, -track.length() / 2.0, track.length() / 2.0)
+	if absf(step) < 12.0:
+		my_way += step
+		last_along = along
+
+
+func _drive(delta: float) -> void:
+	if score > 0:
+		score = 0
+		boost = 1.5
+		hud.say("Whoosh!", 0.8)
+	boost -= delta
+	var road := track.curve.get_closest_point(player.global_position)
+	var on_grass := road.distance_to(player.global_position) > Track.WIDTH / 2.0 + 1.0
+	var speed: float = TOP_SPEED * Settings.HERO_SPEED * (0.5 if on_grass else 1.5 if boost > 0.0 else 1.0)
+	player.speed_multiplier = speed / WALK_SPEED / (RUN_FACTOR if Input.is_action_pressed("sprint") else 1.0)
+	var going := Vector2(player.velocity.x, player.velocity.z)
+	if going.length() > 3.0 and not Input.is_action_pressed("move_down"):
+		player.yaw = lerp_angle(player.yaw, atan2(-going.x, -going.y), minf(2.6 * delta, 1.0))
+		player.rotate_camera(Vector2.ZERO)
+
+
+func _drive_other(i: int, delta: float) -> void:
+	var chase := clampf((my_way - driven[i]) / 60.0, -0.12, 0.16)
+	var pace := 0.8 + i * 0.035 + chase + 0.03 * (level - 1) + sin(time * 0.7 + i * 2.0) * 0.06
+	driven[i] += TOP_SPEED * Settings.ENEMY_SPEED * pace * delta
+	var aside := 3.6 * sin(driven[i] * 0.021 + i * 2.1)
+	karts[i].position = karts[i].position.lerp(track.place(driven[i], aside), minf(6.0 * delta, 1.0))
+	var way := track.way(driven[i])
+	karts[i].rotation.y = lerp_angle(karts[i].rotation.y, atan2(-way.x, -way.z), minf(6.0 * delta, 1.0))
+
+
+func _build_kart(model: Node3D, color: Color) -> void:
+	for leg in ["LeftLeg", "RightLeg"]:
+		model.get_node(leg).visible = false
+	Shapes.add(model, Shapes.egg(1.9, 0.7, 3.1), color, Vector3(0, 0.5, 0))
+	Shapes.add(model, Shapes.egg(1.2, 0.4, 1.3), color.lightened(0.3), Vector3(0, 0.68, -0.95))
+	Shapes.add(model, Shapes.box(1.7, 0.12, 0.4), color.darkened(0.25), Vector3(0, 1.12, 1.4))
+	for x in [-0.95, 0.95]:
+		Shapes.add(model, Shapes.box(0.1, 0.5, 0.2), color.darkened(0.25), Vector3(x * 0.7, 0.85, 1.4))
+		for z in [-0.95, 0.95]:
+			Shapes.add(model, Shapes.cone(0.42, 0.36, 0.42), Color(0.13, 0.13, 0.17), Vector3(x, 0.42, z), Vector3(0, 0, 90))
+			Shapes.add(model, Shapes.cone(0.2, 0.4, 0.2), Color(0.9, 0.9, 0.95), Vector3(x, 0.42, z), Vector3(0, 0, 90))

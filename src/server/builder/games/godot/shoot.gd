@@ -1,0 +1,129 @@
+@tool
+extends "res://parts/game_base.gd"
+# They come in waves. Stay away from them and zap them all; the last wave brings the boss.
+
+const FIELD := 21.0
+const ZAP_EVERY := 0.26
+const ZAP_SPEED := 24.0
+const REACH := 19.0
+
+var wave := 0
+var next_wave := 2.5
+var reload := 0.0
+var clicked := false
+var zaps: Array[Node3D] = []
+var strength: Dictionary = {}  # how many more hits each enemy takes
+
+
+func build() -> void:
+	Shapes.add(self, Shapes.cone(FIELD + 1.5, 0.06, FIELD + 1.5, 48), Settings.PAINT)
+	Shapes.add(self, Shapes.cone(FIELD + 0.9, 0.08, FIELD + 0.9, 48), Settings.GROUND.lightened(0.12))
+	for i in 26:
+		add_scenery(Vector3(0, 0, FIELD + 3 + i % 3 * 2).rotated(Vector3.UP, i * TAU / 26.0), i)
+	for i in 8:
+		var at := Vector3(0, 0, 12).rotated(Vector3.UP, (i + 0.5) * TAU / 8.0)
+		add_block(Vector3(2.4, 1.2, 2.4), at, Settings.PAINT.lerp(Settings.GROUND, 0.5))
+	for i in Settings.ITEMS:
+		add_item(Vector3(0, 1.1, randf_range(6, 17)).rotated(Vector3.UP, i * TAU / Settings.ITEMS))
+
+
+func start() -> void:
+	set_camera(0.75, 15.0)
+	get_tree().set_group("touch_controls", "use_label", "ZAP")
+	get_tree().call_group("touch_controls", "queue_redraw")
+	hud.show_help("Zap all the %s! Keep moving, they must not touch you." % Settings.ENEMY.plural,
+			"Hold E or the left mouse button: zap   WASD or arrows: walk   Space: jump")
+
+
+func _unhandled_input(event: InputEvent) -> void:
+	if event is InputEventMouseButton and event.button_index == MOUSE_BUTTON_LEFT:
+		clicked = event.pressed
+
+
+func play(delta: float) -> void:
+	hud.points.text = "%s: %d" % [Settings.ITEM.plural.capitalize(), score]
+	for enemy in enemies:
+		enemy.goal = player.global_position
+	player.global_position.x = clampf(player.global_position.x, -FIELD, FIELD)
+	player.global_position.z = clampf(player.global_position.z, -FIELD, FIELD)
+	reload -= delta
+	if reload <= 0.0 and (clicked or Input.is_action_pressed("interact")):
+		_zap()
+	for zap: Node3D in zaps.duplicate():
+		_fly(zap, delta)
+	if enemies.is_empty():
+		next_wave -= delta
+		if next_wave <= 0.0:
+			_send_wave()
+	hud.clock.text = "Wave %d of %d" % [maxi(wave, 1), Settings.LENGTH]
+
+
+func _send_wave() -> void:
+	if wave == Settings.LENGTH:
+		win("All %s are gone. %s: %d." % [Settings.ENEMY.plural, Settings.ITEM.plural, score])
+		return
+	wave += 1
+	next_wave = 2.0
+	var count: int = Settings.ENEMIES + wave - 1
+	for i in count:
+		var enemy := add_enemy(Vector3(0, 0, FIELD).rotated(Vector3.UP, i * TAU / count + wave))
+		enemy.speed *= randf_range(0.8, 1.15)
+		strength[enemy] = 2
+	if wave == Settings.LENGTH:
+		var boss := add_enemy(Vector3(0, 0, -FIELD))
+		boss.scale = Vector3.ONE * 2.2
+		boss.speed *= 0.7
+		strength[boss] = 10
+		hud.say("Here comes the boss!")
+	else:
+		hud.say("Wave %d" % wave)
+	sounds.play("ready")
+
+
+func _zap() -> void:
+	reload = ZAP_EVERY
+	var model: Node3D = player.get_node("Model")
+	var from := player.global_position + Vector3(0, 1.1, 0)
+	var way := -model.global_basis.z.normalized()
+	var nearest := _nearest(from)
+	if nearest:
+		way = (nearest.global_position + Vector3(0, 1.0 * nearest.scale.y, 0) - from).normalized()
+		model.rotation.y = atan2(-way.x, -way.z)
+	var zap := Shapes.add(self, Shapes.ball(0.5), Settings.PAINT, from + way)
+	zap.material_override = Shapes.paint(Settings.PAINT, 1.5)
+	zap.set_meta("way", way)
+	zaps.append(zap)
+	sounds.play("zap")
+
+
+func _nearest(from: Vector3) -> Enemy:
+	var best: Enemy = null
+	for enemy in enemies:
+		if enemy.position.distance_to(from) < (best.position.distance_to(from) if best else REACH):
+			best = enemy
+	return best
+
+
+func _fly(zap: Node3D, delta: float) -> void:
+	zap.position += Vector3(zap.get_meta("way")) * ZAP_SPEED * delta
+	for enemy: Enemy in enemies.duplicate():
+		var middle := enemy.position + Vector3(0, enemy.scale.y, 0)
+		if zap.position.distance_to(middle) < 1.1 * enemy.scale.y:
+			_hit(enemy, zap.get_meta("way"))
+			zap.position.y = -100.0
+	if absf(zap.position.y) > 30.0 or zap.position.length() > FIELD * 1.6:
+		zaps.erase(zap)
+		zap.queue_free()
+
+
+func _hit(enemy: Enemy, way: Vector3) -> void:
+	strength[enemy] -= 1
+	enemy.position += Vector3(way.x, 0, way.z) * 0.7 / enemy.scale.y
+	Effects.sparkle(self, enemy.position + Vector3(0, enemy.scale.y, 0), Settings.PAINT)
+	if strength[enemy] > 0:
+		return
+	sounds.play("pop")
+	enemies.erase(enemy)
+	strength.erase(enemy)
+	add_item(enemy.position + Vector3(0, 1.1, 0))
+	enemy.queue_free()

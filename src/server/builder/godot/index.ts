@@ -1,0 +1,107 @@
+import type { Turn } from '../conversation';
+import { defaultSettings, type Settings } from '../settings';
+import { aboutGame, CANNOT, LOST, memoryLine, NOTHING_LEFT } from '../talk';
+import { changeGame, newGame } from '../wish';
+import { type Call, call, type Work } from '../work';
+import { gameFiles, isEmptyStarter, sceneCalls, writeCalls } from './project';
+import { readSettings, SETTINGS_FILE, settingLine } from './settings-file';
+import { tryOut } from './try-out';
+
+const LOOK = call('list_files', { path: '' });
+const READ_SETTINGS = call('read_file', { path: SETTINGS_FILE });
+const READ_SCENE = call('read_file', { path: 'main.tscn' });
+
+/** Makes a game in an empty Godot project, or changes the one that this builder made there. */
+export function* godotWork(turn: Turn, tools: Set<string>): Work {
+  if (turn.newProject) {
+    const say = 'A new game! First I look at the empty world.';
+    const [, scene = ''] = yield { say, calls: [LOOK, READ_SCENE] };
+    return yield* makeGame(turn, scene, tools);
+  }
+
+  // A quick edit has no reply to spare for finding out whether the file is there.
+  const say = 'I look at your game first.';
+  const [files = '', read = ''] = yield { say, calls: turn.quick ? [LOOK, READ_SETTINGS] : [LOOK] };
+  if (isListed(files, SETTINGS_FILE) && isListed(files, 'game.gd')) {
+    const text = turn.quick
+      ? read
+      : (yield { say: 'I read what your game is made of.', calls: [READ_SETTINGS] })[0]!;
+    return yield* changeOwnGame(turn, text, tools);
+  }
+  const [scene = ''] = yield { say: 'I look for a place for your game.', calls: [READ_SCENE] };
+  return isEmptyStarter(scene) && turn.wish ? yield* makeGame(turn, scene, tools) : CANNOT;
+}
+
+function* makeGame({ wish, newProject }: Turn, scene: string, tools: Set<string>): Work {
+  const settings = newGame(wish);
+  yield {
+    say: `I make “${settings.TITLE}”: its rules, and how everything looks.`,
+    calls: writeCalls(gameFiles(settings)),
+  };
+  const last = { say: 'Now I put it into the world and test it.', calls: sceneCalls(scene) };
+  if (newProject) last.calls.push(nameProject(settings));
+  const left = yield* tryOut(settings, tools, last, true);
+  return `${[aboutGame(settings), left].join(' ').trim()}\n${memoryLine(settings)}`;
+}
+
+function* changeOwnGame({ wish, mistakes }: Turn, text: string, tools: Set<string>): Work {
+  if (!/^const KIND\b/m.test(text)) return LOST;
+  const before = readSettings(text, defaultSettings);
+  if (mistakes.length > 0) {
+    const named = Object.entries(gameFiles(before)).filter(([path]) =>
+      mistakes.some((mistake) => mistake.includes(path)),
+    );
+    const calls = writeCalls(Object.fromEntries(named));
+    const left = yield* tryOut(before, tools, { say: 'I mend what is broken.', calls }, true);
+    return left || 'It works again.';
+  }
+  if (!wish) {
+    const left = yield* tryOut(
+      before,
+      tools,
+      { say: 'I test your game once more.', calls: [] },
+      false,
+    );
+    return left || NOTHING_LEFT;
+  }
+
+  const { settings, said } = changeGame(before, wish);
+  const calls = changeCalls(text, before, settings);
+  if (calls.length === 0) {
+    return `${said.length > 0 ? 'Your game is like that already.' : CANNOT}\n${memoryLine(before)}`;
+  }
+  const left = yield* tryOut(
+    settings,
+    tools,
+    { say: said[0] ?? 'I change it.', calls },
+    settings.KIND !== before.KIND,
+  );
+  return `${[...said, left || 'Press Play to try it!'].join(' ')}\n${memoryLine(settings)}`;
+}
+
+/** A line for each setting that is another now; a game of another kind gets its own rules, too. */
+function changeCalls(text: string, before: Settings, settings: Settings): Call[] {
+  if (settings.KIND !== before.KIND) {
+    const files = Object.entries(gameFiles(settings));
+    const there = gameFiles(before);
+    return writeCalls(Object.fromEntries(files.filter(([path, text]) => there[path] !== text)));
+  }
+  const names = (Object.keys(settings) as (keyof Settings)[]).filter(
+    (name) => JSON.stringify(settings[name]) !== JSON.stringify(before[name]),
+  );
+  return names.flatMap((name) => {
+    const line = new RegExp(`^const ${name}\\b.*$`, 'm').exec(text)?.[0];
+    const replace = settingLine(settings, name);
+    return line ? [call('edit_file', { path: SETTINGS_FILE, find: line, replace })] : [];
+  });
+}
+
+function nameProject({ TITLE }: Settings): Call {
+  const line = (name: string) => `config/name="${name}"`;
+  const replace = line(TITLE.replace(/["\\]/g, ''));
+  return call('edit_file', { path: 'project.godot', find: line('My 3D Game'), replace });
+}
+
+function isListed(files: string, path: string): boolean {
+  return files.split('\n').some((line) => line.startsWith(`${path} `));
+}

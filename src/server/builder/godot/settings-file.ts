@@ -1,0 +1,64 @@
+import { MEANING, type Settings } from '../settings';
+
+export const SETTINGS_FILE = 'settings.gd';
+
+/** The lines of a game's `settings.gd`, each with what it means to whoever reads the file. */
+export function writeSettings(settings: Settings): string {
+  const { paint, length } = MEANING[settings.KIND];
+  const part = (about: string, ...names: (keyof Settings)[]) =>
+    [`# ${about}`, ...names.map((name) => settingLine(settings, name)), ''].join('\n');
+  return [
+    'extends RefCounted',
+    '# Everything that makes this game yours. Change a number or a colour, save, and press Play.',
+    '',
+    part('What it is', 'KIND', 'TITLE'),
+    part(
+      'Who you are. 1.0 is the usual speed, jump and size',
+      'HERO',
+      'HERO_SPEED',
+      'HERO_JUMP',
+      'HERO_SIZE',
+      'HEARTS',
+    ),
+    part('What there is to collect, and how many', 'ITEM', 'ITEMS'),
+    part('Who is in your way, how many and how fast', 'ENEMY', 'ENEMIES', 'ENEMY_SPEED'),
+    part(
+      'The place. WEATHER can be "none", "snow" or "rain"',
+      'WORLD',
+      'SKY',
+      'GROUND',
+      'DANGER',
+      'WEATHER',
+    ),
+    part(`The colour of ${paint}`, 'PAINT'),
+    part(`How many ${length}`, 'LENGTH'),
+    part('The time limit; 0 means as long as you like', 'SECONDS'),
+    part('Music while you play', 'MUSIC'),
+  ].join('\n');
+}
+
+export function settingLine(settings: Settings, name: keyof Settings): string {
+  return `const ${name} := ${gdscript(name, settings[name])}`;
+}
+
+/** What the file says; a line that somebody wrote in another way leaves the value of `fallback`. */
+export function readSettings(text: string, fallback: (kind: unknown) => Settings): Settings {
+  const found: Record<string, unknown> = {};
+  for (const [, name, value] of text.matchAll(/^const ([A-Z_]+)\s*:?=\s*(.+?)\s*$/gm)) {
+    const color = /^Color\("([0-9a-f]{6})"\)$/i.exec(value!);
+    try {
+      found[name!] = color ? color[1] : JSON.parse(value!);
+    } catch {
+      // An expression: the game goes on using it, and no wish changes it.
+    }
+  }
+  return { ...fallback(found.KIND), ...found };
+}
+
+function gdscript(name: string, value: unknown): string {
+  if (name === 'SKY' || name === 'GROUND' || name === 'PAINT') return `Color("${value}")`;
+  if (typeof value === 'number' && /SPEED|JUMP|SIZE/.test(name) && Number.isInteger(value)) {
+    return `${value}.0`;
+  }
+  return JSON.stringify(value);
+}

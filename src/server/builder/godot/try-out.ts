@@ -1,0 +1,57 @@
+import type { Settings } from '../settings';
+import { type Call, call, type Step } from '../work';
+import { gameFiles, writeCalls } from './project';
+
+const MENDS = 2;
+
+/**
+ * Makes the last changes, lets Godot check the project, writes anew what does not load, and plays the
+ * game for a moment. Answers what is left to tell the player: nothing when all is well.
+ */
+export function* tryOut(
+  settings: Settings,
+  tools: Set<string>,
+  { say, calls }: Step,
+  play: boolean,
+): Generator<Step, string, string[]> {
+  if (!tools.has('check_project')) {
+    if (calls.length > 0) yield { say, calls };
+    return '';
+  }
+  let report = (yield { say, calls: [...calls, call('check_project')] }).at(-1) ?? '';
+  for (let i = 0; i < MENDS && isBroken(report); i++) {
+    const repairs = repairsFor(settings, report);
+    if (repairs.length === 0) break;
+    report =
+      (yield {
+        say: 'Something does not work yet. I mend it.',
+        calls: [...repairs, call('check_project')],
+      }).at(-1) ?? '';
+  }
+  if (report.includes('not downloaded')) {
+    return 'I could not test it, because Godot is not on this computer yet.';
+  }
+  if (isBroken(report)) return `But Godot still finds a mistake: ${firstError(report)}`;
+  if (!play) return '';
+
+  const looks = tools.has('screenshot') ? [call('screenshot', { seconds: 2 })] : [];
+  const [run = ''] = yield {
+    say: 'No mistakes! Now I play it for a moment.',
+    calls: [call('run_game', { seconds: 2, hold: ['move_up'] }), ...looks],
+  };
+  return isBroken(run) ? `But something went wrong while I played it: ${firstError(run)}` : '';
+}
+
+function isBroken(report: string): boolean {
+  return report.split('\n', 1)[0]!.includes('problems found');
+}
+
+/** Only files that this builder writes itself; the player's own are not touched. */
+function repairsFor(settings: Settings, report: string): Call[] {
+  const files = Object.entries(gameFiles(settings)).filter(([path]) => report.includes(path));
+  return writeCalls(Object.fromEntries(files));
+}
+
+function firstError(report: string): string {
+  return (/ERROR:? *(.+)/.exec(report)?.[1] ?? report.split('\n')[1] ?? '').slice(0, 200);
+}

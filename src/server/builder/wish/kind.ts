@@ -1,0 +1,23 @@
+import type { Kind } from '../settings';
+
+const KIND_WORDS: Record<Kind, RegExp> = {
+  race: /\b(?:rac(?:e|es|ing|er)|karts?|cars?|driv(?:e|es|ing|er)|laps?|tracks?)\b/g,
+  shoot:
+    /\b(?:shoot(?:s|ing|er)?|zap(?:s|ping)?|blast(?:s|er|ing)?|fight(?:s|ing)?|battle|lasers?|defeats?|defend(?:s|ing)?|waves? of|invaders?|attack(?:s|ed)?)\b/g,
+  maze: /\b(?:mazes?|labyrinth|way out|corridors?|dungeon)\b/g,
+  jump: /\b(?:jump(?:s|ing|er)?|obby|parkour|platform(?:s|er)?|hop(?:s|ping)?|climb(?:s|ing)?|leap(?:s|ing)?|obstacles?|lava|tower)\b/g,
+  collect:
+    /\b(?:collect(?:s|ing)?|find(?:s|ing)?|gather(?:s|ing)?|catch(?:es|ing)?|eat(?:s|ing)?|pick(?:s|ing)?|hunt(?:s|ing)?|search(?:es|ing)?|treasure|rescu\w+|sav(?:e|es|ing))\b/g,
+};
+
+/** The kind of game that the words speak of most, or nothing. */
+export function kindOf(text: string): Kind | null {
+  const lower = text.toLowerCase();
+  const hits = (Object.keys(KIND_WORDS) as Kind[]).map((kind) => {
+    const count = lower.match(KIND_WORDS[kind])?.length ?? 0;
+    // Things to collect lie in games of every kind.
+    return { kind, count: kind === 'collect' ? count * 0.4 : count };
+  });
+  const best = hits.toSorted((a, b) => b.count - a.count)[0]!;
+  return best.count > 0 ? best.kind : null;
+}

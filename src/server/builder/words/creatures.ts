@@ -1,0 +1,191 @@
+/** What a character is made of; `parts/looks.gd` draws it. Colours are six hexadecimal digits. */
+export interface Look {
+  name: string;
+  plural: string;
+  color: string;
+  /** What it wears, when that has a colour of its own. */
+  coat?: string;
+  body?: 'boxy' | 'ghost';
+  ears?: string;
+  face?: string;
+  tail?: string;
+  extra?: string;
+  mood?: 'cross';
+}
+
+type Traits = Omit<Look, 'name' | 'plural' | 'color'>;
+
+const SKIN = 'f0c39c';
+const animal = (color: string, ears = '', face = 'snout', tail = '', extra = '') => ({
+  color,
+  ears,
+  face,
+  tail,
+  extra,
+});
+const person = (coat: string, extra = 'hair') => ({ color: SKIN, coat, extra });
+const monster = (color: string, traits: Traits = {}) => ({
+  color,
+  mood: 'cross' as const,
+  ...traits,
+});
+
+const CREATURES: Record<string, Traits & { color: string }> = {
+  cat: animal('f2a65a', 'pointy', 'snout', 'long'),
+  dog: animal('b98150', 'floppy', 'snout', 'long'),
+  bunny: animal('f3f0ea', 'long', 'snout', 'ball'),
+  fox: animal('ee7a30', 'pointy', 'snout', 'bushy'),
+  wolf: animal('8791a0', 'pointy', 'long', 'bushy'),
+  bear: animal('8a5a3a', 'round', 'snout', 'ball'),
+  panda: animal('f5f5f5', 'round', 'snout', '', 'spots'),
+  koala: animal('9aa7b5', 'round', 'snout'),
+  lion: animal('f0b34a', 'round', 'snout', 'long', 'mane'),
+  tiger: animal('f58a35', 'round', 'snout', 'long', 'stripes'),
+  mouse: animal('b9b4bd', 'big', 'snout', 'long'),
+  hamster: animal('e8b77a', 'round', 'snout'),
+  squirrel: animal('b5683a', 'pointy', 'snout', 'bushy'),
+  hedgehog: animal('a98262', 'round', 'snout', '', 'spikes'),
+  monkey: animal('8f6242', 'round', 'snout', 'long'),
+  elephant: animal('9fb0c3', 'big', 'trunk'),
+  pig: animal('f7a8b8', 'pointy', 'pig'),
+  cow: animal('f7f3ee', 'horns', 'pig', 'long', 'spots'),
+  sheep: animal('fbf8f2', 'floppy', 'snout', 'ball'),
+  horse: animal('a8683c', 'pointy', 'long', 'bushy'),
+  unicorn: animal('fbf3fb', 'pointy', 'long', 'bushy', 'horn'),
+  dragon: animal('4fb562', 'horns', 'long', 'spiky', 'wings'),
+  dinosaur: animal('6cc04a', '', 'long', 'spiky'),
+  crocodile: animal('4c9a4a', '', 'long', 'spiky'),
+  frog: animal('6fd04f', 'round', ''),
+  turtle: animal('7cc46a', '', 'beak', '', 'shell'),
+  duck: animal('ffd94a', '', 'beak', 'ball'),
+  chicken: animal('fbf6ea', '', 'beak', 'fan'),
+  bird: animal('4aa8f0', '', 'beak', 'fan', 'wings'),
+  owl: animal('a67c52', 'pointy', 'beak', '', 'wings'),
+  parrot: animal('e8423c', '', 'beak', 'fan', 'wings'),
+  penguin: animal('2f3a52', '', 'beak'),
+  bee: animal('ffcf33', 'antennas', '', '', 'stripes wings'),
+  butterfly: animal('d06be8', 'antennas', '', '', 'wings'),
+  ant: animal('7a3f2e', 'antennas', ''),
+  spider: monster('4a3f5c', { face: 'teeth', extra: 'spikes' }),
+  shark: monster('6f8fa8', { face: 'teeth', tail: 'spiky' }),
+  snake: monster('6cba3f', { face: 'long', tail: 'spiky' }),
+  bat: monster('5a4a78', { ears: 'pointy', face: 'teeth', extra: 'wings' }),
+  fish: animal('ff8a3c', '', '', 'fan'),
+  octopus: animal('c05ad0', '', ''),
+  robot: { color: '8fa5bd', body: 'boxy', ears: 'antennas' },
+  alien: monster('7fd957', { ears: 'antennas' }),
+  ghost: monster('eaf2ff', { body: 'ghost' }),
+  zombie: monster('8fb573', { face: 'teeth', coat: '5a7a9c', extra: 'hair' }),
+  monster: monster('9a5ad8', { ears: 'horns', face: 'teeth', tail: 'spiky' }),
+  slime: monster('58d68d'),
+  skeleton: monster('f4f1e6', { face: 'teeth' }),
+  vampire: monster('e8dce8', { coat: '3a2a44', face: 'teeth', extra: 'hair cape' }),
+  troll: monster('7a9a5a', { ears: 'big', face: 'teeth' }),
+  witch: { color: '9ccc65', coat: '4a3a6a', extra: 'wizard' },
+  wizard: person('5b45b8', 'hair wizard'),
+  pirate: person('d8434e', 'pirate'),
+  ninja: person('3a3f58', 'mask'),
+  knight: person('a9b4c2', 'knight'),
+  princess: person('ff9ccf', 'hair crown'),
+  prince: person('4a7ae0', 'hair crown'),
+  king: person('b03a48', 'hair crown cape'),
+  queen: person('9a4ad0', 'hair crown cape'),
+  fairy: person('b8f0c8', 'hair wings'),
+  mermaid: person('3cc8b4', 'hair'),
+  superhero: person('2f6fe0', 'mask cape'),
+  astronaut: person('f4f6fa', 'helmet'),
+  girl: person('f06a9a'),
+  boy: person('3a8fe8'),
+  chef: person('ffffff'),
+  police: person('2a4a9a'),
+  thief: person('3a3f48', 'mask'),
+  snowman: animal('ffffff', '', 'beak'),
+};
+
+const OTHER_WORDS: Record<string, string> = {
+  kitten: 'cat',
+  kitty: 'cat',
+  puppy: 'dog',
+  rabbit: 'bunny',
+  hare: 'bunny',
+  dino: 'dinosaur',
+  't-rex': 'dinosaur',
+  trex: 'dinosaur',
+  alligator: 'crocodile',
+  croc: 'crocodile',
+  pony: 'horse',
+  piggy: 'pig',
+  lamb: 'sheep',
+  hen: 'chicken',
+  chick: 'chicken',
+  rat: 'mouse',
+  ape: 'monkey',
+  gorilla: 'monkey',
+  toad: 'frog',
+  tortoise: 'turtle',
+  teddy: 'bear',
+  android: 'robot',
+  ufo: 'alien',
+  martian: 'alien',
+  spaceman: 'astronaut',
+  hero: 'superhero',
+  heroine: 'superhero',
+  kid: 'boy',
+  man: 'boy',
+  woman: 'girl',
+  baby: 'boy',
+  policeman: 'police',
+  cop: 'police',
+  robber: 'thief',
+  goblin: 'troll',
+  ogre: 'troll',
+  demon: 'monster',
+  beast: 'monster',
+  enemy: 'monster',
+  boss: 'monster',
+  villain: 'monster',
+  slug: 'slime',
+  blob: 'slime',
+};
+
+const PLURALS: Record<string, string> = {
+  mouse: 'mice',
+  wolf: 'wolves',
+  sheep: 'sheep',
+  fish: 'fish',
+  man: 'men',
+  woman: 'women',
+  police: 'police',
+  thief: 'thieves',
+};
+
+export function pluralOf(word: string): string {
+  if (PLURALS[word]) return PLURALS[word];
+  if (/[^aeiou]y$/.test(word)) return `${word.slice(0, -1)}ies`;
+  return /(s|x|ch|sh)$/.test(word) ? `${word}es` : `${word}s`;
+}
+
+/** The word in the singular when it is one that the lists know, else as it is. */
+export function singularOf(word: string, known: (word: string) => boolean): string {
+  const irregular = Object.keys(PLURALS).find((one) => PLURALS[one] === word);
+  const tries = [irregular ?? word, word, word.replace(/ies$/, 'y'), word.replace(/s$/, '')];
+  return [...tries, word.replace(/es$/, '')].find(known) ?? word;
+}
+
+/** How the creature with this name looks, or nothing when the list has none. */
+export function creature(word: string): Look | null {
+  const knows = (name: string) =>
+    Object.hasOwn(CREATURES, name) || Object.hasOwn(OTHER_WORDS, name);
+  const name = singularOf(word, knows);
+  if (!knows(name)) return null;
+  const traits = CREATURES[name] ?? CREATURES[OTHER_WORDS[name]!]!;
+  const set = Object.entries(traits).filter(([, value]) => value !== '');
+  return { name, plural: pluralOf(name), ...(Object.fromEntries(set) as typeof traits) };
+}
+
+/** A creature that no list knows still gets its name and, always the same, a colour. */
+export function unknownCreature(name: string): Look {
+  const colors = ['f07a6a', 'f5b942', '8ccf5a', '4fc3c7', '5a8ff0', 'a56ae8', 'f07ab8'];
+  const sum = [...name].reduce((total, letter) => total + letter.charCodeAt(0), 0);
+  return { name, plural: pluralOf(name), color: colors[sum % colors.length]!, ears: 'round' };
+}

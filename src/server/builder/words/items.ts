@@ -1,0 +1,87 @@
+import { type Look, pluralOf, singularOf, unknownCreature } from './creatures';
+
+/** A thing to collect; `parts/things.gd` draws its shape. */
+export interface Item extends Partial<Omit<Look, 'name' | 'plural' | 'color'>> {
+  name: string;
+  plural: string;
+  shape: string;
+  color: string;
+}
+
+/** Shape and colour of each. */
+const ITEMS: Record<string, [shape: string, color: string]> = {
+  coin: ['coin', 'ffc62e'],
+  star: ['star', 'ffd23c'],
+  heart: ['heart', 'f0455a'],
+  gem: ['gem', '45b8f0'],
+  diamond: ['gem', '8fe3ff'],
+  crystal: ['gem', 'b87af5'],
+  ruby: ['gem', 'e8324a'],
+  emerald: ['gem', '3cc86a'],
+  jewel: ['gem', 'f07ae0'],
+  apple: ['fruit', 'e8323c'],
+  orange: ['fruit', 'ff9a2a'],
+  cherry: ['fruit', 'd8203a'],
+  strawberry: ['fruit', 'f03a50'],
+  berry: ['fruit', '5a5ae8'],
+  tomato: ['fruit', 'f0402a'],
+  pumpkin: ['fruit', 'f58a20'],
+  carrot: ['long', 'ff8a2a'],
+  banana: ['banana', 'ffdb3a'],
+  moon: ['banana', 'f7efb0'],
+  fish: ['fish', '4aa8e8'],
+  bone: ['bone', 'fbf3df'],
+  flower: ['flower', 'ff7ab8'],
+  mushroom: ['mushroom', 'e83a3a'],
+  key: ['key', 'ffc62e'],
+  donut: ['donut', 'ff8ac2'],
+  doughnut: ['donut', 'ff8ac2'],
+  pizza: ['donut', 'f0c04a'],
+  cookie: ['coin', 'b9783f'],
+  cake: ['cake', 'ff9ccf'],
+  cupcake: ['cake', 'ff9ccf'],
+  'ice cream': ['cake', 'fbe0f0'],
+  egg: ['ball', 'fbf0dc'],
+  ball: ['ball', 'f0503c'],
+  football: ['ball', 'f6f7fa'],
+  basketball: ['ball', 'f08a3c'],
+  fly: ['ball', '3a3f58'],
+  pearl: ['ball', 'f7f3fb'],
+  orb: ['ball', '5ce1ff'],
+  candy: ['ball', 'ff5aa8'],
+  sweet: ['ball', 'ff5aa8'],
+  balloon: ['ball', 'f04a5a'],
+  acorn: ['fruit', '9a6a3a'],
+  nut: ['fruit', '9a6a3a'],
+  cheese: ['coin', 'ffcf4a'],
+  treasure: ['coin', 'ffc62e'],
+  gold: ['coin', 'ffc62e'],
+  money: ['coin', 'ffc62e'],
+  present: ['cake', 'e84a5a'],
+  gift: ['cake', 'e84a5a'],
+  snowflake: ['star', 'd8f0ff'],
+  potion: ['gem', 'a04af0'],
+};
+
+const OTHER_WORDS: Record<string, string> = { soccer: 'football', sweets: 'candy' };
+
+/** Words that have no plural of their own. */
+const MASS: Record<string, string> = { gold: 'gold', money: 'money', treasure: 'treasures' };
+
+export function item(word: string): Item | null {
+  const name = singularOf(OTHER_WORDS[word] ?? word, (one) => Object.hasOwn(ITEMS, one));
+  const known = Object.hasOwn(ITEMS, name) ? ITEMS[name] : undefined;
+  if (!known) return null;
+  return { name, plural: MASS[name] ?? pluralOf(name), shape: known[0], color: known[1] };
+}
+
+/** Something that no list knows still gets its name; it looks like a ball. */
+export function unknownItem(name: string): Item {
+  const { plural, color } = unknownCreature(name);
+  return { name, plural, shape: 'ball', color };
+}
+
+/** A creature to catch or to save: a small one that stands where a coin would float. */
+export function friendItem(look: Look): Item {
+  return { ...look, shape: 'friend' };
+}

@@ -1,0 +1,54 @@
+/** Where a game plays: sky, ground, what lies below the platforms, and what else the place brings. */
+export interface World {
+  world: string;
+  sky: string;
+  ground: string;
+  danger: [name: string, color: string];
+  weather?: string;
+}
+
+const LAVA: World['danger'] = ['lava', 'ff5a1f'];
+const WATER: World['danger'] = ['water', '2f8fe0'];
+
+export const WORLDS: Record<string, World> = {
+  meadow: { world: 'meadow', sky: '4aa3f0', ground: '58a848', danger: WATER },
+  snow: {
+    world: 'snow',
+    sky: '6fb0e8',
+    ground: 'b4c6d8',
+    danger: ['icy water', '4ab0e0'],
+    weather: 'snow',
+  },
+  desert: { world: 'desert', sky: '58b0f0', ground: 'd0a860', danger: ['quicksand', 'c8963c'] },
+  candy: { world: 'candy', sky: 'f08ac0', ground: 'd89ac0', danger: ['syrup', 'e84a9a'] },
+  space: { world: 'space', sky: '1b1840', ground: '5a5680', danger: ['stardust', '6a4ae0'] },
+  lava: { world: 'lava', sky: '3b2a5c', ground: '4a3a3e', danger: LAVA },
+  water: { world: 'water', sky: '2a8ac8', ground: 'c0a878', danger: ['deep water', '1f5fb0'] },
+};
+
+/** What the player may call them. */
+const NAMES: Record<string, string> = {
+  meadow: 'forest jungle garden park farm meadow',
+  snow: 'snow snowy ice icy winter christmas arctic',
+  desert: 'desert sand beach egypt',
+  candy: 'candyland sweets rainbow',
+  space: 'space moon planet galaxy mars',
+  lava: 'volcano lava fire',
+  water: 'underwater ocean sea reef',
+};
+export const WORLD_WORDS: ReadonlyMap<string, string> = new Map(
+  Object.entries(NAMES).flatMap(([world, words]) => words.split(' ').map((word) => [word, world])),
+);
+
+/** What one may fall into, whatever the world around it. */
+export const DANGERS: Record<string, World['danger']> = {
+  lava: LAVA,
+  water: WATER,
+  river: ['river', '2f8fe0'],
+  acid: ['acid', '9ae03a'],
+  slime: ['slime', '6fd84a'],
+  goo: ['goo', 'b04ae0'],
+  chocolate: ['chocolate', '7a4a2a'],
+  mud: ['mud', '8a6238'],
+  clouds: ['clouds', 'e8f0fa'],
+};

@@ -1,0 +1,68 @@
+import { join } from 'node:path';
+import { BuildSession, runBuild, runFastBuild } from '../../src/main/ai';
+import {
+  ensureKitOnDisk,
+  guardConn,
+  KIT_NOTE_2D,
+  kindFor,
+  readKitFiles,
+  SEED_NOTE,
+  seedForPrompt,
+} from '../../src/main/content';
+import { FileSandbox, GodotConn, GodotRunner } from '../../src/main/engines';
+import type { ServerOptions } from '../../src/server';
+import { realGodot, temporaryFolder } from '../godot/real-godot';
+import { localServer } from './local-server';
+
+/** A child at the computer: types wishes, and the local server's builder makes them in a real project. */
+export async function godotPlayer(options: Partial<ServerOptions> = {}) {
+  const server = await localServer(options);
+  const folder = temporaryFolder();
+  const root = join(folder.path, 'game');
+  const sandbox = new FileSandbox(root);
+  const runner = new GodotRunner({ resolveExe: () => realGodot });
+  const conn = guardConn(new GodotConn(sandbox, { runner, shotDir: folder.path }), () =>
+    readKitFiles(sandbox),
+  );
+  await server.register('Mia');
+  const token = (await server.login('Mia')).j.token;
+  const session = new BuildSession('godot');
+  let run = 0;
+
+  return {
+    root,
+    server,
+    session,
+    /** Builds as the application does, and answers what the builder said and did. */
+    async build(wish: string, { fast = false, maxSteps = 15, stopAt = 0 } = {}) {
+      const seed = seedForPrompt(wish);
+      const written = seed(sandbox);
+      const kind = kindFor(seed.starterId, wish);
+      if (written && kind) ensureKitOnDisk(sandbox, kind);
+      const note = written ? `\n\n${SEED_NOTE(written, seed.starterId)}` : '';
+      const said: string[] = [];
+      const result = await (fast ? runFastBuild : runBuild)({
+        apiKey: token,
+        server: true,
+        baseUrl: server.url(),
+        path: '/build',
+        conn,
+        session,
+        runId: `p${++run}`,
+        prompt: wish && `${wish}${note}${kind === '2d' && written ? `\n${KIT_NOTE_2D}` : ''}`,
+        asChange: !written && session.hasRun,
+        maxSteps,
+        shouldStop: () => stopAt > 0 && said.length >= stopAt,
+        onProgress: (event) => {
+          if (event.say) said.push(event.say);
+        },
+      });
+      ensureKitOnDisk(sandbox);
+      return { result, said, texts: result.toolTexts ?? [] };
+    },
+    async close() {
+      await server.close();
+      folder.remove();
+    },
+  };
+}
