@@ -25,7 +25,6 @@ export interface BuildsOptions {
   account: Account;
   api: ServerCall;
   serverUrl: string;
-  /** The AI model of every request. */
   model(): string;
   session: BuildSession;
   engines: Engines;
@@ -33,7 +32,7 @@ export interface BuildsOptions {
 
 /** Everything around the AI: the open game, its memory and way back, Builds, lists, Chat and checks. */
 export function makeBuilds(options: BuildsOptions) {
-  const { desktop, frame, session } = options;
+  const { desktop, frame, settings, account, api, serverUrl, model, session } = options;
   const { manager: engines, studio, runner, runtime, web } = options.engines;
   const { send, log } = frame;
   const { userData } = desktop.folders;
@@ -49,19 +48,7 @@ export function makeBuilds(options: BuildsOptions) {
   });
   const newPlace = new NewPlaceGate();
   const gate = new StudioGate({ game, newPlace, studio, status, log });
-  const { settings, account, api, serverUrl, model } = options;
-  const ai = {
-    game,
-    state,
-    settings,
-    account,
-    api,
-    serverUrl,
-    model,
-    send,
-    log,
-  };
-
+  const ai = { game, state, settings, account, api, serverUrl, model, send, log };
   const fix = new FixMyGame({ game, undo, state, gate, newJob: () => new AiJob(ai), status });
   const buildStep = buildRoad({
     ...ai,

@@ -1,7 +1,11 @@
+import { existsSync } from 'node:fs';
+import { join } from 'node:path';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
-import { requests } from '../../src/common/bridge';
+import { type Bridge, requests } from '../../src/common/bridge';
 import type { ScriptedReply } from '../../src/server';
 import { type Application, startApplication } from '../application';
+
+declare const window: { bvl: Bridge };
 
 // A Godot game without a Godot program: Builds write real files, and nothing checks or pictures them.
 
@@ -124,6 +128,59 @@ async function listEnd() {
   await expect.poll(() => app.ask((bvl) => bvl.batchState())).toMatchObject({ finished: true });
   return (await app.ask((bvl) => bvl.batchState()))!;
 }
+
+test('a small request takes a small Build, and only typed text does', async () => {
+  const kinds = [];
+  for (const [text, options] of [
+    ['make the door bigger', {}],
+    ['make the door bigger', { quick: false }],
+    ['make the door bigger', { fast: true }],
+    ['a castle from the kit', { fast: true }],
+    ['', { fast: true }],
+  ] as const) {
+    replies.push({ text: 'Done.' });
+    const { fast, quick } = (await app.page.evaluate(
+      ([text, options]) => window.bvl.build(text, options),
+      [text, options] as const,
+    ))!;
+    kinds.push(fast ? 'fast' : quick ? 'quick' : 'normal');
+  }
+  expect(kinds).toEqual(['quick', 'normal', 'fast', 'normal', 'normal']);
+});
+
+test('Undo takes the last Build back, and the AI and the memory know of it', async () => {
+  replies.push(write('cave.gd'), { text: 'A cave.' });
+  await app.ask((bvl) => bvl.build('a cave'));
+  const cave = join(app.home, 'Desktop', 'MyWebGame', 'cave.gd');
+  expect(existsSync(cave)).toBe(true);
+  expect(await app.ask((bvl) => bvl.undoLast())).toMatchObject({ ok: true, label: 'a cave' });
+  expect(existsSync(cave)).toBe(false);
+  expect(await app.ask((bvl) => bvl.memoryGet())).toMatchObject({
+    view: { history: expect.stringMatching(/Undo: a cave → undone$/) },
+  });
+  replies.push({ text: 'A lake.' });
+  await app.ask((bvl) => bvl.build('a lake'));
+  expect(messagesOf(-1)).toContain('everything the Build \\"a cave\\" changed was undone');
+});
+
+test('while a web game is open, it is the one that is built', async () => {
+  await app.ask((bvl) => bvl.webImport('<!doctype html><html><p>Snake</p></html>', 'Snake'));
+  replies.push(
+    {
+      calls: [{ name: 'edit_file', args: { path: 'index.html', find: 'Snake', replace: 'Worm' } }],
+    },
+    { text: 'It is a worm now.' },
+  );
+  const result = await app.ask((bvl) => bvl.build('make it a worm'));
+  expect(result).toMatchObject({ ok: true, done: true, web: true, canContinue: true });
+  expect(result.check?.text).toMatch(/^Auto-check: /);
+  expect(result).not.toHaveProperty('undo');
+  expect(messagesOf(-1)).toContain('Change: make it a worm');
+  expect(messagesOf(-1)).not.toContain('a red tower');
+  expect(await app.ask((bvl) => bvl.memoryGet())).toMatchObject({ engine: 'web', name: 'Snake' });
+  expect(await app.ask((bvl) => bvl.webClose())).toEqual({ ok: true });
+  expect(await app.ask((bvl) => bvl.memoryGet())).toMatchObject({ engine: 'godot' });
+});
 
 test('a Build of a player who has left changes nothing for the next one', async () => {
   const asked = aiRequests().length;

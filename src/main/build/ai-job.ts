@@ -18,8 +18,7 @@ export interface AiJobServices {
   api: ServerCall;
   /** The product server's address. */
   serverUrl: string;
-  /** The AI model; left out, the engine's own choice. */
-  model?(): string | undefined;
+  model(): string;
   send: Send;
   log(line: string): void;
 
@@ -56,7 +55,7 @@ export class AiJob {
     return {
       prompt,
       kitPrompt: typed,
-      model: model?.(),
+      model: model(),
       maxSteps: settings.load().maxSteps,
       session: game.conversation(),
       ...(game.webGame() ? { conn: game.gameConn() } : await this.engineTools(prompt)),

@@ -1,0 +1,97 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { BuildSession, DEFAULT_MODEL } from '../../src/main/ai';
+import { completion } from '../../src/main/ai/scripted-ai';
+import { Account, createServerClient, Settings } from '../../src/main/app';
+import { makeBuilds } from '../../src/main/build-services';
+import { seedProject } from '../../src/main/content';
+import type { Desktop } from '../../src/main/desktop/desktop';
+import { makeEngines } from '../../src/main/engine-services';
+import { FileSandbox } from '../../src/main/engines';
+import type { Frame } from '../../src/main/frame';
+import type { Report } from './report';
+
+const BUILDS = 11;
+const FILES = 200;
+
+/** Our own time around the AI, in Builds of a big Godot game with pictures and check off. */
+export default async function buildRoad(report: Report): Promise<void> {
+  const userData = mkdtempSync(join(tmpdir(), 'bvl-road-'));
+  const root = join(userData, 'Game-1');
+  fillGame(new FileSandbox(root));
+  const ai = await timedAi();
+  const settings = new Settings({
+    file: join(userData, 'settings.json'),
+    secrets: { available: () => false, encrypt: Buffer.from, decrypt: String },
+    gamesFolder: root,
+    log: () => {},
+  });
+  settings.setAccount('token', 'mia');
+  settings.update({ engine: 'godot', autoCheck: false, buildShots: false });
+
+  const shared = {
+    desktop: { folders: { userData } } as Desktop,
+    frame: { send() {}, log() {} } as unknown as Frame,
+    settings,
+    session: new BuildSession('godot'),
+  };
+  const api = createServerClient(ai.url, '1.0.0');
+  const account = new Account({ settings, api, siteUrl: ai.url });
+  const engines = makeEngines({ ...shared, isBuilding: () => false });
+  const { buildStep } = makeBuilds({
+    ...shared,
+    engines,
+    account,
+    api,
+    serverUrl: ai.url,
+    model: () => DEFAULT_MODEL,
+  });
+  await engines.manager.start();
+
+  const before: number[] = [];
+  const after: number[] = [];
+  for (let i = 0; i < BUILDS; i++) {
+    const pressed = performance.now();
+    const result = await buildStep(`a bridge over river ${i}`);
+    if (!result.done) throw new Error(result.text);
+    before.push(ai.asked - pressed);
+    after.push(performance.now() - ai.answered);
+  }
+  ai.close();
+  await engines.close();
+  rmSync(userData, { recursive: true, force: true });
+
+  report('Build, from the press to the first AI request', median(before), 'ms');
+  report('Build, from the last AI reply to the answer', median(after), 'ms');
+  report('Build, both together', median(before) + median(after), 'ms', 'under 100');
+}
+
+function fillGame(game: FileSandbox): void {
+  const written = seedProject(game, 'godot-baseplate')!;
+  for (let i = written.length; i < FILES; i++) {
+    const content = `extends Node3D\n\nfunc open_${i}() -> void:\n${'\tprint("open")\n'.repeat(100)}`;
+    game.write_file({ path: `level/door_${i}.gd`, content });
+  }
+}
+
+/** An AI that is done at once, and knows when it was asked and when it answered. */
+async function timedAi() {
+  const ai = { url: '', asked: 0, answered: 0, close: () => server.close() };
+  const server = createServer((request, response) => {
+    ai.asked = performance.now();
+    request.resume().on('end', () => {
+      ai.answered = performance.now();
+      response.end(completion({ text: 'There is a bridge.' }));
+    });
+  });
+  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
+  ai.url = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
+  return ai;
+}
+
+function median(times: number[]): number {
+  return times.toSorted((a, b) => a - b)[Math.floor(times.length / 2)]!;
+}
