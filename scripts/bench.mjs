@@ -1,9 +1,10 @@
 // Runs every test/bench/*.bench.ts, one after another, and prints one figure a line.
 // `npm run bench -- undo web` runs only those whose names hold one of the words.
-import { readdirSync, rmSync } from 'node:fs';
+import { mkdirSync, readdirSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { build } from 'esbuild';
+import { buildProject } from './build.mjs';
 
 const root = join(import.meta.dirname, '..');
 const out = join(root, '.cache', `bench-${process.pid}`);
@@ -16,6 +17,10 @@ const report = (name, value, unit, aim) => {
   const figure = value < 10 ? value.toFixed(2) : Math.round(value).toString();
   console.log(`${name}: ${figure} ${unit}${aim ? ` (aim: ${aim})` : ''}`);
 };
+
+process.env.BVL_BUILD = join(root, '.cache', 'test-build');
+mkdirSync(join(root, '.cache'), { recursive: true });
+await buildProject(process.env.BVL_BUILD);
 
 try {
   for (const file of benches) {

@@ -1,0 +1,108 @@
+import { type ChildProcess, spawn } from 'node:child_process';
+import { mkdtempSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { build } from 'esbuild';
+import { chromium } from 'playwright-core';
+import type { Bridge } from '../../src/common/bridge';
+import type { Bench } from './report';
+
+declare const window: { bvl?: Bridge };
+
+const BUILD = process.env.BVL_BUILD!;
+const TIMES = 5;
+
+/** What the application adds to the start of its host, and what it weighs. */
+const bench: Bench = async (report) => {
+  const folder = mkdtempSync(join(tmpdir(), 'brimvale-start-'));
+  const emptyPage = join(folder, 'empty.html');
+  writeFileSync(emptyPage, '<!doctype html><title>Empty</title>');
+  // Beside the application's own, so that both take the same preload script.
+  const emptyMain = join(BUILD, 'main', 'empty-window.js');
+  await build({
+    entryPoints: [join('test', 'bench', 'empty-window.ts')],
+    outfile: emptyMain,
+    bundle: true,
+    platform: 'node',
+    format: 'esm',
+    packages: 'external',
+    external: ['electron', './electron'],
+  });
+
+  const starts = { empty: [] as number[], app: [] as number[] };
+  let memory = 0;
+  try {
+    for (let time = 0; time < TIMES; time++) {
+      const data = (name: string) => join(folder, `${name}-${time}`);
+      const empty = await firstAnswer(emptyMain, data('empty'), { EMPTY_PAGE: emptyPage });
+      const app = await firstAnswer(join(BUILD, 'main', 'index.js'), data('app'));
+      starts.empty.push(empty.ms);
+      starts.app.push(app.ms);
+      memory = app.memory;
+    }
+    const median = (all: number[]) => all.sort((a, b) => a - b)[Math.floor(TIMES / 2)]!;
+    report('Start: until an empty page has its first answer', median(starts.empty), 'ms');
+    report('Start: until the page has its first answer', median(starts.app), 'ms');
+    const times = median(starts.app) / median(starts.empty);
+    report('Start: beside the empty page', times, 'times', 'at most 1.3');
+    report('Main process: memory at rest', memory / 2 ** 20, 'MiB');
+    const script = statSync(join(BUILD, 'renderer', 'index.js')).size;
+    report('Page: size of the script', script / 1024, 'KiB');
+  } finally {
+    rmSync(emptyMain, { force: true });
+    rmSync(folder, { recursive: true, force: true, maxRetries: 5 });
+  }
+};
+export default bench;
+
+async function firstAnswer(main: string, userData: string, env: Record<string, string> = {}) {
+  const start = performance.now();
+  const child = spawn(process.execPath, [main], {
+    stdio: 'ignore',
+    env: {
+      ...process.env,
+      HOME: userData,
+      BVL_USER_DATA: userData,
+      BVL_SERVER_URL: 'http://127.0.0.1:9',
+      BVL_HEADLESS: '1',
+      BVL_DEBUG_PORT: '0',
+      ...env,
+    },
+  });
+  const browser = await chromium.connectOverCDP(await address(userData));
+  for (;;) {
+    const page = browser.contexts()[0]?.pages()[0];
+    if (await page?.evaluate(() => window.bvl?.refocus()).catch(() => false)) break;
+  }
+  const ms = performance.now() - start;
+  await new Promise((resolve) => setTimeout(resolve, 1000));
+  const memory = residentBytes(child);
+  await browser.close();
+  child.kill();
+  await new Promise((resolve) => child.once('exit', resolve));
+  return { ms, memory };
+}
+
+async function address(userData: string): Promise<string> {
+  for (;;) {
+    try {
+      const [port] = readFileSync(join(userData, 'chromium', 'DevToolsActivePort'), 'utf8').split(
+        '\n',
+      );
+      if (port) return `http://127.0.0.1:${port}`;
+    } catch {
+      // The browser is still starting.
+    }
+    await new Promise((resolve) => setTimeout(resolve, 5));
+  }
+}
+
+/** Zero where the system does not tell it. */
+function residentBytes({ pid }: ChildProcess): number {
+  try {
+    const status = readFileSync(`/proc/${pid}/status`, 'utf8');
+    return Number(/VmRSS:\s+(\d+)/.exec(status)?.[1] ?? 0) * 1024;
+  } catch {
+    return 0;
+  }
+}
