@@ -1,4 +1,4 @@
-import type { KeyTestResult } from '../../common/ai-run';
+import type { Handlers } from '../../common/bridge';
 import { testKey } from './key-check';
 
 export interface AiServices {
@@ -8,7 +8,7 @@ export interface AiServices {
 
 export function aiHandlers({ canUseOwnKey }: AiServices) {
   return {
-    'test-key': async (key: string): Promise<KeyTestResult> =>
+    'test-key': async (key) =>
       canUseOwnKey() ? testKey(key) : { ok: false, message: 'This setting is not available.' },
-  };
+  } satisfies Partial<Handlers>;
 }

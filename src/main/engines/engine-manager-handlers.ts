@@ -1,12 +1,8 @@
 import { realpathSync } from 'node:fs';
 import { dirname, isAbsolute, join, relative } from 'node:path';
-import type {
-  ChooseFolderReply,
-  ConnInfo,
-  OpenFolderReply,
-  SetEngineReply,
-} from '../../common/connection';
-import type { Engine, PublicSettings } from '../../common/settings';
+import type { Handlers } from '../../common/bridge';
+import type { ConnInfo } from '../../common/connection';
+import type { PublicSettings } from '../../common/settings';
 import type { Desktop } from '../desktop/desktop';
 import type { EngineManager, EngineState } from './engine-manager';
 import { DEFAULT_FOLDER } from './sandbox/games-folder';
@@ -28,7 +24,7 @@ const BUSY = 'Please wait until the build finishes.';
 export function engineHandlers(services: EngineServices) {
   const { engines, desktop } = services;
   return {
-    'set-engine': async (engine: Engine): Promise<SetEngineReply> => {
+    'set-engine': async (engine) => {
       if (services.isBuilding()) {
         return { ok: false, text: BUSY, state: services.connInfo(engines.state()) };
       }
@@ -36,7 +32,7 @@ export function engineHandlers(services: EngineServices) {
       return { ok: true, state: services.connInfo(await engines.setEngine(engine)) };
     },
 
-    'choose-folder': async (): Promise<ChooseFolderReply> => {
+    'choose-folder': async () => {
       if (services.isBuilding()) return { ok: false, text: BUSY };
       const folder = await desktop.dialogs.chooseFolder({
         title: 'Choose your Godot project folder',
@@ -54,7 +50,7 @@ export function engineHandlers(services: EngineServices) {
       return { ok: true, state: services.connInfo(state), settings: services.settings() };
     },
 
-    'open-folder': async (): Promise<OpenFolderReply> => {
+    'open-folder': async () => {
       const { sandbox } = engines;
       if (!sandbox) return { ok: false, text: 'The project folder is not ready.' };
       try {
@@ -65,7 +61,7 @@ export function engineHandlers(services: EngineServices) {
       const problem = await desktop.openFolder(sandbox.root);
       return problem ? { ok: false, text: problem } : { ok: true, text: sandbox.root };
     },
-  };
+  } satisfies Partial<Handlers>;
 }
 
 /**

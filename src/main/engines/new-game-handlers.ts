@@ -1,5 +1,6 @@
+import type { Handlers } from '../../common/bridge';
 import type { ConnInfo } from '../../common/connection';
-import { type NewGameReply, type TestPartReply, WELCOME } from '../../common/new-game';
+import { type NewGameReply, WELCOME } from '../../common/new-game';
 import type { UndoInfo } from '../../common/undo';
 import type { EngineManager, EngineState } from './engine-manager';
 import type { NewPlaceGate } from './new-game';
@@ -32,7 +33,7 @@ const BUSY = { ok: false, text: 'Please wait until the build finishes.' } as con
 export function newGameHandlers(services: NewGameServices) {
   const { engines, newPlace } = services;
   return {
-    'new-game': async (): Promise<NewGameReply> => {
+    'new-game': async () => {
       if (services.isBuilding()) return BUSY;
       await services.leaveWeb();
       const release = services.holdBuilds();
@@ -43,7 +44,7 @@ export function newGameHandlers(services: NewGameServices) {
       return reply;
     },
 
-    'test-part': async (): Promise<TestPartReply> => {
+    'test-part': async () => {
       const refusal = newPlace.refusal(engines.engine);
       if (refusal) return refusal;
       if (engines.engine !== 'roblox') {
@@ -56,7 +57,7 @@ export function newGameHandlers(services: NewGameServices) {
         return { ok: false, text: (error as Error).message };
       }
     },
-  };
+  } satisfies Partial<Handlers>;
 }
 
 async function newGame(services: NewGameServices): Promise<NewGameReply> {

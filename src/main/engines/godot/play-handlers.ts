@@ -1,3 +1,4 @@
+import type { Handlers } from '../../../common/bridge';
 import type { GodotRunResult } from '../../../common/godot-run';
 import type { EngineManager } from '../engine-manager';
 import type { FileSandbox } from '../sandbox/file-sandbox';
@@ -32,7 +33,7 @@ export function godotPlayHandlers({ engines, runner, isBuilding, restoreKit }: G
   };
 
   return {
-    'godot-play': async (): Promise<GodotRunResult> => {
+    'godot-play': async () => {
       if (isBuilding()) return { ok: false, text: 'Please wait until the build finishes.' };
       const root = openGodotRoot(engines);
       if (!root) return NO_FOLDER;
@@ -42,7 +43,7 @@ export function godotPlayHandlers({ engines, runner, isBuilding, restoreKit }: G
       return starting;
     },
 
-    'godot-editor': async (): Promise<GodotRunResult> => {
+    'godot-editor': async () => {
       const root = openGodotRoot(engines);
       if (!root) return NO_FOLDER;
       try {
@@ -55,8 +56,8 @@ export function godotPlayHandlers({ engines, runner, isBuilding, restoreKit }: G
       }
     },
 
-    'godot-stop-play': (): boolean => runner.stop(),
-  };
+    'godot-stop-play': () => runner.stop(),
+  } satisfies Partial<Handlers>;
 }
 
 /** The folder of the open Godot game, made when it is missing; null while there is none. */

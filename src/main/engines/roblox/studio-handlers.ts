@@ -1,3 +1,4 @@
+import type { Handlers } from '../../../common/bridge';
 import type { ConnInfo } from '../../../common/connection';
 import type { EngineManager } from '../engine-manager';
 import { studioRunning } from './find-studio';
@@ -14,14 +15,14 @@ export function studioHandlers({ studio, engines, isBuilding }: StudioHandlerSer
   return {
     'conn-state': info,
 
-    connect: async (): Promise<ConnInfo> => {
+    connect: async () => {
       // A new connection ends the live one, and with it the Build that the player paid for.
       const inUse = isBuilding() && studio.conn.connected;
       if (engines.engine === 'roblox' && !inUse) await studio.auto.reconnectNow();
       return info();
     },
 
-    'studio-check': async (): Promise<ConnInfo> => {
+    'studio-check': async () => {
       if (engines.engine === 'roblox') {
         await studio.check();
         studio.pushConn();
@@ -30,5 +31,5 @@ export function studioHandlers({ studio, engines, isBuilding }: StudioHandlerSer
     },
 
     'studio-running': () => studioRunning(),
-  };
+  } satisfies Partial<Handlers>;
 }

@@ -1,9 +1,4 @@
-import type {
-  WebCloseReply,
-  WebGameState,
-  WebImportReply,
-  WebPlayReply,
-} from '../../../common/web-game';
+import type { Handlers } from '../../../common/bridge';
 import type { WebMode, WebSession } from './web-mode';
 
 export interface WebModeServices {
@@ -17,17 +12,16 @@ const BUSY = { ok: false, text: 'Please wait until the build finishes.' } as con
 
 export function webModeHandlers({ web, isBuilding, leaveWeb }: WebModeServices) {
   return {
-    'web-state': (): WebGameState => web.state(),
+    'web-state': () => web.state(),
 
-    'web-import': async (html: string, name: string): Promise<WebImportReply> =>
-      isBuilding() ? BUSY : web.importHtml(html, name),
+    'web-import': async (html, name) => (isBuilding() ? BUSY : web.importHtml(html, name)),
 
-    'web-play': (): Promise<WebPlayReply> => web.play(),
+    'web-play': () => web.play(),
 
-    'web-close': async (): Promise<WebCloseReply> => {
+    'web-close': async () => {
       if (isBuilding()) return BUSY;
       await leaveWeb();
       return { ok: true };
     },
-  };
+  } satisfies Partial<Handlers>;
 }

@@ -1,9 +1,5 @@
-import type {
-  ChooseGodotReply,
-  GodotDownloadProgress,
-  GodotDownloadReply,
-  GodotStatus,
-} from '../../../../common/godot-status';
+import type { Handlers } from '../../../../common/bridge';
+import type { GodotDownloadProgress, GodotStatus } from '../../../../common/godot-status';
 import type { Dialogs } from '../../../desktop/desktop';
 import { DownloadError } from './download';
 import type { GodotRuntime } from './godot-runtime';
@@ -29,7 +25,7 @@ export function godotRuntimeHandlers(services: GodotRuntimeServices) {
   return {
     'godot-status': status,
 
-    'godot-download': async (): Promise<GodotDownloadReply> => {
+    'godot-download': async () => {
       try {
         await runtime.download({ onProgress: services.onProgress });
       } catch (error) {
@@ -42,7 +38,7 @@ export function godotRuntimeHandlers(services: GodotRuntimeServices) {
 
     'godot-cancel': () => runtime.cancel(),
 
-    'godot-choose-exe': async (): Promise<ChooseGodotReply> => {
+    'godot-choose-exe': async () => {
       const exe = await services.dialogs.openFile({
         title: 'Choose your Godot 4 program',
         filters:
@@ -55,9 +51,9 @@ export function godotRuntimeHandlers(services: GodotRuntimeServices) {
       return { ok: true, text: `Using your Godot ${probe.version}`, status: status() };
     },
 
-    'godot-clear-exe': (): GodotStatus => {
+    'godot-clear-exe': () => {
       services.setCustomExe(null);
       return status();
     },
-  };
+  } satisfies Partial<Handlers>;
 }
