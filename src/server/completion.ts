@@ -21,7 +21,11 @@ export interface ToolCall {
 
 export interface FunctionTool {
   type: 'function';
-  function: { name: string; description?: string };
+  function: {
+    name: string;
+    description?: string;
+    parameters?: { properties?: Record<string, { enum?: unknown[] }> };
+  };
 }
 
 export interface Usage {

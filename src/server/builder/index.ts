@@ -5,7 +5,10 @@ import { chatAnswer } from './chat';
 import { currentTurn } from './conversation';
 import { godotWork } from './godot';
 import { Memory } from './memory';
+import { robloxWork } from './roblox';
+import { luauRunner } from './roblox/luau-tool';
 import { CANNOT } from './talk';
+import { webWork } from './web';
 import { nextStep, type Step } from './work';
 
 /**
@@ -31,5 +34,7 @@ function answer({ messages, tools }: ChatRequest, memory: Memory): Step | string
   if (offered.size === 0) return chatAnswer(messages);
   const turn = currentTurn(memory.restore(messages));
   if (offered.has('check_project')) return nextStep(godotWork(turn, offered), turn.since);
-  return CANNOT;
+  if (offered.has('check_page')) return nextStep(webWork(turn), turn.since);
+  const run = luauRunner(tools ?? []);
+  return run ? nextStep(robloxWork(turn, run), turn.since) : CANNOT;
 }

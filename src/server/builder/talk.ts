@@ -9,6 +9,9 @@ export const WHO =
 export const CANNOT =
   'I do not know how to do that, so I changed nothing. I am only the small builder of this computer. Try something like “make the hero faster”, “add 10 stars”, “make the sky pink”, “add ghosts”, “make it snow” or “turn it into a race”.';
 
+export const CANNOT_WEB =
+  'I do not know how to do that, so I changed nothing. I am only the small builder of this computer. Try something like “make it faster”, “make the sky pink”, “give me 5 lives”, “add 10 stars”, “add music” or “add a timer”.';
+
 export const LOST =
   'I lost the thread while I read your game. Please tell me once more what to change.';
 

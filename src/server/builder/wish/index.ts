@@ -61,7 +61,8 @@ function apply(before: Settings, text: string, fresh: boolean) {
   return { ...rule, said: [...new Set(said)] };
 }
 
-function titleIn(text: string): string | null {
+/** The name that the player gives the game. */
+export function titleIn(text: string): string | null {
   const match = /\b(?:called|named|name it|call it)\s+["“']?([^"”'.,!?\n]{2,40})/i.exec(text);
   return match ? match[1]!.trim() : null;
 }

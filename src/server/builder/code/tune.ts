@@ -1,0 +1,162 @@
+import { COLORS, colorName } from '../words/colors';
+import { type Clause, clausesOf } from '../words/mentions';
+import type { Edit } from './edits';
+import { colorsIn, type Found, numbersIn } from './values';
+
+export interface Tuned {
+  edits: Edit[];
+  /** What changes, for the player. */
+  said: string[];
+}
+
+/** What a wish is about: the word as the player wrote it, and in the singular. */
+interface Subject {
+  word: string;
+  one: string;
+}
+
+const SPEED = /^(?:speed|velocity|vel|vx|vy|dx|dy|pace|accel(?:eration)?)$/;
+const SIZE = /^(?:size|radius|width|height|scale|w|h|r)$/;
+const JUMP = /^(?:jump|jumping|leap|lift|flap|bounce)$/;
+/** What the player asks for, how the code may call it, and what becomes of the number. */
+const QUALITIES: [wish: RegExp, names: RegExp, factor: number][] = [
+  [/^(?:faster|quicker|fast)$/, SPEED, 1.5],
+  [/^(?:slower|slow)$/, SPEED, 0.65],
+  [/^(?:bigger|larger|huge|giant|wider|taller|big)$/, SIZE, 1.5],
+  [/^(?:smaller|tiny|small)$/, SIZE, 0.65],
+  [/^(?:higher|high)$/, JUMP, 1.3],
+  [/^(?:lower)$/, JUMP, 0.75],
+];
+const COUNT = /^(?:count|num|number|max|total|amount|many|limit)$/;
+const LIVES = /^(?:life|live|lives|heart|hearts|health|hp)$/;
+const TIME = /^(?:time|timer|seconds|second|countdown)$/;
+const MORE = /^(?:more|extra|lots|many|longer)$/;
+const FEWER = /^(?:fewer|less|shorter)$/;
+
+/** Words that do not say what is meant. */
+const EMPTY = new Set(
+  'the a an my his her its it make made please can you i want to be is are should add much very really way and of in on so that this game go move run change set give me lots have get color colour into turn some now'.split(
+    ' ',
+  ),
+);
+const PLAYER = ['player', 'hero', 'ship', 'character', 'paddle'];
+
+/**
+ * Finds the numbers and colours in a game's source that a wish speaks of, by the names that its author
+ * gave them: "make the bird faster" finds `bird.speed = 3` and `const BIRD_SPEED = 3`.
+ */
+export function tune(source: string, wish: string): Tuned {
+  const all: Tuned = { edits: [], said: [] };
+  for (const clause of clausesOf(wish)) {
+    const change =
+      tuneQuality(source, clause) ?? tuneAmount(source, clause) ?? tuneColor(source, clause);
+    const edits = change?.edits.filter(({ at }) => all.edits.every((edit) => edit.at !== at)) ?? [];
+    if (!change || edits.length === 0) continue;
+    all.edits.push(...edits);
+    all.said.push(...change.said);
+  }
+  return all;
+}
+
+function tuneQuality(source: string, clause: Clause): Tuned | null {
+  const quality = QUALITIES.find(([wish]) => clause.words.some((word) => wish.test(word)));
+  if (!quality) return null;
+  const [wish, names, factor] = quality;
+  const about = subjectsOf(clause).filter(({ word }) => !wish.test(word));
+  // "make the gap bigger" means a number whose own name ends in "gap".
+  const named = numbersIn(source).filter(
+    ({ name, pause }) =>
+      !pause &&
+      (name.some((part) => names.test(part)) ||
+        (names === SIZE && about.some(({ one }) => name.at(-1) === one))),
+  );
+  const how = clause.words.find((word) => wish.test(word));
+  const who = about[0] && names !== JUMP ? sentence(about[0]) : 'It is';
+  return changed(closest(named, about, false), factor, `${who} ${how} now.`);
+}
+
+/** "more coins", "10 enemies", "5 lives", "less gravity". */
+function tuneAmount(source: string, clause: Clause): Tuned | null {
+  const about = subjectsOf(clause).filter(({ word }) => !MORE.test(word) && !FEWER.test(word));
+  const exact = clause.words.map(Number).find((number) => number > 0);
+  const more = clause.words.some((word) => MORE.test(word));
+  const fewer = clause.words.some((word) => FEWER.test(word));
+  const subject = about[0];
+  if (!subject || !(more || fewer || exact)) return null;
+
+  const kind = [LIVES, TIME].find((names) => names.test(subject.one));
+  const named = numbersIn(source).filter(({ name, bound, pause }) =>
+    kind
+      ? name.some((part) => kind.test(part))
+      : bound ||
+        pause ||
+        name.every((part) => COUNT.test(part) || [subject.one, subject.word].includes(part)),
+  );
+  const found = closest(named, kind ? [] : about, !kind);
+  const many = subject.word.endsWith('s') ? 'are' : 'is';
+  if (exact && found.some(({ pause }) => !pause)) {
+    const edits = found
+      .filter(({ pause }) => !pause)
+      .map((value) => replaced(value, String(exact)));
+    return { edits, said: [`There ${many} ${exact} ${subject.word} now.`] };
+  }
+  const said = `There ${many} ${fewer ? 'less' : 'more'} ${subject.word} now.`;
+  return changed(found, fewer ? 0.6 : 1.6, said);
+}
+
+function tuneColor(source: string, clause: Clause): Tuned | null {
+  const color = clause.words.findLast((word) => COLORS[word]);
+  const about = subjectsOf(clause).filter(({ word }) => !COLORS[word]);
+  if (!color || !about[0]) return null;
+  const sky = /^(?:sky|background)$/.test(about[0].one);
+  const candidates = colorsIn(source).filter(({ background }) => background === sky);
+  // The picture of the game, not the page around it.
+  const canvas = candidates.filter(({ near }) => (near.get('canvas') ?? 0) >= 3);
+  const found = sky ? (canvas.length > 0 ? canvas : candidates) : closest(candidates, about, true);
+  if (found.length === 0) return null;
+  const value = COLORS[color]!;
+  return {
+    edits: found.map((old) => replaced(old, `#${value}`)),
+    said: [`${sentence(about[0])} ${colorName(value)} now.`],
+  };
+}
+
+function subjectsOf({ words }: Clause): Subject[] {
+  return words
+    .filter((word) => !EMPTY.has(word) && !/^\d+$/.test(word))
+    .map((word) => ({ word, one: word.length > 3 ? word.replace(/s$/, '') : word }));
+}
+
+/** The values that stand nearest to the words; all of them when several are as near. */
+function closest(values: Found[], about: Subject[], mustFit: boolean): Found[] {
+  const top = (words: string[]) => {
+    const scores = values.map(({ name, near }) =>
+      words.reduce((sum, word) => sum + (name.includes(word) ? 5 : (near.get(word) ?? 0)), 0),
+    );
+    const most = Math.max(0, ...scores);
+    return most > 0 ? values.filter((_, i) => scores[i] === most) : [];
+  };
+  const fitting = top(about.map(({ one }) => one));
+  if (fitting.length > 0 || mustFit) return fitting;
+  const ofPlayer = top(PLAYER);
+  return ofPlayer.length > 0 ? ofPlayer : values.slice(0, 1);
+}
+
+function changed(found: Found[], factor: number, said: string): Tuned | null {
+  if (found.length === 0) return null;
+  const edits = found.map((value) => {
+    const old = Number(value.text);
+    const next = value.pause ? old / factor : old * factor;
+    const whole = !value.text.includes('.') && Math.abs(old) >= 3;
+    return replaced(value, String(whole ? Math.round(next) : Math.round(next * 100) / 100));
+  });
+  return { edits, said: [said] };
+}
+
+function replaced({ at, text: old }: Found, text: string): Edit {
+  return { at, end: at + old.length, text };
+}
+
+function sentence({ word }: Subject): string {
+  return `The ${word} ${word.endsWith('s') ? 'are' : 'is'}`;
+}

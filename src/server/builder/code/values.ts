@@ -1,0 +1,93 @@
+/** A number or a colour in a source text, with the words that tell what it is for. */
+export interface Found {
+  at: number;
+  text: string;
+  /** The words of its own name: `playerSpeed` gives "player" and "speed". */
+  name: string[];
+  /** How near each word of the source stands to it. */
+  near: Map<string, number>;
+  /** It says how many: the end of a loop. */
+  bound?: boolean;
+  /** It says how often: a pause between two things. */
+  pause?: boolean;
+  /** A colour that fills the whole picture. */
+  background?: boolean;
+}
+
+const NUMBER = /([A-Za-z_$][\w$.]*)\s*(?::=|[-+*]?=(?!=)|:|(<=?))\s*(-?\d+(?:\.\d+)?)(?![\w.%])/g;
+const PAUSE = /setInterval\(\s*([^;]{1,200}?),\s*(\d+)\s*\)/g;
+
+export function numbersIn(source: string): Found[] {
+  const named = [...source.matchAll(NUMBER)].map((match) => ({
+    ...found(source, match, match[3]!),
+    bound: Boolean(match[2]),
+  }));
+  const pauses = [...source.matchAll(PAUSE)].map((match) => {
+    const at = match.index + match[0].lastIndexOf(match[2]!);
+    return {
+      at,
+      text: match[2]!,
+      name: wordsIn(match[1]!),
+      near: nearWords(source, at),
+      pause: true,
+    };
+  });
+  return [...named, ...pauses];
+}
+
+const CSS_NAMES =
+  'red|orange|yellow|green|blue|purple|violet|pink|brown|black|white|gray|grey|gold|silver|cyan|lime|navy|teal|skyblue|lightblue|deepskyblue|lightgreen|darkgreen|forestgreen|tomato|crimson|magenta|hotpink|turquoise|darkblue|steelblue|royalblue|limegreen|salmon|coral|khaki|beige|orchid|indigo|maroon|olive';
+const COLOR = new RegExp(
+  `([\\w$.-]+)\\s*[:=]\\s*['"\`]?(#[0-9a-f]{3,8}\\b|rgba?\\([^)]*\\)|hsla?\\([^)]*\\)|\\b(?:${CSS_NAMES})\\b)`,
+  'gi',
+);
+
+export function colorsIn(source: string): Found[] {
+  return [...source.matchAll(COLOR)].map((match) => {
+    const color = found(source, match, match[2]!);
+    const behind = source
+      .slice(color.at, color.at + 120)
+      .split('\n', 2)
+      .join(' ');
+    const background =
+      color.name.some((word) => /^(?:background|bg|sky)$/.test(word)) ||
+      /fillRect\(\s*0\s*,\s*0\s*,/.test(behind);
+    return { ...color, background };
+  });
+}
+
+function found(source: string, match: RegExpExecArray, text: string): Found {
+  const at = match.index + match[0].length - text.length;
+  return { at, text, name: wordsIn(match[1]!), near: nearWords(source, at) };
+}
+
+/** Its line tells most, then the object or function that it belongs to, then the lines beside it. */
+function nearWords(source: string, at: number): Map<string, number> {
+  const before = source.slice(0, at);
+  const start = before.lastIndexOf('\n') + 1;
+  const end = lineEnd(source, at);
+  const owner = before
+    .match(/(?:const|let|var|function|class|func)\s[^\n]*|^\s*[.#]?[\w-]+\s*\{/gm)
+    ?.at(-1);
+  const beside = `${source.slice(source.lastIndexOf('\n', start - 2) + 1, start)} ${source.slice(end, lineEnd(source, end + 1))}`;
+  const near = new Map<string, number>();
+  for (const word of wordsIn(beside)) near.set(word, 1);
+  for (const word of wordsIn(owner ?? '')) near.set(word, 2);
+  for (const word of wordsIn(source.slice(start, end))) near.set(word, 3);
+  return near;
+}
+
+function lineEnd(source: string, at: number): number {
+  const end = source.indexOf('\n', at);
+  return end < 0 ? source.length : end;
+}
+
+/** The words in the names of a piece of source, plurals also in the singular. */
+function wordsIn(text: string): string[] {
+  return text
+    .replace(/([a-z\d])([A-Z])/g, '$1 $2')
+    .toLowerCase()
+    .split(/[^a-z]+/)
+    .flatMap((word) => (word.endsWith('s') && word.length > 3 ? [word, word.slice(0, -1)] : [word]))
+    .filter(Boolean);
+}

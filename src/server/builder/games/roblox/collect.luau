@@ -1,0 +1,27 @@
+local half = S.LENGTH * 1.6
+part("Lawn", Vector3.new(half * 2, 0.3, half * 2), Vector3.zero, color(S.GROUND), nil, Enum.Material.Grass)
+for side = 0, 3 do
+	local way = CFrame.Angles(0, side * math.pi / 2, 0) * Vector3.new(0, 0, half)
+	part("Hedge", Vector3.new(if side % 2 == 0 then half * 2 else 3, 5, if side % 2 == 0 then 3 else half * 2), way, color(S.GROUND):Lerp(Color3.new(), 0.3))
+end
+local function place()
+	return Vector3.new(random:NextNumber(-0.85, 0.85) * half, 0.3, random:NextNumber(-0.85, 0.85) * half)
+end
+for i = 1, 9 do
+	local at = place()
+	local high = if i % 3 == 0 then 10 else 5
+	for step = 1, high / 5 do
+		local size = 14 - step * 4
+		part("Block", Vector3.new(size, 5, size), at + Vector3.new(0, (step - 1) * 5, 0), Color3.fromHSV(i * 0.13 % 1, 0.45, 0.95))
+	end
+	if i <= S.ITEMS then
+		item(at + Vector3.new(0, high + 1.5, 0))
+	end
+end
+for _ = 10, S.ITEMS do
+	item(place() + Vector3.new(0, 1.5, 0))
+end
+for i = 1, S.ENEMIES do
+	enemy(CFrame.Angles(0, i / S.ENEMIES * math.pi * 2, 0) * Vector3.new(0, 0.3, half * 0.8))
+end
+sign("Find all the " .. S.ITEM.plural .. "!", Vector3.new(0, 3, -12))

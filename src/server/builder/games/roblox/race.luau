@@ -1,0 +1,21 @@
+local corners = {
+	Vector3.new(0, 0, 0), Vector3.new(0, 0, -110), Vector3.new(60, 0, -170), Vector3.new(150, 0, -140),
+	Vector3.new(125, 0, -50), Vector3.new(180, 0, 30), Vector3.new(130, 0, 110), Vector3.new(50, 0, 90),
+	Vector3.new(0, 0, 80),
+}
+for i, from in corners do
+	local to = corners[i % #corners + 1]
+	local road = part("Road", Vector3.new(30, 0.4, (to - from).Magnitude + 12), Vector3.zero, Color3.fromRGB(70, 72, 84), nil, Enum.Material.Asphalt)
+	road.CFrame = CFrame.lookAt((from + to) / 2 + Vector3.new(0, 0.1 + i * 0.01, 0), to + Vector3.new(0, 0.1 + i * 0.01, 0))
+	local gate = part("Gate " .. i, Vector3.new(30, 14, 1), Vector3.zero, color(S.PAINT), "GameGate", Enum.Material.ForceField)
+	gate.CFrame = CFrame.lookAt(to + Vector3.new(0, 7, 0), to + Vector3.new(0, 7, 0) + (to - from))
+	gate.CanCollide = false
+	gate.Transparency = 0.5
+	gate:SetAttribute("Order", i)
+end
+for i = 1, S.ITEMS do
+	local from = corners[i % #corners + 1]
+	local to = corners[(i + 1) % #corners + 1]
+	item(from:Lerp(to, random:NextNumber(0.2, 0.8)) + Vector3.new(random:NextNumber(-9, 9), 1.5, 0))
+end
+sign("Run " .. S.LENGTH .. " laps through all the gates!", Vector3.new(0, 12, -30))

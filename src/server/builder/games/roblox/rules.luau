@@ -1,0 +1,294 @@
+-- The rules of the game in Workspace.VellumoGame. Its parts carry tags that say what they do.
+local Players = game:GetService("Players")
+local Tags = game:GetService("CollectionService")
+local model = workspace:WaitForChild("VellumoGame")
+local S = game:GetService("HttpService"):JSONDecode(model:GetAttribute("Settings"))
+
+local function playerOf(part)
+	return Players:GetPlayerFromCharacter(part.Parent)
+end
+
+-- Calls `run`, but not again for the same thing within so many seconds.
+local resting = setmetatable({}, { __mode = "k" })
+local function seldom(thing, seconds, run, ...)
+	if not resting[thing] then
+		resting[thing] = true
+		task.delay(seconds, function()
+			resting[thing] = nil
+		end)
+		run(...)
+	end
+end
+
+local function say(player, text)
+	local gui = player:FindFirstChildOfClass("PlayerGui")
+	if not gui then
+		return
+	end
+	local screen = gui:FindFirstChild("VellumoNews") or Instance.new("ScreenGui")
+	screen.Name = "VellumoNews"
+	screen.ResetOnSpawn = false
+	local label = screen:FindFirstChildOfClass("TextLabel") or Instance.new("TextLabel")
+	label.AnchorPoint = Vector2.new(0.5, 0)
+	label.Position = UDim2.fromScale(0.5, 0.12)
+	label.Size = UDim2.fromScale(0.6, 0.08)
+	label.BackgroundTransparency = 1
+	label.TextColor3 = Color3.new(1, 1, 1)
+	label.TextStrokeTransparency = 0.3
+	label.TextScaled = true
+	label.Font = Enum.Font.FredokaOne
+	label.Text = text
+	label.Parent = screen
+	screen.Parent = gui
+	task.delay(3, function()
+		if label.Text == text then
+			label.Text = ""
+		end
+	end)
+end
+
+local function add(player, name, amount)
+	local stats = player:FindFirstChild("leaderstats")
+	local value = stats and stats:FindFirstChild(name)
+	if value then
+		value.Value += amount
+	end
+	return value and value.Value or 0
+end
+
+-- What was collected or zapped is only hidden, so that the game can begin anew.
+local function show(part, visible)
+	part.Transparency = if visible then 0 else 1
+	for _, piece in part:GetChildren() do
+		if piece:IsA("BasePart") then
+			piece.Transparency = part.Transparency
+		end
+	end
+end
+
+local function left(tag)
+	local count = 0
+	for _, part in Tags:GetTagged(tag) do
+		count += if part.Transparency == 0 then 1 else 0
+	end
+	return count
+end
+
+local function win(player)
+	if player:GetAttribute("Won") then
+		return
+	end
+	player:SetAttribute("Won", true)
+	add(player, "Wins", 1)
+	say(player, "You did it, " .. player.DisplayName .. "!")
+	task.delay(5, function()
+		player:SetAttribute("Won", nil)
+		player:SetAttribute("Gate", nil)
+		player:SetAttribute("Lap", nil)
+		player.RespawnLocation = nil
+		for _, tag in { "GameItem", "GameEnemy" } do
+			for _, part in Tags:GetTagged(tag) do
+				show(part, true)
+			end
+		end
+		player:LoadCharacter()
+	end)
+end
+
+local function zap(player)
+	local root = player.Character and player.Character:FindFirstChild("HumanoidRootPart")
+	local nearest, distance = nil, 70
+	for _, enemy in Tags:GetTagged("GameEnemy") do
+		local far = root and (enemy.Position - root.Position).Magnitude or math.huge
+		if enemy.Transparency == 0 and far < distance then
+			nearest, distance = enemy, far
+		end
+	end
+	if not nearest then
+		return
+	end
+	local beam = Instance.new("Part")
+	beam.Anchored = true
+	beam.CanCollide = false
+	beam.Material = Enum.Material.Neon
+	beam.Color = Color3.fromHex(S.PAINT)
+	beam.Size = Vector3.new(0.3, 0.3, distance)
+	beam.CFrame = CFrame.lookAt((root.Position + nearest.Position) / 2, nearest.Position)
+	beam.Parent = workspace
+	task.delay(0.1, beam.Destroy, beam)
+	show(nearest, false)
+	say(player, left("GameEnemy") .. " left")
+	if left("GameEnemy") == 0 then
+		win(player)
+	end
+end
+
+local watched = setmetatable({}, { __mode = "k" })
+local function watchTool(tool)
+	if tool:IsA("Tool") and tool:GetAttribute("VellumoGame") and not watched[tool] then
+		watched[tool] = true
+		tool.Activated:Connect(function()
+			local player = Players:GetPlayerFromCharacter(tool.Parent)
+			if player then
+				seldom(tool, 0.3, zap, player)
+			end
+		end)
+	end
+end
+local function watchBag(player)
+	local bag = player:WaitForChild("Backpack")
+	bag.ChildAdded:Connect(watchTool)
+	for _, tool in bag:GetChildren() do
+		watchTool(tool)
+	end
+end
+local function dress(character)
+	local humanoid = character:WaitForChild("Humanoid")
+	humanoid.WalkSpeed = 16 * S.HERO_SPEED * (if S.KIND == "race" then 2.4 else 1)
+	humanoid.UseJumpPower = false
+	humanoid.JumpHeight = 7.2 * S.HERO_JUMP
+	local head = character:WaitForChild("Head")
+	if not S.HERO.ears then
+		return
+	end
+	for _, side in { -0.5, 0.5 } do
+		local ear = Instance.new("WedgePart")
+		ear.Name = "Ear"
+		ear.Size = Vector3.new(0.3, if S.HERO.ears == "long" then 1.8 else 0.7, 0.5)
+		ear.Color = Color3.fromHex(S.HERO.color)
+		ear.CanCollide = false
+		ear.Massless = true
+		ear.CFrame = head.CFrame * CFrame.new(side, 0.6 + ear.Size.Y / 2, 0)
+		local weld = Instance.new("WeldConstraint")
+		weld.Part0 = head
+		weld.Part1 = ear
+		weld.Parent = ear
+		ear.Parent = character
+	end
+end
+
+local function welcome(player)
+	local stats = Instance.new("Folder")
+	stats.Name = "leaderstats"
+	for _, name in { S.ITEM.plural, "Wins" } do
+		local value = Instance.new("IntValue")
+		value.Name = name
+		value.Parent = stats
+	end
+	stats.Parent = player
+	local function begin(character)
+		dress(character)
+		watchBag(player)
+	end
+	player.CharacterAdded:Connect(begin)
+	if player.Character then
+		begin(player.Character)
+	end
+	say(player, S.TITLE)
+end
+Players.PlayerAdded:Connect(welcome)
+for _, player in Players:GetPlayers() do
+	task.spawn(welcome, player)
+end
+
+-- Calls `run(player, part)` when a player touches a part with this tag, at most once a second.
+local function touched(tag, run)
+	for _, part in Tags:GetTagged(tag) do
+		part.Touched:Connect(function(other)
+			local player = playerOf(other)
+			if player then
+				seldom(part, 1, run, player, part)
+			end
+		end)
+	end
+end
+
+touched("GameItem", function(player, item)
+	if item.Transparency > 0 then
+		return
+	end
+	show(item, false)
+	add(player, S.ITEM.plural, 1)
+	if S.KIND == "collect" and left("GameItem") == 0 then
+		win(player)
+	end
+end)
+
+touched("GameDanger", function(player)
+	say(player, "Splash! Watch the " .. S.DANGER.name .. ".")
+	player.Character.Humanoid.Health = 0
+end)
+
+touched("GameCheckpoint", function(player, flag)
+	local spawn = flag:FindFirstChildOfClass("SpawnLocation")
+	if not spawn then
+		spawn = Instance.new("SpawnLocation")
+		spawn.Size = Vector3.new(4, 0.2, 4)
+		spawn.Position = flag.Position
+		spawn.Anchored = true
+		spawn.Transparency = 1
+		spawn.CanCollide = false
+		spawn.Enabled = true
+		spawn.Neutral = false
+		spawn.Parent = flag
+	end
+	if player.RespawnLocation ~= spawn then
+		player.RespawnLocation = spawn
+		say(player, "Saved! You start here again.")
+	end
+end)
+
+touched("GameGoal", function(player, goal)
+	if goal:GetAttribute("NeedsItems") and left("GameItem") > 0 then
+		say(player, "Find " .. left("GameItem") .. " more " .. S.ITEM.plural .. " first.")
+	else
+		win(player)
+	end
+end)
+
+touched("GameGate", function(player, gate)
+	local next = (player:GetAttribute("Gate") or 0) + 1
+	if gate:GetAttribute("Order") ~= next then
+		return
+	end
+	player:SetAttribute("Gate", next)
+	if next == #Tags:GetTagged("GameGate") then
+		local lap = (player:GetAttribute("Lap") or 0) + 1
+		player:SetAttribute("Gate", 0)
+		player:SetAttribute("Lap", lap)
+		say(player, "Lap " .. lap .. " of " .. S.LENGTH)
+		if lap >= S.LENGTH then
+			win(player)
+		end
+	end
+end)
+
+touched("GameEnemy", function(player, enemy)
+	if enemy.Transparency == 0 then
+		say(player, "Ouch! The " .. S.ENEMY.name .. " got you.")
+		player.Character.Humanoid:TakeDamage(100 / math.max(S.HEARTS, 1))
+	end
+end)
+
+-- Enemies walk to the nearest player that is not too far from their home.
+task.spawn(function()
+	while true do
+		local passed = task.wait(0.05)
+		for _, enemy in Tags:GetTagged("GameEnemy") do
+			local goal = enemy:GetAttribute("Home")
+			local near = if S.KIND == "shoot" then 200 elseif S.KIND == "collect" then 45 else 16
+			for _, player in Players:GetPlayers() do
+				local root = player.Character and player.Character:FindFirstChild("HumanoidRootPart")
+				if root and (root.Position - enemy.Position).Magnitude < near then
+					near = (root.Position - enemy.Position).Magnitude
+					goal = root.Position
+				end
+			end
+			local way = Vector3.new(goal.X - enemy.Position.X, 0, goal.Z - enemy.Position.Z)
+			if way.Magnitude > 0.5 and enemy.Transparency == 0 then
+				local to = enemy.Position + way.Unit * math.min(way.Magnitude, 9 * S.ENEMY_SPEED * passed)
+				enemy.CFrame = CFrame.lookAt(to, to + way)
+			end
+		end
+	end
+end)

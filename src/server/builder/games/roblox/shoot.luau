@@ -1,0 +1,30 @@
+part("Arena", Vector3.new(150, 0.3, 150), Vector3.zero, color(S.GROUND), nil, Enum.Material.SmoothPlastic)
+for i = 1, 8 do
+	local at = CFrame.Angles(0, i / 8 * math.pi * 2, 0) * Vector3.new(0, 0.3, 38)
+	part("Cover", Vector3.new(8, 5, 8), at, color(S.PAINT):Lerp(color(S.GROUND), 0.5))
+end
+for i = 1, S.ENEMIES * S.LENGTH do
+	enemy(CFrame.Angles(0, i * 2.4, 0) * Vector3.new(0, 0.3, 60 + i % S.LENGTH * 5))
+end
+for i = 1, S.ITEMS do
+	item(CFrame.Angles(0, i / S.ITEMS * math.pi * 2, 0) * Vector3.new(0, 1.8, 24))
+end
+
+local tool = Instance.new("Tool")
+tool.Name = "Zapper"
+tool.ToolTip = "Click to zap the nearest " .. S.ENEMY.name
+local handle = Instance.new("Part")
+handle.Name = "Handle"
+handle.Size = Vector3.new(0.8, 0.8, 2.6)
+handle.Color = color(S.PAINT)
+handle.Material = Enum.Material.Neon
+handle.Parent = tool
+tool:SetAttribute("VellumoGame", true)
+local bag = game:GetService("StarterPack")
+for _, before in bag:GetChildren() do
+	if before:GetAttribute("VellumoGame") then
+		before:Destroy()
+	end
+end
+tool.Parent = bag
+sign("Zap all the " .. S.ENEMY.plural .. "!", Vector3.new(0, 3, -14))

@@ -1,0 +1,86 @@
+-- What every game is built with. Everything lies in one Model, and its settings are written on it.
+local Tags = game:GetService("CollectionService")
+local Lighting = game:GetService("Lighting")
+local random = Random.new(7)
+
+local old = workspace:FindFirstChild("VellumoGame")
+if old then
+	old:Destroy()
+end
+local model = Instance.new("Model")
+model.Name = "VellumoGame"
+model:SetAttribute("Settings", SETTINGS)
+
+local function color(hex)
+	return Color3.fromHex(hex)
+end
+
+-- `at` is the middle of the part's bottom. `tag` tells the rules what happens when a player touches it.
+local function part(name, size, at, paint, tag, material)
+	local made = Instance.new("Part")
+	made.Name = name
+	made.Anchored = true
+	made.Size = size
+	made.Position = at + Vector3.new(0, size.Y / 2, 0)
+	made.Color = paint
+	made.Material = material or Enum.Material.SmoothPlastic
+	made.TopSurface = Enum.SurfaceType.Smooth
+	made.BottomSurface = Enum.SurfaceType.Smooth
+	if tag then
+		Tags:AddTag(made, tag)
+	end
+	made.Parent = model
+	return made
+end
+
+local function item(at)
+	local made = part(S.ITEM.name, Vector3.new(2, 2, 2), at, color(S.ITEM.color), "GameItem", Enum.Material.Neon)
+	made.Shape = Enum.PartType.Ball
+	made.CanCollide = false
+	return made
+end
+
+local function enemy(at)
+	local paint = color(S.ENEMY.color)
+	local body = part(S.ENEMY.name, Vector3.new(3, 4, 3), at, paint, "GameEnemy")
+	body.CanCollide = false
+	body:SetAttribute("Home", at + Vector3.new(0, 2, 0))
+	for _, side in { -0.7, 0.7 } do
+		local eye = part("Eye", Vector3.new(0.8, 0.8, 0.4), at + Vector3.new(side, 2.4, -1.5), Color3.new(1, 1, 1))
+		eye.Anchored = false
+		eye.CanCollide = false
+		local weld = Instance.new("WeldConstraint")
+		weld.Part0 = body
+		weld.Part1 = eye
+		weld.Parent = eye
+		eye.Parent = body
+	end
+	return body
+end
+
+local function sign(text, at)
+	local board = part("Sign", Vector3.new(14, 5, 0.6), at, Color3.fromRGB(40, 44, 70))
+	board.CanCollide = false
+	local screen = Instance.new("SurfaceGui")
+	screen.Face = Enum.NormalId.Back
+	screen.Parent = board
+	local label = Instance.new("TextLabel")
+	label.Size = UDim2.fromScale(1, 1)
+	label.BackgroundTransparency = 1
+	label.TextColor3 = Color3.new(1, 1, 1)
+	label.TextScaled = true
+	label.Font = Enum.Font.FredokaOne
+	label.Text = text
+	label.Parent = screen
+end
+
+local function paintSky()
+	local air = Lighting:FindFirstChildOfClass("Atmosphere") or Instance.new("Atmosphere")
+	air.Color = color(S.SKY)
+	air.Decay = color(S.SKY)
+	air.Density = 0.35
+	air.Haze = 1.6
+	air.Parent = Lighting
+	local _, _, brightness = color(S.SKY):ToHSV()
+	Lighting.ClockTime = if brightness < 0.45 then 0 else 14
+end

@@ -1,0 +1,54 @@
+import type { Turn } from '../conversation';
+import { defaultSettings, type Settings } from '../settings';
+import { aboutGame, CANNOT, memoryLine, NOTHING_LEFT } from '../talk';
+import { template } from '../templates';
+import { changeGame, newGame } from '../wish';
+import type { Call, Work } from '../work';
+
+const READ = `local game = workspace:FindFirstChild("VellumoGame")
+return game and game:GetAttribute("Settings") or "There is no game yet."`;
+
+/** Builds a game in the open Roblox place, or builds its own game there anew with what is asked. */
+export function* robloxWork({ wish, mistakes }: Turn, run: (code: string) => Call): Work {
+  const [found = ''] = yield { say: 'I look at your place first.', calls: [run(READ)] };
+  const before = settingsIn(found);
+  if (!wish) return NOTHING_LEFT;
+
+  const { settings, said } = before
+    ? changeGame(before, mistakes.length > 0 ? '' : wish)
+    : { settings: newGame(wish), said: [] };
+  if (before && said.length === 0 && mistakes.length === 0)
+    return `${CANNOT}\n${memoryLine(before)}`;
+
+  const say = said[0] ?? `I build “${settings.TITLE}” now.`;
+  const [built = ''] = yield { say, calls: [run(gameCode(settings))] };
+  if (built.startsWith('ERROR')) {
+    return `Roblox Studio did not take it: ${built.slice(0, 200)}\n${memoryLine(settings)}`;
+  }
+  const text = before ? `${said.join(' ')} Press Play in Studio to try it!` : aboutGame(settings);
+  return `${text}\n${memoryLine(settings)}`;
+}
+
+/** Everything in one script: the settings, what all games share, this kind of game, and its rules. */
+export function gameCode(settings: Settings): string {
+  const part = (name: string) => template('roblox', `${name}.luau`);
+  return [
+    `local SETTINGS = [==[${JSON.stringify(settings)}]==]`,
+    `local RULES = [==[${part('rules')}]==]`,
+    'local S = game:GetService("HttpService"):JSONDecode(SETTINGS)',
+    part('start'),
+    part(settings.KIND),
+    part('finish'),
+  ].join('\n');
+}
+
+function settingsIn(text: string): Settings | null {
+  const json = /\{"KIND":.*\}/.exec(text)?.[0];
+  if (!json) return null;
+  try {
+    const found = JSON.parse(json) as Partial<Settings>;
+    return { ...defaultSettings(found.KIND), ...found };
+  } catch {
+    return null;
+  }
+}

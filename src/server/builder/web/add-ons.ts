@@ -1,0 +1,63 @@
+import { template } from '../templates';
+import { emojiOf } from '../words/emoji';
+import { clausesOf } from '../words/mentions';
+
+/** A piece of page that brings something new to any game, without touching what is there. */
+export interface AddOn {
+  html: string;
+  said: string;
+}
+
+export const TOUCH_BUTTONS = template('web', 'touch-buttons.html');
+
+/** What a wish wants to have in the game besides. */
+export function addOnsFor(wish: string): AddOn[] {
+  return clausesOf(wish).flatMap(({ text, mentions }) => {
+    if (/\bmusic\b/.test(text)) {
+      return [{ html: template('web', 'music.html'), said: 'There is music now.' }];
+    }
+    if (/\b(?:timer|clock|countdown|time limit)\b/.test(text)) {
+      const seconds = mentions.find(({ count }) => count)?.count ?? 60;
+      const html = filled('clock.html', { SECONDS: seconds });
+      return [{ html, said: `You have ${seconds} seconds now.` }];
+    }
+    const weather = /\b(snow|rain|confetti)/.exec(text)?.[1];
+    if (weather) {
+      const html = floating(weather, emojiOf(weather)!, {
+        AMOUNT: 40,
+        SPEED: 90,
+        SIZE: 20,
+        CATCHABLE: false,
+      });
+      return [{ html, said: `There is ${weather} now.` }];
+    }
+    const thing = mentions.find(({ creature, item }) =>
+      emojiOf(item?.name ?? creature?.name ?? ''),
+    );
+    const named = thing?.item ?? thing?.creature;
+    if (!thing || !named) return [];
+    const count = Math.min(thing.count ?? 5, 40);
+    const html = floating(named.plural, emojiOf(named.name)!, {
+      AMOUNT: count,
+      SPEED: 70,
+      SIZE: 42,
+      CATCHABLE: true,
+    });
+    return [
+      {
+        html,
+        said: `${count} ${named.plural} fall from the sky now. Tap or click them for points!`,
+      },
+    ];
+  });
+}
+
+function floating(things: string, picture: string, how: Record<string, unknown>): string {
+  return filled('floating.html', { THINGS: things, PICTURE: picture, ...how });
+}
+
+function filled(name: string, values: Record<string, unknown>): string {
+  return template('web', name).replace(/\b[A-Z]{4,}\b/g, (word) =>
+    Object.hasOwn(values, word) ? String(values[word]) : word,
+  );
+}

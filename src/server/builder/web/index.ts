@@ -1,0 +1,58 @@
+import { applyEdits, type Edit, editCalls } from '../code/edits';
+import { tune } from '../code/tune';
+import type { Turn } from '../conversation';
+import { CANNOT_WEB, NOTHING_LEFT } from '../talk';
+import { titleIn } from '../wish';
+import { call, type Work } from '../work';
+import { addOnsFor, TOUCH_BUTTONS } from './add-ons';
+
+const PAGE = 'index.html';
+const CHECK = call('check_page');
+
+/** Changes a page that somebody else wrote: what is there stays, and what is asked comes to it. */
+export function* webWork({ wish, mistakes }: Turn): Work {
+  const read = { say: 'I read your game first.', calls: [call('read_file', { path: PAGE })] };
+  const [page = ''] = yield read;
+  const wanted = mistakes.length === 0 && wish !== '';
+  const { edits, said } = wanted ? changesFor(page, wish) : { edits: [], said: [] };
+  if (wanted && edits.length === 0) return CANNOT_WEB;
+
+  const first = {
+    say: said[0] ?? 'I look for mistakes.',
+    calls: [...editCalls(PAGE, page, edits), CHECK],
+  };
+  let report = (yield first).at(-1) ?? '';
+  if (report.includes('no touch controls')) {
+    const now = applyEdits(page, edits);
+    const calls = [...editCalls(PAGE, now, [atEnd(now, TOUCH_BUTTONS)]), CHECK];
+    report = (yield { say: 'I add buttons for phones and tablets.', calls }).at(-1) ?? '';
+    said.push('On phones and tablets there are buttons to play with.');
+  }
+  const left = /^- (.+)$/m.exec(report)?.[1];
+  if (left) return `${said.join(' ')} One thing is still not right: ${left}`.trim();
+  return said.length > 0 ? `${said.join(' ')} Press Play to try it!` : NOTHING_LEFT;
+}
+
+/** Changes what the game has, or else brings something new to it. */
+function changesFor(page: string, wish: string): { edits: Edit[]; said: string[] } {
+  const tuned = tune(page, wish);
+  const title = titleIn(wish);
+  const old = /(<title>)([^<]*)<\/title>/i.exec(page);
+  if (title && old) {
+    const at = old.index + old[1]!.length;
+    tuned.edits.push({ at, end: at + old[2]!.length, text: title.replace(/[<&]/g, '') });
+    tuned.said.push(`The game is called ${title} now.`);
+  }
+  if (tuned.edits.length > 0) return tuned;
+  const added = addOnsFor(wish);
+  return {
+    edits: added.length > 0 ? [atEnd(page, added.map(({ html }) => html).join(''))] : [],
+    said: added.map(({ said }) => said),
+  };
+}
+
+function atEnd(page: string, text: string): Edit {
+  const body = page.toLowerCase().lastIndexOf('</body>');
+  const at = body < 0 ? page.length : body;
+  return { at, end: at, text };
+}

@@ -1,0 +1,24 @@
+/** A picture for each thing, for games that draw with text. */
+const EMOJI: Record<string, string> = Object.fromEntries(
+  `cat 🐱 dog 🐶 bunny 🐰 fox 🦊 wolf 🐺 bear 🐻 panda 🐼 koala 🐨 lion 🦁 tiger 🐯 mouse 🐭 hamster 🐹
+  squirrel 🐿️ hedgehog 🦔 monkey 🐵 elephant 🐘 pig 🐷 cow 🐮 sheep 🐑 horse 🐴 unicorn 🦄 dragon 🐲
+  dinosaur 🦖 crocodile 🐊 frog 🐸 turtle 🐢 duck 🦆 chicken 🐔 bird 🐦 owl 🦉 parrot 🦜 penguin 🐧 bee 🐝
+  butterfly 🦋 ant 🐜 spider 🕷️ shark 🦈 snake 🐍 bat 🦇 fish 🐟 octopus 🐙 robot 🤖 alien 👽 ghost 👻
+  zombie 🧟 monster 👾 slime 🟢 skeleton 💀 vampire 🧛 troll 🧌 witch 🧙‍♀️ wizard 🧙 pirate 🏴‍☠️ ninja 🥷
+  knight 🛡️ princess 👸 prince 🤴 king 🤴 queen 👸 fairy 🧚 mermaid 🧜‍♀️ superhero 🦸 astronaut 👩‍🚀 girl 👧
+  boy 👦 chef 👩‍🍳 police 👮 snowman ⛄ coin 🪙 star ⭐ heart ❤️ gem 💎 diamond 💎 crystal 🔮 ruby 💎
+  emerald 💎 jewel 💎 apple 🍎 orange 🍊 cherry 🍒 strawberry 🍓 berry 🫐 tomato 🍅 pumpkin 🎃 carrot 🥕
+  banana 🍌 moon 🌙 bone 🦴 flower 🌸 mushroom 🍄 key 🔑 donut 🍩 doughnut 🍩 pizza 🍕 cookie 🍪 cake 🍰
+  cupcake 🧁 egg 🥚 ball 🔴 football ⚽ basketball 🏀 pearl ⚪ orb 🔵 candy 🍬 sweet 🍬 balloon 🎈 acorn 🌰
+  nut 🌰 cheese 🧀 treasure 🪙 gold 🪙 money 💰 present 🎁 gift 🎁 snowflake ❄️ potion 🧪 fly 🪰
+  snow ❄️ rain 💧 confetti 🎊`
+    .split(/\s+/)
+    .reduce<[string, string][]>((pairs, word, i, all) => {
+      if (i % 2 === 0) pairs.push([word, all[i + 1]!]);
+      return pairs;
+    }, []),
+);
+
+export function emojiOf(name: string): string | null {
+  return EMOJI[name] ?? null;
+}

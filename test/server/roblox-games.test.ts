@@ -1,0 +1,67 @@
+import { beforeAll, describe, expect, test } from 'vitest';
+import { gameCode } from '../../src/server/builder/roblox';
+import { newGame } from '../../src/server/builder/wish';
+import { openPlace, type Place } from '../studio/place';
+
+let place: Place;
+beforeAll(async () => {
+  place = await openPlace();
+});
+
+const WISHES = {
+  jump: 'a frog hops over lava with 20 platforms and 2 snakes',
+  collect: 'a girl rescues 12 kittens from robots',
+  race: 'a race in the snow with 1 lap',
+  shoot: 'a knight fights 2 skeletons at night, 2 waves',
+  maze: 'a mouse looks for 4 cheeses in a maze with a cat',
+};
+
+/** Joins, touches everything that can be touched, and zaps whoever can be zapped. */
+const PLAY = `
+  local Tags = game:GetService("CollectionService")
+  local player = studio.join("Mia")
+  task.wait(1)
+  local root = player.Character.HumanoidRootPart
+  for _, tag in { "GameItem", "GameCheckpoint", "GameGate", "GameGoal" } do
+    local parts = Tags:GetTagged(tag)
+    table.sort(parts, function(a, b)
+      return (a:GetAttribute("Order") or 0) < (b:GetAttribute("Order") or 0)
+    end)
+    for _, part in parts do
+      studio.touch(root, part)
+    end
+  end
+  local zapper = player.Backpack:FindFirstChild("Zapper")
+  if zapper then
+    player.Character.Humanoid:EquipTool(zapper)
+    for _ = 1, 20 do
+      studio.fire(zapper, "Activated")
+      task.wait(0.5)
+    end
+  end
+  return player.leaderstats.Wins.Value`;
+
+describe('a Roblox game', () => {
+  test.for(Object.entries(WISHES))('%s is built and can be won', async ([kind, wish]) => {
+    const settings = newGame(wish);
+    expect(settings.KIND).toBe(kind);
+    const built = await place.run(gameCode(settings));
+    expect(built.error ?? built.values).toEqual([expect.stringMatching(/^Built /)]);
+    const played = await place.play(PLAY);
+    expect(played).toMatchObject({ errors: [], values: ['1'] });
+  });
+
+  test('brings a player back to the last checkpoint after a fall', async () => {
+    await place.run(gameCode(newGame(WISHES.jump)));
+    const played = await place.play(`
+      local Tags = game:GetService("CollectionService")
+      local player = studio.join("Mia")
+      task.wait(1)
+      local flag = Tags:GetTagged("GameCheckpoint")[1]
+      studio.touch(player.Character.HumanoidRootPart, flag)
+      studio.touch(player.Character.HumanoidRootPart, Tags:GetTagged("GameDanger")[1])
+      local fell = player.Character.Humanoid.Health == 0
+      return fell, player.RespawnLocation:IsDescendantOf(flag)`);
+    expect(played).toMatchObject({ errors: [], values: ['true', 'true'] });
+  });
+});
