@@ -1,5 +1,6 @@
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import type { BuildResult } from '../../src/common/build';
+import type { ConnInfo } from '../../src/common/connection';
 import { type Answers, type PageBrowser, READY, startPageBrowser, type TestPage } from './page';
 
 let browser: PageBrowser;
@@ -120,11 +121,6 @@ test('the idea for a new project waits in the box, and is built there', async ()
 
 test.each<[string, BuildResult, string]>([
   [
-    'Studio is not ready',
-    { ok: false, code: 'studio_not_ready', reason: 'no-studio', text: 'Open Studio.' },
-    'Your Build is waiting. When Roblox Studio is ready, press Build.',
-  ],
-  [
     'New project waits for a blank place',
     {
       ok: false,
@@ -151,6 +147,32 @@ test.each<[string, BuildResult, string]>([
   await expect.poll(async () => (await lines()).at(-1)).toBe(told);
   expect(await prompt()).toBe('add a key');
   expect(await open.page.isEnabled('#cont')).toBe(true);
+});
+
+test('a Build that finds Studio asleep waits for it, and runs once it is ready', async () => {
+  const asleep: BuildResult = {
+    ok: false,
+    code: 'studio_not_ready',
+    reason: 'no-studio',
+    text: 'Open Studio.',
+  };
+  await openPage();
+  await inBuildMode('add a door');
+  const awake = READY.connState as ConnInfo;
+  open.answer({ build: asleep, connState: { ...awake, state: 'waiting' }, studioRunning: false });
+  await open.page.click('#build');
+  await open.page.getByRole('dialog').getByText('Cancel').click();
+  await expect
+    .poll(async () => (await lines()).at(-1))
+    .toBe('Your Build is waiting. When Roblox Studio is ready, press Build.');
+  expect(await prompt()).toBe('add a door');
+
+  const replies = [asleep, BUILT];
+  open.answer({ build: () => replies.shift()!, connState: awake });
+  await open.page.click('#build');
+  await expect.poll(() => lines('.bot')).toEqual([BUILT.text]);
+  expect(await lines('.st')).toContain('Roblox Studio is ready. Building now…');
+  expect(replies).toEqual([]);
 });
 
 test('of two questions the second waits, and Escape answers only the first', async () => {
