@@ -1,6 +1,9 @@
 // Starts every panel of the page in its own place of the outline. None waits for another: what one
 // asks of the main process is shown when it comes.
+import * as BvlList from '../common/build-list';
 import * as BvlFlow from '../common/flow';
+import * as plan from '../common/plan';
+import * as progress from '../common/progress-text';
 import { startAccount } from './account';
 import { startBanners } from './banners';
 import { startBuildList } from './builder/build-list';
@@ -10,16 +13,16 @@ import { startDebug } from './builder/debug';
 import { startFast } from './builder/fast';
 import { startFinished } from './builder/finished';
 import { startGameTools } from './builder/game-tools';
-import { startMemoryPanel } from './builder/memory-panel';
 import { startPictures } from './builder/pictures';
 import { startPlan } from './builder/plan';
 import { startProgress } from './builder/progress';
 import { startEngine } from './engine';
 import { startFirstRun } from './first-run';
 import { startSettings } from './settings';
+import { BvlWeb, startWebImport } from './web-import';
 
 // Other hosts of these rules find them here.
-Object.assign(window, { BvlFlow });
+Object.assign(window, { BvlFlow, BvlList, BvlPlan: { ...plan, ...progress }, BvlWeb });
 
 // A file that misses its target would open in place of the page.
 for (const event of ['dragover', 'drop']) {
@@ -39,7 +42,7 @@ startEngine();
 startAccount();
 startSettings();
 startGameTools();
-startMemoryPanel();
+startWebImport();
 
 startBanners();
 startDebug();

@@ -1,2 +1,122 @@
-/** What the AI remembers about the open game. */
-export function startMemoryPanel(): void {}
+import type { MemoryFields, MemoryReply } from '../../common/game-memory';
+import { askConfirm } from '../ask-confirm';
+import { bvl } from '../bridge';
+import { createDialog } from '../dialogs';
+import { el } from '../elements';
+import { orFailure } from '../jobs';
+import { add } from './chat';
+
+type Memory = Extract<MemoryReply, { ok: true }>;
+
+const lines = (rows: number) => el('textarea', { rows });
+const boxes = {
+  summary: el('textarea', { rows: 2, maxLength: 300 }),
+  style: lines(3),
+  decisions: lines(3),
+  objects: lines(4),
+  scripts: lines(4),
+  recipes: el('input'),
+  history: lines(5),
+};
+const NAMES = Object.keys(boxes) as (keyof MemoryFields)[];
+
+const title = el('h2');
+const where = el('p', { className: 'note' });
+const empty = el('p', {
+  textContent: 'Nothing remembered yet. It fills in by itself after your next Build or chat.',
+});
+const message = el('p', { className: 'message', role: 'status' });
+const clear = el('button', { type: 'button', textContent: 'Clear memory' });
+const close = el('button', { type: 'button', textContent: 'Close' });
+const save = el('button', { type: 'button', className: 'gold', textContent: 'Save' });
+const dialog = createDialog(
+  'memPanel',
+  title,
+  [
+    where,
+    empty,
+    el(
+      'div',
+      { className: 'memory' },
+      field('summary', 'What this game is'),
+      field('style', 'Style choices (one per line)'),
+      field('decisions', 'Decisions (one per line)'),
+      field('objects', 'Key objects / scenes (one per line)'),
+      field('scripts', 'Scripts (one per line)'),
+      field('recipes', 'Recipes installed'),
+      field('history', 'Past talks (kept short automatically)'),
+    ),
+    message,
+    el('div', { className: 'ending' }, clear, close, save),
+  ],
+  { wide: true },
+);
+clear.onclick = clearMemory;
+close.onclick = dialog.close;
+save.onclick = saveMemory;
+
+/** The game that the panel shows, and its fields as they came. */
+let key = '';
+let shown = typed();
+
+/** Shows what the AI remembers about the open game. `button` is busy until it is there. */
+export async function openMemory(button: HTMLButtonElement): Promise<void> {
+  if (button.ariaBusy) return;
+  button.ariaBusy = 'true';
+  const reply = await orFailure(bvl.memoryGet());
+  button.ariaBusy = null;
+  if (!reply.ok) {
+    add(reply.text, 'err');
+    return;
+  }
+  message.textContent = '';
+  fill(reply);
+  dialog.open(boxes.summary);
+}
+
+/** Takes what the main process holds; what the player has typed since `before` stays. */
+function fill({ key: game, name, where: place, view }: Memory, before = typed()): void {
+  key = game;
+  title.textContent = name ? `🧠 Game memory: ${name}` : '🧠 Game memory';
+  where.textContent = `${place} The AI reads it at the start of each Build or chat (${view.chars} characters), so it remembers your game without re-reading everything. It updates by itself.`;
+  empty.hidden = !view.empty;
+  for (const each of NAMES) {
+    if (boxes[each].value === before[each]) boxes[each].value = view[each];
+  }
+  shown = view;
+}
+
+/** Only what the player changed: a Build may have learned more since the panel was opened. */
+function saveMemory(): void {
+  const now = typed();
+  const changed = NAMES.filter((name) => now[name] !== shown[name]);
+  const edit = Object.fromEntries(changed.map((name) => [name, now[name]]));
+  void send(save, bvl.memorySave({ key, ...edit }));
+}
+
+async function clearMemory(): Promise<void> {
+  const question =
+    'Clear this game’s memory?\nThe AI forgets the saved notes about this game. Your game itself is not changed.';
+  if (await askConfirm(question, 'Clear memory')) await send(clear, bvl.memoryClear(key));
+  boxes.summary.focus();
+}
+
+async function send(button: HTMLButtonElement, request: Promise<MemoryReply>): Promise<void> {
+  const game = key;
+  const before = typed();
+  button.ariaBusy = 'true';
+  const reply = await orFailure(request);
+  button.ariaBusy = null;
+  if (game !== key) return;
+  message.textContent = reply.text ?? '';
+  message.className = reply.ok ? 'good' : 'bad';
+  if (reply.ok) fill(reply, before);
+}
+
+function typed(): MemoryFields {
+  return Object.fromEntries(NAMES.map((name) => [name, boxes[name].value])) as never;
+}
+
+function field(name: keyof MemoryFields, label: string): HTMLElement {
+  return el('label', { className: `field ${name}` }, label, boxes[name]);
+}

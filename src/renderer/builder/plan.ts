@@ -1,2 +1,159 @@
-/** A short plan before a big Build. */
-export function startPlan(): void {}
+import { type BuildEstimate, estimateLine } from '../../common/build-list';
+import { buildHint } from '../../common/flow';
+import { looksBig, parsePlan, planPrompt, planText, stepsFrom } from '../../common/plan';
+import { gate } from '../account';
+import { allowed } from '../allowed';
+import { bvl } from '../bridge';
+import { createDialog } from '../dialogs';
+import { byId, el } from '../elements';
+import { runJob } from '../jobs';
+import { isConnected, state, watch } from '../state';
+import { runList } from './build-list-bubble';
+import { add } from './chat';
+import { emptyPrompt, giveBack, onPromptChange, promptBox, typedText } from './prompt-box';
+import { showResult } from './results';
+
+const box = el('textarea', { rows: 7, spellcheck: true, ariaLabel: 'The plan, one step per line' });
+const cost = el('p', { className: 'note cost' });
+const message = el('p', { className: 'bad message', role: 'status' });
+const later = el('button', { type: 'button', textContent: 'Not now' });
+const edit = el('button', { type: 'button', textContent: '✏️ Edit' });
+const go = el('button', { type: 'button', className: 'gold', textContent: '▶ Go' });
+const dialog = createDialog(
+  'planPanel',
+  '📝 The plan',
+  [
+    el('p', {
+      className: 'note',
+      textContent:
+        'Each step is built one after another (each one can be undone). Change any step, add or remove lines, then press Go.',
+    }),
+    box,
+    cost,
+    message,
+    el('div', { className: 'ending' }, later, edit, go),
+  ],
+  { wide: true },
+);
+
+let estimate: BuildEstimate | null = null;
+
+/** A short plan before a big Build: the AI writes it, the player changes it and presses Go. */
+export function startPlan(): void {
+  const button = el('button', {
+    id: 'planBtn',
+    type: 'button',
+    className: 'small',
+    textContent: '📝 Plan',
+    title: 'Get a short plan with a cost estimate first, then press Go',
+  });
+  byId('modeTools').append(button);
+  const suggest = el('button', {
+    type: 'button',
+    className: 'small',
+    textContent: 'Make a plan first',
+  });
+  const hint = byId('planHint');
+  hint.append('📝 This is a big one! A short plan first helps it come out right. ', suggest);
+  for (const each of [button, suggest]) {
+    each.onclick = () => {
+      const text = typedText();
+      void gate.request('chat', () => makePlan(text));
+    };
+  }
+
+  const drawHint = () => {
+    const { mode, running, fastOn } = state;
+    hint.hidden = mode !== 'build' || running || fastOn || !looksBig(promptBox.value);
+  };
+  onPromptChange(drawHint);
+  watch(() => {
+    button.hidden = state.mode !== 'build';
+    button.disabled = !allowed().plan;
+    drawHint();
+    drawGo();
+  });
+
+  box.oninput = drawGo;
+  edit.onclick = () => {
+    allowEditing(true);
+    box.focus();
+  };
+  later.onclick = () => {
+    dialog.close();
+    add(
+      'Plan saved in the chat. Press 📝 Plan again any time, or type a change and press Build.',
+      'st',
+    );
+  };
+  go.onclick = () => {
+    const steps = stepsFrom(box.value);
+    void gate.request('build', () => build(steps));
+  };
+}
+
+/** One turn of Chat: nothing in the game changes. */
+async function makePlan(text: string): Promise<void> {
+  if (!allowed().plan) return;
+  if (!text) {
+    add('Type what you want to build, then press 📝 Plan.', 'err');
+    return;
+  }
+  add(`📝 Plan first: ${text}`, 'me');
+  emptyPrompt();
+  add('Making a short plan… (nothing is built yet)', 'st');
+  const reply = await runJob(() => bvl.chat(planPrompt(text)));
+  if (!reply.ok) {
+    giveBack(text);
+    showResult(reply);
+    return;
+  }
+  const steps = parsePlan(reply.text);
+  if (steps.length === 0) {
+    giveBack(text);
+    add(reply.text, 'bot');
+    add(
+      'I could not turn that into steps. Press Build to build it in one go, or try 📝 Plan again.',
+      'err',
+    );
+    return;
+  }
+  add(`📝 The plan:\n${planText(steps)}`, 'bot');
+  await openPlan(steps);
+}
+
+async function openPlan(steps: string[]): Promise<void> {
+  estimate = await bvl.buildEstimate().catch(() => null);
+  box.value = planText(steps);
+  allowEditing(false);
+  drawGo();
+  // Who types something else meanwhile must not start it with the next key.
+  dialog.open(promptBox.value ? undefined : go);
+}
+
+function allowEditing(may: boolean): void {
+  box.readOnly = !may;
+  edit.hidden = may;
+}
+
+function drawGo(): void {
+  const items = stepsFrom(box.value).map(() => ({ fast: false }));
+  cost.textContent = items.length > 0 ? `💰 ${estimateLine(items, estimate, estimate)}` : '';
+  message.textContent = whyNot(items.length);
+  go.disabled = items.length === 0 || !allowed().buildList;
+}
+
+function whyNot(steps: number): string {
+  if (!isConnected()) return buildHint('build', state.conn) || 'Connect first, then press Go.';
+  return steps === 0 ? 'Add at least one step.' : '';
+}
+
+async function build(steps: string[]): Promise<void> {
+  if (!allowed().buildList) return;
+  const refusal = await runList(
+    steps.map((text) => ({ text, fast: false })),
+    `▶ Go! Building the plan: ${steps.length} step${steps.length === 1 ? '' : 's'}, one after another. You can keep chatting or look around.`,
+  );
+  if (refusal) message.textContent = refusal;
+  else dialog.close();
+}

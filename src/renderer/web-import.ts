@@ -1,0 +1,176 @@
+import type { WebGameState } from '../common/web-game';
+import { bvl } from './bridge';
+import { add } from './builder/chat';
+import { createDialog } from './dialogs';
+import { byId, el } from './elements';
+import { orFailure } from './jobs';
+import { refocusPrompt } from './prompt-focus';
+import { change, state } from './state';
+
+const MAX_BYTES = 200_000;
+const NAME_LENGTH = 80;
+
+// ---- The panel ----
+
+const name = el('input', { maxLength: NAME_LENGTH, placeholder: 'My web game' });
+const page = el('textarea', { rows: 10, spellcheck: false, placeholder: '<!DOCTYPE html> …' });
+const file = el('input', { type: 'file', accept: '.html,.htm,text/html', hidden: true });
+const choose = el('button', { type: 'button', textContent: 'Or open an .html file…' });
+const message = el('p', { role: 'status' });
+const make = el('button', { type: 'button', className: 'gold', textContent: '🌐 Make it my game' });
+const cancel = el('button', { type: 'button', textContent: 'Cancel' });
+const dialog = createDialog(
+  'impPanel',
+  '📥 Import a game',
+  [
+    el('p', {}, 'A web game (one HTML page) becomes your own game the AI can keep changing.'),
+    el('label', { className: 'field' }, 'Paste the whole HTML page', page),
+    el('div', { className: 'row' }, choose, file),
+    el('label', { className: 'field' }, 'Game name (optional)', name),
+    el('p', {
+      className: 'note',
+      textContent:
+        'For safety it is cleaned first: no internet, no other websites, no pop-ups, and it runs in its own sealed-off window. Up to 200 KB.',
+    }),
+    message,
+    el('div', { className: 'ending' }, cancel, make),
+  ],
+  { wide: true },
+);
+
+/** Opens the panel that makes a game of the player's own out of a web page. */
+function open(): void {
+  if (state.running) {
+    add('Please wait until the Build finishes.', 'err');
+    return;
+  }
+  tell('');
+  dialog.open(page);
+}
+
+async function loadFile(): Promise<void> {
+  const chosen = file.files?.[0];
+  if (!chosen) return;
+  if (chosen.size > MAX_BYTES) tell('That file is too big (the limit is 200 KB).', 'bad');
+  else {
+    const text = await orFailure(chosen.text());
+    if (typeof text === 'string') {
+      page.value = text;
+      name.value ||= chosen.name.replace(/\.html?$/i, '').slice(0, NAME_LENGTH);
+      tell(`Loaded ${chosen.name}.`);
+    } else tell(text.text, 'bad');
+  }
+  // So that the same file can be chosen again.
+  file.value = '';
+}
+
+async function importPage(): Promise<void> {
+  if (!page.value.trim()) {
+    tell('Paste the HTML page first.', 'bad');
+    return;
+  }
+  make.disabled = true;
+  tell('Cleaning and saving it…');
+  const reply = await orFailure(bvl.webImport(page.value, name.value));
+  make.disabled = false;
+  if (!reply.ok) {
+    tell(reply.text || 'Could not import that page.', 'bad');
+    return;
+  }
+  dialog.close();
+  page.value = '';
+  name.value = '';
+  show(reply.state);
+  change({ mode: 'build' });
+  const removed = reply.removed.slice(0, 6).join(', ');
+  add(
+    `🌐 “${reply.name}” is now your web game (in My games).${removed && ` For safety I removed: ${removed}.`} Press ▶ Play to try it, or type what to change and press Build.`,
+    'st',
+  );
+}
+
+function tell(text: string, kind = ''): void {
+  message.textContent = text;
+  message.className = kind;
+}
+
+// ---- The bar of the open web game ----
+
+const bar = byId('webBar');
+const openName = el('strong');
+
+/** Shows which web game is open, if one is; it then stands before the engine's game. */
+function show(game: WebGameState): void {
+  document.body.classList.toggle('webOn', game.on);
+  bar.hidden = !game.on;
+  if (game.on) openName.textContent = game.name;
+  // The game behind it starts its conversation afresh.
+  if (game.on || state.webOn) change({ webOn: game.on, canContinue: game.on });
+}
+
+async function refresh(): Promise<void> {
+  const game = await bvl.webState().catch(() => null);
+  if (game) show(game);
+}
+
+async function play(): Promise<void> {
+  const reply = await orFailure(bvl.webPlay());
+  add(reply.text, reply.ok ? 'st' : 'err');
+}
+
+async function close(): Promise<void> {
+  const reply = await orFailure(bvl.webClose());
+  if (reply.ok) {
+    await refresh();
+    add('Closed the web game. You are back on your Godot / Roblox game.', 'st');
+  } else add(reply.text, 'err');
+  refocusPrompt();
+}
+
+/** For what else opens or closes a web game. */
+export const BvlWeb = { open, refresh, show };
+
+/** One-page web games: the panel to import one, and the bar of the open one. */
+export function startWebImport(): void {
+  const button = el('button', {
+    id: 'importBtn',
+    type: 'button',
+    className: 'small',
+    textContent: '📥 Import',
+    title: 'Import a game: one from My games, or paste a web page (HTML)',
+    ariaLabel: 'Import a game',
+  });
+  byId('buildControls').append(button);
+  button.onclick = open;
+  page.oninput = () => tell('');
+  choose.onclick = () => file.click();
+  file.onchange = loadFile;
+  make.onclick = importPage;
+  cancel.onclick = dialog.close;
+
+  const playButton = el('button', {
+    type: 'button',
+    className: 'small gold',
+    textContent: '▶ Play',
+  });
+  playButton.onclick = play;
+  const closeButton = el('button', {
+    type: 'button',
+    className: 'small',
+    textContent: 'Close',
+    title: 'Go back to your Godot / Roblox game',
+  });
+  closeButton.onclick = close;
+  bar.append(
+    el('p', {}, '🌐 Web game: ', openName),
+    el('p', {
+      className: 'note',
+      textContent:
+        'The AI changes its page when you press Build. Play opens it in its own safe window.',
+    }),
+    playButton,
+    closeButton,
+  );
+  bvl.onWebState(show);
+  void refresh();
+}
