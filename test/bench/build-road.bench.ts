@@ -4,7 +4,6 @@ import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { BuildSession, DEFAULT_MODEL } from '../../src/main/ai';
-import { completion } from '../../src/main/ai/scripted-ai';
 import { Account, createServerClient, Settings } from '../../src/main/app';
 import { makeBuilds } from '../../src/main/build-services';
 import { seedProject } from '../../src/main/content';
@@ -12,6 +11,7 @@ import type { Desktop } from '../../src/main/desktop/desktop';
 import { makeEngines } from '../../src/main/engine-services';
 import { FileSandbox } from '../../src/main/engines';
 import type { Frame } from '../../src/main/frame';
+import { completion } from '../ai/scripted-ai';
 import type { Report } from './report';
 
 const BUILDS = 11;

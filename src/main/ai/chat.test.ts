@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { memoryTools, type ScriptedReply, scriptedAi } from '../../../test/ai/scripted-ai';
 import { cleanChatPrompt, runChat } from './chat';
 import { runFastBuild } from './fast';
 import type { AiMessage } from './messages';
 import { FAST_OUT_OF_STEPS, fastSystem } from './prompts';
-import { memoryTools, type ScriptedReply, scriptedAi } from './scripted-ai';
 import { BuildSession } from './session';
 import { runBuild } from './tool-loop';
 
@@ -34,10 +34,11 @@ test('a chat turn sends the game once, no tools, and keeps the answer as it came
   expect(result.memoryLine).toBe('a maze | style: - | decided: lava');
   await chat('more?', digest('a.gd', 'another Build'));
   await chat('more?', digest('b.gd', 'another Build'));
+  await chat('undone', digest('a.gd', 'a maze'));
 
   expect(Object.keys(ai.requests[0]!.body)).toEqual(['model', 'messages']);
   const turns = session.messages.filter(({ role }) => role === 'user').map(content);
-  expect(turns.map((turn) => turn.startsWith('[Open game:'))).toEqual([true, false, true]);
+  expect(turns.map((turn) => turn.startsWith('[Open game:'))).toEqual([true, false, true, true]);
   expect(content(session.messages[2]!)).toContain('Memory:');
   expect(session).toMatchObject({ hasChat: true, hasRun: false });
 });
@@ -46,8 +47,10 @@ test('a chat turn that failed leaves the conversation as it was', async () => {
   session.addNote('The user pressed Undo.');
   const before = session.toJSON();
   const error = { status: 402, body: { error: 'No credits.', code: 'out_of_credits' } };
-  await expect(runChat(options('hi', [error]))).rejects.toMatchObject({ code: 'out_of_credits' });
-  expect(session.toJSON()).toEqual(before);
+  const turn = runChat(options('hi', [error]));
+  session.addNote('Meanwhile.');
+  await expect(turn).rejects.toMatchObject({ code: 'out_of_credits' });
+  expect(session.toJSON()).toEqual({ ...before, notes: [...before.notes!, 'Meanwhile.'] });
 });
 
 test.each([
@@ -59,6 +62,12 @@ test.each([
   ],
   ['godot', 'a 2D pixel game', 'Build prompt: a 2D pixel race', 'Build prompt: a 2D pixel race'],
   ['godot', 'race', 'A top-down race?', 'A top-down race?'],
+  [
+    'godot',
+    'race\n\n(Vellumo note: the project folder had no Godot project. Never replace it with a 2D scene.)',
+    'Build prompt: a 2D race',
+    'Build prompt: a 3D race',
+  ],
   ['godot', 'race', '**Build prompt:** a top-down race', '**Build prompt:** a 3D race'],
   ['roblox', 'race', 'Build prompt: a top-down race', 'Build prompt: a top-down race'],
 ])('in a %s chat about "%s": %s', (engine, said, line, expected) => {

@@ -1,6 +1,6 @@
 import { AiError } from './ai-error';
 import { chatView } from './chat-view';
-import { digestOf, withoutDigest } from './messages';
+import { digestOf, withoutDigest, withoutNotes } from './messages';
 import { hideProvider, splitMemoryLine } from './reply-text';
 import { attach, type HiddenValues, type RunBuildOptions, withQuietCallbacks } from './run-options';
 import { BuildSession, turnPrefix } from './session';
@@ -41,7 +41,7 @@ export async function runChat(given: ChatOptions): Promise<ChatResult> {
     raw = hideProvider((message.content ?? '').trim());
   } catch (error) {
     session.messages.splice(session.messages.indexOf(turn), 1);
-    session.notes = notes;
+    session.returnNotes(notes);
     session.turnStart = turnStart;
     throw error;
   }
@@ -53,13 +53,12 @@ export async function runChat(given: ChatOptions): Promise<ChatResult> {
   return attach({ done: true, reply }, { memoryLine });
 }
 
-/** The digest, unless the conversation already holds one of the same game. */
+/** The digest, unless the newest one in the conversation tells of the same game. */
 function newsOfGame(session: BuildSession, digest: string): string {
-  const known = session.messages.some(
-    ({ role, content }) =>
-      role === 'user' && digestOf(content) && gameKey(digestOf(content)) === gameKey(digest),
+  const told = session.messages.findLast(
+    ({ role, content }) => role === 'user' && digestOf(content),
   );
-  return known ? '' : digest;
+  return told && gameKey(digestOf(told.content)) === gameKey(digest) ? '' : digest;
 }
 
 /** What tells two digests apart as games: neither their wording nor their latest Builds. */
@@ -82,7 +81,7 @@ export function cleanChatPrompt(text: string, session: BuildSession): string {
   if (session.engine === 'roblox') return text;
   const said = session.messages
     .filter((message) => message.role === 'user')
-    .map((message) => withoutDigest(message.content))
+    .map((message) => withoutNotes(withoutDigest(message.content)))
     .join('\n')
     .toLowerCase();
 

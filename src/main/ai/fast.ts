@@ -1,6 +1,6 @@
 import { AiError } from './ai-error';
-import { APP_NOTES, FAST_MAX_STEPS, RECENT_CONTEXT_LINE_MAX, RECENT_CONTEXT_LINES } from './limits';
-import { isAppNote, requestText } from './messages';
+import { FAST_MAX_STEPS, RECENT_CONTEXT_LINE_MAX, RECENT_CONTEXT_LINES } from './limits';
+import { isTurnStart, requestText } from './messages';
 import { FAST_OUT_OF_STEPS, fastSystem } from './prompts';
 import { splitMemoryLine } from './reply-text';
 import type { RunBuildOptions, RunResult } from './run-options';
@@ -41,7 +41,7 @@ export async function runFastBuild(options: RunBuildOptions): Promise<RunResult>
       memoryText: [options.memoryText, recentContext(main)].filter(Boolean).join('\n\n'),
     });
   } catch (error) {
-    main.notes = [...notes, ...main.notes].slice(-APP_NOTES);
+    main.returnNotes(notes);
     throw error;
   }
 
@@ -55,12 +55,12 @@ export async function runFastBuild(options: RunBuildOptions): Promise<RunResult>
 const OLD_CHANGE = 'The user wants to make a change to the existing build. Apply this change: ';
 
 /** The last lines of a conversation, so that "make it red" finds its "it". */
-export function recentContext(session: BuildSession, n = RECENT_CONTEXT_LINES): string {
+function recentContext(session: BuildSession, n = RECENT_CONTEXT_LINES): string {
   const lines: string[] = [];
   for (const message of session.messages.slice(1).reverse()) {
     if (lines.length === n) break;
     const fromUser = message.role === 'user';
-    if ((!fromUser && message.role !== 'assistant') || isAppNote(message)) continue;
+    if (fromUser ? !isTurnStart(message) : message.role !== 'assistant') continue;
     const said = fromUser ? playersWords(message.content) : message.content;
     const text = splitMemoryLine(said).text.replace(/\s+/g, ' ').slice(0, RECENT_CONTEXT_LINE_MAX);
     if (text) lines.unshift(`- ${fromUser ? 'User' : 'You'}: ${text.trim()}`);

@@ -1,6 +1,6 @@
 export type Fetch = (url: string, init: RequestInit) => Promise<Response>;
 
-export interface FetchLimits {
+interface FetchLimits {
   /** How long to wait for the reply. */
   timeoutMs: number;
   /** Each new byte starts the wait again, for replies that may take long as long as they come. */
@@ -19,6 +19,14 @@ export interface TextReply {
   text: string;
 }
 
+const TOO_LONG = 'The answer took too long. Check the internet connection and try again.';
+const UNREACHABLE = "Couldn't reach our AI. Check the internet connection and try again.";
+
+/** No whole answer came. The transport's own words are not for players, and may repeat the key. */
+export class NetworkError extends Error {
+  override readonly name = 'NetworkError';
+}
+
 /** Sends a request and reads the whole reply. A body that stalls ends like a reply that never comes. */
 export async function fetchText(
   url: string,
@@ -30,7 +38,7 @@ export async function fetchText(
     abort.signal.addEventListener('abort', () => reject(abort.signal.reason));
   });
   aborted.catch(() => {});
-  const giveUp = () => abort.abort(new GaveUpError());
+  const giveUp = () => abort.abort(new NetworkError(TOO_LONG));
   let timer = setTimeout(giveUp, timeoutMs);
   const heard = () => {
     if (!perByte) return;
@@ -58,17 +66,10 @@ export async function fetchText(
       heard();
     }
     return { ok, status, headers, text: text.slice(0, max) };
+  } catch (error) {
+    throw error instanceof NetworkError ? error : new NetworkError(UNREACHABLE);
   } finally {
     clearTimeout(timer);
     reader?.cancel().catch(() => {});
-  }
-}
-
-/** Carries no code, like every failure of the network. */
-class GaveUpError extends Error {
-  override readonly name = 'AbortError';
-
-  constructor() {
-    super('The answer took too long. Check the internet connection and try again.');
   }
 }

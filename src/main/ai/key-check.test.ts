@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest';
+import { type ScriptedReply, scriptedAi } from '../../../test/ai/scripted-ai';
 import { aiHandlers } from './ai-handlers';
 import { testKey } from './key-check';
-import { type ScriptedReply, scriptedAi } from './scripted-ai';
 
 let ai: Awaited<ReturnType<typeof scriptedAi>>;
 afterEach(() => ai.close());
@@ -46,7 +46,9 @@ test.each<[string, ScriptedReply[], string, string]>([
   ],
 ])('a provider that answers with %s', async (_, script, code, message) => {
   ai = await scriptedAi(...script);
-  const result = await testKey(' my-key ', { baseUrl: `${ai.url}/`, timeoutMs: 300 });
+  // Only silence is worth a short wait: a busy machine takes long enough to answer.
+  const timeoutMs = code === 'network' ? 300 : undefined;
+  const result = await testKey(' my-key ', { baseUrl: `${ai.url}/`, timeoutMs });
   expect(result).toMatchObject({ ok: code === 'ok', code, message });
   expect(ai.script).toEqual([]);
   expect(ai.requests[0]).toMatchObject({

@@ -65,12 +65,16 @@ export function withoutDigest(content: string): string {
   return content.slice(digestOf(content).length).trimStart();
 }
 
+/** A user turn without the notes that the application put behind the request. */
+export function withoutNotes(content: string): string {
+  return ADDED_BEHIND.reduce((text, note) => text.split(note, 1)[0]!, content);
+}
+
 /** What the player asked for in a user turn, without all that the application put around it. */
 export function requestText(content: string): string {
-  let text = withoutDigest(content);
+  let text = withoutNotes(withoutDigest(content));
   const memory = memoryBlock(text);
   if (memory) text = text.replace(memory, () => '');
-  for (const note of ADDED_BEHIND) text = text.split(note, 1)[0]!;
   const quickFix = text.indexOf(QUICK_FIX_START);
   if (quickFix >= 0) {
     text = text.slice(0, quickFix) + text.slice(quickFix + firstPart(text.slice(quickFix)).length);

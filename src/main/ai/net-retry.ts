@@ -1,4 +1,5 @@
 import { AiError } from './ai-error';
+import { NetworkError } from './fetch-text';
 import type { WireOptions } from './wire';
 
 /** For a host whose connection comes and goes: repeats a request that the network lost. */
@@ -12,9 +13,6 @@ export interface NetRetry {
 }
 
 const DEFAULT_DELAYS = [2000, 5000, 10_000, 15_000, 25_000];
-const NETWORK_NAMES = ['TypeError', 'AbortError', 'TimeoutError'];
-const NETWORK_WORDS =
-  /failed to fetch|fetch failed|network|load failed|terminated|socket|econn|aborted/i;
 
 export const sleep = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
 
@@ -29,7 +27,7 @@ export async function withNetRetry<T>(
     try {
       return await attempt();
     } catch (error) {
-      if (!isNetworkFailure(error)) throw error;
+      if (!(error instanceof NetworkError)) throw error;
       if (tries === delays.length) {
         throw new AiError(
           'Lost the connection to the internet. Your Build is saved: it will keep going when you are back online.',
@@ -50,9 +48,4 @@ export async function withNetRetry<T>(
     }
     await netRetry.waitReady?.();
   }
-}
-
-function isNetworkFailure(error: unknown): boolean {
-  if (error instanceof AiError || !(error instanceof Error)) return false;
-  return NETWORK_NAMES.includes(error.name) || NETWORK_WORDS.test(error.message);
 }

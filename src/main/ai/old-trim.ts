@@ -9,6 +9,7 @@ import {
   isTurnStart,
   TRIMMED_NOTE,
 } from './messages';
+import { aiJson } from './records';
 
 /** Shortens long tool results and long writes of the older messages, in place. */
 export function shortenOldMessages(messages: AiMessage[]): void {
@@ -19,7 +20,8 @@ export function shortenOldMessages(messages: AiMessage[]): void {
     if (message.role === 'tool' && message.content.length > OLD_TOOL_MAX) {
       message.content = `${message.content.slice(0, OLD_TOOL_MAX)}\n...[older output trimmed]`;
     }
-    delete message.reasoning_content;
+    // Thinking models refuse a tool call without this member; an empty text will do.
+    if (message.reasoning_content) message.reasoning_content = '';
     if (message.tool_calls) message.tool_calls = message.tool_calls.map(shortenWrite);
   }
 }
@@ -63,5 +65,5 @@ function shortenWrite(call: AiToolCall): AiToolCall {
 }
 
 function withArguments(call: AiToolCall, args: Record<string, unknown>): AiToolCall {
-  return { ...call, function: { ...call.function, arguments: JSON.stringify(args) } };
+  return { ...call, function: { ...call.function, arguments: aiJson(args) } };
 }

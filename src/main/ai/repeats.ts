@@ -8,7 +8,7 @@ const ONLY_CHANGED = ', only the lines that changed since your last run_game (';
 const TREE_HEADER = 'Scene tree after';
 
 /** The tool calls of a conversation by their ids. */
-export function callIndex(messages: AiMessage[]): Map<string, { name: string; args: Args }> {
+function callIndex(messages: AiMessage[]): Map<string, { name: string; args: Args }> {
   return new Map(
     messages
       .flatMap((message) => message.tool_calls ?? [])

@@ -1,5 +1,6 @@
 import type { BuildStats, ProgressEvent } from '../../common/ai-run';
 import type { ToolConnection } from '../engines';
+import type { PickedNotes } from './knowledge';
 import type { EngineKey } from './prompts';
 import type { BuildSession } from './session';
 import type { ProjectDigest } from './summary';
@@ -23,7 +24,12 @@ export interface RunBuildOptions extends WireOptions {
   memoryText?: string;
   projectDigest?: ProjectDigest;
   /** Picks the reference notes that go with a request. */
-  knowledge?: (engine: EngineKey, text: string, sentIds: string[]) => Knowledge;
+  knowledge?: (
+    engine: EngineKey,
+    text: string,
+    sentIds: string[],
+    toolNames: string[],
+  ) => PickedNotes;
   /** Follows the engine's system prompt. */
   extraSystem?: string;
   /** Replaces the engine's system prompt. */
@@ -40,13 +46,8 @@ export interface RunBuildOptions extends WireOptions {
   coldGapMs?: number;
 }
 
-export interface Knowledge {
-  text: string;
-  ids: string[];
-}
-
 /** How far a run is: a half step means that its reply is in and its tools have not run. */
-export interface StepMark {
+interface StepMark {
   step: number;
   maxSteps: number;
 }

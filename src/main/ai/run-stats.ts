@@ -37,7 +37,7 @@ export interface SentRequest {
   messages: string[];
 }
 
-export interface PrefixCheck {
+interface PrefixCheck {
   /** The conversation's first request: nothing to keep. */
   first: boolean;
   /** The request begins byte for byte like the one before. */

@@ -116,7 +116,7 @@ test('one giant turn is shortened at its old end; results not sent yet stay whol
   const reads = Array.from({ length: 14 }, (_, i) => result(long, `r${i}`));
   const session = conversation(
     user('go'),
-    calls('write_file', { path: 'a.gd', content: long }),
+    { ...calls('write_file', { path: 'a.gd', content: long }), reasoning_content: 'Hm.' },
     result(long),
     calls('edit_file', { path: 'a.gd', find: 'a  b', replace: long }),
     result('ok'),
@@ -129,6 +129,7 @@ test('one giant turn is shortened at its old end; results not sent yet stay whol
     path: 'a.gd',
     content: '(7000 characters, now in the file)',
   });
+  expect(write!.reasoning_content).toBe('');
   expect(wrote!.content).toBe(`${'z'.repeat(600)}\n...[older output trimmed]`);
   expect(JSON.parse(edit!.tool_calls![0]!.function.arguments)).toEqual({
     path: 'a.gd',

@@ -18,7 +18,7 @@ import type { SentRequest } from './run-stats';
 import { type ProjectDigest, summarize } from './summary';
 
 /** A request that was sent and has not been answered: the same body sent again keeps its id. */
-export interface PendingRequest {
+interface PendingRequest {
   run: string;
   id: string;
   digest: string;
@@ -26,7 +26,7 @@ export interface PendingRequest {
   job?: string;
 }
 
-export interface SavedSession {
+interface SavedSession {
   engine: EngineKey;
   messages: AiMessage[];
   hasRun: boolean;
@@ -153,6 +153,11 @@ export class BuildSession {
   /** Leaves word for the AI of something that happened outside the conversation. */
   addNote(text: string): void {
     this.notes = [...this.notes, text.slice(0, APP_NOTE_MAX)].slice(-APP_NOTES);
+  }
+
+  /** Gives back the notes that were taken for a turn which the AI did not get. */
+  returnNotes(notes: string[]): void {
+    this.notes = [...notes, ...this.notes].slice(-APP_NOTES);
   }
 
   takeNotes(): string {

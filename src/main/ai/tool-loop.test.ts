@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
+import { memoryTools, type ScriptedReply, scriptedAi } from '../../../test/ai/scripted-ai';
 import type { ToolArgs, ToolConnection } from '../engines';
 import { statsOf } from './ai-error';
 import { runBuild } from './index';
 import { CUT_OFF_NOTE, EMPTY_REPLY_TEXT, engineOf, GIVE_UP_TEXT } from './prompts';
 import type { RunBuildOptions } from './run-options';
-import { memoryTools, type ScriptedReply, scriptedAi } from './scripted-ai';
 import { BuildSession } from './session';
 
 let ai: Awaited<ReturnType<typeof scriptedAi>>;
@@ -246,7 +246,9 @@ describe('the turn that the AI gets', () => {
         'Change: [a note of ours]\n\nfix the door\n(Change only what is asked; do not start over.)' +
         '\n\n[Reference notes]\n- Doors',
     );
-    expect(asked).toEqual([['godot', 'fix the door', []]]);
+    expect(asked).toEqual([
+      ['godot', 'fix the door', [], ['list_files', 'read_file', 'write_file']],
+    ]);
     expect(session.kpSent).toEqual(['gd-doors']);
   });
 
@@ -256,6 +258,18 @@ describe('the turn that the AI gets', () => {
     conn.connected = false;
     await expect(build('go', [])).rejects.toThrow('The project folder is not ready.');
     expect(session.messages).toHaveLength(1);
+  });
+});
+
+test('a call without arguments goes back to the AI as strict providers want it', async () => {
+  const call = { id: '1', type: 'function', function: { name: 'list_files' } };
+  const message = { content: null, reasoning_content: '', tool_calls: [call] };
+  await build('go', [{ body: { choices: [{ message }] } }, { text: 'ok' }]);
+  expect(ai.requests[1]!.body.messages.at(-2)).toEqual({
+    role: 'assistant',
+    content: '',
+    tool_calls: [{ ...call, function: { name: 'list_files', arguments: '{}' } }],
+    reasoning_content: '',
   });
 });
 

@@ -61,7 +61,7 @@ export async function runBuild(given: RunBuildOptions): Promise<RunResult> {
 
     const typed = (options.kitPrompt ?? options.prompt ?? '').trim();
     const refusal = conn.kitAvailability?.(typed);
-    if (typeof refusal === 'string' && refusal) {
+    if (refusal) {
       return { done: false, reply: refusal, steps: 0, kitUnavailable: true };
     }
     return await new Run(options, session, conn, stats).run(typed);
@@ -169,7 +169,9 @@ class Run implements ToolRun {
     let request = engineOf(session.engine).continuePrompt;
     if (prompt) {
       request = options.asChange && session.hasRun ? changeRequest(prompt) : prompt;
-      const notes = options.knowledge?.(session.engine, typed, session.kpSent);
+      const notes = options.knowledge?.(session.engine, typed, session.kpSent, [
+        ...this.nameMap.values(),
+      ]);
       if (notes?.text) {
         request += `\n\n${notes.text}`;
         session.kpSent.push(...notes.ids);
@@ -289,12 +291,15 @@ class Run implements ToolRun {
   }
 
   private addReply(message: ReplyMessage): AiToolCall[] {
-    const calls = (message.tool_calls ?? []) as AiToolCall[];
+    const calls = (message.tool_calls ?? []).map(withArguments);
     this.messages.push({
       role: 'assistant',
       content: message.content ?? '',
       ...(calls.length > 0 && { tool_calls: calls }),
-      ...(message.reasoning_content && { reasoning_content: message.reasoning_content }),
+      // An empty one too: thinking models want it back as it came.
+      ...(typeof message.reasoning_content === 'string' && {
+        reasoning_content: message.reasoning_content,
+      }),
     });
     return calls;
   }
@@ -316,7 +321,7 @@ class Run implements ToolRun {
       return this.end('empty', reply, { done: false, steps, reply, empty: true });
     }
     const missing = this.conn.kitCompletion?.();
-    if (typeof missing === 'string' && missing) {
+    if (missing) {
       const kit = this.conn.kitEvidence?.();
       return this.end('kit-incomplete', missing, { done: false, steps, reply: missing, kit });
     }
@@ -373,6 +378,12 @@ class Run implements ToolRun {
 /** A reply that is not whole: what it asks for may be half of what the AI meant, so none of it runs. */
 function isCutOff({ message, finish }: AiReply): boolean {
   return finish === 'length' || (message.tool_calls ?? []).some((call) => !isWhole(call));
+}
+
+/** Some AIs send nothing for a tool without arguments, and refuse to read that again. */
+function withArguments(whole: Partial<AiToolCall>): AiToolCall {
+  const call = whole as AiToolCall;
+  return { ...call, function: { ...call.function, arguments: call.function.arguments || '{}' } };
 }
 
 function isWhole({ function: called }: Partial<AiToolCall>): boolean {

@@ -1,8 +1,8 @@
 import { describe, expect, test } from 'vitest';
+import { memoryTools } from '../../../test/ai/scripted-ai';
 import type { AiMessage, AiToolCall } from './messages';
 import { compactRepeat } from './repeats';
 import { newStats } from './run-stats';
-import { memoryTools } from './scripted-ai';
 import { parallelGroups, runCalls, toFunctionTools } from './tool-runner';
 
 const call = (name: string, args: string, id = name): AiToolCall => ({

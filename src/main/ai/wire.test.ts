@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
+import { type ScriptedReply, scriptedAi } from '../../../test/ai/scripted-ai';
 import { hideProvider } from './reply-text';
 import { nextRequestId } from './request-id';
-import { type ScriptedReply, scriptedAi } from './scripted-ai';
 import { BuildSession } from './session';
 import { postCompletion, type WireOptions } from './wire';
 
@@ -96,7 +96,19 @@ describe('what went wrong', () => {
       'silence in the middle of the body',
       { text: 'never whole', stallAfter: 20 },
       { timeoutMs: 50 },
-      { name: 'AbortError' },
+      { message: 'The answer took too long. Check the internet connection and try again.' },
+    ],
+    [
+      'words in place of a record',
+      { body: 'DeepSeek is busy' },
+      {},
+      { message: 'The AI sent back an empty answer. Please try again.' },
+    ],
+    [
+      'a key that no request can carry',
+      {},
+      { apiKey: 'secret\nkey' },
+      { message: "Couldn't reach our AI. Check the internet connection and try again." },
     ],
   ])('%s', async (_, reply, options, expected) => {
     await expect(post([reply], options)).rejects.toMatchObject(expected);
@@ -117,6 +129,13 @@ test('the owner goes straight to the provider, without a request id', async () =
   expect(ai.requests[0]).toMatchObject({ path: '/chat/completions', body });
   expect(ai.requests[0]!.headers.authorization).toBe('Bearer token');
   expect(ai.requests[0]!.headers).not.toHaveProperty('x-bvl-request-id');
+});
+
+test('half an emoji, left where a text was cut, does not go out', async () => {
+  ai.script.push({ text: 'ok' });
+  const content = '\u{1f600}\u{1f600}'.slice(0, 3);
+  await postCompletion({ apiKey: 'token', baseUrl: ai.url }, { messages: [{ content }] });
+  expect(ai.requests[0]!.body.messages).toEqual([{ content: '\u{1f600}\ufffd' }]);
 });
 
 test('a body sent again keeps its request id; ids of one run never repeat', () => {

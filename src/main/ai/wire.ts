@@ -12,7 +12,7 @@ import {
 } from './limits';
 import type { AiToolCall } from './messages';
 import { type NetRetry, sleep, withNetRetry } from './net-retry';
-import { parseRecord } from './records';
+import { aiJson, parseRecord } from './records';
 import { hideProvider } from './reply-text';
 
 /** The AI provider's own interface, for the owner's key. */
@@ -123,11 +123,7 @@ async function waitInLine(options: WireOptions, seconds: number): Promise<number
 }
 
 /** One attempt at a request. */
-export async function postOnce(
-  options: WireOptions,
-  body: object,
-  requestId?: string,
-): Promise<AiReply> {
+async function postOnce(options: WireOptions, body: object, requestId?: string): Promise<AiReply> {
   const { apiKey, server, baseUrl = DEFAULT_BASE, path = '/chat/completions' } = options;
   const reply = await fetchText(
     baseUrl.replace(/\/$/, '') + path,
@@ -138,7 +134,7 @@ export async function postOnce(
         Authorization: `Bearer ${apiKey}`,
         ...(server && requestId && { 'X-BVL-Request-Id': requestId }),
       },
-      body: JSON.stringify(body),
+      body: aiJson(body),
     },
     {
       timeoutMs: options.timeoutMs ?? REQUEST_TIMEOUT_MS,
@@ -150,10 +146,9 @@ export async function postOnce(
   );
   if (!reply.ok) throw server ? serverError(reply) : providerError(reply);
 
-  const completion = JSON.parse(reply.text) as Completion | null;
-  const { bvl, usage } = completion ?? {};
+  const { bvl, usage, choices }: Completion = parseRecord(reply.text);
   if (bvl) options.onWallet?.(bvl);
-  const choice = completion?.choices?.[0];
+  const choice = choices?.[0];
   if (!choice?.message) throw new AiError('The AI sent back an empty answer. Please try again.');
   return {
     message: choice.message,

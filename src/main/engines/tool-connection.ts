@@ -17,10 +17,13 @@ export interface ToolConnection {
   readonly root?: string;
   /** The model kit's hooks; the tool loop uses each only when it is there. */
   kitGuidance?: string;
-  kitBegin?(...args: unknown[]): unknown;
-  kitAvailability?(...args: unknown[]): unknown;
-  kitCompletion?(...args: unknown[]): unknown;
-  kitEvidence?(...args: unknown[]): unknown;
+  /** Why the request cannot be built, when it needs a program that is not set up. */
+  kitAvailability?(request: string): string | null;
+  kitBegin?(request: string, messages: unknown[], run: { continuation: boolean }): void;
+  /** What the request still lacks. */
+  kitCompletion?(): string | null;
+  /** What the kit delivered. */
+  kitEvidence?(): unknown;
   /** The built-in player's kind and its movement test, added by the guard of the locked player. */
   kitKind?(): string | null;
   kitSpec?(): unknown;

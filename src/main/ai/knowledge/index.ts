@@ -1,3 +1,1 @@
-export type { Note } from './note';
-export type { PickedNotes } from './pick';
-export { HEADER, MAX_CHARS, MAX_NOTES, NOTES, pick, score } from './pick';
+export { type PickedNotes, pick } from './pick';

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest';
-import { HEADER, MAX_CHARS, NOTES, pick, score } from '.';
+import { HEADER, MAX_CHARS, NOTES, pick, score } from './pick';
 
 describe('the notes for a request', () => {
   test.each([
@@ -30,6 +30,12 @@ describe('the notes for a request', () => {
     expect(second).toEqual([]);
     expect(pick('godot', 'zombies that talk', first).ids).toEqual(['gd-kits-life', 'gd-kits']);
   });
+});
+
+test('nothing is said of recipes to an AI that cannot fetch them', () => {
+  const ids = (tools?: string[]) => pick('roblox', 'a lava obby with checkpoints', [], tools).ids;
+  expect(ids(['execute_luau', 'get_recipe'])).toEqual(['rbx-kits-combat', 'rbx-luau']);
+  expect(ids(['execute_luau'])).toEqual(['rbx-luau']);
 });
 
 test.each([

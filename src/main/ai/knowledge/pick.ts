@@ -10,6 +10,9 @@ export const HEADER =
 /** Their order decides between notes that match equally well. */
 export const NOTES: readonly Note[] = [...ROBLOX_NOTES, ...GODOT_NOTES];
 
+/** The tool that most notes are about. */
+const RECIPES = 'get_recipe';
+
 export interface PickedNotes {
   /** Goes to the end of the user turn; empty when nothing fits the request. */
   text: string;
@@ -24,10 +27,17 @@ export function score(note: Note, text: string): number {
   return (10 * (new Set(matches).size + (note.boost ?? 0)) + matches.length) / 10;
 }
 
-/** The notes for one request, without those that the conversation already holds. */
-export function pick(engine: string, text: string, sentIds: readonly string[] = []): PickedNotes {
+/** The notes for one request, without those that the conversation already holds or that tell of a missing tool. */
+export function pick(
+  engine: string,
+  text: string,
+  sentIds: readonly string[] = [],
+  toolNames: readonly string[] = [RECIPES],
+): PickedNotes {
   const side = engine === 'godot' ? 'godot' : 'roblox';
+  const hasRecipes = toolNames.includes(RECIPES);
   const candidates = NOTES.filter((note) => note.engine === side && !sentIds.includes(note.id))
+    .filter((note) => hasRecipes || !note.title.includes(RECIPES))
     .map((note) => ({ note, score: score(note, text) }))
     .filter((candidate) => candidate.score > 0)
     .sort((a, b) => b.score - a.score);

@@ -17,7 +17,7 @@ export {
 
 export type EngineKey = 'roblox' | 'godot' | 'web';
 
-export interface EngineTexts {
+interface EngineTexts {
   /** The system prompt of every Build. */
   system: string;
   /** The hidden user turn of Continue Build. */

@@ -35,14 +35,15 @@ the first tool calls in the same reply. Never spend a round only planning or onl
 Batch: one execute_luau may create several related parts and their scripts (under about 150 lines),
 and one reply may hold several tool calls. Do not inspect again what you just made unless a result
 showed an error. (3) Common pieces (door, coins, leaderboard, checkpoint, kill brick, shop, round
-timer, moving platform) come from get_recipe, several names at once; do not write them from scratch.
+timer, moving platform) come from get_recipe when you have it, several names at once; do not write
+them from scratch then.
 (4) Stop as soon as the request is done and the last results showed no errors.`,
   godot: prose`
 Rounds: a Build has only about 15 replies with tools, so make each one count: (1) Plan and act in
 your first reply: list_files and every read_file you need go together, with a plan of 2 to 5 lines.
 (2) Batch several related write_file and edit_file calls (each under about 150 lines), then ONE
-check_project per batch; do not read files again that you just wrote. (3) Use get_recipe with
-several names for common gameplay and adapt only what the request needs. (4) Preserve the features
+check_project per batch; do not read files again that you just wrote. (3) When you have get_recipe, use
+it with several names for common gameplay and adapt only what the request needs. (4) Preserve the features
 the game has, and add no persistence, autosave, extra gameplay or cosmetics unless the user asked:
 successful tests are no reason to invent more. (5) Stop once the requested behaviour is verified and
 check_project and run_game are clean, with a short factual reply.`,

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { type ScriptedReply, scriptedAi } from '../../../../test/ai/scripted-ai';
 import { describeGodot, realGodot, temporaryFolder } from '../../../../test/godot/real-godot';
 import { BuildSession, runBuild } from '../../ai';
-import { type ScriptedReply, scriptedAi } from '../../ai/scripted-ai';
 import {
   FileSandbox,
   GodotConn,

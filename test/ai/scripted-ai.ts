@@ -1,8 +1,13 @@
 import { createServer, type IncomingHttpHeaders } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { type ToolArgs, type ToolConnection, type ToolResult, textResult } from '../engines';
+import {
+  type ToolArgs,
+  type ToolConnection,
+  type ToolResult,
+  textResult,
+} from '../../src/main/engines';
 
-// For tests and benches: an AI that answers from a script, and tools that work in memory.
+// An AI that answers from a script, and tools that work in memory.
 
 export interface ScriptedReply {
   text?: string;
@@ -18,7 +23,7 @@ export interface ScriptedReply {
   stallAfter?: number;
 }
 
-export interface SeenRequest {
+interface SeenRequest {
   path: string;
   headers: IncomingHttpHeaders;
   text: string;
