@@ -14,7 +14,7 @@ import {
   serverAddresses,
   walletHandlers,
 } from './app';
-import { appFile, builtFile } from './app-files';
+import { APP_ROOT, appFile, builtFile } from './app-files';
 import { makeBuilds } from './build-services';
 import { makeConfig } from './config-services';
 import { openDesktop } from './desktop';
@@ -28,11 +28,12 @@ import { joinHandlers } from './handlers';
 /** Shared with the installer's shortcuts, so that the taskbar button and the notices belong to them. */
 const APP_ID = 'com.corvanta.brimvale';
 
-// Not awaited here: Electron reports its readiness only after this module has finished loading.
-void start();
+// Awaited: Electron's switches count only until it is ready, and what nobody awaits may come later.
+const desktop = await openDesktop();
+// Not awaited: Electron is ready only after this module has finished loading.
+void start(desktop);
 
-async function start(): Promise<void> {
-  const desktop = await openDesktop();
+async function start(desktop: Desktop): Promise<void> {
   const frame = new Frame();
   if (!(await desktop.lock(() => frame.bringToFront()))) process.exit(0);
   desktop.setAppId(APP_ID);
@@ -98,7 +99,7 @@ async function start(): Promise<void> {
 }
 
 async function openWindow(desktop: Desktop, frame: Frame, onFocus: () => void): Promise<void> {
-  desktop.guardPage({ ...pageFilter(desktop.folders.app), permitted: pagePermitted });
+  desktop.guardPage({ ...pageFilter(APP_ROOT), permitted: pagePermitted });
   frame.opened(
     await desktop.openWindow({
       width: 980,

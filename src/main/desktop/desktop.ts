@@ -43,8 +43,6 @@ export interface Desktop {
 }
 
 export interface DesktopFolders {
-  /** Where the application's own files lie: `dist`, `resources`. */
-  readonly app: string;
   readonly userData: string;
   readonly home: string;
   readonly documents: string;

@@ -14,7 +14,7 @@ import {
   session,
   shell,
 } from 'electron';
-import { APP_ROOT, builtFile } from '../app-files';
+import { builtFile } from '../app-files';
 import { answer } from './answer';
 import type { AppWindow, Desktop, PageGuard, WindowOptions } from './desktop';
 import { openPlayWindow } from './electron-play-window';
@@ -65,7 +65,6 @@ export function openElectron(): Desktop {
   return {
     name: 'electron',
     folders: {
-      app: APP_ROOT,
       userData,
       home: app.getPath('home'),
       documents: app.getPath('documents'),

@@ -144,7 +144,6 @@ function handlersWith(pick: () => string | null, isBuilding = () => false) {
     desktop: {
       dialogs: { openFile: async () => null, chooseFolder: async () => pick() },
       folders: {
-        app: base,
         userData: join(base, 'data'),
         home,
         documents: join(base, 'moved', 'Documents'),

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
-import { APP_ROOT, builtFile } from '../../app-files';
+import { builtFile } from '../../app-files';
 import type { Desktop } from '../desktop';
 import { callRecorder, recordedShows } from '../recorder';
 import { ShutDown } from '../shut-down';
@@ -42,7 +42,7 @@ export function openChromium(): Desktop {
 
   return {
     name: 'chromium',
-    folders: systemFolders(APP_ROOT, userData),
+    folders: systemFolders(userData),
     installed: false,
 
     lock: (onSecondStart) => takeLock(userData, onSecondStart),

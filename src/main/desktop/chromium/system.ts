@@ -51,10 +51,9 @@ function opener(): [string, ...string[]] {
   return [process.platform === 'darwin' ? 'open' : 'xdg-open'];
 }
 
-export function systemFolders(app: string, userData: string): DesktopFolders {
+export function systemFolders(userData: string): DesktopFolders {
   const home = homedir();
   return {
-    app,
     userData,
     home,
     documents: personalFolder(home, 'DOCUMENTS') ?? join(home, 'Documents'),
