@@ -1,20 +1,41 @@
-import { bvl } from '../bridge';
-import { change } from '../state';
+import { closeKeyPanel, showKeyPanel } from '../settings/own-key';
+import { change, state, watch } from '../state';
+import { startAccountBar } from './account-bar';
+import { useGatePanels } from './gate';
+import { closeSignIn, showSignIn } from './sign-in';
+import { startWallet } from './wallet';
 
 export { gate } from './gate';
 export { addOutOfCredits } from './out-of-credits';
 export { showSignIn } from './sign-in';
+export { refreshWallet, takePlanLine } from './wallet';
 
 /** The account and its wallet in the header, and the panels to sign in. */
 export function startAccount(): void {
-  bvl.onWallet((balance) => change({ balance }));
-  bvl.onSignedOut(() => change({ signedIn: false, balance: null }));
+  useGatePanels({
+    open: (kind) => (kind === 'key' ? showKeyPanel() : showSignIn('in')),
+    close() {
+      closeSignIn();
+      closeKeyPanel();
+    },
+  });
+  startAccountBar();
+  startWallet();
+  forgetFormerAccount();
 }
 
-/** Asks for the wallet again. */
-export async function refreshWallet(): Promise<void> {}
-
-/** The line about the monthly plan that stands under the next result, once. */
-export function takePlanLine(): string | null {
-  return null;
+/** Plan, badge and money belong to one account and never show beside another name. */
+function forgetFormerAccount(): void {
+  let last = '';
+  watch(
+    () => {
+      const who = state.signedIn ? state.username : '';
+      if (who === last) return;
+      last = who;
+      change({ plan: null, gameDev: false, gameDevSince: null });
+      if (!who) change({ balance: null });
+    },
+    'signedIn',
+    'username',
+  );
 }

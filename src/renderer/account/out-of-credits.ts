@@ -1,7 +1,43 @@
 import { addItem } from '../builder/chat';
 import { el } from '../elements';
+import { openSettings } from '../settings';
+import { state } from '../state';
+import { buy } from './wallet';
+import { money } from './wallet-texts';
+
+const PACKS_SHOWN = 2;
 
 /** The card in the chat that says how a grown-up can add Build Credits. */
 export function addOutOfCredits(text: string): void {
-  addItem(el('div', { className: 'card' }, el('p', { textContent: `⚠️ ${text}` })));
+  const plans = el('button', { type: 'button', className: 'gold', textContent: 'See plans' });
+  plans.onclick = () => void openSettings();
+  const packs = state.packs.slice(0, PACKS_SHOWN).map(({ id, label }) => {
+    const pack = el('button', { type: 'button', textContent: label });
+    pack.onclick = async () => {
+      pack.disabled = true;
+      await buy({ pack: id });
+      pack.disabled = false;
+    };
+    return pack;
+  });
+  addItem(
+    el(
+      'div',
+      { className: 'card' },
+      el('p', { textContent: `⚠️ ${text}` }),
+      el('p', { className: 'note', textContent: howToGoOn() }),
+      el('div', { className: 'row' }, plans, ...packs),
+    ),
+  );
+}
+
+function howToGoOn(): string {
+  const { plans, packs, costRate } = state;
+  const offers = plans.map(
+    ({ name, price_usd, credit_usd }) =>
+      `${name} ${money(price_usd, costRate)} → ${money(credit_usd, costRate)}`,
+  );
+  const monthly = offers.length > 0 ? ` (${offers.join(', ')} of Credits each month)` : '';
+  const once = packs.length > 0 ? ', or buy a one-time pack (not a subscription)' : '';
+  return `A grown-up can pick a monthly plan${monthly}${once}.`;
 }

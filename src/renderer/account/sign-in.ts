@@ -1,2 +1,177 @@
+import type { AccountReply, CreateAccountReply } from '../../common/account';
+import { PRODUCT_SITE } from '../../common/sites';
+import { bvl } from '../bridge';
+import { add } from '../builder/chat';
+import { createDialog } from '../dialogs';
+import { el } from '../elements';
+import { change } from '../state';
+import { gate } from './gate';
+import { refreshWallet } from './wallet';
+import { money } from './wallet-texts';
+
+type SignMode = 'in' | 'new';
+
+const TEXTS = {
+  in: {
+    title: 'Sign in to Vellumo Social',
+    note: 'Use your Corvanta account. No API key needed!',
+    go: 'Sign in',
+    other: 'New here? Create a free account',
+  },
+  new: {
+    title: 'Create a free account',
+    note: `One free Corvanta account works here and on ${PRODUCT_SITE}. Pick a username (3-20 letters, numbers or _) and a password of at least 8 characters. Don’t use your real name. Kids: ask a parent first.`,
+    go: 'Create account',
+    other: 'Already have an account? Sign in',
+  },
+};
+
+const NO_ANSWER: AccountReply = { ok: false, message: 'Sign-in failed. Try again.' };
+
+let mode: SignMode = 'in';
+
+const title = el('h2');
+const note = el('p', { className: 'note' });
+const username = field('text', 'Username', 20);
+username.autocomplete = 'username';
+const password = field('password', 'Password', 200);
+const again = field('password', 'Type the password again', 200);
+again.autocomplete = 'new-password';
+const agree = el('input', { type: 'checkbox', id: 'signAgree' });
+const privacy = el('button', { type: 'button', className: 'link', textContent: 'privacy policy' });
+const agreement = el(
+  'label',
+  { className: 'tick' },
+  agree,
+  el('span', {}, 'I agree to the ', privacy),
+);
+const message = el('p', { id: 'signMsg', className: 'message', role: 'alert' });
+const other = el('button', { type: 'button', className: 'link' });
+const later = el('button', { type: 'button', textContent: 'Later' });
+const go = el('button', { type: 'button', className: 'gold' });
+
+const dialog = createDialog(
+  'signPanel',
+  title,
+  [
+    note,
+    el('div', { className: 'fields' }, username, password, again, agreement),
+    message,
+    el('div', { className: 'ending' }, later, go),
+    other,
+  ],
+  { keys: { Escape: () => gate.cancel() } },
+);
+
+privacy.onclick = () => void bvl.openPrivacy();
+later.onclick = () => gate.cancel();
+go.onclick = () => void submit();
+other.onclick = () => {
+  setMode(mode === 'in' ? 'new' : 'in');
+  username.focus();
+};
+password.onkeydown = ({ key }) => {
+  if (key === 'Enter' && mode === 'in') go.click();
+};
+again.onkeydown = ({ key }) => {
+  if (key === 'Enter') go.click();
+};
+
 /** Opens the sign-in panel, or with "new" the one to create an account. */
-export function showSignIn(_mode: 'in' | 'new' = 'in'): void {}
+export function showSignIn(wanted: SignMode = 'in'): void {
+  setMode(wanted);
+  emptyPasswords();
+  dialog.open(username);
+}
+
+export function closeSignIn(): void {
+  emptyPasswords();
+  dialog.close();
+}
+
+function setMode(wanted: SignMode): void {
+  mode = wanted;
+  const texts = TEXTS[mode];
+  title.textContent = texts.title;
+  note.textContent = texts.note;
+  go.textContent = texts.go;
+  other.textContent = texts.other;
+  password.autocomplete = mode === 'in' ? 'current-password' : 'new-password';
+  again.hidden = mode === 'in';
+  agreement.hidden = mode === 'in';
+  say('');
+}
+
+async function submit(): Promise<void> {
+  const name = username.value.trim();
+  const problem = firstProblem(name);
+  if (problem) {
+    say(problem);
+    return;
+  }
+  const creating = mode === 'new';
+  go.disabled = true;
+  go.ariaBusy = 'true';
+  say('');
+  const request: Promise<AccountReply | CreateAccountReply> = creating
+    ? bvl.createAccount(name, password.value, again.value, true)
+    : bvl.signIn(name, password.value);
+  const reply = await request.catch(() => NO_ANSWER);
+  go.disabled = false;
+  go.ariaBusy = null;
+  emptyPasswords();
+
+  if (reply.ok) {
+    welcome(reply, creating);
+    return;
+  }
+  const created = 'created' in reply;
+  if (created) setMode('in');
+  say(reply.message, created);
+  password.focus();
+}
+
+/** The main process and the portal site check a new account again. */
+function firstProblem(name: string): string | null {
+  if (!name || !password.value) return 'Type your username and password.';
+  if (mode === 'in') return null;
+  if (!/^\w{3,20}$/.test(name)) return 'Pick a username of 3 to 20 letters, numbers or _.';
+  if (password.value.length < 8) return 'Please use a password of at least 8 characters.';
+  if (password.value !== again.value) return "The two passwords don't match.";
+  return agree.checked ? null : 'Please tick the box to agree to the privacy policy.';
+}
+
+function welcome(reply: Extract<AccountReply, { ok: true }>, created: boolean): void {
+  const { username: name, balance, starterUsd, settings } = reply;
+  if (created) {
+    add(
+      `🎉 Your account is ready! Your username is ${name} (use it on ${PRODUCT_SITE} too).`,
+      'bot',
+    );
+  }
+  const { useOwnKey, ownKeySetting } = settings;
+  change({ signedIn: true, username: name, balance, useOwnKey, ownKeySetting });
+  add(`Signed in as ${name}. Credits: ${money(balance)}`, 'st');
+  if (starterUsd > 0) {
+    add(`🎁 Welcome! You have ${money(starterUsd)} free to try your first build.`, 'st');
+  }
+  void refreshWallet();
+  gate.saved();
+}
+
+function say(text: string, good = false): void {
+  message.textContent = text;
+  message.className = good ? 'message good' : 'message bad';
+}
+
+function emptyPasswords(): void {
+  password.value = '';
+  again.value = '';
+}
+
+function field(type: string, placeholder: string, maxLength: number): HTMLInputElement {
+  const made = el('input', { type, placeholder, maxLength, spellcheck: false });
+  made.ariaLabel = placeholder;
+  made.autocapitalize = 'off';
+  return made;
+}

@@ -1,16 +1,25 @@
-import type { ConnInfo } from '../../common/connection';
-import { bvl } from '../bridge';
-import { change } from '../state';
+import { byId } from '../elements';
+import { state, watch } from '../state';
+import { startConnection } from './connection';
+import { startEngineSwitch } from './engine-switch';
+import { startGodotBar } from './godot-bar';
+import { startGodot } from './godot-card';
+import { startSetupCard } from './setup-card';
 
+export { applyConn } from './connection';
+export { switchEngine } from './engine-switch';
+export { chooseGodot, refreshGodot, useDownloadedGodot } from './godot-card';
 export { openStudioGuide } from './studio-guide';
 
 /** The engine switch, the connection's state and the cards about them. */
 export function startEngine(): void {
-  bvl.onConnState(applyConn);
-  bvl.connState().then(applyConn, () => {});
-}
-
-/** Takes a connection state, from its event or from a reply that carries one. */
-export function applyConn(conn: ConnInfo): void {
-  change({ conn });
+  startEngineSwitch();
+  startConnection();
+  startSetupCard();
+  startGodotBar();
+  startGodot();
+  // A tall card may have pushed the chat out of view.
+  watch(() => {
+    if (state.running) byId('desk').scrollIntoView({ block: 'end' });
+  }, 'running');
 }

@@ -1,4 +1,113 @@
+import type { ConnInfo } from '../../common/connection';
+import { bvl } from '../bridge';
+import { createDialog } from '../dialogs';
+import { el } from '../elements';
+import { state } from '../state';
+import { applyConn } from './connection';
+import { cornerPicture } from './studio-pictures';
+
+const CHECK_EVERY_MS = 2000;
+const DONE_STAYS_MS = 700;
+
+const opened = el('p', { className: 'good', textContent: '✅ Studio is open' });
+const connected = el('p', { className: 'good', textContent: '✅ Connected' });
+const status = el('p', { role: 'status' });
+const cancel = el('button', { type: 'button', textContent: 'Cancel', onclick: () => end(false) });
+
+let end: (ready: boolean) => void = () => {};
+
+const dialog = createDialog(
+  'studioGuide',
+  '🟥 Get Roblox Studio ready',
+  [
+    el('p', {
+      textContent:
+        'Your game builds inside Roblox Studio. Do these 2 steps, then I keep going by myself.',
+    }),
+    el(
+      'ol',
+      { className: 'steps' },
+      el(
+        'li',
+        {},
+        el('p', {}, 'Open Roblox Studio and open a place (a blank Baseplate is great).'),
+        opened,
+      ),
+      el(
+        'li',
+        {},
+        el(
+          'p',
+          {},
+          'Turn on the connection: click the small ',
+          el('strong', { textContent: 'MCP off' }),
+          ' label in the very bottom-right corner of the Studio window and switch ',
+          el('strong', { textContent: 'Enable Studio as MCP server' }),
+          ' to ON.',
+        ),
+        cornerPicture(),
+        el('p', {
+          className: 'note',
+          textContent:
+            "Don't see it? Open Assistant, then “…”, then Settings, then MCP Servers. It is on when the corner says “MCP · 1”.",
+        }),
+        connected,
+      ),
+    ),
+    el('div', { className: 'ending' }, status, cancel),
+  ],
+  { wide: true, keys: { Escape: () => end(false) } },
+);
+
 /** Helps to get Roblox Studio ready for a Build. True once it is, false when the player gave up. */
 export async function openStudioGuide(): Promise<boolean> {
-  return false;
+  const now = await bvl.connState().catch(() => state.conn);
+  if (isReady(now)) return true;
+  const answer = new Promise<boolean>((resolve) => {
+    end = (ready) => {
+      end = () => {};
+      dialog.close();
+      resolve(ready);
+    };
+  });
+  draw(now, null);
+  dialog.open(cancel);
+  void watchStudio();
+  return answer;
+}
+
+/** Looks again and again, each time after the last look has ended, until the guide is closed. */
+async function watchStudio(): Promise<void> {
+  const mine = end;
+  for (let check = 1; end === mine; check++) {
+    const running = await bvl.studioRunning().catch(() => null);
+    if (check % 2 === 0) await bvl.connect().catch(() => null);
+    let conn = await bvl.connState().catch(() => state.conn);
+    if (conn.state === 'connected') conn = await bvl.studioCheck().catch(() => conn);
+    if (end !== mine) return;
+    draw(conn, running);
+    if (isReady(conn)) {
+      applyConn(conn);
+      setTimeout(() => end === mine && mine(true), DONE_STAYS_MS);
+      return;
+    }
+    await new Promise((resolve) => setTimeout(resolve, CHECK_EVERY_MS));
+  }
+}
+
+function isReady(conn: ConnInfo): boolean {
+  return conn.engine === 'roblox' && conn.state === 'connected' && conn.ready !== false;
+}
+
+function draw(conn: ConnInfo, running: boolean | null): void {
+  const ready = isReady(conn);
+  const there = running === true || conn.state === 'connected';
+  opened.hidden = !there;
+  connected.hidden = !ready;
+  if (ready) status.textContent = '✅ Connected! Getting your Roblox Build ready…';
+  else if (conn.readyReason === 'playing') {
+    status.textContent = 'Roblox Studio is playtesting. Press Stop in Studio…';
+  } else if (there) {
+    status.textContent = 'Roblox Studio is open. Now turn on the connection (step 2)…';
+  } else status.textContent = 'Waiting for Roblox Studio…';
 }

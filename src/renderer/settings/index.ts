@@ -1,17 +1,52 @@
 import type { PublicSettings } from '../../common/settings';
+import { refreshWallet } from '../account';
 import { bvl } from '../bridge';
+import { byId, el } from '../elements';
+import { refreshGodot } from '../engine';
 import { change, state } from '../state';
+import { fillSettings, showSettings } from './settings-dialog';
 
 /** The Settings dialog behind the gear. */
 export function startSettings(): void {
+  const gear = el('button', {
+    id: 'gear',
+    type: 'button',
+    className: 'icon small',
+    textContent: '⚙',
+    title: 'Settings',
+    ariaLabel: 'Settings',
+  });
+  gear.onclick = async () => {
+    gear.disabled = true;
+    await openSettings();
+    gear.disabled = false;
+  };
+  byId('accountBar').append(gear);
   refreshSettings().catch(() => {});
 }
 
-/** Takes the settings into the page's state. */
+export async function openSettings(): Promise<void> {
+  await refreshSettings().catch(() => {});
+  showSettings();
+}
+
+/** Takes the settings into the dialog and the page's state. */
 export async function refreshSettings(): Promise<PublicSettings> {
   const settings = await bvl.getSettings();
-  const { signedIn, username, hasKey, useOwnKey, ownKeySetting } = settings;
+  fillSettings(settings);
+  void refreshGodot();
+  const { signedIn, username, hasKey, useOwnKey, ownKeySetting, setupSeen, costRate } = settings;
   const balance = signedIn === state.signedIn ? state.balance : null;
-  change({ signedIn, username, balance, hasKey, useOwnKey, ownKeySetting });
+  change({
+    signedIn,
+    username,
+    balance,
+    hasKey,
+    useOwnKey,
+    ownKeySetting,
+    setupSeen,
+    costRate,
+  });
+  if (signedIn) void refreshWallet();
   return settings;
 }

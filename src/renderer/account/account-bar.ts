@@ -1,0 +1,41 @@
+import { byId, el } from '../elements';
+import { state, watch } from '../state';
+import { showSignIn } from './sign-in';
+import { walletPill } from './wallet-texts';
+
+/** In the header: who is signed in and what is left, or the way to sign in. */
+export function startAccountBar(): void {
+  const pill = el('div', { id: 'wallet' });
+  const signIn = el('button', {
+    id: 'signin',
+    type: 'button',
+    className: 'small gold',
+    textContent: 'Sign in',
+  });
+  signIn.onclick = () => showSignIn('in');
+  byId('accountBar').append(pill, signIn);
+  watch(
+    () => {
+      const shown = walletPill(state);
+      pill.hidden = !shown;
+      signIn.hidden = state.signedIn || state.useOwnKey;
+      if (!shown) return;
+      pill.className = `chip ${shown.look}`;
+      pill.title = shown.title;
+      const parts = Object.entries(shown.parts).filter(([, text]) => text);
+      pill.replaceChildren(
+        ...parts.flatMap(([className, textContent], index) => [
+          index > 0 ? el('i', { textContent: ' · ' }) : '',
+          el('span', { className, textContent }),
+        ]),
+      );
+    },
+    'useOwnKey',
+    'signedIn',
+    'username',
+    'balance',
+    'costRate',
+    'gameDev',
+    'plan',
+  );
+}

@@ -1,0 +1,97 @@
+import type { Plan, PlanId } from '../../common/wallet';
+import { bvl } from '../bridge';
+import { add } from '../builder/chat';
+import { el } from '../elements';
+import { change, state } from '../state';
+import { money, resetDate } from './wallet-texts';
+
+/** An AI step has used the plan since its line was last shown. */
+let planUsed = false;
+let noticed = false;
+/** A payment page is open in the browser, so coming back may bring new credits. */
+let paying = false;
+
+/** Keeps the shown money true: after each charged AI step, and when the player comes back from paying. */
+export function startWallet(): void {
+  bvl.onWallet((balance) => change({ balance }));
+  bvl.onPlanInfo((news) => {
+    if (!news) return;
+    planUsed = true;
+    change({ plan: { ...state.plan, ...news, active: true } as Plan });
+  });
+  bvl.onUltraNotice((text) => {
+    if (noticed) return;
+    noticed = true;
+    add(`ℹ️ ${text}`, 'st');
+    void refreshWallet();
+  });
+  bvl.onSignedOut(() => {
+    change({ signedIn: false });
+    add('Please sign in again.', 'err');
+  });
+  bvl.onWindowFocus(() => {
+    if (paying) void refreshWallet();
+  });
+}
+
+/** Asks for the wallet again. Without an answer, what is shown stays. */
+export async function refreshWallet(): Promise<void> {
+  if (!state.signedIn) return;
+  const wallet = await bvl.wallet().catch(() => null);
+  if (!wallet) return;
+  if (!wallet.signedIn) {
+    change({ signedIn: false, username: '' });
+    return;
+  }
+  if (!wallet.ok) return;
+  // First alone: another name forgets what was known of the former account.
+  change({ username: wallet.username || state.username });
+  change({
+    balance: wallet.balance,
+    costRate: wallet.costRate,
+    packs: wallet.packs,
+    plans: wallet.plans,
+    plan: wallet.plan,
+    firstReset: wallet.nextResetLabel,
+    gameDev: wallet.gameDev,
+    gameDevSince: wallet.gameDevSince,
+  });
+}
+
+/** How the last purchase went, for the panel that hides the chat. */
+export const walletNews = el('p', { role: 'status' });
+
+export function tell(text: string, kind: 'st' | 'err'): void {
+  add(text, kind);
+  walletNews.textContent = text;
+  walletNews.className = kind === 'st' ? 'good' : 'bad';
+}
+
+/** Opens the payment page in the system's browser. */
+export async function buy(choice: { pack?: string; plan?: PlanId }): Promise<void> {
+  const reply = await bvl.upgrade(choice.pack, choice.plan).catch(() => null);
+  if (reply?.ok) {
+    paying = true;
+    tell('Opened the payment page in your browser. Your credits appear here after paying.', 'st');
+  } else {
+    tell(reply?.message ?? 'Could not open the payment page.', 'err');
+  }
+}
+
+export async function changePlan(plan?: PlanId, cancel?: boolean): Promise<void> {
+  const reply = await bvl.changePlan(plan, cancel).catch(() => null);
+  if (reply?.ok) {
+    tell(reply.message ?? 'Done.', 'st');
+    await refreshWallet();
+  } else {
+    tell(reply?.message ?? 'Could not change the plan.', 'err');
+  }
+}
+
+/** The line about the monthly plan that stands under the next result, once. */
+export function takePlanLine(): string | null {
+  const { plan, costRate } = state;
+  if (!planUsed || !plan) return null;
+  planUsed = false;
+  return `Monthly Credits left: ${money(plan.left_usd, costRate)} of ${money(plan.monthly_credits_usd, costRate)} (${plan.name}) · resets on ${resetDate(plan)}`;
+}

@@ -1,0 +1,58 @@
+import type { Engine } from '../../common/settings';
+import { allowed } from '../allowed';
+import { bvl } from '../bridge';
+import { add } from '../builder/chat';
+import { byId, el } from '../elements';
+import { change, engine, state, watch } from '../state';
+import { applyConn } from './connection';
+
+const NAMES: Record<Engine, string> = { roblox: 'Roblox Studio', godot: 'Mobile Builder' };
+const FULL_NAME = 'Vellumo Mobile Roblox-Friendly Builder';
+
+/** What is on its way; the button shows it at once. */
+let wanted: Engine | null = null;
+
+export function startEngineSwitch(): void {
+  const button = (to: Engine) => {
+    const made = el('button', { type: 'button', textContent: NAMES[to] });
+    made.onclick = () => switchEngine(to);
+    return made;
+  };
+  const buttons = { roblox: button('roblox'), godot: button('godot') };
+  buttons.roblox.id = 'engRoblox';
+  buttons.godot.id = 'engGodot';
+  buttons.godot.title = `${FULL_NAME} · powered by Godot 4`;
+  const choice = el('div', { className: 'choice', role: 'group' }, buttons.roblox, buttons.godot);
+  choice.ariaLabel = 'What you build with';
+  buttons.godot.append(el('small', { textContent: 'Powered by Godot 4' }));
+  byId('engineSwitch').append(choice);
+  watch(
+    () => {
+      for (const [name, each] of Object.entries(buttons)) {
+        each.disabled = !allowed().engines;
+        each.ariaPressed = String(name === (wanted ?? engine()));
+      }
+    },
+    'conn',
+    'switching',
+    'running',
+  );
+}
+
+/** The main process decides; until it has answered, the new engine only looks chosen. */
+export async function switchEngine(to: Engine): Promise<void> {
+  if (state.running || state.switching || to === engine()) return;
+  wanted = to;
+  change({ switching: true });
+  const reply = await bvl.setEngine(to).catch(() => ({
+    ok: false as const,
+    text: 'Could not switch. Please try again.',
+    state: state.conn,
+  }));
+  wanted = null;
+  change({ switching: false });
+  applyConn(reply.state);
+  if (!reply.ok) add(reply.text, 'err');
+  else if (to === 'roblox') add('Switched to Roblox Studio.', 'st');
+  else add(`Switched to ${FULL_NAME}, powered by Godot 4.`, 'st');
+}

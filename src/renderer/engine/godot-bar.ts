@@ -1,0 +1,36 @@
+import { godotReadyText } from '../../common/flow';
+import type { GodotRunResult } from '../../common/godot-run';
+import { allowed } from '../allowed';
+import { bvl } from '../bridge';
+import { add } from '../builder/chat';
+import { byId, el } from '../elements';
+import { orFailure } from '../jobs';
+import { engine, state, watch } from '../state';
+import { downloadGodot, offerGodot } from './godot-card';
+
+/** What can be done with the open Godot game. */
+export function startGodotBar(): void {
+  const button = (id: string, textContent: string, press: () => unknown) =>
+    el('button', { id, type: 'button', textContent, onclick: () => void press() });
+  const play = button('godotPlay', '▶ Play', () => run(() => bvl.godotPlay()));
+  const editor = button('godotEditor', 'Open in Godot editor', () => run(() => bvl.godotEditor()));
+  const download = button('godotDownload', 'Download Godot', downloadGodot);
+  const ready = el('span', { id: 'godotReady', className: 'note', role: 'status' });
+  const bar = byId('godotBar');
+  bar.append(play, editor, download, ready);
+
+  watch(() => {
+    const { godot } = state;
+    bar.hidden = engine() !== 'godot';
+    play.disabled = !allowed().play;
+    editor.disabled = !allowed().editor;
+    download.hidden = !godot || godot.installed || godot.downloading;
+    ready.textContent = godotReadyText(godot);
+  });
+}
+
+async function run(request: () => Promise<GodotRunResult>): Promise<void> {
+  const reply = await orFailure(request());
+  add(reply.text, reply.ok ? 'st' : 'err');
+  if ('notInstalled' in reply && reply.notInstalled) offerGodot();
+}

@@ -1,0 +1,92 @@
+import { gate } from '../account/gate';
+import { bvl } from '../bridge';
+import { createDialog } from '../dialogs';
+import { el } from '../elements';
+import { change } from '../state';
+
+/** How the AI provider's keys begin. */
+export const KEY_FORM = 'sk-…';
+
+const key = el('input', { placeholder: KEY_FORM, autocomplete: 'off', spellcheck: false });
+key.ariaLabel = 'AI key';
+const eye = button('👁', () => hideKey(key.type === 'text'), 'icon');
+eye.title = 'Show or hide';
+eye.ariaLabel = 'Show or hide';
+const message = el('p', { className: 'message', role: 'status' });
+const test = button('Test key', testKey);
+
+const dialog = createDialog(
+  'aiPanel',
+  'Use your own AI key (Advanced)',
+  [
+    el('p', {
+      className: 'note',
+      textContent: 'Owner setting. Builds use this key directly instead of Build Credits.',
+    }),
+    el('p', { textContent: 'Paste your key here:' }),
+    el('div', { className: 'withButton' }, key, eye),
+    message,
+    el(
+      'div',
+      { className: 'ending' },
+      button('Later', () => gate.cancel()),
+      test,
+      button('Save', saveKey, 'gold'),
+    ),
+  ],
+  { keys: { Escape: () => gate.cancel() } },
+);
+
+/** The owner's way to an AI key of their own. */
+export function showKeyPanel(): void {
+  key.value = '';
+  hideKey(true);
+  say('');
+  dialog.open(key);
+}
+
+export function closeKeyPanel(): void {
+  key.value = '';
+  dialog.close();
+}
+
+async function testKey(): Promise<void> {
+  say('Testing...');
+  test.disabled = true;
+  const result = await bvl.testKey(key.value).catch((error: Error) => ({
+    ok: false,
+    message: error.message,
+  }));
+  test.disabled = false;
+  say(result.message, result.ok ? 'good' : 'bad');
+}
+
+async function saveKey(): Promise<void> {
+  const apiKey = key.value.trim();
+  if (!apiKey) {
+    say('Paste your key first.', 'bad');
+    return;
+  }
+  const reply = await bvl.saveSettings({ apiKey, useOwnKey: true });
+  if (!reply.ok) {
+    say(reply.message, 'bad');
+    return;
+  }
+  const { hasKey, useOwnKey } = reply.settings;
+  change({ hasKey, useOwnKey });
+  gate.saved();
+}
+
+function hideKey(hidden: boolean): void {
+  key.type = hidden ? 'password' : 'text';
+  eye.ariaPressed = String(!hidden);
+}
+
+function say(text: string, look = ''): void {
+  message.textContent = text;
+  message.className = `message ${look}`;
+}
+
+function button(textContent: string, press: () => unknown, className = ''): HTMLButtonElement {
+  return el('button', { type: 'button', className, textContent, onclick: () => void press() });
+}
