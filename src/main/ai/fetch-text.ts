@@ -20,7 +20,7 @@ export interface TextReply {
 }
 
 const TOO_LONG = 'The answer took too long. Check the internet connection and try again.';
-const UNREACHABLE = "Couldn't reach our AI. Check the internet connection and try again.";
+export const UNREACHABLE = "Couldn't reach our AI. Check the internet connection and try again.";
 
 /** No whole answer came. The transport's own words are not for players, and may repeat the key. */
 export class NetworkError extends Error {

@@ -1,5 +1,5 @@
 import type { KeyTestCode, KeyTestResult } from '../../common/ai-run';
-import { type Fetch, fetchText, type TextReply } from './fetch-text';
+import { fetchText, type TextReply, UNREACHABLE } from './fetch-text';
 import { isRecord, parseRecord } from './records';
 import { DEFAULT_BASE } from './wire';
 
@@ -11,20 +11,19 @@ const MESSAGES = {
   'no-balance':
     'The key is right, but the AI account has no money left. Add a small balance to it.',
   busy: 'Our AI is busy right now. Wait a minute and try again.',
-  network: "Couldn't reach our AI. Check the internet connection and try again.",
+  network: UNREACHABLE,
 };
 
 interface KeyTestOptions {
   baseUrl?: string;
   /** For the whole answer of each request. */
   timeoutMs?: number;
-  fetchImpl?: Fetch;
 }
 
 /** Asks the AI provider whether a key works. It goes nowhere else and is not kept. */
 export async function testKey(
   key: unknown,
-  { baseUrl = DEFAULT_BASE, timeoutMs = TIMEOUT_MS, fetchImpl }: KeyTestOptions = {},
+  { baseUrl = DEFAULT_BASE, timeoutMs = TIMEOUT_MS }: KeyTestOptions = {},
 ): Promise<KeyTestResult> {
   const trimmed = String(key ?? '').trim();
   if (!trimmed) return failed('empty');
@@ -32,7 +31,7 @@ export async function testKey(
     fetchText(
       baseUrl.replace(/\/$/, '') + path,
       { headers: { Authorization: `Bearer ${trimmed}`, Accept: 'application/json' } },
-      { timeoutMs, fetchImpl },
+      { timeoutMs },
     );
 
   try {

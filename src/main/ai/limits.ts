@@ -1,5 +1,3 @@
-export { clampSteps, DEFAULT_MAX_STEPS, MAX_STEPS_LIMIT } from '../../common/steps';
-
 const SECOND = 1000;
 const MINUTE = 60 * SECOND;
 

@@ -1,9 +1,9 @@
 import type { BuildStats } from '../../common/ai-run';
+import { clampSteps } from '../../common/steps';
 import type { ToolConnection } from '../engines';
 import { AiError, rememberStats } from './ai-error';
 import {
   CUT_OFF_TEXT_MAX,
-  clampSteps,
   MAX_CUT_OFFS_IN_A_ROW,
   MAX_OUTPUT_TOKENS,
   ROUNDS_LEFT_NOTE_AT,
@@ -169,9 +169,8 @@ class Run implements ToolRun {
     let request = engineOf(session.engine).continuePrompt;
     if (prompt) {
       request = options.asChange && session.hasRun ? changeRequest(prompt) : prompt;
-      const notes = options.knowledge?.(session.engine, typed, session.kpSent, [
-        ...this.nameMap.values(),
-      ]);
+      const toolNames = [...this.nameMap.values()];
+      const notes = options.knowledge?.(session.engine, typed, session.kpSent, toolNames);
       if (notes?.text) {
         request += `\n\n${notes.text}`;
         session.kpSent.push(...notes.ids);
@@ -291,7 +290,7 @@ class Run implements ToolRun {
   }
 
   private addReply(message: ReplyMessage): AiToolCall[] {
-    const calls = (message.tool_calls ?? []).map(withArguments);
+    const calls = (message.tool_calls ?? []).map(replayable);
     this.messages.push({
       role: 'assistant',
       content: message.content ?? '',
@@ -380,8 +379,8 @@ function isCutOff({ message, finish }: AiReply): boolean {
   return finish === 'length' || (message.tool_calls ?? []).some((call) => !isWhole(call));
 }
 
-/** Some AIs send nothing for a tool without arguments, and refuse to read that again. */
-function withArguments(whole: Partial<AiToolCall>): AiToolCall {
+/** A call without arguments may come with nothing at all, which strict providers refuse to get back. */
+function replayable(whole: Partial<AiToolCall>): AiToolCall {
   const call = whole as AiToolCall;
   return { ...call, function: { ...call.function, arguments: call.function.arguments || '{}' } };
 }

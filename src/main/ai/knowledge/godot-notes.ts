@@ -67,11 +67,12 @@ window/stretch/aspect="expand". Test with run_game.`,
     title: 'Ready-made kits (get_recipe)',
     keys: READY_MADE_KEYS,
     text: prose`
-Use these tested kits instead of writing them: ONE get_recipe call with several names and install=true,
-then load each in main.gd: var pet := preload("res://pet.gd").new(), set its options,
-level.add_child(pet); HUDs go straight under Main with add_child(hud). score_hud (coins), leaderboard (title, lower_is_better),
-pet (pet_name, size), day_night (day_length), trader_npc (offers), quest_npc (lines, goal), vehicle
-(max_speed), race (gates). pet_2d and day_night_2d are for the 2D Jump Course only.`,
+Use these tested kits instead of writing them: ONE get_recipe call with several names and
+install=true, then load each in main.gd: var pet := preload("res://pet.gd").new(), set its options,
+level.add_child(pet); HUDs go straight under Main with add_child(hud). score_hud (coins),
+leaderboard (title, lower_is_better), pet (pet_name, size), day_night (day_length), trader_npc
+(offers), quest_npc (lines, goal), vehicle (max_speed), race (gates). pet_2d and day_night_2d are
+for the 2D Jump Course only.`,
   },
   {
     id: 'gd-kits-combat',

@@ -10,11 +10,12 @@ export const ROBLOX_NOTES: Note[] = [
     keys: keywords(`script(s), code, luau, lua, bug, broken, error, fix, module, debounce, loop,
       function, event, kill( )brick, lava, touch(ed)`),
     text: prose`
-Get services with game:GetService("Players"); use local variables and task.wait, task.spawn, task.delay,
-never the old wait, spawn, delay. Instance.new("Part"): Anchored and the other properties first, Parent
-last. Touched fires many times: get the player with Players:GetPlayerFromCharacter(hit.Parent) and keep
-a debounce per player. Server code: Script in ServerScriptService; a player's own code: LocalScript in
-StarterPlayerScripts; shared code: ModuleScript in ReplicatedStorage. Many like parts: tag them and run ONE script over
+Get services with game:GetService("Players"); use local variables and task.wait, task.spawn,
+task.delay, never the old wait, spawn, delay. Instance.new("Part"): Anchored and the other
+properties first, Parent last. Touched fires many times: get the player with
+Players:GetPlayerFromCharacter(hit.Parent) and keep a debounce per player. Server code: Script in
+ServerScriptService; a player's own code: LocalScript in StarterPlayerScripts; shared code:
+ModuleScript in ReplicatedStorage. Many like parts: tag them and run ONE script over
 CollectionService:GetTagged("Lava"). Rotate with part.CFrame *= CFrame.Angles(0, math.rad(90), 0).`,
   },
   {

@@ -107,11 +107,11 @@ respawn(), rotate_camera(relative). Constants: WALK_SPEED 7, RUN_SPEED 11, JUMP_
 GRAVITY 28, so it jumps just under 2 m high and about 5 m far: keep required steps below 1.6 m and
 gaps below 4 m. Below y = -50 it respawns. Input actions: move_left, move_right, move_up, move_down,
 jump, sprint.
-- Level parts go under Level. Enemies are scenes of their own, a little slower than the
-player, that chase get_tree().get_first_node_in_group("player"). Pickups, traps and kill bricks are Area3D nodes whose
-body_entered checks body.is_in_group("player"); a trap calls body.respawn(). A HUD is a CanvasLayer;
-keep its bottom corners free for the touch controls (joystick left, JUMP and USE right), and give its
-full-screen Controls mouse_filter = 2, or they swallow every touch.
+- Level parts go under Level. Enemies are scenes of their own, a little slower than the player, that
+chase get_tree().get_first_node_in_group("player"). Pickups, traps and kill bricks are Area3D nodes
+whose body_entered checks body.is_in_group("player"); a trap calls body.respawn(). A HUD is a
+CanvasLayer; keep its bottom corners free for the touch controls (joystick left, JUMP and USE
+right), and give its full-screen Controls mouse_filter = 2, or they swallow every touch.
 - Worked example, "a game where I colour all the tiles of a grid". Write board.gd:
 
 ${GRID_EXAMPLE.script}
@@ -172,8 +172,8 @@ missing, report it instead of substituting. Never invent asset paths or download
 - Input actions support keyboard and touch. A new action is a copy of an entry in the [input] section
 of project.godot with its own name and physical_keycode (letters: their ASCII code, F is 70); give it
 a big on-screen button, too.
-- No networking of your own, no running programs, no files outside res:// and user://: the test tools refuse such
-projects.
+- No networking of your own, no running programs, no files outside res:// and user://: the test
+tools refuse such projects.
 - Everything is kid-friendly and your own: nothing from other games. No game collects names or other
 personal information, and none offers free chat.
 - Never delete files that you did not make. Look before you write, and extend instead of starting
