@@ -76,6 +76,12 @@ test.each([
   expect(cleanChatPrompt(line, chat)).toBe(expected);
 });
 
+test('ideas for a 2D game stay 2D', () => {
+  session.beginTurn('[Open game: "Jump" (Godot 4, 2D). The user is CONTINUING it.]\n\nmore?');
+  const line = 'Build prompt: add a 2D coin';
+  expect(cleanChatPrompt(line, session)).toBe(line);
+});
+
 test('a Fast edit runs beside the conversation and leaves two lines in it', async () => {
   await runBuild({ ...options('make a door', [{ text: 'A door!\nMemory: a house' }]) });
   session.hasRun = false;

@@ -55,10 +55,13 @@ export async function runChat(given: ChatOptions): Promise<ChatResult> {
 
 /** The digest, unless the newest one in the conversation tells of the same game. */
 function newsOfGame(session: BuildSession, digest: string): string {
-  const told = session.messages.findLast(
-    ({ role, content }) => role === 'user' && digestOf(content),
-  );
-  return told && gameKey(digestOf(told.content)) === gameKey(digest) ? '' : digest;
+  return gameKey(toldGame(session)) === gameKey(digest) ? '' : digest;
+}
+
+/** The newest digest in the conversation; empty when there is none. */
+function toldGame({ messages }: BuildSession): string {
+  const turn = messages.findLast(({ role, content }) => role === 'user' && digestOf(content));
+  return turn ? digestOf(turn.content) : '';
 }
 
 /** What tells two digests apart as games: neither their wording nor their latest Builds. */
@@ -71,6 +74,8 @@ function gameKey(digest: string): string {
   return [first, ...parts].join('\n');
 }
 
+/** How the digest of a 2D game begins. */
+const FLAT_GAME = /^\[Open game: .*\(Godot 4, 2D\)/;
 const BUILD_PROMPT = /^([\s*]*build prompt:\**)(.*)$/gim;
 
 /**
@@ -78,7 +83,7 @@ const BUILD_PROMPT = /^([\s*]*build prompt:\**)(.*)$/gim;
  * the player asks for something else, and the AI likes to bring 2D in.
  */
 export function cleanChatPrompt(text: string, session: BuildSession): string {
-  if (session.engine === 'roblox') return text;
+  if (session.engine === 'roblox' || FLAT_GAME.test(toldGame(session))) return text;
   const said = session.messages
     .filter((message) => message.role === 'user')
     .map((message) => withoutNotes(withoutDigest(message.content)))
