@@ -16,11 +16,17 @@ chat.onscroll = () => {
 
 /** Adds a line to the chat. Its text is shown as it is, never read as markup. */
 export function add(text: string, kind: LineKind): void {
-  addItem(el('div', { className: `line ${kind}`, textContent: text }));
+  append(el('div', { className: `line ${kind}`, textContent: text }));
+  if (kind !== 'st') lines.classList.remove('untouched');
 }
 
 /** Adds a card, a picture or a button. */
 export function addItem(item: HTMLElement): void {
+  append(item);
+  lines.classList.remove('untouched');
+}
+
+function append(item: HTMLElement): void {
   lines.append(item);
   // The chat is turned round: 0 is its end, where it stays by itself. Nothing is measured here, so a
   // new line never waits for the layout.
@@ -33,4 +39,6 @@ export function lastText(): string {
 
 export function clearChat(): void {
   lines.replaceChildren();
+  // It greets again, until something but the application's own news comes.
+  lines.classList.add('untouched');
 }

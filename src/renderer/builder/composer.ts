@@ -45,7 +45,7 @@ export function startComposer(): void {
   keepTyping();
   watch(drawMode, 'mode');
   watch(drawButtons);
-  refocusPrompt();
+  refocusPromptSoon();
 }
 
 function pressMain(): void {
