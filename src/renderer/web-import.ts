@@ -16,7 +16,7 @@ const name = el('input', { maxLength: NAME_LENGTH, placeholder: 'My web game' })
 const page = el('textarea', { rows: 10, spellcheck: false, placeholder: '<!DOCTYPE html> …' });
 const file = el('input', { type: 'file', accept: '.html,.htm,text/html', hidden: true });
 const choose = el('button', { type: 'button', textContent: 'Or open an .html file…' });
-const message = el('p', { role: 'status' });
+const message = el('p', { className: 'result', role: 'status' });
 const make = el('button', { type: 'button', className: 'gold', textContent: '🌐 Make it my game' });
 const cancel = el('button', { type: 'button', textContent: 'Cancel' });
 const dialog = createDialog(
@@ -32,8 +32,7 @@ const dialog = createDialog(
       textContent:
         'For safety it is cleaned first: no internet, no other websites, no pop-ups, and it runs in its own sealed-off window. Up to 200 KB.',
     }),
-    message,
-    el('div', { className: 'ending' }, cancel, make),
+    el('div', { className: 'ending' }, message, cancel, make),
   ],
   { wide: true },
 );
@@ -91,7 +90,7 @@ async function importPage(): Promise<void> {
 
 function tell(text: string, kind = ''): void {
   message.textContent = text;
-  message.className = kind;
+  message.className = `result ${kind}`;
 }
 
 // ---- The bar of the open web game ----

@@ -22,7 +22,7 @@ const box = el('textarea', {
 });
 const rows = el('ol', { className: 'listRows' });
 const cost = el('p', { className: 'note cost' });
-const message = el('p', { className: 'bad message', role: 'status' });
+const message = el('p', { className: 'bad result', role: 'status' });
 const start = el('button', { type: 'button', className: 'gold', textContent: 'Start building' });
 const close = el('button', { type: 'button', textContent: 'Close' });
 const dialog = createDialog(
@@ -36,9 +36,7 @@ const dialog = createDialog(
     }),
     el('label', { className: 'field' }, 'What should I build?', box),
     rows,
-    cost,
-    message,
-    el('div', { className: 'ending' }, close, start),
+    el('div', { className: 'ending' }, cost, message, close, start),
   ],
   { wide: true },
 );

@@ -25,7 +25,7 @@ const where = el('p', { className: 'note' });
 const empty = el('p', {
   textContent: 'Nothing remembered yet. It fills in by itself after your next Build or chat.',
 });
-const message = el('p', { className: 'message', role: 'status' });
+const message = el('p', { className: 'result', role: 'status' });
 const clear = el('button', { type: 'button', textContent: 'Clear memory' });
 const close = el('button', { type: 'button', textContent: 'Close' });
 const save = el('button', { type: 'button', className: 'gold', textContent: 'Save' });
@@ -46,8 +46,7 @@ const dialog = createDialog(
       field('recipes', 'Recipes installed'),
       field('history', 'Past talks (kept short automatically)'),
     ),
-    message,
-    el('div', { className: 'ending' }, clear, close, save),
+    el('div', { className: 'ending' }, message, clear, close, save),
   ],
   { wide: true },
 );
@@ -109,7 +108,7 @@ async function send(button: HTMLButtonElement, request: Promise<MemoryReply>): P
   button.ariaBusy = null;
   if (game !== key) return;
   message.textContent = reply.text ?? '';
-  message.className = reply.ok ? 'good' : 'bad';
+  message.className = reply.ok ? 'good result' : 'bad result';
   if (reply.ok) fill(reply, before);
 }
 

@@ -15,7 +15,7 @@ import { showResult } from './results';
 
 const box = el('textarea', { rows: 7, spellcheck: true, ariaLabel: 'The plan, one step per line' });
 const cost = el('p', { className: 'note cost' });
-const message = el('p', { className: 'bad message', role: 'status' });
+const message = el('p', { className: 'bad result', role: 'status' });
 const later = el('button', { type: 'button', textContent: 'Not now' });
 const edit = el('button', { type: 'button', textContent: '✏️ Edit' });
 const go = el('button', { type: 'button', className: 'gold', textContent: '▶ Go' });
@@ -29,9 +29,7 @@ const dialog = createDialog(
         'Each step is built one after another (each one can be undone). Change any step, add or remove lines, then press Go.',
     }),
     box,
-    cost,
-    message,
-    el('div', { className: 'ending' }, later, edit, go),
+    el('div', { className: 'ending' }, cost, message, later, edit, go),
   ],
   { wide: true },
 );
