@@ -3,6 +3,7 @@
 import { spawnSync } from 'node:child_process';
 import { accessSync, constants, existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
+import { godotVersion, setUpGodot } from './setup-godot.mjs';
 
 const BROWSERS = [
   'chromium',
@@ -16,7 +17,9 @@ const BROWSERS = [
 const TEST_PROGRAMS = { Xvfb: 'xvfb', openbox: 'openbox', unzip: 'unzip' };
 
 export function hasBrowser() {
-  return process.platform !== 'linux' || Boolean(process.env.BVL_BROWSER) || BROWSERS.some(onPath);
+  return (
+    process.platform !== 'linux' || Boolean(process.env.BVL_BROWSER) || BROWSERS.some(findProgram)
+  );
 }
 
 /** Chromium for `npm start`, when no browser is there to be the window. */
@@ -29,16 +32,27 @@ export function setUpBrowser() {
   return install(['chromium', 'fonts-noto-color-emoji']);
 }
 
+/**
+ * A Godot for `npm start`, so that games can be played at once. Without one the application offers to
+ * download its own, which needs the internet.
+ */
+export async function findGodot() {
+  if (!findProgram('godot') && canInstall()) {
+    console.log('Getting Godot, the program that plays the games.');
+    await setUpGodot();
+  }
+  return (await godotVersion()) && findProgram('godot');
+}
+
 /** What the tests need. A test whose program is still missing skips itself, or fails under CI. */
 export async function setUpForTests() {
-  const missing = Object.keys(TEST_PROGRAMS).filter((program) => !onPath(program));
+  const missing = Object.keys(TEST_PROGRAMS).filter((program) => !findProgram(program));
   const packages = missing.map((program) => TEST_PROGRAMS[program]);
   if (!hasBrowser()) packages.push('chromium', 'fonts-noto-color-emoji');
   if (packages.length > 0) {
     if (canInstall()) install(packages);
     else console.log(`Some tests will be skipped. They need: ${packages.join(', ')}.`);
   }
-  const { setUpGodot } = await import('./setup-godot.mjs');
   await setUpGodot();
 }
 
@@ -61,10 +75,12 @@ function install(packages) {
   return done;
 }
 
-function onPath(program) {
-  return (process.env.PATH ?? '').split(delimiter).some((folder) => {
+/** Where on the PATH a program lies. */
+function findProgram(name) {
+  const files = (process.env.PATH ?? '').split(delimiter).map((folder) => join(folder, name));
+  return files.find((file) => {
     try {
-      accessSync(join(folder, program), constants.X_OK);
+      accessSync(file, constants.X_OK);
       return true;
     } catch {
       return false;

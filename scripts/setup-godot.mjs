@@ -1,4 +1,4 @@
-// Puts a real Godot on a Debian machine, for the tests that run games: `node scripts/setup-godot.mjs`.
+// Puts a real Godot on a Debian machine, to play and test games: `node scripts/setup-godot.mjs`.
 //
 // Debian's unstable suite has Godot, but built for newer system libraries than a stable Debian
 // has. So it comes with all of its libraries into a folder of its own and starts through that
@@ -18,7 +18,7 @@ const packages = ['godot', 'libegl1', 'libgl1', 'libglx-mesa0', 'libegl-mesa0', 
 
 /** Answers whether `godot` can be started here, after getting it where that is possible. */
 export async function setUpGodot(say = console.log) {
-  const there = await version();
+  const there = await godotVersion();
   if (there) {
     say(`Godot ${there} is here already.`);
     return true;
@@ -34,15 +34,17 @@ export async function setUpGodot(say = console.log) {
     say(`Godot could not be set up: ${String(error.stderr || error.message).trim()}`);
     return false;
   }
-  const now = await version();
+  const now = await godotVersion();
   say(now ? `Godot ${now} is set up in ${home}.` : 'Godot was set up, but does not start.');
   return now !== '';
 }
 
-async function version() {
+/** The version of the Godot 4 on the PATH; empty when there is none. */
+export async function godotVersion() {
   try {
     const { stdout } = await run('godot', ['--headless', '--version'], { timeout: 30_000 });
-    return stdout.trim().split('\n').at(-1);
+    const version = stdout.trim().split('\n').at(-1);
+    return version.startsWith('4.') ? version : '';
   } catch {
     return '';
   }

@@ -1,4 +1,9 @@
 // `npm start`: installs, builds, starts the product server of this computer and opens the application.
+//
+// BVL_AI_URL      an OpenAI-compatible provider that makes the games, such as https://host/v1; without
+//                 one a small builder of our own makes them
+// BVL_AI_KEY      the provider's key
+// BVL_AI_MODEL    the model to use in place of the one that the application names
 import { spawn } from 'node:child_process';
 import { join } from 'node:path';
 import { electronProgram, installPackages, ROOT } from './install.mjs';
@@ -7,25 +12,15 @@ installPackages();
 const { buildProject, noteRunning } = await import('./build.mjs');
 if (await buildProject()) console.log('Built the application.');
 
+const { findGodot, setUpBrowser } = await import('./set-up.mjs');
 const electron = electronProgram();
-if (!electron) {
-  const { setUpBrowser } = await import('./set-up.mjs');
-  if (!setUpBrowser()) process.exit(1);
-}
+if (!electron && !setUpBrowser()) process.exit(1);
 
 const { userDataFolder } = await import('../dist/main/user-data.js');
 const env = { ...process.env, BVL_USER_DATA: userDataFolder() };
-let server = null;
-if (!env.BVL_SERVER_URL) {
-  const { startServer } = await import('../dist/server/index.js');
-  server = await startServer({
-    stateFolder: join(env.BVL_USER_DATA, 'local-server'),
-    log: () => {},
-  });
-  env.BVL_SERVER_URL = server.url;
-  env.BVL_SITE_URL ??= server.url;
-  console.log(`The product server of this computer answers at ${server.url}.`);
-}
+const godot = await findGodot();
+if (godot) env.BVL_GODOT = godot;
+const server = env.BVL_SERVER_URL ? null : await startLocalServer();
 
 const main = join(ROOT, 'dist', 'main', 'index.js');
 const app = electron
@@ -40,3 +35,18 @@ app.on('exit', async (code, signal) => {
   await server?.close();
   process.exit(signal ? 1 : (code ?? 1));
 });
+
+async function startLocalServer() {
+  const { startServer } = await import('../dist/server/index.js');
+  const { BVL_AI_URL: url, BVL_AI_KEY: key = '', BVL_AI_MODEL: model } = env;
+  const started = await startServer({
+    stateFolder: join(env.BVL_USER_DATA, 'local-server'),
+    provider: url ? { url, key, model } : undefined,
+    log: console.error,
+  });
+  env.BVL_SERVER_URL = started.url;
+  env.BVL_SITE_URL ??= started.url;
+  const ai = url ? `the AI at ${url}` : 'a small builder of its own';
+  console.log(`The product server of this computer answers at ${started.url}, with ${ai}.`);
+  return started;
+}

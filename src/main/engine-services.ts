@@ -37,6 +37,8 @@ export function makeEngines(options: EnginesOptions) {
   const runtime = new GodotRuntime({
     baseDir: join(desktop.folders.userData, 'godot'),
     getCustomExe: () => settings.load().godotExe,
+    // Set by the start script alone: an installed copy never looks for programs by itself.
+    spareExe: process.env.BVL_GODOT,
   });
   const runner = new GodotRunner({ resolveExe: () => runtime.resolve(), log });
   const godotTools = (sandbox: FileSandbox) =>
@@ -58,7 +60,7 @@ export function makeEngines(options: EnginesOptions) {
     engines: () => manager,
     isBuilding,
     lastExe: () => settings.load().lastConnection?.exe,
-    keepExe: (exe) => settings.note({ lastConnection: { exe, at: Date.now() } }),
+    keepExe: (exe) => settings.note({ setupSeen: true, lastConnection: { exe, at: Date.now() } }),
     push: (info) => send('conn-state', info),
     log,
   });

@@ -203,6 +203,16 @@ describe("the player's own program", () => {
     });
   });
 
+  test('may be one that this computer has anyway, until another is picked', () => {
+    const [spareExe, picked] = ['spare', 'picked'].map((name) => join(folder, name));
+    for (const exe of [spareExe, picked]) writeFileSync(exe!, '');
+    expect(runtime({ spareExe }).resolve()).toMatchObject({ ok: true, exe: spareExe });
+    expect(runtime({ spareExe, getCustomExe: () => picked }).resolve()).toMatchObject({
+      exe: picked,
+    });
+    expect(runtime({}).resolve()).toMatchObject({ ok: false });
+  });
+
   test.skipIf(process.platform === 'win32').each<[script: string, answer: object]>([
     ['echo warning; echo 4.6.stable; exit 1', { ok: true, version: '4.6.stable' }],
     [

@@ -9,6 +9,8 @@ export interface GodotRuntimeOptions {
   baseDir: string;
   /** The program that the player picked in Settings, asked anew each time. */
   getCustomExe(): string | null | undefined;
+  /** A program of this computer that serves until the player has picked or downloaded one. */
+  spareExe?: string;
   platform?: string;
   arch?: string;
   fetchImpl?: typeof fetch;
@@ -77,8 +79,10 @@ export class GodotRuntime {
           };
     }
     const installed = this.installedExes();
-    return installed
-      ? { ok: true, custom: false, ...installed, version: VERSION }
+    if (installed) return { ok: true, custom: false, ...installed, version: VERSION };
+    const spare = this.options.spareExe;
+    return spare && existsSync(spare)
+      ? { ok: true, custom: true, ...this.withTwin(spare) }
       : { ok: false, custom: false, message: 'Godot is not downloaded yet.' };
   }
 
