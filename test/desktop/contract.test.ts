@@ -194,6 +194,17 @@ function contract(host: (typeof hosts)[number]) {
     });
   });
 
+  // Nobody may drive the page here: who does also lets the new windows go on.
+  test('the page goes on when it opens a window, which loads nothing', async () => {
+    const run = launch(`<script>
+      const popups = ['about:blank', 'http://localhost:${port}/popup'].map((url) => open(url));
+      setTimeout(() => bvl.signIn(String(popups.every((one) => !one || one.closed)), ''), 1000);
+    </script>`);
+    onTestFinished(() => run.stop());
+    expect(await run.next('sign-in')).toEqual([{ username: 'true', password: '' }]);
+    expect(asked.map(({ url }) => url)).not.toContain('/popup');
+  });
+
   test('a second start ends at once, changes nothing and brings the window to the front', async () => {
     const first = start();
     await first.next('opened');

@@ -63,14 +63,19 @@ export class ChromiumWindow implements AppWindow {
     const window = await new Promise<ChromiumWindow>((resolve, reject) => {
       let first: ChromiumWindow | null = null;
       browser.on('Target.attachedToTarget', ({ sessionId, targetInfo }) => {
-        if (targetInfo.type !== 'page') return;
+        const { type, targetId, url } = targetInfo;
+        if (type !== 'page') return;
+        const page = devTools.session(sessionId);
         if (!first) {
-          const page = devTools.session(sessionId);
-          first = new ChromiumWindow(devTools, page, targetInfo.targetId, options, services);
+          first = new ChromiumWindow(devTools, page, targetId, options, services);
           resolve(first);
-        } else if (!targetInfo.url.startsWith('devtools:')) {
-          browser.send('Target.closeTarget', { targetId: targetInfo.targetId }).catch(() => {});
+          return;
         }
+        if (!url.startsWith('devtools:')) {
+          browser.send('Target.closeTarget', { targetId }).catch(() => {});
+        }
+        // The page that opened it stands still for as long as it waits.
+        page.send('Runtime.runIfWaitingForDebugger').catch(() => {});
       });
       // New windows wait, so that a refused one never loads anything.
       const attach = { autoAttach: true, waitForDebuggerOnStart: true, flatten: true };
@@ -183,7 +188,8 @@ export class ChromiumWindow implements AppWindow {
   private showsDocument(frameId: string, url: string): void {
     // Addresses without a request, such as about:blank, reach no guard.
     if (frameId !== this.pageId || !this.address || url === this.address) return;
-    if (!url.startsWith('chrome-error:')) {
+    // The empty page of the start can come late; no page can go to such an address by itself.
+    if (!/^(?:chrome-error|data):/.test(url)) {
       this.quietly(() => this.page.send('Page.navigate', { url: this.address }));
     }
   }
