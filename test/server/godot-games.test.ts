@@ -3,13 +3,13 @@ import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { promisify } from 'node:util';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { getStarter } from '../../src/main/content';
+import { ensureKit, getStarter, pickStarterId } from '../../src/main/content';
 import { gameFiles, sceneCalls } from '../../src/server/builder/godot/project';
 import { newGame } from '../../src/server/builder/wish';
 import { describeGodot, temporaryFolder } from '../godot/real-godot';
 
 const run = promisify(execFile);
-const BOT = readFileSync(join(import.meta.dirname, 'bots', 'bot.gd'), 'utf8');
+const bot = (name: string) => readFileSync(join(import.meta.dirname, 'bots', name), 'utf8');
 
 let folder: ReturnType<typeof temporaryFolder>;
 beforeAll(() => {
@@ -20,19 +20,18 @@ afterAll(() => folder.remove());
 /** Writes the game of a wish on its starter, with a bot that plays it in fast motion. */
 async function botPlays(name: string, wish: string): Promise<string> {
   const root = join(folder.path, name);
-  const starter = getStarter('godot-baseplate')!;
-  const scene = sceneCalls(starter['main.tscn']!).reduce(
-    (text, { args }) => text.replace(String(args.find), () => String(args.replace)),
-    starter['main.tscn']!,
-  );
-  const project = `${starter['project.godot']}\n[autoload]\n\nBot="*res://bot.gd"\n`;
-  const files = {
-    ...starter,
-    ...gameFiles(newGame(wish)),
-    'main.tscn': scene,
-    'project.godot': project,
-    'bot.gd': BOT,
+  const starter = pickStarterId(wish);
+  const depth = starter === 'godot-baseplate' ? '3d' : '2d';
+  const files: Record<string, string> = {
+    ...ensureKit(getStarter(starter)!, depth).files,
+    ...gameFiles(newGame(wish), depth),
+    'bot.gd': bot(depth === '3d' ? 'bot.gd' : 'flat_bot.gd'),
   };
+  for (const { args } of sceneCalls(files['main.tscn']!, depth)) {
+    const { path, content, find, replace } = args as Record<string, string>;
+    files[path!] = content ?? files[path!]!.replace(find!, () => replace!);
+  }
+  files['project.godot'] += '\n[autoload]\n\nBot="*res://bot.gd"\n';
   for (const [path, text] of Object.entries(files)) {
     mkdirSync(dirname(join(root, path)), { recursive: true });
     writeFileSync(join(root, path), text);
@@ -51,6 +50,11 @@ describeGodot('every kind of game, played by a bot with the player’s own keys'
     ['race', 'a pirate kart race against 4 penguins in the snow'],
     ['shoot', 'a knight fights skeletons at night'],
     ['maze', 'a mouse looks for 6 cheeses in a maze with a cat'],
+    ['flat jump', 'a 2D game where a cat jumps over lava with 2 slimes'],
+    ['flat collect', 'a 2D game where a bunny collects 10 carrots'],
+    ['flat race', 'a pixel race against 4 frogs'],
+    ['flat shoot', 'a 2D shooter with a wizard against aliens'],
+    ['flat maze', 'a flat game in a maze with 2 ghosts'],
   ])('%s can be won', { timeout: 90_000 }, async ([name, wish]) => {
     expect(await botPlays(name!, wish!)).toMatch(/^BOT won/);
   });

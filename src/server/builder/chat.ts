@@ -1,6 +1,116 @@
 import type { ChatMessage } from '../completion';
-import { WHO } from './talk';
+import { currentTurn } from './conversation';
+import { defaultSettings, type Kind } from './settings';
+import { an, memoryLine, WHO } from './talk';
+import { changeGame, kindOf, newGame } from './wish';
+import { clausesOf } from './words/mentions';
 
-export function chatAnswer(_messages: ChatMessage[]): string {
-  return WHO;
+/** What a message may be about, and the answer. The first that fits counts. */
+const ANSWERS: [about: RegExp, answer: string][] = [
+  [
+    /\b(?:hurts? me|hit me|scared of|afraid of|bully|bullied|stranger|meet (?:me|up)|secret from|touch(?:es|ed) me)\b/,
+    'That sounds important. Please talk to your parents or another grown-up you trust about it, right now if you can. You did nothing wrong by telling.',
+  ],
+  [
+    /\b(?:my (?:real |full |last )?name is|i live (?:in|at|on)|my address|my phone|my number|my school|my password|my email)\b|\b\d{6,}\b|\S+@\S+\.\w+/,
+    'That is better kept private, also from me! Never tell real names, addresses, schools or passwords in a game. What shall we make?',
+  ],
+  [
+    /\b(?:who|what) (?:are|r) (?:you|u)\b|\bare you (?:an? )?(?:ai|robot|human|real|person|chatgpt|gpt)\b|\bwhich (?:ai|model)\b|\bwhat(?: kind of)? (?:ai|model)\b|\bwho made you\b/,
+    `${WHO} Grown-ups can connect a real AI to this server; the README tells how.`,
+  ],
+  [
+    /\b(?:what can (?:you|i|we)|help me|how does this work|what do (?:i|you) do|^help\b)/,
+    `${WHO} In Build mode, type a game like “a fox that collects berries and runs from bears” and press Build. Then change it: “make the fox faster”, “add 10 berries”, “make it night”.`,
+  ],
+  [
+    /\bhow (?:do|can|to) (?:i |we |you )?(?:play|move|walk|jump|control|steer)|\b(?:keys|controls)\b/,
+    'You walk with W, A, S, D or the arrow keys and jump with Space. Shift makes you run. Hold the right mouse button to look around, or use the buttons on a phone.',
+  ],
+  [
+    /\bhow (?:do|can|to) .*\b(?:share|publish|friends?|online)\b/,
+    'Press Publish Game. You get a link that your friends can open in their browser.',
+  ],
+  [
+    /\b(?:undo|go back|take (?:it|that) back)\b/,
+    'Press Undo under the chat: it takes back what the last Build changed.',
+  ],
+  [
+    /\b(?:thanks|thank you|thx|cool|awesome|great|love (?:it|you))\b/,
+    'Thank you! What shall we add next?',
+  ],
+  [/\b(?:bye|good night|see you)\b/, 'Bye! Your game waits for you here.'],
+];
+
+const IDEAS: Record<Kind, string[]> = {
+  jump: ['make the level longer', 'add 3 slimes', 'make it night'],
+  collect: ['add 10 more stars', 'add a timer', 'make it snow'],
+  race: ['add another lap', 'make the kart gold', 'make the rivals faster'],
+  shoot: ['add another wave', 'make the zaps pink', 'make it night'],
+  maze: ['make the maze bigger', 'add 2 ghosts', 'make the walls orange'],
+};
+
+/** How each kind of game is won. */
+const GOALS: Record<Kind, string> = {
+  jump: 'reach the golden island without falling in',
+  collect: 'find everything before the time is up',
+  race: 'be the first at the finish',
+  shoot: 'zap them all, and at last the boss',
+  maze: 'find everything and then the golden gate',
+};
+
+const SURPRISES = [
+  'a penguin that jumps over lava and collects fish',
+  'a unicorn kart race against dragons in candyland',
+  'a mouse that looks for cheese in a maze with a cat',
+  'an astronaut that zaps aliens in space',
+  'a fox that collects berries and runs away from bears',
+];
+
+const UNKNOWN =
+  'I do not know that: I am only the small Vellumo builder in this computer, not a big AI. But I can plan a game with you! Tell me who plays and what happens, like “a panda that jumps over a river”.';
+
+/** One plain answer; nothing in the game changes. */
+export function chatAnswer(messages: ChatMessage[]): string {
+  const { wish, openGame } = currentTurn(messages);
+  const text = wish.toLowerCase();
+  const known = ANSWERS.find(([about]) => about.test(text));
+  if (known) return known[1];
+  if (/^(?:hi|hello|hey|hallo)\b.{0,12}$/.test(text)) {
+    return `Hello! ${WHO} What do you want to play?`;
+  }
+
+  const wantsIdeas =
+    /\bideas?$|\ban idea\b(?!:)|\bwhat (?:should|could|can) (?:i|we)\b|\bsuggest/.test(text);
+  const speaksOfGame = clausesOf(text).some(({ mentions }) =>
+    mentions.some(({ creature, item, parts }) => creature || item || parts.length > 1),
+  );
+  const turn = messages.length;
+  if (openGame) return aboutOpenGame(wish, openGame, wantsIdeas, turn);
+  if (!wantsIdeas && !speaksOfGame && !kindOf(text)) return UNKNOWN;
+  const idea = wantsIdeas ? SURPRISES[turn % SURPRISES.length]! : wish;
+  const first = messages.every(({ role }) => role !== 'assistant');
+  return `${first ? `${WHO}\n` : ''}${plan(idea)}`;
+}
+
+function aboutOpenGame(wish: string, openGame: string, wantsIdeas: boolean, turn: number): string {
+  const kind = kindOf(openGame) ?? 'collect';
+  if (/\b(?:win|goal|what do i do)\b/i.test(wish)) return `To win, ${GOALS[kind]}.`;
+  if (!wantsIdeas && /^(?:why|who|when|where|how|what)\b/i.test(wish)) return UNKNOWN;
+  const change = wantsIdeas ? IDEAS[kind][turn % 3]! : wish.replace(/\?+$/, '');
+  const { said } = changeGame({ ...defaultSettings(kind), ENEMIES: 3 }, change);
+  if (said.length === 0) return UNKNOWN;
+  const start = wantsIdeas ? 'Here is an idea for your game.' : 'Good idea! I can do that.';
+  return `${start} Switch to Build mode and press Build.\nBuild prompt: ${change}`;
+}
+
+function plan(idea: string): string {
+  const settings = newGame(idea);
+  return [
+    `What about this? You are ${an(settings.HERO.name)}. Your goal: ${GOALS[settings.KIND]}.`,
+    'Each time you win, the next level is a little harder.',
+    'If you like it, switch to Build mode and press Build. Or tell me what to change!',
+    `Build prompt: ${idea.replace(/\s+/g, ' ').replace(/^.*\bidea:\s*/i, '')}`,
+    memoryLine(settings),
+  ].join('\n');
 }

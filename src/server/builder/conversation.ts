@@ -9,6 +9,8 @@ export interface Turn {
   mistakes: string[];
   /** The project was made a moment ago and holds only its starter. */
   newProject: boolean;
+  /** What the application tells of the open game, in a chat. */
+  openGame: string;
   /** There are only very few replies for this. */
   quick: boolean;
 }
@@ -43,6 +45,8 @@ export function currentTurn(messages: ChatMessage[]): Turn {
       ? [...content.matchAll(/^- (.+)$/gm)].map((row) => row[1]!)
       : [],
     newProject: content.includes('the project folder had no Godot project'),
+    openGame:
+      messages.findLast((message) => message.content?.includes('[Open game:'))?.content ?? '',
     quick: `${messages[0]?.content}${content}`.includes('QUICK EDIT'),
   };
 }

@@ -3,7 +3,7 @@ import { defaultSettings, type Settings } from '../settings';
 import { aboutGame, CANNOT, LOST, memoryLine, NOTHING_LEFT } from '../talk';
 import { changeGame, newGame } from '../wish';
 import { type Call, call, type Work } from '../work';
-import { gameFiles, isEmptyStarter, sceneCalls, writeCalls } from './project';
+import { type Depth, emptyStarter, gameFiles, sceneCalls, writeCalls } from './project';
 import { readSettings, SETTINGS_FILE, settingLine } from './settings-file';
 import { tryOut } from './try-out';
 
@@ -26,38 +26,53 @@ export function* godotWork(turn: Turn, tools: Set<string>): Work {
     const text = turn.quick
       ? read
       : (yield { say: 'I read what your game is made of.', calls: [READ_SETTINGS] })[0]!;
-    return yield* changeOwnGame(turn, text, tools);
+    const depth = isListed(files, 'player_2d.gd') ? '2d' : '3d';
+    return yield* changeOwnGame(turn, text, depth, tools);
   }
   const [scene = ''] = yield { say: 'I look for a place for your game.', calls: [READ_SCENE] };
-  return isEmptyStarter(scene) && turn.wish ? yield* makeGame(turn, scene, tools) : CANNOT;
+  return turn.wish ? yield* makeGame(turn, scene, tools) : CANNOT;
 }
 
 function* makeGame({ wish, newProject }: Turn, scene: string, tools: Set<string>): Work {
+  const depth = emptyStarter(scene);
+  if (!depth) return CANNOT;
   const settings = newGame(wish);
   yield {
     say: `I make “${settings.TITLE}”: its rules, and how everything looks.`,
-    calls: writeCalls(gameFiles(settings)),
+    calls: writeCalls(gameFiles(settings, depth)),
   };
-  const last = { say: 'Now I put it into the world and test it.', calls: sceneCalls(scene) };
-  if (newProject) last.calls.push(nameProject(settings));
-  const left = yield* tryOut(settings, tools, last, true);
+  const last = { say: 'Now I put it into the world and test it.', calls: sceneCalls(scene, depth) };
+  if (newProject) last.calls.push(nameProject(settings, depth));
+  const left = yield* tryOut(settings, depth, tools, last, true);
   return `${[aboutGame(settings), left].join(' ').trim()}\n${memoryLine(settings)}`;
 }
 
-function* changeOwnGame({ wish, mistakes }: Turn, text: string, tools: Set<string>): Work {
+function* changeOwnGame(
+  { wish, mistakes }: Turn,
+  text: string,
+  depth: Depth,
+  tools: Set<string>,
+): Work {
   if (!/^const KIND\b/m.test(text)) return LOST;
   const before = readSettings(text, defaultSettings);
   if (mistakes.length > 0) {
-    const named = Object.entries(gameFiles(before)).filter(([path]) =>
+    const named = Object.entries(gameFiles(before, depth)).filter(([path]) =>
       mistakes.some((mistake) => mistake.includes(path)),
     );
     const calls = writeCalls(Object.fromEntries(named));
-    const left = yield* tryOut(before, tools, { say: 'I mend what is broken.', calls }, true);
+    const left = yield* tryOut(
+      before,
+      depth,
+      tools,
+      { say: 'I mend what is broken.', calls },
+      true,
+    );
     return left || 'It works again.';
   }
   if (!wish) {
     const left = yield* tryOut(
       before,
+      depth,
       tools,
       { say: 'I test your game once more.', calls: [] },
       false,
@@ -66,12 +81,13 @@ function* changeOwnGame({ wish, mistakes }: Turn, text: string, tools: Set<strin
   }
 
   const { settings, said } = changeGame(before, wish);
-  const calls = changeCalls(text, before, settings);
+  const calls = changeCalls(text, before, settings, depth);
   if (calls.length === 0) {
     return `${said.length > 0 ? 'Your game is like that already.' : CANNOT}\n${memoryLine(before)}`;
   }
   const left = yield* tryOut(
     settings,
+    depth,
     tools,
     { say: said[0] ?? 'I change it.', calls },
     settings.KIND !== before.KIND,
@@ -80,10 +96,10 @@ function* changeOwnGame({ wish, mistakes }: Turn, text: string, tools: Set<strin
 }
 
 /** A line for each setting that is another now; a game of another kind gets its own rules, too. */
-function changeCalls(text: string, before: Settings, settings: Settings): Call[] {
+function changeCalls(text: string, before: Settings, settings: Settings, depth: Depth): Call[] {
   if (settings.KIND !== before.KIND) {
-    const files = Object.entries(gameFiles(settings));
-    const there = gameFiles(before);
+    const files = Object.entries(gameFiles(settings, depth));
+    const there = gameFiles(before, depth);
     return writeCalls(Object.fromEntries(files.filter(([path, text]) => there[path] !== text)));
   }
   const names = (Object.keys(settings) as (keyof Settings)[]).filter(
@@ -96,10 +112,14 @@ function changeCalls(text: string, before: Settings, settings: Settings): Call[]
   });
 }
 
-function nameProject({ TITLE }: Settings): Call {
+function nameProject({ TITLE }: Settings, depth: Depth): Call {
   const line = (name: string) => `config/name="${name}"`;
   const replace = line(TITLE.replace(/["\\]/g, ''));
-  return call('edit_file', { path: 'project.godot', find: line('My 3D Game'), replace });
+  return call('edit_file', {
+    path: 'project.godot',
+    find: line(depth === '3d' ? 'My 3D Game' : 'My Web Game'),
+    replace,
+  });
 }
 
 function isListed(files: string, path: string): boolean {

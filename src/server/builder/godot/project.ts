@@ -3,15 +3,19 @@ import { template, templateNames } from '../templates';
 import { type Call, call } from '../work';
 import { SETTINGS_FILE, writeSettings } from './settings-file';
 
+/** New games are 3D, unless the player asked for a flat one. */
+export type Depth = '2d' | '3d';
+
 /** The files of a game that this builder made, beside those of the starter. */
-export function gameFiles(settings: Settings): Record<string, string> {
-  const parts = templateNames('godot', 'parts').filter(
-    (name) => settings.KIND === 'race' || name !== 'track.gd',
-  );
+export function gameFiles(settings: Settings, depth: Depth): Record<string, string> {
+  const parts = (...folder: string[]) =>
+    templateNames('godot', ...folder)
+      .filter((name) => settings.KIND === 'race' || name !== 'track.gd')
+      .map((name) => [`parts/${name}`, template('godot', ...folder, name)]);
   return {
     [SETTINGS_FILE]: writeSettings(settings),
-    'game.gd': template('godot', `${settings.KIND}.gd`),
-    ...Object.fromEntries(parts.map((name) => [`parts/${name}`, template('godot', 'parts', name)])),
+    'game.gd': template('godot', depth, `${settings.KIND}.gd`),
+    ...Object.fromEntries([...parts(depth, 'parts'), ...parts('shared')]),
   };
 }
 
@@ -23,14 +27,20 @@ const GAME_RESOURCE = '[ext_resource type="Script" path="res://game.gd" id="game
 const LEVEL_NODE = '[node name="Level" type="Node3D" parent="."]';
 const GAME_NODE = `[node name="Game" type="Node3D" parent="Level"]
 script = ExtResource("game")`;
+const WELCOME_NODE = '[node name="Welcome" type="Label" parent="."]';
 
-/** The starter's main scene with its Level still empty: a new game goes in there. */
-export function isEmptyStarter(scene: string): boolean {
-  return scene.includes(LEVEL_NODE) && !scene.includes('parent="Level');
+/** Which starter's main scene this is, when nothing was built in it yet. */
+export function emptyStarter(scene: string): Depth | null {
+  if (scene.includes(WELCOME_NODE)) return '2d';
+  return scene.includes(LEVEL_NODE) && !scene.includes('parent="Level') ? '3d' : null;
 }
 
-/** Puts the game under the Level node. */
-export function sceneCalls(scene: string): Call[] {
+/** Puts the game into the main scene: under its Level node, or in place of the flat welcome text. */
+export function sceneCalls(scene: string, depth: Depth): Call[] {
+  if (depth === '2d') {
+    const file = (path: string) => ({ [path]: template('godot', '2d', path) });
+    return writeCalls({ ...file('main.gd'), ...file('main.tscn') });
+  }
   const edit = (find: string, added: string) =>
     call('edit_file', { path: 'main.tscn', find, replace: `${find}\n${added}` });
   const lastResource = scene.match(/^\[ext_resource .*\]$/gm)?.at(-1) ?? '';

@@ -1,6 +1,6 @@
 import type { Settings } from '../settings';
 import { type Call, call, type Step } from '../work';
-import { gameFiles, writeCalls } from './project';
+import { type Depth, gameFiles, writeCalls } from './project';
 
 const MENDS = 2;
 
@@ -10,6 +10,7 @@ const MENDS = 2;
  */
 export function* tryOut(
   settings: Settings,
+  depth: Depth,
   tools: Set<string>,
   { say, calls }: Step,
   play: boolean,
@@ -20,7 +21,7 @@ export function* tryOut(
   }
   let report = (yield { say, calls: [...calls, call('check_project')] }).at(-1) ?? '';
   for (let i = 0; i < MENDS && isBroken(report); i++) {
-    const repairs = repairsFor(settings, report);
+    const repairs = repairsFor(settings, depth, report);
     if (repairs.length === 0) break;
     report =
       (yield {
@@ -37,7 +38,10 @@ export function* tryOut(
   const looks = tools.has('screenshot') ? [call('screenshot', { seconds: 2 })] : [];
   const [run = ''] = yield {
     say: 'No mistakes! Now I play it for a moment.',
-    calls: [call('run_game', { seconds: 2, hold: ['move_up'] }), ...looks],
+    calls: [
+      call('run_game', { seconds: 2, hold: [depth === '3d' ? 'move_up' : 'move_right'] }),
+      ...looks,
+    ],
   };
   return isBroken(run) ? `But something went wrong while I played it: ${firstError(run)}` : '';
 }
@@ -47,8 +51,10 @@ function isBroken(report: string): boolean {
 }
 
 /** Only files that this builder writes itself; the player's own are not touched. */
-function repairsFor(settings: Settings, report: string): Call[] {
-  const files = Object.entries(gameFiles(settings)).filter(([path]) => report.includes(path));
+function repairsFor(settings: Settings, depth: Depth, report: string): Call[] {
+  const files = Object.entries(gameFiles(settings, depth)).filter(([path]) =>
+    report.includes(path),
+  );
   return writeCalls(Object.fromEntries(files));
 }
 

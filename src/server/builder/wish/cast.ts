@@ -8,7 +8,7 @@ import type { Rule } from './index';
 // Who and what is in the game: the hero, the enemies, the things to collect, the place.
 
 const FOE =
-  /^(?:from|avoid\w*|against|fight\w*|shoot\w*|zap\w*|blast\w*|escap\w*|dodg\w*|evil|bad|angry|scary|defeat\w*|chased|beat\w*|beware|destroy\w*|defend\w*|waves?|stop\w*|by|enem\w+)$/;
+  /^(?:from|avoid\w*|against|fight\w*|shoots?|shooting|zap\w*|blast\w*|escap\w*|dodg\w*|evil|bad|angry|scary|defeat\w*|chased|beat\w*|beware|destroy\w*|defend\w*|waves?|stop\w*|by|enem\w+)$/;
 const PREY =
   /^(?:collect\w*|catch\w*|eat\w*|find\w*|sav(?:e|es|ing)|rescu\w+|pick\w*|gather\w*|get\w*|grab\w*|search\w*|hunt\w*|looks?|looking)$/;
 const CHASES = /^(?:chas\w+|attack\w*|follow\w*)$/;

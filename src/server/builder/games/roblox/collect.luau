@@ -24,4 +24,4 @@ end
 for i = 1, S.ENEMIES do
 	enemy(CFrame.Angles(0, i / S.ENEMIES * math.pi * 2, 0) * Vector3.new(0, 0.3, half * 0.8))
 end
-sign("Find all the " .. S.ITEM.plural .. "!", Vector3.new(0, 3, -12))
+sign("Find all the " .. S.ITEM.plural .. "!", Vector3.new(-18, 2, -12))

@@ -1,4 +1,4 @@
-local edge = Vector3.new(0, 3, -18)
+local edge = Vector3.new(0, 2.5, -7)
 local length = 0
 local spots = {}
 for i = 1, S.LENGTH do
@@ -17,7 +17,7 @@ for i = 1, S.LENGTH do
 	edge -= Vector3.new(0, 0, size)
 	length = -edge.Z
 end
-part(S.DANGER.name, Vector3.new(120, 1, length + 20), Vector3.new(0, 0, -length / 2 - 14), color(S.DANGER.color), "GameDanger", Enum.Material.Neon)
+part(S.DANGER.name, Vector3.new(120, 1, length + 30), Vector3.new(0, 0, -length / 2 - 23), color(S.DANGER.color), "GameDanger", Enum.Material.Neon)
 for i = 1, S.ITEMS do
 	local spot = spots[(i - 1) % #spots + 1]
 	item(spot + Vector3.new(math.floor((i - 1) / #spots) * 2.4, 2, 0))
@@ -28,4 +28,4 @@ end
 local goal = edge - Vector3.new(0, 0, 16)
 part("Golden island", Vector3.new(24, 2, 24), goal - Vector3.new(0, 2, 0), Color3.fromRGB(255, 205, 70))
 part("Goal", Vector3.new(6, 6, 6), goal, Color3.fromRGB(255, 225, 90), "GameGoal", Enum.Material.Neon).CanCollide = false
-sign("Jump to the golden island!", Vector3.new(0, 3, -16))
+sign("Jump to the golden island!", Vector3.new(-18, 2, -9))

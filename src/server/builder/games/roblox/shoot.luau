@@ -27,4 +27,4 @@ for _, before in bag:GetChildren() do
 	end
 end
 tool.Parent = bag
-sign("Zap all the " .. S.ENEMY.plural .. "!", Vector3.new(0, 3, -14))
+sign("Zap all the " .. S.ENEMY.plural .. "!", Vector3.new(-18, 2, -14))

@@ -1,0 +1,137 @@
+@tool
+extends Node2D
+# Draws a character or a thing to collect, after its look in settings.gd.
+
+const Shapes := preload("res://parts/shapes.gd")
+const INK := Color(0.12, 0.12, 0.2)
+
+var look: Dictionary = {}
+
+
+static func make(of: Dictionary) -> Node2D:
+	var picture: Node2D = new()
+	picture.look = of
+	return picture
+
+
+func _draw() -> void:
+	var color := Color(str(look.color))
+	if look.has("shape") and look.shape != "friend":
+		_draw_thing(str(look.shape), color)
+	else:
+		_draw_character(color)
+
+
+# About 60 pixels high, its middle at the origin, looking to the right.
+func _draw_character(color: Color) -> void:
+	var coat := Color(str(look.get("coat", look.color)))
+	var light := coat.lerp(Color.WHITE, 0.55)
+	match str(look.get("tail", "")):
+		"long", "spiky":
+			for i in 5:
+				_egg(Vector2(-17 - i * 4, 12 - i * i), Vector2(6 - i * 0.6, 6 - i * 0.6), color)
+		"bushy", "fan":
+			_egg(Vector2(-26, 2), Vector2(11, 17), color)
+		"ball":
+			_egg(Vector2(-20, 16), Vector2(7, 7), Color.WHITE)
+	if str(look.get("extra", "")).contains("wings"):
+		_egg(Vector2(-20, -2), Vector2(17, 10), color.lightened(0.35))
+	for x in [-9, 9]:
+		_egg(Vector2(x, 25), Vector2(9, 5), coat.darkened(0.2))
+	_egg(Vector2(0, 10), Vector2(17, 18), coat)
+	_egg(Vector2(3, 12), Vector2(10, 12), light)
+	_draw_ears(color)
+	_egg(Vector2(0, -10), Vector2(21, 18), color)
+	_draw_extras(color)
+	for x in [1, 14]:
+		_egg(Vector2(x, -12), Vector2(5.5, 6.5), Color.WHITE)
+		_egg(Vector2(x + 1.5, -12), Vector2(3, 4), INK)
+		if look.get("mood", "") == "cross":
+			draw_line(Vector2(x - 5, -22 if x == 1 else -18), Vector2(x + 5, -18 if x == 1 else -22), INK, 3.0)
+	match str(look.get("face", "")):
+		"beak":
+			draw_colored_polygon(PackedVector2Array([Vector2(17, -8), Vector2(32, -4), Vector2(17, 1)]), Color(1, 0.6, 0.1))
+		"trunk":
+			for i in 5:
+				_egg(Vector2(20 + i * 2, -4 + i * 6), Vector2(5, 5), color)
+		"", "teeth":
+			draw_arc(Vector2(8, -3), 5, 0.3, 2.8, 8, INK, 2.0)
+		_:
+			_egg(Vector2(14, -3), Vector2(8, 6), light)
+			_egg(Vector2(19, -5), Vector2(3, 2.5), Color(0.95, 0.45, 0.5))
+
+
+func _draw_ears(color: Color) -> void:
+	for side in [-1, 1]:
+		match str(look.get("ears", "")):
+			"pointy", "horns":
+				var paint := color if look.ears == "pointy" else Color(0.98, 0.93, 0.78)
+				draw_colored_polygon(PackedVector2Array([Vector2(side * 19, -14), Vector2(side * 17, -40), Vector2(side * 3, -24)]), paint)
+			"round", "big":
+				var size := 8.0 if look.ears == "round" else 14.0
+				_egg(Vector2(side * 17, -25), Vector2(size, size), color)
+				_egg(Vector2(side * 17, -25), Vector2(size, size) * 0.55, color.lightened(0.45))
+			"long":
+				_egg(Vector2(side * 8, -40), Vector2(5.5, 19), color)
+				_egg(Vector2(side * 8, -40), Vector2(2.5, 13), Color(1, 0.65, 0.7))
+			"floppy":
+				_egg(Vector2(side * 21, -10), Vector2(6, 13), color.darkened(0.25))
+			"antennas":
+				draw_line(Vector2(side * 6, -24), Vector2(side * 10, -40), INK, 2.5)
+				_egg(Vector2(side * 10, -41), Vector2(4, 4), Color.GOLD)
+
+
+func _draw_extras(color: Color) -> void:
+	for extra: String in str(look.get("extra", "")).split(" ", false):
+		match extra:
+			"hair":
+				_egg(Vector2(-3, -20), Vector2(20, 11), Color(0.36, 0.2, 0.12))
+			"mane":
+				draw_arc(Vector2(0, -10), 22, 0, TAU, 24, color.darkened(0.35), 9.0)
+			"crown":
+				draw_colored_polygon(PackedVector2Array([Vector2(-14, -24), Vector2(-16, -40), Vector2(-7, -31), Vector2(0, -42), Vector2(7, -31), Vector2(16, -40), Vector2(14, -24)]), Color.GOLD)
+			"wizard", "pirate", "knight", "mask":
+				var paint: Color = {"wizard": Color(0.36, 0.25, 0.75), "pirate": INK, "knight": Color(0.72, 0.76, 0.82), "mask": INK}[extra]
+				if extra == "mask":
+					_egg(Vector2(2, -12), Vector2(20, 7), paint)
+				else:
+					var tip := Vector2(-2, -56 if extra == "wizard" else -34)
+					draw_colored_polygon(PackedVector2Array([Vector2(-23, -20), tip, Vector2(23, -20)]), paint)
+			"horn":
+				draw_colored_polygon(PackedVector2Array([Vector2(8, -25), Vector2(20, -48), Vector2(17, -22)]), Color.GOLD)
+			"helmet":
+				draw_arc(Vector2(0, -10), 25, 0, TAU, 28, Color(0.75, 0.92, 1.0, 0.8), 4.0)
+
+
+func _draw_thing(shape: String, color: Color) -> void:
+	match shape:
+		"star", "heart":
+			var outline := Shapes.star_outline(46) if shape == "star" else Shapes.heart_outline(38)
+			for i in outline.size():
+				outline[i].y *= -1
+			draw_colored_polygon(outline, color)
+		"gem":
+			draw_colored_polygon(PackedVector2Array([Vector2(-10, -16), Vector2(10, -16), Vector2(18, -5), Vector2(0, 18), Vector2(-18, -5)]), color)
+			draw_colored_polygon(PackedVector2Array([Vector2(-8, -5), Vector2(8, -5), Vector2(0, 14)]), color.lightened(0.4))
+		"fish":
+			draw_colored_polygon(PackedVector2Array([Vector2(-10, 0), Vector2(-22, -10), Vector2(-22, 10)]), color.darkened(0.2))
+			_egg(Vector2(2, 0), Vector2(16, 10), color)
+			_egg(Vector2(10, -3), Vector2(2.5, 2.5), INK)
+		"long":
+			draw_colored_polygon(PackedVector2Array([Vector2(-8, -10), Vector2(8, -10), Vector2(0, 22)]), color)
+			draw_colored_polygon(PackedVector2Array([Vector2(-6, -10), Vector2(0, -24), Vector2(6, -10)]), Color(0.3, 0.7, 0.32))
+		"banana":
+			draw_arc(Vector2(0, -10), 18, 0.4, 2.7, 14, color, 10.0)
+		"flower":
+			for i in 6:
+				_egg(Vector2(0, 11).rotated(i * TAU / 6.0), Vector2(8, 8), color)
+			_egg(Vector2.ZERO, Vector2(7, 7), Color.GOLD)
+		_:
+			_egg(Vector2.ZERO, Vector2(16, 16), color.darkened(0.15))
+			_egg(Vector2.ZERO, Vector2(11, 11), color.lightened(0.3))
+
+
+func _egg(at: Vector2, size: Vector2, color: Color) -> void:
+	draw_set_transform(at, 0.0, size)
+	draw_circle(Vector2.ZERO, 1.0, color)
+	draw_set_transform(Vector2.ZERO)

@@ -1,0 +1,85 @@
+@tool
+extends "res://parts/game_base.gd"
+# Run round the track and be first at the finish. On the grass you are slow.
+
+const WIDTH := 190.0
+const CORNERS: Array[Vector2] = [Vector2(0, 0), Vector2(900, 0), Vector2(1500, 260), Vector2(1400, 800),
+		Vector2(800, 760), Vector2(500, 1150), Vector2(-250, 1050), Vector2(-500, 450)]
+
+var track := Curve2D.new()
+var driven: Array[float] = []  # how far each rival is since the start
+var my_way := 0.0
+var last_along := 0.0
+var boost := 0.0
+var usual_speed := 0.0
+var started := false
+
+
+func build() -> void:
+	add_block(Rect2(-3000, -2500, 7000, 6500), Settings.GROUND, false)
+	for i in CORNERS.size() + 1:
+		var here := CORNERS[i % CORNERS.size()]
+		var bend := (CORNERS[(i + 1) % CORNERS.size()] - CORNERS[(i + CORNERS.size() - 1) % CORNERS.size()]) / 6.0
+		track.add_point(here, -bend, bend)
+	for layer in [[WIDTH + 24.0, Color.WHITE], [WIDTH, Color(0.33, 0.34, 0.4)]]:
+		var road := Line2D.new()
+		road.points = track.get_baked_points()
+		road.closed = true
+		road.width = layer[0]
+		road.default_color = layer[1]
+		road.joint_mode = Line2D.LINE_JOINT_ROUND
+		add_child(road)
+	for i in 16:
+		var square := Rect2(60 + i % 2 * 24, (i / 2 - 4) * 24, 24, 24)
+		add_block(square, Color.BLACK if (i + i / 2) % 2 else Color.WHITE, false)
+	for i in Settings.ITEMS:
+		add_item(track.sample_baked((i + 0.7) * track.get_baked_length() / Settings.ITEMS) + Vector2(0, randf_range(-55, 55)))
+	for i in Settings.ENEMIES:
+		add_enemy(Vector2(-60 - i * 50, 45 if i % 2 else -45))
+		driven.append(-60.0 - i * 50)
+
+
+func start() -> void:
+	player.set_spawn(Vector2.ZERO)
+	player.speed *= 1.45
+	usual_speed = player.speed
+	hud.show_help("Be the first after %d laps! %s make you faster." % [Settings.LENGTH, Settings.ITEM.plural.capitalize()],
+			"WASD or arrows: run along the road")
+
+
+func play(delta: float) -> void:
+	started = started or player.velocity.length() > 50.0
+	if not started:
+		hud.clock.text = "Ready? Run!"
+		return
+	var along := track.get_closest_offset(player.position)
+	var step := wrapf(along - last_along, -track.get_baked_length() / 2.0, track.get_baked_length() / 2.0)
+	if absf(step) < 120.0:
+		my_way += step
+		last_along = along
+	if score > 0:
+		score = 0
+		boost = 1.2
+	boost -= delta
+	var on_grass := track.get_closest_point(player.position).distance_to(player.position) > WIDTH / 2.0 + 12.0
+	player.speed = usual_speed * (0.5 if on_grass else 1.4 if boost > 0.0 else 1.0)
+	var place := 1
+	for i in enemies.size():
+		var chase := clampf((my_way - driven[i]) / 1200.0, -0.12, 0.15)
+		driven[i] += usual_speed * Settings.ENEMY_SPEED * (0.82 + i * 0.03 + chase + 0.03 * (level - 1)) * delta
+		var to := track.sample_baked(fposmod(driven[i], track.get_baked_length()))
+		walk(enemies[i], to + Vector2(0, 45 if i % 2 else -45), delta, 900.0)
+		place += 1 if driven[i] > my_way else 0
+	hud.points.text = "Place: %d of %d" % [place, enemies.size() + 1]
+	hud.clock.text = "Lap %d of %d" % [clampi(int(my_way / track.get_baked_length()) + 1, 1, Settings.LENGTH), Settings.LENGTH]
+	if my_way < track.get_baked_length() * Settings.LENGTH + 60.0:
+		return
+	if place == 1:
+		win("First place in %d seconds!" % time)
+	else:
+		lose("You came in on place %d. So close!" % place)
+
+
+# Rivals only run beside you.
+func hurt(_news: String) -> void:
+	pass

@@ -1,0 +1,102 @@
+@tool
+extends "res://parts/game_base.gd"
+# They come in waves. Stay away from them and zap them all; the last wave brings the boss.
+
+const REACH := 620.0
+
+var wave := 0
+var next_wave := 2.5
+var reload := 0.0
+var clicked := false
+var zaps: Array[Node2D] = []
+
+
+func build() -> void:
+	add_block(Rect2(-3000, -3000, 6000, 6000), Settings.GROUND, false)
+	for i in 160:
+		var at := Vector2(randf_range(-1500, 1500), randf_range(-1200, 1200))
+		var size := randf_range(10, 44)
+		add_block(Rect2(at, Vector2(size, size * 0.4)), Settings.GROUND.darkened(0.12), false)
+	for i in Settings.ITEMS:
+		add_item(Vector2(randf_range(150, 500), 0).rotated(i * TAU / Settings.ITEMS))
+
+
+func start() -> void:
+	player.set_spawn(Vector2.ZERO)
+	get_tree().set_group("touch_controls", "use_label", "ZAP")
+	hud.show_help("Zap all the %s! Keep moving, they must not touch you." % Settings.ENEMY.plural,
+			"Hold E or the left mouse button: zap   WASD or arrows: walk")
+
+
+func _unhandled_input(event: InputEvent) -> void:
+	if event is InputEventMouseButton and event.button_index == MOUSE_BUTTON_LEFT:
+		clicked = event.pressed
+
+
+func play(delta: float) -> void:
+	hud.points.text = "%s: %d" % [Settings.ITEM.plural.capitalize(), score]
+	hud.clock.text = "Wave %d of %d" % [maxi(wave, 1), Settings.LENGTH]
+	for enemy in enemies:
+		walk(enemy, player.position, delta, 120.0 if enemy.scale.y < 1.5 else 85.0)
+	reload -= delta
+	if reload <= 0.0 and (clicked or Input.is_action_pressed("interact")):
+		_zap()
+	for zap: Node2D in zaps.duplicate():
+		_fly(zap, delta)
+	if enemies.is_empty():
+		next_wave -= delta
+		if next_wave <= 0.0:
+			_send_wave()
+
+
+func _send_wave() -> void:
+	if wave == Settings.LENGTH:
+		win("All %s are gone. %s: %d." % [Settings.ENEMY.plural, Settings.ITEM.plural.capitalize(), score])
+		return
+	wave += 1
+	next_wave = 2.0
+	var count: int = Settings.ENEMIES + wave - 1
+	for i in count:
+		add_enemy(player.position + Vector2(620, 0).rotated(i * TAU / count + wave)).set_meta("strength", 2)
+	if wave == Settings.LENGTH:
+		var boss := add_enemy(player.position + Vector2(0, -680))
+		boss.scale = Vector2.ONE * 2.2
+		boss.set_meta("strength", 10)
+	hud.say("Here comes the boss!" if wave == Settings.LENGTH else "Wave %d" % wave)
+	sounds.play("ready")
+
+
+func _zap() -> void:
+	reload = 0.26
+	var nearest: Node2D = null
+	for enemy in enemies:
+		if enemy.position.distance_to(player.position) < (nearest.position.distance_to(player.position) if nearest else REACH):
+			nearest = enemy
+	var way := Vector2(player.get_node("Body").scale.x, 0)
+	if nearest:
+		way = player.position.direction_to(nearest.position)
+	var zap := Looks.make({"shape": "ball", "color": Settings.PAINT.to_html(false)})
+	zap.scale = Vector2.ONE * 0.7
+	zap.position = player.position + way * 30.0
+	zap.set_meta("way", way)
+	add_child(zap)
+	zaps.append(zap)
+	sounds.play("zap")
+
+
+func _fly(zap: Node2D, delta: float) -> void:
+	zap.position += Vector2(zap.get_meta("way")) * 760.0 * delta
+	var gone := zap.position.distance_to(player.position) > 900.0
+	for enemy: Node2D in enemies.duplicate():
+		if not gone and zap.position.distance_to(enemy.position) < 34.0 * enemy.scale.y:
+			gone = true
+			enemy.set_meta("strength", enemy.get_meta("strength") - 1)
+			enemy.position += Vector2(zap.get_meta("way")) * 20.0
+			if enemy.get_meta("strength") <= 0:
+				sounds.play("pop")
+				enemies.erase(enemy)
+				add_item(enemy.position)
+				enemy.queue_free()
+	if gone:
+		zaps.erase(zap)
+		zap.queue_free()
