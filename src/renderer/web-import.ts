@@ -74,6 +74,7 @@ async function importPage(): Promise<void> {
   make.disabled = false;
   if (!reply.ok) {
     tell(reply.text || 'Could not import that page.', 'bad');
+    page.focus();
     return;
   }
   dialog.close();

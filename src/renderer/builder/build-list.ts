@@ -131,6 +131,7 @@ async function build(items: BatchItem[]): Promise<void> {
   );
   if (refusal) {
     message.textContent = refusal;
+    box.focus();
     return;
   }
   if (typedText() === box.value.trim()) emptyPrompt();

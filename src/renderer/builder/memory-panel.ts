@@ -46,7 +46,7 @@ const dialog = createDialog(
       field('recipes', 'Recipes installed'),
       field('history', 'Past talks (kept short automatically)'),
     ),
-    el('div', { className: 'ending' }, message, clear, close, save),
+    el('div', { className: 'ending' }, clear, message, close, save),
   ],
   { wide: true },
 );

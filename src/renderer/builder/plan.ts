@@ -7,7 +7,7 @@ import { bvl } from '../bridge';
 import { createDialog } from '../dialogs';
 import { byId, el } from '../elements';
 import { runJob } from '../jobs';
-import { isConnected, state, watch } from '../state';
+import { change, isConnected, state, watch } from '../state';
 import { runList } from './build-list-bubble';
 import { add } from './chat';
 import { emptyPrompt, giveBack, onPromptChange, promptBox, typedText } from './prompt-box';
@@ -35,6 +35,8 @@ const dialog = createDialog(
 );
 
 let estimate: BuildEstimate | null = null;
+/** Why the main process did not start the plan on screen. */
+let refusal = '';
 
 /** A short plan before a big Build: the AI writes it, the player changes it and presses Go. */
 export function startPlan(): void {
@@ -72,7 +74,10 @@ export function startPlan(): void {
     drawGo();
   });
 
-  box.oninput = drawGo;
+  box.oninput = () => {
+    refusal = '';
+    drawGo();
+  };
   edit.onclick = () => {
     allowEditing(true);
     box.focus();
@@ -101,6 +106,7 @@ async function makePlan(text: string): Promise<void> {
   emptyPrompt();
   add('Making a short plan… (nothing is built yet)', 'st');
   const reply = await runJob(() => bvl.chat(planPrompt(text)));
+  if ('canContinue' in reply) change({ canContinue: reply.canContinue });
   if (!reply.ok) {
     giveBack(text);
     showResult(reply);
@@ -123,10 +129,12 @@ async function makePlan(text: string): Promise<void> {
 async function openPlan(steps: string[]): Promise<void> {
   estimate = await bvl.buildEstimate().catch(() => null);
   box.value = planText(steps);
+  refusal = '';
   allowEditing(false);
   drawGo();
-  // Who types something else meanwhile must not start it with the next key.
-  dialog.open(promptBox.value ? undefined : go);
+  // Who types something else by now must not start it with the next key.
+  const waits = document.activeElement === promptBox && !promptBox.value;
+  dialog.open(waits ? go : undefined);
 }
 
 function allowEditing(may: boolean): void {
@@ -137,7 +145,7 @@ function allowEditing(may: boolean): void {
 function drawGo(): void {
   const items = stepsFrom(box.value).map(() => ({ fast: false }));
   cost.textContent = items.length > 0 ? `💰 ${estimateLine(items, estimate, estimate)}` : '';
-  message.textContent = whyNot(items.length);
+  message.textContent = whyNot(items.length) || refusal;
   go.disabled = items.length === 0 || !allowed().buildList;
 }
 
@@ -148,10 +156,15 @@ function whyNot(steps: number): string {
 
 async function build(steps: string[]): Promise<void> {
   if (!allowed().buildList) return;
-  const refusal = await runList(
+  const refused = await runList(
     steps.map((text) => ({ text, fast: false })),
     `▶ Go! Building the plan: ${steps.length} step${steps.length === 1 ? '' : 's'}, one after another. You can keep chatting or look around.`,
   );
-  if (refusal) message.textContent = refusal;
-  else dialog.close();
+  if (!refused) {
+    dialog.close();
+    return;
+  }
+  refusal = refused;
+  drawGo();
+  go.focus();
 }

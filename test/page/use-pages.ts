@@ -1,0 +1,34 @@
+import { afterAll, afterEach, beforeAll, expect } from 'vitest';
+import { type Answers, type PageBrowser, READY, startPageBrowser, type TestPage } from './page';
+
+export interface OpenPage extends TestPage {
+  /** The texts of the chat's lines, or only of one kind: ".err". */
+  lines(kind?: string): Promise<string[]>;
+}
+
+/**
+ * Gives the tests of one file a browser, and each a page for a player who is signed in and connected.
+ * After a test its page must have had no problem.
+ */
+export function usePages(): (answers?: Answers) => Promise<OpenPage> {
+  let browser: PageBrowser;
+  let open: TestPage;
+  beforeAll(async () => {
+    browser = await startPageBrowser();
+  });
+  afterEach(async () => {
+    await open.page.close();
+    expect(open.problems).toEqual([]);
+  });
+  afterAll(() => browser?.close());
+
+  return async (answers = {}) => {
+    open = await browser.open({ ...READY, ...answers });
+    const { page } = open;
+    await page.locator('#checklist .good').nth(1).waitFor();
+    return {
+      ...open,
+      lines: (kind = '') => page.locator(`#lines .line${kind}`).allTextContents(),
+    };
+  };
+}
