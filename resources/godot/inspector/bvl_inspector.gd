@@ -429,8 +429,9 @@ func _take_picture() -> void:
 	if image == null or image.is_empty():
 		print("BVL_SHOT_FAIL no image (is this a headless run?)")
 		return
-	if _shot_path != "":
-		var _saved: int = image.save_png(_shot_path)
+	if _shot_path != "" and image.save_png(_shot_path) != OK:
+		print("BVL_SHOT_FAIL the picture could not be saved")
+		return
 	print("BVL_SHOT ", _picture_facts(image))
 
 

@@ -16,6 +16,7 @@ export {
   godotPlayHandlers,
   openGodotRoot,
 } from './godot/play-handlers';
+export { STOPPED } from './godot/reports';
 export { GodotRunner, type RunnerOptions } from './godot/runner';
 export { GodotRuntime, type ResolvedGodot } from './godot/runtime/godot-runtime';
 export { type GodotRuntimeServices, godotRuntimeHandlers } from './godot/runtime/runtime-handlers';

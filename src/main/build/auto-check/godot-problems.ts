@@ -2,6 +2,7 @@ import { type KitSpec, playerMove } from '../../content';
 
 const END = /^(?:Game printed:|Scene tree|Tree at)/i;
 const NO_PROBLEM = /^(?:\s*$|ERRORS \(|Checked \d|Info: |Note: |\(The game window was closed)/;
+const NOT_LOADED = 'Failed to load: ';
 
 /** The lines of a Godot report that tell what is wrong. */
 export function godotProblems(report: string): string[] {
@@ -13,7 +14,18 @@ export function godotProblems(report: string): string[] {
     if (line.startsWith('ERRORS (')) inWarnings = false;
     if (!inWarnings && !NO_PROBLEM.test(line)) problems.push(line.replace(/^- /, ''));
   }
-  return problems;
+  return problems.flatMap((problem) =>
+    problem.startsWith(NOT_LOADED) ? unexplained(problem, problems) : problem,
+  );
+}
+
+/** A file that does not load is no further mistake beside the errors in it. */
+function unexplained(notLoaded: string, problems: string[]): string[] {
+  const files = notLoaded
+    .slice(NOT_LOADED.length)
+    .split(', ')
+    .filter((file) => !problems.some((problem) => problem.startsWith(`${file}:`)));
+  return files.length > 0 ? [NOT_LOADED + files.join(', ')] : [];
 }
 
 type Kit = Pick<KitSpec, 'scene' | 'locked' | 'test' | 'minMove' | 'unit'>;

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { KITS } from '../../content';
-import { type ToolConnection, textResult } from '../../engines';
+import { STOPPED, type ToolConnection, textResult } from '../../engines';
 import { parseConsole } from './studio-output';
 import { capErrors, verify } from './verify';
 
@@ -28,6 +28,12 @@ test.each<[name: string, check: string, run: string, found: unknown]>([
     'check_project: problems found.\nChecked 3 files, failed to load: 1.\nWARNINGS (1):\n- a.gd:1  unused\nERRORS (1):\n- a.gd:3  Parse Error\n(The game window was closed so the project could be checked.)',
     '',
     { ran: true, ok: false, errors: ['a.gd:3 Parse Error'] },
+  ],
+  [
+    'one mistake that stands twice in the report',
+    'check_project: problems found.\nFailed to load: a.gd, b.tscn\nERRORS (1):\n- a.gd:3  Parse Error',
+    '',
+    { errors: ['Failed to load: b.tscn', 'a.gd:3 Parse Error'] },
   ],
   [
     'a crash in the test run',
@@ -68,6 +74,7 @@ test.each<[name: string, check: string, run: string, found: unknown]>([
   ['a Godot that fails', 'ERROR: Could not run Godot: EIO', '', { ran: false, skipped: 'error' }],
   ['a Godot that never starts', 'Could not start Godot: EACCES', '', { skipped: 'error' }],
   ['a run that never starts', CHECKED, 'Godot failed to start: ENOMEM', { skipped: 'error' }],
+  ['a run that is stopped', CHECKED, `run_game: problems found.\n${STOPPED}`, { skipped: 'error' }],
 ])('the check of a Godot game with %s', async (_name, check, run, found) => {
   const conn = connection({ check_project: check, run_game: run }, { kitSpec: () => KITS['3d'] });
   expect(await verify({ engine: 'godot', conn })).toMatchObject(found as object);

@@ -1,6 +1,6 @@
 import type { GameEngine } from '../../../common/game-memory';
 import type { KitSpec } from '../../content';
-import { resultText, type ToolArgs, type ToolConnection } from '../../engines';
+import { resultText, STOPPED, type ToolArgs, type ToolConnection } from '../../engines';
 import { godotProblems, movementProblems } from './godot-problems';
 import {
   alreadySeen,
@@ -139,7 +139,7 @@ async function look(conn: ToolConnection, tool: string, args: ToolArgs = {}): Pr
   return {
     text,
     first,
-    failed: result.isError === true || notStarted,
+    failed: result.isError === true || notStarted || text.includes(STOPPED),
     notDownloaded: /not downloaded/i.test(first),
   };
 }

@@ -59,6 +59,11 @@ test.each([
     '- bad.tscn:4  Parse Error: missing.',
   ],
   [
+    'none for a shader, which Godot reports without one',
+    ["SHADER ERROR: Invalid arguments to operator '='.", '          at: (null) (:3)'],
+    "- Invalid arguments to operator '='.",
+  ],
+  [
     'none in the test helper',
     ['ERROR: Odd.', '   at: _ready (res://.bvl/bvl_inspector.gd:5)'],
     '- Odd.',

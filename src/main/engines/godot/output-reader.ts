@@ -40,7 +40,7 @@ interface OpenIssue {
   firstFrame: Place | null;
 }
 
-const HEAD = /^(?:USER )?(?:SCRIPT )?(ERROR|WARNING):\s*(.*)$/;
+const HEAD = /^(?:USER )?(?:SCRIPT |SHADER )?(ERROR|WARNING):\s*(.*)$/;
 const LOCATIONS = /(res:\/\/[^\s():]+\.[A-Za-z0-9]+):(\d+)/g;
 const HELPER = 'res://.bvl/';
 const CHATTER = /^(?:Godot Engine v\d|\[\s*(?:DONE|\d+%|\.\.\.)?\s*\]|OpenGL API |Vulkan API )/;

@@ -6,6 +6,9 @@ import { cap, issuesText, mergeParsed, type ParsedGodotOutput, parseOutput } fro
 // The reports are for the AI. Their first lines are fixed: the tool loop, the check after a Build and
 // the progress lines go by them.
 
+/** Stands in the report of a run that somebody ended: the game itself may be fine. */
+export const STOPPED = 'It was stopped before it ended, so this is no mistake in the game.';
+
 export function checkReport(
   imported: GodotProcessResult,
   checked: GodotProcessResult,
@@ -30,7 +33,10 @@ export function checkReport(
       'Loading the scripts took too long and was stopped (an endless loop in a script or autoload?).',
     files
       ? `Checked ${files} files, failed to load: ${failed}.`
-      : !checked.timedOut && 'The script check did not finish (maybe an autoload script crashed).',
+      : !checked.timedOut &&
+        (checked.stopped
+          ? STOPPED
+          : 'The script check did not finish (maybe an autoload script crashed).'),
     output.checkFails.length > 0 &&
       `Failed to load: ${output.checkFails.map((path) => path.replace('res://', '')).join(', ')}`,
     issuesText(issues),
@@ -63,7 +69,7 @@ export function runReport(
     !tree &&
       !run.timedOut &&
       fail === null &&
-      `The game stopped before ${seconds} s (it quit or crashed early).`,
+      (run.stopped ? STOPPED : `The game stopped before ${seconds} s (it quit or crashed early).`),
     issuesText(output),
     ...printedLines(output),
     ...(output.notes ?? []).map((note) => `Note: ${note}`),
@@ -76,11 +82,12 @@ export function runReport(
 
 export function shotReport(
   run: GodotProcessResult,
-  { seconds, file }: { seconds: number; file: string | null },
+  { seconds, outFile }: { seconds: number; outFile: string },
 ): GodotRunResult {
   const output = parseOutput(run.out);
   const shot = output.shot ?? '';
-  const taken = file !== null && shot.startsWith('SHOT size=');
+  // The helper says so only when the picture is saved.
+  const taken = shot.startsWith('SHOT size=');
   const lines = taken
     ? [
         `screenshot: taken after ${seconds} s. ${shot.replace('SHOT ', '')}`,
@@ -91,7 +98,7 @@ export function shotReport(
       ];
   return {
     ok: taken,
-    ...(taken && { file }),
+    ...(taken && { file: outFile }),
     text: cap(joined([...lines, issuesText(output)])),
   };
 }

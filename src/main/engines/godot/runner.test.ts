@@ -13,6 +13,7 @@ import { FileSandbox } from '../sandbox/file-sandbox';
 import { resultText } from '../tool-connection';
 import { GodotConn } from './godot-conn';
 import { godotPlayHandlers } from './play-handlers';
+import { STOPPED } from './reports';
 import { GodotRunner } from './runner';
 
 const PROJECT = `config_version=5
@@ -127,7 +128,7 @@ describeGodot('a game in the real Godot', () => {
     const replaced = runner.runGame(game.path, { hold: 'freeze' });
     await vi.waitFor(() => expect(runner.procKind).toBe('test'), 10_000);
     const newer = runner.runGame(game.path);
-    expect((await replaced).ok).toBe(false);
+    expect(await replaced).toMatchObject({ ok: false, text: expect.stringContaining(STOPPED) });
     expect((await newer).ok).toBe(true);
   });
 
@@ -138,6 +139,9 @@ describeGodot('a game in the real Godot', () => {
       /^screenshot: taken after 1 s\. size=960x540 brightness=0\.\d\d contrast=0\.\d\d colors=2 top=#\w{6}/,
     );
     expect(shot.file).toBe(outFile);
+    const { file, text } = await runner.screenshot(game.path, { outFile: shots.path });
+    expect(file).toBeUndefined();
+    expect(text).toContain('could not take a picture. SHOT_FAIL the picture could not be saved');
   });
 
   test('plays with what changed since, and yields to a check', { timeout: 90_000 }, async () => {

@@ -1,6 +1,5 @@
 import { type ChildProcess, spawn } from 'node:child_process';
-import { existsSync } from 'node:fs';
-import { mkdir, rm } from 'node:fs/promises';
+import { mkdir } from 'node:fs/promises';
 import { basename, dirname, resolve } from 'node:path';
 import type { GameAction, GodotRunResult } from '../../../common/godot-run';
 import { watchActions } from './game-actions';
@@ -209,7 +208,6 @@ export class GodotRunner {
     const imported = await this.importChanges(root);
     if (imported?.notInstalled) return failure(imported);
     await mkdir(dirname(outFile), { recursive: true });
-    await rm(outFile, { force: true });
     const run = await this.runHelper(root, imported, this.limits.shotMs, {
       before: ['--path', root, '--fixed-fps', '60', '--resolution', '960x540'],
       frames,
@@ -217,10 +215,7 @@ export class GodotRunner {
       windowed: true,
     });
     if (!run.ok) return failure(run);
-    return shotReport(run, {
-      seconds: frames / FPS,
-      file: existsSync(outFile) ? outFile : null,
-    });
+    return shotReport(run, { seconds: frames / FPS, outFile });
   }
 
   /** Opens the game's window and answers at once. */
