@@ -117,13 +117,15 @@ test('the scan ends at its limits, and only code counts', async () => {
   expect(await scanProject(root)).toHaveLength(30);
 });
 
-test.each<[file: string, content: string, runs: boolean]>([
+test.each<[file: string, content: string | Buffer, runs: boolean]>([
   ['a.gd', 'extends Node\n# @tool', false],
   ['a.gd', '@tool\nextends Node', true],
   ['a.tscn', 'script/source = "@tool\nextends Node"', true],
   ['project.godot', '[editor_plugins]\nenabled=PackedStringArray()', false],
   ['project.godot', '[editor_plugins]\nenabled=PackedStringArray("res://a/plugin.cfg")', true],
   ['lib.gdextension', '', true],
+  ['level.scn', PACKED_SCENE, false],
+  ['level.scn', PACKED_SCENE.subarray(0, 300), true],
 ])('the editor runs code of %s %j: %s', async (file, content, runs) => {
   put(file, content);
   expect(await runsInEditor(root)).toBe(runs);

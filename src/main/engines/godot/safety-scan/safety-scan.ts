@@ -66,15 +66,16 @@ export async function scanProject(
 }
 
 /**
- * Whether Godot's editor would run code of this project by itself, just by opening it: tool scripts,
- * add-ons that are switched on, native libraries.
+ * Whether Godot's editor may run code of this project by itself, just by opening it: tool scripts,
+ * add-ons that are switched on, native libraries, and whatever cannot be looked into.
  */
 export async function runsInEditor(root: string): Promise<boolean> {
   for await (const path of files(root)) {
     const kind = kindOf(root, path);
     if (kind === 'native') return true;
     if (kind === 'other') continue;
-    if (linesOf(root, path, kind)?.some((line) => EDITOR_CODE.test(line))) return true;
+    const lines = linesOf(root, path, kind);
+    if (!lines || lines.some((line) => EDITOR_CODE.test(line))) return true;
   }
   return false;
 }
