@@ -6,5 +6,7 @@ import { join } from 'node:path';
 export default function temporaryFolder(): () => void {
   const folder = mkdtempSync(join(tmpdir(), 'brimvale-tests-'));
   process.env.TMPDIR = folder;
+  // Games keep their scores there.
+  process.env.XDG_DATA_HOME = join(folder, 'data');
   return () => rmSync(folder, { recursive: true, force: true, maxRetries: 5 });
 }
