@@ -1,13 +1,19 @@
-import { readdirSync, readFileSync, statSync } from 'node:fs';
+import { existsSync, mkdtempSync, readdirSync, readFileSync, statSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, expect, test } from 'vitest';
 import { events, messages, requests } from '../src/common/bridge';
 import { type Application, run, startApplication } from './application';
 
-let app: Application;
-afterEach(() => app.quit());
+const NOWHERE = 'http://127.0.0.1:9';
+
+let app: Application | null = null;
+afterEach(async () => {
+  await app?.quit();
+  app = null;
+});
 
 test('a new player makes an account, and nothing lets its secrets out', async () => {
   app = await startApplication();
@@ -31,6 +37,34 @@ test('a new player makes an account, and nothing lets its secrets out', async ()
     expect(text).not.toContain('my secret');
     expect(text).not.toMatch(/"token"|Bearer/);
   }
+});
+
+test('the welcome comes back at every start until the player has closed it', async () => {
+  const userData = join(mkdtempSync(join(tmpdir(), 'bvl-welcome-')), 'user-data');
+  const welcome = (app: Application) => app.ask((bvl) => bvl.firstRun());
+  const first = await startApplication({ userData });
+  expect(await welcome(first)).toMatchObject({ show: true });
+  await first.quit();
+
+  app = await startApplication({ userData });
+  expect(await welcome(app)).toMatchObject({ show: true });
+  await app.ask((bvl) => bvl.firstRunDone());
+  expect(await welcome(app)).toMatchObject({ show: false });
+  expect(existsSync(join(userData, 'welcome-seen.json'))).toBe(true);
+});
+
+test('a signal while the window opens ends the start in good order', async () => {
+  const userData = mkdtempSync(join(tmpdir(), 'bvl-early-'));
+  const { child, ended, output } = run({
+    BVL_USER_DATA: userData,
+    BVL_SERVER_URL: NOWHERE,
+    BVL_HEADLESS: '1',
+  });
+  await expect
+    .poll(() => existsSync(join(userData, 'chromium')), { timeout: 15_000, interval: 5 })
+    .toBe(true);
+  child.kill('SIGTERM');
+  expect([await ended, output()]).toEqual([0, expect.not.stringContaining('Error')]);
 });
 
 test('the window shows while the server takes every request and answers none', async () => {

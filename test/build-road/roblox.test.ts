@@ -1,5 +1,8 @@
+import { mkdtempSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { type Application, startApplication } from '../application';
+import { type Application, run, startApplication } from '../application';
 import { type Studio, startStudio } from '../studio/studio';
 
 let studio: Studio;
@@ -30,6 +33,10 @@ test('nothing is built or charged while Studio playtests', async () => {
   await expect
     .poll(() => app.ask((bvl) => bvl.connState()), { timeout: 10_000 })
     .toMatchObject({ state: 'connected', ready: true });
+  expect(await app.ask((bvl) => bvl.getSettings())).toMatchObject({
+    setupSeen: true,
+    lastConnection: { exe: studio.exe },
+  });
   studio.control({ playing: true });
   expect(await app.ask((bvl) => bvl.build('a door'))).toEqual({
     ok: false,
@@ -53,11 +60,31 @@ test('a Build none of whose changes worked is refunded', async () => {
 });
 
 test('no helper program of Studio outlives the application', async () => {
-  const pids = studio.log().flatMap(({ did, pid }) => (did === 'start' ? pid : []));
-  expect(pids.some(isAlive)).toBe(true);
+  expect(helpers().some(isAlive)).toBe(true);
   expect(await app.quit()).toBe(0);
-  expect(pids.some(isAlive)).toBe(false);
+  expect(helpers().some(isAlive)).toBe(false);
 });
+
+test('nor does one that has not answered yet', async () => {
+  studio.control({ silent: true, ignoresEnd: true });
+  const userData = mkdtempSync(join(tmpdir(), 'bvl-connecting-'));
+  const settings = { lastConnection: { exe: studio.exe, at: 1 } };
+  writeFileSync(join(userData, 'settings.json'), JSON.stringify(settings));
+  const { child, ended } = run({
+    BVL_USER_DATA: userData,
+    BVL_SERVER_URL: app.server!.url,
+    BVL_HEADLESS: '1',
+  });
+  await expect.poll(() => helpers().some(isAlive), { timeout: 15_000 }).toBe(true);
+  child.kill('SIGTERM');
+  expect(await ended).toBe(0);
+  expect(helpers().some(isAlive)).toBe(false);
+});
+
+/** The process ids of all programs that were started to reach Studio. */
+function helpers(): number[] {
+  return studio.log().flatMap(({ did, pid }) => (did === 'start' ? pid : []));
+}
 
 function isAlive(pid: number): boolean {
   try {

@@ -29,6 +29,8 @@ export class ShutDown {
     try {
       await run();
     } catch (error) {
+      // A start that the end came in between has lost its window, and nothing is wrong.
+      if (this.begun) return;
       console.error(error);
       process.exitCode = 1;
       await this.begin();
