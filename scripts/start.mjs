@@ -42,6 +42,7 @@ async function startLocalServer() {
   const started = await startServer({
     stateFolder: join(env.BVL_USER_DATA, 'local-server'),
     provider: url ? { url, key, model } : undefined,
+    owner: env.BVL_LOCAL_OWNER,
     log: console.error,
   });
   env.BVL_SERVER_URL = started.url;

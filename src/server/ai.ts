@@ -7,6 +7,7 @@ export type Ai = (request: AiRequest) => Promise<AiReply>;
 export interface AiRequest {
   /** Names one step of one Build; chat turns have none. */
   id?: string;
+  player: string;
   chat: ChatRequest;
 }
 

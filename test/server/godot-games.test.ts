@@ -36,7 +36,6 @@ async function botPlays(name: string, wish: string): Promise<string> {
     mkdirSync(dirname(join(root, path)), { recursive: true });
     writeFileSync(join(root, path), text);
   }
-  await run('godot', ['--headless', '--path', root, '--import']);
   const minutes = ['--fixed-fps', '60', '--quit-after', String(60 * 180)];
   const { stdout, stderr } = await run('godot', ['--headless', '--path', root, ...minutes]);
   expect(stderr).not.toMatch(/SCRIPT ERROR/);
@@ -44,7 +43,7 @@ async function botPlays(name: string, wish: string): Promise<string> {
 }
 
 describeGodot('every kind of game, played by a bot with the player’s own keys', () => {
-  test.for([
+  test.concurrent.for([
     ['jump', 'a frog hops over the river to collect flies, with 2 snakes'],
     ['collect', 'a girl rescues 12 kittens from robots'],
     ['race', 'a pirate kart race against 4 penguins in the snow'],
@@ -55,7 +54,7 @@ describeGodot('every kind of game, played by a bot with the player’s own keys'
     ['flat race', 'a pixel race against 4 frogs'],
     ['flat shoot', 'a 2D shooter with a wizard against aliens'],
     ['flat maze', 'a flat game in a maze with 2 ghosts'],
-  ])('%s can be won', { timeout: 90_000 }, async ([name, wish]) => {
+  ])('%s can be won', { timeout: 90_000 }, async ([name, wish], { expect }) => {
     expect(await botPlays(name!, wish!)).toMatch(/^BOT won/);
   });
 

@@ -4,7 +4,11 @@ import type { ChatMessage } from '../completion';
 export interface Turn {
   /** The player's own words, without what the application put around them. */
   wish: string;
+  /** The player pressed Continue Build. */
+  continues: boolean;
   since: ChatMessage[];
+  /** The application has put a summary in place of older messages. */
+  packed: boolean;
   /** The application asks to mend these mistakes, not the player for something new. */
   mistakes: string[];
   /** The project was made a moment ago and holds only its starter. */
@@ -17,7 +21,12 @@ export interface Turn {
 
 const CONTINUE = 'Continue building exactly where you left off';
 const FIX = 'Fix only these problems.';
-const NOT_FROM_PLAYER = ['Your last reply was cut off', '(Earlier parts of this conversation'];
+const SUMMARY = '[Summary of the earlier part of this chat';
+const NOT_FROM_PLAYER = [
+  'Your last reply was cut off',
+  '(Earlier parts of this conversation',
+  SUMMARY,
+];
 const FROM_APPLICATION = [
   '[Game memory, saved by the app',
   '[Open game:',
@@ -31,16 +40,18 @@ export function currentTurn(messages: ChatMessage[]): Turn {
   const asks = messages.flatMap(({ role, content }, at) =>
     role === 'user' && !NOT_FROM_PLAYER.some((start) => content?.startsWith(start)) ? [at] : [],
   );
-  let start = asks.pop() ?? 0;
+  const last = asks.at(-1) ?? 0;
+  const answered = messages[last - 1]?.role === 'assistant' && !messages[last - 1]?.tool_calls;
+  const continues = messages[last]?.content?.includes(CONTINUE) ?? false;
   // Continue Build goes on with the wish before it, unless that one was answered to its end.
-  while (asks.length > 0 && isContinue(messages[start]) && !isAnswered(messages, start)) {
-    start = asks.pop()!;
-  }
+  const start = (continues && !answered && asks.at(-2)) || last;
   const content = messages[start]?.content ?? '';
-  const text = playersWords(content);
+  const wish = content.includes(CONTINUE) ? '' : playersWords(content);
   return {
-    wish: isContinue(messages[start]) ? '' : plannedBefore(text, messages.slice(0, start)),
-    since: messages.slice(start + 1),
+    wish: plannedBefore(wish, messages.slice(0, start)),
+    continues,
+    since: messages.slice(last + 1),
+    packed: messages.some(({ content }) => content?.startsWith(SUMMARY)),
     mistakes: content.includes(FIX)
       ? [...content.matchAll(/^- (.+)$/gm)].map((row) => row[1]!)
       : [],
@@ -49,15 +60,6 @@ export function currentTurn(messages: ChatMessage[]): Turn {
       messages.findLast((message) => message.content?.includes('[Open game:'))?.content ?? '',
     quick: `${messages[0]?.content}${content}`.includes('QUICK EDIT'),
   };
-}
-
-function isContinue(message: ChatMessage | undefined): boolean {
-  return message?.content?.includes(CONTINUE) ?? false;
-}
-
-function isAnswered(messages: ChatMessage[], before: number): boolean {
-  const last = messages[before - 1];
-  return last?.role === 'assistant' && !last.tool_calls?.length;
 }
 
 function playersWords(content: string): string {

@@ -1,4 +1,6 @@
+import { randomUUID } from 'node:crypto';
 import type { ChatMessage, ToolCall } from '../completion';
+import type { FileMemory } from './file-memory';
 
 /** One reply on the way: a few words for the player and the tools to use. */
 export interface Step {
@@ -12,8 +14,8 @@ export interface Call {
 }
 
 /**
- * A piece of work, written as it happens: each `yield` is one reply, and gives the results of its
- * tool calls. It returns the last words to the player.
+ * A piece of work, written as it happens: each `yield` is one reply, and gives the results of its tool
+ * calls. It returns the last words to the player.
  */
 export type Work = Generator<Step, string, string[]>;
 
@@ -21,39 +23,63 @@ export function call(name: string, args: Record<string, unknown> = {}): Call {
   return { name, args };
 }
 
-/**
- * Goes on with the work where the conversation stands. The builder remembers nothing between two
- * requests: it runs the work from its start on the results that are there and answers its next step.
- */
-export function nextStep(work: Work, messages: ChatMessage[]): Step | string {
-  const replies = messages.flatMap((message, at) =>
-    message.role === 'assistant' && message.tool_calls?.length
-      ? [resultsOf(message.tool_calls, messages.slice(at + 1))]
-      : [],
-  );
-  let turn = work.next();
-  while (!turn.done) {
-    const { say, calls } = turn.value;
-    const results: string[] = [];
-    // What was skipped because the player pressed Stop is asked for again.
-    let open = calls.map((_, i) => i);
-    while (open.length > 0) {
-      const given = replies.shift();
-      if (!given) return { say, calls: open.map((i) => calls[i]!) };
-      open.forEach((i, n) => {
-        results[i] = given[n] ?? '';
-      });
-      open = open.filter((i) => results[i]!.startsWith('Skipped: '));
-    }
-    turn = work.next(results);
-  }
-  return turn.value;
+export interface Reply {
+  content: string;
+  tool_calls?: ToolCall[];
 }
 
-function resultsOf(calls: ToolCall[], later: ChatMessage[]): string[] {
-  return calls.map(
-    ({ id }) =>
-      later.find((message) => message.role === 'tool' && message.tool_call_id === id)?.content ??
-      '',
-  );
+/** Work that waits for the results of its last reply. */
+export class Job {
+  readonly #work: Work;
+  readonly #files: FileMemory;
+  #step: Step = { say: '', calls: [] };
+  #results: string[] = [];
+  /** The calls without a result yet: the id of each, and which of the step's calls it is. */
+  #open = new Map<string, number>();
+
+  constructor(work: Work, files: FileMemory) {
+    this.#work = work;
+    this.#files = files;
+  }
+
+  /** Whether these messages hold the calls of its last reply. */
+  isIn(messages: ChatMessage[]): boolean {
+    return messages.some(({ tool_calls }) => tool_calls?.some(({ id }) => this.#open.has(id)));
+  }
+
+  get unfinished(): boolean {
+    return this.#open.size > 0;
+  }
+
+  /** Takes the results from the messages and answers the next reply. */
+  next(messages: ChatMessage[]): Reply {
+    for (const { tool_call_id = '', content } of messages) {
+      const i = this.#open.get(tool_call_id);
+      // What was skipped because the player pressed Stop is asked for again.
+      if (i === undefined || content?.startsWith('Skipped: ')) continue;
+      const { name, args } = this.#step.calls[i]!;
+      const text = content ?? '';
+      this.#results[i] = name === 'read_file' ? this.#files.textOf(args.path, text) : text;
+      this.#open.delete(tool_call_id);
+    }
+    if (this.#open.size > 0) return this.#ask([...this.#open.values()]);
+
+    const turn = this.#work.next(this.#results);
+    if (turn.done) return { content: turn.value };
+    this.#step = turn.value;
+    this.#results = [];
+    for (const { name, args } of this.#step.calls) {
+      if (name === 'write_file') this.#files.remember(args.path, String(args.content));
+    }
+    return this.#ask(this.#step.calls.map((_, i) => i));
+  }
+
+  #ask(which: number[]): Reply {
+    this.#open = new Map(which.map((i) => [`call_${randomUUID()}`, i]));
+    const tool_calls = [...this.#open].map(([id, i]) => {
+      const { name, args } = this.#step.calls[i]!;
+      return { id, type: 'function' as const, function: { name, arguments: JSON.stringify(args) } };
+    });
+    return { content: this.#step.say, tool_calls };
+  }
 }

@@ -61,15 +61,14 @@ export function buildRoutes(
     'POST /build': accounts.signedIn(({ body, headers }, account) => {
       if (!Array.isArray(body.messages)) return refuse(400, 'There is nothing to answer.');
       const chat = body as ChatRequest;
+      const player = account.username;
       const id = headers['x-bvl-request-id'];
-      if (!id) return answer({ chat }, account);
+      if (!id) return answer({ player, chat }, account);
 
-      const stored = replies.find(
-        (entry) => entry.requestId === id && entry.account === account.username,
-      );
+      const stored = replies.find((entry) => entry.requestId === id && entry.account === player);
       if (stored) return ok(stored.reply);
-      const key = `${account.username} ${id}`;
-      const answering = running.get(key) ?? answer({ id, chat }, account);
+      const key = `${player} ${id}`;
+      const answering = running.get(key) ?? answer({ id, player, chat }, account);
       running.set(key, answering);
       return answering.finally(() => running.delete(key));
     }),

@@ -3,6 +3,7 @@ import { defaultSettings, type Settings } from '../settings';
 import { aboutGame, CANNOT, LOST, memoryLine, NOTHING_LEFT } from '../talk';
 import { changeGame, newGame } from '../wish';
 import { type Call, call, type Work } from '../work';
+import { tuneOtherGame } from './other-game';
 import { type Depth, emptyStarter, gameFiles, sceneCalls, writeCalls } from './project';
 import { readSettings, SETTINGS_FILE, settingLine } from './settings-file';
 import { tryOut } from './try-out';
@@ -11,38 +12,44 @@ const LOOK = call('list_files', { path: '' });
 const READ_SETTINGS = call('read_file', { path: SETTINGS_FILE });
 const READ_SCENE = call('read_file', { path: 'main.tscn' });
 
-/** Makes a game in an empty Godot project, or changes the one that this builder made there. */
+/** Makes a game in an empty Godot project, or changes the one that is there. */
 export function* godotWork(turn: Turn, tools: Set<string>): Work {
   if (turn.newProject) {
     const say = 'A new game! First I look at the empty world.';
     const [, scene = ''] = yield { say, calls: [LOOK, READ_SCENE] };
-    return yield* makeGame(turn, scene, tools);
+    return yield* makeGame(newGame(turn.wish), scene, tools);
   }
 
   // A quick edit has no reply to spare for finding out whether the file is there.
   const say = 'I look at your game first.';
   const [files = '', read = ''] = yield { say, calls: turn.quick ? [LOOK, READ_SETTINGS] : [LOOK] };
-  if (isListed(files, SETTINGS_FILE) && isListed(files, 'game.gd')) {
-    const text = turn.quick
-      ? read
-      : (yield { say: 'I read what your game is made of.', calls: [READ_SETTINGS] })[0]!;
-    const depth = isListed(files, 'player_2d.gd') ? '2d' : '3d';
-    return yield* changeOwnGame(turn, text, depth, tools);
+  if (!isListed(files, SETTINGS_FILE) || !isListed(files, 'game.gd')) {
+    const [scene = ''] = yield { say: 'I look what there is.', calls: [READ_SCENE] };
+    return turn.wish && emptyStarter(scene)
+      ? yield* makeGame(newGame(turn.wish), scene, tools)
+      : yield* tuneOtherGame(turn, files, tools);
   }
-  const [scene = ''] = yield { say: 'I look for a place for your game.', calls: [READ_SCENE] };
-  return turn.wish ? yield* makeGame(turn, scene, tools) : CANNOT;
+
+  const depth = isListed(files, 'player_2d.gd') ? '2d' : '3d';
+  if (turn.quick) return yield* changeOwnGame(turn, read, depth, tools);
+  const [text = '', scene = ''] = yield {
+    say: 'I read what your game is made of.',
+    calls: [READ_SETTINGS, READ_SCENE],
+  };
+  // A Build that broke off before the game stood in its world.
+  if (emptyStarter(scene))
+    return yield* makeGame(readSettings(text, defaultSettings), scene, tools);
+  return yield* changeOwnGame(turn, text, depth, tools);
 }
 
-function* makeGame({ wish, newProject }: Turn, scene: string, tools: Set<string>): Work {
-  const depth = emptyStarter(scene);
-  if (!depth) return CANNOT;
-  const settings = newGame(wish);
+function* makeGame(settings: Settings, scene: string, tools: Set<string>): Work {
+  const depth = emptyStarter(scene) ?? '3d';
   yield {
     say: `I make “${settings.TITLE}”: its rules, and how everything looks.`,
     calls: writeCalls(gameFiles(settings, depth)),
   };
-  const last = { say: 'Now I put it into the world and test it.', calls: sceneCalls(scene, depth) };
-  if (newProject) last.calls.push(nameProject(settings, depth));
+  const calls = [...sceneCalls(scene, depth), nameProject(settings, depth)];
+  const last = { say: 'Now I put it into the world and test it.', calls };
   const left = yield* tryOut(settings, depth, tools, last, true);
   return `${[aboutGame(settings), left].join(' ').trim()}\n${memoryLine(settings)}`;
 }

@@ -132,7 +132,7 @@ export function unknownHero(text: string): Look | null {
   const acts =
     'that|who|which|can|must|has to|jumps|runs|races|collects|eats|finds|shoots|drives|hops|catches|fights|flies|climbs';
   const subject = new RegExp(
-    `\\b(?:an?|my|the)\\s+(?:\\w+\\s+)?([a-z]{3,14})\\s+(?:${acts})\\b`,
+    `\\b(?:an?|my|the)\\s+(?:\\w+\\s+)?(?!that|who|which)([a-z]{3,14})\\s+(?:${acts})\\b`,
     'i',
   );
   const name = subject.exec(text)?.[1]?.toLowerCase();

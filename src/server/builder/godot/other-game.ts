@@ -1,0 +1,34 @@
+import { editCalls } from '../code/edits';
+import { tune } from '../code/tune';
+import type { Turn } from '../conversation';
+import { CANNOT } from '../talk';
+import { call, type Work } from '../work';
+
+const SCRIPTS_READ = 8;
+/** The built-in player, and what others have written for many games. */
+const NOT_THE_GAME = /^(?:player|touch_controls|player_2d|touch_controls_2d)\.gd|^addons\//;
+
+/** A game that somebody else made: its numbers can be changed where their names say what they are. */
+export function* tuneOtherGame({ wish }: Turn, files: string, tools: Set<string>): Work {
+  const scripts = [...files.matchAll(/^(\S+\.gd) /gm)]
+    .map(([, path]) => path!)
+    .filter((path) => !NOT_THE_GAME.test(path))
+    .slice(0, SCRIPTS_READ);
+  if (!wish || scripts.length === 0) return CANNOT;
+  const texts = yield {
+    say: 'I read how your game works.',
+    calls: scripts.map((path) => call('read_file', { path })),
+  };
+  for (const [i, path] of scripts.entries()) {
+    const { edits, said } = tune(texts[i]!, wish);
+    if (edits.length === 0) continue;
+    const check = tools.has('check_project') ? [call('check_project')] : [];
+    const results = yield {
+      say: said[0]!,
+      calls: [...editCalls(path, texts[i]!, edits), ...check],
+    };
+    const clean = !results.at(-1)!.startsWith('check_project: problems');
+    return `${said.join(' ')} ${clean ? 'Press Play to try it!' : 'But Godot finds a mistake now. Press Undo to take it back.'}`;
+  }
+  return CANNOT;
+}

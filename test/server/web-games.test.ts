@@ -1,0 +1,86 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { type Browser, chromium, type Page } from 'playwright-core';
+import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import { BuildSession, runBuild } from '../../src/main/ai';
+import { findBrowser } from '../../src/main/desktop/chromium/find-browser';
+import { createWebGame, playDoc, readPage, webConn } from '../../src/main/engines';
+import { temporaryFolder } from '../godot/real-godot';
+import { type LocalServer, localServer } from './local-server';
+
+const program = findBrowser();
+
+describe.skipIf(!program && process.env.CI !== 'true')('a pasted web game', () => {
+  const folder = temporaryFolder();
+  let server: LocalServer;
+  let browser: Browser;
+  let token: string;
+
+  beforeAll(async () => {
+    server = await localServer();
+    await server.register('Mia');
+    token = (await server.login('Mia')).j.token;
+    const chromiumSandbox = process.getuid?.() !== 0;
+    browser = await chromium.launch({ executablePath: program!, chromiumSandbox });
+  });
+  afterAll(async () => {
+    await browser?.close();
+    await server.close();
+    folder.remove();
+  });
+
+  /** Pastes a page, builds each wish on it, and opens the game. */
+  async function change(name: string, wishes: string[], touch = false) {
+    const root = join(folder.path, `${name}-${wishes.length}`);
+    const page = join(import.meta.dirname, 'pages', `${name}.html`);
+    createWebGame(root, readFileSync(page, 'utf8'));
+    const session = new BuildSession('web');
+    const replies: string[] = [];
+    for (const prompt of wishes) {
+      const route = { apiKey: token, server: true, baseUrl: server.url(), path: '/build' };
+      const result = await runBuild({ ...route, conn: webConn(root), session, prompt });
+      replies.push(result.reply);
+    }
+    const context = await browser.newContext({ hasTouch: touch, isMobile: touch });
+    const game = await context.newPage();
+    const errors: string[] = [];
+    game.on('pageerror', (error) => errors.push(error.message));
+    await game.setContent(playDoc(readPage(root)!));
+    return { game, replies, errors, page: readPage(root)! };
+  }
+
+  const value = (game: Page, name: string) => game.evaluate(name);
+
+  test('gets what is asked, and keeps its own rules', async () => {
+    const { game, replies, errors, page } = await change('catch-apples', [
+      'make the basket faster and the sky pink',
+      'add 8 ghosts',
+    ]);
+    expect(replies[0]).toMatch(/^The basket is faster now\. The sky is pink now\./);
+    expect(await value(game, 'basket.speed')).toBe(9);
+    expect(page).toContain('canvas { background: #ff7ab8;');
+    expect(page).toContain('function newApple()');
+
+    const ghost = game.getByText('👻', { exact: true }).first();
+    await ghost.dispatchEvent('pointerdown');
+    await game.getByText('👻 1').waitFor();
+    expect(errors).toEqual([]);
+  });
+
+  test('that knows only keys gets buttons for phones, which press them', async () => {
+    const { game } = await change('catch-apples', ['give me 5 lives'], true);
+    expect(await value(game, 'lives')).toBe(5);
+    const before = await value(game, 'basket.x');
+    await game.getByText('◀').dispatchEvent('pointerdown');
+    await expect.poll(() => value(game, 'basket.x')).toBeLessThan(before as number);
+  });
+
+  test('is told openly when the builder cannot do something', async () => {
+    const { replies, page } = await change('flying-bird', [
+      'write a poem',
+      'make the pipes purple',
+    ]);
+    expect(replies[0]).toMatch(/^I do not know how to do that, so I changed nothing\./);
+    expect(page).toMatch(/drawPipes\(\) \{\s+c\.fillStyle = '#9a55e0'/);
+  });
+});
