@@ -9,6 +9,7 @@ const MAX_CHILDREN: int = 25
 const MAX_FILES: int = 2000
 const MAX_DEPTH: int = 12
 const TEXT_LENGTH: int = 40
+const DRAWN_FRAMES: int = 5
 
 var _mode: String = ""
 var _frames_wanted: int = 180
@@ -124,6 +125,9 @@ func _process(_delta: float) -> void:
 		return
 	_hold_actions()
 	_frames += 1
+	if _mode == "shot":
+		# Only the picture needs drawing, and without a graphics card each frame takes a second.
+		RenderingServer.render_loop_enabled = _frames > _frames_wanted - DRAWN_FRAMES
 	if _frames == 10:
 		_player_start = _player_position()
 	if _frames_wanted >= 30:
