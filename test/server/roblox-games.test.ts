@@ -1,7 +1,10 @@
 import { beforeAll, describe, expect, test } from 'vitest';
+import { BuildSession, runBuild } from '../../src/main/ai';
 import { gameCode } from '../../src/server/builder/roblox';
 import { newGame } from '../../src/server/builder/wish';
+import { openStudio } from '../build/place-conn';
 import { openPlace, type Place } from '../studio/place';
+import { localServer } from './local-server';
 
 let place: Place;
 beforeAll(async () => {
@@ -63,5 +66,32 @@ describe('a Roblox game', () => {
       local fell = player.Character.Humanoid.Health == 0
       return fell, player.RespawnLocation:IsDescendantOf(flag)`);
     expect(played).toMatchObject({ errors: [], values: ['true', 'true'] });
+  });
+
+  test('is built and changed over the whole road', async () => {
+    const server = await localServer();
+    await server.register('Mia');
+    const apiKey = (await server.login('Mia')).j.token;
+    const conn = await openStudio();
+    const session = new BuildSession('roblox');
+    const build = (prompt: string) =>
+      runBuild({
+        apiKey,
+        server: true,
+        baseUrl: server.url(),
+        path: '/build',
+        conn,
+        session,
+        prompt,
+      });
+    expect((await build('a panda jumps over chocolate')).reply).toMatch(
+      /^“Panda Jumps over Chocolate” is/,
+    );
+    expect((await build('add 3 ghosts and make the platforms blue')).reply).toBe(
+      'There are 3 ghosts now. The platforms are blue now. Press Play in Studio to try it!',
+    );
+    const game = await conn.place.describe('Workspace.VellumoGame');
+    expect(game!.children!.filter(({ name }) => name === 'ghost')).toHaveLength(3);
+    await server.close();
   });
 });
