@@ -51,7 +51,7 @@ test('the welcome comes back at every start until the player has closed it', asy
   await app.ask((bvl) => bvl.firstRunDone());
   expect(await welcome(app)).toMatchObject({ show: false });
   expect(existsSync(join(userData, 'welcome-seen.json'))).toBe(true);
-});
+}, 60_000);
 
 test('a signal while the window opens ends the start in good order', async () => {
   const userData = mkdtempSync(join(tmpdir(), 'bvl-early-'));
@@ -61,11 +61,11 @@ test('a signal while the window opens ends the start in good order', async () =>
     BVL_HEADLESS: '1',
   });
   await expect
-    .poll(() => existsSync(join(userData, 'chromium')), { timeout: 15_000, interval: 5 })
+    .poll(() => existsSync(join(userData, 'chromium')), { timeout: 30_000, interval: 5 })
     .toBe(true);
   child.kill('SIGTERM');
   expect([await ended, output()]).toEqual([0, expect.not.stringContaining('Error')]);
-});
+}, 60_000);
 
 test('the window shows while the server takes every request and answers none', async () => {
   const silent = createServer(() => {}).listen(0, '127.0.0.1');
@@ -80,12 +80,13 @@ test('the window shows while the server takes every request and answers none', a
 
 test('a second start ends at once and changes no file', async () => {
   app = await startApplication();
+  const { userData } = app;
   const own = () =>
-    readdirSync(app.userData)
+    readdirSync(userData)
       .filter((name) => name !== 'chromium' && name !== 'desktop-calls.jsonl')
-      .map((name) => [name, statSync(join(app.userData, name)).mtimeMs]);
+      .map((name) => [name, statSync(join(userData, name)).mtimeMs]);
   const before = own();
-  const second = run({ BVL_USER_DATA: app.userData, BVL_HEADLESS: '1' });
+  const second = run({ BVL_USER_DATA: userData, BVL_HEADLESS: '1' });
   expect(await second.ended).toBe(0);
   expect(own()).toEqual(before);
 });

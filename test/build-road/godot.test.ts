@@ -41,6 +41,8 @@ describeGodot('a Build with a real Godot', () => {
   });
 
   test('is checked, mended once, pictured and remembered', async () => {
+    // Before it there is nothing to mend, and nothing to pay for.
+    expect(await app.ask((bvl) => bvl.fixCheck())).toMatchObject({ ran: false, count: 0 });
     const result = await app.ask((bvl) => bvl.build('a tower to climb'));
     expect(result).toMatchObject({
       ok: true,

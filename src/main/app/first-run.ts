@@ -1,4 +1,4 @@
-import { existsSync, mkdirSync, writeFileSync } from 'node:fs';
+import { mkdirSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 
 /** Whether the welcome is still to be shown: on a computer that has neither settings nor its mark. */
@@ -11,7 +11,7 @@ export class FirstRun {
     private readonly version: string,
   ) {
     this.mark = join(userData, 'welcome-seen.json');
-    this.show = !existsSync(join(userData, 'settings.json')) && !existsSync(this.mark);
+    this.show = [this.mark, join(userData, 'settings.json')].every(isMissing);
   }
 
   done(): void {
@@ -22,5 +22,14 @@ export class FirstRun {
     } catch {
       // Then the welcome is offered again at the next start.
     }
+  }
+}
+
+/** Surely not there: a file that cannot be looked at counts as one. */
+function isMissing(file: string): boolean {
+  try {
+    return !statSync(file, { throwIfNoEntry: false });
+  } catch {
+    return false;
   }
 }

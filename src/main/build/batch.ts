@@ -162,9 +162,12 @@ class List {
     this.skipNow = false;
     this.publish();
 
-    const result = await this.services
-      .runItem(item)
-      .catch((error): BuildResult => ({ ok: false, text: (error as Error).message }));
+    const result = await this.services.runItem(item).catch(
+      (error): BuildResult => ({
+        ok: false,
+        text: (error as Error).message || 'Something went wrong.',
+      }),
+    );
     item.charged = result.charged ?? 0;
     item.result = result.text.slice(0, RESULT_MAX);
     item.check = result.check;

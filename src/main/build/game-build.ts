@@ -1,18 +1,12 @@
 import type { Send } from '../../common/bridge';
-import type { BuildResult, BuildShots as Pictures } from '../../common/build';
+import type { BuildCheck, BuildResult, BuildShots as Pictures } from '../../common/build';
 import { isQuickFix, QUICK_FIX_STEPS } from '../../common/build-list';
 import type { Engine } from '../../common/settings';
 import { coldCompact, engineOf, type RunResult, runBuild, runFastBuild, statsOf } from '../ai';
 import type { BuildKind, Settings } from '../app';
 import { KIT_NOTE_2D, SEED_NOTE } from '../content';
 import type { AiJob } from './ai-job';
-import {
-  type AutoCheckResult,
-  autoCheck,
-  checkRecord,
-  type OutputLine,
-  snapshot,
-} from './auto-check';
+import { autoCheck, type OutputLine, snapshot } from './auto-check';
 import { BuildPictures } from './build-pictures';
 import type { BuildStepOptions } from './build-road';
 import type { BuildShots } from './build-shots';
@@ -49,12 +43,12 @@ export interface GameBuildServices extends GodotProjectServices {
 }
 
 /** The AI called no tool at all: it only talked. */
-const NO_CALLS = 'no calls';
+const NOTHING = 'nothing';
 
 /** What the steps after the AI found out. */
 interface Outcome {
   done: boolean;
-  check: AutoCheckResult | null;
+  check: BuildCheck | null;
   shots: Pictures | null;
 }
 
@@ -107,7 +101,7 @@ export class GameBuild {
       await this.services.refreshCheckBaseline();
       await this.rememberTurn(memory, result);
 
-      if (noChange && noChange !== NO_CALLS) return await this.nothingWorked(result, noChange);
+      if (noChange && noChange !== NOTHING) return await this.nothingWorked(result, noChange);
       return await this.answer(result, { done, check, shots });
     } catch (error) {
       await undoStep?.commit(statsOf(error));
@@ -183,12 +177,12 @@ export class GameBuild {
 
   /**
    * In Roblox only tool calls change the game, so a "Done" without one that worked is none. Answers
-   * why: `NO_CALLS`, "failed", or what Studio lacks by now.
+   * why: `NOTHING`, "failed", or what Studio lacks by now.
    */
   private async findNoChange({ done, stats }: RunResult): Promise<string | null> {
     if (this.engine !== 'roblox' || !done || stats?.toolOk) return null;
     const calls = stats?.toolCalls ?? 0;
-    let why = NO_CALLS;
+    let why: string = NOTHING;
     if (calls > 0) {
       const { ok, reason } = await this.services.gate.readiness();
       why = ok ? 'failed' : reason;
@@ -204,10 +198,10 @@ export class GameBuild {
   private async check(
     { toolTexts }: RunResult,
     baseline: OutputLine[] | null,
-  ): Promise<AutoCheckResult | null> {
+  ): Promise<BuildCheck | null> {
     const { game, state, send, log } = this.services;
     if (!this.checkOn() || state.stopRequested) return null;
-    const result = await autoCheck({
+    const check = await autoCheck({
       engine: this.engine,
       conn: game.activeConn(),
       baseline,
@@ -217,8 +211,8 @@ export class GameBuild {
       onStatus: (text) => send('status', text),
     });
     this.restorePlayer();
-    if (result.text) log(result.text);
-    return result;
+    if (check) log(check.text);
+    return check;
   }
 
   private async takeAfterPicture(): Promise<Pictures | null> {
@@ -281,13 +275,12 @@ export class GameBuild {
 
   private async answer(
     { done: saidDone, reply, stopped, stats }: RunResult,
-    { done, check: checked, shots }: Outcome,
+    { done, check, shots }: Outcome,
   ): Promise<BuildResult> {
     const { settings, undo } = this.services;
     const { kind } = this;
-    const check = checkRecord(checked);
     let charged = stats?.chargedUsd ?? 0;
-    const isBroken = check && !check.clean && !check.fixed && !checked?.noFix;
+    const isBroken = check && !check.clean && !check.fixed && kind !== 'fast';
     if (isBroken && charged > 0 && (await this.job.refund('autocheck')) > 0) {
       check.text += '\nThis Build did not work, so it was not charged (refunded).';
       charged = 0;

@@ -1,10 +1,10 @@
 import type { Send } from '../../common/bridge';
-import type { BuildResult } from '../../common/build';
+import type { BuildCheck, BuildResult } from '../../common/build';
 import type { WebGameState } from '../../common/web-game';
 import { coldCompact, type RunResult, runBuild } from '../ai';
 import type { Settings } from '../app';
 import type { AiJob } from './ai-job';
-import { type AutoCheckResult, autoCheck, checkRecord } from './auto-check';
+import { autoCheck } from './auto-check';
 import type { BuildStepOptions } from './build-road';
 import type { BuildState } from './build-state';
 import type { OpenGame } from './game-context';
@@ -42,7 +42,7 @@ export async function buildWebGame(
       memoryText: memory?.text,
       projectDigest: digest,
     });
-    const check = checkRecord(await checkPage(services, job, result, fast));
+    const check = await checkPage(services, job, result, fast);
     await game.rememberTurn(ctx, memory, { kind: 'build', prompt: text }, result);
 
     const { done, stopped, reply, stats } = result;
@@ -70,9 +70,9 @@ async function checkPage(
   job: AiJob,
   { done, toolTexts }: RunResult,
   fast: boolean,
-): Promise<AutoCheckResult | null> {
+): Promise<BuildCheck | null> {
   if (!done || state.stopRequested || settings.load().autoCheck === false) return null;
-  const result = await autoCheck({
+  const check = await autoCheck({
     engine: 'web',
     conn: game.gameConn(),
     known: toolTexts,
@@ -80,6 +80,6 @@ async function checkPage(
     runFix: job.mend,
     onStatus: (text) => send('status', text),
   });
-  if (result.text) log(result.text);
-  return result;
+  if (check) log(check.text);
+  return check;
 }

@@ -1,46 +1,25 @@
 export { aiSchema } from './ai-schema';
-export {
-  type EngineChanges,
-  EngineManager,
-  type EngineManagerOptions,
-  type EngineState,
-  type Seed,
-  type StudioConnector,
-  type StudioLink,
-} from './engine-manager';
-export { type EngineServices, engineHandlers } from './engine-manager-handlers';
-export { GodotConn, type GodotConnOptions } from './godot/godot-conn';
-export type { GodotProcessResult } from './godot/godot-process';
-export {
-  type GodotPlayServices,
-  godotPlayHandlers,
-  openGodotRoot,
-} from './godot/play-handlers';
+export { EngineManager } from './engine-manager';
+export { engineHandlers } from './engine-manager-handlers';
+export { GodotConn } from './godot/godot-conn';
+export { godotPlayHandlers } from './godot/play-handlers';
+export { hasProject } from './godot/project-file';
 export { STOPPED } from './godot/reports';
-export { GodotRunner, type RunnerOptions } from './godot/runner';
+export { GodotRunner } from './godot/runner';
 export { GodotRuntime, type ResolvedGodot } from './godot/runtime/godot-runtime';
-export { type GodotRuntimeServices, godotRuntimeHandlers } from './godot/runtime/runtime-handlers';
-export { DANGER, type DangerRule } from './godot/safety-scan/danger';
-export {
-  runsInEditor,
-  scanProject,
-  type TrustedFiles,
-  type TrustedFilesOf,
-} from './godot/safety-scan/safety-scan';
-export { NewPlaceGate, newRobloxGame } from './new-game';
+export { godotRuntimeHandlers } from './godot/runtime/runtime-handlers';
+export { NewPlaceGate } from './new-game';
 export { nextGodotGameFolder } from './new-game-folder';
-export { type NewGameServices, newGameHandlers } from './new-game-handlers';
-export { buildLuauArgs, type LuauRun, pickLuauTool, runLuau } from './roblox/luau-tool';
-export { Studio, type StudioServices } from './roblox/studio';
+export { newGameHandlers } from './new-game-handlers';
+export { runLuau } from './roblox/luau-tool';
+export { Studio } from './roblox/studio';
 export { StudioConnection } from './roblox/studio-connection';
-export { type StudioHandlerServices, studioHandlers } from './roblox/studio-handlers';
+export { studioHandlers } from './roblox/studio-handlers';
 export { buildTestPart } from './roblox/test-part';
-export { applyEdit, type EditResult } from './sandbox/apply-edit';
 export { FileSandbox, type ListingEntry } from './sandbox/file-sandbox';
-export { DEFAULT_FOLDER, desktopDir } from './sandbox/games-folder';
-export { isProgram, LIMITS, SandboxError, shownPath, splitPath } from './sandbox/path-rules';
+export { DEFAULT_FOLDER } from './sandbox/games-folder';
+export { isProgram, shownPath, splitPath } from './sandbox/path-rules';
 export {
-  type JsonSchema,
   resultText,
   type StudioReadiness,
   type ToolArgs,
@@ -50,14 +29,12 @@ export {
   type ToolResult,
   textResult,
 } from './tool-connection';
-export { type GodotUndo, godotUndo, type StepSummary } from './undo/godot-undo';
-export { type RobloxBegin, type RobloxStep, RobloxUndo } from './undo/roblox-undo';
+export { godotUndo } from './undo/godot-undo';
+export { RobloxUndo } from './undo/roblox-undo';
 export { MAX_LEVELS } from './undo/step';
-export { checkPage, type PageCheck } from './web/check-page';
-export { isWeb, sanitizeHtml, titleOf } from './web/clean-page';
+export { isWeb } from './web/clean-page';
 export { playDoc, SANDBOX } from './web/play-document';
-export { WebConn } from './web/web-connection';
 export { webDigest } from './web/web-digest';
 export { createWebGame, isWebFolder, readPage, webConn } from './web/web-folder';
-export { type OpenWebGame, WebMode, type WebModeOptions, type WebSession } from './web/web-mode';
-export { type WebModeServices, webModeHandlers } from './web/web-mode-handlers';
+export { WebMode } from './web/web-mode';
+export { webModeHandlers } from './web/web-mode-handlers';

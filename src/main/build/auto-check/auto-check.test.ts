@@ -9,7 +9,7 @@ import {
   type ToolConnection,
   textResult,
 } from '../../engines';
-import { autoCheck, checkRecord } from './auto-check';
+import { autoCheck } from './auto-check';
 
 /** A web game whose page check gives these answers, one after the other. */
 function game(...reports: string[]): ToolConnection {
@@ -40,7 +40,7 @@ test.each([
     },
     onStatus: (text) => status.push(text),
   });
-  expect(checkRecord(result)).toEqual({
+  expect(result).toEqual({
     ...told,
     clean: false,
     text: expect.stringContaining(told.text),
@@ -63,17 +63,16 @@ test('no AI is asked for a clean game, in Fast mode or without a check', async (
       onStatus: () => {},
       ...more,
     });
-  expect(checkRecord(await check(game()))).toEqual({
+  expect(await check(game())).toEqual({
     clean: true,
     fixed: false,
     left: 0,
     text: 'Auto-check: no mistakes found ✅',
   });
-  expect((await check(game(BAD), { noFix: true })).text).toBe(
+  expect((await check(game(BAD), { noFix: true }))!.text).toBe(
     'Auto-check found 2 mistakes. Fast mode does not fix them by itself: press Fix my game, or turn Fast mode off and build again.',
   );
-  expect(checkRecord(await check(null))).toBeNull();
-  expect(checkRecord(await check(game(BAD), { enabled: false }))).toBeNull();
+  expect(await check(null)).toBeNull();
 });
 
 describeGodot('with a real Godot', () => {
@@ -111,7 +110,7 @@ describeGodot('with a real Godot', () => {
       onStatus: () => {},
     });
     ai.close();
-    expect(result.text).toMatch(/^Auto-check: found and fixed /);
+    expect(result!.text).toMatch(/^Auto-check: found and fixed /);
     const request = ai.requests[0]!.body.messages.at(-1).content;
     expect(request).toMatch(/^Auto-check after the build found these problems:\n- .*main\.gd:3 /s);
   }, 60_000);

@@ -1,6 +1,6 @@
 import type { GameEngine } from '../../../common/game-memory';
 import type { RunResult } from '../../ai';
-import type { ToolConnection } from '../../engines';
+import { hasProject, type ToolConnection } from '../../engines';
 import { fixPrompt, mend, mistakes, type RunFix, someMistakes, textAfter } from './fix-round';
 import type { OutputLine } from './studio-output';
 import { capErrors, type Skipped, type Verification, type VerifyOptions, verify } from './verify';
@@ -19,12 +19,18 @@ export async function findMistakes({
   ...options
 }: VerifyOptions & { onStatus(text: string): void }): Promise<FoundMistakes> {
   onStatus('Fix my game: looking for mistakes…');
+  const { engine, conn } = options;
+  // An empty folder is no mistake, and nobody should pay to have it mended.
+  if (engine === 'godot' && conn?.root && !hasProject(conn.root)) {
+    const text = 'There is no game here yet. Nothing was used.';
+    return { ran: false, ok: false, errors: [], clean: false, text };
+  }
   const check = await verify(options);
   if (check.message) {
     return { ...check, clean: false, text: `Could not check the game: ${check.message}` };
   }
   if (!check.ran) {
-    const text = `${whyNot(options.engine, check.skipped)} Nothing was used.`;
+    const text = `${whyNot(engine, check.skipped)} Nothing was used.`;
     return { ...check, clean: false, text };
   }
   if (check.ok) {

@@ -36,7 +36,7 @@ interface PendingFix {
 
 const PENDING_MS = 15 * 60_000;
 const BUSY = { ok: false, text: 'Please wait until the build finishes.' } as const;
-export const FIX_GAME_COST_NOTE =
+const FIX_GAME_COST_NOTE =
   'Checking is free. Fixing uses one small AI step (a little of your Build Credits).';
 
 /** The button "Fix my game": a free check, and after the player's yes one small run of the AI. */

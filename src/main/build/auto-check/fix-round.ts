@@ -3,7 +3,7 @@ import type { RunResult } from '../../ai';
 import { type Verification, type VerifyOptions, verify } from './verify';
 
 /** AI steps of the one attempt to mend a game. */
-export const FIX_MAX_STEPS = 4;
+const FIX_MAX_STEPS = 4;
 const HOW_TO_FIX: Record<GameEngine, string> = {
   web: 'Read index.html, fix it with write_file (keep everything that works), then call check_page once.',
   godot:

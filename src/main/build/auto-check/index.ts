@@ -1,10 +1,4 @@
-export {
-  type AutoCheckOptions,
-  type AutoCheckResult,
-  autoCheck,
-  checkRecord,
-} from './auto-check';
-export { FixMyGame, type FixMyGameServices, fixMyGameHandlers } from './fix-my-game';
-export type { RunFix } from './fix-round';
+export { autoCheck } from './auto-check';
+export { FixMyGame, fixMyGameHandlers } from './fix-my-game';
 export type { OutputLine } from './studio-output';
 export { snapshot } from './verify';

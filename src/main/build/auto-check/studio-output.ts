@@ -93,7 +93,7 @@ export function newLines(now: OutputLine[], baseline: OutputLine[] = []): Output
 }
 
 /** What an error says, without its time and its place in a script. */
-export function errCore(text: string): string {
+function errCore(text: string): string {
   return text
     .replace(/^\s*[\d:.]+\s*(?:-\s*)?/, '')
     .replace(/^.*?:\d+:\s*/s, '')

@@ -11,8 +11,8 @@ import {
   readConsole,
 } from './studio-output';
 
-export const MAX_ERR_LINES = 8;
-export const MAX_ERR_CHARS = 1200;
+const MAX_ERR_LINES = 8;
+const MAX_ERR_CHARS = 1200;
 const ERR_LINE_MAX = 240;
 const RUN_SECONDS = 2;
 

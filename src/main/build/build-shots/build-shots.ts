@@ -1,9 +1,9 @@
-import { existsSync, lstatSync, readdirSync } from 'node:fs';
+import { lstatSync, readdirSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Engine } from '../../../common/settings';
 import type { PictureTools } from '../../desktop/desktop';
-import type { GodotRunner, ToolConnection } from '../../engines';
+import { type GodotRunner, hasProject, type ToolConnection } from '../../engines';
 import { dataUrl, imageDataUrl, imageFromResult } from './data-url';
 
 export interface BuildShotsServices {
@@ -100,10 +100,6 @@ export class BuildShots {
 
 export function hasRobloxShot(conn: ToolConnection): boolean {
   return conn.connected && conn.tools.some(({ name }) => name === ROBLOX_TOOL);
-}
-
-function hasProject(root: string): boolean {
-  return existsSync(join(root, 'project.godot'));
 }
 
 /** Changes with every file that is added, removed or saved. */

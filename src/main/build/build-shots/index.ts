@@ -1,7 +1,2 @@
-export {
-  BuildShots,
-  type BuildShotsServices,
-  hasRobloxShot,
-  type ShotPlace,
-} from './build-shots';
+export { BuildShots, hasRobloxShot, type ShotPlace } from './build-shots';
 export { imageDataUrl } from './data-url';

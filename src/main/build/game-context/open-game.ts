@@ -1,11 +1,12 @@
-import { existsSync, readdirSync } from 'node:fs';
-import { basename, join } from 'node:path';
+import { readdirSync } from 'node:fs';
+import { basename } from 'node:path';
 import type { GameEngine } from '../../../common/game-memory';
 import type { Engine } from '../../../common/settings';
 import type { BuildSession } from '../../ai';
 import {
   type EngineManager,
   FileSandbox,
+  hasProject,
   readPage,
   type ToolConnection,
   webConn,
@@ -251,9 +252,7 @@ export class OpenGame {
 export function godotHasGame(root: string | null): boolean {
   try {
     return (
-      root !== null &&
-      existsSync(join(root, 'project.godot')) &&
-      readdirSync(root).some((name) => name.endsWith('.gd'))
+      root !== null && hasProject(root) && readdirSync(root).some((name) => name.endsWith('.gd'))
     );
   } catch {
     return false;

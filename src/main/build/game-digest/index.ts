@@ -1,9 +1,2 @@
-export {
-  type GodotDigestOptions,
-  godotDigest,
-  is3D,
-  MAX,
-  robloxDigest,
-  scriptLine,
-} from './game-digest';
+export { godotDigest, is3D, robloxDigest, scriptLine } from './game-digest';
 export { projectTexts } from './project-texts';

@@ -1,15 +1,6 @@
 export { godotFacts, type PlaceScan, recipesFrom, robloxScan } from './facts';
-export {
-  blank,
-  clip,
-  type GameMemory,
-  isEmpty,
-  normalize,
-  type Turn,
-  type TurnKind,
-  VERSION,
-} from './memory';
-export { HEADER, INJECT_MAX, memoryText } from './memory-text';
+export { blank, clip, type GameMemory, type TurnKind } from './memory';
+export { memoryText } from './memory-text';
 export { applyEdit, viewOf } from './panel';
-export { godotFile, load, remove, robloxFile, robloxKey, save } from './store';
-export { compact, type GameFacts, histLine, parseMemoryLine, record } from './turns';
+export { godotFile, load, robloxFile, robloxKey, save } from './store';
+export { type GameFacts, parseMemoryLine, record } from './turns';

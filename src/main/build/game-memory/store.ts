@@ -27,14 +27,6 @@ export function save(file: string, memory: GameMemory): void {
   writeWhole(file, JSON.stringify(memory, null, 1));
 }
 
-export function remove(file: string): void {
-  try {
-    rmSync(file, { force: true });
-  } catch {
-    // What is left is read as this game's memory again, no more.
-  }
-}
-
 /** The memory of a Godot or web game moves with its folder. Throws when a link leads out of that. */
 export function godotFile(root: string): string {
   return new FileSandbox(root).resolve('.bvl/memory.json');

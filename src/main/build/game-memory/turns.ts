@@ -13,7 +13,7 @@ import {
   type TurnKind,
 } from './memory';
 
-export const HISTORY_MAX = 1500;
+const HISTORY_MAX = 1500;
 const TURNS_MAX = 12;
 const TOPIC_MAX = 50;
 
@@ -25,7 +25,7 @@ export interface GameFacts {
   recipes?: string[];
 }
 
-export interface FinishedTurn {
+interface FinishedTurn {
   kind?: TurnKind;
   /** Empty for Continue Build. */
   prompt?: string;
@@ -109,7 +109,7 @@ export function histLine({ k, u, a }: Turn): string {
   return `${KIND_WORDS[k]}: ${u}${a && ` → ${a}`}`;
 }
 
-export function historyChars({ history, earlier }: GameMemory): number {
+function historyChars({ history, earlier }: GameMemory): number {
   const turns = history.reduce((sum, turn) => sum + histLine(turn).length + 1, 0);
   return turns + (earlier ? earlier.length + 10 : 0);
 }
