@@ -88,7 +88,7 @@ function readDirectory(records: Buffer, count: number): ZipEntry[] {
 }
 
 /** Streams one entry into the file `dest` and answers how many bytes that were. */
-export async function extractEntry(
+async function extractEntry(
   file: string,
   entry: ZipEntry,
   dest: string,
@@ -148,7 +148,7 @@ export async function extractFiles(
   return [...names];
 }
 
-export function safeFlatName(name: string): boolean {
+function safeFlatName(name: string): boolean {
   return /^[^/\\:\0]{1,199}$/.test(name) && name !== '.' && name !== '..';
 }
 

@@ -153,7 +153,7 @@ export function cap(text: string, length: number = LIMITS.reportChars): string {
   return text.length <= length ? text : `${text.slice(0, length - 30)}\n...[report cut off]`;
 }
 
-export function stripAnsi(text: string): string {
+function stripAnsi(text: string): string {
   return text.replace(/\x1b\[[\d;?]*[A-Za-z]|\x1b\][^\x07]*\x07/g, '');
 }
 

@@ -61,7 +61,7 @@ export function godotPlayHandlers({ engines, runner, isBuilding, restoreKit }: G
 }
 
 /** The folder of the open Godot game, made when it is missing; null while there is none. */
-export function openGodotRoot(engines: Pick<EngineManager, 'engine' | 'sandbox'>): string | null {
+function openGodotRoot(engines: Pick<EngineManager, 'engine' | 'sandbox'>): string | null {
   return engines.engine === 'godot' && engines.sandbox ? engines.sandbox.ensureRoot() : null;
 }
 

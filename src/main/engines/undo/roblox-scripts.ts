@@ -3,7 +3,7 @@ import { appFile } from '../../app-files';
 import { MAX_LEVELS } from './step';
 
 /** Above this many objects a copy would hold up Studio for too long; its own Ctrl+Z still works. */
-export const ROBLOX_MAX_INSTANCES = 40_000;
+const ROBLOX_MAX_INSTANCES = 40_000;
 
 const LITERAL_LENGTH = 120;
 

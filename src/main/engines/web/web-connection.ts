@@ -9,7 +9,7 @@ import {
 import { checkPage } from './check-page';
 import { looksLikeHtml, MAIN, MAX_BYTES, sanitizeHtml } from './clean-page';
 
-export const EDIT_TOOL: ToolDescriptor = {
+const EDIT_TOOL: ToolDescriptor = {
   name: 'edit_file',
   description:
     'Change part of a file: replace the exact text "find" (copied from read_file, it must appear exactly once) with "replace". Use it for small changes instead of rewriting the whole page.',
@@ -24,7 +24,7 @@ export const EDIT_TOOL: ToolDescriptor = {
   },
 };
 
-export const CHECK_TOOL: ToolDescriptor = {
+const CHECK_TOOL: ToolDescriptor = {
   name: 'check_page',
   description:
     'Check the web game (index.html): no internet use, no syntax errors in its scripts, touch controls present. Run it after your changes.',

@@ -108,7 +108,7 @@ async function checkSums({ pin, releaseUrl, signal, fetch }: DownloadJob): Promi
 }
 
 /** From file name to digest. */
-export function parseSums(text: string): Map<string, string> {
+function parseSums(text: string): Map<string, string> {
   const sums = new Map<string, string>();
   for (const line of text.split(/\r?\n/)) {
     const [, digest, name] = /^([0-9a-f]{128})\s+\*?(\S+)$/i.exec(line.trim()) ?? [];
