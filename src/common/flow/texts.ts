@@ -1,17 +1,21 @@
-/** The big card after a Build that the AI really finished. */
+/** The big card after a Build that the AI really finished, by engine. */
 export const FINISH = {
   godot:
     'All done! 🎉 Press ▶ Play (or F5 in Godot) to launch it and see it! If Godot asks to reload, click Reload.',
   roblox: 'All done! 🎉 Press F5 in Roblox Studio (or the Play button) to try your game!',
 } as const;
 
+/** A web game plays in the application itself, whatever engine waits behind it. */
+const FINISH_WEB = 'All done! 🎉 Press ▶ Play to try your game!';
+
 export const ENGINE_LABELS = { roblox: 'Roblox Studio', godot: 'Godot 4 Web' } as const;
 
 export function finishText(
   engine: string,
-  result: { ok?: boolean; done?: boolean } | null | undefined,
+  result: { ok?: boolean; done?: boolean; web?: boolean } | null | undefined,
 ): string | null {
   if (!result?.ok || !result.done) return null;
+  if (result.web) return FINISH_WEB;
   return engine === 'godot' ? FINISH.godot : FINISH.roblox;
 }
 
