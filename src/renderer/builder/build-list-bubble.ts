@@ -22,7 +22,7 @@ const skip = control('Skip', skipItem);
 const cancel = control('Cancel', cancelList);
 const showItems = control('Show list', () => drawItems(showItems.ariaExpanded !== 'true'));
 const close = control('Close', () => {
-  bubble.hidden = true;
+  show(false);
   refocusPrompt();
 });
 const items = el('ol', { id: 'batchItems', hidden: true });
@@ -91,7 +91,7 @@ function draw(next: BatchView): void {
   skip.disabled = next.current < 0 || skipped === `${next.id}:${next.current}`;
   close.hidden = !next.finished;
   items.replaceChildren(...next.items.map(drawItem));
-  bubble.hidden = false;
+  show(true);
 
   for (const item of next.items.filter(hasEnded)) tell(item);
   if (next.finished && next.note) add(next.note, 'err');
@@ -122,8 +122,21 @@ function drawItem({ text, fast, status, word }: BatchItemView): HTMLElement {
   return el('li', { className: status, textContent: words });
 }
 
+function show(shown: boolean): void {
+  bubble.hidden = !shown;
+  makeRoom();
+}
+
+/** The rest of the page stands beside the box. By class: a `:has` would slow every new line. */
+function makeRoom(): void {
+  const { classList } = byId('page');
+  classList.toggle('besideList', !bubble.hidden);
+  classList.toggle('besideItems', !bubble.hidden && !items.hidden);
+}
+
 function drawItems(shown: boolean): void {
   items.hidden = !shown;
+  makeRoom();
   showItems.textContent = shown ? 'Hide list' : 'Show list';
   showItems.ariaExpanded = String(shown);
 }
