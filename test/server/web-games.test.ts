@@ -75,6 +75,25 @@ describe.skipIf(!program && process.env.CI !== 'true')('a pasted web game', () =
     await expect.poll(() => value(game, 'basket.x')).toBeLessThan(before as number);
   });
 
+  test('stays below a new game, which leads back to it', async () => {
+    const { game, replies, errors } = await change('catch-apples', [
+      'a game where a cat jumps over lava',
+      'turn it into a race',
+      'make the basket faster and the cat blue',
+    ]);
+    expect(replies[0]).toMatch(/^“Cat Jumps over Lava” is ready!/);
+    expect(await game.locator('canvas').count()).toBe(2);
+    await game.keyboard.down('ArrowRight');
+    expect(await value(game, 'keys.ArrowRight')).toBeFalsy();
+
+    await game.getByText('◀ Back').click();
+    expect(await game.locator('canvas').count()).toBe(1);
+    await game.keyboard.down('ArrowRight');
+    expect(await value(game, 'keys.ArrowRight')).toBe(true);
+    await game.getByText('▶ Cat Kart Race').waitFor();
+    expect(errors).toEqual([]);
+  });
+
   test('is told openly when the builder cannot do something', async () => {
     const { replies, page } = await change('flying-bird', [
       'write a poem',

@@ -43,7 +43,7 @@ export function gameCode(settings: Settings): string {
 }
 
 function settingsIn(text: string): Settings | null {
-  const json = /\{"KIND":.*\}/.exec(text)?.[0];
+  const json = /\{.*"KIND":.*\}/.exec(text)?.[0];
   if (!json) return null;
   try {
     const found = JSON.parse(json) as Partial<Settings>;

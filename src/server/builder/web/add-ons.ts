@@ -56,8 +56,6 @@ function floating(things: string, picture: string, how: Record<string, unknown>)
   return filled('floating.html', { THINGS: things, PICTURE: picture, ...how });
 }
 
-function filled(name: string, values: Record<string, unknown>): string {
-  return template('web', name).replace(/\b[A-Z]{4,}\b/g, (word) =>
-    Object.hasOwn(values, word) ? String(values[word]) : word,
-  );
+export function filled(name: string, values: Record<string, unknown>): string {
+  return template('web', name).replace(/__([A-Z]+)__/g, (_, key) => String(values[key]));
 }

@@ -5,6 +5,7 @@ import { CANNOT_WEB, NOTHING_LEFT } from '../talk';
 import { titleIn } from '../wish';
 import { call, type Work } from '../work';
 import { addOnsFor, TOUCH_BUTTONS } from './add-ons';
+import { ownGame } from './own-game';
 
 const PAGE = 'index.html';
 const CHECK = call('check_page');
@@ -35,6 +36,8 @@ export function* webWork({ wish, mistakes }: Turn): Work {
 
 /** Changes what the game has, or else brings something new to it. */
 function changesFor(page: string, wish: string): { edits: Edit[]; said: string[] } {
+  const game = ownGame(page, wish);
+  if (game) return { edits: [game.edit ?? atEnd(page, game.html!)], said: game.said };
   const tuned = tune(page, wish);
   const title = titleIn(wish);
   const old = /(<title>)([^<]*)<\/title>/i.exec(page);

@@ -56,6 +56,9 @@ const STEPS: [RegExp, 'SPEED' | 'SIZE' | 'JUMP', number][] = [
 
 /** "make the cat faster", "slow ghosts", "jump higher", "a bigger maze". */
 export function speeds({ text, words, mentions }: Clause, { settings, fresh }: Rule): string[] {
+  // "make the door bigger" is no wish about the hero.
+  const named = /\b(?:the|my)\s+(\w+)/.exec(text)?.[1];
+  if (!fresh && named && !mentions.some(({ word }) => word === named)) return [];
   return words.flatMap((word, at) => {
     const step = STEPS.find(([pattern]) => pattern.test(word));
     if (!step) return [];

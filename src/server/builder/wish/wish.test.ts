@@ -74,7 +74,12 @@ test.each<[string, Partial<Settings> | object]>([
 
 test('changes nothing that it does not understand', () => {
   const game = newGame('a cat jumps over lava');
-  for (const wish of ['add a helicopter', 'make the ghosts slower', 'write a poem']) {
+  for (const wish of [
+    'add a helicopter',
+    'make the ghosts slower',
+    'write a poem',
+    'make the door bigger',
+  ]) {
     expect(changeGame(game, wish)).toEqual({ settings: game, said: [] });
   }
 });
