@@ -5,9 +5,9 @@ import type {
   BuildFinished,
   BuildOptions,
   BuildResult,
-  BuildShots,
   FixCheckReply,
   FixRunReply,
+  ShotPair,
 } from './build';
 import type { BatchControl, BatchItem, BatchReply, BatchView, BuildEstimate } from './build-list';
 import type { ChooseFolderReply, ConnInfo, OpenFolderReply, SetEngineReply } from './connection';
@@ -159,7 +159,7 @@ export const events = {
   onStatus: event('status', gives<string>()),
   onProgress: event('progress', gives<ProgressEvent>()),
   onBuildFinished: event('build-finished', gives<BuildFinished>()),
-  onBuildShots: event('build-shots', gives<BuildShots>()),
+  onBuildShots: event('build-shots', gives<ShotPair>()),
   onBatch: event('batch', gives<BatchView>()),
 
   onConnState: event('conn-state', gives<ConnInfo>()),

@@ -43,7 +43,7 @@ export interface BuildResult {
   /** True once: the account's first finished Build. */
   celebrate?: boolean;
   /** Null when no picture was taken. */
-  shots?: BuildShots | null;
+  shots?: ShotPair | null;
   /** A chat answer that was given beside a running Build. */
   side?: boolean;
   /** A Build of the open web game. */
@@ -67,7 +67,7 @@ export type BuildFinished =
     };
 
 /** Small pictures of the game before and after a Build, as data addresses. */
-export interface BuildShots {
+export interface ShotPair {
   engine: Engine;
   before?: string | null;
   after?: string | null;

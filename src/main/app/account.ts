@@ -14,7 +14,7 @@ const USERNAME_RE = /^[A-Za-z0-9_]{3,20}$/;
 const OWNER_PROBE_MS = 6_000;
 
 /** The first rule that a new account breaks, as a text for the player. */
-export function signupProblem(
+function signupProblem(
   username: string,
   password: string,
   confirm: string,

@@ -16,7 +16,7 @@ export interface ServerCallOptions {
 
 export type ServerCall = (path: string, options?: ServerCallOptions) => Promise<ServerReply>;
 
-export interface ServerAddresses {
+interface ServerAddresses {
   server: string;
   site: string;
 }

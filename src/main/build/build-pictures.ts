@@ -1,14 +1,14 @@
 import type { Send } from '../../common/bridge';
-import type { BuildShots } from '../../common/build';
+import type { ShotPair } from '../../common/build';
 import type { Engine } from '../../common/settings';
-import { hasRobloxShot, type ShotPlace, type BuildShots as Shots } from './build-shots';
+import { type BuildShots, hasRobloxShot, type ShotPlace } from './build-shots';
 
 /** The two pictures around one Build. */
 export class BuildPictures {
   private first: string | null = null;
 
   constructor(
-    private readonly shots: Shots,
+    private readonly shots: BuildShots,
     private readonly engine: Engine,
     private readonly send: Send,
   ) {}
@@ -25,7 +25,7 @@ export class BuildPictures {
     this.first = await shots.before(engine, place);
   }
 
-  async after(place: ShotPlace): Promise<BuildShots | null> {
+  async after(place: ShotPlace): Promise<ShotPair | null> {
     const { shots, engine, send, first: before } = this;
     if (engine === 'roblox' && !before) return null;
     send('status', 'Taking an “after” picture…');

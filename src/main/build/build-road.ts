@@ -1,18 +1,9 @@
 import type { BuildResult } from '../../common/build';
 import { AiJob, type AiJobServices } from './ai-job';
-import { GameBuild, type GameBuildServices } from './game-build';
+import { type BuildStepOptions, GameBuild, type GameBuildServices } from './game-build';
 import { buildWebGame, type WebBuildServices } from './web-build';
 
 export type BuildRoadServices = AiJobServices & GameBuildServices & WebBuildServices;
-
-export interface BuildStepOptions {
-  /** A small edit in a few steps. */
-  fast?: boolean;
-  /** False: a full Build, even when the request looks like a quick fix. */
-  quick?: boolean;
-  /** False: no pictures before and after. */
-  shots?: boolean;
-}
 
 /**
  * Turns one request into one guarded run of the AI on the open game, and one answer. Typed Builds,

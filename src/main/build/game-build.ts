@@ -1,5 +1,5 @@
 import type { Send } from '../../common/bridge';
-import type { BuildCheck, BuildResult, BuildShots as Pictures } from '../../common/build';
+import type { BuildCheck, BuildOptions, BuildResult, ShotPair } from '../../common/build';
 import { isQuickFix, QUICK_FIX_STEPS } from '../../common/build-list';
 import type { Engine } from '../../common/settings';
 import { coldCompact, engineOf, type RunResult, runBuild, runFastBuild, statsOf } from '../ai';
@@ -8,7 +8,6 @@ import { KIT_NOTE_2D, SEED_NOTE } from '../content';
 import type { AiJob } from './ai-job';
 import { autoCheck, type OutputLine, snapshot } from './auto-check';
 import { BuildPictures } from './build-pictures';
-import type { BuildStepOptions } from './build-road';
 import type { BuildShots } from './build-shots';
 import type { BuildState } from './build-state';
 import {
@@ -27,6 +26,11 @@ import {
   restorePlayer,
 } from './godot-project';
 import { notReadyText, type StudioGate } from './studio-gate';
+
+export interface BuildStepOptions extends BuildOptions {
+  /** False: no pictures before and after. */
+  shots?: boolean;
+}
 
 export interface GameBuildServices extends GodotProjectServices {
   game: OpenGame;
@@ -49,7 +53,7 @@ const NOTHING = 'nothing';
 interface Outcome {
   done: boolean;
   check: BuildCheck | null;
-  shots: Pictures | null;
+  shots: ShotPair | null;
 }
 
 /** One Build of the engine's open game. `run` tells what happens, in its order. */
@@ -215,7 +219,7 @@ export class GameBuild {
     return check;
   }
 
-  private async takeAfterPicture(): Promise<Pictures | null> {
+  private async takeAfterPicture(): Promise<ShotPair | null> {
     const wanted = this.picturesOn() && !this.services.state.stopRequested;
     return wanted ? this.pictures.after(this.place()) : null;
   }

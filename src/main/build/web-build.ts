@@ -1,11 +1,10 @@
 import type { Send } from '../../common/bridge';
-import type { BuildCheck, BuildResult } from '../../common/build';
+import type { BuildCheck, BuildOptions, BuildResult } from '../../common/build';
 import type { WebGameState } from '../../common/web-game';
 import { coldCompact, type RunResult, runBuild } from '../ai';
 import type { Settings } from '../app';
 import type { AiJob } from './ai-job';
 import { autoCheck } from './auto-check';
-import type { BuildStepOptions } from './build-road';
 import type { BuildState } from './build-state';
 import type { OpenGame } from './game-context';
 
@@ -26,7 +25,7 @@ export async function buildWebGame(
   services: WebBuildServices,
   job: AiJob,
   text: string,
-  { fast = false }: BuildStepOptions,
+  { fast = false }: BuildOptions,
 ): Promise<BuildResult> {
   const { game, webState, settings, send } = services;
   const conversation = game.conversation();

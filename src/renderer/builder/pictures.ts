@@ -1,4 +1,4 @@
-import type { BuildShots } from '../../common/build';
+import type { ShotPair } from '../../common/build';
 import { bvl } from '../bridge';
 import { el } from '../elements';
 import { addItem } from './chat';
@@ -14,7 +14,7 @@ export function startPictures(): void {
   });
 }
 
-function showShots({ before, after }: BuildShots): void {
+function showShots({ before, after }: ShotPair): void {
   const figures = [
     figure(before, 'Before this Build', '⬅️ Before'),
     figure(after, 'After this Build', 'After ✨'),

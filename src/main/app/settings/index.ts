@@ -1,3 +1,3 @@
 export type { StorePatch } from './patch';
-export type { BuildCosts, BuildKind, LoadedSettings } from './record';
-export { type PhoneLink, Settings } from './store';
+export type { BuildKind } from './record';
+export { Settings } from './store';

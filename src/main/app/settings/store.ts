@@ -11,12 +11,12 @@ import {
   withDefaults,
 } from './record';
 
-export interface PhoneLink {
+interface PhoneLink {
   id: string;
   secret: string;
 }
 
-export interface Billing {
+interface Billing {
   ownerFree: boolean;
   costRate: boolean;
 }

@@ -38,7 +38,7 @@ export class HelperProcess extends StdioClientTransport {
   }
 }
 
-export function killNow(pid: number | null | undefined): void {
+function killNow(pid: number | null): void {
   if (!pid) return;
   try {
     process.kill(pid, 'SIGKILL');

@@ -37,6 +37,6 @@ async function ask(studio: StudioConnection, timeoutMs: number): Promise<Answer>
 }
 
 /** A playtest has data models for its client and its server, and none to edit. */
-export function isPlaying(text: string): boolean {
+function isPlaying(text: string): boolean {
   return !/edit/i.test(text) && /\b(client|server)\b/i.test(text);
 }
