@@ -65,7 +65,7 @@ beforeEach(async () => {
 });
 afterEach(() => server.close());
 
-function create(): RemoteConfig {
+function create(timeoutMs?: number): RemoteConfig {
   const config = new RemoteConfig({
     url: `${server.url}/config`,
     cacheFile: join(folder, 'app-config.json'),
@@ -74,7 +74,7 @@ function create(): RemoteConfig {
     autoUpdate: () => null,
     log: () => {},
     onChange: (info) => told.push(info),
-    timeoutMs: 200,
+    timeoutMs,
   });
   config.loadCache();
   return config;
@@ -82,7 +82,7 @@ function create(): RemoteConfig {
 
 test('the last good answer serves until the next, whatever the server does', async () => {
   answer = { broken: 'silence' };
-  await create().refresh();
+  await create(200).refresh();
   expect(told.pop()).toMatchObject({ source: 'defaults', error: 'timeout' });
 
   answer = { status: 200, json: { latestVersion: '1.2.0', recommendedAI: 'other' } };

@@ -6,6 +6,9 @@ import { EngineManager } from '../engine-manager';
 import { Studio } from './studio';
 import { studioHandlers } from './studio-handlers';
 
+// Most tests start Studio's program several times.
+vi.setConfig({ testTimeout: 60_000 });
+
 let program: StudioProgram;
 let studio: Studio;
 let engines: EngineManager;
