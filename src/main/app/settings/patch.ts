@@ -26,118 +26,73 @@ type Rule = (record: StoredSettings, value: unknown, encrypt: (text: string) => 
 
 const MODEL_LENGTH = 64;
 
-/** In the order in which they apply: a patch with `clearKey` and `apiKey` ends with the new key. */
-const RULES: [keyof StorePatch, Rule][] = [
-  [
-    'blenderExe',
-    (record, value) => {
-      if (value === null) delete record.blenderExe;
-      else if (typeof value === 'string' && isAbsolute(value)) record.blenderExe = value;
-    },
-  ],
-  [
-    'autoCheck',
-    (record, value) => {
-      record.autoCheck = Boolean(value);
-    },
-  ],
-  [
-    'buildShots',
-    (record, value) => {
-      record.buildShots = Boolean(value);
-    },
-  ],
-  [
-    'phoneRemote',
-    (record, value) => {
-      record.phoneRemote = Boolean(value);
-      if (!value) delete record.remotePcEnc;
-    },
-  ],
-  ['godotExe', (record, value) => setPath(record, 'godotExe', value)],
-  [
-    'godotScreenshots',
-    (record, value) => {
-      record.godotScreenshots = Boolean(value);
-    },
-  ],
-  [
-    'engine',
-    (record, value) => {
-      record.engine = engineOf(value);
-    },
-  ],
-  [
-    'godotFolder',
-    (record, value) => {
-      if (value !== null) setPath(record, 'godotFolder', value);
-    },
-  ],
-  ['godotGame', (record, value) => setPath(record, 'godotGame', value)],
-  [
-    'lastConnection',
-    (record, value) => {
-      const last = value as { exe?: unknown; at?: unknown } | null;
-      if (typeof last?.exe !== 'string') return;
-      record.lastConnection = { exe: last.exe, at: Number(last.at) || Date.now() };
-    },
-  ],
-  [
-    'maxSteps',
-    (record, value) => {
-      record.maxSteps = clampSteps(value);
-    },
-  ],
-  [
-    'model',
-    (record, value) => {
-      if (typeof value !== 'string') return;
-      const model = value.trim().slice(0, MODEL_LENGTH);
-      if (model) record.model = model;
-      else delete record.model;
-    },
-  ],
-  [
-    'setupSeen',
-    (record, value) => {
-      if (value) record.setupSeen = true;
-    },
-  ],
-  [
-    'useOwnKey',
-    (record, value) => {
-      record.useOwnKey = Boolean(value);
-    },
-  ],
-  [
-    'clearKey',
-    (record, value) => {
-      if (value) delete record.keyEnc;
-    },
-  ],
-  [
-    'apiKey',
-    (record, value, encrypt) => {
-      if (typeof value === 'string' && value.trim()) record.keyEnc = encrypt(value.trim());
-    },
-  ],
-];
+/** They apply in this order: a patch with `clearKey` and `apiKey` ends with the new key. */
+const RULES: Record<keyof StorePatch, Rule> = {
+  blenderExe: (record, value) => {
+    if (value === null) delete record.blenderExe;
+    else if (typeof value === 'string' && isAbsolute(value)) record.blenderExe = value;
+  },
+  autoCheck: flag('autoCheck'),
+  buildShots: flag('buildShots'),
+  phoneRemote: (record, value) => {
+    record.phoneRemote = Boolean(value);
+    if (!value) delete record.remotePcEnc;
+  },
+  godotExe: path('godotExe'),
+  godotScreenshots: flag('godotScreenshots'),
+  engine: (record, value) => {
+    record.engine = engineOf(value);
+  },
+  godotFolder: (record, value) => {
+    if (value !== null) path('godotFolder')(record, value);
+  },
+  godotGame: path('godotGame'),
+  lastConnection: (record, value) => {
+    const last = value as { exe?: unknown; at?: unknown } | null;
+    if (typeof last?.exe !== 'string') return;
+    record.lastConnection = { exe: last.exe, at: Number(last.at) || Date.now() };
+  },
+  maxSteps: (record, value) => {
+    record.maxSteps = clampSteps(value);
+  },
+  model: (record, value) => {
+    if (typeof value !== 'string') return;
+    const model = value.trim().slice(0, MODEL_LENGTH);
+    if (model) record.model = model;
+    else delete record.model;
+  },
+  setupSeen: (record, value) => {
+    if (value) record.setupSeen = true;
+  },
+  useOwnKey: flag('useOwnKey'),
+  clearKey: (record, value) => {
+    if (value) delete record.keyEnc;
+  },
+  apiKey: (record, value, encrypt) => {
+    if (typeof value === 'string' && value.trim()) record.keyEnc = encrypt(value.trim());
+  },
+};
 
 export function applyPatch(
   record: StoredSettings,
   patch: StorePatch,
   encrypt: (text: string) => string,
 ): void {
-  for (const [key, rule] of RULES) {
-    if (patch[key] !== undefined) rule(record, patch[key], encrypt);
+  for (const [key, rule] of Object.entries(RULES)) {
+    const value = patch[key as keyof StorePatch];
+    if (value !== undefined) rule(record, value, encrypt);
   }
 }
 
-function setPath(
-  record: StoredSettings,
-  key: 'godotExe' | 'godotFolder' | 'godotGame',
-  value: unknown,
-): void {
-  if (value === null) delete record[key];
-  else if (typeof value === 'string' && value.trim()) record[key] = resolve(value.trim());
+function flag(key: 'autoCheck' | 'buildShots' | 'godotScreenshots' | 'useOwnKey'): Rule {
+  return (record, value) => {
+    record[key] = Boolean(value);
+  };
+}
+
+function path(key: 'godotExe' | 'godotFolder' | 'godotGame') {
+  return (record: StoredSettings, value: unknown) => {
+    if (value === null) delete record[key];
+    else if (typeof value === 'string' && value.trim()) record[key] = resolve(value.trim());
+  };
 }
