@@ -19,13 +19,17 @@ const bench: Bench = async (report) => {
     const empty = join(folder, 'empty.html');
     writeFileSync(empty, '<!doctype html><title>Empty</title>');
 
+    await page.addInitScript(noteFirstUse);
     const later: number[] = [];
     for (let time = 0; time < TIMES; time++) {
-      const emptyMs = await timeToFrame(page, pathToFileURL(empty).href, 'body');
-      later.push((await timeToFrame(page, pages.address, '#prompt:focus')) - emptyMs);
+      const emptyMs = await timeToUse(page, pathToFileURL(empty).href);
+      later.push((await timeToUse(page, pages.address)) - emptyMs);
     }
     report('Page: prompt box after an empty page', median(later), 'ms', 'under 150');
 
+    await page.click('#modeBuild');
+    await page.fill('#prompt', 'add a door');
+    await page.click('#build');
     report(`Page: a line added to ${LINES}`, await addLine(page), 'ms', 'under 2');
     const forced = await forcedLayouts(browser, page);
     report('Page: forced layouts in 100 progress ticks', forced, '', '0');
@@ -36,23 +40,31 @@ const bench: Bench = async (report) => {
 };
 export default bench;
 
-/** Opens an address until `selector` is there and a frame was drawn. */
-async function timeToFrame(page: Page, address: string, selector: string): Promise<number> {
-  const start = performance.now();
+declare const window: { usableMs?: number; pushTest(event: string, value: unknown): void };
+
+/** Runs in the page from its start: notes the first frame in which the player could type. */
+function noteFirstUse(): void {
+  const look = () => {
+    const usable = document.querySelector(document.title === 'Empty' ? 'body' : '#prompt:focus');
+    if (usable) window.usableMs = performance.now();
+    else requestAnimationFrame(look);
+  };
+  requestAnimationFrame(look);
+}
+
+async function timeToUse(page: Page, address: string): Promise<number> {
   await page.goto(address);
-  await page.waitForSelector(selector, { state: 'attached' });
-  await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(drawn)));
-  return performance.now() - start;
+  await page.waitForFunction(() => window.usableMs);
+  return page.evaluate(() => window.usableMs!);
 }
 
 /** The median of adding one line and laying the page out with it. */
 async function addLine(page: Page): Promise<number> {
   const taken = await page.evaluate((lines) => {
-    const { pushTest } = window as unknown as { pushTest(event: string, value: unknown): void };
     const chat = document.getElementById('chat')!;
     const add = () => {
       const start = performance.now();
-      pushTest('onStatus', 'Writing a script that makes the lava glow and hurt the player');
+      window.pushTest('onStatus', 'Writing a script that makes the lava glow and hurt the player');
       chat.getBoundingClientRect();
       return performance.now() - start;
     };
@@ -64,15 +76,11 @@ async function addLine(page: Page): Promise<number> {
 
 /** Layouts that a script had to wait for, while the progress of a running Build comes in. */
 async function forcedLayouts(browser: Browser, page: Page): Promise<number> {
-  await page.click('#modeBuild');
-  await page.fill('#prompt', 'add a door');
-  await page.click('#build');
   await browser.startTracing(page, { categories: ['devtools.timeline'] });
   await page.evaluate(async () => {
-    const { pushTest } = window as unknown as { pushTest(event: string, value: unknown): void };
     for (let step = 1; step <= 100; step++) {
-      pushTest('onProgress', { step, maxSteps: 100, phase: 'say', say: 'Now the lava.' });
-      pushTest('onStatus', `Writing Lava${step}.lua`);
+      window.pushTest('onProgress', { step, maxSteps: 100, phase: 'say', say: 'Now the lava.' });
+      window.pushTest('onStatus', `Writing Lava${step}.lua`);
       await new Promise((drawn) => requestAnimationFrame(drawn));
     }
   });
