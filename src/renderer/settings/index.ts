@@ -21,8 +21,15 @@ export function startSettings(): void {
     await openSettings();
     gear.disabled = false;
   };
-  byId('accountBar').append(gear);
-  refreshSettings().catch(() => {});
+  const bar = byId('accountBar');
+  bar.append(gear);
+  // Until it is known who plays, nobody is asked to sign in.
+  bar.ariaBusy = 'true';
+  refreshSettings()
+    .catch(() => {})
+    .finally(() => {
+      bar.ariaBusy = null;
+    });
 }
 
 export async function openSettings(): Promise<void> {

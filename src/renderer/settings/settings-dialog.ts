@@ -7,7 +7,7 @@ import { createDialog } from '../dialogs';
 import { el } from '../elements';
 import { applyConn, chooseGodot, useDownloadedGodot } from '../engine';
 import { orFailure } from '../jobs';
-import { state, watch } from '../state';
+import { change, state, watch } from '../state';
 import { refreshSettings } from '.';
 import { KEY_FORM, showKeyPanel } from './own-key';
 
@@ -170,6 +170,8 @@ async function changeFolder(): Promise<void> {
     return;
   }
   folder.textContent = reply.settings.godotFolder;
+  // Another game, and the AI knows nothing of it yet.
+  if (reply.state.folder !== state.conn.folder) change({ canContinue: false });
   applyConn(reply.state);
 }
 
