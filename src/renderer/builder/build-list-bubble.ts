@@ -122,21 +122,14 @@ function drawItem({ text, fast, status, word }: BatchItemView): HTMLElement {
   return el('li', { className: status, textContent: words });
 }
 
+/** The chat makes room by a class: a `:has` in the style sheet would slow every new line. */
 function show(shown: boolean): void {
   bubble.hidden = !shown;
-  makeRoom();
-}
-
-/** The rest of the page stands beside the box. By class: a `:has` would slow every new line. */
-function makeRoom(): void {
-  const { classList } = byId('page');
-  classList.toggle('besideList', !bubble.hidden);
-  classList.toggle('besideItems', !bubble.hidden && !items.hidden);
+  byId('page').classList.toggle('besideList', shown);
 }
 
 function drawItems(shown: boolean): void {
   items.hidden = !shown;
-  makeRoom();
   showItems.textContent = shown ? 'Hide list' : 'Show list';
   showItems.ariaExpanded = String(shown);
 }
