@@ -1,7 +1,7 @@
 import type { AccountReply, CreateAccountReply } from '../../common/account';
 import { PRODUCT_SITE } from '../../common/sites';
 import { bvl } from '../bridge';
-import { add } from '../builder/chat';
+import { add, showChat } from '../builder/chat';
 import { createDialog } from '../dialogs';
 import { el } from '../elements';
 import { change } from '../state';
@@ -155,6 +155,7 @@ function welcome(reply: Extract<AccountReply, { ok: true }>, created: boolean): 
   if (starterUsd > 0) {
     add(`🎁 Welcome! You have ${money(starterUsd)} free to try your first build.`, 'st');
   }
+  showChat();
   void refreshWallet();
   gate.saved();
 }

@@ -42,3 +42,8 @@ export function clearChat(): void {
   // It greets again, until something but the application's own news comes.
   lines.classList.add('untouched');
 }
+
+/** A tall card above it may have pushed it out of view. */
+export function showChat(): void {
+  byId('desk').scrollIntoView({ block: 'end' });
+}

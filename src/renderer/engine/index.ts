@@ -1,4 +1,4 @@
-import { byId } from '../elements';
+import { showChat } from '../builder/chat';
 import { state, watch } from '../state';
 import { startConnection } from './connection';
 import { startEngineSwitch } from './engine-switch';
@@ -18,8 +18,7 @@ export function startEngine(): void {
   startSetupCard();
   startGodotBar();
   startGodot();
-  // A tall card may have pushed the chat out of view.
   watch(() => {
-    if (state.running) byId('desk').scrollIntoView({ block: 'end' });
+    if (state.running) showChat();
   }, 'running');
 }

@@ -94,11 +94,11 @@ function steps(): HTMLElement {
     el(
       'li',
       {},
+      cornerPicture(),
       'Click the small ',
       strong('MCP off'),
       ' label in the very bottom-right corner of the Studio window (under the command bar). It just means MCP is off right now. Clicking it opens the switch to turn it on.',
-      cornerPicture(),
-      el('span', {
+      el('p', {
         className: 'note',
         textContent:
           "Don't see it? Or click Assistant → … → Settings → MCP Servers (older Studio: Manage MCP Servers).",
