@@ -15,6 +15,8 @@ const START_MS = 30_000;
 export interface ApplicationOptions {
   /** A folder to go on with; it is not deleted at the end then. */
   userData?: string;
+  /** A home folder to go on with, likewise. */
+  home?: string;
   /** The server's options; or the address of one that the test runs itself. */
   server?: Partial<ServerOptions> | string;
   /** Written to `settings.json` before the start. */
@@ -44,7 +46,7 @@ export interface Application {
 export async function startApplication(options: ApplicationOptions = {}): Promise<Application> {
   const folder = mkdtempSync(join(tmpdir(), 'brimvale-'));
   const userData = options.userData ?? join(folder, 'user-data');
-  const home = join(folder, 'home');
+  const home = options.home ?? join(folder, 'home');
   const server =
     typeof options.server === 'string'
       ? null

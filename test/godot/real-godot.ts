@@ -1,5 +1,5 @@
 import { type ChildProcess, execFileSync, spawn } from 'node:child_process';
-import { mkdtempSync, realpathSync, rmSync } from 'node:fs';
+import { mkdtempSync, readFileSync, realpathSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { describe, test } from 'vitest';
@@ -13,12 +13,17 @@ export const realGodot: ResolvedGodot = {
   consoleExe: null,
 };
 
+/** Tests that run a real Godot. */
+export function describeGodot(name: string, tests: () => void): void {
+  describeWith(['godot', 'Xvfb'], name, tests);
+}
+
 /**
- * Tests that run a real Godot. Where it is missing they are skipped, and the report says so; under
+ * Tests that need other programs. Where one is missing they are skipped, and the report says so; under
  * CI that is a failure.
  */
-export function describeGodot(name: string, tests: () => void): void {
-  const missing = ['godot', 'Xvfb'].filter((program) => !isThere(program));
+export function describeWith(programs: string[], name: string, tests: () => void): void {
+  const missing = programs.filter((program) => !isThere(program));
   if (missing.length === 0) {
     describe(name, tests);
     return;
@@ -35,20 +40,43 @@ export function describeGodot(name: string, tests: () => void): void {
 /** A screen that nobody sees, for programs that open windows. */
 export interface Display {
   env: NodeJS.ProcessEnv;
+  /** How much of what it shows, from 0 to 1, has a colour of this kind (each part from 0 to 255). */
+  share(isOfKind: (red: number, green: number, blue: number) => boolean): number;
   close(): void;
 }
 
 export async function openDisplay(): Promise<Display> {
+  const folder = mkdtempSync(join(tmpdir(), 'bvl-screen-'));
   // Xvfb finds a free number by itself and tells it on the fourth stream.
-  const screen = ['-screen', '0', '1280x800x24', '-nolisten', 'tcp'];
+  const screen = ['-screen', '0', '1280x800x24', '-nolisten', 'tcp', '-fbdir', folder];
   const xvfb = spawn('Xvfb', ['-displayfd', '3', ...screen], {
     stdio: ['ignore', 'ignore', 'ignore', 'pipe'],
   });
   const number = await firstLine(xvfb);
   return {
     env: { ...process.env, DISPLAY: `:${number}`, WAYLAND_DISPLAY: '' },
-    close: () => xvfb.kill(),
+    share(isOfKind) {
+      const pixels = readPixels(join(folder, 'Xvfb_screen0'));
+      let found = 0;
+      for (let at = 0; at < pixels.length; at += 4) {
+        if (isOfKind(pixels[at + 2]!, pixels[at + 1]!, pixels[at]!)) found += 1;
+      }
+      return found / (pixels.length / 4);
+    },
+    close: () => {
+      xvfb.kill();
+      rmSync(folder, { recursive: true, force: true });
+    },
   };
+}
+
+/** Xvfb keeps its screen in a file of the "xwd" form: a header, a colour table, and four bytes a pixel. */
+function readPixels(file: string): Buffer {
+  const picture = readFileSync(file);
+  const header = (field: number) => picture.readUInt32BE(4 * field);
+  const [headerBytes, height, lineBytes, colours] = [0, 5, 12, 19].map(header) as number[];
+  const start = headerBytes! + 12 * colours!;
+  return picture.subarray(start, start + height! * lineBytes!);
 }
 
 /** A folder for one test file's game, without links in its path. */

@@ -1,0 +1,101 @@
+import { execFileSync } from 'node:child_process';
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { type Application, startApplication } from '../application';
+import { type Display, describeGodot, openDisplay, processesOn } from '../godot/real-godot';
+import { Player } from './player';
+
+const SOON = { timeout: 60_000, interval: 250 };
+
+describeGodot('a Godot game', () => {
+  let display: Display;
+  let app: Application;
+  let player: Player;
+  /** What stays on the computer between two starts. */
+  const computer = mkdtempSync(join(tmpdir(), 'bvl-road-'));
+  const game = join(computer, 'home', 'Desktop', 'MyWebGame');
+  const settings = () => readFileSync(join(game, 'settings.gd'), 'utf8');
+
+  async function start(): Promise<void> {
+    app = await startApplication({
+      userData: join(computer, 'user-data'),
+      home: join(computer, 'home'),
+      server: { stateFolder: join(computer, 'server') },
+      env: {
+        DISPLAY: display.env.DISPLAY!,
+        BVL_GODOT: execFileSync('which', ['godot'], { encoding: 'utf8' }).trim(),
+      },
+    });
+    player = new Player(app.page);
+  }
+
+  beforeAll(async () => {
+    display = await openDisplay();
+    await start();
+  });
+  afterAll(async () => {
+    await app?.quit();
+    display.close();
+    rmSync(computer, { recursive: true, force: true, maxRetries: 3 });
+  });
+
+  test('comes from a wish of a new player, who asks meanwhile and then plays it', async () => {
+    await player.signUp('mia');
+    await player.press('Mobile Builder Powered by Godot 4');
+    await player.build('a game where a cat jumps over lava');
+    await player.reads('Checking your game for mistakes');
+    await player.ask('how do I jump?');
+    await player.reads('Space');
+    await player.reads('All done!');
+
+    const chat = await player.chat();
+    expect(chat).toMatch(/how do I jump\?.*Space.*No mistakes found!.*Cat Jumps over Lava/s);
+    expect(chat).toContain('Auto-check: no mistakes found');
+    await player.press('OK');
+    await player.press('▶ Play');
+    await expect.poll(() => display.share(isLava), SOON).toBeGreaterThan(0.2);
+  }, 300_000);
+
+  test('keeps what a stopped Build did, goes on from there, and comes back by Undo', async () => {
+    const before = settings();
+    await player.build('add 3 ghosts that chase me');
+    await player.reads('Checking your game for mistakes');
+    await player.press('Stop');
+    await player.reads('Press Continue Build to keep going');
+    expect(settings()).toMatch(/ENEMIES := 3\b/);
+
+    await player.press('Continue Build');
+    await player.reads('All done!');
+    expect(settings()).toMatch(/ENEMIES := 3\b/);
+
+    await player.press('↶ Undo last Build (2)');
+    await player.press('Undo');
+    await player.reads('Undid "add 3 ghosts that chase me"');
+    expect(settings()).toBe(before);
+  }, 300_000);
+
+  test('is there after a restart, with all that is known about it', async () => {
+    const known = async () => {
+      await player.press('🧠 Game memory');
+      const summary = await app.page.getByLabel('What this game is').inputValue();
+      const talks = await app.page.getByLabel('Past talks').inputValue();
+      await app.page.keyboard.press('Escape');
+      return { summary, talks };
+    };
+    const before = await known();
+    expect(before.talks).toContain('a game where a cat jumps over lava');
+    expect(await app.quit()).toBe(0);
+    expect(processesOn(game)).toEqual([]);
+    expect(display.share(isLava)).toBe(0);
+
+    await start();
+    expect(await known()).toEqual(before);
+    await player.press('▶ Play');
+    await expect.poll(() => display.share(isLava), SOON).toBeGreaterThan(0.2);
+  }, 300_000);
+});
+
+const isLava = (red: number, green: number, blue: number) =>
+  red > 200 && green > 60 && green < 200 && blue < 130;

@@ -1,0 +1,54 @@
+import type { Page } from 'playwright-core';
+
+/** Long enough for a Build on a busy machine; every wait ends as soon as it can. */
+const PATIENCE = 120_000;
+
+/** A player at the application's page, who sees it, types and presses buttons, and nothing else. */
+export class Player {
+  constructor(private readonly page: Page) {}
+
+  /** The first start on a computer begins with a welcome that offers it. */
+  async signUp(name: string, { firstStart = true } = {}): Promise<void> {
+    if (!firstStart) await this.press('Sign in');
+    await this.press(firstStart ? 'Create a free account' : 'New here? Create a free account');
+    for (const [field, text] of [
+      ['Username', name],
+      ['Password', 'a long secret'],
+      ['Type the password again', 'a long secret'],
+    ] as const) {
+      await this.page.getByLabel(field, { exact: true }).fill(text);
+    }
+    await this.page.getByLabel('I agree to the').check();
+    await this.press('Create account');
+    await this.reads(`Signed in as ${name}.`);
+  }
+
+  async press(button: string): Promise<void> {
+    await this.page.getByRole('button', { name: button, exact: true }).click();
+  }
+
+  /** Types a wish and presses Build. */
+  async build(text: string): Promise<void> {
+    await this.page.getByRole('tab', { name: 'Build' }).click();
+    await this.page.getByLabel('What do you want to make?').fill(text);
+    await this.press('Build');
+  }
+
+  async ask(question: string): Promise<void> {
+    await this.page.getByRole('tab', { name: 'Chat' }).click();
+    await this.page.getByLabel('What do you want to make?').fill(question);
+    await this.page.keyboard.press('Enter');
+  }
+
+  /** Waits until the chat says it, after what the player wrote last; answers the whole line. */
+  async reads(text: string | RegExp): Promise<string> {
+    const line = this.page.locator('#lines .line:not(:has(~ .me))', { hasText: text }).last();
+    await line.waitFor({ timeout: PATIENCE });
+    return line.innerText();
+  }
+
+  /** All that the chat says, oldest first. */
+  async chat(): Promise<string> {
+    return (await this.page.locator('#lines .line').allInnerTexts()).join('\n');
+  }
+}
