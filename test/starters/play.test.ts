@@ -1,7 +1,7 @@
 import { cpSync, mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, expect, test } from 'vitest';
-import { seedProject } from '../../src/main/content';
+import { ensureKitOnDisk, seedProject } from '../../src/main/content';
 import { FileSandbox, GodotRunner } from '../../src/main/engines';
 import { describeGodot, realGodot, temporaryFolder } from '../godot/real-godot';
 
@@ -20,13 +20,27 @@ const GAMES = {
       'second finger jumps: true',
       'third finger looks: -0.07',
       'lifted: false',
+      'jumps on after a pause: false',
       'a touch is no click: false',
       'a click uses: true',
       'after a fall: (0.0, 0.4, 0.0)',
       'nearest zoom: 2.0',
       'highest look: 0.5',
+      'runs on after a restart: false',
+      'built early: true',
       'wall at: (0.0, 1.0, -10.0)',
       'crate at height: 0.49',
+    ],
+  },
+  'flat-player': {
+    starter: 'godot-empty',
+    facts: [
+      'slides along a slope: true',
+      'stands on the ground: true',
+      'jumps at: -595.0',
+      'told to stop: (0.0, 0.0)',
+      'faces left: -1.0',
+      'back after a fall: true',
     ],
   },
   'jump-course': {
@@ -74,7 +88,9 @@ describeGodot('playing the starters', () => {
     async (probe, { starter, facts }) => {
       const root = join(games.path, probe);
       mkdirSync(root);
-      seedProject(new FileSandbox(root), starter);
+      const sandbox = new FileSandbox(root);
+      seedProject(sandbox, starter);
+      if (starter === 'godot-empty') ensureKitOnDisk(sandbox, '2d');
       cpSync(join(PROBES, `${probe}.gd`), join(root, 'play.gd'));
       for (const file of ['probe.gd', 'probe.tscn']) cpSync(join(PROBES, file), join(root, file));
 

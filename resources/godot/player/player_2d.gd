@@ -35,6 +35,8 @@ func respawn() -> void:
 
 
 func _physics_process(delta: float) -> void:
+	# From above there is no floor: the player slides along every wall alike.
+	motion_mode = MOTION_MODE_GROUNDED if side_view else MOTION_MODE_FLOATING
 	var input := Vector2.ZERO
 	if can_move:
 		input = Input.get_vector("move_left", "move_right", "move_up", "move_down")

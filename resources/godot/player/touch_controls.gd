@@ -3,14 +3,16 @@ extends Control
 #
 # Left part of the screen: a thumbstick that appears where the finger lands. Bottom right: JUMP.
 # Left of JUMP: USE, shown when the project has an "interact" input action, which it presses.
-# A drag anywhere else looks around.
+# In 3D games a drag anywhere else looks around.
 #
-# Rename the USE button from your own script:
-#   get_tree().get_first_node_in_group("touch_controls").use_label = "COOK"
+# Rename the buttons from your own script:
+#   var controls = get_tree().get_first_node_in_group("touch_controls")
+#   controls.use_label = "COOK"
+#   controls.jump_label = "HOP"
 #
 # Everything presses the same input actions as the keyboard (move_left, move_right, move_up,
-# move_down, jump, interact). JUMP and USE also work with a mouse click; on the keyboard USE is
-# E or Enter, and JUMP is Space.
+# move_down, jump, interact). JUMP and USE also work with a mouse click; on the keyboard JUMP is
+# Space and USE is E (in 3D games Enter, too).
 
 const STICK_RADIUS := 90.0
 const KNOB_RADIUS := 40.0
@@ -21,6 +23,10 @@ const LOOK_SPEED := 1.2
 var use_label := "USE":
 	set(value):
 		use_label = value
+		queue_redraw()
+var jump_label := "JUMP":
+	set(value):
+		jump_label = value
 		queue_redraw()
 
 var jump_finger := -1
@@ -38,6 +44,13 @@ func _ready() -> void:
 	mouse_filter = Control.MOUSE_FILTER_IGNORE
 	touch_seen = DisplayServer.is_touchscreen_available()
 	visible = true
+
+
+func _notification(what: int) -> void:
+	# From now on nobody tells these controls that a finger lifts, and the player would run on.
+	var out_of_sight := what == NOTIFICATION_VISIBILITY_CHANGED and not is_visible_in_tree()
+	if out_of_sight or what == NOTIFICATION_PAUSED or what == NOTIFICATION_EXIT_TREE:
+		_let_go()
 
 
 func has_use() -> bool:
@@ -65,6 +78,8 @@ func button_at(pos: Vector2) -> String:
 
 
 func _input(event: InputEvent) -> void:
+	if not is_visible_in_tree():
+		return
 	if event is InputEventMouseButton:
 		# Godot also sends every touch as a mouse click; the touch itself is handled below.
 		if event.device != InputEvent.DEVICE_ID_EMULATION and event.button_index == MOUSE_BUTTON_LEFT:
@@ -131,6 +146,16 @@ func _finger_up(index: int) -> void:
 		look_finger = -1
 
 
+func _let_go() -> void:
+	for finger: int in [jump_finger, use_finger, stick_finger, look_finger]:
+		if finger != -1:
+			_finger_up(finger)
+	if mouse_button != "":
+		Input.action_release(mouse_button)
+		mouse_button = ""
+	queue_redraw()
+
+
 func _move_stick(pos: Vector2) -> void:
 	stick = (pos - stick_center).limit_length(STICK_RADIUS) / STICK_RADIUS
 	_press_pair("move_left", "move_right", stick.x)
@@ -157,7 +182,7 @@ func _draw() -> void:
 
 	var jump_held := jump_finger != -1 or mouse_button == "jump"
 	draw_circle(jump_center(), JUMP_RADIUS, Color(1, 1, 1, 0.45 if jump_held else 0.25))
-	_draw_label("JUMP", jump_center() + Vector2(-70, 9), 140, 26, Color(1, 1, 1, 0.9))
+	_draw_label(jump_label, jump_center() + Vector2(-70, 9), 140, 26, Color(1, 1, 1, 0.9))
 
 	if has_use():
 		var use_held := use_finger != -1 or mouse_button == "interact"

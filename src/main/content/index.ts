@@ -1,3 +1,10 @@
-export { refreshAvatar } from './look';
-export * from './player-kit';
-export * from './starters';
+export { ensureKit } from './player-kit/ensure-kit';
+export { ensureKitOnDisk, readKitFiles } from './player-kit/folder';
+export { guardConn } from './player-kit/guard';
+export { kitProblems, playerMove } from './player-kit/kit-problems';
+export { KITS, type KitKind, type KitSpec, LOCK_DIR } from './player-kit/kits';
+export { KIT_NOTE_2D, kindFor } from './player-kit/requests';
+export type { ProjectFiles } from './project-files';
+export { SEED_NOTE } from './starters/notes';
+export { pickStarterId, seedForPrompt, seedProject } from './starters/seed';
+export { getStarter, is3DStarter, STARTERS } from './starters/starters';

@@ -1,4 +1,4 @@
-import { resourceText } from './starters/project-files';
+import { resourceText } from './project-files';
 
 const BLOCK_EYES = '0.05, -0.255)';
 const ROUND_EYES = '0.035, -0.295)';

@@ -22,11 +22,30 @@ func play() -> void:
 	fact("nearest zoom", player.spring_arm.spring_length)
 	fact("highest look", player.pitch)
 
+	# A script under Level builds in its _ready, before the main scene is ready.
+	var builder := Node3D.new()
+	builder.ready.connect(func() -> void: main.add_part("Early", Vector3.ONE, Vector3.ONE, Color.RED))
+	await restart(builder)
+	fact("built early", main.has_node("Level/Early"))
+
 	main.add_part("Wall", Vector3(4, 2, 1), Vector3(0, 1, -10), Color.RED)
 	main.add_part("Crate", Vector3.ONE, Vector3(8, 5, 0), Color.RED, false)
 	await frames(120)
 	fact("wall at", main.get_node("Level/Wall").position)
 	fact("crate at height", main.get_node("Level/Crate").position.y)
+
+
+# What games do when the player has lost, here with a thumb that is still on the stick.
+func restart(in_level: Node) -> void:
+	touch(0, Vector2(200, 500), true)
+	drag(0, Vector2(200, 410))
+	main.free()
+	await frames(1)
+	fact("runs on after a restart", Input.is_action_pressed("move_up"))
+	main = load("res://main.tscn").instantiate()
+	main.get_node("Level").add_child(in_level)
+	get_tree().root.add_child(main)
+	await frames(2)
 
 
 func walking() -> void:
@@ -69,6 +88,14 @@ func touching() -> void:
 		touch(finger, Vector2.ZERO, false)
 	await frames(1)
 	fact("lifted", Input.is_action_pressed("move_up") or Input.is_action_pressed("jump"))
+
+	touch(0, controls.jump_center(), true)
+	await frames(1)
+	get_tree().paused = true
+	touch(0, Vector2.ZERO, false)
+	get_tree().paused = false
+	await frames(1)
+	fact("jumps on after a pause", Input.is_action_pressed("jump"))
 
 	click(controls.use_center(), InputEvent.DEVICE_ID_EMULATION)
 	await frames(1)

@@ -43,5 +43,9 @@ func add_part(pname: String, size: Vector3, pos: Vector3, color: Color, anchored
 	collision.shape = shape
 	part.add_child(collision)
 
-	level.add_child(part)
+	if is_node_ready():
+		level.add_child(part)
+	else:
+		# Asked by the _ready of something under Level, which comes before this scene's own.
+		$Level.add_child.call_deferred(part)
 	return part

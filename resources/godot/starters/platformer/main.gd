@@ -52,7 +52,7 @@ func _add_sky() -> void:
 	picture.texture = texture
 	picture.expand_mode = TextureRect.EXPAND_IGNORE_SIZE
 	picture.stretch_mode = TextureRect.STRETCH_SCALE
-	picture.size = get_viewport_rect().size
+	picture.set_anchors_preset(Control.PRESET_FULL_RECT)
 	var sky := CanvasLayer.new()
 	sky.name = "Sky"
 	sky.layer = -10

@@ -32,13 +32,14 @@ func _ready() -> void:
 	_add_rect(self, "FactoryWall", Rect2(0, 560, 1280, 160), Color(0.85, 0.55, 0.35))
 	_add_counter()
 	_add_button()
+	# Behind the dropper and the bin, so that coins come out of the one and drop into the other.
+	coin_layer = Node2D.new()
+	coin_layer.name = "Coins"
+	add_child(coin_layer)
 	var dropper := _add_rect(self, "Dropper", Rect2(140, 330, 90, 120), Color(0.4, 0.45, 0.55))
 	_add_rect(dropper, "Nozzle", Rect2(30, 120, 30, 24), Color(0.25, 0.28, 0.35))
 	_add_conveyor()
 	_add_bin()
-	coin_layer = Node2D.new()
-	coin_layer.name = "Coins"
-	add_child(coin_layer)
 	add_coins(0)
 
 

@@ -1,4 +1,4 @@
-import type { ProjectFiles } from '../starters/project-files';
+import type { ProjectFiles } from '../project-files';
 import {
   addToSection,
   append,

@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import type { FileSandbox } from '../../engines';
-import type { ProjectFiles } from '../starters/project-files';
+import type { ProjectFiles } from '../project-files';
 import { ensureKit } from './ensure-kit';
 import { kitSpec, mainScene } from './game-project';
 import { copyOf, KIT_PATHS, type KitKind } from './kits';

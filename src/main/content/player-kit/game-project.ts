@@ -1,5 +1,5 @@
 import { isProgram, splitPath } from '../../engines';
-import type { ProjectFiles } from '../starters/project-files';
+import type { ProjectFiles } from '../project-files';
 import { copyOf, KITS, type KitKind, type KitSpec } from './kits';
 
 const MARK = /^[ \t]*avatar_kit[ \t]*=[ \t]*"(3d|2d|custom)"/m;

@@ -1,5 +1,5 @@
 import { shownPath, type ToolArgs, type ToolConnection, textResult } from '../../engines';
-import type { ProjectFiles } from '../starters/project-files';
+import type { ProjectFiles } from '../project-files';
 import { putUserFolder, userFolderLines } from '../starters/user-folder';
 import {
   append,

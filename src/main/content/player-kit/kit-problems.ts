@@ -1,4 +1,4 @@
-import type { ProjectFiles } from '../starters/project-files';
+import type { ProjectFiles } from '../project-files';
 import { kitSpec, mainScene, rootType, textOf } from './game-project';
 import { missingParts } from './kits';
 
@@ -44,4 +44,11 @@ export function kitProblems(files: ProjectFiles): string[] {
     );
   }
   return problems;
+}
+
+/** How far a test run's report says that the player got; null when it tells nothing of a player. */
+export function playerMove(report: string): { none: true } | { moved: number } | null {
+  if (/\bplayer=NONE\b/.test(report)) return { none: true };
+  const moved = /player_moved=([\d.]+)/.exec(report)?.[1];
+  return moved === undefined ? null : { moved: Number.parseFloat(moved) };
 }

@@ -1,4 +1,4 @@
-import { type ProjectFiles, resourceText } from '../starters/project-files';
+import { type ProjectFiles, resourceText } from '../project-files';
 import { action, BASEPLATE_ACTIONS, BASIC_ACTIONS } from '../starters/project-godot';
 import { KIT_3D } from '../starters/starters';
 
@@ -31,7 +31,8 @@ export type BuiltInKit = KitSpec & { kind: '3d' | '2d'; scene: string; spawn: st
 
 export const PLAYER_2D_TSCN = resourceText('player', 'player_2d.tscn');
 export const PLAYER_2D_GD = resourceText('player', 'player_2d.gd');
-export const TOUCH_2D_GD = resourceText('player', 'touch_controls_2d.gd');
+/** The same controls serve both players: where there is no view to turn, that finger does nothing. */
+export const TOUCH_2D_GD = KIT_3D['touch_controls.gd']!;
 
 export const KITS: Readonly<Record<'3d' | '2d', BuiltInKit>> = {
   '3d': {

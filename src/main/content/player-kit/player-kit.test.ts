@@ -11,15 +11,15 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
 import { FileSandbox, resultText, type ToolConnection } from '../../engines';
-import type { ProjectFiles } from '../starters/project-files';
+import type { ProjectFiles } from '../project-files';
 import { seedProject } from '../starters/seed';
 import { getStarter } from '../starters/starters';
 import { ensureKit, lockCustom } from './ensure-kit';
 import { ensureKitOnDisk, readKitFiles } from './folder';
 import { guardConn, lockedWrite } from './guard';
-import { kitProblems } from './kit-problems';
+import { kitProblems, playerMove } from './kit-problems';
 import { KITS, type KitKind } from './kits';
-import { kindFor, playerMove, wantsRemake3D } from './requests';
+import { kindFor, wantsRemake3D } from './requests';
 
 const game3D = ensureKit(getStarter('godot-baseplate')!, '3d').files;
 const game2D = ensureKit(getStarter('godot-empty')!, '2d').files;

@@ -1,4 +1,4 @@
-import type { ProjectFiles } from '../starters/project-files';
+import type { ProjectFiles } from '../project-files';
 import { BASE_3D } from '../starters/starters';
 import { kitOf, mainScene, rootType, textOf } from './game-project';
 
@@ -22,13 +22,6 @@ export const KIT_NOTE_2D = [
   "Delete the starter's own Camera2D from main.tscn when the view should follow the Player.",
   'The Build is only done when holding move_right for 2 s moves the Player.',
 ].join(' ');
-
-/** How far a test run's report says that the player got; null when it tells nothing of a player. */
-export function playerMove(report: string): { none: true } | { moved: number } | null {
-  if (/\bplayer=NONE\b/.test(report)) return { none: true };
-  const moved = /player_moved=([\d.]+)/.exec(report)?.[1];
-  return moved === undefined ? null : { moved: Number.parseFloat(moved) };
-}
 
 const REMAKE_3D = new RegExp(
   [

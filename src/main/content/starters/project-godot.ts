@@ -1,4 +1,4 @@
-import { resourceText } from './project-files';
+import { resourceText } from '../project-files';
 
 /** Godot's key codes of the keys that the games use. */
 export const KEY = {

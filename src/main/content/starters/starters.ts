@@ -1,5 +1,5 @@
 import { refreshAvatar } from '../look';
-import { type ProjectFiles, resourceText } from './project-files';
+import { type ProjectFiles, resourceText } from '../project-files';
 import {
   action,
   BASEPLATE_ACTIONS,
@@ -13,7 +13,7 @@ import {
 export const BASE_3D = 'godot-baseplate';
 export const EMPTY_2D = 'godot-empty';
 
-/** The block player as it was before it got its looks; games made then still carry it. */
+/** The plain block player, before it gets its looks. */
 export const LEGACY_BASEPLATE_PLAYER_TSCN = resourceText('player', 'block_player.tscn');
 export const BASEPLATE_PLAYER_TSCN = refreshAvatar(LEGACY_BASEPLATE_PLAYER_TSCN);
 
@@ -37,7 +37,7 @@ const empty: ProjectFiles = {
   ...shipped('empty', 'main.tscn', 'main.gd', 'README.md'),
 };
 
-const platformer = level('Jump Course', 'platformer', ['main.gd', 'player.tscn', 'player.gd'], {
+const platformer = game2D('Jump Course', 'platformer', ['main.gd', 'player.tscn', 'player.gd'], {
   actions: [
     action('move_left', ['A', 'Left']),
     action('move_right', ['D', 'Right']),
@@ -45,7 +45,7 @@ const platformer = level('Jump Course', 'platformer', ['main.gd', 'player.tscn',
   ],
 });
 
-const racing2D = level('Mini Racer', 'racing-2d', ['main.gd', 'car.tscn', 'car.gd'], {
+const racing2D = game2D('Mini Racer', 'racing-2d', ['main.gd', 'car.tscn', 'car.gd'], {
   actions: [
     action('accelerate', ['W', 'Up']),
     action('brake', ['S', 'Down']),
@@ -54,7 +54,7 @@ const racing2D = level('Mini Racer', 'racing-2d', ['main.gd', 'car.tscn', 'car.g
   ],
 });
 
-const arena2D = level(
+const arena2D = game2D(
   'Robot Arena',
   'arena-2d',
   ['main.gd', 'player.tscn', 'player.gd', 'bolt.gd'],
@@ -69,7 +69,7 @@ const arena2D = level(
   },
 );
 
-const tycoon2D = level('Coin Factory', 'tycoon-2d', ['main.gd'], { root: 'Control' });
+const tycoon2D = game2D('Coin Factory', 'tycoon-2d', ['main.gd'], { root: 'Control' });
 
 /** The tested projects that new Godot games start from. Shared: whoever changes one copies it first. */
 export const STARTERS: ReadonlyMap<string, ProjectFiles> = new Map([
@@ -101,7 +101,7 @@ function project3D(name: string): string {
 }
 
 /** A 2D game whose main script builds the level. */
-function level(
+function game2D(
   name: string,
   folder: string,
   files: string[],

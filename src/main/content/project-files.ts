@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs';
-import { appFile } from '../../app-files';
+import { appFile } from '../app-files';
 
 /**
  * A Godot project in memory: each file's whole text under its path in the project, `/` between
