@@ -35,7 +35,8 @@ void start(desktop);
 
 async function start(desktop: Desktop): Promise<void> {
   const frame = new Frame();
-  if (!(await desktop.lock(() => frame.bringToFront()))) process.exit(0);
+  // Returned from as well: Electron may take a moment to end the process.
+  if (!(await desktop.lock(() => frame.bringToFront()))) return process.exit(0);
   desktop.setAppId(APP_ID);
 
   const version: string = JSON.parse(readFileSync(appFile('package.json'), 'utf8')).version;

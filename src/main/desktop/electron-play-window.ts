@@ -42,6 +42,10 @@ export async function openPlayWindow(
   webContents.setWindowOpenHandler(() => ({ action: 'deny' }));
   webContents.on('will-navigate', stay);
   webContents.on('will-redirect', stay);
+  // Nobody is asked before a page goes to such an address, so it can only be left again.
+  webContents.on('did-navigate', (_event, to) => {
+    if (to.startsWith('about:')) show();
+  });
   webContents.on('will-attach-webview', (event) => event.preventDefault());
   // Otherwise a page could keep its window from closing.
   webContents.on('will-prevent-unload', (event) => event.preventDefault());

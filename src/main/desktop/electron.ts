@@ -1,4 +1,5 @@
 import { mkdirSync } from 'node:fs';
+import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import {
   app,
@@ -39,10 +40,12 @@ export function openElectron(): Desktop {
   let window: BrowserWindow | null = null;
 
   let mayQuit = false;
+  let sessionEnds = false;
   const shutDown = new ShutDown(() => {
     mayQuit = true;
-    // The ordinary quit installs a downloaded update; after a failed start there is nothing to keep.
-    if (process.exitCode) app.exit(1);
+    // Only the ordinary quit installs a downloaded update. While Windows shuts down the installer would
+    // be cut off half-way and leave no application behind; after a failed start nothing may follow.
+    if (process.exitCode || sessionEnds) app.exit(1);
     else app.quit();
   });
   app.on('window-all-closed', () => shutDown.begin());
@@ -67,8 +70,8 @@ export function openElectron(): Desktop {
     folders: {
       userData,
       home: app.getPath('home'),
-      documents: app.getPath('documents'),
-      pictures: app.getPath('pictures'),
+      documents: personalFolder('Documents'),
+      pictures: personalFolder('Pictures'),
     },
     installed: app.isPackaged,
 
@@ -102,7 +105,10 @@ export function openElectron(): Desktop {
     async openWindow(options) {
       window = createWindow(options, headless);
       // Windows ends a session without asking the application to quit.
-      window.on('session-end', () => shutDown.begin());
+      window.on('session-end', () => {
+        sessionEnds = true;
+        void shutDown.begin();
+      });
       return appWindow(window, headless);
     },
     async openPlayWindow(options) {
@@ -187,7 +193,12 @@ function createWindow(options: WindowOptions, headless: boolean): BrowserWindow 
     // A reload stays on the page.
     if (event.url !== webContents.getURL()) event.preventDefault();
   });
-  void window.loadURL(pathToFileURL(page).href);
+  const load = () => void window.loadURL(pathToFileURL(page).href).catch(console.error);
+  // Nobody is asked before a page goes to such an address, so it can only be left again.
+  webContents.on('did-navigate', (_event, url) => {
+    if (url.startsWith('about:')) load();
+  });
+  load();
   return window;
 }
 
@@ -224,9 +235,21 @@ function guardSession(guard: PageGuard, window: () => BrowserWindow | null): voi
     decide(guard.permitted({ permission, url: requestingUrl, ownPage }));
   });
   page.setPermissionCheckHandler((asking, permission, origin, { requestingUrl, isMainFrame }) => {
-    const ownPage = isMainFrame && asking === window()?.webContents;
+    // A check for notices names no window, only an origin; that of a file is the application's own.
+    const ownPage = asking
+      ? isMainFrame && asking === window()?.webContents
+      : origin.startsWith('file:');
     return guard.permitted({ permission, url: requestingUrl ?? origin, ownPage });
   });
+}
+
+/** Windows has no path for a folder that was moved to a place that is gone, such as a removed OneDrive. */
+function personalFolder(name: 'Documents' | 'Pictures'): string {
+  try {
+    return app.getPath(name.toLowerCase() as 'documents' | 'pictures');
+  } catch {
+    return join(app.getPath('home'), name);
+  }
 }
 
 function usable(window: BrowserWindow | null): BrowserWindow | null {
