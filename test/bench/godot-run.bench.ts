@@ -37,9 +37,9 @@ export default async function godotRun(report: Report): Promise<void> {
   };
   try {
     await compare('Godot project check', () => {
-      // Only a changed project is imported again.
+      // Most changes need no new import; this one does.
       const now = new Date();
-      utimesSync(join(game.path, 'main.gd'), now, now);
+      utimesSync(join(game.path, 'project.godot'), now, now);
       return runner.checkProject(game.path);
     });
     await compare('Godot 3-second test run', () => runner.runGame(game.path));

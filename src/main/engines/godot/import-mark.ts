@@ -6,24 +6,31 @@ import { join } from 'node:path';
 const MARK = join('.godot', 'bvl_import');
 /** Godot writes these beside the game's files while it imports them. */
 const BY_GODOT = /\.(?:uid|import)$/i;
+/** Loaded as they are whenever the game runs; of these an import only notes how they may be named. */
+const LOADED = /\.(?:gd|tscn|tres|gdshader|gdshaderinc|json|md|txt)$/i;
+const DECLARED = /^(?:@tool|@icon|@abstract|class_name|extends|\[gd_\w+)\b.*/gm;
+const NAMED = /\bclass_name\b|\buid="/;
 
 /**
- * A digest of the project's files as they are. Godot learns of new classes, pictures and sounds only
- * by an import, so a project that changed since its last one must not simply be started.
+ * A digest of all that an import looks at. Godot learns of new classes, pictures and sounds only by
+ * an import, so a project in which these changed since the last one must not simply be started. An
+ * import takes many times as long as a check, and most changes need none.
  */
 export async function projectDigest(root: string): Promise<string> {
   const files = await filesOf(root, '');
   return createHash('sha1').update(files.sort().join('\n')).digest('hex');
 }
 
-export async function isImported(root: string): Promise<boolean> {
-  const mark = await readFile(join(root, MARK), 'utf8').catch(() => null);
-  return mark !== null && mark === (await projectDigest(root));
+/** `sound`: and the import found nothing wrong. */
+export async function isImported(root: string, { sound = false } = {}): Promise<boolean> {
+  const mark = await readFile(join(root, MARK), 'utf8').catch(() => '');
+  const [digest, errors] = mark.split(' ');
+  return (!sound || errors === '0') && digest === (await projectDigest(root));
 }
 
-/** Notes that Godot has imported the project as `digest` describes it. */
-export async function markImported(root: string, digest: string): Promise<void> {
-  await writeFile(join(root, MARK), digest).catch(() => {});
+/** Notes that Godot has imported the project as `digest` describes it, with so many errors. */
+export async function markImported(root: string, digest: string, errors: number): Promise<void> {
+  await writeFile(join(root, MARK), `${digest} ${errors}`).catch(() => {});
 }
 
 async function filesOf(root: string, folder: string): Promise<string[]> {
@@ -33,12 +40,21 @@ async function filesOf(root: string, folder: string): Promise<string[]> {
       const path = folder + entry.name;
       if (entry.name.startsWith('.') || BY_GODOT.test(entry.name)) return [];
       if (entry.isDirectory()) return filesOf(root, `${path}/`);
-      const { size, mtimeMs } = await lstat(join(root, path)).catch(() => ({
-        size: 0,
-        mtimeMs: 0,
-      }));
-      return [`${path} ${size} ${mtimeMs}`];
+      const read = entry.isFile() && LOADED.test(path) ? nameOf : lastChangeOf;
+      const seen = await read(join(root, path)).catch(() => 'gone');
+      return seen ? [`${path} ${seen}`] : [];
     }),
   );
   return found.flat();
+}
+
+/** Empty for a file that is known by its path only. */
+async function nameOf(file: string): Promise<string> {
+  const lines = (await readFile(file, 'utf8')).match(DECLARED)?.join('\n') ?? '';
+  return NAMED.test(lines) ? lines.replace(/ load_steps=\d+/, '') : '';
+}
+
+async function lastChangeOf(file: string): Promise<string> {
+  const { size, mtimeMs } = await lstat(file);
+  return `${size} ${mtimeMs}`;
 }

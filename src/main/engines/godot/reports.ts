@@ -9,15 +9,16 @@ import { cap, issuesText, mergeParsed, type ParsedGodotOutput, parseOutput } fro
 /** Stands in the report of a run that somebody ended: the game itself may be fine. */
 export const STOPPED = 'It was stopped before it ended, so this is no mistake in the game.';
 
+/** `imported` is null when there was nothing to import. */
 export function checkReport(
-  imported: GodotProcessResult,
+  imported: GodotProcessResult | null,
   checked: GodotProcessResult,
 ): GodotRunResult {
   const output = parseOutput(checked.out);
-  const issues = mergeParsed(parseOutput(imported.out), output);
+  const issues = mergeParsed(parseOutput(imported?.out ?? ''), output);
   const ok =
     issues.errors.length === 0 &&
-    !imported.timedOut &&
+    !imported?.timedOut &&
     !checked.timedOut &&
     output.checkFails.length === 0 &&
     output.checkDone !== null;
@@ -28,7 +29,7 @@ export function checkReport(
     ok
       ? `check_project: OK, no errors.${warnings ? ` (${warnings} warnings)` : ''}`
       : 'check_project: problems found.',
-    imported.timedOut && 'Importing took too long and was stopped.',
+    imported?.timedOut && 'Importing took too long and was stopped.',
     checked.timedOut &&
       'Loading the scripts took too long and was stopped (an endless loop in a script or autoload?).',
     files
@@ -40,7 +41,7 @@ export function checkReport(
     output.checkFails.length > 0 &&
       `Failed to load: ${output.checkFails.map((path) => path.replace('res://', '')).join(', ')}`,
     issuesText(issues),
-    (imported.closedOther || checked.closedOther) &&
+    (imported?.closedOther || checked.closedOther) &&
       '(The game window was closed so the project could be checked.)',
   ];
   return { ok, errors: issues.errors.length, warnings, text: cap(joined(lines)) };
@@ -121,6 +122,6 @@ function treeLines(tree: string[], seconds: number): string[] {
   ];
 }
 
-function joined(lines: (string | false | null)[]): string {
+function joined(lines: (string | false | null | undefined)[]): string {
   return lines.filter((line) => line).join('\n');
 }

@@ -12,6 +12,7 @@ import {
 } from './godot-process';
 import { isImported, markImported, projectDigest } from './import-mark';
 import { LIMITS } from './limits';
+import { parseOutput } from './output-reader';
 import { hasProject, mainScene, windowSize } from './project-file';
 import { checkReport, runReport, shotReport } from './reports';
 import type { ResolvedGodot } from './runtime/godot-runtime';
@@ -62,8 +63,6 @@ export class GodotRunner {
   private held: Held | null = null;
   private editor: { child: ChildProcess; root: string } | null = null;
   private closing = false;
-  /** What Godot said when it last imported each project. */
-  private readonly imports = new Map<string, GodotProcessResult>();
 
   constructor({ limits, ...options }: RunnerOptions) {
     this.options = {
@@ -142,8 +141,7 @@ export class GodotRunner {
       timeoutMs: this.limits.importMs,
     });
     if (result.code === 0 && !result.stopped) {
-      await markImported(root, digest);
-      this.imports.set(root, { ...result, closedOther: false });
+      await markImported(root, digest, parseOutput(result.out).errors.length);
     }
     return result;
   }
@@ -157,17 +155,17 @@ export class GodotRunner {
     const refusal = await this.precheck(root);
     if (refusal) return { ok: false, text: refusal };
 
-    // An import takes seconds, and of an unchanged project it would only say the same again.
-    const imported =
-      (await this.importChanges(root)) ??
-      this.imports.get(root) ??
-      (await this.importProject(root));
-    if (!imported.ok) return failure(imported);
+    // What an import found wrong, only another one can tell to be mended.
+    const imported = (await isImported(root, { sound: true }))
+      ? null
+      : await this.importProject(root);
+    if (imported && !imported.ok) return failure(imported);
     const checked = await this.runHelper(root, imported, this.limits.checkMs, {
       before: ['--headless', '--path', root],
       frames: 0,
       mode: ['--bvl-check'],
     });
+    if (!checked.ok) return failure(checked);
     return checkReport(imported, checked);
   }
 

@@ -1,0 +1,33 @@
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { expect, test } from 'vitest';
+import { isImported, markImported, projectDigest } from './import-mark';
+
+test.each<[change: string, holds: boolean, file: string, text: string]>([
+  ['the body of a script', true, 'enemy.gd', 'class_name Enemy\nextends Node\nvar speed = 2\n'],
+  ['a class of another kind', false, 'enemy.gd', 'class_name Enemy\nextends Node2D\n'],
+  ['a new script', true, 'main.gd', 'extends Node\n'],
+  ['a new class', false, 'coin.gd', '@icon("res://coin.svg")\nclass_name Coin\n'],
+  [
+    'the nodes of a scene',
+    true,
+    'main.tscn',
+    '[gd_scene load_steps=9 format=3 uid="uid://a"]\n[x]',
+  ],
+  ['the name of a scene', false, 'main.tscn', '[gd_scene format=3 uid="uid://b"]\n'],
+  ['a picture', false, 'coin.svg', '<svg/>'],
+  ['what Godot writes itself', true, 'enemy.gd.uid', 'uid://x'],
+])('after a change of %s the last import holds: %s', async (_change, holds, file, text) => {
+  const root = mkdtempSync(join(tmpdir(), 'import-'));
+  const put = (name: string, content: string) => writeFileSync(join(root, name), content);
+  mkdirSync(join(root, '.godot'));
+  put('enemy.gd', 'class_name Enemy\nextends Node\nvar speed = 1\n');
+  put('main.tscn', '[gd_scene load_steps=3 format=3 uid="uid://a"]\n');
+  await markImported(root, await projectDigest(root), 1);
+  expect(await isImported(root, { sound: true })).toBe(false);
+
+  put(file, text);
+  expect(await isImported(root)).toBe(holds);
+  rmSync(root, { recursive: true });
+});
