@@ -64,9 +64,11 @@ function withPlayer(scene: string, kit: BuiltInKit): string {
   const resource = `[ext_resource type="PackedScene" path="res://${kit.scene}" id="bvl_player"]\n`;
   const header = /^\[gd_scene[^\]]*\]\s*/.exec(scene)?.[0] ?? '';
   const top = header && `${header}\n`;
+  // Godot loses one of two siblings with the same name: a game's own Player keeps its name.
+  const name = /^\[node name="Player"[^\]]* parent="\."/m.test(scene) ? 'BuiltInPlayer' : 'Player';
   return append(
     top + resource + scene.slice(header.length),
-    `[node name="Player" parent="." instance=ExtResource("bvl_player")]\n${kit.spawn}`,
+    `[node name="${name}" parent="." instance=ExtResource("bvl_player")]\n${kit.spawn}`,
   );
 }
 

@@ -58,6 +58,17 @@ describe('inserting and restoring the player', () => {
     expect(files['player.gd']).toBe(KITS['3d'].files['player.gd']);
   });
 
+  test.each([
+    ['Hero', 'Player'],
+    ['Player', 'BuiltInPlayer'],
+  ])("beside the game's own %s it is called %s", (own, name) => {
+    const scene = `[gd_scene format=3]\n\n[node name="Main" type="Node3D"]\n\n[node name="${own}" type="CharacterBody3D" parent="."]\n`;
+    const { files } = ensureKit({ ...game3D, 'main.tscn': scene });
+    expect(files['main.tscn']).toContain(
+      `\n[node name="${name}" parent="." instance=ExtResource("bvl_player")]\n`,
+    );
+  });
+
   test("a hand-made player comes back from the game's own copy", () => {
     const broken = { ...ownPlayer, 'player.gd': 'extends Node' };
     expect(kitProblems(broken)).toEqual([expect.stringContaining('player.gd: the player file')]);
