@@ -113,7 +113,7 @@ async function readBody(message: IncomingMessage): Promise<string | null> {
   return size <= BODY_LIMIT ? Buffer.concat(chunks).toString('utf8') : null;
 }
 
-function parseRecord(body: string): Record<string, unknown> {
+export function parseRecord(body: string): Record<string, unknown> {
   try {
     const value: unknown = JSON.parse(body);
     return value && typeof value === 'object' && !Array.isArray(value)

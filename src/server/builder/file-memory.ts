@@ -1,17 +1,27 @@
-const KEPT = 200;
+import type { ChatMessage } from '../completion';
+import { parseRecord } from '../http';
+
 const NOTE =
   /^\(.+ is (?:unchanged since your earlier read_file|exactly what you wrote).*?\((\d+) characters\)/;
 
 /**
- * The texts of files that the builder has read or written. The application sends no text twice: in its
- * place comes a note that names its length.
+ * The texts of files that a conversation holds. The application sends no text twice: in its place comes
+ * a note that names its length.
  */
 export class FileMemory {
   readonly #files: { path: unknown; text: string }[] = [];
 
+  constructor(messages: ChatMessage[]) {
+    const results = new Map(messages.map((message) => [message.tool_call_id, message.content]));
+    for (const { id, function: called } of messages.flatMap(({ tool_calls = [] }) => tool_calls)) {
+      const { path, content } = parseRecord(called.arguments);
+      const text = called.name === 'read_file' ? results.get(id) : content;
+      if (typeof text === 'string') this.remember(path, text);
+    }
+  }
+
   remember(path: unknown, text: string): void {
     this.#files.push({ path, text });
-    if (this.#files.length > KEPT) this.#files.shift();
   }
 
   /** The file's text behind what `read_file` answered. */

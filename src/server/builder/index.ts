@@ -15,19 +15,18 @@ import { Job, type Reply, type Work } from './work';
  * it can from the player's words, and uses the tools that each request offers, step by step.
  */
 export function createBuilder(): Ai {
-  const players = new Map<string, { files: FileMemory; job?: Job }>();
+  const jobs = new Map<string, Job>();
 
   function answer({ player, chat }: AiRequest): Reply {
     if (!chat.tools?.length) return { content: chatAnswer(chat.messages) };
-    const desk = players.get(player) ?? { files: new FileMemory() };
-    players.set(player, desk);
-    const { job } = desk;
+    const job = jobs.get(player);
     const { since, continues, packed } = currentTurn(chat.messages);
     // The application may have packed the messages of a stopped Build.
     const stopped = continues && (packed || job?.isIn(chat.messages));
     if (job?.unfinished && (stopped || job.isIn(since))) return job.next(chat.messages);
-    desk.job = new Job(workFor(chat), desk.files);
-    return desk.job.next([]);
+    const next = new Job(workFor(chat), new FileMemory(chat.messages));
+    jobs.set(player, next);
+    return next.next([]);
   }
 
   return async (request) => {
