@@ -59,6 +59,9 @@ test.each<[script: string, findings: string[]]>([
   ['FileAccess.open("user://../../x", FileAccess.READ)', [`1: ${OUTSIDE}`]],
   ['load("res://scenes/../../other/evil.gd")', [`1: ${OUTSIDE}`]],
   ['$"../Player".hide(); print("res://a... b"); get_node("../..")', []],
+  ['print("it\'s"); preload("../evil.gd")', [`1: ${OUTSIDE}`]],
+  ['load("levels/../../evil.gd"); load("levels/../fine.gd")', [`1: ${OUTSIDE}`]],
+  ['get_node("../Armature/Skeleton3D:Bone.left")', []],
   ['DirAccess.remove_absolute(path)', [`1: ${CHANGES}`]],
 ])('script %j', async (script, findings) => {
   put('player.gd', script);
@@ -73,6 +76,9 @@ test.each<[file: string, content: string | Buffer, finding: string]>([
   ],
   ['main.tscn', 'text = "#1"\nx = "# OS.execute(1)"', `main.tscn:2: ${PROGRAMS}`],
   ['main.tscn', '[ext_resource path="res://../evil.gd" id="1"]', `main.tscn:1: ${OUTSIDE}`],
+  ['main.tscn', '[ext_resource path="../evil.gd" id="1"]', `main.tscn:1: ${OUTSIDE}`],
+  ['a/b.gd', 'load("../fine.gd")\nload("../../evil.gd")', `a/b.gd:2: ${OUTSIDE}`],
+  ['a.res', Buffer.from('RSRC\x0b\0\0\0../evil.gd\0'), `a.res: ${OUTSIDE}`],
   ['project.godot', '[autoload]\nX="*res://../evil.gd"', `project.godot:2: ${OUTSIDE}`],
   ['x.gd.remap', '[remap]\npath="res://../evil.gd"', `x.gd.remap:2: ${OUTSIDE}`],
   ['model.escn', '[node type="HTTPRequest"]', `model.escn:1: ${NETWORK}`],

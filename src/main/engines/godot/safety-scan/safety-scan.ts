@@ -11,7 +11,7 @@ import {
 import { join } from 'node:path';
 import { setImmediate as nextTurn } from 'node:timers/promises';
 import { binaryResourceText, isBinaryResource } from './binary-resource';
-import { DANGER } from './danger';
+import { dangersIn } from './danger';
 import { scriptLines } from './script-lines';
 
 export interface ScanOptions {
@@ -105,9 +105,7 @@ function findingsIn(root: string, path: string, kind: Exclude<Kind, 'other'>): s
   if (!lines) return [`${path}: packed resource that cannot be checked`];
   return lines.flatMap((line, index) => {
     const place = kind === 'binary' ? path : `${path}:${index + 1}`;
-    return DANGER.filter((rule) => rule.pattern.test(line)).map(
-      (rule) => `${place}: ${rule.reason}`,
-    );
+    return dangersIn(line, path).map((reason) => `${place}: ${reason}`);
   });
 }
 
