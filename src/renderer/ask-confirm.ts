@@ -1,5 +1,6 @@
 import { createDialog } from './dialogs';
 import { el } from './elements';
+import { isTyping } from './prompt-focus';
 
 const question = el('p', { className: 'asked' });
 const yes = el('button', { type: 'button', className: 'gold' });
@@ -10,7 +11,11 @@ let asked: Promise<unknown> = Promise.resolve();
 const dialog = createDialog('askPanel', question, [el('div', { className: 'ending' }, no, yes)], {
   layer: 'question',
   role: 'alertdialog',
-  keys: { Escape: () => answer(false), Enter: () => answer(true) },
+  keys: {
+    Escape: () => answer(false),
+    // With the focus on the box itself, the player has not looked at the question yet.
+    Enter: () => document.activeElement !== dialog.box && answer(true),
+  },
 });
 yes.onclick = () => answer(true);
 no.onclick = () => answer(false);
@@ -30,6 +35,6 @@ function ask(text: string, okLabel: string): Promise<boolean> {
     };
     question.textContent = text;
     yes.textContent = okLabel;
-    dialog.open(yes);
+    dialog.open(isTyping() ? undefined : yes);
   });
 }

@@ -61,5 +61,5 @@ async function install(): Promise<void> {
 
 /** A download stays hidden while its percentage grows. */
 function keyOf({ kind, action, text }: Banner): string {
-  return `${kind}:${action ?? text.replace(/\(\d+%\)/, '')}`;
+  return `${kind}:${action ?? text.replace(/ \(\d+%\)/, '')}`;
 }

@@ -20,7 +20,13 @@ export interface Dialog {
   close(): void;
 }
 
-const shown: { overlay: HTMLElement; keys: Record<string, () => void> }[] = [];
+interface Shown {
+  overlay: HTMLElement;
+  box: HTMLElement;
+  keys: Record<string, () => void>;
+}
+
+const shown: Shown[] = [];
 
 /**
  * A box over the dimmed page, hidden until it is opened. `title` is its heading and its name for a
@@ -54,7 +60,7 @@ export function createDialog(
     open(focus) {
       if (!dialog.isOpen) {
         overlay.hidden = false;
-        shown.push({ overlay, keys: { Escape: dialog.close, ...options.keys } });
+        shown.push({ overlay, box, keys: { Escape: dialog.close, ...options.keys } });
         keepBehind();
       }
       (focus ?? box).focus();
@@ -88,12 +94,24 @@ function uppermost() {
   return inLayer('welcome') ?? inLayer('question') ?? shown.at(-1);
 }
 
+/**
+ * A letter while a button has the focus: the player has not seen yet that a dialog opened, so the next
+ * space or Enter must not press that button.
+ */
+function typesOn({ key, ctrlKey, altKey, metaKey }: KeyboardEvent): boolean {
+  const isLetter = /^\S$/u.test(key) && !ctrlKey && !altKey && !metaKey;
+  return isLetter && document.activeElement instanceof HTMLButtonElement;
+}
+
 // In the capture phase, so that the keys work wherever the focus is.
 document.addEventListener(
   'keydown',
   (event) => {
-    const run = uppermost()?.keys[event.key];
-    if (!run || event.isComposing) return;
+    const top = uppermost();
+    if (!top || event.isComposing) return;
+    if (typesOn(event)) top.box.focus();
+    const run = top.keys[event.key];
+    if (!run) return;
     event.preventDefault();
     event.stopPropagation();
     run();

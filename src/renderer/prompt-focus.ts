@@ -21,3 +21,10 @@ export function refocusPrompt(fromMain = false): void {
 export function refocusPromptSoon(fromMain = false): void {
   setTimeout(() => refocusPrompt(fromMain));
 }
+
+/** The player is in the middle of a text, so the next key is not meant for what opens now. */
+export function isTyping(): boolean {
+  const active = document.activeElement;
+  // An empty prompt box shows its placeholder.
+  return active?.matches(TYPING) === true && !active.matches(':placeholder-shown');
+}

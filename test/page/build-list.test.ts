@@ -188,6 +188,7 @@ test('while a plan is asked for, Stop works; who types on does not start it by a
   await open.page.fill('#prompt', WISH);
   await open.page.click('#planBtn');
   await expect.poll(() => open.callsOf('chat')).toHaveLength(1);
+  expect(await open.page.getAttribute('#prompt', 'placeholder')).toMatch(/^Thinking…/);
   await open.page.click('#stop');
   expect(open.callsOf('stop')).toHaveLength(1);
   await open.page.fill('#prompt', 'and then');

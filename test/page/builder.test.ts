@@ -1,32 +1,19 @@
-import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import type { BuildResult } from '../../src/common/build';
 import type { ConnInfo } from '../../src/common/connection';
-import { type Answers, type PageBrowser, READY, startPageBrowser, type TestPage } from './page';
+import { READY } from './page';
+import { type OpenPage, usePages } from './use-pages';
 
-let browser: PageBrowser;
-let open: TestPage;
-beforeAll(async () => {
-  browser = await startPageBrowser();
-});
-afterEach(async () => {
-  expect(open.problems).toEqual([]);
-  await open.page.close();
-});
-afterAll(() => browser?.close());
+const openPage = usePages();
+let open: OpenPage;
 
 const BUILT: BuildResult = { ok: true, done: true, text: 'The door is there.', canContinue: true };
-
-async function openPage(answers: Answers = {}): Promise<void> {
-  open = await browser.open({ ...READY, ...answers });
-  await open.page.locator('#checklist .good').nth(1).waitFor();
-}
 
 async function inBuildMode(text: string): Promise<void> {
   await open.page.click('#modeBuild');
   await open.page.fill('#prompt', text);
 }
 
-const lines = (kind = '') => open.page.locator(`#lines .line${kind}`).allTextContents();
 const prompt = () => open.page.inputValue('#prompt');
 
 /** A reply that the test gives when it is time. */
@@ -40,16 +27,16 @@ function later<T>() {
 
 test('an answer with markup shows its characters and makes no element', async () => {
   const text = '<img src=x onerror=alert(1)>';
-  await openPage({ chat: { ok: true, text } });
+  open = await openPage({ chat: { ok: true, text } });
   await open.page.fill('#prompt', 'Hi');
   await open.page.press('#prompt', 'Enter');
-  await expect.poll(() => lines('.bot')).toEqual([text]);
+  await expect.poll(() => open.lines('.bot')).toEqual([text]);
   expect(await open.page.locator('img').count()).toBe(0);
 });
 
 test('Enter never builds; the button does, and the page ends idle with each item once', async () => {
   const build = later<BuildResult>();
-  await openPage({ build: () => build.reply });
+  open = await openPage({ build: () => build.reply });
   await inBuildMode('add a door');
   await open.page.press('#prompt', 'Enter');
   expect(await open.page.textContent('#modeHint')).toBe(
@@ -68,8 +55,8 @@ test('Enter never builds; the button does, and the page ends idle with each item
   await open.push('onBuildFinished', { kind: 'build', label: 'add a door', fast: false });
   build.give(BUILT);
 
-  await expect.poll(() => lines('.bot')).toEqual([BUILT.text]);
-  expect(await lines('.finish')).toHaveLength(1);
+  await expect.poll(() => open.lines('.bot')).toEqual([BUILT.text]);
+  expect(await open.lines('.finish')).toHaveLength(1);
   expect(await open.page.textContent('#toast')).toContain('✅ Build finished: add a door.');
   expect(await prompt()).toBe('and a key');
   expect(await open.page.isEnabled('#cont')).toBe(true);
@@ -82,7 +69,7 @@ test('Enter never builds; the button does, and the page ends idle with each item
 });
 
 test('a question beside a running Build leaves the Build alone', async () => {
-  await openPage({
+  open = await openPage({
     build: () => new Promise(() => {}),
     chat: { ok: true, side: true, text: 'Blue is nice.' },
   });
@@ -91,12 +78,12 @@ test('a question beside a running Build leaves the Build alone', async () => {
   await open.page.click('#modeChat');
   await open.page.fill('#prompt', 'Which colour?');
   await open.page.press('#prompt', 'Enter');
-  await expect.poll(() => lines('.bot')).toEqual(['Blue is nice.']);
+  await expect.poll(() => open.lines('.bot')).toEqual(['Blue is nice.']);
   expect(await open.page.isEnabled('#stop')).toBe(true);
 });
 
 test('a text that sounds like a new game is built in the open one after a No', async () => {
-  await openPage({ build: BUILT });
+  open = await openPage({ build: BUILT });
   await inBuildMode('make a new boss for my game');
   await open.page.click('#build');
   await open.page.click('#askPanel >> text=Cancel');
@@ -106,14 +93,14 @@ test('a text that sounds like a new game is built in the open one after a No', a
 });
 
 test('the idea for a new project waits in the box, and is built there', async () => {
-  await openPage({
+  open = await openPage({
     build: BUILT,
     newGame: { ok: true, text: 'Using the blank place.', welcome: 'What are we building today?' },
   });
   await inBuildMode('make a new racing game');
   await open.page.click('#build');
   await open.page.press('#askPanel', 'Enter');
-  await expect.poll(() => lines('.bot')).toEqual(['What are we building today?']);
+  await expect.poll(() => open.lines('.bot')).toEqual(['What are we building today?']);
   expect(await prompt()).toBe('make a new racing game');
   await open.page.click('#build');
   await expect.poll(() => open.callsOf('build')).toHaveLength(1);
@@ -136,15 +123,15 @@ test.each<[string, BuildResult, string]>([
     'Please sign in again.',
   ],
 ])('a refused Build gives the text back and keeps Continue: %s', async (_case, refusal, told) => {
-  await openPage({ build: BUILT });
+  open = await openPage({ build: BUILT });
   await inBuildMode('add a door');
   await open.page.click('#build');
-  await expect.poll(() => lines('.finish')).toHaveLength(1);
+  await expect.poll(() => open.lines('.finish')).toHaveLength(1);
 
   open.answer({ build: refusal });
   await open.page.fill('#prompt', 'add a key');
   await open.page.click('#build');
-  await expect.poll(async () => (await lines()).at(-1)).toBe(told);
+  await expect.poll(async () => (await open.lines()).at(-1)).toBe(told);
   expect(await prompt()).toBe('add a key');
   expect(await open.page.isEnabled('#cont')).toBe(true);
 });
@@ -156,27 +143,27 @@ test('a Build that finds Studio asleep waits for it, and runs once it is ready',
     reason: 'no-studio',
     text: 'Open Studio.',
   };
-  await openPage();
+  open = await openPage();
   await inBuildMode('add a door');
   const awake = READY.connState as ConnInfo;
   open.answer({ build: asleep, connState: { ...awake, state: 'waiting' }, studioRunning: false });
   await open.page.click('#build');
   await open.page.getByRole('dialog').getByText('Cancel').click();
   await expect
-    .poll(async () => (await lines()).at(-1))
+    .poll(async () => (await open.lines()).at(-1))
     .toBe('Your Build is waiting. When Roblox Studio is ready, press Build.');
   expect(await prompt()).toBe('add a door');
 
   const replies = [asleep, BUILT];
   open.answer({ build: () => replies.shift()!, connState: awake });
   await open.page.click('#build');
-  await expect.poll(() => lines('.bot')).toEqual([BUILT.text]);
-  expect(await lines('.st')).toContain('Roblox Studio is ready. Building now…');
+  await expect.poll(() => open.lines('.bot')).toEqual([BUILT.text]);
+  expect(await open.lines('.st')).toContain('Roblox Studio is ready. Building now…');
   expect(replies).toEqual([]);
 });
 
 test('of two questions the second waits, and Escape answers only the first', async () => {
-  await openPage({ newGame: { ok: false, text: 'Not now.' } });
+  open = await openPage({ newGame: { ok: false, text: 'Not now.' } });
   await open.page.evaluate(() => {
     document.getElementById('newGame')!.click();
     document.getElementById('newGame')!.click();
@@ -185,12 +172,12 @@ test('of two questions the second waits, and Escape answers only the first', asy
   await open.page.keyboard.press('Escape');
   await open.page.locator('#askPanel').waitFor();
   await open.page.keyboard.press('Enter');
-  await expect.poll(() => lines('.err')).toEqual(['Not now.']);
+  await expect.poll(() => open.lines('.err')).toEqual(['Not now.']);
   await expect.poll(() => open.page.locator('#prompt:focus').count()).toBe(1);
 });
 
 test('news that was hidden stays hidden while its percentage grows', async () => {
-  await openPage();
+  open = await openPage();
   const news = (percent: number) =>
     open.push('onAppConfig', {
       config: {
@@ -220,11 +207,41 @@ test('news that was hidden stays hidden while its percentage grows', async () =>
 });
 
 test('the first start welcomes, and nothing but its buttons closes it', async () => {
-  await openPage({ firstRun: { show: true, installed: false, version: '1.0.0' } });
+  open = await openPage({ firstRun: { show: true, installed: false, version: '1.0.0' } });
   const welcome = open.page.getByRole('dialog', { name: 'Welcome to Vellumo!' });
   await welcome.waitFor();
   await open.page.keyboard.press('Escape');
   await welcome.getByText('Look around first').click();
   await welcome.waitFor({ state: 'hidden' });
   expect(open.callsOf('firstRunDone')).toHaveLength(1);
+});
+
+test('a Build from the phone counts as running, and Chat goes on beside it', async () => {
+  open = await openPage({ chat: { ok: true, side: true, text: 'Soon.' } });
+  await open.push('onRemoteJob', { type: 'start', prompt: 'add a door', project: 'Castle' });
+  await open.page.fill('#prompt', 'Ready?');
+  await open.page.press('#prompt', 'Enter');
+  await expect.poll(() => open.lines('.bot')).toEqual(['Soon.']);
+  expect(await open.page.isEnabled('#stop')).toBe(true);
+
+  const undo = { count: 1, label: 'add a door', max: 5 };
+  const end = { type: 'finish', ok: true, done: true, text: 'The door is there.', undo } as const;
+  await open.push('onRemoteJob', end);
+  expect((await open.lines()).filter((line) => !line.startsWith('Connected')).slice(1)).toEqual([
+    '📱 From your phone (Castle): add a door',
+    'Ready?',
+    'Soon.',
+    'The door is there.',
+    '📱 The result was sent to your phone.',
+  ]);
+  expect(await open.page.isEnabled('#stop')).toBe(false);
+  expect(await open.page.isEnabled('#undoBtn')).toBe(true);
+});
+
+test('the page builds as well in a host that tells it less', async () => {
+  const lacks = ['onPlanInfo', 'onProgress', 'onBuildShots', 'onRemoteJob'] as const;
+  open = await openPage({ build: BUILT }, { lacks: [...lacks] });
+  await inBuildMode('add a door');
+  await open.page.click('#build');
+  await expect.poll(() => open.lines('.finish')).toHaveLength(1);
 });

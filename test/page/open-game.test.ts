@@ -1,5 +1,8 @@
 import { expect, test } from 'vitest';
+import type { FixCheckReply } from '../../src/common/build';
+import type { ConnInfo } from '../../src/common/connection';
 import type { MemoryReply } from '../../src/common/game-memory';
+import { READY } from './page';
 import { usePages } from './use-pages';
 
 const openPage = usePages();
@@ -24,6 +27,19 @@ test('Undo says what it undoes, and only a yes does it', async () => {
   expect(await open.lines('.st')).toContain('Undone.');
 });
 
+test('Undo belongs to the game that is open now', async () => {
+  const open = await openPage({ undoInfo: STEPS });
+  const undo = open.page.locator('#undoBtn');
+  await expect.poll(() => undo.textContent()).toBe('↶ Undo last Build (2)');
+  const conn = { ...(READY.connState as ConnInfo), engine: 'godot' as const };
+  open.answer({ undoInfo: { ...STEPS, engine: 'godot', count: 0 } });
+  await open.push('onConnState', { ...conn, folder: '/games/Game-1' });
+  await expect.poll(() => undo.isEnabled()).toBe(false);
+  open.answer({ undoInfo: { ...STEPS, engine: 'godot', count: 1 } });
+  await open.push('onConnState', { ...conn, folder: '/games/Game-2' });
+  await expect.poll(() => undo.textContent()).toBe('↶ Undo last Build (1)');
+});
+
 test('Fix my game asks before it uses anything', async () => {
   const check = { ok: true, ran: true, clean: false, costNote: 'Checking is free.' };
   const open = await openPage({
@@ -44,6 +60,31 @@ test('Fix my game asks before it uses anything', async () => {
   await open.page.keyboard.press('Enter');
   await expect.poll(() => open.lines('.bot')).toEqual(['Fixed the mistake ✅']);
   expect(await open.page.textContent('#undoBtn')).toBe('↶ Undo last Build (2)');
+});
+
+test('who types while the game is checked does not pay for a fix by accident', async () => {
+  let found: (check: FixCheckReply) => void = () => {};
+  const open = await openPage({
+    fixCheck: () =>
+      new Promise<FixCheckReply>((resolve) => {
+        found = resolve;
+      }),
+  });
+  for (const [before, after] of [
+    ['add a door', ''],
+    ['', 'add a door'],
+  ] as const) {
+    await open.page.click('#fixBtn');
+    await open.page.fill('#prompt', before);
+    found({ ok: true, ran: true, clean: false, count: 1, text: 'Found 1', costNote: '' });
+    await open.page.locator('#askPanel').waitFor();
+    await open.page.keyboard.type(after);
+    await open.page.keyboard.press('Space');
+    await open.page.keyboard.press('Enter');
+    expect(await open.page.isVisible('#askPanel')).toBe(true);
+    await open.page.keyboard.press('Escape');
+  }
+  expect(open.callsOf('fixRun')).toEqual([]);
 });
 
 const FIELDS = {

@@ -35,8 +35,14 @@ export interface PageBrowser {
   /** Where the built page lies. */
   address: string;
   /** Opens the page in a window of its own, with a bridge that the test answers. */
-  open(answers?: Answers, size?: { width: number; height: number }): Promise<TestPage>;
+  open(answers?: Answers, host?: Partial<Host>): Promise<TestPage>;
   close(): Promise<void>;
+}
+
+export interface Host {
+  size: { width: number; height: number };
+  /** The events that its bridge does not have. */
+  lacks: EventName[];
 }
 
 /** A player who is signed in and connected to Studio. */
@@ -93,8 +99,8 @@ export async function startPageBrowser(): Promise<PageBrowser> {
   const address = pathToFileURL(join(folder, 'index.html')).href;
   return {
     address,
-    open: (answers = READY, size = { width: 980, height: 720 }) =>
-      openPage(browser, address, answers, size),
+    open: (answers = READY, { size = { width: 980, height: 720 }, lacks = [] } = {}) =>
+      openPage(browser, address, answers, { size, lacks }),
     async close() {
       await browser.close();
       rmSync(folder, { recursive: true, force: true });
@@ -106,9 +112,9 @@ async function openPage(
   browser: Browser,
   address: string,
   first: Answers,
-  viewport: { width: number; height: number },
+  { size, lacks }: Host,
 ): Promise<TestPage> {
-  const page = await browser.newPage({ viewport });
+  const page = await browser.newPage({ viewport: size });
   const answers: Record<string, unknown> = { ...first };
   const calls: TestPage['calls'] = [];
   const problems: string[] = [];
@@ -123,7 +129,7 @@ async function openPage(
     const answer = answers[method];
     return typeof answer === 'function' ? answer(...args) : answer;
   });
-  await page.addInitScript(() => {
+  await page.addInitScript((missing: string[]) => {
     const scope = window as unknown as Record<string, unknown>;
     const listeners: Record<string, ((value: unknown) => void)[]> = {};
     scope.pushTest = (event: string, value: unknown) => {
@@ -133,16 +139,19 @@ async function openPage(
       {},
       {
         has: () => true,
-        get: (_bridge, method: string) =>
-          method.startsWith('on')
-            ? (listener: (value: unknown) => void) => {
-                listeners[method] = [...(listeners[method] ?? []), listener];
-              }
-            : (...args: unknown[]) =>
-                (scope.askTest as (method: string, args: unknown[]) => unknown)(method, args),
+        get(_bridge, method: string) {
+          if (missing.includes(method)) return undefined;
+          if (!method.startsWith('on')) {
+            const ask = scope.askTest as (method: string, args: unknown[]) => unknown;
+            return (...args: unknown[]) => ask(method, args);
+          }
+          return (listener: (value: unknown) => void) => {
+            listeners[method] = [...(listeners[method] ?? []), listener];
+          };
+        },
       },
     );
-  });
+  }, lacks);
   await page.goto(address);
 
   return {

@@ -1,5 +1,12 @@
 import { afterAll, afterEach, beforeAll, expect } from 'vitest';
-import { type Answers, type PageBrowser, READY, startPageBrowser, type TestPage } from './page';
+import {
+  type Answers,
+  type Host,
+  type PageBrowser,
+  READY,
+  startPageBrowser,
+  type TestPage,
+} from './page';
 
 export interface OpenPage extends TestPage {
   /** The texts of the chat's lines, or only of one kind: ".err". */
@@ -10,7 +17,7 @@ export interface OpenPage extends TestPage {
  * Gives the tests of one file a browser, and each a page for a player who is signed in and connected.
  * After a test its page must have had no problem.
  */
-export function usePages(): (answers?: Answers) => Promise<OpenPage> {
+export function usePages(): (answers?: Answers, host?: Partial<Host>) => Promise<OpenPage> {
   let browser: PageBrowser;
   let open: TestPage;
   beforeAll(async () => {
@@ -22,8 +29,8 @@ export function usePages(): (answers?: Answers) => Promise<OpenPage> {
   });
   afterAll(() => browser?.close());
 
-  return async (answers = {}) => {
-    open = await browser.open({ ...READY, ...answers });
+  return async (answers = {}, host = {}) => {
+    open = await browser.open({ ...READY, ...answers }, host);
     const { page } = open;
     await page.locator('#checklist .good').nth(1).waitFor();
     return {

@@ -3,8 +3,9 @@ const PROMPT_MAX = 2000;
 const SHORTEST = 5;
 
 /** The prompt may stand on a line below its tag. */
-const TAGGED = /^[\t >*_-]*build prompt:?\**:?\s*(.+)$/im;
-const FENCED = /```[a-z]*\s*\n?([\s\S]*?)```/i;
+const TAGGED = /^[\t >*_-]*build prompt:?\**:?\s*(?!\s|```)(.+)$/im;
+/** The first line of a block may name its language. */
+const FENCED = /```(?:[a-z]*\s*\n)?([\s\S]*?)```/i;
 const QUOTED = /"([^"\r\n]{15,600})"|“([^”\r\n]{15,600})”/g;
 
 /** The prompt that a chat answer names in its "Build prompt:" line. */

@@ -34,7 +34,8 @@ test.each([
   ],
   ['**Build prompt:** "Make a lava obby"', 'Make a lava obby'],
   ['**Build prompt:**\n\n> *Make a lava obby*', 'Make a lava obby'],
-  ['Try this:\n```text\nMake a lava obby\n```', 'Make a lava obby'],
+  ['**Build prompt:**\n```markdown\nMake a lava obby\n```', 'Make a lava obby'],
+  ['Try this: ```Make a lava obby```', 'Make a lava obby'],
   [
     'Maybe "a farm with two cows" or “a farm with cows and a big tractor”?',
     'a farm with cows and a big tractor',

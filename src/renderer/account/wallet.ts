@@ -14,7 +14,7 @@ let paying = false;
 /** Keeps the shown money true: after each charged AI step, and when the player comes back from paying. */
 export function startWallet(): void {
   bvl.onWallet((balance) => change({ balance }));
-  bvl.onPlanInfo((news) => {
+  bvl.onPlanInfo?.((news) => {
     if (!news) return;
     planUsed = true;
     change({ plan: { ...state.plan, ...news, active: true } as Plan });

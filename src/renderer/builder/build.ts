@@ -43,7 +43,8 @@ export async function doBuild(text: string): Promise<void> {
     result = await build();
   }
 
-  if (!result.ok) giveBack(text);
+  // What broke off half-way goes on with Continue Build, not with the same text once more.
+  if (!result.ok && result.code !== 'studio_disconnected') giveBack(text);
   showResult(result);
   showFinish(result);
   change({ canContinue: result.canContinue, undo: result.undo });

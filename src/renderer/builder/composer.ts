@@ -43,7 +43,7 @@ export function startComposer(): void {
   };
   promptBox.onkeydown = pressKey;
   keepTyping();
-  watch(drawMode, 'mode');
+  watch(drawMode, 'mode', 'running');
   watch(drawButtons);
   refocusPromptSoon();
 }
@@ -97,12 +97,9 @@ function pressKey(event: KeyboardEvent): void {
 function keepTyping(): void {
   composer.addEventListener('mousedown', (event) => {
     if ((event.target as Element).closest('button')) return;
-    if (event.target === promptBox) {
-      if (document.activeElement !== promptBox) void bvl.refocus();
-      return;
-    }
-    event.preventDefault();
     void bvl.refocus();
+    if (event.target === promptBox) return;
+    event.preventDefault();
     promptBox.focus();
   });
   bvl.onWindowFocus(() => refocusPromptSoon(true));
@@ -115,7 +112,8 @@ function drawMode(): void {
     tab.ariaSelected = String(on);
     tab.tabIndex = on ? 0 : -1;
   }
-  modeHint.textContent = hint;
+  // Only when it changes: a screen reader says it aloud.
+  if (modeHint.textContent !== hint) modeHint.textContent = hint;
   main.textContent = label;
   main.classList.toggle('gold', state.mode === 'build');
 }
@@ -127,9 +125,9 @@ function drawButtons(): void {
   stop.disabled = !may.stop;
   newChat.disabled = !may.newChat;
   newGame.disabled = !may.newGame;
-  promptBox.placeholder = state.running
-    ? busyPlaceholder(state.mode)
-    : modeInfo(state.mode).placeholder;
+  // A plan, an Undo or a check builds nothing, in whichever mode.
+  const doing = state.buildBusy ? state.mode : 'chat';
+  promptBox.placeholder = state.running ? busyPlaceholder(doing) : modeInfo(state.mode).placeholder;
   byId('buildHint').textContent =
     state.mode === 'build' ? buildHint('build', { ...state.conn, running: state.running }) : '';
 }

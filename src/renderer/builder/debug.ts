@@ -10,14 +10,16 @@ import { add } from './chat';
 export function startDebug(): void {
   const testPart = byId('testPart', HTMLButtonElement);
   const draw = () => {
-    testPart.disabled = !allowed().testPart;
+    testPart.disabled = !allowed().testPart || testPart.ariaBusy === 'true';
   };
   testPart.onclick = async () => {
-    testPart.disabled = true;
+    testPart.ariaBusy = 'true';
+    draw();
     add('Building test part...', 'st');
     const reply = await orFailure(bvl.testPart());
     const tool = 'tool' in reply && reply.tool ? `[${reply.tool}] ` : '';
     add(tool + reply.text, reply.ok ? 'bot' : 'err');
+    testPart.ariaBusy = null;
     draw();
     refocusPrompt();
   };

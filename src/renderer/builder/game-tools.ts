@@ -26,7 +26,14 @@ export function startGameTools(): void {
     }),
   );
   watch(draw);
-  void refreshUndo();
+  let game = '';
+  watch(() => {
+    const { engine, state: reached, folder } = state.conn;
+    const now = [engine, reached, folder].join();
+    if (now === game) return;
+    game = now;
+    void refreshUndo();
+  }, 'conn');
 }
 
 function draw(): void {
@@ -44,7 +51,7 @@ function draw(): void {
 let asked = 0;
 
 /** Asks for the undo steps of the open game. */
-export async function refreshUndo(): Promise<void> {
+async function refreshUndo(): Promise<void> {
   asked += 1;
   const request = asked;
   const undo = await bvl.undoInfo().catch(() => null);

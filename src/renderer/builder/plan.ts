@@ -7,6 +7,7 @@ import { bvl } from '../bridge';
 import { createDialog } from '../dialogs';
 import { byId, el } from '../elements';
 import { runJob } from '../jobs';
+import { isTyping } from '../prompt-focus';
 import { change, isConnected, state, watch } from '../state';
 import { runList } from './build-list-bubble';
 import { add } from './chat';
@@ -132,9 +133,7 @@ async function openPlan(steps: string[]): Promise<void> {
   refusal = '';
   allowEditing(false);
   drawGo();
-  // Who types something else by now must not start it with the next key.
-  const waits = document.activeElement === promptBox && !promptBox.value;
-  dialog.open(waits ? go : undefined);
+  dialog.open(isTyping() ? undefined : go);
 }
 
 function allowEditing(may: boolean): void {
