@@ -19,6 +19,8 @@ const report = (name, value, unit, aim) => {
 };
 
 process.env.BVL_BUILD = join(root, '.cache', 'test-build');
+// Games keep their scores there.
+process.env.XDG_DATA_HOME = join(out, 'data');
 mkdirSync(join(root, '.cache'), { recursive: true });
 await buildProject(process.env.BVL_BUILD);
 
