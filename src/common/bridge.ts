@@ -75,7 +75,7 @@ export const requests = {
   ),
   changePlan: request(
     'plan-change',
-    (plan?: PlanId, cancel?: boolean) => [{ plan, cancel }],
+    (plan?: PlanId, cancel?: boolean) => [{ plan, cancel: Boolean(cancel) }],
     gives<PlanChangeReply>(),
   ),
   redeemCode: request('promo-redeem', (code: string) => [{ code }], gives<RedeemReply>()),

@@ -11,6 +11,26 @@ export function el<Tag extends keyof HTMLElementTagNameMap>(
   return element;
 }
 
+/** Off while what its press has begun is under way, so that nothing is asked for twice. */
+export function button(
+  textContent: string,
+  press: () => unknown,
+  className = '',
+): HTMLButtonElement {
+  const made = el('button', { type: 'button', className, textContent });
+  made.onclick = async () => {
+    made.disabled = true;
+    try {
+      await press();
+    } finally {
+      made.disabled = false;
+      // A button that is off loses the focus, and with it a keyboard its place.
+      if (document.activeElement === document.body) made.focus();
+    }
+  };
+  return made;
+}
+
 /** An element of the page's own outline; `kind` gives its type, as in `byId('stop', HTMLButtonElement)`. */
 export function byId<Kind extends HTMLElement = HTMLElement>(
   id: string,

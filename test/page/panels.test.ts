@@ -79,7 +79,7 @@ test('a Build without an account waits for the sign-in, and runs once', async ()
 });
 
 test('a new account is checked before the server is asked', async () => {
-  open = await openPage();
+  open = await openPage({ createAccount: { ok: false, message: 'That name is taken.' } });
   await open.push('onSignedOut');
   await button('Sign in').click();
   await button('New here? Create a free account').click();
@@ -96,6 +96,13 @@ test('a new account is checked before the server is asked', async () => {
     'Please tick the box to agree to the privacy policy.',
   );
   expect(open.callsOf('createAccount')).toEqual([]);
+
+  await field('Password').fill('password');
+  await field('Type the password again').fill('password');
+  await open.page.locator('#signAgree').press('Space');
+  await open.page.locator('#signAgree').press('Enter');
+  await expect.poll(() => open.page.textContent('#signMsg')).toBe('That name is taken.');
+  expect(open.callsOf('createAccount')).toEqual([['mia_1', 'password', 'password', true]]);
 });
 
 test('plan and badge of one account never show beside the next', async () => {
@@ -154,6 +161,25 @@ test('Save keeps the dialog and its words when it is refused, and sends no key o
   expect(open.callsOf('saveSettings')).toEqual([
     [{ maxSteps: '80', godotScreenshots: true, autoCheck: true, buildShots: true }],
   ]);
+});
+
+test('after a change to another folder there is nothing to continue', async () => {
+  const godot = (folder: string): ConnInfo => ({ ...STUDIO, engine: 'godot', folder });
+  open = await openPage({
+    connState: godot('/games/Game-1'),
+    chat: { ok: true, text: 'Hi!', canContinue: true },
+    chooseFolder: async () => {
+      // The main process tells of the new connection before it answers.
+      await open.push('onConnState', godot('/other/Game-1'));
+      return { ok: true, state: godot('/other/Game-1'), settings: SETTINGS };
+    },
+  });
+  await open.page.fill('#prompt', 'hello');
+  await open.page.press('#prompt', 'Enter');
+  await expect.poll(() => open.page.isEnabled('#cont')).toBe(true);
+  await button('Settings').click();
+  await button('Change folder…').click();
+  await expect.poll(() => open.page.isEnabled('#cont')).toBe(false);
 });
 
 test('a refused engine switch leaves the engine as it was', async () => {

@@ -1,6 +1,6 @@
 import { bvl } from '../bridge';
 import { add } from '../builder/chat';
-import { el } from '../elements';
+import { button, el } from '../elements';
 import { refreshSettings } from '../settings';
 import { state, watch } from '../state';
 import { plansBox } from './plans-box';
@@ -10,19 +10,19 @@ import { showSignIn } from './sign-in';
 export function accountSection(close: () => void): HTMLElement {
   const text = el('p', { id: 'acctText' });
   const badge = el('p', { id: 'acctBadge' });
-  const signIn = el('button', { type: 'button', className: 'gold', textContent: 'Sign in' });
-  signIn.onclick = () => {
-    close();
-    showSignIn('in');
-  };
-  const signOut = el('button', { type: 'button', textContent: 'Sign out' });
-  signOut.onclick = async () => {
-    signOut.disabled = true;
+  const signIn = button(
+    'Sign in',
+    () => {
+      close();
+      showSignIn('in');
+    },
+    'gold',
+  );
+  const signOut = button('Sign out', async () => {
     await bvl.signOut().catch(() => null);
     await refreshSettings().catch(() => {});
-    signOut.disabled = false;
     add('Signed out.', 'st');
-  };
+  });
   watch(
     () => {
       const { signedIn, gameDev, gameDevSince } = state;

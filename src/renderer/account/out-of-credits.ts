@@ -1,5 +1,5 @@
 import { addItem } from '../builder/chat';
-import { el } from '../elements';
+import { button, el } from '../elements';
 import { openSettings } from '../settings';
 import { state } from '../state';
 import { buy } from './wallet';
@@ -9,24 +9,16 @@ const PACKS_SHOWN = 2;
 
 /** The card in the chat that says how a grown-up can add Build Credits. */
 export function addOutOfCredits(text: string): void {
-  const plans = el('button', { type: 'button', className: 'gold', textContent: 'See plans' });
-  plans.onclick = () => void openSettings();
-  const packs = state.packs.slice(0, PACKS_SHOWN).map(({ id, label }) => {
-    const pack = el('button', { type: 'button', textContent: label });
-    pack.onclick = async () => {
-      pack.disabled = true;
-      await buy({ pack: id });
-      pack.disabled = false;
-    };
-    return pack;
-  });
+  const packs = state.packs
+    .slice(0, PACKS_SHOWN)
+    .map(({ id, label }) => button(label, () => buy({ pack: id })));
   addItem(
     el(
       'div',
       { className: 'card' },
       el('p', { textContent: `⚠️ ${text}` }),
       el('p', { className: 'note', textContent: howToGoOn() }),
-      el('div', { className: 'row' }, plans, ...packs),
+      el('div', { className: 'row' }, button('See plans', openSettings, 'gold'), ...packs),
     ),
   );
 }

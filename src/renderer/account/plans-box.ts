@@ -1,6 +1,6 @@
 import type { Plan, PlanOffer } from '../../common/wallet';
 import { bvl } from '../bridge';
-import { el } from '../elements';
+import { button, el } from '../elements';
 import { change, state, watch } from '../state';
 import { buy, changePlan, refreshWallet, tell, walletNews } from './wallet';
 import { activePlan, money, resetDate } from './wallet-texts';
@@ -177,14 +177,3 @@ function codeRow(): HTMLElement {
 }
 
 const note = (textContent: string) => el('p', { className: 'note', textContent });
-
-/** Off while its request runs, so that nobody pays twice. */
-function button(label: string, press: () => unknown, className = ''): HTMLButtonElement {
-  const made = el('button', { type: 'button', className, textContent: label });
-  made.onclick = async () => {
-    made.disabled = true;
-    await press();
-    made.disabled = false;
-  };
-  return made;
-}

@@ -73,9 +73,11 @@ other.onclick = () => {
 password.onkeydown = ({ key }) => {
   if (key === 'Enter' && mode === 'in') go.click();
 };
-again.onkeydown = ({ key }) => {
-  if (key === 'Enter') go.click();
-};
+for (const last of [again, agree]) {
+  last.onkeydown = ({ key }) => {
+    if (key === 'Enter') go.click();
+  };
+}
 
 /** Opens the sign-in panel, or with "new" the one to create an account. */
 export function showSignIn(wanted: SignMode = 'in'): void {
@@ -149,8 +151,8 @@ function welcome(reply: Extract<AccountReply, { ok: true }>, created: boolean): 
       'bot',
     );
   }
-  const { useOwnKey, ownKeySetting } = settings;
-  change({ signedIn: true, username: name, balance, useOwnKey, ownKeySetting });
+  const { useOwnKey, ownKeySetting, hasKey } = settings;
+  change({ signedIn: true, username: name, balance, useOwnKey, ownKeySetting, hasKey });
   add(`Signed in as ${name}. Credits: ${money(balance)}`, 'st');
   if (starterUsd > 0) {
     add(`🎁 Welcome! You have ${money(starterUsd)} free to try your first build.`, 'st');

@@ -3,6 +3,7 @@ import { allowed } from '../allowed';
 import { bvl } from '../bridge';
 import { add } from '../builder/chat';
 import { byId, el } from '../elements';
+import { refocusPromptSoon } from '../prompt-focus';
 import { change, engine, state, watch } from '../state';
 import { applyConn } from './connection';
 
@@ -24,7 +25,8 @@ export function startEngineSwitch(): void {
   buttons.godot.title = `${FULL_NAME} · powered by Godot 4`;
   const choice = el('div', { className: 'choice', role: 'group' }, buttons.roblox, buttons.godot);
   choice.ariaLabel = 'What you build with';
-  buttons.godot.append(el('small', { textContent: 'Powered by Godot 4' }));
+  // The space is for its name: without one a screen reader runs the words together.
+  buttons.godot.append(' ', el('small', { textContent: 'Powered by Godot 4' }));
   byId('engineSwitch').append(choice);
   watch(
     () => {
@@ -55,4 +57,5 @@ export async function switchEngine(to: Engine): Promise<void> {
   if (!reply.ok) add(reply.text, 'err');
   else if (to === 'roblox') add('Switched to Roblox Studio.', 'st');
   else add(`Switched to ${FULL_NAME}, powered by Godot 4.`, 'st');
+  refocusPromptSoon();
 }

@@ -1,9 +1,10 @@
 import { godotCard, godotProgressText } from '../../common/flow';
-import type { GodotDownloadProgress } from '../../common/godot-status';
+import type { ChooseGodotReply, GodotDownloadProgress } from '../../common/godot-status';
 import { bvl } from '../bridge';
 import { add } from '../builder/chat';
-import { byId, el } from '../elements';
+import { button, byId, el } from '../elements';
 import { orFailure } from '../jobs';
+import { refocusPromptSoon } from '../prompt-focus';
 import { change, engine, state, watch } from '../state';
 
 const WHY =
@@ -55,11 +56,12 @@ export async function downloadGodot(): Promise<void> {
 }
 
 /** A Godot program that the player has already. */
-export async function chooseGodot(): Promise<void> {
+export async function chooseGodot(): Promise<ChooseGodotReply> {
   const reply = await orFailure(bvl.godotChooseExe());
   if (reply.text) add(reply.text, reply.ok ? 'st' : 'err');
   if (reply.ok) update({ declined: false, error: null });
   await refreshGodot();
+  return reply;
 }
 
 export async function useDownloadedGodot(): Promise<void> {
@@ -78,12 +80,7 @@ const progressText = el('p', { role: 'status' });
 
 function draw(): void {
   const view = godotCard(state.godot, { engine: engine(), ...now });
-  card.hidden = !view.show;
-  if (!view.show) {
-    shown = '';
-    return;
-  }
-  if (view.view === 'progress') {
+  if (view.show && view.view === 'progress') {
     const progress = now.progress ?? state.godot?.progress;
     bar.value = progress?.percent ?? 0;
     progressText.textContent = godotProgressText(progress);
@@ -91,6 +88,10 @@ function draw(): void {
   // Drawn anew only when it shows something else, so that a focused button keeps the focus.
   if (shown === JSON.stringify(view)) return;
   shown = JSON.stringify(view);
+  // The button that was pressed goes, and the player types on.
+  if (card.contains(document.activeElement)) refocusPromptSoon();
+  card.hidden = !view.show;
+  if (!view.show) return;
   switch (view.view) {
     case 'ask':
       card.replaceChildren(
@@ -134,7 +135,3 @@ function draw(): void {
 const heading = (textContent: string) => el('h3', { textContent });
 const note = (textContent: string) => el('p', { className: 'note', textContent });
 const row = (...children: (Node | false)[]) => el('div', { className: 'row' }, ...children);
-
-function button(textContent: string, press: () => unknown, className = ''): HTMLButtonElement {
-  return el('button', { type: 'button', className, textContent, onclick: () => void press() });
-}

@@ -1,7 +1,7 @@
 import type { ConnInfo } from '../../common/connection';
 import { bvl } from '../bridge';
 import { createDialog } from '../dialogs';
-import { el } from '../elements';
+import { button, el } from '../elements';
 import { state } from '../state';
 import { applyConn } from './connection';
 import { cornerPicture } from './studio-pictures';
@@ -12,7 +12,6 @@ const DONE_STAYS_MS = 700;
 const opened = el('p', { className: 'good', textContent: '✅ Studio is open' });
 const connected = el('p', { className: 'good', textContent: '✅ Connected' });
 const status = el('p', { role: 'status' });
-const cancel = el('button', { type: 'button', textContent: 'Cancel', onclick: () => end(false) });
 
 let end: (ready: boolean) => void = () => {};
 
@@ -54,7 +53,12 @@ const dialog = createDialog(
         connected,
       ),
     ),
-    el('div', { className: 'ending' }, status, cancel),
+    el(
+      'div',
+      { className: 'ending' },
+      status,
+      button('Cancel', () => end(false)),
+    ),
   ],
   { wide: true, keys: { Escape: () => end(false) } },
 );
@@ -63,6 +67,7 @@ const dialog = createDialog(
 export async function openStudioGuide(): Promise<boolean> {
   const now = await bvl.connState().catch(() => state.conn);
   if (isReady(now)) return true;
+  end(false);
   const answer = new Promise<boolean>((resolve) => {
     end = (ready) => {
       end = () => {};
@@ -71,7 +76,8 @@ export async function openStudioGuide(): Promise<boolean> {
     };
   });
   draw(now, null);
-  dialog.open(cancel);
+  // Not with the cursor on Cancel: who is still typing would press it.
+  dialog.open();
   void watchStudio();
   return answer;
 }

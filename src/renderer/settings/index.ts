@@ -1,26 +1,15 @@
 import type { PublicSettings } from '../../common/settings';
 import { refreshWallet } from '../account';
 import { bvl } from '../bridge';
-import { byId, el } from '../elements';
+import { button, byId } from '../elements';
 import { refreshGodot } from '../engine';
 import { change, state } from '../state';
 import { fillSettings, showSettings } from './settings-dialog';
 
 /** The Settings dialog behind the gear. */
 export function startSettings(): void {
-  const gear = el('button', {
-    id: 'gear',
-    type: 'button',
-    className: 'icon small',
-    textContent: '⚙',
-    title: 'Settings',
-    ariaLabel: 'Settings',
-  });
-  gear.onclick = async () => {
-    gear.disabled = true;
-    await openSettings();
-    gear.disabled = false;
-  };
+  const gear = button('⚙', openSettings, 'icon small');
+  Object.assign(gear, { id: 'gear', title: 'Settings', ariaLabel: 'Settings' });
   const bar = byId('accountBar');
   bar.append(gear);
   // Until it is known who plays, nobody is asked to sign in.

@@ -1,8 +1,9 @@
 import { gate } from '../account/gate';
 import { bvl } from '../bridge';
 import { createDialog } from '../dialogs';
-import { el } from '../elements';
+import { button, el } from '../elements';
 import { change } from '../state';
+import { saveSettings } from './save-settings';
 
 /** How the AI provider's keys begin. */
 export const KEY_FORM = 'sk-…';
@@ -13,7 +14,6 @@ const eye = button('👁', () => hideKey(key.type === 'text'), 'icon');
 eye.title = 'Show or hide';
 eye.ariaLabel = 'Show or hide';
 const message = el('p', { className: 'message', role: 'status' });
-const test = button('Test key', testKey);
 
 const dialog = createDialog(
   'aiPanel',
@@ -30,7 +30,7 @@ const dialog = createDialog(
       'div',
       { className: 'ending' },
       button('Later', () => gate.cancel()),
-      test,
+      button('Test key', testKey),
       button('Save', saveKey, 'gold'),
     ),
   ],
@@ -52,12 +52,10 @@ export function closeKeyPanel(): void {
 
 async function testKey(): Promise<void> {
   say('Testing...');
-  test.disabled = true;
   const result = await bvl.testKey(key.value).catch((error: Error) => ({
     ok: false,
     message: error.message,
   }));
-  test.disabled = false;
   say(result.message, result.ok ? 'good' : 'bad');
 }
 
@@ -67,7 +65,7 @@ async function saveKey(): Promise<void> {
     say('Paste your key first.', 'bad');
     return;
   }
-  const reply = await bvl.saveSettings({ apiKey, useOwnKey: true });
+  const reply = await saveSettings({ apiKey, useOwnKey: true });
   if (!reply.ok) {
     say(reply.message, 'bad');
     return;
@@ -85,8 +83,4 @@ function hideKey(hidden: boolean): void {
 function say(text: string, look = ''): void {
   message.textContent = text;
   message.className = `message ${look}`;
-}
-
-function button(textContent: string, press: () => unknown, className = ''): HTMLButtonElement {
-  return el('button', { type: 'button', className, textContent, onclick: () => void press() });
 }

@@ -2,14 +2,16 @@ import type { GodotStatus } from '../../common/godot-status';
 import type { PublicSettings, SettingsPatch } from '../../common/settings';
 import { PRODUCT_SITE } from '../../common/sites';
 import { accountSection } from '../account/account-section';
+import { walletNews } from '../account/wallet';
 import { bvl } from '../bridge';
 import { createDialog } from '../dialogs';
-import { el } from '../elements';
+import { button, el } from '../elements';
 import { applyConn, chooseGodot, useDownloadedGodot } from '../engine';
 import { orFailure } from '../jobs';
 import { change, state, watch } from '../state';
 import { refreshSettings } from '.';
 import { KEY_FORM, showKeyPanel } from './own-key';
+import { saveSettings } from './save-settings';
 
 const folder = el('p', { id: 'godotFolder', className: 'path' });
 const program = el('p', { id: 'godotExe', className: 'path' });
@@ -69,7 +71,7 @@ const dialog = createDialog(
         'div',
         { className: 'setting' },
         program,
-        button('Use my own Godot…', chooseGodot, 'small'),
+        button('Use my own Godot…', chooseProgram, 'small'),
         button('Use downloaded Godot', useDownloadedGodot, 'small'),
       ),
       tick(
@@ -116,6 +118,7 @@ watch(() => {
 
 export function showSettings(): void {
   message.textContent = '';
+  walletNews.textContent = '';
   dialog.open();
   dialog.box.scrollTop = 0;
 }
@@ -131,7 +134,7 @@ export function fillSettings(settings: PublicSettings): void {
   own.key.value = '';
   own.model.value = settings.model;
   advanced.hidden = !settings.ownKeySetting;
-  advanced.open = settings.useOwnKey;
+  if (settings.useOwnKey) advanced.open = true;
 }
 
 async function save(): Promise<void> {
@@ -146,9 +149,7 @@ async function save(): Promise<void> {
       useOwnKey: own.use.checked,
     }),
   };
-  const reply = await bvl
-    .saveSettings(patch)
-    .catch((error: Error) => ({ ok: false as const, message: error.message }));
+  const reply = await saveSettings(patch);
   own.key.value = '';
   if (!reply.ok) {
     message.textContent = reply.message;
@@ -159,20 +160,26 @@ async function save(): Promise<void> {
 }
 
 async function removeKey(): Promise<void> {
-  await bvl.saveSettings({ clearKey: true, useOwnKey: false });
+  const reply = await saveSettings({ clearKey: true, useOwnKey: false });
+  message.textContent = reply.ok ? '' : reply.message;
   await refreshSettings();
 }
 
 async function changeFolder(): Promise<void> {
+  const before = state.conn.folder;
   const reply = await orFailure(bvl.chooseFolder());
-  if (!reply.ok) {
-    message.textContent = reply.text ?? '';
-    return;
-  }
+  message.textContent = reply.ok ? '' : (reply.text ?? '');
+  if (!reply.ok) return;
   folder.textContent = reply.settings.godotFolder;
   // Another game, and the AI knows nothing of it yet.
-  if (reply.state.folder !== state.conn.folder) change({ canContinue: false });
+  if (reply.state.folder !== before) change({ canContinue: false });
   applyConn(reply.state);
+}
+
+/** The chat, which hears of it too, lies behind this dialog. */
+async function chooseProgram(): Promise<void> {
+  const reply = await chooseGodot();
+  message.textContent = reply.ok ? '' : (reply.text ?? '');
 }
 
 function programText(godot: GodotStatus | null): string {
@@ -195,8 +202,4 @@ function tick(box: HTMLInputElement, label: string): HTMLElement {
 
 function note(textContent: string): HTMLElement {
   return el('p', { className: 'note', textContent });
-}
-
-function button(textContent: string, press: () => unknown, className = ''): HTMLButtonElement {
-  return el('button', { type: 'button', className, textContent, onclick: () => void press() });
 }
