@@ -1,5 +1,6 @@
 import type { ChatMessage } from '../completion';
 import { currentTurn } from './conversation';
+import { IDEAS, kindOfOpen, planSteps } from './plan';
 import { defaultSettings, type Kind } from './settings';
 import { an, memoryLine, WHO } from './talk';
 import { changeGame, kindOf, newGame } from './wish';
@@ -36,19 +37,11 @@ const ANSWERS: [about: RegExp, answer: string][] = [
     'Press Undo under the chat: it takes back what the last Build changed.',
   ],
   [
-    /\b(?:thanks|thank you|thx|cool|awesome|great|love (?:it|you))\b/,
+    /\b(?:thanks|thank you|thx|love (?:it|you))\b|^(?:\w+\W+){0,3}(?:cool|awesome|great)\W*$/,
     'Thank you! What shall we add next?',
   ],
   [/\b(?:bye|good night|see you)\b/, 'Bye! Your game waits for you here.'],
 ];
-
-const IDEAS: Record<Kind, string[]> = {
-  jump: ['make the level longer', 'add 3 slimes', 'make it night'],
-  collect: ['add 10 more stars', 'add a timer', 'make it snow'],
-  race: ['add another lap', 'make the kart gold', 'make the rivals faster'],
-  shoot: ['add another wave', 'make the zaps pink', 'make it night'],
-  maze: ['make the maze bigger', 'add 2 ghosts', 'make the walls orange'],
-};
 
 /** How each kind of game is won. */
 const GOALS: Record<Kind, string> = {
@@ -72,7 +65,9 @@ const UNKNOWN =
 
 /** One plain answer; nothing in the game changes. */
 export function chatAnswer(messages: ChatMessage[]): string {
-  const { wish, openGame } = currentTurn(messages);
+  const { wish, openGame, asksForPlan } = currentTurn(messages);
+  const steps = asksForPlan ? planSteps(wish, openGame) : [];
+  if (steps.length > 0) return steps.map((step, i) => `${i + 1}. ${step}`).join('\n');
   const text = wish.toLowerCase();
   const known = ANSWERS.find(([about]) => about.test(text));
   if (known) return known[1];
@@ -94,7 +89,7 @@ export function chatAnswer(messages: ChatMessage[]): string {
 }
 
 function aboutOpenGame(wish: string, openGame: string, wantsIdeas: boolean, turn: number): string {
-  const kind = kindOf(openGame) ?? 'collect';
+  const kind = kindOfOpen(openGame);
   if (/\b(?:win|goal|what do i do)\b/i.test(wish)) return `To win, ${GOALS[kind]}.`;
   if (!wantsIdeas && /^(?:why|who|when|where|how|what)\b/i.test(wish)) return UNKNOWN;
   const change = wantsIdeas ? IDEAS[kind][turn % 3]! : wish.replace(/\?+$/, '');

@@ -13,8 +13,10 @@ export interface Turn {
   mistakes: string[];
   /** The project was made a moment ago and holds only its starter. */
   newProject: boolean;
-  /** What the application tells of the open game, in a chat. */
+  /** What the application tells of the open game, in a chat; empty when nothing is built yet. */
   openGame: string;
+  /** The player wants the wish in steps first. */
+  asksForPlan: boolean;
   /** There are only very few replies for this. */
   quick: boolean;
 }
@@ -27,13 +29,15 @@ const NOT_FROM_PLAYER = [
   '(Earlier parts of this conversation',
   SUMMARY,
 ];
+const OPEN_GAME = '[Open game:';
 const FROM_APPLICATION = [
   '[Game memory, saved by the app',
-  '[Open game:',
+  OPEN_GAME,
   '[Quick fix:',
   '(Note from the app:',
   'Recent conversation (for context only):',
 ];
+const PLAN_ONLY = /^Plan only, do not build anything yet\. I want: "([\s\S]*)"\nReply with /;
 const CHANGE_ONLY = '(Change only what is asked; do not start over.)';
 
 export function currentTurn(messages: ChatMessage[]): Turn {
@@ -47,8 +51,9 @@ export function currentTurn(messages: ChatMessage[]): Turn {
   const start = (continues && !answered && asks.at(-2)) || last;
   const content = messages[start]?.content ?? '';
   const wish = content.includes(CONTINUE) ? '' : playersWords(content);
+  const planned = PLAN_ONLY.exec(wish)?.[1];
   return {
-    wish: plannedBefore(wish, messages.slice(0, start)),
+    wish: planned ?? plannedBefore(wish, messages.slice(0, start)),
     continues,
     since: messages.slice(last + 1),
     packed: messages.some(({ content }) => content?.startsWith(SUMMARY)),
@@ -56,10 +61,19 @@ export function currentTurn(messages: ChatMessage[]): Turn {
       ? [...content.matchAll(/^- (.+)$/gm)].map((row) => row[1]!)
       : [],
     newProject: content.includes('the project folder had no Godot project'),
-    openGame:
-      messages.findLast((message) => message.content?.includes('[Open game:'))?.content ?? '',
+    openGame: openGameIn(messages),
+    asksForPlan: planned !== undefined,
     quick: `${messages[0]?.content}${content}`.includes('QUICK EDIT'),
   };
+}
+
+function openGameIn(messages: ChatMessage[]): string {
+  const note = messages
+    .flatMap(({ role, content }) => (role === 'user' ? (content ?? '').split('\n\n') : []))
+    .findLast((piece) => piece.startsWith(OPEN_GAME));
+  // Every Roblox place has such a note, also a blank one.
+  const isBlank = note?.includes('(Roblox)') && !note.includes('Recent Builds:');
+  return isBlank ? '' : (note ?? '');
 }
 
 function playersWords(content: string): string {

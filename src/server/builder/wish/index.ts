@@ -31,14 +31,22 @@ export function newGame(text: string): Settings {
   return { ...settings, TITLE: titleIn(text) ?? titleFor(settings) };
 }
 
+const ABOUT_THIS = /\b(?:make|turn|change) (?:it|this|the game)\b/i;
+
+/** "a game where …" is another one, "make it a game with more stars" is not. */
+export function asksForNewGame(text: string): boolean {
+  return (
+    !ABOUT_THIS.test(text) && /\bgame (?:where|with|about|in which)\b|\bnew game\b/i.test(text)
+  );
+}
+
 /** The same game, changed as the player's words ask. */
 export function changeGame(settings: Settings, text: string): Changed {
-  const aboutThis = /\b(?:make|turn|change) (?:it|this|the game)\b/i.test(text);
-  if (!aboutThis && /\bgame (?:where|with|about|in which)\b|\bnew game\b/i.test(text)) {
+  if (asksForNewGame(text)) {
     const other = newGame(text);
     return { settings: other, said: [`This is a new game: ${other.TITLE}.`] };
   }
-  const kind = aboutThis ? kindOf(text) : null;
+  const kind = ABOUT_THIS.test(text) ? kindOf(text) : null;
   const { HERO, ITEM, WORLD, SKY, GROUND, WEATHER, DANGER, HERO_SPEED, HERO_SIZE } = settings;
   const kept = { HERO, ITEM, WORLD, SKY, GROUND, WEATHER, DANGER, HERO_SPEED, HERO_SIZE };
   const other = kind !== null && kind !== settings.KIND;

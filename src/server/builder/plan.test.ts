@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest';
+import { chatAnswer } from './chat';
+
+/** The wish as the page asks for its plan, beside what the application tells of the open game. */
+function plan(wish: string, openGame = ''): string {
+  const content = `${openGame}Plan only, do not build anything yet. I want: "${wish}"\nReply with a short numbered plan.`;
+  return chatAnswer([
+    { role: 'system', content: 'A message that begins with an "[Open game:" note continues it.' },
+    { role: 'user', content },
+  ]);
+}
+const JUMP =
+  '[Open game: "Lava" (Godot 4, 3D).]\nWhat it is: Lava, a jump game with a cat and coins\n\n';
+const PAGE = '[Open game: "Stars" (Web game: one index.html).]\nFiles: index.html\n\n';
+const BLANK = '[Open game: "Place1" (Roblox).]\n\n';
+
+test.each([
+  [
+    'a whole game where a blue bunny collects 10 carrots and runs away from foxes',
+    '',
+    '1. Make a game where a blue bunny collects carrots\n2. Add 2 foxes\n3. Add 10 carrots',
+  ],
+  [
+    'a pink unicorn race in the snow, a black kart, 5 laps, called Ice Cup',
+    BLANK,
+    '1. Make a game where a pink unicorn races against penguins in the snow, called Ice Cup\n2. Give it 5 laps\n3. Make the kart black',
+  ],
+  [
+    'make the cat faster and the sky pink, a helicopter and then add a dragon',
+    JUMP,
+    '1. Make the cat faster\n2. Make the sky pink\n3. Add a dragon',
+  ],
+  ['add music and 5 cats', PAGE, '1. Add music\n2. Add 5 cats\n3. Add 10 stars'],
+])('plans "%s" in steps that it can build', (wish, openGame, steps) => {
+  expect(plan(wish, openGame)).toBe(steps);
+});
+
+test('promises no steps for what it cannot build', () => {
+  expect(plan('add a shop and a helicopter', JUMP)).toMatch(/^I do not know that/);
+});
