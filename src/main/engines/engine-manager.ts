@@ -1,6 +1,7 @@
 import { dirname, relative, resolve } from 'node:path';
 import type { ConnectionState } from '../../common/connection';
 import type { Engine } from '../../common/settings';
+import { folderTrouble } from './folder-trouble';
 import { FileSandbox } from './sandbox/file-sandbox';
 import type { ToolConnection, ToolDescriptor } from './tool-connection';
 
@@ -141,7 +142,7 @@ export class EngineManager {
     } catch (error) {
       return {
         seeded: null,
-        error: `Could not set up the Godot project: ${(error as Error).message}`,
+        error: `Could not set up the Godot project: ${folderTrouble(error)}`,
       };
     }
   }
@@ -184,7 +185,7 @@ export class EngineManager {
       this.godotError = null;
     } catch (error) {
       this.sandbox = null;
-      this.godotError = `Could not use the project folder: ${(error as Error).message}`;
+      this.godotError = `Could not use the project folder: ${folderTrouble(error)}`;
     }
     this.pushState();
     return this.sandbox;

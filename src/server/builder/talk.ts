@@ -18,6 +18,10 @@ export const LOST =
 export const NOTHING_LEFT =
   'Everything you asked for is done. Tell me what to change or add next, for example “make it harder”.';
 
+export function cannotSave(why: string): string {
+  return `I could not save the files of your game (${why}), so it did not change. Ask a grown-up whether its folder may be written and the disk has room, then try again.`;
+}
+
 const GOALS: Record<Kind, (settings: Settings) => string> = {
   jump: ({ DANGER }) => `Jump to the golden island and do not fall into the ${DANGER.name}!`,
   collect: ({ ITEM, ENEMY, ENEMIES }) =>

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { ChatMessage, ToolCall } from '../completion';
 import type { FileMemory } from './file-memory';
+import { cannotSave } from './talk';
 
 /** One reply on the way: a few words for the player and the tools to use. */
 export interface Step {
@@ -27,6 +28,9 @@ export interface Reply {
   content: string;
   tool_calls?: ToolCall[];
 }
+
+/** A full disk, a folder that may not be written. Later steps could only fail, too. */
+const FILE_PROBLEM = 'ERROR: File error: ';
 
 /** Work that waits for the results of its last reply. */
 export class Job {
@@ -63,6 +67,8 @@ export class Job {
       this.#open.delete(tool_call_id);
     }
     if (this.#open.size > 0) return this.#ask([...this.#open.values()]);
+    const problem = this.#results.find((result) => result.startsWith(FILE_PROBLEM));
+    if (problem) return { content: cannotSave(problem.slice(FILE_PROBLEM.length)) };
 
     const turn = this.#work.next(this.#results);
     if (turn.done) return { content: turn.value };
