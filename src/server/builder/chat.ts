@@ -1,7 +1,7 @@
 import type { ChatMessage } from '../completion';
 import { currentTurn } from './conversation';
-import { IDEAS, kindOfOpen, planSteps } from './plan';
-import { defaultSettings, type Kind } from './settings';
+import { gameFrom, IDEAS, planSteps } from './plan';
+import type { Kind } from './settings';
 import { an, memoryLine, WHO } from './talk';
 import { changeGame, kindOf, newGame } from './wish';
 import { clausesOf } from './words/mentions';
@@ -89,11 +89,11 @@ export function chatAnswer(messages: ChatMessage[]): string {
 }
 
 function aboutOpenGame(wish: string, openGame: string, wantsIdeas: boolean, turn: number): string {
-  const kind = kindOfOpen(openGame);
-  if (/\b(?:win|goal|what do i do)\b/i.test(wish)) return `To win, ${GOALS[kind]}.`;
+  const game = gameFrom(openGame);
+  if (/\b(?:win|goal|what do i do)\b/i.test(wish)) return `To win, ${GOALS[game.KIND]}.`;
   if (!wantsIdeas && /^(?:why|who|when|where|how|what)\b/i.test(wish)) return UNKNOWN;
-  const change = wantsIdeas ? IDEAS[kind][turn % 3]! : wish.replace(/\?+$/, '');
-  const { said } = changeGame({ ...defaultSettings(kind), ENEMIES: 3 }, change);
+  const change = wantsIdeas ? IDEAS[game.KIND][turn % 3]! : wish.replace(/\?+$/, '');
+  const { said } = changeGame(game, change);
   if (said.length === 0) return UNKNOWN;
   const start = wantsIdeas ? 'Here is an idea for your game.' : 'Good idea! I can do that.';
   return `${start} Switch to Build mode and press Build.\nBuild prompt: ${change}`;

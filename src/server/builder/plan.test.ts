@@ -10,7 +10,7 @@ function plan(wish: string, openGame = ''): string {
   ]);
 }
 const JUMP =
-  '[Open game: "Lava" (Godot 4, 3D).]\nWhat it is: Lava, a jump game with a cat and coins\n\n';
+  '[Open game: "Lava" (Godot 4, 3D).]\nWhat it is: Lava, a jump game with a fox and stars\nRecent Builds:\n- "Add 3 ghosts" -> There are 3 ghosts now.\n\n';
 const PAGE = '[Open game: "Stars" (Web game: one index.html).]\nFiles: index.html\n\n';
 const BLANK = '[Open game: "Place1" (Roblox).]\n\n';
 
@@ -26,9 +26,9 @@ test.each([
     '1. Make a game where a pink unicorn races against penguins in the snow, called Ice Cup\n2. Give it 5 laps\n3. Make the kart black',
   ],
   [
-    'make the cat faster and the sky pink, a helicopter and then add a dragon',
+    'make the fox faster and the ghosts slower, a helicopter and then make it snow',
     JUMP,
-    '1. Make the cat faster\n2. Make the sky pink\n3. Add a dragon',
+    '1. Make the fox faster\n2. Make the ghosts slower\n3. Make it snow',
   ],
   ['add music and 5 cats', PAGE, '1. Add music\n2. Add 5 cats\n3. Add 10 stars'],
 ])('plans "%s" in steps that it can build', (wish, openGame, steps) => {

@@ -1,8 +1,8 @@
 import { isDeepStrictEqual } from 'node:util';
-import { defaultSettings, type Kind, MEANING, type Settings } from './settings';
+import { type Kind, MEANING, type Settings } from './settings';
 import { an } from './talk';
 import { addOnsFor } from './web/add-ons';
-import { asksForNewGame, changeGame, kindOf, newGame, titleIn } from './wish';
+import { asksForNewGame, changeGame, newGame, titleIn } from './wish';
 import { colorName } from './words/colors';
 import { creature } from './words/creatures';
 
@@ -29,10 +29,11 @@ export function planSteps(wish: string, openGame: string): string[] {
   return steps.slice(0, MOST).map((step) => step.charAt(0).toUpperCase() + step.slice(1));
 }
 
-/** The kind of the open game. */
-export function kindOfOpen(openGame: string): Kind {
-  const remembered = /, a (\w+) game with /.exec(openGame)?.[1];
-  return defaultSettings(remembered ?? kindOf(openGame)).KIND;
+/** The open game, as far as its summary and its last Builds tell. */
+export function gameFrom(note: string): Settings {
+  const summary = /^What it is: (.+)$/m.exec(note)?.[1] ?? '';
+  const builds = [...note.matchAll(/^- "(.+?)"/gm)].map(([, build]) => build!);
+  return builds.reduce((game, build) => changeGame(game, build).settings, newGame(summary));
 }
 
 // ---- A new game: first its heart, then what else it has ----
@@ -93,8 +94,7 @@ function featuresOf(wanted: Settings, heart: Settings): string[] {
 
 function changeSteps(wish: string, openGame: string): string[] {
   const changes = commandsIn(wish);
-  const KIND = kindOfOpen(openGame);
-  const game = { ...defaultSettings(KIND), ENEMIES: 3 };
+  const game = gameFrom(openGame);
   if (openGame.includes('(Web game')) {
     const known = changes.filter(
       (step) => addOnsFor(step).length > 0 || changeGame(game, step).said.length > 0,
