@@ -17,7 +17,14 @@ import {
 } from 'electron';
 import { builtFile } from '../app-files';
 import { answer } from './answer';
-import type { AppWindow, Desktop, PageGuard, WindowOptions } from './desktop';
+import type {
+  AppWindow,
+  Desktop,
+  PageGuard,
+  PictureTools,
+  SecretStore,
+  WindowOptions,
+} from './desktop';
 import { openPlayWindow } from './electron-play-window';
 import { isInMemory } from './in-memory';
 import { callRecorder, recordedShows } from './recorder';
@@ -133,30 +140,34 @@ export function openElectron(): Desktop {
           openFolder: (path) => shell.openPath(path),
           copyText: (text) => clipboard.writeText(text),
         }),
-    secrets: {
-      available: () =>
-        app.isReady() &&
-        safeStorage.isEncryptionAvailable() &&
-        // Linux without a key ring: a fixed key, which anyone can read with.
-        (process.platform !== 'linux' || safeStorage.getSelectedStorageBackend() !== 'basic_text'),
-      encrypt: (text) => safeStorage.encryptString(text),
-      decrypt: (bytes) => safeStorage.decryptString(bytes),
-    },
-    pictures: {
-      async toJpeg(picture, box, quality) {
-        const image = nativeImage.createFromBuffer(picture);
-        if (image.isEmpty()) return null;
-        const { width, height } = image.getSize();
-        const scale = Math.min(1, box.width / width, box.height / height);
-        const fitted = image.resize({
-          width: Math.max(1, Math.round(width * scale)),
-          height: Math.max(1, Math.round(height * scale)),
-        });
-        return fitted.toJPEG(quality);
-      },
-    },
+    secrets,
+    pictures,
   };
 }
+
+const secrets: SecretStore = {
+  available: () =>
+    app.isReady() &&
+    safeStorage.isEncryptionAvailable() &&
+    // Linux without a key ring: a fixed key, which anyone can read with.
+    (process.platform !== 'linux' || safeStorage.getSelectedStorageBackend() !== 'basic_text'),
+  encrypt: (text) => safeStorage.encryptString(text),
+  decrypt: (bytes) => safeStorage.decryptString(bytes),
+};
+
+const pictures: PictureTools = {
+  async toJpeg(picture, box, quality) {
+    const image = nativeImage.createFromBuffer(picture);
+    if (image.isEmpty()) return null;
+    const { width, height } = image.getSize();
+    const scale = Math.min(1, box.width / width, box.height / height);
+    const fitted = image.resize({
+      width: Math.max(1, Math.round(width * scale)),
+      height: Math.max(1, Math.round(height * scale)),
+    });
+    return fitted.toJPEG(quality);
+  },
+};
 
 function createWindow(options: WindowOptions, headless: boolean): BrowserWindow {
   const { width, height, title, backgroundColor, icon, page } = options;
