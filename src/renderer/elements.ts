@@ -11,6 +11,9 @@ export function el<Tag extends keyof HTMLElementTagNameMap>(
   return element;
 }
 
+/** A press that takes longer shows that something is being asked. */
+const QUICK_MS = 300;
+
 /** Off while what its press has begun is under way, so that nothing is asked for twice. */
 export function button(
   textContent: string,
@@ -20,9 +23,15 @@ export function button(
   const made = el('button', { type: 'button', className, textContent });
   made.onclick = async () => {
     made.disabled = true;
+    const slow = setTimeout(() => {
+      // Beside an icon there is no room for the mark.
+      if (!made.matches('.icon')) made.ariaBusy = 'true';
+    }, QUICK_MS);
     try {
       await press();
     } finally {
+      clearTimeout(slow);
+      made.ariaBusy = null;
       made.disabled = false;
       // A button that is off loses the focus, and with it a keyboard its place.
       if (document.activeElement === document.body) made.focus();

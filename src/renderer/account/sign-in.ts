@@ -3,7 +3,7 @@ import { PRODUCT_SITE } from '../../common/sites';
 import { bvl } from '../bridge';
 import { add, showChat } from '../builder/chat';
 import { createDialog } from '../dialogs';
-import { el } from '../elements';
+import { button, el } from '../elements';
 import { change } from '../state';
 import { gate } from './gate';
 import { refreshWallet } from './wallet';
@@ -47,8 +47,7 @@ const agreement = el(
 );
 const message = el('p', { id: 'signMsg', className: 'message', role: 'alert' });
 const other = el('button', { type: 'button', className: 'link' });
-const later = el('button', { type: 'button', textContent: 'Later' });
-const go = el('button', { type: 'button', className: 'gold' });
+const go = button('', submit, 'gold');
 
 const dialog = createDialog(
   'signPanel',
@@ -57,15 +56,18 @@ const dialog = createDialog(
     note,
     el('div', { className: 'fields' }, username, password, again, agreement),
     message,
-    el('div', { className: 'ending' }, later, go),
+    el(
+      'div',
+      { className: 'ending' },
+      button('Later', () => gate.cancel()),
+      go,
+    ),
     other,
   ],
   { keys: { Escape: () => gate.cancel() } },
 );
 
 privacy.onclick = () => void bvl.openPrivacy();
-later.onclick = () => gate.cancel();
-go.onclick = () => void submit();
 other.onclick = () => {
   setMode(mode === 'in' ? 'new' : 'in');
   username.focus();
@@ -112,15 +114,11 @@ async function submit(): Promise<void> {
     return;
   }
   const creating = mode === 'new';
-  go.disabled = true;
-  go.ariaBusy = 'true';
   say('');
   const request: Promise<AccountReply | CreateAccountReply> = creating
     ? bvl.createAccount(name, password.value, again.value, true)
     : bvl.signIn(name, password.value);
   const reply = await request.catch(() => NO_ANSWER);
-  go.disabled = false;
-  go.ariaBusy = null;
   emptyPasswords();
 
   if (reply.ok) {
