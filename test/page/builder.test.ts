@@ -82,6 +82,20 @@ test('a question beside a running Build leaves the Build alone', async () => {
   expect(await open.page.isEnabled('#stop')).toBe(true);
 });
 
+test('the prompt that an answer suggests is one press away, and never takes what was typed', async () => {
+  open = await openPage({ chat: { ok: true, text: 'Sure!\nBuild prompt: Make a lava obby' } });
+  await open.page.fill('#prompt', 'Any ideas?');
+  await open.page.press('#prompt', 'Enter');
+  const offer = open.page.getByRole('button', { name: '🔨 Build this' });
+  await offer.click();
+  expect(await prompt()).toBe('Make a lava obby');
+  expect(await open.page.textContent('#build')).toBe('Build');
+  await open.page.fill('#prompt', 'and a door');
+  await offer.click();
+  expect(await prompt()).toBe('and a door\nMake a lava obby');
+  expect(open.callsOf('build')).toEqual([]);
+});
+
 test('a text that sounds like a new game is built in the open one after a No', async () => {
   open = await openPage({ build: BUILT });
   await inBuildMode('make a new boss for my game');

@@ -5,7 +5,7 @@ import { orFailure, runJob } from '../jobs';
 import { refocusPrompt } from '../prompt-focus';
 import { change, state } from '../state';
 import { add, addItem } from './chat';
-import { emptyPrompt, giveBack, promptBox, setText } from './prompt-box';
+import { emptyPrompt, giveBack, promptBox, setText, typedText } from './prompt-box';
 import { showResult } from './results';
 
 /** Talks with the AI. Nothing in the game changes; beside a running Build it is a side question. */
@@ -51,7 +51,9 @@ function offerBuildPrompt(answer: string): void {
   const offer = el('button', { type: 'button', textContent: '🔨 Build this' });
   offer.onclick = () => {
     change({ mode: 'build' });
-    setText(suggested);
+    const typed = typedText();
+    // What the player has typed by then stays, above it.
+    if (!typed.includes(suggested)) setText(typed ? `${typed}\n${suggested}` : suggested);
     promptBox.focus();
     add('Build mode. Check the prompt, then press Build.', 'st');
   };

@@ -26,14 +26,7 @@ export function startGameTools(): void {
     }),
   );
   watch(draw);
-  let game = '';
-  watch(() => {
-    const { engine, state: reached, folder } = state.conn;
-    const now = [engine, reached, folder].join();
-    if (now === game) return;
-    game = now;
-    void refreshUndo();
-  }, 'conn');
+  watch(followGame, 'conn');
 }
 
 function draw(): void {
@@ -46,6 +39,16 @@ function draw(): void {
       : 'Nothing to undo yet';
   undoButton.disabled = !allowed().undo;
   fixButton.disabled = !allowed().fix;
+}
+
+let followed = '';
+
+/** Another game has undo steps of its own. */
+function followGame(): void {
+  const { engine, state: reached, folder } = state.conn;
+  const game = [engine, reached, folder].join();
+  if (game !== followed) void refreshUndo();
+  followed = game;
 }
 
 let asked = 0;
