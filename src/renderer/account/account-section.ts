@@ -1,10 +1,12 @@
 import { bvl } from '../bridge';
 import { add } from '../builder/chat';
 import { button, el } from '../elements';
+import { orFailure } from '../jobs';
 import { refreshSettings } from '../settings';
 import { state, watch } from '../state';
 import { plansBox } from './plans-box';
 import { showSignIn } from './sign-in';
+import { tell } from './wallet';
 
 /** The account in the Settings dialog; `close` closes that dialog. */
 export function accountSection(close: () => void): HTMLElement {
@@ -19,9 +21,10 @@ export function accountSection(close: () => void): HTMLElement {
     'gold',
   );
   const signOut = button('Sign out', async () => {
-    await bvl.signOut().catch(() => null);
+    const reply = await orFailure(bvl.signOut());
     await refreshSettings().catch(() => {});
-    add('Signed out.', 'st');
+    if ('text' in reply) tell(reply.text, 'err');
+    else add('Signed out.', 'st');
   });
   watch(
     () => {

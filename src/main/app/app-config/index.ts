@@ -1,2 +1,2 @@
-export { RemoteConfig, type RemoteConfigOptions } from './app-config';
+export { RemoteConfig } from './app-config';
 export { isSecure } from './sanitize';
