@@ -113,7 +113,8 @@ async function refresh(): Promise<void> {
   if (game) show(game);
 }
 
-async function play(): Promise<void> {
+/** Opens the web game in its own safe window. */
+export async function playWebGame(): Promise<void> {
   const reply = await orFailure(bvl.webPlay());
   add(reply.text, reply.ok ? 'st' : 'err');
 }
@@ -153,7 +154,7 @@ export function startWebImport(): void {
     className: 'small gold',
     textContent: '▶ Play',
   });
-  playButton.onclick = play;
+  playButton.onclick = playWebGame;
   const closeButton = el('button', {
     type: 'button',
     className: 'small',

@@ -1,4 +1,5 @@
 import { byId, el } from '../elements';
+import { Steps } from './steps';
 
 /**
  * `me`: what the player sent; `bot`: an answer or a good result; `st`: progress, hints and
@@ -15,9 +16,23 @@ chat.onscroll = () => {
 };
 
 /** Adds a line to the chat. Its text is shown as it is, never read as markup. */
-export function add(text: string, kind: LineKind): void {
-  append(el('div', { className: `line ${kind}`, textContent: text }));
-  if (kind !== 'st') lines.classList.remove('untouched');
+export function add(text: string, kind: LineKind): HTMLElement {
+  const line = el('div', { className: `line ${kind}`, textContent: text });
+  append(line);
+  if (kind === 'me') lines.classList.remove('untouched');
+  return line;
+}
+
+let steps: Steps | null = null;
+
+/** Adds what the AI does now. */
+export function addStep(text: string): void {
+  if (!steps) {
+    const begun = new Steps();
+    append(begun.opener);
+    steps = begun;
+  }
+  show(steps.next(text));
 }
 
 /** Adds a card, a picture or a button. */
@@ -27,6 +42,12 @@ export function addItem(item: HTMLElement): void {
 }
 
 function append(item: HTMLElement): void {
+  steps?.end();
+  steps = null;
+  show(item);
+}
+
+function show(item: HTMLElement): void {
   lines.append(item);
   // The chat is turned round: 0 is its end, where it stays by itself. Nothing is measured here, so a
   // new line never waits for the layout.
@@ -38,8 +59,9 @@ export function lastText(): string {
 }
 
 export function clearChat(): void {
+  steps = null;
   lines.replaceChildren();
-  // It greets again, until something but the application's own news comes.
+  // It greets again, until the player says something.
   lines.classList.add('untouched');
 }
 

@@ -6,6 +6,7 @@ import { refocusPrompt } from '../prompt-focus';
 import { change } from '../state';
 import { celebrate } from './celebrate';
 import { add } from './chat';
+import { addFinish } from './finish-card';
 
 const TOAST_MS = 10_000;
 
@@ -19,7 +20,7 @@ function finished(event: BuildFinished): void {
   if (event.kind === 'list') {
     const { canContinue, undo } = event;
     change({ running: false, buildBusy: false, canContinue, undo });
-    add(`📋 ${toastText(event)}`, 'finish');
+    addFinish(`📋 ${toastText(event)}`);
     refocusPrompt();
     if (event.celebrate) celebrate();
   }

@@ -3,7 +3,7 @@ import { progressText } from '../../common/progress-text';
 import { bvl } from '../bridge';
 import { byId } from '../elements';
 import { state, watch } from '../state';
-import { add } from './chat';
+import { add, addStep } from './chat';
 
 const line = byId('progLine');
 
@@ -13,9 +13,9 @@ let ticking: ReturnType<typeof setInterval>;
 
 /** What the AI does now: the line under the chat, and its thoughts in the chat. */
 export function startProgress(): void {
-  bvl.onProgress(takeStep);
+  bvl.onProgress?.(takeStep);
   bvl.onStatus((text) => {
-    add(text, 'st');
+    addStep(text);
     if (!job) return;
     job.action = text;
     draw();

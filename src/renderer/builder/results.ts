@@ -3,6 +3,7 @@ import { finishText } from '../../common/flow';
 import { addOutOfCredits, takePlanLine } from '../account';
 import { change, engine, state } from '../state';
 import { add, lastText } from './chat';
+import { addFinish } from './finish-card';
 
 /** Shows how a Build, a chat turn or a fix went. */
 export function showResult(result: BuildResult): void {
@@ -26,5 +27,5 @@ export function showResult(result: BuildResult): void {
 /** The big card, only after a Build that the AI really finished. */
 export function showFinish(result: BuildResult): void {
   const text = finishText(engine(), result);
-  if (text) add(text, 'finish');
+  if (text) addFinish(text);
 }

@@ -1,8 +1,9 @@
 import type { ConnInfo } from '../../common/connection';
 import { bvl } from '../bridge';
 import { add } from '../builder/chat';
-import { byId, el } from '../elements';
+import { button, byId, el } from '../elements';
 import { orFailure } from '../jobs';
+import { refocusPromptSoon } from '../prompt-focus';
 import { change, isConnected, state, watch } from '../state';
 import {
   connectionNews,
@@ -33,39 +34,36 @@ export function wasReady(): boolean {
   return everReady;
 }
 
-/** The dot and its words in the header, with the button that belongs to the engine. */
+/** The dot and its words in the header, and the button that belongs to the engine. */
 export function startConnection(): void {
   const dot = el('span', { id: 'dot', ariaHidden: 'true' });
   const text = el('span', { id: 'statusText', role: 'status' });
-  const reconnect = el('button', {
-    id: 'connect',
-    type: 'button',
-    className: 'small',
-    textContent: 'Reconnect now',
-  });
-  reconnect.onclick = async () => {
-    reconnect.disabled = true;
-    applyConn(await bvl.connect().catch(() => undefined));
-    reconnect.disabled = false;
-  };
-  const folder = el('button', {
-    id: 'openFolder',
-    type: 'button',
-    className: 'small',
-    textContent: 'Open folder',
-  });
-  folder.onclick = async () => {
-    const reply = await orFailure(bvl.openFolder());
-    if (!reply.ok) add(reply.text, 'err');
-  };
-  byId('connection').append(dot, text, reconnect, folder);
+  const reconnect = button(
+    'Reconnect now',
+    async () => {
+      applyConn(await bvl.connect().catch(() => undefined));
+      refocusPromptSoon();
+    },
+    'small',
+  );
+  reconnect.id = 'connect';
+  const folder = button(
+    'Open folder',
+    async () => {
+      const reply = await orFailure(bvl.openFolder());
+      if (!reply.ok) add(reply.text, 'err');
+    },
+    'small',
+  );
+  folder.id = 'openFolder';
+  byId('connection').append(dot, text);
+  byId('connectionTools').append(reconnect, folder);
 
   watch(
     () => {
       const { conn, switching } = state;
       dot.classList.toggle('on', isConnected());
-      const lines = twoLines(switching ? 'Switching…' : statusText(conn));
-      text.replaceChildren(...lines.map((line) => el('span', { textContent: line })));
+      text.textContent = switching ? 'Switching…' : statusText(conn);
       text.title = conn.message ?? '';
       text.classList.toggle('bad', !switching && needsAttention(conn));
       reconnect.hidden = conn.engine !== 'roblox';
@@ -76,12 +74,4 @@ export function startConnection(): void {
   );
   bvl.onConnState(applyConn);
   bvl.connState().then(applyConn, () => {});
-}
-
-/** Broken where both lines are about as long, so that the header stays one row and no word is cut. */
-function twoLines(text: string): string[] {
-  const unevenness = (at: number) => Math.abs(text.length - 2 * at);
-  const cuts = [...text.matchAll(/ (?!—)/g)].map(({ index }) => index + 1);
-  const cut = cuts.sort((a, b) => unevenness(a) - unevenness(b))[0];
-  return cut ? [text.slice(0, cut), text.slice(cut)] : [text];
 }

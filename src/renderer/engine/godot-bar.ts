@@ -12,7 +12,7 @@ import { downloadGodot, offerGodot } from './godot-card';
 export function startGodotBar(): void {
   const button = (id: string, textContent: string, press: () => unknown) =>
     el('button', { id, type: 'button', textContent, onclick: () => void press() });
-  const play = button('godotPlay', '▶ Play', () => run(() => bvl.godotPlay()));
+  const play = button('godotPlay', '▶ Play', playGodot);
   const editor = button('godotEditor', 'Open in Godot editor', () => run(() => bvl.godotEditor()));
   const download = button('godotDownload', 'Download Godot', downloadGodot);
   const ready = el('span', { id: 'godotReady', className: 'note', role: 'status' });
@@ -27,6 +27,11 @@ export function startGodotBar(): void {
     download.hidden = !godot || godot.installed || godot.downloading;
     ready.textContent = godotReadyText(godot);
   });
+}
+
+/** Starts the open Godot game in a window of its own. */
+export function playGodot(): Promise<void> {
+  return run(() => bvl.godotPlay());
 }
 
 async function run(request: () => Promise<GodotRunResult>): Promise<void> {

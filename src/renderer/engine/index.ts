@@ -8,6 +8,7 @@ import { startSetupCard } from './setup-card';
 
 export { applyConn } from './connection';
 export { switchEngine } from './engine-switch';
+export { playGodot } from './godot-bar';
 export { chooseGodot, refreshGodot, useDownloadedGodot } from './godot-card';
 export { openStudioGuide } from './studio-guide';
 

@@ -41,7 +41,7 @@ export function startSetupCard(): void {
     ariaLabel: 'How to connect Roblox Studio',
   });
   question.onclick = () => show(isHidden());
-  byId('connection').append(question);
+  byId('connectionTools').append(question);
 
   card.append(
     el('header', {}, el('h3', { textContent: 'How to connect Roblox Studio' }), close),
@@ -94,10 +94,10 @@ function steps(): HTMLElement {
     el(
       'li',
       {},
-      cornerPicture(),
       'Click the small ',
       strong('MCP off'),
       ' label in the very bottom-right corner of the Studio window (under the command bar). It just means MCP is off right now. Clicking it opens the switch to turn it on.',
+      cornerPicture(),
       el('p', {
         className: 'note',
         textContent:

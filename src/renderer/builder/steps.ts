@@ -1,0 +1,35 @@
+import { el } from '../elements';
+
+/** What the AI does between two things that it says: the newest step shows, the others fold away. */
+export class Steps {
+  readonly opener = el('button', { type: 'button', className: 'steps', hidden: true });
+  private readonly over: HTMLElement[] = [];
+  private newest: HTMLElement | null = null;
+
+  constructor() {
+    this.opener.ariaLabel = 'Steps of the AI';
+    this.opener.ariaExpanded = 'false';
+    this.opener.onclick = () => {
+      this.opener.ariaExpanded = String(!this.isOpen);
+      for (const step of this.over) step.hidden = !this.isOpen;
+    };
+  }
+
+  next(text: string): HTMLElement {
+    this.end();
+    this.newest = el('div', { className: 'line st', textContent: text });
+    return this.newest;
+  }
+
+  end(): void {
+    if (!this.newest) return;
+    this.newest.hidden = !this.isOpen;
+    this.over.push(this.newest);
+    this.newest = null;
+    this.opener.hidden = false;
+  }
+
+  private get isOpen(): boolean {
+    return this.opener.ariaExpanded === 'true';
+  }
+}
