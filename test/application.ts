@@ -23,6 +23,8 @@ export interface ApplicationOptions {
   settings?: Record<string, unknown>;
   dialogAnswers?: Record<string, string | null>;
   env?: Record<string, string>;
+  /** The start of its command line, for a program that starts it with fewer rights. */
+  through?: string[];
 }
 
 /** The built application as a player has it, in a browser without a window, on folders of its own. */
@@ -64,7 +66,7 @@ export async function startApplication(options: ApplicationOptions = {}): Promis
   writeFileSync(answers, JSON.stringify(options.dialogAnswers ?? {}));
 
   const port = await freePort();
-  const app = run({
+  const env = {
     HOME: home,
     BVL_USER_DATA: userData,
     BVL_SERVER_URL: url,
@@ -73,7 +75,8 @@ export async function startApplication(options: ApplicationOptions = {}): Promis
     BVL_DEBUG_PORT: String(port),
     BVL_DIALOG_ANSWERS: answers,
     ...options.env,
-  });
+  };
+  const app = run(env, options.through);
   const browser = await connect(port, app);
   const page = browser.contexts()[0]!.pages()[0]!;
   await page.waitForFunction(() => document.readyState === 'complete' && Boolean(window.bvl));
@@ -110,8 +113,9 @@ export async function startApplication(options: ApplicationOptions = {}): Promis
 }
 
 /** A second copy of the application, or any start whose end is what matters. */
-export function run(env: Record<string, string>) {
-  const child = spawn(process.execPath, [join(BUILD, 'main', 'index.js')], {
+export function run(env: Record<string, string>, through: string[] = []) {
+  const [program, ...args] = [...through, process.execPath, join(BUILD, 'main', 'index.js')];
+  const child = spawn(program!, args, {
     env: { ...process.env, ...env },
     stdio: ['ignore', 'pipe', 'pipe'],
   });

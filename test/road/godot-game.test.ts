@@ -43,9 +43,9 @@ describeGodot('a Godot game', () => {
 
   test('comes from a wish of a new player, who asks meanwhile and then plays it', async () => {
     await player.signUp('mia');
-    await player.press('Mobile Builder Powered by Godot 4');
+    await player.press(/^Mobile Builder/);
     await player.build('a game where a cat jumps over lava');
-    await player.reads('Checking your game for mistakes');
+    await player.sees('Checking your game for mistakes');
     await player.ask('how do I jump?');
     await player.reads('Space');
     await player.reads('All done!');
@@ -61,9 +61,9 @@ describeGodot('a Godot game', () => {
   test('keeps what a stopped Build did, goes on from there, and comes back by Undo', async () => {
     const before = settings();
     await player.build('add 3 ghosts that chase me');
-    await player.reads('Checking your game for mistakes');
+    await player.sees('Checking your game for mistakes');
     await player.press('Stop');
-    await player.reads('Press Continue Build to keep going');
+    await player.reads('Stopped.');
     expect(settings()).toMatch(/ENEMIES := 3\b/);
 
     await player.press('Continue Build');

@@ -23,8 +23,8 @@ export class Player {
     await this.reads(`Signed in as ${name}.`);
   }
 
-  async press(button: string): Promise<void> {
-    await this.page.getByRole('button', { name: button, exact: true }).click();
+  async press(button: string | RegExp): Promise<void> {
+    await this.page.getByRole('button', { name: button, exact: true }).first().click();
   }
 
   /** Types a wish and presses Build. */
@@ -34,21 +34,33 @@ export class Player {
     await this.press('Build');
   }
 
+  /** What stands in the box to type in. */
+  typed(): Promise<string> {
+    return this.page.getByLabel('What do you want to make?').inputValue();
+  }
+
   async ask(question: string): Promise<void> {
     await this.page.getByRole('tab', { name: 'Chat' }).click();
     await this.page.getByLabel('What do you want to make?').fill(question);
     await this.page.keyboard.press('Enter');
   }
 
-  /** Waits until the chat says it, after what the player wrote last; answers the whole line. */
-  async reads(text: string | RegExp): Promise<string> {
-    const line = this.page.locator('#lines .line:not(:has(~ .me))', { hasText: text }).last();
-    await line.waitFor({ timeout: PATIENCE });
-    return line.innerText();
+  /** Waits until the chat says it, after what the player wrote last. */
+  async reads(text: string): Promise<void> {
+    await this.line(text).waitFor({ timeout: PATIENCE });
+  }
+
+  /** Waits until a Build has come to this step, which may be folded away by now. */
+  async sees(step: string): Promise<void> {
+    await this.line(step).waitFor({ timeout: PATIENCE, state: 'attached' });
   }
 
   /** All that the chat says, oldest first. */
   async chat(): Promise<string> {
-    return (await this.page.locator('#lines .line').allInnerTexts()).join('\n');
+    return (await this.page.locator('#lines .line').allTextContents()).join('\n');
+  }
+
+  private line(text: string) {
+    return this.page.locator('#lines .line:not(:has(~ .me))', { hasText: text }).last();
   }
 }

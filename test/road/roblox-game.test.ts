@@ -6,9 +6,19 @@ import { Player } from './player';
 let studio: Studio;
 let app: Application;
 let player: Player;
+/** Happens as soon as the AI was asked for its next step. */
+let meanwhile: (() => void) | null = null;
 beforeAll(async () => {
   studio = await startStudio();
-  app = await startApplication({ settings: { lastConnection: { exe: studio.exe, at: 1 } } });
+  app = await startApplication({
+    settings: { lastConnection: { exe: studio.exe, at: 1 } },
+    server: {
+      intercept: ({ path }) => {
+        if (path === '/build') meanwhile?.();
+        return undefined;
+      },
+    },
+  });
   player = new Player(app.page);
   await player.signUp('mia', { firstStart: false });
 });
@@ -40,4 +50,15 @@ test('a wish becomes a game in the open place, and Undo takes it out again', asy
   await player.press('Undo');
   await player.reads('Your game is back to how it was before that Build.');
   expect(await objects()).toEqual(before);
+}, 120_000);
+
+test('Studio closes in mid-Build: once it is open again, the Build goes on', async () => {
+  meanwhile = () => studio.control({ exits: true });
+  await player.build('make the sky green');
+  await player.reads('Studio disconnected during the build.');
+  meanwhile = null;
+  studio.control({});
+  await player.reads('Reconnected to Studio.');
+  await player.press('Continue Build');
+  await player.reads('All done!');
 }, 120_000);

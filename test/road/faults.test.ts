@@ -1,0 +1,144 @@
+import { chmodSync, mkdirSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import { type RunningServer, type ServerOptions, startServer } from '../../src/server';
+import { type Application, startApplication } from '../application';
+import { Player } from './player';
+
+type Fault = NonNullable<ServerOptions['intercept']>;
+
+describe('on the way to a Godot game, without a Godot program', () => {
+  let server: RunningServer;
+  let app: Application;
+  let player: Player;
+  /** What stays on the computer between two starts. */
+  const computer = mkdtempSync(join(tmpdir(), 'bvl-faults-'));
+  const settings = () =>
+    readFileSync(join(computer, 'home', 'Desktop', 'MyWebGame', 'settings.gd'), 'utf8');
+
+  /** What happens to one of the next AI steps, and to which. */
+  let fault: { step: number; happens: Fault } | null = null;
+  let steps = 0;
+  function willFail(step: number, happens: Fault): void {
+    fault = { step, happens };
+    steps = 0;
+  }
+  async function openServer(port = 0): Promise<void> {
+    server = await startServer({
+      stateFolder: join(computer, 'server'),
+      port,
+      log: () => {},
+      // Enough to begin a game, not to finish it.
+      starterUsd: 0.01,
+      intercept: (request) => {
+        if (request.path !== '/build') return;
+        steps += 1;
+        return steps === fault?.step ? fault.happens(request) : undefined;
+      },
+    });
+  }
+  async function start(): Promise<void> {
+    app = await startApplication({
+      userData: join(computer, 'user-data'),
+      home: join(computer, 'home'),
+      server: server.url,
+    });
+    player = new Player(app.page);
+  }
+  beforeAll(async () => {
+    await openServer();
+    await start();
+  });
+  afterAll(async () => {
+    await app?.quit();
+    await server?.close();
+    rmSync(computer, { recursive: true, force: true, maxRetries: 3 });
+  });
+
+  test('the credits run out: with new ones the Build goes on', async () => {
+    await player.signUp('mia');
+    await player.press(/^Mobile Builder/);
+    await player.build('a game where a cat jumps over lava');
+    await player.sees('Writing game code…');
+    await app.page.getByText('You are out of Build Credits.').waitFor();
+    await player.press('See plans');
+    await app.page.getByLabel('Have a code?').fill('PLAYTIME');
+    await player.press('Redeem');
+    await player.reads('Code added!');
+    await app.page.keyboard.press('Escape');
+    await player.press('Continue Build');
+    await player.reads('“Cat Jumps over Lava” is ready!');
+    await player.reads('I could not test it, because Godot is not on this computer yet.');
+    await player.press('OK');
+    await player.press('▶ Play');
+    await player.reads('Godot is not downloaded yet.');
+    await app.page.getByText('Download Godot 4 (free').waitFor();
+  });
+
+  test('the server is gone: the wish waits in the box until it is back', async () => {
+    willFail(3, () => void server.close());
+    await player.build('add 3 ghosts that chase me');
+    await player.reads("Couldn't reach our AI. Check the internet connection and try again.");
+    expect(await player.typed()).toBe('add 3 ghosts that chase me');
+    await openServer(Number(new URL(server.url).port));
+    await player.press('Build');
+    await player.reads('There are 3 ghosts now.');
+    expect(settings()).toMatch(/ENEMIES := 3\b/);
+  });
+
+  test('the line is full: the player sees the wait, and may leave without a charge', async () => {
+    const queued = { error: 'The line is full.', code: 'queued', retry_after_sec: 60 };
+    willFail(1, () => ({ status: 503, json: queued }));
+    await player.build('make the sky green');
+    await player.sees("You're in line, starting in about 60 seconds.");
+    await player.press('Stop');
+    await player.reads('Stopped while waiting in line. Nothing was charged.');
+    expect(await player.typed()).toBe('make the sky green');
+  });
+
+  test('the application is killed: the next start can undo what was half done', async () => {
+    const before = settings();
+    willFail(4, () => ({ broken: 'silence' }));
+    await player.build('make the sky green');
+    await player.sees('Thinking (step 4/');
+    expect(settings()).not.toBe(before);
+    await app.kill();
+
+    await start();
+    await player.press(/^↶ Undo last Build/);
+    await player.press('Undo');
+    await player.reads('Undid "make the sky green"');
+    expect(settings()).toBe(before);
+  });
+});
+
+// Only the rights of files count for it then, as for anyone who is not the root user.
+const WITHOUT_ROOTS_RIGHTS = ['setpriv', '--inh-caps=-all', '--bounding-set=-all'];
+
+test.runIf(process.platform === 'linux')(
+  'a folder that may not be written: no Build begins, and the wish waits in the box',
+  async () => {
+    const home = mkdtempSync(join(tmpdir(), 'bvl-read-only-'));
+    const game = join(home, 'Desktop', 'MyWebGame');
+    mkdirSync(game, { recursive: true });
+    chmodSync(game, 0o555);
+    const app = await startApplication({ home, through: WITHOUT_ROOTS_RIGHTS });
+    try {
+      const player = new Player(app.page);
+      await player.signUp('mia');
+      await player.press(/^Mobile Builder/);
+      await player.build('a game where a cat jumps over lava');
+      await player.reads('the folder may not be written. Pick another folder in Settings.');
+      expect(await player.typed()).toBe('a game where a cat jumps over lava');
+      expect(await app.page.getByText('Credits: $5.00').count()).toBeGreaterThan(0);
+
+      chmodSync(game, 0o755);
+      await player.press('Build');
+      await player.reads('“Cat Jumps over Lava” is ready!');
+    } finally {
+      await app.quit();
+      rmSync(home, { recursive: true, force: true });
+    }
+  },
+);
