@@ -76,7 +76,7 @@ export function chatAnswer(messages: ChatMessage[]): string {
   }
 
   const wantsIdeas =
-    /\bideas?$|\ban idea\b(?!:)|\bwhat (?:should|could|can) (?:i|we)\b|\bsuggest/.test(text);
+    /\bideas?\W*$|\ban idea\b(?!:)|\bwhat (?:should|could|can) (?:i|we)\b|\bsuggest/.test(text);
   const speaksOfGame = clausesOf(text).some(({ mentions }) =>
     mentions.some(({ creature, item, parts }) => creature || item || parts.length > 1),
   );

@@ -37,6 +37,8 @@ const FROM_APPLICATION = [
   '(Note from the app:',
   'Recent conversation (for context only):',
 ];
+/** How a Build's tool calls read in a chat. */
+const BUILT = '[Build step:';
 const PLAN_ONLY = /^Plan only, do not build anything yet\. I want: "([\s\S]*)"\nReply with /;
 const CHANGE_ONLY = '(Change only what is asked; do not start over.)';
 
@@ -67,24 +69,30 @@ export function currentTurn(messages: ChatMessage[]): Turn {
   };
 }
 
+/** The application tells of the open game once; what was built since stands in the conversation. */
 function openGameIn(messages: ChatMessage[]): string {
   const note = messages
     .flatMap(({ role, content }) => (role === 'user' ? (content ?? '').split('\n\n') : []))
     .findLast((piece) => piece.startsWith(OPEN_GAME));
   // Every Roblox place has such a note, also a blank one.
   const isBlank = note?.includes('(Roblox)') && !note.includes('Recent Builds:');
-  return isBlank ? '' : (note ?? '');
+  const builds = messages.flatMap(({ role, content }, at) =>
+    role === 'assistant' && content?.includes(BUILT)
+      ? [`- "${playersWords(messages[at - 1]?.content ?? '').replace(/\s+/g, ' ')}"`]
+      : [],
+  );
+  return [...(note && !isBlank ? [note] : []), ...builds].join('\n');
 }
 
 function playersWords(content: string): string {
   return content
     .replace(/\n\n(?:\(Vellumo note:|\[Reference note)[\s\S]*$/, '')
     .split('\n\n')
+    .map((piece) => piece.replace(/^Change:\s*/, ''))
     .filter((piece) => !FROM_APPLICATION.some((start) => piece.startsWith(start)))
     .join('\n\n')
     .replace(CHANGE_ONLY, '')
-    .trim()
-    .replace(/^Change:\s*/, '');
+    .trim();
 }
 
 /** "build what we planned" means the last plan of the chat. */

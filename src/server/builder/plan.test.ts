@@ -35,6 +35,21 @@ test.each([
   expect(plan(wish, openGame)).toBe(steps);
 });
 
+test('follows what was built since the application told of the open game', () => {
+  const ask = (content: string) => ({ role: 'user' as const, content });
+  const built = { role: 'assistant' as const, content: '[Build step: used execute_luau]\nDone.' };
+  const messages = [
+    ask(`${BLANK}hello`),
+    { role: 'assistant' as const, content: 'Hello!' },
+    ask('a fox jumps over lava'),
+    built,
+    ask('Change: [Quick fix: make the smallest change.]\n\nadd 3 ghosts'),
+    built,
+    ask('Plan only, do not build anything yet. I want: "make the ghosts slower"\nReply with …'),
+  ];
+  expect(chatAnswer(messages)).toMatch(/^1\. Make the ghosts slower\n2\. Make the level longer/);
+});
+
 test('promises no steps for what it cannot build', () => {
   expect(plan('add a shop and a helicopter', JUMP)).toMatch(/^I do not know that/);
 });

@@ -31,9 +31,9 @@ export function planSteps(wish: string, openGame: string): string[] {
 
 /** The open game, as far as its summary and its last Builds tell. */
 export function gameFrom(note: string): Settings {
-  const summary = /^What it is: (.+)$/m.exec(note)?.[1] ?? '';
-  const builds = [...note.matchAll(/^- "(.+?)"/gm)].map(([, build]) => build!);
-  return builds.reduce((game, build) => changeGame(game, build).settings, newGame(summary));
+  const told = [...note.matchAll(/^(?:What it is: (.+)|- "(.+?)".*)$/gm)];
+  const [first = '', ...changes] = told.map(([, summary, build]) => summary ?? build!);
+  return changes.reduce((game, change) => changeGame(game, change).settings, newGame(first));
 }
 
 // ---- A new game: first its heart, then what else it has ----

@@ -43,7 +43,7 @@ export function memoryLine({ KIND, TITLE, HERO, ITEM, WORLD }: Settings): string
 }
 
 export function an(word: string): string {
-  return `${/^[aeiou]/i.test(word) ? 'an' : 'a'} ${word}`;
+  return `${/^(?:[aeio]|u(?!ni))/i.test(word) ? 'an' : 'a'} ${word}`;
 }
 
 function many({ name, plural }: { name: string; plural: string }, count: number): string {
