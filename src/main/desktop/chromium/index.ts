@@ -3,6 +3,7 @@ import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { builtFile } from '../../app-files';
 import type { Desktop } from '../desktop';
+import { hasDisplay } from '../has-display';
 import { callRecorder, recordedShows } from '../recorder';
 import { ShutDown } from '../shut-down';
 import { userDataFolder } from '../user-data';
@@ -101,11 +102,6 @@ export function openChromium(): Desktop {
       toJpeg: async (picture, box, quality) => window?.toJpeg(picture, box, quality) ?? null,
     },
   };
-}
-
-function hasDisplay(): boolean {
-  if (process.platform !== 'linux') return true;
-  return Boolean(process.env.DISPLAY || process.env.WAYLAND_DISPLAY);
 }
 
 function noSecrets(): never {

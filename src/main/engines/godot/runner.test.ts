@@ -191,6 +191,7 @@ test('refuses dangerous code, in the editor only where that runs code by itself'
   const started: string[][] = [];
   const runner = new GodotRunner({
     resolveExe: () => realGodot,
+    env: { DISPLAY: ':0' },
     start: ((_exe: string, args: string[]) => {
       started.push(args);
       throw new Error('not now');

@@ -2,6 +2,7 @@ import { type ChildProcess, spawn } from 'node:child_process';
 import { mkdir } from 'node:fs/promises';
 import { basename, dirname, resolve } from 'node:path';
 import type { GameAction, GodotRunResult } from '../../../common/godot-run';
+import { hasDisplay } from '../../desktop/has-display';
 import { watchActions } from './game-actions';
 import {
   GodotProcess,
@@ -48,6 +49,7 @@ interface Held {
 }
 
 const FPS = 60;
+const NO_DISPLAY = 'This computer has no screen to open your game on.';
 /** Frames after which Godot ends by itself when the test helper never ended it. */
 const SPARE_FRAMES = 600;
 
@@ -222,6 +224,7 @@ export class GodotRunner {
     if (refusal) return { ok: false, text: refusal };
     const program = this.options.resolveExe();
     if (!program.ok) return { ok: false, notInstalled: true, text: program.message };
+    if (!hasDisplay(this.options.env)) return { ok: false, text: NO_DISPLAY };
 
     this.stop();
     const scene = mainScene(root);
@@ -248,6 +251,7 @@ export class GodotRunner {
     }
     const program = this.options.resolveExe();
     if (!program.ok) return { ok: false, notInstalled: true, text: program.message };
+    if (!hasDisplay(this.options.env)) return { ok: false, text: NO_DISPLAY };
     // The editor runs tool scripts by itself, and these can call whatever else the project holds.
     const refusal = await this.precheck(root);
     if (refusal && (await runsInEditor(root))) return { ok: false, text: refusal };
