@@ -1,10 +1,12 @@
 import { chmodSync, mkdirSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
 import { type RunningServer, type ServerOptions, startServer } from '../../src/server';
 import { type Application, startApplication } from '../application';
 import { Player } from './player';
+
+vi.setConfig({ testTimeout: 300_000 });
 
 type Fault = NonNullable<ServerOptions['intercept']>;
 

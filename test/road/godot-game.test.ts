@@ -2,10 +2,12 @@ import { execFileSync } from 'node:child_process';
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { type Application, startApplication } from '../application';
 import { type Display, describeGodot, openDisplay, processesOn } from '../godot/real-godot';
 import { Player } from './player';
+
+vi.setConfig({ testTimeout: 300_000 });
 
 const SOON = { timeout: 60_000, interval: 250 };
 
@@ -56,7 +58,7 @@ describeGodot('a Godot game', () => {
     await player.press('OK');
     await player.press('▶ Play');
     await expect.poll(() => display.share(isLava), SOON).toBeGreaterThan(0.2);
-  }, 300_000);
+  });
 
   test('keeps what a stopped Build did, goes on from there, and comes back by Undo', async () => {
     const before = settings();
@@ -74,7 +76,7 @@ describeGodot('a Godot game', () => {
     await player.press('Undo');
     await player.reads('Undid "add 3 ghosts that chase me"');
     expect(settings()).toBe(before);
-  }, 300_000);
+  });
 
   test('is there after a restart, with all that is known about it', async () => {
     const known = async () => {
@@ -94,7 +96,7 @@ describeGodot('a Godot game', () => {
     expect(await known()).toEqual(before);
     await player.press('▶ Play');
     await expect.poll(() => display.share(isLava), SOON).toBeGreaterThan(0.2);
-  }, 300_000);
+  });
 });
 
 const isLava = (red: number, green: number, blue: number) =>

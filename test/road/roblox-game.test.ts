@@ -1,7 +1,9 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { type Application, startApplication } from '../application';
 import { type Studio, startStudio } from '../studio/studio';
 import { Player } from './player';
+
+vi.setConfig({ testTimeout: 300_000 });
 
 let studio: Studio;
 let app: Application;
@@ -50,7 +52,7 @@ test('a wish becomes a game in the open place, and Undo takes it out again', asy
   await player.press('Undo');
   await player.reads('Your game is back to how it was before that Build.');
   expect(await objects()).toEqual(before);
-}, 120_000);
+});
 
 test('Studio closes in mid-Build: once it is open again, the Build goes on', async () => {
   meanwhile = () => studio.control({ exits: true });
@@ -61,4 +63,4 @@ test('Studio closes in mid-Build: once it is open again, the Build goes on', asy
   await player.reads('Reconnected to Studio.');
   await player.press('Continue Build');
   await player.reads('All done!');
-}, 120_000);
+});

@@ -1,7 +1,9 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { type Application, startApplication } from '../application';
 import { type Display, describeWith, openDisplay } from '../godot/real-godot';
 import { Player } from './player';
+
+vi.setConfig({ testTimeout: 300_000 });
 
 const SOON = { timeout: 60_000, interval: 250 };
 
@@ -54,7 +56,7 @@ describeWith(['Xvfb'], 'a web game', () => {
     await player.press('OK');
     await player.press('▶ Play');
     await expect.poll(() => display.share(isPurple), SOON).toBeGreaterThan(0.3);
-  }, 300_000);
+  });
 });
 
 const isGreen = (red: number, green: number, blue: number) =>
