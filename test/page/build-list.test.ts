@@ -6,7 +6,7 @@ import {
   type BatchView,
   STATUS_WORDS,
 } from '../../src/common/build-list';
-import { type OpenPage, usePages } from './use-pages';
+import { later, type OpenPage, usePages } from './use-pages';
 
 const openPage = usePages();
 
@@ -176,14 +176,8 @@ test('a plan is shown, changed and built step by step', async () => {
 });
 
 test('while a plan is asked for, Stop works; who types on does not start it by accident', async () => {
-  let give: (reply: BuildResult) => void = () => {};
-  const open = await openPage({
-    chat: () =>
-      new Promise<BuildResult>((resolve) => {
-        give = resolve;
-      }),
-    stop: true,
-  });
+  const plan = later<BuildResult>();
+  const open = await openPage({ chat: () => plan.reply, stop: true });
   await open.page.click('#modeBuild');
   await open.page.fill('#prompt', WISH);
   await open.page.click('#planBtn');
@@ -192,7 +186,7 @@ test('while a plan is asked for, Stop works; who types on does not start it by a
   await open.page.click('#stop');
   expect(open.callsOf('stop')).toHaveLength(1);
   await open.page.fill('#prompt', 'and then');
-  give({ ok: true, text: '1. Make the map' });
+  plan.give({ ok: true, text: '1. Make the map' });
   await open.page.locator('#planPanel').waitFor();
   await open.page.keyboard.press('Space');
   await open.page.keyboard.press('Enter');

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { BuildResult } from '../../src/common/build';
 import type { ConnInfo } from '../../src/common/connection';
 import { READY } from './page';
-import { type OpenPage, usePages } from './use-pages';
+import { later, type OpenPage, usePages } from './use-pages';
 
 const openPage = usePages();
 let open: OpenPage;
@@ -15,15 +15,6 @@ async function inBuildMode(text: string): Promise<void> {
 }
 
 const prompt = () => open.page.inputValue('#prompt');
-
-/** A reply that the test gives when it is time. */
-function later<T>() {
-  let give: (reply: T) => void = () => {};
-  const reply = new Promise<T>((resolve) => {
-    give = resolve;
-  });
-  return { reply, give };
-}
 
 test('an answer with markup shows its characters and makes no element', async () => {
   const text = '<img src=x onerror=alert(1)>';

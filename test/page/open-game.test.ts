@@ -3,7 +3,7 @@ import type { FixCheckReply } from '../../src/common/build';
 import type { ConnInfo } from '../../src/common/connection';
 import type { MemoryReply } from '../../src/common/game-memory';
 import { READY } from './page';
-import { usePages } from './use-pages';
+import { later, usePages } from './use-pages';
 
 const openPage = usePages();
 
@@ -63,20 +63,16 @@ test('Fix my game asks before it uses anything', async () => {
 });
 
 test('who types while the game is checked does not pay for a fix by accident', async () => {
-  let found: (check: FixCheckReply) => void = () => {};
-  const open = await openPage({
-    fixCheck: () =>
-      new Promise<FixCheckReply>((resolve) => {
-        found = resolve;
-      }),
-  });
+  const open = await openPage();
   for (const [before, after] of [
     ['add a door', ''],
     ['', 'add a door'],
   ] as const) {
+    const check = later<FixCheckReply>();
+    open.answer({ fixCheck: () => check.reply });
     await open.page.click('#fixBtn');
     await open.page.fill('#prompt', before);
-    found({ ok: true, ran: true, clean: false, count: 1, text: 'Found 1', costNote: '' });
+    check.give({ ok: true, ran: true, clean: false, count: 1, text: 'Found 1', costNote: '' });
     await open.page.locator('#askPanel').waitFor();
     await open.page.keyboard.type(after);
     await open.page.keyboard.press('Space');

@@ -39,3 +39,12 @@ export function usePages(): (answers?: Answers, host?: Partial<Host>) => Promise
     };
   };
 }
+
+/** A reply that the test gives when it is time. */
+export function later<T>() {
+  let give: (reply: T) => void = () => {};
+  const reply = new Promise<T>((resolve) => {
+    give = resolve;
+  });
+  return { reply, give };
+}
