@@ -151,7 +151,7 @@ export function startWebImport(): void {
 
   const playButton = el('button', {
     type: 'button',
-    className: 'small gold',
+    className: 'play',
     textContent: '▶ Play',
   });
   playButton.onclick = playWebGame;

@@ -64,11 +64,16 @@ async function addLine(page: Page): Promise<number> {
     const chat = document.getElementById('chat')!;
     const add = () => {
       const start = performance.now();
-      window.pushTest('onStatus', 'Writing a script that makes the lava glow and hurt the player');
+      // What the AI says: its steps fold away, and would measure nothing.
+      const say = 'Now I write a script that makes the lava glow and hurt the player.';
+      window.pushTest('onProgress', { step: 1, maxSteps: 15, phase: 'say', say });
       chat.getBoundingClientRect();
       return performance.now() - start;
     };
-    for (let line = 0; line < lines; line++) add();
+    for (let line = 0; line < lines; line++) {
+      if (line % 3 === 0) window.pushTest('onStatus', 'Writing Lava.lua');
+      add();
+    }
     return Array.from({ length: 100 }, add);
   }, LINES);
   return median(taken);

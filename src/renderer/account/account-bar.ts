@@ -1,7 +1,7 @@
 import { byId, el } from '../elements';
 import { state, watch } from '../state';
 import { showSignIn } from './sign-in';
-import { walletPill } from './wallet-texts';
+import { BADGE, walletPill } from './wallet-texts';
 
 /** In the header: who is signed in and what is left, or the way to sign in. */
 export function startAccountBar(): void {
@@ -26,7 +26,7 @@ export function startAccountBar(): void {
       pill.replaceChildren(
         ...parts.flatMap(([className, textContent], index) => [
           index > 0 ? el('i', { textContent: ' · ' }) : '',
-          el('span', { className, textContent }),
+          el('span', { className }, ...withBadge(textContent)),
         ]),
       );
     },
@@ -38,4 +38,10 @@ export function startAccountBar(): void {
     'gameDev',
     'plan',
   );
+}
+
+/** The badge is an element of its own, since it gives way where the header has little room. */
+function withBadge(text: string): (Node | string)[] {
+  if (!text.endsWith(BADGE)) return [text];
+  return [text.slice(0, -BADGE.length), el('span', { className: 'award', textContent: BADGE })];
 }

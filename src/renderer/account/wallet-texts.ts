@@ -3,6 +3,9 @@ import type { PageState } from '../state';
 
 const LOW_USD = 0.1;
 
+/** Stands behind the name of who has finished a Build. */
+export const BADGE = ' 🎮 Game Developer';
+
 /** With four decimals for an account that pays the AI provider's price: it sees its small amounts. */
 export function money(usd: number | null | undefined, costRate = false): string {
   return `$${(Number(usd) || 0).toFixed(costRate ? 4 : 2)}`;
@@ -44,7 +47,7 @@ export function walletPill(account: Account): WalletPill | null {
   return {
     look: ultra ? 'ultra' : low ? 'low' : '',
     parts: {
-      who: `👤 ${username || '...'}${gameDev ? ' 🎮 Game Developer' : ''}`,
+      who: `👤 ${username || '...'}${gameDev ? BADGE : ''}`,
       plan: plan ? `${ultra ? '★ ' : ''}${plan.name}: ${usd(plan.left_usd)} left` : undefined,
       credits: `Credits: ${left}`,
     },

@@ -1,8 +1,11 @@
 import { el } from '../elements';
 
-/** What the AI does between two things that it says: the newest step shows, the others fold away. */
+/**
+ * What the AI does between two things that it says. The newest step shows; those before it fold away
+ * above their opener, which stands beside whatever comes next.
+ */
 export class Steps {
-  readonly opener = el('button', { type: 'button', className: 'steps', hidden: true });
+  readonly opener = el('button', { type: 'button', className: 'earlier', hidden: true });
   private readonly over: HTMLElement[] = [];
   private newest: HTMLElement | null = null;
 
@@ -25,6 +28,7 @@ export class Steps {
     if (!this.newest) return;
     this.newest.hidden = !this.isOpen;
     this.over.push(this.newest);
+    this.opener.before(this.newest);
     this.newest = null;
     this.opener.hidden = false;
   }

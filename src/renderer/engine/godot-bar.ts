@@ -13,6 +13,7 @@ export function startGodotBar(): void {
   const button = (id: string, textContent: string, press: () => unknown) =>
     el('button', { id, type: 'button', textContent, onclick: () => void press() });
   const play = button('godotPlay', '▶ Play', playGodot);
+  play.className = 'play';
   const editor = button('godotEditor', 'Open in Godot editor', () => run(() => bvl.godotEditor()));
   const download = button('godotDownload', 'Download Godot', downloadGodot);
   const ready = el('span', { id: 'godotReady', className: 'note', role: 'status' });
