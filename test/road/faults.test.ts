@@ -85,7 +85,7 @@ describe('on the way to a Godot game, without a Godot program', () => {
     expect(await player.typed()).toBe('add 3 ghosts that chase me');
     await openServer(Number(new URL(server.url).port));
     await player.press('Build');
-    await player.reads('There are 3 ghosts now.');
+    await player.reads('All done!');
     expect(settings()).toMatch(/ENEMIES := 3\b/);
   });
 
