@@ -45,7 +45,7 @@ describeGodot('a Godot game', () => {
 
   test('comes from a wish of a new player, who asks meanwhile and then plays it', async () => {
     await player.signUp('mia');
-    await player.press(/^Mobile Builder/);
+    await player.press('Use Mobile Builder instead');
     await player.build('a game where a cat jumps over lava');
     await player.sees('Checking your game for mistakes');
     await player.ask('how do I jump?');
