@@ -1,0 +1,46 @@
+import { expect, test } from 'vitest';
+import type { ConnInfo } from '../../src/common/connection';
+import { READY } from './page';
+import { usePages } from './use-pages';
+
+const openPage = usePages();
+
+test('the steps of a Build fold away beside what the AI says, and a press shows them', async () => {
+  const open = await openPage({ build: () => new Promise(() => {}) });
+  const visible = () => open.page.locator('#lines .line.st:visible').allTextContents();
+  await open.page.click('#modeBuild');
+  await open.page.fill('#prompt', 'add a door');
+  await open.page.click('#build');
+  const before = await visible();
+  await open.push('onStatus', 'Reading House.lua');
+  await open.push('onStatus', 'Writing Door.lua');
+  expect(await visible()).toEqual([...before, 'Writing Door.lua']);
+
+  await open.push('onProgress', { step: 2, maxSteps: 15, phase: 'say', say: 'Now the key.' });
+  await open.push('onStatus', 'Writing Key.lua');
+  expect(await visible()).toEqual([...before, 'Writing Key.lua']);
+  await open.page.getByRole('button', { name: 'Steps of the AI' }).click();
+  expect(await visible()).toEqual([
+    ...before,
+    'Reading House.lua',
+    'Writing Door.lua',
+    'Writing Key.lua',
+  ]);
+});
+
+test('the newest finish card plays the open game', async () => {
+  const open = await openPage({
+    connState: { ...(READY.connState as ConnInfo), engine: 'godot', folder: '/games/Game-1' },
+    build: { ok: true, done: true, text: 'Built.', canContinue: true },
+    godotPlay: { ok: true, text: 'Playing.' },
+  });
+  await open.page.click('#modeBuild');
+  for (const [index, wish] of ['add a door', 'add a key'].entries()) {
+    await open.page.fill('#prompt', wish);
+    await open.page.click('#build');
+    await expect.poll(() => open.lines('.finish')).toHaveLength(index + 1);
+  }
+  await open.page.getByRole('button', { name: 'Play your game' }).click();
+  await expect.poll(() => open.callsOf('godotPlay')).toHaveLength(1);
+  expect(await open.page.locator('.finish').last().getByRole('button').count()).toBe(1);
+});
