@@ -8,6 +8,8 @@ import { Player } from './player';
 
 vi.setConfig({ testTimeout: 300_000 });
 
+const SOON = { timeout: 30_000 };
+
 type Fault = NonNullable<ServerOptions['intercept']>;
 
 describe('on the way to a Godot game, without a Godot program', () => {
@@ -82,7 +84,7 @@ describe('on the way to a Godot game, without a Godot program', () => {
     willFail(3, () => void server.close());
     await player.build('add 3 ghosts that chase me');
     await player.reads("Couldn't reach our AI. Check the internet connection and try again.");
-    expect(await player.typed()).toBe('add 3 ghosts that chase me');
+    await expect.poll(() => player.typed(), SOON).toBe('add 3 ghosts that chase me');
     await openServer(Number(new URL(server.url).port));
     await player.press('Build');
     await player.reads('All done!');
@@ -96,7 +98,7 @@ describe('on the way to a Godot game, without a Godot program', () => {
     await player.sees("You're in line, starting in about 60 seconds.");
     await player.press('Stop');
     await player.reads('Stopped while waiting in line. Nothing was charged.');
-    expect(await player.typed()).toBe('make the sky green');
+    await expect.poll(() => player.typed(), SOON).toBe('make the sky green');
   });
 
   test('the application is killed: the next start can undo what was half done', async () => {
@@ -132,8 +134,8 @@ test.runIf(process.platform === 'linux')(
       await player.press(/^Mobile Builder/);
       await player.build('a game where a cat jumps over lava');
       await player.reads('the folder may not be written. Pick another folder in Settings.');
-      expect(await player.typed()).toBe('a game where a cat jumps over lava');
-      expect(await app.page.getByText('Credits: $5.00').count()).toBeGreaterThan(0);
+      await expect.poll(() => player.typed(), SOON).toBe('a game where a cat jumps over lava');
+      expect(await app.page.locator('#accountBar').innerText()).toContain('$5.00');
 
       chmodSync(game, 0o755);
       await player.press('Build');

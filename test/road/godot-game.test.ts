@@ -81,6 +81,7 @@ describeGodot('a Godot game', () => {
   test('is there after a restart, with all that is known about it', async () => {
     const known = async () => {
       await player.press('🧠 Game memory');
+      await app.page.getByRole('dialog', { name: 'Game memory' }).waitFor();
       const summary = await app.page.getByLabel('What this game is').inputValue();
       const talks = await app.page.getByLabel('Past talks').inputValue();
       await app.page.keyboard.press('Escape');
