@@ -50,6 +50,7 @@ describe('on the way to a Godot game, without a Godot program', () => {
     });
     player = new Player(app.page);
   }
+
   beforeAll(async () => {
     await openServer();
     await start();
@@ -117,17 +118,18 @@ describe('on the way to a Godot game, without a Godot program', () => {
   });
 });
 
-// Only the rights of files count for it then, as for anyone who is not the root user.
-const WITHOUT_ROOTS_RIGHTS = ['setpriv', '--inh-caps=-all', '--bounding-set=-all'];
+// The root user may write everywhere, unless it gives that right away.
+const asAnyone =
+  process.getuid?.() === 0 ? ['setpriv', '--inh-caps=-all', '--bounding-set=-all'] : [];
 
-test.runIf(process.platform === 'linux')(
+test.skipIf(process.platform === 'win32')(
   'a folder that may not be written: no Build begins, and the wish waits in the box',
   async () => {
     const home = mkdtempSync(join(tmpdir(), 'bvl-read-only-'));
     const game = join(home, 'Desktop', 'MyWebGame');
     mkdirSync(game, { recursive: true });
     chmodSync(game, 0o555);
-    const app = await startApplication({ home, through: WITHOUT_ROOTS_RIGHTS });
+    const app = await startApplication({ home, through: asAnyone });
     try {
       const player = new Player(app.page);
       await player.signUp('mia');
