@@ -28,6 +28,8 @@ export function startEngineSwitch(): void {
   // The space is for its name: without one a screen reader runs the words together.
   buttons.godot.append(' ', el('small', { textContent: 'Powered by Godot 4' }));
   byId('engineSwitch').append(choice);
+  // Where the player looks who cannot press Build.
+  byId('buildHint').after(mobileBuilderButton());
   watch(
     () => {
       for (const [name, each] of Object.entries(buttons)) {
@@ -39,6 +41,24 @@ export function startEngineSwitch(): void {
     'switching',
     'running',
   );
+}
+
+/** The way on for who has no Studio at all. */
+export function mobileBuilderButton(): HTMLButtonElement {
+  const button = el('button', {
+    type: 'button',
+    className: 'gold',
+    textContent: 'Use Mobile Builder instead',
+  });
+  button.onclick = () => void switchEngine('godot');
+  watch(
+    () => {
+      button.hidden = state.conn.state !== 'not-found' || state.webOn;
+    },
+    'conn',
+    'webOn',
+  );
+  return button;
 }
 
 /** The main process decides; until it has answered, the new engine only looks chosen. */

@@ -3,15 +3,12 @@ import { byId, el } from '../elements';
 import { refocusPromptSoon } from '../prompt-focus';
 import { engine, state, watch } from '../state';
 import { wasReady } from './connection';
-import { switchEngine } from './engine-switch';
+import { mobileBuilderButton } from './engine-switch';
 import { cornerPicture, mcpClip } from './studio-pictures';
 
 const card = byId('setup');
 const clip = mcpClip();
 const message = el('p', { id: 'setupMsg', className: 'hint' });
-/** The way on for who has no Studio at all. */
-const instead = el('button', { type: 'button', textContent: 'Use Mobile Builder instead' });
-instead.onclick = () => void switchEngine('godot');
 
 /** The player asked for the card, or closed it; both last as long as the page. */
 let help = false;
@@ -49,9 +46,12 @@ export function startSetupCard(): void {
 
   card.append(
     el('header', {}, el('h3', { textContent: 'How to connect Roblox Studio' }), close),
-    message,
-    instead,
-    el('div', { className: 'stack' }, clip.element, again),
+    el(
+      'div',
+      { className: 'seen' },
+      el('div', { className: 'stack' }, clip.element, again),
+      el('div', { className: 'stack' }, message, mobileBuilderButton()),
+    ),
     steps(),
     el('p', {
       className: 'note',
@@ -62,7 +62,6 @@ export function startSetupCard(): void {
   watch(
     () => {
       question.hidden = engine() !== 'roblox';
-      instead.hidden = state.conn.state !== 'not-found';
       message.textContent = state.conn.state === 'connected' ? '' : state.conn.message;
       draw(false);
     },
