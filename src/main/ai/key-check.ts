@@ -1,6 +1,6 @@
 import type { KeyTestCode, KeyTestResult } from '../../common/ai-run';
+import { isRecord, parseRecord } from '../../common/record';
 import { fetchText, type TextReply, UNREACHABLE } from './fetch-text';
-import { isRecord, parseRecord } from './records';
 import { DEFAULT_BASE } from './wire';
 
 const TIMEOUT_MS = 15_000;

@@ -1,5 +1,5 @@
+import { parseRecord } from '../../common/record';
 import { CUT_OFF_NOTE, QUICK_FIX_START } from './prompts';
-import { parseRecord } from './records';
 
 /** One message of a conversation, in the chat-completions format. */
 export interface AiMessage {

@@ -1,3 +1,4 @@
+import { aiJson } from './ai-json';
 import { OLD_FIND_MAX, OLD_REPLACE_MAX, OLD_TOOL_MAX, RECENT_KEEP } from './limits';
 import {
   ACKNOWLEDGED,
@@ -9,7 +10,6 @@ import {
   isTurnStart,
   TRIMMED_NOTE,
 } from './messages';
-import { aiJson } from './records';
 
 /** Shortens long tool results and long writes of the older messages, in place. */
 export function shortenOldMessages(messages: AiMessage[]): void {

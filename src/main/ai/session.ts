@@ -1,3 +1,4 @@
+import { isRecord } from '../../common/record';
 import {
   APP_NOTE_MAX,
   APP_NOTES,
@@ -13,7 +14,6 @@ import {
 import { ACKNOWLEDGED, type AiMessage, isTurnStart } from './messages';
 import { dropOldestTurn, shortenOldMessages } from './old-trim';
 import { type EngineKey, engineKey, engineOf } from './prompts';
-import { isRecord } from './records';
 import type { SentRequest } from './run-stats';
 import { type ProjectDigest, summarize } from './summary';
 

@@ -1,4 +1,6 @@
 import type { BuildStats } from '../../common/ai-run';
+import { messageOf } from '../../common/message-of';
+import { parseRecord } from '../../common/record';
 import { aiSchema, resultText, type ToolConnection, type ToolDescriptor } from '../engines';
 import {
   PARALLEL_MAX,
@@ -8,7 +10,6 @@ import {
   TOOL_STATUS_MAX,
 } from './limits';
 import { type AiMessage, type AiToolCall, callArguments } from './messages';
-import { parseRecord } from './records';
 import { compactRepeat } from './repeats';
 
 /** Tools that only read, so that several may run at the same time. */
@@ -117,7 +118,7 @@ async function runCall(run: ToolRun, call: AiToolCall, name: string): Promise<st
     failed = Boolean(result?.isError);
     if (result?.stopBuild) run.pauseText = pauseText(text);
   } catch (error) {
-    text = `ERROR: ${error instanceof Error ? error.message : String(error)}`;
+    text = `ERROR: ${messageOf(error)}`;
   }
   stats[failed ? 'toolFail' : 'toolOk'] += 1;
   run.toolTexts.push(text);

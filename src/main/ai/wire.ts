@@ -1,5 +1,7 @@
 import type { WalletUpdate } from '../../common/ai-run';
+import { parseRecord } from '../../common/record';
 import { AiError } from './ai-error';
+import { aiJson } from './ai-json';
 import { type Fetch, fetchText } from './fetch-text';
 import {
   ERROR_TEXT_MAX,
@@ -12,7 +14,6 @@ import {
 } from './limits';
 import type { AiToolCall } from './messages';
 import { type NetRetry, sleep, withNetRetry } from './net-retry';
-import { aiJson, parseRecord } from './records';
 import { hideProvider } from './reply-text';
 
 /** The AI provider's own interface, for the owner's key. */

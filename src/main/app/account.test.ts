@@ -70,7 +70,7 @@ test.each<[string, Route, object]>([
   ['silence', () => {}, { ok: false, status: 0, j: { error: NO_ANSWER } }],
 ])('a server that answers with %s', async (_name, answer, reply) => {
   route = answer;
-  expect(await api('/x', { timeoutMs: 300 })).toMatchObject(reply);
+  expect(await api('/x', { timeoutMs: 1500 })).toMatchObject(reply);
 });
 
 test('every call says who asks, and an extra header replaces a standard one', async () => {

@@ -1,4 +1,5 @@
 import type { AccountReply, CreateAccountReply, SignedIn } from '../../common/account';
+import { messageOf } from '../../common/message-of';
 import type { ServerReply } from '../../common/server-reply';
 import type { PublicSettings } from '../../common/settings';
 import type { ServerCall } from './server-client';
@@ -139,7 +140,7 @@ export class Account {
     } catch (error) {
       return {
         ok: false,
-        message: `Could not save the sign-in on this computer: ${(error as Error).message}`,
+        message: `Could not save the sign-in on this computer: ${messageOf(error)}`,
       };
     }
     settings.setBilling(reply.j);

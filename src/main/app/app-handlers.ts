@@ -1,4 +1,5 @@
 import type { Handlers } from '../../common/bridge';
+import { messageOf } from '../../common/message-of';
 import type { SettingsPatch } from '../../common/settings';
 import type { Account } from './account';
 import type { Settings, StorePatch } from './settings';
@@ -25,7 +26,7 @@ export function appHandlers(services: AppServices) {
         if (patch?.godotScreenshots !== undefined) services.refreshGodotTools?.();
         return { ok: true, settings: saved };
       } catch (error) {
-        return { ok: false, message: (error as Error).message };
+        return { ok: false, message: messageOf(error) };
       }
     },
     'sign-in': (form) => account.signIn(form?.username, form?.password),

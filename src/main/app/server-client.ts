@@ -1,4 +1,5 @@
-import type { ServerRecord, ServerReply } from '../../common/server-reply';
+import { parseRecord } from '../../common/record';
+import type { ServerReply } from '../../common/server-reply';
 import { DEFAULT_SERVER_URL, DEFAULT_SITE_URL } from '../../common/sites';
 
 export interface ServerCallOptions {
@@ -66,13 +67,4 @@ function withExtra(standard: Record<string, string>, extra: Record<string, strin
   const headers = new Headers(standard);
   for (const [name, value] of Object.entries(extra)) headers.set(name, value);
   return headers;
-}
-
-function parseRecord(text: string): ServerRecord {
-  try {
-    const value = JSON.parse(text);
-    return typeof value === 'object' && value !== null ? value : {};
-  } catch {
-    return {};
-  }
 }

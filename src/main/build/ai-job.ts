@@ -1,6 +1,7 @@
 import { randomInt } from 'node:crypto';
 import type { Send } from '../../common/bridge';
 import type { BuildResult } from '../../common/build';
+import { messageOf } from '../../common/message-of';
 import type { Engine } from '../../common/settings';
 import type { Plan } from '../../common/wallet';
 import { AiError, type AiRoute, pick, type RunBuildOptions, type RunResult, runBuild } from '../ai';
@@ -83,7 +84,7 @@ export class AiJob {
     const code = error instanceof AiError ? (error.code ?? null) : null;
     return {
       ok: false,
-      text: error instanceof Error ? error.message : String(error),
+      text: messageOf(error),
       // The page would take "signed_out" for the account that is signed in by now.
       code: code === 'signed_out' && !refused ? 'no_access' : code,
       canContinue: this.services.game.conversation().hasRun,

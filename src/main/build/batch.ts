@@ -8,6 +8,7 @@ import {
   MAX_ITEMS,
   STATUS_WORDS,
 } from '../../common/build-list';
+import { messageOf } from '../../common/message-of';
 
 export interface BatchServices {
   /** One whole Build. */
@@ -165,7 +166,7 @@ class List {
     const result = await this.services.runItem(item).catch(
       (error): BuildResult => ({
         ok: false,
-        text: (error as Error).message || 'Something went wrong.',
+        text: messageOf(error) || 'Something went wrong.',
       }),
     );
     item.charged = result.charged ?? 0;

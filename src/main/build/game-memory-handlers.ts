@@ -1,5 +1,6 @@
 import type { Handlers } from '../../common/bridge';
 import type { MemoryEdit, MemoryReply } from '../../common/game-memory';
+import { messageOf } from '../../common/message-of';
 import type { GameContext, OpenGame } from './game-context';
 import { applyEdit, type GameMemory, save, viewOf } from './game-memory';
 
@@ -27,7 +28,7 @@ export function gameMemoryHandlers({ game, isBuilding }: GameMemoryServices) {
     } catch (error) {
       return {
         ok: false,
-        text: `Could not save the game memory: ${(error as Error).message}`,
+        text: `Could not save the game memory: ${messageOf(error)}`,
       };
     }
   };

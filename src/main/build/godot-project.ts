@@ -1,4 +1,5 @@
 import type { Send } from '../../common/bridge';
+import { messageOf } from '../../common/message-of';
 import { ensureKitOnDisk, type KitKind, kindFor, seedForPrompt } from '../content';
 import type { EngineManager, FileSandbox } from '../engines';
 
@@ -52,6 +53,6 @@ export function restorePlayer(
   try {
     if (sandbox) ensureKitOnDisk(sandbox, player);
   } catch (error) {
-    log(`kit restore failed: ${(error as Error).message}`);
+    log(`kit restore failed: ${messageOf(error)}`);
   }
 }

@@ -1,5 +1,6 @@
 import type { Handlers } from '../../common/bridge';
 import { estimateBasis, shareText } from '../../common/build-list';
+import { messageOf } from '../../common/message-of';
 import type { BuildSession } from '../ai';
 import { type ChatServices, chat } from './chat';
 import type { BuildUndo } from './game-context';
@@ -45,7 +46,7 @@ export function sessionHandlers(services: SessionHandlerServices) {
       try {
         return { ...(await undoLast()), undo: await undo.undoInfo() };
       } catch (error) {
-        const text = `Could not undo: ${(error as Error).message}`;
+        const text = `Could not undo: ${messageOf(error)}`;
         return { ok: false, text, undo: await undo.undoInfo() };
       } finally {
         release();

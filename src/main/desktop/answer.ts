@@ -1,4 +1,5 @@
 import type { Handlers } from '../../common/bridge';
+import { messageOf } from '../../common/message-of';
 
 /** What crosses back to the page for one request. */
 export type Answer = { value?: unknown } | { error: string };
@@ -17,6 +18,6 @@ export async function answer(
     const handler = handlers[channel as keyof Handlers] as (...args: readonly unknown[]) => unknown;
     return { value: await handler(...args) };
   } catch (error) {
-    return { error: error instanceof Error ? error.message : String(error) };
+    return { error: messageOf(error) };
   }
 }

@@ -2,6 +2,7 @@ import { realpathSync } from 'node:fs';
 import { dirname, isAbsolute, join, relative } from 'node:path';
 import type { Handlers } from '../../common/bridge';
 import type { ConnInfo } from '../../common/connection';
+import { messageOf } from '../../common/message-of';
 import type { PublicSettings } from '../../common/settings';
 import type { Desktop } from '../desktop/desktop';
 import type { EngineManager, EngineState } from './engine-manager';
@@ -56,7 +57,7 @@ export function engineHandlers(services: EngineServices) {
       try {
         sandbox.ensureRoot();
       } catch (error) {
-        return { ok: false, text: (error as Error).message };
+        return { ok: false, text: messageOf(error) };
       }
       const problem = await desktop.openFolder(sandbox.root);
       return problem ? { ok: false, text: problem } : { ok: true, text: sandbox.root };

@@ -1,5 +1,6 @@
 import type { Handlers } from '../../common/bridge';
 import type { ConnInfo } from '../../common/connection';
+import { messageOf } from '../../common/message-of';
 import { type NewGameReply, WELCOME } from '../../common/new-game';
 import type { UndoInfo } from '../../common/undo';
 import type { EngineManager, EngineState } from './engine-manager';
@@ -54,7 +55,7 @@ export function newGameHandlers(services: NewGameServices) {
         const { tool, result } = await services.testPart();
         return { ok: !result.isError, tool, text: resultText(result) };
       } catch (error) {
-        return { ok: false, text: (error as Error).message };
+        return { ok: false, text: messageOf(error) };
       }
     },
   } satisfies Partial<Handlers>;
@@ -76,7 +77,7 @@ function newGodotGame({ engines, connInfo }: NewGameServices): NewGameReply {
     const text = ok ? `New game folder: ${state.folder}` : state.message;
     return { ok, text, state: connInfo(state) };
   } catch (error) {
-    return { ok: false, text: `Could not make a new game folder: ${(error as Error).message}` };
+    return { ok: false, text: `Could not make a new game folder: ${messageOf(error)}` };
   }
 }
 

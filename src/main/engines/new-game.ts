@@ -1,4 +1,5 @@
 import { readFileSync } from 'node:fs';
+import { messageOf } from '../../common/message-of';
 import type { NewGameReply } from '../../common/new-game';
 import type { Engine } from '../../common/settings';
 import { appFile } from '../app-files';
@@ -54,11 +55,10 @@ export async function newRobloxGame(conn: ToolConnection | null): Promise<NewGam
   } catch (error) {
     // The connection has noticed a drop before the error comes here.
     if (!conn.connected) return NOT_CONNECTED;
-    const { message } = error as Error;
     return {
       ok: false,
       code: 'error',
-      text: `Could not check the new place. Nothing was changed. ${message}`,
+      text: `Could not check the new place. Nothing was changed. ${messageOf(error)}`,
     };
   }
   if (answer.trim() !== 'BVL_NEW_PLACE_READY') {

@@ -1,4 +1,5 @@
 import type { AppConfig } from '../../../common/app-config';
+import { isRecord } from '../../../common/record';
 import { DEFAULT_SITE_URL } from '../../../common/sites';
 import { parseVersion } from './versions';
 
@@ -42,8 +43,4 @@ export function sanitize(value: unknown): AppConfig {
 
 export function isSecure(url: unknown): url is string {
   return typeof url === 'string' && URL.canParse(url) && new URL(url).protocol === 'https:';
-}
-
-function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
 }

@@ -1,4 +1,6 @@
 import { readFileSync, renameSync } from 'node:fs';
+import { messageOf } from '../../../common/message-of';
+import { isRecord } from '../../../common/record';
 import type { PublicSettings } from '../../../common/settings';
 import type { SecretStore } from '../../desktop/desktop';
 import { writeWhole } from '../../whole-file';
@@ -289,7 +291,7 @@ export class Settings {
     try {
       this.change(edit);
     } catch (error) {
-      this.options.log(`Could not save ${what}: ${(error as Error).message}`);
+      this.options.log(`Could not save ${what}: ${messageOf(error)}`);
     }
   }
 
@@ -318,8 +320,4 @@ export class Settings {
       return null;
     }
   }
-}
-
-function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
 }

@@ -1,4 +1,5 @@
 import type { AutoUpdateState } from '../../../common/app-config';
+import { messageOf } from '../../../common/message-of';
 import { DEFAULT_SERVER_URL } from '../../../common/sites';
 import type { LoadClient, UpdateClient } from './update-client';
 
@@ -97,7 +98,7 @@ export class Updater {
       this.listen(client);
       return client;
     } catch (error) {
-      log(`Updater: not available (${(error as Error).message})`);
+      log(`Updater: not available (${messageOf(error)})`);
       this.broken = true;
       return null;
     }

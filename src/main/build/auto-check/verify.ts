@@ -1,4 +1,5 @@
 import type { GameEngine } from '../../../common/game-memory';
+import { messageOf } from '../../../common/message-of';
 import type { KitSpec } from '../../content';
 import { resultText, STOPPED, type ToolArgs, type ToolConnection } from '../../engines';
 import { godotProblems, movementProblems } from './godot-problems';
@@ -57,7 +58,7 @@ export async function verify(options: VerifyOptions): Promise<Verification> {
     if (engine === 'web') return await verifyPage(conn);
     return await (engine === 'godot' ? verifyGodot(conn) : verifyRoblox(conn, options));
   } catch (error) {
-    return { ...skip('error'), message: (error as Error).message };
+    return { ...skip('error'), message: messageOf(error) };
   }
 }
 

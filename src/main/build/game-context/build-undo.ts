@@ -1,4 +1,5 @@
 import type { BuildStats } from '../../../common/ai-run';
+import { messageOf } from '../../../common/message-of';
 import type { UndoInfo, UndoResult } from '../../../common/undo';
 import { godotUndo, MAX_LEVELS, type RobloxUndo } from '../../engines';
 import type { OpenGame } from './open-game';
@@ -101,6 +102,6 @@ export class BuildUndo {
   }
 
   private log(error: unknown): void {
-    this.services.log(`undo: ${(error as Error).message}`);
+    this.services.log(`undo: ${messageOf(error)}`);
   }
 }

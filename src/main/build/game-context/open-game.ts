@@ -1,6 +1,7 @@
 import { readdirSync } from 'node:fs';
 import { basename } from 'node:path';
 import type { GameEngine } from '../../../common/game-memory';
+import { messageOf } from '../../../common/message-of';
 import type { Engine } from '../../../common/settings';
 import type { BuildSession } from '../../ai';
 import {
@@ -162,7 +163,7 @@ export class OpenGame {
     try {
       return await find();
     } catch (error) {
-      this.services.log(`open game: ${(error as Error).message}`);
+      this.services.log(`open game: ${messageOf(error)}`);
       return null;
     }
   }
@@ -196,7 +197,7 @@ export class OpenGame {
       if (!godotHasGame(game.root)) return '';
       return godotDigest({ name, files: projectTexts(new FileSandbox(game.root)), memory });
     } catch (error) {
-      this.services.log(`game digest: ${(error as Error).message}`);
+      this.services.log(`game digest: ${messageOf(error)}`);
       return '';
     }
   }
@@ -243,7 +244,7 @@ export class OpenGame {
       // Read only now: the memory panel may have changed it during the turn.
       save(game.file, record(this.loadMem(game), { ...turn, facts }));
     } catch (error) {
-      this.services.log(`game memory: ${(error as Error).message}`);
+      this.services.log(`game memory: ${messageOf(error)}`);
     }
   }
 }

@@ -1,4 +1,5 @@
 import type { GameEngine } from '../../../common/game-memory';
+import { isRecord } from '../../../common/record';
 
 /** What the AI remembers of one game, so that a new conversation need not read the whole game again. */
 export interface GameMemory {
@@ -142,8 +143,4 @@ function turnOf(value: unknown): Turn[] {
 
 function numberOf(value: unknown): number {
   return typeof value === 'number' && Number.isFinite(value) ? value : 0;
-}
-
-function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
 }

@@ -1,5 +1,6 @@
 import { join } from 'node:path';
 import type { GodotRunResult } from '../../../common/godot-run';
+import { messageOf } from '../../../common/message-of';
 import { FileSandbox } from '../sandbox/file-sandbox';
 import {
   type ToolArgs,
@@ -133,7 +134,7 @@ export class GodotConn implements ToolConnection {
         name === 'check_project' ? await this.withKitProblems(result.text) : result.text,
       );
     } catch (error) {
-      return textResult(`Could not run Godot: ${(error as Error).message}`, true);
+      return textResult(`Could not run Godot: ${messageOf(error)}`, true);
     }
   }
 

@@ -1,5 +1,6 @@
 import type { Handlers } from '../../../common/bridge';
 import type { GodotRunResult } from '../../../common/godot-run';
+import { messageOf } from '../../../common/message-of';
 import type { EngineManager } from '../engine-manager';
 import type { FileSandbox } from '../sandbox/file-sandbox';
 import { hasProject } from './project-file';
@@ -28,7 +29,7 @@ export function godotPlayHandlers({ engines, runner, isBuilding, restoreKit }: G
       if (imported?.stopped) return { ok: false, text: 'Stopped.' };
       return await runner.play(root);
     } catch (error) {
-      return { ok: false, text: `Could not start Godot: ${(error as Error).message}` };
+      return { ok: false, text: `Could not start Godot: ${messageOf(error)}` };
     }
   };
 
@@ -51,7 +52,7 @@ export function godotPlayHandlers({ engines, runner, isBuilding, restoreKit }: G
       } catch (error) {
         return {
           ok: false,
-          text: `Could not open the Godot editor: ${(error as Error).message}`,
+          text: `Could not open the Godot editor: ${messageOf(error)}`,
         };
       }
     },

@@ -2,6 +2,7 @@ import { type ChildProcess, spawn } from 'node:child_process';
 import { mkdir } from 'node:fs/promises';
 import { basename, dirname, resolve } from 'node:path';
 import type { GameAction, GodotRunResult } from '../../../common/godot-run';
+import { messageOf } from '../../../common/message-of';
 import { hasDisplay } from '../../desktop/has-display';
 import { watchActions } from './game-actions';
 import {
@@ -356,8 +357,4 @@ function actionNames(hold: unknown): string[] {
 
 function samePath(a: string, b: string): boolean {
   return resolve(a).toLowerCase() === resolve(b).toLowerCase();
-}
-
-function messageOf(error: unknown): string {
-  return error instanceof Error ? error.message : String(error);
 }

@@ -1,7 +1,7 @@
 import type { ConnectionState } from '../../../common/connection';
+import { messageOf } from '../../../common/message-of';
 import type { StudioConnector } from '../engine-manager';
 import type { ToolDescriptor } from '../tool-connection';
-import { messageOf } from './studio-error';
 
 const MESSAGES = {
   off: 'Not connected',

@@ -1,3 +1,4 @@
+import { messageOf } from '../../../common/message-of';
 import {
   type JsonSchema,
   resultText,
@@ -57,6 +58,6 @@ export async function runLuau(conn: ToolConnection | null, code: string): Promis
     const result = await conn.callTool(tool.name, buildLuauArgs(tool, code));
     return { ok: !result.isError, text: resultText(result) };
   } catch (error) {
-    return { ok: false, text: error instanceof Error ? error.message : String(error) };
+    return { ok: false, text: messageOf(error) };
   }
 }

@@ -1,7 +1,7 @@
+import { messageOf } from '../../../common/message-of';
 import { resultText, type StudioReadiness } from '../tool-connection';
 import { buildLuauArgs, pickLuauTool } from './luau-tool';
 import type { StudioConnection } from './studio-connection';
-import { messageOf } from './studio-error';
 
 const STATE_TOOL = 'get_studio_state';
 const PING_LUAU = 'return "Vellumo ping"';

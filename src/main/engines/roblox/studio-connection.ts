@@ -1,3 +1,4 @@
+import { messageOf } from '../../../common/message-of';
 import type { StudioLink } from '../engine-manager';
 import {
   resultText,
@@ -8,7 +9,7 @@ import {
 } from '../tool-connection';
 import { fillToolArgs, takesStudioId } from './fill-tool-args';
 import { askReadiness } from './readiness';
-import { messageOf, StudioError } from './studio-error';
+import { StudioError } from './studio-error';
 import type { StudioSession } from './studio-session';
 import { parseStudios, pickStudio } from './studio-windows';
 

@@ -6,6 +6,7 @@ import {
   ResultSchema,
   ToolListChangedNotificationSchema,
 } from '@modelcontextprotocol/sdk/types.js';
+import { messageOf } from '../../../common/message-of';
 import {
   type ToolArgs,
   type ToolDescriptor,
@@ -13,7 +14,7 @@ import {
   textResult,
 } from '../tool-connection';
 import { HelperProcess } from './helper-process';
-import { messageOf, StudioError } from './studio-error';
+import { StudioError } from './studio-error';
 
 const BUSY_HINT = 'Close other AI tools like Wexley and try again.';
 

@@ -1,5 +1,6 @@
 import { existsSync } from 'node:fs';
 import type { ConnInfo } from '../../../common/connection';
+import { messageOf } from '../../../common/message-of';
 import type { Engine } from '../../../common/settings';
 import type { EngineState } from '../engine-manager';
 import type { StudioReadiness, ToolDescriptor } from '../tool-connection';
@@ -7,7 +8,7 @@ import { AutoConnector, type Clock } from './auto-connector';
 import { findStudioMcp } from './find-studio';
 import { pickLuauTool } from './luau-tool';
 import { StudioConnection } from './studio-connection';
-import { messageOf, StudioError } from './studio-error';
+import { StudioError } from './studio-error';
 
 export interface StudioServices {
   engines(): { engine: Engine; state(): EngineState };

@@ -1,4 +1,5 @@
 import { parse as parseScript } from 'acorn';
+import { messageOf } from '../../../common/message-of';
 import { MAIN, MAX_BYTES, sanitizeHtml } from './clean-page';
 import { attribute, readTags } from './markup';
 
@@ -68,8 +69,7 @@ function syntaxErrors(html: string): string[] {
       parseScript(script, { ecmaVersion: 'latest', allowReturnOutsideFunction: true });
       return [];
     } catch (error) {
-      const { message } = error as Error;
-      return [`Script ${index + 1} in ${MAIN} has a syntax error: ${message}`];
+      return [`Script ${index + 1} in ${MAIN} has a syntax error: ${messageOf(error)}`];
     }
   });
 }

@@ -1,3 +1,4 @@
+import { messageOf } from '../../../common/message-of';
 import type { FileSandbox } from '../sandbox/file-sandbox';
 import {
   type ToolArgs,
@@ -110,7 +111,7 @@ export class WebConn implements ToolConnection {
     try {
       await this.page.write(path, clean.html);
     } catch (error) {
-      return refusal(`Could not save ${MAIN}: ${(error as Error).message}`);
+      return refusal(`Could not save ${MAIN}: ${messageOf(error)}`);
     }
     const removed = clean.removed.length
       ? ` For safety these were taken out (they are not allowed in a game): ${clean.removed.join(', ')}. Do not add them again.`

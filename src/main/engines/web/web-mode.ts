@@ -1,4 +1,5 @@
 import { rmdirSync } from 'node:fs';
+import { messageOf } from '../../../common/message-of';
 import type { WebGameState, WebImportReply, WebPlayReply } from '../../../common/web-game';
 import type { Desktop, PlayWindow } from '../../desktop/desktop';
 import { looksLikeHtml, MAX_BYTES } from './clean-page';
@@ -79,7 +80,7 @@ export class WebMode<Session extends WebSession> {
     try {
       root = this.options.nextFolder(this.options.gamesFolder());
     } catch (error) {
-      return { ok: false, text: `Could not make a game folder: ${(error as Error).message}` };
+      return { ok: false, text: `Could not make a game folder: ${messageOf(error)}` };
     }
     const game = createWebGame(root, page);
     if (!game.ok) {
@@ -92,7 +93,7 @@ export class WebMode<Session extends WebSession> {
     try {
       await this.options.onImported(root, given);
     } catch (error) {
-      this.options.log(`web import: ${(error as Error).message}`);
+      this.options.log(`web import: ${messageOf(error)}`);
     }
     return { ok: true, name: given, root, removed: game.removed, state: this.state() };
   }

@@ -1,5 +1,6 @@
 import type { Handlers } from '../../../../common/bridge';
 import type { GodotDownloadProgress, GodotStatus } from '../../../../common/godot-status';
+import { messageOf } from '../../../../common/message-of';
 import type { Dialogs } from '../../../desktop/desktop';
 import { DownloadError } from './download';
 import type { GodotRuntime } from './godot-runtime';
@@ -30,7 +31,7 @@ export function godotRuntimeHandlers(services: GodotRuntimeServices) {
         await runtime.download({ onProgress: services.onProgress });
       } catch (error) {
         const code = error instanceof DownloadError ? error.code : null;
-        return { ok: false, code, text: (error as Error).message, status: status() };
+        return { ok: false, code, text: messageOf(error), status: status() };
       }
       const text = 'Godot is ready! Now I can test your games while I build them.';
       return { ok: true, text, status: status() };
