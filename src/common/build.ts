@@ -8,6 +8,9 @@ export interface BuildOptions {
   quick?: boolean;
 }
 
+/** The answer to whatever has to wait for the running Build. */
+export const BUSY = { ok: false, text: 'Please wait until the build finishes.' } as const;
+
 /** What the free check after a Build found. */
 export interface BuildCheck {
   clean: boolean;

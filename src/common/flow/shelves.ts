@@ -1,3 +1,5 @@
+import { BUSY } from '../build';
+
 type Shelf = 'templates' | 'props';
 
 /** Which shelves are open; all are closed at every start. */
@@ -32,5 +34,5 @@ export function propsEnabled({ engine, connected, running }: PropsState): boolea
 export function propsHint({ engine, connected, running }: PropsState): string {
   if (engine !== 'roblox') return 'Roblox only for now.';
   if (!connected) return 'Connect to Roblox Studio to add props.';
-  return running ? 'Please wait until the build finishes.' : '';
+  return running ? BUSY.text : '';
 }

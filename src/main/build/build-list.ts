@@ -39,7 +39,7 @@ export class BuildList {
     const release = this.services.state.hold();
     if (!release) return { ok: false, text: 'Please wait until the current Build finishes.' };
     this.celebrate = false;
-    const reply = this.runner.start(items, (view) => this.end(view, release));
+    const reply = this.runner.start(items, (view) => this.end(view, release).finally(release));
     if (!reply.ok) release();
     return reply;
   }

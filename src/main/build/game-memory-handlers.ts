@@ -1,4 +1,5 @@
 import type { Handlers } from '../../common/bridge';
+import { BUSY } from '../../common/build';
 import type { MemoryEdit, MemoryReply } from '../../common/game-memory';
 import { messageOf } from '../../common/message-of';
 import type { GameContext, OpenGame } from './game-context';
@@ -17,7 +18,7 @@ export function gameMemoryHandlers({ game, isBuilding }: GameMemoryServices) {
     done: string,
     edit: (ctx: GameContext) => GameMemory,
   ): Promise<MemoryReply> => {
-    if (isBuilding()) return { ok: false, text: 'Please wait until the build finishes.' };
+    if (isBuilding()) return BUSY;
     const ctx = await game.gameCtx();
     if (!ctx) return noGame(game.curEngine());
     if (ctx.key !== key) {

@@ -1,4 +1,5 @@
 import type { Handlers } from '../../common/bridge';
+import { BUSY } from '../../common/build';
 import { estimateBasis, shareText } from '../../common/build-list';
 import { messageOf } from '../../common/message-of';
 import type { BuildSession } from '../ai';
@@ -42,7 +43,7 @@ export function sessionHandlers(services: SessionHandlerServices) {
 
     'undo-last': async () => {
       const release = state.hold();
-      if (!release) return { ok: false, text: 'Please wait until the build finishes.' };
+      if (!release) return BUSY;
       try {
         return { ...(await undoLast()), undo: await undo.undoInfo() };
       } catch (error) {

@@ -1,6 +1,7 @@
 import { realpathSync } from 'node:fs';
 import { dirname, isAbsolute, join, relative } from 'node:path';
 import type { Handlers } from '../../common/bridge';
+import { BUSY } from '../../common/build';
 import type { ConnInfo } from '../../common/connection';
 import { messageOf } from '../../common/message-of';
 import type { PublicSettings } from '../../common/settings';
@@ -15,33 +16,31 @@ export interface EngineServices {
   connInfo(state: EngineState): ConnInfo;
   settings(): PublicSettings;
   /** Closes an open web game, and with it its conversation. */
-  leaveWeb(): unknown;
+  leaveWeb(): void;
   /** Another game is open: the AI starts without what was said about the one before. */
   newConversation(): void;
 }
-
-const BUSY = 'Please wait until the build finishes.';
 
 export function engineHandlers(services: EngineServices) {
   const { engines, desktop } = services;
   return {
     'set-engine': async (engine) => {
       if (services.isBuilding()) {
-        return { ok: false, text: BUSY, state: services.connInfo(engines.state()) };
+        return { ...BUSY, state: services.connInfo(engines.state()) };
       }
-      await services.leaveWeb();
+      services.leaveWeb();
       return { ok: true, state: services.connInfo(await engines.setEngine(engine)) };
     },
 
     'choose-folder': async () => {
-      if (services.isBuilding()) return { ok: false, text: BUSY };
+      if (services.isBuilding()) return BUSY;
       const folder = await desktop.dialogs.chooseFolder({
         title: 'Choose your Godot project folder',
         startIn: engines.godotFolder,
       });
       if (!folder) return { ok: false };
       // A Build sent from the phone may have begun while the dialog was open.
-      if (services.isBuilding()) return { ok: false, text: BUSY };
+      if (services.isBuilding()) return BUSY;
       if (holdsPersonalFiles(folder, personalFolders(desktop.folders))) {
         return { ok: false, text: 'Make or pick a folder just for your games.' };
       }

@@ -1,4 +1,5 @@
 import type { Handlers } from '../../common/bridge';
+import { BUSY } from '../../common/build';
 import type { ConnInfo } from '../../common/connection';
 import { messageOf } from '../../common/message-of';
 import { type NewGameReply, WELCOME } from '../../common/new-game';
@@ -17,7 +18,7 @@ export interface NewGameServices {
   holdBuilds(): (() => void) | null;
   connInfo(state: EngineState): ConnInfo;
   /** Closes an open web game, and with it its conversation. */
-  leaveWeb(): unknown;
+  leaveWeb(): void;
   newConversation(): void;
   /** An unpublished place is known by its name only: what an earlier one left there is not its memory. */
   blankStudioMemory?(): Promise<unknown>;
@@ -29,16 +30,13 @@ export interface NewGameServices {
   testPart(): Promise<{ tool: string; result: ToolResult }>;
 }
 
-const BUSY = { ok: false, text: 'Please wait until the build finishes.' } as const;
-
 export function newGameHandlers(services: NewGameServices) {
   const { engines, newPlace } = services;
   return {
     'new-game': async () => {
-      if (services.isBuilding()) return BUSY;
-      await services.leaveWeb();
       const release = services.holdBuilds();
       if (!release) return BUSY;
+      services.leaveWeb();
       const reply = await newGame(services).finally(release);
       // The page has its answer first.
       if (reply.ok) setImmediate(() => keepNewGame(services).catch(() => {}));

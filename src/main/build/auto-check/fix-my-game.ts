@@ -1,5 +1,5 @@
 import type { Handlers } from '../../../common/bridge';
-import type { FixCheckReply, FixRunReply } from '../../../common/build';
+import { BUSY, type FixCheckReply, type FixRunReply } from '../../../common/build';
 import type { GameEngine } from '../../../common/game-memory';
 import { runBuild, statsOf } from '../../ai';
 import type { AiJob } from '../ai-job';
@@ -35,7 +35,6 @@ interface PendingFix {
 }
 
 const PENDING_MS = 15 * 60_000;
-const BUSY = { ok: false, text: 'Please wait until the build finishes.' } as const;
 const FIX_GAME_COST_NOTE =
   'Checking is free. Fixing uses one small AI step (a little of your Build Credits).';
 

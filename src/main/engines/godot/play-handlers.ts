@@ -1,4 +1,5 @@
 import type { Handlers } from '../../../common/bridge';
+import { BUSY } from '../../../common/build';
 import type { GodotRunResult } from '../../../common/godot-run';
 import { messageOf } from '../../../common/message-of';
 import type { EngineManager } from '../engine-manager';
@@ -35,7 +36,7 @@ export function godotPlayHandlers({ engines, runner, isBuilding, restoreKit }: G
 
   return {
     'godot-play': async () => {
-      if (isBuilding()) return { ok: false, text: 'Please wait until the build finishes.' };
+      if (isBuilding()) return BUSY;
       const root = openGodotRoot(engines);
       if (!root) return NO_FOLDER;
       starting ??= play(engines.sandbox!, root).finally(() => {

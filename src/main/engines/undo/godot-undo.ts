@@ -1,5 +1,6 @@
 import { existsSync, lstatSync, realpathSync } from 'node:fs';
 import { dirname, isAbsolute } from 'node:path';
+import { BUSY } from '../../../common/build';
 import type { UndoResult } from '../../../common/undo';
 import type { FileSandbox } from '../sandbox/file-sandbox';
 import { type GodotStep, GodotSteps } from './godot-steps';
@@ -66,7 +67,7 @@ export class GodotUndo {
   }
 
   undoLast(): UndoResult {
-    if (this.step) return { ok: false, text: 'Please wait until the build finishes.' };
+    if (this.step) return BUSY;
     const [step] = this.closedSteps();
     if (!step) return NOTHING_TO_UNDO;
 

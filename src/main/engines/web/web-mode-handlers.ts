@@ -1,14 +1,13 @@
 import type { Handlers } from '../../../common/bridge';
+import { BUSY } from '../../../common/build';
 import type { WebMode, WebSession } from './web-mode';
 
 export interface WebModeServices {
   web: Pick<WebMode<WebSession>, 'state' | 'importHtml' | 'play'>;
   isBuilding(): boolean;
   /** Closes the web game and gives the game before it a new conversation. */
-  leaveWeb(): unknown;
+  leaveWeb(): void;
 }
-
-const BUSY = { ok: false, text: 'Please wait until the build finishes.' } as const;
 
 export function webModeHandlers({ web, isBuilding, leaveWeb }: WebModeServices) {
   return {
@@ -18,9 +17,9 @@ export function webModeHandlers({ web, isBuilding, leaveWeb }: WebModeServices) 
 
     'web-play': () => web.play(),
 
-    'web-close': async () => {
+    'web-close': () => {
       if (isBuilding()) return BUSY;
-      await leaveWeb();
+      leaveWeb();
       return { ok: true };
     },
   } satisfies Partial<Handlers>;
