@@ -1,7 +1,7 @@
-import type { Engine } from './settings';
+import type { GameEngine } from './settings';
 
-/** A web game is open beside the two engines, on either of them. */
-export type GameEngine = Engine | 'web';
+/** The memory goes to the AI as a block that begins so; a packed conversation finds it again by that. */
+export const MEMORY_HEADER = '[Game memory, saved by the app';
 
 /** The fields of the game memory that a player may edit; lists stand one item a line. */
 export interface MemoryFields {

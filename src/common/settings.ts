@@ -1,5 +1,13 @@
 export type Engine = 'roblox' | 'godot';
 
+/** What a game is made for. A web game is open beside the two engines, on either of them. */
+export type GameEngine = Engine | 'web';
+
+/** The engine that a settings file or a request names; Roblox unless it is Godot. */
+export function toEngine(value: unknown): Engine {
+  return value === 'godot' ? 'godot' : 'roblox';
+}
+
 export interface LastConnection {
   exe: string;
   at: number;

@@ -52,6 +52,7 @@ export async function runFastBuild(options: RunBuildOptions): Promise<RunResult>
   return result;
 }
 
+/** How a change began before it was "Change: "; saved conversations still hold it. */
 const OLD_CHANGE = 'The user wants to make a change to the existing build. Apply this change: ';
 
 /** The last lines of a conversation, so that "make it red" finds its "it". */

@@ -1,3 +1,4 @@
+import { MEMORY_HEADER } from '../../common/game-memory';
 import { parseRecord } from '../../common/record';
 import { CUT_OFF_NOTE, QUICK_FIX_START } from './prompts';
 
@@ -25,7 +26,6 @@ export const TRIMMED_NOTE =
 export const ACKNOWLEDGED = 'OK.';
 export const CUT_OFF_REPLY = '(reply cut off)';
 
-const MEMORY_START = '[Game memory, saved by the app';
 const DIGEST_START = '[Open game:';
 const CHANGE_ONLY_LINE = '(Change only what is asked; do not start over.)';
 /** What the application puts behind a request; each runs to the end of the turn. */
@@ -52,7 +52,7 @@ export function isTurnStart(message: AiMessage): boolean {
 
 /** The game-memory block of a user turn, without the blank line that ends it. */
 export function memoryBlock(content: string): string {
-  const start = content.indexOf(MEMORY_START);
+  const start = content.indexOf(MEMORY_HEADER);
   return start < 0 ? '' : firstPart(content.slice(start));
 }
 

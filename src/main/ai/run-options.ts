@@ -1,7 +1,7 @@
 import type { BuildStats, ProgressEvent } from '../../common/ai-run';
+import type { GameEngine } from '../../common/settings';
 import type { ToolConnection } from '../engines';
 import type { PickedNotes } from './knowledge';
-import type { EngineKey } from './prompts';
 import type { BuildSession } from './session';
 import type { ProjectDigest } from './summary';
 import type { WireOptions } from './wire';
@@ -25,7 +25,7 @@ export interface RunBuildOptions extends WireOptions {
   projectDigest?: ProjectDigest;
   /** Picks the reference notes that go with a request. */
   knowledge?: (
-    engine: EngineKey,
+    engine: GameEngine,
     text: string,
     sentIds: string[],
     toolNames: string[],

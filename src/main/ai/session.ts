@@ -1,4 +1,5 @@
 import { isRecord } from '../../common/record';
+import type { GameEngine } from '../../common/settings';
 import {
   APP_NOTE_MAX,
   APP_NOTES,
@@ -12,9 +13,9 @@ import {
   TRIM_TO,
 } from './limits';
 import { ACKNOWLEDGED, type AiMessage, isTurnStart } from './messages';
-import { dropOldestTurn, shortenOldMessages } from './old-trim';
-import { type EngineKey, engineKey, engineOf } from './prompts';
+import { engineKey, engineOf } from './prompts';
 import type { SentRequest } from './run-stats';
+import { dropOldestTurn, shortenOldMessages } from './shorten';
 import { type ProjectDigest, summarize } from './summary';
 
 /** A request that was sent and has not been answered: the same body sent again keeps its id. */
@@ -27,7 +28,7 @@ interface PendingRequest {
 }
 
 interface SavedSession {
-  engine: EngineKey;
+  engine: GameEngine;
   messages: AiMessage[];
   hasRun: boolean;
   hasChat: boolean;
@@ -45,7 +46,7 @@ interface SavedSession {
  * far less for a request that begins like the one before.
  */
 export class BuildSession {
-  engine: EngineKey = 'roblox';
+  engine: GameEngine;
   /** A reset makes a new list; shortening changes this one. */
   messages: AiMessage[] = [];
   /** A Build has run: it can be continued, and typed text is a change to what is there. */

@@ -1,6 +1,6 @@
 import { dirname, relative, resolve } from 'node:path';
 import type { ConnectionState } from '../../common/connection';
-import type { Engine } from '../../common/settings';
+import { type Engine, toEngine } from '../../common/settings';
 import { folderTrouble } from './folder-trouble';
 import { FileSandbox } from './sandbox/file-sandbox';
 import type { ToolConnection, ToolDescriptor } from './tool-connection';
@@ -74,7 +74,7 @@ export class EngineManager {
   private godotConn: { sandbox: FileSandbox; conn: ToolConnection } | null = null;
 
   constructor(private readonly options: EngineManagerOptions) {
-    this.engine = engineOf(options.engine);
+    this.engine = toEngine(options.engine);
     this.godotFolder = options.godotFolder;
     this.godotGame = options.godotGame ?? null;
   }
@@ -84,7 +84,7 @@ export class EngineManager {
   }
 
   async setEngine(wanted: string, { force = false } = {}): Promise<EngineState> {
-    const engine = engineOf(wanted);
+    const engine = toEngine(wanted);
     const changed = engine !== this.engine;
     if (!changed && !force) return this.state();
 
@@ -212,10 +212,6 @@ export class EngineManager {
   private pushState(): void {
     this.options.onState?.(this.state());
   }
-}
-
-function engineOf(value: unknown): Engine {
-  return value === 'godot' ? 'godot' : 'roblox';
 }
 
 function newSandbox(folder: string): FileSandbox {

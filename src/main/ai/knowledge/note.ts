@@ -1,6 +1,8 @@
+import type { Engine } from '../../../common/settings';
+
 export interface Note {
   id: string;
-  engine: 'roblox' | 'godot';
+  engine: Engine;
   title: string;
   /** Lifts ready-made kits above general advice that matches as well. */
   boost?: number;

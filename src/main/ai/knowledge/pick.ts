@@ -1,3 +1,4 @@
+import { toEngine } from '../../../common/settings';
 import { GODOT_NOTES } from './godot-notes';
 import type { Note } from './note';
 import { ROBLOX_NOTES } from './roblox-notes';
@@ -34,7 +35,7 @@ export function pick(
   sentIds: readonly string[] = [],
   toolNames: readonly string[] = [RECIPES],
 ): PickedNotes {
-  const side = engine === 'godot' ? 'godot' : 'roblox';
+  const side = toEngine(engine);
   const hasRecipes = toolNames.includes(RECIPES);
   const candidates = NOTES.filter((note) => note.engine === side && !sentIds.includes(note.id))
     .filter((note) => hasRecipes || !note.title.includes(RECIPES))

@@ -1,3 +1,4 @@
+import type { GameEngine } from '../../../common/settings';
 import { CHAT_KIT_NOTE, CHAT_PROMPT } from './chat';
 import { FAST_GODOT_PROMPT, FAST_ROBLOX_PROMPT } from './fast';
 import { GODOT_PROMPT } from './godot';
@@ -15,8 +16,6 @@ export {
   roundsLeftNote,
 } from './turns';
 
-export type EngineKey = 'roblox' | 'godot' | 'web';
-
 interface EngineTexts {
   /** The system prompt of every Build. */
   system: string;
@@ -28,7 +27,7 @@ interface EngineTexts {
   quickFixNote: string;
 }
 
-export const ENGINES: Record<EngineKey, EngineTexts> = {
+export const ENGINES: Record<GameEngine, EngineTexts> = {
   roblox: {
     system: ROBLOX_PROMPT,
     continuePrompt:
@@ -54,13 +53,13 @@ export const ENGINES: Record<EngineKey, EngineTexts> = {
   },
 };
 
-export function engineKey(engine: unknown): EngineKey {
+export function engineKey(engine: unknown): GameEngine {
   return engine === 'godot' || engine === 'web' ? engine : 'roblox';
 }
 
 export const engineOf = (engine: unknown): EngineTexts => ENGINES[engineKey(engine)];
 
-const FAST_PROMPTS: Record<EngineKey, string> = {
+const FAST_PROMPTS: Record<GameEngine, string> = {
   roblox: FAST_ROBLOX_PROMPT,
   godot: FAST_GODOT_PROMPT,
   web: WEB_PROMPT,

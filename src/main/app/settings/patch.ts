@@ -1,6 +1,7 @@
 import { isAbsolute, resolve } from 'node:path';
+import { toEngine } from '../../../common/settings';
 import { clampSteps } from '../../../common/steps';
-import { engineOf, type StoredSettings } from './record';
+import type { StoredSettings } from './record';
 
 /** What a feature of the main process may change through `update`. */
 export interface StorePatch {
@@ -41,7 +42,7 @@ const RULES: Record<keyof StorePatch, Rule> = {
   godotExe: path('godotExe'),
   godotScreenshots: flag('godotScreenshots'),
   engine: (record, value) => {
-    record.engine = engineOf(value);
+    record.engine = toEngine(value);
   },
   godotFolder: (record, value) => {
     if (value !== null) path('godotFolder')(record, value);

@@ -1,4 +1,4 @@
-import type { Engine, LastConnection } from '../../../common/settings';
+import { type Engine, type LastConnection, toEngine } from '../../../common/settings';
 import { clampSteps } from '../../../common/steps';
 
 export type BuildKind = 'normal' | 'fast' | 'quick';
@@ -41,11 +41,7 @@ export function withDefaults(stored: StoredSettings, gamesFolder: string): Loade
   return {
     ...stored,
     maxSteps: clampSteps(stored.maxSteps),
-    engine: engineOf(stored.engine),
+    engine: toEngine(stored.engine),
     godotFolder: stored.godotFolder || gamesFolder,
   };
-}
-
-export function engineOf(value: unknown): Engine {
-  return value === 'godot' ? 'godot' : 'roblox';
 }

@@ -53,7 +53,7 @@ export class Settings {
 
   publicSettings(): PublicSettings {
     const stored = this.load();
-    const signedIn = this.signedIn();
+    const signedIn = this.signedIn(stored);
     const own = this.ownKeyAllowed(stored);
     const billing = this.billingOf(stored);
     return {
@@ -125,7 +125,7 @@ export class Settings {
   }
 
   getAccountToken(): string | null {
-    return this.memoryToken ?? this.unseal(this.read().tokenEnc);
+    return this.tokenOf(this.read());
   }
 
   getApiKey(): string | null {
@@ -138,7 +138,7 @@ export class Settings {
   }
 
   setOwner(owner: boolean): void {
-    if (!this.signedIn()) return;
+    if (!this.getAccountToken()) return;
     this.aside('the owner status', (record) => {
       record.owner = { username: record.username ?? '', owner: Boolean(owner) };
     });
@@ -146,7 +146,7 @@ export class Settings {
 
   ownerOf(record: StoredSettings): boolean | null {
     const owner = record.owner;
-    if (typeof owner?.owner !== 'boolean' || !this.signedIn()) return null;
+    if (typeof owner?.owner !== 'boolean' || !this.signedIn(record)) return null;
     return owner.username === (record.username ?? '') ? owner.owner : null;
   }
 
@@ -171,7 +171,7 @@ export class Settings {
   /** Takes what a sign-in or wallet reply says about how this account pays. */
   setBilling(reply: Record<string, unknown>): void {
     const ownerFree = reply.owner_free;
-    if (typeof ownerFree !== 'boolean' || !this.signedIn()) return;
+    if (typeof ownerFree !== 'boolean' || !this.getAccountToken()) return;
     this.aside('the billing flags', (record) => {
       record.billing = {
         username: record.username ?? '',
@@ -298,13 +298,17 @@ export class Settings {
   // ---- Secrets ----
 
   /** A token that cannot be read any more, such as one copied from another computer, is no sign-in. */
-  private signedIn(): boolean {
-    return this.getAccountToken() !== null;
+  private signedIn(record: StoredSettings): boolean {
+    return this.tokenOf(record) !== null;
+  }
+
+  private tokenOf({ tokenEnc }: StoredSettings): string | null {
+    return this.memoryToken ?? this.unseal(tokenEnc);
   }
 
   private billingOf(record: StoredSettings): Partial<Billing> {
     const billing = record.billing;
-    const own = billing?.username === (record.username ?? '') && this.signedIn();
+    const own = billing?.username === (record.username ?? '') && this.signedIn(record);
     return own && billing ? { ownerFree: billing.ownerFree, costRate: billing.costRate } : {};
   }
 

@@ -1,4 +1,4 @@
-import type { GameEngine } from '../../../common/game-memory';
+import type { GameEngine } from '../../../common/settings';
 import type { RunResult } from '../../ai';
 import { hasProject, type ToolConnection } from '../../engines';
 import { fixPrompt, mend, mistakes, type RunFix, someMistakes, textAfter } from './fix-round';

@@ -1,6 +1,6 @@
 import type { Handlers } from '../../../common/bridge';
 import { BUSY, type FixCheckReply, type FixRunReply } from '../../../common/build';
-import type { GameEngine } from '../../../common/game-memory';
+import type { GameEngine } from '../../../common/settings';
 import { runBuild, statsOf } from '../../ai';
 import type { AiJob } from '../ai-job';
 import type { BuildState } from '../build-state';

@@ -1,4 +1,4 @@
-import type { GameEngine } from '../../../common/game-memory';
+import type { GameEngine } from '../../../common/settings';
 import type { RunResult } from '../../ai';
 import { type Verification, type VerifyOptions, verify } from './verify';
 

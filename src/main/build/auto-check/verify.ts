@@ -1,5 +1,5 @@
-import type { GameEngine } from '../../../common/game-memory';
 import { messageOf } from '../../../common/message-of';
+import type { GameEngine } from '../../../common/settings';
 import type { KitSpec } from '../../content';
 import { resultText, STOPPED, type ToolArgs, type ToolConnection } from '../../engines';
 import { godotProblems, movementProblems } from './godot-problems';

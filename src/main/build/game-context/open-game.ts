@@ -1,8 +1,7 @@
 import { readdirSync } from 'node:fs';
 import { basename } from 'node:path';
-import type { GameEngine } from '../../../common/game-memory';
 import { messageOf } from '../../../common/message-of';
-import type { Engine } from '../../../common/settings';
+import type { Engine, GameEngine } from '../../../common/settings';
 import type { BuildSession } from '../../ai';
 import {
   type EngineManager,

@@ -1,9 +1,8 @@
+import { MEMORY_HEADER } from '../../../common/game-memory';
 import { type GameMemory, isEmpty } from './memory';
 import { histLine } from './turns';
 
-/** The conversation finds the block by these words when it packs old turns. */
-export const HEADER = '[Game memory, saved by the app';
-export const INJECT_MAX = 2200;
+const INJECT_MAX = 2200;
 const TURNS_SHOWN = 6;
 
 /** The block that the AI reads in front of a request; it holds no empty line, for that ends it. */
@@ -12,7 +11,7 @@ export function memoryText(memory: GameMemory): string {
   const part = (label: string, value: string | string[], separator = ', ') =>
     value.length > 0 ? [`${label}: ${[value].flat().join(separator)}`] : [];
   const text = [
-    `${HEADER}${memory.name && ` for "${memory.name}"`}. Use it instead of re-reading the whole game; look only at what you need to change.]`,
+    `${MEMORY_HEADER}${memory.name && ` for "${memory.name}"`}. Use it instead of re-reading the whole game; look only at what you need to change.]`,
     ...part('Game', memory.summary),
     ...part('Style choices', memory.style, '; '),
     ...part('Decided', memory.decisions, '; '),

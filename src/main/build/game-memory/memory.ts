@@ -1,5 +1,5 @@
-import type { GameEngine } from '../../../common/game-memory';
 import { isRecord } from '../../../common/record';
+import type { GameEngine } from '../../../common/settings';
 
 /** What the AI remembers of one game, so that a new conversation need not read the whole game again. */
 export interface GameMemory {

@@ -1,6 +1,6 @@
 import { readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
-import type { GameEngine } from '../../../common/game-memory';
+import type { GameEngine } from '../../../common/settings';
 import { FileSandbox } from '../../engines';
 import { writeWhole } from '../../whole-file';
 import { blank, type GameMemory, normalize } from './memory';
