@@ -11,7 +11,9 @@ const BUSY = new Set(['EPERM', 'EACCES', 'EBUSY']);
 export function writeWhole(file: string, data: string | Uint8Array, beside = `${file}.tmp`): void {
   mkdirSync(dirname(file), { recursive: true });
   try {
-    writeFileSync(beside, data);
+    // In a game that came from a stranger a link may lie there, and it would be written through.
+    rmSync(beside, { force: true });
+    writeFileSync(beside, data, { flag: 'wx' });
     renamePatiently(beside, file);
   } catch (error) {
     rmSync(beside, { force: true });

@@ -7,8 +7,7 @@ import type { BuildKind, Settings } from '../app';
 import { KIT_NOTE_2D, SEED_NOTE } from '../content';
 import type { AiJob } from './ai-job';
 import { autoCheck, type OutputLine, snapshot } from './auto-check';
-import { BuildPictures } from './build-pictures';
-import type { BuildShots } from './build-shots';
+import { BuildPictures, type BuildShots } from './build-shots';
 import type { BuildState } from './build-state';
 import {
   type BuildUndo,

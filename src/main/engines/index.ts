@@ -1,4 +1,3 @@
-export { aiSchema } from './ai-schema';
 export { EngineManager } from './engine-manager';
 export { engineHandlers } from './engine-manager-handlers';
 export { GodotConn } from './godot/godot-conn';
@@ -11,6 +10,7 @@ export { godotRuntimeHandlers } from './godot/runtime/runtime-handlers';
 export { NewPlaceGate } from './new-game';
 export { nextGodotGameFolder } from './new-game-folder';
 export { newGameHandlers } from './new-game-handlers';
+export { aiSchema } from './roblox/ai-schema';
 export { runLuau } from './roblox/luau-tool';
 export { Studio } from './roblox/studio';
 export { StudioConnection } from './roblox/studio-connection';

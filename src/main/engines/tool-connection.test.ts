@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aiSchema } from './ai-schema';
+import { aiSchema } from './roblox/ai-schema';
 import { resultText, type ToolResult } from './tool-connection';
 
 test.each<[string, ToolResult | null, string]>([

@@ -1,2 +1,3 @@
-export { BuildShots, hasRobloxShot, type ShotPlace } from './build-shots';
+export { BuildPictures } from './build-pictures';
+export { BuildShots } from './build-shots';
 export { imageDataUrl } from './data-url';

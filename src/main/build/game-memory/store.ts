@@ -1,4 +1,4 @@
-import { readFileSync, rmSync } from 'node:fs';
+import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { GameEngine } from '../../../common/settings';
 import { FileSandbox } from '../../engines';
@@ -22,8 +22,6 @@ export function load(file: string, { key, name, engine }: GameIdentity): GameMem
 
 /** Raises what the disk says against it. */
 export function save(file: string, memory: GameMemory): void {
-  // The folder came with the game, perhaps from a stranger: a link there would be written through.
-  rmSync(`${file}.tmp`, { force: true });
   writeWhole(file, JSON.stringify(memory, null, 1));
 }
 

@@ -1,7 +1,7 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { type Studio, startStudio } from '../../../../test/studio/studio';
-import { aiSchema } from '../ai-schema';
 import { resultText } from '../tool-connection';
+import { aiSchema } from './ai-schema';
 import { StudioConnection } from './studio-connection';
 import { buildTestPart } from './test-part';
 

@@ -1,4 +1,4 @@
-import { existsSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
@@ -7,7 +7,7 @@ import { checkPage } from './check-page';
 import { MAX_BYTES } from './clean-page';
 import type { WebConn } from './web-connection';
 import { webDigest } from './web-digest';
-import { webConn } from './web-folder';
+import { readPage, webConn } from './web-folder';
 
 const PAGE =
   '<!doctype html>\n<body onpointerdown="go()"><canvas></canvas><script>let x = 1</script>';
@@ -75,6 +75,18 @@ test.each(['index.html', '/index.html', 'res://INDEX.html', './/index.html', ' i
     expect(existsSync(join(root, 'index.html'))).toBe(true);
   },
 );
+
+test('a game that came with links neither shows nor changes other files', async () => {
+  const outside = join(root, 'outside.txt');
+  writeFileSync(outside, 'mine');
+  symlinkSync(outside, join(root, 'index.html.tmp'));
+  expect(await call('write_file', { path: 'index.html', content: PAGE })).toMatch(/^Wrote/);
+  expect(readFileSync(outside, 'utf8')).toBe('mine');
+
+  rmSync(join(root, 'index.html'));
+  symlinkSync(outside, join(root, 'index.html'));
+  expect(readPage(root)).toBeNull();
+});
 
 describe('the page check', () => {
   test.each<[page: string, problems: string[]]>([

@@ -1,4 +1,4 @@
-import { existsSync, mkdirSync, readFileSync } from 'node:fs';
+import { existsSync, lstatSync, mkdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { writeWhole } from '../../whole-file';
 import { FileSandbox } from '../sandbox/file-sandbox';
@@ -8,10 +8,11 @@ import { WebConn } from './web-connection';
 export type NewWebGame =
   { ok: true; removed: string[]; title: string } | { ok: false; text: string };
 
-/** The page of a web game's folder; null when there is none. */
+/** The page of a web game's folder; null when there is none. A link is no page: it may lead anywhere. */
 export function readPage(root: string): string | null {
+  const file = join(root, MAIN);
   try {
-    return readFileSync(join(root, MAIN), 'utf8');
+    return lstatSync(file).isFile() ? readFileSync(file, 'utf8') : null;
   } catch {
     return null;
   }

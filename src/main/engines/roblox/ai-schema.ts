@@ -1,4 +1,4 @@
-import type { JsonSchema } from './tool-connection';
+import type { JsonSchema } from '../tool-connection';
 
 /** Arguments that the Studio connection fills by itself; the AI never sees them. */
 const FILLED_BY_US = ['studio_id', 'capture_id'];

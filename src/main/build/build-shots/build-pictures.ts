@@ -1,6 +1,6 @@
-import type { Send } from '../../common/bridge';
-import type { ShotPair } from '../../common/build';
-import type { Engine } from '../../common/settings';
+import type { Send } from '../../../common/bridge';
+import type { ShotPair } from '../../../common/build';
+import type { Engine } from '../../../common/settings';
 import { type BuildShots, hasRobloxShot, type ShotPlace } from './build-shots';
 
 /** The two pictures around one Build. */
