@@ -208,7 +208,7 @@ function cleanItems(wanted: unknown): Item[] | string {
     .filter(({ text }) => text.length >= 2);
   if (items.length === 0) return 'Add at least one thing to build (one per line).';
   if (items.length > MAX_ITEMS) {
-    return 'A build list can have up to 10 things. Start with the first 10, then add more.';
+    return `A build list can have up to ${MAX_ITEMS} things. Start with the first ${MAX_ITEMS}, then add more.`;
   }
   return items.map((item, i) => ({
     ...item,

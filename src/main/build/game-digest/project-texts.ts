@@ -7,7 +7,7 @@ const TEXT = /\.(?:gd|tscn|tres|godot|cfg|json|md|txt|gdshader|shader|csv|ini|gd
 /** What others wrote, and what was made from the game. */
 const NOT_THE_GAME = new Set(['addons', 'bvl', 'node_modules', 'export', 'build']);
 const DEPTH = 8;
-const CHARS_MAX = 7_500_000;
+const BYTES_MAX = 7_500_000;
 const ENTRIES_MAX = 5000;
 
 /** The texts that a Godot game is made of. */
@@ -17,14 +17,12 @@ export function projectTexts(sandbox: FileSandbox): ProjectFiles {
   sandbox.walk(root, entries, ENTRIES_MAX);
 
   const files: Record<string, string> = {};
-  let room = CHARS_MAX;
-  for (const { path, type } of entries) {
-    if (type !== 'file' || !isOfGame(path)) continue;
+  let room = BYTES_MAX;
+  for (const { path, type, size = 0 } of entries) {
+    if (type !== 'file' || !isOfGame(path) || size > room) continue;
     try {
-      const text = readFileSync(join(root, path), 'utf8');
-      if (text.length > room) continue;
-      room -= text.length;
-      files[path] = text;
+      files[path] = readFileSync(join(root, path), 'utf8');
+      room -= size;
     } catch {
       // Another program has it open; the next look finds it.
     }

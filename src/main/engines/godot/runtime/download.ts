@@ -76,14 +76,12 @@ export async function downloadGodot(job: DownloadJob): Promise<void> {
     job.report({ phase: 'done', percent: 100 });
   } catch (error) {
     await remove(unpacked);
-    throw signal.aborted
-      ? new DownloadError('cancelled', 'Download cancelled.')
-      : error instanceof DownloadError
-        ? error
-        : new DownloadError(
-            'network',
-            `The Godot download failed (${reasonOf(error)}). Check your internet and press Retry.`,
-          );
+    if (signal.aborted) throw new DownloadError('cancelled', 'Download cancelled.');
+    if (error instanceof DownloadError) throw error;
+    throw new DownloadError(
+      'network',
+      `The Godot download failed (${reasonOf(error)}). Check your internet and press Retry.`,
+    );
   } finally {
     await remove(part);
   }

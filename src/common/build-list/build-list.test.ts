@@ -10,7 +10,7 @@ import {
   singleEstimate,
   suggestFast,
   usd,
-} from './build-list';
+} from '.';
 
 test.each([
   ['make it red', true],
