@@ -4,6 +4,10 @@ import type { UndoInfo } from './undo';
 /** The first line of a new game's chat. */
 export const WELCOME = 'What are we building today? Pick a template or describe your game.';
 
+/** Why nothing is built in Roblox between New project and a blank place. */
+export const NEW_PLACE_FIRST =
+  'Finish New project first: save your previous Studio place, open a separate Baseplate, and press New project to check it.';
+
 /** What the player is asked before New project. */
 export const CONFIRM_ROBLOX =
   'Save your current game in Roblox Studio first. Choose File > New and open a separate Baseplate, then connect that new place to Vellumo. Click Check new place when ready. Vellumo will not clear the old place.';

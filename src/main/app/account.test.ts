@@ -56,6 +56,15 @@ beforeEach(async () => {
 });
 afterEach(() => close());
 
+const requests = () =>
+  appHandlers({
+    settings,
+    account,
+    siteUrl: '',
+    openLink: async () => {},
+    refreshGodotTools: () => {},
+  });
+
 test.each<[string, Route, object]>([
   ['an HTML error page', (_q, r) => r.writeHead(502).end('<h1>Bad'), { status: 502, j: {} }],
   ['null', json(200, null), { ok: true, status: 200, j: {} }],
@@ -128,7 +137,7 @@ test('two questions at once make one owner probe, whose answer is not given to t
   settings.setAccount('first', 'mia');
   const waiting: ServerResponse[] = [];
   route = (_request, response) => waiting.push(response);
-  const handlers = appHandlers({ settings, account, siteUrl: '', openLink: async () => {} });
+  const handlers = requests();
   const both = Promise.all([handlers['get-settings'](), handlers['get-settings']()]);
   await expect.poll(() => waiting.length).toBe(1);
   settings.setAccount('second', 'leo');
@@ -149,7 +158,7 @@ test('signing out clears this computer first and tells the server after', async 
 });
 
 test('the page changes only what belongs to it', () => {
-  const handlers = appHandlers({ settings, account, siteUrl: '', openLink: async () => {} });
+  const handlers = requests();
   const before = settings.publicSettings();
   const patch = { godotExe: '/bin/sh', blenderExe: '/bin/sh', godotFolder: '/', engine: 'godot' };
   expect(handlers['save-settings'](patch as object)).toEqual({ ok: true, settings: before });

@@ -10,7 +10,7 @@ export interface AppServices {
   siteUrl: string;
   openLink(url: string): Promise<void>;
   /** The Godot tools are offered anew, with or without the screenshot one. */
-  refreshGodotTools?(): void;
+  refreshGodotTools(): void;
 }
 
 export function appHandlers(services: AppServices) {
@@ -23,7 +23,7 @@ export function appHandlers(services: AppServices) {
     'save-settings': (patch) => {
       try {
         const saved = settings.update(permittedPatch(patch ?? {}, settings));
-        if (patch?.godotScreenshots !== undefined) services.refreshGodotTools?.();
+        if (patch?.godotScreenshots !== undefined) services.refreshGodotTools();
         return { ok: true, settings: saved };
       } catch (error) {
         return { ok: false, message: messageOf(error) };

@@ -1,9 +1,9 @@
+import { NEW_PLACE_FIRST } from '../../common/new-game';
 import type { NewPlaceGate, Studio, StudioReadiness } from '../engines';
 import type { OpenGame } from './game-context';
 
 const NOT_READY_TEXT: Record<string, string> = {
-  'new-project':
-    'Finish New project first: save your previous Studio place, open a separate Baseplate, and press New project to check it.',
+  'new-project': NEW_PLACE_FIRST,
   playing: 'Roblox Studio is playtesting right now. Press Stop in Studio, then press Build again.',
 };
 const OPEN_STUDIO =

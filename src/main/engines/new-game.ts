@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { messageOf } from '../../common/message-of';
-import type { NewGameReply } from '../../common/new-game';
+import { NEW_PLACE_FIRST, type NewGameReply } from '../../common/new-game';
 import type { Engine } from '../../common/settings';
 import { appFile } from '../app-files';
 import { buildLuauArgs, pickLuauTool } from './roblox/luau-tool';
@@ -25,7 +25,7 @@ export class NewPlaceGate {
     return {
       ok: false,
       code: 'new_place_required',
-      text: 'Finish New project first: save your previous Studio place, open a separate Baseplate, and press New project to check it.',
+      text: NEW_PLACE_FIRST,
     };
   }
 
