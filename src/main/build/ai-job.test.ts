@@ -32,9 +32,8 @@ beforeEach(() => {
     game: new OpenGame({
       engines: {
         engine: 'roblox',
-        sandbox: null,
         activeConn: () => null,
-        prepareGodotBuild: async () => ({ seeded: null }),
+        readySandbox: () => null,
       },
       session: new BuildSession('roblox'),
       userData: folder,

@@ -110,7 +110,7 @@ export class AiJob {
     const extraSystem = await addRules?.(prompt, engine);
     let conn = game.activeConn();
     if (conn && addTools) conn = addTools(conn, engine);
-    const sandbox = await game.godotSandbox();
+    const sandbox = game.godotSandbox();
     if (conn && sandbox) {
       conn = guardPlayer(conn, sandbox);
       if (addModelKit) conn = addModelKit(conn, this.token);

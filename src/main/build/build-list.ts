@@ -56,7 +56,7 @@ export class BuildList {
       cancelled,
       note,
       celebrate: this.celebrate,
-      undo: await undo.undoInfo(),
+      undo: undo.undoInfo(),
       canContinue: game.conversation().hasRun,
     };
     await finished(event, release);

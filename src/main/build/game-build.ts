@@ -108,7 +108,7 @@ export class GameBuild {
       return await this.answer(result, { done, check, shots });
     } catch (error) {
       await undoStep?.commit(statsOf(error));
-      return { ...this.job.failed(error), undo: await undo.undoInfo() };
+      return { ...this.job.failed(error), undo: undo.undoInfo() };
     }
   }
 
@@ -272,7 +272,7 @@ export class GameBuild {
       text: refunded ? `${text} This Build was not charged (refunded).` : text,
       charged: refunded ? 0 : charged,
       canContinue: this.canContinue(),
-      undo: await this.services.undo.undoInfo(),
+      undo: this.services.undo.undoInfo(),
     };
   }
 
@@ -301,7 +301,7 @@ export class GameBuild {
       canContinue: this.canContinue(),
       celebrate: settings.takeCelebrate(),
       check,
-      undo: await undo.undoInfo(),
+      undo: undo.undoInfo(),
       shots,
     };
   }

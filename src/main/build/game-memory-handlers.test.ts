@@ -18,11 +18,8 @@ beforeEach(() => {
   building = false;
   const engines = {
     engine: 'godot' as const,
-    get sandbox() {
-      return sandbox;
-    },
     activeConn: () => null,
-    prepareGodotBuild: async () => ({ seeded: null }),
+    readySandbox: () => sandbox,
   };
   const game = new OpenGame({
     engines,

@@ -39,16 +39,16 @@ export function sessionHandlers(services: SessionHandlerServices) {
       return true;
     },
 
-    'undo-info': async () => ({ ok: true, engine: game.curEngine(), ...(await undo.undoInfo()) }),
+    'undo-info': () => ({ ok: true, engine: game.curEngine(), ...undo.undoInfo() }),
 
     'undo-last': async () => {
       const release = state.hold();
       if (!release) return BUSY;
       try {
-        return { ...(await undoLast()), undo: await undo.undoInfo() };
+        return { ...(await undoLast()), undo: undo.undoInfo() };
       } catch (error) {
         const text = `Could not undo: ${messageOf(error)}`;
-        return { ok: false, text, undo: await undo.undoInfo() };
+        return { ok: false, text, undo: undo.undoInfo() };
       } finally {
         release();
       }

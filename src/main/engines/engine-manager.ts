@@ -128,13 +128,18 @@ export class EngineManager {
     return this.state();
   }
 
+  /** The open Godot game. A folder that could not be used is tried again: its drive may be back. */
+  readySandbox(): FileSandbox | null {
+    if (this.engine !== 'godot') return null;
+    return this.sandbox ?? this.openGodot();
+  }
+
   /** Makes sure that there is a Godot project to build in. */
   async prepareGodotBuild(
     seed: Seed,
   ): Promise<{ seeded: readonly string[] | null; error?: string }> {
     if (this.engine !== 'godot') return { seeded: null };
-    // A drive that was missing may be back.
-    const sandbox = this.sandbox ?? this.openGodot();
+    const sandbox = this.readySandbox();
     if (!sandbox) return { seeded: null, error: this.godotProblem() };
     try {
       const files = await seed(sandbox);

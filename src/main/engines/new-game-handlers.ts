@@ -22,7 +22,7 @@ export interface NewGameServices {
   newConversation(): void;
   /** An unpublished place is known by its name only: what an earlier one left there is not its memory. */
   blankStudioMemory?(): Promise<unknown>;
-  undoInfo(): UndoInfo | Promise<UndoInfo>;
+  undoInfo(): UndoInfo;
   /** Lists the open game in My games. */
   registerGame?(): Promise<unknown>;
   saveToAccount?(): Promise<unknown>;
@@ -65,7 +65,7 @@ async function newGame(services: NewGameServices): Promise<NewGameReply> {
   if (!made.ok) return made;
   services.newConversation();
   if (isRoblox) await services.blankStudioMemory?.().catch(() => {});
-  return { ...made, welcome: WELCOME, undo: await services.undoInfo() };
+  return { ...made, welcome: WELCOME, undo: services.undoInfo() };
 }
 
 function newGodotGame({ engines, connInfo }: NewGameServices): NewGameReply {

@@ -32,9 +32,8 @@ beforeEach(async () => {
   game = new OpenGame({
     engines: {
       engine: 'roblox',
-      sandbox: null,
       activeConn: () => studio,
-      prepareGodotBuild: async () => ({ seeded: null }),
+      readySandbox: () => null,
     },
     session,
     webGame: () => web,

@@ -100,19 +100,19 @@ export class FixMyGame {
         reason: studio.reason,
         text: notReadyText(studio.reason).replace('press Build again', 'press Fix my game again'),
         canContinue: canContinue(),
-        undo: await undo.undoInfo(),
+        undo: undo.undoInfo(),
       };
     }
     const job = this.services.newJob();
     const { fixed, errors, fix, fixError, text } = await this.mend(pending, job);
-    if (fixError) return { ...job.failed(fixError), undo: await undo.undoInfo() };
+    if (fixError) return { ...job.failed(fixError), undo: undo.undoInfo() };
     return {
       ok: true,
       fixed,
       left: errors.length,
       text: !fixed && fix?.reply ? `${text}\n${fix.reply}` : text,
       canContinue: canContinue(),
-      undo: await undo.undoInfo(),
+      undo: undo.undoInfo(),
     };
   }
 

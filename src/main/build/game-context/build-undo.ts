@@ -40,31 +40,31 @@ export class BuildUndo {
       await game.scanPlace();
       return roblox.undoLast(this.placeKey());
     }
-    const sandbox = await game.godotSandbox();
+    const sandbox = game.godotSandbox();
     return sandbox
       ? godotUndo(sandbox).undoLast()
       : { ok: false, text: 'The project folder is not ready.' };
   }
 
   /** The open game's steps, newest first. */
-  async undoList(): Promise<{ label: string }[]> {
+  undoList(): { label: string }[] {
     const { game, roblox } = this.services;
     try {
       if (game.curEngine() === 'roblox') return roblox.list(this.placeKey());
-      const sandbox = await game.godotSandbox();
+      const sandbox = game.godotSandbox();
       return sandbox ? godotUndo(sandbox).list() : [];
     } catch {
       return [];
     }
   }
 
-  async undoInfo(): Promise<UndoInfo> {
-    const steps = await this.undoList();
+  undoInfo(): UndoInfo {
+    const steps = this.undoList();
     return { count: steps.length, label: steps[0]?.label ?? '', max: MAX_LEVELS };
   }
 
   private async beginGodot(label: string): Promise<UndoStep | null> {
-    const sandbox = await this.services.game.godotSandbox();
+    const sandbox = this.services.game.godotSandbox();
     if (!sandbox) return null;
     await this.services.saveVersion?.(`Before: ${label || 'Build'}`);
     const undo = godotUndo(sandbox);

@@ -24,9 +24,8 @@ function openGame(engine: 'godot' | 'roblox', conn: ToolConnection | null = null
   const game = new OpenGame({
     engines: {
       engine,
-      sandbox,
       activeConn: () => conn,
-      prepareGodotBuild: async () => ({ seeded: null }),
+      readySandbox: () => sandbox,
     },
     session,
     webGame: () => web[0] ?? null,

@@ -32,7 +32,7 @@ import {
 } from '../game-memory';
 
 export interface OpenGameServices {
-  engines: Pick<EngineManager, 'engine' | 'sandbox' | 'activeConn' | 'prepareGodotBuild'>;
+  engines: Pick<EngineManager, 'engine' | 'activeConn' | 'readySandbox'>;
   /** The conversation about the engine's game. */
   session: BuildSession;
   /** The open web game, which stands in front of the engine's game. */
@@ -116,12 +116,9 @@ export class OpenGame {
     return this.webGame()?.session ?? this.services.session;
   }
 
-  /** The open Godot project. A folder that could not be used is tried once more. */
-  async godotSandbox(): Promise<FileSandbox | null> {
-    const { engines } = this.services;
-    if (engines.engine !== 'godot') return null;
-    if (!engines.sandbox) await engines.prepareGodotBuild(() => null);
-    return engines.sandbox;
+  /** The folder of the open Godot project; null while there is none. */
+  godotSandbox(): FileSandbox | null {
+    return this.services.engines.readySandbox();
   }
 
   /** The open game; null when there is none, or it cannot be told. */
@@ -134,7 +131,7 @@ export class OpenGame {
   async engineCtx(): Promise<GameContext | null> {
     return this.tried(async () => {
       if (this.curEngine() === 'roblox') return this.robloxGame();
-      const sandbox = await this.godotSandbox();
+      const sandbox = this.godotSandbox();
       sandbox?.ensureRoot();
       return sandbox && folderGame('godot', sandbox.root);
     });
