@@ -22,7 +22,7 @@ export async function runJob<Reply>(
   request: () => Promise<Reply>,
   { background = false } = {},
 ): Promise<Reply | Failure> {
-  change({ running: true, buildBusy: background });
+  change({ running: true, buildBusy: background, halfBuilt: false });
   const reply = await orFailure(request());
   change({ running: false, buildBusy: false });
   refocusPrompt();

@@ -27,6 +27,8 @@ export interface PageState {
   sideBusy: boolean;
   /** Continue Build has something to go on with. */
   canContinue: boolean;
+  /** The last Build ended half-way: to continue is what comes next. */
+  halfBuilt: boolean;
   /** The player has just started this project, so a "new game" request means this one. */
   freshGame: boolean;
   fastOn: boolean;
@@ -72,6 +74,7 @@ const current: PageState = {
   buildBusy: false,
   sideBusy: false,
   canContinue: false,
+  halfBuilt: false,
   freshGame: false,
   fastOn: false,
   undo: { count: 0, label: '', max: 5 },

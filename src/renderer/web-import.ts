@@ -105,7 +105,7 @@ function show(game: WebGameState): void {
   bar.hidden = !game.on;
   if (game.on) openName.textContent = game.name;
   // The game behind it starts its conversation afresh.
-  if (game.on || state.webOn) change({ webOn: game.on, canContinue: game.on });
+  if (game.on || state.webOn) change({ webOn: game.on, canContinue: game.on, halfBuilt: false });
 }
 
 async function refresh(): Promise<void> {

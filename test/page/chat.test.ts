@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
+import type { BuildResult } from '../../src/common/build';
 import type { ConnInfo } from '../../src/common/connection';
 import { READY } from './page';
-import { usePages } from './use-pages';
+import { later, usePages } from './use-pages';
 
 const openPage = usePages();
 
@@ -26,6 +27,21 @@ test('the steps of a Build fold away beside what the AI says, and a press shows 
     'Writing Door.lua',
     'Writing Key.lua',
   ]);
+});
+
+test('a stopped Build leaves in sight how it goes on', async () => {
+  const guide = 'Stopped. Press Continue Build to keep going.';
+  const build = later<BuildResult>();
+  const open = await openPage({ build: () => build.reply });
+  await open.page.click('#modeBuild');
+  await open.page.fill('#prompt', 'add a door');
+  await open.page.click('#build');
+  await open.push('onStatus', 'Writing Door.lua');
+  await open.push('onStatus', guide);
+  build.give({ ok: true, done: false, text: 'Stopped.', canContinue: true });
+  await expect.poll(() => open.lines('.bot')).toEqual(['Stopped.']);
+  expect(await open.page.getByText(guide).isVisible()).toBe(true);
+  expect(await open.page.getByText('Writing Door.lua').isVisible()).toBe(false);
 });
 
 test('the newest finish card plays the open game', async () => {

@@ -44,10 +44,11 @@ export async function doBuild(text: string): Promise<void> {
   }
 
   // What broke off half-way goes on with Continue Build, not with the same text once more.
-  if (!result.ok && result.code !== 'studio_disconnected') giveBack(text);
+  const halfBuilt = !result.done && (result.ok || result.code === 'studio_disconnected');
+  if (!result.ok && !halfBuilt) giveBack(text);
   showResult(result);
   showFinish(result);
-  change({ canContinue: result.canContinue, undo: result.undo });
+  change({ canContinue: result.canContinue, halfBuilt, undo: result.undo });
   if (result.ok && result.celebrate) celebrate();
 }
 

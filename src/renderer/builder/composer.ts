@@ -122,6 +122,7 @@ function drawButtons(): void {
   const may = allowed();
   main.disabled = !may.build;
   cont.disabled = !may.cont;
+  cont.classList.toggle('gold', may.cont && state.halfBuilt);
   stop.disabled = !may.stop;
   newChat.disabled = !may.newChat;
   newGame.disabled = !may.newGame;

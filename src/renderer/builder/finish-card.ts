@@ -14,10 +14,13 @@ watch(() => {
   play.disabled = !state.webOn && !allowed().play;
 });
 
-/** The big card after a finished Build, with the one thing to do next. */
+let newest: HTMLElement | null = null;
+
+/** The big card after a finished Build, with the one thing to do next. Those before it become small. */
 export function addFinish(text: string): void {
-  const card = add(text, 'finish');
-  if (playsHere()) card.append(play);
+  newest?.classList.add('past');
+  newest = add(text, 'finish');
+  if (playsHere()) newest.append(play);
 }
 
 /** A Roblox game is played in Studio. */

@@ -7,6 +7,9 @@ import { add, addStep } from './chat';
 
 const line = byId('progLine');
 
+/** What tells the player the next thing to do is no step that may fold away. */
+const GUIDES = /\bpress\b|\btry\b/i;
+
 /** The running job's steps. There from its first step until nothing runs. */
 let job: { step: number; maxSteps: number; action: string; start: number } | null = null;
 let ticking: ReturnType<typeof setInterval>;
@@ -15,7 +18,8 @@ let ticking: ReturnType<typeof setInterval>;
 export function startProgress(): void {
   bvl.onProgress?.(takeStep);
   bvl.onStatus((text) => {
-    addStep(text);
+    if (GUIDES.test(text)) add(text, 'st').classList.add('guide');
+    else addStep(text);
     if (!job) return;
     job.action = text;
     draw();
