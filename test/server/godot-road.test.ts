@@ -41,8 +41,9 @@ describeGodot('a child builds with the local server’s own builder', () => {
 
   test('says so when it cannot do something, and changes nothing', async () => {
     const before = settings();
-    const { result } = await child.build('add a helicopter');
-    expect(result.reply).toMatch(/^I do not know how to do that, so I changed nothing\./);
+    await expect(child.build('add a helicopter')).rejects.toThrow(
+      /^I do not know how to do that, so I changed nothing\./,
+    );
     expect(settings()).toBe(before);
   });
 

@@ -1,4 +1,5 @@
 import type { Ai, AiRequest } from '../ai';
+import { refuse } from '../answers';
 import { type ChatRequest, completion } from '../completion';
 import { chatAnswer } from './chat';
 import { currentTurn } from './conversation';
@@ -8,7 +9,7 @@ import { robloxWork } from './roblox';
 import { luauRunner } from './roblox/luau-tool';
 import { CANNOT } from './talk';
 import { webWork } from './web';
-import { Job, type Reply, type Work } from './work';
+import { Job, NothingChanged, type Reply, type Work } from './work';
 
 /**
  * Answers the AI steps when no provider is set. It is no AI: it knows a few kinds of games, reads what
@@ -30,8 +31,13 @@ export function createBuilder(): Ai {
   }
 
   return async (request) => {
-    const { content, tool_calls } = answer(request);
-    return { completion: completion({ content, tool_calls }) };
+    try {
+      const { content, tool_calls } = answer(request);
+      return { completion: completion({ content, tool_calls }) };
+    } catch (error) {
+      if (error instanceof NothingChanged) return { failure: refuse(422, error.message) };
+      throw error;
+    }
   };
 }
 
@@ -46,5 +52,5 @@ function workFor({ messages, tools = [] }: ChatRequest): Work {
 
 // biome-ignore lint/correctness/useYield: without tools that it knows there is nothing to do on the way.
 function* nothingToDo(): Work {
-  return CANNOT;
+  throw new NothingChanged(CANNOT);
 }

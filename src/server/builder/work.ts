@@ -20,6 +20,12 @@ export interface Call {
  */
 export type Work = Generator<Step, string, string[]>;
 
+/**
+ * Thrown where the game stays as it was. The player reads why, the wish goes back into the box, and
+ * nothing says "All done!".
+ */
+export class NothingChanged extends Error {}
+
 export function call(name: string, args: Record<string, unknown> = {}): Call {
   return { name, args };
 }
@@ -68,7 +74,7 @@ export class Job {
     }
     if (this.#open.size > 0) return this.#ask([...this.#open.values()]);
     const problem = this.#results.find((result) => result.startsWith(FILE_PROBLEM));
-    if (problem) return { content: cannotSave(problem.slice(FILE_PROBLEM.length)) };
+    if (problem) throw new NothingChanged(cannotSave(problem.slice(FILE_PROBLEM.length)));
 
     const turn = this.#work.next(this.#results);
     if (turn.done) return { content: turn.value };

@@ -2,7 +2,7 @@ import type { Turn } from '../conversation';
 import { defaultSettings, type Settings } from '../settings';
 import { aboutGame, CANNOT, LOST, memoryLine, NOTHING_LEFT } from '../talk';
 import { changeGame, newGame } from '../wish';
-import { type Call, call, type Work } from '../work';
+import { type Call, call, NothingChanged, type Work } from '../work';
 import { tuneOtherGame } from './other-game';
 import { type Depth, emptyStarter, gameFiles, sceneCalls, writeCalls } from './project';
 import { readSettings, SETTINGS_FILE, settingLine } from './settings-file';
@@ -60,7 +60,7 @@ function* changeOwnGame(
   depth: Depth,
   tools: Set<string>,
 ): Work {
-  if (!/^const KIND\b/m.test(text)) return LOST;
+  if (!/^const KIND\b/m.test(text)) throw new NothingChanged(LOST);
   const before = readSettings(text, defaultSettings);
   if (mistakes.length > 0) {
     const named = Object.entries(gameFiles(before, depth)).filter(([path]) =>
@@ -90,7 +90,8 @@ function* changeOwnGame(
   const { settings, said } = changeGame(before, wish);
   const calls = changeCalls(text, before, settings, depth);
   if (calls.length === 0) {
-    return `${said.length > 0 ? 'Your game is like that already.' : CANNOT}\n${memoryLine(before)}`;
+    if (said.length === 0) throw new NothingChanged(CANNOT);
+    return `Your game is like that already.\n${memoryLine(before)}`;
   }
   const left = yield* tryOut(
     settings,

@@ -2,7 +2,7 @@ import { editCalls } from '../code/edits';
 import { tune } from '../code/tune';
 import type { Turn } from '../conversation';
 import { CANNOT } from '../talk';
-import { call, type Work } from '../work';
+import { call, NothingChanged, type Work } from '../work';
 
 const SCRIPTS_READ = 8;
 /** The built-in player, and what others have written for many games. */
@@ -14,7 +14,7 @@ export function* tuneOtherGame({ wish }: Turn, files: string, tools: Set<string>
     .map(([, path]) => path!)
     .filter((path) => !NOT_THE_GAME.test(path))
     .slice(0, SCRIPTS_READ);
-  if (!wish || scripts.length === 0) return CANNOT;
+  if (!wish || scripts.length === 0) throw new NothingChanged(CANNOT);
   const texts = yield {
     say: 'I read how your game works.',
     calls: scripts.map((path) => call('read_file', { path })),
@@ -30,5 +30,5 @@ export function* tuneOtherGame({ wish }: Turn, files: string, tools: Set<string>
     const clean = !results.at(-1)!.startsWith('check_project: problems');
     return `${said.join(' ')} ${clean ? 'Press Play to try it!' : 'But Godot finds a mistake now. Press Undo to take it back.'}`;
   }
-  return CANNOT;
+  throw new NothingChanged(CANNOT);
 }

@@ -3,7 +3,7 @@ import { defaultSettings, type Settings } from '../settings';
 import { aboutGame, CANNOT, memoryLine, NOTHING_LEFT } from '../talk';
 import { template } from '../templates';
 import { changeGame, newGame } from '../wish';
-import type { Call, Work } from '../work';
+import { type Call, NothingChanged, type Work } from '../work';
 
 const READ = `local game = workspace:FindFirstChild("VellumoGame")
 return game and game:GetAttribute("Settings") or "There is no game yet."`;
@@ -17,13 +17,12 @@ export function* robloxWork({ wish, mistakes }: Turn, run: (code: string) => Cal
   const { settings, said } = before
     ? changeGame(before, mistakes.length > 0 ? '' : wish)
     : { settings: newGame(wish), said: [] };
-  if (before && said.length === 0 && mistakes.length === 0)
-    return `${CANNOT}\n${memoryLine(before)}`;
+  if (before && said.length === 0 && mistakes.length === 0) throw new NothingChanged(CANNOT);
 
   const say = said[0] ?? `I build “${settings.TITLE}” now.`;
   const [built = ''] = yield { say, calls: [run(gameCode(settings))] };
   if (built.startsWith('ERROR')) {
-    return `Roblox Studio did not take it: ${built.slice(0, 200)}\n${memoryLine(settings)}`;
+    throw new NothingChanged(`Roblox Studio did not take it: ${built.slice(0, 200)}`);
   }
   const text = before ? `${said.join(' ')} Press Play in Studio to try it!` : aboutGame(settings);
   return `${text}\n${memoryLine(settings)}`;

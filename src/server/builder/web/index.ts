@@ -3,7 +3,7 @@ import { tune } from '../code/tune';
 import type { Turn } from '../conversation';
 import { CANNOT_WEB, NOTHING_LEFT } from '../talk';
 import { titleIn } from '../wish';
-import { call, type Work } from '../work';
+import { call, NothingChanged, type Work } from '../work';
 import { addOnsFor, TOUCH_BUTTONS } from './add-ons';
 import { ownGame } from './own-game';
 
@@ -16,7 +16,7 @@ export function* webWork({ wish, mistakes }: Turn): Work {
   const [page = ''] = yield read;
   const wanted = mistakes.length === 0 && wish !== '';
   const { edits, said } = wanted ? changesFor(page, wish) : { edits: [], said: [] };
-  if (wanted && edits.length === 0) return CANNOT_WEB;
+  if (wanted && edits.length === 0) throw new NothingChanged(CANNOT_WEB);
 
   const first = {
     say: said[0] ?? 'I look for mistakes.',
