@@ -69,7 +69,7 @@ export class AiJob {
   }
 
   /** The one run that may mend what the check after a Build found. */
-  readonly mend = async (prompt: string, maxSteps: number): Promise<RunResult> => {
+  readonly runFix = async (prompt: string, maxSteps: number): Promise<RunResult> => {
     try {
       return await runBuild({ ...(await this.options(prompt)), runId: this.runId, maxSteps });
     } catch (error) {

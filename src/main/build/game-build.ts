@@ -210,7 +210,7 @@ export class GameBuild {
       baseline,
       known: toolTexts,
       noFix: this.kind === 'fast',
-      runFix: this.job.mend,
+      runFix: this.job.runFix,
       onStatus: (text) => send('status', text),
     });
     this.restorePlayer();

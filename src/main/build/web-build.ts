@@ -76,7 +76,7 @@ async function checkPage(
     conn: game.gameConn(),
     known: toolTexts,
     noFix: fast,
-    runFix: job.mend,
+    runFix: job.runFix,
     onStatus: (text) => send('status', text),
   });
   if (check) log(check.text);

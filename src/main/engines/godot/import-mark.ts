@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { lstat, readdir, readFile, writeFile } from 'node:fs/promises';
+import { lstat, readdir, readFile, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 
 /** Lies among what the import made, so that it goes when that goes. */
@@ -30,7 +30,14 @@ export async function isImported(root: string, { sound = false } = {}): Promise<
 
 /** Notes that Godot has imported the project as `digest` describes it, with so many errors. */
 export async function markImported(root: string, digest: string, errors: number): Promise<void> {
-  await writeFile(join(root, MARK), `${digest} ${errors}`).catch(() => {});
+  const mark = join(root, MARK);
+  try {
+    // A link that came with the game would be written through.
+    await rm(mark, { force: true });
+    await writeFile(mark, `${digest} ${errors}`, { flag: 'wx' });
+  } catch {
+    // The next run imports once more.
+  }
 }
 
 async function filesOf(root: string, folder: string): Promise<string[]> {

@@ -19,6 +19,7 @@ export function studioHandlers({ studio, engines, isBuilding }: StudioHandlerSer
       // A new connection ends the live one, and with it the Build that the player paid for.
       const inUse = isBuilding() && studio.conn.connected;
       if (engines.engine === 'roblox' && !inUse) await studio.auto.reconnectNow();
+      engines.readySandbox();
       return info();
     },
 

@@ -8,7 +8,7 @@ import type { ReadableStream } from 'node:stream/web';
 import { setTimeout as wait } from 'node:timers/promises';
 import type { GodotDownloadProgress } from '../../../../common/godot-status';
 import { extractFiles } from '../../unzip';
-import { LICENCE_NOTICE } from './licence-notice';
+import { LICENSE_NOTICE } from './license-notice';
 import { type GodotPin, LICENSE_URL, VERSION } from './pins';
 
 export type DownloadErrorCode =
@@ -176,7 +176,7 @@ async function unpack(job: DownloadJob, zip: string, folder: string): Promise<vo
     license: `MIT (${LICENSE_URL})`,
   };
   await writeFile(join(folder, 'installed.json'), JSON.stringify(record, null, 2));
-  await writeFile(join(folder, 'LICENSE.txt'), LICENCE_NOTICE);
+  await writeFile(join(folder, 'LICENSE.txt'), LICENSE_NOTICE);
 }
 
 /** On Windows a virus scanner keeps new programs open for a while, and so their folder in its place. */

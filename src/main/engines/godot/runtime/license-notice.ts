@@ -1,7 +1,7 @@
 import { LICENSE_URL, VERSION } from './pins';
 
 /** Lies beside the downloaded program. */
-export const LICENCE_NOTICE = `Godot Engine (https://godotengine.org)
+export const LICENSE_NOTICE = `Godot Engine (https://godotengine.org)
 
 Vellumo uses Godot Engine ${VERSION} as downloaded from the official Godot releases, unchanged.
 
