@@ -38,15 +38,13 @@ export function wasReady(): boolean {
 export function startConnection(): void {
   const dot = el('span', { id: 'dot', ariaHidden: 'true' });
   const text = el('span', { id: 'statusText', role: 'status' });
-  const reconnect = button(
-    'Reconnect now',
-    async () => {
-      applyConn(await bvl.connect().catch(() => undefined));
-      refocusPromptSoon();
-    },
-    'small',
-  );
+  const connect = async () => {
+    applyConn(await bvl.connect().catch(() => undefined));
+    refocusPromptSoon();
+  };
+  const reconnect = button('Reconnect now', connect, 'small');
   reconnect.id = 'connect';
+  const tryFolder = button('Try again', connect, 'gold');
   const folder = button(
     'Open folder',
     async () => {
@@ -58,6 +56,7 @@ export function startConnection(): void {
   folder.id = 'openFolder';
   byId('connection').append(dot, text);
   byId('connectionTools').append(reconnect, folder);
+  byId('buildHint').after(tryFolder);
 
   watch(
     () => {
@@ -68,6 +67,7 @@ export function startConnection(): void {
       text.classList.toggle('bad', !switching && needsAttention(conn));
       reconnect.hidden = conn.engine !== 'roblox';
       folder.hidden = conn.engine !== 'godot';
+      tryFolder.hidden = conn.engine !== 'godot' || conn.state !== 'error';
     },
     'conn',
     'switching',

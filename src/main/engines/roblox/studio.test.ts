@@ -1,3 +1,4 @@
+import { rmSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { type Studio as StudioProgram, startStudio } from '../../../../test/studio/studio';
@@ -121,6 +122,14 @@ test('a lost connection comes back after two seconds', async () => {
   program.control({});
   expect(await passPause()).toBe(16_000);
   expect(states().at(-1)).toBe('connected');
+});
+
+test('a games folder that is back opens when the player tries again', async () => {
+  writeFileSync(engines.godotFolder, 'in the way');
+  await engines.setEngine('godot');
+  expect(await handlers.connect()).toMatchObject({ engine: 'godot', state: 'error' });
+  rmSync(engines.godotFolder);
+  expect(await handlers.connect()).toMatchObject({ engine: 'godot', state: 'connected' });
 });
 
 test('a Studio that ends while it is being checked was never connected', async () => {
