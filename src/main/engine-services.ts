@@ -1,7 +1,7 @@
 import { join } from 'node:path';
 import { BuildSession } from './ai';
 import type { Settings } from './app';
-import { gameMemory, guardPlayer, imageDataUrl } from './build';
+import { guardPlayer, imageDataUrl, rememberWebGame } from './build';
 import { kitProblems, readKitFiles } from './content';
 import type { Desktop } from './desktop/desktop';
 import {
@@ -83,8 +83,7 @@ export function makeEngines(options: EnginesOptions) {
     nextFolder: nextGodotGameFolder,
     onState: (state) => send('web-state', state),
     onStatus: (line) => send('status', line),
-    onImported: (root, name) =>
-      gameMemory.save(gameMemory.godotFile(root), gameMemory.blank(`web:${root}`, name, 'web')),
+    onImported: rememberWebGame,
     log,
   });
 

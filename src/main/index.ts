@@ -31,7 +31,11 @@ const APP_ID = 'com.corvanta.brimvale';
 // Awaited: Electron's switches count only until it is ready, and what nobody awaits may come later.
 const desktop = await openDesktop();
 // Not awaited: Electron is ready only after this module has finished loading.
-void start(desktop);
+start(desktop).catch((error) => {
+  // Electron would only warn, and go on without a window.
+  console.error(error);
+  process.exit(1);
+});
 
 async function start(desktop: Desktop): Promise<void> {
   const frame = new Frame();

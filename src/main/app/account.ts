@@ -1,9 +1,10 @@
-import type { AccountReply, CreateAccountReply, SignedIn } from '../../common/account';
+import type { AccountReply, CreateAccountReply } from '../../common/account';
 import { messageOf } from '../../common/message-of';
 import type { ServerReply } from '../../common/server-reply';
 import type { PublicSettings } from '../../common/settings';
 import type { ServerCall } from './server-client';
 import type { Settings } from './settings';
+import { balanceOf } from './wallet';
 
 export interface AccountOptions {
   settings: Settings;
@@ -144,15 +145,13 @@ export class Account {
       };
     }
     settings.setBilling(reply.j);
-    const balance = (wallet as { balance_usd?: unknown } | undefined)?.balance_usd;
-    const signedIn: SignedIn = {
+    return {
       ok: true,
       username: text(username),
-      balance: typeof balance === 'number' ? balance : null,
+      balance: balanceOf(wallet),
       starterUsd: Math.max(0, Number(starter) || 0),
       settings: settings.publicSettings(),
     };
-    return signedIn;
   }
 }
 

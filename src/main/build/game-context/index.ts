@@ -1,2 +1,8 @@
 export { BuildUndo } from './build-undo';
-export { type GameContext, godotHasGame, OpenGame, type TurnMemory } from './open-game';
+export {
+  type GameContext,
+  godotHasGame,
+  OpenGame,
+  rememberWebGame,
+  type TurnMemory,
+} from './open-game';

@@ -256,6 +256,12 @@ export function godotHasGame(root: string | null): boolean {
   }
 }
 
+/** Writes the first memory of a web game that was just made: its name, and nothing else yet. */
+export function rememberWebGame(root: string, name: string): void {
+  const { file, key, engine } = folderGame('web', root, name);
+  save(file, blank(key, name, engine));
+}
+
 function folderGame(engine: 'web' | 'godot', root: string, name = basename(root)): GameContext {
   return {
     engine,
