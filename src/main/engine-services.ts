@@ -1,8 +1,8 @@
 import { join } from 'node:path';
 import { BuildSession } from './ai';
 import type { Settings } from './app';
-import { guardPlayer, imageDataUrl, rememberWebGame } from './build';
-import { kitProblems, readKitFiles } from './content';
+import { imageDataUrl, rememberWebGame } from './build';
+import { guardPlayer, kitProblems, readKitFiles } from './content';
 import type { Desktop } from './desktop/desktop';
 import {
   EngineManager,

@@ -6,8 +6,8 @@ import type { Engine } from '../../common/settings';
 import type { Plan } from '../../common/wallet';
 import { AiError, type AiRoute, pick, type RunBuildOptions, type RunResult, runBuild } from '../ai';
 import type { Account, ServerCall, Settings } from '../app';
-import { guardConn, readKitFiles } from '../content';
-import type { FileSandbox, ToolConnection } from '../engines';
+import { guardPlayer } from '../content';
+import type { ToolConnection } from '../engines';
 import type { BuildState } from './build-state';
 import type { OpenGame } from './game-context';
 
@@ -147,11 +147,6 @@ export class AiJob {
     this.services.send('signed-out');
     return true;
   }
-}
-
-/** Keeps the AI off the built-in player's locked files; the check after a Build reads the player's test from it. */
-export function guardPlayer<C extends ToolConnection>(conn: C, sandbox: FileSandbox): C {
-  return guardConn(conn, () => readKitFiles(sandbox));
 }
 
 function newRunId(): string {

@@ -1,6 +1,6 @@
 export { ensureKit } from './player-kit/ensure-kit';
 export { ensureKitOnDisk, readKitFiles } from './player-kit/folder';
-export { guardConn } from './player-kit/guard';
+export { guardConn, guardPlayer } from './player-kit/guard';
 export { kitProblems, playerMove } from './player-kit/kit-problems';
 export { KITS, type KitKind, type KitSpec, LOCK_DIR } from './player-kit/kits';
 export { KIT_NOTE_2D, kindFor } from './player-kit/requests';

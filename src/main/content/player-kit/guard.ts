@@ -1,6 +1,7 @@
 import { shownPath, type ToolArgs, type ToolConnection, textResult } from '../../engines';
 import type { ProjectFiles } from '../project-files';
 import { putUserFolder, userFolderLines } from '../starters/user-folder';
+import { type KitFolder, readKitFiles } from './folder';
 import {
   append,
   gamePath,
@@ -53,6 +54,14 @@ function lockedText({ kind }: KitSpec, path: string): string {
   return kind === 'custom'
     ? `ERROR: ${path} is this game’s player controller and is LOCKED (it is restored after every Build), so the player always walks with the joystick. Do not change it. Build new things in other scripts and scenes (they can read the player with get_tree().get_first_node_in_group("player")).`
     : `ERROR: ${path} is the built-in Vellumo player and is LOCKED (it is restored after every Build). Do not change it. Customise the player from your own scripts instead: ${CUSTOMISE[kind]}`;
+}
+
+/**
+ * Keeps the AI off the built-in player of the game in this folder. The check after a Build reads the
+ * player's movement test from the connection.
+ */
+export function guardPlayer<C extends ToolConnection>(conn: C, folder: KitFolder): C {
+  return guardConn(conn, () => readKitFiles(folder));
 }
 
 const guarded = new WeakSet<ToolConnection>();
