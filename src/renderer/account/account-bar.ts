@@ -1,11 +1,14 @@
 import { byId, el } from '../elements';
+import { openSettings } from '../settings';
 import { state, watch } from '../state';
 import { showSignIn } from './sign-in';
 import { BADGE, walletPill } from './wallet-texts';
 
 /** In the header: who is signed in and what is left, or the way to sign in. */
 export function startAccountBar(): void {
-  const pill = el('div', { id: 'wallet' });
+  const pill = el('button', { id: 'wallet', type: 'button' });
+  // Who looks at the money wants to know the prices.
+  pill.onclick = () => void openSettings();
   const signIn = el('button', {
     id: 'signin',
     type: 'button',

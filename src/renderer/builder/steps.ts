@@ -29,8 +29,9 @@ export class Steps {
     this.newest.hidden = !this.isOpen;
     this.over.push(this.newest);
     this.opener.before(this.newest);
+    // That it was thinking is nothing to look up.
+    if (!this.newest.textContent?.startsWith('Thinking')) this.opener.hidden = false;
     this.newest = null;
-    this.opener.hidden = false;
   }
 
   private get isOpen(): boolean {

@@ -30,11 +30,11 @@ const ANSWERS: [about: RegExp, answer: string][] = [
   ],
   [
     /\bhow (?:do|can|to) .*\b(?:share|publish|friends?|online)\b/,
-    'Press Publish Game. You get a link that your friends can open in their browser.',
+    'Games cannot be shared from here yet. But your friends can come and play them with you!',
   ],
   [
     /\b(?:undo|go back|take (?:it|that) back)\b/,
-    'Press Undo under the chat: it takes back what the last Build changed.',
+    'Press “Undo last Build”: it takes back what the last Build changed.',
   ],
   [
     /\b(?:thanks|thank you|thx|love (?:it|you))\b|^(?:\w+\W+){0,3}(?:cool|awesome|great)\W*$/,
@@ -63,6 +63,9 @@ const SURPRISES = [
 const UNKNOWN =
   'I do not know that: I am only the small Vellumo builder in this computer, not a big AI. But I can plan a game with you! Tell me who plays and what happens, like “a panda that jumps over a river”.';
 
+/** The page puts such a button under the answer. */
+const IF_LIKED = 'Do you like it? Press “Build this”. Or tell me what to change!';
+
 /** One plain answer; nothing in the game changes. */
 export function chatAnswer(messages: ChatMessage[]): string {
   const { wish, openGame, asksForPlan } = currentTurn(messages);
@@ -84,8 +87,8 @@ export function chatAnswer(messages: ChatMessage[]): string {
   if (openGame) return aboutOpenGame(wish, openGame, wantsIdeas, turn);
   if (!wantsIdeas && !speaksOfGame && !kindOf(text)) return UNKNOWN;
   const idea = wantsIdeas ? SURPRISES[turn % SURPRISES.length]! : wish;
-  const first = messages.every(({ role }) => role !== 'assistant');
-  return `${first ? `${WHO}\n` : ''}${plan(idea)}`;
+  const isFirst = messages.every(({ role }) => role !== 'assistant');
+  return isFirst ? `${plan(idea)}\n\n${WHO}` : plan(idea);
 }
 
 function aboutOpenGame(wish: string, openGame: string, wantsIdeas: boolean, turn: number): string {
@@ -96,15 +99,14 @@ function aboutOpenGame(wish: string, openGame: string, wantsIdeas: boolean, turn
   const { said } = changeGame(game, change);
   if (said.length === 0) return UNKNOWN;
   const start = wantsIdeas ? 'Here is an idea for your game.' : 'Good idea! I can do that.';
-  return `${start} Switch to Build mode and press Build.\nBuild prompt: ${change}`;
+  return `${start} ${IF_LIKED}\nBuild prompt: ${change}`;
 }
 
 function plan(idea: string): string {
   const settings = newGame(idea);
   return [
-    `What about this? You are ${an(settings.HERO.name)}. Your goal: ${GOALS[settings.KIND]}.`,
-    'Each time you win, the next level is a little harder.',
-    'If you like it, switch to Build mode and press Build. Or tell me what to change!',
+    `You are ${an(settings.HERO.name)}. Your goal: ${GOALS[settings.KIND]}.`,
+    IF_LIKED,
     `Build prompt: ${idea.replace(/\s+/g, ' ').replace(/^.*\bidea:\s*/i, '')}`,
     memoryLine(settings),
   ].join('\n');

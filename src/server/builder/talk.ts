@@ -3,7 +3,7 @@ import type { Kind, Settings } from './settings';
 // What the builder says to a child: short, cheerful, and true about what it is.
 
 export const WHO =
-  'I am the small Vellumo builder that lives in this computer. I am not a big AI: I know five kinds of games (jump, collect, race, shoot and maze) and follow your words in who plays, what there is to find, colours and numbers.';
+  'I am the small builder in this computer, not a big AI. I can make jump, collect, race, shoot and maze games.';
 
 /** The wish was understood in nothing. */
 export const CANNOT =
