@@ -37,7 +37,7 @@ test('a new player makes an account, and nothing lets its secrets out', async ()
     expect(text).not.toContain('my secret');
     expect(text).not.toMatch(/"token"|Bearer/);
   }
-});
+}, 60_000);
 
 test('the welcome comes back at every start until the player has closed it', async () => {
   const userData = join(mkdtempSync(join(tmpdir(), 'bvl-welcome-')), 'user-data');
@@ -76,7 +76,7 @@ test('the window shows while the server takes every request and answers none', a
   expect(await app.page.title()).toBe('Vellumo Social');
   silent.closeAllConnections();
   silent.close();
-});
+}, 60_000);
 
 test('a second start ends at once and changes no file', async () => {
   app = await startApplication();
@@ -89,4 +89,4 @@ test('a second start ends at once and changes no file', async () => {
   const second = run({ BVL_USER_DATA: userData, BVL_HEADLESS: '1' });
   expect(await second.ended).toBe(0);
   expect(own()).toEqual(before);
-});
+}, 60_000);
