@@ -53,10 +53,12 @@ describe.skipIf(!program && process.env.CI !== 'true')('a pasted web game', () =
 
   test('gets what is asked, and keeps its own rules', async () => {
     const { game, replies, errors, page } = await change('catch-apples', [
-      'make the basket faster and the sky pink',
+      'make the basket faster, the sky pink and add music',
       'add 8 ghosts',
     ]);
-    expect(replies[0]).toMatch(/^The basket is faster now\. The sky is pink now\./);
+    expect(replies[0]).toMatch(
+      /^The basket is faster now\. The sky is pink now\. There is music now\./,
+    );
     expect(await value(game, 'basket.speed')).toBe(9);
     expect(page).toContain('canvas { background: #ff7ab8;');
     expect(page).toContain('function newApple()');

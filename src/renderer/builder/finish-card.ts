@@ -9,18 +9,27 @@ import { add } from './chat';
 const play = el('button', { type: 'button', textContent: '▶ Play' });
 play.ariaLabel = '▶ Play your game';
 play.onclick = () => void (state.webOn ? playWebGame() : playGodot());
+
+let newest: HTMLElement | null = null;
+let openGame = '';
 watch(() => {
-  if (!playsHere()) play.remove();
+  const game = [state.webOn, engine(), state.conn.folder].join();
+  if (game !== openGame) shrinkNewest();
+  openGame = game;
   play.disabled = !state.webOn && !allowed().play;
 });
 
-let newest: HTMLElement | null = null;
-
-/** The big card after a finished Build, with the one thing to do next. Those before it become small. */
+/** The big card after a finished Build, with the one thing to do next. */
 export function addFinish(text: string): void {
-  newest?.classList.add('past');
+  shrinkNewest();
   newest = add(text, 'finish');
   if (playsHere()) newest.append(play);
+}
+
+/** Another Build or another game has taken its place. */
+function shrinkNewest(): void {
+  newest?.classList.add('past');
+  play.remove();
 }
 
 /** A Roblox game is played in Studio. */

@@ -43,15 +43,19 @@ const PLAYER = ['player', 'hero', 'ship', 'character', 'paddle'];
 
 /**
  * Finds the numbers and colours in a game's source that a wish speaks of, by the names that its author
- * gave them: "make the bird faster" finds `bird.speed = 3` and `const BIRD_SPEED = 3`.
+ * gave them: "make the bird faster" finds `bird.speed = 3` and `const BIRD_SPEED = 3`. `left`: the
+ * parts of the wish that speak of none.
  */
-export function tune(source: string, wish: string): Tuned {
-  const all: Tuned = { edits: [], said: [] };
+export function tune(source: string, wish: string): Tuned & { left: string[] } {
+  const all = { edits: [] as Edit[], said: [] as string[], left: [] as string[] };
   for (const clause of clausesOf(wish)) {
     const change =
       tuneQuality(source, clause) ?? tuneAmount(source, clause) ?? tuneColor(source, clause);
     const edits = change?.edits.filter(({ at }) => all.edits.every((edit) => edit.at !== at)) ?? [];
-    if (!change || edits.length === 0) continue;
+    if (!change || edits.length === 0) {
+      all.left.push(clause.text);
+      continue;
+    }
     all.edits.push(...edits);
     all.said.push(...change.said);
   }

@@ -38,20 +38,18 @@ export function* webWork({ wish, mistakes }: Turn): Work {
 function changesFor(page: string, wish: string): { edits: Edit[]; said: string[] } {
   const game = ownGame(page, wish);
   if (game) return { edits: [game.edit ?? atEnd(page, game.html!)], said: game.said };
-  const tuned = tune(page, wish);
+  const { edits, said, left } = tune(page, wish);
   const title = titleIn(wish);
   const old = /(<title>)([^<]*)<\/title>/i.exec(page);
   if (title && old) {
     const at = old.index + old[1]!.length;
-    tuned.edits.push({ at, end: at + old[2]!.length, text: title.replace(/[<&]/g, '') });
-    tuned.said.push(`The game is called ${title} now.`);
+    edits.push({ at, end: at + old[2]!.length, text: title.replace(/[<&]/g, '') });
+    said.push(`The game is called ${title} now.`);
   }
-  if (tuned.edits.length > 0) return tuned;
-  const added = addOnsFor(wish);
-  return {
-    edits: added.length > 0 ? [atEnd(page, added.map(({ html }) => html).join(''))] : [],
-    said: added.map(({ said }) => said),
-  };
+  const isTitle = (part: string) => title && part.includes(title.toLowerCase());
+  const added = addOnsFor(left.filter((part) => !isTitle(part)).join('. '));
+  if (added.length > 0) edits.push(atEnd(page, added.map(({ html }) => html).join('')));
+  return { edits, said: [...said, ...added.map((addOn) => addOn.said)] };
 }
 
 function atEnd(page: string, text: string): Edit {
