@@ -25,13 +25,14 @@ async function botPlays(name: string, wish: string): Promise<string> {
   const files: Record<string, string> = {
     ...ensureKit(getStarter(starter)!, depth).files,
     ...gameFiles(newGame(wish), depth),
-    'bot.gd': bot(depth === '3d' ? 'bot.gd' : 'flat_bot.gd'),
+    'bot.gd': bot('bot.gd'),
+    'player_bot.gd': bot(`bot_${depth}.gd`),
   };
   for (const { args } of sceneCalls(files['main.tscn']!, depth)) {
     const { path, content, find, replace } = args as Record<string, string>;
     files[path!] = content ?? files[path!]!.replace(find!, () => replace!);
   }
-  files['project.godot'] += '\n[autoload]\n\nBot="*res://bot.gd"\n';
+  files['project.godot'] += '\n[autoload]\n\nBot="*res://player_bot.gd"\n';
   for (const [path, text] of Object.entries(files)) {
     mkdirSync(dirname(join(root, path)), { recursive: true });
     writeFileSync(join(root, path), text);

@@ -1,4 +1,4 @@
-import type { Settings } from '../settings';
+import type { Kind, Settings } from '../settings';
 import { template, templateNames } from '../templates';
 import { type Call, call } from '../work';
 import { SETTINGS_FILE, writeSettings } from './settings-file';
@@ -6,15 +6,21 @@ import { SETTINGS_FILE, writeSettings } from './settings-file';
 /** New games are 3D, unless the player asked for a flat one. */
 export type Depth = '2d' | '3d';
 
+/** Parts that only one kind of game needs. */
+const OWN_PARTS: Record<string, Kind> = { 'track.gd': 'race', 'labyrinth.gd': 'maze' };
+
 /** The files of a game that this builder made, beside those of the starter. */
 export function gameFiles(settings: Settings, depth: Depth): Record<string, string> {
   const parts = (...folder: string[]) =>
     templateNames('godot', ...folder)
-      .filter((name) => settings.KIND === 'race' || name !== 'track.gd')
+      .filter((name) => (OWN_PARTS[name] ?? settings.KIND) === settings.KIND)
       .map((name) => [`parts/${name}`, template('godot', ...folder, name)]);
+  // A script has one kind of node to extend, so what flat and 3D games share is added to each.
+  const base = [template('godot', depth, 'game_base.gd'), template('godot', 'game_base.gd')];
   return {
     [SETTINGS_FILE]: writeSettings(settings),
     'game.gd': template('godot', depth, `${settings.KIND}.gd`),
+    'parts/game_base.gd': base.join('\n\n'),
     ...Object.fromEntries([...parts(depth, 'parts'), ...parts('shared')]),
   };
 }

@@ -7,7 +7,6 @@ const TOP := 2.0
 var platforms: Array[Node3D] = []
 var moving: Array[AnimatableBody3D] = []
 var island := Vector3.ZERO
-var time := 0.0
 var shadow: MeshInstance3D
 
 
@@ -46,8 +45,7 @@ func start() -> void:
 			"WASD or arrows: walk   Space: jump   Right mouse button: look around")
 
 
-func play(delta: float) -> void:
-	time += delta
+func play(_delta: float) -> void:
 	_show_landing()
 	hud.points.text = "%s: %d" % [Settings.ITEM.plural.capitalize(), score]
 	for i in moving.size():

@@ -2,22 +2,21 @@
 extends "res://parts/game_base.gd"
 # Find everything in the maze, then the golden gate opens.
 
+const Labyrinth := preload("res://parts/labyrinth.gd")
 const CELL := 6.0
 const WALL := 2.4
-const WAYS: Array[Vector2i] = [Vector2i.UP, Vector2i.RIGHT, Vector2i.DOWN, Vector2i.LEFT]
 
-var size := 0
-var open: Dictionary = {}  # cell -> the cells that one can walk to from there
+var maze: Labyrinth
 var start_cell := Vector2i.ZERO
 var gate: Node3D
 
 
 func build() -> void:
-	size = clampi(Settings.LENGTH + level - 1, 4, 14)
+	var size := clampi(Settings.LENGTH + level - 1, 4, 14)
 	start_cell = Vector2i(size / 2, size - 1)
-	_dig()
+	maze = Labyrinth.new(size, start_cell, Vector2i.UP)
 	_build_walls()
-	var cells: Array = open.keys()
+	var cells: Array = maze.open.keys()
 	cells.erase(start_cell)
 	cells.shuffle()
 	for i in mini(Settings.ITEMS, cells.size()):
@@ -59,7 +58,7 @@ func place(cell: Vector2i) -> Vector3:
 # Mostly straight on or somewhere new, seldom back.
 func _next_cell(enemy: Enemy) -> Vector2i:
 	var here := start_cell + Vector2i(roundi(enemy.position.x / CELL), roundi(enemy.position.z / CELL))
-	var choices: Array = open.get(here, [start_cell]).duplicate()
+	var choices: Array = maze.open.get(here, [start_cell]).duplicate()
 	if choices.size() > 1:
 		choices.erase(enemy.get_meta("came_from", here))
 	enemy.set_meta("came_from", here)
@@ -70,53 +69,15 @@ func _far(cell: Vector2i) -> float:
 	return Vector2(cell - start_cell).length()
 
 
-# Digs from cell to cell and turns back where everything is dug, then opens some more walls, so that
-# there is always a way around an enemy.
-func _dig() -> void:
-	var path: Array[Vector2i] = [start_cell]
-	open = {start_cell: []}
-	while not path.is_empty():
-		var here: Vector2i = path.back()
-		var fresh: Array[Vector2i] = []
-		for way in WAYS:
-			if _inside(here + way) and not open.has(here + way):
-				fresh.append(here + way)
-		if fresh.is_empty():
-			path.pop_back()
-			continue
-		var next: Vector2i = here + Vector2i.UP if here == start_cell and open.size() == 1 else fresh.pick_random()
-		open[next] = []
-		_join(here, next)
-		path.append(next)
-	for i in size * 2:
-		var cell := Vector2i(randi() % size, randi() % size)
-		var other: Vector2i = cell + WAYS.pick_random()
-		if _inside(other) and not open[cell].has(other):
-			_join(cell, other)
-
-
-func _join(a: Vector2i, b: Vector2i) -> void:
-	open[a].append(b)
-	open[b].append(a)
-
-
-func _inside(cell: Vector2i) -> bool:
-	return cell.x >= 0 and cell.y >= 0 and cell.x < size and cell.y < size
-
-
 func _build_walls() -> void:
-	var color := Settings.PAINT
-	for cell: Vector2i in open:
-		for way in WAYS:
-			var shared := _inside(cell + way)
-			if open[cell].has(cell + way) or (shared and (way == Vector2i.UP or way == Vector2i.LEFT)):
-				continue
-			var at := place(cell) + Vector3(way.x, 0, way.y) * CELL / 2.0
-			var length := CELL + 0.8
-			add_block(Vector3(length if way.x == 0 else 0.8, WALL, 0.8 if way.x == 0 else length), at, color)
-	for i in size * 2:
+	for wall in maze.walls():
+		var way: Vector2i = wall[1]
+		var at := place(wall[0]) + Vector3(way.x, 0, way.y) * CELL / 2.0
+		var length := CELL + 0.8
+		add_block(Vector3(length if way.x == 0 else 0.8, WALL, 0.8 if way.x == 0 else length), at, Settings.PAINT)
+	for i in maze.size * 2:
 		var side := -1.0 if i % 2 == 0 else 1.0
-		add_scenery(Vector3(side * (size * CELL / 2.0 + 4), 0, 3 - i * CELL / 2.0), i)
+		add_scenery(Vector3(side * (maze.size * CELL / 2.0 + 4), 0, 3 - i * CELL / 2.0), i)
 
 
 func _build_gate(cell: Vector2i) -> void:

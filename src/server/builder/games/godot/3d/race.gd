@@ -14,7 +14,6 @@ var my_way := 0.0
 var last_along := 0.0
 var boost := 0.0
 var started := false
-var time := 0.0
 
 
 func build() -> void:
@@ -53,10 +52,10 @@ func start() -> void:
 func play(delta: float) -> void:
 	if not started:
 		started = player.velocity.length() > 2.0
+		time = 0.0
 		hud.clock.text = "Ready? Drive!"
 		return
-	time += delta
-	_follow_road(delta)
+	_follow_road()
 	_drive(delta)
 	var place := 1
 	for i in karts.size():
@@ -74,7 +73,7 @@ func play(delta: float) -> void:
 
 
 # Counts only steps along the road, so that a short cut over the grass brings nothing.
-func _follow_road(_delta: float) -> void:
+func _follow_road() -> void:
 	var along := track.curve.get_closest_offset(player.global_position)
 	var step := wrapf(along - last_along, -track.length() / 2.0, track.length() / 2.0)
 	if absf(step) < 12.0:

@@ -1,0 +1,88 @@
+@tool
+extends Node2D
+# What every flat game shares. The rules of this game are in game.gd, its numbers and colours in
+# settings.gd.
+
+const Looks := preload("res://parts/looks.gd")
+
+var player: CharacterBody2D
+var picture: Polygon2D  # of the player
+var items: Array[Node2D] = []
+var enemies: Array[Node2D] = []
+
+
+func _dress() -> void:
+	RenderingServer.set_default_clear_color(Settings.SKY)
+	picture = player.get_node("Body")
+	picture.polygon = PackedVector2Array()
+	picture.get_node("Face").hide()
+	var hero := Looks.make(Settings.HERO)
+	hero.scale = Vector2.ONE * 0.85 * Settings.HERO_SIZE
+	picture.add_child(hero)
+	player.speed *= Settings.HERO_SPEED
+	player.jump_velocity *= sqrt(Settings.HERO_JUMP)
+
+
+func _touch(_delta: float) -> void:
+	if player.side_view and player.is_on_floor() and Input.is_action_just_pressed("jump"):
+		sounds.play("jump")
+	for item: Node2D in items.duplicate():
+		item.scale.x = absf(cos(time * 2.5 + item.position.x)) * 0.7 + 0.3
+		if item.position.distance_to(player.position) < 42.0:
+			items.erase(item)
+			item.queue_free()
+			score += 1
+			sounds.play("item")
+	for enemy in enemies:
+		if enemy.position.distance_to(player.position) < 40.0 * enemy.scale.y and safe_time <= 0.0:
+			hurt("Ouch! The %s got you." % Settings.ENEMY.name)
+
+
+func _cheer() -> void:
+	pass
+
+
+func add_item(at: Vector2) -> void:
+	items.append(_add_picture(Settings.ITEM, at))
+
+
+func add_enemy(at: Vector2) -> Node2D:
+	var enemy := _add_picture(Settings.ENEMY, at)
+	enemies.append(enemy)
+	return enemy
+
+
+# Walks an enemy towards a place.
+func walk(enemy: Node2D, to: Vector2, delta: float, speed := 130.0) -> void:
+	speed *= Settings.ENEMY_SPEED * (1.0 + 0.1 * (level - 1))
+	if absf(to.x - enemy.position.x) > 2.0:
+		enemy.scale.x = absf(enemy.scale.x) * signf(to.x - enemy.position.x)
+	enemy.position = enemy.position.move_toward(to, speed * delta)
+
+
+func add_block(place: Rect2, color: Color, solid := true) -> ColorRect:
+	var face := ColorRect.new()
+	face.position = place.position
+	face.size = place.size
+	face.color = color
+	add_child(face)
+	if solid:
+		var edge := ColorRect.new()
+		edge.size = Vector2(place.size.x, minf(10.0, place.size.y))
+		edge.color = color.lightened(0.3)
+		face.add_child(edge)
+		var body := StaticBody2D.new()
+		var shape := CollisionShape2D.new()
+		shape.shape = RectangleShape2D.new()
+		shape.shape.size = place.size
+		body.position = place.size / 2.0
+		body.add_child(shape)
+		face.add_child(body)
+	return face
+
+
+func _add_picture(look: Dictionary, at: Vector2) -> Node2D:
+	var thing := Looks.make(look)
+	thing.position = at
+	add_child(thing)
+	return thing

@@ -1,0 +1,104 @@
+@tool
+extends Node3D
+# What every game shares. The rules of this game are in game.gd, its numbers and colours in
+# settings.gd.
+
+const Looks := preload("res://parts/looks.gd")
+const Things := preload("res://parts/things.gd")
+const Shapes := preload("res://parts/shapes.gd")
+const Effects := preload("res://parts/effects.gd")
+const Enemy := preload("res://parts/enemy.gd")
+
+var player: CharacterBody3D
+var picture: Node3D  # of the player
+var items: Array[Node3D] = []
+var enemies: Array[Enemy] = []
+
+
+func _dress() -> void:
+	picture = player.get_node("Model")
+	get_viewport().msaa_3d = Viewport.MSAA_4X
+	Effects.paint_world(get_parent().get_parent(), Settings.SKY, Settings.GROUND)
+	Effects.make_weather(player, Settings.WEATHER)
+	Looks.dress(player, Settings.HERO)
+	picture.scale = Vector3.ONE * Settings.HERO_SIZE
+	player.speed_multiplier = Settings.HERO_SPEED
+	player.jump_multiplier = Settings.HERO_JUMP
+
+
+func _touch(delta: float) -> void:
+	if player.is_on_floor() and Input.is_action_just_pressed("jump"):
+		sounds.play("jump")
+	for item: Node3D in items.duplicate():
+		item.rotation.y += delta * 2.5
+		var way := item.global_position - player.global_position - Vector3(0, 1.1, 0)
+		if Vector2(way.x, way.z).length() < 1.25 and absf(way.y) < 1.7:
+			items.erase(item)
+			score += 1
+			sounds.play("item")
+			Effects.sparkle(self, item.position, Color(str(Settings.ITEM.color)))
+			item.queue_free()
+	for enemy in enemies:
+		if enemy.touches(player) and safe_time <= 0.0:
+			hurt("Ouch! The %s got you." % Settings.ENEMY.name)
+
+
+func _cheer() -> void:
+	Effects.confetti(player)
+	picture.rotation.y = player.yaw + PI
+	var dance := create_tween().set_loops(12)
+	dance.tween_property(picture, "position:y", 0.7, 0.22).set_ease(Tween.EASE_OUT).set_trans(Tween.TRANS_QUAD)
+	dance.tween_property(picture, "position:y", 0.0, 0.22).set_ease(Tween.EASE_IN).set_trans(Tween.TRANS_QUAD)
+
+
+func add_item(at: Vector3) -> void:
+	var item: Node3D
+	if Settings.ITEM.shape == "friend":
+		item = Node3D.new()
+		var friend := Looks.make(Settings.ITEM)
+		friend.scale = Vector3.ONE * 0.55
+		friend.position.y = -0.9
+		item.add_child(friend)
+	else:
+		item = Things.item(Settings.ITEM.shape, Color(str(Settings.ITEM.color)))
+	item.position = at
+	item.rotation.y = items.size() * 0.5
+	add_child(item)
+	items.append(item)
+
+
+func add_enemy(at: Vector3) -> Enemy:
+	var enemy := Enemy.new()
+	enemy.look = Settings.ENEMY
+	enemy.speed = 3.6 * Settings.ENEMY_SPEED * (1.0 + 0.12 * (level - 1))
+	enemy.position = at
+	add_child(enemy)
+	enemies.append(enemy)
+	return enemy
+
+
+# A solid block with a lighter top; it stands on `at`.
+func add_block(size: Vector3, at: Vector3, color: Color, body: PhysicsBody3D = StaticBody3D.new()) -> PhysicsBody3D:
+	var shape := CollisionShape3D.new()
+	shape.shape = BoxShape3D.new()
+	shape.shape.size = size
+	body.add_child(shape)
+	var top := minf(0.3, size.y / 2.0)
+	Shapes.add(body, Shapes.box(size.x - 0.12, size.y - top, size.z - 0.12), color.darkened(0.3), Vector3(0, -top / 2.0, 0))
+	Shapes.add(body, Shapes.box(size.x, top, size.z), color, Vector3(0, (size.y - top) / 2.0, 0))
+	body.position = at + Vector3(0, size.y / 2.0, 0)
+	add_child(body)
+	return body
+
+
+# Looks down on the hero from `height` radians and `distance` metres.
+func set_camera(height: float, distance: float) -> void:
+	player.pitch = -height
+	player.get_node("CameraPivot/SpringArm").spring_length = distance
+	player.rotate_camera(Vector2.ZERO)
+
+
+func add_scenery(at: Vector3, number: int) -> void:
+	var thing := Things.scenery(Settings.WORLD, number)
+	thing.position = at
+	add_child(thing)

@@ -1,0 +1,101 @@
+# ---- One round: points, hearts, the clock, winning and losing ----
+
+const Settings := preload("res://settings.gd")
+const Hud := preload("res://parts/hud.gd")
+const Sounds := preload("res://parts/sounds.gd")
+
+# Each win makes the next round a little harder.
+static var level := 1
+
+var hud: Hud
+var sounds: Sounds
+var score := 0
+var hearts := 0
+var seconds := 0.0
+var safe_time := 0.0
+var time := 0.0
+var playing := false
+
+
+func _ready() -> void:
+	seed(level * 7 + 3)
+	build()
+	if Engine.is_editor_hint():
+		return
+	player = get_tree().get_first_node_in_group("player")
+	hud = Hud.new()
+	sounds = Sounds.new()
+	add_child(hud)
+	add_child(sounds)
+	_start.call_deferred()
+
+
+# The three things that a game.gd writes for itself.
+func build() -> void:
+	pass
+
+
+func start() -> void:
+	pass
+
+
+func play(_delta: float) -> void:
+	pass
+
+
+func _start() -> void:
+	_dress()
+	hearts = Settings.HEARTS
+	seconds = Settings.SECONDS
+	hud.show_hearts(hearts)
+	hud.again.connect(get_tree().reload_current_scene)
+	hud.say(Settings.TITLE if level == 1 else "Level %d" % level)
+	if Settings.MUSIC:
+		sounds.start_music()
+	playing = true
+	start()
+
+
+func _physics_process(delta: float) -> void:
+	if not playing:
+		return
+	time += delta
+	safe_time -= delta
+	picture.visible = safe_time <= 0.0 or fmod(safe_time, 0.2) < 0.12
+	_touch(delta)
+	if Settings.SECONDS > 0 and playing:
+		seconds -= delta
+		hud.clock.text = "%d" % ceili(seconds)
+		if seconds <= 0.0:
+			lose("Time is up!")
+	if playing:
+		play(delta)
+
+
+func hurt(news: String) -> void:
+	hearts -= 1
+	safe_time = 1.6
+	hud.show_hearts(hearts)
+	sounds.play("ouch")
+	if hearts <= 0:
+		lose(news)
+	else:
+		hud.say(news)
+
+
+func win(text: String) -> void:
+	level += 1
+	_end("win", "You did it!", text, "Next level")
+	_cheer()
+
+
+func lose(text: String) -> void:
+	_end("lose", "Oh no!", text, "Try again")
+
+
+func _end(how: String, title: String, text: String, button: String) -> void:
+	playing = false
+	player.can_move = false
+	picture.visible = true
+	sounds.play(how)
+	hud.show_end(how == "win", title, text, button)

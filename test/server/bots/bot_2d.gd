@@ -1,0 +1,58 @@
+extends "res://bot.gd"
+
+var player: CharacterBody2D:
+	get:
+		return game.player
+
+
+func jump_on() -> void:
+	var next: Vector2 = game.goal + Vector2(40, 0)
+	for place: Rect2 in game.platforms:
+		# From the ground to the next platform, in the air onto the one below.
+		if (place.position.x if player.is_on_floor() else place.end.x - 30.0) > player.position.x:
+			next = place.get_center()
+			break
+	go(Vector2(next.x, player.position.y))
+	if player.is_on_floor() and not _floor_at(player.position + Vector2(26, 0)):
+		press("jump", 1.0)
+
+
+func drive() -> void:
+	go(game.track.sample_baked(fposmod(game.last_along + 130.0, game.track.get_baked_length())))
+
+
+func fight() -> void:
+	press("interact", 1.0)
+	var away := Vector2.from_angle(time * 0.6) * 9.0
+	for enemy: Node2D in game.enemies:
+		var off := player.position - enemy.position
+		away += off.normalized() * 900.0 / maxf(off.length(), 40.0)
+	go(player.position + away)
+
+
+func gather() -> void:
+	var nearest: Node2D = null
+	for item: Node2D in game.items:
+		if nearest == null or item.position.distance_to(player.position) < nearest.position.distance_to(player.position):
+			nearest = item
+	if nearest:
+		# Slides along what is in the way.
+		var way := player.position.direction_to(nearest.position) * 100.0
+		go(player.position + way.rotated(sin(time * 1.3) * (1.3 if player.get_slide_collision_count() else 0.0)))
+
+
+func go(to: Variant) -> void:
+	var keys: Vector2 = (to - player.position).limit_length(1.0)
+	press("move_left", -keys.x)
+	press("move_right", keys.x)
+	press("move_up", -keys.y)
+	press("move_down", keys.y)
+
+
+func cell_at(place: Variant) -> Vector2i:
+	return Vector2i((place / game.CELL).round())
+
+
+func _floor_at(at: Vector2) -> bool:
+	var ray := PhysicsRayQueryParameters2D.create(at, at + Vector2(0, 60), 1, [player.get_rid()])
+	return not player.get_world_2d().direct_space_state.intersect_ray(ray).is_empty()

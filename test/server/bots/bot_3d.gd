@@ -1,0 +1,75 @@
+extends "res://bot.gd"
+
+var player: CharacterBody3D:
+	get:
+		return game.player
+
+
+func jump_on() -> void:
+	var here := player.global_position
+	var next: Vector3 = game.island
+	for spot: Node3D in game.platforms:
+		if spot.position.z < here.z - 1.6:
+			next = spot.position
+			break
+	for body: Node3D in game.moving:
+		if absf(body.position.z - next.z) < 0.5:
+			next.x = body.position.x
+	go(next)
+	if player.is_on_floor() and not _floor_at(here + Vector3(0, 0, -0.75)):
+		press("jump", 1.0)
+
+
+func drive() -> void:
+	press("move_up", 1.0)
+	var way: Vector3 = game.track.place(game.last_along + 11.0) - player.global_position
+	var off := wrapf(atan2(-way.x, -way.z) - player.yaw, -PI, PI)
+	press("move_left", off * 2.5)
+	press("move_right", -off * 2.5)
+
+
+func fight() -> void:
+	press("interact", 1.0)
+	var away := Vector3(sin(time * 0.6), 0, cos(time * 0.6)) * 9.0
+	for enemy: Node3D in game.enemies:
+		var off := player.global_position - enemy.position
+		away += off.normalized() * 60.0 / maxf(off.length(), 1.0)
+	go(player.global_position + away)
+
+
+func gather() -> void:
+	var nearest: Node3D = null
+	for item: Node3D in game.items:
+		if nearest == null or _far(item) < _far(nearest):
+			nearest = item
+	if nearest:
+		var way := (nearest.position - player.global_position).limit_length(6.0)
+		for enemy: Node3D in game.enemies:
+			var off := player.global_position - enemy.position
+			way += off.normalized() * (30.0 / off.length_squared())
+		go(player.global_position + way)
+		if player.is_on_wall() or nearest.position.y > player.global_position.y + 1.5:
+			press("jump", 1.0)
+
+
+# As a player sees it from the camera.
+func go(to: Variant) -> void:
+	var way: Vector3 = (to - player.global_position).rotated(Vector3.UP, -player.yaw)
+	var keys := Vector2(way.x, way.z).limit_length(1.0)
+	press("move_left", -keys.x)
+	press("move_right", keys.x)
+	press("move_up", -keys.y)
+	press("move_down", keys.y)
+
+
+func cell_at(place: Variant) -> Vector2i:
+	return game.start_cell + Vector2i(roundi(place.x / game.CELL), roundi(place.z / game.CELL))
+
+
+func _far(item: Node3D) -> float:
+	return item.position.distance_to(player.global_position)
+
+
+func _floor_at(at: Vector3) -> bool:
+	var ray := PhysicsRayQueryParameters3D.create(at + Vector3.UP, at + Vector3(0, -1.2, 0), 1, [player.get_rid()])
+	return not player.get_world_3d().direct_space_state.intersect_ray(ray).is_empty()
