@@ -1,6 +1,7 @@
 import type { Account, Accounts } from '../accounts';
 import { ok, type Routes, refuse, text } from '../answers';
 import {
+  hasCredits,
   isPlan,
   keepPlanDate,
   money,
@@ -50,7 +51,7 @@ export function walletRoutes(accounts: Accounts, now: () => number): Routes {
         owner_free: false,
         cost_rate: false,
         balance_usd: wallet.balanceUsd,
-        out_of_credits: wallet.balanceUsd + (wallet.plan?.leftUsd ?? 0) <= 0,
+        out_of_credits: !hasCredits(wallet),
         monthly_left_usd: wallet.plan?.leftUsd ?? 0,
         plan: planRecord(wallet),
         plans: Object.entries(PLANS).map(([id, plan]) => ({ id, ...plan })),

@@ -47,7 +47,7 @@ function uniqueSpan(source: string, { at, end }: Edit): { start: number; end: nu
   return { start: from, end: to };
 }
 
-function lineEnd(source: string, at: number): number {
+export function lineEnd(source: string, at: number): number {
   const end = source.indexOf('\n', at);
   return end < 0 ? source.length : end;
 }

@@ -1,3 +1,5 @@
+import { lineEnd } from './edits';
+
 /** A number or a colour in a source text, with the words that tell what it is for. */
 export interface Found {
   at: number;
@@ -75,11 +77,6 @@ function nearWords(source: string, at: number): Map<string, number> {
   for (const word of wordsIn(owner ?? '')) near.set(word, 2);
   for (const word of wordsIn(source.slice(start, end))) near.set(word, 3);
   return near;
-}
-
-function lineEnd(source: string, at: number): number {
-  const end = source.indexOf('\n', at);
-  return end < 0 ? source.length : end;
 }
 
 /** The words in the names of a piece of source, plurals also in the singular. */

@@ -79,6 +79,7 @@ test('changes nothing that it does not understand', () => {
     'make the ghosts slower',
     'write a poem',
     'make the door bigger',
+    'add a constructor',
   ]) {
     expect(changeGame(game, wish)).toEqual({ settings: game, said: [] });
   }

@@ -1,5 +1,7 @@
+import { wordList } from './word-list';
+
 /** The colours that a player names, in shades that look good together. */
-export const COLORS: Record<string, string> = {
+export const COLORS = wordList({
   red: 'e8323c',
   orange: 'ff8f2e',
   yellow: 'ffd43a',
@@ -21,7 +23,7 @@ export const COLORS: Record<string, string> = {
   cyan: '4adcf0',
   lime: 'a4e03a',
   beige: 'e8d5b0',
-};
+});
 
 export function colorName(color: string): string {
   return Object.keys(COLORS).find((name) => COLORS[name] === color) ?? `#${color}`;

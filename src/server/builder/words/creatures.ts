@@ -1,3 +1,5 @@
+import { wordList } from './word-list';
+
 /** What a character is made of; `parts/looks.gd` draws it. Colours are six hexadecimal digits. */
 export interface Look {
   name: string;
@@ -148,7 +150,7 @@ const OTHER_WORDS: Record<string, string> = {
   blob: 'slime',
 };
 
-const PLURALS: Record<string, string> = {
+const PLURALS = wordList({
   mouse: 'mice',
   wolf: 'wolves',
   sheep: 'sheep',
@@ -157,7 +159,7 @@ const PLURALS: Record<string, string> = {
   woman: 'women',
   police: 'police',
   thief: 'thieves',
-};
+});
 
 export function pluralOf(word: string): string {
   if (PLURALS[word]) return PLURALS[word];

@@ -1,6 +1,5 @@
 /** A picture for each thing, for games that draw with text. */
-const EMOJI: Record<string, string> = Object.fromEntries(
-  `cat 🐱 dog 🐶 bunny 🐰 fox 🦊 wolf 🐺 bear 🐻 panda 🐼 koala 🐨 lion 🦁 tiger 🐯 mouse 🐭 hamster 🐹
+const LIST = `cat 🐱 dog 🐶 bunny 🐰 fox 🦊 wolf 🐺 bear 🐻 panda 🐼 koala 🐨 lion 🦁 tiger 🐯 mouse 🐭 hamster 🐹
   squirrel 🐿️ hedgehog 🦔 monkey 🐵 elephant 🐘 pig 🐷 cow 🐮 sheep 🐑 horse 🐴 unicorn 🦄 dragon 🐲
   dinosaur 🦖 crocodile 🐊 frog 🐸 turtle 🐢 duck 🦆 chicken 🐔 bird 🐦 owl 🦉 parrot 🦜 penguin 🐧 bee 🐝
   butterfly 🦋 ant 🐜 spider 🕷️ shark 🦈 snake 🐍 bat 🦇 fish 🐟 octopus 🐙 robot 🤖 alien 👽 ghost 👻
@@ -11,14 +10,11 @@ const EMOJI: Record<string, string> = Object.fromEntries(
   banana 🍌 moon 🌙 bone 🦴 flower 🌸 mushroom 🍄 key 🔑 donut 🍩 doughnut 🍩 pizza 🍕 cookie 🍪 cake 🍰
   cupcake 🧁 egg 🥚 ball 🔴 football ⚽ basketball 🏀 pearl ⚪ orb 🔵 candy 🍬 sweet 🍬 balloon 🎈 acorn 🌰
   nut 🌰 cheese 🧀 treasure 🪙 gold 🪙 money 💰 present 🎁 gift 🎁 snowflake ❄️ potion 🧪 fly 🪰
-  snow ❄️ rain 💧 confetti 🎊`
-    .split(/\s+/)
-    .reduce<[string, string][]>((pairs, word, i, all) => {
-      if (i % 2 === 0) pairs.push([word, all[i + 1]!]);
-      return pairs;
-    }, []),
+  snow ❄️ rain 💧 confetti 🎊`;
+const EMOJI = new Map(
+  [...LIST.matchAll(/(\S+)\s+(\S+)/g)].map(([, word, picture]) => [word!, picture!]),
 );
 
 export function emojiOf(name: string): string | null {
-  return EMOJI[name] ?? null;
+  return EMOJI.get(name) ?? null;
 }

@@ -1,4 +1,5 @@
 import { type Look, pluralOf, singularOf, unknownCreature } from './creatures';
+import { wordList } from './word-list';
 
 /** A thing to collect; `parts/things.gd` draws its shape. */
 export interface Item extends Partial<Omit<Look, 'name' | 'plural' | 'color'>> {
@@ -63,7 +64,7 @@ const ITEMS: Record<string, [shape: string, color: string]> = {
   potion: ['gem', 'a04af0'],
 };
 
-const OTHER_WORDS: Record<string, string> = { soccer: 'football', sweets: 'candy' };
+const OTHER_WORDS = wordList({ soccer: 'football', sweets: 'candy' });
 
 /** Words that have no plural of their own. */
 const MASS: Record<string, string> = { gold: 'gold', money: 'money', treasure: 'treasures' };

@@ -1,6 +1,7 @@
 import { COLORS } from './colors';
 import { creature, type Look } from './creatures';
 import { type Item, item } from './items';
+import { wordList } from './word-list';
 import { DANGERS, WORLD_WORDS } from './worlds';
 
 export type Part = keyof typeof PART_WORDS;
@@ -19,7 +20,7 @@ const PART_WORDS = {
   item: 'item thing',
 };
 
-const NUMBERS: Record<string, number> = {
+const NUMBERS = wordList({
   one: 1,
   two: 2,
   three: 3,
@@ -36,7 +37,7 @@ const NUMBERS: Record<string, number> = {
   thirty: 30,
   fifty: 50,
   hundred: 100,
-};
+});
 
 /** What may stand between a thing and its colour: "the sky should be bright pink". */
 const FILLERS = new Set(
