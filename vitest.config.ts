@@ -4,7 +4,7 @@ export default defineConfig({
   test: {
     include: ['src/**/*.test.ts', 'test/**/*.test.ts'],
     pool: 'forks',
-    globalSetup: 'test/temporary-folder.ts',
+    globalSetup: 'scripts/run-folder.mjs',
     testTimeout: 20_000,
     hookTimeout: 60_000,
   },

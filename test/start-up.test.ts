@@ -1,11 +1,10 @@
-import { existsSync, mkdtempSync, readdirSync, readFileSync, statSync } from 'node:fs';
-import { createServer } from 'node:http';
-import type { AddressInfo } from 'node:net';
-import { tmpdir } from 'node:os';
+import { existsSync, readdirSync, readFileSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterEach, expect, test } from 'vitest';
 import { events, messages, requests } from '../src/common/bridge';
-import { type Application, run, startApplication } from './application';
+import { type Application, run, startApplication } from './helpers/application';
+import { newFolder } from './helpers/folder';
+import { startWebServer } from './helpers/web-server';
 
 const NOWHERE = 'http://127.0.0.1:9';
 
@@ -23,7 +22,7 @@ test('a new player makes an account, and nothing lets its secrets out', async ()
   );
   expect(await app.ask((bvl) => bvl.firstRun())).toMatchObject({ show: true, installed: false });
 
-  const made = await app.ask((bvl) => bvl.createAccount('mia', 'my secret', 'my secret', true));
+  const made = await app.signUp('mia');
   expect(made).toMatchObject({ ok: true, created: true, username: 'mia' });
   expect(await app.ask((bvl) => bvl.getSettings())).toMatchObject({
     username: 'mia',
@@ -40,7 +39,7 @@ test('a new player makes an account, and nothing lets its secrets out', async ()
 }, 60_000);
 
 test('the welcome comes back at every start until the player has closed it', async () => {
-  const userData = join(mkdtempSync(join(tmpdir(), 'bvl-welcome-')), 'user-data');
+  const userData = join(newFolder(), 'user-data');
   const welcome = (app: Application) => app.ask((bvl) => bvl.firstRun());
   const first = await startApplication({ userData });
   expect(await welcome(first)).toMatchObject({ show: true });
@@ -54,7 +53,7 @@ test('the welcome comes back at every start until the player has closed it', asy
 }, 60_000);
 
 test('a signal while the window opens ends the start in good order', async () => {
-  const userData = mkdtempSync(join(tmpdir(), 'bvl-early-'));
+  const userData = newFolder();
   const { child, ended, output } = run({
     BVL_USER_DATA: userData,
     BVL_SERVER_URL: NOWHERE,
@@ -68,14 +67,10 @@ test('a signal while the window opens ends the start in good order', async () =>
 }, 60_000);
 
 test('the window shows while the server takes every request and answers none', async () => {
-  const silent = createServer(() => {}).listen(0, '127.0.0.1');
-  await new Promise((resolve) => silent.once('listening', resolve));
-  app = await startApplication({
-    server: `http://127.0.0.1:${(silent.address() as AddressInfo).port}`,
-  });
+  const silent = await startWebServer(() => {});
+  app = await startApplication({ server: silent.url });
   expect(await app.page.title()).toBe('Vellumo Social');
-  silent.closeAllConnections();
-  silent.close();
+  await silent.close();
 }, 60_000);
 
 test('a second start ends at once and changes no file', async () => {

@@ -1,5 +1,5 @@
 import { BuildSession, runBuild } from '../../src/main/ai';
-import { completion, memoryTools } from '../ai/scripted-ai';
+import { completion, memoryTools } from '../helpers/scripted-ai';
 import { medianMs, type Report } from './report';
 
 const STEPS = 15;

@@ -1,7 +1,4 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { createServer } from 'node:http';
-import type { AddressInfo } from 'node:net';
-import { tmpdir } from 'node:os';
+import { rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { BuildSession, DEFAULT_MODEL } from '../../src/main/ai';
 import { Account, createServerClient, Settings } from '../../src/main/app';
@@ -11,7 +8,9 @@ import type { Desktop } from '../../src/main/desktop/desktop';
 import { makeEngines } from '../../src/main/engine-services';
 import { FileSandbox } from '../../src/main/engines';
 import type { Frame } from '../../src/main/frame';
-import { completion } from '../ai/scripted-ai';
+import { newFolder } from '../helpers/folder';
+import { completion } from '../helpers/scripted-ai';
+import { startWebServer } from '../helpers/web-server';
 import type { Report } from './report';
 
 const BUILDS = 11;
@@ -19,7 +18,7 @@ const FILES = 200;
 
 /** Our own time around the AI, in Builds of a big Godot game with pictures and check off. */
 export default async function buildRoad(report: Report): Promise<void> {
-  const userData = mkdtempSync(join(tmpdir(), 'bvl-road-'));
+  const userData = newFolder();
   const root = join(userData, 'Game-1');
   fillGame(new FileSandbox(root));
   const ai = await timedAi();
@@ -57,8 +56,8 @@ export default async function buildRoad(report: Report): Promise<void> {
     const pressed = performance.now();
     const result = await buildStep(`a bridge over river ${i}`);
     if (!result.done) throw new Error(result.text);
-    before.push(ai.asked - pressed);
-    after.push(performance.now() - ai.answered);
+    before.push(ai.times.asked - pressed);
+    after.push(performance.now() - ai.times.answered);
   }
   ai.close();
   await engines.close();
@@ -79,17 +78,15 @@ function fillGame(game: FileSandbox): void {
 
 /** An AI that is done at once, and knows when it was asked and when it answered. */
 async function timedAi() {
-  const ai = { url: '', asked: 0, answered: 0, close: () => server.close() };
-  const server = createServer((request, response) => {
-    ai.asked = performance.now();
+  const times = { asked: 0, answered: 0 };
+  const server = await startWebServer((request, response) => {
+    times.asked = performance.now();
     request.resume().on('end', () => {
-      ai.answered = performance.now();
+      times.answered = performance.now();
       response.end(completion({ text: 'There is a bridge.' }));
     });
   });
-  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
-  ai.url = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
-  return ai;
+  return { ...server, times };
 }
 
 function median(times: number[]): number {

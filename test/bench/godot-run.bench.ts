@@ -3,15 +3,16 @@ import { utimesSync } from 'node:fs';
 import { join } from 'node:path';
 import { seedProject } from '../../src/main/content';
 import { FileSandbox, GodotRunner } from '../../src/main/engines';
-import { realGodot, temporaryFolder } from '../godot/real-godot';
+import { newFolder } from '../helpers/folder';
+import { realGodot } from '../helpers/godot';
 import type { Report } from './report';
 
 const TIMES = 3;
 
 /** What a check and a test run of a new 3D game take, beside the Godot processes inside them. */
 export default async function godotRun(report: Report): Promise<void> {
-  const game = temporaryFolder();
-  seedProject(new FileSandbox(game.path), 'godot-baseplate');
+  const game = newFolder();
+  seedProject(new FileSandbox(game), 'godot-baseplate');
 
   let godotMs = 0;
   const timedSpawn = ((...call: Parameters<typeof spawn>) => {
@@ -39,11 +40,10 @@ export default async function godotRun(report: Report): Promise<void> {
     await compare('Godot project check', () => {
       // Most changes need no new import; this one does.
       const now = new Date();
-      utimesSync(join(game.path, 'project.godot'), now, now);
-      return runner.checkProject(game.path);
+      utimesSync(join(game, 'project.godot'), now, now);
+      return runner.checkProject(game);
     });
-    await compare('Godot 3-second test run', () => runner.runGame(game.path));
+    await compare('Godot 3-second test run', () => runner.runGame(game));
   } finally {
-    game.remove();
   }
 }

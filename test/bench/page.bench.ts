@@ -1,8 +1,8 @@
-import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import type { Browser, Page } from 'playwright-core';
+import { newFolder } from '../helpers/folder';
 import { READY, startPageBrowser } from '../page/page';
 import type { Bench } from './report';
 
@@ -12,7 +12,7 @@ const LINES = 1000;
 /** How fast the page is under the fingers, in a real browser. */
 const bench: Bench = async (report) => {
   const pages = await startPageBrowser();
-  const folder = mkdtempSync(join(tmpdir(), 'brimvale-bench-'));
+  const folder = newFolder();
   try {
     const { page } = await pages.open({ ...READY, build: () => new Promise(() => {}) });
     const browser = page.context().browser()!;

@@ -1,10 +1,10 @@
 import { type ChildProcess, spawn } from 'node:child_process';
-import { mkdtempSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { build } from 'esbuild';
 import { chromium } from 'playwright-core';
 import type { Bridge } from '../../src/common/bridge';
+import { newFolder } from '../helpers/folder';
 import type { Bench } from './report';
 
 declare const window: { bvl?: Bridge };
@@ -14,7 +14,7 @@ const TIMES = 5;
 
 /** What the application adds to the start of its host, and what it weighs. */
 const bench: Bench = async (report) => {
-  const folder = mkdtempSync(join(tmpdir(), 'brimvale-start-'));
+  const folder = newFolder();
   const emptyPage = join(folder, 'empty.html');
   writeFileSync(emptyPage, '<!doctype html><title>Empty</title>');
   // Beside the application's own, so that both take the same preload script.

@@ -1,11 +1,11 @@
-import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { mkdirSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { FileSandbox, godotUndo } from '../../src/main/engines';
+import { newFolder } from '../helpers/folder';
 import { type Bench, medianMs } from './report';
 
 const bench: Bench = async (report) => {
-  const root = mkdtempSync(join(tmpdir(), 'bench-undo-'));
+  const root = newFolder();
   try {
     for (let i = 0; i < 2000; i++) {
       const folder = join(root, `folder${i % 40}`);

@@ -1,14 +1,14 @@
 import { execFileSync, spawnSync } from 'node:child_process';
-import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { extractFiles } from '../../src/main/engines/unzip';
-import { makeZip } from '../make-zip';
+import { newFolder } from '../helpers/folder';
+import { makeZip } from '../helpers/make-zip';
 import { medianMs, type Report } from './report';
 
 /** Unpacks a program of some 100 MB, this very Node, beside the system's own `unzip`. */
 export default async function unzip(report: Report): Promise<void> {
-  const folder = mkdtempSync(join(tmpdir(), 'unzip-bench-'));
+  const folder = newFolder();
   try {
     const zip = join(folder, 'program.zip');
     writeFileSync(zip, makeZip([{ name: 'program', data: readFileSync(process.execPath) }]));

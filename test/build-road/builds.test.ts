@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { type Bridge, requests } from '../../src/common/bridge';
 import type { ScriptedReply } from '../../src/server';
-import { type Application, startApplication } from '../application';
+import { type Application, startApplication } from '../helpers/application';
 
 declare const window: { bvl: Bridge };
 
@@ -22,7 +22,7 @@ beforeAll(async () => {
       script: ({ chat }) => (chat.tools ? replies.shift()! : { text: 'It is red.' }),
     },
   });
-  await app.ask((bvl) => bvl.createAccount('mia', 'my secret', 'my secret', true));
+  await app.signUp('mia');
 });
 afterAll(() => app.quit());
 beforeEach(() => {
@@ -192,7 +192,7 @@ test('a Build of a player who has left changes nothing for the next one', async 
   const build = app.ask((bvl) => bvl.build('a lake'));
   await expect.poll(() => aiRequests().length, SOON).toBe(asked + 1);
   await app.ask((bvl) => bvl.signOut());
-  await app.ask((bvl) => bvl.createAccount('tom', 'my secret', 'my secret', true));
+  await app.signUp('tom');
   await app.page.evaluate(`
     window.pushed = [];
     bvl.onWallet((balance) => pushed.push(balance));

@@ -1,8 +1,10 @@
-import { execFileSync } from 'node:child_process';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { type Application, startApplication } from '../application';
-import { type Display, describeGodot, openDisplay, processesOn } from '../godot/real-godot';
+import { type Application, startApplication } from '../helpers/application';
+import { type Display, openDisplay } from '../helpers/display';
+import { describeGodot } from '../helpers/godot';
+import { processesWith } from '../helpers/processes';
+import { findProgram } from '../helpers/programs';
 
 describeGodot('a Build with a real Godot', () => {
   let display: Display;
@@ -13,7 +15,7 @@ describeGodot('a Build with a real Godot', () => {
       env: { DISPLAY: display.env.DISPLAY! },
       settings: {
         engine: 'godot',
-        godotExe: execFileSync('which', ['godot'], { encoding: 'utf8' }).trim(),
+        godotExe: findProgram('godot'),
       },
       server: {
         script: [
@@ -33,7 +35,7 @@ describeGodot('a Build with a real Godot', () => {
         ],
       },
     });
-    await app.ask((bvl) => bvl.createAccount('mia', 'my secret', 'my secret', true));
+    await app.signUp('mia');
   });
   afterAll(async () => {
     await app.quit();
@@ -68,9 +70,9 @@ describeGodot('a Build with a real Godot', () => {
   test('leaves no game window open when the application ends', async () => {
     expect(await app.ask((bvl) => bvl.godotPlay())).toMatchObject({ ok: true });
     const root = join(app.home, 'Desktop', 'MyWebGame');
-    expect(processesOn(root)).not.toEqual([]);
+    expect(processesWith(root)).not.toEqual([]);
     expect(await app.quit()).toBe(0);
-    expect(processesOn(root)).toEqual([]);
+    expect(processesWith(root)).toEqual([]);
   }, 60_000);
 });
 

@@ -1,8 +1,9 @@
-import { mkdtempSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { type Application, run, startApplication } from '../application';
+import { type Application, run, startApplication } from '../helpers/application';
+import { newFolder } from '../helpers/folder';
+import { isAlive } from '../helpers/processes';
 import { type Studio, startStudio } from '../studio/studio';
 
 let studio: Studio;
@@ -22,7 +23,7 @@ beforeAll(async () => {
       ],
     },
   });
-  await app.ask((bvl) => bvl.createAccount('mia', 'my secret', 'my secret', true));
+  await app.signUp('mia');
 });
 afterAll(async () => {
   await app.quit();
@@ -67,7 +68,7 @@ test('no helper program of Studio outlives the application', async () => {
 
 test('nor does one that has not answered yet', async () => {
   studio.control({ silent: true, ignoresEnd: true });
-  const userData = mkdtempSync(join(tmpdir(), 'bvl-connecting-'));
+  const userData = newFolder();
   const settings = { lastConnection: { exe: studio.exe, at: 1 } };
   writeFileSync(join(userData, 'settings.json'), JSON.stringify(settings));
   const { child, ended } = run({
@@ -84,13 +85,4 @@ test('nor does one that has not answered yet', async () => {
 /** The process ids of all programs that were started to reach Studio. */
 function helpers(): number[] {
   return studio.log().flatMap(({ did, pid }) => (did === 'start' ? pid : []));
-}
-
-function isAlive(pid: number): boolean {
-  try {
-    process.kill(pid, 0);
-    return true;
-  } catch {
-    return false;
-  }
 }

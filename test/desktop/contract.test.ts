@@ -1,13 +1,15 @@
-import { mkdtempSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { createServer, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
-import { crc32, deflateSync } from 'node:zlib';
 import type { Frame, Page } from 'playwright-core';
 import { afterAll, beforeAll, describe, expect, onTestFinished, test } from 'vitest';
 import type { Bridge } from '../../src/common/bridge';
 import { events, messages, requests } from '../../src/common/bridge';
-import { buildFixture, hosts, processesWith, Run } from './hosts';
+import { newFolder } from '../helpers/folder';
+import { makePng } from '../helpers/png';
+import { processesWith } from '../helpers/processes';
+import { buildFixture, hosts, Run } from './hosts';
 
 declare const window: { bvl: Bridge; got: unknown[] } & Record<string, unknown>;
 
@@ -37,7 +39,6 @@ beforeAll(async () => {
 afterAll(() => {
   server.closeAllConnections();
   server.close();
-  rmSync(fixture, { recursive: true, force: true, maxRetries: 10 });
 });
 
 for (const host of hosts) {
@@ -48,7 +49,6 @@ for (const host of hosts) {
 }
 
 function contract(host: (typeof hosts)[number]) {
-  const newFolder = () => mkdtempSync(join(fixture, 'user-data-'));
   let pages = 0;
   function launch(body = '', env: Record<string, string> = {}, userData?: string): Run {
     const folder = userData ?? newFolder();
@@ -241,7 +241,7 @@ function contract(host: (typeof hosts)[number]) {
       expect(await run.exit).toBe(0);
       expect(run.all('shut-down')).toHaveLength(1);
       expect(run.all('shut-down-done')).toHaveLength(1);
-      if (process.platform === 'linux') {
+      if (process.platform !== 'win32') {
         await expect.poll(() => processesWith(run.userData)).toEqual([]);
       }
     }
@@ -280,7 +280,7 @@ function contract(host: (typeof hosts)[number]) {
         const { width, height } = await createImageBitmap(new Blob([bytes]));
         return [bytes[0], width, height];
       }, base64);
-    const picture = greyPng(60, 30);
+    const picture = makePng(60, 30, Buffer.alloc(60 * 30 * 3));
     expect(await sizeOf(await pack(picture, 20))).toEqual([0xff, 20, 10]);
     expect(await sizeOf(await pack(picture, 500))).toEqual([0xff, 60, 30]);
     expect(await pack(Buffer.from('no picture'), 20)).toBeNull();
@@ -299,27 +299,4 @@ function listing(folder: string): string[] {
   return readdirSync(folder)
     .filter((name) => name !== 'chromium')
     .map((name) => `${name} ${statSync(join(folder, name)).mtimeMs}`);
-}
-
-/** The smallest picture file that a test can write itself. */
-function greyPng(width: number, height: number): Buffer {
-  const header = Buffer.alloc(13);
-  header.writeUInt32BE(width, 0);
-  header.writeUInt32BE(height, 4);
-  header[8] = 8;
-  return Buffer.concat([
-    Buffer.from([0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a]),
-    chunk('IHDR', header),
-    chunk('IDAT', deflateSync(Buffer.alloc((width + 1) * height, 0))),
-    chunk('IEND', Buffer.alloc(0)),
-  ]);
-}
-
-function chunk(type: string, data: Buffer): Buffer {
-  const body = Buffer.concat([Buffer.from(type), data]);
-  const whole = Buffer.alloc(body.length + 8);
-  whole.writeUInt32BE(data.length, 0);
-  body.copy(whole, 4);
-  whole.writeUInt32BE(crc32(body), body.length + 4);
-  return whole;
 }

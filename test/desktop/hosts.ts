@@ -1,11 +1,13 @@
 import { type ChildProcess, spawn } from 'node:child_process';
-import { existsSync, mkdtempSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { createInterface } from 'node:readline';
 import { build } from 'esbuild';
-import { type Browser, chromium, type Page } from 'playwright-core';
+import type { Browser, Page } from 'playwright-core';
+import { electronProgram } from '../../scripts/install.mjs';
 import { findBrowser } from '../../src/main/desktop/chromium/find-browser';
+import { driveWindow } from '../helpers/browser';
+import { newFolder } from '../helpers/folder';
 
 const ROOT = join(import.meta.dirname, '..', '..');
 const PATIENCE_MS = 15_000;
@@ -23,7 +25,7 @@ export const hosts: Host[] = [
 
 /** Builds the small application of `fixture/` into a folder of its own. */
 export async function buildFixture(): Promise<string> {
-  const folder = mkdtempSync(join(tmpdir(), 'desktop-contract-'));
+  const folder = newFolder();
   const common = { bundle: true, logLevel: 'warning' } as const;
   await Promise.all([
     build({
@@ -141,11 +143,7 @@ export class Run {
   /** The application's page, driven from outside. */
   async page(): Promise<Page> {
     await this.next('opened');
-    const folder = existsSync(join(this.userData, 'chromium'))
-      ? join(this.userData, 'chromium')
-      : this.userData;
-    const [port] = readFileSync(join(folder, 'DevToolsActivePort'), 'utf8').split('\n');
-    this.browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`);
+    this.browser = await driveWindow(this.userData);
     const page = this.browser.contexts()[0]!.pages()[0]!;
     await page.waitForURL(/^file:/);
     await page.waitForLoadState();
@@ -166,29 +164,5 @@ export class Run {
     await this.letGo();
     if (this.process.exitCode === null && this.process.signalCode === null) this.signal('SIGTERM');
     await this.exit;
-  }
-}
-
-/** The live processes that name this text in their command line; zombies have none left. */
-export function processesWith(text: string): string[] {
-  return readdirSync('/proc')
-    .filter((name) => /^\d+$/.test(name))
-    .flatMap((id) => {
-      try {
-        const line = readFileSync(join('/proc', id, 'cmdline'), 'utf8').replaceAll('\0', ' ');
-        return line.includes(text) ? [line] : [];
-      } catch {
-        return [];
-      }
-    });
-}
-
-function electronProgram(): string | null {
-  const folder = join(ROOT, 'node_modules', 'electron');
-  try {
-    const program = join(folder, 'dist', readFileSync(join(folder, 'path.txt'), 'utf8'));
-    return existsSync(program) ? program : null;
-  } catch {
-    return null;
   }
 }

@@ -1,10 +1,9 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { type Browser, chromium, type Page } from 'playwright-core';
 import { findBrowser } from '../../src/main/desktop/chromium/find-browser';
 import type { bvl } from '../../src/renderer/bridge';
+import { newFolder } from '../helpers/folder';
 
 type Bvl = Required<typeof bvl>;
 type Method = keyof Bvl & string;
@@ -88,7 +87,7 @@ export const READY: Answers = {
 
 /** The page as it is built, in a real browser. */
 export async function startPageBrowser(): Promise<PageBrowser> {
-  const folder = mkdtempSync(join(tmpdir(), 'brimvale-page-'));
+  const folder = newFolder();
   const script = join(import.meta.dirname, '..', '..', 'scripts', 'build.mjs');
   const { buildPage } = await import(pathToFileURL(script).href);
   await buildPage(folder);
@@ -103,7 +102,6 @@ export async function startPageBrowser(): Promise<PageBrowser> {
       openPage(browser, address, answers, { size, lacks }),
     async close() {
       await browser.close();
-      rmSync(folder, { recursive: true, force: true });
     },
   };
 }

@@ -1,9 +1,9 @@
-import { chmodSync, mkdirSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { chmodSync, mkdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
 import { type RunningServer, type ServerOptions, startServer } from '../../src/server';
-import { type Application, startApplication } from '../application';
+import { type Application, startApplication } from '../helpers/application';
+import { newFolder } from '../helpers/folder';
 import { Player } from './player';
 
 vi.setConfig({ testTimeout: 300_000 });
@@ -17,7 +17,7 @@ describe('on the way to a Godot game, without a Godot program', () => {
   let app: Application;
   let player: Player;
   /** What stays on the computer between two starts. */
-  const computer = mkdtempSync(join(tmpdir(), 'bvl-faults-'));
+  const computer = newFolder();
   const settings = () =>
     readFileSync(join(computer, 'home', 'Desktop', 'MyWebGame', 'settings.gd'), 'utf8');
 
@@ -58,7 +58,6 @@ describe('on the way to a Godot game, without a Godot program', () => {
   afterAll(async () => {
     await app?.quit();
     await server?.close();
-    rmSync(computer, { recursive: true, force: true, maxRetries: 3 });
   });
 
   test('the credits run out: with new ones the Build goes on', async () => {
@@ -125,7 +124,7 @@ const asAnyone =
 test.skipIf(process.platform === 'win32')(
   'a folder that may not be written: no Build begins, and the wish waits in the box',
   async () => {
-    const home = mkdtempSync(join(tmpdir(), 'bvl-read-only-'));
+    const home = newFolder();
     const game = join(home, 'Desktop', 'MyWebGame');
     mkdirSync(game, { recursive: true });
     chmodSync(game, 0o555);
@@ -144,7 +143,6 @@ test.skipIf(process.platform === 'win32')(
       await player.reads('“Cat Jumps over Lava” is ready!');
     } finally {
       await app.quit();
-      rmSync(home, { recursive: true, force: true });
     }
   },
 );

@@ -1,10 +1,12 @@
-import { execFileSync } from 'node:child_process';
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { type Application, startApplication } from '../application';
-import { type Display, describeGodot, openDisplay, processesOn } from '../godot/real-godot';
+import { type Application, startApplication } from '../helpers/application';
+import { type Display, openDisplay } from '../helpers/display';
+import { newFolder } from '../helpers/folder';
+import { describeGodot } from '../helpers/godot';
+import { processesWith } from '../helpers/processes';
+import { findProgram } from '../helpers/programs';
 import { Player } from './player';
 
 vi.setConfig({ testTimeout: 300_000 });
@@ -16,7 +18,7 @@ describeGodot('a Godot game', () => {
   let app: Application;
   let player: Player;
   /** What stays on the computer between two starts. */
-  const computer = mkdtempSync(join(tmpdir(), 'bvl-road-'));
+  const computer = newFolder();
   const game = join(computer, 'home', 'Desktop', 'MyWebGame');
   const settings = () => readFileSync(join(game, 'settings.gd'), 'utf8');
 
@@ -27,7 +29,7 @@ describeGodot('a Godot game', () => {
       server: { stateFolder: join(computer, 'server') },
       env: {
         DISPLAY: display.env.DISPLAY!,
-        BVL_GODOT: execFileSync('which', ['godot'], { encoding: 'utf8' }).trim(),
+        BVL_GODOT: findProgram('godot'),
       },
     });
     player = new Player(app.page);
@@ -40,7 +42,6 @@ describeGodot('a Godot game', () => {
   afterAll(async () => {
     await app?.quit();
     display.close();
-    rmSync(computer, { recursive: true, force: true, maxRetries: 3 });
   });
 
   test('comes from a wish of a new player, who asks meanwhile and then plays it', async () => {
@@ -90,7 +91,7 @@ describeGodot('a Godot game', () => {
     const before = await known();
     expect(before.talks).toContain('a game where a cat jumps over lava');
     expect(await app.quit()).toBe(0);
-    expect(processesOn(game)).toEqual([]);
+    expect(processesWith(game)).toEqual([]);
     expect(display.share(isLava)).toBe(0);
 
     await start();

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { type Application, startApplication } from '../application';
+import { type Application, startApplication } from '../helpers/application';
 import { type Studio, startStudio } from '../studio/studio';
 import { Player } from './player';
 

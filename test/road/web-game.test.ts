@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { type Application, startApplication } from '../application';
-import { type Display, describeWith, openDisplay } from '../godot/real-godot';
+import { type Application, startApplication } from '../helpers/application';
+import { type Display, openDisplay } from '../helpers/display';
+import { describeWith } from '../helpers/programs';
 import { Player } from './player';
 
 vi.setConfig({ testTimeout: 300_000 });

@@ -1,7 +1,6 @@
-import { createServer } from 'node:http';
-import type { AddressInfo } from 'node:net';
 import { afterEach, expect, test } from 'vitest';
 import type { ServerOptions } from '../../src/server';
+import { startWebServer } from '../helpers/web-server';
 import { type LocalServer, localServer } from './local-server';
 
 let server: LocalServer;
@@ -114,7 +113,7 @@ test('breaks a reply in every way that a network can', async () => {
 
 test('sends a step on to a provider with its key and model, and hides its troubles', async () => {
   const seen: unknown[] = [];
-  const provider = createServer(async (request, response) => {
+  const provider = await startWebServer(async (request, response) => {
     const chunks = await request.toArray();
     seen.push([
       request.url,
@@ -124,8 +123,7 @@ test('sends a step on to a provider with its key and model, and hides its troubl
     if (seen.length > 1) response.writeHead(401).end('{"error": "bad key sk-1"}');
     else response.end('{"choices":[{"message":{"content":"hi"},"finish_reason":"stop"}]}');
   });
-  await new Promise<void>((done) => provider.listen(0, '127.0.0.1', done));
-  const url = `http://127.0.0.1:${(provider.address() as AddressInfo).port}/v1/`;
+  const url = `${provider.url}/v1/`;
   try {
     const mia = await player({ provider: { url, key: 'sk-1', model: 'big' } });
     const body = { model: 'small', tools: [{ type: 'function', function: { name: 'x' } }] };
@@ -136,6 +134,6 @@ test('sends a step on to a provider with its key and model, and hides its troubl
     expect(refused.status).toBe(502);
     expect(refused.j.error).not.toContain('sk-1');
   } finally {
-    provider.close();
+    await provider.close();
   }
 });

@@ -2,24 +2,24 @@ import { execFile } from 'node:child_process';
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { promisify } from 'node:util';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test } from 'vitest';
 import { ensureKit, getStarter, pickStarterId } from '../../src/main/content';
 import { gameFiles, sceneCalls } from '../../src/server/builder/godot/project';
 import { newGame } from '../../src/server/builder/wish';
-import { describeGodot, temporaryFolder } from '../godot/real-godot';
+import { newFolder } from '../helpers/folder';
+import { describeGodot } from '../helpers/godot';
 
 const run = promisify(execFile);
 const bot = (name: string) => readFileSync(join(import.meta.dirname, 'bots', name), 'utf8');
 
-let folder: ReturnType<typeof temporaryFolder>;
+let folder: string;
 beforeAll(() => {
-  folder = temporaryFolder();
+  folder = newFolder();
 });
-afterAll(() => folder.remove());
 
 /** Writes the game of a wish on its starter, with a bot that plays it in fast motion. */
 async function botPlays(name: string, wish: string): Promise<string> {
-  const root = join(folder.path, name);
+  const root = join(folder, name);
   const starter = pickStarterId(wish);
   const depth = starter === 'godot-baseplate' ? '3d' : '2d';
   const files: Record<string, string> = {

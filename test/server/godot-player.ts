@@ -11,17 +11,18 @@ import {
 } from '../../src/main/content';
 import { FileSandbox, GodotConn, GodotRunner } from '../../src/main/engines';
 import type { ServerOptions } from '../../src/server';
-import { realGodot, temporaryFolder } from '../godot/real-godot';
+import { newFolder } from '../helpers/folder';
+import { realGodot } from '../helpers/godot';
 import { localServer } from './local-server';
 
 /** A child at the computer: types wishes, and the local server's builder makes them in a real project. */
 export async function godotPlayer(options: Partial<ServerOptions> = {}) {
   const server = await localServer(options);
-  const folder = temporaryFolder();
-  const root = join(folder.path, 'game');
+  const folder = newFolder();
+  const root = join(folder, 'game');
   const sandbox = new FileSandbox(root);
   const runner = new GodotRunner({ resolveExe: () => realGodot });
-  const conn = guardConn(new GodotConn(sandbox, { runner, shotDir: folder.path }), () =>
+  const conn = guardConn(new GodotConn(sandbox, { runner, shotDir: folder }), () =>
     readKitFiles(sandbox),
   );
   await server.register('Mia');
@@ -62,7 +63,6 @@ export async function godotPlayer(options: Partial<ServerOptions> = {}) {
     },
     async close() {
       await server.close();
-      folder.remove();
     },
   };
 }

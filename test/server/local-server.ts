@@ -1,11 +1,9 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import { type ServerOptions, startServer } from '../../src/server';
+import { newFolder } from '../helpers/folder';
 
 /** A server on a fresh folder, with short calls for its routes. */
 export async function localServer(options: Partial<ServerOptions> = {}) {
-  const stateFolder = mkdtempSync(join(tmpdir(), 'bvl-server-'));
+  const stateFolder = newFolder();
   const start = () => startServer({ stateFolder, log: () => {}, ...options });
   let server = await start();
 
@@ -56,7 +54,6 @@ export async function localServer(options: Partial<ServerOptions> = {}) {
     },
     async close() {
       await server.close();
-      rmSync(stateFolder, { recursive: true, force: true });
     },
   };
 }

@@ -2,8 +2,8 @@ import { beforeAll, describe, expect, test } from 'vitest';
 import { BuildSession, runBuild } from '../../src/main/ai';
 import { gameCode } from '../../src/server/builder/roblox';
 import { newGame } from '../../src/server/builder/wish';
-import { openStudio } from '../build/place-conn';
 import { openPlace, type Place } from '../studio/place';
+import { openStudio } from '../studio/place-conn';
 import { localServer } from './local-server';
 
 let place: Place;

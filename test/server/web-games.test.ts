@@ -5,13 +5,13 @@ import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import { BuildSession, runBuild } from '../../src/main/ai';
 import { findBrowser } from '../../src/main/desktop/chromium/find-browser';
 import { createWebGame, playDoc, readPage, webConn } from '../../src/main/engines';
-import { temporaryFolder } from '../godot/real-godot';
+import { newFolder } from '../helpers/folder';
 import { type LocalServer, localServer } from './local-server';
 
 const program = findBrowser();
 
 describe.skipIf(!program && process.env.CI !== 'true')('a pasted web game', () => {
-  const folder = temporaryFolder();
+  const folder = newFolder();
   let server: LocalServer;
   let browser: Browser;
   let token: string;
@@ -26,12 +26,11 @@ describe.skipIf(!program && process.env.CI !== 'true')('a pasted web game', () =
   afterAll(async () => {
     await browser?.close();
     await server.close();
-    folder.remove();
   });
 
   /** Pastes a page, builds each wish on it, and opens the game. */
   async function change(name: string, wishes: string[], touch = false) {
-    const root = join(folder.path, `${name}-${wishes.length}`);
+    const root = join(folder, `${name}-${wishes.length}`);
     const page = join(import.meta.dirname, 'pages', `${name}.html`);
     createWebGame(root, readFileSync(page, 'utf8'));
     const session = new BuildSession('web');

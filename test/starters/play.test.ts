@@ -1,9 +1,10 @@
 import { cpSync, mkdirSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { ensureKitOnDisk, seedProject } from '../../src/main/content';
 import { FileSandbox, GodotRunner } from '../../src/main/engines';
-import { describeGodot, realGodot, temporaryFolder } from '../godot/real-godot';
+import { newFolder } from '../helpers/folder';
+import { describeGodot, realGodot } from '../helpers/godot';
 
 const PROBES = join(import.meta.dirname, 'probes');
 
@@ -78,15 +79,14 @@ const GAMES = {
 };
 
 describeGodot('playing the starters', () => {
-  const games = temporaryFolder();
-  afterAll(() => games.remove());
+  const games = newFolder();
   // Where Godot keeps the games' own `user://` folders.
-  const env = { ...process.env, XDG_DATA_HOME: join(games.path, 'user') };
+  const env = { ...process.env, XDG_DATA_HOME: join(games, 'user') };
 
   test.concurrent.each(Object.entries(GAMES))(
     '%s',
     async (probe, { starter, facts }) => {
-      const root = join(games.path, probe);
+      const root = join(games, probe);
       mkdirSync(root);
       const sandbox = new FileSandbox(root);
       seedProject(sandbox, starter);

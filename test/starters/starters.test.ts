@@ -1,6 +1,6 @@
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import {
   ensureKitOnDisk,
   is3DStarter,
@@ -11,17 +11,17 @@ import {
   seedProject,
 } from '../../src/main/content';
 import { FileSandbox, GodotConn, GodotRunner, resultText } from '../../src/main/engines';
-import { describeGodot, realGodot, temporaryFolder } from '../godot/real-godot';
+import { newFolder } from '../helpers/folder';
+import { describeGodot, realGodot } from '../helpers/godot';
 
 describeGodot('starters in the real Godot', () => {
-  const games = temporaryFolder();
-  afterAll(() => games.remove());
+  const games = newFolder();
   // Where Godot keeps the games' own `user://` folders.
-  const env = { ...process.env, XDG_DATA_HOME: join(games.path, 'user') };
+  const env = { ...process.env, XDG_DATA_HOME: join(games, 'user') };
 
   /** A new game from a starter, and what a Build of it talks to. */
   function newGame(name: string, starter: string, kit?: '2d' | '3d') {
-    const root = join(games.path, name);
+    const root = join(games, name);
     mkdirSync(root);
     const sandbox = new FileSandbox(root);
     seedProject(sandbox, starter);
@@ -29,7 +29,7 @@ describeGodot('starters in the real Godot', () => {
     const runner = new GodotRunner({ resolveExe: () => realGodot, env });
     const conn = new GodotConn(sandbox, {
       runner,
-      shotDir: games.path,
+      shotDir: games,
       kitProblems: () => kitProblems(readKitFiles(sandbox)),
     });
     return async (tool: string, args = {}) => resultText(await conn.callTool(tool, args));

@@ -1,4 +1,4 @@
-import { crc32, deflateSync } from 'node:zlib';
+import { makePng } from '../helpers/png';
 
 type Triple = [number, number, number];
 
@@ -31,17 +31,16 @@ const minus = (a: Triple, b: Triple): Triple => [a[0] - b[0], a[1] - b[1], a[2] 
 export function drawView({ camera, fieldOfView, boxes }: View): Buffer {
   const [from, right, up, back] = camera;
   const reach = Math.tan((fieldOfView * Math.PI) / 360);
-  // Each row begins with a byte that names its filter: none.
-  const rows = Buffer.alloc(HEIGHT * (1 + WIDTH * 3));
+  const pixels = Buffer.alloc(HEIGHT * WIDTH * 3);
   for (let row = 0; row < HEIGHT; row++) {
     for (let column = 0; column < WIDTH; column++) {
       const x = (((column + 0.5) / WIDTH) * 2 - 1) * reach * (WIDTH / HEIGHT);
       const y = (1 - ((row + 0.5) / HEIGHT) * 2) * reach;
       const ray = [0, 1, 2].map((i) => right[i]! * x + up[i]! * y - back[i]!) as Triple;
-      rows.set(colorAlong(from, ray, boxes), row * (1 + WIDTH * 3) + 1 + column * 3);
+      pixels.set(colorAlong(from, ray, boxes), (row * WIDTH + column) * 3);
     }
   }
-  return png(rows);
+  return makePng(WIDTH, HEIGHT, pixels);
 }
 
 function colorAlong(from: Triple, ray: Triple, boxes: Box[]): Triple {
@@ -76,26 +75,4 @@ function meet(from: Triple, ray: Triple, { frame, size }: Box) {
     if (first > last) return null;
   }
   return normal && { at: first, normal };
-}
-
-function png(rows: Buffer): Buffer {
-  const chunk = (type: string, data: Buffer) => {
-    const body = Buffer.concat([Buffer.from(type), data]);
-    const length = Buffer.alloc(4);
-    length.writeUInt32BE(data.length);
-    const sum = Buffer.alloc(4);
-    sum.writeUInt32BE(crc32(body));
-    return Buffer.concat([length, body, sum]);
-  };
-  const head = Buffer.alloc(13);
-  head.writeUInt32BE(WIDTH, 0);
-  head.writeUInt32BE(HEIGHT, 4);
-  // 8 bits for each of red, green and blue.
-  head.set([8, 2], 8);
-  return Buffer.concat([
-    Buffer.from('\x89PNG\r\n\x1a\n', 'latin1'),
-    chunk('IHDR', head),
-    chunk('IDAT', deflateSync(rows)),
-    chunk('IEND', Buffer.alloc(0)),
-  ]);
 }

@@ -4,6 +4,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { Client } from '@modelcontextprotocol/sdk/client/index.js';
 import { StdioClientTransport } from '@modelcontextprotocol/sdk/client/stdio.js';
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { isAlive } from '../helpers/processes';
 import { type Studio, startStudio } from './studio';
 
 let studio: Studio;
@@ -91,7 +92,7 @@ test('it can playtest, leave tools out, keep silent and end', async () => {
   studio.control({ exits: true });
   await expect(client.listTools()).rejects.toThrow('closed');
   await expect(connect()).rejects.toThrow('closed');
-  expect(() => process.kill(pid, 0)).toThrow();
+  expect(isAlive(pid)).toBe(false);
 });
 
 test('a picture shows what stands before the camera', async () => {

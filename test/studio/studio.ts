@@ -10,10 +10,10 @@
  */
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { chmodSync, mkdtempSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { chmodSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { build } from 'esbuild';
+import { newFolder } from '../helpers/folder';
 import {
   FIRST_WINDOW,
   readLog,
@@ -39,7 +39,7 @@ export interface Studio extends Place {
 }
 
 export async function startStudio(source = import.meta.dirname): Promise<Studio> {
-  const folder = mkdtempSync(join(tmpdir(), 'studio-'));
+  const folder = newFolder();
   await build({
     entryPoints: [join(source, 'program.ts'), join(source, 'window.ts')],
     outdir: folder,

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { memoryTools, type ScriptedReply, scriptedAi } from '../../../test/ai/scripted-ai';
+import { memoryTools, type ScriptedReply, scriptedAi } from '../../../test/helpers/scripted-ai';
 import { cleanChatPrompt, runChat } from './chat';
 import { runFastBuild } from './fast';
 import type { AiMessage } from './messages';

@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest';
-import { type ScriptedReply, scriptedAi } from '../../../test/ai/scripted-ai';
+import { type ScriptedReply, scriptedAi } from '../../../test/helpers/scripted-ai';
 import { aiHandlers } from './ai-handlers';
 import { testKey } from './key-check';
 

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
-import { memoryTools, type ScriptedReply, scriptedAi } from '../../../test/ai/scripted-ai';
+import { memoryTools, type ScriptedReply, scriptedAi } from '../../../test/helpers/scripted-ai';
 import type { ToolArgs, ToolConnection } from '../engines';
 import { statsOf } from './ai-error';
 import { runBuild } from './index';

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest';
-import { memoryTools } from '../../../test/ai/scripted-ai';
+import { memoryTools } from '../../../test/helpers/scripted-ai';
 import type { AiMessage, AiToolCall } from './messages';
 import { compactRepeat } from './repeats';
 import { newStats } from './run-stats';

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
-import { type ScriptedReply, scriptedAi } from '../../../test/ai/scripted-ai';
+import { type ScriptedReply, scriptedAi } from '../../../test/helpers/scripted-ai';
 import { hideProvider } from './reply-text';
 import { nextRequestId } from './request-id';
 import { BuildSession } from './session';

@@ -1,9 +1,9 @@
-import { mkdtempSync, readFileSync } from 'node:fs';
-import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
-import type { AddressInfo } from 'node:net';
-import { tmpdir } from 'node:os';
+import { readFileSync } from 'node:fs';
+import type { IncomingMessage, ServerResponse } from 'node:http';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { newFolder } from '../../../test/helpers/folder';
+import { startWebServer, type WebServer } from '../../../test/helpers/web-server';
 import { Account } from './account';
 import { appHandlers } from './app-handlers';
 import { createServerClient, NO_ANSWER, serverAddresses } from './server-client';
@@ -13,7 +13,7 @@ type Route = (request: IncomingMessage, response: ServerResponse, body: string) 
 
 let asked: { url: string; headers: IncomingMessage['headers']; body: string }[];
 let route: Route;
-let close: () => void;
+let server: WebServer;
 let settings: Settings;
 let account: Account;
 let api: ReturnType<typeof createServerClient>;
@@ -26,21 +26,14 @@ const json =
 
 beforeEach(async () => {
   asked = [];
-  const server = createServer(async (request, response) => {
+  server = await startWebServer(async (request, response) => {
     let body = '';
     for await (const chunk of request) body += chunk;
     asked.push({ url: request.url!, headers: request.headers, body });
     route(request, response, body);
   });
-  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
-  close = () => {
-    server.closeAllConnections();
-    server.close();
-  };
-  const { server: url } = serverAddresses({
-    BVL_SERVER_URL: `http://127.0.0.1:${(server.address() as AddressInfo).port}/`,
-  });
-  file = join(mkdtempSync(join(tmpdir(), 'account-')), 'settings.json');
+  const { server: url } = serverAddresses({ BVL_SERVER_URL: `${server.url}/` });
+  file = join(newFolder(), 'settings.json');
   settings = new Settings({
     file,
     secrets: {
@@ -54,7 +47,7 @@ beforeEach(async () => {
   api = createServerClient(url, '1.2.3');
   account = new Account({ settings, api, siteUrl: url });
 });
-afterEach(() => close());
+afterEach(() => server.close());
 
 const requests = () =>
   appHandlers({

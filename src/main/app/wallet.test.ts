@@ -1,7 +1,6 @@
-import { mkdtempSync } from 'node:fs';
-import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { newFolder } from '../../../test/helpers/folder';
 import type { ServerReply } from '../../common/server-reply';
 import { Account } from './account';
 import type { ServerCallOptions } from './server-client';
@@ -16,7 +15,7 @@ const openLink = vi.fn(async () => {});
 
 beforeEach(() => {
   settings = new Settings({
-    file: join(mkdtempSync(join(tmpdir(), 'wallet-')), 'settings.json'),
+    file: join(newFolder(), 'settings.json'),
     secrets: {
       available: () => false,
       encrypt: () => Buffer.alloc(0),

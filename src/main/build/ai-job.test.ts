@@ -1,7 +1,6 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
+import { newFolder } from '../../../test/helpers/folder';
 import { AiError, BuildSession } from '../ai';
 import { Account, type ServerCall, Settings } from '../app';
 import { AiJob, type AiJobServices } from './ai-job';
@@ -14,7 +13,7 @@ let sent: unknown[];
 let calls: unknown[];
 
 beforeEach(() => {
-  folder = mkdtempSync(join(tmpdir(), 'bvl-job-'));
+  folder = newFolder();
   sent = [];
   calls = [];
   settings = new Settings({
@@ -49,7 +48,6 @@ beforeEach(() => {
     log: () => {},
   };
 });
-afterEach(() => rmSync(folder, { recursive: true, force: true }));
 
 test("the owner's own key pays by itself, until the account is no owner's", async () => {
   settings.update({ apiKey: 'my key', useOwnKey: true });

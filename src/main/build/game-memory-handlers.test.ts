@@ -1,7 +1,7 @@
-import { mkdirSync, mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
+import { newFolder } from '../../../test/helpers/folder';
 import type { MemoryReply } from '../../common/game-memory';
 import { BuildSession } from '../ai';
 import { FileSandbox } from '../engines';
@@ -13,7 +13,7 @@ let sandbox: FileSandbox | null;
 let building: boolean;
 let panel: ReturnType<typeof gameMemoryHandlers>;
 beforeEach(() => {
-  folder = mkdtempSync(join(tmpdir(), 'bvl-panel-'));
+  folder = newFolder();
   sandbox = new FileSandbox(join(folder, 'Game-1'));
   building = false;
   const engines = {
@@ -29,7 +29,6 @@ beforeEach(() => {
   });
   panel = gameMemoryHandlers({ game, isBuilding: () => building });
 });
-afterEach(() => rmSync(folder, { recursive: true, force: true }));
 
 /** The panel as it opens. */
 async function opened(): Promise<MemoryReply & { ok: true }> {

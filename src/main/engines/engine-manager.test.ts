@@ -1,7 +1,7 @@
-import { existsSync, mkdirSync, mkdtempSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { existsSync, mkdirSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
+import { newFolder } from '../../../test/helpers/folder';
 import type { ConnInfo } from '../../common/connection';
 import type { PublicSettings } from '../../common/settings';
 import {
@@ -16,10 +16,9 @@ import type { FileSandbox } from './sandbox/file-sandbox';
 let base: string;
 let games: string;
 beforeEach(() => {
-  base = mkdtempSync(join(tmpdir(), 'engines-'));
+  base = newFolder();
   games = join(base, 'games');
 });
-afterEach(() => rmSync(base, { recursive: true, force: true }));
 
 /** Studio as the manager sees it: every call is noted, and an attempt ends when the test says so. */
 function setUp(options: Partial<EngineManagerOptions> = {}) {

@@ -1,14 +1,13 @@
-import { mkdirSync, mkdtempSync, readdirSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { mkdirSync, readdirSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
+import { newFolder } from '../../../test/helpers/folder';
 import { nextGodotGameFolder } from './new-game-folder';
 
 let base: string;
 beforeEach(() => {
-  base = mkdtempSync(join(tmpdir(), 'new-game-'));
+  base = newFolder();
 });
-afterEach(() => rmSync(base, { recursive: true, force: true }));
 
 test('a new game follows the highest number', () => {
   for (const name of ['Game-2', 'game-7', 'Game-x', 'Game-1234567']) mkdirSync(join(base, name));

@@ -1,7 +1,6 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import { newFolder } from '../../../test/helpers/folder';
 import { type Studio, startStudio } from '../../../test/studio/studio';
 import type { ConnInfo } from '../../common/connection';
 import type { Engine } from '../../common/settings';
@@ -11,8 +10,7 @@ import { newGameHandlers } from './new-game-handlers';
 import { StudioConnection } from './roblox/studio-connection';
 import { resultText, type ToolConnection, type ToolResult, textResult } from './tool-connection';
 
-const base = mkdtempSync(join(tmpdir(), 'new-project-'));
-afterAll(() => rmSync(base, { recursive: true, force: true }));
+const base = newFolder();
 
 describe('in a place of Roblox Studio', () => {
   const studioConn = new StudioConnection(() => {});

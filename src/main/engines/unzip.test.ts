@@ -1,15 +1,14 @@
-import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterEach, beforeEach, expect, test } from 'vitest';
-import { makeZip, type ZipFile } from '../../../test/make-zip';
+import { beforeEach, expect, test } from 'vitest';
+import { newFolder } from '../../../test/helpers/folder';
+import { makeZip, type ZipFile } from '../../../test/helpers/make-zip';
 import { extractFiles, listEntries } from './unzip';
 
 let folder: string;
 beforeEach(() => {
-  folder = mkdtempSync(join(tmpdir(), 'unzip-'));
+  folder = newFolder();
 });
-afterEach(() => rmSync(folder, { recursive: true, force: true }));
 
 function put(bytes: Buffer): string {
   const file = join(folder, 'a.zip');

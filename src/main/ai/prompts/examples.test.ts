@@ -1,24 +1,16 @@
-import { execFile, execFileSync } from 'node:child_process';
-import { mkdtemp, rm, writeFile } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
+import { execFile } from 'node:child_process';
+import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { parse } from 'acorn';
 import { expect, test } from 'vitest';
+import { newFolder } from '../../../../test/helpers/folder';
+import { describeGodot } from '../../../../test/helpers/godot';
 import { GRID_EXAMPLE, PROJECT_EXAMPLE } from './godot';
 import { LOOP_EXAMPLE } from './web';
 
-const hasGodot = (() => {
-  try {
-    execFileSync('godot', ['--version'], { stdio: 'ignore' });
-    return true;
-  } catch {
-    return false;
-  }
-})();
-
 /** Stands on every tile in turn, as a player would who wins the game. */
-const walker = `extends Node3D
+const WALKER = `extends Node3D
 var step := 0
 
 func _ready() -> void:
@@ -32,12 +24,7 @@ func _physics_process(_delta: float) -> void:
 	step += 1
 `;
 
-test.skipIf(!hasGodot)(
-  'the game that the Godot prompt shows can be played to its end',
-  async () => {
-    const folder = await mkdtemp(join(tmpdir(), 'prompt-example-'));
-    try {
-      const scene = `[gd_scene format=3]
+const SCENE = `[gd_scene format=3]
 
 [ext_resource type="Script" path="res://walker.gd" id="walker"]
 ${GRID_EXAMPLE.resourceLine}
@@ -51,19 +38,23 @@ ${GRID_EXAMPLE.node}
 [node name="Player" type="Node3D" parent="."]
 script = ExtResource("walker")
 `;
-      await writeFile(join(folder, 'project.godot'), PROJECT_EXAMPLE);
-      await writeFile(join(folder, 'board.gd'), GRID_EXAMPLE.script);
-      await writeFile(join(folder, 'walker.gd'), walker);
-      await writeFile(join(folder, 'main.tscn'), scene);
-      const args = ['--headless', '--path', folder, '--fixed-fps', '60', '--quit-after', '90'];
-      const { stdout, stderr } = await promisify(execFile)('godot', args);
-      expect(stdout).toContain('WON after 36');
-      expect(stderr).not.toMatch(/ERROR|WARNING/);
-    } finally {
-      await rm(folder, { recursive: true, force: true });
-    }
-  },
-);
+
+describeGodot('the game that the Godot prompt shows', () => {
+  test('can be played to its end', async () => {
+    const folder = newFolder();
+    const files = {
+      'project.godot': PROJECT_EXAMPLE,
+      'board.gd': GRID_EXAMPLE.script,
+      'walker.gd': WALKER,
+      'main.tscn': SCENE,
+    };
+    for (const [name, text] of Object.entries(files)) writeFileSync(join(folder, name), text);
+    const args = ['--headless', '--path', folder, '--fixed-fps', '60', '--quit-after', '90'];
+    const { stdout, stderr } = await promisify(execFile)('godot', args);
+    expect(stdout).toContain('WON after 36');
+    expect(stderr).not.toMatch(/ERROR|WARNING/);
+  });
+});
 
 test('the script that the web prompt shows has no mistake', () => {
   const script = /<script>([\s\S]*)<\/script>/.exec(LOOP_EXAMPLE)![1]!;

@@ -1,7 +1,7 @@
-import { mkdtempSync, readdirSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { readdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { newFolder } from '../../../../test/helpers/folder';
 import type { ConfigInfo } from '../../../common/app-config';
 import { type RunningServer, startServer } from '../../../server';
 import type { Answer } from '../../../server/answers';
@@ -54,7 +54,7 @@ let folder: string;
 let owner = false;
 let told: ConfigInfo[];
 beforeEach(async () => {
-  folder = mkdtempSync(join(tmpdir(), 'app-config-'));
+  folder = newFolder();
   told = [];
   owner = false;
   server = await startServer({

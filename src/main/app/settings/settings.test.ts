@@ -1,14 +1,14 @@
-import { existsSync, mkdirSync, mkdtempSync, readFileSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { beforeEach, expect, test } from 'vitest';
+import { newFolder } from '../../../../test/helpers/folder';
 import { Settings } from './store';
 
 let file: string;
 let logged: string[];
 
 beforeEach(() => {
-  file = join(mkdtempSync(join(tmpdir(), 'settings-')), 'settings.json');
+  file = join(newFolder(), 'settings.json');
   logged = [];
 });
 

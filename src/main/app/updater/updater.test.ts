@@ -1,9 +1,9 @@
 import { createHash } from 'node:crypto';
 import { EventEmitter } from 'node:events';
-import { mkdirSync, mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { mkdirSync, readdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterEach, describe, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { newFolder } from '../../../../test/helpers/folder';
 import type { AutoUpdateState } from '../../../common/app-config';
 import { type RunningServer, startServer } from '../../../server';
 import { createUpdater, type UpdaterServices } from '.';
@@ -106,13 +106,15 @@ test.each<[string, Partial<UpdaterServices>, boolean]>([
 });
 
 describe('the real client with a feed on this computer', () => {
-  const folder = mkdtempSync(join(tmpdir(), 'updater-'));
+  let folder: string;
   let server: RunningServer | undefined;
   let updater: Updater | null = null;
+  beforeEach(() => {
+    folder = newFolder();
+  });
   afterEach(async () => {
     updater?.stop();
     await server?.close();
-    rmSync(folder, { recursive: true, force: true });
   });
 
   async function update(installer: string, sha512: string): Promise<AutoUpdateState> {

@@ -1,6 +1,7 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { type ScriptedReply, scriptedAi } from '../../../../test/ai/scripted-ai';
-import { describeGodot, realGodot, temporaryFolder } from '../../../../test/godot/real-godot';
+import { beforeAll, expect, test } from 'vitest';
+import { newFolder } from '../../../../test/helpers/folder';
+import { describeGodot, realGodot } from '../../../../test/helpers/godot';
+import { type ScriptedReply, scriptedAi } from '../../../../test/helpers/scripted-ai';
 import { BuildSession, runBuild } from '../../ai';
 import {
   FileSandbox,
@@ -76,14 +77,13 @@ test('no AI is asked for a clean game, in Fast mode or without a check', async (
 });
 
 describeGodot('with a real Godot', () => {
-  let folder: ReturnType<typeof temporaryFolder>;
+  let folder: string;
   beforeAll(() => {
-    folder = temporaryFolder();
+    folder = newFolder();
   });
-  afterAll(() => folder.remove());
 
   test('a syntax error that the AI left is found and mended', async () => {
-    const sandbox = new FileSandbox(folder.path);
+    const sandbox = new FileSandbox(folder);
     const write = (path: string, content: string) => sandbox.write_file({ path, content });
     write('project.godot', 'config_version=5\n[application]\nrun/main_scene="res://main.tscn"\n');
     write(
@@ -94,7 +94,7 @@ describeGodot('with a real Godot', () => {
 
     const conn = new GodotConn(sandbox, {
       runner: new GodotRunner({ resolveExe: () => realGodot }),
-      shotDir: folder.path,
+      shotDir: folder,
     });
     const script: ScriptedReply[] = [
       { calls: [['edit_file', { path: 'main.gd', find: '= = 1', replace: '= 1' }]] },

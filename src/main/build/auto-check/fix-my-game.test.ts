@@ -1,9 +1,8 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { scriptedAi } from '../../../../test/ai/scripted-ai';
-import { openStudio, type PlaceConn } from '../../../../test/build/place-conn';
+import { newFolder } from '../../../../test/helpers/folder';
+import { scriptedAi } from '../../../../test/helpers/scripted-ai';
+import { openStudio, type PlaceConn } from '../../../../test/studio/place-conn';
 import { BuildSession } from '../../ai';
 import { createWebGame, RobloxUndo, webConn } from '../../engines';
 import { BuildState } from '../build-state';
@@ -22,7 +21,7 @@ let game: OpenGame;
 let fix: FixMyGame;
 
 beforeEach(async () => {
-  folder = mkdtempSync(join(tmpdir(), 'bvl-fix-'));
+  folder = newFolder();
   ai = await scriptedAi();
   studio = await openStudio();
   session = new BuildSession('roblox');
@@ -66,10 +65,7 @@ beforeEach(async () => {
     now: () => now,
   });
 });
-afterEach(() => {
-  ai.close();
-  rmSync(folder, { recursive: true, force: true });
-});
+afterEach(() => ai.close());
 
 const AGAIN = { ok: false, text: 'Press Fix my game again to check first.' };
 

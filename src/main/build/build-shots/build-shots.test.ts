@@ -1,22 +1,17 @@
 import { mkdirSync, utimesSync, writeFileSync } from 'node:fs';
 import { basename, dirname, join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import {
-  type Display,
-  describeGodot,
-  openDisplay,
-  realGodot,
-  temporaryFolder,
-} from '../../../../test/godot/real-godot';
+import { type Display, openDisplay } from '../../../../test/helpers/display';
+import { newFolder } from '../../../../test/helpers/folder';
+import { describeGodot, realGodot } from '../../../../test/helpers/godot';
 import { GodotRunner, type ToolConnection, type ToolContent } from '../../engines';
 import { BuildShots } from './build-shots';
 import { imageFromResult } from './data-url';
 
-let folder: ReturnType<typeof temporaryFolder>;
+let folder: string;
 beforeEach(() => {
-  folder = temporaryFolder();
+  folder = newFolder();
 });
-afterEach(() => folder.remove());
 
 const packed = Buffer.from('small');
 const pictures = {
@@ -31,7 +26,7 @@ function shots(runner: Partial<Pick<GodotRunner, 'screenshot' | 'procKind'>> = {
   return new BuildShots({
     runner: runner as GodotRunner,
     pictures,
-    shotDir: join(folder.path, '.shots'),
+    shotDir: join(folder, '.shots'),
     timeoutMs: 50,
   });
 }
@@ -44,7 +39,7 @@ describeGodot('with a real Godot', () => {
   afterEach(() => display.close());
 
   test('two Builds in a row open the game three times, not four', async () => {
-    const root = folder.path;
+    const root = folder;
     writeFileSync(
       join(root, 'project.godot'),
       'config_version=5\n[application]\nrun/main_scene="res://main.tscn"\n[rendering]\nrenderer/rendering_method="gl_compatibility"\n',
@@ -73,7 +68,7 @@ describeGodot('with a real Godot', () => {
 });
 
 test('a file that was saved since the last picture shows in a new one', async () => {
-  const root = folder.path;
+  const root = folder;
   writeFileSync(join(root, 'project.godot'), '');
   const taken: string[] = [];
   const builds = shots({
@@ -93,9 +88,9 @@ test('a file that was saved since the last picture shows in a new one', async ()
 
 test('nothing is pictured while the player plays, or before there is a game', async () => {
   const screenshot = () => Promise.reject(new Error('asked'));
-  const place = { root: folder.path };
+  const place = { root: folder };
   expect(await shots({ screenshot }).before('godot', place)).toBeNull();
-  writeFileSync(join(folder.path, 'project.godot'), '');
+  writeFileSync(join(folder, 'project.godot'), '');
   expect(await shots({ procKind: 'play', screenshot }).after('godot', place)).toBeNull();
   expect(await shots({ screenshot }).after('godot', place)).toBeNull();
 });

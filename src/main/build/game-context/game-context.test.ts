@@ -1,8 +1,8 @@
-import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterEach, beforeEach, expect, test } from 'vitest';
-import { openStudio } from '../../../../test/build/place-conn';
+import { beforeEach, expect, test } from 'vitest';
+import { newFolder } from '../../../../test/helpers/folder';
+import { openStudio } from '../../../../test/studio/place-conn';
 import { BuildSession } from '../../ai';
 import { FileSandbox, RobloxUndo, type ToolConnection } from '../../engines';
 import { applyEdit, save } from '../game-memory';
@@ -11,10 +11,9 @@ import { BuildUndo, godotHasGame, OpenGame } from '.';
 let folder: string;
 let root: string;
 beforeEach(() => {
-  folder = mkdtempSync(join(tmpdir(), 'bvl-game-'));
+  folder = newFolder();
   root = join(folder, 'Game-1');
 });
-afterEach(() => rmSync(folder, { recursive: true, force: true }));
 
 function openGame(engine: 'godot' | 'roblox', conn: ToolConnection | null = null) {
   const session = new BuildSession(engine);

@@ -1,7 +1,7 @@
-import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { mkdirSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { expect, test } from 'vitest';
+import { newFolder } from '../../../../test/helpers/folder';
 import { FileSandbox } from '../../engines';
 import { blank, record } from '../game-memory';
 import { godotDigest, is3D, projectTexts, robloxDigest, scriptLine } from '.';
@@ -97,27 +97,23 @@ test('of a Roblox place the memory is all there is', () => {
 });
 
 test("reads the game's own texts", () => {
-  const root = mkdtempSync(join(tmpdir(), 'bvl-digest-'));
-  try {
-    for (const path of [
-      'project.godot',
-      'scripts/a.gd',
-      'icon.png',
-      'addons/net/net.gd',
-      '.godot/x.cfg',
-      'a/.secret/b.gd',
-      '1/2/3/4/5/6/7/8/in.gd',
-      '1/2/3/4/5/6/7/8/9/out.gd',
-    ]) {
-      mkdirSync(dirname(join(root, path)), { recursive: true });
-      writeFileSync(join(root, path), path);
-    }
-    expect(projectTexts(new FileSandbox(root))).toEqual({
-      'project.godot': 'project.godot',
-      'scripts/a.gd': 'scripts/a.gd',
-      '1/2/3/4/5/6/7/8/in.gd': '1/2/3/4/5/6/7/8/in.gd',
-    });
-  } finally {
-    rmSync(root, { recursive: true, force: true });
+  const root = newFolder();
+  for (const path of [
+    'project.godot',
+    'scripts/a.gd',
+    'icon.png',
+    'addons/net/net.gd',
+    '.godot/x.cfg',
+    'a/.secret/b.gd',
+    '1/2/3/4/5/6/7/8/in.gd',
+    '1/2/3/4/5/6/7/8/9/out.gd',
+  ]) {
+    mkdirSync(dirname(join(root, path)), { recursive: true });
+    writeFileSync(join(root, path), path);
   }
+  expect(projectTexts(new FileSandbox(root))).toEqual({
+    'project.godot': 'project.godot',
+    'scripts/a.gd': 'scripts/a.gd',
+    '1/2/3/4/5/6/7/8/in.gd': '1/2/3/4/5/6/7/8/in.gd',
+  });
 });

@@ -1,15 +1,7 @@
-import {
-  existsSync,
-  mkdirSync,
-  mkdtempSync,
-  readFileSync,
-  rmSync,
-  symlinkSync,
-  writeFileSync,
-} from 'node:fs';
-import { tmpdir } from 'node:os';
+import { existsSync, mkdirSync, readFileSync, symlinkSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterEach, beforeEach, describe, expect, test } from 'vitest';
+import { beforeEach, describe, expect, test } from 'vitest';
+import { newFolder } from '../../../../test/helpers/folder';
 import { FileSandbox, resultText, type ToolConnection } from '../../engines';
 import type { ProjectFiles } from '../project-files';
 import { seedProject } from '../starters/seed';
@@ -130,11 +122,10 @@ describe('in a folder', () => {
   const write = (path: string, text: string) => writeFileSync(at(path), text);
   const read = (path: string) => readFileSync(at(path), 'utf8');
   beforeEach(() => {
-    top = mkdtempSync(join(tmpdir(), 'bvl-kit-'));
+    top = newFolder();
     mkdirSync(at('bvl_locked'), { recursive: true });
     sandbox = new FileSandbox(at(''));
   });
-  afterEach(() => rmSync(top, { recursive: true, force: true }));
 
   test.each(['../outside.tscn', 'a/../../outside.tscn', 'linked/outside.tscn'])(
     'a main scene at "%s" is neither read nor changed',

@@ -1,7 +1,7 @@
-import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
+import { newFolder } from '../../../../test/helpers/folder';
 import { isImported, markImported, projectDigest } from './import-mark';
 
 test.each<[change: string, holds: boolean, file: string, text: string]>([
@@ -19,7 +19,7 @@ test.each<[change: string, holds: boolean, file: string, text: string]>([
   ['a picture', false, 'coin.svg', '<svg/>'],
   ['what Godot writes itself', true, 'enemy.gd.uid', 'uid://x'],
 ])('after a change of %s the last import holds: %s', async (_change, holds, file, text) => {
-  const root = mkdtempSync(join(tmpdir(), 'import-'));
+  const root = newFolder();
   const put = (name: string, content: string) => writeFileSync(join(root, name), content);
   mkdirSync(join(root, '.godot'));
   put('enemy.gd', 'class_name Enemy\nextends Node\nvar speed = 1\n');
@@ -29,5 +29,4 @@ test.each<[change: string, holds: boolean, file: string, text: string]>([
 
   put(file, text);
   expect(await isImported(root)).toBe(holds);
-  rmSync(root, { recursive: true });
 });

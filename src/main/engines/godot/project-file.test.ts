@@ -1,18 +1,17 @@
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
-import { afterEach, beforeEach, expect, test } from 'vitest';
-import { temporaryFolder } from '../../../../test/godot/real-godot';
+import { beforeEach, expect, test } from 'vitest';
+import { newFolder } from '../../../../test/helpers/folder';
 import { mainScene, windowSize } from './project-file';
 
-let game: ReturnType<typeof temporaryFolder>;
+let game: string;
 beforeEach(() => {
-  game = temporaryFolder();
+  game = newFolder();
 });
-afterEach(() => game.remove());
 
 function write(file: string, text = ''): void {
-  mkdirSync(dirname(join(game.path, file)), { recursive: true });
-  writeFileSync(join(game.path, file), text);
+  mkdirSync(dirname(join(game, file)), { recursive: true });
+  writeFileSync(join(game, file), text);
 }
 
 test.each([
@@ -21,7 +20,7 @@ test.each([
   ['a main scene at the top when the set one is missing', 'res://gone.tscn', 'res://main.tscn'],
   ['never one outside the game', 'res://../outside.tscn', 'res://main.tscn'],
 ])('Play names %s', (_name, set, expected) => {
-  const root = join(game.path, 'game');
+  const root = join(game, 'game');
   write('outside.tscn');
   for (const scene of ['a/main', 'arena', 'main', 'scenes/menu']) write(`game/${scene}.tscn`);
   write('game/project.godot', `[application]\nrun/main_scene="${set}"\n`);
@@ -30,5 +29,5 @@ test.each([
 
 test('takes the window size from the project, within reason', () => {
   write('project.godot', 'window/size/viewport_width = 5000\n');
-  expect(windowSize(game.path)).toBe('3840x648');
+  expect(windowSize(game)).toBe('3840x648');
 });

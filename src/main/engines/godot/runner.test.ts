@@ -1,14 +1,10 @@
 import { existsSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
-import {
-  type Display,
-  describeGodot,
-  openDisplay,
-  processesOn,
-  realGodot,
-  temporaryFolder,
-} from '../../../../test/godot/real-godot';
+import { type Display, openDisplay } from '../../../../test/helpers/display';
+import { newFolder } from '../../../../test/helpers/folder';
+import { describeGodot, realGodot } from '../../../../test/helpers/godot';
+import { processesWith } from '../../../../test/helpers/processes';
 import { FileSandbox } from '../sandbox/file-sandbox';
 import { resultText } from '../tool-connection';
 import { GodotConn } from './godot-conn';
@@ -67,9 +63,9 @@ func _process(_delta: float) -> void:
 `;
 
 describeGodot('a game in the real Godot', () => {
-  const game = temporaryFolder();
-  const shots = temporaryFolder();
-  const write = (file: string, text: string) => writeFileSync(join(game.path, file), text);
+  const game = newFolder();
+  const shots = newFolder();
+  const write = (file: string, text: string) => writeFileSync(join(game, file), text);
   const onGameAction = vi.fn();
   let display: Display;
   let runner: GodotRunner;
@@ -82,17 +78,15 @@ describeGodot('a game in the real Godot', () => {
     write('main.gd', SCRIPT);
   });
   afterEach(() => {
-    expect(existsSync(join(game.path, '.bvl'))).toBe(false);
+    expect(existsSync(join(game, '.bvl'))).toBe(false);
   });
   afterAll(() => {
     runner.stopAll();
     display.close();
-    game.remove();
-    shots.remove();
   });
 
   test('passes its check', { timeout: 60_000 }, async () => {
-    expect(await runner.checkProject(game.path)).toEqual({
+    expect(await runner.checkProject(game)).toEqual({
       ok: true,
       errors: 0,
       warnings: 0,
@@ -101,7 +95,7 @@ describeGodot('a game in the real Godot', () => {
   });
 
   test('runs with an action held, and tells what there is', { timeout: 60_000 }, async () => {
-    const { text } = await runner.runGame(game.path, { seconds: 2, hold: ['walk', 'a b', 'fly'] });
+    const { text } = await runner.runGame(game, { seconds: 2, hold: ['walk', 'a b', 'fly'] });
     expect(text.split('\n')).toEqual([
       'run_game: ran 2 s of game time with no errors. (holding: walk, fly)',
       'Game printed:',
@@ -118,28 +112,28 @@ describeGodot('a game in the real Godot', () => {
 
   test('is ended when it freezes, with nothing left running', { timeout: 60_000 }, async () => {
     const hasty = new GodotRunner({ resolveExe: () => realGodot, limits: { runMs: 3000 } });
-    const { ok, text } = await hasty.runGame(game.path, { hold: 'freeze' });
+    const { ok, text } = await hasty.runGame(game, { hold: 'freeze' });
     expect(ok).toBe(false);
     expect(text).toContain('The game froze or was too slow and was stopped after 3 s');
-    expect(processesOn(game.path)).toEqual([]);
+    expect(processesWith(game)).toEqual([]);
   });
 
   test('keeps its test helper while a newer run needs it', { timeout: 60_000 }, async () => {
-    const replaced = runner.runGame(game.path, { hold: 'freeze' });
+    const replaced = runner.runGame(game, { hold: 'freeze' });
     await vi.waitFor(() => expect(runner.procKind).toBe('test'), 10_000);
-    const newer = runner.runGame(game.path);
+    const newer = runner.runGame(game);
     expect(await replaced).toMatchObject({ ok: false, text: expect.stringContaining(STOPPED) });
     expect((await newer).ok).toBe(true);
   });
 
   test('has its picture taken', { timeout: 60_000 }, async () => {
-    const outFile = join(shots.path, 'new', 'shot.png');
-    const shot = await runner.screenshot(game.path, { outFile });
+    const outFile = join(shots, 'new', 'shot.png');
+    const shot = await runner.screenshot(game, { outFile });
     expect(shot.text).toMatch(
       /^screenshot: taken after 1 s\. size=960x540 brightness=0\.\d\d contrast=0\.\d\d colors=2 top=#\w{6}/,
     );
     expect(shot.file).toBe(outFile);
-    const { file, text } = await runner.screenshot(game.path, { outFile: shots.path });
+    const { file, text } = await runner.screenshot(game, { outFile: shots });
     expect(file).toBeUndefined();
     expect(text).toContain('could not take a picture. SHOT_FAIL the picture could not be saved');
   });
@@ -150,7 +144,7 @@ describeGodot('a game in the real Godot', () => {
     write('main.gd', 'extends Node2D\n\nfunc _ready() -> void:\n\tprint(Coin.SERVICE)\n');
     write('broken.gd', 'extends Node\nvar price = \n');
     const requests = godotPlayHandlers({
-      engines: { engine: 'godot', sandbox: new FileSandbox(game.path) },
+      engines: { engine: 'godot', sandbox: new FileSandbox(game) },
       runner,
       isBuilding: () => false,
       restoreKit: () => {},
@@ -161,9 +155,9 @@ describeGodot('a game in the real Godot', () => {
     await vi.waitFor(() => expect(onGameAction).toHaveBeenCalledWith('music'), 20_000);
     expect(runner.procKind).toBe('play');
 
-    const conn = new GodotConn(new FileSandbox(game.path), {
+    const conn = new GodotConn(new FileSandbox(game), {
       runner,
-      shotDir: shots.path,
+      shotDir: shots,
       kitProblems: () => ['player.gd was changed'],
     });
     expect(resultText(await conn.callTool('check_project')).split('\n')).toEqual([
@@ -179,8 +173,8 @@ describeGodot('a game in the real Godot', () => {
 });
 
 test('refuses dangerous code, in the editor only where that runs code by itself', async () => {
-  const game = temporaryFolder();
-  const write = (file: string, text: string) => writeFileSync(join(game.path, file), text);
+  const game = newFolder();
+  const write = (file: string, text: string) => writeFileSync(join(game, file), text);
   write('project.godot', 'config_version=5');
   write('bad.gd', 'extends Node\nfunc _ready():\n\tOS.execute("ls", [])\n');
   const refusal = [
@@ -197,10 +191,9 @@ test('refuses dangerous code, in the editor only where that runs code by itself'
       throw new Error('not now');
     }) as never,
   });
-  expect(await runner.play(game.path)).toEqual({ ok: false, text: refusal });
-  await expect(runner.openEditor(game.path)).rejects.toThrow('not now');
-  expect(started).toEqual([['--editor', '--path', game.path]]);
+  expect(await runner.play(game)).toEqual({ ok: false, text: refusal });
+  await expect(runner.openEditor(game)).rejects.toThrow('not now');
+  expect(started).toEqual([['--editor', '--path', game]]);
   write('tool.gd', '@tool\nextends Node\n');
-  expect(await runner.openEditor(game.path)).toEqual({ ok: false, text: refusal });
-  game.remove();
+  expect(await runner.openEditor(game)).toEqual({ ok: false, text: refusal });
 });

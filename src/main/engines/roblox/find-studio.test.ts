@@ -1,17 +1,16 @@
-import { mkdirSync, mkdtempSync, rmSync, utimesSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { mkdirSync, utimesSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { newFolder } from '../../../../test/helpers/folder';
 import { findStudioMcp, studioRunning } from './find-studio';
 
 let folder: string;
 const { PATH } = process.env;
 beforeEach(() => {
-  folder = mkdtempSync(join(tmpdir(), 'find-studio-'));
+  folder = newFolder();
 });
 afterEach(() => {
   process.env.PATH = PATH;
-  rmSync(folder, { recursive: true, force: true });
 });
 
 test('of several versions of Studio, the newest is used', () => {

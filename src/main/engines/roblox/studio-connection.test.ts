@@ -1,4 +1,5 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { isAlive } from '../../../../test/helpers/processes';
 import { type Studio, startStudio } from '../../../../test/studio/studio';
 import { resultText } from '../tool-connection';
 import { aiSchema } from './ai-schema';
@@ -30,13 +31,6 @@ const lastArgs = () => {
   return last?.did === 'call' ? last.args : null;
 };
 const started = () => studio.log().filter(({ did }) => did === 'start');
-const isAlive = (pid: number) => {
-  try {
-    return process.kill(pid, 0);
-  } catch {
-    return false;
-  }
-};
 
 test('a new Studio gets the ids that it asks for, and nobody else sees them', async () => {
   studio.control({

@@ -1,6 +1,7 @@
 import { rmSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { isAlive } from '../../../../test/helpers/processes';
 import { type Studio as StudioProgram, startStudio } from '../../../../test/studio/studio';
 import type { ConnInfo } from '../../../common/connection';
 import { EngineManager } from '../engine-manager';
@@ -214,7 +215,11 @@ test('to Godot and back while Studio starts, and the end of the application', as
   const attempt = studio.auto.inflight;
   await studio.close();
   await attempt;
-  for (const { pid } of starts().slice(before)) expect(() => process.kill(pid, 0)).toThrow();
+  expect(
+    starts()
+      .slice(before)
+      .filter(({ pid }) => isAlive(pid)),
+  ).toEqual([]);
   expect(studio.auto.state.state).toBe('off');
   expect(next).toBeNull();
 });

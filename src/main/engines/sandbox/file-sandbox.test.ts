@@ -1,17 +1,14 @@
 import {
   existsSync,
   mkdirSync,
-  mkdtempSync,
   readdirSync,
   readFileSync,
-  realpathSync,
-  rmSync,
   symlinkSync,
   writeFileSync,
 } from 'node:fs';
-import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
+import { newFolder } from '../../../../test/helpers/folder';
 import { resultText } from '../tool-connection';
 import { FileSandbox } from './file-sandbox';
 import { desktopDir } from './games-folder';
@@ -21,11 +18,10 @@ let root: string;
 let sandbox: FileSandbox;
 
 beforeEach(() => {
-  base = realpathSync(mkdtempSync(join(tmpdir(), 'sandbox-')));
+  base = newFolder();
   root = join(base, 'game');
   sandbox = new FileSandbox(root);
 });
-afterEach(() => rmSync(base, { recursive: true, force: true }));
 
 const call = async (name: string, args?: Record<string, unknown>) =>
   resultText(await sandbox.callTool(name, args));

@@ -1,6 +1,5 @@
 import {
   mkdirSync,
-  mkdtempSync,
   readdirSync,
   readFileSync,
   rmSync,
@@ -8,9 +7,9 @@ import {
   symlinkSync,
   writeFileSync,
 } from 'node:fs';
-import { tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
+import { newFolder } from '../../../../test/helpers/folder';
 import { FileSandbox } from '../sandbox/file-sandbox';
 import { GodotUndo, godotUndo } from './godot-undo';
 
@@ -20,12 +19,11 @@ let sandbox: FileSandbox;
 let undo: GodotUndo;
 
 beforeEach(() => {
-  base = mkdtempSync(join(tmpdir(), 'undo-'));
+  base = newFolder();
   root = join(base, 'game');
   sandbox = new FileSandbox(root);
   undo = godotUndo(sandbox);
 });
-afterEach(() => rmSync(base, { recursive: true, force: true }));
 
 const write = (path: string, content = path) => sandbox.write_file({ path, content });
 const remove = (path: string) => sandbox.delete_file({ path });

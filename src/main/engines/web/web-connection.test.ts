@@ -1,7 +1,7 @@
-import { existsSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { existsSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterEach, beforeEach, describe, expect, test } from 'vitest';
+import { beforeEach, describe, expect, test } from 'vitest';
+import { newFolder } from '../../../../test/helpers/folder';
 import { resultText } from '../tool-connection';
 import { checkPage } from './check-page';
 import { MAX_BYTES } from './clean-page';
@@ -15,11 +15,10 @@ const PAGE =
 let root: string;
 let conn: WebConn;
 beforeEach(() => {
-  root = mkdtempSync(join(tmpdir(), 'web-'));
+  root = newFolder();
   writeFileSync(join(root, 'index.html'), PAGE);
   conn = webConn(root);
 });
-afterEach(() => rmSync(root, { recursive: true, force: true }));
 
 const page = () => readFileSync(join(root, 'index.html'), 'utf8');
 const call = async (name: string, args?: Record<string, unknown>) =>

@@ -1,7 +1,7 @@
-import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { mkdirSync, readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
+import { newFolder } from '../../../../test/helpers/folder';
 import type { WebGameState } from '../../../common/web-game';
 import type { PlayWindowOptions } from '../../desktop/desktop';
 import { nextGodotGameFolder } from '../new-game-folder';
@@ -15,7 +15,7 @@ let shown: (PlayWindowOptions & { closed: boolean })[];
 let web: WebMode<WebSession>;
 
 beforeEach(() => {
-  games = mkdtempSync(join(tmpdir(), 'games-'));
+  games = newFolder();
   states = [];
   lines = [];
   shown = [];
@@ -40,7 +40,6 @@ beforeEach(() => {
     log: (line) => lines.push(line),
   });
 });
-afterEach(() => rmSync(games, { recursive: true, force: true }));
 
 test('makes an open game of a pasted page, whatever else fails', async () => {
   const page = '<title>Frog</title><iframe src="a"></iframe><canvas></canvas>';

@@ -1,11 +1,11 @@
 import { createHash } from 'node:crypto';
-import { chmodSync, existsSync, mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
-import { createServer, type Server, type ServerResponse } from 'node:http';
-import type { AddressInfo } from 'node:net';
-import { tmpdir } from 'node:os';
+import { chmodSync, existsSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
+import type { ServerResponse } from 'node:http';
 import { join } from 'node:path';
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
-import { makeZip } from '../../../../../test/make-zip';
+import { newFolder } from '../../../../../test/helpers/folder';
+import { makeZip } from '../../../../../test/helpers/make-zip';
+import { startWebServer, type WebServer } from '../../../../../test/helpers/web-server';
 import type { GodotDownloadProgress } from '../../../../common/godot-status';
 import { GodotRuntime, type GodotRuntimeOptions } from './godot-runtime';
 import { VERSION } from './pins';
@@ -26,18 +26,18 @@ const pin = {
 };
 
 let folder: string;
-let server: Server;
+let server: WebServer;
 let asked: string[];
 let serveSums: (reply: ServerResponse) => void;
 let serveZip: (reply: ServerResponse) => void;
 
 beforeEach(async () => {
-  folder = mkdtempSync(join(tmpdir(), 'runtime-'));
+  folder = newFolder();
   asked = [];
   serveSums = (reply) =>
     reply.end(`${'0'.repeat(128)}  other.zip\r\n${sha512.toUpperCase()} *godot.zip \n`);
   serveZip = (reply) => reply.setHeader('content-length', zip.length).end(zip);
-  server = createServer((request, reply) => {
+  server = await startWebServer((request, reply) => {
     asked.push(request.url ?? '');
     // As the official release does: everything lies behind a redirect.
     if (request.url?.startsWith('/release/')) {
@@ -48,14 +48,9 @@ beforeEach(async () => {
       serveZip(reply);
     }
   });
-  await new Promise<void>((done) => server.listen(0, '127.0.0.1', done));
 });
 
-afterEach(async () => {
-  server.closeAllConnections();
-  await new Promise((done) => server.close(done));
-  rmSync(folder, { recursive: true, force: true });
-});
+afterEach(() => server.close());
 
 function runtime(options: Partial<GodotRuntimeOptions> = {}) {
   return new GodotRuntime({
@@ -64,7 +59,7 @@ function runtime(options: Partial<GodotRuntimeOptions> = {}) {
     platform: 'win32',
     arch: 'x64',
     pins: { 'win32-x64': pin },
-    releaseUrl: `http://127.0.0.1:${(server.address() as AddressInfo).port}/release`,
+    releaseUrl: `${server.url}/release`,
     ...options,
   });
 }
@@ -149,11 +144,8 @@ describe('the download', () => {
     expect(godot.cancel()).toBe(false);
     const whole = serveZip;
     serveZip = (reply) => reply.write(zip.subarray(0, 100));
-    const begun = new Promise<void>((resolve) => {
-      server.on('request', (request) => request.url === '/store/godot.zip' && resolve());
-    });
     const first = godot.download();
-    await begun;
+    await expect.poll(() => asked).toContain('/store/godot.zip');
     await expect(godot.download()).rejects.toMatchObject({ code: 'busy' });
     expect(godot.status()).toMatchObject({ downloading: true, progress: { phase: 'download' } });
     expect(godot.cancel()).toBe(true);

@@ -1,5 +1,5 @@
 import { type ToolConnection, textResult } from '../../src/main/engines';
-import { openPlace, type Place } from '../studio/place';
+import { openPlace, type Place } from './place';
 
 /** Studio with a new place, in the test's own process. */
 export interface PlaceConn extends ToolConnection {

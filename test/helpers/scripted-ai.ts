@@ -1,11 +1,11 @@
-import { createServer, type IncomingHttpHeaders } from 'node:http';
-import type { AddressInfo } from 'node:net';
+import type { IncomingHttpHeaders } from 'node:http';
 import {
   type ToolArgs,
   type ToolConnection,
   type ToolResult,
   textResult,
 } from '../../src/main/engines';
+import { startWebServer } from './web-server';
 
 // An AI that answers from a script, and tools that work in memory.
 
@@ -48,7 +48,7 @@ export function completion({ text = '', calls = [], finish, extra }: ScriptedRep
 /** A real server that gives one reply of the script after the other, and keeps every request. */
 export async function scriptedAi(...script: ScriptedReply[]) {
   const requests: SeenRequest[] = [];
-  const server = createServer(async (request, response) => {
+  const server = await startWebServer(async (request, response) => {
     let text = '';
     for await (const chunk of request) text += chunk;
     const { url: path = '', headers } = request;
@@ -64,16 +64,7 @@ export async function scriptedAi(...script: ScriptedReply[]) {
       response.write(whole.slice(0, stallAfter));
     }
   });
-  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
-  return {
-    url: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
-    requests,
-    script,
-    close() {
-      server.close();
-      server.closeAllConnections();
-    },
-  };
+  return { ...server, requests, script };
 }
 
 type MemoryTool = (args: ToolArgs) => ToolResult | string | Promise<ToolResult | string>;

@@ -1,16 +1,17 @@
 import { type ChildProcess, spawn } from 'node:child_process';
-import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
-import { createServer } from 'node:net';
-import { tmpdir } from 'node:os';
+import { mkdirSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { chromium, type Page } from 'playwright-core';
-import type { Bridge } from '../src/common/bridge';
-import { type RunningServer, type ServerOptions, startServer } from '../src/server';
+import type { Page } from 'playwright-core';
+import type { Bridge } from '../../src/common/bridge';
+import { type RunningServer, type ServerOptions, startServer } from '../../src/server';
+import { driveWindow, portFile } from './browser';
+import { newFolder } from './folder';
 
 declare const window: { bvl: Bridge };
 
-const BUILD = process.env.BVL_BUILD ?? join(import.meta.dirname, '..', 'dist');
+const BUILD = process.env.BVL_BUILD ?? join(import.meta.dirname, '..', '..', 'dist');
 const START_MS = 30_000;
+const PASSWORD = 'my secret';
 
 export interface ApplicationOptions {
   /** A folder to go on with; it is not deleted at the end then. */
@@ -21,7 +22,6 @@ export interface ApplicationOptions {
   server?: Partial<ServerOptions> | string;
   /** Written to `settings.json` before the start. */
   settings?: Record<string, unknown>;
-  dialogAnswers?: Record<string, string | null>;
   env?: Record<string, string>;
   /** The start of its command line, for a program that starts it with fewer rights. */
   through?: string[];
@@ -35,10 +35,10 @@ export interface Application {
   /** A home folder of its own, so that no game lands on the machine's desktop. */
   home: string;
   output(): string;
-  /** What it would have shown outside the page: dialogs, links, folders, copied texts. */
-  desktopCalls(): Record<string, unknown>[];
   /** Asks the main process as the page does. */
   ask<T>(request: (bvl: Bridge) => Promise<T>): Promise<T>;
+  /** Makes an account, which is signed in then. */
+  signUp(username: string): ReturnType<Bridge['createAccount']>;
   /** Ends it as a signal does; answers its exit code. */
   quit(): Promise<number | null>;
   /** Ends it as a power cut does. */
@@ -46,7 +46,7 @@ export interface Application {
 }
 
 export async function startApplication(options: ApplicationOptions = {}): Promise<Application> {
-  const folder = mkdtempSync(join(tmpdir(), 'brimvale-'));
+  const folder = newFolder();
   const userData = options.userData ?? join(folder, 'user-data');
   const home = options.home ?? join(folder, 'home');
   const server =
@@ -62,22 +62,19 @@ export async function startApplication(options: ApplicationOptions = {}): Promis
     mkdirSync(userData, { recursive: true });
     writeFileSync(join(userData, 'settings.json'), JSON.stringify(options.settings));
   }
-  const answers = join(folder, 'answers.json');
-  writeFileSync(answers, JSON.stringify(options.dialogAnswers ?? {}));
-
-  const port = await freePort();
+  // A killed run on this folder has left its own port behind.
+  rmSync(portFile(userData), { force: true });
   const env = {
     HOME: home,
     BVL_USER_DATA: userData,
     BVL_SERVER_URL: url,
     BVL_SITE_URL: url,
     BVL_HEADLESS: '1',
-    BVL_DEBUG_PORT: String(port),
-    BVL_DIALOG_ANSWERS: answers,
+    BVL_DEBUG_PORT: '0',
     ...options.env,
   };
   const app = run(env, options.through);
-  const browser = await connect(port, app);
+  const browser = await windowOf(userData, app);
   const page = browser.contexts()[0]!.pages()[0]!;
   await page.waitForFunction(() => document.readyState === 'complete' && Boolean(window.bvl));
 
@@ -94,15 +91,12 @@ export async function startApplication(options: ApplicationOptions = {}): Promis
     userData,
     home,
     output: app.output,
-    desktopCalls: () => {
-      const file = join(userData, 'desktop-calls.jsonl');
-      if (!existsSync(file)) return [];
-      return readFileSync(file, 'utf8')
-        .trim()
-        .split('\n')
-        .map((line) => JSON.parse(line));
-    },
     ask: (request) => page.evaluate(`(${request})(window.bvl)`) as ReturnType<typeof request>,
+    signUp: (username) =>
+      page.evaluate(
+        ([name, password]) => window.bvl.createAccount(name, password, password, true),
+        [username, PASSWORD] as const,
+      ),
     quit: async () => {
       const code = await end('SIGTERM');
       rmSync(folder, { recursive: true, force: true, maxRetries: 5 });
@@ -129,10 +123,10 @@ export function run(env: Record<string, string>, through: string[] = []) {
   return { child, ended, output: () => text };
 }
 
-async function connect(port: number, app: { child: ChildProcess; output(): string }) {
+async function windowOf(userData: string, app: { child: ChildProcess; output(): string }) {
   for (const start = Date.now(); ; ) {
     try {
-      const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`);
+      const browser = await driveWindow(userData);
       const shown = browser.contexts()[0]?.pages()[0]?.url().startsWith('file:');
       if (shown) return browser;
       await browser.close();
@@ -140,17 +134,9 @@ async function connect(port: number, app: { child: ChildProcess; output(): strin
       // Not there yet.
     }
     if (app.child.exitCode !== null || Date.now() - start > START_MS) {
+      app.child.kill('SIGKILL');
       throw new Error(`The application did not open its window:\n${app.output()}`);
     }
     await new Promise((resolve) => setTimeout(resolve, 50));
   }
-}
-
-function freePort(): Promise<number> {
-  return new Promise((resolve) => {
-    const probe = createServer().listen(0, '127.0.0.1', () => {
-      const { port } = probe.address() as { port: number };
-      probe.close(() => resolve(port));
-    });
-  });
 }
