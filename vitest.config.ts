@@ -4,7 +4,7 @@ export default defineConfig({
   test: {
     include: ['src/**/*.test.ts', 'test/**/*.test.ts'],
     pool: 'forks',
-    globalSetup: 'scripts/run-folder.mjs',
+    globalSetup: 'scripts/prepare-run.mjs',
     testTimeout: 20_000,
     hookTimeout: 60_000,
   },

@@ -1,33 +1,33 @@
-// Runs every test/bench/*.bench.ts, one after another, and prints one figure a line.
+// `npm run bench`: runs every test/bench/*.bench.ts, one after another, and prints one figure a line.
 // `npm run bench -- undo web` runs only those whose names hold one of the words.
-import { mkdirSync, readdirSync, rmSync } from 'node:fs';
+import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
-import { build } from 'esbuild';
-import { buildProject } from './build.mjs';
+import { installPackages, ROOT } from './install.mjs';
 
-const root = join(import.meta.dirname, '..');
-const out = join(root, '.cache', `bench-${process.pid}`);
+installPackages();
+const { setUpForTests } = await import('./set-up.mjs');
+await setUpForTests();
+const { default: prepareRun } = await import('./prepare-run.mjs');
+const { build } = await import('esbuild');
+
 const wanted = process.argv.slice(2);
-const benches = readdirSync(join(root, 'test', 'bench'))
+const benches = readdirSync(join(ROOT, 'test', 'bench'))
   .filter((file) => file.endsWith('.bench.ts'))
   .filter((file) => wanted.length === 0 || wanted.some((word) => file.includes(word)));
 
 const report = (name, value, unit, aim) => {
-  const figure = value < 10 ? value.toFixed(2) : Math.round(value).toString();
-  console.log(`${name}: ${figure} ${unit}${aim ? ` (aim: ${aim})` : ''}`);
+  const isWhole = Number.isInteger(value) || value >= 10;
+  const figure = isWhole ? Math.round(value).toString() : value.toFixed(2);
+  console.log(`${name}: ${`${figure} ${unit}`.trim()}${aim ? ` (aim: ${aim})` : ''}`);
 };
 
-process.env.BVL_BUILD = join(root, '.cache', 'test-build');
-// Games keep their scores there.
-process.env.XDG_DATA_HOME = join(out, 'data');
-mkdirSync(join(root, '.cache'), { recursive: true });
-await buildProject(process.env.BVL_BUILD);
-
+const cleanUp = await prepareRun();
+const out = join(process.env.BVL_BUILD, 'bench');
 try {
   for (const file of benches) {
     await build({
-      entryPoints: [join(root, 'test', 'bench', file)],
+      entryPoints: [join(ROOT, 'test', 'bench', file)],
       outdir: out,
       bundle: true,
       platform: 'node',
@@ -40,6 +40,6 @@ try {
     await bench.default(report);
   }
 } finally {
-  rmSync(out, { recursive: true, force: true });
+  cleanUp();
 }
 process.exit(0);

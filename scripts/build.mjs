@@ -103,15 +103,14 @@ async function bundle(out) {
       target: 'chrome120',
       logLevel: 'warning',
     }),
-    buildPage(join(out, 'renderer')),
+    buildPage(build, join(out, 'renderer')),
   ]);
   const games = source('server', 'builder', 'games');
   if (existsSync(games)) cpSync(games, join(out, 'server', 'games'), { recursive: true });
 }
 
-/** Builds the page alone: one classic script and one style sheet beside its outline. */
-export async function buildPage(out) {
-  const { build } = await import('esbuild');
+/** One classic script and one style sheet beside the page's outline. */
+async function buildPage(build, out) {
   await build({
     entryPoints: {
       index: source('renderer', 'index.ts'),

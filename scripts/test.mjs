@@ -1,29 +1,26 @@
-// `npm test`: installs, sets up the programs that the tests need, builds, checks types and style, and
-// runs every test. Ends non-zero on any failure. Arguments go to the test runner.
+// `npm test`: installs, sets up the programs that the tests need, checks types and style, builds, and runs
+// every test. Ends non-zero on any failure. Arguments go to the test runner.
 import { spawn, spawnSync } from 'node:child_process';
-import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
+import { existsSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { installPackages, ROOT } from './install.mjs';
 
 installPackages();
 const { setUpForTests } = await import('./set-up.mjs');
 await setUpForTests();
-const { buildProject } = await import('./build.mjs');
-const built = join(ROOT, '.cache', 'test-build');
-mkdirSync(join(ROOT, '.cache'), { recursive: true });
-if (await buildProject(built)) console.log('Built the application.');
 
-const bin = (name) => join(ROOT, 'node_modules', '.bin', name);
-const checks = [
-  ['types of the main process', 'tsc', ['-p', 'tsconfig.main.json']],
-  ['types of the page', 'tsc', ['-p', 'tsconfig.page.json']],
-  ['types of the tests', 'tsc', ['-p', 'tsconfig.json']],
-  ['style', 'biome', ['ci', '--error-on-warnings', '.']],
-];
+const tool = (path) => join(ROOT, 'node_modules', path);
+const tsc = tool('typescript/bin/tsc');
+const checks = {
+  'types of the main process': [tsc, '-p', 'tsconfig.main.json'],
+  'types of the page': [tsc, '-p', 'tsconfig.page.json'],
+  'types of the tests': [tsc, '-p', 'tsconfig.json'],
+  style: [tool('@biomejs/biome/bin/biome'), 'ci', '--error-on-warnings', '.'],
+};
 const failed = [];
 await Promise.all(
-  checks.map(async ([name, program, args]) => {
-    const { code, output } = await run(bin(program), args);
+  Object.entries(checks).map(async ([name, command]) => {
+    const { code, output } = await run(command);
     console.log(`${code === 0 ? 'Good' : 'Wrong'}: ${name}`);
     if (code !== 0) {
       failed.push(name);
@@ -34,21 +31,11 @@ await Promise.all(
 
 const results = join(ROOT, '.cache', 'test-results.json');
 rmSync(results, { force: true });
-const tests = spawnSync(
-  bin('vitest'),
-  [
-    'run',
-    '--reporter=default',
-    '--reporter=json',
-    `--outputFile.json=${results}`,
-    ...process.argv.slice(2),
-  ],
-  {
-    cwd: ROOT,
-    stdio: 'inherit',
-    env: { ...process.env, BVL_BUILD: built },
-    shell: process.platform === 'win32',
-  },
+const reporters = ['--reporter=default', '--reporter=json', `--outputFile.json=${results}`];
+const { status } = spawnSync(
+  process.execPath,
+  [tool('vitest/vitest.mjs'), 'run', ...reporters, ...process.argv.slice(2)],
+  { cwd: ROOT, stdio: 'inherit' },
 );
 
 if (failed.length > 0) console.log(`Failed checks: ${failed.join(', ')}.`);
@@ -58,19 +45,17 @@ if (existsSync(results)) {
   );
   console.log(`${numPassedTests} passed, ${numFailedTests} failed, ${numPendingTests} skipped`);
 }
-process.exit(failed.length > 0 ? 1 : (tests.status ?? 1));
+process.exit(failed.length > 0 ? 1 : (status ?? 1));
 
-function run(program, args) {
+function run(command) {
   return new Promise((resolve) => {
-    const child = spawn(program, args, { cwd: ROOT, shell: process.platform === 'win32' });
+    const child = spawn(process.execPath, command, { cwd: ROOT });
     let output = '';
-    child.stdout.on('data', (chunk) => {
-      output += chunk;
-    });
-    child.stderr.on('data', (chunk) => {
-      output += chunk;
-    });
-    child.on('error', (error) => resolve({ code: 1, output: error.message }));
+    for (const stream of [child.stdout, child.stderr]) {
+      stream.on('data', (chunk) => {
+        output += chunk;
+      });
+    }
     child.on('close', (code) => resolve({ code, output }));
   });
 }

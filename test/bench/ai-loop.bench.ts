@@ -42,10 +42,10 @@ export default async function aiLoop(report: Report): Promise<void> {
     });
   };
   const ms = await medianMs(21, build);
-  report('AI loop, our own work', ms / STEPS, 'ms a step', 'under 5');
+  report('AI run, our own work in each step', ms / STEPS, 'ms', 'under 5');
 
   const kept = sent.slice(1).map((text, i) => sharedStart(sent[i]!, text) / sent[i]!.length);
-  report('AI loop, share of a request that begins the next', 100 * Math.min(...kept), '%', '100');
+  report('AI run, share of each request that begins the next', 100 * Math.min(...kept), '%', '100');
 }
 
 function longConversation(characters: number): BuildSession {

@@ -1,4 +1,3 @@
-import { rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { BuildSession, DEFAULT_MODEL } from '../../src/main/ai';
 import { Account, createServerClient, Settings } from '../../src/main/app';
@@ -11,7 +10,7 @@ import type { Frame } from '../../src/main/frame';
 import { newFolder } from '../helpers/folder';
 import { completion } from '../helpers/scripted-ai';
 import { startWebServer } from '../helpers/web-server';
-import type { Report } from './report';
+import { median, type Report } from './report';
 
 const BUILDS = 11;
 const FILES = 200;
@@ -61,7 +60,6 @@ export default async function buildRoad(report: Report): Promise<void> {
   }
   ai.close();
   await engines.close();
-  rmSync(userData, { recursive: true, force: true });
 
   report('Build, from the press to the first AI request', median(before), 'ms');
   report('Build, from the last AI reply to the answer', median(after), 'ms');
@@ -87,8 +85,4 @@ async function timedAi() {
     });
   });
   return { ...server, times };
-}
-
-function median(times: number[]): number {
-  return times.toSorted((a, b) => a - b)[Math.floor(times.length / 2)]!;
 }

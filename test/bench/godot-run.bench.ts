@@ -33,17 +33,14 @@ export default async function godotRun(report: Report): Promise<void> {
       if (!ok) throw new Error(text);
     }
     const ms = performance.now() - started;
-    report(name, ms / TIMES, 'ms');
+    report(`${name}, in all`, ms / TIMES, 'ms');
     report(`${name}, beside its Godot commands alone`, ms / godotMs, 'times', 'at most 1.1');
   };
-  try {
-    await compare('Godot project check', () => {
-      // Most changes need no new import; this one does.
-      const now = new Date();
-      utimesSync(join(game, 'project.godot'), now, now);
-      return runner.checkProject(game);
-    });
-    await compare('Godot 3-second test run', () => runner.runGame(game));
-  } finally {
-  }
+  await compare('Godot check', () => {
+    // Most changes need no new import; this one does.
+    const now = new Date();
+    utimesSync(join(game, 'project.godot'), now, now);
+    return runner.checkProject(game);
+  });
+  await compare('Godot test run of 3 seconds', () => runner.runGame(game));
 }

@@ -1,22 +1,21 @@
-import { rmSync, writeFileSync } from 'node:fs';
+import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import type { Browser, Page } from 'playwright-core';
 import { newFolder } from '../helpers/folder';
 import { READY, startPageBrowser } from '../page/page';
-import type { Bench } from './report';
+import { median, type Report } from './report';
 
 const TIMES = 15;
 const LINES = 1000;
 
 /** How fast the page is under the fingers, in a real browser. */
-const bench: Bench = async (report) => {
+export default async function page(report: Report): Promise<void> {
   const pages = await startPageBrowser();
-  const folder = newFolder();
   try {
     const { page } = await pages.open({ ...READY, build: () => new Promise(() => {}) });
     const browser = page.context().browser()!;
-    const empty = join(folder, 'empty.html');
+    const empty = join(newFolder(), 'empty.html');
     writeFileSync(empty, '<!doctype html><title>Empty</title>');
 
     await page.addInitScript(noteFirstUse);
@@ -25,20 +24,28 @@ const bench: Bench = async (report) => {
       const emptyMs = await timeToUse(page, pathToFileURL(empty).href);
       later.push((await timeToUse(page, pages.address)) - emptyMs);
     }
-    report('Page: prompt box after an empty page', median(later), 'ms', 'under 150');
+    report(
+      'Page, until its prompt box can be used, after an empty page',
+      median(later),
+      'ms',
+      'under 150',
+    );
 
     await page.click('#modeBuild');
     await page.fill('#prompt', 'add a door');
     await page.click('#build');
-    report(`Page: a line added to ${LINES}`, await addLine(page), 'ms', 'under 2');
+    report(
+      `Page, a line added to ${LINES.toLocaleString('en')}`,
+      await addLine(page),
+      'ms',
+      'under 2',
+    );
     const forced = await forcedLayouts(browser, page);
-    report('Page: forced layouts in 100 progress ticks', forced, '', '0');
+    report('Page, forced layouts in 100 progress ticks', forced, '', '0');
   } finally {
     await pages.close();
-    rmSync(folder, { recursive: true, force: true });
   }
-};
-export default bench;
+}
 
 declare const window: { usableMs?: number; pushTest(event: string, value: unknown): void };
 
@@ -100,8 +107,4 @@ async function forcedLayouts(browser: Browser, page: Page): Promise<number> {
       name === 'Layout' &&
       scripts.some((run) => run.tid === tid && run.ts < ts && ts < run.ts + (run.dur ?? 0)),
   ).length;
-}
-
-function median(values: number[]): number {
-  return values.sort((a, b) => a - b)[Math.floor(values.length / 2)]!;
 }

@@ -1,8 +1,9 @@
-/** One figure of `npm run bench`: printed as a line of its own, beside the aim when there is one. */
+/**
+ * One figure of `npm run bench`, printed as a line of its own, beside the aim when there is one. Its name
+ * says what it belongs to first: "Undo, a step for 3 of 2,000 files". Every `*.bench.ts` exports a
+ * function that gets this.
+ */
 export type Report = (name: string, value: number, unit: string, aim?: string) => void;
-
-/** What every `*.bench.ts` in this folder exports by default. */
-export type Bench = (report: Report) => Promise<void>;
 
 /** The median time of `run` in milliseconds. */
 export async function medianMs(times: number, run: () => unknown): Promise<number> {
@@ -12,5 +13,9 @@ export async function medianMs(times: number, run: () => unknown): Promise<numbe
     await run();
     taken.push(performance.now() - start);
   }
-  return taken.sort((a, b) => a - b)[Math.floor(times / 2)]!;
+  return median(taken);
+}
+
+export function median(values: number[]): number {
+  return values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)]!;
 }

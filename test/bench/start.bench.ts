@@ -1,11 +1,12 @@
 import { type ChildProcess, spawn } from 'node:child_process';
-import { readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { readFileSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { build } from 'esbuild';
-import { chromium } from 'playwright-core';
+import type { Browser } from 'playwright-core';
 import type { Bridge } from '../../src/common/bridge';
+import { driveWindow } from '../helpers/browser';
 import { newFolder } from '../helpers/folder';
-import type { Bench } from './report';
+import { median, type Report } from './report';
 
 declare const window: { bvl?: Bridge };
 
@@ -13,7 +14,7 @@ const BUILD = process.env.BVL_BUILD!;
 const TIMES = 5;
 
 /** What the application adds to the start of its host, and what it weighs. */
-const bench: Bench = async (report) => {
+export default async function start(report: Report): Promise<void> {
   const folder = newFolder();
   const emptyPage = join(folder, 'empty.html');
   writeFileSync(emptyPage, '<!doctype html><title>Empty</title>');
@@ -31,29 +32,22 @@ const bench: Bench = async (report) => {
 
   const starts = { empty: [] as number[], app: [] as number[] };
   let memory = 0;
-  try {
-    for (let time = 0; time < TIMES; time++) {
-      const data = (name: string) => join(folder, `${name}-${time}`);
-      const empty = await firstAnswer(emptyMain, data('empty'), { EMPTY_PAGE: emptyPage });
-      const app = await firstAnswer(join(BUILD, 'main', 'index.js'), data('app'));
-      starts.empty.push(empty.ms);
-      starts.app.push(app.ms);
-      memory = app.memory;
-    }
-    const median = (all: number[]) => all.sort((a, b) => a - b)[Math.floor(TIMES / 2)]!;
-    report('Start: until an empty page has its first answer', median(starts.empty), 'ms');
-    report('Start: until the page has its first answer', median(starts.app), 'ms');
-    const times = median(starts.app) / median(starts.empty);
-    report('Start: beside the empty page', times, 'times', 'at most 1.3');
-    report('Main process: memory at rest', memory / 2 ** 20, 'MiB');
-    const script = statSync(join(BUILD, 'renderer', 'index.js')).size;
-    report('Page: size of the script', script / 1024, 'KiB');
-  } finally {
-    rmSync(emptyMain, { force: true });
-    rmSync(folder, { recursive: true, force: true, maxRetries: 5 });
+  for (let time = 0; time < TIMES; time++) {
+    const data = (name: string) => join(folder, `${name}-${time}`);
+    const empty = await firstAnswer(emptyMain, data('empty'), { EMPTY_PAGE: emptyPage });
+    const app = await firstAnswer(join(BUILD, 'main', 'index.js'), data('app'));
+    starts.empty.push(empty.ms);
+    starts.app.push(app.ms);
+    memory = app.memory;
   }
-};
-export default bench;
+  report('Start, until an empty page has its first answer', median(starts.empty), 'ms');
+  report('Start, until the page has its first answer', median(starts.app), 'ms');
+  const times = median(starts.app) / median(starts.empty);
+  report('Start, beside the empty page', times, 'times', 'at most 1.3');
+  report('Start, memory of the main process at rest', memory / 2 ** 20, 'MiB');
+  const script = statSync(join(BUILD, 'renderer', 'index.js')).size;
+  report("Start, size of the page's script", script / 1024, 'KiB');
+}
 
 async function firstAnswer(main: string, userData: string, env: Record<string, string> = {}) {
   const start = performance.now();
@@ -69,7 +63,7 @@ async function firstAnswer(main: string, userData: string, env: Record<string, s
       ...env,
     },
   });
-  const browser = await chromium.connectOverCDP(await address(userData));
+  const browser = await windowOf(userData);
   for (;;) {
     const page = browser.contexts()[0]?.pages()[0];
     if (await page?.evaluate(() => window.bvl?.refocus()).catch(() => false)) break;
@@ -83,13 +77,10 @@ async function firstAnswer(main: string, userData: string, env: Record<string, s
   return { ms, memory };
 }
 
-async function address(userData: string): Promise<string> {
+async function windowOf(userData: string): Promise<Browser> {
   for (;;) {
     try {
-      const [port] = readFileSync(join(userData, 'chromium', 'DevToolsActivePort'), 'utf8').split(
-        '\n',
-      );
-      if (port) return `http://127.0.0.1:${port}`;
+      return await driveWindow(userData);
     } catch {
       // The browser is still starting.
     }

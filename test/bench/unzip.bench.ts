@@ -1,5 +1,5 @@
-import { execFileSync, spawnSync } from 'node:child_process';
-import { readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { execFileSync } from 'node:child_process';
+import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { extractFiles } from '../../src/main/engines/unzip';
 import { newFolder } from '../helpers/folder';
@@ -9,17 +9,12 @@ import { medianMs, type Report } from './report';
 /** Unpacks a program of some 100 MB, this very Node, beside the system's own `unzip`. */
 export default async function unzip(report: Report): Promise<void> {
   const folder = newFolder();
-  try {
-    const zip = join(folder, 'program.zip');
-    writeFileSync(zip, makeZip([{ name: 'program', data: readFileSync(process.execPath) }]));
-    const ours = await medianMs(5, () => extractFiles(zip, ['program'], join(folder, 'ours')));
-    report('unpack a program', ours, 'ms');
-    if (spawnSync('unzip', ['-v']).error) return;
-    const system = await medianMs(5, () =>
-      execFileSync('unzip', ['-qo', zip, 'program', '-d', join(folder, 'system')]),
-    );
-    report("unpack a program, beside the system's unzip", ours / system, 'times', 'at most 1');
-  } finally {
-    rmSync(folder, { recursive: true, force: true });
-  }
+  const zip = join(folder, 'program.zip');
+  writeFileSync(zip, makeZip([{ name: 'program', data: readFileSync(process.execPath) }]));
+  const ours = await medianMs(5, () => extractFiles(zip, ['program'], join(folder, 'ours')));
+  report('Unpacking, a program of 100 MB', ours, 'ms');
+  const system = await medianMs(5, () =>
+    execFileSync('unzip', ['-qo', zip, 'program', '-d', join(folder, 'system')]),
+  );
+  report("Unpacking, beside the system's unzip", ours / system, 'times', 'at most 1');
 }

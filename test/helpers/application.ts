@@ -9,7 +9,6 @@ import { newFolder } from './folder';
 
 declare const window: { bvl: Bridge };
 
-const BUILD = process.env.BVL_BUILD ?? join(import.meta.dirname, '..', '..', 'dist');
 const START_MS = 30_000;
 const PASSWORD = 'my secret';
 
@@ -108,7 +107,11 @@ export async function startApplication(options: ApplicationOptions = {}): Promis
 
 /** A second copy of the application, or any start whose end is what matters. */
 export function run(env: Record<string, string>, through: string[] = []) {
-  const [program, ...args] = [...through, process.execPath, join(BUILD, 'main', 'index.js')];
+  const [program, ...args] = [
+    ...through,
+    process.execPath,
+    join(process.env.BVL_BUILD!, 'main', 'index.js'),
+  ];
   const child = spawn(program!, args, {
     env: { ...process.env, ...env },
     stdio: ['ignore', 'pipe', 'pipe'],

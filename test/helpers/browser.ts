@@ -1,6 +1,7 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { type Browser, chromium } from 'playwright-core';
+import { findBrowser } from '../../src/main/desktop/chromium/find-browser';
 
 /** Drives the window on this user-data folder. It was started with the debugging port 0: any free one. */
 export function driveWindow(userData: string): Promise<Browser> {
@@ -12,4 +13,12 @@ export function driveWindow(userData: string): Promise<Browser> {
 export function portFile(userData: string): string {
   const profile = join(userData, 'chromium');
   return join(existsSync(profile) ? profile : userData, 'DevToolsActivePort');
+}
+
+/** A browser of the test's own, without a window. */
+export function launchBrowser(): Promise<Browser> {
+  return chromium.launch({
+    executablePath: findBrowser() ?? undefined,
+    chromiumSandbox: process.getuid?.() !== 0,
+  });
 }

@@ -1,12 +1,15 @@
 import { execFileSync } from 'node:child_process';
 import { describe, test } from 'vitest';
+import { findBrowser } from '../../src/main/desktop/chromium/find-browser';
 
 /**
- * Tests that need other programs. Where one is missing they are skipped, and the report says so; under
+ * Tests that need other programs; "browser" stands for whichever is installed. Where one is missing they are skipped, and the report says so; under
  * CI that is a failure.
  */
 export function describeWith(programs: string[], name: string, tests: () => void): void {
-  const missing = programs.filter((program) => !findProgram(program));
+  const missing = programs.filter(
+    (program) => !(program === 'browser' ? findBrowser() : findProgram(program)),
+  );
   if (missing.length === 0) {
     describe(name, tests);
     return;

@@ -1,9 +1,8 @@
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
-import { type Browser, chromium, type Page } from 'playwright-core';
-import { findBrowser } from '../../src/main/desktop/chromium/find-browser';
+import type { Browser, Page } from 'playwright-core';
 import type { bvl } from '../../src/renderer/bridge';
-import { newFolder } from '../helpers/folder';
+import { launchBrowser } from '../helpers/browser';
 
 type Bvl = Required<typeof bvl>;
 type Method = keyof Bvl & string;
@@ -87,22 +86,13 @@ export const READY: Answers = {
 
 /** The page as it is built, in a real browser. */
 export async function startPageBrowser(): Promise<PageBrowser> {
-  const folder = newFolder();
-  const script = join(import.meta.dirname, '..', '..', 'scripts', 'build.mjs');
-  const { buildPage } = await import(pathToFileURL(script).href);
-  await buildPage(folder);
-  const browser = await chromium.launch({
-    executablePath: findBrowser() ?? undefined,
-    chromiumSandbox: process.getuid?.() !== 0,
-  });
-  const address = pathToFileURL(join(folder, 'index.html')).href;
+  const browser = await launchBrowser();
+  const address = pathToFileURL(join(process.env.BVL_BUILD!, 'renderer', 'index.html')).href;
   return {
     address,
     open: (answers = READY, { size = { width: 980, height: 720 }, lacks = [] } = {}) =>
       openPage(browser, address, answers, { size, lacks }),
-    async close() {
-      await browser.close();
-    },
+    close: () => browser.close(),
   };
 }
 

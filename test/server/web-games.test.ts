@@ -1,16 +1,15 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { type Browser, chromium, type Page } from 'playwright-core';
-import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import type { Browser, Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
 import { BuildSession, runBuild } from '../../src/main/ai';
-import { findBrowser } from '../../src/main/desktop/chromium/find-browser';
 import { createWebGame, playDoc, readPage, webConn } from '../../src/main/engines';
+import { launchBrowser } from '../helpers/browser';
 import { newFolder } from '../helpers/folder';
+import { describeWith } from '../helpers/programs';
 import { type LocalServer, localServer } from './local-server';
 
-const program = findBrowser();
-
-describe.skipIf(!program && process.env.CI !== 'true')('a pasted web game', () => {
+describeWith(['browser'], 'a pasted web game', () => {
   const folder = newFolder();
   let server: LocalServer;
   let browser: Browser;
@@ -20,8 +19,7 @@ describe.skipIf(!program && process.env.CI !== 'true')('a pasted web game', () =
     server = await localServer();
     await server.register('Mia');
     token = (await server.login('Mia')).j.token;
-    const chromiumSandbox = process.getuid?.() !== 0;
-    browser = await chromium.launch({ executablePath: program!, chromiumSandbox });
+    browser = await launchBrowser();
   });
   afterAll(async () => {
     await browser?.close();

@@ -1,14 +1,12 @@
-import { chromium } from 'playwright-core';
-import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test } from 'vitest';
-import { findBrowser } from '../../src/main/desktop/chromium/find-browser';
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
 import {
   type BrowserPlayWindow,
   openPlayWindow,
 } from '../../src/main/desktop/chromium/play-window';
 import { playDoc } from '../../src/main/engines/web/play-document';
+import { launchBrowser } from '../helpers/browser';
+import { describeWith } from '../helpers/programs';
 import { type Counting, startCounting } from './counting-server';
-
-const browser = findBrowser();
 
 /** Tries every way out there is, each under the name of its path. `where` tells the tries apart. */
 function waysOut({ host, web, tcp, udp }: Counting, where: string): string {
@@ -54,7 +52,7 @@ const WAYS = [
   'worker',
 ];
 
-describe.skipIf(!browser && process.env.CI !== 'true')('the play window', () => {
+describeWith(['browser'], 'the play window', () => {
   let counting: Counting;
   let errors: string[];
   let window: BrowserPlayWindow | null = null;
@@ -85,7 +83,7 @@ describe.skipIf(!browser && process.env.CI !== 'true')('the play window', () => 
     const page = (script: string) =>
       `${early}<html><head>${late}</head><body><script>${script}</script></body></html>`;
     counting.pages.set('/page', page(''));
-    const open = await chromium.launch({ executablePath: browser! });
+    const open = await launchBrowser();
     try {
       const tab = await open.newPage();
       await tab.goto(`http://127.0.0.1:${counting.web}/page`);
