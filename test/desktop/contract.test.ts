@@ -192,6 +192,22 @@ function contract(host: (typeof hosts)[number]) {
       await page.reload();
       expect(await page.evaluate(() => 'bvl' in window)).toBe(true);
     });
+
+    test('pictures become JPEGs that fit the box', async () => {
+      const pack = (picture: Buffer, width: number) =>
+        run.call('pictures.toJpeg', picture, { width, height: 100 }, 80);
+      const sizeOf = (base64: unknown) =>
+        page.evaluate(async (data) => {
+          const bytes = Uint8Array.from(atob(String(data)), (letter) => letter.charCodeAt(0));
+          const { width, height } = await createImageBitmap(new Blob([bytes]));
+          return [bytes[0], width, height];
+        }, base64);
+      const picture = makePng(60, 30, Buffer.alloc(60 * 30 * 3));
+      expect(await sizeOf(await pack(picture, 20))).toEqual([0xff, 20, 10]);
+      expect(await sizeOf(await pack(picture, 500))).toEqual([0xff, 60, 30]);
+      expect(await pack(Buffer.from('no picture'), 20)).toBeNull();
+      expect(await pack(picture.subarray(0, 20), 20)).toBeNull();
+    });
   });
 
   // Nobody may drive the page here: who does also lets the new windows go on.
@@ -267,24 +283,6 @@ function contract(host: (typeof hosts)[number]) {
       'chooseFolder',
       'openLink',
     ]);
-  });
-
-  test('pictures become JPEGs that fit the box', async () => {
-    const run = start();
-    const page = await run.page();
-    const pack = (picture: Buffer, width: number) =>
-      run.call('pictures.toJpeg', picture, { width, height: 100 }, 80);
-    const sizeOf = (base64: unknown) =>
-      page.evaluate(async (data) => {
-        const bytes = Uint8Array.from(atob(String(data)), (letter) => letter.charCodeAt(0));
-        const { width, height } = await createImageBitmap(new Blob([bytes]));
-        return [bytes[0], width, height];
-      }, base64);
-    const picture = makePng(60, 30, Buffer.alloc(60 * 30 * 3));
-    expect(await sizeOf(await pack(picture, 20))).toEqual([0xff, 20, 10]);
-    expect(await sizeOf(await pack(picture, 500))).toEqual([0xff, 60, 30]);
-    expect(await pack(Buffer.from('no picture'), 20)).toBeNull();
-    expect(await pack(picture.subarray(0, 20), 20)).toBeNull();
   });
 }
 

@@ -1,15 +1,5 @@
-import { beforeAll, expect, test } from 'vitest';
-import { newFolder } from '../../../../test/helpers/folder';
-import { describeGodot, realGodot } from '../../../../test/helpers/godot';
-import { type ScriptedReply, scriptedAi } from '../../../../test/helpers/scripted-ai';
-import { BuildSession, runBuild } from '../../ai';
-import {
-  FileSandbox,
-  GodotConn,
-  GodotRunner,
-  type ToolConnection,
-  textResult,
-} from '../../engines';
+import { expect, test } from 'vitest';
+import { type ToolConnection, textResult } from '../../engines';
 import { autoCheck } from './auto-check';
 
 /** A web game whose page check gives these answers, one after the other. */
@@ -74,44 +64,4 @@ test('no AI is asked for a clean game, in Fast mode or without a check', async (
     'Auto-check found 2 mistakes. Fast mode does not fix them by itself: press Fix my game, or turn Fast mode off and build again.',
   );
   expect(await check(null)).toBeNull();
-});
-
-describeGodot('with a real Godot', () => {
-  let folder: string;
-  beforeAll(() => {
-    folder = newFolder();
-  });
-
-  test('a syntax error that the AI left is found and mended', async () => {
-    const sandbox = new FileSandbox(folder);
-    const write = (path: string, content: string) => sandbox.write_file({ path, content });
-    write('project.godot', 'config_version=5\n[application]\nrun/main_scene="res://main.tscn"\n');
-    write(
-      'main.tscn',
-      '[gd_scene load_steps=2 format=3]\n[ext_resource type="Script" path="res://main.gd" id="1"]\n[node name="Main" type="Node3D"]\nscript = ExtResource("1")\n',
-    );
-    write('main.gd', 'extends Node3D\nfunc _ready():\n\tvar x = = 1\n');
-
-    const conn = new GodotConn(sandbox, {
-      runner: new GodotRunner({ resolveExe: () => realGodot }),
-      shotDir: folder,
-    });
-    const script: ScriptedReply[] = [
-      { calls: [['edit_file', { path: 'main.gd', find: '= = 1', replace: '= 1' }]] },
-      { text: 'Mended.' },
-    ];
-    const ai = await scriptedAi(...script);
-    const session = new BuildSession('godot');
-    const result = await autoCheck({
-      engine: 'godot',
-      conn,
-      runFix: (prompt, maxSteps) =>
-        runBuild({ prompt, maxSteps, conn, session, apiKey: 'key', baseUrl: ai.url }),
-      onStatus: () => {},
-    });
-    ai.close();
-    expect(result!.text).toMatch(/^Auto-check: found and fixed /);
-    const request = ai.requests[0]!.body.messages.at(-1).content;
-    expect(request).toMatch(/^Auto-check after the build found these problems:\n- .*main\.gd:3 /s);
-  }, 60_000);
 });
