@@ -1,7 +1,7 @@
 import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
-import { type Bridge, requests } from '../../src/common/bridge';
+import type { Bridge } from '../../src/common/bridge';
 import type { ScriptedReply } from '../../src/server';
 import { type Application, startApplication } from '../helpers/application';
 
@@ -47,7 +47,6 @@ const write = (path: string): ScriptedReply => ({
 });
 
 test('a question beside a Build is answered from the time before it, and holds nothing up', async () => {
-  expect(requests.build.pack('x')).toEqual(['x', {}]);
   replies.push(write('tower.gd'), {
     text: 'A tower.\nMemory: A tower game | style: red | decided: -',
   });

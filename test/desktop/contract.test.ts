@@ -214,10 +214,14 @@ function contract(host: (typeof hosts)[number]) {
   test('the page goes on when it opens a window, which loads nothing', async () => {
     const run = launch(`<script>
       const popups = ['about:blank', 'http://localhost:${port}/popup'].map((url) => open(url));
-      setTimeout(() => bvl.signIn(String(popups.every((one) => !one || one.closed)), ''), 1000);
+      const look = setInterval(() => {
+        if (!popups.every((one) => !one || one.closed)) return;
+        clearInterval(look);
+        bvl.signIn('all closed', '');
+      }, 50);
     </script>`);
     onTestFinished(() => run.stop());
-    expect(await run.next('sign-in')).toEqual([{ username: 'true', password: '' }]);
+    expect(await run.next('sign-in')).toEqual([{ username: 'all closed', password: '' }]);
     expect(asked.map(({ url }) => url)).not.toContain('/popup');
   });
 

@@ -25,7 +25,7 @@ test('an answer with markup shows its characters and makes no element', async ()
   expect(await open.page.locator('img').count()).toBe(0);
 });
 
-test('Enter never builds; the button does, and the page ends idle with each item once', async () => {
+test('Enter never builds; the button does, and the page ends idle', async () => {
   const build = later<BuildResult>();
   open = await openPage({ build: () => build.reply });
   await inBuildMode('add a door');
@@ -43,12 +43,10 @@ test('Enter never builds; the button does, and the page ends idle with each item
     '🔨 Step 2 of 15 · 0:00 · Writing Door.lua',
   );
   await open.page.fill('#prompt', 'and a key');
-  await open.push('onBuildFinished', { kind: 'build', label: 'add a door', fast: false });
   build.give(BUILT);
 
   await expect.poll(() => open.lines('.bot')).toEqual([BUILT.text]);
   expect(await open.lines('.finish')).toHaveLength(1);
-  expect(await open.page.textContent('#toast')).toContain('✅ Build finished: add a door.');
   expect(await prompt()).toBe('and a key');
   expect(await open.page.isEnabled('#cont')).toBe(true);
   expect(await open.page.isEnabled('#stop')).toBe(false);
@@ -58,6 +56,25 @@ test('Enter never builds; the button does, and the page ends idle with each item
   await open.push('onProgress', { step: 3, maxSteps: 15, phase: 'thinking' });
   expect(await open.page.isVisible('#progLine')).toBe(false);
 });
+
+test.each(['before', 'after'])(
+  'a Build whose end is pushed %s its reply is told once',
+  async (when) => {
+    const build = later<BuildResult>();
+    open = await openPage({ build: () => build.reply });
+    await inBuildMode('add a door');
+    await open.page.click('#build');
+    const end = { kind: 'build', label: 'add a door', fast: false } as const;
+    if (when === 'before') await open.push('onBuildFinished', end);
+    build.give(BUILT);
+    await expect.poll(() => open.lines('.finish')).toHaveLength(1);
+    if (when === 'after') await open.push('onBuildFinished', end);
+    expect(await open.page.textContent('#toast')).toContain('✅ Build finished: add a door.');
+    expect(await open.lines('.bot')).toEqual([BUILT.text]);
+    expect(await open.lines('.finish')).toHaveLength(1);
+    expect(await open.page.isEnabled('#stop')).toBe(false);
+  },
+);
 
 test('a question beside a running Build leaves the Build alone', async () => {
   open = await openPage({

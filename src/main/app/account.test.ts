@@ -59,20 +59,23 @@ const requests = () =>
   });
 
 test.each<[string, Route, object]>([
-  ['an HTML error page', (_q, r) => r.writeHead(502).end('<h1>Bad'), { status: 502, j: {} }],
+  [
+    'an HTML error page',
+    (_q, r) => r.writeHead(502).end('<h1>Bad'),
+    { ok: false, status: 502, j: {} },
+  ],
   ['null', json(200, null), { ok: true, status: 200, j: {} }],
   [
     'a body that breaks off',
     (_q, r) => {
-      r.writeHead(200, { 'Content-Length': '100' }).write('{"a":');
-      setTimeout(() => r.destroy(), 20);
+      r.writeHead(200, { 'Content-Length': '100' }).write('{"a":', () => r.destroy());
     },
     { ok: false, status: 0, j: { error: NO_ANSWER } },
   ],
   ['silence', () => {}, { ok: false, status: 0, j: { error: NO_ANSWER } }],
 ])('a server that answers with %s', async (_name, answer, reply) => {
   route = answer;
-  expect(await api('/x', { timeoutMs: 1500 })).toMatchObject(reply);
+  expect(await api('/x', { timeoutMs: 1500 })).toEqual(reply);
 });
 
 test('every call says who asks, and an extra header replaces a standard one', async () => {

@@ -172,8 +172,7 @@ test('Builds in Roblox pause until the new place was seen', async () => {
   expect(newPlace.refusal('roblox')).toBeNull();
   expect(isBuilding()).toBe(false);
   expect(notes.slice(2)).toEqual(['new conversation, building true', 'blank memory']);
-  await new Promise((done) => setTimeout(done, 10));
-  expect(notes.slice(4)).toEqual(['registered', 'saved']);
+  await expect.poll(() => notes.slice(4)).toEqual(['registered', 'saved']);
 });
 
 test('a new Godot game gets a folder of its own', async () => {

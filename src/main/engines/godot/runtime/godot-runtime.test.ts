@@ -126,8 +126,8 @@ describe('the download', () => {
       'network',
       () => {
         serveZip = (reply) => {
-          reply.setHeader('content-length', zip.length).write(zip.subarray(0, 100));
-          setTimeout(() => reply.destroy(), 50);
+          reply.setHeader('content-length', zip.length);
+          reply.write(zip.subarray(0, 100), () => reply.destroy());
         };
       },
       true,
