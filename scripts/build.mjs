@@ -52,7 +52,7 @@ function runningFrom(out) {
   return existsSync(notes) && readdirSync(notes).some((pid) => isAlive(Number(pid)));
 }
 
-function isAlive(pid) {
+export function isAlive(pid) {
   try {
     process.kill(pid, 0);
     return true;
@@ -63,7 +63,7 @@ function isAlive(pid) {
 
 const source = (...parts) => join(ROOT, 'src', ...parts);
 
-async function bundle(out) {
+export async function bundle(out) {
   const { build } = await import('esbuild');
   const node = {
     bundle: true,
@@ -77,10 +77,7 @@ async function bundle(out) {
   await Promise.all([
     build({
       ...node,
-      entryPoints: {
-        index: source('main', 'index.ts'),
-        'user-data': source('main', 'desktop', 'user-data.ts'),
-      },
+      entryPoints: [source('main', 'index.ts')],
       outdir: join(out, 'main'),
       // In one file the import of Electron would move to the top, where plain Node cannot follow it.
       splitting: true,

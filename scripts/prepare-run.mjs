@@ -1,15 +1,21 @@
 // What tests and benches need before they run: the application as its sources are now, and one folder for
 // all that they leave behind.
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, readdirSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { buildProject } from './build.mjs';
+import { bundle, isAlive } from './build.mjs';
 import { ROOT } from './install.mjs';
+
+const BUILDS = join(ROOT, '.cache', 'runs');
 
 /** Answers what takes both away again. */
 export default async function prepareRun() {
-  const build = join(ROOT, '.cache', `run-${process.pid}`);
-  await buildProject(build);
+  mkdirSync(BUILDS, { recursive: true });
+  // Each build is named after its run, and a run that was cut off has left its own.
+  for (const pid of readdirSync(BUILDS)) if (!isAlive(Number(pid))) remove(join(BUILDS, pid));
+  const build = join(BUILDS, String(process.pid));
+  await bundle(build);
+
   const left = mkdtempSync(join(tmpdir(), 'brimvale-run-'));
   Object.assign(process.env, {
     BVL_BUILD: build,
@@ -23,8 +29,11 @@ export default async function prepareRun() {
     MESA_SHADER_CACHE_DIR: join(left, 'shaders'),
   });
   return () => {
-    for (const folder of [build, left]) {
-      rmSync(folder, { recursive: true, force: true, maxRetries: 5 });
-    }
+    remove(build);
+    remove(left);
   };
+}
+
+function remove(folder) {
+  rmSync(folder, { recursive: true, force: true, maxRetries: 5 });
 }

@@ -4,32 +4,22 @@ import { spawnSync } from 'node:child_process';
 import { accessSync, constants, existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { godotVersion, setUpGodot } from './setup-godot.mjs';
+import { sourceModule } from './source-module.mjs';
 
-const BROWSERS = [
-  'chromium',
-  'chromium-browser',
-  'google-chrome',
-  'google-chrome-stable',
-  'microsoft-edge',
-];
+const { findBrowser } = await sourceModule('main', 'desktop', 'chromium', 'find-browser.ts');
+const BROWSER = ['chromium', 'fonts-noto-color-emoji'];
 
 /** Program on the PATH, and the Debian package that brings it. */
 const TEST_PROGRAMS = { Xvfb: 'xvfb', openbox: 'openbox', unzip: 'unzip' };
 
-export function hasBrowser() {
-  return (
-    process.platform !== 'linux' || Boolean(process.env.BVL_BROWSER) || BROWSERS.some(findProgram)
-  );
-}
-
 /** Chromium for `npm start`, when no browser is there to be the window. */
 export function setUpBrowser() {
-  if (hasBrowser()) return true;
+  if (findBrowser()) return true;
   if (!canInstall()) {
     console.error('No Chromium, Chrome or Edge was found: install one of them and start again.');
     return false;
   }
-  return install(['chromium', 'fonts-noto-color-emoji']);
+  return install(BROWSER);
 }
 
 /**
@@ -48,7 +38,7 @@ export async function findGodot() {
 export async function setUpForTests() {
   const missing = Object.keys(TEST_PROGRAMS).filter((program) => !findProgram(program));
   const packages = missing.map((program) => TEST_PROGRAMS[program]);
-  if (!hasBrowser()) packages.push('chromium', 'fonts-noto-color-emoji');
+  if (!findBrowser()) packages.push(...BROWSER);
   if (packages.length > 0) {
     if (canInstall()) install(packages);
     else console.log(`Some tests will be skipped. They need: ${packages.join(', ')}.`);
@@ -77,7 +67,8 @@ function install(packages) {
 
 /** Where on the PATH a program lies. */
 function findProgram(name) {
-  const files = (process.env.PATH ?? '').split(delimiter).map((folder) => join(folder, name));
+  const file = process.platform === 'win32' ? `${name}.exe` : name;
+  const files = (process.env.PATH ?? '').split(delimiter).map((folder) => join(folder, file));
   return files.find((file) => {
     try {
       accessSync(file, constants.X_OK);

@@ -18,11 +18,7 @@ const packages = ['godot', 'libegl1', 'libgl1', 'libglx-mesa0', 'libegl-mesa0', 
 
 /** Answers whether `godot` can be started here, after getting it where that is possible. */
 export async function setUpGodot(say = console.log) {
-  const there = await godotVersion();
-  if (there) {
-    say(`Godot ${there} is here already.`);
-    return true;
-  }
+  if (await godotVersion()) return true;
   const obstacle = await whyNot();
   if (obstacle) {
     say(`Godot is missing, and ${obstacle}: put a program named godot on the PATH.`);
@@ -140,5 +136,6 @@ exec ${root}/usr/lib64/ld-linux-x86-64.so.2 \\
 }
 
 if (process.argv[1] && import.meta.url === pathToFileURL(process.argv[1]).href) {
-  process.exitCode = (await setUpGodot()) ? 0 : 1;
+  if (await setUpGodot()) console.log(`Godot ${await godotVersion()} is here.`);
+  else process.exitCode = 1;
 }

@@ -16,7 +16,8 @@ const { findGodot, setUpBrowser } = await import('./set-up.mjs');
 const electron = electronProgram();
 if (!electron && !setUpBrowser()) process.exit(1);
 
-const { userDataFolder } = await import('../dist/main/user-data.js');
+const { sourceModule } = await import('./source-module.mjs');
+const { userDataFolder } = await sourceModule('main', 'desktop', 'user-data.ts');
 const env = { ...process.env, BVL_USER_DATA: userDataFolder() };
 const godot = await findGodot();
 if (godot) env.BVL_GODOT = godot;
