@@ -1,5 +1,5 @@
-// Builds the application into dist/ (or another folder), only when a source has changed. The new
-// build is written aside and swapped in whole, and never under a window that runs from the old one.
+// Builds the application into dist/, only when a source has changed. The new build is written aside and
+// swapped in whole, and never under a window that runs from the old one.
 import { createHash } from 'node:crypto';
 import {
   cpSync,
@@ -11,29 +11,32 @@ import {
   rmSync,
   writeFileSync,
 } from 'node:fs';
-import { basename, dirname, join } from 'node:path';
+import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { installPackages, ROOT } from './install.mjs';
 
 const SOURCES = ['src', 'scripts/build.mjs', 'package-lock.json'];
+const DIST = join(ROOT, 'dist');
+/** The processes that run from that build, a file for each. */
+const RUNNING = join(DIST, 'running');
 
 /** Answers whether something was built. */
-export async function buildProject(out = join(ROOT, 'dist')) {
+export async function buildProject() {
   const wanted = digestOf(SOURCES);
-  const stamp = join(out, 'build.json');
+  const stamp = join(DIST, 'build.json');
   if (existsSync(stamp) && JSON.parse(readFileSync(stamp, 'utf8')).sources === wanted) return false;
-  if (runningFrom(out)) {
+  if (isRunning()) {
     console.log('A window of the last build is open, so this start uses that build too.');
     return false;
   }
 
-  const aside = join(dirname(out), `.${basename(out)}-${process.pid}`);
+  const aside = join(ROOT, `.dist-${process.pid}`);
   try {
     await bundle(aside);
     writeFileSync(join(aside, 'build.json'), JSON.stringify({ sources: wanted }));
     const old = `${aside}-old`;
-    if (existsSync(out)) renameSync(out, old);
-    renameSync(aside, out);
+    if (existsSync(DIST)) renameSync(DIST, old);
+    renameSync(aside, DIST);
     rmSync(old, { recursive: true, force: true });
   } finally {
     rmSync(aside, { recursive: true, force: true });
@@ -42,14 +45,13 @@ export async function buildProject(out = join(ROOT, 'dist')) {
 }
 
 /** Notes that a process runs from a build, until it ends. */
-export function noteRunning(pid, out = join(ROOT, 'dist')) {
-  mkdirSync(join(out, 'running'), { recursive: true });
-  writeFileSync(join(out, 'running', String(pid)), '');
+export function noteRunning(pid) {
+  mkdirSync(RUNNING, { recursive: true });
+  writeFileSync(join(RUNNING, String(pid)), '');
 }
 
-function runningFrom(out) {
-  const notes = join(out, 'running');
-  return existsSync(notes) && readdirSync(notes).some((pid) => isAlive(Number(pid)));
+function isRunning() {
+  return existsSync(RUNNING) && readdirSync(RUNNING).some((pid) => isAlive(Number(pid)));
 }
 
 export function isAlive(pid) {
@@ -63,6 +65,7 @@ export function isAlive(pid) {
 
 const source = (...parts) => join(ROOT, 'src', ...parts);
 
+/** Writes a whole build into a folder of this project. */
 export async function bundle(out) {
   const { build } = await import('esbuild');
   const node = {
@@ -102,8 +105,7 @@ export async function bundle(out) {
     }),
     buildPage(build, join(out, 'renderer')),
   ]);
-  const games = source('server', 'builder', 'games');
-  if (existsSync(games)) cpSync(games, join(out, 'server', 'games'), { recursive: true });
+  cpSync(source('server', 'builder', 'games'), join(out, 'server', 'games'), { recursive: true });
 }
 
 /** One classic script and one style sheet beside the page's outline. */
