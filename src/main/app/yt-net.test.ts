@@ -24,7 +24,7 @@ const gone = {
   parent: null,
 };
 
-test.each<[string, boolean, (PageFrame | null)?]>([
+const REQUESTS: [url: string, allowed: boolean, frame?: PageFrame | null][] = [
   ['file:///opt/brimvale/dist/renderer/index.html', true],
   ['file://server/share/picture.png', false],
   ['file:////server/share/picture.png', false],
@@ -51,9 +51,12 @@ test.each<[string, boolean, (PageFrame | null)?]>([
   ['http://any.example/video', false, nested(1, `${tv}/watch`)],
   ['https://any.example/video', false, gone],
   ['https://any.example/video', false, null],
-])('a request for %.80s: %s', (url, allowed, frame) => {
-  expect(filter.allowed({ url, frame })).toBe(allowed);
-});
+];
+for (const [url, allowed, frame] of REQUESTS) {
+  test(`a request for ${url.slice(0, 80)}: ${allowed}`, () => {
+    expect(filter.allowed({ url, frame })).toBe(allowed);
+  });
+}
 
 test('only the players get a referrer, and never a second one', () => {
   const named = { referer: 'https://mine.example/' };

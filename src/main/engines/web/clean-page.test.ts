@@ -76,11 +76,11 @@ describe('the cleaner', () => {
   });
 
   test.each([
-    ['  \n', 'Paste the HTML of a game first.'],
-    [undefined, 'Paste the HTML of a game first.'],
-    ['just words', 'That does not look like HTML.'],
-    [`<html>${'a'.repeat(MAX_BYTES - 5)}`, 'That HTML is too big'],
-  ])('refuses %.10s', (page, error) => {
+    ['blanks', '  \n', 'Paste the HTML of a game first.'],
+    ['nothing', undefined, 'Paste the HTML of a game first.'],
+    ['words', 'just words', 'That does not look like HTML.'],
+    ['too much', `<html>${'a'.repeat(MAX_BYTES - 5)}`, 'That HTML is too big'],
+  ])('refuses %s', (_what, page, error) => {
     expect(sanitizeHtml(page)).toEqual({ ok: false, error: expect.stringContaining(error) });
   });
 });
@@ -90,7 +90,7 @@ test.each([
   ['<title></title>', ''],
   [`<title>${'a'.repeat(81)}</title>`, ''],
   ['<body>no title', ''],
-])('the title of %.30s', (page, title) => expect(titleOf(page)).toBe(title));
+])('the title of %s', (page, title) => expect(titleOf(page)).toBe(title));
 
 describe('the played document', () => {
   const policies = (page: string) => page.split('http-equiv').length - 1;

@@ -123,16 +123,21 @@ test('the scan ends at its limits, and only code counts', async () => {
   expect(await scanProject(root)).toHaveLength(30);
 });
 
-test.each<[file: string, content: string | Buffer, runs: boolean]>([
-  ['a.gd', 'extends Node\n# @tool', false],
-  ['a.gd', '@tool\nextends Node', true],
-  ['a.tscn', 'script/source = "@tool\nextends Node"', true],
-  ['project.godot', '[editor_plugins]\nenabled=PackedStringArray()', false],
-  ['project.godot', '[editor_plugins]\nenabled=PackedStringArray("res://a/plugin.cfg")', true],
-  ['lib.gdextension', '', true],
-  ['level.scn', PACKED_SCENE, false],
-  ['level.scn', PACKED_SCENE.subarray(0, 300), true],
-])('the editor runs code of %s %j: %s', async (file, content, runs) => {
+test.each<[what: string, runs: boolean, file: string, content: string | Buffer]>([
+  ['a script that speaks of @tool', false, 'a.gd', 'extends Node\n# @tool'],
+  ['a tool script', true, 'a.gd', '@tool\nextends Node'],
+  ['a tool script in a scene', true, 'a.tscn', 'script/source = "@tool\nextends Node"'],
+  ['no plugin', false, 'project.godot', '[editor_plugins]\nenabled=PackedStringArray()'],
+  [
+    'a plugin',
+    true,
+    'project.godot',
+    '[editor_plugins]\nenabled=PackedStringArray("res://a/plugin.cfg")',
+  ],
+  ['a native library', true, 'lib.gdextension', ''],
+  ['a packed scene', false, 'level.scn', PACKED_SCENE],
+  ['a packed scene that cannot be read', true, 'level.scn', PACKED_SCENE.subarray(0, 300)],
+])('the editor runs code of %s: %s', async (_what, runs, file, content) => {
   put(file, content);
   expect(await runsInEditor(root)).toBe(runs);
 });
