@@ -1,8 +1,26 @@
-import { defineConfig } from 'vitest/config';
+import { configDefaults, defineConfig } from 'vitest/config';
+import { findBrowser } from './src/main/desktop/chromium/find-browser';
+
+/** These open the application's window or its page. */
+const NEED_BROWSER = [
+  'test/builds/**',
+  'test/page/**',
+  'test/road/**',
+  'test/web-game/**',
+  'test/start-up.test.ts',
+  'test/server/web-games.test.ts',
+];
+
+// Under CI nothing is skipped: there a missing browser is a failure.
+const skipped = process.env.CI === 'true' || findBrowser() ? [] : NEED_BROWSER;
+if (skipped.length > 0) {
+  console.log(`Skipped, as no Chromium, Chrome or Edge was found: ${skipped.join(', ')}`);
+}
 
 export default defineConfig({
   test: {
     include: ['src/**/*.test.ts', 'test/**/*.test.ts'],
+    exclude: [...configDefaults.exclude, ...skipped],
     pool: 'forks',
     globalSetup: 'scripts/prepare-run.mjs',
     testTimeout: 20_000,
