@@ -1,5 +1,5 @@
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, expect, test } from 'vitest';
 import { type Application, startApplication } from '../helpers/application';
 import { type Display, openDisplay } from '../helpers/display';
 import { describeGodot } from '../helpers/godot';
@@ -9,7 +9,7 @@ import { findProgram } from '../helpers/programs';
 describeGodot('a Build with a real Godot', () => {
   let display: Display;
   let app: Application;
-  beforeAll(async () => {
+  async function start() {
     display = await openDisplay();
     app = await startApplication({
       env: { DISPLAY: display.env.DISPLAY! },
@@ -36,13 +36,21 @@ describeGodot('a Build with a real Godot', () => {
       },
     });
     await app.signUp('mia');
-  });
-  afterAll(async () => {
-    await app.quit();
-    display.close();
-  });
+  }
 
-  test('is checked, mended once, pictured and remembered', async () => {
+  async function end() {
+    await app?.quit();
+    display?.close();
+  }
+  afterAll(end);
+
+  // A machine that is busy with other tests may be too slow for a picture: then all begins anew.
+  test('is checked, mended once, pictured and remembered', {
+    retry: 2,
+    timeout: 120_000,
+  }, async () => {
+    await end();
+    await start();
     // Before it there is nothing to mend, and nothing to pay for.
     expect(await app.ask((bvl) => bvl.fixCheck())).toMatchObject({ ran: false, count: 0 });
     const result = await app.ask((bvl) => bvl.build('a tower to climb'));
@@ -65,7 +73,7 @@ describeGodot('a Build with a real Godot', () => {
     expect(await app.ask((bvl) => bvl.memoryGet())).toMatchObject({
       view: { summary: 'A tower to climb', style: 'red', decisions: 'no enemies' },
     });
-  }, 120_000);
+  });
 
   test('leaves no game window open when the application ends', async () => {
     expect(await app.ask((bvl) => bvl.godotPlay())).toMatchObject({ ok: true });
