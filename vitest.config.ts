@@ -22,6 +22,8 @@ export default defineConfig({
     include: ['src/**/*.test.ts', 'test/**/*.test.ts'],
     exclude: [...configDefaults.exclude, ...skipped],
     pool: 'forks',
+    // Many tests start a browser or a game, which take cores of their own.
+    maxWorkers: '50%',
     globalSetup: 'scripts/prepare-run.mjs',
     testTimeout: 20_000,
     hookTimeout: 60_000,

@@ -12,20 +12,15 @@ export interface Display {
   close(): void;
 }
 
-let opened = 0;
-
 /** Needs Xvfb; with a window manager, which alone gives windows the focus, also openbox. */
 export async function openDisplay({ windowManager = false } = {}): Promise<Display> {
   const folder = newFolder();
-  // A number of its own: Xvfb itself may take one that another is just giving up, and lose it with that.
-  const name = `:${process.pid}${opened++}`;
+  // Xvfb finds a free number by itself and tells it on the fourth stream.
   const screen = ['-screen', '0', '1280x800x24', '-nolisten', 'tcp', '-fbdir', folder];
-  // Once it is ready, it says so on the fourth stream.
-  const xvfb = spawn('Xvfb', [name, '-displayfd', '3', ...screen], {
+  const xvfb = spawn('Xvfb', ['-displayfd', '3', ...screen], {
     stdio: ['ignore', 'ignore', 'ignore', 'pipe'],
   });
-  await ready(xvfb);
-  const env = { ...process.env, DISPLAY: name, WAYLAND_DISPLAY: '' };
+  const env = { ...process.env, DISPLAY: `:${await firstLine(xvfb)}`, WAYLAND_DISPLAY: '' };
   const manager = windowManager ? spawn('openbox', { env, stdio: 'ignore' }) : null;
   if (manager) await once(manager, 'spawn');
   return {
@@ -54,9 +49,9 @@ function readPixels(file: string): Buffer {
   return picture.subarray(start, start + height! * lineBytes!);
 }
 
-function ready(xvfb: ChildProcess): Promise<void> {
+function firstLine(process: ChildProcess): Promise<string> {
   return new Promise((resolve, reject) => {
-    xvfb.once('exit', () => reject(new Error('The virtual display did not start.')));
-    xvfb.stdio[3]!.once('data', () => resolve());
+    process.once('exit', () => reject(new Error('The virtual display did not start.')));
+    process.stdio[3]!.once('data', (text: Buffer) => resolve(text.toString().trim()));
   });
 }
