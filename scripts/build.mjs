@@ -105,7 +105,9 @@ export async function bundle(out) {
     }),
     buildPage(build, join(out, 'renderer')),
   ]);
-  cpSync(source('server', 'builder', 'games'), join(out, 'server', 'games'), { recursive: true });
+  cpSync(source('server', 'ai', 'builder', 'games'), join(out, 'server', 'games'), {
+    recursive: true,
+  });
 }
 
 /** One classic script and one style sheet beside the page's outline. */

@@ -1,19 +1,19 @@
 import { join } from 'node:path';
-import { type AccountData, createAccounts } from './accounts';
-import type { Ai, AiRequest } from './ai';
-import type { Answer, ApiRequest } from './answers';
-import { createBuilder } from './builder';
+import { accountRoutes } from './accounts/account-routes';
+import { type AccountData, createAccounts } from './accounts/accounts';
+import type { Ai, AiRequest } from './ai/ai';
+import { buildRoutes, type ReplyData } from './ai/build-routes';
+import { createBuilder } from './ai/builder';
+import { type ProviderSettings, providerAi } from './ai/provider';
+import { type Script, scriptedAi } from './ai/script';
+import { walletRoutes } from './credits/wallet-routes';
+import type { Answer, ApiRequest } from './http';
 import { listen } from './http';
-import { type ProviderSettings, providerAi } from './provider';
-import { accountRoutes } from './routes/account-routes';
-import { buildRoutes, type ReplyData } from './routes/build-routes';
-import { siteRoutes } from './routes/site-routes';
-import { walletRoutes } from './routes/wallet-routes';
-import { type Script, scriptedAi } from './script';
+import { siteRoutes } from './site-routes';
 import { openStateFile } from './state-file';
 
-export type { AiRequest } from './ai';
-export type { Script, ScriptedReply } from './script';
+export type { AiRequest } from './ai/ai';
+export type { Script, ScriptedReply } from './ai/script';
 
 export interface ServerOptions {
   /** Where accounts and everything else lie; a server started on the same folder goes on with them. */

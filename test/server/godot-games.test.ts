@@ -4,8 +4,8 @@ import { dirname, join } from 'node:path';
 import { promisify } from 'node:util';
 import { beforeAll, expect, test } from 'vitest';
 import { ensureKit, getStarter, pickStarterId } from '../../src/main/content';
-import { gameFiles, sceneCalls } from '../../src/server/builder/godot/project';
-import { newGame } from '../../src/server/builder/wish';
+import { gameFiles, sceneCalls } from '../../src/server/ai/builder/godot/project';
+import { newGame } from '../../src/server/ai/builder/wish';
 import { newFolder } from '../helpers/folder';
 import { describeGodot } from '../helpers/godot';
 

@@ -1,7 +1,7 @@
 import { beforeAll, describe, expect, test } from 'vitest';
 import { BuildSession, runBuild } from '../../src/main/ai';
-import { gameCode } from '../../src/server/builder/roblox';
-import { newGame } from '../../src/server/builder/wish';
+import { gameCode } from '../../src/server/ai/builder/roblox';
+import { newGame } from '../../src/server/ai/builder/wish';
 import { openPlace, type Place } from '../studio/place';
 import { openStudio } from '../studio/place-conn';
 import { localServer } from './local-server';

@@ -4,7 +4,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { newFolder } from '../../../../test/helpers/folder';
 import type { ConfigInfo } from '../../../common/app-config';
 import { type RunningServer, startServer } from '../../../server';
-import type { Answer } from '../../../server/answers';
+import type { Answer } from '../../../server/http';
 import { RemoteConfig } from './app-config';
 import { defaultConfig, sanitize } from './sanitize';
 import { compareVersions, versionStatus } from './versions';

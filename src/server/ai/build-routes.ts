@@ -1,9 +1,9 @@
-import type { Account, Accounts } from '../accounts';
-import type { Ai, AiRequest } from '../ai';
-import { type Answer, ok, type Routes, refuse } from '../answers';
-import { type ChatRequest, type Completion, estimateUsage, priceOf } from '../completion';
+import type { Account, Accounts } from '../accounts/accounts';
+import { charge, hasCredits, keepPlanDate, planRecord } from '../credits/wallet';
+import { type Answer, ok, type Routes, refuse } from '../http';
 import type { StateFile } from '../state-file';
-import { charge, hasCredits, keepPlanDate, planRecord } from '../wallet';
+import type { Ai, AiRequest } from './ai';
+import { type ChatRequest, type Completion, estimateUsage, priceOf } from './completion';
 
 /** The newest answered steps, so that one that is sent again costs nothing and is not done twice. */
 export interface ReplyData {

@@ -1,4 +1,4 @@
-import type { Answer } from './answers';
+import type { Answer } from '../http';
 import type { ChatRequest, Completion } from './completion';
 
 /** What answers the AI steps: a provider, the builder of this server, or a test's script. */

@@ -1,5 +1,5 @@
-import type { Accounts } from '../accounts';
-import { ok, type Routes, refuse, text } from '../answers';
+import { ok, type Routes, refuse, text } from '../http';
+import type { Accounts } from './accounts';
 
 /** Making an account, which the portal site does, and signing in and out. */
 export function accountRoutes(accounts: Accounts, starterUsd: number): Routes {

@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
-import { ok, type Routes, refuse } from '../answers';
+import { ok, type Routes, refuse } from './http';
 
 const PRIVACY_PAGE = `<!doctype html>
 <html lang="en">

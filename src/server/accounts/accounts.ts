@@ -1,8 +1,8 @@
 import { createHash, randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
-import { type ApiRequest, type Route, refuse, text } from './answers';
-import type { StateFile } from './state-file';
-import { newWallet, type Wallet } from './wallet';
+import { newWallet, type Wallet } from '../credits/wallet';
+import { type ApiRequest, type Route, refuse, text } from '../http';
+import type { StateFile } from '../state-file';
 
 const derive = promisify(scrypt) as (
   password: string,

@@ -1,5 +1,5 @@
+import { refuse } from '../http';
 import type { Ai } from './ai';
-import { refuse } from './answers';
 import type { Completion } from './completion';
 
 export interface ProviderSettings {

@@ -1,5 +1,5 @@
+import { refuse } from '../../http';
 import type { Ai, AiRequest } from '../ai';
-import { refuse } from '../answers';
 import { type ChatRequest, completion } from '../completion';
 import { chatAnswer } from './chat';
 import { currentTurn } from './conversation';

@@ -1,5 +1,5 @@
+import { type BrokenAnswer, refuse } from '../http';
 import type { Ai, AiReply, AiRequest } from './ai';
-import { type BrokenAnswer, refuse } from './answers';
 import { completion, type Usage } from './completion';
 
 /** One reply that a test prescribes. */

@@ -1,5 +1,5 @@
+import { parseRecord } from '../../http';
 import type { ChatMessage } from '../completion';
-import { parseRecord } from '../http';
 
 const NOTE =
   /^\(.+ is (?:unchanged since your earlier read_file|exactly what you wrote).*?\((\d+) characters\)/;

@@ -1,5 +1,5 @@
-import type { Account, Accounts } from '../accounts';
-import { ok, type Routes, refuse, text } from '../answers';
+import type { Account, Accounts } from '../accounts/accounts';
+import { ok, type Routes, refuse, text } from '../http';
 import {
   hasCredits,
   isPlan,
@@ -12,7 +12,7 @@ import {
   savedTemplatesLimit,
   startPlan,
   type Wallet,
-} from '../wallet';
+} from './wallet';
 
 /**
  * What a code gives: Build Credits in US dollars, or a month on a plan. The server on this computer

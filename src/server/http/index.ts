@@ -1,0 +1,2 @@
+export * from './answers';
+export { type Listening, type ListenOptions, listen, parseRecord } from './listen';
