@@ -60,7 +60,7 @@ Wrap every call in pcall and try 2 to 3 times with task.wait between. Counters: 
 function(old) return (old or 0) + 1 end). Load in PlayerAdded; save in PlayerRemoving and in
 game:BindToClose, never on every coin. When loading FAILED, do not save for that player: it would
 overwrite the real data. Store small tables of numbers and texts, no instances. In Studio it works only
-in a published place with "Enable Studio Access to API Services" on (Game Settings, Security).`,
+in a published place with "Enable Studio Access to API Services" on (Experience Settings, Security).`,
   },
   {
     id: 'rbx-mobile-ui',

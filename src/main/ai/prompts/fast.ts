@@ -23,6 +23,7 @@ ${FAST_RULES}
 
 Find things by name in one execute_luau call, for example with workspace:FindFirstChild("Door", true),
 and change them in the same call. Return what you found and changed. Keep calls short.
+ServerStorage.BVL_Undo holds the way back: leave it out of every search and change.
 
 ${closing}`;
 

@@ -22,6 +22,7 @@ or other personal information, and none offers free chat or text boxes to write 
 - Anchor static parts (Anchored = true), or they fall when the game starts.
 - Group each new build in a Model with a clear name.
 - Never publish or upload anything.
+- ServerStorage.BVL_Undo holds the way back from your changes: leave it out of every search and change.
 
 LUAU THAT WORKS.
 - Set an instance's properties first and its Parent last. A part's Position is its centre: on a floor
