@@ -7,8 +7,7 @@ import { createBuilder } from './ai/builder';
 import { type ProviderSettings, providerAi } from './ai/provider';
 import { type Script, scriptedAi } from './ai/script';
 import { walletRoutes } from './credits/wallet-routes';
-import type { Answer, ApiRequest } from './http';
-import { listen } from './http';
+import { type Intercept, listen } from './http';
 import { siteRoutes } from './site-routes';
 import { openStateFile } from './state-file';
 
@@ -30,7 +29,7 @@ export interface ServerOptions {
   /** For tests: the replies of the AI, in place of provider and builder. */
   script?: Script;
   /** For tests: answers any request in place of its route, such as with `{ broken: 'silence' }`. */
-  intercept?: (request: ApiRequest) => Answer | undefined;
+  intercept?: Intercept;
   now?: () => number;
 }
 
@@ -52,17 +51,17 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     owner,
   );
   const aiRequests: AiRequest[] = [];
-  const routes = {
-    ...accountRoutes(accounts, starterUsd),
-    ...siteRoutes(join(stateFolder, 'update')),
-    ...walletRoutes(accounts, now),
-    ...buildRoutes(
+  const routes = [
+    accountRoutes(accounts, starterUsd),
+    siteRoutes(join(stateFolder, 'update')),
+    walletRoutes(accounts, now),
+    buildRoutes(
       accounts,
       open<ReplyData>('build-replies', { replies: [] }),
       chooseAi(options, aiRequests),
       now,
     ),
-  };
+  ];
   return { ...(await listen({ routes, port, log, intercept: options.intercept })), aiRequests };
 }
 

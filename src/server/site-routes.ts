@@ -28,7 +28,7 @@ export function siteRoutes(updateFolder: string): Routes {
 
     // Whoever tries an update puts its installer and `latest.yml` into this folder.
     'GET /update/brimvale/:file': async ({ params }) => {
-      const name = decodeURIComponent(params.file!);
+      const name = params.file!;
       if (!/^[\w .+-]+$/.test(name) || name.startsWith('.')) return refuse(404, 'No such file.');
       try {
         const content = await readFile(join(updateFolder, name));

@@ -99,7 +99,7 @@ test('breaks a reply in every way that a network can', async () => {
       { broken: 'stalled' },
       { broken: 'silence' },
     ],
-    intercept: ({ path }) => (path === '/config' ? { broken: 'cut-off' } : undefined),
+    intercept: async ({ path }) => (path === '/config' ? { broken: 'cut-off' } : undefined),
   });
   await expect(mia.build(ask)).rejects.toThrow(/JSON/);
   await expect(mia.build(ask)).rejects.toThrow(/terminated/);

@@ -1,11 +1,13 @@
-/** One request as a route sees it: the body is already read and parsed. */
+/** One request as a route sees it, with its whole body. */
 export interface ApiRequest {
   method: string;
   path: string;
-  /** The `:name` pieces of the route's path. */
+  /** The `:name` pieces of the route's path, decoded. */
   params: Record<string, string>;
   query: URLSearchParams;
   headers: Record<string, string | undefined>;
+  /** The body as it came, for uploads. */
+  bytes: Uint8Array;
   /** The JSON body when it is a record, else an empty one. */
   body: Record<string, unknown>;
 }
@@ -34,7 +36,7 @@ export interface BrokenAnswer {
 
 export type Route = (request: ApiRequest) => Answer | Promise<Answer>;
 
-/** Routes by method and path, such as `GET /update/:file`. */
+/** Routes by method and path, such as `GET /update/:file`. Their order does not matter. */
 export type Routes = Record<string, Route>;
 
 export function ok(json: unknown): JsonAnswer {

@@ -8,6 +8,7 @@ import {
   type Routes,
   refuse,
 } from './answers';
+import { type Find, routeFinder } from './routes';
 
 const BODY_LIMIT = 100 * 1024 * 1024;
 const GATEWAY_PAGE = '<!doctype html><html><body><h1>502 Bad Gateway</h1></body></html>';
@@ -17,13 +18,16 @@ export interface Listening {
   close(): Promise<void>;
 }
 
+/** Sees each request before its route does, may wait, and may answer in the route's place. */
+export type Intercept = (request: ApiRequest) => Answer | undefined | Promise<Answer | undefined>;
+
 export interface ListenOptions {
-  routes: Routes;
+  /** A table for each subject. */
+  routes: Routes[];
   /** 0 takes a free one. */
   port: number;
   log: (line: string) => void;
-  /** Answers a request before its route does. */
-  intercept?: (request: ApiRequest) => Answer | undefined;
+  intercept?: Intercept;
 }
 
 /** Answers the routes, to this computer only. */
@@ -34,7 +38,7 @@ export async function listen(options: ListenOptions): Promise<Listening> {
     try {
       send(response, await answer(message, find, intercept));
     } catch (error) {
-      log(`Server: ${message.method} ${message.url} failed: ${(error as Error).stack}`);
+      log(`Server: ${message.method} ${pathOf(message)} failed: ${(error as Error).stack}`);
       send(response, refuse(500, 'The server had a problem. Try again in a minute.'));
     }
   });
@@ -60,57 +64,46 @@ function started(server: Server, port: number): Promise<void> {
   });
 }
 
-type FindRoute = (
-  method: string,
-  path: string,
-) => { route: Route; params: Record<string, string> } | undefined;
-
-function routeFinder(routes: Routes): FindRoute {
-  const table = Object.entries(routes).map(([name, route]) => {
-    const [method = '', path = ''] = name.split(' ');
-    const pattern = new RegExp(
-      `^${path.replace(/[.]/g, '\\.').replace(/:(\w+)/g, '(?<$1>[^/]+)')}$`,
-    );
-    return { method, pattern, route };
-  });
-  return (method, path) => {
-    for (const entry of table) {
-      const match = entry.method === method ? entry.pattern.exec(path) : null;
-      if (match) return { route: entry.route, params: { ...match.groups } };
-    }
-  };
-}
-
 async function answer(
   message: IncomingMessage,
-  find: FindRoute,
-  intercept: ListenOptions['intercept'],
+  find: Find<Route>,
+  intercept: Intercept | undefined,
 ): Promise<Answer> {
   const method = message.method ?? 'GET';
   const { pathname, searchParams } = new URL(message.url ?? '/', 'http://localhost');
   const found = find(method, pathname);
-  const body = await readBody(message);
-  if (body === null) return refuse(413, 'That is too big to send.');
+  const bytes = await readBody(message);
+  if (bytes === null) return refuse(413, 'That is too big to send.');
+  let body: ApiRequest['body'] | undefined;
   const request: ApiRequest = {
     method,
     path: pathname,
     params: found?.params ?? {},
     query: searchParams,
     headers: message.headers as ApiRequest['headers'],
-    body: parseRecord(body),
+    bytes,
+    get body() {
+      body ??= parseRecord(bytes.toString('utf8'));
+      return body;
+    },
   };
   const noRoute = () => refuse(404, "This computer's own server cannot do that.");
-  return intercept?.(request) ?? (found?.route ?? noRoute)(request);
+  return (await intercept?.(request)) ?? (found?.target ?? noRoute)(request);
 }
 
-async function readBody(message: IncomingMessage): Promise<string | null> {
+/** Without the query, which may hold a player's key. */
+function pathOf(message: IncomingMessage): string | undefined {
+  return message.url?.split('?', 1)[0];
+}
+
+async function readBody(message: IncomingMessage): Promise<Buffer | null> {
   const chunks: Buffer[] = [];
   let size = 0;
   for await (const chunk of message as AsyncIterable<Buffer>) {
     size += chunk.length;
     if (size <= BODY_LIMIT) chunks.push(chunk);
   }
-  return size <= BODY_LIMIT ? Buffer.concat(chunks).toString('utf8') : null;
+  return size <= BODY_LIMIT ? Buffer.concat(chunks) : null;
 }
 
 export function parseRecord(body: string): Record<string, unknown> {
