@@ -36,6 +36,19 @@ const FAULT = anyOf([
   'falls? through|not working|stopped working|no longer',
   "(?:do|does|did|is|are)(?: not|n'?t) work(?:s|ing)?",
 ]);
+/** How a child says it: "the lava doesnt kill me", "coins dont count", "nothing happens". */
+const COMPLAINT = anyOf([
+  "(?:do|does|did)(?: not|n'?t) (?!want|like|need|care|know|mind|forget)\\w+",
+  "(?:is|are|was|were)(?: not|n'?t) (?:\\w+ing|there|here|visible|right|saved?)",
+  '(?:nothing|nobody) (?:happen|mov|work|com|chang|appear|show|count)\\w*|do(?:es|ing)? nothing',
+  'does .+ not|never \\w+s|keeps? (?:on )?\\w+ing|stays? (?:at|on|in|the same)|i always',
+  'disappeared|vanished|(?:is|are|went) (?:gone|missing|invisible)|i (?:die|fall|respawn) (?:when|if|every)',
+  '(?:walk|go|goes|run|see) through',
+]);
+/** "A cat that doesnt like water" wishes for something, as "make a game where you dont die" does. */
+const NEW_WISH = anyOf([
+  'add|create|make|build|want|wish|new|redesign|rewrite|remake|(?:game|world|map|place) (?:where|with|that)',
+]);
 const TWEAK = anyOf([
   'smaller|bigger|larger|faster|slower|higher|lower|louder|quieter|brighter|darker',
   'colou?rs?|rename|move|shorter|longer|less|more',
@@ -65,11 +78,13 @@ export function isQuickFix(request: string, hasGame: boolean): boolean {
   const text = request.trim().replaceAll('’', "'");
   if (!hasGame || !text) return false;
   const big = BIG_WISH.test(text);
+  const isFault =
+    FAULT.test(text) || (COMPLAINT.test(text) && !NEW_WISH.test(text) && !/^an? /i.test(text));
   if (text.length > 280 || (text.match(SENTENCE_BREAK) ?? []).length >= 3) {
     const listed = LISTED.some((sign) => sign.test(text));
-    return text.length <= 700 && FAULT.test(text) && !big && !listed;
+    return text.length <= 700 && isFault && !big && !listed;
   }
-  if (FAULT.test(text)) return !(big && JOINED.test(text));
+  if (isFault) return !(big && JOINED.test(text));
   return text.length <= 80 && TWEAK.test(text) && !big;
 }
 
