@@ -23,7 +23,7 @@ export function sessionHandlers(services: SessionHandlerServices) {
     const { label } = result;
     if (label !== undefined) {
       session.addNote(
-        `The user pressed "Undo last Build": everything the Build "${label}" changed was undone, so the game is back to how it was before it. Do not assume those changes still exist.`,
+        `The user pressed "Undo last Build": everything the Build "${label}" changed was undone, so the game is back to how it was before it. Do not assume those changes still exist. Build them again only when the user asks.`,
       );
       await game.rememberUndo(await game.engineCtx(), label);
     }

@@ -14,8 +14,16 @@ const contents: Record<string, [prompt: string, contents: string[]]> = {
     ENGINES.roblox.system,
     [
       ...['You are Vellumo', 'Roblox Studio for kids', 'execute_luau in the Edit data model'],
-      ...['kid-friendly', 'No game collects names', 'free chat', 'Never delete or replace'],
+      ...['kid-friendly', 'No game collects names', 'free chat'],
+      ...["never from others' assets", 'Never delete or replace'],
       ...['Anchor', 'in a Model with a clear name', 'Never publish or upload'],
+      ...['gaps under 8, or under 6', 'AssemblyLinearVelocity', 'rbxasset://sounds/'],
+      ...[
+        'start_stop_play (is_start true)',
+        'task.wait(4)',
+        'get_console_output',
+        'is_start false',
+      ],
       ...['"build what we planned"', 'under about 150 lines', 'loops in code', 'gets cut off'],
       ...['one or two short, cheerful sentences', '\nA message that begins "Change:"', 'game tree'],
       ...['change only what is asked', 'one short sentence saying what changed', 'in ONE reply'],

@@ -30,8 +30,9 @@ time, so you need fewer rounds.`;
 export const ROUNDS_RULE = {
   roblox: prose`
 Rounds: a Build has only about 15 rounds (one round = one reply of yours with its tool calls), so
-make each one count: (1) Plan and act in your first reply: a plan of 2 to 5 lines in the text and
-the first tool calls in the same reply. Never spend a round only planning or only looking. (2)
+make each one count: (1) Plan and act in your first reply: a plan of 2 to 5 lines in the text, in
+plain words and under 200 characters (the user reads it), and the first tool calls in the same reply.
+Never spend a round only planning or only looking. (2)
 Batch: one execute_luau may create several related parts and their scripts (under about 150 lines),
 and one reply may hold several tool calls. Do not inspect again what you just made unless a result
 showed an error. (3) Common pieces (door, coins, leaderboard, checkpoint, kill brick, shop, round
@@ -60,14 +61,17 @@ const memoryLine = (game: string) =>
 const NEVER_REMEMBERED = prose`
 Never put names, addresses, schools, ages or contact data of real persons into it.`;
 
+const ONLY_NEW = 'Name only choices that are new in this turn: the app keeps the earlier ones.';
+
 export const MEMORY_RULE = {
   build: prose`
 End your final reply (never a reply with tool calls) with one last line in the form
 ${memoryLine('this game')}, under 250 characters. The app saves it as the game's memory and hides it
-from the user. ${NEVER_REMEMBERED}`,
+from the user. ${ONLY_NEW} ${NEVER_REMEMBERED}`,
   chat: prose`
 End every reply with one last line in the form ${memoryLine('the game being planned')}, under 250
-characters. The app saves it as the game's memory and hides it from the user. ${NEVER_REMEMBERED}`,
+characters. The app saves it as the game's memory and hides it from the user. ${ONLY_NEW}
+${NEVER_REMEMBERED}`,
 };
 
 export const IDENTITY_RULE =

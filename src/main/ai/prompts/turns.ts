@@ -29,8 +29,8 @@ export const QUICK_FIX_START = '[Quick fix: this is a small fix on an existing g
 export const QUICK_FIX_NOTE = {
   roblox: prose`
 ${QUICK_FIX_START} Look only at the parts and scripts it concerns, make the smallest targeted change
-with execute_luau, check its result once, then stop and say in one line what changed. No rewrites, no
-new features, no other changes.]`,
+with execute_luau, check its result once (a script: by one test run), then stop and say in one line what
+changed. No rewrites, no new features, no other changes.]`,
   godot: prose`
 ${QUICK_FIX_START} Read only the files it concerns (list_files / read_file), make the smallest targeted
 edit_file change, run check_project once, then stop and say in one line what changed. No rewrites, no
