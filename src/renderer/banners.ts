@@ -1,7 +1,7 @@
 import type { ConfigInfo } from '../common/app-config';
 import { type Banner, configBanners } from '../common/flow';
 import { bvl } from './bridge';
-import { add } from './builder/chat';
+import { add } from './chat';
 import { byId, el } from './elements';
 
 const place = byId('banners');

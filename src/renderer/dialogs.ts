@@ -59,6 +59,8 @@ export function createDialog(
     },
     open(focus) {
       if (!dialog.isOpen) {
+        // The last one shown lies above the others.
+        byId('dialogs').append(overlay);
         overlay.hidden = false;
         shown.push({ overlay, box, keys: { Escape: dialog.close, ...options.keys } });
         keepBehind();

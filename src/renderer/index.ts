@@ -4,19 +4,10 @@ import * as BvlList from '../common/build-list';
 import * as BvlFlow from '../common/flow';
 import * as plan from '../common/plan';
 import * as progress from '../common/progress-text';
-import { startAccount } from './account';
+import { accountSettings, ownKeySettings, startAccount } from './account';
 import { startBanners } from './banners';
-import { startBuildList } from './builder/build-list';
-import { startChecklist } from './builder/checklist';
-import { startComposer } from './builder/composer';
-import { startDebug } from './builder/debug';
-import { startFast } from './builder/fast';
-import { startFinished } from './builder/finished';
-import { startGameTools } from './builder/game-tools';
-import { startPictures } from './builder/pictures';
-import { startPlan } from './builder/plan';
-import { startProgress } from './builder/progress';
-import { startEngine } from './engine';
+import { buildSettings, startBuilder } from './builder';
+import { godotSettings, startEngine } from './engine';
 import { startFirstRun } from './first-run';
 import { startSettings } from './settings';
 import { BvlWeb, startWebImport } from './web-import';
@@ -29,21 +20,10 @@ for (const event of ['dragover', 'drop']) {
   document.addEventListener(event, (dragged) => dragged.preventDefault());
 }
 
-startComposer();
-startProgress();
-startFinished();
-startPictures();
-startFast();
-startBuildList();
-startPlan();
-
-startChecklist();
+startBuilder();
 startEngine();
 startAccount();
-startSettings();
-startGameTools();
+startSettings(accountSettings(), godotSettings(), buildSettings(), ownKeySettings());
 startWebImport();
-
 startBanners();
-startDebug();
 startFirstRun().catch(() => {});

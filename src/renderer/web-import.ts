@@ -1,6 +1,6 @@
 import type { WebGameState } from '../common/web-game';
 import { bvl } from './bridge';
-import { add } from './builder/chat';
+import { add } from './chat';
 import { createDialog } from './dialogs';
 import { byId, el } from './elements';
 import { orFailure } from './jobs';

@@ -1,12 +1,14 @@
-import { closeKeyPanel, showKeyPanel } from '../settings/own-key';
 import { change, state, watch } from '../state';
 import { startAccountBar } from './account-bar';
 import { useGatePanels } from './gate';
+import { closeKeyPanel, showKeyPanel } from './own-key';
 import { closeSignIn, showSignIn } from './sign-in';
 import { startWallet } from './wallet';
 
+export { accountSettings } from './account-settings';
 export { gate } from './gate';
 export { addOutOfCredits } from './out-of-credits';
+export { ownKeySettings } from './own-key-settings';
 export { showSignIn } from './sign-in';
 export { refreshWallet, takePlanLine } from './wallet';
 

@@ -1,4 +1,4 @@
-import { addItem } from '../builder/chat';
+import { addItem } from '../chat';
 import { button, el } from '../elements';
 import { openSettings } from '../settings';
 import { state } from '../state';

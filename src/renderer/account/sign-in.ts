@@ -1,7 +1,7 @@
 import type { AccountReply, CreateAccountReply } from '../../common/account';
 import { PRODUCT_SITE } from '../../common/sites';
 import { bvl } from '../bridge';
-import { add, showChat } from '../builder/chat';
+import { add, showChat } from '../chat';
 import { createDialog } from '../dialogs';
 import { button, el } from '../elements';
 import { change } from '../state';

@@ -1,6 +1,6 @@
 import type { Plan, PlanId } from '../../common/wallet';
 import { bvl } from '../bridge';
-import { add } from '../builder/chat';
+import { add } from '../chat';
 import { el } from '../elements';
 import { change, state } from '../state';
 import { money, resetDate } from './wallet-texts';

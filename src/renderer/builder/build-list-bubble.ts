@@ -8,11 +8,11 @@ import {
 } from '../../common/build-list';
 import { askConfirm } from '../ask-confirm';
 import { bvl } from '../bridge';
+import { add } from '../chat';
 import { byId, el } from '../elements';
 import { orFailure } from '../jobs';
 import { refocusPrompt } from '../prompt-focus';
 import { change } from '../state';
-import { add } from './chat';
 
 const bubble = byId('batchBubble');
 const now = el('p', { role: 'status' });

@@ -1,11 +1,11 @@
 import type { BuildResult } from '../../common/build';
 import { startsNewProject } from '../../common/flow';
 import { bvl } from '../bridge';
+import { add } from '../chat';
 import { openStudioGuide } from '../engine';
 import { runJob } from '../jobs';
 import { change, engine, state } from '../state';
 import { celebrate } from './celebrate';
-import { add } from './chat';
 import { refusedNewProject, startNewProject } from './new-project';
 import { emptyPrompt, giveBack } from './prompt-box';
 import { showFinish, showResult } from './results';

@@ -1,10 +1,10 @@
 import { suggestedPrompt } from '../../common/flow';
 import { bvl } from '../bridge';
+import { add, addItem } from '../chat';
 import { el } from '../elements';
 import { orFailure, runJob } from '../jobs';
 import { refocusPrompt } from '../prompt-focus';
 import { change, state } from '../state';
-import { add, addItem } from './chat';
 import { emptyPrompt, giveBack, promptBox, setText, typedText } from './prompt-box';
 import { showResult } from './results';
 

@@ -9,11 +9,11 @@ import {
 import { gate } from '../account';
 import { allowed } from '../allowed';
 import { bvl } from '../bridge';
+import { add, clearChat } from '../chat';
 import { byId } from '../elements';
 import { refocusPrompt, refocusPromptSoon } from '../prompt-focus';
 import { change, state, watch } from '../state';
 import { doBuild } from './build';
-import { add, clearChat } from './chat';
 import { doChat } from './chat-turn';
 import { startNewProject } from './new-project';
 import { promptBox, typedText } from './prompt-box';

@@ -1,10 +1,10 @@
 import { allowed } from '../allowed';
 import { bvl } from '../bridge';
+import { add } from '../chat';
 import { byId } from '../elements';
 import { orFailure } from '../jobs';
 import { refocusPrompt } from '../prompt-focus';
 import { watch } from '../state';
-import { add } from './chat';
 
 /** What helps to find out why something does not work. */
 export function startDebug(): void {

@@ -1,8 +1,8 @@
 import { suggestFast } from '../../common/build-list';
+import { add } from '../chat';
 import { byId, el } from '../elements';
 import { refocusPrompt } from '../prompt-focus';
 import { change, state, watch } from '../state';
-import { add } from './chat';
 import { onPromptChange, promptBox } from './prompt-box';
 
 /** Fast mode: a switch beside the modes, and a hint when the typed change looks small. */

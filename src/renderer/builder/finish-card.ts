@@ -1,9 +1,9 @@
 import { allowed } from '../allowed';
+import { add } from '../chat';
 import { el } from '../elements';
 import { playGodot } from '../engine';
 import { engine, state, watch } from '../state';
 import { playWebGame } from '../web-import';
-import { add } from './chat';
 
 /** One for all cards: it stands on the newest, since it plays the game as it is now. */
 const play = el('button', { type: 'button', textContent: '▶ Play' });

@@ -1,11 +1,11 @@
 import type { BuildFinished, RemoteJobEvent } from '../../common/build';
 import { toastText } from '../../common/build-list';
 import { bvl } from '../bridge';
+import { add } from '../chat';
 import { byId, el } from '../elements';
 import { refocusPrompt } from '../prompt-focus';
 import { change } from '../state';
 import { celebrate } from './celebrate';
-import { add } from './chat';
 import { addFinish } from './finish-card';
 
 const TOAST_MS = 10_000;

@@ -2,10 +2,10 @@ import { gate } from '../account';
 import { allowed } from '../allowed';
 import { askConfirm } from '../ask-confirm';
 import { bvl } from '../bridge';
+import { add } from '../chat';
 import { byId, el } from '../elements';
 import { runJob } from '../jobs';
 import { change, state, watch } from '../state';
-import { add } from './chat';
 import { openMemory } from './memory-panel';
 import { showResult } from './results';
 

@@ -1,10 +1,10 @@
 import type { MemoryFields, MemoryReply } from '../../common/game-memory';
 import { askConfirm } from '../ask-confirm';
 import { bvl } from '../bridge';
+import { add } from '../chat';
 import { createDialog } from '../dialogs';
 import { el } from '../elements';
 import { orFailure } from '../jobs';
-import { add } from './chat';
 
 type Memory = Extract<MemoryReply, { ok: true }>;
 

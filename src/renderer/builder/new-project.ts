@@ -1,11 +1,11 @@
 import { newGameConfirm } from '../../common/flow';
 import { askConfirm } from '../ask-confirm';
 import { bvl } from '../bridge';
+import { add, clearChat } from '../chat';
 import { applyConn } from '../engine';
 import { runJob } from '../jobs';
 import { refocusPrompt } from '../prompt-focus';
 import { change, engine, state } from '../state';
-import { add, clearChat } from './chat';
 import { giveBack } from './prompt-box';
 
 let refused: string | null = null;

@@ -1,7 +1,7 @@
 import type { ShotPair } from '../../common/build';
 import { bvl } from '../bridge';
+import { addItem } from '../chat';
 import { el } from '../elements';
-import { addItem } from './chat';
 
 const PICTURE = /^data:image\/(?:png|jpeg|webp);base64,/;
 const PNG = /^data:image\/png;base64,/;

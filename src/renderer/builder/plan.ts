@@ -4,13 +4,13 @@ import { looksBig, parsePlan, planPrompt, planText, stepsFrom } from '../../comm
 import { gate } from '../account';
 import { allowed } from '../allowed';
 import { bvl } from '../bridge';
+import { add } from '../chat';
 import { createDialog } from '../dialogs';
 import { byId, el } from '../elements';
 import { runJob } from '../jobs';
 import { isTyping } from '../prompt-focus';
 import { change, isConnected, state, watch } from '../state';
 import { runList } from './build-list-bubble';
-import { add } from './chat';
 import { emptyPrompt, giveBack, onPromptChange, promptBox, typedText } from './prompt-box';
 import { showResult } from './results';
 

@@ -1,9 +1,9 @@
 import type { ProgressEvent } from '../../common/ai-run';
 import { progressText } from '../../common/progress-text';
 import { bvl } from '../bridge';
+import { add, addStep } from '../chat';
 import { byId } from '../elements';
 import { state, watch } from '../state';
-import { add, addStep } from './chat';
 
 const line = byId('progLine');
 

@@ -1,8 +1,8 @@
 import type { BuildResult } from '../../common/build';
 import { finishText } from '../../common/flow';
 import { addOutOfCredits, takePlanLine } from '../account';
+import { add, lastText } from '../chat';
 import { change, engine, state } from '../state';
-import { add, lastText } from './chat';
 import { addFinish } from './finish-card';
 
 /** Shows how a Build, a chat turn or a fix went. */

@@ -1,6 +1,6 @@
 import type { ConnInfo } from '../../common/connection';
 import { bvl } from '../bridge';
-import { add } from '../builder/chat';
+import { add } from '../chat';
 import { button, byId, el } from '../elements';
 import { orFailure } from '../jobs';
 import { refocusPromptSoon } from '../prompt-focus';

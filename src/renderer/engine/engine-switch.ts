@@ -1,7 +1,7 @@
 import type { Engine } from '../../common/settings';
 import { allowed } from '../allowed';
 import { bvl } from '../bridge';
-import { add } from '../builder/chat';
+import { add } from '../chat';
 import { byId, el } from '../elements';
 import { refocusPromptSoon } from '../prompt-focus';
 import { change, engine, state, watch } from '../state';

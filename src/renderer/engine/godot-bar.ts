@@ -2,7 +2,7 @@ import { godotReadyText } from '../../common/flow';
 import type { GodotRunResult } from '../../common/godot-run';
 import { allowed } from '../allowed';
 import { bvl } from '../bridge';
-import { add } from '../builder/chat';
+import { add } from '../chat';
 import { byId, el } from '../elements';
 import { orFailure } from '../jobs';
 import { engine, state, watch } from '../state';

@@ -1,7 +1,7 @@
 import { godotCard, godotProgressText } from '../../common/flow';
 import type { ChooseGodotReply, GodotDownloadProgress } from '../../common/godot-status';
 import { bvl } from '../bridge';
-import { add } from '../builder/chat';
+import { add } from '../chat';
 import { button, byId, el } from '../elements';
 import { orFailure } from '../jobs';
 import { refocusPromptSoon } from '../prompt-focus';

@@ -1,4 +1,4 @@
-import { showChat } from '../builder/chat';
+import { showChat } from '../chat';
 import { state, watch } from '../state';
 import { startConnection } from './connection';
 import { startEngineSwitch } from './engine-switch';
@@ -7,9 +7,8 @@ import { startGodot } from './godot-card';
 import { startSetupCard } from './setup-card';
 
 export { applyConn } from './connection';
-export { switchEngine } from './engine-switch';
 export { playGodot } from './godot-bar';
-export { chooseGodot, refreshGodot, useDownloadedGodot } from './godot-card';
+export { godotSettings } from './godot-settings';
 export { openStudioGuide } from './studio-guide';
 
 /** The engine switch, the connection's state and the cards about them. */

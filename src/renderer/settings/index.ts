@@ -1,13 +1,25 @@
-import type { PublicSettings } from '../../common/settings';
-import { refreshWallet } from '../account';
+import type { PublicSettings, SettingsPatch } from '../../common/settings';
 import { bvl } from '../bridge';
 import { button, byId } from '../elements';
-import { refreshGodot } from '../engine';
 import { change, state } from '../state';
-import { fillSettings, showSettings } from './settings-dialog';
+import { saveSettings } from './save-settings';
+import type { SettingsSection } from './section';
+import {
+  closeSettings,
+  createSettingsDialog,
+  fillSettings,
+  showSettings,
+  tellInSettings,
+} from './settings-dialog';
 
-/** The Settings dialog behind the gear. */
-export function startSettings(): void {
+export { note, section, tick, tickBox } from './fields';
+export { saveSettings } from './save-settings';
+export type { SettingsSection } from './section';
+export { closeSettings, tellInSettings } from './settings-dialog';
+
+/** The Settings dialog behind the gear, made of what each area brings to it. */
+export function startSettings(...sections: SettingsSection[]): void {
+  createSettingsDialog(sections, save);
   const gear = button('⚙', openSettings, 'icon small');
   Object.assign(gear, { id: 'gear', title: 'Settings', ariaLabel: 'Settings' });
   const bar = byId('accountBar');
@@ -26,11 +38,9 @@ export async function openSettings(): Promise<void> {
   showSettings();
 }
 
-/** Takes the settings into the dialog and the page's state. */
+/** Takes the settings into the page's state and the dialog. */
 export async function refreshSettings(): Promise<PublicSettings> {
   const settings = await bvl.getSettings();
-  fillSettings(settings);
-  void refreshGodot();
   const { signedIn, username, hasKey, useOwnKey, ownKeySetting, setupSeen, costRate } = settings;
   const balance = signedIn === state.signedIn ? state.balance : null;
   change({
@@ -43,6 +53,16 @@ export async function refreshSettings(): Promise<PublicSettings> {
     setupSeen,
     costRate,
   });
-  if (signedIn) void refreshWallet();
+  fillSettings(settings);
   return settings;
+}
+
+async function save(patch: SettingsPatch): Promise<void> {
+  const reply = await saveSettings(patch);
+  if (!reply.ok) {
+    tellInSettings(reply.message);
+    return;
+  }
+  await refreshSettings();
+  closeSettings();
 }

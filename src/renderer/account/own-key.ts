@@ -1,9 +1,9 @@
-import { gate } from '../account/gate';
 import { bvl } from '../bridge';
 import { createDialog } from '../dialogs';
 import { button, el } from '../elements';
+import { saveSettings } from '../settings';
 import { change } from '../state';
-import { saveSettings } from './save-settings';
+import { gate } from './gate';
 
 /** How the AI provider's keys begin. */
 export const KEY_FORM = 'sk-…';

@@ -1,21 +1,21 @@
 import { bvl } from '../bridge';
-import { add } from '../builder/chat';
+import { add } from '../chat';
 import { button, el } from '../elements';
 import { orFailure } from '../jobs';
-import { refreshSettings } from '../settings';
+import { closeSettings, refreshSettings, type SettingsSection, section } from '../settings';
 import { state, watch } from '../state';
 import { plansBox } from './plans-box';
 import { showSignIn } from './sign-in';
-import { tell } from './wallet';
+import { refreshWallet, tell, walletNews } from './wallet';
 
-/** The account in the Settings dialog; `close` closes that dialog. */
-export function accountSection(close: () => void): HTMLElement {
+/** Who is signed in, and the plans and credits of that account. */
+export function accountSettings(): SettingsSection {
   const text = el('p', { id: 'acctText' });
   const badge = el('p', { id: 'acctBadge' });
   const signIn = button(
     'Sign in',
     () => {
-      close();
+      closeSettings();
       showSignIn('in');
     },
     'gold',
@@ -44,13 +44,17 @@ export function accountSection(close: () => void): HTMLElement {
     'gameDev',
     'gameDevSince',
   );
-  return el(
-    'section',
-    { className: 'stack' },
-    el('h3', { textContent: 'Account' }),
-    el('div', { className: 'setting' }, el('div', {}, text, badge), signIn, signOut),
-    plansBox(),
-  );
+  return {
+    element: section(
+      'Account',
+      el('div', { className: 'setting' }, el('div', {}, text, badge), signIn, signOut),
+      plansBox(),
+    ),
+    opened() {
+      walletNews.textContent = '';
+    },
+    fill: () => void refreshWallet(),
+  };
 }
 
 function accountText(): string {

@@ -1,0 +1,71 @@
+import { button, el } from '../elements';
+import {
+  closeSettings,
+  refreshSettings,
+  type SettingsSection,
+  saveSettings,
+  tellInSettings,
+  tick,
+  tickBox,
+} from '../settings';
+import { state } from '../state';
+import { KEY_FORM, showKeyPanel } from './own-key';
+
+/** The owner's own AI key and model; hidden from everybody else. */
+export function ownKeySettings(): SettingsSection {
+  const use = tickBox();
+  const saved = el('span');
+  const key = el('input', { type: 'password', placeholder: KEY_FORM, autocomplete: 'off' });
+  const model = el('input', {
+    placeholder: 'Recommended AI',
+    title: 'Leave empty to use the recommended AI',
+    maxLength: 64,
+    spellcheck: false,
+  });
+  const helpWithKey = () => {
+    closeSettings();
+    showKeyPanel();
+  };
+  const element = el(
+    'details',
+    { id: 'advanced' },
+    el('summary', { textContent: 'Advanced (owner)' }),
+    el(
+      'div',
+      { className: 'stack' },
+      tick(use, 'Use my own AI key (no Build Credits used)'),
+      el('label', { className: 'field' }, el('span', {}, 'AI key ', saved), key),
+      el(
+        'div',
+        { className: 'row' },
+        button('Help me get a key', helpWithKey),
+        button('Remove key', removeKey),
+      ),
+      el('label', { className: 'field' }, 'Model', model),
+    ),
+  );
+  return {
+    element,
+    fill(settings) {
+      use.checked = settings.useOwnKey;
+      saved.textContent = settings.hasKey ? '(saved)' : '(not set)';
+      key.value = '';
+      model.value = settings.model;
+      element.hidden = !settings.ownKeySetting;
+      if (settings.useOwnKey) element.open = true;
+    },
+    take() {
+      if (!state.ownKeySetting) return {};
+      const apiKey = key.value;
+      // A key never waits in a field, stored or refused.
+      key.value = '';
+      return { apiKey, model: model.value, useOwnKey: use.checked };
+    },
+  };
+}
+
+async function removeKey(): Promise<void> {
+  const reply = await saveSettings({ clearKey: true, useOwnKey: false });
+  tellInSettings(reply.ok ? '' : reply.message);
+  await refreshSettings();
+}

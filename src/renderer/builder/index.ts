@@ -1,0 +1,26 @@
+import { startBuildList } from './build-list';
+import { startChecklist } from './checklist';
+import { startComposer } from './composer';
+import { startDebug } from './debug';
+import { startFast } from './fast';
+import { startFinished } from './finished';
+import { startGameTools } from './game-tools';
+import { startPictures } from './pictures';
+import { startPlan } from './plan';
+import { startProgress } from './progress';
+
+export { buildSettings } from './build-settings';
+
+/** The talk with the AI, and all that builds, checks and takes back. */
+export function startBuilder(): void {
+  startComposer();
+  startProgress();
+  startFinished();
+  startPictures();
+  startFast();
+  startBuildList();
+  startPlan();
+  startChecklist();
+  startGameTools();
+  startDebug();
+}

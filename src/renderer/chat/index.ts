@@ -1,0 +1,1 @@
+export { add, addItem, addStep, clearChat, lastText, showChat } from './chat';
