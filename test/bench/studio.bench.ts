@@ -9,7 +9,6 @@ const CALLS = 300;
 
 export default async function studio(report: Report): Promise<void> {
   const program = await startStudio(join(process.cwd(), 'test', 'studio'));
-  program.control({ asksForIds: true });
   const conn = new StudioConnection(() => {});
   const bare = new Client({ name: 'bench', version: '1' });
   try {

@@ -8,8 +8,6 @@ import { join } from 'node:path';
 export interface StudioControl {
   /** The open Studio windows, each with a place of its own. One when left out. */
   windows?: StudioWindow[];
-  /** Every call must name its window, and every picture have an id. */
-  asksForIds?: boolean;
   /** The place is being playtested. */
   playing?: boolean;
   /** Tools that this Studio does not offer. */

@@ -31,6 +31,7 @@ export function placeIn(folder: string, window: string): Place {
     run: asking('run'),
     prepare: asking('prepare'),
     play: asking('play'),
+    tool: asking('tool'),
     output: asking('output'),
     describe: asking('describe'),
     history: asking('history'),

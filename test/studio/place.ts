@@ -42,6 +42,8 @@ export interface Place {
    * none of the test's). Afterwards the place is as it was.
    */
   play(code: string): Promise<ScriptAnswer>;
+  /** One of Studio's tools that read and edit the place, by its name. */
+  tool(name: string, args: Record<string, unknown>): Promise<{ text?: string; error?: string }>;
   /** Studio's Output, as the console tool answers it. */
   output(): Promise<string>;
   /** The object at a path such as "Workspace.Car"; null when there is none. */
@@ -78,6 +80,7 @@ export async function openPlace(modules = join(import.meta.dirname, 'luau')): Pr
     run: (code, { playing = false, failAfter } = {}) => ask('run', code, playing, failAfter),
     prepare: (code) => ask('prepare', code),
     play: (code) => ask('play', code),
+    tool: (name, args) => ask('tool', name, JSON.stringify(args)),
     output: async () => JSON.stringify(await ask('output')),
     describe: (path) => ask('describe', path),
     history: () => ask('history'),

@@ -5,6 +5,7 @@ import { Client } from '@modelcontextprotocol/sdk/client/index.js';
 import { StdioClientTransport } from '@modelcontextprotocol/sdk/client/stdio.js';
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { isAlive } from '../helpers/processes';
+import { FIRST_WINDOW } from './control';
 import { type Studio, startStudio } from './studio';
 
 let studio: Studio;
@@ -24,8 +25,9 @@ async function connect() {
   clients.push(client);
   const transport = new StdioClientTransport({ command: studio.exe });
   await client.connect(transport);
-  const call = async (name: string, args = {}) => {
-    const { content, isError } = await client.callTool({ name, arguments: args });
+  const call = async (name: string, args: Record<string, unknown> = {}) => {
+    const ids = { studio_id: FIRST_WINDOW.id, datamodel_type: 'Edit', capture_id: 'one' };
+    const { content, isError } = await client.callTool({ name, arguments: { ...ids, ...args } });
     const [first] = content as { type: string; text?: string; data?: string }[];
     return { isError, ...first! };
   };
@@ -52,20 +54,20 @@ test('the place and its Output outlive the program that reaches them', async () 
   ]);
 });
 
-test('a newer Studio wants ids, and each of its windows has a place of its own', async () => {
+test('Studio wants ids, and each of its windows has a place of its own', async () => {
   const { client, call } = await connect();
   await client.listTools();
   const windows = [
     { id: 'a', name: 'Old' },
     { id: 'b', name: 'New', active: true },
   ];
-  studio.control({ asksForIds: true, windows });
+  studio.control({ windows });
   expect(JSON.parse((await call('list_roblox_studios')).text!)).toEqual({ studios: windows });
   const tool = (await client.listTools()).tools.find(({ name }) => name === 'screen_capture')!;
-  expect(tool.inputSchema.required).toEqual(['studio_id', 'capture_id']);
+  expect(tool.inputSchema.required).toEqual(['capture_id', 'studio_id']);
 
   const code = 'Instance.new("Part", workspace)';
-  expect((await call('execute_luau', { code })).text).toMatch(
+  expect((await call('execute_luau', { code, studio_id: '' })).text).toMatch(
     'Missing required argument: studio_id',
   );
   const args = { code, studio_id: 'a', datamodel_type: 'Edit' };
@@ -75,14 +77,14 @@ test('a newer Studio wants ids, and each of its windows has a place of its own',
   expect(studio.log().at(-1)).toMatchObject({ did: 'call', tool: 'execute_luau', args });
 
   studio.control({ windows: [] });
-  expect((await call('get_studio_state')).text).toBe('No Roblox Studio is connected.');
+  expect((await call('get_studio_state')).text).toBe('Unknown studio_id: studio-1');
 });
 
 test('it can playtest, leave tools out, keep silent and end', async () => {
   const { client, call, pid } = await connect();
   expect((await call('get_studio_state')).text).toMatch('Edit');
   studio.control({ playing: true, without: ['screen_capture'] });
-  expect((await call('get_studio_state')).text).not.toMatch(/edit/i);
+  expect((await call('get_studio_state')).text).toMatch(/Mode: Play\n.*Client, Server/);
   const code = 'return game:GetService("RunService"):IsRunning()';
   expect((await call('execute_luau', { code })).text).toBe('true');
   await expect(call('screen_capture')).rejects.toThrow('Unknown tool');
@@ -93,6 +95,30 @@ test('it can playtest, leave tools out, keep silent and end', async () => {
   await expect(client.listTools()).rejects.toThrow('closed');
   await expect(connect()).rejects.toThrow('closed');
   expect(isAlive(pid)).toBe(false);
+});
+
+test('its tools read and edit scripts, and refuse what they would not find', async () => {
+  const { call } = await connect();
+  const file_path = 'game.ServerScriptService.Coins';
+  const edit = (...edits: [string, string][]) =>
+    call('multi_edit', {
+      file_path,
+      edits: edits.map(([old_string, new_string]) => ({ old_string, new_string })),
+    });
+  expect((await edit(['', 'local coins = 0\nprint(coins)'])).text).toBe(`Made ${file_path}`);
+  expect(await edit(['coins = 0', 'coins = 5'], ['gems', 'rubies'])).toMatchObject({
+    isError: true,
+    text: 'old_string was not found: gems',
+  });
+  const read = () => call('script_read', { target_file: file_path });
+  expect((await read()).text).toBe('local coins = 0\nprint(coins)');
+  await edit(['coins = 0', 'coins = 5']);
+  expect((await call('script_grep', { query: '= 5' })).text).toBe(
+    `${file_path}:1: local coins = 5`,
+  );
+  expect((await call('script_search', { keywords: 'coin' })).text).toBe(file_path);
+  const found = await call('search_game_tree', { instance_type: 'Script', keywords: 'coins' });
+  expect(JSON.parse(found.text!)).toEqual([{ path: file_path, className: 'Script' }]);
 });
 
 test('a picture shows what stands before the camera', async () => {

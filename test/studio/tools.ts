@@ -3,96 +3,63 @@ import { FIRST_WINDOW, type StudioControl, type StudioWindow } from './control';
 import { drawView } from './picture';
 import type { Place } from './place';
 import { placeIn } from './place-client';
+import { STUDIO_TOOLS } from './tool-list';
 
 type Args = Record<string, unknown>;
-
-interface StudioTool {
-  description: string;
-  properties?: Tool['inputSchema']['properties'];
-  required?: string[];
-  /** It answers without any window. */
-  needsNoWindow?: boolean;
-  run(place: Place, args: Args, control: StudioControl): Promise<CallToolResult> | CallToolResult;
-}
+type Run = (
+  place: Place,
+  args: Args,
+  control: StudioControl,
+) => Promise<CallToolResult> | CallToolResult;
 
 const text = (value: string, isError = false): CallToolResult => ({
   content: [{ type: 'text', text: value }],
   isError,
 });
 
-const tools: Record<string, StudioTool> = {
-  list_roblox_studios: {
-    description: 'Lists the open Roblox Studio windows.',
-    needsNoWindow: true,
-    run: (_place, _args, control) => text(JSON.stringify({ studios: windowsOf(control) })),
+/** A tool that reads or edits the place by itself. */
+const inPlace =
+  (name: string): Run =>
+  async (place, args) => {
+    const { text: answer, error } = await place.tool(name, args);
+    return text(error ?? answer!, error !== undefined);
+  };
+
+const RUNS: Record<string, Run> = {
+  list_roblox_studios: (_place, _args, control) =>
+    text(JSON.stringify({ studios: windowsOf(control) })),
+  get_studio_state: (_place, _args, { playing }) => text(stateText(playing)),
+  execute_luau: async (place, { code }, { playing, failAfter }) => {
+    const { printed, values, error } = await place.run(String(code), { playing, failAfter });
+    return text([...printed, ...(error ? [error] : values!)].join('\n'), error !== undefined);
   },
-  get_studio_state: {
-    description: 'Tells whether the place is being edited or playtested.',
-    run: (_place, _args, { playing }) =>
-      text(
-        JSON.stringify(
-          playing
-            ? { mode: 'Play', dataModels: ['Client', 'Server'] }
-            : { mode: 'Edit', dataModels: ['Edit'] },
-        ),
-      ),
+  get_console_output: async (place) => text(await place.output()),
+  screen_capture: async (place) => {
+    const data = drawView(await place.view()).toString('base64');
+    return { content: [{ type: 'image', data, mimeType: 'image/png' }] };
   },
-  execute_luau: {
-    description: 'Runs Luau in the open place. Answers what it printed and returned.',
-    properties: { code: { type: 'string', description: 'The Luau to run.' } },
-    required: ['code'],
-    run: async (place, { code }, { playing, failAfter }) => {
-      if (typeof code !== 'string') return text('code must be a text', true);
-      const { printed, values, error } = await place.run(code, { playing, failAfter });
-      return text([...printed, ...(error ? [error] : values!)].join('\n'), error !== undefined);
-    },
-  },
-  get_console_output: {
-    description: "Reads Studio's Output.",
-    run: async (place) => text(await place.output()),
-  },
-  screen_capture: {
-    description: 'Takes a picture of what the camera of the place sees.',
-    run: async (place) => {
-      const data = drawView(await place.view()).toString('base64');
-      return { content: [{ type: 'image', data, mimeType: 'image/png' }] };
-    },
-  },
+  script_read: inPlace('script_read'),
+  script_search: inPlace('script_search'),
+  script_grep: inPlace('script_grep'),
+  multi_edit: inPlace('multi_edit'),
+  search_game_tree: inPlace('search_game_tree'),
+  inspect_instance: inPlace('inspect_instance'),
+  insert_asset: inPlace('insert_asset'),
 };
+
+const stateText = (playing = false) =>
+  [
+    `- Current Studio Mode: ${playing ? 'Play' : 'Edit'}`,
+    `- Available DataModels: ${playing ? 'Client, Server' : 'Edit'}`,
+    `- Focused DataModel in the viewport: ${playing ? 'Client' : 'Edit'}`,
+  ].join('\n');
 
 function windowsOf({ windows }: StudioControl): StudioWindow[] {
   return windows ?? [FIRST_WINDOW];
 }
 
-/** What newer releases of Studio ask for with every call. */
-function idsOf(name: string, control: StudioControl): Tool['inputSchema']['properties'] {
-  if (!control.asksForIds || tools[name]!.needsNoWindow) return {};
-  return {
-    studio_id: { type: 'string', description: 'The id of the Studio window.' },
-    ...(name === 'screen_capture' && {
-      capture_id: { type: 'string', description: 'A new id for this picture.' },
-    }),
-    ...(name === 'execute_luau' && {
-      datamodel_type: { type: 'string', enum: ['Edit', 'Client', 'Server'] },
-    }),
-  };
-}
-
 export function listTools(control: StudioControl): Tool[] {
-  return Object.entries(tools)
-    .filter(([name]) => !control.without?.includes(name))
-    .map(([name, { description, properties, required = [] }]) => {
-      const ids = idsOf(name, control);
-      return {
-        name,
-        description,
-        inputSchema: {
-          type: 'object',
-          properties: { ...properties, ...ids },
-          required: [...required, ...Object.keys(ids!)],
-        },
-      };
-    });
+  return STUDIO_TOOLS.filter(({ name }) => !control.without?.includes(name));
 }
 
 /** Null when this Studio has no such tool. */
@@ -102,27 +69,26 @@ export async function callTool(
   name: string,
   args: Args,
 ): Promise<CallToolResult | null> {
-  const tool = control.without?.includes(name) ? undefined : tools[name];
+  const tool = listTools(control).find((tool) => tool.name === name);
   if (!tool) return null;
 
-  const missing = Object.keys(idsOf(name, control)!).filter((id) => !args[id]);
+  const { properties = {}, required = [] } = tool.inputSchema;
+  const missing = required.filter((id) => args[id] === undefined || args[id] === '');
   if (missing.length > 0) return text(`Missing required argument: ${missing.join(', ')}`, true);
-  if (args.datamodel_type && args.datamodel_type !== 'Edit') {
-    return text(`The ${args.datamodel_type} data model is there only in a playtest.`, true);
+  const models = (properties.datamodel_type as { enum: string[] } | undefined)?.enum;
+  const model = models && (args.datamodel_type as string);
+  if (model && !models.includes(model)) return text(`Unknown datamodel_type: ${model}`, true);
+  if (model && model !== 'Edit') {
+    return text(`The ${model} data model is there only in a playtest.`, true);
   }
 
-  const windows = windowsOf(control);
-  const window = args.studio_id
-    ? windows.find(({ id }) => id === args.studio_id)
-    : (windows.find(({ active }) => active) ?? windows[0]);
-  if (!window && !tool.needsNoWindow) {
-    return text(
-      args.studio_id ? `Unknown studio_id: ${args.studio_id}` : 'No Roblox Studio is connected.',
-      true,
-    );
-  }
+  const needsWindow = required.includes('studio_id');
+  const window = windowsOf(control).find(({ id }) => id === args.studio_id);
+  if (needsWindow && !window) return text(`Unknown studio_id: ${args.studio_id}`, true);
+  const run = RUNS[name];
+  if (!run) return text('Sign in to Roblox to use this tool.', true);
   try {
-    return await tool.run(placeIn(folder, window?.id ?? ''), args, control);
+    return await run(placeIn(folder, window?.id ?? ''), args, control);
   } catch (error) {
     return text(`No Roblox Studio is connected. (${(error as Error).message})`, true);
   }

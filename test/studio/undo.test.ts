@@ -1,24 +1,20 @@
-import { Client } from '@modelcontextprotocol/sdk/client/index.js';
-import { StdioClientTransport } from '@modelcontextprotocol/sdk/client/stdio.js';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import type { ToolConnection } from '../../src/main/engines/tool-connection';
+import { StudioConnection } from '../../src/main/engines/roblox/studio-connection';
 import { RobloxUndo } from '../../src/main/engines/undo/roblox-undo';
 import type { PlaceObject } from './place';
 import { type Studio, startStudio } from './studio';
 
 let studio: Studio;
-let conn: ToolConnection;
+let conn: StudioConnection;
 beforeAll(async () => {
   studio = await startStudio();
-  const client = new Client({ name: 'test', version: '1' });
-  await client.connect(new StdioClientTransport({ command: studio.exe }));
-  conn = {
-    connected: true,
-    tools: (await client.listTools()).tools as ToolConnection['tools'],
-    callTool: async (name, args) => (await client.callTool({ name, arguments: args })) as never,
-  };
+  conn = new StudioConnection(() => {});
+  await conn.connect(studio.exe);
 });
-afterAll(() => studio.close());
+afterAll(async () => {
+  await conn.close();
+  await studio.close();
+});
 
 /** The whole place but for the undo steps. What Undo puts back stands last among its siblings. */
 async function wholePlace() {

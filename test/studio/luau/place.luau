@@ -10,6 +10,7 @@ local Scheduler = require("scheduler")
 local Services = require("services")
 local Settings = require("types/settings")
 local Signals = require("signals")
+local Tools = require("tools")
 local Tree = require("tree")
 local Vectors = require("types/vectors")
 require("space")
@@ -165,6 +166,12 @@ function Place.play(source)
 	Players.forgetData()
 	History.discard()
 	return answer
+end
+
+-- Answers { text } or { error }.
+function Place.tool(name, args)
+	local ran, answer = pcall(Tools[name], Json.decode(args))
+	return Json.encode(if ran then { text = answer } else { error = tostring(answer) })
 end
 
 function Place.output() return Json.encode({ logs = output }) end

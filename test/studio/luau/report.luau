@@ -52,6 +52,8 @@ local function frameOf(frame)
 	}
 end
 
+Report.describeObject = describe
+
 -- What the camera has before it, for a picture.
 function Report.view()
 	local boxes = {}

@@ -34,7 +34,6 @@ const started = () => studio.log().filter(({ did }) => did === 'start');
 
 test('a new Studio gets the ids that it asks for, and nobody else sees them', async () => {
   studio.control({
-    asksForIds: true,
     windows: [
       { id: 'a', name: 'Old' },
       { id: 'b', name: 'New', active: true },
@@ -42,8 +41,10 @@ test('a new Studio gets the ids that it asks for, and nobody else sees them', as
   });
   const tools = await conn.connect(studio.exe);
   const picture = tools.find(({ name }) => name === 'screen_capture')!;
-  expect(picture.inputSchema.required).toEqual(['studio_id', 'capture_id']);
-  expect(aiSchema(picture.inputSchema)).toMatchObject({ properties: {}, required: [] });
+  expect(picture.inputSchema.required).toEqual(['capture_id', 'studio_id']);
+  const seen = aiSchema(picture.inputSchema);
+  expect(Object.keys(seen.properties!)).toEqual(['camera_position', 'look_at_position']);
+  expect(seen.required).toEqual([]);
 
   for (const n of [1, 2]) {
     expect(resultText(await conn.callTool('screen_capture', { studio_id: 'a' }))).toBe('[image]');
@@ -55,10 +56,10 @@ test('a new Studio gets the ids that it asks for, and nobody else sees them', as
 });
 
 test('a Studio that was closed and opened again is found', async () => {
-  studio.control({ asksForIds: true, windows: [{ id: 'a', name: 'Car' }] });
+  studio.control({ windows: [{ id: 'a', name: 'Car' }] });
   await conn.connect(studio.exe);
   await conn.checkReady();
-  studio.control({ asksForIds: true, windows: [{ id: 'b', name: 'Car' }] });
+  studio.control({ windows: [{ id: 'b', name: 'Car' }] });
   expect(resultText(await conn.callTool('execute_luau', { code: 'return 2' }))).toBe('2');
   expect(conn.studioId).toBe('b');
 
@@ -72,9 +73,8 @@ test('a Studio that was closed and opened again is found', async () => {
 test.each([
   [{}, 'ok', 'Edit'],
   [{ playing: true }, 'playing', 'Client'],
-  [{ asksForIds: true, windows: [] }, 'no-studio', 'No Roblox Studio window is connected.'],
-  [{ windows: [] }, 'error', 'No Roblox Studio is connected.'],
-  [{ asksForIds: true, without: ['list_roblox_studios'] }, 'error', 'Missing required argument'],
+  [{ windows: [] }, 'no-studio', 'No Roblox Studio window is connected.'],
+  [{ without: ['list_roblox_studios'] }, 'error', 'Missing required argument'],
   [{ without: ['get_studio_state'] }, 'ok', 'Vellumo ping'],
   [{ without: ['get_studio_state', 'execute_luau'] }, 'ok', 'no ping tool'],
 ])('a Studio with %j is %s', async (control, reason, text) => {
@@ -109,6 +109,7 @@ test('a refusal is an answer, a lost connection is not', async () => {
 
 test('a script may take two minutes', async () => {
   await conn.connect(studio.exe);
+  await conn.checkReady();
   studio.control({ silent: true });
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   const outcome = vi.fn();
@@ -167,14 +168,17 @@ test('the tools of Studio change while it is open', async () => {
   await conn.callTool('get_studio_state');
   expect(await changed).toBe(conn.tools);
   await expect(buildTestPart(conn)).rejects.toThrow(
-    'No Luau run tool found in Studio tools: list_roblox_studios, get_studio_state, ',
+    'No Luau run tool found in Studio tools: script_read, multi_edit, ',
   );
 });
 
 test('the test part stands in the open place', async () => {
   await conn.connect(studio.exe);
   await buildTestPart(conn);
-  expect(await buildTestPart(conn)).toMatchObject({ tool: 'execute_luau', args: ['code'] });
+  expect(await buildTestPart(conn)).toMatchObject({
+    tool: 'execute_luau',
+    args: ['datamodel_type', 'code'],
+  });
   const count =
     'local n = 0 for _, o in workspace:GetChildren() do if o.Name == "BrimvaleTest" then n += 1 end end return n';
   expect(resultText(await conn.callTool('execute_luau', { code: count }))).toBe('1');
