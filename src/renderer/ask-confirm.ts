@@ -1,14 +1,14 @@
 import { createDialog } from './dialogs';
-import { el } from './elements';
+import { h } from './elements';
 import { isTyping } from './prompt-focus';
 
-const question = el('p', { className: 'asked' });
-const yes = el('button', { type: 'button', className: 'gold' });
-const no = el('button', { type: 'button', textContent: 'Cancel' });
+const question = h('p', { class: 'asked' });
+const yes = h('button', { type: 'button', class: 'gold' });
+const no = h('button', { type: 'button', text: 'Cancel' });
 let answer: (agreed: boolean) => void = () => {};
 let asked: Promise<unknown> = Promise.resolve();
 
-const dialog = createDialog('askPanel', question, [el('div', { className: 'ending' }, no, yes)], {
+const dialog = createDialog('askPanel', question, [h('div', { class: 'ending' }, no, yes)], {
   layer: 'question',
   role: 'alertdialog',
   keys: {

@@ -2,7 +2,7 @@ import type { ConfigInfo } from '../common/app-config';
 import { type Banner, configBanners } from '../common/flow';
 import { bvl } from './bridge';
 import { add } from './chat';
-import { byId, el } from './elements';
+import { byId, h } from './elements';
 
 const place = byId('banners');
 const dismissed = new Set<string>();
@@ -23,12 +23,12 @@ function draw(info: ConfigInfo): void {
 }
 
 function drawBanner(banner: Banner): HTMLElement {
-  const row = el('div', { className: `banner ${banner.kind}` }, el('p', {}, banner.text));
+  const row = h('div', { class: `banner ${banner.kind}` }, h('p', {}, banner.text));
   if (banner.button) {
-    const button = el('button', {
+    const button = h('button', {
       type: 'button',
-      className: banner.kind === 'required' ? 'small gold' : 'small',
-      textContent: banner.button,
+      class: banner.kind === 'required' ? 'small gold' : 'small',
+      text: banner.button,
     });
     button.onclick = () => {
       if (banner.action === 'install') void install();
@@ -37,12 +37,12 @@ function drawBanner(banner: Banner): HTMLElement {
     row.append(button);
   }
   if (banner.kind !== 'required') {
-    const hide = el('button', {
+    const hide = h('button', {
       type: 'button',
-      className: 'icon small',
-      textContent: '×',
+      class: 'icon small',
+      text: '×',
       title: 'Hide',
-      ariaLabel: 'Hide',
+      'aria-label': 'Hide',
     });
     hide.onclick = () => {
       dismissed.add(keyOf(banner));

@@ -1,4 +1,4 @@
-import { byId, el } from './elements';
+import { byId, h } from './elements';
 import { refocusPromptSoon } from './prompt-focus';
 
 export interface DialogOptions {
@@ -38,18 +38,18 @@ export function createDialog(
   content: (Node | string)[],
   options: DialogOptions = {},
 ): Dialog {
-  const heading = typeof title === 'string' ? el('h2', { textContent: title }) : title;
+  const heading = typeof title === 'string' ? h('h2', { text: title }) : title;
   heading.id = `${id}Title`;
-  const box = el(
+  const box = h(
     'div',
-    { className: options.wide ? 'dialog wide' : 'dialog', role: options.role ?? 'dialog' },
+    { class: options.wide ? 'dialog wide' : 'dialog', role: options.role ?? 'dialog' },
     heading,
     ...content,
   );
   box.ariaModal = 'true';
   box.tabIndex = -1;
   box.setAttribute('aria-labelledby', heading.id);
-  const overlay = el('div', { id, className: `overlay ${options.layer ?? ''}`, hidden: true }, box);
+  const overlay = h('div', { id, class: `overlay ${options.layer ?? ''}`, hidden: true }, box);
   byId('dialogs').append(overlay);
 
   const dialog: Dialog = {

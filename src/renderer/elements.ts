@@ -1,26 +1,65 @@
-type Child = Node | string | false | null | undefined;
+import type { Attributes } from './attributes';
 
-/** Makes an element with its properties set. Texts become text, never markup. */
-export function el<Tag extends keyof HTMLElementTagNameMap>(
+type Child = Node | string | number | boolean | null | undefined;
+
+/**
+ * Makes an element: its attributes in their order, then its children. `true` sets an attribute without
+ * a value; nothing and `false` leave an attribute or a child out. Texts become text, never markup.
+ */
+export function h<Tag extends keyof HTMLElementTagNameMap>(
   tag: Tag,
-  properties: Partial<HTMLElementTagNameMap[Tag]> = {},
-  ...children: Child[]
+  attributes?: Attributes<Tag> | null,
+  ...children: (Child | readonly Child[])[]
 ): HTMLElementTagNameMap[Tag] {
-  const element = Object.assign(document.createElement(tag), properties);
-  element.append(...children.filter((child) => child !== false && child != null));
+  const element = document.createElement(tag);
+  for (const [name, value] of Object.entries(attributes ?? {})) {
+    if (!isNothing(value)) setAttribute(element, name, value);
+  }
+  for (const child of children.flat()) {
+    if (!isNothing(child)) element.append(child instanceof Node ? child : String(child));
+  }
   return element;
+}
+
+function isNothing(value: unknown): value is false | null | undefined {
+  return value === false || value === null || value === undefined;
+}
+
+function setAttribute(element: HTMLElement, name: string, value: unknown): void {
+  switch (name) {
+    case 'class':
+      element.className = String(value);
+      break;
+    case 'on':
+      for (const [event, handler] of Object.entries(value as Record<string, EventListener>)) {
+        element.addEventListener(event, handler);
+      }
+      break;
+    case 'text':
+      element.textContent = String(value);
+      break;
+    case 'bg':
+      element.style.background = String(value);
+      break;
+    case 'w':
+      element.style.width = String(value);
+      break;
+    default:
+      element.setAttribute(name, value === true ? '' : String(value));
+  }
+}
+
+/** A line of small print. */
+export function note(text: string): HTMLElement {
+  return h('p', { class: 'note', text });
 }
 
 /** A press that takes longer shows that something is being asked. */
 const QUICK_MS = 300;
 
 /** Off while what its press has begun is under way, so that nothing is asked for twice. */
-export function button(
-  textContent: string,
-  press: () => unknown,
-  className = '',
-): HTMLButtonElement {
-  const made = el('button', { type: 'button', className, textContent });
+export function button(text: string, press: () => unknown, className = ''): HTMLButtonElement {
+  const made = h('button', { type: 'button', class: className, text });
   made.onclick = async () => {
     made.disabled = true;
     const slow = setTimeout(() => {

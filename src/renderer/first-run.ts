@@ -1,7 +1,7 @@
 import { showSignIn } from './account';
 import { bvl } from './bridge';
 import { createDialog } from './dialogs';
-import { el } from './elements';
+import { h } from './elements';
 
 /** The welcome of the first start on this computer. Only its three buttons close it. */
 export async function startFirstRun(): Promise<void> {
@@ -11,7 +11,7 @@ export async function startFirstRun(): Promise<void> {
     ? 'Vellumo is installed. Open it any time from the Vellumo icon on your Desktop or in the Start menu.'
     : 'Open it any time from the Vellumo icon on your Desktop.';
   const choice = (label: string, then: () => void) => {
-    const button = el('button', { type: 'button', textContent: label });
+    const button = h('button', { type: 'button', text: label });
     button.onclick = () => {
       bvl.firstRunDone().catch(() => {});
       dialog.close();
@@ -25,14 +25,13 @@ export async function startFirstRun(): Promise<void> {
     'firstRun',
     'Welcome to Vellumo!',
     [
-      el('p', { className: 'good', textContent: `✅ ${where}` }),
-      el('p', {
-        textContent:
-          'Type what you want, like "a farm game with cows and a tractor", and Vellumo builds it for you. Make Roblox games or web games you can share with a link.',
+      h('p', { class: 'good', text: `✅ ${where}` }),
+      h('p', {
+        text: 'Type what you want, like "a farm game with cows and a tractor", and Vellumo builds it for you. Make Roblox games or web games you can share with a link.',
       }),
-      el(
+      h(
         'div',
-        { className: 'stack' },
+        { class: 'stack' },
         create,
         choice('I already have an account', () => showSignIn('in')),
         choice('Look around first', () => {}),
@@ -40,7 +39,7 @@ export async function startFirstRun(): Promise<void> {
     ],
     { layer: 'welcome', keys: { Escape: () => {} } },
   );
-  dialog.box.prepend(el('div', { className: 'sign', textContent: '🎮', ariaHidden: 'true' }));
+  dialog.box.prepend(h('div', { class: 'sign', text: '🎮', 'aria-hidden': 'true' }));
   dialog.box.classList.add('celebration');
   dialog.open(create);
 }

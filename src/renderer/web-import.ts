@@ -2,7 +2,7 @@ import type { WebGameState } from '../common/web-game';
 import { bvl } from './bridge';
 import { add } from './chat';
 import { createDialog } from './dialogs';
-import { byId, el } from './elements';
+import { byId, h } from './elements';
 import { orFailure } from './jobs';
 import { refocusPrompt } from './prompt-focus';
 import { change, state } from './state';
@@ -12,27 +12,26 @@ const NAME_LENGTH = 80;
 
 // ---- The panel ----
 
-const name = el('input', { maxLength: NAME_LENGTH, placeholder: 'My web game' });
-const page = el('textarea', { rows: 10, spellcheck: false, placeholder: '<!DOCTYPE html> …' });
-const file = el('input', { type: 'file', accept: '.html,.htm,text/html', hidden: true });
-const choose = el('button', { type: 'button', textContent: 'Or open an .html file…' });
-const message = el('p', { className: 'result', role: 'status' });
-const make = el('button', { type: 'button', className: 'gold', textContent: '🌐 Make it my game' });
-const cancel = el('button', { type: 'button', textContent: 'Cancel' });
+const name = h('input', { maxlength: NAME_LENGTH, placeholder: 'My web game' });
+const page = h('textarea', { rows: 10, spellcheck: 'false', placeholder: '<!DOCTYPE html> …' });
+const file = h('input', { type: 'file', accept: '.html,.htm,text/html', hidden: true });
+const choose = h('button', { type: 'button', text: 'Or open an .html file…' });
+const message = h('p', { class: 'result', role: 'status' });
+const make = h('button', { type: 'button', class: 'gold', text: '🌐 Make it my game' });
+const cancel = h('button', { type: 'button', text: 'Cancel' });
 const dialog = createDialog(
   'impPanel',
   '📥 Import a game',
   [
-    el('p', {}, 'A web game (one HTML page) becomes your own game the AI can keep changing.'),
-    el('label', { className: 'field' }, 'Paste the whole HTML page', page),
-    el('div', { className: 'row' }, choose, file),
-    el('label', { className: 'field' }, 'Game name (optional)', name),
-    el('p', {
-      className: 'note',
-      textContent:
-        'For safety it is cleaned first: no internet, no other websites, no pop-ups, and it runs in its own sealed-off window. Up to 200 KB.',
+    h('p', {}, 'A web game (one HTML page) becomes your own game the AI can keep changing.'),
+    h('label', { class: 'field' }, 'Paste the whole HTML page', page),
+    h('div', { class: 'row' }, choose, file),
+    h('label', { class: 'field' }, 'Game name (optional)', name),
+    h('p', {
+      class: 'note',
+      text: 'For safety it is cleaned first: no internet, no other websites, no pop-ups, and it runs in its own sealed-off window. Up to 200 KB.',
     }),
-    el('div', { className: 'ending' }, message, cancel, make),
+    h('div', { class: 'ending' }, message, cancel, make),
   ],
   { wide: true },
 );
@@ -97,7 +96,7 @@ function tell(text: string, kind = ''): void {
 // ---- The bar of the open web game ----
 
 const bar = byId('webBar');
-const openName = el('strong');
+const openName = h('strong');
 
 /** Shows which web game is open, if one is; it then stands before the engine's game. */
 function show(game: WebGameState): void {
@@ -133,13 +132,13 @@ export const BvlWeb = { open, refresh, show };
 
 /** One-page web games: the panel to import one, and the bar of the open one. */
 export function startWebImport(): void {
-  const button = el('button', {
+  const button = h('button', {
     id: 'importBtn',
     type: 'button',
-    className: 'small',
-    textContent: '📥 Import',
+    class: 'small',
+    text: '📥 Import',
     title: 'Import a game: one from My games, or paste a web page (HTML)',
-    ariaLabel: 'Import a game',
+    'aria-label': 'Import a game',
   });
   byId('buildControls').append(button);
   button.onclick = open;
@@ -149,25 +148,24 @@ export function startWebImport(): void {
   make.onclick = importPage;
   cancel.onclick = dialog.close;
 
-  const playButton = el('button', {
+  const playButton = h('button', {
     type: 'button',
-    className: 'play',
-    textContent: '▶ Play',
+    class: 'play',
+    text: '▶ Play',
   });
   playButton.onclick = playWebGame;
-  const closeButton = el('button', {
+  const closeButton = h('button', {
     type: 'button',
-    className: 'small',
-    textContent: 'Close',
+    class: 'small',
+    text: 'Close',
     title: 'Go back to your Godot / Roblox game',
   });
   closeButton.onclick = close;
   bar.append(
-    el('p', {}, '🌐 Web game: ', openName),
-    el('p', {
-      className: 'note',
-      textContent:
-        'The AI changes its page when you press Build. Play opens it in its own safe window.',
+    h('p', {}, '🌐 Web game: ', openName),
+    h('p', {
+      class: 'note',
+      text: 'The AI changes its page when you press Build. Play opens it in its own safe window.',
     }),
     playButton,
     closeButton,

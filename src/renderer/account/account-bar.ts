@@ -1,4 +1,4 @@
-import { byId, el } from '../elements';
+import { byId, h } from '../elements';
 import { openSettings } from '../settings';
 import { state, watch } from '../state';
 import { showSignIn } from './sign-in';
@@ -6,14 +6,14 @@ import { BADGE, walletPill } from './wallet-texts';
 
 /** In the header: who is signed in and what is left, or the way to sign in. */
 export function startAccountBar(): void {
-  const pill = el('button', { id: 'wallet', type: 'button' });
+  const pill = h('button', { id: 'wallet', type: 'button' });
   // Who looks at the money wants to know the prices.
   pill.onclick = () => void openSettings();
-  const signIn = el('button', {
+  const signIn = h('button', {
     id: 'signin',
     type: 'button',
-    className: 'small gold',
-    textContent: 'Sign in',
+    class: 'small gold',
+    text: 'Sign in',
   });
   signIn.onclick = () => showSignIn('in');
   byId('accountBar').append(pill, signIn);
@@ -27,9 +27,9 @@ export function startAccountBar(): void {
       pill.title = shown.title;
       const parts = Object.entries(shown.parts).filter(([, text]) => text);
       pill.replaceChildren(
-        ...parts.flatMap(([className, textContent], index) => [
-          index > 0 ? el('i', { textContent: ' · ' }) : '',
-          el('span', { className }, ...withBadge(textContent)),
+        ...parts.flatMap(([part, text], index) => [
+          index > 0 ? h('i', { text: ' · ' }) : '',
+          h('span', { class: part }, ...withBadge(text)),
         ]),
       );
     },
@@ -46,5 +46,5 @@ export function startAccountBar(): void {
 /** The badge is an element of its own, since it gives way where the header has little room. */
 function withBadge(text: string): (Node | string)[] {
   if (!text.endsWith(BADGE)) return [text];
-  return [text.slice(0, -BADGE.length), el('span', { className: 'award', textContent: BADGE })];
+  return [text.slice(0, -BADGE.length), h('span', { class: 'award', text: BADGE })];
 }

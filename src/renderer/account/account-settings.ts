@@ -1,6 +1,6 @@
 import { bvl } from '../bridge';
 import { add } from '../chat';
-import { button, el } from '../elements';
+import { button, h } from '../elements';
 import { orFailure } from '../jobs';
 import { closeSettings, refreshSettings, type SettingsSection, section } from '../settings';
 import { state, watch } from '../state';
@@ -10,8 +10,8 @@ import { refreshWallet, tell, walletNews } from './wallet';
 
 /** Who is signed in, and the plans and credits of that account. */
 export function accountSettings(): SettingsSection {
-  const text = el('p', { id: 'acctText' });
-  const badge = el('p', { id: 'acctBadge' });
+  const text = h('p', { id: 'acctText' });
+  const badge = h('p', { id: 'acctBadge' });
   const signIn = button(
     'Sign in',
     () => {
@@ -32,7 +32,7 @@ export function accountSettings(): SettingsSection {
       text.textContent = accountText();
       badge.hidden = !signedIn || !gameDev;
       badge.replaceChildren(
-        el('span', { className: 'badge', textContent: '🎮 Game Developer' }),
+        h('span', { class: 'badge', text: '🎮 Game Developer' }),
         gameDevSince ? ` since ${dateOf(gameDevSince)}` : '',
       );
       signIn.hidden = signedIn;
@@ -47,7 +47,7 @@ export function accountSettings(): SettingsSection {
   return {
     element: section(
       'Account',
-      el('div', { className: 'setting' }, el('div', {}, text, badge), signIn, signOut),
+      h('div', { class: 'setting' }, h('div', {}, text, badge), signIn, signOut),
       plansBox(),
     ),
     opened() {

@@ -1,5 +1,5 @@
 import { addItem } from '../chat';
-import { button, el } from '../elements';
+import { button, h } from '../elements';
 import { openSettings } from '../settings';
 import { state } from '../state';
 import { buy } from './wallet';
@@ -13,12 +13,12 @@ export function addOutOfCredits(text: string): void {
     .slice(0, PACKS_SHOWN)
     .map(({ id, label }) => button(label, () => buy({ pack: id })));
   addItem(
-    el(
+    h(
       'div',
-      { className: 'card' },
-      el('p', { textContent: `⚠️ ${text}` }),
-      el('p', { className: 'note', textContent: howToGoOn() }),
-      el('div', { className: 'row' }, button('See plans', openSettings, 'gold'), ...packs),
+      { class: 'card' },
+      h('p', { text: `⚠️ ${text}` }),
+      h('p', { class: 'note', text: howToGoOn() }),
+      h('div', { class: 'row' }, button('See plans', openSettings, 'gold'), ...packs),
     ),
   );
 }

@@ -1,4 +1,4 @@
-import { button, el } from '../elements';
+import { button, h } from '../elements';
 import {
   closeSettings,
   refreshSettings,
@@ -14,34 +14,34 @@ import { KEY_FORM, showKeyPanel } from './own-key';
 /** The owner's own AI key and model; hidden from everybody else. */
 export function ownKeySettings(): SettingsSection {
   const use = tickBox();
-  const saved = el('span');
-  const key = el('input', { type: 'password', placeholder: KEY_FORM, autocomplete: 'off' });
-  const model = el('input', {
+  const saved = h('span');
+  const key = h('input', { type: 'password', placeholder: KEY_FORM, autocomplete: 'off' });
+  const model = h('input', {
     placeholder: 'Recommended AI',
     title: 'Leave empty to use the recommended AI',
-    maxLength: 64,
-    spellcheck: false,
+    maxlength: 64,
+    spellcheck: 'false',
   });
   const helpWithKey = () => {
     closeSettings();
     showKeyPanel();
   };
-  const element = el(
+  const element = h(
     'details',
     { id: 'advanced' },
-    el('summary', { textContent: 'Advanced (owner)' }),
-    el(
+    h('summary', { text: 'Advanced (owner)' }),
+    h(
       'div',
-      { className: 'stack' },
+      { class: 'stack' },
       tick(use, 'Use my own AI key (no Build Credits used)'),
-      el('label', { className: 'field' }, el('span', {}, 'AI key ', saved), key),
-      el(
+      h('label', { class: 'field' }, h('span', {}, 'AI key ', saved), key),
+      h(
         'div',
-        { className: 'row' },
+        { class: 'row' },
         button('Help me get a key', helpWithKey),
         button('Remove key', removeKey),
       ),
-      el('label', { className: 'field' }, 'Model', model),
+      h('label', { class: 'field' }, 'Model', model),
     ),
   );
   return {

@@ -1,6 +1,6 @@
 import { bvl } from '../bridge';
 import { createDialog } from '../dialogs';
-import { button, el } from '../elements';
+import { button, h } from '../elements';
 import { saveSettings } from '../settings';
 import { change } from '../state';
 import { gate } from './gate';
@@ -8,27 +8,27 @@ import { gate } from './gate';
 /** How the AI provider's keys begin. */
 export const KEY_FORM = 'sk-…';
 
-const key = el('input', { placeholder: KEY_FORM, autocomplete: 'off', spellcheck: false });
+const key = h('input', { placeholder: KEY_FORM, autocomplete: 'off', spellcheck: 'false' });
 key.ariaLabel = 'AI key';
 const eye = button('👁', () => hideKey(key.type === 'text'), 'icon');
 eye.title = 'Show or hide';
 eye.ariaLabel = 'Show or hide';
-const message = el('p', { className: 'message', role: 'status' });
+const message = h('p', { class: 'message', role: 'status' });
 
 const dialog = createDialog(
   'aiPanel',
   'Use your own AI key (Advanced)',
   [
-    el('p', {
-      className: 'note',
-      textContent: 'Owner setting. Builds use this key directly instead of Build Credits.',
+    h('p', {
+      class: 'note',
+      text: 'Owner setting. Builds use this key directly instead of Build Credits.',
     }),
-    el('p', { textContent: 'Paste your key here:' }),
-    el('div', { className: 'withButton' }, key, eye),
+    h('p', { text: 'Paste your key here:' }),
+    h('div', { class: 'withButton' }, key, eye),
     message,
-    el(
+    h(
       'div',
-      { className: 'ending' },
+      { class: 'ending' },
       button('Later', () => gate.cancel()),
       button('Test key', testKey),
       button('Save', saveKey, 'gold'),

@@ -1,26 +1,18 @@
 import type { Plan, PlanOffer } from '../../common/wallet';
 import { bvl } from '../bridge';
-import { button, el } from '../elements';
+import { button, h, note } from '../elements';
 import { change, state, watch } from '../state';
 import { buy, changePlan, refreshWallet, tell, walletNews } from './wallet';
 import { activePlan, money, resetDate } from './wallet-texts';
 
 /** The monthly plans, one-time packs and codes, for a grown-up. */
 export function plansBox(): HTMLElement {
-  const offered = el('div', { className: 'stack' });
-  const ultra = el('p', {
+  const offered = h('div', { class: 'stack' });
+  const ultra = h('p', {
     id: 'ultraState',
-    textContent:
-      '★ Ultra perks are on: priority when the server is busy, gold badge, more saved templates.',
+    text: '★ Ultra perks are on: priority when the server is busy, gold badge, more saved templates.',
   });
-  const box = el(
-    'div',
-    { id: 'plansBox', className: 'stack' },
-    offered,
-    codeRow(),
-    ultra,
-    walletNews,
-  );
+  const box = h('div', { id: 'plansBox', class: 'stack' }, offered, codeRow(), ultra, walletNews);
   watch(
     () => {
       const { plan } = state;
@@ -43,7 +35,7 @@ export function plansBox(): HTMLElement {
 const usd = (amount: number) => money(amount, state.costRate);
 
 function statusLine(mine: Plan | null): HTMLElement {
-  return el('p', { id: 'planStatus', textContent: planStatus(mine) });
+  return h('p', { id: 'planStatus', text: planStatus(mine) });
 }
 
 function planStatus(mine: Plan | null): string {
@@ -62,24 +54,23 @@ function planStatus(mine: Plan | null): string {
 
 function offers(mine: Plan | null): HTMLElement | null {
   if (state.plans.length === 0) return null;
-  return el('ul', { className: 'plans' }, ...state.plans.map((offer) => offerCard(offer, mine)));
+  return h('ul', { class: 'plans' }, ...state.plans.map((offer) => offerCard(offer, mine)));
 }
 
 function offerCard(offer: PlanOffer, mine: Plan | null): HTMLElement {
   const isMine = offer.id === mine?.id;
   const ultra = offer.id === 'ultra';
   const first = !mine && state.firstReset ? ` (first reset ${state.firstReset})` : '';
-  return el(
+  return h(
     'li',
-    { className: isMine ? 'card mine' : 'card' },
-    el('strong', { textContent: `${ultra ? '★ ' : ''}${offer.name}` }),
-    el('p', { className: 'price', textContent: `${usd(offer.price_usd)} / month` }),
-    el(
+    { class: isMine ? 'card mine' : 'card' },
+    h('strong', { text: `${ultra ? '★ ' : ''}${offer.name}` }),
+    h('p', { class: 'price', text: `${usd(offer.price_usd)} / month` }),
+    h(
       'p',
       {},
       `${usd(offer.credit_usd)} of Credits`,
-      offer.bonus_pct > 0 &&
-        el('span', { className: 'badge', textContent: `+${offer.bonus_pct}% bonus` }),
+      offer.bonus_pct > 0 && h('span', { class: 'badge', text: `+${offer.bonus_pct}% bonus` }),
     ),
     note(isMine && mine ? `resets on ${resetDate(mine)}` : `resets monthly${first}`),
     ultra && note(`Priority when busy · gold badge · ${savedTemplates(offer)} saved`),
@@ -123,9 +114,9 @@ function cancelRow(mine: Plan | null): HTMLElement | null {
     },
     'link',
   );
-  return el(
+  return h(
     'p',
-    { className: 'note' },
+    { class: 'note' },
     'Plan changes start at your next reset (nothing is charged today). ',
     cancel,
   );
@@ -133,21 +124,21 @@ function cancelRow(mine: Plan | null): HTMLElement | null {
 
 function packRow(): HTMLElement | null {
   if (state.packs.length === 0) return null;
-  return el(
+  return h(
     'div',
-    { className: 'row' },
-    el('span', { textContent: 'One-time packs (not a subscription, never expire):' }),
+    { class: 'row' },
+    h('span', { text: 'One-time packs (not a subscription, never expire):' }),
     ...state.packs.map(({ id, label }) => button(label, () => buy({ pack: id }))),
   );
 }
 
 function codeRow(): HTMLElement {
-  const field = el('input', {
+  const field = h('input', {
     id: 'promoCode',
-    maxLength: 24,
+    maxlength: 24,
     placeholder: 'Type your code',
     autocomplete: 'off',
-    spellcheck: false,
+    spellcheck: 'false',
   });
   const redeem = button('Redeem', async () => {
     if (!field.value.trim()) {
@@ -167,13 +158,11 @@ function codeRow(): HTMLElement {
   field.onkeydown = (event) => {
     if (event.key === 'Enter') redeem.click();
   };
-  return el(
+  return h(
     'div',
-    { className: 'code row' },
-    el('label', { htmlFor: field.id, textContent: 'Have a code?' }),
+    { class: 'code row' },
+    h('label', { for: field.id, text: 'Have a code?' }),
     field,
     redeem,
   );
 }
-
-const note = (textContent: string) => el('p', { className: 'note', textContent });

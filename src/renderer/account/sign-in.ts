@@ -3,7 +3,7 @@ import { PRODUCT_SITE } from '../../common/sites';
 import { bvl } from '../bridge';
 import { add, showChat } from '../chat';
 import { createDialog } from '../dialogs';
-import { button, el } from '../elements';
+import { button, h } from '../elements';
 import { change } from '../state';
 import { gate } from './gate';
 import { refreshWallet } from './wallet';
@@ -30,23 +30,18 @@ const NO_ANSWER: AccountReply = { ok: false, message: 'Sign-in failed. Try again
 
 let mode: SignMode = 'in';
 
-const title = el('h2');
-const note = el('p', { className: 'note' });
+const title = h('h2');
+const note = h('p', { class: 'note' });
 const username = field('text', 'Username', 20);
 username.autocomplete = 'username';
 const password = field('password', 'Password', 200);
 const again = field('password', 'Type the password again', 200);
 again.autocomplete = 'new-password';
-const agree = el('input', { type: 'checkbox', id: 'signAgree' });
-const privacy = el('button', { type: 'button', className: 'link', textContent: 'privacy policy' });
-const agreement = el(
-  'label',
-  { className: 'tick' },
-  agree,
-  el('span', {}, 'I agree to the ', privacy),
-);
-const message = el('p', { id: 'signMsg', className: 'message', role: 'alert' });
-const other = el('button', { type: 'button', className: 'link' });
+const agree = h('input', { type: 'checkbox', id: 'signAgree' });
+const privacy = h('button', { type: 'button', class: 'link', text: 'privacy policy' });
+const agreement = h('label', { class: 'tick' }, agree, h('span', {}, 'I agree to the ', privacy));
+const message = h('p', { id: 'signMsg', class: 'message', role: 'alert' });
+const other = h('button', { type: 'button', class: 'link' });
 const go = button('', submit, 'gold');
 
 const dialog = createDialog(
@@ -54,11 +49,11 @@ const dialog = createDialog(
   title,
   [
     note,
-    el('div', { className: 'fields' }, username, password, again, agreement),
+    h('div', { class: 'fields' }, username, password, again, agreement),
     message,
-    el(
+    h(
       'div',
-      { className: 'ending' },
+      { class: 'ending' },
       button('Later', () => gate.cancel()),
       go,
     ),
@@ -171,7 +166,7 @@ function emptyPasswords(): void {
 }
 
 function field(type: string, placeholder: string, maxLength: number): HTMLInputElement {
-  const made = el('input', { type, placeholder, maxLength, spellcheck: false });
+  const made = h('input', { type, placeholder, maxlength: maxLength, spellcheck: 'false' });
   made.ariaLabel = placeholder;
   made.autocapitalize = 'off';
   return made;

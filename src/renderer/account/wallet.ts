@@ -1,7 +1,7 @@
 import type { Plan, PlanId } from '../../common/wallet';
 import { bvl } from '../bridge';
 import { add } from '../chat';
-import { el } from '../elements';
+import { h } from '../elements';
 import { change, state } from '../state';
 import { money, resetDate } from './wallet-texts';
 
@@ -59,7 +59,7 @@ export async function refreshWallet(): Promise<void> {
 }
 
 /** How the last purchase went, for the panel that hides the chat. */
-export const walletNews = el('p', { role: 'status' });
+export const walletNews = h('p', { role: 'status' });
 
 export function tell(text: string, kind: 'st' | 'err'): void {
   add(text, kind);

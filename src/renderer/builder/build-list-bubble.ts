@@ -9,14 +9,14 @@ import {
 import { askConfirm } from '../ask-confirm';
 import { bvl } from '../bridge';
 import { add } from '../chat';
-import { byId, el } from '../elements';
+import { byId, h } from '../elements';
 import { orFailure } from '../jobs';
 import { refocusPrompt } from '../prompt-focus';
 import { change } from '../state';
 
 const bubble = byId('batchBubble');
-const now = el('p', { role: 'status' });
-const bar = el('progress', { max: 100, ariaLabel: 'Build list' });
+const now = h('p', { role: 'status' });
+const bar = h('progress', { max: 100, 'aria-label': 'Build list' });
 const pause = control('Pause', () => send(view?.paused ? 'resume' : 'pause'));
 const skip = control('Skip', skipItem);
 const cancel = control('Cancel', cancelList);
@@ -25,7 +25,7 @@ const close = control('Close', () => {
   show(false);
   refocusPrompt();
 });
-const items = el('ol', { id: 'batchItems', hidden: true });
+const items = h('ol', { id: 'batchItems', hidden: true });
 
 /** The list on screen, and which of its items the chat has told about. */
 let view: BatchView | null = null;
@@ -38,7 +38,7 @@ let skipped = '';
 /** Follows the running build list in a box beside the chat. */
 export function startBubble(): void {
   showItems.setAttribute('aria-controls', items.id);
-  bubble.append(now, bar, el('div', { className: 'row' }, pause, skip, cancel, showItems, close));
+  bubble.append(now, bar, h('div', { class: 'row' }, pause, skip, cancel, showItems, close));
   bubble.append(items);
   drawItems(false);
   bvl.onBatch(draw);
@@ -119,7 +119,7 @@ function tell(item: BatchItemView): void {
 
 function drawItem({ text, fast, status, word }: BatchItemView): HTMLElement {
   const words = `${fast ? '⚡ ' : ''}${text.slice(0, 60)} — ${word}`;
-  return el('li', { className: status, textContent: words });
+  return h('li', { class: status, text: words });
 }
 
 /** The chat makes room by a class: a `:has` in the style sheet would slow every new line. */
@@ -156,7 +156,7 @@ async function send(action: BatchControl, index?: number): Promise<void> {
 }
 
 function control(label: string, press: () => void): HTMLButtonElement {
-  const button = el('button', { type: 'button', className: 'small', textContent: label });
+  const button = h('button', { type: 'button', class: 'small', text: label });
   button.onclick = press;
   return button;
 }

@@ -10,33 +10,32 @@ import { gate } from '../account';
 import { allowed } from '../allowed';
 import { bvl } from '../bridge';
 import { createDialog } from '../dialogs';
-import { byId, el } from '../elements';
+import { byId, h } from '../elements';
 import { state, watch } from '../state';
 import { runList, startBubble } from './build-list-bubble';
 import { emptyPrompt, typedText } from './prompt-box';
 
-const box = el('textarea', {
+const box = h('textarea', {
   rows: 5,
-  maxLength: 3000,
+  maxlength: 3000,
   placeholder: 'add a shop\nadd coins to collect\nmake the lobby bigger',
 });
-const rows = el('ol', { className: 'listRows' });
-const cost = el('p', { className: 'note cost' });
-const message = el('p', { className: 'bad result', role: 'status' });
-const start = el('button', { type: 'button', className: 'gold', textContent: 'Start building' });
-const close = el('button', { type: 'button', textContent: 'Close' });
+const rows = h('ol', { class: 'listRows' });
+const cost = h('p', { class: 'note cost' });
+const message = h('p', { class: 'bad result', role: 'status' });
+const start = h('button', { type: 'button', class: 'gold', text: 'Start building' });
+const close = h('button', { type: 'button', text: 'Close' });
 const dialog = createDialog(
   'listPanel',
   '📋 Build list',
   [
-    el('p', {
-      className: 'note',
-      textContent:
-        'Type one change per line (up to 10). They are built one after another in the background, so you can keep chatting or look around. Each one gets its own Undo step and a quick check.',
+    h('p', {
+      class: 'note',
+      text: 'Type one change per line (up to 10). They are built one after another in the background, so you can keep chatting or look around. Each one gets its own Undo step and a quick check.',
     }),
-    el('label', { className: 'field' }, 'What should I build?', box),
+    h('label', { class: 'field' }, 'What should I build?', box),
     rows,
-    el('div', { className: 'ending' }, cost, message, close, start),
+    h('div', { class: 'ending' }, cost, message, close, start),
   ],
   { wide: true },
 );
@@ -47,11 +46,11 @@ const chosenFast = new Map<string, boolean>();
 
 /** Several changes at once: the panel to type them in, and the box that follows them. */
 export function startBuildList(): void {
-  const button = el('button', {
+  const button = h('button', {
     id: 'listBtn',
     type: 'button',
-    className: 'small',
-    textContent: '📋 Build list',
+    class: 'small',
+    text: '📋 Build list',
     title: 'Queue several changes. They are built one after another while you do other things.',
   });
   button.onclick = openList;
@@ -90,10 +89,10 @@ function drawRows(): void {
 }
 
 function drawRow({ text, fast }: BatchItem): HTMLElement {
-  const tick = el('input', {
+  const tick = h('input', {
     type: 'checkbox',
     checked: fast,
-    ariaLabel: `Fast mode for ${text}`,
+    'aria-label': `Fast mode for ${text}`,
   });
   tick.onchange = () => {
     chosenFast.set(text, tick.checked);
@@ -103,12 +102,7 @@ function drawRow({ text, fast }: BatchItem): HTMLElement {
     }
     drawStart();
   };
-  return el(
-    'li',
-    {},
-    el('span', { textContent: text }),
-    el('label', { className: 'tick' }, tick, '⚡ Fast'),
-  );
+  return h('li', {}, h('span', { text }), h('label', { class: 'tick' }, tick, '⚡ Fast'));
 }
 
 function drawStart(): void {

@@ -1,16 +1,16 @@
-import { el } from '../elements';
+import { h } from '../elements';
 import { type SettingsSection, section, tick, tickBox } from '../settings';
 
 /** How far a Build may go, and what is done around it. */
 export function buildSettings(): SettingsSection {
-  const maxSteps = el('input', { type: 'number', id: 'maxSteps', min: '1', max: '50' });
+  const maxSteps = h('input', { type: 'number', id: 'maxSteps', min: '1', max: '50' });
   maxSteps.placeholder = '15';
   const autoCheck = tickBox();
   const buildShots = tickBox();
   return {
     element: section(
       'Builds',
-      el('label', { className: 'number' }, 'Max steps per Build (1-50)', maxSteps),
+      h('label', { class: 'number' }, 'Max steps per Build (1-50)', maxSteps),
       tick(
         autoCheck,
         'Auto-check after each Build: look for mistakes and fix them once (uses a little AI only when it finds one)',

@@ -1,6 +1,6 @@
 import { refreshWallet } from '../account';
 import { createDialog } from '../dialogs';
-import { el } from '../elements';
+import { h } from '../elements';
 import { change } from '../state';
 
 const LASTS_MS = 4500;
@@ -18,17 +18,17 @@ interface Piece {
   colour: string;
 }
 
-const canvas = el('canvas', { className: 'confetti', ariaHidden: 'true' });
-const ok = el('button', { type: 'button', className: 'gold', textContent: 'OK' });
+const canvas = h('canvas', { class: 'confetti', 'aria-hidden': 'true' });
+const ok = h('button', { type: 'button', class: 'gold', text: 'OK' });
 const dialog = createDialog(
   'celebrate',
   "Congratulations, you're officially a Game Developer! 🎮",
   [
-    el(
+    h(
       'p',
       {},
       'You finished your first Build. Your ',
-      el('span', { className: 'badge', textContent: '🎮 Game Developer' }),
+      h('span', { class: 'badge', text: '🎮 Game Developer' }),
       ' badge now shows next to your name, and on games you publish.',
     ),
     ok,
@@ -36,7 +36,7 @@ const dialog = createDialog(
   { keys: { Enter: () => dialog.close() } },
 );
 dialog.box.classList.add('celebration');
-dialog.box.prepend(el('div', { className: 'sign', textContent: '🎮', ariaHidden: 'true' }));
+dialog.box.prepend(h('div', { class: 'sign', text: '🎮', 'aria-hidden': 'true' }));
 dialog.box.before(canvas);
 ok.onclick = dialog.close;
 

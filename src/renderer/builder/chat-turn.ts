@@ -1,7 +1,7 @@
 import { suggestedPrompt } from '../../common/flow';
 import { bvl } from '../bridge';
 import { add, addItem } from '../chat';
-import { el } from '../elements';
+import { h } from '../elements';
 import { orFailure, runJob } from '../jobs';
 import { refocusPrompt } from '../prompt-focus';
 import { change, state } from '../state';
@@ -48,7 +48,7 @@ async function askBeside(text: string) {
 function offerBuildPrompt(answer: string): void {
   const suggested = suggestedPrompt(answer);
   if (!suggested) return;
-  const offer = el('button', { type: 'button', textContent: '🔨 Build this' });
+  const offer = h('button', { type: 'button', text: '🔨 Build this' });
   offer.onclick = () => {
     change({ mode: 'build' });
     const typed = typedText();

@@ -1,5 +1,5 @@
 import { checklist } from '../../common/flow';
-import { byId, el } from '../elements';
+import { byId, h } from '../elements';
 import { aiState, watch } from '../state';
 
 /** The two things to do before the first Build. */
@@ -7,9 +7,9 @@ export function startChecklist(): void {
   watch(
     () => {
       const items = checklist(aiState()).map(({ label, done }, index) =>
-        el('li', {
-          className: done ? 'good' : '',
-          textContent: done ? `✅ ${label}` : `${index + 1}. ${label}`,
+        h('li', {
+          class: done ? 'good' : '',
+          text: done ? `✅ ${label}` : `${index + 1}. ${label}`,
         }),
       );
       byId('checklist').replaceChildren(...items);

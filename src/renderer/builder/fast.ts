@@ -1,13 +1,13 @@
 import { suggestFast } from '../../common/build-list';
 import { add } from '../chat';
-import { byId, el } from '../elements';
+import { byId, h } from '../elements';
 import { refocusPrompt } from '../prompt-focus';
 import { change, state, watch } from '../state';
 import { onPromptChange, promptBox } from './prompt-box';
 
 /** Fast mode: a switch beside the modes, and a hint when the typed change looks small. */
 export function startFast(): void {
-  const button = el('button', { id: 'fastBtn', type: 'button', className: 'small' });
+  const button = h('button', { id: 'fastBtn', type: 'button', class: 'small' });
   button.onclick = () => {
     change({ fastOn: !state.fastOn });
     add(
@@ -20,7 +20,7 @@ export function startFast(): void {
   };
   byId('modeTools').prepend(button);
 
-  const use = el('button', { type: 'button', className: 'small', textContent: 'Use Fast mode' });
+  const use = h('button', { type: 'button', class: 'small', text: 'Use Fast mode' });
   use.onclick = () => {
     change({ fastOn: true });
     refocusPrompt();

@@ -1,12 +1,12 @@
 import { allowed } from '../allowed';
 import { add } from '../chat';
-import { el } from '../elements';
+import { h } from '../elements';
 import { playGodot } from '../engine';
 import { engine, state, watch } from '../state';
 import { playWebGame } from '../web-import';
 
 /** One for all cards: it stands on the newest, since it plays the game as it is now. */
-const play = el('button', { type: 'button', textContent: '▶ Play' });
+const play = h('button', { type: 'button', text: '▶ Play' });
 play.ariaLabel = '▶ Play your game';
 play.onclick = () => void (state.webOn ? playWebGame() : playGodot());
 

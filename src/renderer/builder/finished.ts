@@ -2,7 +2,7 @@ import type { BuildFinished, RemoteJobEvent } from '../../common/build';
 import { toastText } from '../../common/build-list';
 import { bvl } from '../bridge';
 import { add } from '../chat';
-import { byId, el } from '../elements';
+import { byId, h } from '../elements';
 import { refocusPrompt } from '../prompt-focus';
 import { change } from '../state';
 import { celebrate } from './celebrate';
@@ -52,12 +52,12 @@ function remoteJob(event: RemoteJobEvent): void {
 }
 
 const toast = byId('toast');
-const words = el('span');
-const close = el('button', {
+const words = h('span');
+const close = h('button', {
   type: 'button',
-  className: 'icon small',
-  textContent: '✕',
-  ariaLabel: 'Close',
+  class: 'icon small',
+  text: '✕',
+  'aria-label': 'Close',
 });
 close.onclick = () => {
   toast.hidden = true;

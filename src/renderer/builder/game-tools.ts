@@ -3,7 +3,7 @@ import { allowed } from '../allowed';
 import { askConfirm } from '../ask-confirm';
 import { bvl } from '../bridge';
 import { add } from '../chat';
-import { byId, el } from '../elements';
+import { byId, h } from '../elements';
 import { runJob } from '../jobs';
 import { change, state, watch } from '../state';
 import { openMemory } from './memory-panel';
@@ -20,9 +20,9 @@ export function startGameTools(): void {
     undoButton,
     fixButton,
     memoryButton,
-    el('p', {
-      className: 'note',
-      textContent: 'Fix my game: checking is free, fixing uses a little of your Build Credits.',
+    h('p', {
+      class: 'note',
+      text: 'Fix my game: checking is free, fixing uses a little of your Build Credits.',
     }),
   );
   watch(draw);
@@ -93,7 +93,7 @@ async function runFix(): Promise<void> {
 }
 
 function tool(id: string, label: string, press: () => void): HTMLButtonElement {
-  const button = el('button', { id, type: 'button', className: 'small', textContent: label });
+  const button = h('button', { id, type: 'button', class: 'small', text: label });
   button.onclick = press;
   return button;
 }

@@ -3,41 +3,41 @@ import { askConfirm } from '../ask-confirm';
 import { bvl } from '../bridge';
 import { add } from '../chat';
 import { createDialog } from '../dialogs';
-import { el } from '../elements';
+import { h } from '../elements';
 import { orFailure } from '../jobs';
 
 type Memory = Extract<MemoryReply, { ok: true }>;
 
-const lines = (rows: number) => el('textarea', { rows });
+const lines = (rows: number) => h('textarea', { rows });
 const boxes = {
-  summary: el('textarea', { rows: 2, maxLength: 300 }),
+  summary: h('textarea', { rows: 2, maxlength: 300 }),
   style: lines(3),
   decisions: lines(3),
   objects: lines(4),
   scripts: lines(4),
-  recipes: el('input'),
+  recipes: h('input'),
   history: lines(5),
 };
 const NAMES = Object.keys(boxes) as (keyof MemoryFields)[];
 
-const title = el('h2');
-const where = el('p', { className: 'note' });
-const empty = el('p', {
-  textContent: 'Nothing remembered yet. It fills in by itself after your next Build or chat.',
+const title = h('h2');
+const where = h('p', { class: 'note' });
+const empty = h('p', {
+  text: 'Nothing remembered yet. It fills in by itself after your next Build or chat.',
 });
-const message = el('p', { className: 'result', role: 'status' });
-const clear = el('button', { type: 'button', textContent: 'Clear memory' });
-const close = el('button', { type: 'button', textContent: 'Close' });
-const save = el('button', { type: 'button', className: 'gold', textContent: 'Save' });
+const message = h('p', { class: 'result', role: 'status' });
+const clear = h('button', { type: 'button', text: 'Clear memory' });
+const close = h('button', { type: 'button', text: 'Close' });
+const save = h('button', { type: 'button', class: 'gold', text: 'Save' });
 const dialog = createDialog(
   'memPanel',
   title,
   [
     where,
     empty,
-    el(
+    h(
       'div',
-      { className: 'memory' },
+      { class: 'memory' },
       field('summary', 'What this game is'),
       field('style', 'Style choices (one per line)'),
       field('decisions', 'Decisions (one per line)'),
@@ -46,7 +46,7 @@ const dialog = createDialog(
       field('recipes', 'Recipes installed'),
       field('history', 'Past talks (kept short automatically)'),
     ),
-    el('div', { className: 'ending' }, clear, message, close, save),
+    h('div', { class: 'ending' }, clear, message, close, save),
   ],
   { wide: true },
 );
@@ -117,5 +117,5 @@ function typed(): MemoryFields {
 }
 
 function field(name: keyof MemoryFields, label: string): HTMLElement {
-  return el('label', { className: `field ${name}` }, label, boxes[name]);
+  return h('label', { class: `field ${name}` }, label, boxes[name]);
 }

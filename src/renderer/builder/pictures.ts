@@ -1,7 +1,7 @@
 import type { ShotPair } from '../../common/build';
 import { bvl } from '../bridge';
 import { addItem } from '../chat';
-import { el } from '../elements';
+import { h } from '../elements';
 
 const PICTURE = /^data:image\/(?:png|jpeg|webp);base64,/;
 const PNG = /^data:image\/png;base64,/;
@@ -19,14 +19,14 @@ function showShots({ before, after }: ShotPair): void {
     figure(before, 'Before this Build', '⬅️ Before'),
     figure(after, 'After this Build', 'After ✨'),
   ].filter((shot) => shot !== null);
-  if (figures.length > 0) addItem(el('div', { className: 'shots' }, ...figures));
+  if (figures.length > 0) addItem(h('div', { class: 'shots' }, ...figures));
 }
 
 function figure(address: string | null | undefined, alt: string, caption: string) {
   if (!address || !PICTURE.test(address)) return null;
-  return el('figure', {}, picture(address, alt), el('figcaption', { textContent: caption }));
+  return h('figure', {}, picture(address, alt), h('figcaption', { text: caption }));
 }
 
 function picture(src: string, alt: string): HTMLImageElement {
-  return el('img', { className: 'shot', src, alt });
+  return h('img', { class: 'shot', src, alt });
 }

@@ -6,7 +6,7 @@ import { allowed } from '../allowed';
 import { bvl } from '../bridge';
 import { add } from '../chat';
 import { createDialog } from '../dialogs';
-import { byId, el } from '../elements';
+import { byId, h } from '../elements';
 import { runJob } from '../jobs';
 import { isTyping } from '../prompt-focus';
 import { change, isConnected, state, watch } from '../state';
@@ -14,23 +14,26 @@ import { runList } from './build-list-bubble';
 import { emptyPrompt, giveBack, onPromptChange, promptBox, typedText } from './prompt-box';
 import { showResult } from './results';
 
-const box = el('textarea', { rows: 7, spellcheck: true, ariaLabel: 'The plan, one step per line' });
-const cost = el('p', { className: 'note cost' });
-const message = el('p', { className: 'bad result', role: 'status' });
-const later = el('button', { type: 'button', textContent: 'Not now' });
-const edit = el('button', { type: 'button', textContent: '✏️ Edit' });
-const go = el('button', { type: 'button', className: 'gold', textContent: '▶ Go' });
+const box = h('textarea', {
+  rows: 7,
+  spellcheck: 'true',
+  'aria-label': 'The plan, one step per line',
+});
+const cost = h('p', { class: 'note cost' });
+const message = h('p', { class: 'bad result', role: 'status' });
+const later = h('button', { type: 'button', text: 'Not now' });
+const edit = h('button', { type: 'button', text: '✏️ Edit' });
+const go = h('button', { type: 'button', class: 'gold', text: '▶ Go' });
 const dialog = createDialog(
   'planPanel',
   '📝 The plan',
   [
-    el('p', {
-      className: 'note',
-      textContent:
-        'Each step is built one after another (each one can be undone). Change any step, add or remove lines, then press Go.',
+    h('p', {
+      class: 'note',
+      text: 'Each step is built one after another (each one can be undone). Change any step, add or remove lines, then press Go.',
     }),
     box,
-    el('div', { className: 'ending' }, cost, message, later, edit, go),
+    h('div', { class: 'ending' }, cost, message, later, edit, go),
   ],
   { wide: true },
 );
@@ -41,18 +44,18 @@ let refusal = '';
 
 /** A short plan before a big Build: the AI writes it, the player changes it and presses Go. */
 export function startPlan(): void {
-  const button = el('button', {
+  const button = h('button', {
     id: 'planBtn',
     type: 'button',
-    className: 'small',
-    textContent: '📝 Plan',
+    class: 'small',
+    text: '📝 Plan',
     title: 'Get a short plan with a cost estimate first, then press Go',
   });
   byId('modeTools').append(button);
-  const suggest = el('button', {
+  const suggest = h('button', {
     type: 'button',
-    className: 'small',
-    textContent: 'Make a plan first',
+    class: 'small',
+    text: 'Make a plan first',
   });
   const hint = byId('planHint');
   hint.append('📝 This is a big one! A short plan first helps it come out right. ', suggest);

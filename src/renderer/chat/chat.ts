@@ -1,4 +1,4 @@
-import { byId, el } from '../elements';
+import { byId, h } from '../elements';
 import { Steps } from './steps';
 
 /**
@@ -17,7 +17,7 @@ chat.onscroll = () => {
 
 /** Adds a line to the chat. Its text is shown as it is, never read as markup. */
 export function add(text: string, kind: LineKind): HTMLElement {
-  const line = el('div', { className: `line ${kind}`, textContent: text });
+  const line = h('div', { class: `line ${kind}`, text });
   append(line);
   if (kind === 'me') lines.classList.remove('untouched');
   return line;

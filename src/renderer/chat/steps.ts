@@ -1,11 +1,11 @@
-import { el } from '../elements';
+import { h } from '../elements';
 
 /**
  * What the AI does between two things that it says. The newest step shows; those before it fold away
  * above their opener, which stands beside whatever comes next.
  */
 export class Steps {
-  readonly opener = el('button', { type: 'button', className: 'earlier', hidden: true });
+  readonly opener = h('button', { type: 'button', class: 'earlier', hidden: true });
   private readonly over: HTMLElement[] = [];
   private newest: HTMLElement | null = null;
 
@@ -20,7 +20,7 @@ export class Steps {
 
   next(text: string): HTMLElement {
     this.end();
-    this.newest = el('div', { className: 'line st', textContent: text });
+    this.newest = h('div', { class: 'line st', text });
     return this.newest;
   }
 

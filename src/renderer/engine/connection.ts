@@ -1,7 +1,7 @@
 import type { ConnInfo } from '../../common/connection';
 import { bvl } from '../bridge';
 import { add } from '../chat';
-import { button, byId, el } from '../elements';
+import { button, byId, h } from '../elements';
 import { orFailure } from '../jobs';
 import { refocusPromptSoon } from '../prompt-focus';
 import { change, isConnected, state, watch } from '../state';
@@ -36,8 +36,8 @@ export function wasReady(): boolean {
 
 /** The dot and its words in the header, and the button that belongs to the engine. */
 export function startConnection(): void {
-  const dot = el('span', { id: 'dot', ariaHidden: 'true' });
-  const text = el('span', { id: 'statusText', role: 'status' });
+  const dot = h('span', { id: 'dot', 'aria-hidden': 'true' });
+  const text = h('span', { id: 'statusText', role: 'status' });
   const connect = async () => {
     applyConn(await bvl.connect().catch(() => undefined));
     refocusPromptSoon();

@@ -2,7 +2,7 @@ import type { Engine } from '../../common/settings';
 import { allowed } from '../allowed';
 import { bvl } from '../bridge';
 import { add } from '../chat';
-import { byId, el } from '../elements';
+import { byId, h } from '../elements';
 import { refocusPromptSoon } from '../prompt-focus';
 import { change, engine, state, watch } from '../state';
 import { applyConn } from './connection';
@@ -15,7 +15,7 @@ let wanted: Engine | null = null;
 
 export function startEngineSwitch(): void {
   const button = (to: Engine) => {
-    const made = el('button', { type: 'button', textContent: NAMES[to] });
+    const made = h('button', { type: 'button', text: NAMES[to] });
     made.onclick = () => switchEngine(to);
     return made;
   };
@@ -23,10 +23,10 @@ export function startEngineSwitch(): void {
   buttons.roblox.id = 'engRoblox';
   buttons.godot.id = 'engGodot';
   buttons.godot.title = `${FULL_NAME} · powered by Godot 4`;
-  const choice = el('div', { className: 'choice', role: 'group' }, buttons.roblox, buttons.godot);
+  const choice = h('div', { class: 'choice', role: 'group' }, buttons.roblox, buttons.godot);
   choice.ariaLabel = 'What you build with';
   // The space is for its name: without one a screen reader runs the words together.
-  buttons.godot.append(' ', el('small', { textContent: 'Powered by Godot 4' }));
+  buttons.godot.append(' ', h('small', { text: 'Powered by Godot 4' }));
   byId('engineSwitch').append(choice);
   // Where the player looks who cannot press Build.
   byId('buildHint').after(mobileBuilderButton());
@@ -45,10 +45,10 @@ export function startEngineSwitch(): void {
 
 /** The way on for who has no Studio at all. */
 export function mobileBuilderButton(): HTMLButtonElement {
-  const button = el('button', {
+  const button = h('button', {
     type: 'button',
-    className: 'gold',
-    textContent: 'Use Mobile Builder instead',
+    class: 'gold',
+    text: 'Use Mobile Builder instead',
   });
   button.onclick = () => void switchEngine('godot');
   watch(

@@ -3,20 +3,20 @@ import type { GodotRunResult } from '../../common/godot-run';
 import { allowed } from '../allowed';
 import { bvl } from '../bridge';
 import { add } from '../chat';
-import { byId, el } from '../elements';
+import { byId, h } from '../elements';
 import { orFailure } from '../jobs';
 import { engine, state, watch } from '../state';
 import { downloadGodot, offerGodot } from './godot-card';
 
 /** What can be done with the open Godot game. */
 export function startGodotBar(): void {
-  const button = (id: string, textContent: string, press: () => unknown) =>
-    el('button', { id, type: 'button', textContent, onclick: () => void press() });
+  const button = (id: string, text: string, press: () => unknown) =>
+    h('button', { id, type: 'button', text, on: { click: () => void press() } });
   const play = button('godotPlay', '▶ Play', playGodot);
   play.className = 'play';
   const editor = button('godotEditor', 'Open in Godot editor', () => run(() => bvl.godotEditor()));
   const download = button('godotDownload', 'Download Godot', downloadGodot);
-  const ready = el('span', { id: 'godotReady', className: 'note', role: 'status' });
+  const ready = h('span', { id: 'godotReady', class: 'note', role: 'status' });
   const bar = byId('godotBar');
   bar.append(play, editor, download, ready);
 

@@ -2,7 +2,7 @@ import { godotCard, godotProgressText } from '../../common/flow';
 import type { ChooseGodotReply, GodotDownloadProgress } from '../../common/godot-status';
 import { bvl } from '../bridge';
 import { add } from '../chat';
-import { button, byId, el } from '../elements';
+import { button, byId, h, note } from '../elements';
 import { orFailure } from '../jobs';
 import { refocusPromptSoon } from '../prompt-focus';
 import { change, engine, state, watch } from '../state';
@@ -75,8 +75,8 @@ function update(values: Partial<typeof now>): void {
 }
 
 let shown = '';
-const bar = el('progress', { max: 100 });
-const progressText = el('p', { role: 'status' });
+const bar = h('progress', { max: 100 });
+const progressText = h('p', { role: 'status' });
 
 function draw(): void {
   const view = godotCard(state.godot, { engine: engine(), ...now });
@@ -123,7 +123,7 @@ function draw(): void {
     case 'error':
       card.replaceChildren(
         heading('Godot download stopped'),
-        el('p', { className: 'bad', role: 'alert', textContent: view.text }),
+        h('p', { class: 'bad', role: 'alert', text: view.text }),
         row(
           button('Retry', downloadGodot, 'gold'),
           button('Not now', () => update({ error: null, declined: true })),
@@ -132,6 +132,5 @@ function draw(): void {
   }
 }
 
-const heading = (textContent: string) => el('h3', { textContent });
-const note = (textContent: string) => el('p', { className: 'note', textContent });
-const row = (...children: (Node | false)[]) => el('div', { className: 'row' }, ...children);
+const heading = (text: string) => h('h3', { text });
+const row = (...children: (Node | false)[]) => h('div', { class: 'row' }, ...children);

@@ -1,16 +1,16 @@
 import type { GodotStatus } from '../../common/godot-status';
 import { bvl } from '../bridge';
-import { button, el } from '../elements';
+import { button, h, note } from '../elements';
 import { orFailure } from '../jobs';
-import { note, type SettingsSection, section, tellInSettings, tick, tickBox } from '../settings';
+import { type SettingsSection, section, tellInSettings, tick, tickBox } from '../settings';
 import { change, state, watch } from '../state';
 import { applyConn } from './connection';
 import { chooseGodot, refreshGodot, useDownloadedGodot } from './godot-card';
 
 /** Where the Godot games lie, and which program tests and plays them. */
 export function godotSettings(): SettingsSection {
-  const folder = el('p', { id: 'godotFolder', className: 'path' });
-  const program = el('p', { id: 'godotExe', className: 'path' });
+  const folder = h('p', { id: 'godotFolder', class: 'path' });
+  const program = h('p', { id: 'godotExe', class: 'path' });
   const screenshots = tickBox();
   watch(() => {
     program.textContent = programText(state.godot);
@@ -35,11 +35,11 @@ export function godotSettings(): SettingsSection {
     element: section(
       'Godot',
       note('Vellumo Mobile Roblox-Friendly Builder project folder (powered by Godot 4):'),
-      el('div', { className: 'setting' }, folder, button('Change folder…', changeFolder, 'small')),
+      h('div', { class: 'setting' }, folder, button('Change folder…', changeFolder, 'small')),
       note('Godot program (used to test and play your game):'),
-      el(
+      h(
         'div',
-        { className: 'setting' },
+        { class: 'setting' },
         program,
         button('Use my own Godot…', chooseProgram, 'small'),
         button('Use downloaded Godot', useDownloadedGodot, 'small'),

@@ -1,5 +1,5 @@
 import { setupCardVisible } from '../../common/flow';
-import { byId, el } from '../elements';
+import { byId, h } from '../elements';
 import { refocusPromptSoon } from '../prompt-focus';
 import { engine, state, watch } from '../state';
 import { wasReady } from './connection';
@@ -8,7 +8,7 @@ import { cornerPicture, mcpClip } from './studio-pictures';
 
 const card = byId('setup');
 const clip = mcpClip();
-const message = el('p', { id: 'setupMsg', className: 'hint' });
+const message = h('p', { id: 'setupMsg', class: 'hint' });
 
 /** The player asked for the card, or closed it; both last as long as the page. */
 let help = false;
@@ -16,47 +16,46 @@ let hidden = false;
 
 /** "How to connect Roblox Studio", and the ? in the header that opens it. */
 export function startSetupCard(): void {
-  const close = el('button', {
+  const close = h('button', {
     type: 'button',
-    className: 'icon small',
-    textContent: '×',
+    class: 'icon small',
+    text: '×',
     title: 'Hide',
-    ariaLabel: 'Hide',
+    'aria-label': 'Hide',
   });
   close.onclick = () => show(false);
-  const again = el('button', {
+  const again = h('button', {
     type: 'button',
-    className: 'small',
-    textContent: '↻ Show me again',
+    class: 'small',
+    text: '↻ Show me again',
   });
   again.onclick = () => {
     draw(true);
     refocusPromptSoon();
   };
-  const question = el('button', {
+  const question = h('button', {
     id: 'helpBtn',
     type: 'button',
-    className: 'icon small',
-    textContent: '?',
+    class: 'icon small',
+    text: '?',
     title: 'How to connect Roblox Studio',
-    ariaLabel: 'How to connect Roblox Studio',
+    'aria-label': 'How to connect Roblox Studio',
   });
   question.onclick = () => show(isHidden());
   byId('connectionTools').append(question);
 
   card.append(
-    el('header', {}, el('h3', { textContent: 'How to connect Roblox Studio' }), close),
-    el(
+    h('header', {}, h('h3', { text: 'How to connect Roblox Studio' }), close),
+    h(
       'div',
-      { className: 'seen' },
-      el('div', { className: 'stack' }, clip.element, again),
-      el('div', { className: 'stack' }, message, mobileBuilderButton()),
+      { class: 'seen' },
+      h('div', { class: 'stack' }, clip.element, again),
+      h('div', { class: 'stack' }, message, mobileBuilderButton()),
     ),
     steps(),
-    el('p', {
-      className: 'note',
-      textContent:
-        'Close other AI tools (like Wexley). Studio only lets one AI connect at a time. Vellumo connects by itself (or click Reconnect now).',
+    h('p', {
+      class: 'note',
+      text: 'Close other AI tools (like Wexley). Studio only lets one AI connect at a time. Vellumo connects by itself (or click Reconnect now).',
     }),
   );
   watch(
@@ -91,25 +90,24 @@ function draw(restart: boolean): void {
 }
 
 function steps(): HTMLElement {
-  const strong = (textContent: string) => el('strong', { textContent });
-  return el(
+  const strong = (text: string) => h('strong', { text });
+  return h(
     'ol',
-    { className: 'steps' },
-    el('li', {}, 'Open a place in Roblox Studio (a blank Baseplate is great).'),
-    el(
+    { class: 'steps' },
+    h('li', {}, 'Open a place in Roblox Studio (a blank Baseplate is great).'),
+    h(
       'li',
       {},
       'Click the small ',
       strong('MCP off'),
       ' label in the very bottom-right corner of the Studio window (under the command bar). It just means MCP is off right now. Clicking it opens the switch to turn it on.',
       cornerPicture(),
-      el('p', {
-        className: 'note',
-        textContent:
-          "Don't see it? Or click Assistant → … → Settings → MCP Servers (older Studio: Manage MCP Servers).",
+      h('p', {
+        class: 'note',
+        text: "Don't see it? Or click Assistant → … → Settings → MCP Servers (older Studio: Manage MCP Servers).",
       }),
     ),
-    el(
+    h(
       'li',
       {},
       'Then switch ',
@@ -118,9 +116,9 @@ function steps(): HTMLElement {
       strong('ON'),
       '.',
     ),
-    el(
+    h(
       'li',
-      { className: 'good' },
+      { class: 'good' },
       "It's ON when you see ",
       strong('1 client connected'),
       ', or the corner changes from MCP off to ',

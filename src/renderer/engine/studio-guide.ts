@@ -1,7 +1,7 @@
 import type { ConnInfo } from '../../common/connection';
 import { bvl } from '../bridge';
 import { createDialog } from '../dialogs';
-import { button, el } from '../elements';
+import { button, h } from '../elements';
 import { state } from '../state';
 import { applyConn } from './connection';
 import { cornerPicture } from './studio-pictures';
@@ -9,9 +9,9 @@ import { cornerPicture } from './studio-pictures';
 const CHECK_EVERY_MS = 2000;
 const DONE_STAYS_MS = 700;
 
-const opened = el('p', { className: 'good', textContent: '✅ Studio is open' });
-const connected = el('p', { className: 'good', textContent: '✅ Connected' });
-const status = el('p', { role: 'status' });
+const opened = h('p', { class: 'good', text: '✅ Studio is open' });
+const connected = h('p', { class: 'good', text: '✅ Connected' });
+const status = h('p', { role: 'status' });
 
 let end: (ready: boolean) => void = () => {};
 
@@ -19,43 +19,41 @@ const dialog = createDialog(
   'studioGuide',
   '🟥 Get Roblox Studio ready',
   [
-    el('p', {
-      textContent:
-        'Your game builds inside Roblox Studio. Do these 2 steps, then I keep going by myself.',
+    h('p', {
+      text: 'Your game builds inside Roblox Studio. Do these 2 steps, then I keep going by myself.',
     }),
-    el(
+    h(
       'ol',
-      { className: 'steps' },
-      el(
+      { class: 'steps' },
+      h(
         'li',
         {},
-        el('p', {}, 'Open Roblox Studio and open a place (a blank Baseplate is great).'),
+        h('p', {}, 'Open Roblox Studio and open a place (a blank Baseplate is great).'),
         opened,
       ),
-      el(
+      h(
         'li',
         {},
-        el(
+        h(
           'p',
           {},
           'Turn on the connection: click the small ',
-          el('strong', { textContent: 'MCP off' }),
+          h('strong', { text: 'MCP off' }),
           ' label in the very bottom-right corner of the Studio window and switch ',
-          el('strong', { textContent: 'Enable Studio as MCP server' }),
+          h('strong', { text: 'Enable Studio as MCP server' }),
           ' to ON.',
         ),
         cornerPicture(),
-        el('p', {
-          className: 'note',
-          textContent:
-            "Don't see it? Open Assistant, then “…”, then Settings, then MCP Servers. It is on when the corner says “MCP · 1”.",
+        h('p', {
+          class: 'note',
+          text: "Don't see it? Open Assistant, then “…”, then Settings, then MCP Servers. It is on when the corner says “MCP · 1”.",
         }),
         connected,
       ),
     ),
-    el(
+    h(
       'div',
-      { className: 'ending' },
+      { class: 'ending' },
       status,
       button('Cancel', () => end(false)),
     ),

@@ -1,14 +1,14 @@
-import { el } from '../elements';
+import { h } from '../elements';
 
 /** A drawing made of boxes: sharp at every size, and its words stay words of our own. */
 function picture(className: string, label: string, ...parts: HTMLElement[]): HTMLElement {
-  const drawn = el('div', { className: `studio ${className}`, role: 'img' }, ...parts);
+  const drawn = h('div', { class: `studio ${className}`, role: 'img' }, ...parts);
   drawn.ariaLabel = label;
   return drawn;
 }
 
 const part = (className: string, ...inside: (HTMLElement | string)[]) =>
-  el('span', { className }, ...inside);
+  h('span', { class: className }, ...inside);
 
 /** Studio's bottom-right corner, with the label to click circled. */
 export function cornerPicture(): HTMLElement {

@@ -12,7 +12,7 @@ import {
   tellInSettings,
 } from './settings-dialog';
 
-export { note, section, tick, tickBox } from './fields';
+export { section, tick, tickBox } from './fields';
 export { saveSettings } from './save-settings';
 export type { SettingsSection } from './section';
 export { closeSettings, tellInSettings } from './settings-dialog';

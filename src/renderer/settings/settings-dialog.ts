@@ -1,8 +1,7 @@
 import type { PublicSettings, SettingsPatch } from '../../common/settings';
 import { PRODUCT_SITE } from '../../common/sites';
 import { createDialog, type Dialog } from '../dialogs';
-import { button, el } from '../elements';
-import { note } from './fields';
+import { button, h, note } from '../elements';
 import type { SettingsSection } from './section';
 
 let dialog: Dialog;
@@ -15,8 +14,8 @@ export function createSettingsDialog(
   save: (patch: SettingsPatch) => Promise<void>,
 ): void {
   sections = given;
-  message = el('p', { id: 'setMsg', className: 'bad', role: 'alert' });
-  const heading = el('h2', { textContent: 'Settings' });
+  message = h('p', { id: 'setMsg', class: 'bad', role: 'alert' });
+  const heading = h('h2', { text: 'Settings' });
   const pressSave = () => save(Object.assign({}, ...sections.map((section) => section.take?.())));
   dialog = createDialog(
     'settings',
@@ -24,9 +23,9 @@ export function createSettingsDialog(
     [
       ...sections.map(({ element }) => element),
       note(`Vellumo · help@${PRODUCT_SITE}`),
-      el(
+      h(
         'div',
-        { className: 'ending' },
+        { class: 'ending' },
         message,
         button('Close', closeSettings),
         button('Save', pressSave, 'gold'),
@@ -34,7 +33,7 @@ export function createSettingsDialog(
     ],
     { wide: true },
   );
-  dialog.box.prepend(el('header', {}, heading, button('Close', closeSettings, 'small')));
+  dialog.box.prepend(h('header', {}, heading, button('Close', closeSettings, 'small')));
 }
 
 export function showSettings(): void {
