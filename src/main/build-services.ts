@@ -13,7 +13,7 @@ import {
   OpenGame,
   StudioGate,
 } from './build';
-import type { Desktop } from './desktop/desktop';
+import type { Desktop } from './desktop';
 import type { Engines } from './engine-services';
 import { NewPlaceGate, RobloxUndo } from './engines';
 import type { Frame } from './frame';

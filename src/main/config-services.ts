@@ -1,6 +1,6 @@
 import { join } from 'node:path';
 import { createUpdater, RemoteConfig, type Settings, type Updater } from './app';
-import type { Desktop } from './desktop/desktop';
+import type { Desktop } from './desktop';
 import type { Frame } from './frame';
 
 export interface ConfigOptions {

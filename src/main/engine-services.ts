@@ -3,7 +3,7 @@ import { BuildSession } from './ai';
 import type { Settings } from './app';
 import { imageDataUrl, rememberWebGame } from './build';
 import { guardPlayer, kitProblems, readKitFiles } from './content';
-import type { Desktop } from './desktop/desktop';
+import type { Desktop } from './desktop';
 import {
   EngineManager,
   type FileSandbox,

@@ -1,6 +1,6 @@
 import type { Handlers, Send } from '../common/bridge';
 import type { FirstRun } from './app';
-import type { AppWindow } from './desktop/desktop';
+import type { AppWindow } from './desktop';
 
 /**
  * The one window, as the services see it: a way to push events and log lines that never fails,

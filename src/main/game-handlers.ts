@@ -3,7 +3,7 @@ import type { Settings } from './app';
 import { buildHandlers, fixMyGameHandlers, gameMemoryHandlers, sessionHandlers } from './build';
 import type { Builds } from './build-services';
 import { ensureKitOnDisk } from './content';
-import type { Desktop } from './desktop/desktop';
+import type { Desktop } from './desktop';
 import type { Engines } from './engine-services';
 import {
   buildTestPart,

@@ -17,8 +17,7 @@ import {
 import { APP_ROOT, appFile, builtFile } from './app-files';
 import { makeBuilds } from './build-services';
 import { makeConfig } from './config-services';
-import { openDesktop } from './desktop';
-import type { Desktop } from './desktop/desktop';
+import { type Desktop, openDesktop } from './desktop';
 import { makeEngines } from './engine-services';
 import { DEFAULT_FOLDER } from './engines';
 import { Frame, frameHandlers } from './frame';

@@ -4,8 +4,9 @@ import type { GodotStatus } from '../common/godot-status';
 import type { Engine } from '../common/settings';
 import type { UndoInfo } from '../common/undo';
 import type { CreditPack, Plan, PlanOffer } from '../common/wallet';
+import { createState } from './create-state';
 
-/** What several panels of the page share. It lives as long as the page and is never stored. */
+/** What several areas of the page share; never stored. What only one of them shows is that area's own. */
 export interface PageState {
   /** What a Build would talk to; `conn.engine` is the player's engine. */
   conn: ConnInfo;
@@ -55,7 +56,7 @@ export interface PageState {
   hasKey: boolean;
 }
 
-const current: PageState = {
+export const { state, change, watch } = createState<PageState>({
   conn: {
     engine: 'roblox',
     state: 'connecting',
@@ -91,30 +92,7 @@ const current: PageState = {
   ownKeySetting: false,
   useOwnKey: false,
   hasKey: false,
-};
-
-/** Always the current values; changed only through `change`. */
-export const state: Readonly<PageState> = current;
-
-type Watcher = { draw: () => void; keys: readonly (keyof PageState)[] };
-const watchers: Watcher[] = [];
-
-/** Takes new values and redraws what shows them. */
-export function change(values: Partial<PageState>): void {
-  const changed = (Object.keys(values) as (keyof PageState)[]).filter(
-    (key) => values[key] !== undefined && values[key] !== current[key],
-  );
-  for (const key of changed) Object.assign(current, { [key]: values[key] });
-  for (const { draw, keys } of watchers) {
-    if (changed.some((key) => keys.length === 0 || keys.includes(key))) draw();
-  }
-}
-
-/** Draws now and after every change; with `keys`, only after a change of one of these. */
-export function watch(draw: () => void, ...keys: (keyof PageState)[]): void {
-  watchers.push({ draw, keys });
-  draw();
-}
+});
 
 /** The engine can be reached. */
 export function isConnected(page: Readonly<PageState> = state): boolean {

@@ -3,7 +3,7 @@ import { BuildSession, DEFAULT_MODEL } from '../../src/main/ai';
 import { Account, createServerClient, Settings } from '../../src/main/app';
 import { makeBuilds } from '../../src/main/build-services';
 import { seedProject } from '../../src/main/content';
-import type { Desktop } from '../../src/main/desktop/desktop';
+import type { Desktop } from '../../src/main/desktop';
 import { makeEngines } from '../../src/main/engine-services';
 import { FileSandbox } from '../../src/main/engines';
 import type { Frame } from '../../src/main/frame';

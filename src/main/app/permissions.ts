@@ -1,4 +1,4 @@
-import type { PermissionRequest } from '../desktop/desktop';
+import type { PermissionRequest } from '../desktop';
 
 const PLAYERS_MAY = new Set(['fullscreen', 'mediaKeySystem']);
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { PRODUCT_SITE, TV_SITE } from '../../common/sites';
-import type { PageFrame } from '../desktop/desktop';
+import type { PageFrame } from '../desktop';
 import { isAllowedLink } from './links';
 import { pagePermitted } from './permissions';
 import { pageFilter } from './yt-net';

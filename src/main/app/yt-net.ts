@@ -1,6 +1,6 @@
 import { fileURLToPath } from 'node:url';
 import { PRODUCT_SITE, siteRule, TV_SITE } from '../../common/sites';
-import type { PageFrame, PageRequest } from '../desktop/desktop';
+import type { PageFrame, PageRequest } from '../desktop';
 
 const product = siteRule(PRODUCT_SITE);
 const tv = siteRule(TV_SITE);

@@ -5,7 +5,7 @@ import { BUSY } from '../../common/build';
 import type { ConnInfo } from '../../common/connection';
 import { messageOf } from '../../common/message-of';
 import type { PublicSettings } from '../../common/settings';
-import type { Desktop } from '../desktop/desktop';
+import type { Desktop } from '../desktop';
 import type { EngineManager, EngineState } from './engine-manager';
 import { DEFAULT_FOLDER } from './sandbox/games-folder';
 

@@ -2,7 +2,7 @@ import { readFileSync, renameSync } from 'node:fs';
 import { messageOf } from '../../../common/message-of';
 import { isRecord } from '../../../common/record';
 import type { PublicSettings } from '../../../common/settings';
-import type { SecretStore } from '../../desktop/desktop';
+import type { SecretStore } from '../../desktop';
 import { writeWhole } from '../../whole-file';
 import { applyPatch, type StorePatch } from './patch';
 import {

@@ -2,7 +2,7 @@ import { lstatSync, readdirSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Engine } from '../../../common/settings';
-import type { PictureTools } from '../../desktop/desktop';
+import type { PictureTools } from '../../desktop';
 import { type GodotRunner, hasProject, type ToolConnection } from '../../engines';
 import { dataUrl, imageDataUrl, imageFromResult } from './data-url';
 

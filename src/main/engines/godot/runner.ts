@@ -3,7 +3,7 @@ import { mkdir } from 'node:fs/promises';
 import { basename, dirname, resolve } from 'node:path';
 import type { GameAction, GodotRunResult } from '../../../common/godot-run';
 import { messageOf } from '../../../common/message-of';
-import { hasDisplay } from '../../desktop/has-display';
+import { hasDisplay } from '../../desktop';
 import { watchActions } from './game-actions';
 import {
   GodotProcess,

@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { beforeEach, expect, test } from 'vitest';
 import { newFolder } from '../../../../test/helpers/folder';
 import type { WebGameState } from '../../../common/web-game';
-import type { PlayWindowOptions } from '../../desktop/desktop';
+import type { PlayWindowOptions } from '../../desktop';
 import { nextGodotGameFolder } from '../new-game-folder';
 import { WebMode, type WebSession } from './web-mode';
 import { webModeHandlers } from './web-mode-handlers';

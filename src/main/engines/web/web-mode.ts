@@ -1,7 +1,7 @@
 import { rmdirSync } from 'node:fs';
 import { messageOf } from '../../../common/message-of';
 import type { WebGameState, WebImportReply, WebPlayReply } from '../../../common/web-game';
-import type { Desktop, PlayWindow } from '../../desktop/desktop';
+import type { Desktop, PlayWindow } from '../../desktop';
 import { looksLikeHtml, MAX_BYTES } from './clean-page';
 import { playDoc } from './play-document';
 import { createWebGame, readPage } from './web-folder';

@@ -1,7 +1,7 @@
 import type { Handlers } from '../../../../common/bridge';
 import type { GodotDownloadProgress, GodotStatus } from '../../../../common/godot-status';
 import { messageOf } from '../../../../common/message-of';
-import type { Dialogs } from '../../../desktop/desktop';
+import type { Dialogs } from '../../../desktop';
 import { DownloadError } from './download';
 import type { GodotRuntime } from './godot-runtime';
 import { probeExe } from './probe-exe';
