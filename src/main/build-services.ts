@@ -61,7 +61,7 @@ export function makeBuilds(options: BuildsOptions) {
       shotDir: join(userData, 'shots'),
     }),
     godotInstalled: () => runtime.resolve().ok,
-    refreshCheckBaseline: () => fix.refreshCheckBaseline(),
+    refreshCheckBaseline: (studio) => fix.refreshCheckBaseline(studio),
     webState: () => web.state(),
   });
   const finished = afterBuild({ state, send });

@@ -1,6 +1,7 @@
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { ScriptedReply } from '../../src/server';
 import { type Application, run, startApplication } from '../helpers/application';
 import { newFolder } from '../helpers/folder';
 import { isAlive } from '../helpers/processes';
@@ -8,20 +9,19 @@ import { type Studio, startStudio } from '../studio/studio';
 
 let studio: Studio;
 let app: Application;
+const script: ScriptedReply[] = [
+  {
+    calls: [{ name: 'execute_luau', args: { code: 'error("no")' } }],
+    wallet: { charged_usd: 0.01 },
+  },
+  { text: 'All done!', wallet: { charged_usd: 0 } },
+];
 
 beforeAll(async () => {
   studio = await startStudio();
   app = await startApplication({
     settings: { engine: 'roblox', lastConnection: { exe: studio.exe, at: 1 } },
-    server: {
-      script: [
-        {
-          calls: [{ name: 'execute_luau', args: { code: 'error("no")' } }],
-          wallet: { charged_usd: 0.01 },
-        },
-        { text: 'All done!', wallet: { charged_usd: 0 } },
-      ],
-    },
+    server: { script },
   });
   await app.signUp('mia');
 });
@@ -57,6 +57,31 @@ test('a Build none of whose changes worked is refunded', async () => {
     code: 'build_failed',
     text: 'None of the changes worked in Roblox Studio, so your game did not change. Press Build to try again. This Build was not charged (refunded).',
     charged: 0,
+  });
+});
+
+test('a playtest ends with the Build that began it, and its red lines are mended', async () => {
+  const play = { name: 'start_stop_play', args: { is_start: true } };
+  const write = (source: string) => ({
+    name: 'execute_luau',
+    args: {
+      code: `local script = game.ServerScriptService:FindFirstChild("Coins") or Instance.new("Script")
+        script.Name, script.Source, script.Parent = "Coins", ${JSON.stringify(source)}, game.ServerScriptService`,
+    },
+  });
+  script.push(
+    { calls: [write('workspace.Coin.Touched:Connect(print)'), play] },
+    { text: 'Your coins are ready!' },
+    { calls: [write('print("no coin yet")'), play] },
+    { text: 'Mended.' },
+  );
+  expect(await app.ask((bvl) => bvl.build('coins'))).toMatchObject({
+    done: true,
+    check: { fixed: true, left: 0, text: 'Auto-check: found and fixed a mistake ✅' },
+  });
+  expect(await studio.playing()).toBe(false);
+  expect(app.server!.aiRequests.at(-2)!.chat.messages.at(-1)).toMatchObject({
+    content: expect.stringMatching(/found these problems:\n- .*Coin is not a valid member/),
   });
 });
 

@@ -31,6 +31,8 @@ export function placeIn(folder: string, window: string): Place {
     run: asking('run'),
     prepare: asking('prepare'),
     play: asking('play'),
+    playtest: asking('playtest'),
+    playing: asking('playing'),
     tool: asking('tool'),
     output: asking('output'),
     describe: asking('describe'),

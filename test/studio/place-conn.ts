@@ -15,9 +15,14 @@ export async function openStudio(): Promise<PlaceConn> {
     tools: [
       { name: 'execute_luau', inputSchema: { properties: { code: { type: 'string' } } } },
       { name: 'get_console_output', inputSchema: {} },
+      { name: 'start_stop_play', inputSchema: { properties: { is_start: { type: 'boolean' } } } },
     ],
     async callTool(name, args) {
       if (name === 'get_console_output') return textResult(await place.output());
+      if (name === 'start_stop_play') {
+        await place.playtest(args?.is_start === true);
+        return textResult('Done.');
+      }
       const { error, values = [] } = await place.run(String(args?.code));
       return textResult(error ?? values.join('\n'), error !== undefined);
     },

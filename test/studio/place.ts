@@ -42,6 +42,9 @@ export interface Place {
    * none of the test's). Afterwards the place is as it was.
    */
   play(code: string): Promise<ScriptAnswer>;
+  /** Studio's own Play and Stop; answers whether that changed anything. */
+  playtest(on: boolean): Promise<boolean>;
+  playing(): Promise<boolean>;
   /** One of Studio's tools that read and edit the place, by its name. */
   tool(name: string, args: Record<string, unknown>): Promise<{ text?: string; error?: string }>;
   /** Studio's Output, as the console tool answers it. */
@@ -80,6 +83,8 @@ export async function openPlace(modules = join(import.meta.dirname, 'luau')): Pr
     run: (code, { playing = false, failAfter } = {}) => ask('run', code, playing, failAfter),
     prepare: (code) => ask('prepare', code),
     play: (code) => ask('play', code),
+    playtest: (on) => ask('playtest', on),
+    playing: () => ask('playing'),
     tool: (name, args) => ask('tool', name, JSON.stringify(args)),
     output: async () => JSON.stringify(await ask('output')),
     describe: (path) => ask('describe', path),

@@ -97,6 +97,27 @@ test('it can playtest, leave tools out, keep silent and end', async () => {
   expect(isAlive(pid)).toBe(false);
 });
 
+test('its playtest runs the scripts, and leaves the place as it was', async () => {
+  const { call } = await connect();
+  await studio.run(`
+    local script = Instance.new("Script")
+    script.Source = 'workspace:SetAttribute("Steps", 0) while task.wait(1) do workspace:SetAttribute("Steps", workspace:GetAttribute("Steps") + 1) end'
+    script.Parent = game.ServerScriptService`);
+  const steps = (datamodel_type: string) =>
+    call('execute_luau', {
+      datamodel_type,
+      code: 'task.wait(4.1) return workspace:GetAttribute("Steps"), #game.Players:GetPlayers()',
+    });
+  expect(await steps('Server')).toMatchObject({ isError: true });
+  expect(await call('start_stop_play', { is_start: true })).toMatchObject({ isError: false });
+  expect((await call('get_studio_state')).text).toMatch('Client, Server');
+  expect((await steps('Server')).text).toBe('4\n1');
+  expect(await steps('Edit')).toMatchObject({ isError: true });
+  await call('start_stop_play', { is_start: false });
+  expect((await steps('Edit')).text).toBe('nil\n0');
+  expect(await call('start_stop_play', { is_start: false })).toMatchObject({ isError: true });
+});
+
 test('its tools read and edit scripts, and refuse what they would not find', async () => {
   const { call } = await connect();
   const file_path = 'game.ServerScriptService.Coins';

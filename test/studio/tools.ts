@@ -28,7 +28,15 @@ const inPlace =
 const RUNS: Record<string, Run> = {
   list_roblox_studios: (_place, _args, control) =>
     text(JSON.stringify({ studios: windowsOf(control) })),
-  get_studio_state: (_place, _args, { playing }) => text(stateText(playing)),
+  get_studio_state: async (place, _args, { playing }) =>
+    text(stateText(playing || (await place.playing()))),
+  start_stop_play: async (place, { is_start }) => {
+    const changed = await place.playtest(is_start === true);
+    return text(
+      `The playtest ${changed ? 'was' : 'is already'} ${is_start ? 'started' : 'stopped'}.`,
+      !changed,
+    );
+  },
   execute_luau: async (place, { code }, { playing, failAfter }) => {
     const { printed, values, error } = await place.run(String(code), { playing, failAfter });
     return text([...printed, ...(error ? [error] : values!)].join('\n'), error !== undefined);
@@ -78,17 +86,17 @@ export async function callTool(
   const models = (properties.datamodel_type as { enum: string[] } | undefined)?.enum;
   const model = models && (args.datamodel_type as string);
   if (model && !models.includes(model)) return text(`Unknown datamodel_type: ${model}`, true);
-  if (model && model !== 'Edit') {
-    return text(`The ${model} data model is there only in a playtest.`, true);
-  }
-
   const needsWindow = required.includes('studio_id');
   const window = windowsOf(control).find(({ id }) => id === args.studio_id);
   if (needsWindow && !window) return text(`Unknown studio_id: ${args.studio_id}`, true);
   const run = RUNS[name];
   if (!run) return text('Sign in to Roblox to use this tool.', true);
+  const place = placeIn(folder, window?.id ?? '');
   try {
-    return await run(placeIn(folder, window?.id ?? ''), args, control);
+    if (model && (model === 'Edit') === (await place.playing())) {
+      return text(`The ${model} data model is not there now.`, true);
+    }
+    return await run(place, args, control);
   } catch (error) {
     return text(`No Roblox Studio is connected. (${(error as Error).message})`, true);
   }

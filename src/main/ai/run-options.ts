@@ -35,6 +35,8 @@ export interface RunBuildOptions extends WireOptions {
   /** Replaces the engine's system prompt. */
   system?: string;
   onProgress?: (event: ProgressEvent) => void;
+  /** Awaited when the run is over, however it ended. It must not raise. */
+  onEnd?: () => void | Promise<void>;
   onDebug?: (line: string) => void;
 
   /** For hosts that save the conversation after each step and take a run up again after a restart. */

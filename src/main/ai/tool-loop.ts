@@ -143,6 +143,7 @@ class Run implements ToolRun {
       }
       return attach(await this.steps(now), { stats, toolTexts: this.toolTexts });
     } finally {
+      await options.onEnd?.();
       stats.ms = now() - startedAt;
       options.onDebug(debugLine(stats, this.outcome));
     }

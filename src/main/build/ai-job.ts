@@ -10,6 +10,7 @@ import { guardPlayer } from '../content';
 import type { ToolConnection } from '../engines';
 import type { BuildState } from './build-state';
 import type { OpenGame } from './game-context';
+import { StudioTools } from './studio-tools';
 
 export interface AiJobServices {
   game: OpenGame;
@@ -42,6 +43,7 @@ export class AiJob {
   readonly runId = newRunId();
   /** The owner's own AI key pays. */
   readonly ownKey: boolean;
+  readonly studio = new StudioTools();
   private readonly token: string | null;
 
   constructor(private readonly services: AiJobServices) {
@@ -65,6 +67,7 @@ export class AiJob {
       onStatus: (text) => send('status', text),
       onProgress: (event) => send('progress', event),
       onDebug: log,
+      onEnd: () => game.activeConn()?.endPlaytest?.(),
     };
   }
 
@@ -109,6 +112,7 @@ export class AiJob {
     const engine = game.curEngine();
     const extraSystem = await addRules?.(prompt, engine);
     let conn = game.activeConn();
+    if (conn && engine === 'roblox') conn = this.studio.around(conn);
     if (conn && addTools) conn = addTools(conn, engine);
     const sandbox = game.godotSandbox();
     if (conn && sandbox) {

@@ -6,7 +6,7 @@ import { coldCompact, engineOf, type RunResult, runBuild, runFastBuild, statsOf 
 import type { BuildKind, Settings } from '../app';
 import { KIT_NOTE_2D, SEED_NOTE } from '../content';
 import type { AiJob } from './ai-job';
-import { autoCheck, type OutputLine, snapshot } from './auto-check';
+import { autoCheck, snapshot, type VerifyOptions } from './auto-check';
 import { BuildPictures, type BuildShots } from './build-shots';
 import type { BuildState } from './build-state';
 import {
@@ -25,6 +25,7 @@ import {
   restorePlayer,
 } from './godot-project';
 import { notReadyText, type StudioGate } from './studio-gate';
+import type { StudioTools } from './studio-tools';
 
 export interface BuildStepOptions extends BuildOptions {
   /** False: no pictures before and after. */
@@ -40,7 +41,7 @@ export interface GameBuildServices extends GodotProjectServices {
   shots: BuildShots;
   godotInstalled(): boolean;
   /** Fix my game looks for what comes after this Build. */
-  refreshCheckBaseline(): Promise<void>;
+  refreshCheckBaseline(studio: StudioTools): Promise<void>;
   send: Send;
   log(line: string): void;
 }
@@ -88,7 +89,7 @@ export class GameBuild {
       if (this.engine === 'godot') this.project = await prepareProject(this.services, this.text);
       this.kind = this.chooseKind();
       await this.takeBeforePicture();
-      const output = await this.readOutput();
+      const before = await this.lookBefore();
       this.packConversation();
       this.countExistingGame();
       const memory = game.memoryFor(this.ctx);
@@ -98,10 +99,10 @@ export class GameBuild {
       const noChange = await this.findNoChange(result);
       const done = result.done && noChange === null;
       this.restorePlayer();
-      const check = done ? await this.check(result, output) : null;
+      const check = done ? await this.check(before) : null;
       const shots = done ? await this.takeAfterPicture() : null;
       await undoStep?.commit(result.stats);
-      await this.services.refreshCheckBaseline();
+      await this.services.refreshCheckBaseline(this.job.studio);
       await this.rememberTurn(memory, result);
 
       if (noChange && noChange !== NOTHING) return await this.nothingWorked(result, noChange);
@@ -130,9 +131,9 @@ export class GameBuild {
     if (this.picturesOn() && !this.project.seeded) await this.pictures.before(this.place());
   }
 
-  /** Studio's Output as it is now: what stands there is not this Build's mistake. */
-  private async readOutput(): Promise<OutputLine[] | null> {
-    return this.checkOn() ? snapshot(this.services.game.activeConn(), this.engine) : null;
+  /** Studio's Output and the place's scripts as they are now: none of that is this Build's mistake. */
+  private async lookBefore(): Promise<Pick<VerifyOptions, 'baseline' | 'scripts'>> {
+    return this.checkOn() ? snapshot(this.services.game.activeConn(), this.engine) : {};
   }
 
   private packConversation(): void {
@@ -199,16 +200,19 @@ export class GameBuild {
   }
 
   private async check(
-    { toolTexts }: RunResult,
-    baseline: OutputLine[] | null,
+    before: Pick<VerifyOptions, 'baseline' | 'scripts'>,
   ): Promise<BuildCheck | null> {
     const { game, state, send, log } = this.services;
     if (!this.checkOn() || state.stopRequested) return null;
+    const { studio } = this.job;
     const check = await autoCheck({
+      ...before,
       engine: this.engine,
       conn: game.activeConn(),
-      baseline,
-      known: toolTexts,
+      // What went wrong in an earlier playtest did not in the last one.
+      baseline: studio.playedFrom ?? before.baseline,
+      known: studio.answers,
+      studio,
       noFix: this.kind === 'fast',
       runFix: this.job.runFix,
       onStatus: (text) => send('status', text),

@@ -6,13 +6,16 @@
 export interface ToolConnection {
   readonly connected: boolean;
   readonly tools: ToolDescriptor[];
-  callTool(name: string, args?: ToolArgs): Promise<ToolResult>;
+  /** `timeoutMs` counts for Studio, which may never answer. */
+  callTool(name: string, args?: ToolArgs, timeoutMs?: number): Promise<ToolResult>;
   /** Progress line while the tool runs. */
   statusFor?(name: string): string | undefined;
   /** Progress line after the call; `out` is the result's text. */
   doneStatus?(name: string, out: string, isError: boolean): string | undefined;
   /** Studio only: whether Studio itself can take a Build right now. */
   checkReady?(timeoutMs?: number): Promise<StudioReadiness>;
+  /** Studio only: ends the playtest that a Build has left running. Never raises. */
+  endPlaytest?(): Promise<void>;
   /** Godot only: the project folder. */
   readonly root?: string;
   /** The model kit's hooks; the tool loop uses each only when it is there. */

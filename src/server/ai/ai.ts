@@ -11,11 +11,8 @@ export interface AiRequest {
   chat: ChatRequest;
 }
 
-/** A failure is sent as it stands; nothing is charged or stored for it. */
-export type AiReply = AiAnswer | { failure: Answer };
-
-export interface AiAnswer {
-  completion: Completion;
-  /** Laid over the wallet record that goes with the reply. */
-  wallet?: Record<string, unknown>;
-}
+export type AiReply =
+  /** `wallet` lays fields over the wallet record that goes with the reply. */
+  | { completion: Completion; wallet?: Record<string, unknown> }
+  /** Sent as it stands; nothing is charged or stored. */
+  | { failure: Answer };

@@ -125,9 +125,10 @@ end
 
 -- Runs a script as Studio's tool does. `failAfter` makes the move of an object with that number fail.
 function Place.run(source, playing, failAfter)
-	Services.playing, Tree.failAfter = playing, failAfter
+	local before = Services.playing
+	Services.playing, Tree.failAfter = before or playing, failAfter
 	local answer = run(source, "execute_luau", {}, #output)
-	Services.playing, Tree.failAfter = false, nil
+	Services.playing, Tree.failAfter = before, nil
 	return answer
 end
 
@@ -149,15 +150,15 @@ local function startScripts()
 	end
 end
 
--- Plays the place with its server scripts, and a test's script beside them. Afterwards everything is
--- as it was.
-function Place.play(source)
-	local from = #output
+local function startPlay()
 	History.cut()
 	Services.playing, Signals.made = true, {}
 	startScripts()
 	Scheduler.advance(0)
-	local answer = run(source, "test", { studio = studio }, from)
+end
+
+-- Afterwards everything is as it was.
+local function stopPlay()
 	for _, connection in Signals.made do
 		connection:Disconnect()
 	end
@@ -165,8 +166,32 @@ function Place.play(source)
 	Scheduler.clear()
 	Players.forgetData()
 	History.discard()
+end
+
+-- Plays the place with its server scripts, and a test's script beside them.
+function Place.play(source)
+	local from = #output
+	startPlay()
+	local answer = run(source, "test", { studio = studio }, from)
+	stopPlay()
 	return answer
 end
+
+-- Studio's Play and Stop: one player is in the game, and time passes when a script waits for it.
+function Place.playtest(on)
+	if on == Services.playing then
+		return Json.encode(false)
+	elseif on then
+		startPlay()
+		Players.join("Player1")
+		Scheduler.advance(0)
+	else
+		stopPlay()
+	end
+	return Json.encode(true)
+end
+
+function Place.playing() return Json.encode(Services.playing) end
 
 -- Answers { text } or { error }.
 function Place.tool(name, args)

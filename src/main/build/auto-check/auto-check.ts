@@ -1,13 +1,12 @@
 import type { BuildCheck } from '../../../common/build';
-import { fixPrompt, mend, mistakes, type RunFix, someMistakes, textAfter } from './fix-round';
+import { fixPrompt, type MendOptions, mend, mistakes, PLAY_FIRST, someMistakes } from './fix-round';
 import { type VerifyOptions, verify } from './verify';
 
 const INTRO = 'Auto-check after the build found these problems:';
 
-export interface AutoCheckOptions extends VerifyOptions {
+export interface AutoCheckOptions extends VerifyOptions, MendOptions {
   /** A Fast Build is checked, but not mended. */
   noFix?: boolean;
-  runFix: RunFix;
   onStatus(text: string): void;
 }
 
@@ -27,20 +26,23 @@ export async function autoCheck(options: AutoCheckOptions): Promise<BuildCheck |
 
   const them = errors.length === 1 ? 'it' : 'them';
   onStatus(`Auto-check found ${mistakes(errors.length)} – fixing ${them} once… 🔧`);
-  const { fixError, recheck } = await mend(options, check, fixPrompt(engine, errors, INTRO));
+  const mended = await mend(options, check, fixPrompt(engine, errors, INTRO));
+  const { fixError, outcome } = mended;
   if (fixError) {
     const text = `Auto-check found a mistake but could not fix it: ${fixError.message}`;
     return { ...found, text };
   }
-  if (!recheck) return { ...found, text: 'Auto-check fix stopped.' };
+  if (!outcome) return { ...found, text: 'Auto-check fix stopped.' };
+  const texts = {
+    fixed: `found and fixed ${someMistakes(errors.length)} ✅`,
+    unsure: 'tried a fix (could not re-check).',
+    unplayed: `tried a fix. ${PLAY_FIRST}`,
+    left: 'some mistakes are still there. Press Continue Build or describe the problem to fix it.',
+  };
   return {
     clean,
-    fixed: recheck.ok,
-    left: recheck.errors.length,
-    text: textAfter(recheck, {
-      fixed: `Auto-check: found and fixed ${someMistakes(errors.length)} ✅`,
-      unsure: 'Auto-check: tried a fix (could not re-check).',
-      left: 'Auto-check: some mistakes are still there. Press Continue Build or describe the problem to fix it.',
-    }),
+    fixed: outcome === 'fixed',
+    left: mended.errors.length,
+    text: `Auto-check: ${texts[outcome]}`,
   };
 }

@@ -1,8 +1,8 @@
 import type { GameEngine } from '../../../common/settings';
 import type { RunResult } from '../../ai';
-import { hasProject, type ToolConnection } from '../../engines';
-import { fixPrompt, mend, mistakes, type RunFix, someMistakes, textAfter } from './fix-round';
-import type { OutputLine } from './studio-output';
+import { hasProject } from '../../engines';
+import { fixPrompt, type MendOptions, mend, mistakes, PLAY_FIRST, someMistakes } from './fix-round';
+import { newLines } from './studio-output';
 import { capErrors, type Skipped, type Verification, type VerifyOptions, verify } from './verify';
 
 // "Fix my game" is the check after a Build in two steps: the player agrees to the cost in between.
@@ -14,10 +14,17 @@ export interface FoundMistakes extends Verification {
   text: string;
 }
 
+export interface FindOptions extends VerifyOptions {
+  /** Roblox: the game was not played since it was changed, as far as we know. */
+  unplayed?: boolean;
+  onStatus(text: string): void;
+}
+
 export async function findMistakes({
   onStatus,
+  unplayed,
   ...options
-}: VerifyOptions & { onStatus(text: string): void }): Promise<FoundMistakes> {
+}: FindOptions): Promise<FoundMistakes> {
   onStatus('Fix my game: looking for mistakes…');
   const { engine, conn } = options;
   // An empty folder is no mistake, and nobody should pay to have it mended.
@@ -32,6 +39,10 @@ export async function findMistakes({
   if (!check.ran) {
     const text = `${whyNot(engine, check.skipped)} Nothing was used.`;
     return { ...check, clean: false, text };
+  }
+  const isSilent = newLines(check.lines ?? [], options.baseline ?? []).length === 0;
+  if (check.ok && unplayed && isSilent) {
+    return { ...check, ran: false, clean: false, text: PLAY_FIRST };
   }
   if (check.ok) {
     const text = 'Fix my game: no mistakes found ✅ Nothing was used.';
@@ -63,13 +74,9 @@ function whyNot(engine: GameEngine, skipped: Skipped | undefined): string {
   }
 }
 
-export interface FixOptions {
-  engine: GameEngine;
-  conn: ToolConnection | null;
-  errors: string[];
-  /** Roblox: Studio's Output as the check found it. */
-  lines?: OutputLine[];
-  runFix: RunFix;
+export interface FixOptions extends MendOptions {
+  /** What the check found. */
+  found: Pick<Verification, 'errors' | 'lines' | 'needsPlay'>;
   onStatus(text: string): void;
 }
 
@@ -84,25 +91,27 @@ export interface FixedMistakes {
 }
 
 export async function fixMistakes(options: FixOptions): Promise<FixedMistakes> {
-  const { engine, lines, onStatus } = options;
-  const errors = capErrors(options.errors);
+  const { engine, found, onStatus } = options;
+  const errors = capErrors(found.errors);
   if (errors.length === 0) return { ran: false, fixed: false, errors, text: 'Nothing to fix.' };
 
   onStatus(`Fix my game: fixing ${someMistakes(errors.length)}… 🔧`);
-  const prompt = fixPrompt(engine, errors, INTRO);
-  const { fixError, fix, recheck } = await mend(options, { lines }, prompt);
+  const mended = await mend(options, { ...found, errors }, fixPrompt(engine, errors, INTRO));
+  const { fix, fixError, outcome } = mended;
   const tried = { ran: true, fixed: false, errors };
   if (fixError) return { ...tried, fixError, text: `Could not fix it: ${fixError.message}` };
-  if (!recheck) return { ...tried, fix, text: 'Fix stopped.' };
+  if (!outcome) return { ...tried, fix, text: 'Fix stopped.' };
+  const texts = {
+    fixed: `Fixed the ${errors.length === 1 ? 'mistake' : `${errors.length} mistakes`} ✅`,
+    unsure: 'Tried a fix (could not re-check).',
+    unplayed: `Tried a fix. ${PLAY_FIRST}`,
+    left: 'Some mistakes are still there. Try Fix my game again, or tell me what goes wrong.',
+  };
   return {
     ran: true,
-    fixed: recheck.ok,
-    errors: recheck.errors,
+    fixed: outcome === 'fixed',
+    errors: mended.errors,
     fix,
-    text: textAfter(recheck, {
-      fixed: `Fixed the ${errors.length === 1 ? 'mistake' : `${errors.length} mistakes`} ✅`,
-      unsure: 'Tried a fix (could not re-check).',
-      left: 'Some mistakes are still there. Try Fix my game again, or tell me what goes wrong.',
-    }),
+    text: texts[outcome],
   };
 }

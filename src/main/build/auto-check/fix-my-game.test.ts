@@ -7,6 +7,7 @@ import { BuildSession } from '../../ai';
 import { createWebGame, RobloxUndo, webConn } from '../../engines';
 import { BuildState } from '../build-state';
 import { BuildUndo, OpenGame } from '../game-context';
+import { StudioTools } from '../studio-tools';
 import { FixMyGame } from './fix-my-game';
 
 let folder: string;
@@ -19,6 +20,8 @@ let ready: boolean;
 let state: BuildState;
 let game: OpenGame;
 let fix: FixMyGame;
+
+type Call = [name: string, args: Record<string, unknown>];
 
 beforeEach(async () => {
   folder = newFolder();
@@ -51,16 +54,22 @@ beforeEach(async () => {
     undo,
     state,
     gate: { check: async () => (ready ? { ok: true } : { ok: false, reason: 'playing' }) },
-    newJob: () => ({
-      options: async (prompt) => ({
-        prompt,
-        conn: game.gameConn(),
-        session: game.conversation(),
-        apiKey: 'key',
-        baseUrl: ai.url,
-      }),
-      failed: (error) => ({ ok: false, text: (error as Error).message }),
-    }),
+    newJob: () => {
+      const tools = new StudioTools();
+      return {
+        runId: 'p1',
+        studio: tools,
+        refund: async () => 0.01,
+        options: async (prompt) => ({
+          prompt,
+          conn: web ? game.gameConn() : tools.around(studio),
+          session: game.conversation(),
+          apiKey: 'key',
+          baseUrl: ai.url,
+        }),
+        failed: (error) => ({ ok: false, text: (error as Error).message }),
+      };
+    },
     status: () => {},
     now: () => now,
   });
@@ -69,12 +78,56 @@ afterEach(() => ai.close());
 
 const AGAIN = { ok: false, text: 'Press Fix my game again to check first.' };
 
+const MEND: Call = ['execute_luau', { code: 'Instance.new("Part", workspace).Name = "Door"' }];
+const STOP_PLAY: Call = ['start_stop_play', { is_start: false }];
+
+test('only mistakes that were looked for again count as fixed', async () => {
+  await breakGame();
+  await fix.check();
+  ai.script.push({ calls: [MEND] }, { text: 'The door is back.' });
+  expect(await fix.run()).toMatchObject({
+    fixed: false,
+    left: 1,
+    text: 'Tried a fix. Press Play in Studio once, then Fix my game looks again.\nThe door is back.',
+  });
+
+  await breakScript('local door = = 1');
+  expect(await fix.check()).toMatchObject({
+    text: "Found 1 mistake:\n• ServerScriptService.Main:1: Expected identifier when parsing expression, got '='",
+  });
+  ai.script.push({ text: 'All is well!', extra: { bvl: { charged_usd: 0.01 } } });
+  expect(await fix.run()).toMatchObject({
+    fixed: false,
+    left: 1,
+    text: expect.stringMatching(
+      /^Some mistakes are still there.*\nAll is well!\nThis fix was not charged/,
+    ),
+  });
+  await fix.check();
+  const code = 'game.ServerScriptService.Main.Source = "local door = 1"';
+  ai.script.push({ calls: [['execute_luau', { code }]] }, { text: 'Mended.' });
+  expect(await fix.run()).toMatchObject({ fixed: true, left: 0, text: 'Fixed the mistake ✅' });
+});
+
+async function breakScript(source: string) {
+  await studio.place.run(`
+    local script = Instance.new("Script")
+    script.Name, script.Source = "Main", "${source}"
+    script.Parent = game.ServerScriptService`);
+}
+
 /** A script in the open place fails. */
 async function breakGame() {
   await studio.place.run('workspace.Door:Destroy()');
 }
 
 test('finds new mistakes for free and mends them in one step that can be undone', async () => {
+  expect(await fix.check()).toMatchObject({
+    ok: true,
+    ran: false,
+    count: 0,
+    text: 'Press Play in Studio once, then Fix my game looks again.',
+  });
   expect(await fix.check()).toMatchObject({ ok: true, ran: true, clean: true, count: 0 });
   expect(await fix.run()).toEqual(AGAIN);
   await breakGame();
@@ -84,7 +137,7 @@ test('finds new mistakes for free and mends them in one step that can be undone'
     text: expect.stringMatching(/^Found 1 mistake:\n• .*Door is not a valid member/),
   });
   ai.script.push(
-    { calls: [['execute_luau', { code: 'Instance.new("Part", workspace).Name = "Door"' }]] },
+    { calls: [MEND, ['start_stop_play', { is_start: true }], STOP_PLAY] },
     { text: 'The door is back.\nMemory: A castle | style: -' },
   );
   expect(await fix.run()).toMatchObject({

@@ -6,10 +6,11 @@ import type { AiJob } from '../ai-job';
 import type { BuildState } from '../build-state';
 import type { BuildUndo, OpenGame } from '../game-context';
 import { notReadyText, type StudioGate } from '../studio-gate';
+import type { StudioTools } from '../studio-tools';
 import { findMistakes, fixMistakes } from './find-and-fix';
 import { mistakes } from './fix-round';
-import type { OutputLine } from './studio-output';
-import { snapshot } from './verify';
+import { type OutputLine, readConsole } from './studio-output';
+import type { Verification } from './verify';
 
 export interface FixMyGameServices {
   game: OpenGame;
@@ -17,18 +18,19 @@ export interface FixMyGameServices {
   state: Pick<BuildState, 'hold'>;
   gate: Pick<StudioGate, 'check'>;
   /** Begins what one press of the button has the AI do. */
-  newJob(): Pick<AiJob, 'options' | 'failed'>;
+  newJob(): FixJob;
   status(text: string): void;
   now?(): number;
 }
+
+type FixJob = Pick<AiJob, 'options' | 'failed' | 'refund' | 'runId' | 'studio'>;
 
 /** Mistakes that wait for the player's yes. */
 interface PendingFix {
   engine: GameEngine;
   /** The folder of the game; a Roblox place has none. */
   root: string | undefined;
-  errors: string[];
-  lines?: OutputLine[];
+  found: Pick<Verification, 'errors' | 'lines' | 'needsPlay'>;
   /** Where the check began. */
   linesBefore: OutputLine[] | null;
   at: number;
@@ -43,14 +45,17 @@ export class FixMyGame {
   /** Studio's Output at the last check or Build; null counts all of it as new. */
   private lastCheckLines: OutputLine[] | null = null;
   private pendingFix: PendingFix | null = null;
+  /** Roblox: nothing has run since the last change, so an Output without errors proves nothing. */
+  private unplayed = true;
 
   constructor(private readonly services: FixMyGameServices) {}
 
   /** Called after every Build: what stands in the Output by then is no news. */
-  async refreshCheckBaseline(): Promise<void> {
+  async refreshCheckBaseline({ playedFrom }: Pick<StudioTools, 'playedFrom'>): Promise<void> {
     const { game } = this.services;
     if (game.curEngine() !== 'roblox') return;
-    this.lastCheckLines = await snapshot(game.activeConn(), 'roblox');
+    this.lastCheckLines = await readConsole(game.activeConn());
+    this.unplayed = playedFrom === null;
   }
 
   async check(): Promise<FixCheckReply> {
@@ -68,16 +73,22 @@ export class FixMyGame {
     this.pendingFix = null;
     const engine = game.gameEngine();
     const linesBefore = this.lastCheckLines;
-    const { ran, clean, errors, lines, text } = await findMistakes({
+    const found = await findMistakes({
       engine,
       conn: game.gameConn(),
       baseline: linesBefore,
+      unplayed: engine === 'roblox' && this.unplayed,
       onStatus: status,
     });
-    if (lines) this.lastCheckLines = lines;
+    const { ran, clean, errors, lines, text } = found;
+    if (lines) {
+      this.lastCheckLines = lines;
+      // Whoever was told to play, and comes back, has played.
+      this.unplayed = false;
+    }
     if (errors.length > 0) {
       const root = this.gameRoot();
-      this.pendingFix = { engine, root, errors, lines, linesBefore, at: this.now() };
+      this.pendingFix = { engine, root, found, linesBefore, at: this.now() };
     }
     return { ok: true, ran, clean, count: errors.length, text, costNote: FIX_GAME_COST_NOTE };
   }
@@ -106,20 +117,28 @@ export class FixMyGame {
     const job = this.services.newJob();
     const { fixed, errors, fix, fixError, text } = await this.mend(pending, job);
     if (fixError) return { ...job.failed(fixError), undo: undo.undoInfo() };
+    const { toolCalls, chargedUsd = 0 } = fix?.stats ?? {};
+    const didNothing = toolCalls === 0 && chargedUsd > 0;
+    const refunded = didNothing && (await job.refund('autocheck')) > 0;
+    const lines = [
+      text,
+      ...(!fixed && fix?.reply ? [fix.reply] : []),
+      ...(refunded ? ['This fix was not charged (refunded).'] : []),
+    ];
     return {
       ok: true,
       fixed,
       left: errors.length,
-      text: !fixed && fix?.reply ? `${text}\n${fix.reply}` : text,
+      text: lines.join('\n'),
       canContinue: canContinue(),
       undo: undo.undoInfo(),
     };
   }
 
   /** The one run of the AI, with its way back and its place in the game's memory. */
-  private async mend(pending: PendingFix, job: Pick<AiJob, 'options'>) {
+  private async mend(pending: PendingFix, job: FixJob) {
     const { game, undo, status } = this.services;
-    const { engine, errors, lines } = pending;
+    const { engine, found } = pending;
     const ctx = await game.gameCtx();
     // A web game has versions instead.
     const step = engine === 'web' ? null : await undo.undoBegin('Fix my game');
@@ -127,19 +146,24 @@ export class FixMyGame {
     const result = await fixMistakes({
       engine,
       conn: game.gameConn(),
-      errors,
-      lines,
+      found,
+      studio: job.studio,
       runFix: async (prompt, maxSteps) =>
-        runBuild({ ...(await job.options(prompt)), maxSteps, memoryText: memory?.text }),
+        runBuild({
+          ...(await job.options(prompt)),
+          runId: job.runId,
+          maxSteps,
+          memoryText: memory?.text,
+        }),
       onStatus: status,
     });
     const stats = result.fix?.stats ?? statsOf(result.fixError);
     await step?.commit(stats);
     const brokeOff = result.fixError !== undefined || result.fix?.stopped === true;
     if (brokeOff && !stats?.toolCalls) this.leaveToNextCheck(pending);
-    else await this.refreshCheckBaseline();
+    else await this.refreshCheckBaseline(job.studio);
     if (!result.fixError) {
-      const prompt = `Fix my game (${mistakes(errors.length)})`;
+      const prompt = `Fix my game (${mistakes(found.errors.length)})`;
       const said = result.fix ?? { reply: result.text };
       await game.rememberTurn(ctx, memory, { kind: 'fix', prompt }, said);
     }
@@ -148,7 +172,7 @@ export class FixMyGame {
 
   /** A fix that never began must not hide the mistakes; a check never looks back behind a Build. */
   private leaveToNextCheck(pending: PendingFix | null): void {
-    if (pending?.lines && this.lastCheckLines === pending.lines) {
+    if (pending?.found.lines && this.lastCheckLines === pending.found.lines) {
       this.lastCheckLines = pending.linesBefore;
     }
   }

@@ -1,5 +1,6 @@
 import type { GameEngine } from '../../../common/settings';
 import type { RunResult } from '../../ai';
+import type { StudioTools } from '../studio-tools';
 import { type Verification, type VerifyOptions, verify } from './verify';
 
 /** AI steps of the one attempt to mend a game. */
@@ -9,7 +10,7 @@ const HOW_TO_FIX: Record<GameEngine, string> = {
   godot:
     'Read only the files named above, fix them with edit_file (or small write_file calls), then call check_project once.',
   roblox:
-    'Inspect only the scripts or objects these errors point to and fix them with small execute_luau calls.',
+    'Inspect only the scripts or objects these errors point to and fix them with small execute_luau calls, then make one test run in the same reply.',
 };
 
 /** One run of the AI on the open game. */
@@ -23,36 +24,55 @@ export function fixPrompt(engine: GameEngine, errors: string[], intro: string): 
   ].join('\n');
 }
 
+/** "unplayed": the mistakes show only in a playtest, and there was none since. */
+type Outcome = 'fixed' | 'left' | 'unsure' | 'unplayed';
+
 export interface Mended {
   fix?: RunResult;
   fixError?: Error;
   /** Absent when the run failed or was stopped. */
-  recheck?: Verification;
+  outcome?: Outcome;
+  /** What is still wrong, as far as anybody knows. */
+  errors: string[];
+}
+
+export const PLAY_FIRST = 'Press Play in Studio once, then Fix my game looks again.';
+
+export interface MendOptions
+  extends Pick<VerifyOptions, 'engine' | 'conn' | 'baseline' | 'scripts'> {
+  runFix: RunFix;
+  /** Roblox: what the AI does in Studio. */
+  studio?: Pick<StudioTools, 'playedFrom' | 'answers'>;
 }
 
 /** One run of the AI, then the check once more, from where the first one ended. */
 export async function mend(
-  options: Pick<VerifyOptions, 'engine' | 'conn' | 'baseline'> & { runFix: RunFix },
-  { lines }: Pick<Verification, 'lines'>,
+  { engine, conn, baseline, scripts, runFix, studio }: MendOptions,
+  { lines, errors, needsPlay }: Pick<Verification, 'lines' | 'errors' | 'needsPlay'>,
   prompt: string,
 ): Promise<Mended> {
-  const { engine, conn, baseline, runFix } = options;
+  const playedFrom = studio?.playedFrom;
   let fix: RunResult;
   try {
     fix = await runFix(prompt, FIX_MAX_STEPS);
   } catch (error) {
-    return { fixError: error as Error };
+    return { fixError: error as Error, errors };
   }
-  if (fix.stopped) return { fix };
-  return { fix, recheck: await verify({ engine, conn, baseline: lines ?? baseline }) };
-}
+  if (fix.stopped) return { fix, errors };
+  if (fix.stats?.toolCalls === 0) return { fix, outcome: 'left', errors };
 
-export function textAfter(
-  { ran, ok }: Verification,
-  texts: Record<'fixed' | 'unsure' | 'left', string>,
-): string {
-  if (ok) return texts.fixed;
-  return ran ? texts.left : texts.unsure;
+  const played = studio && studio.playedFrom !== playedFrom;
+  const recheck = await verify({
+    engine,
+    conn,
+    scripts,
+    baseline: played ? studio.playedFrom : (lines ?? baseline),
+    known: studio?.answers,
+  });
+  if (!recheck.ran) return { fix, outcome: 'unsure', errors };
+  if (!recheck.ok) return { fix, outcome: 'left', errors: recheck.errors };
+  if (needsPlay && !played) return { fix, outcome: 'unplayed', errors };
+  return { fix, outcome: 'fixed', errors: [] };
 }
 
 export function mistakes(count: number): string {

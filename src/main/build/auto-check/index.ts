@@ -1,4 +1,3 @@
 export { autoCheck } from './auto-check';
 export { FixMyGame, fixMyGameHandlers } from './fix-my-game';
-export type { OutputLine } from './studio-output';
-export { snapshot } from './verify';
+export { snapshot, type VerifyOptions } from './verify';

@@ -7,7 +7,14 @@ export interface OutputLine {
   level: string;
 }
 
-const CONSOLE_TOOLS = ['get_console_output', 'get_output', 'read_output', 'get_output_log'];
+const READ_MS = 10_000;
+const CONSOLE_TOOLS = [
+  'get_console_output',
+  'console_output',
+  'get_output',
+  'read_output',
+  'get_output_log',
+];
 
 export function consoleTool(conn: ToolConnection): string | undefined {
   return conn.tools.find(({ name }) => CONSOLE_TOOLS.includes(name))?.name;
@@ -18,7 +25,7 @@ export async function readConsole(conn: ToolConnection | null): Promise<OutputLi
   const tool = conn?.connected ? consoleTool(conn) : undefined;
   if (!conn || !tool) return null;
   try {
-    const result = await conn.callTool(tool, {});
+    const result = await conn.callTool(tool, {}, READ_MS);
     return result.isError ? null : parseConsole(resultText(result));
   } catch {
     return null;

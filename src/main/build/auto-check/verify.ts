@@ -11,6 +11,7 @@ import {
   type OutputLine,
   readConsole,
 } from './studio-output';
+import { lookAtScripts } from './studio-scripts';
 
 const MAX_ERR_LINES = 8;
 const MAX_ERR_CHARS = 1200;
@@ -31,6 +32,8 @@ export interface Verification {
   errors: string[];
   /** Roblox: Studio's whole Output, where the next check begins. */
   lines?: OutputLine[];
+  /** Roblox: some of the mistakes show again only when the game is played. */
+  needsPlay?: boolean;
 }
 
 export interface VerifyOptions {
@@ -38,7 +41,9 @@ export interface VerifyOptions {
   conn: ToolConnection | null;
   /** Roblox: Studio's Output before the Build; without it, all of it counts. */
   baseline?: OutputLine[] | null;
-  /** Roblox: the texts of the tool results that the AI has seen. */
+  /** Roblox: the scripts that were there before the Build; without them, all of them count. */
+  scripts?: string;
+  /** Roblox: what the AI's own calls answered. */
   known?: readonly string[];
 }
 
@@ -46,8 +51,10 @@ export interface VerifyOptions {
 export async function snapshot(
   conn: ToolConnection | null,
   engine: GameEngine,
-): Promise<OutputLine[] | null> {
-  return engine === 'roblox' ? readConsole(conn) : null;
+): Promise<Pick<VerifyOptions, 'baseline' | 'scripts'>> {
+  if (engine !== 'roblox') return {};
+  const [baseline, place] = await Promise.all([readConsole(conn), lookAtScripts(conn)]);
+  return { baseline, scripts: place?.texts };
 }
 
 /** Looks for the mistakes that the engine itself reports. No AI, and never an exception. */
@@ -98,16 +105,26 @@ async function verifyGodot(conn: ToolConnection): Promise<Verification> {
 
 async function verifyRoblox(
   conn: ToolConnection,
-  { baseline, known = [] }: VerifyOptions,
+  { baseline, scripts = '', known = [] }: VerifyOptions,
 ): Promise<Verification> {
   if (!consoleTool(conn)) return skip('no_tool');
+  // Before the Output is read: Studio writes there why a script does not compile.
+  const place = await lookAtScripts(conn, scripts);
   const lines = await readConsole(conn);
   if (!lines) return skip('no_output');
-  const errors = newLines(lines, baseline ?? [])
+  const written = newLines(lines, baseline ?? [])
     .filter(isRobloxError)
-    .map(({ text }) => text)
-    .filter((text) => !alreadySeen(text, known));
-  return { ...found(errors), lines };
+    .map(({ text }) => text);
+  const broken = place?.broken ?? [];
+  const isOf = (text: string) => broken.some(({ name }) => text.includes(`${name}:`));
+  const met = written.filter((text) => !isOf(text) && !alreadySeen(text, known));
+  // A script that nobody could compile is not known to be free of mistakes.
+  if (!place && met.length === 0) return skip('error');
+  const typed = broken.map(
+    ({ name, problem }) =>
+      [problem, ...written].find((text) => text.includes(`${name}:`)) ?? `${name}: ${problem}`,
+  );
+  return { ...found([...typed, ...met]), lines, needsPlay: met.length > 0 };
 }
 
 /** What the AI gets to read: enough to mend the game, and cheap. */

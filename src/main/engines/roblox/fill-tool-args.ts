@@ -27,9 +27,9 @@ export function takesStudioId(tool: ToolDescriptor | null): boolean {
   return Object.hasOwn(tool?.inputSchema.properties ?? {}, 'studio_id');
 }
 
-/** Everything runs in the editor, never in a playtest. */
+/** What can run in the editor does, never in a playtest; a player's steps and keys are there only. */
 function onlyChoice(name: string, schema?: JsonSchema): unknown {
   const choices = Array.isArray(schema?.enum) ? schema.enum : [];
-  if (choices.includes('Edit') || /datamodel/i.test(name)) return 'Edit';
-  return choices.length === 1 ? choices[0] : undefined;
+  if (choices.length === 1) return choices[0];
+  return choices.includes('Edit') || /datamodel/i.test(name) ? 'Edit' : undefined;
 }

@@ -51,11 +51,15 @@ function offersEdit(schema: JsonSchema): boolean {
 export type LuauRun = { ok: boolean; text: string };
 
 /** Runs a script in Studio. It never raises: what went wrong is the text. */
-export async function runLuau(conn: ToolConnection | null, code: string): Promise<LuauRun> {
+export async function runLuau(
+  conn: ToolConnection | null,
+  code: string,
+  timeoutMs?: number,
+): Promise<LuauRun> {
   const tool = conn?.connected ? pickLuauTool(conn.tools) : null;
   if (!conn || !tool) return { ok: false, text: 'Studio is not connected.' };
   try {
-    const result = await conn.callTool(tool.name, buildLuauArgs(tool, code));
+    const result = await conn.callTool(tool.name, buildLuauArgs(tool, code), timeoutMs);
     return { ok: !result.isError, text: resultText(result) };
   } catch (error) {
     return { ok: false, text: messageOf(error) };

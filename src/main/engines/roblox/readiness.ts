@@ -1,9 +1,9 @@
 import { messageOf } from '../../../common/message-of';
 import { resultText, type StudioReadiness } from '../tool-connection';
 import { buildLuauArgs, pickLuauTool } from './luau-tool';
+import { STATE_TOOL } from './playtest';
 import type { StudioConnection } from './studio-connection';
 
-const STATE_TOOL = 'get_studio_state';
 const PING_LUAU = 'return "Vellumo ping"';
 
 type Answer = Pick<StudioReadiness, 'reason' | 'text'>;

@@ -183,3 +183,20 @@ test('the test part stands in the open place', async () => {
     'local n = 0 for _, o in workspace:GetChildren() do if o.Name == "BrimvaleTest" then n += 1 end end return n';
   expect(resultText(await conn.callTool('execute_luau', { code: count }))).toBe('1');
 });
+
+test('whoever started a playtest ends it, also after the connection was lost', async () => {
+  await conn.connect(studio.exe);
+  const start = () => conn.callTool('start_stop_play', { is_start: true });
+  await start();
+  expect(await studio.playing()).toBe(true);
+  await conn.close();
+  await conn.connect(studio.exe);
+  expect(await conn.checkReady()).toMatchObject({ ok: true });
+  expect(await studio.playing()).toBe(false);
+
+  await studio.playtest(true);
+  expect(await start()).toMatchObject({ isError: true });
+  await conn.endPlaytest();
+  expect(await conn.checkReady()).toMatchObject({ reason: 'playing' });
+  await studio.playtest(false);
+});

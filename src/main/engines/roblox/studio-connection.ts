@@ -8,6 +8,7 @@ import {
   type ToolResult,
 } from '../tool-connection';
 import { fillToolArgs, takesStudioId } from './fill-tool-args';
+import { PLAY_TOOL, Playtest } from './playtest';
 import { askReadiness } from './readiness';
 import { StudioError } from './studio-error';
 import type { StudioSession } from './studio-session';
@@ -41,6 +42,7 @@ export class StudioConnection implements StudioLink {
   private pending: AbortController | null = null;
   private listFailedAt: number | null = null;
   private captures = 0;
+  private readonly playtest = new Playtest();
 
   constructor(private readonly log: (line: string) => void) {}
 
@@ -162,6 +164,23 @@ export class StudioConnection implements StudioLink {
 
   /** Raises only what never reached Studio: a lost connection, or no answer in time. */
   async callTool(name: string, args?: ToolArgs, timeoutMs = 120_000): Promise<ToolResult> {
+    if (name !== PLAY_TOOL) return this.send(name, args, timeoutMs);
+    const send = (name: string, args: ToolArgs, ms = timeoutMs) => this.send(name, args, ms);
+    return this.playtest.turn(args ?? {}, send);
+  }
+
+  /** Ends the playtest that was started here, if one still runs. Never raises. */
+  async endPlaytest(timeoutMs = 10_000): Promise<void> {
+    if (!this.playtest.running || !this.connected) return;
+    try {
+      const { isError } = await this.callTool(PLAY_TOOL, { is_start: false }, timeoutMs);
+      this.log(isError ? 'Studio did not end the playtest.' : 'Ended the playtest in Studio.');
+    } catch (error) {
+      this.log(`Could not end the playtest: ${messageOf(error)}`);
+    }
+  }
+
+  private async send(name: string, args: ToolArgs = {}, timeoutMs: number): Promise<ToolResult> {
     const { session } = this;
     if (!session) throw new Error('Not connected to Studio');
     const filled = await this.fillArgs(name, args);
@@ -181,7 +200,14 @@ export class StudioConnection implements StudioLink {
   /** Studio's helper answers also when there is nothing to build in. Never raises. */
   async checkReady(timeoutMs = 8000): Promise<StudioReadiness> {
     const { session } = this;
-    const { reason, text } = await askReadiness(this, timeoutMs);
+    let answer = await askReadiness(this, timeoutMs);
+    if (answer.reason === 'playing' && this.playtest.running) {
+      // Left over from a Build that lost Studio.
+      await this.endPlaytest(timeoutMs);
+      answer = await askReadiness(this, timeoutMs);
+    }
+    const { reason, text } = answer;
+    if (reason === 'ok') this.playtest.running = false;
     const info = { ok: reason === 'ok', reason, text: text.slice(0, 300), at: Date.now() };
     if (session && session === this.session) {
       this.ready = info.ok;

@@ -1,4 +1,5 @@
 import { existsSync } from 'node:fs';
+import { setTimeout as pause } from 'node:timers/promises';
 import type { ConnInfo } from '../../../common/connection';
 import { messageOf } from '../../../common/message-of';
 import type { Engine } from '../../../common/settings';
@@ -24,6 +25,7 @@ export interface StudioServices {
 
 const CONNECT_MS = 15_000;
 const RECHECK_MS = 5000;
+const QUIT_MS = 2000;
 
 /** Roblox Studio on this computer: connected by itself, and known to be ready for a Build or not. */
 export class Studio {
@@ -83,6 +85,8 @@ export class Studio {
     clearInterval(this.timer);
     this.auto.stop();
     this.conn.abort();
+    const quit = pause(QUIT_MS, undefined, { ref: false });
+    await Promise.race([this.conn.endPlaytest(), quit]);
     await this.conn.close();
   }
 

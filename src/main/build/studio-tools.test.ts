@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest';
+import { STUDIO_TOOLS } from '../../../test/studio/tool-list';
+import { type ToolDescriptor, textResult } from '../engines';
+import { StudioTools } from './studio-tools';
+
+/** Studio with these tools; it notes what reaches it. */
+function studio(tools: ToolDescriptor[]) {
+  const asked: string[] = [];
+  const conn = {
+    connected: true,
+    tools,
+    callTool: async (name: string) => {
+      asked.push(name);
+      return textResult(`${name} answers`);
+    },
+  };
+  return { asked, conn };
+}
+
+test('a Build gets what reads, edits and plays the place, and nothing that brings in or sends out', async () => {
+  const { asked, conn } = studio(STUDIO_TOOLS as ToolDescriptor[]);
+  const tools = new StudioTools().around(conn);
+  expect(tools.tools.map(({ name }) => name).sort()).toEqual([
+    'character_navigation',
+    'execute_luau',
+    'get_console_output',
+    'get_studio_state',
+    'inspect_instance',
+    'multi_edit',
+    'script_grep',
+    'script_read',
+    'script_search',
+    'search_game_tree',
+    'start_stop_play',
+    'user_keyboard_input',
+    'user_mouse_input',
+  ]);
+  for (const name of ['insert_asset', 'store_image', 'upload_image', 'subagent', 'no_such_tool']) {
+    expect(await tools.callTool(name, {})).toMatchObject({
+      isError: true,
+      content: [{ text: expect.stringContaining(name) }],
+    });
+  }
+  expect(asked).toEqual([]);
+});
+
+test('an older Studio keeps its own tool for Luau', () => {
+  const { conn } = studio(['run_code', 'insert_model'].map((name) => ({ name, inputSchema: {} })));
+  expect(new StudioTools().around(conn).tools).toMatchObject([{ name: 'run_code' }]);
+});

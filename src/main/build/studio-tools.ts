@@ -1,0 +1,58 @@
+import { PLAY_TOOL, pickLuauTool, resultText, type ToolConnection, textResult } from '../engines';
+import { consoleTool, type OutputLine, readConsole } from './auto-check/studio-output';
+
+/**
+ * What reads, edits and plays the open place. Studio offers far more: models of strangers with scripts
+ * in them, uploads, and any picture file of this computer. Pictures are left out while the AI cannot
+ * see them.
+ */
+const FOR_BUILDS = new Set([
+  'script_read',
+  'script_search',
+  'script_grep',
+  'search_game_tree',
+  'inspect_instance',
+  'get_studio_state',
+  'get_studio_mode',
+  'multi_edit',
+  PLAY_TOOL,
+  'character_navigation',
+  'user_keyboard_input',
+  'user_mouse_input',
+]);
+
+/** Studio as the AI of one job gets it, and what the check after a Build must know of that job. */
+export class StudioTools {
+  /** The Output when the last playtest began; null when there was none. */
+  playedFrom: OutputLine[] | null = null;
+  /** What the AI's own calls answered: an error of theirs is none of the game's. */
+  readonly answers: string[] = [];
+
+  around(conn: ToolConnection): ToolConnection {
+    const allowed = () => {
+      const own = [pickLuauTool(conn.tools)?.name, consoleTool(conn)];
+      return conn.tools.filter(({ name }) => FOR_BUILDS.has(name) || own.includes(name));
+    };
+    return {
+      get connected() {
+        return conn.connected;
+      },
+      get tools() {
+        return allowed();
+      },
+      statusFor: (name) => (name === PLAY_TOOL ? 'Trying your game in Studio…' : undefined),
+      callTool: async (name, args, timeoutMs) => {
+        if (!allowed().some((tool) => tool.name === name)) {
+          const text = `${name} is not there in a Build. Build everything from parts and code.`;
+          return textResult(text, true);
+        }
+        if (name === PLAY_TOOL && args?.is_start === true) {
+          this.playedFrom = await readConsole(conn);
+        }
+        const result = await conn.callTool(name, args, timeoutMs);
+        if (name !== consoleTool(conn)) this.answers.push(resultText(result));
+        return result;
+      },
+    };
+  }
+}
