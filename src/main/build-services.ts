@@ -1,6 +1,6 @@
 import { join } from 'node:path';
 import type { BuildSession } from './ai';
-import type { Account, ServerCall, Settings } from './app';
+import type { Account, Settings } from './app';
 import {
   AiJob,
   afterBuild,
@@ -23,7 +23,6 @@ export interface BuildsOptions {
   frame: Frame;
   settings: Settings;
   account: Account;
-  api: ServerCall;
   serverUrl: string;
   model(): string;
   session: BuildSession;
@@ -32,7 +31,7 @@ export interface BuildsOptions {
 
 /** Everything around the AI: the open game, its memory and way back, Builds, lists, Chat and checks. */
 export function makeBuilds(options: BuildsOptions) {
-  const { desktop, frame, settings, account, api, serverUrl, model, session } = options;
+  const { desktop, frame, settings, account, serverUrl, model, session } = options;
   const { manager: engines, studio, runner, runtime, web } = options.engines;
   const { send, log } = frame;
   const { userData } = desktop.folders;
@@ -48,7 +47,7 @@ export function makeBuilds(options: BuildsOptions) {
   });
   const newPlace = new NewPlaceGate();
   const gate = new StudioGate({ game, newPlace, studio, status, log });
-  const ai = { game, state, settings, account, api, serverUrl, model, send, log };
+  const ai = { game, state, settings, account, serverUrl, model, send, log };
   const fix = new FixMyGame({ game, undo, state, gate, newJob: () => new AiJob(ai), status });
   const buildStep = buildRoad({
     ...ai,

@@ -62,7 +62,6 @@ async function start(desktop: Desktop): Promise<void> {
     ...shared,
     engines,
     account,
-    api,
     serverUrl,
     model: config.remote.model,
   });
@@ -79,7 +78,7 @@ async function start(desktop: Desktop): Promise<void> {
         openLink,
         refreshGodotTools: () => engines.manager.refreshConn(),
       }),
-      wallet: walletHandlers({ settings, account, api, openLink }),
+      wallet: walletHandlers({ settings, account, openLink }),
       config: appConfigHandlers({
         ...config,
         isBuilding: () => builds.state.building,

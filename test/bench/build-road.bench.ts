@@ -43,7 +43,6 @@ export default async function buildRoad(report: Report): Promise<void> {
     ...shared,
     engines,
     account,
-    api,
     serverUrl: ai.url,
     model: () => DEFAULT_MODEL,
   });

@@ -142,6 +142,23 @@ test('two questions at once make one owner probe, whose answer is not given to t
   expect(asked).toHaveLength(1);
 });
 
+test.each([
+  [401, true, null],
+  [401, false, 'tok'],
+  [403, true, 'tok'],
+])('an answer with %i to a call that may end the sign-in: %s', async (status, endsSignIn, left) => {
+  settings.setAccount('tok', 'mia');
+  route = json(status, { error: 'No.' });
+  const reply = await account.call('/x', { endsSignIn });
+  expect(reply).toEqual({ ok: false, status, j: { error: 'No.' }, stale: false });
+  expect(settings.getAccountToken()).toBe(left);
+});
+
+test('signed out, no account is asked for', async () => {
+  expect(await account.call('/x')).toMatchObject({ ok: false, status: 401, stale: false });
+  expect(asked).toEqual([]);
+});
+
 test('signing out clears this computer first and tells the server after', async () => {
   settings.setAccount('tok', 'mia');
   route = (request, response, body) => {

@@ -2,7 +2,7 @@ import type { AccountReply, CreateAccountReply } from '../../common/account';
 import { messageOf } from '../../common/message-of';
 import type { ServerReply } from '../../common/server-reply';
 import type { PublicSettings } from '../../common/settings';
-import type { ServerCall } from './server-client';
+import type { ServerCall, ServerCallOptions } from './server-client';
 import type { Settings } from './settings';
 import { balanceOf } from './wallet';
 
@@ -12,8 +12,28 @@ export interface AccountOptions {
   siteUrl: string;
 }
 
+export interface AccountCallOptions extends ServerCallOptions {
+  /** The account that asks, where that was settled earlier; otherwise the one that is signed in. */
+  token?: string | null;
+  /**
+   * A refused token ends the sign-in on this computer: so it is for the AI, pictures, publishing, the
+   * wallet, codes and online play. What only adds to the application reports it on its own screen.
+   */
+  endsSignIn?: boolean;
+}
+
+export interface AccountServerReply extends ServerReply {
+  /** The account that asked is not signed in any more, so this must change nothing about the one that is. */
+  stale: boolean;
+}
+
 const USERNAME_RE = /^[A-Za-z0-9_]{3,20}$/;
 const OWNER_PROBE_MS = 6_000;
+const SIGNED_OUT = {
+  ok: false,
+  status: 401,
+  j: { error: 'Sign in first.', code: 'signed_out' },
+} satisfies ServerReply;
 
 /** The first rule that a new account breaks, as a text for the player. */
 function signupProblem(
@@ -79,6 +99,19 @@ export class Account {
     return { ...kept, created: true };
   }
 
+  /** Asks the server for an account. Signed out, nothing is asked and the answer is a 401. */
+  async call(
+    path: string,
+    { endsSignIn = false, ...options }: AccountCallOptions = {},
+  ): Promise<AccountServerReply> {
+    const { token = this.options.settings.getAccountToken() } = options;
+    if (!token) return { ...SIGNED_OUT, stale: false };
+    const reply = await this.options.api(path, { ...options, token });
+    const stale = !this.isCurrent(token);
+    if (endsSignIn && reply.status === 401) this.endSignIn(token);
+    return { ...reply, stale };
+  }
+
   /** This computer is signed out at once, online or not; the server is told afterwards. */
   async signOut(): Promise<PublicSettings> {
     const token = this.options.settings.getAccountToken();
@@ -119,9 +152,9 @@ export class Account {
   }
 
   private async probeOwner(token: string): Promise<boolean | null> {
-    const { status } = await this.options.api('/admin/promo', { token, timeoutMs: OWNER_PROBE_MS });
+    const { status, stale } = await this.call('/admin/promo', { token, timeoutMs: OWNER_PROBE_MS });
     const owner = status === 200 ? true : status === 403 ? false : null;
-    if (owner !== null && this.isCurrent(token)) this.options.settings.setOwner(owner);
+    if (owner !== null && !stale) this.options.settings.setOwner(owner);
     return owner;
   }
 

@@ -8,14 +8,12 @@ import type {
 } from '../../common/wallet';
 import type { Account } from './account';
 import { isAllowedCheckout } from './links';
-import type { ServerCall } from './server-client';
 import type { Settings } from './settings';
 import { balanceOf, isPlanId, planOf, walletInfo } from './wallet';
 
 export interface WalletServices {
   settings: Settings;
   account: Account;
-  api: ServerCall;
   openLink(url: string): Promise<void>;
 }
 
@@ -23,17 +21,11 @@ const PACK = /^[a-z0-9_]{1,16}$/;
 const CODE_LENGTH = 24;
 
 /** The account's Build Credits. Paying itself happens in the system's browser. */
-export function walletHandlers({ settings, account, api, openLink }: WalletServices) {
+export function walletHandlers({ settings, account, openLink }: WalletServices) {
   const readWallet = async (): Promise<WalletReply> => {
-    const token = settings.getAccountToken();
-    if (!token) return { ok: false, signedIn: false };
-    const { ok, status, j } = await api('/wallet', { token });
-    // Another account has signed in meanwhile, and this is not its wallet.
-    if (!account.isCurrent(token)) return readWallet();
-    if (status === 401) {
-      account.endSignIn(token);
-      return { ok: false, signedIn: false };
-    }
+    const { ok, status, stale, j } = await account.call('/wallet', { endsSignIn: true });
+    if (stale) return readWallet();
+    if (status === 401) return { ok: false, signedIn: false };
     if (!ok) return { ok: false, signedIn: true, message: j.error };
     if (typeof j.owner === 'boolean') settings.setOwner(j.owner);
     settings.setBilling(j);
@@ -42,23 +34,21 @@ export function walletHandlers({ settings, account, api, openLink }: WalletServi
 
   /** For requests that spend or change something: only a signed-in player can make them. */
   const signedIn =
-    <Given, Reply>(run: (given: Partial<Given>, token: string) => Promise<Reply>) =>
-    async (given: Partial<Given>): Promise<Reply | { ok: false; message: string }> => {
-      const token = settings.getAccountToken();
-      return token ? run(given ?? {}, token) : { ok: false, message: 'Sign in first.' };
-    };
+    <Given, Reply>(run: (given: Partial<Given>) => Promise<Reply>) =>
+    async (given: Partial<Given>): Promise<Reply | { ok: false; message: string }> =>
+      settings.getAccountToken() ? run(given ?? {}) : { ok: false, message: 'Sign in first.' };
 
   return {
     wallet: readWallet,
 
     upgrade: signedIn(
-      async ({ pack, plan }: { pack?: string; plan?: PlanId }, token): Promise<CheckoutReply> => {
+      async ({ pack, plan }: { pack?: string; plan?: PlanId }): Promise<CheckoutReply> => {
         const body = isPlanId(plan)
           ? { plan }
           : PACK.test(pack ?? '')
             ? { pack }
             : { plan: 'basic' };
-        const { ok, j } = await api('/stripe/checkout', { method: 'POST', token, body });
+        const { ok, j } = await account.call('/stripe/checkout', { method: 'POST', body });
         if (!ok || !isAllowedCheckout(j.url)) {
           return { ok: false, message: j.error || 'Could not open the payment page.' };
         }
@@ -68,34 +58,28 @@ export function walletHandlers({ settings, account, api, openLink }: WalletServi
     ),
 
     'plan-change': signedIn(
-      async (
-        { plan, cancel }: { plan?: PlanId; cancel?: boolean },
-        token,
-      ): Promise<PlanChangeReply> => {
+      async ({ plan, cancel }: { plan?: PlanId; cancel?: boolean }): Promise<PlanChangeReply> => {
         if (cancel !== true && !isPlanId(plan)) return { ok: false, message: 'Pick a plan.' };
         const { ok, j } =
           cancel === true
-            ? await api('/plans/cancel', { method: 'POST', token, body: {} })
-            : await api('/plans/change', { method: 'POST', token, body: { plan } });
+            ? await account.call('/plans/cancel', { method: 'POST', body: {} })
+            : await account.call('/plans/change', { method: 'POST', body: { plan } });
         if (ok) return { ok, message: j.message as string | undefined, plan: planOf(j.plan) };
         return { ok, message: j.error || 'Could not change the plan. Please try again.' };
       },
     ),
 
-    'promo-redeem': signedIn(async (given: { code?: string }, token): Promise<RedeemReply> => {
+    'promo-redeem': signedIn(async (given: { code?: string }): Promise<RedeemReply> => {
       const code = String(given.code ?? '')
         .trim()
         .slice(0, CODE_LENGTH);
       if (!code) return { ok: false, message: 'Type your code first.' };
-      const { ok, status, j } = await api('/promo/redeem', {
+      const { ok, status, j } = await account.call('/promo/redeem', {
         method: 'POST',
-        token,
         body: { code },
+        endsSignIn: true,
       });
-      if (status === 401) {
-        account.endSignIn(token);
-        return { ok: false, message: 'Please sign in again.' };
-      }
+      if (status === 401) return { ok: false, message: 'Please sign in again.' };
       if (ok) return { ok, message: j.message as string | undefined, balance: balanceOf(j.wallet) };
       return { ok, message: j.error || 'Could not use that code. Please try again.' };
     }),

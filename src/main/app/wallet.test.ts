@@ -32,7 +32,7 @@ beforeEach(() => {
     return { ok: true, status: 200, j: {}, ...(await answer(path)) };
   };
   const account = new Account({ settings, api, siteUrl: '' });
-  handlers = walletHandlers({ settings, account, api, openLink });
+  handlers = walletHandlers({ settings, account, openLink });
 });
 
 test('a wallet says who pays, and what is missing or odd in it has a plain value', async () => {

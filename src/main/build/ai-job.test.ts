@@ -41,7 +41,6 @@ beforeEach(() => {
     state: { stopRequested: false },
     settings,
     account: new Account({ settings, api, siteUrl: '' }),
-    api,
     serverUrl: 'https://server.example',
     model: () => 'a model',
     send: (channel, ...value) => sent.push([channel, ...value]),

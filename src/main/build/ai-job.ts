@@ -5,7 +5,7 @@ import { messageOf } from '../../common/message-of';
 import type { Engine } from '../../common/settings';
 import type { Plan } from '../../common/wallet';
 import { AiError, type AiRoute, pick, type RunBuildOptions, type RunResult, runBuild } from '../ai';
-import type { Account, ServerCall, Settings } from '../app';
+import type { Account, Settings } from '../app';
 import { guardPlayer } from '../content';
 import type { ToolConnection } from '../engines';
 import type { BuildState } from './build-state';
@@ -17,7 +17,6 @@ export interface AiJobServices {
   state: Pick<BuildState, 'stopRequested'>;
   settings: Settings;
   account: Account;
-  api: ServerCall;
   /** The product server's address. */
   serverUrl: string;
   model(): string;
@@ -97,7 +96,7 @@ export class AiJob {
   /** Asks for the money of a Build that did not work; answers what came back, in US dollars. */
   async refund(reason: 'studio' | 'autocheck'): Promise<number> {
     if (this.ownKey || !this.token) return 0;
-    const { j } = await this.services.api('/build/refund', {
+    const { j } = await this.services.account.call('/build/refund', {
       method: 'POST',
       token: this.token,
       body: { run_id: this.runId, reason },
