@@ -9,6 +9,23 @@ import { join } from 'node:path';
 import { electronProgram, installPackages, ROOT } from './install.mjs';
 
 installPackages();
+const { sourceModule } = await import('./source-module.mjs');
+const { userDataFolder } = await sourceModule('main', 'desktop', 'user-data.ts');
+const env = { ...process.env, BVL_USER_DATA: userDataFolder() };
+const stateFolder = join(env.BVL_USER_DATA, 'local-server');
+const windows = new Set();
+let openWindow = () => {};
+
+// Only one server may have the store open. Whoever starts a second time wants to see the window: another
+// copy of the application, started from here, brings it to the front and ends.
+if (!env.BVL_SERVER_URL) {
+  const { takeLock } = await sourceModule('main', 'desktop', 'chromium', 'lock.ts');
+  if (!(await takeLock(stateFolder, () => openWindow()))) {
+    console.log('Brimvale is already open.');
+    process.exit(0);
+  }
+}
+
 const { buildProject, noteRunning } = await import('./build.mjs');
 if (await buildProject()) console.log('Built the application.');
 
@@ -16,32 +33,37 @@ const { findGodot, setUpBrowser } = await import('./set-up.mjs');
 const electron = electronProgram();
 if (!electron && !setUpBrowser()) process.exit(1);
 
-const { sourceModule } = await import('./source-module.mjs');
-const { userDataFolder } = await sourceModule('main', 'desktop', 'user-data.ts');
-const env = { ...process.env, BVL_USER_DATA: userDataFolder() };
 const godot = await findGodot();
 if (godot) env.BVL_GODOT = godot;
 const server = env.BVL_SERVER_URL ? null : await startLocalServer();
 
-const main = join(ROOT, 'dist', 'main', 'index.js');
-const app = electron
-  ? spawn(electron, [ROOT], { env, stdio: 'inherit' })
-  : spawn(process.execPath, [main], { env, stdio: 'inherit' });
-noteRunning(app.pid);
+openWindow = () => {
+  const main = electron ? ROOT : join(ROOT, 'dist', 'main', 'index.js');
+  const app = spawn(electron ?? process.execPath, [main], { env, stdio: 'inherit' });
+  windows.add(app);
+  noteRunning(app.pid);
+  app.on('exit', async (code, signal) => {
+    windows.delete(app);
+    if (windows.size > 0) return;
+    await server?.close();
+    process.exit(signal ? 1 : (code ?? 1));
+  });
+};
+openWindow();
 console.log(`Opening Brimvale ${electron ? 'in Electron' : 'in the installed browser'}.`);
 
 // The application ends in its own time: it has games and helper programs to stop first.
-for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => app.kill(signal));
-app.on('exit', async (code, signal) => {
-  await server?.close();
-  process.exit(signal ? 1 : (code ?? 1));
-});
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) {
+  process.on(signal, () => {
+    for (const app of windows) app.kill(signal);
+  });
+}
 
 async function startLocalServer() {
   const { startServer } = await import('../dist/server/index.js');
   const { BVL_AI_URL: url, BVL_AI_KEY: key = '', BVL_AI_MODEL: model } = env;
   const started = await startServer({
-    stateFolder: join(env.BVL_USER_DATA, 'local-server'),
+    stateFolder,
     provider: url ? { url, key, model } : undefined,
     owner: env.BVL_LOCAL_OWNER,
     log: console.error,

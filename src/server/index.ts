@@ -1,15 +1,17 @@
 import { join } from 'node:path';
 import { accountRoutes } from './accounts/account-routes';
-import { type AccountData, createAccounts } from './accounts/accounts';
+import { createAccounts } from './accounts/accounts';
 import type { Ai, AiRequest } from './ai/ai';
-import { buildRoutes, type ReplyData } from './ai/build-routes';
+import { buildRoutes } from './ai/build-routes';
 import { createBuilder } from './ai/builder';
 import { type ProviderSettings, providerAi } from './ai/provider';
 import { type Script, scriptedAi } from './ai/script';
 import { walletRoutes } from './credits/wallet-routes';
+import { createWallets } from './credits/wallets';
 import { type Intercept, listen } from './http';
 import { siteRoutes } from './site-routes';
-import { openStateFile } from './state-file';
+import { openStore } from './store';
+import { takeOverFiles } from './take-over';
 
 export type { AiRequest } from './ai/ai';
 export type { Script, ScriptedReply } from './ai/script';
@@ -43,26 +45,24 @@ export interface RunningServer {
 /** The product server for this computer: the same calls, with real state, on loopback only. */
 export async function startServer(options: ServerOptions): Promise<RunningServer> {
   const { stateFolder, port = 0, log, owner, starterUsd = 5, now = Date.now } = options;
-  const open = <T extends object>(name: string, empty: T) =>
-    openStateFile(join(stateFolder, `${name}.json`), empty);
-
-  const accounts = createAccounts(
-    open<AccountData>('accounts', { accounts: {}, tokens: {} }),
-    owner,
-  );
+  const store = openStore(join(stateFolder, 'store.db'));
   const aiRequests: AiRequest[] = [];
-  const routes = [
-    accountRoutes(accounts, starterUsd),
-    siteRoutes(join(stateFolder, 'update')),
-    walletRoutes(accounts, now),
-    buildRoutes(
-      accounts,
-      open<ReplyData>('build-replies', { replies: [] }),
-      chooseAi(options, aiRequests),
-      now,
-    ),
-  ];
-  return { ...(await listen({ routes, port, log, intercept: options.intercept })), aiRequests };
+  try {
+    const accounts = createAccounts(store, owner);
+    const wallets = createWallets(store, now);
+    const routes = [
+      accountRoutes(accounts, wallets, starterUsd),
+      siteRoutes(join(stateFolder, 'update')),
+      walletRoutes(accounts, wallets, now),
+      buildRoutes({ store, accounts, wallets, ai: chooseAi(options, aiRequests) }),
+    ];
+    takeOverFiles(stateFolder, store, wallets);
+    const { url, close } = await listen({ routes, port, log, intercept: options.intercept });
+    return { url, aiRequests, close: () => close().finally(store.close) };
+  } catch (error) {
+    store.close();
+    throw error;
+  }
 }
 
 function chooseAi({ script, provider, log }: ServerOptions, requests: AiRequest[]): Ai {

@@ -1,6 +1,10 @@
-import { readFileSync } from 'node:fs';
+import { spawn } from 'node:child_process';
+import { createHash, scryptSync } from 'node:crypto';
+import { once } from 'node:events';
+import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { newFolder } from '../helpers/folder';
 import { type LocalServer, localServer } from './local-server';
 
 let server: LocalServer;
@@ -33,7 +37,11 @@ test('an account survives a restart, gets its starter credit once, and sign-out 
   expect(await mayOwn(first.j.token)).toBe(401);
   expect(await mayOwn(second.j.token)).toBe(403);
 
-  const onDisk = readFileSync(join(server.stateFolder, 'accounts.json'), 'utf8');
+  const files = readdirSync(server.stateFolder, { withFileTypes: true }).filter((f) => f.isFile());
+  const onDisk = files
+    .map(({ name }) => readFileSync(join(server.stateFolder, name), 'latin1'))
+    .join();
+  expect(onDisk).toContain('Mia');
   expect(onDisk).not.toContain('a long secret');
   expect(onDisk).not.toContain(second.j.token);
 });
@@ -55,4 +63,65 @@ test('knows the owner by name', async () => {
   const { j } = await server.login('boss');
   expect(j.owner).toBe(true);
   expect(await mayOwn(j.token)).toBe(200);
+});
+
+test('goes on after it was killed, with all that it had answered', async () => {
+  const stateFolder = newFolder();
+  const start = `
+    const { startServer } = await import(process.env.BVL_BUILD + '/server/index.js');
+    const server = await startServer({ stateFolder: process.argv[1], log: console.error });
+    console.log(server.url);`;
+  const child = spawn(process.execPath, ['--input-type=module', '-e', start, stateFolder]);
+  const [url] = await once(child.stdout, 'data');
+  const body = JSON.stringify({ username: 'Mia', password: 'a long secret', agree: true });
+  const made = await fetch(`${String(url).trim()}/api/auth/register`, { method: 'POST', body });
+  expect(made.status).toBe(200);
+  child.kill('SIGKILL');
+  await once(child, 'exit');
+
+  const next = await localServer({ stateFolder });
+  expect((await next.login('Mia')).status).toBe(200);
+  await next.close();
+});
+
+test('takes over the files of an earlier version', async () => {
+  const stateFolder = newFolder();
+  const file = join(stateFolder, 'accounts.json');
+  const token = 'the old token';
+  const wallet = {
+    balanceUsd: 3,
+    starterGiven: true,
+    plan: { id: 'mid', leftUsd: 2, resetsAt: Date.now() + 1e9, next: null, ends: false },
+    charges: [
+      { requestId: 'p1-1', fromPlan: 0.5, fromBalance: 0 },
+      { requestId: '', fromPlan: 0.1, fromBalance: 0 },
+      { requestId: '', fromPlan: 0.1, fromBalance: 0 },
+    ],
+    usedCodes: ['PLAYTIME'],
+    gameDevSince: 1700000000000,
+  };
+  const mia = {
+    username: 'Mia',
+    salt: 'salt',
+    passwordHash: scryptSync('a long secret', 'salt', 32).toString('hex'),
+    createdAt: 1700000000000,
+    wallet,
+  };
+  const tokens = { [createHash('sha256').update(token).digest('hex')]: 'mia' };
+  writeFileSync(file, JSON.stringify({ accounts: { mia }, tokens }));
+
+  const next = await localServer({ stateFolder });
+  const ask = (method: string, path: string, body?: unknown) =>
+    next.call(method, path, body, bearer(token));
+  expect((await ask('GET', '/wallet')).j).toMatchObject({
+    username: 'Mia',
+    balance_usd: 3,
+    plan: { id: 'mid', left_usd: 2 },
+    game_dev_since: 1700000000000,
+  });
+  expect((await ask('POST', '/promo/redeem', { code: 'PLAYTIME' })).status).toBe(409);
+  expect((await ask('POST', '/build/refund', { run_id: 'p1' })).j).toEqual({ refunded: 0.5 });
+  expect((await next.login('mia')).j).not.toHaveProperty('starter_credit_usd');
+  expect(existsSync(file)).toBe(false);
+  await next.close();
 });

@@ -1,34 +1,31 @@
+import type { Wallets } from '../credits/wallets';
 import { ok, type Routes, refuse, text } from '../http';
 import type { Accounts } from './accounts';
 
 /** Making an account, which the portal site does, and signing in and out. */
-export function accountRoutes(accounts: Accounts, starterUsd: number): Routes {
+export function accountRoutes(accounts: Accounts, wallets: Wallets, starterUsd: number): Routes {
   return {
     'POST /api/auth/register': async ({ body }) => {
       if (body.agree !== true) {
         return refuse(400, 'Please tick the box to agree to the privacy policy.');
       }
-      const made = await accounts.register(text(body.username), text(body.password));
-      return typeof made === 'string' ? refuse(400, made) : ok({ username: made.username });
+      const username = text(body.username);
+      const problem = await accounts.register(username, text(body.password));
+      return problem ? refuse(400, problem) : ok({ username });
     },
 
     'POST /auth/login': async ({ body }) => {
       const signedIn = await accounts.signIn(text(body.username), text(body.password));
       if (!signedIn) return refuse(401, 'Wrong username or password.');
       const { account, token } = signedIn;
-      const first = !account.wallet.starterGiven;
-      if (first) {
-        account.wallet.starterGiven = true;
-        account.wallet.balanceUsd += starterUsd;
-        accounts.save();
-      }
+      const first = wallets.giveStarter(account, starterUsd);
       return ok({
         token,
         username: account.username,
         owner: accounts.isOwner(account),
         owner_free: false,
         cost_rate: false,
-        wallet: { balance_usd: account.wallet.balanceUsd },
+        wallet: { balance_usd: wallets.of(account).balanceUsd },
         ...(first && { starter_credit_usd: starterUsd }),
       });
     },

@@ -1,8 +1,7 @@
 import { createHash, randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
-import { newWallet, type Wallet } from '../credits/wallet';
 import { type ApiRequest, type Route, refuse, text } from '../http';
-import type { StateFile } from '../state-file';
+import type { Store } from '../store';
 
 const derive = promisify(scrypt) as (
   password: string,
@@ -13,70 +12,77 @@ const derive = promisify(scrypt) as (
 const USERNAME = /^\w{3,20}$/;
 const KEY_BYTES = 32;
 
-export interface Account {
-  username: string;
-  salt: string;
-  passwordHash: string;
-  createdAt: number;
-  wallet: Wallet;
-}
+const TABLES = [
+  `create table accounts (
+    id integer primary key,
+    -- "Mia" and "mia" are the same player.
+    username text not null unique collate nocase,
+    salt text not null,
+    password_hash text not null,
+    created_at integer not null
+  );
+  create table tokens (
+    -- The token itself is nowhere on disk.
+    hash text primary key,
+    account integer not null references accounts on delete cascade
+  )`,
+];
 
-export interface AccountData {
-  /** By the user name in lower case: "Mia" and "mia" are the same player. */
-  accounts: Record<string, Account>;
-  /** From the hash of a token to the key of its account; the token itself is nowhere on disk. */
-  tokens: Record<string, string>;
+/** What other tables hold of an account is its `id`. */
+export interface Account {
+  id: number;
+  username: string;
 }
 
 export type Accounts = ReturnType<typeof createAccounts>;
 
-export function createAccounts(state: StateFile<AccountData>, owner: string | undefined) {
-  const { accounts, tokens } = state.data;
+export function createAccounts(store: Store, owner: string | undefined) {
+  store.tables('accounts', TABLES);
 
   return {
-    save: state.save,
-
     isOwner: (account: Account) => account.username.toLowerCase() === owner?.toLowerCase(),
 
-    /** Answers the new account, or what is wrong as a text for the player. */
-    async register(username: string, password: string): Promise<Account | string> {
+    /** Answers what is wrong, as a text for the player, or null when the account is made. */
+    async register(username: string, password: string): Promise<string | null> {
       if (!USERNAME.test(username)) return 'Pick a username of 3 to 20 letters, numbers or _.';
       if (password.length < 8 || password.length > 200) {
         return 'Please use a password of at least 8 characters.';
       }
       const salt = randomBytes(16).toString('hex');
       const passwordHash = (await derive(password, salt, KEY_BYTES)).toString('hex');
-      const key = username.toLowerCase();
-      if (Object.hasOwn(accounts, key)) return 'That username is taken. Try another one.';
-      const account = { username, salt, passwordHash, createdAt: Date.now(), wallet: newWallet() };
-      accounts[key] = account;
-      state.save();
-      return account;
+      const { changes } = store.run(
+        `insert into accounts (username, salt, password_hash, created_at)
+         values (:username, :salt, :passwordHash, :now) on conflict do nothing`,
+        { username, salt, passwordHash, now: Date.now() },
+      );
+      return changes === 0 ? 'That username is taken. Try another one.' : null;
     },
 
     async signIn(
       username: string,
       password: string,
     ): Promise<{ account: Account; token: string } | null> {
-      const key = username.toLowerCase();
-      const account = Object.hasOwn(accounts, key) ? accounts[key]! : null;
-      const given = await derive(password, account?.salt ?? '', KEY_BYTES);
-      if (!account || !timingSafeEqual(given, Buffer.from(account.passwordHash, 'hex')))
-        return null;
+      const found = store.get<Account & { salt: string; password_hash: string }>(
+        'select id, username, salt, password_hash from accounts where username = ?',
+        username,
+      );
+      const given = await derive(password, found?.salt ?? '', KEY_BYTES);
+      if (!found || !timingSafeEqual(given, Buffer.from(found.password_hash, 'hex'))) return null;
       const token = randomBytes(32).toString('base64url');
-      tokens[hash(token)] = key;
-      state.save();
-      return { account, token };
+      store.run('insert into tokens (hash, account) values (?, ?)', hash(token), found.id);
+      return { account: { id: found.id, username: found.username }, token };
     },
 
     signOut(request: ApiRequest): void {
-      delete tokens[hash(tokenOf(request))];
-      state.save();
+      store.run('delete from tokens where hash = ?', hash(tokenOf(request)));
     },
 
-    of(request: ApiRequest): Account | null {
-      const key = tokens[hash(tokenOf(request))];
-      return key === undefined ? null : (accounts[key] ?? null);
+    of(request: ApiRequest): Account | undefined {
+      return store.get<Account>(
+        `select id, username from tokens join accounts on accounts.id = tokens.account
+         where hash = ?`,
+        hash(tokenOf(request)),
+      );
     },
 
     /** A route that only a signed-in player reaches. */

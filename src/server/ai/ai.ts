@@ -11,8 +11,11 @@ export interface AiRequest {
   chat: ChatRequest;
 }
 
-export type AiReply =
-  /** `wallet` lays fields over the wallet record that goes with the reply. */
-  | { completion: Completion; wallet?: Record<string, unknown> }
-  /** Sent as it stands; nothing is charged or stored. */
-  | { failure: Answer };
+/** A failure is sent as it stands; nothing is charged or stored for it. */
+export type AiReply = AiAnswer | { failure: Answer };
+
+export interface AiAnswer {
+  completion: Completion;
+  /** Laid over the wallet record that goes with the reply. */
+  wallet?: Record<string, unknown>;
+}

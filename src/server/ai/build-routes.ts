@@ -1,60 +1,51 @@
 import type { Account, Accounts } from '../accounts/accounts';
-import { charge, hasCredits, keepPlanDate, planRecord } from '../credits/wallet';
+import { hasCredits, planRecord } from '../credits/wallet';
+import type { Wallets } from '../credits/wallets';
 import { type Answer, ok, type Routes, refuse } from '../http';
-import type { StateFile } from '../state-file';
-import type { Ai, AiRequest } from './ai';
+import type { Store } from '../store';
+import type { Ai, AiAnswer, AiRequest } from './ai';
 import { type ChatRequest, type Completion, estimateUsage, priceOf } from './completion';
+import { createReplies } from './replies';
 
-/** The newest answered steps, so that one that is sent again costs nothing and is not done twice. */
-export interface ReplyData {
-  replies: { account: string; requestId: string; reply: unknown }[];
+export interface BuildServices {
+  store: Store;
+  accounts: Accounts;
+  wallets: Wallets;
+  ai: Ai;
 }
 
-const REPLIES_KEPT = 20;
-
-export function buildRoutes(
-  accounts: Accounts,
-  state: StateFile<ReplyData>,
-  ai: Ai,
-  now: () => number,
-): Routes {
-  const { replies } = state.data;
+export function buildRoutes({ store, accounts, wallets, ai }: BuildServices): Routes {
+  const replies = createReplies(store);
   const running = new Map<string, Promise<Answer>>();
 
   async function answer(request: AiRequest, account: Account): Promise<Answer> {
-    const { wallet } = account;
-    keepPlanDate(wallet, now());
-    if (!hasCredits(wallet)) {
+    if (!hasCredits(wallets.of(account))) {
       return refuse(402, 'You are out of Build Credits.', { code: 'out_of_credits' });
     }
     const given = await ai(request);
     if ('failure' in given) return given.failure;
+    return store.transaction(() => {
+      const reply = charge(request, account, given);
+      if (request.id) replies.keep(account, request.id, reply);
+      return ok(reply);
+    });
+  }
 
-    const { completion } = given;
+  /** Answers the reply together with what it cost. */
+  function charge(request: AiRequest, account: Account, { completion, wallet: fixed }: AiAnswer) {
     const usage = completion.usage ?? estimateUsage(request.chat, completion);
-    const price = given.wallet?.charged_usd;
-    const charged = charge(
-      wallet,
-      request.id ?? '',
-      typeof price === 'number' ? price : priceOf(usage),
-    );
-    const firstGame = wallet.gameDevSince === null && finishesBuild(request, completion);
-    if (firstGame) wallet.gameDevSince = now();
-    accounts.save();
+    const price = typeof fixed?.charged_usd === 'number' ? fixed.charged_usd : priceOf(usage);
+    const charged = wallets.charge(account, request.id, price);
+    const firstGame = finishesBuild(request, completion) && wallets.noteFirstGame(account);
+    const wallet = wallets.of(account);
     const bvl = {
       charged_usd: charged,
       balance_usd: wallet.balanceUsd,
       ...(wallet.plan && { plan: planRecord(wallet) }),
       ...(firstGame && { first_game: true }),
-      ...given.wallet,
+      ...fixed,
     };
-    const reply = { ...completion, bvl };
-    if (request.id) {
-      replies.push({ account: account.username, requestId: request.id, reply });
-      replies.splice(0, replies.length - REPLIES_KEPT);
-      state.save();
-    }
-    return ok(reply);
+    return { ...completion, bvl };
   }
 
   return {
@@ -65,9 +56,9 @@ export function buildRoutes(
       const id = headers['x-bvl-request-id'];
       if (!id) return answer({ player, chat }, account);
 
-      const stored = replies.find((entry) => entry.requestId === id && entry.account === player);
-      if (stored) return ok(stored.reply);
-      const key = `${player} ${id}`;
+      const stored = replies.find(account, id);
+      if (stored) return ok(stored);
+      const key = `${account.id} ${id}`;
       const answering = running.get(key) ?? answer({ id, player, chat }, account);
       running.set(key, answering);
       return answering.finally(() => running.delete(key));

@@ -1,18 +1,17 @@
 import type { Account, Accounts } from '../accounts/accounts';
-import { ok, type Routes, refuse, text } from '../http';
+import { type Answer, ok, type Routes, refuse, text } from '../http';
 import {
   hasCredits,
   isPlan,
-  keepPlanDate,
   money,
   PLANS,
   type PlanId,
   planRecord,
-  refund,
   savedTemplatesLimit,
   startPlan,
   type Wallet,
 } from './wallet';
+import type { Wallets } from './wallets';
 
 /**
  * What a code gives: Build Credits in US dollars, or a month on a plan. The server on this computer
@@ -28,24 +27,19 @@ const CODES: Record<string, { usd: number } | { plan: PlanId }> = {
 const NO_PAYMENTS =
   "This computer's own server takes no payments. Under “Have a code?” the code PLAYTIME gives more Build Credits.";
 
-export function walletRoutes(accounts: Accounts, now: () => number): Routes {
+export function walletRoutes(accounts: Accounts, wallets: Wallets, now: () => number): Routes {
+  /** A route that changes the player's wallet. */
   const withWallet = (
-    run: (
-      wallet: Wallet,
-      body: Record<string, unknown>,
-      account: Account,
-    ) => ReturnType<Routes[string]>,
+    run: (wallet: Wallet, body: Record<string, unknown>, account: Account) => Answer,
   ) =>
-    accounts.signedIn(({ body }, account) => {
-      keepPlanDate(account.wallet, now());
-      const answer = run(account.wallet, body, account);
-      accounts.save();
-      return answer;
-    });
+    accounts.signedIn(({ body }, account) =>
+      wallets.change(account, (wallet) => run(wallet, body, account)),
+    );
 
   return {
-    'GET /wallet': withWallet((wallet, _body, account) =>
-      ok({
+    'GET /wallet': accounts.signedIn((_request, account) => {
+      const wallet = wallets.of(account);
+      return ok({
         username: account.username,
         owner: accounts.isOwner(account),
         owner_free: false,
@@ -61,10 +55,10 @@ export function walletRoutes(accounts: Accounts, now: () => number): Routes {
         game_dev: wallet.gameDevSince !== null,
         game_dev_since: wallet.gameDevSince,
         saved_templates_limit: savedTemplatesLimit(wallet),
-      }),
-    ),
+      });
+    }),
 
-    'POST /stripe/checkout': withWallet(() => refuse(501, NO_PAYMENTS)),
+    'POST /stripe/checkout': accounts.signedIn(() => refuse(501, NO_PAYMENTS)),
 
     'POST /plans/change': withWallet((wallet, { plan }) => {
       if (!isPlan(plan)) return refuse(400, 'Pick a plan.');
@@ -85,19 +79,18 @@ export function walletRoutes(accounts: Accounts, now: () => number): Routes {
       return ok({ message, plan: planRecord(wallet) });
     }),
 
-    'POST /promo/redeem': withWallet((wallet, body) => {
+    'POST /promo/redeem': withWallet((wallet, body, account) => {
       const code = text(body.code).trim().toUpperCase();
       const gift = Object.hasOwn(CODES, code) ? CODES[code]! : null;
       if (!gift) return refuse(404, 'That code does not work. Check the spelling.');
-      if (wallet.usedCodes.includes(code)) return refuse(409, 'You already used that code.');
-      wallet.usedCodes.push(code);
+      if (!wallets.useCode(account, code)) return refuse(409, 'You already used that code.');
       if ('usd' in gift) wallet.balanceUsd = money(wallet.balanceUsd + gift.usd);
       else wallet.plan = startPlan(gift.plan, now());
       return ok({ message: 'Code added!', wallet: { balance_usd: wallet.balanceUsd } });
     }),
 
-    'POST /build/refund': withWallet((wallet, body) =>
-      ok({ refunded: refund(wallet, text(body.run_id)) }),
+    'POST /build/refund': accounts.signedIn(({ body }, account) =>
+      ok({ refunded: wallets.refund(account, text(body.run_id)) }),
     ),
   };
 }

@@ -3,20 +3,17 @@ export interface Wallet {
   balanceUsd: number;
   starterGiven: boolean;
   plan: CurrentPlan | null;
-  /** The newest charges, oldest first. A request id stands here once, whatever is sent again. */
-  charges: Charge[];
-  usedCodes: string[];
   /** When the first Build was finished. */
   gameDevSince: number | null;
 }
 
-interface Charge {
-  requestId: string;
+/** What something cost, by where it was taken from. */
+export interface Paid {
   fromPlan: number;
   fromBalance: number;
 }
 
-interface CurrentPlan {
+export interface CurrentPlan {
   id: PlanId;
   leftUsd: number;
   resetsAt: number;
@@ -61,21 +58,9 @@ export const PLANS: Record<PlanId, PlanOffer> = {
 const TEMPLATES_WITHOUT_PLAN = 3;
 const TEMPLATES: Record<PlanId, number> = { basic: 10, mid: 25, ultra: 100 };
 const MONTH = 30 * 24 * 60 * 60 * 1000;
-const CHARGES_KEPT = 1000;
 
 export function isPlan(value: unknown): value is PlanId {
   return typeof value === 'string' && Object.hasOwn(PLANS, value);
-}
-
-export function newWallet(): Wallet {
-  return {
-    balanceUsd: 0,
-    starterGiven: false,
-    plan: null,
-    charges: [],
-    usedCodes: [],
-    gameDevSince: null,
-  };
 }
 
 /** Starts the plan's next month, or ends it, when its day has come. */
@@ -94,34 +79,20 @@ export function hasCredits(wallet: Wallet): boolean {
   return wallet.balanceUsd + (wallet.plan?.leftUsd ?? 0) > 0;
 }
 
-/**
- * Takes the price and answers what was taken: never more than is there, and once for each request
- * id. Chat turns have none.
- */
-export function charge(wallet: Wallet, requestId: string, usd: number): number {
-  if (requestId && wallet.charges.some((earlier) => earlier.requestId === requestId)) return 0;
+/** Takes a price, but never more than is there. */
+export function pay(wallet: Wallet, usd: number): Paid {
   const fromPlan = Math.min(usd, wallet.plan?.leftUsd ?? 0);
   const fromBalance = Math.min(usd - fromPlan, wallet.balanceUsd);
   if (wallet.plan) wallet.plan.leftUsd = money(wallet.plan.leftUsd - fromPlan);
   wallet.balanceUsd = money(wallet.balanceUsd - fromBalance);
-  wallet.charges.push({ requestId, fromPlan, fromBalance });
-  wallet.charges.splice(0, wallet.charges.length - CHARGES_KEPT);
-  return money(fromPlan + fromBalance);
+  return { fromPlan, fromBalance };
 }
 
-/** Gives back all that a Build's requests cost, once. */
-export function refund(wallet: Wallet, runId: string): number {
-  const build = `${runId.slice(0, 40)}-`;
-  let refunded = 0;
-  for (const paid of wallet.charges.filter((entry) => entry.requestId.startsWith(build))) {
-    const toPlan = wallet.plan ? paid.fromPlan : 0;
-    if (wallet.plan) wallet.plan.leftUsd = money(wallet.plan.leftUsd + toPlan);
-    wallet.balanceUsd = money(wallet.balanceUsd + paid.fromBalance + paid.fromPlan - toPlan);
-    refunded += paid.fromPlan + paid.fromBalance;
-    paid.fromPlan = 0;
-    paid.fromBalance = 0;
-  }
-  return money(refunded);
+/** What came from a plan goes to the balance when that plan has ended. */
+export function giveBack(wallet: Wallet, { fromPlan, fromBalance }: Paid): void {
+  const toPlan = wallet.plan ? fromPlan : 0;
+  if (wallet.plan) wallet.plan.leftUsd = money(wallet.plan.leftUsd + toPlan);
+  wallet.balanceUsd = money(wallet.balanceUsd + fromBalance + fromPlan - toPlan);
 }
 
 export function planRecord(wallet: Wallet) {

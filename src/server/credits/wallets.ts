@@ -1,0 +1,131 @@
+import type { Account } from '../accounts/accounts';
+import type { Store } from '../store';
+import { giveBack, keepPlanDate, money, type Paid, pay, type Wallet } from './wallet';
+
+const TABLES = [
+  `create table wallets (
+    account integer primary key references accounts on delete cascade,
+    balance_usd real not null,
+    starter_given integer not null,
+    game_dev_since integer,
+    -- Its record as JSON.
+    plan text
+  );
+  -- A request id stands here once, whatever is sent again.
+  create table charges (
+    account integer not null references accounts on delete cascade,
+    request_id text not null,
+    from_plan real not null,
+    from_balance real not null,
+    primary key (account, request_id)
+  ) without rowid;
+  create table used_codes (
+    account integer not null references accounts on delete cascade,
+    code text not null,
+    primary key (account, code)
+  ) without rowid`,
+];
+
+export type Wallets = ReturnType<typeof createWallets>;
+
+/** Every account's Build Credits. */
+export function createWallets(store: Store, now: () => number) {
+  store.tables('credits', TABLES);
+
+  function of({ id }: Account): Wallet {
+    const row = store.get<{
+      balance_usd: number;
+      starter_given: number;
+      game_dev_since: number | null;
+      plan: string | null;
+    }>('select * from wallets where account = ?', id);
+    const wallet: Wallet = {
+      balanceUsd: row?.balance_usd ?? 0,
+      starterGiven: row?.starter_given === 1,
+      gameDevSince: row?.game_dev_since ?? null,
+      plan: row?.plan ? JSON.parse(row.plan) : null,
+    };
+    keepPlanDate(wallet, now());
+    return wallet;
+  }
+
+  /** Keeps what `work` does to the wallet. */
+  function change<Result>(account: Account, work: (wallet: Wallet) => Result): Result {
+    return store.transaction(() => {
+      const wallet = of(account);
+      const result = work(wallet);
+      const { balanceUsd, starterGiven, gameDevSince, plan } = wallet;
+      store.run(
+        `insert into wallets (account, balance_usd, starter_given, game_dev_since, plan)
+         values (:account, :balanceUsd, :starterGiven, :gameDevSince, :plan)
+         on conflict do update set balance_usd = :balanceUsd, starter_given = :starterGiven,
+           game_dev_since = :gameDevSince, plan = :plan`,
+        {
+          account: account.id,
+          balanceUsd,
+          starterGiven,
+          gameDevSince,
+          plan: plan && JSON.stringify(plan),
+        },
+      );
+      return result;
+    });
+  }
+
+  return {
+    of,
+    change,
+
+    /** True at an account's first time only. */
+    giveStarter: (account: Account, usd: number): boolean =>
+      change(account, (wallet) => {
+        if (wallet.starterGiven) return false;
+        wallet.starterGiven = true;
+        wallet.balanceUsd = money(wallet.balanceUsd + usd);
+        return true;
+      }),
+
+    /** True for an account's first finished game only. */
+    noteFirstGame: (account: Account): boolean =>
+      change(account, (wallet) => {
+        if (wallet.gameDevSince !== null) return false;
+        wallet.gameDevSince = now();
+        return true;
+      }),
+
+    /** Answers what was taken: nothing for a request id that has paid. Chat turns have none. */
+    charge: (account: Account, requestId: string | undefined, usd: number): number =>
+      change(account, (wallet) => {
+        const known = 'select 1 from charges where account = ? and request_id = ?';
+        if (requestId && store.get(known, account.id, requestId)) return 0;
+        const paid = pay(wallet, usd);
+        if (requestId) {
+          store.run(
+            `insert into charges (account, request_id, from_plan, from_balance)
+             values (:account, :requestId, :fromPlan, :fromBalance)`,
+            { account: account.id, requestId, ...paid },
+          );
+        }
+        return money(paid.fromPlan + paid.fromBalance);
+      }),
+
+    /** Gives back all that a Build's requests cost, once. */
+    refund: (account: Account, runId: string): number =>
+      change(account, (wallet) => {
+        const build = { account: account.id, start: `${runId.slice(0, 40)}-` };
+        const requests = 'account = :account and substr(request_id, 1, length(:start)) = :start';
+        const charges = store.all<Paid>(
+          `select from_plan as fromPlan, from_balance as fromBalance from charges where ${requests}`,
+          build,
+        );
+        store.run(`update charges set from_plan = 0, from_balance = 0 where ${requests}`, build);
+        for (const paid of charges) giveBack(wallet, paid);
+        return money(charges.reduce((sum, paid) => sum + paid.fromPlan + paid.fromBalance, 0));
+      }),
+
+    /** False when the account has used that code before. */
+    useCode: (account: Account, code: string): boolean =>
+      store.run('insert into used_codes values (?, ?) on conflict do nothing', account.id, code)
+        .changes === 1,
+  };
+}
