@@ -19,13 +19,15 @@ export function sessionHandlers(services: SessionHandlerServices) {
   const { game, state, session, undo, settings } = services;
 
   const undoLast = async () => {
+    // Afterwards the place may hold nothing that its memory names.
+    const ctx = await game.engineCtx();
     const result = await undo.undoLast();
     const { label } = result;
     if (label !== undefined) {
       session.addNote(
         `The user pressed "Undo last Build": everything the Build "${label}" changed was undone, so the game is back to how it was before it. Do not assume those changes still exist. Build them again only when the user asks.`,
       );
-      await game.rememberUndo(await game.engineCtx(), label);
+      await game.rememberUndo(ctx, label);
     }
     return result;
   };

@@ -113,6 +113,39 @@ test('a Roblox place is known by the last look at it', async () => {
   expect(await openGame('roblox').game.gameCtx()).toBeNull();
 });
 
+test('a place has the memory of what stands in it, whatever its name', async () => {
+  const conn = await openStudio();
+  const { game } = openGame('roblox', conn);
+  const open = async (name: string, things: string) => {
+    await conn.place.prepare(`
+      studio.set(game, "Name", "${name}")
+      for _, child in workspace:GetChildren() do
+        if child:IsA("Model") then child:Destroy() end
+      end
+      for thing in string.gmatch("${things}", "%a+") do
+        local model = Instance.new("Model")
+        model.Name = thing
+        model.Parent = workspace
+      end`);
+    const ctx = (await game.gameCtx())!;
+    return { ctx, ...game.loadMem(ctx) };
+  };
+  const remember = async (name: string, things: string, summary: string) => {
+    const { ctx } = await open(name, things);
+    const turn = { kind: 'build', prompt: summary } as const;
+    await game.rememberTurn(ctx, game.memoryFor(ctx), turn, { memoryLine: summary });
+  };
+
+  await remember('Place1', 'Dropper Shop', 'A tycoon');
+  expect(await open('Place1', 'Dropper')).toMatchObject({ summary: 'A tycoon' });
+  const { editRev, summary } = await open('Place1', '');
+  expect([editRev, summary]).toEqual([1, '']);
+  await remember('Place1', 'Lava', 'An obby');
+  expect(await open('My Obby', 'Lava')).toMatchObject({ name: 'My Obby', summary: 'An obby' });
+  expect(await open('Place1', 'Dropper Shop')).toMatchObject({ summary: 'A tycoon' });
+  expect(await open('My Obby', 'Lava Tower')).toMatchObject({ summary: 'An obby' });
+});
+
 test('a Godot game goes back to before the Build', async () => {
   const { game, sandbox, log } = openGame('godot');
   const saved: string[] = [];

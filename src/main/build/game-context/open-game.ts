@@ -15,6 +15,7 @@ import {
 import { godotDigest, projectTexts, robloxDigest } from '../game-digest';
 import {
   blank,
+  fitMemory,
   type GameFacts,
   type GameMemory,
   godotFacts,
@@ -148,11 +149,17 @@ export class OpenGame {
   }
 
   private async robloxGame(): Promise<GameContext | null> {
-    await this.scanPlace();
+    const place = await this.scanPlace();
     if (!this.lastPlace) return null;
     const { key, name } = this.lastPlace;
     const file = robloxFile(this.services.userData, key);
-    return { engine: 'roblox', key, name, root: null, file, facts: () => this.scanPlace() };
+    const game = { engine: 'roblox', key, name } as const;
+    try {
+      if (place) fitMemory(file, game, place);
+    } catch (error) {
+      this.services.log(`game memory: ${messageOf(error)}`);
+    }
+    return { ...game, root: null, file, facts: () => this.scanPlace() };
   }
 
   private async tried<T>(find: () => T | Promise<T>): Promise<T | null> {
@@ -216,7 +223,7 @@ export class OpenGame {
     await this.addTurn(game, { kind, prompt, reply, memoryLine }, toolTexts);
   }
 
-  /** Records that the Build of this label was undone. */
+  /** Records that the Build of this label was undone. `game` is as it was known before. */
   async rememberUndo(game: GameContext | null, label: string): Promise<void> {
     if (game) await this.addTurn(game, { kind: 'undo', prompt: label, reply: 'undone' });
   }

@@ -67,6 +67,26 @@ test('a turn adds what was said, found and agreed', () => {
   expect(record(next, {}).history).toHaveLength(2);
 });
 
+test('an Undo takes back what its Build had decided, and nothing older', () => {
+  const lava = { prompt: 'lava', memoryLine: '- | style: neon | decided: 3 lives' };
+  let memory = record(blank('k'), lava);
+  memory = record(memory, {
+    prompt: 'lava',
+    memoryLine: '- | style: Neon, dark | decided: a boss',
+  });
+  memory = record(memory, { prompt: 'lava' });
+  const undo = () => {
+    memory = record(memory, { kind: 'undo', prompt: 'lava', reply: 'undone' });
+    return [memory.style, memory.decisions];
+  };
+  expect(undo()).toEqual([
+    ['Neon', 'dark'],
+    ['3 lives', 'a boss'],
+  ]);
+  expect(undo()).toEqual([['Neon'], ['3 lives']]);
+  expect(undo()).toEqual([[], []]);
+});
+
 test('old turns shrink to their topics, the oldest topics go first', () => {
   let memory = blank('k', 'Race');
   for (let turn = 1; turn <= 13; turn++) memory = record(memory, { prompt: `change ${turn}` });

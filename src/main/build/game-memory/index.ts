@@ -2,5 +2,6 @@ export { godotFacts, type PlaceScan, recipesFrom, robloxScan } from './facts';
 export { blank, clip, type GameMemory, type TurnKind } from './memory';
 export { memoryText } from './memory-text';
 export { applyEdit, viewOf } from './panel';
+export { fitMemory } from './place-memory';
 export { godotFile, load, robloxFile, robloxKey, save } from './store';
 export { type GameFacts, parseMemoryLine, record } from './turns';

@@ -36,6 +36,8 @@ export interface Turn {
   u: string;
   /** The first sentence of the answer. */
   a: string;
+  /** The choices of style, and the decisions, that came with it: its Undo takes them back. */
+  c?: string[];
 }
 
 export const VERSION = 1;
@@ -137,6 +139,7 @@ function turnOf(value: unknown): Turn[] {
       t: numberOf(value.t),
       u: clip(value.u, TURN_TEXT_MAX),
       a: clip(value.a, TURN_TEXT_MAX),
+      ...(Array.isArray(value.c) && { c: lineList(value.c) }),
     },
   ];
 }

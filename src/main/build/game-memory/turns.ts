@@ -16,6 +16,7 @@ import {
 const HISTORY_MAX = 1500;
 const TURNS_MAX = 12;
 const TOPIC_MAX = 50;
+const CONTINUED = '(continue)';
 
 /** What can be read from a game without asking the AI. */
 export interface GameFacts {
@@ -48,13 +49,17 @@ export function record(
     now = Date.now(),
   }: FinishedTurn,
 ): GameMemory {
+  if (kind === 'undo') memory = withoutChoices(memory, prompt);
   const said = parseMemoryLine(memoryLine);
+  const old = [...memory.style, ...memory.decisions].map(lower);
+  const choices = [...said.style, ...said.decisions].filter((item) => !old.includes(lower(item)));
   const firstPrompt = kind === 'build' && prompt ? `A game started from: ${prompt}` : '';
   const turn = {
     k: kind,
     t: now,
-    u: clip(prompt || '(continue)', TURN_TEXT_MAX),
+    u: clip(prompt || CONTINUED, TURN_TEXT_MAX),
     a: firstSentence(reply),
+    ...(choices.length > 0 && { c: choices }),
   };
   return compact({
     ...memory,
@@ -86,6 +91,31 @@ export function parseMemoryLine(line: string): Pick<GameMemory, 'summary' | 'sty
     said[/style/i.test(label) ? 'style' : 'decisions'].push(...items);
   }
   return said;
+}
+
+/** Takes out what the undone Build had decided. */
+function withoutChoices(memory: GameMemory, label: string): GameMemory {
+  const gone = undoneTurn(memory.history, label)?.c?.map(lower) ?? [];
+  const left = (lines: string[]) => lines.filter((line) => !gone.includes(lower(line)));
+  return { ...memory, style: left(memory.style), decisions: left(memory.decisions) };
+}
+
+/** The newest Build of an Undo step's label that was not undone yet: the label is its request's start. */
+function undoneTurn(history: Turn[], label: string): Turn | undefined {
+  let undone = 0;
+  return history.findLast(({ k, u }) => {
+    if (k === 'undo' && u === label) undone += 1;
+    const isOne = k !== 'undo' && k !== 'chat' && (u.startsWith(label) || isContinued(label, u));
+    return isOne && undone-- === 0;
+  });
+}
+
+function isContinued(label: string, request: string): boolean {
+  return label === 'Continue Build' && request === CONTINUED;
+}
+
+function lower(text: string): string {
+  return text.toLowerCase();
 }
 
 /** What is said again moves to the end, in its new form. */
