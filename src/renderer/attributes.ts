@@ -27,7 +27,6 @@ interface EveryElement {
   tabindex?: Text;
   hidden?: Flag;
   inert?: Flag;
-  autofocus?: Flag;
   draggable?: Choice;
   spellcheck?: Choice;
   contenteditable?: Choice | 'plaintext-only';
@@ -39,9 +38,9 @@ interface EveryElement {
   [data: `data-${string}`]: Text | true;
 }
 
+/** The text of a `textarea` and the choice of a `select` are no attributes: set their `value`. */
 interface Field {
   name?: Text;
-  value?: Text;
   disabled?: Flag;
   required?: Flag;
   autocomplete?: Text;
@@ -59,13 +58,13 @@ interface Sized {
   height?: Text;
 }
 
+/** Without `muted`, which counts only in a page's own markup: set the property. */
 interface Media {
   src?: Text;
   preload?: 'none' | 'metadata' | 'auto' | Nothing;
   controls?: Flag;
   autoplay?: Flag;
   loop?: Flag;
-  muted?: Flag;
 }
 
 interface Cell {
@@ -76,7 +75,7 @@ interface Cell {
 interface OneTag {
   a: { href?: Text; target?: Text; rel?: Text; download?: Text | true };
   audio: Media;
-  button: Field & { type?: 'button' | 'submit' | 'reset' | Nothing };
+  button: Field & { type?: 'button' | 'submit' | 'reset' | Nothing; value?: Text };
   canvas: Sized;
   details: { open?: Flag; name?: Text };
   fieldset: { disabled?: Flag };
@@ -98,6 +97,7 @@ interface OneTag {
   };
   input: TextField & {
     type?: Text;
+    value?: Text;
     checked?: Flag;
     multiple?: Flag;
     accept?: Text;
