@@ -105,6 +105,10 @@ export async function bundle(out) {
     }),
     buildPage(build, join(out, 'renderer')),
   ]);
+  cpSync(source('main', 'content', 'recipes'), join(out, 'main', 'content', 'recipes'), {
+    recursive: true,
+    filter: (path) => !/\.(?:ts|md)$/.test(path),
+  });
   cpSync(source('server', 'ai', 'builder', 'games'), join(out, 'server', 'games'), {
     recursive: true,
   });

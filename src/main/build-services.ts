@@ -3,6 +3,7 @@ import type { BuildSession } from './ai';
 import type { Account, Settings } from './app';
 import {
   AiJob,
+  type AiJobServices,
   afterBuild,
   BuildList,
   BuildShots,
@@ -13,6 +14,7 @@ import {
   OpenGame,
   StudioGate,
 } from './build';
+import { recipePrompt, withRecipeTool } from './content';
 import type { Desktop } from './desktop';
 import type { Engines } from './engine-services';
 import { NewPlaceGate, RobloxUndo } from './engines';
@@ -47,7 +49,12 @@ export function makeBuilds(options: BuildsOptions) {
   });
   const newPlace = new NewPlaceGate();
   const gate = new StudioGate({ game, newPlace, studio, status, log });
-  const ai = { game, state, settings, account, serverUrl, model, send, log };
+  const ai = {
+    ...{ game, state, settings, account, serverUrl, model, send, log },
+    addTools: (conn, engine) =>
+      withRecipeTool(conn, engine, { sandbox: () => game.godotSandbox() }),
+    addRules: (_prompt, engine) => recipePrompt(engine),
+  } satisfies AiJobServices;
   const fix = new FixMyGame({ game, undo, state, gate, newJob: () => new AiJob(ai), status });
   const buildStep = buildRoad({
     ...ai,

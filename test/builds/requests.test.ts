@@ -1,4 +1,4 @@
-import { existsSync } from 'node:fs';
+import { existsSync, readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import type { Bridge } from '../../src/common/bridge';
@@ -164,6 +164,20 @@ test('Undo takes the last Build back, and the AI and the memory know of it', asy
   replies.push({ text: 'A lake.' });
   await app.ask((bvl) => bvl.build('a lake'));
   expect(messagesOf(-1)).toContain('everything the Build \\"a cave\\" changed was undone');
+});
+
+test('the AI is told of the tested recipes, and puts one into the game', async () => {
+  const ids = readdirSync('src/main/content/recipes/godot').map((file) => file.slice(0, -3));
+  replies.push(
+    { calls: [{ name: 'get_recipe', args: { names: ['Coins'], install: true } }] },
+    { text: 'A coin.\nMemory: Coins | style: - | decided: -' },
+  );
+  expect(await app.ask((bvl) => bvl.build('a game with coins'))).toMatchObject({ done: true });
+  // In the order of the files: the text must stay the same from Build to Build.
+  const named = ids.sort((a, b) => (`${a}.` < `${b}.` ? -1 : 1)).join(', ');
+  expect(messagesOf(-2)).toContain(`get_recipe has tested Godot building blocks: ${named}. `);
+  expect(messagesOf(-1)).toContain('### coin: wrote res://coin.gd (tested; builds its own nodes).');
+  expect(await app.ask((bvl) => bvl.memoryGet())).toMatchObject({ view: { recipes: 'coin' } });
 });
 
 test('while a web game is open, it is the one that is built', async () => {

@@ -1,5 +1,5 @@
 export { afterBuild } from './after-build';
-export { AiJob } from './ai-job';
+export { AiJob, type AiJobServices } from './ai-job';
 export { FixMyGame, fixMyGameHandlers } from './auto-check';
 export { buildHandlers } from './build-handlers';
 export { BuildList } from './build-list';

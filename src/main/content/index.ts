@@ -5,6 +5,14 @@ export { kitProblems, playerMove } from './player-kit/kit-problems';
 export { KITS, type KitKind, type KitSpec, LOCK_DIR } from './player-kit/kits';
 export { KIT_NOTE_2D, kindFor } from './player-kit/requests';
 export type { ProjectFiles } from './project-files';
+export {
+  createLibrary,
+  defaultLibrary,
+  localSource,
+  type RecipeLibrary,
+  recipePrompt,
+} from './recipes/library';
+export { withRecipeTool } from './recipes/recipe-tool';
 export { SEED_NOTE } from './starters/notes';
 export { pickStarterId, seedForPrompt, seedProject } from './starters/seed';
 export { getStarter, is3DStarter, STARTERS } from './starters/starters';

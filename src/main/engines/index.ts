@@ -11,7 +11,7 @@ export { NewPlaceGate } from './new-game';
 export { nextGodotGameFolder } from './new-game-folder';
 export { newGameHandlers } from './new-game-handlers';
 export { aiSchema } from './roblox/ai-schema';
-export { pickLuauTool, runLuau } from './roblox/luau-tool';
+export { buildLuauArgs, pickLuauTool, runLuau } from './roblox/luau-tool';
 export { PLAY_TOOL } from './roblox/playtest';
 export { Studio } from './roblox/studio';
 export { StudioConnection } from './roblox/studio-connection';

@@ -1,0 +1,97 @@
+import type { Recipe } from './recipe';
+
+const DEEPEST = 4;
+const MOST_ITEMS = 30;
+const LONGEST_TEXT = 200;
+const KEY = /^[A-Za-z_]\w{0,39}$/;
+const RESERVED = new Set(
+  'and break do else elseif end false for function if in local nil not or repeat return then true until while'.split(
+    ' ',
+  ),
+);
+
+/**
+ * The line in front of a Roblox recipe that holds the AI's settings. Only settings that the recipe
+ * declares get in, each as a plain value of its type.
+ */
+export function overridesLua({ config }: Recipe, settings: object): string {
+  const items: string[] = [];
+  for (const { name, type } of config) {
+    if (!Object.hasOwn(settings, name)) continue;
+    const value = settingOf((settings as Record<string, unknown>)[name], type);
+    const literal = luaValue(value, type);
+    if (literal !== undefined && literal !== 'nil') items.push(`${name} = ${literal}`);
+  }
+  return `local OVERRIDES = {${items.join(', ')}}`;
+}
+
+/** The setting as its declared type; undefined when it cannot be one. */
+function settingOf(value: unknown, type: string): unknown {
+  if (type === 'number') return toNumber(value);
+  if (type === 'boolean') return value === true || value === 'true';
+  if (type === 'string') return String(value);
+  if (type === 'table') return typeof value === 'object' ? value : undefined;
+  return value;
+}
+
+/** A value as Luau writes it; undefined when it has no such form. */
+export function luaValue(value: unknown, type?: string, depth = 0): string | undefined {
+  if (depth > DEEPEST) return 'nil';
+  if (type === 'Vector3') return vector(value);
+  if (type === 'Color3') return color(value);
+  if (typeof value === 'number') return Number.isFinite(value) ? numberText(value) : 'nil';
+  if (typeof value === 'boolean') return String(value);
+  if (typeof value === 'string') return luaStr(value);
+  if (typeof value !== 'object' || value === null) return undefined;
+
+  const inside = (item: unknown) => luaValue(item, undefined, depth + 1);
+  const items = Array.isArray(value)
+    ? value.slice(0, MOST_ITEMS).map(inside)
+    : Object.entries(value)
+        .slice(0, MOST_ITEMS)
+        .filter(([key]) => KEY.test(key))
+        .map(([key, item]) => {
+          const literal = inside(item);
+          const name = RESERVED.has(key) ? `["${key}"]` : key;
+          return literal === undefined ? undefined : `${name} = ${literal}`;
+        });
+  return `{${items.filter((item) => item !== undefined).join(', ')}}`;
+}
+
+function vector(value: unknown): string | undefined {
+  const { x, y, z } = Object(value);
+  const numbers = threeNumbers(Array.isArray(value) ? value : [x, y, z]);
+  return numbers && `Vector3.new(${numbers.map(numberText).join(', ')})`;
+}
+
+function color(value: unknown): string | undefined {
+  const [, hex] = (typeof value === 'string' && /^#?([0-9a-f]{6})$/i.exec(value.trim())) || [];
+  const parts = hex ? hex.match(/../g)!.map((pair) => Number.parseInt(pair, 16)) : value;
+  const numbers = Array.isArray(parts) ? threeNumbers(parts) : undefined;
+  const clamped = numbers?.map((part) => Math.min(255, Math.max(0, Math.round(part))));
+  return clamped && `Color3.fromRGB(${clamped.join(', ')})`;
+}
+
+function threeNumbers(values: unknown[]): number[] | undefined {
+  const numbers = values.map(toNumber);
+  return numbers.length === 3 && numbers.every(Number.isFinite) ? numbers : undefined;
+}
+
+/** Not a number for whatever is neither one nor the text of one: null is no 0. */
+function toNumber(value: unknown): number {
+  const isText = typeof value === 'string' && value.trim() !== '';
+  return typeof value === 'number' || isText ? Number(value) : Number.NaN;
+}
+
+function numberText(value: number): string {
+  return String(Number(value.toFixed(3)));
+}
+
+/** One line of printable ASCII. It is cut before it is escaped, so an escape is never cut in two. */
+function luaStr(text: string): string {
+  const plain = text
+    .replace(/[\r\n]+/g, ' ')
+    .replace(/[^ -~]/g, '')
+    .slice(0, LONGEST_TEXT);
+  return `"${plain.replace(/[\\"]/g, '\\$&')}"`;
+}

@@ -1,0 +1,54 @@
+extends SceneTree
+# Runs jobs one after another, each in a new Baseplate, and writes what goes wrong to the error output.
+# A job is a list of recipes, such as "coin+score_hud", or a play of plays/, such as "play:coin".
+
+const LONGEST := 7200
+
+var done := false
+
+
+func _initialize() -> void:
+	await process_frame
+	root.size = Vector2i(1280, 720)
+	# Pictures switch it on: without a graphics card every frame drawn takes its time.
+	RenderingServer.render_loop_enabled = false
+	for job in OS.get_cmdline_user_args():
+		printerr("JOB ", job)
+		await _run(job)
+	quit()
+
+
+func _run(job: String) -> void:
+	var script: String = "play" if not job.begins_with("play:") else "plays/" + job.trim_prefix("play:")
+	var play: Node = load("res://%s.gd" % script).new()
+	if script == "play":
+		play.recipes = job.split("+")
+	play.job = job.trim_prefix("play:")
+	change_scene_to_file("res://main.tscn")
+	while not get_first_node_in_group("player"):
+		await physics_frame
+	root.add_child(play)
+	done = false
+	_perform(play)
+	var frame := 0
+	while not done:
+		await physics_frame
+		frame += 1
+		if frame > LONGEST:
+			printerr("FAILED: it does not end, or an error ended it")
+			break
+	for action in InputMap.get_actions():
+		Input.action_release(action)
+	paused = false
+	Engine.time_scale = 1.0
+	play.free()
+	unload_current_scene()
+	await physics_frame
+
+
+# A script error ends a play without a word, so somebody else watches the time.
+func _perform(play: Node) -> void:
+	await play.frames(20)
+	await play.play()
+	play.check_screen()
+	done = true
