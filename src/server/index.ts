@@ -48,7 +48,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   const store = openStore(join(stateFolder, 'store.db'));
   const aiRequests: AiRequest[] = [];
   try {
-    const accounts = createAccounts(store, owner);
+    const accounts = createAccounts(store, owner, now);
     const wallets = createWallets(store, now);
     const routes = [
       accountRoutes(accounts, wallets, starterUsd),

@@ -8,11 +8,12 @@ export type Values = Value[] | [Record<string, Value>];
 
 /**
  * Everything that the server remembers. A statement is prepared at its first use and kept, so its text
- * must stay the same from call to call: what changes goes in as a value, never into the text.
+ * must stay the same from call to call: what changes goes in as a value, never into the text. A list
+ * goes in as JSON, for `id in (select value from json_each(?))`.
  */
 export interface Store {
   all<Row>(sql: string, ...values: Values): Row[];
-  /** The first row. */
+  /** The first row. All are read, so a statement that finds many says `limit 1`. */
   get<Row>(sql: string, ...values: Values): Row | undefined;
   run(sql: string, ...values: Values): { changes: number; id: number };
   /** All of it happens, or after an error nothing. It cannot wait for anything; one may hold another. */

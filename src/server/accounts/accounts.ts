@@ -36,7 +36,7 @@ export interface Account {
 
 export type Accounts = ReturnType<typeof createAccounts>;
 
-export function createAccounts(store: Store, owner: string | undefined) {
+export function createAccounts(store: Store, owner: string | undefined, now: () => number) {
   store.tables('accounts', TABLES);
 
   return {
@@ -53,7 +53,7 @@ export function createAccounts(store: Store, owner: string | undefined) {
       const { changes } = store.run(
         `insert into accounts (username, salt, password_hash, created_at)
          values (:username, :salt, :passwordHash, :now) on conflict do nothing`,
-        { username, salt, passwordHash, now: Date.now() },
+        { username, salt, passwordHash, now: now() },
       );
       return changes === 0 ? 'That username is taken. Try another one.' : null;
     },
