@@ -42,6 +42,8 @@ const GAMES: Record<string, Game> = {
       'after a fall: (0.0, 0.4, 0.0)',
       'nearest zoom: 2.0',
       'highest look: 0.5',
+      'looks up from: 0.36',
+      'back on the pad: 0.4',
       'runs on after a restart: false',
       'built early: true',
       'wall at: (0.0, 1.0, -10.0)',

@@ -28,6 +28,7 @@ const FALL_LIMIT := -50.0
 const LOOK_SENSITIVITY := 0.006
 const MIN_ZOOM := 2.0
 const MAX_ZOOM := 25.0
+const CAMERA_ROOM := 0.3
 const PITCH_MIN := -1.3
 const PITCH_MAX := 0.5
 
@@ -54,6 +55,10 @@ var walk_time := 0.0
 func _ready() -> void:
 	spawn_point = global_position
 	spring_arm.add_excluded_object(get_rid())
+	# Keeps the camera itself, not only its middle, out of floors and walls.
+	var room := SphereShape3D.new()
+	room.radius = CAMERA_ROOM
+	spring_arm.shape = room
 	_apply_camera()
 
 

@@ -21,6 +21,13 @@ func play() -> void:
 	player.rotate_camera(Vector2(0, -1000))
 	fact("nearest zoom", player.spring_arm.spring_length)
 	fact("highest look", player.pitch)
+	player.spawn_point = Vector3(0, 0, 6)
+	player.respawn()
+	player.zoom_by(100)
+	await frames(5)
+	fact("looks up from", player.camera.global_position.y)
+	await hold("move_up", 60)
+	fact("back on the pad", player.global_position.y)
 
 	# A script under Level builds in its _ready, before the main scene is ready.
 	var builder := Node3D.new()
