@@ -6,6 +6,8 @@ type Args = Record<string, unknown>;
 const SAME_REPORT = '(Same report';
 const ONLY_CHANGED = ', only the lines that changed since your last run_game (';
 const TREE_HEADER = 'Scene tree after';
+/** Without it, what is missing at the end would pass for gone from the game. */
+const CUT_OFF = '...[report cut off]';
 
 /** The tool calls of a conversation by their ids. */
 function callIndex(messages: AiMessage[]): Map<string, { name: string; args: Args }> {
@@ -70,7 +72,7 @@ function repeatedRun(output: string, messages: AiMessage[]): string {
   const now = sceneTree(output);
   if (!before || !now) return output;
   const known = new Set(before.lines);
-  const changed = now.lines.filter((line) => !known.has(line));
+  const changed = now.lines.filter((line) => !known.has(line) || line === CUT_OFF);
   const same = now.lines.length - changed.length;
   if (same < COMMON_TREE_LINES_MIN) return output;
   return [

@@ -68,6 +68,34 @@ test('results stand in the order of the calls; arguments that are no record coun
   expect(stats).toMatchObject({ toolOk: 2, parallel: 2 });
 });
 
+test('after Stop, only a file that was begun is finished', async () => {
+  const ran: unknown[] = [];
+  let stopped = false;
+  const edit = async ({ path }: { path?: unknown }) => {
+    ran.push(path);
+    return 'ok';
+  };
+  const conn = memoryTools(new Map(), {
+    edit_file: edit,
+    run_game: async () => {
+      stopped = true;
+      return 'ok';
+    },
+  });
+  const run = {
+    ...{ conn, messages: [] as AiMessage[], stats: newStats(1), nameMap: new Map(), toolTexts: [] },
+    ...{ onStatus: () => {}, shouldStop: () => stopped },
+  };
+  await runCalls(run, [
+    call('edit_file', '{"path": "boss.gd"}', '1'),
+    call('run_game', '{}', '2'),
+    call('edit_file', '{"path": "boss.gd"}', '3'),
+    call('edit_file', '{"path": "other.gd"}', '4'),
+  ]);
+  expect(ran).toEqual(['boss.gd', 'boss.gd']);
+  expect(run.messages.at(-1)!.content).toBe('Skipped: user pressed Stop.');
+});
+
 describe('an output that the AI already has', () => {
   const step = (name: string, args: object, content: string, id: string): AiMessage[] => [
     { role: 'assistant', content: '', tool_calls: [call(name, JSON.stringify(args), id)] },
@@ -99,6 +127,7 @@ describe('an output that the AI already has', () => {
         'Scene tree after 3 s:',
         ...Array.from({ length: 20 }, (_, i) => `  Wall${i} (StaticBody3D) at 0, 0, ${i}`),
         `  Player speed ${speed}`,
+        '...[report cut off]',
       ].join('\n');
     const run = (output: string, messages: AiMessage[]) =>
       compactRepeat('run_game', {}, output, [system, ...messages]);
@@ -113,6 +142,7 @@ describe('an output that the AI already has', () => {
       'run_game: ran 3 s of game time with no errors.',
       'Scene tree after 3 s, only the lines that changed since your last run_game (20 unchanged lines left out):',
       '  Player speed 2',
+      '...[report cut off]',
     ]);
     expect(run(report('1'), [...first, ...step('run_game', {}, changed, '3')])).toBe(same);
   });

@@ -26,6 +26,8 @@ const PARALLEL_SAFE = new Set([
   'get_studio_mode',
 ]);
 
+const CHANGES_FILE = new Set(['write_file', 'edit_file']);
+
 export interface FunctionTool {
   type: 'function';
   function: { name: string; description: string; parameters: Record<string, unknown> };
@@ -70,11 +72,14 @@ export interface ToolRun {
 
 /** Runs the calls of one AI reply in the AI's order and adds a tool message for each. */
 export async function runCalls(run: ToolRun, calls: AiToolCall[]): Promise<void> {
+  const changed = new Set<unknown>();
   const ownName = (call: AiToolCall) => run.nameMap.get(call.function.name) ?? call.function.name;
   for (const group of parallelGroups(calls.map(ownName))) {
     const members = group.map((i) => calls[i]!);
     if (members.length > 1) run.stats.parallel += members.length;
-    const outputs = await Promise.all(members.map((call) => runCall(run, call, ownName(call))));
+    const outputs = await Promise.all(
+      members.map((call) => runCall(run, call, ownName(call), changed)),
+    );
     members.forEach((call, i) => {
       run.messages.push({
         role: 'tool',
@@ -103,12 +108,19 @@ export function parallelGroups(names: string[]): number[][] {
   return groups;
 }
 
-async function runCall(run: ToolRun, call: AiToolCall, name: string): Promise<string> {
+/** `changed` holds the files that this reply has changed so far. */
+async function runCall(
+  run: ToolRun,
+  call: AiToolCall,
+  name: string,
+  changed: Set<unknown>,
+): Promise<string> {
   const { conn, stats } = run;
-  const skipped = whySkipped(run);
-  if (skipped) return skipped;
-
   const args = callArguments(call);
+  const skipped = whySkipped(run, changed.has(args.path) && CHANGES_FILE.has(name));
+  if (skipped) return skipped;
+  if (CHANGES_FILE.has(name)) changed.add(args.path);
+
   run.onStatus(conn.statusFor?.(name) || `Using ${name}...`);
   let text: string;
   let failed = true;
@@ -133,11 +145,15 @@ async function runCall(run: ToolRun, call: AiToolCall, name: string): Promise<st
   return `${output.slice(0, TOOL_OUT_MAX)}\n...[truncated]`;
 }
 
-function whySkipped(run: ToolRun): string | undefined {
+/**
+ * An AI that tries out a game's end changes a number, runs the game and changes the number back: a Stop
+ * in between must not leave the file half changed.
+ */
+function whySkipped(run: ToolRun, finishesFile: boolean): string | undefined {
   if (run.pauseText !== undefined) {
     return 'Skipped: the model tool paused this Build. Existing output is preserved.';
   }
-  if (run.shouldStop()) return 'Skipped: user pressed Stop.';
+  if (run.shouldStop() && !finishesFile) return 'Skipped: user pressed Stop.';
   if (!run.conn.connected) return 'Skipped: Studio disconnected.';
   return undefined;
 }
