@@ -24,7 +24,18 @@ var _mouse_point: Vector2 = Vector2.ZERO
 var _mouse_worked: bool = false
 
 
-func _ready() -> void:
+func _enter_tree() -> void:
+	if get_tree().current_scene != self:
+		return
+	# An autoload may change the scene at once, and the one that Godot was started with goes then. So a
+	# twin of this node does the work, and the game is there when such a change comes.
+	var twin: Node = duplicate()
+	get_tree().root.add_child.call_deferred(twin)
+	twin.call_deferred("begin", self)
+
+
+func begin(started_with: Node) -> void:
+	started_with.free()
 	# A game that pauses itself must not pause its own test.
 	process_mode = Node.PROCESS_MODE_ALWAYS
 	for argument: String in OS.get_cmdline_user_args():
@@ -106,8 +117,8 @@ func _start_game() -> void:
 		return
 	# As in a normal start, scripts find the current scene already in their _ready.
 	var _connected: int = game.tree_entered.connect(_make_current.bind(game), CONNECT_ONE_SHOT)
-	get_tree().root.add_child.call_deferred(game)
 	print("BVL_STARTED ", path)
+	get_tree().root.add_child(game)
 
 
 func _make_current(game: Node) -> void:
@@ -130,8 +141,9 @@ func _process(_delta: float) -> void:
 		RenderingServer.render_loop_enabled = _frames > _frames_wanted - DRAWN_FRAMES
 	if _frames == 10:
 		_player_start = _player_position()
-	if _frames_wanted >= 30:
-		# At the very end, so that the click cannot change how the game played before.
+	if _mode == "run" and _frames_wanted >= 30:
+		# At the very end, so that the click cannot change how the game played before. A picture would
+		# show what it opens.
 		match _frames_wanted - _frames:
 			5: _press_mouse()
 			2: _mouse_worked = _mouse_action != "" and Input.is_action_pressed(_mouse_action)

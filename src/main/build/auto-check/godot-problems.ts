@@ -1,7 +1,9 @@
 import { type KitSpec, playerMove } from '../../content';
+import { ERR_LINE_MAX } from './limits';
 
 const END = /^(?:Game printed:|Scene tree|Tree at)/i;
-const NO_PROBLEM = /^(?:\s*$|ERRORS \(|Checked \d|Info: |Note: |\(The game window was closed)/;
+const NO_PROBLEM =
+  /^(?:\s*$|ERRORS \(|Checked \d|Info: |Note: |\(The game window was closed|Remove that code \(|\.\.\.\[report cut off)/;
 const NOT_LOADED = 'Failed to load: ';
 
 /** The lines of a Godot report that tell what is wrong. */
@@ -12,7 +14,9 @@ export function godotProblems(report: string): string[] {
     if (END.test(line)) break;
     if (line.startsWith('WARNINGS (')) inWarnings = true;
     if (line.startsWith('ERRORS (')) inWarnings = false;
-    if (!inWarnings && !NO_PROBLEM.test(line)) problems.push(line.replace(/^- /, ''));
+    if (inWarnings || NO_PROBLEM.test(line)) continue;
+    // Only what Godot says is ever long without need.
+    problems.push(line.startsWith('- ') ? line.slice(2, 2 + ERR_LINE_MAX) : line);
   }
   return problems.flatMap((problem) =>
     problem.startsWith(NOT_LOADED) ? unexplained(problem, problems) : problem,
@@ -30,8 +34,8 @@ function unexplained(notLoaded: string, problems: string[]): string[] {
 
 type Kit = Pick<KitSpec, 'scene' | 'locked' | 'test' | 'minMove' | 'unit'>;
 
-/** What a test run that held the player's movement action says about the locked player. */
-export function movementProblems(report: string, kit: Kit): string[] {
+/** What a test run that held the player's movement action so long says about the locked player. */
+export function movementProblems(report: string, kit: Kit, seconds: number): string[] {
   const move = playerMove(report);
   if (!move) return [];
   if ('none' in move) {
@@ -44,7 +48,7 @@ export function movementProblems(report: string, kit: Kit): string[] {
   }
   if (move.moved < kit.minMove) {
     return [
-      `The player cannot move: holding ${kit.test} for 2 s moved the Player only ${move.moved} ${kit.unit}. Find what blocks it (it starts inside a wall, floor or table, can_move is false, the game is paused, or a script sets its position or velocity every frame) and fix that. The player scripts are locked; do not replace them.`,
+      `The player cannot move: holding ${kit.test} for ${seconds} s moved the Player only ${move.moved} ${kit.unit}. Find what blocks it (it starts inside a wall, floor or table, can_move is false, the game is paused, or a script sets its position or velocity every frame) and fix that. The player scripts are locked; do not replace them.`,
     ];
   }
   const dead = /mouse_click=(\w+):fail/.exec(report)?.[1];

@@ -36,6 +36,12 @@ test.each<[name: string, check: string, run: string, found: unknown]>([
     { errors: ['Failed to load: b.tscn', 'a.gd:3 Parse Error'] },
   ],
   [
+    'forbidden code',
+    'Not running this project, because some code is not allowed in Vellumo games:\n- a.gd:3: runs other programs\nRemove that code (games must not run programs, use the network or touch files outside the game) and try again.',
+    '',
+    { errors: ['a.gd:3: runs other programs'] },
+  ],
+  [
     'a crash in the test run',
     CHECKED,
     'run_game: problems found.\nERRORS (1):\n- a.gd:3  Null (x2)\nNote: slow\nInfo: player_moved=9.0\nGame printed:\n  hello',
@@ -45,7 +51,13 @@ test.each<[name: string, check: string, run: string, found: unknown]>([
     'a player that is stuck',
     CHECKED,
     `${RAN}\nInfo: player_moved=0.3`,
-    { errors: [expect.stringMatching(/^The player cannot move: .* only 0\.3 m\. /)] },
+    {
+      errors: [
+        expect.stringMatching(
+          /^The player cannot move: .* for 8 s .* only 0\.3 m\. .*replace them\.$/,
+        ),
+      ],
+    },
   ],
   [
     'a player that is gone',
@@ -78,6 +90,20 @@ test.each<[name: string, check: string, run: string, found: unknown]>([
 ])('the check of a Godot game with %s', async (_name, check, run, found) => {
   const conn = connection({ check_project: check, run_game: run }, { kitSpec: () => KITS['3d'] });
   expect(await verify({ engine: 'godot', conn })).toMatchObject(found as object);
+});
+
+test('a countdown does not pass for a player that cannot move', async () => {
+  const conn = connection({ check_project: CHECKED }, { kitSpec: () => KITS['3d'] });
+  conn.tools.push({ name: 'run_game', inputSchema: {} });
+  const runs: unknown[] = [];
+  const { callTool } = conn;
+  conn.callTool = async (name, args = {}) => {
+    if (name !== 'run_game') return callTool(name, args);
+    runs.push(args.seconds);
+    return textResult(`${RAN}\nInfo: player_moved=${Number(args.seconds) > 4 ? 20 : 0}`);
+  };
+  expect(await verify({ engine: 'godot', conn })).toMatchObject({ ran: true, ok: true });
+  expect(runs).toEqual([2, 8]);
 });
 
 test('a web game has the problems that its page check lists', async () => {
@@ -128,7 +154,6 @@ test.each([
 test('the AI reads few and short problems', () => {
   const numbers = Array.from({ length: 12 }, (_, i) => `problem ${i}`);
   expect(capErrors(['a  b', 'a b', ' ', ...numbers])).toEqual(['a b', ...numbers.slice(0, 7)]);
-  expect(capErrors(['x'.repeat(500)])[0]).toHaveLength(240);
-  const long = numbers.map((text) => text + '.'.repeat(240));
+  const long = numbers.map((text) => text + '.'.repeat(230));
   expect(capErrors([...long, 'short'])).toHaveLength(5);
 });

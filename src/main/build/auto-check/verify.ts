@@ -3,6 +3,7 @@ import type { GameEngine } from '../../../common/settings';
 import type { KitSpec } from '../../content';
 import { resultText, STOPPED, type ToolArgs, type ToolConnection } from '../../engines';
 import { godotProblems, movementProblems } from './godot-problems';
+import { ERR_LINE_MAX, MAX_ERR_CHARS, MAX_ERR_LINES } from './limits';
 import {
   alreadySeen,
   consoleTool,
@@ -13,10 +14,9 @@ import {
 } from './studio-output';
 import { lookAtScripts } from './studio-scripts';
 
-const MAX_ERR_LINES = 8;
-const MAX_ERR_CHARS = 1200;
-const ERR_LINE_MAX = 240;
 const RUN_SECONDS = 2;
+/** Long enough for the countdown of a race. */
+const LONGER_RUN_SECONDS = 8;
 
 /** Why there was no check; "error" for one that could not be made. */
 export type Skipped = 'not_connected' | 'no_tool' | 'no_godot' | 'no_output' | 'error';
@@ -92,15 +92,26 @@ async function verifyGodot(conn: ToolConnection): Promise<Verification> {
   if (!has(conn, 'run_game')) return found([]);
 
   const kit = kitOf(conn);
-  const run = await look(conn, 'run_game', {
-    seconds: RUN_SECONDS,
-    ...(kit && { hold: [kit.test] }),
-  });
+  const first = await testRun(conn, kit, RUN_SECONDS);
+  return first.onlyMovement ? testRun(conn, kit, LONGER_RUN_SECONDS) : first;
+}
+
+/** `onlyMovement`: nothing is wrong but that the player did not get away, which may be a countdown's doing. */
+async function testRun(
+  conn: ToolConnection,
+  kit: KitSpec | null,
+  seconds: number,
+): Promise<Verification & { onlyMovement?: boolean }> {
+  const run = await look(conn, 'run_game', { seconds, ...(kit && { hold: [kit.test] }) });
   if (run.notDownloaded) return found([]);
   if (run.failed) return skip('error');
   const problems = run.first.includes('no errors') ? [] : godotProblems(run.text);
   if (problems.length === 0 && !run.first.includes('no errors')) problems.push(run.first);
-  return found([...problems, ...(kit ? movementProblems(run.text, kit) : [])]);
+  const movement = kit ? movementProblems(run.text, kit, seconds) : [];
+  return {
+    ...found([...problems, ...movement]),
+    onlyMovement: problems.length === 0 && movement.length > 0,
+  };
 }
 
 async function verifyRoblox(
@@ -124,7 +135,8 @@ async function verifyRoblox(
     ({ name, problem }) =>
       [problem, ...written].find((text) => text.includes(`${name}:`)) ?? `${name}: ${problem}`,
   );
-  return { ...found([...typed, ...met]), lines, needsPlay: met.length > 0 };
+  const errors = [...typed, ...met].map((text) => text.slice(0, ERR_LINE_MAX));
+  return { ...found(errors), lines, needsPlay: met.length > 0 };
 }
 
 /** What the AI gets to read: enough to mend the game, and cheap. */
@@ -132,7 +144,7 @@ export function capErrors(lines: string[]): string[] {
   const taken: string[] = [];
   let room = MAX_ERR_CHARS;
   for (const line of lines) {
-    const text = line.replace(/\s+/g, ' ').trim().slice(0, ERR_LINE_MAX);
+    const text = line.replace(/\s+/g, ' ').trim();
     if (!text || taken.includes(text)) continue;
     if (taken.length === MAX_ERR_LINES || text.length > room) break;
     taken.push(text);

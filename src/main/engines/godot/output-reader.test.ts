@@ -95,6 +95,20 @@ test('drops noise without a place, and the echo of a parse error', () => {
   ]);
 });
 
+test('tells of a missing file once, where it is asked for', () => {
+  const missing = lines(
+    "ERROR: Attempt to open script 'res://gone.gd' resulted in error 'File not found'.",
+    'ERROR: Failed loading resource: res://gone.gd.',
+    "ERROR: Cannot open file 'res://lost.tscn'.",
+    'ERROR: Failed loading resource: res://lost.tscn.',
+  );
+  const asked = 'Parse Error: [ext_resource] referenced non-existent resource at: res://gone.gd.';
+  const check = parseOutput(lines(missing, `ERROR: res://main.tscn:8 - ${asked}`));
+  expect(issuesText(mergeParsed(parseOutput(missing), check))).toBe(
+    lines('ERRORS (2):', "- Cannot open file 'res://lost.tscn'.  (x2)", `- main.tscn:8  ${asked}`),
+  );
+});
+
 test('counts what repeats, across runs too, and lists 25 of a kind', () => {
   const at = '   at: _process (res://a.gd:1)';
   const often = parseOutput(lines(...Array(40).fill(lines('ERROR: Again', at))));

@@ -136,7 +136,7 @@ export function mergeParsed(a: Issues, b: Issues): Issues {
   const merge = (issues: GodotIssue[]) => {
     const tally = new Tally<GodotIssue>();
     for (const issue of issues) tally.add(issueKey(issue), issue);
-    return tally.list;
+    return withoutEchoes(tally.list);
   };
   return {
     errors: merge([...a.errors, ...b.errors]),
@@ -239,16 +239,28 @@ function placeIn(text: string): Place | null {
   return null;
 }
 
-/** "Failed to load script" says nothing new beside the parse error in that script. */
+/** A file that cannot be loaded: Godot says so at every door through which it was asked for. */
+const NOT_LOADED =
+  /^(?:Failed to load script|Attempt to open script|Failed loading resource:|Cannot open file|Resource file not found:) ["']?(res:\/\/.+?)["']?(?:\.$| with error | resulted in | \(expected type)/;
+/** A line of the game that asks for a file that is not there. */
+const ASKED_FOR =
+  /(?:referenced non-existent resource at:|Preload file) "?(res:\/\/.+?)"?(?:\.$| does not exist)/;
+
+/** Of what is said about one file that does not load, keeps what tells the reason or the place. */
 function withoutEchoes(issues: GodotIssue[]): GodotIssue[] {
-  const unreadable = new Set(
+  const unloaded = ({ kind, message }: GodotIssue) =>
+    kind === 'error' ? NOT_LOADED.exec(message)?.[1] : undefined;
+  const explained = new Set(
     issues
-      .filter((issue) => issue.kind === 'error' && /parse error|compile error/i.test(issue.message))
-      .map((issue) => issue.file),
+      .filter((issue) => issue.kind === 'error' && issue.file && !unloaded(issue))
+      .flatMap(({ file, message }) => [file, ASKED_FOR.exec(message)?.[1]]),
   );
   return issues.filter((issue) => {
-    const script = /^Failed to load script "(res:\/\/[^"]+)"/.exec(issue.message)?.[1];
-    return issue.kind !== 'error' || !script || !unreadable.has(script);
+    const file = unloaded(issue);
+    if (!file) return true;
+    if (explained.has(file)) return false;
+    explained.add(file);
+    return true;
   });
 }
 

@@ -1,7 +1,14 @@
 import type { GodotRunResult } from '../../../common/godot-run';
 import type { GodotProcessResult } from './godot-process';
 import { LIMITS } from './limits';
-import { cap, issuesText, mergeParsed, type ParsedGodotOutput, parseOutput } from './output-reader';
+import {
+  cap,
+  type Issues,
+  issuesText,
+  mergeParsed,
+  type ParsedGodotOutput,
+  parseOutput,
+} from './output-reader';
 
 // The reports are for the AI. Their first lines are fixed: the tool loop, the check after a Build and
 // the progress lines go by them.
@@ -15,7 +22,8 @@ export function checkReport(
   checked: GodotProcessResult,
 ): GodotRunResult {
   const output = parseOutput(checked.out);
-  const issues = mergeParsed(parseOutput(imported?.out ?? ''), output);
+  const loads = output.errors.length + output.checkFails.length === 0 && output.checkDone !== null;
+  const issues = mergeParsed(importIssues(imported, loads), output);
   const ok =
     issues.errors.length === 0 &&
     !imported?.timedOut &&
@@ -45,6 +53,19 @@ export function checkReport(
       '(The game window was closed so the project could be checked.)',
   ];
   return { ok, errors: issues.errors.length, warnings, text: cap(joined(lines)) };
+}
+
+/**
+ * An import runs the autoloads before it has read the new pictures and sounds that they ask for. What
+ * loads by now was no mistake, and only files that Godot cannot read are left.
+ */
+function importIssues(imported: GodotProcessResult | null, loads: boolean): Issues {
+  const issues = parseOutput(imported?.out ?? '');
+  if (!loads) return issues;
+  return {
+    ...issues,
+    errors: issues.errors.filter(({ message }) => message.startsWith('Error importing')),
+  };
 }
 
 export interface RunFacts {

@@ -4,6 +4,7 @@ import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { type Display, openDisplay } from '../../../../test/helpers/display';
 import { newFolder } from '../../../../test/helpers/folder';
 import { describeGodot, realGodot } from '../../../../test/helpers/godot';
+import { makePng } from '../../../../test/helpers/png';
 import { processesWith } from '../../../../test/helpers/processes';
 import { FileSandbox } from '../sandbox/file-sandbox';
 import { resultText } from '../tool-connection';
@@ -108,6 +109,28 @@ describeGodot('a game in the real Godot', () => {
       '  Player Node2D pos=(338,100)',
       '  Title Label pos=(0,0) size=(200,60) HIDDEN text="Hello"',
     ]);
+  });
+
+  test('may change its scene at once, and load what is new', { timeout: 60_000 }, async () => {
+    const root = newFolder();
+    const put = (file: string, text: string | Buffer) => writeFileSync(join(root, file), text);
+    put('project.godot', `${PROJECT}\n[autoload]\nBoot="*res://boot.gd"\n`);
+    put('main.tscn', '[gd_scene format=3]\n\n[node name="Main" type="Node"]\n');
+    put('menu.tscn', '[gd_scene format=3]\n\n[node name="Menu" type="Node"]\n');
+    put('dot.png', makePng(1, 1, Buffer.alloc(3)));
+    put(
+      'boot.gd',
+      `extends Node
+const DOT := preload("res://dot.png")
+
+func _ready() -> void:
+	get_tree().change_scene_to_file.call_deferred("res://menu.tscn")
+`,
+    );
+    expect((await runner.checkProject(root)).text).toMatch(/^check_project: OK, no errors\./);
+    const { text } = await runner.runGame(root, { seconds: 1 });
+    expect(text).toMatch(/^run_game: ran 1 s of game time with no errors\./);
+    expect(text).toContain('nodes=2 current_scene=Menu');
   });
 
   test('is ended when it freezes, with nothing left running', { timeout: 60_000 }, async () => {
