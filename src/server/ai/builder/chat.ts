@@ -1,10 +1,10 @@
 import type { ChatMessage } from '../completion';
 import { currentTurn } from './conversation';
-import { gameFrom, IDEAS, planSteps } from './plan';
+import { IDEAS, SURPRISES } from './ideas';
+import { engineFrom, gameFrom, planSteps } from './plan';
 import type { Kind } from './settings';
-import { an, memoryLine, WHO } from './talk';
-import { changeGame, kindOf, newGame } from './wish';
-import { clausesOf } from './words/mentions';
+import { an, memoryLine, UNKNOWN, WHO } from './talk';
+import { changeGame, isUnderstood, newGame } from './wish';
 
 /** What a message may be about, and the answer. The first that fits counts. */
 const ANSWERS: [about: RegExp, answer: string][] = [
@@ -52,17 +52,6 @@ const GOALS: Record<Kind, string> = {
   maze: 'find everything and then the golden gate',
 };
 
-const SURPRISES = [
-  'a penguin that jumps over lava and collects fish',
-  'a unicorn kart race against dragons in candyland',
-  'a mouse that looks for cheese in a maze with a cat',
-  'an astronaut that zaps aliens in space',
-  'a fox that collects berries and runs away from bears',
-];
-
-const UNKNOWN =
-  'I do not know that: I am only the small Vellumo builder in this computer, not a big AI. But I can plan a game with you! Tell me who plays and what happens, like “a panda that jumps over a river”.';
-
 /** The page puts such a button under the answer. */
 const IF_LIKED = 'Do you like it? Press “Build this”. Or tell me what to change!';
 
@@ -80,12 +69,9 @@ export function chatAnswer(messages: ChatMessage[]): string {
 
   const wantsIdeas =
     /\bideas?\W*$|\ban idea\b(?!:)|\bwhat (?:should|could|can) (?:i|we)\b|\bsuggest/.test(text);
-  const speaksOfGame = clausesOf(text).some(({ mentions }) =>
-    mentions.some(({ creature, item, parts }) => creature || item || parts.length > 1),
-  );
   const turn = messages.length;
   if (openGame) return aboutOpenGame(wish, openGame, wantsIdeas, turn);
-  if (!wantsIdeas && !speaksOfGame && !kindOf(text)) return UNKNOWN;
+  if (!wantsIdeas && !isUnderstood(wish)) return UNKNOWN;
   const idea = wantsIdeas ? SURPRISES[turn % SURPRISES.length]! : wish;
   const isFirst = messages.every(({ role }) => role !== 'assistant');
   return isFirst ? `${plan(idea)}\n\n${WHO}` : plan(idea);
@@ -96,7 +82,7 @@ function aboutOpenGame(wish: string, openGame: string, wantsIdeas: boolean, turn
   if (/\b(?:win|goal|what do i do)\b/i.test(wish)) return `To win, ${GOALS[game.KIND]}.`;
   if (!wantsIdeas && /^(?:why|who|when|where|how|what)\b/i.test(wish)) return UNKNOWN;
   const change = wantsIdeas ? IDEAS[game.KIND][turn % 3]! : wish.replace(/\?+$/, '');
-  const { said } = changeGame(game, change);
+  const { said } = changeGame(game, change, engineFrom(openGame));
   if (said.length === 0) return UNKNOWN;
   const start = wantsIdeas ? 'Here is an idea for your game.' : 'Good idea! I can do that.';
   return `${start} ${IF_LIKED}\nBuild prompt: ${change}`;

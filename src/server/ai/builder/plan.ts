@@ -1,22 +1,16 @@
 import { isDeepStrictEqual } from 'node:util';
-import { type Kind, MEANING, type Settings } from './settings';
-import { an } from './talk';
+import type { Engine } from './follows';
+import { IDEAS } from './ideas';
+import { MEANING, type Settings } from './settings';
+import { an, counted } from './talk';
 import { addOnsFor } from './web/add-ons';
-import { asksForNewGame, changeGame, newGame, titleIn } from './wish';
-import { colorName } from './words/colors';
+import { asksForNewGame, changeGame, isUnderstood, newGame, titleIn } from './wish';
+import { colorName, isNamed } from './words/colors';
 import { creature } from './words/creatures';
 
 const FEWEST = 3;
 const MOST = 6;
 
-/** Changes that suit each kind of game. */
-export const IDEAS: Record<Kind, string[]> = {
-  jump: ['make the level longer', 'add 3 slimes', 'make it night'],
-  collect: ['make the world bigger', 'make it snow', 'make the player faster'],
-  race: ['add another lap', 'make the kart gold', 'make the rivals faster'],
-  shoot: ['add another wave', 'make the zaps pink', 'make it night'],
-  maze: ['make the maze bigger', 'add 2 ghosts', 'make the walls orange'],
-};
 const IDEAS_FOR_PAGES = ['add 10 stars', 'add music', 'add a timer'];
 
 /**
@@ -29,22 +23,37 @@ export function planSteps(wish: string, openGame: string): string[] {
   return steps.slice(0, MOST).map((step) => step.charAt(0).toUpperCase() + step.slice(1));
 }
 
+/** What the open game runs on, as the application tells it. */
+export function engineFrom(note: string): Engine {
+  if (note.includes('(Web game')) return 'page';
+  if (note.includes('(Roblox)')) return 'roblox';
+  return note.includes('(Godot 4, 2D)') ? '2d' : '3d';
+}
+
 /** The open game, as far as its summary and its last Builds tell. */
 export function gameFrom(note: string): Settings {
+  const engine = engineFrom(note);
   const told = [...note.matchAll(/^(?:What it is: (.+)|- "(.+?)".*)$/gm)];
   const [first = '', ...changes] = told.map(([, summary, build]) => summary ?? build!);
-  return changes.reduce((game, change) => changeGame(game, change).settings, newGame(first));
+  return changes.reduce(
+    (game, change) => changeGame(game, change, engine).settings,
+    newGame(first, engine),
+  );
 }
 
 // ---- A new game: first its heart, then what else it has ----
 
 function newGameSteps(wish: string): string[] {
+  if (!isUnderstood(wish)) return [];
   const wanted = newGame(wish);
   const title = titleIn(wish);
   const first = `make a game where ${heartOf(wanted)}${title ? `, called ${title}` : ''}`;
   const start = newGame(first);
-  const changes = commandsIn(wish).filter((piece) => VERB.test(piece) && !/\bgame\b/i.test(piece));
-  return [first, ...withIdeas(start, [...featuresOf(wanted, start), ...changes], FEWEST - 1)];
+  const changes = commandsIn(wish, '').filter(
+    (piece) => VERB.test(piece) && !/\bgame\b/i.test(piece),
+  );
+  const steps = [...featuresOf(wanted, start), ...changes];
+  return [first, ...withIdeas(start, steps, FEWEST - 1, '3d')];
 }
 
 const PLACES: Record<string, string> = {
@@ -57,14 +66,18 @@ const PLACES: Record<string, string> = {
 };
 
 /** "a red knight shoots dragons in space": enough to make such a game anew. */
-function heartOf({ KIND, HERO, ITEM, ENEMY, DANGER, WORLD }: Settings): string {
-  const finds = ITEM.name === 'coin' ? '' : ` and collects ${ITEM.plural}`;
+function heartOf({ KIND, HERO, ITEMS, ENEMIES, DANGER, WORLD }: Settings): string {
+  const all = (groups: { plural: string }[]) => groups.map(({ plural }) => plural).join(' and ');
+  const things = all(ITEMS);
+  const foes = all(ENEMIES);
+  const finds = things === 'coins' ? '' : ` and collects ${things}`;
+  const flees = foes && foes !== 'ghosts' ? ` and runs away from ${foes}` : '';
   const does = {
     jump: `jumps over ${DANGER.name}${finds}`,
-    collect: `collects ${ITEM.plural}`,
-    race: `races against ${ENEMY.plural}${finds}`,
-    shoot: `shoots ${ENEMY.plural}${finds}`,
-    maze: `looks for ${ITEM.plural} in a maze`,
+    collect: `collects ${things}${flees}`,
+    race: `races against ${foes}${finds}`,
+    shoot: `shoots ${foes}${finds}`,
+    maze: `looks for ${things} in a maze${flees}`,
   }[KIND];
   const usual = creature(HERO.name);
   const color = HERO.coat ?? HERO.color;
@@ -74,19 +87,19 @@ function heartOf({ KIND, HERO, ITEM, ENEMY, DANGER, WORLD }: Settings): string {
 }
 
 function featuresOf(wanted: Settings, heart: Settings): string[] {
-  const { KIND, ITEM, ITEMS, ENEMY, ENEMIES, LENGTH, HEARTS, PAINT, SECONDS, WEATHER } = wanted;
+  const { KIND, ITEMS, ENEMIES, LENGTH, HEARTS, PAINT, SECONDS, WEATHER } = wanted;
   const { paint, length } = MEANING[KIND];
-  const features: [names: (keyof Settings)[], step: string | false][] = [
-    [['ENEMY', 'ENEMIES'], ENEMIES > 0 && `add ${ENEMIES} ${ENEMY.plural}`],
-    [['ITEM', 'ITEMS'], `add ${ITEMS} ${ITEM.plural}`],
-    [['LENGTH'], `give it ${LENGTH} ${length}`],
-    [['HEARTS'], `give me ${HEARTS} hearts`],
-    [['SECONDS'], SECONDS > 0 && 'add a timer'],
-    [['WEATHER'], WEATHER !== 'none' && `make it ${WEATHER}`],
-    [['PAINT'], `make ${paint.replace('your', 'the')} ${colorName(PAINT)}`],
+  const features: [name: keyof Settings, step: string | false][] = [
+    ['ENEMIES', ENEMIES.length > 0 && `have ${ENEMIES.map(counted).join(' and ')} in it`],
+    ['ITEMS', ITEMS.length > 0 && `have ${ITEMS.map(counted).join(' and ')} in it`],
+    ['LENGTH', `give it ${LENGTH} ${length}`],
+    ['HEARTS', `give me ${HEARTS} hearts`],
+    ['SECONDS', SECONDS > 0 && 'add a timer'],
+    ['WEATHER', WEATHER !== 'none' && `make it ${WEATHER}`],
+    ['PAINT', isNamed(PAINT) && `make ${paint.replace('your', 'the')} ${colorName(PAINT)}`],
   ];
-  return features.flatMap(([names, step]) =>
-    step && names.some((name) => !isDeepStrictEqual(wanted[name], heart[name])) ? [step] : [],
+  return features.flatMap(([name, step]) =>
+    step && !isDeepStrictEqual(wanted[name], heart[name]) ? [step] : [],
   );
 }
 
@@ -95,14 +108,17 @@ function featuresOf(wanted: Settings, heart: Settings): string[] {
 function changeSteps(wish: string, openGame: string): string[] {
   const changes = commandsIn(wish);
   const game = gameFrom(openGame);
-  if (openGame.includes('(Web game')) {
+  const engine = engineFrom(openGame);
+  if (engine === 'page') {
     const known = changes.filter(
-      (step) => addOnsFor(step).length > 0 || changeGame(game, step).said.length > 0,
+      (step) => addOnsFor(step).length > 0 || changeGame(game, step, 'page').said.length > 0,
     );
     const ideas = IDEAS_FOR_PAGES.slice(0, Math.max(0, FEWEST - known.length));
     return known.length > 0 ? [...new Set([...known, ...ideas])] : [];
   }
-  return effective(game, changes).length > 0 ? withIdeas(game, changes, FEWEST) : [];
+  return effective(game, changes, engine).length > 0
+    ? withIdeas(game, changes, FEWEST, engine)
+    : [];
 }
 
 const NEXT_MATTER = /[.,;!?\n]+|\b(?:and then|and also|and|then|also|plus|as well as)\b/i;
@@ -110,7 +126,7 @@ const VERB = /^(?:make|add|turn|change|paint|put|give me|remove)\b/i;
 const THING = /^(?:\d+|an?|some|more)\b/i;
 
 /** "make the cat faster and the sky pink" asks for two changes; each gets its verb. */
-function commandsIn(wish: string): string[] {
+function commandsIn(wish: string, forThings = 'add'): string[] {
   let verb = '';
   return wish
     .split(NEXT_MATTER)
@@ -119,22 +135,22 @@ function commandsIn(wish: string): string[] {
     .map((piece) => {
       const own = VERB.exec(piece)?.[0];
       verb = own ?? verb;
-      return own ? piece : `${verb || (THING.test(piece) ? 'add' : '')} ${piece}`.trim();
+      return own ? piece : `${verb || (THING.test(piece) ? forThings : '')} ${piece}`.trim();
     });
 }
 
 /** The changes that have an effect, filled up with ideas until there are `fewest`. */
-function withIdeas(game: Settings, changes: string[], fewest: number): string[] {
-  const steps = effective(game, [...changes, ...IDEAS[game.KIND]]);
-  return steps.slice(0, Math.max(fewest, effective(game, changes).length));
+function withIdeas(game: Settings, changes: string[], fewest: number, engine: Engine): string[] {
+  const steps = effective(game, [...changes, ...IDEAS[game.KIND]], engine);
+  return steps.slice(0, Math.max(fewest, effective(game, changes, engine).length));
 }
 
 /** The changes that this builder understands and that are not there yet, each after those before it. */
-function effective(start: Settings, changes: string[]): string[] {
+function effective(start: Settings, changes: string[], engine: Engine): string[] {
   let game = start;
   return changes.filter((change) => {
     const before = game;
-    const { settings, said } = changeGame(before, change);
+    const { settings, said } = changeGame(before, change, engine);
     game = settings;
     return said.length > 0 && !isDeepStrictEqual(settings, before);
   });

@@ -4,6 +4,9 @@ import { type Item, item } from './words/items';
 
 export type Kind = 'jump' | 'collect' | 'race' | 'shoot' | 'maze';
 
+/** All that are alike, and how many they are. */
+export type Group<T> = T & { count: number };
+
 /**
  * What makes one game different from another. It lies in the game as `settings.gd` (in Roblox as a
  * module), a line for each name, so that a later wish, a player or another AI can change it there.
@@ -17,10 +20,8 @@ export interface Settings {
   HERO_JUMP: number;
   HERO_SIZE: number;
   HEARTS: number;
-  ITEM: Item;
-  ITEMS: number;
-  ENEMY: Look;
-  ENEMIES: number;
+  ITEMS: Group<Item>[];
+  ENEMIES: Group<Look>[];
   ENEMY_SPEED: number;
   WORLD: string;
   SKY: string;
@@ -36,13 +37,17 @@ export interface Settings {
   LENGTH: number;
 }
 
+const foes = (name: string, count: number): Group<Look>[] => [
+  { ...creature(name)!, mood: 'cross', count },
+];
+const coins = (count: number): Group<Item>[] => [{ ...item('coin')!, count }];
+
 const COMMON = {
   HERO: creature('cat')!,
   HERO_SPEED: 1,
   HERO_JUMP: 1,
   HERO_SIZE: 1,
   HEARTS: 5,
-  ITEM: item('coin')!,
   ENEMY_SPEED: 1,
   WORLD: 'meadow',
   SKY: '4aa3f0',
@@ -56,17 +61,15 @@ const COMMON = {
 export const DEFAULTS: Record<Kind, Omit<Settings, 'KIND' | 'TITLE'>> = {
   jump: {
     ...COMMON,
-    ITEMS: 16,
-    ENEMY: creature('slime')!,
-    ENEMIES: 0,
+    ITEMS: coins(16),
+    ENEMIES: [],
     PAINT: '8d7bd8',
     LENGTH: 16,
   },
   collect: {
     ...COMMON,
-    ITEMS: 15,
-    ENEMY: creature('ghost')!,
-    ENEMIES: 2,
+    ITEMS: coins(15),
+    ENEMIES: foes('ghost', 2),
     SECONDS: 100,
     PAINT: COLORS.orange!,
     LENGTH: 40,
@@ -74,37 +77,57 @@ export const DEFAULTS: Record<Kind, Omit<Settings, 'KIND' | 'TITLE'>> = {
   race: {
     ...COMMON,
     HEARTS: 0,
-    ITEMS: 12,
-    ENEMY: creature('penguin')!,
-    ENEMIES: 3,
+    ITEMS: coins(12),
+    ENEMIES: foes('penguin', 3),
     PAINT: COLORS.red!,
     LENGTH: 2,
   },
   shoot: {
     ...COMMON,
-    ITEMS: 6,
-    ENEMY: creature('alien')!,
-    ENEMIES: 4,
+    ITEMS: coins(6),
+    ENEMIES: foes('alien', 4),
     PAINT: '5ce1ff',
     LENGTH: 3,
   },
   maze: {
     ...COMMON,
-    ITEMS: 8,
-    ENEMY: creature('ghost')!,
-    ENEMIES: 2,
+    ITEMS: coins(8),
+    ENEMIES: foes('ghost', 2),
     PAINT: '9a6be0',
     LENGTH: 7,
   },
 };
 
-/** What `PAINT` and `LENGTH` mean in each kind of game. */
-export const MEANING: Record<Kind, { paint: string; length: string }> = {
-  jump: { paint: 'the platforms', length: 'platforms' },
-  collect: { paint: 'the blocks', length: 'metres from side to side' },
-  race: { paint: 'your kart', length: 'laps' },
-  shoot: { paint: 'your zaps', length: 'waves' },
-  maze: { paint: 'the walls', length: 'cells from side to side' },
+/** What `PAINT` and `LENGTH` mean in each kind of game, and how one tells the length. */
+export const MEANING: Record<
+  Kind,
+  { paint: string; length: string; tell: (length: number) => string }
+> = {
+  jump: {
+    paint: 'the platforms',
+    length: 'platforms',
+    tell: (length) => `There are ${length} platforms now.`,
+  },
+  collect: {
+    paint: 'the blocks',
+    length: 'metres from side to side',
+    tell: (length) => `The world is ${length} metres wide now.`,
+  },
+  race: {
+    paint: 'your kart',
+    length: 'laps',
+    tell: (length) => `The race has ${length === 1 ? 'one lap' : `${length} laps`} now.`,
+  },
+  shoot: {
+    paint: 'your zaps',
+    length: 'waves',
+    tell: (length) => (length === 1 ? 'There is one wave now.' : `There are ${length} waves now.`),
+  },
+  maze: {
+    paint: 'the walls',
+    length: 'cells from side to side',
+    tell: (length) => `The maze is ${length} cells wide now.`,
+  },
 };
 
 export function defaultSettings(kind: unknown): Settings {

@@ -1,4 +1,6 @@
-import type { Kind, Settings } from './settings';
+import type { Group, Kind, Settings } from './settings';
+import type { Look } from './words/creatures';
+import type { Item } from './words/items';
 
 // What the builder says to a child: short, cheerful, and true about what it is.
 
@@ -12,6 +14,10 @@ export const CANNOT =
 export const CANNOT_WEB =
   'I do not know how to do that, so I changed nothing. I am only the small builder of this computer. Try something like “make it faster”, “make the sky pink”, “give me 5 lives”, “add 10 stars”, “add music” or “add a timer”.';
 
+/** The wish for a new game names nothing that it knows. */
+export const UNKNOWN =
+  'I do not know that: I am only the small Vellumo builder in this computer, not a big AI. But I can plan a game with you! Tell me who plays and what happens, like “a panda that jumps over a river”.';
+
 export const LOST =
   'I lost the thread while I read your game. Please tell me once more what to change.';
 
@@ -24,13 +30,31 @@ export function cannotSave(why: string): string {
 
 const GOALS: Record<Kind, (settings: Settings) => string> = {
   jump: ({ DANGER }) => `Jump to the golden island and do not fall into the ${DANGER.name}!`,
-  collect: ({ ITEM, ENEMY, ENEMIES }) =>
-    `Find all the ${ITEM.plural}${ENEMIES > 0 ? ` before the ${many(ENEMY, ENEMIES)} get you` : ''}!`,
-  race: ({ LENGTH, ENEMY, ENEMIES }) =>
-    `Win ${LENGTH} laps against ${ENEMIES} ${many(ENEMY, ENEMIES)}!`,
-  shoot: ({ ENEMY }) => `Zap all the ${ENEMY.plural} before they touch you!`,
-  maze: ({ ITEM }) => `Find all the ${ITEM.plural}, then the golden gate opens!`,
+  collect: ({ ITEMS, ENEMIES }) =>
+    `Find all ${those(ITEMS)}${ENEMIES.length > 0 ? ` before ${those(ENEMIES)} ${isOne(ENEMIES) ? 'gets' : 'get'} you` : ''}!`,
+  race: ({ LENGTH, ENEMIES }) =>
+    `${ENEMIES.length > 0 ? 'Win' : 'Finish'} ${LENGTH === 1 ? 'one lap' : `${LENGTH} laps`}${ENEMIES.length > 0 ? ` against ${ENEMIES.map(counted).join(' and ')}` : ''}!`,
+  shoot: ({ ENEMIES }) => `Zap ${those(ENEMIES)} before they touch you!`,
+  maze: ({ ITEMS }) => `Find all ${those(ITEMS)}, then the golden gate opens!`,
 };
+
+type Named = Pick<Group<Look | Item>, 'name' | 'plural' | 'count'>;
+
+/** "the ghosts and the boss" */
+export function those(groups: Named[]): string {
+  return groups
+    .map(({ name, plural, count }) => `the ${count === 1 ? name : plural}`)
+    .join(' and ');
+}
+
+/** "one ghost", "3 ghosts" */
+export function counted({ name, plural, count }: Named): string {
+  return count === 1 ? `one ${name}` : `${count} ${plural}`;
+}
+
+function isOne(groups: Named[]): boolean {
+  return groups.reduce((sum, { count }) => sum + count, 0) === 1;
+}
 
 export function aboutGame(settings: Settings): string {
   const { TITLE, HERO, KIND } = settings;
@@ -38,14 +62,10 @@ export function aboutGame(settings: Settings): string {
 }
 
 /** The hidden last line, from which the application remembers the game. */
-export function memoryLine({ KIND, TITLE, HERO, ITEM, WORLD }: Settings): string {
-  return `Memory: ${TITLE}, a ${KIND} game with ${an(HERO.name)} and ${ITEM.plural} | style: ${WORLD} | decided: -`;
+export function memoryLine({ KIND, TITLE, HERO, ITEMS, WORLD }: Settings): string {
+  return `Memory: ${TITLE}, a ${KIND} game with ${an(HERO.name)}${ITEMS.map(({ plural }) => ` and ${plural}`).join('')} | style: ${WORLD} | decided: -`;
 }
 
 export function an(word: string): string {
   return `${/^(?:[aeio]|u(?!ni))/i.test(word) ? 'an' : 'a'} ${word}`;
-}
-
-function many({ name, plural }: { name: string; plural: string }, count: number): string {
-  return count === 1 ? name : plural;
 }

@@ -1,7 +1,8 @@
 import type { Turn } from '../conversation';
+import { firstGame } from '../first-game';
 import { defaultSettings, type Settings } from '../settings';
 import { aboutGame, CANNOT, LOST, memoryLine, NOTHING_LEFT } from '../talk';
-import { changeGame, newGame } from '../wish';
+import { changeGame } from '../wish';
 import { type Call, call, NothingChanged, type Work } from '../work';
 import { tuneOtherGame } from './other-game';
 import { type Depth, emptyStarter, gameFiles, sceneCalls, writeCalls } from './project';
@@ -15,9 +16,11 @@ const READ_SCENE = call('read_file', { path: 'main.tscn' });
 /** Makes a game in an empty Godot project, or changes the one that is there. */
 export function* godotWork(turn: Turn, tools: Set<string>): Work {
   if (turn.newProject) {
+    // Before anything is paid for.
+    firstGame(turn.wish, '3d');
     const say = 'A new game! First I look at the empty world.';
     const [, scene = ''] = yield { say, calls: [LOOK, READ_SCENE] };
-    return yield* makeGame(newGame(turn.wish), scene, tools);
+    return yield* makeFirstGame(turn.wish, scene, tools);
   }
 
   // A quick edit has no reply to spare for finding out whether the file is there.
@@ -26,7 +29,7 @@ export function* godotWork(turn: Turn, tools: Set<string>): Work {
   if (!isListed(files, SETTINGS_FILE) || !isListed(files, 'game.gd')) {
     const [scene = ''] = yield { say: 'I look what there is.', calls: [READ_SCENE] };
     return turn.wish && emptyStarter(scene)
-      ? yield* makeGame(newGame(turn.wish), scene, tools)
+      ? yield* makeFirstGame(turn.wish, scene, tools)
       : yield* tuneOtherGame(turn, files, tools);
   }
 
@@ -40,6 +43,10 @@ export function* godotWork(turn: Turn, tools: Set<string>): Work {
   if (emptyStarter(scene))
     return yield* makeGame(readSettings(text, defaultSettings), scene, tools);
   return yield* changeOwnGame(turn, text, depth, tools);
+}
+
+function makeFirstGame(wish: string, scene: string, tools: Set<string>): Work {
+  return makeGame(firstGame(wish, emptyStarter(scene) ?? '3d'), scene, tools);
 }
 
 function* makeGame(settings: Settings, scene: string, tools: Set<string>): Work {
@@ -87,7 +94,7 @@ function* changeOwnGame(
     return left || NOTHING_LEFT;
   }
 
-  const { settings, said } = changeGame(before, wish);
+  const { settings, said } = changeGame(before, wish, depth);
   const calls = changeCalls(text, before, settings, depth);
   if (calls.length === 0) {
     if (said.length === 0) throw new NothingChanged(CANNOT);

@@ -20,8 +20,8 @@ export function writeSettings(settings: Settings): string {
       'HERO_SIZE',
       'HEARTS',
     ),
-    part('What there is to collect, and how many', 'ITEM', 'ITEMS'),
-    part('Who is in your way, how many and how fast', 'ENEMY', 'ENEMIES', 'ENEMY_SPEED'),
+    part('What there is to collect, and how many of each', 'ITEMS'),
+    part('Who is in your way, how many of each, and how fast', 'ENEMIES', 'ENEMY_SPEED'),
     part(
       'The place. WEATHER can be "none", "snow" or "rain"',
       'WORLD',

@@ -1,8 +1,9 @@
 import type { Turn } from '../conversation';
+import { firstGame } from '../first-game';
 import { defaultSettings, type Settings } from '../settings';
 import { aboutGame, CANNOT, memoryLine, NOTHING_LEFT } from '../talk';
 import { template } from '../templates';
-import { changeGame, newGame } from '../wish';
+import { changeGame } from '../wish';
 import { type Call, NothingChanged, type Work } from '../work';
 
 const READ = `local game = workspace:FindFirstChild("VellumoGame")
@@ -15,8 +16,8 @@ export function* robloxWork({ wish, mistakes }: Turn, run: (code: string) => Cal
   if (!wish) return NOTHING_LEFT;
 
   const { settings, said } = before
-    ? changeGame(before, mistakes.length > 0 ? '' : wish)
-    : { settings: newGame(wish), said: [] };
+    ? changeGame(before, mistakes.length > 0 ? '' : wish, 'roblox')
+    : { settings: firstGame(wish, 'roblox'), said: [] };
   if (before && said.length === 0 && mistakes.length === 0) throw new NothingChanged(CANNOT);
 
   const say = said[0] ?? `I build “${settings.TITLE}” now.`;

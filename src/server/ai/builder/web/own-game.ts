@@ -1,6 +1,7 @@
 import type { Edit } from '../code/edits';
+import { firstGame } from '../first-game';
 import type { Settings } from '../settings';
-import { changeGame, kindOf, newGame } from '../wish';
+import { changeGame, kindOf } from '../wish';
 import { emojiOf } from '../words/emoji';
 import { filled } from './add-ons';
 
@@ -20,25 +21,27 @@ export interface OwnGame {
 export function ownGame(page: string, wish: string): OwnGame | null {
   const there = SETTINGS.exec(page);
   if (there) {
-    const { settings, said } = changeGame(JSON.parse(there[2]!) as Settings, wish);
+    const { settings, said } = changeGame(JSON.parse(there[2]!) as Settings, wish, 'page');
     const at = there.index + there[1]!.length;
     const edit = { at, end: at + there[2]!.length, text: withPictures(settings) };
     return said.length > 0 ? { edit, said } : null;
   }
   if (!/\b(?:game|maze|race)\b/i.test(wish) || !kindOf(wish)) return null;
-  const settings = newGame(wish);
+  const settings = firstGame(wish, 'page');
   return {
     html: filled('arcade.html', { TITLE: settings.TITLE, SETTINGS: withPictures(settings) }),
     said: [`“${settings.TITLE}” is ready! The button at the top left leads to your other game.`],
   };
 }
 
+/** One picture for each that is there. */
 function withPictures(settings: Settings): string {
-  const { HERO, ITEM, ENEMY } = settings;
+  const all = (groups: { name: string; count: number }[], other: string) =>
+    groups.flatMap(({ name, count }) => Array(count).fill(emojiOf(name) ?? other));
   const PICTURES = {
-    hero: emojiOf(HERO.name) ?? '😀',
-    item: emojiOf(ITEM.name) ?? '⭐',
-    enemy: emojiOf(ENEMY.name) ?? '👾',
+    hero: emojiOf(settings.HERO.name) ?? '😀',
+    items: all(settings.ITEMS, '⭐'),
+    enemies: all(settings.ENEMIES, '👾'),
   };
   return JSON.stringify({ ...settings, PICTURES }).replaceAll('<', '\\u003c');
 }

@@ -1,46 +1,25 @@
 import { MEANING, type Settings } from '../settings';
 import type { Clause, Mention } from '../words/mentions';
-import { isEnemy, isHero, isItem } from './cast';
-import type { Rule } from './index';
+import { amountAsked, groupsMeant } from './groups';
+import type { Rule, Told } from './index';
+import { isEnemy, isHero } from './roles';
 
-// How many, how fast, how big.
+// How many hearts, how much time, how long; how fast, how big, how high.
 
-type Amount = 'ITEMS' | 'ENEMIES' | 'HEARTS' | 'SECONDS' | 'LENGTH';
+type Amount = 'HEARTS' | 'SECONDS' | 'LENGTH';
 
-const MOST: Record<Amount, number> = {
-  ITEMS: 60,
-  ENEMIES: 12,
-  HEARTS: 10,
-  SECONDS: 900,
-  LENGTH: 60,
-};
+const MOST = { HEARTS: 10, SECONDS: 900 };
 const LONGEST = { jump: 60, collect: 90, race: 9, shoot: 9, maze: 14 };
 
-/** "10 coins", "3 laps", "5 lives", "2 minutes". */
-export function numbers({ mentions }: Clause, { settings, fresh }: Rule): string[] {
-  return mentions.flatMap((mention) => {
-    const name = amountOf(settings, mention);
-    if (!mention.count || !name) return [];
-    const wanted = mention.parts.includes('minutes') ? mention.count * 60 : mention.count;
-    set(settings, name, wanted);
-    return fresh ? [] : [tell(settings, name)];
-  });
-}
-
-/** "more coins", "fewer ghosts", "no lava", "remove the ghosts". */
-export function amounts({ words, mentions }: Clause, { settings, fresh }: Rule): string[] {
-  return mentions.flatMap((mention) => {
-    const name = amountOf(settings, mention);
-    const near = words.slice(Math.max(0, mention.at - 3), mention.at);
-    const has = (pattern: RegExp) => near.some((word) => pattern.test(word));
-    if (!name || mention.count) return [];
-    if (has(/^(?:no|remove|without|delete)$/) && name !== 'LENGTH') {
-      settings[name] = 0;
-      return [`The ${mention.word} are gone.`];
-    }
-    const factor = has(/^(?:fewer|less)$/) ? 0.5 : has(/^(?:more|extra|many|lots|add)$/) ? 1.5 : 1;
-    if (factor === 1 || fresh) return [];
-    set(settings, name, settings[name] * factor + (factor > 1 ? 1 : 0));
+/** "5 lives", "2 minutes", "another lap", "no time limit". */
+export function amounts(clause: Clause, { settings, fresh }: Rule): Told[] {
+  return clause.mentions.flatMap((mention) => {
+    const name = amountOf(mention);
+    if (!name) return [];
+    const unit = mention.parts.includes('minutes') ? 60 : 1;
+    const asked = amountAsked(clause, mention, settings[name] / unit, fresh);
+    if (asked === null) return [];
+    set(settings, name, asked * unit);
     return [tell(settings, name)];
   });
 }
@@ -54,8 +33,8 @@ const STEPS: [RegExp, 'SPEED' | 'SIZE' | 'JUMP', number][] = [
   [/^(?:lower|low)$/, 'JUMP', 0.8],
 ];
 
-/** "make the cat faster", "slow ghosts", "jump higher", "a bigger maze". */
-export function speeds({ text, words, mentions }: Clause, { settings, fresh }: Rule): string[] {
+/** "make the cat faster", "slow ghosts", "jump higher", "a bigger maze", "a giant spider". */
+export function qualities({ text, words, mentions }: Clause, { settings, fresh }: Rule): Told[] {
   // "make the door bigger" is no wish about the hero.
   const named = /\b(?:the|my)\s+(\w+)/.exec(text)?.[1];
   if (!fresh && named && !mentions.some(({ word }) => word === named)) return [];
@@ -73,41 +52,50 @@ export function speeds({ text, words, mentions }: Clause, { settings, fresh }: R
       return [tell(settings, 'LENGTH')];
     }
     if (about && isEnemy(settings, about) && !isHero(settings, about)) {
-      if (what !== 'SPEED') return [];
-      settings.ENEMY_SPEED = scaled(settings.ENEMY_SPEED);
-      return [`The ${settings.ENEMY.plural} are ${word} now.`];
+      const many = settings.ENEMIES.length > 1 ? 'enemies' : settings.ENEMIES[0]!.plural;
+      if (what === 'SPEED') {
+        settings.ENEMY_SPEED = scaled(settings.ENEMY_SPEED);
+        return [{ about: 'ENEMY_SPEED', text: `The ${many} are ${word} now.` }];
+      }
+      if (what !== 'SIZE') return [];
+      const meant: object[] = groupsMeant(settings, 'ENEMIES', about);
+      settings.ENEMIES = settings.ENEMIES.map((group) =>
+        meant.includes(group) ? { ...group, size: scaled(group.size ?? 1) } : group,
+      );
+      return [{ about: 'ENEMIES', text: `The ${about.word} ${areOrIs(about.word)} ${word} now.` }];
     }
     // "make the ghosts slower" is no wish about the cat.
     if (about?.creature && !isHero(settings, about) && !fresh) return [];
-    settings[`HERO_${what}`] = scaled(settings[`HERO_${what}`]);
-    return [
-      what === 'JUMP' ? `You jump ${word} now.` : `The ${settings.HERO.name} is ${word} now.`,
-    ];
+    const name = `HERO_${what}` as const;
+    settings[name] = scaled(settings[name]);
+    const who = what === 'JUMP' ? 'You jump' : `The ${settings.HERO.name} is`;
+    return [{ about: name, text: `${who} ${word} now.` }];
   });
+}
+
+export function areOrIs(word: string): string {
+  return word.endsWith('s') ? 'are' : 'is';
 }
 
 export function set(settings: Settings, name: Amount, value: number): void {
   const most = name === 'LENGTH' ? LONGEST[settings.KIND] : MOST[name];
-  settings[name] = Math.max(1, Math.min(most, Math.round(value)));
+  const least = name === 'SECONDS' ? 0 : 1;
+  settings[name] = Math.max(least, Math.min(most, Math.round(value)));
 }
 
-export function tell(settings: Settings, name: Amount): string {
-  const what = {
-    ITEMS: settings.ITEM.plural,
-    ENEMIES: settings.ENEMY.plural,
-    HEARTS: 'hearts',
-    SECONDS: 'seconds',
-    LENGTH: MEANING[settings.KIND].length,
+export function tell(settings: Settings, name: Amount): Told {
+  const value = settings[name];
+  const text = {
+    HEARTS: `You have ${value === 1 ? 'one heart' : `${value} hearts`} now.`,
+    SECONDS: value > 0 ? `You have ${value} seconds now.` : 'You have all the time you want.',
+    LENGTH: MEANING[settings.KIND].tell(value),
   }[name];
-  return `There are ${settings[name]} ${what} now.`;
+  return { about: name, text };
 }
 
-function amountOf(settings: Settings, mention: Mention): Amount | null {
-  const { parts, item } = mention;
-  if (parts.includes('hearts') && !(item && isItem(settings, mention))) return 'HEARTS';
+function amountOf({ parts, item, before, word }: Mention): Amount | null {
+  const collects = item && before.some((near) => /^(?:collect|find|catch|gather)/.test(near));
+  if (parts.includes('hearts') && !collects) return 'HEARTS';
   if (parts.includes('seconds') || parts.includes('minutes')) return 'SECONDS';
-  if (isEnemy(settings, mention)) return 'ENEMIES';
-  if (isItem(settings, mention)) return 'ITEMS';
-  const counted = /^(?:platform|lap|round|wave)s?$/.test(mention.word);
-  return counted ? 'LENGTH' : null;
+  return /^(?:platform|lap|round|wave)s?$/.test(word) ? 'LENGTH' : null;
 }

@@ -1,11 +1,19 @@
+import { type Engine, isFollowed } from '../follows';
 import { DEFAULTS, type Settings } from '../settings';
-import { clausesOf } from '../words/mentions';
-import { amounts, numbers, speeds } from './amounts';
-import { characters, swaps, things, unknownHero, worlds } from './cast';
+import { type Clause, clausesOf, type Mention } from '../words/mentions';
+import { isOtherGame, wantsAnyGame } from '../words/other-games';
+import { amounts, qualities } from './amounts';
+import { cast, swaps, unknownHero, unknownThings } from './cast';
+import { another } from './groups';
 import { kindOf } from './kind';
 import { colors, extras, feelings } from './looks';
+import { places } from './places';
+import { subjectIn } from './roles';
+import { titleFor, titleIn } from './title';
+import { varied } from './variety';
 
 export { kindOf } from './kind';
+export { titleIn } from './title';
 
 export interface Changed {
   settings: Settings;
@@ -20,15 +28,43 @@ export interface Rule {
   decided: Set<keyof Settings>;
   /** A new game, not a change to one that is there. */
   fresh: boolean;
+  /** Whom a new game is about. */
+  subject?: Mention;
+}
+
+/** What a rule did: the setting that it changed, and a sentence for the player. */
+export interface Told {
+  about: keyof Settings;
+  text: string;
+}
+
+const RULES: ((clause: Clause, rule: Rule) => Told[])[] = [
+  places,
+  cast,
+  another,
+  unknownThings,
+  colors,
+  amounts,
+  qualities,
+  feelings,
+  extras,
+];
+
+/** Whether it says anything that this builder can make a game of. */
+export function isUnderstood(text: string): boolean {
+  if (isOtherGame(text)) return false;
+  if (wantsAnyGame(text) || kindOf(text) || unknownHero(text)) return true;
+  return apply({ KIND: 'collect', TITLE: '', ...DEFAULTS.collect }, text, true).told.length > 0;
 }
 
 /** A new game after the player's words. */
-export function newGame(text: string): Settings {
+export function newGame(text: string, engine: Engine = '3d'): Settings {
   const KIND = kindOf(text) ?? 'collect';
   const start = { KIND, TITLE: '', ...DEFAULTS[KIND] };
-  const { settings, decided } = apply(start, text, true);
+  if (!isFollowed(engine, KIND, 'ENEMIES')) start.ENEMIES = [];
+  const { settings, decided } = apply(start, text, true, engine);
   if (!decided.has('HERO')) settings.HERO = unknownHero(text) ?? settings.HERO;
-  return { ...settings, TITLE: titleIn(text) ?? titleFor(settings) };
+  return varied({ ...settings, TITLE: titleIn(text) ?? titleFor(settings) }, decided);
 }
 
 const ABOUT_THIS = /\b(?:make|turn|change) (?:it|this|the game)\b/i;
@@ -40,49 +76,38 @@ export function asksForNewGame(text: string): boolean {
   );
 }
 
-/** The same game, changed as the player's words ask. */
-export function changeGame(settings: Settings, text: string): Changed {
+/** The same game, changed as the player's words ask. What the engine cannot show is not changed. */
+export function changeGame(settings: Settings, text: string, engine: Engine = '3d'): Changed {
   if (asksForNewGame(text)) {
-    const other = newGame(text);
+    if (!isUnderstood(text)) return { settings, said: [] };
+    const other = newGame(text, engine);
     return { settings: other, said: [`This is a new game: ${other.TITLE}.`] };
   }
   const kind = ABOUT_THIS.test(text) ? kindOf(text) : null;
-  const { HERO, ITEM, WORLD, SKY, GROUND, WEATHER, DANGER, HERO_SPEED, HERO_SIZE } = settings;
-  const kept = { HERO, ITEM, WORLD, SKY, GROUND, WEATHER, DANGER, HERO_SPEED, HERO_SIZE };
+  const { HERO, ITEMS, WORLD, SKY, GROUND, WEATHER, DANGER, HERO_SPEED, HERO_SIZE } = settings;
+  const kept = { HERO, ITEMS, WORLD, SKY, GROUND, WEATHER, DANGER, HERO_SPEED, HERO_SIZE };
   const other = kind !== null && kind !== settings.KIND;
   const start = other ? { ...DEFAULTS[kind], ...kept, KIND: kind, TITLE: '' } : settings;
 
-  const changed = apply(start, text, false);
+  const changed = apply(start, text, false, engine);
   const title = titleIn(text) ?? (other ? titleFor(changed.settings) : settings.TITLE);
-  const said = [...changed.said];
+  const said = [...new Set(changed.told.map((told) => told.text))];
   if (title !== settings.TITLE) said.push(`The game is called ${title} now.`);
   return { settings: { ...changed.settings, TITLE: title }, said };
 }
 
-function apply(before: Settings, text: string, fresh: boolean) {
-  const rule: Rule = { settings: { ...before }, decided: new Set(), fresh };
-  const said = clausesOf(text).flatMap((clause) =>
-    [swaps, worlds, characters, things, colors, numbers, amounts, speeds, feelings, extras].flatMap(
-      (follow) => follow(clause, rule),
-    ),
-  );
-  return { ...rule, said: [...new Set(said)] };
-}
-
-/** The name that the player gives the game. */
-export function titleIn(text: string): string | null {
-  const match = /\b(?:called|named|name it|call it)\s+["“']?([^"”'.,!?\n]{2,40})/i.exec(text);
-  return match ? match[1]!.trim() : null;
-}
-
-function titleFor({ KIND, HERO, ENEMY, ITEM, DANGER, WORLD }: Settings): string {
-  const big = (name: string) => name.replace(/(^|[\s-])\p{L}/gu, (letter) => letter.toUpperCase());
-  const hero = big(HERO.name);
-  return {
-    jump: `${hero} Jumps over ${big(DANGER.name)}`,
-    collect: `${hero} and the ${big(ITEM.plural)}`,
-    race: `${hero} Kart Race`,
-    shoot: `${hero} against the ${big(ENEMY.plural)}`,
-    maze: `${hero} in the ${WORLD === 'meadow' ? 'Big' : big(WORLD)} Maze`,
-  }[KIND];
+function apply(before: Settings, text: string, fresh: boolean, engine: Engine = '3d') {
+  const clauses = clausesOf(text);
+  const subject = subjectIn(clauses);
+  const rule: Rule = { settings: { ...before }, decided: new Set(), fresh, subject };
+  const told = clauses.flatMap((clause) => {
+    const swapped = swaps(clause, rule);
+    return swapped.length > 0 ? swapped : RULES.flatMap((follow) => follow(clause, rule));
+  });
+  const shows = (name: keyof Settings) => isFollowed(engine, before.KIND, name);
+  const names = Object.keys(before) as (keyof Settings)[];
+  const settings = Object.fromEntries(
+    names.map((name) => [name, (shows(name) ? rule.settings : before)[name]]),
+  ) as unknown as Settings;
+  return { ...rule, settings, told: told.filter(({ about }) => shows(about)) };
 }

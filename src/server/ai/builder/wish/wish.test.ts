@@ -1,40 +1,69 @@
 import { expect, test } from 'vitest';
+import type { Engine } from '../follows';
 import type { Settings } from '../settings';
 import { COLORS } from '../words/colors';
-import { changeGame, newGame } from './index';
+import { changeGame, isUnderstood, newGame } from './index';
 
+const all = (groups: { name: string; count: number }[]) =>
+  groups.map(({ name, count }) => `${count} ${name}`).join(', ');
 const named = (settings: Settings) => ({
   kind: settings.KIND,
   hero: settings.HERO.name,
-  item: settings.ITEM.name,
-  enemy: settings.ENEMIES > 0 ? `${settings.ENEMIES} ${settings.ENEMY.name}` : '',
+  things: settings.ITEMS[0]?.name,
+  enemies: all(settings.ENEMIES),
 });
 
 test.each([
-  ['a game where a cat jumps over lava', { kind: 'jump', hero: 'cat', item: 'coin', enemy: '' }],
   [
-    'a blue bunny collects 10 carrots and runs away from foxes',
-    { kind: 'collect', hero: 'bunny', item: 'carrot', enemy: '2 fox' },
+    'a game where a cat jumps over lava',
+    { kind: 'jump', hero: 'cat', things: 'coin', enemies: '' },
   ],
   [
-    'a maze with 3 ghosts where a mouse looks for cheese',
-    { kind: 'maze', hero: 'mouse', item: 'cheese', enemy: '3 ghost' },
+    'a blue bunny collects 10 carrots and runs away from foxes',
+    { kind: 'collect', hero: 'bunny', things: 'carrot', enemies: '2 fox' },
+  ],
+  [
+    'a maze with 3 ghosts and a dragon where a mouse looks for cheese',
+    { kind: 'maze', hero: 'mouse', things: 'cheese', enemies: '3 ghost, 1 dragon' },
   ],
   [
     'zombies attack! I want to shoot them with a laser',
-    { kind: 'shoot', hero: 'cat', item: 'coin', enemy: '4 zombie' },
+    { kind: 'shoot', hero: 'cat', things: 'coin', enemies: '4 zombie' },
   ],
   [
     'a girl who rescues kittens from robots',
-    { kind: 'collect', hero: 'girl', item: 'kitten', enemy: '2 robot' },
+    { kind: 'collect', hero: 'girl', things: 'kitten', enemies: '2 robot' },
+  ],
+  [
+    'a monster that chases me while I find gold',
+    { kind: 'collect', hero: 'cat', things: 'gold', enemies: '1 monster' },
+  ],
+  [
+    'you are a fox, find all the eggs before the bunny gets you',
+    { kind: 'collect', hero: 'fox', things: 'egg', enemies: '1 bunny' },
+  ],
+  [
+    'my dog rex collects bones',
+    { kind: 'collect', hero: 'dog', things: 'bone', enemies: '2 ghost' },
   ],
   // No list knows these two.
   [
     'a broccoli that hops over chocolate and collects wombats',
-    { kind: 'jump', hero: 'broccoli', item: 'wombat', enemy: '' },
+    { kind: 'jump', hero: 'broccoli', things: 'wombat', enemies: '' },
   ],
 ])('makes a new game of "%s"', (wish, expected) => {
+  expect(isUnderstood(wish)).toBe(true);
   expect(named(newGame(wish))).toEqual(expected);
+});
+
+test.each([
+  'like minecraft',
+  'pacman',
+  'a tower defense game with cats',
+  'ein Spiel, wo eine Katze über Lava springt',
+  'asdf',
+])('does not pretend to know "%s"', (wish) => {
+  expect(isUnderstood(wish)).toBe(false);
 });
 
 test('follows colours, numbers, the place and the name', () => {
@@ -49,27 +78,55 @@ test('follows colours, numbers, the place and the name', () => {
   });
 });
 
-test.each<[string, Partial<Settings> | object]>([
-  ['make the cat faster', { HERO_SPEED: 1.35 }],
-  ['make the ghosts slower', { ENEMY_SPEED: 0.7, HERO_SPEED: 1 }],
-  ['add more coins', { ITEMS: 25 }],
-  ['20 coins and 5 lives', { ITEMS: 20, HEARTS: 5 }],
-  ['remove the ghosts', { ENEMIES: 0 }],
-  ['make the platforms red and the sky black', { PAINT: COLORS.red, SKY: COLORS.black }],
-  [
-    'the cat should be blue',
-    { HERO: expect.objectContaining({ name: 'cat', color: COLORS.blue }) },
-  ],
-  ['turn the ghosts into zombies', { ENEMY: expect.objectContaining({ name: 'zombie' }) }],
-  ['make it a dragon', { HERO: expect.objectContaining({ name: 'dragon' }) }],
-  ['change the lava to water', { DANGER: expect.objectContaining({ name: 'water' }) }],
-  ['make it night', { SKY: '1a2350', WORLD: 'lava' }],
-  ['turn it into a race', { KIND: 'race', HERO: expect.objectContaining({ name: 'cat' }) }],
-])('changes a game: "%s"', (wish, expected) => {
-  const game = newGame('a cat jumps over lava and collects 16 coins, with 2 ghosts');
-  const { settings, said } = changeGame(game, wish);
+test('makes two games of one kind look different', () => {
+  const [cat, dog, pig] = ['cat', 'dog', 'pig'].map((hero) => newGame(`a ${hero} collects stars`));
+  const look = ({ SKY, GROUND, PAINT }: Settings) => `${SKY} ${GROUND} ${PAINT}`;
+  expect(new Set([cat!, dog!, pig!].map(look)).size).toBe(3);
+});
+
+const JUMP = 'a cat jumps over lava and collects 16 coins, with 2 ghosts';
+const ROBOTS = 'a cat collects stars and runs away from 5 robots';
+
+test.each<[game: string, wish: string, Partial<Settings> | object]>([
+  [JUMP, 'make the cat faster', { HERO_SPEED: 1.35 }],
+  [JUMP, 'make the ghosts slower', { ENEMY_SPEED: 0.7, HERO_SPEED: 1 }],
+  [JUMP, 'make the platforms red and the sky black', { PAINT: COLORS.red, SKY: COLORS.black }],
+  [JUMP, 'the cat should be blue', { HERO: { name: 'cat', color: COLORS.blue } }],
+  [JUMP, 'make the cat orange', { HERO: { name: 'cat', color: COLORS.orange } }],
+  [JUMP, 'make it a dragon', { HERO: { name: 'dragon' } }],
+  [JUMP, 'add my dog rex', { HERO: { name: 'dog' } }],
+  [JUMP, 'change the lava to water', { DANGER: { name: 'water' } }],
+  [JUMP, 'make it night', { SKY: '1a2350', WORLD: 'lava' }],
+  [JUMP, 'turn it into a race', { KIND: 'race', HERO: { name: 'cat' } }],
+  // A complaint asks for the opposite of its word.
+  [JUMP, 'it’s too hard', { HEARTS: 7 }],
+  [JUMP, 'the cat is too fast', { HERO_SPEED: 0.7 }],
+  [JUMP, 'the cat is to big', { HERO_SIZE: 0.7 }],
+  [JUMP, 'so easy!', { HEARTS: 3 }],
+  [JUMP, 'make me so fast', { HERO_SPEED: 1.35 }],
+])('changes "%s": "%s"', (start, wish, expected) => {
+  const { settings, said } = changeGame(newGame(start), wish);
   expect(settings).toMatchObject(expected);
   expect(said.length).toBeGreaterThan(0);
+});
+
+test.each([
+  [JUMP, 'add more coins', '25 coin, 2 ghost', 'There are 25 coins now.'],
+  [JUMP, 'add 10 stars', '16 coin, 10 star, 2 ghost', 'There are 10 stars now.'],
+  [JUMP, '20 coins and 5 lives', '20 coin, 2 ghost', 'There are 20 coins now.'],
+  [JUMP, 'remove the ghosts', '16 coin, ', 'The ghosts are gone.'],
+  [JUMP, 'turn the ghosts into zombies', '16 coin, 2 zombie', 'The ghosts are zombies now.'],
+  [JUMP, 'add 9 ghosts', '16 coin, 3 ghost', 'There are 3 ghosts now. No more fit in.'],
+  [ROBOTS, 'add a boss', '15 star, 5 robot, 1 boss', 'There is one boss now.'],
+  [ROBOTS, 'add a dog', '15 star, 5 robot, 1 dog', 'There is one dog now.'],
+  [ROBOTS, 'another robot', '15 star, 6 robot', 'There are 6 robots now.'],
+  [ROBOTS, 'another one', '15 star, 6 robot', 'There are 6 robots now.'],
+  [ROBOTS, 'there are too many robots', '15 star, 3 robot', 'There are 3 robots now.'],
+  [ROBOTS, 'a monster that chases me', '15 star, 5 robot, 1 monster', 'There is one monster now.'],
+])('counts who and what is there: %s + "%s"', (start, wish, expected, news) => {
+  const { settings, said } = changeGame(newGame(start), wish);
+  expect(`${all(settings.ITEMS)}, ${all(settings.ENEMIES)}`).toBe(expected);
+  expect(said[0]).toBe(news);
 });
 
 test('changes nothing that it does not understand', () => {
@@ -80,7 +137,19 @@ test('changes nothing that it does not understand', () => {
     'write a poem',
     'make the door bigger',
     'add a constructor',
+    'let me fly',
   ]) {
     expect(changeGame(game, wish)).toEqual({ settings: game, said: [] });
   }
+});
+
+test.each<[Engine, start: string, wish: string]>([
+  ['roblox', 'a cat collects stars', 'add a timer'],
+  ['roblox', 'a cat collects stars', 'make it rain'],
+  ['roblox', 'a race in the snow', 'add 3 dogs'],
+  ['2d', 'a cat collects stars', 'make me jump higher'],
+  ['page', 'a cat collects stars', 'add music'],
+])('tells of no change that a game on %s does not show: %s + "%s"', (engine, start, wish) => {
+  const game = newGame(start, engine);
+  expect(changeGame(game, wish, engine)).toEqual({ settings: game, said: [] });
 });

@@ -28,3 +28,7 @@ export const COLORS = wordList({
 export function colorName(color: string): string {
   return Object.keys(COLORS).find((name) => COLORS[name] === color) ?? `#${color}`;
 }
+
+export function isNamed(color: string): boolean {
+  return Object.values(COLORS).includes(color);
+}

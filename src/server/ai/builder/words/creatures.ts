@@ -7,6 +7,8 @@ export interface Look {
   color: string;
   /** What it wears, when that has a colour of its own. */
   coat?: string;
+  /** Beside others; 1 when there is none. */
+  size?: number;
   body?: 'boxy' | 'ghost';
   ears?: string;
   face?: string;
@@ -79,6 +81,7 @@ const CREATURES: Record<string, Traits & { color: string }> = {
   ghost: monster('eaf2ff', { body: 'ghost' }),
   zombie: monster('8fb573', { face: 'teeth', coat: '5a7a9c', extra: 'hair' }),
   monster: monster('9a5ad8', { ears: 'horns', face: 'teeth', tail: 'spiky' }),
+  boss: monster('8a3ad0', { ears: 'horns', face: 'teeth', tail: 'spiky', size: 2 }),
   slime: monster('58d68d'),
   skeleton: monster('f4f1e6', { face: 'teeth' }),
   vampire: monster('e8dce8', { coat: '3a2a44', face: 'teeth', extra: 'hair cape' }),
@@ -104,7 +107,7 @@ const CREATURES: Record<string, Traits & { color: string }> = {
   snowman: animal('ffffff', '', 'beak'),
 };
 
-const OTHER_WORDS: Record<string, string> = {
+const OTHER_WORDS = wordList<string>({
   kitten: 'cat',
   kitty: 'cat',
   puppy: 'dog',
@@ -143,12 +146,9 @@ const OTHER_WORDS: Record<string, string> = {
   ogre: 'troll',
   demon: 'monster',
   beast: 'monster',
-  enemy: 'monster',
-  boss: 'monster',
-  villain: 'monster',
   slug: 'slime',
   blob: 'slime',
-};
+});
 
 const PLURALS = wordList({
   mouse: 'mice',
@@ -176,13 +176,17 @@ export function singularOf(word: string, known: (word: string) => boolean): stri
 
 /** How the creature with this name looks, or nothing when the list has none. */
 export function creature(word: string): Look | null {
-  const knows = (name: string) =>
-    Object.hasOwn(CREATURES, name) || Object.hasOwn(OTHER_WORDS, name);
+  const knows = (name: string) => Object.hasOwn(CREATURES, name) || name in OTHER_WORDS;
   const name = singularOf(word, knows);
   if (!knows(name)) return null;
   const traits = CREATURES[name] ?? CREATURES[OTHER_WORDS[name]!]!;
   const set = Object.entries(traits).filter(([, value]) => value !== '');
   return { name, plural: pluralOf(name), ...(Object.fromEntries(set) as typeof traits) };
+}
+
+/** "rabbit" and "bunny" are two words for one. */
+export function isSameCreature(one: string, other: string): boolean {
+  return (OTHER_WORDS[one] ?? one) === (OTHER_WORDS[other] ?? other);
 }
 
 /** A creature that no list knows still gets its name and, always the same, a colour. */

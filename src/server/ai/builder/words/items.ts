@@ -67,7 +67,11 @@ const ITEMS: Record<string, [shape: string, color: string]> = {
 const OTHER_WORDS = wordList({ soccer: 'football', sweets: 'candy' });
 
 /** Words that have no plural of their own. */
-const MASS: Record<string, string> = { gold: 'gold', money: 'money', treasure: 'treasures' };
+const MASS: Record<string, string> = {
+  gold: 'gold coins',
+  money: 'bags of money',
+  cheese: 'pieces of cheese',
+};
 
 export function item(word: string): Item | null {
   const name = singularOf(OTHER_WORDS[word] ?? word, (one) => Object.hasOwn(ITEMS, one));

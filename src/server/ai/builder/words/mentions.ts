@@ -1,4 +1,5 @@
 import { COLORS } from './colors';
+import { asWish } from './complaints';
 import { creature, type Look } from './creatures';
 import { type Item, item } from './items';
 import { wordList } from './word-list';
@@ -16,7 +17,7 @@ const PART_WORDS = {
   seconds: 'second',
   minutes: 'minute',
   hero: 'player character hero me him her',
-  enemy: 'enemy enemies baddie baddies opponent rival monster',
+  enemy: 'enemy enemies baddie baddies opponent rival villain monster foe',
   item: 'item thing',
 };
 
@@ -46,11 +47,27 @@ const FILLERS = new Set(
   ),
 );
 
+/** What is to be done. "add 3 ghosts and 5 coins" says it once for both. */
+const VERB =
+  /\b(?:add|put|give|want|have|with|make|turn|change|paint|colou?r|remove|delete|take|get rid)\b/;
+
+/** Words that are written in two, or that say the same in fewer words. */
+const SHORTER: [RegExp, string][] = [
+  [/\bice[- ]cream/g, 'icecream'],
+  [/\bcandy (?:land|world)\b/g, 'candyland'],
+  [/\bbad (?:guy|man|boy)/g, 'baddie'],
+  [/\bbad (?:guys|men|boys)/g, 'baddies'],
+  [/['’]s\b/g, ''],
+];
+
 /** Something that the player named, with the colour and the number that belong to it. */
 export interface Mention {
   word: string;
   /** Where it stands among the words of its clause. */
   at: number;
+  /** The words right before it that belong to it, and all that follow. */
+  before: string[];
+  after: string;
   parts: Part[];
   creature: Look | null;
   item: Item | null;
@@ -64,58 +81,77 @@ export interface Mention {
 export interface Clause {
   text: string;
   words: string[];
+  /** Its own, or the one of the clause before. */
+  verb: string;
   mentions: Mention[];
 }
 
 export function clausesOf(text: string): Clause[] {
-  return text
-    .toLowerCase()
-    .replace(/\bice[- ]cream/g, 'icecream')
-    .replace(/\bcandy (?:land|world)\b/g, 'candyland')
-    .replace(/['’]s\b/g, '')
+  const plain = SHORTER.reduce(
+    (short, [long, word]) => short.replace(long, word),
+    asWish(text.toLowerCase()),
+  );
+  let verb = '';
+  return plain
     .split(/[.,;!?\n]+|\b(?:and|but|then|while)\b/)
     .map((piece) => piece.trim())
     .filter(Boolean)
     .map((piece) => {
       const words = piece.match(/[\p{L}\d][\p{L}\d'’-]*/gu) ?? [];
-      return { text: piece, words, mentions: mentionsIn(words) };
+      verb = VERB.exec(piece)?.[0] ?? verb;
+      return { text: piece, words, verb, mentions: mentionsIn(words) };
     });
 }
 
 function mentionsIn(words: string[]): Mention[] {
   const found = words.flatMap((word, at) => {
-    const what = identify(word);
+    const what = identify(word, words[at - 1] ?? '', words[at - 2] ?? '');
     return what ? [{ word, at, ...what }] : [];
   });
-  return found.map((mention, i) => ({
-    ...mention,
-    ...describe(words, mention.at, (found[i - 1]?.at ?? -1) + 1, found[i + 1]?.at ?? words.length),
-  }));
+  return found.map((mention, i) => {
+    const from = Math.max((found[i - 1]?.at ?? -1) + 1, mention.at - 4);
+    const before = words.slice(from, mention.at);
+    const behind = words.slice(mention.at + 1, found[i + 1]?.at);
+    return {
+      ...mention,
+      before,
+      after: words.slice(mention.at + 1).join(' '),
+      ...describe(before, behind, i === found.length - 1),
+    };
+  });
 }
 
-function identify(word: string): Omit<Mention, 'word' | 'at'> | null {
+/** What comes before a colour or a place that is a thing: "collect gold", "add an orange". */
+const BEFORE_THINGS =
+  /^(?:an|add|more|some|many|for|\d+|(?:collect|find|gather|grab|steal|eat|catch|hunt|get)\w*)$/;
+
+function identify(word: string, before: string, earlier: string) {
   const plain = word === 'icecream' ? 'ice cream' : word;
   const named = (names: string) =>
     names.split(' ').some((name) => plain === name || plain === `${name}s`);
+  const world = WORLD_WORDS.get(plain) ?? null;
+  const isPlace = world && [before, earlier].some((near) => /^(?:on|in|at|to)$/.test(near));
+  const isThing = !isPlace && (!COLORS[word] || BEFORE_THINGS.test(before));
+  // "let me fly" speaks of no insect.
+  const isVerb = /^(?:fly|bat|duck|fish)$/.test(word) && /^(?:to|can|me|him|her|it)$/.test(before);
+  if (isVerb) return null;
   const what = {
     parts: (Object.keys(PART_WORDS) as Part[]).filter((part) => named(PART_WORDS[part])),
     creature: creature(plain),
-    item: item(plain),
+    item: isThing ? item(plain) : null,
     danger: Object.hasOwn(DANGERS, plain) ? plain : null,
-    world: WORLD_WORDS.get(plain) ?? null,
+    world,
   };
   const known = what.parts.length > 0 || what.creature || what.item || what.danger || what.world;
   return known ? what : null;
 }
 
 /** "3 red cats" has them before the word, "the cat should be red" behind it. */
-function describe(words: string[], at: number, from: number, to: number) {
-  const before = words.slice(Math.max(from, at - 4), at);
-  const behind = words.slice(at + 1, to);
+function describe(before: string[], behind: string[], isLast: boolean) {
   const other = behind.findIndex((word) => !FILLERS.has(word));
   // A colour right before the next thing belongs to that one.
-  const last = to < words.length && at + 1 + other === to - 1;
-  const color = before.findLast((word) => COLORS[word]) ?? (last ? undefined : behind[other]);
+  const belongs = isLast || other !== behind.length - 1;
+  const color = before.findLast((word) => COLORS[word]) ?? (belongs ? behind[other] : undefined);
   const count = before
     .map((word) => NUMBERS[word] ?? Number(word))
     .findLast((number) => number > 0);

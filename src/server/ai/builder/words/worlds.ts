@@ -4,6 +4,8 @@ export interface World {
   sky: string;
   ground: string;
   danger: [name: string, color: string];
+  /** What the player reads when the game moves there. */
+  said: string;
   weather?: string;
 }
 
@@ -11,19 +13,56 @@ const LAVA: World['danger'] = ['lava', 'ff5a1f'];
 const WATER: World['danger'] = ['water', '2f8fe0'];
 
 export const WORLDS: Record<string, World> = {
-  meadow: { world: 'meadow', sky: '4aa3f0', ground: '58a848', danger: WATER },
+  meadow: {
+    world: 'meadow',
+    sky: '4aa3f0',
+    ground: '58a848',
+    said: 'You are among trees and flowers now.',
+    danger: WATER,
+  },
   snow: {
     world: 'snow',
     sky: '6fb0e8',
     ground: 'b4c6d8',
+    said: 'Everything is covered with snow now.',
     danger: ['icy water', '4ab0e0'],
     weather: 'snow',
   },
-  desert: { world: 'desert', sky: '58b0f0', ground: 'd0a860', danger: ['quicksand', 'c8963c'] },
-  candy: { world: 'candy', sky: 'f08ac0', ground: 'd89ac0', danger: ['syrup', 'e84a9a'] },
-  space: { world: 'space', sky: '1b1840', ground: '5a5680', danger: ['stardust', '6a4ae0'] },
-  lava: { world: 'lava', sky: '3b2a5c', ground: '4a3a3e', danger: LAVA },
-  water: { world: 'water', sky: '2a8ac8', ground: 'c0a878', danger: ['deep water', '1f5fb0'] },
+  desert: {
+    world: 'desert',
+    sky: '58b0f0',
+    ground: 'd0a860',
+    said: 'You are in the desert now.',
+    danger: ['quicksand', 'c8963c'],
+  },
+  candy: {
+    world: 'candy',
+    sky: 'f08ac0',
+    ground: 'd89ac0',
+    said: 'You are in candyland now.',
+    danger: ['syrup', 'e84a9a'],
+  },
+  space: {
+    world: 'space',
+    sky: '1b1840',
+    ground: '5a5680',
+    said: 'You are in space now.',
+    danger: ['stardust', '6a4ae0'],
+  },
+  lava: {
+    world: 'lava',
+    sky: '3b2a5c',
+    ground: '4a3a3e',
+    said: 'You are on a volcano now.',
+    danger: LAVA,
+  },
+  water: {
+    world: 'water',
+    sky: '2a8ac8',
+    ground: 'c0a878',
+    said: 'You are at the bottom of the sea now.',
+    danger: ['deep water', '1f5fb0'],
+  },
 };
 
 /** What the player may call them. */

@@ -18,7 +18,8 @@ var playing := false
 
 
 func _ready() -> void:
-	seed(level * 7 + 3)
+	# Each game has a world of its own, the same one at every try.
+	seed(hash(Settings.TITLE) + level * 7)
 	build()
 	if Engine.is_editor_hint():
 		return
@@ -70,6 +71,37 @@ func _physics_process(delta: float) -> void:
 			lose("Time is up!")
 	if playing:
 		play(delta)
+
+
+# All that a list of settings.gd counts, one by one.
+func each(groups: Array) -> Array[Dictionary]:
+	var all: Array[Dictionary] = []
+	for group: Dictionary in groups:
+		for i in int(group.count):
+			all.append(group)
+	return all
+
+
+# "ghosts and boss", as one says it of those that are there.
+func names(groups: Array) -> String:
+	var said: PackedStringArray = []
+	for group: Dictionary in groups:
+		said.append(str(group.name if group.count == 1 else group.plural))
+	return " and ".join(said)
+
+
+# "one lap", "3 laps"
+func times(count: int, name: String) -> String:
+	return "one " + name if count == 1 else "%d %ss" % [count, name]
+
+
+# What the corner of the screen tells: "Coins: 3 of 16".
+func tally(left := -1) -> String:
+	var things := names(Settings.ITEMS)
+	if things.is_empty():
+		return ""
+	var of := "" if left < 0 else " of %d" % (score + left)
+	return "%s%s: %d%s" % [things[0].to_upper(), things.substr(1), score, of]
 
 
 func hurt(news: String) -> void:

@@ -21,6 +21,7 @@ func _dress() -> void:
 	picture.add_child(hero)
 	player.speed *= Settings.HERO_SPEED
 	player.jump_velocity *= sqrt(Settings.HERO_JUMP)
+	_make_weather()
 
 
 func _touch(_delta: float) -> void:
@@ -35,19 +36,20 @@ func _touch(_delta: float) -> void:
 			sounds.play("item")
 	for enemy in enemies:
 		if enemy.position.distance_to(player.position) < 40.0 * enemy.scale.y and safe_time <= 0.0:
-			hurt("Ouch! The %s got you." % Settings.ENEMY.name)
+			hurt("Ouch! The %s got you." % enemy.look.name)
 
 
 func _cheer() -> void:
 	pass
 
 
-func add_item(at: Vector2) -> void:
-	items.append(_add_picture(Settings.ITEM, at))
+func add_item(look: Dictionary, at: Vector2) -> void:
+	items.append(_add_picture(look, at))
 
 
-func add_enemy(at: Vector2) -> Node2D:
-	var enemy := _add_picture(Settings.ENEMY, at)
+func add_enemy(look: Dictionary, at: Vector2) -> Node2D:
+	var enemy := _add_picture(look, at)
+	enemy.scale = Vector2.ONE * float(look.get("size", 1.0))
 	enemies.append(enemy)
 	return enemy
 
@@ -79,6 +81,29 @@ func add_block(place: Rect2, color: Color, solid := true) -> ColorRect:
 		body.add_child(shape)
 		face.add_child(body)
 	return face
+
+
+func _make_weather() -> void:
+	if Settings.WEATHER == "none":
+		return
+	var snow := Settings.WEATHER == "snow"
+	var flakes := CPUParticles2D.new()
+	flakes.amount = 160
+	flakes.lifetime = 6.0 if snow else 1.2
+	flakes.preprocess = flakes.lifetime
+	flakes.emission_shape = CPUParticles2D.EMISSION_SHAPE_RECTANGLE
+	flakes.emission_rect_extents = Vector2(900, 10)
+	flakes.position = Vector2(0, -460)
+	flakes.direction = Vector2(0.1, 1)
+	flakes.spread = 8.0
+	flakes.gravity = Vector2.ZERO
+	flakes.initial_velocity_min = 110.0 if snow else 800.0
+	flakes.initial_velocity_max = 190.0 if snow else 1000.0
+	flakes.scale_amount_min = 4.0 if snow else 3.0
+	flakes.scale_amount_max = 8.0 if snow else 4.0
+	flakes.color = Color.WHITE if snow else Color(0.65, 0.82, 1.0)
+	flakes.z_index = 20
+	player.add_child(flakes)
 
 
 func _add_picture(look: Dictionary, at: Vector2) -> Node2D:

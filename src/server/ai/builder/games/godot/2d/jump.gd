@@ -29,11 +29,13 @@ func build() -> void:
 	goal = Vector2(edge.x + 420, 480)
 	_add_flag(goal, Color.GOLD)
 	add_block(Rect2(-2000, SEA, edge.x + 5000, 900), Color(str(Settings.DANGER.color)), false).z_index = 5
-	for i in Settings.ITEMS:
+	var things := each(Settings.ITEMS)
+	for i in things.size():
 		var spot := platforms[i % platforms.size()]
-		add_item(spot.get_center() + Vector2(i / platforms.size() * 40.0, -65))
-	for i in mini(Settings.ENEMIES, flags.size()):
-		add_enemy(platforms[i * 5 + 4].get_center() + Vector2(60, -46))
+		add_item(things[i], spot.get_center() + Vector2(i / platforms.size() * 40.0, -65))
+	var foes := each(Settings.ENEMIES)
+	for i in mini(foes.size(), flags.size()):
+		add_enemy(foes[i], platforms[i * 5 + 4].get_center() + Vector2(60, -46))
 
 
 func start() -> void:
@@ -44,12 +46,12 @@ func start() -> void:
 
 
 func play(delta: float) -> void:
-	hud.points.text = "%s: %d" % [Settings.ITEM.plural.capitalize(), score]
+	hud.points.text = tally()
 	for i in enemies.size():
 		var home := platforms[i * 5 + 4].get_center() + Vector2(0, -46)
-		walk(enemies[i], home + Vector2(sin(time + i) * 110.0, 0), delta)
+		walk(enemies[i], home + Vector2(sin(time * Settings.ENEMY_SPEED + i) * 110.0, 0), delta)
 	for flag in flags:
-		if flag.color == Color.GRAY and absf(flag.position.x - player.position.x) < 40.0 and player.is_on_floor():
+		if flag.color == Color.GRAY and player.position.x > flag.position.x and player.position.y < SEA:
 			flag.color = Color.LIME_GREEN
 			player.spawn_point = flag.position + Vector2(30, 40)
 			sounds.play("ready")
@@ -58,7 +60,7 @@ func play(delta: float) -> void:
 		hurt("Splash! Watch the %s." % Settings.DANGER.name)
 		player.respawn()
 	elif player.position.x > goal.x and player.is_on_floor():
-		win("You reached the island with %d %s." % [score, Settings.ITEM.plural])
+		win("You reached the golden island! %s" % tally())
 
 
 func _add_flag(foot: Vector2, color: Color) -> ColorRect:

@@ -21,10 +21,12 @@ func build() -> void:
 	var cells: Array = maze.open.keys()
 	cells.erase(Vector2i.ZERO)
 	cells.shuffle()
-	for i in mini(Settings.ITEMS, cells.size()):
-		add_item(place(cells[i]))
-	for i in Settings.ENEMIES:
-		var enemy := add_enemy(place(cells[-1 - i]))
+	var things := each(Settings.ITEMS)
+	for i in mini(things.size(), cells.size()):
+		add_item(things[i], place(cells[i]))
+	var foes := each(Settings.ENEMIES)
+	for i in foes.size():
+		var enemy := add_enemy(foes[i], place(cells[-1 - i]))
 		enemy.set_meta("goal", cells[-1 - i])
 	gate = Looks.make({"shape": "star", "color": "ffcc33"})
 	gate.position = place(Vector2i(size - 1, size - 1))
@@ -35,11 +37,11 @@ func build() -> void:
 
 func start() -> void:
 	player.set_spawn(place(Vector2i.ZERO))
-	hud.show_help("Find %d %s, then run to the golden gate!" % [items.size(), Settings.ITEM.plural], "WASD or arrows: walk")
+	hud.show_help("Find all the %s, then run to the golden gate!" % names(Settings.ITEMS), "WASD or arrows: walk")
 
 
 func play(delta: float) -> void:
-	hud.points.text = "%s: %d of %d" % [Settings.ITEM.plural.capitalize(), score, score + items.size()]
+	hud.points.text = tally(items.size())
 	for enemy in enemies:
 		var here: Vector2i = enemy.get_meta("goal")
 		walk(enemy, place(here), delta)
@@ -50,7 +52,7 @@ func play(delta: float) -> void:
 		sounds.play("ready")
 		hud.say("The golden gate is open! Run to the far corner.")
 	if gate.visible and player.position.distance_to(gate.position) < 60.0:
-		win("You found the way out with all %d %s." % [score, Settings.ITEM.plural])
+		win("You found the way out with all the %s." % names(Settings.ITEMS))
 
 
 func place(cell: Vector2i) -> Vector2:

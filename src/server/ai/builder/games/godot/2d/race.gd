@@ -1,6 +1,6 @@
 @tool
 extends "res://parts/game_base.gd"
-# Run round the track and be first at the finish. On the grass you are slow.
+# Drive round the track and be first at the finish. On the grass you are slow.
 
 const WIDTH := 190.0
 const CORNERS: Array[Vector2] = [Vector2(0, 0), Vector2(900, 0), Vector2(1500, 260), Vector2(1400, 800),
@@ -17,10 +17,15 @@ var started := false
 
 func build() -> void:
 	add_block(Rect2(-3000, -2500, 7000, 6500), Settings.GROUND, false)
-	for i in CORNERS.size() + 1:
-		var here := CORNERS[i % CORNERS.size()]
-		var bend := (CORNERS[(i + 1) % CORNERS.size()] - CORNERS[(i + CORNERS.size() - 1) % CORNERS.size()]) / 6.0
-		track.add_point(here, -bend, bend)
+	# The road bends another way in each game, and leads round to the other side in every second one.
+	var corners: Array[Vector2] = []
+	var side := 1.0 if randi() % 2 else -1.0
+	for i in CORNERS.size():
+		var bent := Vector2(110, 0).rotated(randf() * TAU) if i > 1 and i < CORNERS.size() - 1 else Vector2.ZERO
+		corners.append((CORNERS[i] + bent) * Vector2(1, side))
+	for i in corners.size() + 1:
+		var bend := (corners[(i + 1) % corners.size()] - corners[(i + corners.size() - 1) % corners.size()]) / 6.0
+		track.add_point(corners[i % corners.size()], -bend, bend)
 	for layer in [[WIDTH + 24.0, Color.WHITE], [WIDTH, Color(0.33, 0.34, 0.4)]]:
 		var road := Line2D.new()
 		road.points = track.get_baked_points()
@@ -32,10 +37,13 @@ func build() -> void:
 	for i in 16:
 		var square := Rect2(60 + i % 2 * 24, (i / 2 - 4) * 24, 24, 24)
 		add_block(square, Color.BLACK if (i + i / 2) % 2 else Color.WHITE, false)
-	for i in Settings.ITEMS:
-		add_item(track.sample_baked((i + 0.7) * track.get_baked_length() / Settings.ITEMS) + Vector2(0, randf_range(-55, 55)))
-	for i in Settings.ENEMIES:
-		add_enemy(Vector2(-60 - i * 50, 45 if i % 2 else -45))
+	var things := each(Settings.ITEMS)
+	for i in things.size():
+		add_item(things[i], track.sample_baked((i + 0.7) * track.get_baked_length() / things.size()) + Vector2(0, randf_range(-55, 55)))
+	var rivals := each(Settings.ENEMIES)
+	for i in rivals.size():
+		var rival := add_enemy(rivals[i], Vector2(-60 - i * 50, 45 if i % 2 else -45))
+		_seat(rival, Color.from_hsv(fmod(0.55 + i * 0.21, 1.0), 0.7, 0.95))
 		driven.append(-60.0 - i * 50)
 
 
@@ -43,14 +51,15 @@ func start() -> void:
 	player.set_spawn(Vector2.ZERO)
 	player.speed *= 1.45
 	usual_speed = player.speed
-	hud.show_help("Be the first after %d laps! %s make you faster." % [Settings.LENGTH, Settings.ITEM.plural.capitalize()],
-			"WASD or arrows: run along the road")
+	_seat(picture.get_child(-1), Settings.PAINT)
+	hud.show_help("Be the first after %s! What lies on the road makes you faster." % times(Settings.LENGTH, "lap"),
+			"WASD or arrows: drive along the road")
 
 
 func play(delta: float) -> void:
 	started = started or player.velocity.length() > 50.0
 	if not started:
-		hud.clock.text = "Ready? Run!"
+		hud.clock.text = "Ready? Drive!"
 		return
 	var along := track.get_closest_offset(player.position)
 	var step := wrapf(along - last_along, -track.get_baked_length() / 2.0, track.get_baked_length() / 2.0)
@@ -80,6 +89,11 @@ func play(delta: float) -> void:
 		lose("You came in on place %d. So close!" % place)
 
 
-# Rivals only run beside you.
+# Puts a character into a kart.
+func _seat(driver: Node2D, color: Color) -> void:
+	driver.add_child(Looks.make({"shape": "kart", "color": color.to_html(false)}))
+
+
+# Rivals only drive beside you.
 func hurt(_news: String) -> void:
 	pass

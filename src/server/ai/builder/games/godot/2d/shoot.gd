@@ -2,7 +2,7 @@
 extends "res://parts/game_base.gd"
 # They come in waves. Stay away from them and zap them all; the last wave brings the boss.
 
-const REACH := 620.0
+const REACH := 420.0
 
 var wave := 0
 var next_wave := 2.5
@@ -17,14 +17,15 @@ func build() -> void:
 		var at := Vector2(randf_range(-1500, 1500), randf_range(-1200, 1200))
 		var size := randf_range(10, 44)
 		add_block(Rect2(at, Vector2(size, size * 0.4)), Settings.GROUND.darkened(0.12), false)
-	for i in Settings.ITEMS:
-		add_item(Vector2(randf_range(150, 500), 0).rotated(i * TAU / Settings.ITEMS))
+	var things := each(Settings.ITEMS)
+	for i in things.size():
+		add_item(things[i], Vector2(randf_range(150, 500), 0).rotated(i * TAU / things.size()))
 
 
 func start() -> void:
 	player.set_spawn(Vector2.ZERO)
 	get_tree().set_group("touch_controls", "use_label", "ZAP")
-	hud.show_help("Zap all the %s! Keep moving, they must not touch you." % Settings.ENEMY.plural,
+	hud.show_help("Zap all the %s! Keep moving, they must not touch you." % names(Settings.ENEMIES),
 			"Hold E or the left mouse button: zap   WASD or arrows: walk")
 
 
@@ -34,10 +35,10 @@ func _unhandled_input(event: InputEvent) -> void:
 
 
 func play(delta: float) -> void:
-	hud.points.text = "%s: %d" % [Settings.ITEM.plural.capitalize(), score]
+	hud.points.text = tally()
 	hud.clock.text = "Wave %d of %d" % [maxi(wave, 1), Settings.LENGTH]
 	for enemy in enemies:
-		walk(enemy, player.position, delta, 120.0 if enemy.scale.y < 1.5 else 85.0)
+		walk(enemy, player.position, delta, 200.0 if enemy.scale.y < 1.5 else 150.0)
 	reload -= delta
 	if reload <= 0.0 and (clicked or Input.is_action_pressed("interact")):
 		_zap()
@@ -51,15 +52,18 @@ func play(delta: float) -> void:
 
 func _send_wave() -> void:
 	if wave == Settings.LENGTH:
-		win("All %s are gone. %s: %d." % [Settings.ENEMY.plural, Settings.ITEM.plural.capitalize(), score])
+		win("You zapped all the %s! %s" % [names(Settings.ENEMIES), tally()])
 		return
 	wave += 1
 	next_wave = 2.0
-	var count: int = Settings.ENEMIES + wave - 1
-	for i in count:
-		add_enemy(player.position + Vector2(620, 0).rotated(i * TAU / count + wave)).set_meta("strength", 2)
+	var foes := each(Settings.ENEMIES)
+	for i in wave - 1:
+		foes.append(foes[0])
+	for i in foes.size():
+		var enemy := add_enemy(foes[i], player.position + Vector2(620, 0).rotated(i * TAU / foes.size() + wave))
+		enemy.set_meta("strength", 2 if enemy.scale.y < 1.5 else 10)
 	if wave == Settings.LENGTH:
-		var boss := add_enemy(player.position + Vector2(0, -680))
+		var boss := add_enemy(foes[0], player.position + Vector2(0, -680))
 		boss.scale = Vector2.ONE * 2.2
 		boss.set_meta("strength", 10)
 	hud.say("Here comes the boss!" if wave == Settings.LENGTH else "Wave %d" % wave)
@@ -95,7 +99,8 @@ func _fly(zap: Node2D, delta: float) -> void:
 			if enemy.get_meta("strength") <= 0:
 				sounds.play("pop")
 				enemies.erase(enemy)
-				add_item(enemy.position)
+				if Settings.ITEMS:
+					add_item(Settings.ITEMS[0], enemy.position)
 				enemy.queue_free()
 	if gone:
 		zaps.erase(zap)

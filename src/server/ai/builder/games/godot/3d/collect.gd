@@ -9,43 +9,45 @@ var blocks: Array[Vector3] = []
 
 func build() -> void:
 	_build_fence()
-	for i in 9:
+	var things := each(Settings.ITEMS)
+	for i in 8 + randi() % 4:
 		var at := _free_place(5.0)
 		var high := i % 3 == 0
 		var width := 4.8 if high else randf_range(2.6, 4.0)
-		var color := Color.from_hsv(fmod(i * 0.13, 1.0), 0.45, 0.95)
+		var color := Color.from_hsv(fmod(Settings.PAINT.h + i % 4 * 0.06, 1.0), Settings.PAINT.s * 0.8, Settings.PAINT.v)
 		add_block(Vector3(width, 1.25, width), at, color)
 		if high:
 			add_block(Vector3(2.2, 1.25, 2.2), at + Vector3(0, 1.25, 0), color.lightened(0.3))
 		blocks.append(Vector3(at.x, width * 0.75 + 0.6, at.z))
-		if items.size() < Settings.ITEMS:
-			add_item(at + Vector3(0, 3.6 if high else 2.35, 0))
-	while items.size() < Settings.ITEMS:
-		add_item(_free_place(2.0) + Vector3(0, 1.1, 0))
-	for i in Settings.ENEMIES:
-		var enemy := add_enemy(Vector3(FIELD - 3, 0, 0).rotated(Vector3.UP, i * TAU / Settings.ENEMIES))
+		if items.size() < things.size():
+			add_item(things[items.size()], at + Vector3(0, 3.6 if high else 2.35, 0))
+	while items.size() < things.size():
+		add_item(things[items.size()], _free_place(2.0) + Vector3(0, 1.1, 0))
+	var foes := each(Settings.ENEMIES)
+	for i in foes.size():
+		var enemy := add_enemy(foes[i], Vector3(FIELD - 3, 0, 0).rotated(Vector3.UP, i * TAU / foes.size()))
 		enemy.obstacles = blocks
 
 
 func start() -> void:
 	set_camera(0.55, 12.0)
-	hud.show_help("Find all %d %s%s!" % [items.size(), Settings.ITEM.plural, _warning()],
+	hud.show_help("Find all the %s%s!" % [names(Settings.ITEMS), _warning()],
 			"WASD or arrows: walk   Shift: run   Space: jump   Right mouse button: look around")
 
 
 func play(_delta: float) -> void:
-	hud.points.text = "%s: %d of %d" % [Settings.ITEM.plural.capitalize(), score, score + items.size()]
+	hud.points.text = tally(items.size())
 	for enemy in enemies:
 		if enemy.position.distance_to(player.global_position) < 11.0:
 			enemy.goal = player.global_position
 		elif enemy.position.distance_to(enemy.goal) < 1.0 or randf() < 0.004:
 			enemy.goal = Vector3(randf_range(-FIELD, FIELD), 0, randf_range(-FIELD, FIELD)) * 0.85
 	if items.is_empty():
-		win("You found all %d %s." % [score, Settings.ITEM.plural])
+		win("You found all the %s." % names(Settings.ITEMS))
 
 
 func _warning() -> String:
-	return "" if Settings.ENEMIES == 0 else " and run away from the %s" % Settings.ENEMY.plural
+	return "" if enemies.is_empty() else " and run away from the %s" % names(Settings.ENEMIES)
 
 
 func _free_place(room: float) -> Vector3:

@@ -36,11 +36,11 @@ func _touch(delta: float) -> void:
 			items.erase(item)
 			score += 1
 			sounds.play("item")
-			Effects.sparkle(self, item.position, Color(str(Settings.ITEM.color)))
+			Effects.sparkle(self, item.position, item.get_meta("color"))
 			item.queue_free()
 	for enemy in enemies:
 		if enemy.touches(player) and safe_time <= 0.0:
-			hurt("Ouch! The %s got you." % Settings.ENEMY.name)
+			hurt("Ouch! The %s got you." % enemy.look.name)
 
 
 func _cheer() -> void:
@@ -51,25 +51,27 @@ func _cheer() -> void:
 	dance.tween_property(picture, "position:y", 0.0, 0.22).set_ease(Tween.EASE_IN).set_trans(Tween.TRANS_QUAD)
 
 
-func add_item(at: Vector3) -> void:
+func add_item(look: Dictionary, at: Vector3) -> void:
 	var item: Node3D
-	if Settings.ITEM.shape == "friend":
+	if look.shape == "friend":
 		item = Node3D.new()
-		var friend := Looks.make(Settings.ITEM)
+		var friend := Looks.make(look)
 		friend.scale = Vector3.ONE * 0.55
 		friend.position.y = -0.9
 		item.add_child(friend)
 	else:
-		item = Things.item(Settings.ITEM.shape, Color(str(Settings.ITEM.color)))
+		item = Things.item(look.shape, Color(str(look.color)))
 	item.position = at
 	item.rotation.y = items.size() * 0.5
+	item.set_meta("color", Color(str(look.color)))
 	add_child(item)
 	items.append(item)
 
 
-func add_enemy(at: Vector3) -> Enemy:
+func add_enemy(look: Dictionary, at: Vector3) -> Enemy:
 	var enemy := Enemy.new()
-	enemy.look = Settings.ENEMY
+	enemy.look = look
+	enemy.scale = Vector3.ONE * float(look.get("size", 1.0))
 	enemy.speed = 3.6 * Settings.ENEMY_SPEED * (1.0 + 0.12 * (level - 1))
 	enemy.position = at
 	add_child(enemy)

@@ -31,11 +31,13 @@ func build() -> void:
 	island = edge + Vector3(0, 0, -8)
 	_build_island()
 
-	for i in Settings.ITEMS:
+	var things := each(Settings.ITEMS)
+	for i in things.size():
 		var spot := platforms[i % platforms.size()]
-		add_item(spot.position + Vector3(i / platforms.size() * 0.9, 1.9, 0))
-	for i in mini(Settings.ENEMIES, platforms.size() / 5):
-		add_enemy(platforms[i * 5 + 4].position + Vector3(0, 0.2, 0))
+		add_item(things[i], spot.position + Vector3(i / platforms.size() * 0.9, 1.9, 0))
+	var foes := each(Settings.ENEMIES)
+	for i in mini(foes.size(), platforms.size() / 5):
+		add_enemy(foes[i], platforms[i * 5 + 4].position + Vector3(0, 0.2, 0))
 
 
 func start() -> void:
@@ -47,19 +49,19 @@ func start() -> void:
 
 func play(_delta: float) -> void:
 	_show_landing()
-	hud.points.text = "%s: %d" % [Settings.ITEM.plural.capitalize(), score]
+	hud.points.text = tally()
 	for i in moving.size():
 		var body := moving[i]
 		body.position.x = body.get_meta("middle") + sin(time * 0.9 + i) * 1.8
 	for i in enemies.size():
-		enemies[i].goal = platforms[i * 5 + 4].position + Vector3(sin(time + i) * 1.8, 0.2, 0)
+		enemies[i].goal = platforms[i * 5 + 4].position + Vector3(sin(time * Settings.ENEMY_SPEED + i) * 1.8, 0.2, 0)
 	for spot in platforms:
 		if spot.has_meta("flag") and player.global_position.distance_to(spot.position) < 3.2:
 			_reach_flag(spot)
 	if player.global_position.y < 0.7:
 		_fall_in()
 	elif player.is_on_floor() and player.global_position.distance_to(island) < 5.5:
-		win("You reached the island with %d %s." % [score, Settings.ITEM.plural])
+		win("You reached the golden island! %s" % tally())
 
 
 func _build_sea() -> void:

@@ -19,23 +19,25 @@ func build() -> void:
 	var cells: Array = maze.open.keys()
 	cells.erase(start_cell)
 	cells.shuffle()
-	for i in mini(Settings.ITEMS, cells.size()):
-		add_item(place(cells[i]) + Vector3(0, 1.1, 0))
+	var things := each(Settings.ITEMS)
+	for i in mini(things.size(), cells.size()):
+		add_item(things[i], place(cells[i]) + Vector3(0, 1.1, 0))
 	cells.sort_custom(func(a: Vector2i, b: Vector2i) -> bool: return _far(a) > _far(b))
-	for i in mini(Settings.ENEMIES, cells.size()):
-		add_enemy(place(cells[i * 2 % cells.size()]))
+	var foes := each(Settings.ENEMIES)
+	for i in mini(foes.size(), cells.size()):
+		add_enemy(foes[i], place(cells[i * 2 % cells.size()]))
 	_build_gate(Vector2i(size / 2, 0))
 
 
 func start() -> void:
 	set_camera(1.0, 17.0)
-	hud.show_help("Find %d %s, then run to the golden gate%s!" % [items.size(), Settings.ITEM.plural,
-			"" if Settings.ENEMIES == 0 else ". Watch out for the %s" % Settings.ENEMY.plural],
+	hud.show_help("Find all the %s, then run to the golden gate%s!" % [names(Settings.ITEMS),
+			"" if enemies.is_empty() else ". Watch out for the %s" % names(Settings.ENEMIES)],
 			"WASD or arrows: walk   Shift: run   Mouse wheel: look closer")
 
 
 func play(delta: float) -> void:
-	hud.points.text = "%s: %d of %d" % [Settings.ITEM.plural.capitalize(), score, score + items.size()]
+	hud.points.text = tally(items.size())
 	for enemy in enemies:
 		if enemy.position.distance_to(enemy.goal) < 0.2:
 			enemy.goal = place(_next_cell(enemy))
@@ -47,7 +49,7 @@ func play(delta: float) -> void:
 		hud.say("The golden gate is open!")
 	gate.rotation.y += delta
 	if player.global_position.distance_to(gate.position) < 2.4:
-		win("You found the way out with all %d %s." % [score, Settings.ITEM.plural])
+		win("You found the way out with all the %s." % names(Settings.ITEMS))
 
 
 # Where a cell lies: the hero starts in the middle of `start_cell`.

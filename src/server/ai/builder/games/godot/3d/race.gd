@@ -19,19 +19,20 @@ var started := false
 func build() -> void:
 	track = Track.new()
 	add_child(track)
-	track.build(level, Color(0.33, 0.34, 0.4))
-	for i in Settings.ITEMS:
-		add_item(track.place((i + 1.0) * track.length() / (Settings.ITEMS + 1), randf_range(-4, 4)) + Vector3(0, 1.1, 0))
+	track.build(Color(0.33, 0.34, 0.4))
+	var things := each(Settings.ITEMS)
+	for i in things.size():
+		add_item(things[i], track.place((i + 1.0) * track.length() / (things.size() + 1), randf_range(-4, 4)) + Vector3(0, 1.1, 0))
 	for i in 46:
 		var along := i * track.length() / 46.0
 		var at := track.place(along, (Track.WIDTH / 2.0 + randf_range(5, 9)) * (1 if i % 2 else -1))
 		if track.curve.get_closest_point(at).distance_to(at) > Track.WIDTH / 2.0 + 4.0:
 			add_scenery(at, i)
-	for i in Settings.ENEMIES:
-		var look: Dictionary = Settings.ENEMY.duplicate()
+	var rivals := each(Settings.ENEMIES)
+	for i in rivals.size():
 		var color := Color.from_hsv(fmod(0.55 + i * 0.21, 1.0), 0.7, 0.95)
 		var kart := Node3D.new()
-		kart.add_child(Looks.make(look))
+		kart.add_child(Looks.make(rivals[i]))
 		_build_kart(kart.get_child(0), color)
 		kart.position = track.place(2.0 - i * 3.5, 4.2 if i % 2 else -4.2)
 		add_child(kart)
@@ -45,7 +46,7 @@ func build() -> void:
 func start() -> void:
 	set_camera(0.38, 11.0)
 	_build_kart(player.get_node("Model"), Settings.PAINT)
-	hud.show_help("Be the first after %d laps! %s make you faster." % [Settings.LENGTH, Settings.ITEM.plural.capitalize()],
+	hud.show_help("Be the first after %s! What lies on the road makes you faster." % times(Settings.LENGTH, "lap"),
 			"W or Up: drive   A, D or Left, Right: steer   S or Down: brake")
 
 

@@ -5,7 +5,7 @@ extends "res://parts/game_base.gd"
 const FIELD := 21.0
 const ZAP_EVERY := 0.26
 const ZAP_SPEED := 24.0
-const REACH := 19.0
+const REACH := 8.0
 
 var wave := 0
 var next_wave := 2.5
@@ -23,15 +23,16 @@ func build() -> void:
 	for i in 8:
 		var at := Vector3(0, 0, 12).rotated(Vector3.UP, (i + 0.5) * TAU / 8.0)
 		add_block(Vector3(2.4, 1.2, 2.4), at, Settings.PAINT.lerp(Settings.GROUND, 0.5))
-	for i in Settings.ITEMS:
-		add_item(Vector3(0, 1.1, randf_range(6, 17)).rotated(Vector3.UP, i * TAU / Settings.ITEMS))
+	var things := each(Settings.ITEMS)
+	for i in things.size():
+		add_item(things[i], Vector3(0, 1.1, randf_range(6, 17)).rotated(Vector3.UP, i * TAU / things.size()))
 
 
 func start() -> void:
 	set_camera(0.75, 15.0)
 	get_tree().set_group("touch_controls", "use_label", "ZAP")
 	get_tree().call_group("touch_controls", "queue_redraw")
-	hud.show_help("Zap all the %s! Keep moving, they must not touch you." % Settings.ENEMY.plural,
+	hud.show_help("Zap all the %s! Keep moving, they must not touch you." % names(Settings.ENEMIES),
 			"Hold E or the left mouse button: zap   WASD or arrows: walk   Space: jump")
 
 
@@ -41,7 +42,7 @@ func _unhandled_input(event: InputEvent) -> void:
 
 
 func play(delta: float) -> void:
-	hud.points.text = "%s: %d" % [Settings.ITEM.plural.capitalize(), score]
+	hud.points.text = tally()
 	for enemy in enemies:
 		enemy.goal = player.global_position
 	player.global_position.x = clampf(player.global_position.x, -FIELD, FIELD)
@@ -60,17 +61,19 @@ func play(delta: float) -> void:
 
 func _send_wave() -> void:
 	if wave == Settings.LENGTH:
-		win("All %s are gone. %s: %d." % [Settings.ENEMY.plural, Settings.ITEM.plural, score])
+		win("You zapped all the %s! %s" % [names(Settings.ENEMIES), tally()])
 		return
 	wave += 1
 	next_wave = 2.0
-	var count: int = Settings.ENEMIES + wave - 1
-	for i in count:
-		var enemy := add_enemy(Vector3(0, 0, FIELD).rotated(Vector3.UP, i * TAU / count + wave))
+	var foes := each(Settings.ENEMIES)
+	for i in wave - 1:
+		foes.append(foes[0])
+	for i in foes.size():
+		var enemy := add_enemy(foes[i], Vector3(0, 0, FIELD).rotated(Vector3.UP, i * TAU / foes.size() + wave))
 		enemy.speed *= randf_range(0.8, 1.15)
-		strength[enemy] = 2
+		strength[enemy] = 2 if enemy.scale.y < 1.5 else 10
 	if wave == Settings.LENGTH:
-		var boss := add_enemy(Vector3(0, 0, -FIELD))
+		var boss := add_enemy(foes[0], Vector3(0, 0, -FIELD))
 		boss.scale = Vector3.ONE * 2.2
 		boss.speed *= 0.7
 		strength[boss] = 10
@@ -125,5 +128,6 @@ func _hit(enemy: Enemy, way: Vector3) -> void:
 	sounds.play("pop")
 	enemies.erase(enemy)
 	strength.erase(enemy)
-	add_item(enemy.position + Vector3(0, 1.1, 0))
+	if Settings.ITEMS:
+		add_item(Settings.ITEMS[0], enemy.position + Vector3(0, 1.1, 0))
 	enemy.queue_free()

@@ -120,6 +120,12 @@ func _draw_thing(shape: String, color: Color) -> void:
 		"long":
 			draw_colored_polygon(PackedVector2Array([Vector2(-8, -10), Vector2(8, -10), Vector2(0, 22)]), color)
 			draw_colored_polygon(PackedVector2Array([Vector2(-6, -10), Vector2(0, -24), Vector2(6, -10)]), Color(0.3, 0.7, 0.32))
+		"kart":
+			for x in [-24, 24]:
+				_egg(Vector2(x, 32), Vector2(10, 10), INK)
+				_egg(Vector2(x, 32), Vector2(4, 4), Color.WHITE)
+			_egg(Vector2(2, 21), Vector2(38, 13), color)
+			_egg(Vector2(14, 17), Vector2(18, 5), color.lightened(0.4))
 		"banana":
 			draw_arc(Vector2(0, -10), 18, 0.4, 2.7, 14, color, 10.0)
 		"flower":

@@ -19,6 +19,7 @@ static func paint_world(main: Node, sky: Color, ground: Color) -> void:
 	var sun := main.get_node_or_null("Sun") as DirectionalLight3D
 	if sun:
 		sun.light_energy = lerpf(0.2, 0.55, daylight)
+		sun.rotation_degrees = Vector3(randf_range(-65, -38), randf_range(-70, 70), 0)
 	var floor_mesh := main.get_node_or_null("Baseplate/Mesh") as MeshInstance3D
 	if floor_mesh:
 		var grid := floor_mesh.mesh.surface_get_material(0) as ShaderMaterial

@@ -37,4 +37,4 @@ func _physics_process(delta: float) -> void:
 
 func touches(other: Node3D) -> bool:
 	var way := other.global_position - global_position
-	return Vector2(way.x, way.z).length() < 1.1 and absf(way.y) < 1.8
+	return Vector2(way.x, way.z).length() < 0.4 + 0.7 * scale.x and absf(way.y) < 1.8 * scale.y

@@ -8,12 +8,15 @@ const WIDTH := 13.0
 var curve := Curve3D.new()
 
 
-# The road begins at the origin and leads to -Z. Every number bends it another way.
-func build(number: int, road_color: Color) -> void:
+# The road begins at the origin and leads to -Z. It bends another way in each game.
+func build(road_color: Color) -> void:
 	var corners := [Vector2(0, 0), Vector2(0, -46), Vector2(26, -74), Vector2(62, -58), Vector2(52, -22),
 			Vector2(78, 12), Vector2(58, 46), Vector2(22, 38), Vector2(0, 34)]
 	for i in range(2, corners.size() - 2):
-		corners[i] += Vector2(8, 0).rotated(i * 2.3 + number * 1.7) * minf(number - 1, 1.0)
+		corners[i] += Vector2(8, 0).rotated(randf() * TAU)
+	if randi() % 2:
+		for i in corners.size():
+			corners[i].x *= -1.0
 	for i in corners.size() + 1:
 		var here: Vector2 = corners[i % corners.size()]
 		var before: Vector2 = corners[(i - 1 + corners.size()) % corners.size()]

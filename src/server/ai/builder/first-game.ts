@@ -1,0 +1,14 @@
+import type { Engine } from './follows';
+import { SURPRISES } from './ideas';
+import type { Settings } from './settings';
+import { UNKNOWN } from './talk';
+import { isUnderstood, newGame } from './wish';
+import { wantsAnyGame } from './words/other-games';
+import { NothingChanged } from './work';
+
+/** The game that a wish asks for. Whoever wants just any game gets a surprise. */
+export function firstGame(wish: string, engine: Engine): Settings {
+  if (!isUnderstood(wish)) throw new NothingChanged(UNKNOWN);
+  const any = SURPRISES[Math.floor(Math.random() * SURPRISES.length)]!;
+  return newGame(wantsAnyGame(wish) ? any : wish, engine);
+}

@@ -1,0 +1,52 @@
+import type { Kind, Settings } from './settings';
+
+/** What a game runs on. A game of this builder on a pasted page is one more. */
+export type Engine = '3d' | '2d' | 'roblox' | 'page';
+
+type Name = keyof Settings;
+const names = (list: string) => list.split(' ') as Name[];
+
+const OF_ALL = names('KIND TITLE HERO HERO_SPEED ITEMS WORLD SKY GROUND PAINT LENGTH');
+const OF_GODOT = names('HERO_SIZE WEATHER SECONDS MUSIC ENEMIES ENEMY_SPEED');
+
+/** The settings that the games of each engine follow, besides those that all of them do. */
+const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
+  '3d': {
+    always: [...OF_GODOT, 'HERO_JUMP'],
+    jump: names('HEARTS DANGER'),
+    collect: names('HEARTS'),
+    race: [],
+    shoot: names('HEARTS'),
+    maze: names('HEARTS'),
+  },
+  '2d': {
+    always: OF_GODOT,
+    jump: names('HEARTS DANGER HERO_JUMP'),
+    collect: names('HEARTS'),
+    race: [],
+    shoot: names('HEARTS'),
+    maze: names('HEARTS'),
+  },
+  roblox: {
+    always: names('HERO_JUMP'),
+    jump: names('HEARTS DANGER ENEMIES ENEMY_SPEED'),
+    collect: names('HEARTS ENEMIES ENEMY_SPEED'),
+    race: [],
+    shoot: names('HEARTS ENEMIES ENEMY_SPEED'),
+    maze: names('HEARTS ENEMIES ENEMY_SPEED'),
+  },
+  page: {
+    always: names('HERO_SIZE HEARTS'),
+    jump: names('HERO_JUMP DANGER ENEMIES'),
+    collect: names('ENEMIES ENEMY_SPEED'),
+    race: names('HERO_JUMP DANGER'),
+    shoot: names('ENEMIES ENEMY_SPEED'),
+    maze: names('ENEMIES ENEMY_SPEED'),
+  },
+};
+
+/** Whether a change of this setting shows in the game. */
+export function isFollowed(engine: Engine, kind: Kind, name: Name): boolean {
+  const own = OWN[engine];
+  return [OF_ALL, own.always, own[kind]].some((list) => list.includes(name));
+}

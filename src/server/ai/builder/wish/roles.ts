@@ -1,0 +1,88 @@
+import type { Settings } from '../settings';
+import { isSameCreature } from '../words/creatures';
+import type { Clause, Mention } from '../words/mentions';
+import { groupsMeant } from './groups';
+import type { Rule } from './index';
+
+/** What the player wants of somebody or something that a wish names. */
+export type Role = 'hero' | 'enemy' | 'thing';
+
+const FOE =
+  /^(?:from|avoid\w*|against|fight\w*|shoots?|shooting|zap\w*|blast\w*|escap\w*|dodg\w*|evil|bad|angry|scary|defeat\w*|chased|beat\w*|beware|destroy\w*|defend\w*|waves?|stop\w*|by|enem\w+)$/;
+const PREY =
+  /^(?:collect\w*|catch\w*|eat\w*|find\w*|sav(?:e|es|ing)|rescu\w+|pick\w*|gather\w*|get\w*|grab\w*|search\w*|hunt\w*|looks?|looking)$/;
+/** "a monster that chases me", "before the bunny gets you" */
+const IS_AFTER_YOU =
+  /^(?:(?:that|who|which|is|are|always|will|can|must|wants?|tries|try|to) )*(?:chas|attack|follow|hunt|get|catch|eat|bit|hurt|kill|fight|shoot|scare|steal|run(?:s|ning)? after)\w* (?:me|you|us|him|her|my|the (?:player|hero))\b/;
+const ATTACKS = /^(?:chas|attack|follow)/;
+const BECOMES =
+  /\b(?:make (?:it|me|him|her|the player|the hero|my \w+)(?: into)?|be|am|as|into|play|become) an?\b/;
+/** The verbs that bring in what was not there. */
+const BRINGS = /^(?:add|put|give|want|have|with)$/;
+
+/** "where a mouse …", "you are a fox" */
+const SUBJECT = /(?:^| )(?:where|about|are|am|i['’]m|as|be|play) (?:an?|the|my)(?: \w+)?$/;
+
+/** Whom the words of a new game name as the one that the player is. */
+export function subjectIn(clauses: Clause[]): Mention | undefined {
+  return clauses
+    .flatMap(({ mentions }) => mentions)
+    .find(({ creature, before, after }) =>
+      Boolean(creature && SUBJECT.test(before.join(' ')) && !IS_AFTER_YOU.test(after)),
+    );
+}
+
+/** Whether somebody comes who was not there: "add a boss", "a monster that chases me". */
+export function comesIn({ verb }: Clause, { before, after }: Mention): boolean {
+  const isMore = before.some((word) => /^(?:more|another)$/.test(word));
+  return BRINGS.test(verb) || isMore || IS_AFTER_YOU.test(after);
+}
+
+export function roleOf(clause: Clause, mention: Mention, rule: Rule): Role | null {
+  const { creature, item, parts, before, after } = mention;
+  const isFoe = parts.includes('enemy');
+  if (parts.includes('hero') || (!creature && !item && !isFoe)) return null;
+  const telling = before.findLast((word) => FOE.test(word) || PREY.test(word));
+  const isPrey = telling !== undefined && !FOE.test(telling);
+  // "3 hearts" are lives.
+  if (parts.includes('hearts') && !isPrey) return null;
+  const isThing = !creature && !isFoe;
+  if (!rule.fresh) return roleInOpenGame(clause, mention, rule.settings, isThing || isPrey);
+
+  if (IS_AFTER_YOU.test(after)) return 'enemy';
+  if (isThing || isPrey) return 'thing';
+  if (telling || isFoe || ATTACKS.test(after)) return 'enemy';
+  const { subject, decided, settings } = rule;
+  if (decided.has('HERO') && isHero(settings, mention)) return null;
+  if (before.at(-1) === 'my' || mention === subject) return 'hero';
+  const many = creature!.plural === mention.word && creature!.plural !== creature!.name;
+  return many || subject || decided.has('HERO') ? 'enemy' : 'hero';
+}
+
+function roleInOpenGame(
+  clause: Clause,
+  mention: Mention,
+  settings: Settings,
+  isThing: boolean,
+): Role | null {
+  if (comesIn(clause, mention)) {
+    if (isThing) return 'thing';
+    return mention.before.at(-1) === 'my' ? 'hero' : 'enemy';
+  }
+  if (isHero(settings, mention)) return null;
+  if (isEnemy(settings, mention)) return 'enemy';
+  if (isItem(settings, mention)) return 'thing';
+  return mention.creature && BECOMES.test(clause.text) ? 'hero' : null;
+}
+
+export function isHero({ HERO }: Settings, { creature, parts }: Mention): boolean {
+  return parts.includes('hero') || (creature !== null && isSameCreature(creature.name, HERO.name));
+}
+
+export function isEnemy(settings: Settings, mention: Mention): boolean {
+  return groupsMeant(settings, 'ENEMIES', mention).length > 0;
+}
+
+export function isItem(settings: Settings, mention: Mention): boolean {
+  return groupsMeant(settings, 'ITEMS', mention).length > 0;
+}

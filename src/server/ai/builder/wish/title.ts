@@ -1,0 +1,39 @@
+import type { Settings } from '../settings';
+
+/** The name that the player gives the game. */
+export function titleIn(text: string): string | null {
+  const named =
+    /\b(?:called|named|name it|call it)\s+(?:["“']([^"”'\n]{2,40})|([^"”'.,!?\n]{2,40}))/i;
+  const [, quoted, plain] = named.exec(text) ?? [];
+  const title =
+    quoted ?? plain?.replace(/\s(?:with|where|that|in which|and (?:add|make|give))\s.*$/i, '');
+  if (!title?.trim()) return null;
+  // Many write without capitals; a title looks better with them.
+  return /\p{Lu}/u.test(title) ? title.trim() : capitals(title.trim());
+}
+
+export function titleFor({ KIND, HERO, ENEMIES, ITEMS, DANGER, WORLD }: Settings): string {
+  const hero = capitals(HERO.name);
+  const [things] = ITEMS;
+  const [foes] = ENEMIES;
+  return {
+    jump: `${hero} Jumps over ${capitals(DANGER.name)}`,
+    collect: `${hero} and the ${capitals(things?.plural ?? 'garden')}`,
+    race: `${hero} Kart Race`,
+    shoot: `${hero} against the ${capitals(foes?.count === 1 ? foes.name : (foes?.plural ?? 'rest'))}`,
+    maze: `${hero} in the ${WORLD === 'meadow' ? 'Big' : capitals(WORLD)} Maze`,
+  }[KIND];
+}
+
+const SMALL = /^(?:a|an|the|of|and|in|on|to|for)$/;
+
+function capitals(name: string): string {
+  return name
+    .split(' ')
+    .map((word, i) =>
+      i > 0 && SMALL.test(word)
+        ? word
+        : word.replace(/(^|-)\p{L}/gu, (letter) => letter.toUpperCase()),
+    )
+    .join(' ');
+}

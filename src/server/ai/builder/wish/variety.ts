@@ -1,0 +1,44 @@
+import type { Settings } from '../settings';
+
+/** Ground and light of a few more hours and places, for each world that is played in often. */
+const LIGHTS: Record<string, [sky: string, ground: string][]> = {
+  meadow: [
+    ['4aa3f0', '58a848'],
+    ['f0a878', '7f9a48'],
+    ['6cc4ea', '8fbf4a'],
+    ['8a9cf0', '4a9c78'],
+    ['f5c66a', 'a8a24a'],
+  ],
+  snow: [
+    ['6fb0e8', 'b4c6d8'],
+    ['b8a0e8', 'c4c0dc'],
+    ['f0b8a8', 'ccc4d0'],
+  ],
+  desert: [
+    ['58b0f0', 'd0a860'],
+    ['f0a070', 'c88a58'],
+  ],
+  space: [
+    ['1b1840', '5a5680'],
+    ['2a1040', '80567a'],
+    ['102838', '4a7078'],
+  ],
+};
+const PAINTS = ['8d7bd8', 'f08a3c', '35b8a8', 'e8607a', '4a8ae0', 'c8a03a'];
+
+/** Two games of one kind look different where the player said nothing of it. The title decides. */
+export function varied(settings: Settings, decided: Set<keyof Settings>): Settings {
+  const number = [...settings.TITLE].reduce(
+    (sum, letter) => Math.imul(sum, 31) + letter.charCodeAt(0),
+    7,
+  );
+  const pick = <T>(list: T[]): T => list[(number >>> 0) % list.length]!;
+  const [sky, ground] = pick(LIGHTS[settings.WORLD] ?? [[settings.SKY, settings.GROUND]]);
+  const free = (name: keyof Settings) => !decided.has(name);
+  return {
+    ...settings,
+    ...(free('SKY') && { SKY: sky }),
+    ...(free('GROUND') && { GROUND: ground }),
+    ...(free('PAINT') && settings.KIND !== 'shoot' && { PAINT: pick(PAINTS) }),
+  };
+}
