@@ -32,6 +32,10 @@ export async function godotPlayer(options: Partial<ServerOptions> = {}) {
 
   return {
     root,
+    async balance(): Promise<number> {
+      const headers = { Authorization: `Bearer ${token}` };
+      return (await server.call('GET', '/wallet', undefined, headers)).j.balance_usd;
+    },
     server,
     session,
     /** Builds as the application does, and answers what the builder said and did. */

@@ -36,15 +36,17 @@ describeGodot('a child builds with the local server’s own builder', () => {
 
     const quick = await child.build('add 3 ghosts', { fast: true });
     expect(quick.result.reply).toMatch(/^There are 3 ghosts now\./);
-    expect(settings()).toContain('const ENEMIES := 3');
+    expect(settings()).toMatch(/^const ENEMIES := .*"ghost".*"count":3\}\]$/m);
   });
 
-  test('says so when it cannot do something, and changes nothing', async () => {
+  test('says so when it cannot do something, changes nothing and takes nothing', async () => {
     const before = settings();
+    const balance = await child.balance();
     await expect(child.build('add a helicopter')).rejects.toThrow(
       /^I do not know how to do that, so I changed nothing\./,
     );
     expect(settings()).toBe(before);
+    expect(await child.balance()).toBe(balance);
   });
 
   test('mends its own files when Godot finds a mistake in them', { timeout: 90_000 }, async () => {

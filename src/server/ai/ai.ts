@@ -11,8 +11,8 @@ export interface AiRequest {
   chat: ChatRequest;
 }
 
-/** A failure is sent as it stands; nothing is charged or stored for it. */
-export type AiReply = AiAnswer | { failure: Answer };
+/** A failure is sent as it stands; nothing is charged for it, and with `free` nothing for its Build. */
+export type AiReply = AiAnswer | { failure: Answer; free?: boolean };
 
 export interface AiAnswer {
   completion: Completion;

@@ -23,7 +23,10 @@ export function buildRoutes({ store, accounts, wallets, ai }: BuildServices): Ro
       return refuse(402, 'You are out of Build Credits.', { code: 'out_of_credits' });
     }
     const given = await ai(request);
-    if ('failure' in given) return given.failure;
+    if ('failure' in given) {
+      if (given.free) wallets.refund(account, runOf(request));
+      return given.failure;
+    }
     return store.transaction(() => {
       const reply = charge(request, account, given);
       if (request.id) replies.keep(account, request.id, reply);
@@ -64,6 +67,11 @@ export function buildRoutes({ store, accounts, wallets, ai }: BuildServices): Ro
       return answering.finally(() => running.delete(key));
     }),
   };
+}
+
+/** A request id is that of its Build, with the number of the step. */
+function runOf({ id = '' }: AiRequest): string {
+  return id.replace(/-\d+$/, '');
 }
 
 /** The reply after which the application says "Done!": no more tools, after some were used. */

@@ -35,7 +35,8 @@ export function createBuilder(): Ai {
       const { content, tool_calls } = answer(request);
       return { completion: completion({ content, tool_calls }) };
     } catch (error) {
-      if (error instanceof NothingChanged) return { failure: refuse(422, error.message) };
+      if (error instanceof NothingChanged)
+        return { failure: refuse(422, error.message), free: true };
       throw error;
     }
   };

@@ -130,7 +130,21 @@ export const MEANING: Record<
   },
 };
 
-export function defaultSettings(kind: unknown): Settings {
+/** The settings that a game tells; what it does not tell is as usual. */
+export function completeSettings(found: Record<string, unknown>): Settings {
+  const { KIND: kind, ITEM, ENEMY, ...rest } = found;
   const KIND = Object.hasOwn(DEFAULTS, String(kind)) ? (kind as Kind) : 'collect';
-  return { KIND, TITLE: 'My Game', ...DEFAULTS[KIND] };
+  // Games used to hold one kind of each, and its number on a line of its own.
+  const grouped = <T>(one: unknown, count: unknown) =>
+    count ? [{ ...(one as T), count: count as number }] : [];
+  const earlier = isEarlier(found) && {
+    ITEMS: grouped<Item>(ITEM, rest.ITEMS),
+    ENEMIES: grouped<Look>(ENEMY, rest.ENEMIES),
+  };
+  return { TITLE: 'My Game', ...DEFAULTS[KIND], ...rest, ...earlier, KIND };
+}
+
+/** Made by an earlier builder: the rest of the game must be written anew with its settings. */
+export function isEarlier(found: Record<string, unknown>): boolean {
+  return typeof found.ITEMS === 'number';
 }

@@ -1,6 +1,6 @@
 import type { Turn } from '../conversation';
 import { firstGame } from '../first-game';
-import { defaultSettings, type Settings } from '../settings';
+import { completeSettings, isEarlier, type Settings } from '../settings';
 import { aboutGame, CANNOT, LOST, memoryLine, NOTHING_LEFT } from '../talk';
 import { changeGame } from '../wish';
 import { type Call, call, NothingChanged, type Work } from '../work';
@@ -41,7 +41,7 @@ export function* godotWork(turn: Turn, tools: Set<string>): Work {
   };
   // A Build that broke off before the game stood in its world.
   if (emptyStarter(scene))
-    return yield* makeGame(readSettings(text, defaultSettings), scene, tools);
+    return yield* makeGame(completeSettings(readSettings(text)), scene, tools);
   return yield* changeOwnGame(turn, text, depth, tools);
 }
 
@@ -68,7 +68,7 @@ function* changeOwnGame(
   tools: Set<string>,
 ): Work {
   if (!/^const KIND\b/m.test(text)) throw new NothingChanged(LOST);
-  const before = readSettings(text, defaultSettings);
+  const before = completeSettings(readSettings(text));
   if (mistakes.length > 0) {
     const named = Object.entries(gameFiles(before, depth)).filter(([path]) =>
       mistakes.some((mistake) => mistake.includes(path)),
@@ -112,14 +112,16 @@ function* changeOwnGame(
 
 /** A line for each setting that is another now; a game of another kind gets its own rules, too. */
 function changeCalls(text: string, before: Settings, settings: Settings, depth: Depth): Call[] {
-  if (settings.KIND !== before.KIND) {
-    const files = Object.entries(gameFiles(settings, depth));
-    const there = gameFiles(before, depth);
-    return writeCalls(Object.fromEntries(files.filter(([path, text]) => there[path] !== text)));
-  }
   const names = (Object.keys(settings) as (keyof Settings)[]).filter(
     (name) => JSON.stringify(settings[name]) !== JSON.stringify(before[name]),
   );
+  const files = gameFiles(settings, depth);
+  if (names.length > 0 && isEarlier(readSettings(text))) return writeCalls(files);
+  if (settings.KIND !== before.KIND) {
+    const there = gameFiles(before, depth);
+    const other = Object.entries(files).filter(([path, text]) => there[path] !== text);
+    return writeCalls(Object.fromEntries(other));
+  }
   return names.flatMap((name) => {
     const line = new RegExp(`^const ${name}\\b.*$`, 'm').exec(text)?.[0];
     const replace = settingLine(settings, name);

@@ -41,8 +41,8 @@ export function settingLine(settings: Settings, name: keyof Settings): string {
   return `const ${name} := ${gdscript(name, settings[name])}`;
 }
 
-/** What the file says; a line that somebody wrote in another way leaves the value of `fallback`. */
-export function readSettings(text: string, fallback: (kind: unknown) => Settings): Settings {
+/** What the file says. A line that somebody wrote in another way tells nothing. */
+export function readSettings(text: string): Record<string, unknown> {
   const found: Record<string, unknown> = {};
   for (const [, name, value] of text.matchAll(/^const ([A-Z_]+)\s*:?=\s*(.+?)\s*$/gm)) {
     const color = /^Color\("([0-9a-f]{6})"\)$/i.exec(value!);
@@ -52,7 +52,7 @@ export function readSettings(text: string, fallback: (kind: unknown) => Settings
       // An expression: the game goes on using it, and no wish changes it.
     }
   }
-  return { ...fallback(found.KIND), ...found };
+  return found;
 }
 
 function gdscript(name: string, value: unknown): string {

@@ -1,6 +1,6 @@
 import type { Turn } from '../conversation';
 import { firstGame } from '../first-game';
-import { defaultSettings, type Settings } from '../settings';
+import { completeSettings, type Settings } from '../settings';
 import { aboutGame, CANNOT, memoryLine, NOTHING_LEFT } from '../talk';
 import { template } from '../templates';
 import { changeGame } from '../wish';
@@ -46,8 +46,7 @@ function settingsIn(text: string): Settings | null {
   const json = /\{.*"KIND":.*\}/.exec(text)?.[0];
   if (!json) return null;
   try {
-    const found = JSON.parse(json) as Partial<Settings>;
-    return { ...defaultSettings(found.KIND), ...found };
+    return completeSettings(JSON.parse(json));
   } catch {
     return null;
   }

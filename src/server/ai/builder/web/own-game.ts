@@ -1,6 +1,6 @@
 import type { Edit } from '../code/edits';
 import { firstGame } from '../first-game';
-import type { Settings } from '../settings';
+import { completeSettings, isEarlier, type Settings } from '../settings';
 import { changeGame, kindOf } from '../wish';
 import { emojiOf } from '../words/emoji';
 import { filled } from './add-ons';
@@ -21,17 +21,29 @@ export interface OwnGame {
 export function ownGame(page: string, wish: string): OwnGame | null {
   const there = SETTINGS.exec(page);
   if (there) {
-    const { settings, said } = changeGame(JSON.parse(there[2]!) as Settings, wish, 'page');
+    const found = JSON.parse(there[2]!);
+    const { settings, said } = changeGame(completeSettings(found), wish, 'page');
+    if (said.length === 0) return null;
     const at = there.index + there[1]!.length;
     const edit = { at, end: at + there[2]!.length, text: withPictures(settings) };
-    return said.length > 0 ? { edit, said } : null;
+    return { edit: isEarlier(found) ? writtenAnew(page, settings) : edit, said };
   }
   if (!/\b(?:game|maze|race)\b/i.test(wish) || !kindOf(wish)) return null;
   const settings = firstGame(wish, 'page');
   return {
-    html: filled('arcade.html', { TITLE: settings.TITLE, SETTINGS: withPictures(settings) }),
+    html: arcade(settings),
     said: [`“${settings.TITLE}” is ready! The button at the top left leads to your other game.`],
   };
+}
+
+function arcade(settings: Settings): string {
+  return filled('arcade.html', { TITLE: settings.TITLE, SETTINGS: withPictures(settings) });
+}
+
+function writtenAnew(page: string, settings: Settings): Edit {
+  const block = /<!-- Added: [^>]* a game of its own over the page -->[\s\S]*?<\/script>\n?/;
+  const { index, 0: old } = block.exec(page)!;
+  return { at: index, end: index + old.length, text: arcade(settings) };
 }
 
 /** One picture for each that is there. */

@@ -1,4 +1,4 @@
-import { DEFAULTS, type Group, type Settings } from '../settings';
+import { DEFAULTS, type Group, type Kind, type Settings } from '../settings';
 import { counted } from '../talk';
 import { creature, isSameCreature, type Look } from '../words/creatures';
 import type { Item } from '../words/items';
@@ -12,6 +12,8 @@ export type Crowd = 'ENEMIES' | 'ITEMS';
 
 const MOST = { ENEMIES: 12, ITEMS: 60 };
 const USUAL = { ENEMIES: 3, ITEMS: 10 };
+/** Without one there is nothing to win. */
+const NEEDED: Partial<Record<Kind, Crowd>> = { collect: 'ITEMS', maze: 'ITEMS', shoot: 'ENEMIES' };
 /** What names all kinds at once. */
 const ALL = { ENEMIES: 'enemy', ITEMS: 'item' } as const;
 
@@ -110,7 +112,8 @@ function setCount(
   const groups: Group<Look | Item>[] = settings[crowd];
   const others = groups.filter(({ name }) => name !== group.name);
   const room = roomFor(settings, crowd) - others.reduce((sum, { count }) => sum + count, 0);
-  const count = Math.max(0, Math.min(room, Math.round(wanted)));
+  const least = NEEDED[settings.KIND] === crowd && others.length === 0 ? 1 : 0;
+  const count = Math.max(least, Math.min(room, Math.round(wanted)));
   const next = { ...group, count };
   const at = groups.findIndex(({ name }) => name === group.name);
   const all = at < 0 ? [...groups, next] : groups.with(at, next);

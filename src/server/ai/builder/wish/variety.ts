@@ -4,10 +4,10 @@ import type { Settings } from '../settings';
 const LIGHTS: Record<string, [sky: string, ground: string][]> = {
   meadow: [
     ['4aa3f0', '58a848'],
-    ['f0a878', '7f9a48'],
+    ['f0a878', '74ac50'],
     ['6cc4ea', '8fbf4a'],
     ['8a9cf0', '4a9c78'],
-    ['f5c66a', 'a8a24a'],
+    ['f5c66a', 'a8cc5a'],
   ],
   snow: [
     ['6fb0e8', 'b4c6d8'],

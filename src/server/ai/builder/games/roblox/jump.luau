@@ -18,12 +18,14 @@ for i = 1, S.LENGTH do
 	length = -edge.Z
 end
 part(S.DANGER.name, Vector3.new(120, 1, length + 30), Vector3.new(0, 0, -length / 2 - 23), color(S.DANGER.color), "GameDanger", Enum.Material.Neon)
-for i = 1, S.ITEMS do
+for i, look in each(S.ITEMS) do
 	local spot = spots[(i - 1) % #spots + 1]
-	item(spot + Vector3.new(math.floor((i - 1) / #spots) * 2.4, 2, 0))
+	item(look, spot + Vector3.new(math.floor((i - 1) / #spots) * 2.4, 2, 0))
 end
-for i = 1, math.min(S.ENEMIES, math.floor(#spots / 5)) do
-	enemy(spots[i * 5])
+for i, look in each(S.ENEMIES) do
+	if spots[i * 5] then
+		enemy(look, spots[i * 5])
+	end
 end
 local goal = edge - Vector3.new(0, 0, 16)
 part("Golden island", Vector3.new(24, 2, 24), goal - Vector3.new(0, 2, 0), Color3.fromRGB(255, 205, 70))

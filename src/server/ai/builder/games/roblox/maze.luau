@@ -53,11 +53,13 @@ for x = 1, size do
 		end
 	end
 end
-for i = 1, math.min(S.ITEMS, #cells) do
-	item(place(cells[i]) + Vector3.new(0, 1.5, 0))
+for i, look in each(S.ITEMS) do
+	if cells[i] then
+		item(look, place(cells[i]) + Vector3.new(0, 1.5, 0))
+	end
 end
-for i = 1, S.ENEMIES do
-	enemy(place(cells[#cells - i]))
+for i, look in each(S.ENEMIES) do
+	enemy(look, place(cells[#cells - i]))
 end
 local gate = part("Golden gate", Vector3.new(8, 10, 2), place(Vector2.new(math.ceil(size / 2), 1)), Color3.fromRGB(255, 205, 70), "GameGoal", Enum.Material.Neon)
 gate.CanCollide = false

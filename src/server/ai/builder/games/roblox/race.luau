@@ -3,6 +3,12 @@ local corners = {
 	Vector3.new(125, 0, -50), Vector3.new(180, 0, 30), Vector3.new(130, 0, 110), Vector3.new(50, 0, 90),
 	Vector3.new(0, 0, 80),
 }
+for i, corner in corners do
+	-- The straight at the start stays; the rest bends another way in each game.
+	if i > 2 and i < #corners then
+		corners[i] = corner + Vector3.new(random:NextNumber(-14, 14), 0, random:NextNumber(-14, 14))
+	end
+end
 for i, from in corners do
 	local to = corners[i % #corners + 1]
 	local road = part("Road", Vector3.new(30, 0.4, (to - from).Magnitude + 12), Vector3.zero, Color3.fromRGB(70, 72, 84), nil, Enum.Material.Asphalt)
@@ -13,9 +19,9 @@ for i, from in corners do
 	gate.Transparency = 0.5
 	gate:SetAttribute("Order", i)
 end
-for i = 1, S.ITEMS do
+for i, look in each(S.ITEMS) do
 	local from = corners[i % #corners + 1]
 	local to = corners[(i + 1) % #corners + 1]
-	item(from:Lerp(to, random:NextNumber(0.2, 0.8)) + Vector3.new(random:NextNumber(-9, 9), 1.5, 0))
+	item(look, from:Lerp(to, random:NextNumber(0.2, 0.8)) + Vector3.new(random:NextNumber(-9, 9), 1.5, 0))
 end
-sign("Run " .. S.LENGTH .. " laps through all the gates!", Vector3.new(0, 12, -30))
+sign("Run " .. (if S.LENGTH == 1 then "one lap" else S.LENGTH .. " laps") .. " through all the gates!", Vector3.new(0, 12, -30))

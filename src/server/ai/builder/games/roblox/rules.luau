@@ -3,6 +3,7 @@ local Players = game:GetService("Players")
 local Tags = game:GetService("CollectionService")
 local model = workspace:WaitForChild("VellumoGame")
 local S = game:GetService("HttpService"):JSONDecode(model:GetAttribute("Settings"))
+local POINTS = if #S.ITEMS == 1 then S.ITEMS[1].plural else "things"
 
 local function playerOf(part)
 	return Players:GetPlayerFromCharacter(part.Parent)
@@ -148,6 +149,12 @@ local function dress(character)
 	humanoid.UseJumpPower = false
 	humanoid.JumpHeight = 7.2 * S.HERO_JUMP
 	local head = character:WaitForChild("Head")
+	for _, limb in character:GetChildren() do
+		if limb:IsA("BasePart") then
+			local isHead = limb.Name == "Head" or limb.Name:find("Hand")
+			limb.Color = Color3.fromHex(if isHead then S.HERO.color else S.HERO.coat or S.HERO.color)
+		end
+	end
 	if not S.HERO.ears then
 		return
 	end
@@ -170,7 +177,7 @@ end
 local function welcome(player)
 	local stats = Instance.new("Folder")
 	stats.Name = "leaderstats"
-	for _, name in { S.ITEM.plural, "Wins" } do
+	for _, name in { POINTS, "Wins" } do
 		local value = Instance.new("IntValue")
 		value.Name = name
 		value.Parent = stats
@@ -208,7 +215,7 @@ touched("GameItem", function(player, item)
 		return
 	end
 	show(item, false)
-	add(player, S.ITEM.plural, 1)
+	add(player, POINTS, 1)
 	if S.KIND == "collect" and left("GameItem") == 0 then
 		win(player)
 	end
@@ -240,7 +247,7 @@ end)
 
 touched("GameGoal", function(player, goal)
 	if goal:GetAttribute("NeedsItems") and left("GameItem") > 0 then
-		say(player, "Find " .. left("GameItem") .. " more " .. S.ITEM.plural .. " first.")
+		say(player, "Find " .. left("GameItem") .. " more " .. POINTS .. " first.")
 	else
 		win(player)
 	end
@@ -265,7 +272,7 @@ end)
 
 touched("GameEnemy", function(player, enemy)
 	if enemy.Transparency == 0 then
-		say(player, "Ouch! The " .. S.ENEMY.name .. " got you.")
+		say(player, "Ouch! The " .. enemy.Name .. " got you.")
 		player.Character.Humanoid:TakeDamage(100 / math.max(S.HEARTS, 1))
 	end
 end)

@@ -3,16 +3,19 @@ for i = 1, 8 do
 	local at = CFrame.Angles(0, i / 8 * math.pi * 2, 0) * Vector3.new(0, 0.3, 38)
 	part("Cover", Vector3.new(8, 5, 8), at, color(S.PAINT):Lerp(color(S.GROUND), 0.5))
 end
-for i = 1, S.ENEMIES * S.LENGTH do
-	enemy(CFrame.Angles(0, i * 2.4, 0) * Vector3.new(0, 0.3, 60 + i % S.LENGTH * 5))
+for wave = 1, S.LENGTH do
+	for i, look in each(S.ENEMIES) do
+		enemy(look, CFrame.Angles(0, (i * S.LENGTH + wave) * 2.4, 0) * Vector3.new(0, 0.3, 60 + wave * 5))
+	end
 end
-for i = 1, S.ITEMS do
-	item(CFrame.Angles(0, i / S.ITEMS * math.pi * 2, 0) * Vector3.new(0, 1.8, 24))
+local things = each(S.ITEMS)
+for i, look in things do
+	item(look, CFrame.Angles(0, i / #things * math.pi * 2, 0) * Vector3.new(0, 1.8, 24))
 end
 
 local tool = Instance.new("Tool")
 tool.Name = "Zapper"
-tool.ToolTip = "Click to zap the nearest " .. S.ENEMY.name
+tool.ToolTip = "Click to zap whoever is nearest"
 local handle = Instance.new("Part")
 handle.Name = "Handle"
 handle.Size = Vector3.new(0.8, 0.8, 2.6)
@@ -27,4 +30,4 @@ for _, before in bag:GetChildren() do
 	end
 end
 tool.Parent = bag
-sign("Zap all the " .. S.ENEMY.plural .. "!", Vector3.new(-18, 2, -14))
+sign("Zap all the " .. names(S.ENEMIES) .. "!", Vector3.new(-18, 2, -14))

@@ -1,7 +1,12 @@
 -- What every game is built with. Everything lies in one Model, and its settings are written on it.
 local Tags = game:GetService("CollectionService")
 local Lighting = game:GetService("Lighting")
-local random = Random.new(7)
+-- Each game has a world of its own, the same one every time it is built.
+local number = 7
+for _, letter in { string.byte(S.TITLE, 1, -1) } do
+	number = (number * 31 + letter) % 100003
+end
+local random = Random.new(number)
 
 local old = workspace:FindFirstChild("VellumoGame")
 if old then
@@ -33,20 +38,40 @@ local function part(name, size, at, paint, tag, material)
 	return made
 end
 
-local function item(at)
-	local made = part(S.ITEM.name, Vector3.new(2, 2, 2), at, color(S.ITEM.color), "GameItem", Enum.Material.Neon)
+-- All that a list of the settings counts, one by one.
+local function each(groups)
+	local all = {}
+	for _, group in groups do
+		for _ = 1, group.count do
+			table.insert(all, group)
+		end
+	end
+	return all
+end
+
+-- "ghosts and boss", as one says it of those that are there.
+local function names(groups)
+	local said = {}
+	for _, group in groups do
+		table.insert(said, if group.count == 1 then group.name else group.plural)
+	end
+	return table.concat(said, " and ")
+end
+
+local function item(look, at)
+	local made = part(look.name, Vector3.new(2, 2, 2), at, color(look.color), "GameItem", Enum.Material.Neon)
 	made.Shape = Enum.PartType.Ball
 	made.CanCollide = false
 	return made
 end
 
-local function enemy(at)
-	local paint = color(S.ENEMY.color)
-	local body = part(S.ENEMY.name, Vector3.new(3, 4, 3), at, paint, "GameEnemy")
+local function enemy(look, at)
+	local size = look.size or 1
+	local body = part(look.name, Vector3.new(3, 4, 3) * size, at, color(look.color), "GameEnemy")
 	body.CanCollide = false
-	body:SetAttribute("Home", at + Vector3.new(0, 2, 0))
+	body:SetAttribute("Home", at + Vector3.new(0, 2 * size, 0))
 	for _, side in { -0.7, 0.7 } do
-		local eye = part("Eye", Vector3.new(0.8, 0.8, 0.4), at + Vector3.new(side, 2.4, -1.5), Color3.new(1, 1, 1))
+		local eye = part("Eye", Vector3.new(0.8, 0.8, 0.4) * size, at + Vector3.new(side, 2.4, -1.5) * size, Color3.new(1, 1, 1))
 		eye.Anchored = false
 		eye.CanCollide = false
 		local weld = Instance.new("WeldConstraint")

@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest';
+import { completeSettings, isEarlier } from '../settings';
+import { newGame } from '../wish';
+import { readSettings, writeSettings } from './settings-file';
+
+test('reads what it wrote, with a line that somebody changed by hand', () => {
+  const game = newGame('a pink unicorn race with 2 dragons and a wolf');
+  const file = writeSettings(game);
+  expect(completeSettings(readSettings(file))).toEqual(game);
+  const changed = file.replace(/^const SKY .*$/m, 'const SKY := Color.RED.darkened(0.2)');
+  expect(completeSettings(readSettings(changed)).ENEMIES).toEqual(game.ENEMIES);
+});
+
+test('reads a game from before there were several kinds of enemies', () => {
+  const found = readSettings(`const KIND := "jump"
+const ITEM := {"name":"star","plural":"stars","shape":"star","color":"ffd23c"}
+const ITEMS := 7
+const ENEMY := {"name":"slime","plural":"slimes","color":"58d68d"}
+const ENEMIES := 0`);
+  expect(isEarlier(found)).toBe(true);
+  expect(completeSettings(found)).toMatchObject({
+    KIND: 'jump',
+    ITEMS: [{ name: 'star', count: 7 }],
+    ENEMIES: [],
+  });
+});
