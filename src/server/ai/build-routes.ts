@@ -24,7 +24,7 @@ export function buildRoutes({ store, accounts, wallets, ai }: BuildServices): Ro
     }
     const given = await ai(request);
     if ('failure' in given) {
-      if (given.free) wallets.refund(account, runOf(request));
+      if (given.free) wallets.refund(account, buildOf(request));
       return given.failure;
     }
     return store.transaction(() => {
@@ -70,7 +70,7 @@ export function buildRoutes({ store, accounts, wallets, ai }: BuildServices): Ro
 }
 
 /** A request id is that of its Build, with the number of the step. */
-function runOf({ id = '' }: AiRequest): string {
+function buildOf({ id = '' }: AiRequest): string {
   return id.replace(/-\d+$/, '');
 }
 
