@@ -1,8 +1,8 @@
 import { MEANING, type Settings } from '../settings';
 import type { Clause, Mention } from '../words/mentions';
-import { amountAsked, groupsMeant } from './groups';
+import { amountAsked } from './groups';
 import type { Rule, Told } from './index';
-import { isEnemy, isHero } from './roles';
+import { groupsMeant, isEnemy, isHero } from './meant';
 
 // How many hearts, how much time, how long; how fast, how big, how high.
 

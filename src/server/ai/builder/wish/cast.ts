@@ -3,9 +3,10 @@ import { creature, type Look, unknownCreature } from '../words/creatures';
 import { friendItem, unknownItem } from '../words/items';
 import type { Clause, Mention } from '../words/mentions';
 import { DANGERS } from '../words/worlds';
-import { groupsMeant, place } from './groups';
+import { place } from './groups';
 import type { Rule, Told } from './index';
-import { isHero, roleOf } from './roles';
+import { groupsMeant, isHero } from './meant';
+import { roleOf } from './roles';
 
 // Who and what is in the game: the hero, the enemies, the things to collect.
 

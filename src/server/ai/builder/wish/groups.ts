@@ -1,38 +1,18 @@
 import { DEFAULTS, type Group, type Kind, type Settings } from '../settings';
 import { counted } from '../talk';
-import { creature, isSameCreature, type Look } from '../words/creatures';
+import { creature, type Look } from '../words/creatures';
 import type { Item } from '../words/items';
 import type { Clause, Mention } from '../words/mentions';
 import type { Rule, Told } from './index';
+import { type Crowd, groupsMeant, groupsNamed } from './meant';
 import { comesIn } from './roles';
 
 // How many there are of each kind of enemy, and of each kind of thing to collect.
-
-export type Crowd = 'ENEMIES' | 'ITEMS';
 
 const MOST = { ENEMIES: 12, ITEMS: 60 };
 const USUAL = { ENEMIES: 3, ITEMS: 10 };
 /** Without one there is nothing to win. */
 const NEEDED: Partial<Record<Kind, Crowd>> = { collect: 'ITEMS', maze: 'ITEMS', shoot: 'ENEMIES' };
-/** What names all kinds at once. */
-const ALL = { ENEMIES: 'enemy', ITEMS: 'item' } as const;
-
-/** Those that a mention speaks of: one kind by its name, or all of them as "the enemies". */
-export function groupsMeant(
-  settings: Settings,
-  crowd: Crowd,
-  mention: Mention,
-): Group<Look | Item>[] {
-  const named = groupsNamed(settings, crowd, mention);
-  return named.length > 0 || !mention.parts.includes(ALL[crowd]) ? named : settings[crowd];
-}
-
-function groupsNamed(settings: Settings, crowd: Crowd, { creature, item }: Mention) {
-  const groups: Group<Look | Item>[] = settings[crowd];
-  return groups.filter(
-    ({ name }) => name === item?.name || (creature && isSameCreature(name, creature.name)),
-  );
-}
 
 /** Brings somebody or something into the game, or changes how many of them are there. */
 export function place(

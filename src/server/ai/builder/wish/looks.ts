@@ -2,9 +2,8 @@ import { colorName } from '../words/colors';
 import type { Clause } from '../words/mentions';
 import { areOrIs, set, tell } from './amounts';
 import { painted } from './cast';
-import { groupsMeant } from './groups';
 import type { Rule, Told } from './index';
-import { isHero } from './roles';
+import { groupsMeant, isHero } from './meant';
 
 // Colours, and how the whole game feels: weather, music, the clock, easy or hard.
 

@@ -1,8 +1,8 @@
 import type { Settings } from '../settings';
-import { isSameCreature } from '../words/creatures';
 import type { Clause, Mention } from '../words/mentions';
-import { groupsMeant } from './groups';
+
 import type { Rule } from './index';
+import { isEnemy, isHero, isItem } from './meant';
 
 /** What the player wants of somebody or something that a wish names. */
 export type Role = 'hero' | 'enemy' | 'thing';
@@ -73,16 +73,4 @@ function roleInOpenGame(
   if (isEnemy(settings, mention)) return 'enemy';
   if (isItem(settings, mention)) return 'thing';
   return mention.creature && BECOMES.test(clause.text) ? 'hero' : null;
-}
-
-export function isHero({ HERO }: Settings, { creature, parts }: Mention): boolean {
-  return parts.includes('hero') || (creature !== null && isSameCreature(creature.name, HERO.name));
-}
-
-export function isEnemy(settings: Settings, mention: Mention): boolean {
-  return groupsMeant(settings, 'ENEMIES', mention).length > 0;
-}
-
-export function isItem(settings: Settings, mention: Mention): boolean {
-  return groupsMeant(settings, 'ITEMS', mention).length > 0;
 }
