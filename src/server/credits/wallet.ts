@@ -80,7 +80,9 @@ export function hasCredits(wallet: Wallet): boolean {
 }
 
 /** Takes a price, but never more than is there. */
-export function pay(wallet: Wallet, usd: number): Paid {
+export function pay(wallet: Wallet, price: number): Paid {
+  // What is taken can be given back to the millionth.
+  const usd = money(price);
   const fromPlan = Math.min(usd, wallet.plan?.leftUsd ?? 0);
   const fromBalance = Math.min(usd - fromPlan, wallet.balanceUsd);
   if (wallet.plan) wallet.plan.leftUsd = money(wallet.plan.leftUsd - fromPlan);
