@@ -95,9 +95,10 @@ func exit_vehicle() -> void:
 	_let_go()
 
 
-## A push forward, as boost pads give it: a higher top speed for some seconds.
+## What boost pads do: a push forward (or back, below 0), and a higher top speed for some seconds.
 func boost(push: float, factor: float, seconds: float) -> void:
-	speed = maxf(speed, push)
+	if absf(push) > absf(speed) or push * speed < 0:
+		speed = push
 	boost_factor = factor
 	boost_time = seconds
 
