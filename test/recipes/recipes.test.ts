@@ -27,6 +27,7 @@ const jobs = [
   ...new Set(pairs()),
   ...plays.map((id) => `play:${id}`),
 ];
+const THE_END = 'the end';
 
 test('every recipe may run: the safety scan trusts none of them', async () => {
   const runner = new GodotRunner({ resolveExe: () => realGodot });
@@ -46,7 +47,7 @@ describeGodot('recipes in the real Godot', () => {
     errors = await perform(root, jobs);
   }, 300_000);
 
-  test.each(jobs)('%s', (job) => {
+  test.each([...jobs, THE_END])('%s', (job) => {
     expect(errors.get(job)).toBe('');
   });
 });

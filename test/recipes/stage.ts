@@ -32,8 +32,8 @@ export function openStage({ folder = import.meta.dirname, recipes }: StageOption
 }
 
 /**
- * Runs jobs in one start of Godot, with an empty `user://`. Answers what went wrong in each; a job
- * that never began has no entry.
+ * Runs jobs in one start of Godot, with an empty `user://`. Answers what went wrong in each, and in
+ * "the end" what they left behind; a job that never began has no entry.
  */
 export async function perform(
   root: string,
@@ -55,6 +55,12 @@ export async function perform(
   await new Promise((resolve) => godot.once('close', resolve));
   const parts = errors.split(/^JOB (.*)\n/m);
   const found = new Map<string, string>();
-  for (let at = 1; at < parts.length; at += 2) found.set(parts[at]!, parts[at + 1]!.trim());
+  for (let at = 1; at < parts.length; at += 2) found.set(parts[at]!, onceEach(parts[at + 1]!));
   return found;
+}
+
+/** An error in every frame is told once, and the first few errors say enough. */
+function onceEach(errors: string): string {
+  const each = errors.split(/^(?=FAILED|WARNING|(?:[A-Z]+ )?ERROR)/m).map((error) => error.trim());
+  return [...new Set(each)].slice(0, 6).join('\n');
 }

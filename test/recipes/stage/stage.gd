@@ -15,6 +15,7 @@ func _initialize() -> void:
 	for job in OS.get_cmdline_user_args():
 		printerr("JOB ", job)
 		await _run(job)
+	printerr("JOB the end")
 	quit()
 
 

@@ -76,7 +76,7 @@ func _set_health(value: int) -> void:
 func _die() -> void:
 	dead = true
 	deaths += 1
-	_hold_player(true)
+	_hold_player(_player(), true)
 	died.emit()
 	var wait := create_tween()
 	wait.tween_interval(respawn_delay)
@@ -85,7 +85,7 @@ func _die() -> void:
 
 func _respawn() -> void:
 	dead = false
-	_hold_player(false)
+	_hold_player(_player(), false)
 	var player := _player()
 	if player and player.has_method("respawn"):
 		player.respawn()
@@ -95,7 +95,7 @@ func _respawn() -> void:
 
 
 func _exit_tree() -> void:
-	_hold_player(false)
+	_hold_player(_player(), false)
 	var model := _player_model()
 	if model:
 		model.show()
@@ -110,9 +110,8 @@ func _player_model() -> Node3D:
 	return player.get_node_or_null("Model") if player else null
 
 
-# A seat or a talk may hold the player at the same time: only the last one to let go frees it.
-func _hold_player(held: bool) -> void:
-	var player := _player()
+# Others may hold the player, too (a seat, a talk, a lost life): only the last one to let go frees it.
+func _hold_player(player: Node, held: bool) -> void:
 	if not player:
 		return
 	var holders: Dictionary = player.get_meta("holders", {})

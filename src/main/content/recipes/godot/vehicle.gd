@@ -340,8 +340,10 @@ func _offer(distance: float) -> void:
 			prompt.hide()
 
 
-# A talk or a lost life may hold the player at the same time: only the last one to let go frees it.
+# Others may hold the player, too (a seat, a talk, a lost life): only the last one to let go frees it.
 func _hold_player(player: Node, held: bool) -> void:
+	if not player:
+		return
 	var holders: Dictionary = player.get_meta("holders", {})
 	if held and holders.is_empty():
 		player.set_meta("free", [player.can_move, player.jump_multiplier])

@@ -1,0 +1,222 @@
+# @id race
+# @title Race: start line, numbered checkpoint gates in order, finish line, timer and best times
+# @tags race, racing, checkpoints, gates, lap, lap timer, time trial, obby race, finish line
+# @use In main.gd: var race := preload("res://race.gd").new(); race.position = Vector3(0, 0, -8); race.gates = [Vector3(0, 0, -20), Vector3(15, 0, -30), Vector3(30, 0, -10)]; level.add_child(race). Position = the start line on the ground; gates are seen from there, and the last one is the finish. Works on foot and in a kart. Options: gate_width 8, save_name "race_best" (the best time is saved). Add leaderboard with lower_is_better = true and every time goes there. Signals: started, gate_passed(number), finished(seconds, is_best).
+# @file race.gd
+
+extends Node3D
+# A race against the clock through numbered gates.
+
+signal started
+signal gate_passed(number: int)
+signal finished(seconds: float, is_best: bool)
+
+const NEXT := Color(1.0, 0.8, 0.2)
+const PASSED := Color(0.3, 0.85, 0.4)
+const LATER := Color(0.45, 0.5, 0.62)
+
+@export var gates: Array[Vector3] = [Vector3(0, 0, -16), Vector3(12, 0, -26), Vector3(24, 0, -10)]
+@export var gate_width := 8.0
+@export var save_name := "race_best"
+
+var running := false
+var time := 0.0
+var best := 0.0
+## The next gate's place in gates.
+var next := 0
+var paints: Array[StandardMaterial3D] = []
+var box: PanelContainer
+var clock := Label.new()
+var news := Label.new()
+
+
+func _ready() -> void:
+	add_to_group("race")
+	best = _load_best()
+	_add_gate(Vector3.ZERO, _toward(0), "START", PASSED).body_entered.connect(_on_start_touched)
+	for i in gates.size():
+		var is_last := i == gates.size() - 1
+		var sign := "FINISH" if is_last else str(i + 1)
+		_add_gate(gates[i], _toward(i), sign, LATER).body_entered.connect(_on_gate_touched.bind(i))
+	_build_hud()
+
+
+func _process(delta: float) -> void:
+	if running:
+		time += delta
+	clock.text = "%s   Best: %s" % [_clock(time), _clock(best) if best > 0 else "-"]
+	var screen := box.get_viewport_rect().size
+	box.position = Vector2(screen.x - box.size.x - 14, _y_in_stack(box, "hud_right"))
+	news.position = Vector2((screen.x - news.size.x) / 2, screen.y * 0.3)
+
+
+func _on_start_touched(body: Node3D) -> void:
+	# A course may end where it begins.
+	var ends_here := running and gates[next].length() < gate_width
+	if not body.is_in_group("player") or gates.is_empty() or ends_here:
+		return
+	running = true
+	time = 0.0
+	next = 0
+	_show_next()
+	_tell("GO!")
+	started.emit()
+
+
+func _on_gate_touched(body: Node3D, index: int) -> void:
+	if not running or index != next or not body.is_in_group("player"):
+		return
+	next += 1
+	gate_passed.emit(next)
+	if next < gates.size():
+		_show_next()
+		get_tree().call_group("sound_kit", "play", "coin")
+	else:
+		_finish()
+
+
+func _finish() -> void:
+	running = false
+	_show_next()
+	time = snappedf(time, 0.1)
+	var is_best := best == 0 or time < best
+	if is_best:
+		best = time
+		_save_best()
+	_tell(("NEW BEST  " if is_best else "FINISH  ") + _clock(time))
+	get_tree().call_group("sound_kit", "play", "win")
+	get_tree().call_group("leaderboard", "submit", time)
+	print("Race finished in ", time, " seconds")
+	finished.emit(time, is_best)
+
+
+func _show_next() -> void:
+	for i in gates.size():
+		var tint := PASSED if i < next else NEXT if i == next and running else LATER
+		# The start's own paint comes first.
+		paints[i + 1].albedo_color = tint
+		paints[i + 1].emission = tint
+		paints[i + 1].emission_energy_multiplier = 1.2 if tint == NEXT else 0.25
+
+
+func _load_best() -> float:
+	var file := FileAccess.open("user://%s.txt" % save_name.validate_filename(), FileAccess.READ)
+	return maxf(file.get_line().to_float(), 0.0) if file else 0.0
+
+
+func _save_best() -> void:
+	var file := FileAccess.open("user://%s.txt" % save_name.validate_filename(), FileAccess.WRITE)
+	if file:
+		file.store_line(str(best))
+
+
+func _clock(seconds: float) -> String:
+	return "%d:%04.1f" % [int(seconds) / 60, fmod(seconds, 60.0)]
+
+
+# The way on which the player comes through a gate.
+func _toward(index: int) -> Vector3:
+	if gates.is_empty():
+		return Vector3.FORWARD
+	var from := gates[index - 1] if index > 0 else Vector3.ZERO
+	var way := gates[index] - from
+	way.y = 0
+	return way.normalized() if way.length() > 0.1 else Vector3.FORWARD
+
+
+func _add_gate(at: Vector3, way: Vector3, sign: String, tint: Color) -> Area3D:
+	var gate := Area3D.new()
+	gate.position = at
+	gate.rotation.y = atan2(-way.x, -way.z)
+	add_child(gate)
+	var shape := BoxShape3D.new()
+	shape.size = Vector3(gate_width, 5, 1.6)
+	var collision := CollisionShape3D.new()
+	collision.shape = shape
+	collision.position.y = 2.5
+	gate.add_child(collision)
+
+	var paint := StandardMaterial3D.new()
+	paint.albedo_color = tint
+	paint.emission_enabled = true
+	paint.emission = tint
+	paint.emission_energy_multiplier = 0.25
+	paints.append(paint)
+	for side: float in [-0.5, 0.5]:
+		_add_box(gate, Vector3(0.4, 5, 0.4), paint, Vector3(side * gate_width, 2.5, 0))
+	_add_box(gate, Vector3(gate_width + 0.4, 1.3, 0.3), paint, Vector3(0, 5, 0))
+	_add_box(gate, Vector3(gate_width, 0.02, 0.7), paint, Vector3(0, 0.02, 0))
+	for turn: float in [0.0, PI]:
+		var label := Label3D.new()
+		label.text = sign
+		label.font_size = 150
+		label.outline_size = 30
+		label.pixel_size = 0.007
+		label.rotation.y = turn
+		label.position = Vector3(0, 5, 0.2 if turn == 0 else -0.2)
+		gate.add_child(label)
+	return gate
+
+
+func _add_box(to: Node3D, extent: Vector3, material: Material, at: Vector3) -> void:
+	var mesh := BoxMesh.new()
+	mesh.size = extent
+	mesh.material = material
+	var part := MeshInstance3D.new()
+	part.mesh = mesh
+	part.position = at
+	to.add_child(part)
+
+
+func _build_hud() -> void:
+	box = _hud_box()
+	box.add_to_group("hud_right")
+	clock.add_theme_font_size_override("font_size", 22)
+	box.add_child(clock)
+	news.add_theme_font_size_override("font_size", 56)
+	news.add_theme_constant_override("outline_size", 16)
+	news.add_theme_color_override("font_outline_color", Color(0.07, 0.09, 0.16))
+	news.mouse_filter = Control.MOUSE_FILTER_IGNORE
+	news.hide()
+	box.get_parent().add_child(news)
+
+
+# A few big words that fade away.
+func _tell(text: String) -> void:
+	news.text = text
+	news.reset_size()
+	news.modulate.a = 1.0
+	news.show()
+	var fade := create_tween()
+	fade.tween_interval(1.4)
+	fade.tween_property(news, "modulate:a", 0.0, 0.4)
+	fade.tween_callback(news.hide)
+
+
+func _hud_box() -> PanelContainer:
+	var style := StyleBoxFlat.new()
+	style.bg_color = Color(0.07, 0.09, 0.16, 0.75)
+	style.set_corner_radius_all(16)
+	style.content_margin_left = 18
+	style.content_margin_right = 18
+	style.content_margin_top = 7
+	style.content_margin_bottom = 7
+	var new_box := PanelContainer.new()
+	new_box.add_theme_stylebox_override("panel", style)
+	new_box.mouse_filter = Control.MOUSE_FILTER_IGNORE
+	var layer := CanvasLayer.new()
+	add_child(layer)
+	layer.add_child(new_box)
+	return new_box
+
+
+# Other recipes show boxes at this edge, too: each goes below the ones that came before it.
+func _y_in_stack(own: Control, edge: String) -> float:
+	own.reset_size()
+	var y := 14.0
+	for other: Control in get_tree().get_nodes_in_group(edge):
+		if other == own:
+			break
+		if other.is_visible_in_tree():
+			y += other.size.y + 8.0
+	return y
