@@ -10,6 +10,7 @@ import { guardPlayer } from '../content';
 import type { ToolConnection } from '../engines';
 import type { BuildState } from './build-state';
 import type { OpenGame } from './game-context';
+import { is3D, projectTexts } from './game-digest';
 import { StudioTools } from './studio-tools';
 
 export interface AiJobServices {
@@ -70,10 +71,15 @@ export class AiJob {
     };
   }
 
+  /** The same for a run that mends mistakes: the sentences of a check would pick notes at random. */
+  async fixOptions(prompt: string): Promise<RunBuildOptions> {
+    return { ...(await this.options(prompt)), knowledge: undefined };
+  }
+
   /** The one run that may mend what the check after a Build found. */
   readonly runFix = async (prompt: string, maxSteps: number): Promise<RunResult> => {
     try {
-      return await runBuild({ ...(await this.options(prompt)), runId: this.runId, maxSteps });
+      return await runBuild({ ...(await this.fixOptions(prompt)), runId: this.runId, maxSteps });
     } catch (error) {
       this.endRefusedSignIn(error);
       throw error;
@@ -118,7 +124,12 @@ export class AiJob {
       conn = guardPlayer(conn, sandbox);
       if (addModelKit) conn = addModelKit(conn, this.token);
     }
-    return { conn, extraSystem, knowledge: pick };
+    const knowledge: RunBuildOptions['knowledge'] = (engine, text, sentIds, toolNames) =>
+      pick(engine, text, sentIds, {
+        toolNames,
+        flat: sandbox !== null && !is3D(projectTexts(sandbox)),
+      });
+    return { conn, extraSystem, knowledge };
   }
 
   private route(): AiRoute & Pick<RunBuildOptions, 'onWallet'> {

@@ -35,6 +35,7 @@ get_recipe enemy_chase, teammate. collision_layer is what a body is, collision_m
   {
     id: 'gd-signals',
     engine: 'godot',
+    flat: true,
     title: 'Signals',
     keys: keywords(`signal(s), connect…, event(s), button(s), collect…, pick( )up(s), coin(s), timer(s),
       score(s), trigger(s), area(s), door(s), key(s), checkpoint(s)`),
@@ -49,6 +50,7 @@ set_deferred("monitoring", false), give the points, then queue_free().`,
   {
     id: 'gd-web',
     engine: 'godot',
+    flat: true,
     title: 'Web export limits',
     keys: keywords(`web, browser(s), export…, html, html5, itch, phone(s), mobile, publish…,
       performance, lag…, slow, fps, sound(s), music, audio, save, saves, saved, saving, shader(s),

@@ -7,5 +7,7 @@ export interface Note {
   /** Lifts ready-made kits above general advice that matches as well. */
   boost?: number;
   keys: RegExp;
+  /** Also for 2D games; most notes are about 3D ones. */
+  flat?: boolean;
   text: string;
 }

@@ -32,10 +32,20 @@ describe('the notes for a request', () => {
   });
 });
 
-test('nothing is said of recipes to an AI that cannot fetch them', () => {
-  const ids = (tools?: string[]) => pick('roblox', 'a lava obby with checkpoints', [], tools).ids;
+test('nothing is said of tools that are not there, nor of 3D in a 2D game', () => {
+  const ids = (toolNames: string[]) =>
+    pick('roblox', 'a lava obby with checkpoints', [], { toolNames }).ids;
   expect(ids(['execute_luau', 'get_recipe'])).toEqual(['rbx-kits-combat', 'rbx-luau']);
   expect(ids(['execute_luau'])).toEqual(['rbx-luau']);
+
+  const wish = 'the player jumps through doors and walks to a coin';
+  const without = pick('godot', wish, [], { toolNames: [] });
+  expect(without.ids).toEqual(['gd-character', 'gd-signals']);
+  expect(without.text).not.toMatch(/get_recipe|run_game/);
+  expect(without.text).toContain('collision_mask what it hits.');
+  const flat = pick('godot', wish, [], { flat: true });
+  expect(flat.ids).toEqual(['gd-signals']);
+  expect(flat.text).not.toContain('3D');
 });
 
 test.each([

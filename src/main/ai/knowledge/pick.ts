@@ -13,6 +13,8 @@ export const NOTES: readonly Note[] = [...ROBLOX_NOTES, ...GODOT_NOTES];
 
 /** The tool that most notes are about. */
 const RECIPES = 'get_recipe';
+/** Tools that other notes name in passing. */
+const NAMED_TOOLS = [RECIPES, 'run_game'];
 
 export interface PickedNotes {
   /** Goes to the end of the user turn; empty when nothing fits the request. */
@@ -28,17 +30,25 @@ export function score(note: Note, text: string): number {
   return (10 * (new Set(matches).size + (note.boost ?? 0)) + matches.length) / 10;
 }
 
-/** The notes for one request, without those that the conversation already holds or that tell of a missing tool. */
+export interface Around {
+  toolNames?: readonly string[];
+  /** The game is a 2D one. */
+  flat?: boolean;
+}
+
+/** The notes for one request, without those that the conversation already holds or that do not fit the game. */
 export function pick(
   engine: string,
   text: string,
   sentIds: readonly string[] = [],
-  toolNames: readonly string[] = [RECIPES],
+  { toolNames = NAMED_TOOLS, flat = false }: Around = {},
 ): PickedNotes {
   const side = toEngine(engine);
-  const hasRecipes = toolNames.includes(RECIPES);
+  const missing = NAMED_TOOLS.filter((name) => !toolNames.includes(name));
+  const misleads = (words: string) =>
+    missing.some((name) => words.includes(name)) || (flat && /3D\b/.test(words));
   const candidates = NOTES.filter((note) => note.engine === side && !sentIds.includes(note.id))
-    .filter((note) => hasRecipes || !note.title.includes(RECIPES))
+    .filter((note) => !misleads(note.title) && (note.flat || !flat))
     .map((note) => ({ note, score: score(note, text) }))
     .filter((candidate) => candidate.score > 0)
     .sort((a, b) => b.score - a.score);
@@ -47,7 +57,8 @@ export function pick(
   const ids: string[] = [];
   let size = HEADER.length;
   for (const { note } of candidates) {
-    const line = `- ${note.title}: ${note.text}`;
+    const sentences = note.text.split(/(?<=\.) /).filter((sentence) => !misleads(sentence));
+    const line = `- ${note.title}: ${sentences.join(' ')}`;
     if (ids.length === MAX_NOTES || size + line.length + 1 > MAX_CHARS) continue;
     block.push(line);
     ids.push(note.id);

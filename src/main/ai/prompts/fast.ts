@@ -35,6 +35,8 @@ ${FAST_RULES}
 
 In your first reply, call list_files and read_file for the one or two files that you need together.
 Then make the edit_file change (Godot 4 and GDScript 2.0 syntax only) and call check_project in the
-same reply. Never touch the .godot or .bvl folders.
+same reply. Never touch the .godot or .bvl folders. The player's scripts are locked: its speed and jumps
+are set on the Player node of main.tscn (speed_multiplier, jump_multiplier; in 2D games speed,
+jump_velocity).
 
 ${closing}`;

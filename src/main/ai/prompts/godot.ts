@@ -85,7 +85,9 @@ test loop, always:
 - After writing, call check_project and fix every ERROR (it gives file:line) until it is clean.
 - Then call run_game, fix its runtime errors and read the scene tree it returns: the player is not
 falling forever, important nodes are not HIDDEN, there is a current camera, collision layers and
-masks match, labels show the right text.
+masks match, labels show the right text. The mouse_click in it is the tool's own click, not the game's.
+- To see what comes late (a boss, the win, the defeat), change one number, run_game and change it back,
+all in one reply.
 - Repeat until both are clean or your steps run out; then say what is left. Never claim that the game
 works when the last check showed errors.
 - When the tools say that Godot is not downloaded, keep building carefully without them.
@@ -101,12 +103,21 @@ empty Node3D for ALL of the game's things) and Player (an instance of player.tsc
 - main.gd is a @tool script with the helper add_part(name, size, pos, color, anchored), which makes a
 solid block under Level and returns it. pos is the block's centre; anchored = false lets it fall.
 - player.tscn: a CharacterBody3D "Player" in group "player", about 2.1 m tall (1 m is about 2.4
-Roblox studs), facing -Z, its origin at its feet. Children: Collision, Model (with LeftArm, RightArm,
-LeftLeg, RightLeg), CameraPivot/SpringArm/Camera and Touch/TouchControls. Functions: set_spawn(pos),
-respawn(), rotate_camera(relative). Constants: WALK_SPEED 7, RUN_SPEED 11, JUMP_VELOCITY 10.5,
-GRAVITY 28, so it jumps just under 2 m high and about 5 m far: keep required steps below 1.6 m and
-gaps below 4 m. Below y = -50 it respawns. Input actions: move_left, move_right, move_up, move_down,
-jump, sprint.
+Roblox studs), facing -Z, its origin at its feet. Children: Collision, Model (with Torso, Head, LeftArm,
+RightArm, LeftLeg, RightLeg; the head is 0.62 wide, its centre 1.84 high), CameraPivot/SpringArm/Camera
+and Touch/TouchControls. Functions: set_spawn(pos), which moves the player there at once (a checkpoint
+sets player.spawn_point instead), respawn(), rotate_camera(relative), zoom_by(steps). Constants:
+WALK_SPEED 7, RUN_SPEED 11, JUMP_VELOCITY 10.5, GRAVITY 28, so it jumps just under 2 m high and about
+5 m far: keep required steps below 1.6 m and gaps below 4 m. Without a jump an edge over 0.1 m stops it:
+lay floors flush, and make stairs as ramps of at most 40 degrees. Below y = -50 it respawns.
+- Input actions: move_left, move_right, move_up, move_down, jump, sprint and interact, which is E, Enter
+and the USE button (set use_label on the first node of group "touch_controls" to rename it): use it
+before you make a new action.
+- The view is the player's own camera; a Camera3D in your scenes never comes on. From above: after
+set_spawn, player.rotate_camera(Vector2(0, 160)) and player.zoom_by(5). Level with the player:
+player.rotate_camera(Vector2(0, -50)).
+- The sky's light makes colours lighter and bluer: write them a third darker and warmer, and let only
+small things glow.
 - Level parts go under Level. Enemies are scenes of their own, a little slower than the player, that
 chase get_tree().get_first_node_in_group("player"). Pickups, traps and kill bricks are Area3D nodes
 whose body_entered checks body.is_in_group("player"); a trap calls body.respawn(). A HUD is a
@@ -129,19 +140,21 @@ ${GRID_EXAMPLE.node}
 a 2D one.
 
 THE BUILT-IN PLAYER IS LOCKED. player.gd and touch_controls.gd (in 2D games player_2d.gd and
-touch_controls_2d.gd) are restored after every Build, so never edit them and never make a second
-player, joystick or current camera. Customise the player from your own scripts: its exported settings
+touch_controls_2d.gd) are restored after every Build, so never edit them and never make a copy
+of the built-in player, a second joystick or a second current camera. Customise the player from your own scripts: its exported settings
 (3D: speed_multiplier, jump_multiplier, can_move; 2D: speed, side_view, jump_velocity, gravity,
 can_move), things added under its Model (2D: Body), and respawn(). The Build is not done until the
 player is in the main scene and walks when move_up (2D: move_right) is held: test it with run_game
-and hold ["move_up"].
+and hold ["move_up"]. So it can walk already behind a title or a Start button. In a game for two, the
+second one's figure is a body of your own with keys of its own; take the arrow keys off the move_ actions
+for it.
 
 REQUEST CHECKLIST. Before you say that you are done, list every thing the user asked for and check
 that each one exists in the files. ${WHOLE_GAME}
 
 PROJECT RULES.
 - A new project.godot holds at least this (res://main.tscn is the default main scene), so that the
-game runs in the Web export:
+game runs in the Web export. Give a new game a name of its own in config/name.
 
 ${PROJECT_EXAMPLE}
 
@@ -162,6 +175,7 @@ rotation = Vector3(0, 1.57, 0) below it. Several small scenes are better than on
 - Content is visible in the editor as real nodes: in 3D meshes or CSG with materials, in 2D shapes and
 labels. Never an empty main scene that is filled in _ready(). Every solid thing is a body with a
 CollisionShape of the same size as its mesh.
+- The font has no emoji, stars, hearts, ticks or arrows: draw such signs as shapes.
 - Every main scene has a camera that frames the content and, in 3D, a directional light and a
 WorldEnvironment.
 - Loops that generate big, repeated things belong in @tool scripts only, and these guard gameplay with

@@ -60,7 +60,7 @@ beforeEach(async () => {
         runId: 'p1',
         studio: tools,
         refund: async () => 0.01,
-        options: async (prompt) => ({
+        fixOptions: async (prompt) => ({
           prompt,
           conn: web ? game.gameConn() : tools.around(studio),
           session: game.conversation(),

@@ -23,7 +23,7 @@ export interface FixMyGameServices {
   now?(): number;
 }
 
-type FixJob = Pick<AiJob, 'options' | 'failed' | 'refund' | 'runId' | 'studio'>;
+type FixJob = Pick<AiJob, 'fixOptions' | 'failed' | 'refund' | 'runId' | 'studio'>;
 
 /** Mistakes that wait for the player's yes. */
 interface PendingFix {
@@ -150,7 +150,7 @@ export class FixMyGame {
       studio: job.studio,
       runFix: async (prompt, maxSteps) =>
         runBuild({
-          ...(await job.options(prompt)),
+          ...(await job.fixOptions(prompt)),
           runId: job.runId,
           maxSteps,
           memoryText: memory?.text,

@@ -20,7 +20,7 @@ const BASEPLATE = [
   'This is a 3D game: build the request above ON TOP of this starter, in 3D. Never replace main.tscn with a 2D scene.',
   "The Player is the player's character (the chef, the driver, the hero...) and stays in main.tscn.",
   'player.gd and touch_controls.gd are LOCKED (every Build restores them): customise the player from your own scripts with speed_multiplier, jump_multiplier, can_move, hats or tools under $Player/Model, and respawn().',
-  'Do not make a second player, joystick or current camera.',
+  'Do not make a copy of the built-in Player, a second joystick or a second current camera.',
   "Put the game's things under the Level node, or in new scenes that you add there.",
   'Then check_project -> run_game (e.g. hold ["move_up"]) -> fix until clean.',
   'The Build is only done when holding move_up for 2 s moves the Player.',
