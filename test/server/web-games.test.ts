@@ -97,8 +97,11 @@ describeWith(['browser'], 'a pasted web game', () => {
     const { replies, page } = await change('flying-bird', [
       'write a poem',
       'make the pipes purple',
+      'make the unicorn a cat',
     ]);
     expect(replies[0]).toContain('I do not know how to do that, so I changed nothing.');
     expect(page).toMatch(/drawPipes\(\) \{\s+c\.fillStyle = '#9a55e0'/);
+    expect(replies[2]).toMatch(/^The unicorn is a cat now\./);
+    expect(page).toContain("fillText('🐱'");
   });
 });

@@ -68,15 +68,20 @@ function tuneQuality(source: string, clause: Clause): Tuned | null {
   const [wish, names, factor] = quality;
   const about = subjectsOf(clause).filter(({ word }) => !wish.test(word));
   // "make the gap bigger" means a number whose own name ends in "gap".
-  const named = numbersIn(source).filter(
+  const numbers = numbersIn(source);
+  const named = numbers.filter(
     ({ name, pause }) =>
       !pause &&
       (name.some((part) => names.test(part)) ||
         (names === SIZE && about.some(({ one }) => name.at(-1) === one))),
   );
+  // A game that goes on in steps, as a snake does, is as fast as these follow each other.
+  const isOwn = named.some(({ name }) => about.some(({ one }) => name.includes(one)));
+  const steps = names === SPEED && !isOwn ? numbers.filter(({ step }) => step) : [];
   const how = clause.words.find((word) => wish.test(word));
   const who = about[0] && names !== JUMP ? sentence(about[0]) : 'It is';
-  return changed(closest(named, about, false), factor, `${who} ${how} now.`);
+  const found = steps.length > 0 ? steps : closest(named, about, false);
+  return changed(found, factor, `${who} ${how} now.`);
 }
 
 /** "more coins", "10 enemies", "5 lives", "less gravity". */

@@ -10,31 +10,38 @@ export interface Found {
   near: Map<string, number>;
   /** It says how many: the end of a loop. */
   bound?: boolean;
-  /** It says how often: a pause between two things. */
+  /** It says how often: a pause between two things. More of it is slower. */
   pause?: boolean;
+  /** The pause between two steps of the whole game. */
+  step?: boolean;
   /** A colour that fills the whole picture. */
   background?: boolean;
 }
 
 const NUMBER = /([A-Za-z_$][\w$.]*)\s*(?::=|[-+*]?=(?!=)|:|(<=?))\s*(-?\d+(?:\.\d+)?)(?![\w.%])/g;
-const PAUSE = /setInterval\(\s*([^;]{1,200}?),\s*(\d+)\s*\)/g;
+const PAUSE = /set(?:Interval|Timeout)\(\s*([^;]{1,200}?),\s*([\w$.]+)\s*\)/g;
+/** What a game calls again and again to go on. */
+const GOES_ON =
+  /^(?:loop|step|tick|update|draw|render|move|frame|game|main|run|play|next|advance)$/;
 
 export function numbersIn(source: string): Found[] {
+  const pauses = [...source.matchAll(PAUSE)].map((match) => {
+    const at = match.index + match[0].lastIndexOf(match[2]!);
+    const name = wordsIn(match[1]!);
+    const step = name.some((word) => GOES_ON.test(word));
+    return { at, text: match[2]!, name, near: nearWords(source, at), pause: true, step };
+  });
   const named = [...source.matchAll(NUMBER)].map((match) => ({
     ...found(source, match, match[3]!),
     bound: Boolean(match[2]),
+    // A pause may have a name: `setInterval(move, SPEED)`.
+    ...pick(pauses.find(({ text }) => text === match[1])),
   }));
-  const pauses = [...source.matchAll(PAUSE)].map((match) => {
-    const at = match.index + match[0].lastIndexOf(match[2]!);
-    return {
-      at,
-      text: match[2]!,
-      name: wordsIn(match[1]!),
-      near: nearWords(source, at),
-      pause: true,
-    };
-  });
-  return [...named, ...pauses];
+  return [...named, ...pauses.filter(({ text }) => /^\d+$/.test(text))];
+}
+
+function pick(pause: Found | undefined): Pick<Found, 'pause' | 'step'> {
+  return pause ? { pause: true, step: pause.step ?? false } : {};
 }
 
 const CSS_NAMES =
@@ -51,16 +58,34 @@ export function colorsIn(source: string): Found[] {
       .slice(color.at, color.at + 120)
       .split('\n', 2)
       .join(' ');
+    const isPaint = color.name.some((word) => word === 'style');
     const background =
       color.name.some((word) => /^(?:background|bg|sky)$/.test(word)) ||
       /fillRect\(\s*0\s*,\s*0\s*,/.test(behind);
-    return { ...color, background };
+    return { ...color, ...(isPaint && { near: paintedWith(source, color.at) }), background };
   });
 }
 
 function found(source: string, match: RegExpExecArray, text: string): Found {
   const at = match.index + match[0].length - text.length;
   return { at, text, name: wordsIn(match[1]!), near: nearWords(source, at) };
+}
+
+/** What a canvas draws in a colour stands between that colour and the next one. */
+function paintedWith(source: string, at: number): Map<string, number> {
+  const rest = source.slice(at);
+  const next = rest.search(/\b(?:fill|stroke)Style\s*=|\n\}/);
+  const near = new Map<string, number>();
+  const before = source.slice(0, at).split('\n').at(-2) ?? '';
+  if (/^\s*\/\//.test(before)) for (const word of wordsIn(before)) near.set(word, 3);
+  const owner =
+    source
+      .slice(0, at)
+      .match(/function\s[^\n]*/g)
+      ?.at(-1) ?? '';
+  for (const word of wordsIn(owner)) near.set(word, 2);
+  for (const word of wordsIn(rest.slice(0, next < 0 ? 300 : next))) near.set(word, 3);
+  return near;
 }
 
 /** Its line tells most, then the object or function that it belongs to, then the lines beside it. */

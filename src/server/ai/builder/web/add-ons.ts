@@ -10,9 +10,11 @@ export interface AddOn {
 
 export const TOUCH_BUTTONS = template('web', 'touch-buttons.html');
 
+const BRINGS = /^(?:add|put|give|want|have|with)$/;
+
 /** What a wish wants to have in the game besides. */
 export function addOnsFor(wish: string): AddOn[] {
-  return clausesOf(wish).flatMap(({ text, mentions }) => {
+  return clausesOf(wish).flatMap(({ text, verb, mentions }) => {
     if (/\bmusic\b/.test(text)) {
       return [{ html: template('web', 'music.html'), said: 'There is music now.' }];
     }
@@ -31,6 +33,8 @@ export function addOnsFor(wish: string): AddOn[] {
       });
       return [{ html, said: `There is ${weather} now.` }];
     }
+    // "make the cat bigger" brings no more cats.
+    if (verb && !BRINGS.test(verb)) return [];
     const thing = mentions.find(({ creature, item }) =>
       emojiOf(item?.name ?? creature?.name ?? ''),
     );

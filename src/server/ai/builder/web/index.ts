@@ -6,6 +6,7 @@ import { titleIn } from '../wish';
 import { call, NothingChanged, type Work } from '../work';
 import { addOnsFor, TOUCH_BUTTONS } from './add-ons';
 import { ownGame } from './own-game';
+import { swapPictures } from './pictures';
 
 const PAGE = 'index.html';
 const CHECK = call('check_page');
@@ -38,7 +39,10 @@ export function* webWork({ wish, mistakes }: Turn): Work {
 function changesFor(page: string, wish: string): { edits: Edit[]; said: string[] } {
   const game = ownGame(page, wish);
   if (game) return { edits: [game.edit ?? atEnd(page, game.html!)], said: game.said };
-  const { edits, said, left } = tune(page, wish);
+  const swapped = swapPictures(page, wish);
+  const tuned = tune(page, swapped.left.join('. '));
+  const edits = [...swapped.edits, ...tuned.edits];
+  const said = [...swapped.said, ...tuned.said];
   const title = titleIn(wish);
   const old = /(<title>)([^<]*)<\/title>/i.exec(page);
   if (title && old) {
@@ -47,7 +51,7 @@ function changesFor(page: string, wish: string): { edits: Edit[]; said: string[]
     said.push(`The game is called ${title} now.`);
   }
   const isTitle = (part: string) => title && part.includes(title.toLowerCase());
-  const added = addOnsFor(left.filter((part) => !isTitle(part)).join('. '));
+  const added = addOnsFor(tuned.left.filter((part) => !isTitle(part)).join('. '));
   if (added.length > 0) edits.push(atEnd(page, added.map(({ html }) => html).join('')));
   return { edits, said: [...said, ...added.map((addOn) => addOn.said)] };
 }

@@ -1,7 +1,7 @@
 /** A picture for each thing, for games that draw with text. */
-const LIST = `cat 🐱 dog 🐶 bunny 🐰 fox 🦊 wolf 🐺 bear 🐻 panda 🐼 koala 🐨 lion 🦁 tiger 🐯 mouse 🐭 hamster 🐹
-  squirrel 🐿️ hedgehog 🦔 monkey 🐵 elephant 🐘 pig 🐷 cow 🐮 sheep 🐑 horse 🐴 unicorn 🦄 dragon 🐲
-  dinosaur 🦖 crocodile 🐊 frog 🐸 turtle 🐢 duck 🦆 chicken 🐔 bird 🐦 owl 🦉 parrot 🦜 penguin 🐧 bee 🐝
+const LIST = `cat 🐱/🐈 dog 🐶/🐕 bunny 🐰/🐇 fox 🦊 wolf 🐺 bear 🐻 panda 🐼 koala 🐨 lion 🦁 tiger 🐯 mouse 🐭/🐁 hamster 🐹
+  squirrel 🐿️ hedgehog 🦔 monkey 🐵 elephant 🐘 pig 🐷/🐖 cow 🐮/🐄 sheep 🐑 horse 🐴/🐎 unicorn 🦄 dragon 🐲/🐉
+  dinosaur 🦖/🦕 crocodile 🐊 frog 🐸 turtle 🐢 duck 🦆 chicken 🐔/🐓 bird 🐦 owl 🦉 parrot 🦜 penguin 🐧 bee 🐝
   butterfly 🦋 ant 🐜 spider 🕷️ shark 🦈 snake 🐍 bat 🦇 fish 🐟 octopus 🐙 robot 🤖 alien 👽 ghost 👻
   zombie 🧟 monster 👾 slime 🟢 skeleton 💀 vampire 🧛 troll 🧌 witch 🧙‍♀️ wizard 🧙 pirate 🏴‍☠️ ninja 🥷
   knight 🛡️ princess 👸 prince 🤴 king 🤴 queen 👸 fairy 🧚 mermaid 🧜‍♀️ superhero 🦸 astronaut 👩‍🚀 girl 👧
@@ -12,9 +12,14 @@ const LIST = `cat 🐱 dog 🐶 bunny 🐰 fox 🦊 wolf 🐺 bear 🐻 panda �
   nut 🌰 cheese 🧀 treasure 🪙 gold 🪙 money 💰 present 🎁 gift 🎁 snowflake ❄️ potion 🧪 fly 🪰
   snow ❄️ rain 💧 confetti 🎊`;
 const EMOJI = new Map(
-  [...LIST.matchAll(/(\S+)\s+(\S+)/g)].map(([, word, picture]) => [word!, picture!]),
+  [...LIST.matchAll(/(\S+)\s+(\S+)/g)].map(([, word, picture]) => [word!, picture!.split('/')]),
 );
 
 export function emojiOf(name: string): string | null {
-  return EMOJI.get(name) ?? null;
+  return emojisOf(name)[0] ?? null;
+}
+
+/** All pictures that a game may show of it, the best one first. */
+export function emojisOf(name: string): string[] {
+  return EMOJI.get(name) ?? [];
 }

@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest';
+import { applyEdits } from './edits';
+import { tune } from './tune';
+
+const GAMES = {
+  snake: `const SPEED = 120;
+let snake = [{ x: 5, y: 5 }], dx = 1, dy = 0;
+let apple = { x: 9, y: 9 };
+function draw() {
+  ctx.fillStyle = 'green';
+  for (const part of snake) ctx.fillRect(part.x * 20, part.y * 20, 18, 18);
+  ctx.fillStyle = 'red';
+  ctx.fillRect(apple.x * 20, apple.y * 20, 18, 18);
+}
+setInterval(step, SPEED);`,
+  catcher: `let dx = 10;
+function main() { setTimeout(main, 100); }
+setInterval(newApple, 1000);`,
+};
+
+test.each<[game: keyof typeof GAMES, wish: string, lines: string[]]>([
+  ['snake', 'make the snake slower', ['const SPEED = 185;']],
+  ['snake', 'it is too slow', ['const SPEED = 80;']],
+  ['snake', 'make the snake blue', ["ctx.fillStyle = '#3a86f0';\n  for (const part"]],
+  [
+    'snake',
+    'the apple should be blue',
+    ["'green'", "ctx.fillStyle = '#3a86f0';\n  ctx.fillRect(apple"],
+  ],
+  ['catcher', 'faster', ['setTimeout(main, 67)', 'let dx = 10', 'newApple, 1000']],
+])('finds in a %s game what "%s" means', (game, wish, lines) => {
+  const source = GAMES[game];
+  const changed = applyEdits(source, tune(source, wish).edits);
+  for (const line of lines) expect(changed).toContain(line);
+  expect(changed.split('\n').filter((line, i) => line !== source.split('\n')[i])).toHaveLength(1);
+});
