@@ -2,12 +2,34 @@ import type { Kind } from './settings';
 
 /** Changes that suit each kind of game. */
 export const IDEAS: Record<Kind, string[]> = {
-  jump: ['make the level longer', 'add 3 slimes', 'make it night'],
-  collect: ['make the world bigger', 'make it snow', 'make the player faster'],
-  race: ['add another lap', 'make the kart gold', 'make the rivals faster'],
-  shoot: ['add another wave', 'make the zaps pink', 'make it night'],
-  maze: ['make the maze bigger', 'add 2 ghosts', 'make the walls orange'],
+  jump: ['make the level longer', 'add 3 slimes', 'make it night', 'add 5 stars', 'make it snow'],
+  collect: [
+    'make the world bigger',
+    'make it snow',
+    'make the player faster',
+    'add 5 stars',
+    'add a boss',
+  ],
+  race: [
+    'add another lap',
+    'make the kart gold',
+    'make the rivals faster',
+    'add a dragon',
+    'make it snow',
+  ],
+  shoot: ['add another wave', 'make the zaps pink', 'make it night', 'add 2 robots', 'add 5 stars'],
+  maze: [
+    'make the maze bigger',
+    'add 2 ghosts',
+    'make the walls orange',
+    'add 5 gems',
+    'make it night',
+  ],
 };
+
+/** "make it better", "more fun": the player leaves it to the builder. */
+export const WANTS_IDEA =
+  /^(?:please |can you )?(?:make (?:it|this|the game) (?:look |be )?|it (?:should be|needs to be) |)(?:more |way |much |a lot |even )*(?:better|fun|funnier|cooler|cool|awesome|interesting|exciting|boring)\W*$|\b(?:it|this|game)(?:['’]?s| is) (?:so |too |very |really )?boring\b|^(?:add|change) (?:something|anything)\b/i;
 
 /** New games for whoever has no idea. */
 export const SURPRISES = [

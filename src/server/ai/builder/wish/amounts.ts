@@ -57,12 +57,16 @@ export function qualities({ text, words, mentions }: Clause, { settings, fresh }
         settings.ENEMY_SPEED = scaled(settings.ENEMY_SPEED);
         return [{ about: 'ENEMY_SPEED', text: `The ${many} are ${word} now.` }];
       }
+    }
+    for (const crowd of about && !isHero(settings, about) ? (['ENEMIES', 'ITEMS'] as const) : []) {
+      const meant: object[] = groupsMeant(settings, crowd, about!);
+      if (meant.length === 0) continue;
       if (what !== 'SIZE') return [];
-      const meant: object[] = groupsMeant(settings, 'ENEMIES', about);
-      settings.ENEMIES = settings.ENEMIES.map((group) =>
+      const next = settings[crowd].map((group) =>
         meant.includes(group) ? { ...group, size: scaled(group.size ?? 1) } : group,
       );
-      return [{ about: 'ENEMIES', text: `The ${about.word} ${areOrIs(about.word)} ${word} now.` }];
+      Object.assign(settings, { [crowd]: next });
+      return [{ about: crowd, text: `The ${about!.word} ${areOrIs(about!.word)} ${word} now.` }];
     }
     // "make the ghosts slower" is no wish about the cat.
     if (about?.creature && !isHero(settings, about) && !fresh) return [];
@@ -74,7 +78,7 @@ export function qualities({ text, words, mentions }: Clause, { settings, fresh }
 }
 
 export function areOrIs(word: string): string {
-  return word.endsWith('s') ? 'are' : 'is';
+  return /[^s]s$|men$/.test(word) ? 'are' : 'is';
 }
 
 export function set(settings: Settings, name: Amount, value: number): void {

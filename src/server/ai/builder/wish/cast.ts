@@ -1,19 +1,21 @@
 import type { Settings } from '../settings';
-import { creature, type Look, unknownCreature } from '../words/creatures';
-import { friendItem, unknownItem } from '../words/items';
+import { creature, type Look, pluralOf, unknownCreature } from '../words/creatures';
+import { friendItem, type Item, unknownItem } from '../words/items';
 import type { Clause, Mention } from '../words/mentions';
 import { DANGERS } from '../words/worlds';
 import { place } from './groups';
 import type { Rule, Told } from './index';
-import { groupsMeant, isHero } from './meant';
+import { type Crowd, groupsMeant, isHero } from './meant';
 import { roleOf } from './roles';
 
 // Who and what is in the game: the hero, the enemies, the things to collect.
 
 /** "turn the ghosts into zombies", "change the coins to stars", "make the cat a dog". */
 export function swaps({ text, mentions }: Clause, { settings, fresh, decided }: Rule): Told[] {
-  const [old, next] = mentions;
-  const wants = /\b(?:turn|change|replace|swap|make)\b.*\b(?:into|to|with|by|an?)\b/.test(text);
+  // "donuts instead of berries"
+  const isTurned = /\binstead of (?:the |an? )?\w+$/.test(text);
+  const [old, next] = isTurned ? mentions.toReversed() : mentions;
+  const wants = SWAPS.test(text);
   if (fresh || !wants || !old || !next || next.parts.includes('level')) return [];
   const isThere = { ENEMIES: false, ITEMS: false };
   for (const crowd of ['ENEMIES', 'ITEMS'] as const) {
@@ -39,6 +41,9 @@ export function swaps({ text, mentions }: Clause, { settings, fresh, decided }: 
   return [];
 }
 
+export const SWAPS =
+  /\b(?:turn|change|replace|swap|make)\b.*\b(?:into|to|with|by|an?)\b|\binstead of\b/;
+
 /** Gives everybody and everything that the player names its place. */
 export function cast(clause: Clause, rule: Rule): Told[] {
   const { settings, decided } = rule;
@@ -56,22 +61,31 @@ export function cast(clause: Clause, rule: Rule): Told[] {
   });
 }
 
-/** "to collect broccoli": no list knows it, but it is collected all the same. */
-export function unknownThings({ words, mentions }: Clause, rule: Rule): Told[] {
-  const verb = words.findIndex((word) => /^(?:collect|catch|eat|gather|pick|find)/.test(word));
-  const behind = words.slice(verb + 1, verb + 4);
-  const noun = behind.find((word) => !NO_THING.test(word));
-  if (!rule.fresh || rule.decided.has('ITEMS') || verb < 0 || !noun) return [];
-  if (mentions.some(({ word }) => behind.includes(word))) return [];
-  const thing = unknownItem(noun.replace(/s$/, ''));
-  const [usual] = rule.settings.ITEMS;
-  rule.settings.ITEMS = [{ ...thing, count: usual!.count }];
-  rule.decided.add('ITEMS');
-  return [{ about: 'ITEMS', text: `There are ${thing.plural} to collect now.` }];
+/** "to collect broccoli", "escape the dentist": no list knows them, but they are there all the same. */
+export function unknowns({ words, mentions }: Clause, { settings, fresh, decided }: Rule): Told[] {
+  return UNKNOWNS.flatMap(({ crowd, verb, look }) => {
+    const from = words.findIndex((word) => verb.test(word));
+    const behind = words.slice(from + 1, from + 4);
+    const noun = behind.find((word) => !NO_NAME.test(word))?.replace(/s$/, '');
+    const isKnown = mentions.some(({ word }) => behind.includes(word));
+    if (!fresh || decided.has(crowd) || from < 0 || !noun || isKnown) return [];
+    const count = settings[crowd][0]?.count ?? 1;
+    Object.assign(settings, { [crowd]: [{ ...look(noun), count }] });
+    decided.add(crowd);
+    return [{ about: crowd, text: `There are ${pluralOf(noun)} now.` }];
+  });
 }
 
-const NO_THING =
-  /^(?:the|all|a|an|some|up|\d+|as|many|more|for|my|your|lots|of|it|them|way|out|things?|stuff|everything)$/;
+const UNKNOWNS: { crowd: Crowd; verb: RegExp; look: (name: string) => Look | Item }[] = [
+  { crowd: 'ITEMS', verb: /^(?:collect|catch|eat|gather|pick|find)/, look: unknownItem },
+  {
+    crowd: 'ENEMIES',
+    verb: /^(?:from|against|escap|avoid|fight|shoot|zap)/,
+    look: (name) => ({ ...unknownCreature(name), mood: 'cross' }),
+  },
+];
+const NO_NAME =
+  /^(?:\w+ing|the|all|a|an|some|up|\d+|as|many|more|for|my|your|lots|of|it|them|him|her|me|you|way|out|things?|stuff|everything|from|evil|bad|big|mean|scary|angry|each|other|school|prison|jail|house|home|castle|room|city|island|here|there|at|with|in|on|to)$/;
 
 /** "a game where a broccoli jumps": no list knows the broccoli, but it is the hero all the same. */
 export function unknownHero(text: string): Look | null {

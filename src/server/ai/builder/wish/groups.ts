@@ -42,7 +42,8 @@ export function place(
 
   const [usual] = DEFAULTS[settings.KIND][crowd];
   const inCrowds = settings.KIND === 'race' || settings.KIND === 'shoot';
-  const one = isOne(mention) && crowd === 'ENEMIES' && !(fresh && inCrowds);
+  const isAlone = Boolean(look?.size) || !(fresh && inCrowds);
+  const one = isOne(mention) && crowd === 'ENEMIES' && isAlone;
   const many = isFirst && usual ? usual.count : Math.ceil(USUAL[crowd] / (fresh ? 2 : 1));
   const count = amountAsked(clause, mention, 0, fresh) ?? (one ? 1 : many);
   const newcomer = look ?? usual ?? { ...creature('monster')!, mood: 'cross' };

@@ -1,9 +1,11 @@
+import { isDeepStrictEqual } from 'node:util';
 import { type Engine, isFollowed } from '../follows';
+import { IDEAS, WANTS_IDEA } from '../ideas';
 import { DEFAULTS, type Settings } from '../settings';
 import { type Clause, clausesOf, type Mention } from '../words/mentions';
 import { isOtherGame, wantsAnyGame } from '../words/other-games';
 import { amounts, qualities } from './amounts';
-import { cast, swaps, unknownHero, unknownThings } from './cast';
+import { cast, swaps, unknownHero, unknowns } from './cast';
 import { another } from './groups';
 import { kindOf } from './kind';
 import { colors, extras, feelings } from './looks';
@@ -42,7 +44,7 @@ const RULES: ((clause: Clause, rule: Rule) => Told[])[] = [
   places,
   cast,
   another,
-  unknownThings,
+  unknowns,
   colors,
   amounts,
   qualities,
@@ -82,6 +84,15 @@ export function changeGame(settings: Settings, text: string, engine: Engine = '3
     if (!isUnderstood(text)) return { settings, said: [] };
     const other = newGame(text, engine);
     return { settings: other, said: [`This is a new game: ${other.TITLE}.`] };
+  }
+  if (WANTS_IDEA.test(text)) {
+    // Each idea changes these numbers, so that the next one is another.
+    const from = settings.LENGTH + settings.ITEMS.length + settings.ENEMIES.length;
+    const all = IDEAS[settings.KIND];
+    const ideas = all.map((_, i) => changeGame(settings, all[(from + i) % all.length]!, engine));
+    return (
+      ideas.find((idea) => !isDeepStrictEqual(idea.settings, settings)) ?? { settings, said: [] }
+    );
   }
   const kind = ABOUT_THIS.test(text) ? kindOf(text) : null;
   const { HERO, ITEMS, WORLD, SKY, GROUND, WEATHER, DANGER, HERO_SPEED, HERO_SIZE } = settings;

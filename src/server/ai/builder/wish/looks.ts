@@ -47,7 +47,7 @@ export function colors({ mentions }: Clause, { settings, fresh, decided }: Rule)
 export function feelings({ text }: Clause, { settings }: Rule): Told[] {
   const told: Told[] = [];
   const easier = /\b(?:easier|easy)\b/.test(text);
-  if (easier || /\b(?:harder|hard|difficult|challenging)\b/.test(text)) {
+  if (easier || /\b(?:harder|hard|difficult|challenging|impossible|insane|extreme)\b/.test(text)) {
     const news = easier ? 'It is easier now.' : 'It is harder now.';
     settings.ENEMY_SPEED = Math.round(settings.ENEMY_SPEED * (easier ? 75 : 125)) / 100;
     if (settings.HEARTS > 0) set(settings, 'HEARTS', settings.HEARTS + (easier ? 2 : -2));
@@ -77,7 +77,7 @@ export function extras({ text }: Clause, { settings, fresh }: Rule): Told[] {
       text: off ? `The ${weather} has stopped.` : `It ${weather}s now.`,
     });
   }
-  if (/\bmusic\b/.test(text)) {
+  if (/\bmusic\b/.test(text) && !/\blouder\b/.test(text)) {
     settings.MUSIC = !off;
     told.push({ about: 'MUSIC', text: off ? 'The music is off.' : 'There is music now.' });
   }

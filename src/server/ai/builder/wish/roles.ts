@@ -1,6 +1,5 @@
 import type { Settings } from '../settings';
 import type { Clause, Mention } from '../words/mentions';
-
 import type { Rule } from './index';
 import { isEnemy, isHero, isItem } from './meant';
 
@@ -15,21 +14,26 @@ const PREY =
 const IS_AFTER_YOU =
   /^(?:(?:that|who|which|is|are|always|will|can|must|wants?|tries|try|to) )*(?:chas|attack|follow|hunt|get|catch|eat|bit|hurt|kill|fight|shoot|scare|steal|run(?:s|ning)? after)\w* (?:me|you|us|him|her|my|the (?:player|hero))\b/;
 const ATTACKS = /^(?:chas|attack|follow)/;
+/** What one rides or stands on is neither friend nor foe. */
+const CARRIES = /^(?:rid(?:e|es|ing)|on|like)$/;
 const BECOMES =
   /\b(?:make (?:it|me|him|her|the player|the hero|my \w+)(?: into)?|be|am|as|into|play|become) an?\b/;
 /** The verbs that bring in what was not there. */
 const BRINGS = /^(?:add|put|give|want|have|with)$/;
 
-/** "where a mouse …", "you are a fox" */
-const SUBJECT = /(?:^| )(?:where|about|are|am|i['’]m|as|be|play) (?:an?|the|my)(?: \w+)?$/;
+/** "where a mouse …", "you are a fox", "about cats" */
+const SUBJECT =
+  /(?:^| )(?:(?:where|about|are|am|i['’]m|as|be|play) (?:an?|the|my)(?: \w+)?|about)$/;
 
 /** Whom the words of a new game name as the one that the player is. */
 export function subjectIn(clauses: Clause[]): Mention | undefined {
   return clauses
     .flatMap(({ mentions }) => mentions)
-    .find(({ creature, before, after }) =>
-      Boolean(creature && SUBJECT.test(before.join(' ')) && !IS_AFTER_YOU.test(after)),
-    );
+    .find(({ creature, at, before, after }, i) => {
+      // "cats in space" are whom one plays, "zombies" are not.
+      const isFirst = i === 0 && at === 0 && creature?.mood !== 'cross' && !ATTACKS.test(after);
+      return creature && (isFirst || SUBJECT.test(before.join(' '))) && !IS_AFTER_YOU.test(after);
+    });
 }
 
 /** Whether somebody comes who was not there: "add a boss", "a monster that chases me". */
@@ -42,7 +46,8 @@ export function roleOf(clause: Clause, mention: Mention, rule: Rule): Role | nul
   const { creature, item, parts, before, after } = mention;
   const isFoe = parts.includes('enemy');
   if (parts.includes('hero') || (!creature && !item && !isFoe)) return null;
-  const telling = before.findLast((word) => FOE.test(word) || PREY.test(word));
+  const own = before.slice(before.lastIndexOf('with') + 1);
+  const telling = own.findLast((word) => FOE.test(word) || PREY.test(word));
   const isPrey = telling !== undefined && !FOE.test(telling);
   // "3 hearts" are lives.
   if (parts.includes('hearts') && !isPrey) return null;
@@ -52,11 +57,14 @@ export function roleOf(clause: Clause, mention: Mention, rule: Rule): Role | nul
   if (IS_AFTER_YOU.test(after)) return 'enemy';
   if (isThing || isPrey) return 'thing';
   if (telling || isFoe || ATTACKS.test(after)) return 'enemy';
+  if (own.some((word) => CARRIES.test(word))) return null;
   const { subject, decided, settings } = rule;
   if (decided.has('HERO') && isHero(settings, mention)) return null;
   if (before.at(-1) === 'my' || mention === subject) return 'hero';
   const many = creature!.plural === mention.word && creature!.plural !== creature!.name;
-  return many || subject || decided.has('HERO') ? 'enemy' : 'hero';
+  // "a monster game" is about fighting them, "a monster that collects socks" is not.
+  const isCross = creature!.mood === 'cross' && !/^(?:that|who|which|\w+s)\b/.test(after);
+  return many || isCross || subject || decided.has('HERO') ? 'enemy' : 'hero';
 }
 
 function roleInOpenGame(
@@ -67,7 +75,8 @@ function roleInOpenGame(
 ): Role | null {
   if (comesIn(clause, mention)) {
     if (isThing) return 'thing';
-    return mention.before.at(-1) === 'my' ? 'hero' : 'enemy';
+    const isMe = mention.before.at(-1) === 'my' || /\binstead$/.test(clause.text);
+    return isMe ? 'hero' : 'enemy';
   }
   if (isHero(settings, mention)) return null;
   if (isEnemy(settings, mention)) return 'enemy';

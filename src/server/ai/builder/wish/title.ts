@@ -3,10 +3,11 @@ import type { Settings } from '../settings';
 /** The name that the player gives the game. */
 export function titleIn(text: string): string | null {
   const named =
-    /\b(?:called|named|name it|call it)\s+(?:["“']([^"”'\n]{2,40})|([^"”'.,!?\n]{2,40}))/i;
+    /\b(?:called|named|name it|call it|(?:name|title) (?:to|is|should be))\s+(?:["“']([^"”'\n]{2,40})|([^"”'.,!?\n]{2,40}))/i;
   const [, quoted, plain] = named.exec(text) ?? [];
   const title =
-    quoted ?? plain?.replace(/\s(?:with|where|that|in which|and (?:add|make|give))\s.*$/i, '');
+    quoted ??
+    plain?.replace(/\s(?:with|where|that|who|which|in which|and (?:add|make|give))\s.*$/i, '');
   if (!title?.trim()) return null;
   // Many write without capitals; a title looks better with them.
   return /\p{Lu}/u.test(title) ? title.trim() : capitals(title.trim());

@@ -104,6 +104,7 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [JUMP, 'the cat is to big', { HERO_SIZE: 0.7 }],
   [JUMP, 'so easy!', { HEARTS: 3 }],
   [JUMP, 'make me so fast', { HERO_SPEED: 1.35 }],
+  [JUMP, 'make it more fun', { ITEMS: [{ name: 'coin' }, { name: 'star' }] }],
 ])('changes "%s": "%s"', (start, wish, expected) => {
   const { settings, said } = changeGame(newGame(start), wish);
   expect(settings).toMatchObject(expected);
@@ -119,6 +120,8 @@ test.each([
   [JUMP, 'add 9 ghosts', '16 coin, 3 ghost', 'There are 3 ghosts now. No more fit in.'],
   [ROBOTS, 'add a boss', '15 star, 5 robot, 1 boss', 'There is one boss now.'],
   [ROBOTS, 'add a dog', '15 star, 5 robot, 1 dog', 'There is one dog now.'],
+  [ROBOTS, 'add a dragon boss', '15 star, 5 robot, 1 dragon', 'There is one dragon now.'],
+  [ROBOTS, 'gems instead of stars', '15 gem, 5 robot', 'The stars are gems now.'],
   [ROBOTS, 'another robot', '15 star, 6 robot', 'There are 6 robots now.'],
   [ROBOTS, 'another one', '15 star, 6 robot', 'There are 6 robots now.'],
   [ROBOTS, 'there are too many robots', '15 star, 3 robot', 'There are 3 robots now.'],

@@ -48,6 +48,9 @@ const MEANINGS: [pattern: RegExp, asksFor: typeof MORE | typeof LESS | null][] =
   ],
 ];
 
+/** "I don't have enough time" */
+const LACKS = /\b(?:not|\w+n['’]?t)(?: (?:have|got|get))? enough\b/g;
+
 /** A complaint as the wish that it means: "the ghosts are too fast" as "the ghosts are slower". */
 export function asWish(text: string): string {
   return MEANINGS.reduce(
@@ -60,6 +63,6 @@ export function asWish(text: string): string {
         const quality = words.pop() as string;
         return asksFor === null ? '' : `${words.join('')}${MORE_AND_LESS[quality]![asksFor]}`;
       }),
-    text,
+    text.replace(LACKS, 'more'),
   );
 }

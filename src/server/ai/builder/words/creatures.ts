@@ -105,6 +105,29 @@ const CREATURES: Record<string, Traits & { color: string }> = {
   police: person('2a4a9a'),
   thief: person('3a3f48', 'mask'),
   snowman: animal('ffffff', '', 'beak'),
+  santa: person('d83a40', 'hair'),
+  elf: person('3aa860', 'wizard'),
+  teacher: person('8a5a9a'),
+  doctor: person('e8f0f4', 'hair'),
+  firefighter: person('d8542e', 'knight'),
+  clown: person('ffb83a', 'hair'),
+  samurai: person('7a2a38', 'knight'),
+  deer: animal('b07a48', 'horns', 'long', 'ball'),
+  goat: animal('e0dcd0', 'horns', 'long', 'ball'),
+  donkey: animal('8f8a8a', 'long', 'long', 'long'),
+  giraffe: animal('f0c05a', 'horns', 'long', 'long', 'spots'),
+  zebra: animal('f4f4f4', 'pointy', 'long', 'long', 'stripes'),
+  hippo: animal('9a8aa8', 'round', 'pig'),
+  kangaroo: animal('c08a58', 'long', 'long', 'long'),
+  raccoon: animal('8a8f98', 'pointy', 'snout', 'bushy', 'mask'),
+  otter: animal('8a6248', 'round', 'snout', 'long'),
+  seal: animal('8a98a8', '', 'snout', 'fan'),
+  dolphin: animal('5aa0d8', '', 'beak', 'fan'),
+  whale: animal('3a6fa8', '', '', 'fan'),
+  crab: monster('e8502e', { ears: 'antennas' }),
+  snail: animal('d8a868', 'antennas', '', '', 'shell'),
+  caterpillar: animal('8ccf4a', 'antennas', '', 'long'),
+  ladybug: animal('e03a34', 'antennas', '', '', 'spots'),
 };
 
 const OTHER_WORDS = wordList<string>({
@@ -146,6 +169,8 @@ const OTHER_WORDS = wordList<string>({
   ogre: 'troll',
   demon: 'monster',
   beast: 'monster',
+  reindeer: 'deer',
+  fireman: 'firefighter',
   slug: 'slime',
   blob: 'slime',
 });
@@ -159,6 +184,10 @@ const PLURALS = wordList({
   woman: 'women',
   police: 'police',
   thief: 'thieves',
+  elf: 'elves',
+  deer: 'deer',
+  samurai: 'samurai',
+  people: 'people',
 });
 
 export function pluralOf(word: string): string {

@@ -55,8 +55,10 @@ const VERB =
 const SHORTER: [RegExp, string][] = [
   [/\bice[- ]cream/g, 'icecream'],
   [/\bcandy (?:land|world)\b/g, 'candyland'],
-  [/\bbad (?:guy|man|boy)/g, 'baddie'],
-  [/\bbad (?:guys|men|boys)/g, 'baddies'],
+  [/\bbad (?:guy|man|boy)\b/g, 'baddie'],
+  [/\bbad (?:guys|men|boys)\b/g, 'baddies'],
+  [/\b(?:spider|super|bat|iron)[- ]?(?:man|girl|woman)\b/g, 'superhero'],
+  [/\bfire fighter/g, 'firefighter'],
   [/['’]s\b/g, ''],
 ];
 
@@ -104,9 +106,19 @@ export function clausesOf(text: string): Clause[] {
 }
 
 function mentionsIn(words: string[]): Mention[] {
-  const found = words.flatMap((word, at) => {
+  const all = words.flatMap((word, at) => {
     const what = identify(word, words[at - 1] ?? '', words[at - 2] ?? '');
     return what ? [{ word, at, ...what }] : [];
+  });
+  // "a dragon boss" is one big dragon.
+  const found = all.flatMap((mention, i) => {
+    const isBoss = (other?: (typeof all)[0]) => other?.creature?.name === 'boss';
+    const next = all[i + 1];
+    if (isBoss(next) && next?.at === mention.at + 1 && mention.creature) {
+      return [{ ...mention, creature: { ...mention.creature, size: next.creature!.size! } }];
+    }
+    const isSaid = isBoss(mention) && all[i - 1]?.creature && all[i - 1]!.at === mention.at - 1;
+    return isSaid ? [] : [mention];
   });
   return found.map((mention, i) => {
     const from = Math.max((found[i - 1]?.at ?? -1) + 1, mention.at - 4);
@@ -131,10 +143,10 @@ function identify(word: string, before: string, earlier: string) {
     names.split(' ').some((name) => plain === name || plain === `${name}s`);
   const world = WORLD_WORDS.get(plain) ?? null;
   const isPlace = world && [before, earlier].some((near) => /^(?:on|in|at|to)$/.test(near));
-  const isThing = !isPlace && (!COLORS[word] || BEFORE_THINGS.test(before));
-  // "let me fly" speaks of no insect.
-  const isVerb = /^(?:fly|bat|duck|fish)$/.test(word) && /^(?:to|can|me|him|her|it)$/.test(before);
-  if (isVerb) return null;
+  // "let me fly" speaks of no insect, "her lost puppy" of nobody but the puppy.
+  const isOther = COLORS[word] || /^(?:fly|flies)$/.test(word);
+  const isThing = !isPlace && (!isOther || BEFORE_THINGS.test(before));
+  if (word === 'her' && !/^(?:make|let|give|turn|help|after)$/.test(before)) return null;
   const what = {
     parts: (Object.keys(PART_WORDS) as Part[]).filter((part) => named(PART_WORDS[part])),
     creature: creature(plain),

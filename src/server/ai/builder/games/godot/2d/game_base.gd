@@ -28,7 +28,7 @@ func _touch(_delta: float) -> void:
 	if player.side_view and player.is_on_floor() and Input.is_action_just_pressed("jump"):
 		sounds.play("jump")
 	for item: Node2D in items.duplicate():
-		item.scale.x = absf(cos(time * 2.5 + item.position.x)) * 0.7 + 0.3
+		item.scale.x = item.scale.y * (absf(cos(time * 2.5 + item.position.x)) * 0.7 + 0.3)
 		if item.position.distance_to(player.position) < 42.0:
 			items.erase(item)
 			item.queue_free()
@@ -44,7 +44,9 @@ func _cheer() -> void:
 
 
 func add_item(look: Dictionary, at: Vector2) -> void:
-	items.append(_add_picture(look, at))
+	var item := _add_picture(look, at)
+	item.scale = Vector2.ONE * float(look.get("size", 1.0))
+	items.append(item)
 
 
 func add_enemy(look: Dictionary, at: Vector2) -> Node2D:

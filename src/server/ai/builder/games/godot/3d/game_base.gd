@@ -63,6 +63,7 @@ func add_item(look: Dictionary, at: Vector3) -> void:
 		item = Things.item(look.shape, Color(str(look.color)))
 	item.position = at
 	item.rotation.y = items.size() * 0.5
+	item.scale = Vector3.ONE * float(look.get("size", 1.0))
 	item.set_meta("color", Color(str(look.color)))
 	add_child(item)
 	items.append(item)
