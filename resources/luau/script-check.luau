@@ -29,6 +29,12 @@ local function problemOf(name, text)
 	return not compiled and tostring(problem) or nil
 end
 
+-- Where even an empty script fails, nothing can be said about the others.
+local refusal = OLD and problemOf("BVL_Empty", "")
+if refusal then
+	error(refusal, 0)
+end
+
 local texts, broken = {}, {}
 local function look(object)
 	if not object:IsA("LuaSourceContainer") then

@@ -40,7 +40,10 @@ export function makeBuilds(options: BuildsOptions) {
   const status = (text: string) => send('status', text);
 
   const game = new OpenGame({ engines, session, webGame: () => web.cur, userData, log });
-  const state = new BuildState(() => game.conversation());
+  const state = new BuildState(
+    () => game.conversation(),
+    () => void game.activeConn()?.endPlaytest?.(),
+  );
   const undo = new BuildUndo({
     game,
     roblox: new RobloxUndo(() => game.activeConn()),

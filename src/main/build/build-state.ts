@@ -10,8 +10,11 @@ export class BuildState {
   private answering = false;
   private running = '';
 
-  /** `conversation` is the open game's. */
-  constructor(private readonly conversation: () => BuildSession) {}
+  /** `conversation` is the open game's; `endTest` ends what the AI tries out, which may take minutes. */
+  constructor(
+    private readonly conversation: () => BuildSession,
+    private readonly endTest: () => void = () => {},
+  ) {}
 
   get building(): boolean {
     return this.busy;
@@ -50,7 +53,9 @@ export class BuildState {
 
   /** The running work ends at its next step. */
   stop(): void {
-    if (this.busy) this.stopping = true;
+    if (!this.busy) return;
+    this.stopping = true;
+    this.endTest();
   }
 
   /** Takes the one place for a question beside a Build; null when it is taken. */

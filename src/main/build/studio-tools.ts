@@ -27,6 +27,7 @@ export class StudioTools {
   playedFrom: OutputLine[] | null = null;
   /** What the AI's own calls answered: an error of theirs is none of the game's. */
   readonly answers: string[] = [];
+  private playing = false;
 
   around(conn: ToolConnection): ToolConnection {
     const allowed = () => {
@@ -40,14 +41,18 @@ export class StudioTools {
       get tools() {
         return allowed();
       },
-      statusFor: (name) => (name === PLAY_TOOL ? 'Trying your game in Studio…' : undefined),
+      statusFor: (name) => {
+        if (name !== PLAY_TOOL) return undefined;
+        return this.playing ? 'Ending the try-out…' : 'Trying your game in Studio…';
+      },
       callTool: async (name, args, timeoutMs) => {
         if (!allowed().some((tool) => tool.name === name)) {
           const text = `${name} is not there in a Build. Build everything from parts and code.`;
           return textResult(text, true);
         }
-        if (name === PLAY_TOOL && args?.is_start === true) {
-          this.playedFrom = await readConsole(conn);
+        if (name === PLAY_TOOL) {
+          this.playing = args?.is_start === true;
+          if (this.playing) this.playedFrom = await readConsole(conn);
         }
         const result = await conn.callTool(name, args, timeoutMs);
         if (name !== consoleTool(conn)) this.answers.push(resultText(result));

@@ -12,13 +12,15 @@ export interface PlaceScan {
   scripts: string[];
 }
 
+/** It takes Studio a moment; when it is silent, the last place seen will do. */
+const SCAN_MS = 10_000;
 const FACTS_MAX = 25;
 const ENTRIES_MAX = 2000;
 
 /** Reads the open place with one tool call; null when Studio cannot tell. */
 export async function robloxScan(conn: ToolConnection | null): Promise<PlaceScan | null> {
   const script = readFileSync(appFile('resources', 'luau', 'place-scan.luau'), 'utf8');
-  const { ok, text } = await runLuau(conn, script);
+  const { ok, text } = await runLuau(conn, script, SCAN_MS);
   const json = ok && /BVL_SCAN (\{.*\})/s.exec(text)?.[1];
   if (!json) return null;
   try {
