@@ -98,7 +98,7 @@ function storeOf(db: Database): Store {
     close() {
       for (const statement of statements.values()) finalize(statement);
       statements.clear();
-      db.close();
+      if (db.isOpen) db.close();
     },
   };
   return store;
