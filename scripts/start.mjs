@@ -4,6 +4,7 @@
 //                 one a small builder of our own makes them
 // BVL_AI_KEY      the provider's key
 // BVL_AI_MODEL    the model to use in place of the one that the application names
+// BVL_AI_IMAGE_MODEL  the provider's model that makes pictures, where it asks for its name
 import { spawn } from 'node:child_process';
 import { join } from 'node:path';
 import { electronProgram, installPackages, ROOT } from './install.mjs';
@@ -62,9 +63,10 @@ for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) {
 async function startLocalServer() {
   const { startServer } = await import('../dist/server/index.js');
   const { BVL_AI_URL: url, BVL_AI_KEY: key = '', BVL_AI_MODEL: model } = env;
+  const imageModel = env.BVL_AI_IMAGE_MODEL;
   const started = await startServer({
     stateFolder,
-    provider: url ? { url, key, model } : undefined,
+    provider: url ? { url, key, model, imageModel } : undefined,
     owner: env.BVL_LOCAL_OWNER,
     log: console.error,
   });

@@ -20,6 +20,15 @@ import type {
   GodotStatus,
 } from './godot-status';
 import type { NewGameReply, TestPartReply } from './new-game';
+import type {
+  ImageReply,
+  ImageRequest,
+  ImageSaveReply,
+  ImageStatus,
+  ImageUseReply,
+  MadePicture,
+} from './picture-making';
+import type { VisionReply, VisionRequest, VisionStatus } from './picture-reading';
 import type { Engine, PublicSettings, SaveSettingsReply, SettingsPatch } from './settings';
 import type { UndoReply, UndoState } from './undo';
 import type {
@@ -102,6 +111,19 @@ export const requests = {
     gives<BatchView | null>(),
   ),
   batchState: request('batch-state', () => [], gives<BatchView | null>()),
+
+  // Pictures: reading what the player attaches, and making new ones
+  visionStatus: request('vision-status', () => [], gives<VisionStatus>()),
+  visionDescribe: request(
+    'vision-describe',
+    (asked: VisionRequest) => [asked],
+    gives<VisionReply>(),
+  ),
+  imageStatus: request('image-status', () => [], gives<ImageStatus>()),
+  imageGenerate: request('image-generate', (asked: ImageRequest) => [asked], gives<ImageReply>()),
+  imageSave: request('image-save', (picture: MadePicture) => [picture], gives<ImageSaveReply>()),
+  imageUse: request('image-use', (picture: MadePicture) => [picture], gives<ImageUseReply>()),
+  imageShow: request('image-show', (file: string) => [file], gives<boolean>()),
 
   // The open game
   newGame: request('new-game', () => [], gives<NewGameReply>()),

@@ -1,6 +1,13 @@
 import type { BuildSession } from './ai';
 import type { Settings } from './app';
-import { buildHandlers, fixMyGameHandlers, gameMemoryHandlers, sessionHandlers } from './build';
+import {
+  buildHandlers,
+  fixMyGameHandlers,
+  gameMemoryHandlers,
+  imageHandlers,
+  sessionHandlers,
+  visionHandlers,
+} from './build';
 import type { Builds } from './build-services';
 import { ensureKitOnDisk } from './content';
 import type { Desktop } from './desktop';
@@ -34,6 +41,12 @@ export function gameHandlers(services: GameHandlerServices) {
   const isBuilding = () => state.building;
   const newConversation = () => session.reset();
   const { connInfo } = studio;
+  const pictures = {
+    account: ai.account,
+    signedIn: () => settings.getAccountToken() !== null,
+    send: frame.send,
+    log: frame.log,
+  };
 
   return {
     engine: engineHandlers({
@@ -88,5 +101,13 @@ export function gameHandlers(services: GameHandlerServices) {
     }),
     memory: gameMemoryHandlers({ game, isBuilding }),
     fix: fixMyGameHandlers(fix),
+    vision: visionHandlers(pictures),
+    images: imageHandlers({
+      ...pictures,
+      game,
+      isBuilding,
+      folders: desktop.folders,
+      showFile: (path) => desktop.showFile(path),
+    }),
   };
 }

@@ -9,6 +9,8 @@ import { type Script, scriptedAi } from './ai/script';
 import { walletRoutes } from './credits/wallet-routes';
 import { createWallets } from './credits/wallets';
 import { type Intercept, listen } from './http';
+import { pictureRoutes } from './pictures/picture-routes';
+import { pictureProvider } from './pictures/provider';
 import { siteRoutes } from './site-routes';
 import { openStore } from './store';
 import { takeOverFiles } from './take-over';
@@ -55,6 +57,10 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
       siteRoutes(join(stateFolder, 'update')),
       walletRoutes(accounts, wallets, now),
       buildRoutes({ store, accounts, wallets, ai: chooseAi(options, aiRequests) }),
+      pictureRoutes({
+        ...{ store, accounts, wallets, now },
+        provider: options.provider && pictureProvider(options.provider, log),
+      }),
     ];
     takeOverFiles(stateFolder, store, wallets);
     const { url, close } = await listen({ routes, port, log, intercept: options.intercept });

@@ -1,4 +1,5 @@
 import type { Handlers } from '../../common/bridge';
+import { withoutPictures } from '../../common/picture-reading';
 import type { BuildFinishedCall } from './after-build';
 import type { BuildList } from './build-list';
 import type { BuildStep } from './build-road';
@@ -16,7 +17,8 @@ export function buildHandlers({ state, buildStep, finished, list }: BuildHandler
   return {
     build: async (prompt, { fast = false, quick }) => {
       const text = String(prompt ?? '').trim();
-      const release = state.hold(text || 'Continue Build');
+      const typed = withoutPictures(text) || 'Continue Build';
+      const release = state.hold(typed);
       if (!release) {
         return {
           ok: false,
@@ -28,8 +30,7 @@ export function buildHandlers({ state, buildStep, finished, list }: BuildHandler
       try {
         const result = await buildStep(text, { fast, quick });
         if (result.ok && result.done) {
-          const label = text.slice(0, 80) || 'Continue Build';
-          await finished({ kind: 'build', label, fast }, release);
+          await finished({ kind: 'build', label: typed.slice(0, 80), fast }, release);
         }
         return result;
       } finally {

@@ -1,4 +1,5 @@
 import type { BuildResult } from '../../common/build';
+import { withoutPictures } from '../../common/picture-reading';
 import { runChat } from '../ai';
 import { AiJob, type AiJobServices } from './ai-job';
 import type { BuildState } from './build-state';
@@ -26,7 +27,12 @@ async function chatTurn(services: ChatServices, message: string): Promise<BuildR
       memoryText: memory?.text,
       gameDigest: game.openGameDigest(ctx),
     });
-    await game.rememberTurn(ctx, memory, { kind: 'chat', prompt: message }, answer);
+    await game.rememberTurn(
+      ctx,
+      memory,
+      { kind: 'chat', prompt: withoutPictures(message) },
+      answer,
+    );
     return { ok: true, done: true, text: answer.reply, canContinue: game.conversation().hasRun };
   } catch (error) {
     return job.failed(error);

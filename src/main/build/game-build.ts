@@ -1,6 +1,7 @@
 import type { Send } from '../../common/bridge';
 import type { BuildCheck, BuildOptions, BuildResult, ShotPair } from '../../common/build';
 import { isQuickFix, QUICK_FIX_STEPS } from '../../common/build-list';
+import { withoutPictures } from '../../common/picture-reading';
 import type { Engine } from '../../common/settings';
 import { coldCompact, engineOf, type RunResult, runBuild, runFastBuild, statsOf } from '../ai';
 import type { BuildKind, Settings } from '../app';
@@ -58,6 +59,8 @@ interface Outcome {
 
 /** One Build of the engine's open game. `run` tells what happens, in its order. */
 export class GameBuild {
+  /** What the player typed: the Build's name, in the undo steps and in the memory. */
+  private readonly typed: string;
   private readonly engine: Engine;
   private readonly pictures: BuildPictures;
   private ctx: GameContext | null = null;
@@ -67,10 +70,11 @@ export class GameBuild {
   constructor(
     private readonly services: GameBuildServices,
     private readonly job: AiJob,
-    /** As the player typed it; empty for Continue Build. */
+    /** With what was read from an attached picture; empty for Continue Build. */
     private readonly text: string,
     private readonly options: BuildStepOptions,
   ) {
+    this.typed = withoutPictures(text);
     this.engine = services.game.curEngine();
     this.pictures = new BuildPictures(services.shots, this.engine, services.send);
   }
@@ -84,7 +88,7 @@ export class GameBuild {
 
     this.ctx = await game.gameCtx();
     // Before anything in the game can change, the files of a starter included.
-    const undoStep = await undo.undoBegin(this.text || 'Continue Build');
+    const undoStep = await undo.undoBegin(this.typed || 'Continue Build');
     try {
       if (this.engine === 'godot') this.project = await prepareProject(this.services, this.text);
       this.kind = this.chooseKind();
@@ -152,7 +156,7 @@ export class GameBuild {
   private async askAi(memory: TurnMemory | null): Promise<RunResult> {
     const { services, job, ctx, text, kind } = this;
     const { game } = services;
-    const options = { ...(await job.options(this.prompt(), text)), runId: job.runId };
+    const options = { ...(await job.options(this.prompt(), this.typed)), runId: job.runId };
     if (kind === 'fast') {
       // Its short conversation of its own never holds the memory.
       return runFastBuild({ ...options, memoryText: ctx ? memoryText(game.loadMem(ctx)) : '' });
@@ -228,7 +232,7 @@ export class GameBuild {
   }
 
   private async rememberTurn(memory: TurnMemory | null, result: RunResult): Promise<void> {
-    const turn = { kind: 'build', prompt: this.text, fast: this.kind === 'fast' } as const;
+    const turn = { kind: 'build', prompt: this.typed, fast: this.kind === 'fast' } as const;
     await this.services.game.rememberTurn(this.ctx, memory, turn, result);
   }
 

@@ -8,5 +8,6 @@ export { BuildShots, imageDataUrl } from './build-shots';
 export { BuildState } from './build-state';
 export { BuildUndo, OpenGame, rememberWebGame } from './game-context';
 export { gameMemoryHandlers } from './game-memory-handlers';
+export { imageHandlers, visionHandlers } from './pictures';
 export { sessionHandlers } from './session-handlers';
 export { StudioGate } from './studio-gate';

@@ -1,5 +1,6 @@
 import type { Send } from '../../common/bridge';
 import type { BuildCheck, BuildOptions, BuildResult } from '../../common/build';
+import { withoutPictures } from '../../common/picture-reading';
 import type { WebGameState } from '../../common/web-game';
 import { coldCompact, type RunResult, runBuild } from '../ai';
 import type { Settings } from '../app';
@@ -42,7 +43,7 @@ export async function buildWebGame(
       projectDigest: digest,
     });
     const check = await checkPage(services, job, result, fast);
-    await game.rememberTurn(ctx, memory, { kind: 'build', prompt: text }, result);
+    await game.rememberTurn(ctx, memory, { kind: 'build', prompt: withoutPictures(text) }, result);
 
     const { done, stopped, reply, stats } = result;
     const charged = stats?.chargedUsd ?? 0;

@@ -37,6 +37,8 @@ export interface Desktop {
   openLink(url: string): Promise<void>;
   /** Opens a folder in the system's file manager; answers an error text, or an empty one. */
   openFolder(path: string): Promise<string>;
+  /** Opens the system's file manager with this file selected, or at least with its folder. */
+  showFile(path: string): void;
   copyText(text: string): void;
   readonly secrets: SecretStore;
   readonly pictures: PictureTools;

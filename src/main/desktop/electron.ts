@@ -138,6 +138,7 @@ export function openElectron(): Desktop {
           },
           openLink: (url) => shell.openExternal(url).catch(console.error),
           openFolder: (path) => shell.openPath(path),
+          showFile: (path) => shell.showItemInFolder(path),
           copyText: (text) => clipboard.writeText(text),
         }),
     secrets,

@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import type { Desktop, Dialogs } from './desktop';
 
 /** What the desktop would show outside the page. */
-export type Shows = Pick<Desktop, 'dialogs' | 'openLink' | 'openFolder' | 'copyText'>;
+export type Shows = Pick<Desktop, 'dialogs' | 'openLink' | 'openFolder' | 'showFile' | 'copyText'>;
 
 /**
  * The desktop of a run without a window (`BVL_HEADLESS=1`, or no display): nothing opens, and each
@@ -31,6 +31,7 @@ export function recordedShows(record: Recorder, env = process.env): Shows {
       record('openFolder', { path });
       return '';
     },
+    showFile: (path) => record('showFile', { path }),
     copyText: (text) => record('copyText', { text }),
   };
 }

@@ -8,6 +8,8 @@ export interface ProviderSettings {
   key: string;
   /** Used in place of the model that the application names. */
   model?: string;
+  /** Makes pictures; left out, the provider takes its usual one. */
+  imageModel?: string;
 }
 
 /** A little less than the application waits, so that it gets a clear text and not a time-out. */

@@ -12,7 +12,7 @@ import { systemDialogs } from './dialogs';
 import { takeLock } from './lock';
 import { settlePermissions } from './permissions';
 import { openPlayWindow } from './play-window';
-import { openWithSystem, systemFolders } from './system';
+import { openWithSystem, showWithSystem, systemFolders } from './system';
 import { ChromiumWindow, type PageServices, startPage } from './window';
 
 /** The desktop on plain Node, with an installed browser as the application's window. */
@@ -91,6 +91,7 @@ export function openChromium(): Desktop {
             if (problem) console.error(problem);
           },
           openFolder: openWithSystem,
+          showFile: showWithSystem,
           copyText: (text: string) => window?.copyText(text),
         }),
     secrets: {

@@ -1,7 +1,7 @@
 import { spawn } from 'node:child_process';
 import { readFileSync } from 'node:fs';
 import { homedir } from 'node:os';
-import { join } from 'node:path';
+import { dirname, join } from 'node:path';
 import type { DesktopFolders } from '../desktop';
 
 interface Ran {
@@ -43,6 +43,13 @@ export function openWithSystem(target: string): Promise<string> {
     setTimeout(() => resolve(''), LONG_ENOUGH_MS).unref();
     child.unref();
   });
+}
+
+/** Shows a file in the system's file manager: selected where that can be asked for. */
+export function showWithSystem(path: string): void {
+  if (process.platform === 'win32') void run('explorer', [`/select,${path}`]);
+  else if (process.platform === 'darwin') void run('open', ['-R', path]);
+  else void openWithSystem(dirname(path));
 }
 
 function opener(): [string, ...string[]] {

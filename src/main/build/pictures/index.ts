@@ -1,0 +1,2 @@
+export { imageHandlers } from './image-handlers';
+export { visionHandlers } from './vision-handlers';
