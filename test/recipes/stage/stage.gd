@@ -16,6 +16,9 @@ func _initialize() -> void:
 		printerr("JOB ", job)
 		await _run(job)
 	printerr("JOB the end")
+	# The last sounds fade in real time, however fast the frames go by.
+	OS.delay_msec(100)
+	await process_frame
 	quit()
 
 

@@ -85,7 +85,9 @@ func _finish() -> void:
 		_save_best()
 	_tell(("NEW BEST  " if is_best else "FINISH  ") + _clock(time))
 	get_tree().call_group("sound_kit", "play", "win")
-	get_tree().call_group("leaderboard", "submit", time)
+	for board in get_tree().get_nodes_in_group("leaderboard"):
+		if board.lower_is_better:
+			board.submit(time)
 	print("Race finished in ", time, " seconds")
 	finished.emit(time, is_best)
 

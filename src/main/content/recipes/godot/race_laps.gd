@@ -100,7 +100,9 @@ func _end_lap() -> void:
 		var save := FileAccess.open(SAVE, FileAccess.WRITE)
 		if save:
 			save.store_line(str(best))
-	get_tree().call_group("leaderboard", "submit", seconds)
+	for board in get_tree().get_nodes_in_group("leaderboard"):
+		if board.lower_is_better:
+			board.submit(seconds)
 	print("Lap ", lap, " in ", seconds, " seconds")
 	lap_done.emit(lap, seconds)
 	next = 0

@@ -11,7 +11,6 @@ signal entered
 signal exited
 
 const REACH := 4.0
-const SEAT := Vector3(0, 0.1, 0.25)
 ## A driver this far from the seat was taken back to a checkpoint.
 const LOST := 3.0
 const FALL_LIMIT := -50.0
@@ -30,6 +29,8 @@ var boost_factor := 1.0
 var model := Node3D.new()
 var front_wheels: Array[Node3D] = []
 var wheels: Array[Node3D] = []
+## Where the driver's feet are.
+var seat := Vector3(0, 0.1, 0.25)
 var prompt: Button
 
 
@@ -130,6 +131,16 @@ func _drive(delta: float) -> void:
 	if absf(speed) > 0.5:
 		turn = steer * turn_speed * minf(1.0, absf(speed) / 6.0) * signf(speed) * delta
 	rotate_y(turn)
+	_move(delta)
+	_animate(steer, delta)
+	if driver:
+		_seat_driver()
+		if "yaw" in driver:
+			driver.yaw += turn
+			_turn_camera()
+
+
+func _move(delta: float) -> void:
 	var forward := -global_basis.z
 	velocity = Vector3(forward.x * speed, velocity.y, forward.z * speed)
 	if not is_on_floor():
@@ -137,12 +148,6 @@ func _drive(delta: float) -> void:
 	move_and_slide()
 	if is_on_wall():
 		speed = get_real_velocity().dot(forward)
-	_animate(steer, delta)
-	if driver:
-		_seat_driver()
-		if "yaw" in driver:
-			driver.yaw += turn
-			_turn_camera()
 
 
 func _animate(steer: float, delta: float) -> void:
@@ -162,7 +167,7 @@ func _is_clear() -> bool:
 
 
 func _seat() -> Vector3:
-	return global_transform * SEAT
+	return global_transform * seat
 
 
 func _seat_driver() -> void:

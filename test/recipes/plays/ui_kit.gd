@@ -1,0 +1,26 @@
+extends "res://play.gd"
+
+
+func play() -> void:
+	var kit := add("ui_kit")
+	var health := add("health")
+	add("score_hud")
+	add("round_timer")
+	add("leaderboard")
+	health.take_damage(40)
+	kit.toast("Find the key!")
+	await seconds(0.8)
+	check("health", screen_text().contains("60"))
+	await picture()
+	await key(KEY_P)
+	check("paused", get_tree().paused)
+	await picture("paused")
+	await click(button("Sound: on"))
+	check("silent", AudioServer.is_bus_mute(0))
+	await click(button("Sound: off"))
+	await click(button("Resume"))
+	check("goes on", get_tree().paused, false)
+	await click(kit.pause_button)
+	await click(button("Restart"))
+	await seconds(0.3)
+	check("a new game", get_tree().paused or screen_text().contains("60"), false)
