@@ -1,19 +1,29 @@
 (() => {
   /* Runs before anything of the game. The page has no address of its own, so the browser refuses it
      every kind of storage, and most games ask for their best score first: these live in memory. */
+  const itemsOf = new WeakMap();
+  const methods = {
+    getItem(key) { return itemsOf.get(this).get(String(key)) ?? null; },
+    setItem(key, value) { itemsOf.get(this).set(String(key), String(value)); },
+    removeItem(key) { itemsOf.get(this).delete(String(key)); },
+    clear() { itemsOf.get(this).clear(); },
+    key(index) { return [...itemsOf.get(this).keys()][index] ?? null; },
+  };
+  /* Games add methods of their own there. */
+  const shared = Storage.prototype;
+  for (const name of Object.keys(methods)) {
+    Object.defineProperty(shared, name, { value: methods[name], writable: true, configurable: true });
+  }
+  Object.defineProperty(shared, 'length', {
+    configurable: true,
+    get() { return itemsOf.get(this)?.size; },
+  });
   const storage = () => {
     const items = new Map();
-    const methods = {
-      getItem: (key) => items.get(String(key)) ?? null,
-      setItem: (key, value) => void items.set(String(key), String(value)),
-      removeItem: (key) => void items.delete(String(key)),
-      clear: () => items.clear(),
-      key: (index) => [...items.keys()][index] ?? null,
-    };
-    return new Proxy({}, {
-      get: (_, key) => (key === 'length' ? items.size : methods[key] ?? items.get(key)),
-      set: (_, key, value) => (methods.setItem(key, value), true),
-      has: (_, key) => key in methods || items.has(key),
+    const store = new Proxy(Object.create(shared), {
+      get: (_, key) => (key in shared ? Reflect.get(shared, key, store) : items.get(key)),
+      set: (_, key, value) => (items.set(key, String(value)), true),
+      has: (_, key) => key in shared || items.has(key),
       deleteProperty: (_, key) => (items.delete(key), true),
       ownKeys: () => [...items.keys()],
       getOwnPropertyDescriptor: (_, key) =>
@@ -21,10 +31,31 @@
           ? { value: items.get(key), writable: true, enumerable: true, configurable: true }
           : undefined,
     });
+    itemsOf.set(store, items);
+    return store;
   };
   for (const name of ['localStorage', 'sessionStorage']) {
     Object.defineProperty(window, name, { value: storage(), configurable: true });
   }
+
+  /* Browsers keep this for pages with an address. */
+  crypto.randomUUID ??= () => {
+    const bytes = crypto.getRandomValues(new Uint8Array(16));
+    bytes[6] = (bytes[6] & 15) | 64;
+    bytes[8] = (bytes[8] & 63) | 128;
+    const hex = [...bytes].map((byte) => byte.toString(16).padStart(2, '0')).join('');
+    return hex.replace(/^(.{8})(.{4})(.{4})(.{4})/, '$1-$2-$3-$4-');
+  };
+
+  /* Where the window has no such box, the question still shows, and the game's own answer counts. */
+  const ask = window.prompt;
+  window.prompt = (question = '', answer = '') => {
+    try {
+      return ask.call(window, question, answer);
+    } catch {
+      return confirm(question) ? String(answer) : null;
+    }
+  };
 
   const cookies = new Map();
   Object.defineProperty(document, 'cookie', {
@@ -57,4 +88,6 @@
     report(`Unhandled: ${reason?.message || reason}`);
   });
   tell({ bvl: 'ready' });
+  /* A game may look for its own first script. */
+  document.currentScript?.remove();
 })();

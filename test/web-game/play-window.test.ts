@@ -132,6 +132,25 @@ describeWith(['browser'], 'the play window', () => {
     await told('Frog again');
   });
 
+  test('has what a page with an address has', async () => {
+    await play(
+      playDoc(`<body><a href="#shop">Shop</a><p id="shop"></p><script>
+        Storage.prototype.put = function (key, value) { this.setItem(key, JSON.stringify(value)); };
+        localStorage.put('coins', [5]);
+        const own = document.scripts.length === 1 && /^[\\da-f]{8}-[\\da-f]{4}-4/.test(crypto.randomUUID());
+        console.error([localStorage.getItem('coins'), own, prompt('Name?', 'Bo')].join(' '));
+        addEventListener('hashchange', () => console.error('at ' + location.hash));
+        if (window.name) document.querySelector('a').click();
+        else {
+          window.name = 'played before';
+          location = location.href;
+        }
+      </script>`),
+    );
+    await told('[5] true Bo');
+    await told('at #shop');
+  });
+
   test('stays on its page, whatever the game opens', async () => {
     await play(
       playDoc(`<body><script>

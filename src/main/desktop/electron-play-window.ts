@@ -1,7 +1,7 @@
 import { BrowserWindow, type Event, session } from 'electron';
 import type { PlayWindow, PlayWindowOptions } from './desktop';
 import { isInMemory } from './in-memory';
-import { asksForReload, documentUrl, NOWHERE, PEER_TRAFFIC } from './sealed';
+import { askedFor, documentUrl, NOWHERE, PEER_TRAFFIC } from './sealed';
 
 let windows = 0;
 
@@ -33,7 +33,7 @@ export async function openPlayWindow(
   const { webContents } = window;
   const url = documentUrl(html);
   // A page that is closed while it loads has nothing left to report.
-  const show = () => void window.loadURL(url).catch(() => {});
+  const show = (to = url) => void window.loadURL(to).catch(() => {});
   const stay = (event: Event<{ url: string }>) => {
     event.preventDefault();
     if (event.url === url) show();
@@ -50,7 +50,8 @@ export async function openPlayWindow(
   // Otherwise a page could keep its window from closing.
   webContents.on('will-prevent-unload', (event) => event.preventDefault());
   webContents.on('console-message', ({ level, message }) => {
-    if (asksForReload(message, url)) show();
+    const asked = askedFor(message, url);
+    if (asked) show(asked);
     else if (level === 'error') onError(message);
   });
   show();

@@ -12,9 +12,16 @@ export function documentUrl(html: string): string {
 }
 
 /**
- * Many games start again by loading their page anew. Browsers refuse that to such a document and only
- * say so in its console, so the window has to do it.
+ * Many games start again by loading their page anew, and links lead to places on it. Browsers refuse
+ * both to such a document and only say so in its console, so the window has to do it. Answers the
+ * address to load; null for any other message.
  */
-export function asksForReload(consoleMessage: string, url: string): boolean {
-  return consoleMessage.startsWith(`Not allowed to navigate top frame to data URL: ${url}`);
+export function askedFor(consoleMessage: string, url: string): string | null {
+  const asked = /^Not allowed to navigate top frame to data URL: (.*)/.exec(consoleMessage)?.[1];
+  if (asked === undefined) return null;
+  const [address, place] = asked.split('#', 2) as [string, string?];
+  // Of a long address, the browser leaves out the middle.
+  const [start, end = ''] = address.split('...') as [string, string?];
+  if (!url.startsWith(start) || !url.endsWith(end)) return null;
+  return place === undefined ? url : `${url}#${place}`;
 }

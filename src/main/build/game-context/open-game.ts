@@ -37,7 +37,12 @@ export interface OpenGameServices {
   /** The conversation about the engine's game. */
   session: BuildSession;
   /** The open web game, which stands in front of the engine's game. */
-  webGame?(): { root: string; name: string; session: BuildSession } | null;
+  webGame?(): {
+    root: string;
+    name: string;
+    session: BuildSession;
+    reported?(page: string): readonly string[];
+  } | null;
   userData: string;
   /** What the player calls the game in My games. */
   libraryName?(key: string): string | undefined;
@@ -109,7 +114,7 @@ export class OpenGame {
   /** What a check of the open game talks to. */
   gameConn(): ToolConnection | null {
     const web = this.webGame();
-    return web ? webConn(web.root) : this.activeConn();
+    return web ? webConn(web.root, web.reported) : this.activeConn();
   }
 
   /** The open game's own conversation. */

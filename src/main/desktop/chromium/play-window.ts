@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { PlayWindow, PlayWindowOptions } from '../desktop';
 import { isInMemory } from '../in-memory';
-import { asksForReload, documentUrl, NOWHERE, PEER_TRAFFIC } from '../sealed';
+import { askedFor, documentUrl, NOWHERE, PEER_TRAFFIC } from '../sealed';
 import { type Browser, startBrowser } from './browser';
 import type { Session } from './devtools';
 import { startPage } from './window';
@@ -36,7 +36,7 @@ export async function openPlayWindow(
   });
   browser.ended.then(() => removeProfile(profile));
   try {
-    await show(browser, options);
+    await show(browser, options, headless);
   } catch (error) {
     await browser.close();
     throw error;
@@ -53,7 +53,11 @@ function removeProfile(profile: string): void {
   }
 }
 
-async function show(browser: Browser, options: PlayWindowOptions): Promise<void> {
+async function show(
+  browser: Browser,
+  options: PlayWindowOptions,
+  headless: boolean,
+): Promise<void> {
   const root = browser.devTools.browser;
   const url = documentUrl(options.html);
   root.on('Fetch.requestPaused', ({ requestId, request, resourceType }) => {
@@ -66,18 +70,21 @@ async function show(browser: Browser, options: PlayWindowOptions): Promise<void>
   await root.send('Fetch.enable', { patterns: [{ urlPattern: '*' }] });
 
   const { page, pageId } = await firstPage(browser);
-  const load = () => quietly(page.send('Page.navigate', { url }));
+  const load = (to = url) => quietly(page.send('Page.navigate', { url: to }));
   page.on('Page.frameNavigated', ({ frame }) => {
     // Addresses without a request, such as about:blank, can only be left again.
     if (frame.id === pageId && frame.url !== url) load();
   });
-  // Otherwise a page could keep its window from closing.
-  page.on('Page.javascriptDialogOpening', ({ type }) => {
-    if (type === 'beforeunload')
-      quietly(page.send('Page.handleJavaScriptDialog', { accept: true }));
+  // A page must not keep its window from closing, nor wait for an answer that nobody can give.
+  page.on('Page.javascriptDialogOpening', ({ type, defaultPrompt }) => {
+    if (type !== 'beforeunload' && !headless) return;
+    quietly(
+      page.send('Page.handleJavaScriptDialog', { accept: true, promptText: defaultPrompt ?? '' }),
+    );
   });
   reportErrors(page, (message) => {
-    if (asksForReload(message, url)) load();
+    const asked = askedFor(message, url);
+    if (asked) load(asked);
     else options.onError(message);
   });
   await Promise.all([

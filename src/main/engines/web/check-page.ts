@@ -1,7 +1,7 @@
 import { parse as parseScript } from 'acorn';
 import { messageOf } from '../../../common/message-of';
 import { MAIN, MAX_BYTES, sanitizeHtml } from './clean-page';
-import { attribute, readTags } from './markup';
+import { inlineScripts, loadedAddresses } from './page-parts';
 
 export interface PageCheck {
   ok: boolean;
@@ -10,20 +10,28 @@ export interface PageCheck {
   text: string;
 }
 
-const OUTSIDE_ADDRESS = /\b(?:src|href)\s*=\s*(["'])\s*((?:https?:)?\/\/[^"']*)/i;
 const NETWORK = /\bfetch\s*\(|XMLHttpRequest|WebSocket\s*\(|navigator\.sendBeacon|EventSource\s*\(/;
 const DRAWN = /<canvas\b|requestAnimationFrame/i;
 const TOUCH = /touchstart|pointerdown|pointermove|ontouch|onpointer/i;
-/** What a browser does not run as a classic script. */
-const NO_CLASSIC_SCRIPT =
-  /^\s*(?:text\/template|text\/html|text\/x-|application\/json|importmap|module)/i;
+
+export interface PageCheckOptions {
+  parse?: boolean;
+  /** What the game reported while it was played as it stands. */
+  reported?: readonly string[];
+}
 
 /** What a page must pass before a Build of it counts as good. Nothing of it is run. */
-export function checkPage(files: Record<string, unknown>, { parse = true } = {}): PageCheck {
+export function checkPage(
+  files: Record<string, unknown>,
+  { parse = true, reported = [] }: PageCheckOptions = {},
+): PageCheck {
   const html = files[MAIN];
   const errors =
     typeof html === 'string' && html.trim()
-      ? problemsOf(html, parse)
+      ? [
+          ...problemsOf(html, parse),
+          ...reported.map((message) => `While it was played, the game reported: ${message}`),
+        ]
       : [`${MAIN} is missing: the whole game lives in ${MAIN}.`];
   const text =
     errors.length === 0
@@ -43,12 +51,7 @@ function problemsOf(html: string, parse: boolean): string[] {
       `${MAIN} uses things web games cannot have (${clean.removed.join(', ')}). Remove them; draw everything yourself and put all code inside the page.`,
     );
   }
-  const address = OUTSIDE_ADDRESS.exec(html)?.[2];
-  if (address) {
-    errors.push(
-      `${MAIN} loads ${address.slice(0, 80)} from the internet. Games have no internet: put the code or picture inside the page.`,
-    );
-  }
+  errors.push(...loadedAddresses(html).map(notInside));
   if (NETWORK.test(html)) {
     errors.push(
       `${MAIN} tries to use the network (fetch/XMLHttpRequest/WebSocket). Web games have no internet: remove it.`,
@@ -63,21 +66,32 @@ function problemsOf(html: string, parse: boolean): string[] {
   return errors;
 }
 
-function syntaxErrors(html: string): string[] {
-  return inlineScripts(html).flatMap((script, index) => {
-    try {
-      parseScript(script, { ecmaVersion: 'latest', allowReturnOutsideFunction: true });
-      return [];
-    } catch (error) {
-      return [`Script ${index + 1} in ${MAIN} has a syntax error: ${messageOf(error)}`];
-    }
-  });
+function notInside(address: string): string {
+  const shown = address.slice(0, 80);
+  return /^(?:https?:)?\/\//i.test(address)
+    ? `${MAIN} loads ${shown} from the internet. Games have no internet: put the code or picture inside the page.`
+    : `${MAIN} loads ${shown}, which is not there: a web game is one page. Put the code or picture inside the page.`;
 }
 
-function inlineScripts(html: string): string[] {
-  return readTags(html)
-    .filter((tag) => tag.name === 'script' && tag.textEnd !== undefined)
-    .filter((tag) => attribute(tag, 'src') === undefined)
-    .filter((tag) => !NO_CLASSIC_SCRIPT.test(attribute(tag, 'type') ?? ''))
-    .map((tag) => html.slice(tag.end, tag.textEnd));
+function syntaxErrors(html: string): string[] {
+  const scripts = inlineScripts(html);
+  const errors = (sourceType: 'script' | 'module', nameOf: (index: number) => string) =>
+    scripts
+      .filter((script) => script.sourceType === sourceType)
+      .flatMap(({ text }, index) => {
+        try {
+          parseScript(text, {
+            ecmaVersion: 'latest',
+            sourceType,
+            allowReturnOutsideFunction: sourceType === 'script',
+          });
+          return [];
+        } catch (error) {
+          return [`${nameOf(index)} in ${MAIN} has a syntax error: ${messageOf(error)}`];
+        }
+      });
+  return [
+    ...errors('script', (index) => `Script ${index + 1}`),
+    ...errors('module', (index) => `Module script ${index + 1}`),
+  ];
 }

@@ -87,6 +87,7 @@ describe('the cleaner', () => {
 
 test.each([
   ['<title> Star\n  Hunt </title>', 'Star Hunt'],
+  ['<title>Tom &amp; Jerry&#39;s &#x1F600; &huh;</title>', "Tom & Jerry's 😀 &huh;"],
   ['<title></title>', ''],
   [`<title>${'a'.repeat(81)}</title>`, ''],
   ['<body>no title', ''],

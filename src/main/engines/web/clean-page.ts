@@ -92,7 +92,24 @@ export function titleOf(html: string): string {
   const [open, close] = [tags[at], tags[at + 1]];
   if (at < 0 || !open || close?.name !== 'title') return '';
   const title = html.slice(open.end, close.start);
-  return title.length <= 80 && !title.includes('<') ? title.replace(/\s+/g, ' ').trim() : '';
+  return title.length <= 80 && !title.includes('<') ? plainText(title) : '';
+}
+
+const ENTITIES: Record<string, string> = {
+  ...{ amp: '&', lt: '<', gt: '>', quot: '"', apos: "'", nbsp: ' ' },
+  ...{ ndash: '–', mdash: '—', hellip: '…', lsquo: '‘', rsquo: '’', ldquo: '“', rdquo: '”' },
+};
+
+/** The text as a browser would show it. */
+function plainText(markup: string): string {
+  return markup
+    .replace(/&(?:#(\d{1,7})|#x([\da-f]{1,6})|(\w+));/gi, (whole, decimal, hex, name) => {
+      const code = decimal ? Number(decimal) : hex ? Number.parseInt(hex, 16) : 0;
+      if (code > 0 && code <= 0x10ffff) return String.fromCodePoint(code);
+      return Object.hasOwn(ENTITIES, name ?? '') ? ENTITIES[name]! : whole;
+    })
+    .replace(/\s+/g, ' ')
+    .trim();
 }
 
 /** Why a whole element has to go. */

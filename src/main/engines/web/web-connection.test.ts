@@ -96,7 +96,19 @@ describe('the page check', () => {
     ['<body><script>fetch ("a")</script>', ['tries to use the network']],
     [
       '<body><script src=a.js>(</script><script>return 1</script><script type=module>(</script><script>let =</script>',
-      ['Script 2 in index.html has a syntax error:'],
+      ['loads a.js, which is not there', 'Script 2 in index.html has', 'Module script 1 in index.'],
+    ],
+    [
+      `<link rel=stylesheet href=look.css><style>body { background: url(sky.png) } @import "more.css";</style>
+      <img src="data:image/png;base64,AA"><svg><use href="#star"/></svg><a href="other.html">more</a>
+      <script type=module>import { jump } from './jump.js';</script>
+      <script>hero.src = 'hero.png'; hero.src = 'blob:a/b'; say('a gift from "Santa"');</script>`,
+      ['look.css', 'sky.png', 'more.css', './jump.js', 'hero.png'].map((at) => `loads ${at}, `),
+    ],
+    [
+      `<script type="x-shader/x-vertex">void main() {}</script><script type="application/level">#..#</script>
+      <script type="text/javascript">let fine</script>`,
+      [],
     ],
     ['<body><canvas>', ['no touch controls']],
   ])('%s', (html, problems) => {
@@ -110,6 +122,16 @@ describe('the page check', () => {
     await call('write_file', { path: 'index.html', content: '<canvas>' });
     expect(await call('check_page')).toMatch(/^Problems found:\n- The game has no touch controls/);
   });
+});
+
+test('the page check tells what the game reported, until its page changes', async () => {
+  const played = webConn(root, (now) => (now === PAGE ? ['Uncaught TypeError: x is null'] : []));
+  const check = async () => resultText(await played.callTool('check_page'));
+  expect(await check()).toBe(
+    'Problems found:\n- While it was played, the game reported: Uncaught TypeError: x is null',
+  );
+  await played.callTool('edit_file', { path: 'index.html', find: 'x = 1', replace: 'x = 2' });
+  expect(await check()).toMatch(/^OK, no errors/);
 });
 
 test('tells Chat which game is open', () => {

@@ -37,6 +37,8 @@ const FILE_TOOLS = ['list_files', 'read_file', 'write_file', 'delete_file'];
 export interface PageStore {
   /** The game's files by name; only texts. */
   snapshot(): Record<string, string>;
+  /** What the game reported while this page was played. */
+  reported?(page: string): readonly string[];
   /** Stores the cleaned page. */
   write(path: string, text: string): void | Promise<void>;
 }
@@ -70,7 +72,7 @@ export class WebConn implements ToolConnection {
     const path = textOf(args.path).replace(/^(?:\.?\/)/, '');
     switch (name) {
       case 'check_page':
-        return textResult(checkPage(this.page.snapshot()).text);
+        return textResult(this.check());
       case 'edit_file':
         return this.editPage(path, textOf(args.find), textOf(args.replace));
       case 'write_file':
@@ -88,6 +90,11 @@ export class WebConn implements ToolConnection {
       default:
         return refusal(`Unknown tool ${name}`);
     }
+  }
+
+  private check(): string {
+    const files = this.page.snapshot();
+    return checkPage(files, { reported: this.page.reported?.(files[MAIN] ?? '') }).text;
   }
 
   /** The only way a page is written. */

@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { writeWhole } from '../../whole-file';
 import { FileSandbox } from '../sandbox/file-sandbox';
 import { MAIN, sanitizeHtml, titleOf } from './clean-page';
-import { WebConn } from './web-connection';
+import { type PageStore, WebConn } from './web-connection';
 
 export type NewWebGame =
   { ok: true; removed: string[]; title: string } | { ok: false; text: string };
@@ -34,13 +34,14 @@ export function createWebGame(root: string, html: unknown): NewWebGame {
 }
 
 /** What a Build of this folder's game talks to. Versions in My games take the place of undo steps. */
-export function webConn(root: string): WebConn {
+export function webConn(root: string, reported?: PageStore['reported']): WebConn {
   const sandbox = new FileSandbox(root);
   return new WebConn(sandbox, {
     snapshot: (): Record<string, string> => {
       const page = readPage(root);
       return page === null ? {} : { [MAIN]: page };
     },
+    reported,
     write: (path, text) => writeWhole(join(sandbox.ensureRoot(), path), text),
   });
 }

@@ -82,7 +82,10 @@ test('plays one window at a time, and closes it with the game', async () => {
   expect(shown.map((window) => window.closed)).toEqual([true, false]);
   expect(shown[1]).toMatchObject({ title: 'Frog – Vellumo', width: 1100, height: 760 });
   shown[1]!.onError('x'.repeat(400));
-  expect(lines.at(-1)).toBe(`⚠️ Your game reported: ${'x'.repeat(300)}`);
+  shown[1]!.onError('x'.repeat(400));
+  expect(lines).toEqual([expect.any(String), `⚠️ Your game reported: ${'x'.repeat(300)}`]);
+  expect(web.cur!.reported('<body>')).toEqual(['x'.repeat(300)]);
+  expect(web.cur!.reported('<body>changed')).toEqual([]);
 
   expect(web.leave()).toBe(true);
   await expect.poll(() => shown[1]!.closed).toBe(true);

@@ -16,6 +16,8 @@ export interface OpenWebGame<Session extends WebSession> {
   root: string;
   name: string;
   session: Session;
+  /** What the game told of errors while this page was played. */
+  reported(page: string): readonly string[];
 }
 
 export interface WebModeOptions<Session extends WebSession> {
@@ -34,11 +36,14 @@ export interface WebModeOptions<Session extends WebSession> {
 const UNNAMED = 'My web game';
 const NAME_LENGTH = 80;
 const ERROR_LENGTH = 300;
+/** What one play window tells the player at most: a game may report something new in every frame. */
+const ERRORS_MAX = 20;
 
 /** While a web game is open, it takes the place of the Godot or Roblox game. */
 export class WebMode<Session extends WebSession> {
   cur: OpenWebGame<Session> | null = null;
   private win: Promise<PlayWindow> | null = null;
+  private played: { root: string; page: string; errors: Set<string> } | null = null;
 
   constructor(private readonly options: WebModeOptions<Session>) {}
 
@@ -51,7 +56,11 @@ export class WebMode<Session extends WebSession> {
     this.closeWin();
     const session = this.options.newSession();
     if (readPage(root) !== null) session.hasRun = true;
-    this.cur = { root, name: (name || UNNAMED).slice(0, NAME_LENGTH), session };
+    const reported = (page: string) => {
+      const { played } = this;
+      return played?.root === root && played.page === page ? [...played.errors] : [];
+    };
+    this.cur = { root, name: (name || UNNAMED).slice(0, NAME_LENGTH), session, reported };
     this.options.onState(this.state());
     return this.cur;
   }
@@ -104,14 +113,20 @@ export class WebMode<Session extends WebSession> {
     const page = readPage(cur.root);
     if (page === null) return { ok: false, text: 'This web game has no page yet.' };
     this.closeWin();
+    const errors = new Set<string>();
+    this.played = { root: cur.root, page, errors };
     this.win = this.options.openPlayWindow({
       width: 1100,
       height: 760,
       title: `${cur.name} – Vellumo`,
       backgroundColor: '#111111',
       html: playDoc(page),
-      onError: (message) =>
-        this.options.onStatus(`⚠️ Your game reported: ${message.slice(0, ERROR_LENGTH)}`),
+      onError: (message) => {
+        const error = message.slice(0, ERROR_LENGTH);
+        if (errors.has(error) || errors.size === ERRORS_MAX) return;
+        errors.add(error);
+        this.options.onStatus(`⚠️ Your game reported: ${error}`);
+      },
     });
     await this.win;
     return { ok: true, text: `▶ Playing “${cur.name}” in its own window.` };
