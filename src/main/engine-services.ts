@@ -40,7 +40,11 @@ export function makeEngines(options: EnginesOptions) {
     // Set by the start script alone: an installed copy never looks for programs by itself.
     spareExe: process.env.BVL_GODOT,
   });
-  const runner = new GodotRunner({ resolveExe: () => runtime.resolve(), log });
+  const runner = new GodotRunner({
+    resolveExe: () => runtime.resolve(),
+    keyFile: join(desktop.folders.userData, 'godot-folders.key'),
+    log,
+  });
   const godotTools = (sandbox: FileSandbox) =>
     guardPlayer(
       new GodotConn(sandbox, {

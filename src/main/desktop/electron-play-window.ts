@@ -68,6 +68,8 @@ async function sealedSession() {
   const sealed = session.fromPartition(partition, { cache: false });
   await sealed.setProxy({ proxyRules: NOWHERE.proxy, proxyBypassRules: NOWHERE.bypass });
   sealed.webRequest.onBeforeRequest(({ url }, decide) => decide({ cancel: !isInMemory(url) }));
+  // A page can save files without a click of the player.
+  sealed.on('will-download', (event) => event.preventDefault());
   sealed.setPermissionRequestHandler((_page, _permission, decide) => decide(false));
   sealed.setPermissionCheckHandler(() => false);
   sealed.setDevicePermissionHandler(() => false);

@@ -68,6 +68,8 @@ async function show(
     decided.catch(() => {});
   });
   await root.send('Fetch.enable', { patterns: [{ urlPattern: '*' }] });
+  // A page can save files without a click of the player.
+  await root.send('Browser.setDownloadBehavior', { behavior: 'deny' });
 
   const { page, pageId } = await firstPage(browser);
   const load = (to = url) => quietly(page.send('Page.navigate', { url: to }));

@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import { lstat, readdir, readFile, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
+import { hasProject } from './project-file';
 
 /** Lies among what the import made, so that it goes when that goes. */
 const MARK = join('.godot', 'bvl_import');
@@ -46,7 +47,10 @@ async function filesOf(root: string, folder: string): Promise<string[]> {
     entries.map(async (entry) => {
       const path = folder + entry.name;
       if (entry.name.startsWith('.') || BY_GODOT.test(entry.name)) return [];
-      if (entry.isDirectory()) return filesOf(root, `${path}/`);
+      if (entry.isDirectory()) {
+        // Godot itself passes over a project inside a project.
+        return hasProject(join(root, path)) ? [] : filesOf(root, `${path}/`);
+      }
       const read = entry.isFile() && LOADED.test(path) ? nameOf : lastChangeOf;
       const seen = await read(join(root, path)).catch(() => 'gone');
       return seen ? [`${path} ${seen}`] : [];

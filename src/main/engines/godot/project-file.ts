@@ -1,5 +1,6 @@
 import { existsSync, readdirSync, readFileSync, statSync } from 'node:fs';
 import { join } from 'node:path';
+import { holdsGame } from '../holds-game';
 import { FileSandbox } from '../sandbox/file-sandbox';
 
 /** How deep below the project a scene may lie to be taken for the main one. */
@@ -58,8 +59,10 @@ function scenes(root: string, folder = '', depth = 0): string[] {
     .filter((entry) => !entry.name.startsWith('.') && entry.name !== 'addons')
     .flatMap((entry) => {
       const path = folder + entry.name;
-      if (entry.isDirectory())
-        return depth < SCENE_DEPTH ? scenes(root, `${path}/`, depth + 1) : [];
+      if (entry.isDirectory()) {
+        const isOfGame = depth < SCENE_DEPTH && !holdsGame(join(root, path));
+        return isOfGame ? scenes(root, `${path}/`, depth + 1) : [];
+      }
       return entry.isFile() && /\.tscn$/i.test(path) ? [path] : [];
     });
 }

@@ -1,10 +1,12 @@
 import { type ChildProcess, spawn } from 'node:child_process';
 import { mkdir } from 'node:fs/promises';
-import { basename, dirname, resolve } from 'node:path';
+import { basename, dirname, join, resolve } from 'node:path';
 import type { GameAction, GodotRunResult } from '../../../common/godot-run';
 import { messageOf } from '../../../common/message-of';
 import { hasDisplay } from '../../desktop';
+import { holdsGame } from '../holds-game';
 import { watchActions } from './game-actions';
+import { GodotFolders } from './godot-folder';
 import {
   GodotProcess,
   type GodotProcessResult,
@@ -18,13 +20,15 @@ import { parseOutput } from './output-reader';
 import { hasProject, mainScene, windowSize } from './project-file';
 import { checkReport, runReport, shotReport } from './reports';
 import type { ResolvedGodot } from './runtime/godot-runtime';
-import { runsInEditor, scanProject, type TrustedFilesOf } from './safety-scan/safety-scan';
+import { runsInEditor, scanProject, type TrustedFilesOf } from './safety-scan';
 import { HELPER_SCENE, TestHelper } from './test-helper';
 
 export interface RunnerOptions {
   /** Which Godot program there is now, asked before every run. */
   resolveExe: () => ResolvedGodot;
   trusted?: TrustedFilesOf;
+  /** Keeps the secret by which this computer knows the folders that its own Godot made. */
+  keyFile?: string;
   /** A played game asked for a service of the application. */
   onGameAction?: (action: GameAction) => void;
   log?: (line: string) => void;
@@ -59,15 +63,18 @@ const SPARE_FRAMES = 600;
  * ends the one before. The editor belongs to the player and is never counted or ended.
  */
 export class GodotRunner {
-  private readonly options: Required<Omit<RunnerOptions, 'env' | 'limits'>> &
-    Pick<RunnerOptions, 'env'>;
+  private readonly options: Required<Omit<RunnerOptions, 'env' | 'limits' | 'keyFile'>>;
+  private readonly env: NodeJS.ProcessEnv;
+  private readonly folders: GodotFolders;
   private readonly limits: Record<TimeLimit, number>;
   private readonly helper = new TestHelper();
   private held: Held | null = null;
   private editor: { child: ChildProcess; root: string } | null = null;
   private closing = false;
 
-  constructor({ limits, ...options }: RunnerOptions) {
+  constructor({ limits, env = process.env, keyFile, ...options }: RunnerOptions) {
+    this.env = withoutOwn(env);
+    this.folders = new GodotFolders(keyFile);
     this.options = {
       trusted: () => new Map(),
       onGameAction: () => {},
@@ -121,13 +128,24 @@ export class GodotRunner {
     return { ...result, closedOther };
   }
 
-  /** Why the project must not run; null when it may. */
+  /** Why the project must not run; null when it may, and then all is ready for Godot to start there. */
   async precheck(root: string): Promise<string | null> {
     if (!hasProject(root)) {
       return 'There is no project.godot yet. This is not a reason to stop: create project.godot (config_version=5, run/main_scene, GL Compatibility renderer) and a main scene with write_file now, then call this tool again.';
     }
-    const findings = await scanProject(root, { trusted: this.options.trusted(root) });
-    if (findings.length === 0) return null;
+    const program = this.options.resolveExe();
+    const findings = await scanProject(root, {
+      trusted: this.options.trusted(root),
+      programs: program.ok ? [program.exe, program.consoleExe ?? program.exe] : [],
+      isOtherGame: (name) => {
+        const folder = join(root, name);
+        return holdsGame(folder) && this.folders.isOwn(folder);
+      },
+    });
+    if (findings.length === 0) {
+      this.folders.claim(root);
+      return null;
+    }
     return [
       'Not running this project, because some code is not allowed in Vellumo games:',
       ...findings.slice(0, 10).map((finding) => `- ${finding}`),
@@ -225,7 +243,7 @@ export class GodotRunner {
     if (refusal) return { ok: false, text: refusal };
     const program = this.options.resolveExe();
     if (!program.ok) return { ok: false, notInstalled: true, text: program.message };
-    if (!hasDisplay(this.options.env)) return { ok: false, text: NO_DISPLAY };
+    if (!hasDisplay(this.env)) return { ok: false, text: NO_DISPLAY };
 
     this.stop();
     const scene = mainScene(root);
@@ -252,10 +270,11 @@ export class GodotRunner {
     }
     const program = this.options.resolveExe();
     if (!program.ok) return { ok: false, notInstalled: true, text: program.message };
-    if (!hasDisplay(this.options.env)) return { ok: false, text: NO_DISPLAY };
+    if (!hasDisplay(this.env)) return { ok: false, text: NO_DISPLAY };
     // The editor runs tool scripts by itself, and these can call whatever else the project holds.
     const refusal = await this.precheck(root);
     if (refusal && (await runsInEditor(root))) return { ok: false, text: refusal };
+    this.folders.claim(root);
 
     const name = basename(root);
     if (this.editor && !hasEnded(this.editor.child) && samePath(this.editor.root, root)) {
@@ -267,7 +286,7 @@ export class GodotRunner {
     }
     const child = this.options.start(program.exe, ['--editor', '--path', root], {
       cwd: root,
-      env: this.options.env,
+      env: this.env,
       detached: true,
       stdio: 'ignore',
     });
@@ -317,7 +336,7 @@ export class GodotRunner {
     const { stderr, ...rest } = options;
     return this.options.start(exe, args, {
       ...rest,
-      env: this.options.env,
+      env: this.env,
       stdio: ['ignore', 'pipe', stderr],
       // A group of its own, so that all of it can be ended.
       detached: this.options.platform !== 'win32',
@@ -337,6 +356,11 @@ export class GodotRunner {
   private release(held: Held): void {
     if (this.held === held) this.held = null;
   }
+}
+
+/** Games can read their environment, and the application's own settings are none of their business. */
+function withoutOwn(env: NodeJS.ProcessEnv): NodeJS.ProcessEnv {
+  return Object.fromEntries(Object.entries(env).filter(([name]) => !/^BVL_/i.test(name)));
 }
 
 function failure({ notInstalled, message = '' }: GodotProcessResult): GodotRunResult {

@@ -7,6 +7,8 @@ export const BVL_DIR = '.bvl';
 export const HELPER_SCENE = 'res://.bvl/bvl_run.tscn';
 
 const FILES = ['bvl_inspector.gd', 'bvl_run.tscn', 'README.txt'];
+/** Beside a file, these make Godot load another one in its place. */
+const DETOURS = ['.remap', '.import'];
 const MADE_BY_GODOT = ['bvl_inspector.gd.uid', 'bvl_run.tscn.uid'];
 
 /**
@@ -42,7 +44,9 @@ function writeHelper(folder: string): void {
   if (!lstatSync(folder).isDirectory()) throw new Error(`The ${BVL_DIR} folder is a link.`);
   for (const name of FILES) {
     const file = join(folder, name);
-    rmSync(file, { force: true });
+    for (const ending of ['', ...DETOURS]) {
+      rmSync(file + ending, { recursive: true, force: true });
+    }
     writeFileSync(file, readFileSync(appFile('resources', 'godot', 'inspector', name)), {
       flag: 'wx',
     });

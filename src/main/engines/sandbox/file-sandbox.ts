@@ -12,6 +12,7 @@ import {
   unlinkSync,
 } from 'node:fs';
 import { isAbsolute, join, relative, resolve, sep } from 'node:path';
+import { holdsGame } from '../holds-game';
 import {
   type ToolArgs,
   type ToolConnection,
@@ -91,6 +92,9 @@ export class FileSandbox implements ToolConnection {
       return this.realRoot;
     }
     if (forWrite) refuseOwnFolder(parts[0]!);
+    if (holdsGame(join(this.realRoot, parts[0]!))) {
+      throw new SandboxError(`The ${parts[0]} folder belongs to another game.`);
+    }
     const target = join(this.realRoot, ...parts);
     if (!this.holds(target)) throw outside();
     this.checkExisting(parts, forWrite);
@@ -160,6 +164,7 @@ export class FileSandbox implements ToolConnection {
   write_file({ path, content }: ToolArgs): string {
     if (typeof content !== 'string') throw new SandboxError('content must be text.');
     const target = this.resolve(path, { forWrite: true });
+    this.refuseNewGame(target);
     if (isProgram(target)) {
       throw new SandboxError(
         'That kind of file is not allowed. Use Godot files like .gd, .tscn, .tres, .godot, .cfg, .json, .md, .txt, .svg.',
@@ -211,9 +216,17 @@ export class FileSandbox implements ToolConnection {
 
   make_dir({ path }: ToolArgs): string {
     const target = this.resolve(path, { forWrite: true });
+    this.refuseNewGame(target);
     if (!look(target)) this.beforeChange?.(target, { dir: true });
     mkdirSync(target, { recursive: true });
     return `Folder ready: ${this.rel(target)}/`;
+  }
+
+  /** A folder with one of these is a game of its own, and closed to this one from then on. */
+  private refuseNewGame(target: string): void {
+    const [, ...below] = this.rel(target).toLowerCase().split('/');
+    const name = below.find((part) => part === 'project.godot' || part === '.bvl');
+    if (name) throw new SandboxError(`${name} belongs at the top of the project only.`);
   }
 
   private holds(path: string): boolean {
@@ -264,8 +277,8 @@ export class FileSandbox implements ToolConnection {
   /** Everything below `dir`, depth first. A folder that cannot be read holds nothing. */
   private *scan(dir: string): Generator<ListingEntry> {
     for (const name of namesIn(dir)) {
-      if (dir === this.realRoot && isHiddenFolder(name)) continue;
       const path = join(dir, name);
+      if (dir === this.realRoot && (isHiddenFolder(name) || holdsGame(path))) continue;
       // Not by the folder's own listing: in that, Windows shows what OneDrive keeps as links.
       const info = look(path);
       if (info?.isDirectory()) {

@@ -1,10 +1,9 @@
 import { createHash } from 'node:crypto';
-import { mkdirSync, symlinkSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { mkdirSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { beforeEach, expect, test } from 'vitest';
 import { newFolder } from '../../../../../test/helpers/folder';
-import { runsInEditor, scanProject } from './safety-scan';
+import { runsInEditor, scanProject } from '.';
 
 const PROGRAMS = 'runs other programs or changes the computer';
 const NETWORK = 'uses the network';
@@ -78,12 +77,12 @@ test.each<[file: string, content: string | Buffer, finding: string]>([
   ['main.tscn', '[ext_resource path="res://../evil.gd" id="1"]', `main.tscn:1: ${OUTSIDE}`],
   ['main.tscn', '[ext_resource path="../evil.gd" id="1"]', `main.tscn:1: ${OUTSIDE}`],
   ['a/b.gd', 'load("../fine.gd")\nload("../../evil.gd")', `a/b.gd:2: ${OUTSIDE}`],
-  ['a.res', Buffer.from('RSRC\x0b\0\0\0../evil.gd\0'), `a.res: ${OUTSIDE}`],
+  ['a.res', Buffer.from('RSRC\0\0\0\0\x0b\0\0\0../evil.gd\0'), `a.res: ${OUTSIDE}`],
   ['project.godot', '[autoload]\nX="*res://../evil.gd"', `project.godot:2: ${OUTSIDE}`],
   ['x.gd.remap', '[remap]\npath="res://../evil.gd"', `x.gd.remap:2: ${OUTSIDE}`],
   ['model.escn', '[node type="HTTPRequest"]', `model.escn:1: ${NETWORK}`],
   ['level.dat', PACKED_SCENE, `level.dat: ${PROGRAMS}`],
-  ['a.res', Buffer.from('RSRC\0\0\x0c\0\0\0HTTPRequest\0'), `a.res: ${NETWORK}`],
+  ['a.res', Buffer.from('RSRC\0\0\0\0\x0c\0\0\0HTTPRequest\0'), `a.res: ${NETWORK}`],
   ['a.res', PACKED_SCENE.subarray(0, 300), 'a.res: packed resource that cannot be checked'],
   ['bin/Thing.DLL', '', 'bin/Thing.DLL: native code file'],
   ['compiled.gdc', '', 'compiled.gdc: native code file'],
@@ -94,10 +93,9 @@ test.each<[file: string, content: string | Buffer, finding: string]>([
   expect(await scanProject(root)).toEqual([finding]);
 });
 
-test('its own folders, pictures and links are passed over', async () => {
+test('its own folders and pictures are passed over', async () => {
   for (const folder of ['.godot', '.bvl', '.bvl-undo']) put(`${folder}/x.gd`, 'OS.kill(1)');
   put('picture.png', 'OS.kill(1)');
-  symlinkSync(tmpdir(), join(root, 'outside'), 'junction');
   expect(await scanProject(root)).toEqual([]);
 });
 

@@ -1,23 +1,21 @@
 import { createHash } from 'node:crypto';
-import {
-  closeSync,
-  type Dirent,
-  lstatSync,
-  openSync,
-  readdirSync,
-  readFileSync,
-  readSync,
-} from 'node:fs';
-import { join } from 'node:path';
-import { setImmediate as nextTurn } from 'node:timers/promises';
-import { binaryResourceText, isBinaryResource } from './binary-resource';
-import { dangersIn } from './danger';
-import { scriptLines } from './script-lines';
+import { readFileSync } from 'node:fs';
+import { join, posix } from 'node:path';
+import { type FileKind, filesOf, type GameFile } from './files';
+import { IN_LINES, IN_SETTINGS, IN_TEXTS, leavesGame, REASONS } from './findings';
+import { findingsInCode } from './in-code';
+import { programPacks } from './program-packs';
+import { read, type Setting } from './read';
+import type { Line } from './read/passage';
 
 export interface ScanOptions {
   /** The most files that are checked; pictures, sounds and the like do not count. */
   maxFiles?: number;
   trusted?: TrustedFiles;
+  /** The programs that may start the game. */
+  programs?: readonly string[];
+  /** Whether a folder at the top holds another game, which is scanned by itself. */
+  isOtherGame?(folder: string): boolean;
 }
 
 /** Files that the application itself ships or writes: the path in the project, and the SHA-256 of its bytes. */
@@ -28,18 +26,7 @@ export type TrustedFilesOf = (root: string) => TrustedFiles;
 
 const MAX_FILES = 2000;
 const MAX_FINDINGS = 20;
-/** How long the scan may hold up everything else in the main process. */
-const TURN_MS = 15;
-
-/** Godot and the application write these themselves; the AI and copied games cannot. */
-const OWN_FOLDERS = new Set(['.godot', '.bvl', '.bvl-undo']);
-const NATIVE_CODE = /\.(?:gdextension|dll|so|dylib|gdc)$/i;
-const SCRIPT = /\.gd$/i;
-/**
- * Scenes and text resources, with scripts embedded in them. Godot turns an `.escn` into a scene, and
- * a project file or a `.remap` can name a script that lies outside the game.
- */
-const TEXT_RESOURCE = /\.(?:tscn|tres|escn|godot|remap)$|^override\.cfg$/i;
+const COUNTED = new Set<FileKind>(['native', 'script', 'resource', 'settings', 'binary']);
 const EDITOR_CODE = /@tool\b|^\s*enabled\s*=\s*PackedStringArray\(\s*"/;
 
 /**
@@ -48,19 +35,26 @@ const EDITOR_CODE = /@tool\b|^\s*enabled\s*=\s*PackedStringArray\(\s*"/;
  */
 export async function scanProject(
   root: string,
-  { maxFiles = MAX_FILES, trusted = new Map() }: ScanOptions = {},
+  { maxFiles = MAX_FILES, trusted = new Map(), programs = [], isOtherGame }: ScanOptions = {},
 ): Promise<string[]> {
   const findings: string[] = [];
+  const others = new Set<string>();
+  const files = filesOf(root, {
+    replacesGame: programPacks(programs),
+    isLeftOut: (folder) => {
+      const isOther = isOtherGame?.(folder) ?? false;
+      if (isOther) others.add(folder.toLowerCase());
+      return isOther;
+    },
+  });
   let checked = 0;
-  for await (const path of files(root)) {
+  for await (const file of files) {
     if (findings.length > MAX_FINDINGS) break;
-    const kind = kindOf(root, path);
-    if (kind === 'other') continue;
-    if (++checked > maxFiles) {
+    if (COUNTED.has(file.kind) && ++checked > maxFiles) {
       findings.push('too many script / scene files to check');
       break;
     }
-    if (!isTrusted(root, path, trusted)) findings.push(...findingsIn(root, path, kind));
+    if (!isTrusted(root, file.path, trusted)) findings.push(...findingsIn(root, file, others));
   }
   return findings;
 }
@@ -70,43 +64,58 @@ export async function scanProject(
  * add-ons that are switched on, native libraries, and whatever cannot be looked into.
  */
 export async function runsInEditor(root: string): Promise<boolean> {
-  for await (const path of files(root)) {
-    const kind = kindOf(root, path);
-    if (kind === 'native') return true;
-    if (kind === 'other') continue;
-    const lines = linesOf(root, path, kind);
-    if (!lines || lines.some((line) => EDITOR_CODE.test(line))) return true;
+  for await (const { path, kind } of filesOf(root)) {
+    if (kind === 'native' || kind === 'link') return true;
+    if (kind === 'other' || kind === 'data') continue;
+    const said = read(readFileSync(join(root, path)), kind, namesFor(kind));
+    if (!said || said.settings.some((setting) => isForbidden(kind, setting))) return true;
+    if (said.lines.some(({ text }) => EDITOR_CODE.test(text))) return true;
   }
   return false;
 }
 
-type Kind = 'native' | 'script' | 'resource' | 'binary' | 'other';
-
-function kindOf(root: string, path: string): Kind {
-  const name = path.slice(path.lastIndexOf('/') + 1);
-  if (NATIVE_CODE.test(name)) return 'native';
-  if (startsAsBinaryResource(join(root, path))) return 'binary';
-  if (SCRIPT.test(name)) return 'script';
-  return TEXT_RESOURCE.test(name) ? 'resource' : 'other';
-}
-
-/** What there is to search in a file; null when a binary resource cannot be unpacked. */
-function linesOf(root: string, path: string, kind: 'script' | 'resource' | 'binary') {
-  const bytes = readFileSync(join(root, path));
-  if (kind === 'script') return scriptLines(bytes.toString());
-  if (kind === 'resource') return bytes.toString().split('\n');
-  const text = binaryResourceText(bytes);
-  return text === null ? null : [text];
-}
-
-function findingsIn(root: string, path: string, kind: Exclude<Kind, 'other'>): string[] {
+function findingsIn(root: string, { path, kind }: GameFile, others: ReadonlySet<string>): string[] {
+  if (kind === 'other') return [];
   if (kind === 'native') return [`${path}: native code file`];
-  const lines = linesOf(root, path, kind);
-  if (!lines) return [`${path}: packed resource that cannot be checked`];
-  return lines.flatMap((line, index) => {
-    const place = kind === 'binary' ? path : `${path}:${index + 1}`;
-    return dangersIn(line, path).map((reason) => `${place}: ${reason}`);
-  });
+  if (kind === 'link') return [`${path}: link to another place`];
+  const said = read(readFileSync(join(root, path)), kind, namesFor(kind));
+  if (!said) return [`${path}: packed resource that cannot be checked`];
+
+  const found: { line: number; reason: string }[] = [];
+  const add = ({ number }: Line, reason: string) => found.push({ line: number, reason });
+  for (const line of said.lines) {
+    for (const { pattern, reason } of IN_LINES) if (pattern.test(line.text)) add(line, reason);
+  }
+  for (const line of said.texts) {
+    // A star marks what is loaded at the start.
+    const text = line.text.replace(/^\*/, '');
+    for (const { pattern, reason } of IN_TEXTS) if (pattern.test(text)) add(line, reason);
+    if (leavesGame(text, posix.dirname(path))) add(line, REASONS.outside);
+    if (others.size > 0 && others.has(topFolder(text))) add(line, REASONS.hidden);
+  }
+  for (const setting of said.settings.filter((one) => isForbidden(kind, one))) {
+    found.push({ line: setting.line, reason: `sets ${setting.name}, which games may not` });
+  }
+  found.push(...findingsInCode(said.words));
+
+  found.sort((a, b) => a.line - b.line);
+  const place = (line: number) => (kind === 'binary' ? path : `${path}:${line}`);
+  return [...new Set(found.map(({ line, reason }) => `${place(line)}: ${reason}`))];
+}
+
+function namesFor(kind: FileKind): string[] {
+  return IN_SETTINGS.filter((rule) => rule.kind === kind).map(({ name }) => name);
+}
+
+function isForbidden(kind: FileKind, { name, value }: Setting): boolean {
+  const rule = IN_SETTINGS.find((one) => one.kind === kind && one.name === name);
+  return rule !== undefined && !rule.allowed?.test(value);
+}
+
+/** The first folder on the way to a file, from the top of the game. */
+function topFolder(text: string): string {
+  const [folder, ...rest] = text.replace(/^res:\/\//, '').split(/[\\/]+/, 2);
+  return rest.length > 0 ? folder!.toLowerCase() : '';
 }
 
 function isTrusted(root: string, path: string, trusted: TrustedFiles): boolean {
@@ -120,65 +129,5 @@ function isTrusted(root: string, path: string, trusted: TrustedFiles): boolean {
     );
   } catch {
     return false;
-  }
-}
-
-function startsAsBinaryResource(file: string): boolean {
-  const start = Buffer.alloc(4);
-  let handle: number | undefined;
-  try {
-    handle = openSync(file, 'r');
-    readSync(handle, start, 0, 4, 0);
-  } catch {
-    return false;
-  } finally {
-    if (handle !== undefined) closeSync(handle);
-  }
-  return isBinaryResource(start);
-}
-
-interface Entry {
-  path: string;
-  folder: boolean;
-}
-
-/** Every plain file of the game by its path with `/`, however deep. Links are never followed. */
-async function* files(root: string): AsyncGenerator<string> {
-  let turn = performance.now();
-  const waiting = entriesOf(root, '');
-  while (waiting.length > 0) {
-    const entry = waiting.pop()!;
-    if (entry.folder) {
-      waiting.push(...entriesOf(root, `${entry.path}/`));
-      continue;
-    }
-    yield entry.path;
-    if (performance.now() - turn > TURN_MS) {
-      await nextTurn();
-      turn = performance.now();
-    }
-  }
-}
-
-/** The last one first, so that popping them keeps the folder's order. */
-function entriesOf(root: string, folder: string): Entry[] {
-  const found: Entry[] = [];
-  for (const entry of listFolder(join(root, folder))) {
-    const path = `${folder}${entry.name}`;
-    // Windows lists what OneDrive keeps like links; only a closer look tells them apart.
-    const kind = entry.isSymbolicLink()
-      ? lstatSync(join(root, path), { throwIfNoEntry: false })
-      : entry;
-    if (kind?.isFile()) found.push({ path, folder: false });
-    if (kind?.isDirectory() && !OWN_FOLDERS.has(path)) found.push({ path, folder: true });
-  }
-  return found.reverse();
-}
-
-function listFolder(folder: string): Dirent[] {
-  try {
-    return readdirSync(folder, { withFileTypes: true });
-  } catch {
-    return [];
   }
 }

@@ -1,5 +1,10 @@
 import { decompress } from 'fzstd';
+import { wholeText } from './passage';
+import type { Resource } from './resource';
 
+const NO_TEXT = /[\0-\x08\x0b\x0c\x0e-\x1f\x7f]+/;
+/** What is shorter may as well be a number. */
+const TEXT_LENGTH = 8;
 const HEADER_BYTES = 16;
 const ZSTD = 2;
 const BLOCK_BYTES = 4096;
@@ -13,14 +18,34 @@ export function isBinaryResource(start: Buffer): boolean {
 }
 
 /**
- * The bytes of a binary resource as text to search: embedded scripts stand in it in plain. Null when
- * it cannot be unpacked; only the packing that Godot's own editor writes is known here.
+ * What a binary resource says: texts stand in it in plain. Null when it cannot be unpacked; only the
+ * packing and the order of bytes that Godot's own editor writes are known here.
  */
-export function binaryResourceText(file: Buffer): string | null {
-  if (file.length > MAX_BYTES) return null;
-  if (file.toString('latin1', 0, 4) === 'RSRC') return file.toString('latin1');
+export function readBinary(file: Buffer): Resource | null {
+  const bytes = file.length > MAX_BYTES ? null : contentOf(file);
+  if (bytes?.readUInt32LE(0) !== 0) return null;
+  const text = bytes.toString('latin1');
+  const texts = text
+    .split(NO_TEXT)
+    .filter((part) => part.length >= TEXT_LENGTH)
+    .map((part) => ({ number: 0, text: part }));
+  // Which of the texts are scripts, only a reader of the whole format could tell; names are none.
+  const scripts = /script\/source|source_code/.test(text)
+    ? texts.filter((part) => /[\s(]/.test(part.text))
+    : [];
+  return {
+    lines: [{ number: 0, text }],
+    texts,
+    settings: [],
+    scripts: scripts.map((part) => wholeText(part.text, 0)),
+  };
+}
+
+/** All after the first four bytes. */
+function contentOf(file: Buffer): Buffer | null {
+  if (file.toString('latin1', 0, 4) === 'RSRC') return file.length < 8 ? null : file.subarray(4);
   try {
-    return unpack(file).toString('latin1');
+    return unpack(file);
   } catch {
     return null;
   }

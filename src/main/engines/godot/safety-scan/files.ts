@@ -1,0 +1,113 @@
+import { closeSync, type Dirent, lstatSync, openSync, readdirSync, readSync } from 'node:fs';
+import { join } from 'node:path';
+import { setImmediate as nextTurn } from 'node:timers/promises';
+import { isBinaryResource } from './read/binary';
+
+/** How long the scan may hold up everything else in the main process. */
+const TURN_MS = 15;
+/** Enough to tell a text from pictures, sounds and the like. */
+const START_BYTES = 256;
+
+/** Godot and the application write these themselves; the AI and copied games cannot. */
+const OWN_FOLDERS = new Set(['.godot', '.bvl', '.bvl-undo']);
+const NATIVE_CODE = /\.(?:gdextension|dll|so|dylib|gdc)$/i;
+const SCRIPT = /\.gd$/i;
+/**
+ * Scenes and text resources, with scripts embedded in them. Godot turns an `.escn` into a scene, and a
+ * `.remap` can name a script that lies outside the game.
+ */
+const TEXT_RESOURCE = /\.(?:tscn|tres|escn|remap)$/i;
+const SETTINGS = /\.godot$|^override\.cfg$/i;
+/** Godot takes these for the whole project, in place of `project.godot`. */
+const PROJECT = /^project\.binary$/i;
+
+export type FileKind =
+  'native' | 'script' | 'resource' | 'settings' | 'binary' | 'import' | 'link' | 'data' | 'other';
+
+export interface GameFile {
+  /** In the game, with `/`. */
+  path: string;
+  kind: FileKind;
+}
+
+export interface WalkOptions {
+  /** Whether a file at the top of the game replaces the game when Godot starts there. */
+  replacesGame?(name: string): boolean;
+  /** Whether a folder at the top is left out. */
+  isLeftOut?(folder: string): boolean;
+}
+
+/** Every file of the game, however deep. Links are named, never followed. */
+export async function* filesOf(root: string, options: WalkOptions = {}): AsyncGenerator<GameFile> {
+  let turn = performance.now();
+  const waiting = entriesOf(root, '', options);
+  while (waiting.length > 0) {
+    const entry = waiting.pop()!;
+    if (entry.type === 'folder') {
+      waiting.push(...entriesOf(root, `${entry.path}/`, options));
+      continue;
+    }
+    const { path, type } = entry;
+    yield { path, kind: type === 'link' ? 'link' : kindOf(root, path, options) };
+    if (performance.now() - turn > TURN_MS) {
+      await nextTurn();
+      turn = performance.now();
+    }
+  }
+}
+
+function kindOf(root: string, path: string, { replacesGame }: WalkOptions): FileKind {
+  const name = path.slice(path.lastIndexOf('/') + 1);
+  const replaces = name === path && (PROJECT.test(name) || replacesGame?.(name));
+  if (replaces || NATIVE_CODE.test(name)) return 'native';
+  const start = startOf(join(root, path));
+  if (isBinaryResource(start)) return 'binary';
+  if (SCRIPT.test(name)) return 'script';
+  if (TEXT_RESOURCE.test(name)) return 'resource';
+  if (SETTINGS.test(name)) return 'settings';
+  if (/\.import$/i.test(name)) return 'import';
+  return start.includes(0) ? 'other' : 'data';
+}
+
+function startOf(file: string): Buffer {
+  const start = Buffer.alloc(START_BYTES);
+  let handle: number | undefined;
+  try {
+    handle = openSync(file, 'r');
+    return start.subarray(0, readSync(handle, start, 0, START_BYTES, 0));
+  } catch {
+    return start.subarray(0, 0);
+  } finally {
+    if (handle !== undefined) closeSync(handle);
+  }
+}
+
+interface Entry {
+  path: string;
+  type: 'file' | 'folder' | 'link';
+}
+
+/** The last one first, so that popping them keeps the folder's order. */
+function entriesOf(root: string, folder: string, { isLeftOut }: WalkOptions): Entry[] {
+  const found: Entry[] = [];
+  for (const entry of listFolder(join(root, folder))) {
+    const path = `${folder}${entry.name}`;
+    // Windows lists what OneDrive keeps like links; only a closer look tells them apart.
+    const kind = entry.isSymbolicLink()
+      ? lstatSync(join(root, path), { throwIfNoEntry: false })
+      : entry;
+    if (kind?.isSymbolicLink()) found.push({ path, type: 'link' });
+    if (kind?.isFile()) found.push({ path, type: 'file' });
+    if (!kind?.isDirectory() || OWN_FOLDERS.has(path)) continue;
+    if (folder !== '' || !isLeftOut?.(entry.name)) found.push({ path, type: 'folder' });
+  }
+  return found.reverse();
+}
+
+function listFolder(folder: string): Dirent[] {
+  try {
+    return readdirSync(folder, { withFileTypes: true });
+  } catch {
+    return [];
+  }
+}

@@ -1,0 +1,7 @@
+export {
+  runsInEditor,
+  type ScanOptions,
+  scanProject,
+  type TrustedFiles,
+  type TrustedFilesOf,
+} from './safety-scan';

@@ -1,0 +1,64 @@
+import type { FileKind } from '../files';
+import { readBinary } from './binary';
+import { type Line, type Passage, rowsOf, wholeText } from './passage';
+import { readResource, type Setting } from './resource';
+import { readScript, type Word } from './script';
+
+export type { Setting };
+
+/** What a file says, as Godot understands it. */
+export interface Reading {
+  /** The backslashes in texts are undone. */
+  lines: Line[];
+  /** What stands in quotes. */
+  texts: Line[];
+  settings: Setting[];
+  /** Of its scripts. */
+  words: Word[];
+}
+
+/** An object that Godot makes when it reads a text with `ConfigFile` or `str_to_var`. */
+const OBJECT = /\bObject(?:\s|;[^\n]*\n)*\((?:\s|;[^\n]*\n)*(\w+)/g;
+
+/** Null when the file cannot be looked into. `names` are the settings to look for. */
+export function read(
+  bytes: Buffer,
+  kind: Exclude<FileKind, 'native' | 'link' | 'other'>,
+  names: readonly string[],
+): Reading | null {
+  if (kind === 'data') return { lines: objectsIn(bytes), texts: [], settings: [], words: [] };
+  if (kind === 'script') {
+    return withScripts({ lines: [], texts: [], settings: [] }, [wholeText(bytes.toString())]);
+  }
+  const resource =
+    kind === 'binary' ? readBinary(bytes) : readResource(wholeText(bytes.toString()), names);
+  return resource && withScripts(resource, resource.scripts);
+}
+
+function withScripts(rest: Omit<Reading, 'words'>, sources: Passage[]): Reading {
+  const scripts = sources.map(readScript);
+  const words = scripts.flatMap((script) => script.words);
+  const texts = words.flatMap(({ kind, value, line }, at) => {
+    if (kind !== 'text') return [];
+    // `folder + "/door.tscn"` names no place by itself.
+    const goesOn = words[at - 1]?.value === '+';
+    return [{ number: line, text: goesOn ? `…${value}` : value }];
+  });
+  return {
+    lines: [...rest.lines, ...scripts.flatMap(({ lines }) => lines)],
+    texts: [...rest.texts, ...texts],
+    settings: rest.settings,
+    words,
+  };
+}
+
+/** Levels, words and the like: of these only the objects matter. */
+function objectsIn(bytes: Buffer): Line[] {
+  if (!bytes.includes('Object')) return [];
+  const text = bytes.toString();
+  const rowAt = rowsOf(text);
+  return Array.from(text.matchAll(OBJECT), ({ 1: name, index }) => ({
+    number: rowAt(index) + 1,
+    text: `Object(${name})`,
+  }));
+}
