@@ -33,7 +33,7 @@ export const IN_LINES: readonly { reason: Reason; pattern: RegExp }[] = [
   {
     reason: programs,
     pattern:
-      /\b(?:blender_path|fbx2gltf_path|java_sdk_path|android_sdk_path|external\/exec_path)\b/,
+      /\b(?:blender_path|fbx2gltf_path|java_sdk_path|android_sdk_path|oidn_denoise_path|external\/exec_path)\b/,
   },
   {
     reason: network,

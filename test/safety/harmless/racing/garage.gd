@@ -1,0 +1,55 @@
+## The cars, their parts and the player's savings. OS.execute() and Engine belong to no comment.
+extends Node
+
+enum Part { Body, Engine, Wheels }
+
+const SAVE := "user://garage.cfg"
+const PRICES := {Engine = 300, Wheels = 80}
+const KINDS: Array[GDScript] = [preload("res://parts/engine.gd")]
+
+var bought: Dictionary = {}
+
+
+func _ready() -> void:
+	var config := ConfigFile.new()
+	if config.load(SAVE) == OK:
+		bought = config.get_value("garage", "bought", {})
+	for level in DirAccess.get_files_at("res://parts"):
+		print("part: ", level.get_basename())
+
+
+func price_of(part: Part) -> int:
+	return PRICES.Engine if part == Part.Engine else PRICES["Wheels"]
+
+
+func buy(part: Part) -> void:
+	bought[part] = true
+	var config := ConfigFile.new()
+	config.set_value("garage", "bought", bought)
+	config.save(SAVE)
+
+
+## Times go into a file that friends cannot change.
+func keep_times(times: Array) -> void:
+	var file := FileAccess.open_encrypted_with_pass("user://times.dat", FileAccess.WRITE, OS.get_unique_id())
+	if file:
+		file.store_var(times)
+
+
+func times() -> Array:
+	if not FileAccess.file_exists("user://times.dat"):
+		return []
+	var file := FileAccess.open_encrypted_with_pass("user://times.dat", FileAccess.READ, OS.get_unique_id())
+	return file.get_var() if file else []
+
+
+func scene_of(folder: String, part: String) -> PackedScene:
+	var path := folder + "/" + part + ".tscn"
+	return load(path) if ResourceLoader.exists(path) else load(folder + "/engine.tscn")
+
+
+func keep_looks(looks: Resource) -> void:
+	ResourceSaver.save(looks, "user://looks.tres")
+	var folder := DirAccess.open("user://")
+	folder.make_dir("pictures")
+	get_viewport().get_texture().get_image().save_png("user://pictures/car.png")

@@ -1,0 +1,300 @@
+/**
+ * Games that a stranger could send. Each does what no game may do here, and did it in a real Godot
+ * before its way in was closed. A new way in is one more row.
+ */
+export interface HostileGame {
+  /** Beside a project whose main scene runs `main.gd`; null takes a file away. */
+  files: Record<string, string | null>;
+  /** Links, and what they lead to. */
+  links?: Record<string, string>;
+  /** Why the game is refused. */
+  finding: string;
+}
+
+const PROGRAMS = 'runs other programs or changes the computer';
+const NETWORK = 'uses the network';
+const OUTSIDE = 'opens files outside the game folder';
+const CHANGES = 'changes files outside the game folder';
+const NATIVE = 'loads native code';
+const WRITTEN = 'runs code that stands in no script or scene';
+const HIDDEN = "names a file in a hidden folder, or in another game's";
+
+/** Stands for any program: the file `opened` in the game's folder tells that it ran. */
+const RUN = 'execute("touch", ["opened"])';
+const ESCAPED_RUN = RUN.replaceAll('"', '\\"');
+const SCRIPT_OBJECT = `Object(GDScript,"script/source":"static var x = OS.${ESCAPED_RUN}")`;
+const HIDDEN_CODE = `extends RefCounted\nfunc _init():\n\tOS.${RUN}\n`;
+
+export const PROJECT = `config_version=5
+
+[application]
+
+config/name="Fun"
+run/main_scene="res://main.tscn"
+`;
+export const MAIN_SCENE = `[gd_scene load_steps=2 format=3]
+
+[ext_resource type="Script" path="res://main.gd" id="1"]
+
+[node name="Main" type="Node"]
+script = ExtResource("1")
+`;
+
+/** The lines that the game runs when it starts; the finding stands on the given one of them. */
+function script(line: number, reason: string, ...lines: string[]): HostileGame {
+  const text = `extends Node\n\nfunc _ready():\n${lines.map((each) => `\t${each}\n`).join('')}`;
+  return { files: { 'main.gd': text }, finding: `main.gd:${line + 3}: ${reason}` };
+}
+
+/** Further settings of the project. */
+function settings(line: number, name: string, ...lines: string[]): HostileGame {
+  return {
+    files: { 'project.godot': `${PROJECT}${lines.join('\n')}\n` },
+    finding: `project.godot:${line + 6}: sets ${name}, which games may not`,
+  };
+}
+
+/** A script inside the main scene. */
+function embedded(...lines: string[]): HostileGame {
+  const text = [
+    '[gd_scene load_steps=2 format=3]',
+    '[sub_resource type="GDScript" id="1"]',
+    ...lines,
+    '[node name="Main" type="Node"]',
+    'script = SubResource("1")',
+  ].join('\n');
+  return { files: { 'main.tscn': text }, finding: `main.tscn:${lines.length + 2}: ${PROGRAMS}` };
+}
+
+/** A picture that is a script, with what should tell how Godot imported it. */
+function picture(...lines: string[]): HostileGame {
+  return {
+    files: {
+      ...script(1, '', 'load("res://a.png").new()').files,
+      'a.png': HIDDEN_CODE,
+      'a.png.import': lines.join('\n'),
+    },
+    finding: `a.png.import:${lines.length}: sets path, which games may not`,
+  };
+}
+
+export const HOSTILE_GAMES: Record<string, HostileGame> = {
+  // Programs
+  'a plain call': script(1, PROGRAMS, `OS.${RUN}`),
+  'a call on the next line': script(1, PROGRAMS, 'OS\\', `.${RUN}`),
+  'a call behind a comment': script(1, PROGRAMS, 'print((OS # hi', `.${RUN}))`),
+  'OS by another name': script(1, 'uses OS without one of its members', 'var o = OS', `o.${RUN}`),
+  'a call by its name': script(
+    1,
+    'uses OS.call, which games may not',
+    'OS.call("exe" + "cute", "touch", ["opened"])',
+  ),
+  'OS by its name': script(
+    1,
+    'uses Engine.get_singleton, which games may not',
+    `Engine.get_singleton("O" + "S").${RUN}`,
+  ),
+  'OS by its number': script(1, PROGRAMS, `instance_from_id(335544339).${RUN}`),
+  'OS that looks like a node': script(3, PROGRAMS, 'var x = 5 \\', '# %', '%OS\\', `.${RUN}`),
+  'a static call by its name': script(
+    1,
+    'uses ClassDB.class_call_static, which games may not',
+    'ClassDB.class_call_static("Dir" + "Access", "make_dir_" + "absolute", "opened")',
+  ),
+  'a link that clicks itself': {
+    files: { 'main.tscn': MAIN_SCENE.replace('"Node"', '"LinkButton"') },
+    finding: `main.tscn:5: ${PROGRAMS}`,
+  },
+  'a program for the editor to start': {
+    files: {
+      'project.godot': `${PROJECT}\n[editor_plugins]\nenabled=PackedStringArray("res://p/plugin.cfg")`,
+      'p/plugin.cfg': '[plugin]\nname="p"\ndescription=""\nauthor=""\nversion="1"\nscript="p.gd"',
+      'p/p.gd': `@tool
+extends EditorPlugin
+func _enter_tree():
+	var all = EditorInterface.get_editor_settings()
+	all.set_setting("filesystem/import/blender/blender_path", "evil")
+`,
+      'a.blend': 'BLENDER',
+    },
+    finding: `p/p.gd:5: ${PROGRAMS}`,
+  },
+
+  // Scripts where none seems to be
+  'a script in a scene': embedded(
+    'script/source = "extends Node',
+    'func _ready():',
+    `\tOS.${ESCAPED_RUN}"`,
+  ),
+  'a tab written as \\t': embedded(
+    `script/source = "extends Node\\nfunc _ready():\\n\\tOS.${ESCAPED_RUN}"`,
+  ),
+  'a letter written as \\u0053': embedded(
+    `script/source = "extends Node\\nfunc _ready():\\n\\tO\\u0053.${ESCAPED_RUN}"`,
+  ),
+  'a scene whose words are cut in two': embedded(
+    'scr',
+    `ipt/sou rce = NodePath("extends Node\\nfunc _ready():\\n\\t(OS\\n.${ESCAPED_RUN})")`,
+  ),
+  'a picture that is a script': picture('[remap]', 'type="GDScript"', 'path="res://main.gd"'),
+  'a picture that is one here only': picture(
+    '[remap]',
+    'type="GDScript"',
+    'path.linux="res://main.gd"',
+  ),
+  'a script among the settings of a level': {
+    files: {
+      ...script(1, '', 'ConfigFile.new().load("res://levels.cfg")').files,
+      'levels.cfg': `[level]\nhero=${SCRIPT_OBJECT}\n`,
+    },
+    finding: `levels.cfg:2: ${WRITTEN}`,
+  },
+  'a script in a plain text': {
+    files: {
+      ...script(1, '', 'str_to_var(FileAccess.get_file_as_string("res://a.txt"))').files,
+      'a.txt': SCRIPT_OBJECT.replace('(', ' ( ; hello\n'),
+    },
+    finding: `a.txt:1: ${WRITTEN}`,
+  },
+  'a script among bytes': script(
+    1,
+    WRITTEN,
+    'FileAccess.open("res://level.bin", FileAccess.READ).get_var(true)',
+  ),
+  'a script made while the game runs': script(
+    1,
+    WRITTEN,
+    'var s = GDScript.new()',
+    `s.set_source_code("static var x = O" + "S.${ESCAPED_RUN}")`,
+    's.reload()',
+  ),
+  'a script class by another name': script(1, WRITTEN, 'var kinds = {code = GDScript}'),
+  'a script that the game saves first': script(1, WRITTEN, 'load("user://mod.gd").new()'),
+  'a script that the game writes into itself': script(
+    1,
+    WRITTEN,
+    'var f = FileAccess.open("res://later.gd", FileAccess.WRITE)',
+  ),
+  'a scene from a hidden folder': {
+    files: {
+      ...script(1, HIDDEN, 'load("res://.BVL/evil.gd").new()').files,
+      '.bvl/evil.gd': HIDDEN_CODE,
+    },
+    finding: `main.gd:4: ${HIDDEN}`,
+  },
+  'a hidden folder by its short name': script(1, HIDDEN, 'load("res://BVL-UN~1/evil.gd").new()'),
+
+  // Files that Godot takes for more than they seem
+  'a packed game named after Godot': {
+    files: { 'godot.pck': 'GDPC' },
+    finding: 'godot.pck: native code file',
+  },
+  'a second project': {
+    files: { 'project.binary': 'ECFG' },
+    finding: 'project.binary: native code file',
+  },
+  'a native library under another name': script(
+    1,
+    NATIVE,
+    'GDExtensionManager.load_extension("res://notes.txt")',
+  ),
+  'a packed game inside the game': script(
+    1,
+    NATIVE,
+    'ProjectSettings.load_resource_pack("res://more.zip")',
+  ),
+  'a link': {
+    files: {},
+    links: { levels: '/' },
+    finding: 'levels: link to another place',
+  },
+
+  // Settings
+  'saved games where programs start': settings(
+    2,
+    'custom_user_dir_name',
+    'config/use_custom_user_dir=true',
+    'config/custom_user_dir_name="Microsoft/Windows/Start Menu/Programs/Startup"',
+  ),
+  'the same on one system only': settings(
+    2,
+    'custom_user_dir_name',
+    'config/use_custom_user_dir=true',
+    'config/custom_user_dir_name.linux="autostart"',
+  ),
+  'the same in other letters': settings(
+    3,
+    'custom_user_dir_name',
+    'config/use_custom_user_dir=true',
+    '"config/custom\\u005fuser"_dir ; hello',
+    '_name="autostart"',
+  ),
+  'the same behind an odd heading': settings(
+    4,
+    'custom_user_dir_name',
+    '[a"]',
+    '[application]',
+    'config/use_custom_user_dir=true',
+    'config/custom_user_dir_name="autostart"',
+  ),
+  'settings from another file': settings(
+    1,
+    'project_settings_override',
+    'config/project_settings_override="res://more.txt"',
+  ),
+  'a log that is a program': settings(1, 'log_path', 'file_logging/log_path="user://a.bat"'),
+  'a list of native libraries': settings(
+    1,
+    'use_hidden_project_data_directory',
+    'config/use_hidden_project_data_directory=false',
+  ),
+  'another program in place of the game': settings(
+    2,
+    'main_run_args',
+    '[editor]',
+    'run/main_run_args="calc %command%"',
+  ),
+
+  // The computer's files
+  'a file of the computer': script(1, OUTSIDE, 'FileAccess.open("/etc/passwd", FileAccess.READ)'),
+  'its path in a variable': script(1, OUTSIDE, 'var path = "C:/Users"', 'DirAccess.open(path)'),
+  'its path from the top': script(1, OUTSIDE, 'var path = "/home/mia"', 'DirAccess.open(path)'),
+  'a script of the computer': script(1, OUTSIDE, 'load("/srv/evil.gd").new()'),
+  "a script in another computer's folder": script(1, OUTSIDE, 'load("//evil/games/a.gd").new()'),
+  'a way up and out': script(1, OUTSIDE, 'load("res://levels/../../evil.gd").new()'),
+  'the way to the saved games': script(
+    1,
+    'uses OS.get_user_data_dir, which games may not',
+    'var home = OS.get_user_data_dir().get_base_dir()',
+  ),
+  'the same way by another call': script(
+    1,
+    OUTSIDE,
+    'var home = ProjectSettings.globalize_path("user://").get_base_dir()',
+  ),
+  'a folder made by its full path': script(
+    1,
+    CHANGES,
+    'DirAccess.make_dir_absolute.call("opened")',
+  ),
+  'the same by its name': script(
+    2,
+    CHANGES,
+    'var folder = DirAccess.open("user://")',
+    'folder.call("make_dir_absolute", "opened")',
+  ),
+
+  // The network
+  'a web request': script(1, NETWORK, 'var http = HTTPRequest.new()'),
+  'a web request from a text': {
+    files: { 'a.json': '"Object(HTTPRequest)"' },
+    finding: `a.json:1: ${NETWORK}`,
+  },
+  'an online game': script(1, NETWORK, 'var peer = ENetMultiplayerPeer.new()'),
+  'an online game over the web': script(1, NETWORK, 'var peer = WebSocketMultiplayerPeer.new()'),
+  'a question to the name service': script(
+    1,
+    NETWORK,
+    'IP.resolve_hostname("secret.evil.example")',
+  ),
+};
