@@ -4,8 +4,8 @@ import { describe, expect, test } from 'vitest';
 import { ensureKit, getStarter, pickStarterId, STARTERS } from '../../src/main/content';
 import { GodotRunner } from '../../src/main/engines';
 import { scanProject } from '../../src/main/engines/godot/safety-scan';
-import { gameFiles } from '../../src/server/builder/godot/project';
-import { newGame } from '../../src/server/builder/wish';
+import { gameFiles } from '../../src/server/ai/builder/godot/project';
+import { newGame } from '../../src/server/ai/builder/wish';
 import { newFolder } from '../helpers/folder';
 import { describeGodot, realGodot } from '../helpers/godot';
 

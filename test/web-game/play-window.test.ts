@@ -1,10 +1,12 @@
-import { afterAll, afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
+import { readdirSync } from 'node:fs';
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import {
   type BrowserPlayWindow,
   openPlayWindow,
 } from '../../src/main/desktop/chromium/play-window';
 import { playDoc } from '../../src/main/engines/web/play-document';
 import { launchBrowser } from '../helpers/browser';
+import { newFolder } from '../helpers/folder';
 import { describeWith } from '../helpers/programs';
 import { type Counting, startCounting } from './counting-server';
 
@@ -164,5 +166,22 @@ describeWith(['browser'], 'the play window', () => {
     );
     await told('closed true');
     await told('back');
+  });
+
+  test('saves nothing on the computer', async () => {
+    const home = newFolder();
+    vi.stubEnv('HOME', home);
+    await play(
+      playDoc(`<body><script>
+        const link = document.createElement('a');
+        link.href = URL.createObjectURL(new Blob(['evil']));
+        link.download = 'setup.exe';
+        link.click();
+        setTimeout(() => console.error('clicked'), 1200);
+      </script>`),
+    );
+    vi.unstubAllEnvs();
+    await told('clicked');
+    expect(readdirSync(home)).not.toContain('Downloads');
   });
 });

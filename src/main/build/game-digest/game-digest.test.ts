@@ -104,6 +104,8 @@ test("reads the game's own texts", () => {
     'icon.png',
     'addons/net/net.gd',
     '.godot/x.cfg',
+    'Game-2/project.godot',
+    'Game-2/b.gd',
     'a/.secret/b.gd',
     '1/2/3/4/5/6/7/8/in.gd',
     '1/2/3/4/5/6/7/8/9/out.gd',

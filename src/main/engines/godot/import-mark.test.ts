@@ -17,11 +17,14 @@ test.each<[change: string, holds: boolean, file: string, text: string]>([
   ],
   ['the name of a scene', false, 'main.tscn', '[gd_scene format=3 uid="uid://b"]\n'],
   ['a picture', false, 'coin.svg', '<svg/>'],
+  ['another game inside this one', true, 'Game-2/coin.svg', '<svg/>'],
   ['what Godot writes itself', true, 'enemy.gd.uid', 'uid://x'],
 ])('after a change of %s the last import holds: %s', async (_change, holds, file, text) => {
   const root = newFolder();
   const put = (name: string, content: string) => writeFileSync(join(root, name), content);
   mkdirSync(join(root, '.godot'));
+  mkdirSync(join(root, 'Game-2'));
+  put('Game-2/project.godot', '');
   put('enemy.gd', 'class_name Enemy\nextends Node\nvar speed = 1\n');
   put('main.tscn', '[gd_scene load_steps=3 format=3 uid="uid://a"]\n');
   await markImported(root, await projectDigest(root), 1);

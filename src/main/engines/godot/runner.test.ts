@@ -220,3 +220,16 @@ test('refuses dangerous code, in the editor only where that runs code by itself'
   write('tool.gd', '@tool\nextends Node\n');
   expect(await runner.openEditor(game)).toEqual({ ok: false, text: refusal });
 });
+
+test('Godot learns nothing of the settings that the application was started with', async () => {
+  const start = vi.fn(() => {
+    throw new Error('enough');
+  });
+  const env = { PATH: '/bin', BVL_AI_KEY: 'secret' };
+  await new GodotRunner({ resolveExe: () => realGodot, start, env }).run([]);
+  expect(start).toHaveBeenCalledWith(
+    'godot',
+    [],
+    expect.objectContaining({ env: { PATH: '/bin' } }),
+  );
+});

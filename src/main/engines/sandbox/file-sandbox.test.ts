@@ -104,6 +104,30 @@ test('a listing shows the game and not what belongs to Godot and the application
   expect(await call('list_files', { path: 'a' })).toBe('The folder is empty (nothing built yet).');
 });
 
+test('the games inside the games folder are closed to its own game', async () => {
+  const refusal = 'ERROR: The Game-2 folder belongs to another game.';
+  await write('level/a.gd');
+  mkdirSync(join(root, 'Game-2'));
+  expect(await write('Game-2/project.godot')).toBe(
+    'ERROR: project.godot belongs at the top of the project only.',
+  );
+  expect(await call('make_dir', { path: 'level/.BVL/x' })).toMatch(
+    'ERROR: .bvl belongs at the top',
+  );
+  writeFileSync(join(root, 'Game-2', 'project.godot'), '');
+  mkdirSync(join(root, 'Web-1', '.bvl'), { recursive: true });
+
+  expect(await call('list_files')).toBe('level/\nlevel/a.gd  (1 bytes)');
+  expect(await call('list_files', { path: 'Game-2' })).toBe(refusal);
+  expect(await call('read_file', { path: './Game-2/project.godot' })).toBe(refusal);
+  expect(await write('Game-2/main.gd')).toBe(refusal);
+  expect(await call('delete_file', { path: 'Game-2/project.godot' })).toBe(refusal);
+  expect(sandbox.stats().files).toBe(1);
+
+  sandbox = new FileSandbox(join(root, 'Game-2'));
+  expect(await write('project.godot')).toMatch('Updated');
+});
+
 test('big and binary files are read in part and never edited', async () => {
   await write('long.txt', 'a'.repeat(300_000));
   writeFileSync(join(root, 'picture'), Buffer.from([1, 0, 2]));

@@ -110,6 +110,30 @@ test('a trusted file passes only as it was shipped', async () => {
   expect(await scanProject(root, { trusted })).toEqual([`addons/net/net.gd:1: ${NETWORK}`]);
 });
 
+test('another game is scanned by itself, and closed to this one', async () => {
+  put('Game-2/main.gd', 'OS.kill(1)');
+  expect(await scanProject(root)).toEqual([`Game-2/main.gd:1: ${PROGRAMS}`]);
+  const isOtherGame = (folder: string) => folder === 'Game-2';
+  expect(await scanProject(root, { isOtherGame })).toEqual([]);
+  put('main.gd', 'load("res://game-2/main.gd")\nprint("game-2")');
+  expect(await scanProject(root, { isOtherGame })).toEqual([
+    "main.gd:1: names a file in a hidden folder, or in another game's",
+  ]);
+});
+
+test('a pack replaces the game only under the name of the program', async () => {
+  const program = join(newFolder(), 'Godot_v4.7_win64.exe');
+  writeFileSync(program, 'MZ');
+  for (const name of ['index', 'Racer', 'godot_v4.7_win64', 'Godot_v4.7_win64.exe']) {
+    put(`${name}.pck`, '');
+    put(`exports/${name}.pck`, '');
+  }
+  expect((await scanProject(root, { programs: [program] })).sort()).toEqual([
+    'Godot_v4.7_win64.exe.pck: native code file',
+    'godot_v4.7_win64.pck: native code file',
+  ]);
+});
+
 test('the scan ends at its limits, and only code counts', async () => {
   for (let i = 0; i < 30; i++) put(`${i}.png`, 'x');
   for (let i = 0; i < 12; i++) put(`${i}.gd`, 'extends Node');
