@@ -1,6 +1,6 @@
 // `npm run bench`: runs every test/bench/*.bench.ts, one after another, and prints one figure a line.
 // `npm run bench -- undo web` runs only those whose names hold one of the words.
-import { readdirSync } from 'node:fs';
+import { cpSync, readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { installPackages, ROOT } from './install.mjs';
@@ -25,6 +25,8 @@ const report = (name, value, unit, aim) => {
 const cleanUp = await prepareRun();
 const out = join(process.env.BVL_BUILD, 'bench');
 try {
+  // The local server looks for them beside its code.
+  cpSync(join(process.env.BVL_BUILD, 'server', 'games'), join(out, 'games'), { recursive: true });
   for (const file of benches) {
     await build({
       entryPoints: [join(ROOT, 'test', 'bench', file)],

@@ -88,7 +88,7 @@ describe('on the way to a Godot game, without a Godot program', () => {
     await openServer(Number(new URL(server.url).port));
     await player.press('Build');
     await player.reads('All done!');
-    expect(settings()).toMatch(/ENEMIES := 3\b/);
+    expect(settings()).toMatch(/"ghost".*"count":3/);
   });
 
   test('the line is full: the player sees the wait, and may leave without a charge', async () => {

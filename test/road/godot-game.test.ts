@@ -67,11 +67,11 @@ describeGodot('a Godot game', () => {
     await player.sees('Checking your game for mistakes');
     await player.press('Stop');
     await player.reads('Stopped.');
-    expect(settings()).toMatch(/ENEMIES := 3\b/);
+    expect(settings()).toMatch(/"ghost".*"count":3/);
 
     await player.press('Continue Build');
     await player.reads('All done!');
-    expect(settings()).toMatch(/ENEMIES := 3\b/);
+    expect(settings()).toMatch(/"ghost".*"count":3/);
 
     await player.press('↶ Undo last Build (2)');
     await player.press('Undo');

@@ -33,3 +33,17 @@ test.each<[change: string, holds: boolean, file: string, text: string]>([
   put(file, text);
   expect(await isImported(root)).toBe(holds);
 });
+
+test.each([
+  ['scripts and scenes alone', true, 'main.tscn', '[gd_scene format=3]\n'],
+  ['a picture', false, 'coin.svg', '<svg/>'],
+  ['a translation', false, 'words.csv', 'keys,en\n'],
+  ['a named class', false, 'enemy.gd', 'class_name Enemy\n'],
+  ['files that know each other by numbers', false, 'main.gd.uid', 'uid://x'],
+])('a new game with %s may start without an import: %s', async (_with, holds, file, text) => {
+  const root = newFolder();
+  writeFileSync(join(root, 'project.godot'), 'config_version=5\n');
+  writeFileSync(join(root, 'main.gd'), 'extends Node\n');
+  writeFileSync(join(root, file), text);
+  expect(await isImported(root, { sound: true })).toBe(holds);
+});

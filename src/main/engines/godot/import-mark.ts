@@ -22,11 +22,24 @@ export async function projectDigest(root: string): Promise<string> {
   return createHash('sha1').update(files.sort().join('\n')).digest('hex');
 }
 
-/** `sound`: and the import found nothing wrong. */
+/**
+ * Whether the project may be started as it is. `sound`: and the last import found nothing wrong. A new
+ * game of nothing but scripts and scenes without names needs none: Godot loads these by their paths.
+ */
 export async function isImported(root: string, { sound = false } = {}): Promise<boolean> {
   const mark = await readFile(join(root, MARK), 'utf8').catch(() => '');
+  if (!mark) return isPlain(root);
   const [digest, errors] = mark.split(' ');
   return (!sound || errors === '0') && digest === (await projectDigest(root));
+}
+
+async function isPlain(root: string): Promise<boolean> {
+  const files = await readdir(root, { recursive: true }).catch(() => ['unreadable.uid']);
+  const toImport = await filesOf(root, '');
+  return (
+    !files.some((path) => !path.startsWith('.') && BY_GODOT.test(path)) &&
+    toImport.every((file) => file.startsWith('project.godot '))
+  );
 }
 
 /** Notes that Godot has imported the project as `digest` describes it, with so many errors. */
