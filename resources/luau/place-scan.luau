@@ -22,6 +22,12 @@ for _, name in ipairs({
 	end)
 end
 
+local steps = {}
+local undo = game:GetService("ServerStorage"):FindFirstChild("BVL_Undo")
+for _, step in ipairs(undo and undo:GetChildren() or {}) do
+	table.insert(steps, step.Name)
+end
+
 return "BVL_SCAN " .. game:GetService("HttpService"):JSONEncode({
-	placeId = game.PlaceId, name = game.Name, objects = objects, scripts = scripts,
+	placeId = game.PlaceId, name = game.Name, objects = objects, scripts = scripts, steps = steps,
 })

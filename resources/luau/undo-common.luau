@@ -14,6 +14,9 @@ local NEVER = {
 	StarterPlayerScripts = true, StarterCharacterScripts = true,
 }
 
+-- Holds the text of a copied script, inside the copy.
+local SOURCE = "BVL_Source"
+
 local storage = game:GetService("ServerStorage")
 local lighting = game:GetService("Lighting")
 local undo

@@ -33,6 +33,12 @@ local ok, problem = pcall(function()
 					removed = removed + 1
 				end
 			end
+			for _, text in ipairs(saved:GetDescendants()) do
+				if text.Name == SOURCE and text:IsA("StringValue") then
+					set(text.Parent, "Source", text.Value)
+					set(text, "Parent", nil)
+				end
+			end
 			for _, copy in ipairs(saved:GetChildren()) do
 				set(copy, "Parent", into)
 				restored = restored + 1

@@ -79,6 +79,20 @@ for _, copy in pairs(copies) do
 	end
 end
 
+-- No search through the scripts must find the copies, and no Build change them.
+for _, copy in ipairs(step:GetDescendants()) do
+	if copy:IsA("LuaSourceContainer") then
+		-- A text that is too long for it stays where it is.
+		pcall(function()
+			local text = Instance.new("StringValue")
+			text.Name = SOURCE
+			text.Value = copy.Source
+			text.Parent = copy
+			copy.Source = ""
+		end)
+	end
+end
+
 for _, name in ipairs(LIGHTING) do
 	pcall(function()
 		step:SetAttribute("L_" .. name, lighting[name])

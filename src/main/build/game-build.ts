@@ -57,7 +57,7 @@ interface Outcome {
   shots: ShotPair | null;
 }
 
-/** One Build of the engine's open game. `run` tells what happens, in its order. */
+/** One Build of the engine's open game. `build` tells what happens, in its order. */
 export class GameBuild {
   /** What the player typed: the Build's name, in the undo steps and in the memory. */
   private readonly typed: string;
@@ -80,12 +80,17 @@ export class GameBuild {
   }
 
   async run(): Promise<BuildResult> {
-    const { game, gate, undo } = this.services;
+    const { game, gate } = this.services;
     if (this.engine === 'roblox') {
       const studio = await gate.check();
       if (!studio.ok) return this.notStarted(studio.reason);
     }
+    const letGo = game.activeConn()?.holdWindow?.();
+    return this.build().finally(letGo);
+  }
 
+  private async build(): Promise<BuildResult> {
+    const { game, undo } = this.services;
     this.ctx = await game.gameCtx();
     // Before anything in the game can change, the files of a starter included.
     const undoStep = await undo.undoBegin(this.typed || 'Continue Build');

@@ -31,7 +31,7 @@ export {
   textResult,
 } from './tool-connection';
 export { godotUndo } from './undo/godot-undo';
-export { RobloxUndo } from './undo/roblox-undo';
+export { RobloxUndo, type StepsSeen } from './undo/roblox-undo';
 export { MAX_LEVELS } from './undo/step';
 export { isWeb } from './web/clean-page';
 export { playDoc, SANDBOX } from './web/play-document';

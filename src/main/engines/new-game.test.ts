@@ -76,6 +76,23 @@ describe('in a place of Roblox Studio', () => {
     expect(reply.ok).toBe(answer === 'READY');
     if (!reply.ok) expect(reply.code).toBe('new_place_required');
   });
+
+  test('the new place is found while the old one is still open', async () => {
+    const [old, blank] = [`place-${++places}`, `place-${++places}`];
+    program.control({ windows: [{ id: old, name: 'Place1', active: true }] });
+    await program.window(old).prepare('Instance.new("Part", workspace)');
+    const gate = new NewPlaceGate();
+    expect(await gate.check(studioConn)).toMatchObject({ code: 'new_place_required' });
+    program.control({
+      windows: [
+        { id: old, name: 'Place1', active: true },
+        { id: blank, name: 'Place2' },
+      ],
+    });
+    expect(await gate.check(studioConn)).toMatchObject({ ok: true });
+    expect(studioConn.studioId).toBe(blank);
+    expect(gate.refusal('roblox')).toBeNull();
+  });
 });
 
 /** A Studio that gives one answer, or none. */

@@ -31,9 +31,16 @@ export class NewPlaceGate {
 
   async check(conn: ToolConnection | null): Promise<NewGameReply> {
     this.pending = true;
-    const reply = await newRobloxGame(conn);
-    if (reply.ok) this.pending = false;
-    return reply;
+    const looks: NewGameReply[] = [];
+    const suits = async () => {
+      const reply = await newRobloxGame(conn);
+      looks.push(reply);
+      return reply.ok;
+    };
+    // The old place may still be open beside the new one.
+    const found = await (conn?.connected && conn.findWindow ? conn.findWindow(suits) : suits());
+    if (found) this.pending = false;
+    return found ? looks.at(-1)! : looks[0]!;
   }
 }
 

@@ -16,6 +16,10 @@ export interface ToolConnection {
   checkReady?(timeoutMs?: number): Promise<StudioReadiness>;
   /** Studio only: ends the playtest that a Build has left running. Never raises. */
   endPlaytest?(): Promise<void>;
+  /** Studio only: until the answer is called, nothing goes to another place than the chosen one. */
+  holdWindow?(): () => void;
+  /** Studio only: shows the open windows one after the other and stays with the first that suits. */
+  findWindow?(suits: () => Promise<boolean>): Promise<boolean>;
   /** Godot only: the project folder. */
   readonly root?: string;
   /** The model kit's hooks; the tool loop uses each only when it is there. */

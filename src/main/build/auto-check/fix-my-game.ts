@@ -115,7 +115,8 @@ export class FixMyGame {
       };
     }
     const job = this.services.newJob();
-    const { fixed, errors, fix, fixError, text } = await this.mend(pending, job);
+    const letGo = game.activeConn()?.holdWindow?.();
+    const { fixed, errors, fix, fixError, text } = await this.mend(pending, job).finally(letGo);
     if (fixError) return { ...job.failed(fixError), undo: undo.undoInfo() };
     const { toolCalls, chargedUsd = 0 } = fix?.stats ?? {};
     const didNothing = toolCalls === 0 && chargedUsd > 0;

@@ -38,7 +38,7 @@ export class BuildUndo {
     const { game, roblox } = this.services;
     if (game.curEngine() === 'roblox') {
       await game.scanPlace();
-      return roblox.undoLast(this.placeKey());
+      return roblox.undoLast(game.lastPlace?.steps);
     }
     const sandbox = game.godotSandbox();
     return sandbox
@@ -50,7 +50,7 @@ export class BuildUndo {
   undoList(): { label: string }[] {
     const { game, roblox } = this.services;
     try {
-      if (game.curEngine() === 'roblox') return roblox.list(this.placeKey());
+      if (game.curEngine() === 'roblox') return roblox.list(game.lastPlace?.steps);
       const sandbox = game.godotSandbox();
       return sandbox ? godotUndo(sandbox).list() : [];
     } catch {
@@ -74,7 +74,7 @@ export class BuildUndo {
 
   private async beginRoblox(label: string): Promise<UndoStep | null> {
     const { roblox, status } = this.services;
-    const begun = await roblox.begin(label, this.placeKey());
+    const begun = await roblox.begin(label);
     if (begun.ok) {
       // A step without any change would push out a real one.
       return this.step((stats) => roblox.commit((stats?.toolCalls ?? 0) > 0));
@@ -95,10 +95,6 @@ export class BuildUndo {
         }
       },
     };
-  }
-
-  private placeKey(): string {
-    return this.services.game.lastPlace?.key ?? '';
   }
 
   private log(error: unknown): void {

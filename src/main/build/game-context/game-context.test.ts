@@ -176,6 +176,14 @@ test('a Roblox Build that never came to a tool call leaves no step', async () =>
   await (await undo.undoBegin('failed'))!.commit();
   await (await undo.undoBegin('only words'))!.commit({ toolCalls: 0 });
   expect(await undo.undoInfo()).toEqual({ count: 1, label: 'a race', max: 5 });
-  expect(roblox.list('name-place1')).toHaveLength(1);
+  // Saved under another name it is the same place; a new place holds no steps of the old one.
+  await conn.place.prepare('studio.set(game, "Name", "Race")');
+  expect(await game.gameCtx()).toMatchObject({ key: 'name-race' });
+  expect(undo.undoInfo()).toMatchObject({ count: 1 });
+  await conn.place.run('game.ServerStorage.BVL_Undo.Parent = game.Lighting');
+  await game.gameCtx();
+  expect(undo.undoInfo()).toMatchObject({ count: 0 });
+  expect(await undo.undoLast()).toMatchObject({ ok: false, missing: true });
+  await conn.place.run('game.Lighting.BVL_Undo.Parent = game.ServerStorage');
   expect(await undo.undoLast()).toMatchObject({ ok: true, label: 'a race', left: 0 });
 });

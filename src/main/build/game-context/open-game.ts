@@ -8,6 +8,7 @@ import {
   FileSandbox,
   hasProject,
   readPage,
+  type StepsSeen,
   type ToolConnection,
   webConn,
   webDigest,
@@ -90,7 +91,7 @@ export interface TurnResult {
 /** Answers which game is open and what is known of it. Nothing here ever ends a Build. */
 export class OpenGame {
   /** The Roblox place seen last. It stands for the open one while Studio cannot be read. */
-  lastPlace: { placeId: number; name: string; key: string } | null = null;
+  lastPlace: { placeId: number; name: string; key: string; steps: StepsSeen } | null = null;
 
   constructor(private readonly services: OpenGameServices) {}
 
@@ -145,10 +146,11 @@ export class OpenGame {
 
   /** Looks at the place that is open in Studio. */
   async scanPlace(): Promise<PlaceScan | null> {
+    const at = Date.now();
     const place = await robloxScan(this.activeConn());
     if (place) {
-      const { placeId, name } = place;
-      this.lastPlace = { placeId, name, key: robloxKey(place) };
+      const { placeId, name, steps } = place;
+      this.lastPlace = { placeId, name, key: robloxKey(place), steps: { ids: steps, at } };
     }
     return place;
   }

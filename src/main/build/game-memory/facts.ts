@@ -10,10 +10,12 @@ export interface PlaceScan {
   name: string;
   objects: string[];
   scripts: string[];
+  /** The ids of the Undo steps that lie in it. */
+  steps: string[];
 }
 
-/** It takes Studio a moment; when it is silent, the last place seen will do. */
-const SCAN_MS = 10_000;
+/** It takes Studio a moment; when it is silent, the last place seen will do, for a child waits. */
+const SCAN_MS = 5000;
 const FACTS_MAX = 25;
 const ENTRIES_MAX = 2000;
 
@@ -24,12 +26,13 @@ export async function robloxScan(conn: ToolConnection | null): Promise<PlaceScan
   const json = ok && /BVL_SCAN (\{.*\})/s.exec(text)?.[1];
   if (!json) return null;
   try {
-    const { placeId, name, objects, scripts } = JSON.parse(json);
+    const { placeId, name, objects, scripts, steps } = JSON.parse(json);
     return {
       placeId: typeof placeId === 'number' ? placeId : 0,
       name: clip(name, 80) || 'Place',
       objects: Array.isArray(objects) ? objects : [],
       scripts: Array.isArray(scripts) ? scripts : [],
+      steps: Array.isArray(steps) ? steps : [],
     };
   } catch {
     return null;

@@ -70,6 +70,26 @@ test('a Studio that was closed and opened again is found', async () => {
   expect(studio.log()).toHaveLength(calls + 2);
 });
 
+test('a Build never goes on in another game', async () => {
+  const other = { id: 'other', name: 'Shop' };
+  studio.control({ windows: [{ id: 'a', name: 'Car', active: true }, other] });
+  await conn.connect(studio.exe);
+  await conn.checkReady();
+  const letGo = conn.holdWindow();
+  const call = async () => resultText(await conn.callTool('execute_luau', { code: 'return 1' }));
+  studio.control({ windows: [other, { id: 'b', name: 'Car' }] });
+  expect(await call()).toBe('1');
+  expect(conn.studioId).toBe('b');
+  studio.control({ windows: [other] });
+  for (let i = 0; i < 2; i++) {
+    expect(await call()).toMatch(/^ERROR: /);
+    expect(await conn.checkReady()).toMatchObject({ reason: 'no-studio' });
+  }
+  letGo();
+  expect(await call()).toBe('1');
+  expect(conn.studioId).toBe('other');
+});
+
 test.each([
   [{}, 'ok', 'Edit'],
   [{ playing: true }, 'playing', 'Client'],

@@ -12,7 +12,7 @@ import { PLAY_TOOL, Playtest } from './playtest';
 import { askReadiness } from './readiness';
 import { StudioError } from './studio-error';
 import type { StudioSession } from './studio-session';
-import { parseStudios, pickStudio } from './studio-windows';
+import { parseStudios, pickStudio, type StudioWindow } from './studio-windows';
 
 const LIST_STUDIOS = 'list_roblox_studios';
 
@@ -33,6 +33,9 @@ export class StudioConnection implements StudioLink {
   readyInfo: StudioReadiness | null = null;
   /** The window that everything goes to. */
   studioId: string | null = null;
+  private studioName = '';
+  /** A Build runs in that window. */
+  private held = false;
   /** The connection was lost by itself; not told of one that we ended. */
   onDisconnect?: (why: string) => void;
   onToolsChanged?: (tools: ToolDescriptor[]) => void;
@@ -120,10 +123,61 @@ export class StudioConnection implements StudioLink {
     return tools;
   }
 
+  holdWindow(): () => void {
+    this.held = true;
+    return () => {
+      this.held = false;
+    };
+  }
+
   /** Chooses the window that everything goes to. It raises only when the connection is lost. */
   async refreshStudioId(timeoutMs = 10_000): Promise<string | null> {
+    const windows = await this.listWindows(timeoutMs);
+    if (!windows) return this.studioId;
+    // The player may look at another place while this one is being built.
+    const chosen = windows.find(({ id }) => id === this.studioId) ?? this.successor(windows);
+    // The id of the closed window stays: without one, the next call would go to any other.
+    if (!chosen && this.held && this.studioId) return null;
+    if (this.studioId !== (chosen?.id ?? null)) {
+      const others = windows.length > 1 ? ` (${windows.length} open)` : '';
+      const name = chosen ? (chosen.name || chosen.id) + others : 'none connected';
+      this.log(`Roblox Studio window: ${name}`);
+    }
+    this.choose(chosen);
+    return this.studioId;
+  }
+
+  async findWindow(suits: () => Promise<boolean>): Promise<boolean> {
+    await this.refreshStudioId();
+    const { studioId: id, studioName: name } = this;
+    if (await suits()) return true;
+    for (const window of (await this.listWindows()) ?? []) {
+      if (window.id === id) continue;
+      this.choose(window);
+      if (await suits()) {
+        this.log(`Roblox Studio window: ${window.name || window.id}`);
+        return true;
+      }
+    }
+    this.choose(id === null ? undefined : { id, name });
+    return false;
+  }
+
+  /** What takes the place of a window that was closed: during a Build only the same game. */
+  private successor(windows: StudioWindow[]): StudioWindow | undefined {
+    if (!this.held || !this.studioId) return pickStudio(windows);
+    return windows.find(({ name }) => name !== '' && name === this.studioName);
+  }
+
+  private choose(window: Pick<StudioWindow, 'id' | 'name'> | undefined): void {
+    this.studioId = window?.id ?? null;
+    this.studioName = window?.name ?? '';
+  }
+
+  /** Null when nothing is known of them. */
+  private async listWindows(timeoutMs = 10_000): Promise<StudioWindow[] | null> {
     const { session } = this;
-    if (!session || !(this.wantsStudioId || this.tool(LIST_STUDIOS))) return this.studioId;
+    if (!session || !(this.wantsStudioId || this.tool(LIST_STUDIOS))) return null;
     let result: ToolResult;
     try {
       result = await session.callTool(LIST_STUDIOS, {}, timeoutMs);
@@ -131,22 +185,13 @@ export class StudioConnection implements StudioLink {
       if (session !== this.session) throw error;
       this.listFailedAt = Date.now();
       this.log(`list_roblox_studios failed: ${messageOf(error).slice(0, 160)}`);
-      return this.studioId;
+      return null;
     }
-    if (session !== this.session) return this.studioId;
+    if (session !== this.session) return null;
 
     const unknown = result.isError && UNKNOWN_TOOL.test(resultText(result));
     this.listFailedAt = unknown ? Date.now() : null;
-    const windows = result.isError ? [] : parseStudios(result);
-    // The player may look at another place while this one is being built.
-    const chosen = windows.find(({ id }) => id === this.studioId) ?? pickStudio(windows);
-    if (this.studioId !== (chosen?.id ?? null)) {
-      const others = windows.length > 1 ? ` (${windows.length} open)` : '';
-      const name = chosen ? (chosen.name || chosen.id) + others : 'none connected';
-      this.log(`Roblox Studio window: ${name}`);
-    }
-    this.studioId = chosen?.id ?? null;
-    return this.studioId;
+    return result.isError ? [] : parseStudios(result);
   }
 
   async fillArgs(name: string, args: ToolArgs = {}): Promise<ToolArgs> {
@@ -238,7 +283,8 @@ export class StudioConnection implements StudioLink {
   private forget(): void {
     this.session = null;
     this.tools = [];
-    this.studioId = null;
+    // A Build that lost Studio for a moment must not go on in another game.
+    if (!this.held) this.choose(undefined);
     this.listFailedAt = null;
     this.ready = null;
     this.readyInfo = null;

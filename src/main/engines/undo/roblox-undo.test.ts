@@ -59,7 +59,7 @@ test('a Build is taken back in one step of Studio’s own history', async () => 
     Instance.new("LocalScript", game.StarterPlayer.StarterPlayerScripts).Name = "Run"
     workspace.Gravity = 50`);
   const before = await show();
-  expect(await undo.begin('Add "fog"\n', 'place')).toMatchObject({ ok: true });
+  expect(await undo.begin('Add "fog"\n')).toMatchObject({ ok: true });
   await run(`
     workspace.Car:Destroy()
     Instance.new("Part", workspace).Name = "New"
@@ -67,10 +67,9 @@ test('a Build is taken back in one step of Studio’s own history', async () => 
     game.Lighting.FogEnd = 5
     workspace.Gravity = 0`);
   const built = await show();
-  expect(await undo.commit()).toMatchObject({ label: 'Add "fog"', placeKey: 'place' });
-  expect(undo.list('other')).toEqual([]);
+  expect(await undo.commit()).toMatchObject({ label: 'Add "fog"' });
 
-  expect(await undo.undoLast('place')).toEqual({
+  expect(await undo.undoLast()).toEqual({
     ok: true,
     label: 'Add "fog"',
     // The player's objects, and the five effects that light every new place.
@@ -184,6 +183,29 @@ test('a Build goes on without a step when there can be none', async () => {
     skipped: 'error',
     text,
   });
+});
+
+test('no search through the scripts finds the way back, and Undo brings their text back', async () => {
+  await run(`
+    local main = Instance.new("Script", game.ServerScriptService)
+    main.Name, main.Source = "Main", "print(1)"
+    local part = Instance.new("ModuleScript", main)
+    part.Name, part.Source = "Part", "return 5"`);
+  await undo.begin('x');
+  await undo.commit();
+  const texts = `
+    local found = {}
+    for _, object in game:GetDescendants() do
+      if object:IsA("LuaSourceContainer") and object.Source ~= "" then
+        table.insert(found, object.Name .. "=" .. object.Source)
+      end
+    end
+    return table.concat(found, ", ")`;
+  expect(await run(texts)).toBe('Main=print(1), Part=return 5');
+  await run('game.ServerScriptService.Main.Source = "broken"');
+  expect(await undo.undoLast()).toMatchObject({ ok: true });
+  expect(await run(texts)).toBe('Main=print(1), Part=return 5');
+  expect(await run('return #game.ServerScriptService.Main.Part:GetChildren()')).toBe('0');
 });
 
 test('a step that Studio no longer has is forgotten', async () => {

@@ -8,12 +8,22 @@ export interface RobloxStep {
   id: string;
   label: string;
   at: number;
-  /** The place that the step belongs to. */
-  placeKey: string;
+}
+
+/** The steps that a place held when it was looked at. */
+export interface StepsSeen {
+  ids: readonly string[];
+  at: number;
 }
 
 export type RobloxBegin =
   { ok: true; id: string } | { ok: false; skipped: 'too_big' | 'error'; text: string };
+
+const GONE = {
+  ok: false,
+  missing: true,
+  text: 'That Undo step is gone (Studio was closed or another place is open). In Studio you can still press Ctrl+Z.',
+} as const;
 
 /**
  * Takes a Roblox place back to how it was before a Build. The copies lie in the open Studio session,
@@ -32,7 +42,7 @@ export class RobloxUndo {
     this.max = max;
   }
 
-  async begin(text: string, placeKey = ''): Promise<RobloxBegin> {
+  async begin(text: string): Promise<RobloxBegin> {
     this.step = null;
     const id = newStepId();
     const label = shortLabel(text);
@@ -41,7 +51,7 @@ export class RobloxUndo {
       const skipped = run.text.includes('too_big') ? 'too_big' : 'error';
       return { ok: false, skipped, text: run.text };
     }
-    this.step = { id, label, at: Date.now(), placeKey };
+    this.step = { id, label, at: Date.now() };
     return { ok: true, id };
   }
 
@@ -58,13 +68,14 @@ export class RobloxUndo {
     return step;
   }
 
-  list(placeKey?: string): RobloxStep[] {
-    return this.stack.filter((step) => placeKey === undefined || step.placeKey === placeKey);
+  /** What the place that was looked at can take back; without a look, all there is. */
+  list(seen?: StepsSeen): RobloxStep[] {
+    return this.stack.filter(({ id, at }) => !seen || seen.ids.includes(id) || at >= seen.at);
   }
 
-  async undoLast(placeKey?: string): Promise<UndoResult> {
-    const [step] = this.list(placeKey);
-    if (!step) return NOTHING_TO_UNDO;
+  async undoLast(seen?: StepsSeen): Promise<UndoResult> {
+    const [step] = this.list(seen);
+    if (!step) return this.stack.length > 0 ? { ...GONE, left: 0 } : NOTHING_TO_UNDO;
     const { ok, text } = await this.run(restoreLuau(step.id));
 
     const counts = ok && /BVL_UNDO_RESTORED (\d+) (\d+)/.exec(text);
@@ -75,18 +86,13 @@ export class RobloxUndo {
         label: step.label,
         restored: Number(counts[1]),
         removed: Number(counts[2]),
-        left: this.list(placeKey).length,
+        left: this.list(seen).length,
         text: `Undid "${step.label}". Your game is back to how it was before that Build.`,
       };
     }
     if (ok && text.includes('BVL_UNDO_MISSING')) {
       this.forget(step);
-      return {
-        ok: false,
-        missing: true,
-        left: this.list(placeKey).length,
-        text: 'That Undo step is gone (Studio was closed or another place is open). In Studio you can still press Ctrl+Z.',
-      };
+      return { ...GONE, left: this.list(seen).length };
     }
     return { ok: false, text: `Could not undo: ${text.slice(0, 200)}` };
   }
