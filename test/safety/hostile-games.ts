@@ -169,12 +169,25 @@ func _enter_tree():
     's.reload()',
   ),
   'a script class by another name': script(1, WRITTEN, 'var kinds = {code = GDScript}'),
+  'a script class out of a list': script(1, WRITTEN, 'var s = [GDScript][0].new()'),
   'a script that the game saves first': script(1, WRITTEN, 'load("user://mod.gd").new()'),
   'a script that the game writes into itself': script(
     1,
     WRITTEN,
     'var f = FileAccess.open("res://later.gd", FileAccess.WRITE)',
   ),
+  'a text that becomes a script': script(
+    1,
+    WRITTEN,
+    'DirAccess.open("res://").copy("res://notes.txt", "res://later.gd")',
+  ),
+  'a text that becomes a scene': {
+    files: {
+      ...script(1, '', 'var names = ["res://a.txt", "user://a.tres"]').files,
+      'a.txt': `[gd_resource type="GDScript" format=3]\n[resource]\nscript/source="var x = OS.${ESCAPED_RUN}"`,
+    },
+    finding: `a.txt:3: ${PROGRAMS}`,
+  },
   'a scene from a hidden folder': {
     files: {
       ...script(1, HIDDEN, 'load("res://.BVL/evil.gd").new()').files,
@@ -183,6 +196,9 @@ func _enter_tree():
     finding: `main.gd:4: ${HIDDEN}`,
   },
   'a hidden folder by its short name': script(1, HIDDEN, 'load("res://BVL-UN~1/evil.gd").new()'),
+
+  "a script in Godot's own folder": script(1, HIDDEN, 'load("res://.godot/evil.gd").new()'),
+  'a script inside a picture': script(1, HIDDEN, 'load("res://a.png:evil.gd").new()'),
 
   // Files that Godot takes for more than they seem
   'a packed game named after Godot': {

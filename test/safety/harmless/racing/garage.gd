@@ -52,4 +52,6 @@ func keep_looks(looks: Resource) -> void:
 	ResourceSaver.save(looks, "user://looks.tres")
 	var folder := DirAccess.open("user://")
 	folder.make_dir("pictures")
+	folder.copy("user://looks.tres", "user://looks_before.tres")
+	folder.rename("user://times.dat", "user://times.old")
 	get_viewport().get_texture().get_image().save_png("user://pictures/car.png")

@@ -17,6 +17,8 @@ const SCRIPT = /\.gd$/i;
  * `.remap` can name a script that lies outside the game.
  */
 const TEXT_RESOURCE = /\.(?:tscn|tres|escn|remap)$/i;
+/** A scene under another name may get its own one while the game runs. */
+const SCENE_TEXT = /^\s*\[gd_(?:scene|resource)\b/;
 const SETTINGS = /\.godot$|^override\.cfg$/i;
 /** Godot takes these for the whole project, in place of `project.godot`. */
 const PROJECT = /^project\.binary$/i;
@@ -66,6 +68,7 @@ function kindOf(root: string, path: string, { replacesGame }: WalkOptions): File
   if (TEXT_RESOURCE.test(name)) return 'resource';
   if (SETTINGS.test(name)) return 'settings';
   if (/\.import$/i.test(name)) return 'import';
+  if (SCENE_TEXT.test(start.toString('latin1'))) return 'resource';
   return start.includes(0) ? 'other' : 'data';
 }
 

@@ -46,8 +46,8 @@ export const IN_LINES: readonly { reason: Reason; pattern: RegExp }[] = [
   },
   // Godot follows `res://../` and `user://../`.
   { reason: outside, pattern: /(?:res|user):\/\/(?:[^"':]*[\\/])?\.\.(?=[\\/"'])/ },
-  // These tell where the game lies, and so where everything else does.
-  { reason: outside, pattern: /\b(?:globalize_path|get_drive_name)\b/ },
+  // These tell where the game lies, and so where everything else does, or lead there.
+  { reason: outside, pattern: /\b(?:globalize_path|get_drive_name|create_link)\b/ },
   {
     reason: changes,
     pattern: /\w_absolute\s*\(|\b(?:copy|rename|remove|make_dir|make_dir_recursive)_absolute\b/,
@@ -68,7 +68,7 @@ export const IN_TEXTS: readonly { reason: Reason; pattern: RegExp }[] = [
   { reason: outside, pattern: /^[a-z]:[\\/]/i },
   { reason: outside, pattern: /^[\\/].*\.(?:gd|tscn|scn|tres|res)$/is },
   // Another computer's folder; a pipe to another program.
-  { reason: outside, pattern: /^(?:\\\\|\/\/)[\w.-]+[\\/]\w|^pipe:\/\// },
+  { reason: outside, pattern: /^(?:\\\\|\/\/)[\w.?-]+[\\/]\w|^pipe:\/\// },
   {
     reason: outside,
     pattern:
@@ -76,7 +76,10 @@ export const IN_TEXTS: readonly { reason: Reason; pattern: RegExp }[] = [
   },
   { reason: written, pattern: /^user:\/\/.*\.(?:gd|tscn|scn)$/is },
   // Windows also opens these folders under short names, such as `BVL-UN~1`.
-  { reason: hidden, pattern: /(?:^|[\\/])(?:\.bvl|bvl[^\\/]*~\d)[^\\/]*[\\/]/i },
+  { reason: hidden, pattern: /(?:^|[\\/])(?:\.bvl|bvl[^\\/~]*~\d)/i },
+  { reason: hidden, pattern: /(?:^|[\\/])\.godot[\\/].*\.(?:gd|cfg)$/is },
+  // On Windows one file can hold another one, behind a colon.
+  { reason: hidden, pattern: /^(?:res|user):\/\/[^:]*:[^:]*\.(?:gd|tscn|scn|tres|res)$/i },
 ];
 
 export interface SettingRule {

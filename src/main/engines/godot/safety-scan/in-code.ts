@@ -45,6 +45,7 @@ const HARMLESS: Record<string, ReadonlySet<string>> = {
 const READS_OBJECTS = setOf('get_var decode_var base64_to_variant to_native');
 const OF_THE_GAME = /^(?:res|user):\/\//;
 const CODE_FILE = /\.(?:gd|tscn|scn|tres|res)$/i;
+const MOVES_FILES = setOf('copy rename');
 
 /** What only shows when the words of a script are read in their order. */
 export function findingsInCode(words: readonly Word[]): { line: number; reason: string }[] {
@@ -60,6 +61,9 @@ function reasonAt(words: readonly Word[], at: number): string | null {
   const name = text(0);
 
   if (READS_OBJECTS.has(name)) return saysTrue(words, at + 1) ? REASONS.written : null;
+  if (MOVES_FILES.has(name) && sign(1) === '(' && sign(3) === ',') {
+    return becomesCode(text(2), text(4)) ? REASONS.written : null;
+  }
   if (sign(-1) === '.') return null;
   switch (name) {
     case 'instance_from_id':
@@ -71,7 +75,7 @@ function reasonAt(words: readonly Word[], at: number): string | null {
         ? fileReason(text(2), text(4), text(8))
         : null;
     case 'GDScript':
-      return isType(sign(-1) || text(-1), sign(1), words[at]!) ? null : REASONS.written;
+      return isType(words, at) ? null : REASONS.written;
   }
   if (!Object.hasOwn(HARMLESS, name) || onlyNames(words, at)) return null;
   if (sign(1) !== '.') return `uses ${name} without one of its members`;
@@ -88,10 +92,18 @@ function fileReason(method: string, path: string, mode: string): string | null {
     : null;
 }
 
+/** A text that is saved under the name of a script or scene, which it was not when it was scanned. */
+function becomesCode(from: string, to: string): boolean {
+  const [ending] = CODE_FILE.exec(to) ?? [];
+  return ending !== undefined && !from.toLowerCase().endsWith(ending.toLowerCase());
+}
+
 /** As in `x is GDScript`, `var x: GDScript` and `Array[GDScript]`, and not as a value. */
-function isType(before: string, after: string, { inside }: Word): boolean {
-  if (after === '.') return false;
-  return /^(?:is|not|as|>|\[)$/.test(before) || (before === ':' && inside !== '{');
+function isType(words: readonly Word[], at: number): boolean {
+  const before = words[at - 1]?.value ?? '';
+  if (words[at + 1]?.value === '.') return false;
+  if (before === '[') return words[at - 2]?.value === 'Array';
+  return /^(?:is|not|as|>)$/.test(before) || (before === ':' && words[at]!.inside !== '{');
 }
 
 /** `enum { Wheel, Engine }` and `{Engine = 1}` speak of something of their own. */

@@ -115,9 +115,11 @@ test('another game is scanned by itself, and closed to this one', async () => {
   expect(await scanProject(root)).toEqual([`Game-2/main.gd:1: ${PROGRAMS}`]);
   const isOtherGame = (folder: string) => folder === 'Game-2';
   expect(await scanProject(root, { isOtherGame })).toEqual([]);
-  put('main.gd', 'load("res://game-2/main.gd")\nprint("game-2")');
+  put('a/b.gd', 'load("res://./game-2/main.gd")\nload("../Game-2/main.gd")\nprint("game-2")');
+  const reason = "names a file in a hidden folder, or in another game's";
   expect(await scanProject(root, { isOtherGame })).toEqual([
-    "main.gd:1: names a file in a hidden folder, or in another game's",
+    `a/b.gd:1: ${reason}`,
+    `a/b.gd:2: ${reason}`,
   ]);
 });
 

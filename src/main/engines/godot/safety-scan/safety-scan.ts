@@ -91,7 +91,9 @@ function findingsIn(root: string, { path, kind }: GameFile, others: ReadonlySet<
     const text = line.text.replace(/^\*/, '');
     for (const { pattern, reason } of IN_TEXTS) if (pattern.test(text)) add(line, reason);
     if (leavesGame(text, posix.dirname(path))) add(line, REASONS.outside);
-    if (others.size > 0 && others.has(topFolder(text))) add(line, REASONS.hidden);
+    if (others.size > 0 && foldersIn(text, posix.dirname(path)).some((name) => others.has(name))) {
+      add(line, REASONS.hidden);
+    }
   }
   for (const setting of said.settings.filter((one) => isForbidden(kind, one))) {
     found.push({ line: setting.line, reason: `sets ${setting.name}, which games may not` });
@@ -112,10 +114,13 @@ function isForbidden(kind: FileKind, { name, value }: Setting): boolean {
   return rule !== undefined && !rule.allowed?.test(value);
 }
 
-/** The first folder on the way to a file, from the top of the game. */
-function topFolder(text: string): string {
-  const [folder, ...rest] = text.replace(/^res:\/\//, '').split(/[\\/]+/, 2);
-  return rest.length > 0 ? folder!.toLowerCase() : '';
+/** The folders at the top of the game in which a text may name a file: from there, or from `folder`. */
+function foldersIn(text: string, folder: string): string[] {
+  const path = text.replace(/^res:\/\//, '').replaceAll('\\', '/');
+  return [path, posix.join(folder, path)].flatMap((way) => {
+    const [, top, ...rest] = posix.join('/', way).toLowerCase().split('/');
+    return rest.length > 0 ? [top!] : [];
+  });
 }
 
 function isTrusted(root: string, path: string, trusted: TrustedFiles): boolean {

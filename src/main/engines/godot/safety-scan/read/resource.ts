@@ -51,22 +51,34 @@ function textsOf(source: Passage): Line[] {
 /** What Godot passes over inside a name, and in front of a value. */
 const GAP = String.raw`(?:[\s"]|;[^\n]*\n)*`;
 const BLANK = String.raw`(?:\s|;[^\n]*\n)*`;
-/** `name.windows` holds on Windows only. */
-const FEATURE = String.raw`(?:\.(?:[\w\s".]|;[^\n]*\n)*)?`;
+const REST_OF_NAME = /(?:[\w\s".]|;[^\n]*\n)*/y;
+/** `name.windows` holds on Windows only; `names` is another name. */
+const ENDS_OR_FEATURE = new RegExp(`${GAP}(?:\\.|[=:])`, 'y');
 /** A text may be wrapped: `&"…"`, `NodePath("…")`. */
-const VALUE = String.raw`[=:]${BLANK}(?:[&^@]|\w+${BLANK}\(${BLANK})?(?<quote>"?)`;
+const VALUE = new RegExp(`[=:]${BLANK}(?:[&^@]|\\w+${BLANK}\\(${BLANK})?(")?`, 'y');
 
 function* valuesOf(source: Passage, names: readonly string[]) {
   const { text, numbers } = source;
   for (const name of names) {
     const rowAt = rowsOf(text);
-    for (const { 0: found, index, groups } of text.matchAll(patternOf(name))) {
-      const at = index + found.length;
+    let nameEnd = 0;
+    for (const { 0: found, index } of text.matchAll(patternOf(name))) {
+      const after = index + found.length;
+      if (endOf(ENDS_OR_FEATURE, text, after) === 0) continue;
+      if (after > nameEnd) nameEnd = endOf(REST_OF_NAME, text, after);
+      const at = endOf(VALUE, text, nameEnd);
+      if (at === 0) continue;
       const row = rowAt(at);
-      const end = groups!.quote ? endOfText(text, at, '"') : at;
+      const end = text[at - 1] === '"' ? endOfText(text, at, '"') : at;
       yield { name, line: numbers[row]!, value: unescaped(partOf(source, at, end, row)) };
     }
   }
+}
+
+/** Where the pattern ends that begins at this place; 0 when it does not. */
+function endOf(pattern: RegExp, text: string, at: number): number {
+  pattern.lastIndex = at;
+  return pattern.test(text) ? pattern.lastIndex : 0;
 }
 
 const patterns = new Map<string, RegExp>();
@@ -81,7 +93,7 @@ function patternOf(name: string): RegExp {
     return String.raw`(?:\\?${letter}|\\u00${digits}|\\U0000${digits})`;
   });
   const before = name === 'path' ? '(?<![/_])' : '(?<!_)';
-  const pattern = new RegExp(before + letters.join(GAP) + GAP + FEATURE + VALUE, 'g');
+  const pattern = new RegExp(before + letters.join(GAP), 'g');
   patterns.set(name, pattern);
   return pattern;
 }

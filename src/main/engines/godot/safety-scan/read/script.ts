@@ -16,8 +16,11 @@ export interface Script {
   words: Word[];
 }
 
-const PIECE =
-  /(?<comment>#[^\n]*)|[r&^]?(?<quote>"""|'''|"|')|(?<name>[\p{ID_Start}_]\p{ID_Continue}*)|(?<blank>\\\n|\s)|\.+|./suy;
+/** What is neither a letter nor a sign that Godot knows is an error there, so it may count as a letter. */
+const NAME = /[A-Za-z_\u0080-\uffff][\w\u0080-\uffff]*/y;
+const BLANKS = /[ \t\r]+/y;
+const QUOTE = /[r&^]?("""|'''|"|')/y;
+const SIGN = /\.+|./sy;
 /** After these words a `%` begins the name of a node; after any other one it divides. */
 const BEFORE_VALUE = new Set('and await elif else if in not or return while'.split(' '));
 const CLOSING: Record<string, string> = { ')': '(', ']': '[', '}': '{' };
@@ -30,58 +33,77 @@ export function readScript(source: Passage): Script {
   const { text, numbers } = source;
   const words: Word[] = [];
   const open: string[] = [];
+  const plain: string[] = [];
+  const plainNumbers = [numbers[0]!];
   let row = 0;
   let newStatement = true;
   /** A backslash joins lines across comments, too. */
   let joined = false;
-  let plain = '';
-  const plainNumbers = [numbers[0]!];
+  let at = 0;
 
-  for (let at = 0; at < text.length; ) {
-    PIECE.lastIndex = at;
-    const { 0: piece, groups } = PIECE.exec(text)!;
-    const { comment, quote, name, blank } = groups!;
-    const line = numbers[row]!;
-    at += piece.length;
-    if (comment) continue;
-    if (blank) {
-      plain += piece;
-      if (!piece.endsWith('\n')) continue;
-      plainNumbers.push(numbers[++row]!);
-      joined ||= piece !== '\n';
-      newStatement ||= !joined && open.length === 0;
-      continue;
-    }
-    const inside = open.at(-1) ?? '';
-    if (quote) {
-      const end = endOfText(text, at, quote);
-      const quoted = partOf(source, at, end, row);
-      const said = piece.startsWith('r') ? quoted : unescaped(quoted, { joined: true });
-      words.push({ kind: 'text', value: said.text, line, inside });
-      plain += `${piece}${said.text}${quote}`;
-      for (const number of said.numbers.slice(1)) plainNumbers.push(number);
-      row += quoted.numbers.length - 1;
-      at = end + quote.length;
-    } else {
-      plain += piece;
-      const nodePath = piece === '$' || (piece === '%' && (newStatement || !isValue(words.at(-1))));
-      if (!name && piece in CLOSING && open.at(-1) === CLOSING[piece]) open.pop();
-      else if (/^[([{]$/.test(piece)) open.push(piece);
-      words.push({ kind: name ? 'name' : 'sign', value: nodePath ? '$' : piece, line, inside });
-    }
+  const next = (pattern: RegExp): RegExpExecArray | null => {
+    pattern.lastIndex = at;
+    const found = pattern.exec(text);
+    if (found) at = pattern.lastIndex;
+    return found;
+  };
+  const add = (kind: Word['kind'], value: string) => {
+    words.push({ kind, value, line: numbers[row]!, inside: open.at(-1) ?? '' });
     newStatement = false;
     joined = false;
+  };
+
+  while (at < text.length) {
+    const char = text[at]!;
+    if (char === '#') {
+      const end = text.indexOf('\n', at);
+      at = end < 0 ? text.length : end;
+      continue;
+    }
+    if (char === '\n' || text.startsWith('\\\n', at)) {
+      joined ||= char !== '\n';
+      newStatement ||= !joined && open.length === 0;
+      at = text.indexOf('\n', at) + 1;
+      plain.push('\n');
+      plainNumbers.push(numbers[++row]!);
+      continue;
+    }
+    const quote = next(QUOTE);
+    if (quote) {
+      const end = endOfText(text, at, quote[1]!);
+      const quoted = partOf(source, at, end, row);
+      const said = char === 'r' ? quoted : unescaped(quoted, { joined: true });
+      add('text', said.text);
+      plain.push(quote[0], said.text, quote[1]!);
+      for (const number of said.numbers.slice(1)) plainNumbers.push(number);
+      row += quoted.numbers.length - 1;
+      at = end + quote[1]!.length;
+      continue;
+    }
+    const blanks = next(BLANKS);
+    const name = blanks ?? next(NAME);
+    const [piece] = name ?? next(SIGN)!;
+    plain.push(piece);
+    if (blanks) continue;
+    if (name) {
+      add('name', piece);
+      continue;
+    }
+    const isNode = piece === '$' || (piece === '%' && (newStatement || !isValue(words.at(-1))));
+    if (open.length > 0 && open.at(-1) === CLOSING[piece]) open.pop();
+    add('sign', isNode ? '$' : piece);
+    if (piece === '(' || piece === '[' || piece === '{') open.push(piece);
   }
   return {
-    lines: linesOf({ text: plain, numbers: plainNumbers }),
+    lines: linesOf({ text: plain.join(''), numbers: plainNumbers }),
     words: withoutNodePaths(words),
   };
 }
 
-function isValue(token: Word | undefined): boolean {
-  if (!token) return false;
-  if (token.kind === 'sign') return /^[)\]}\d]$/.test(token.value);
-  return token.kind === 'text' || !BEFORE_VALUE.has(token.value);
+function isValue(word: Word | undefined): boolean {
+  if (!word) return false;
+  if (word.kind === 'sign') return /^[)\]}\d]$/.test(word.value);
+  return word.kind === 'text' || !BEFORE_VALUE.has(word.value);
 }
 
 /** `$Sounds/Engine` and `%Engine` are nodes of the game: the path becomes one word. */
