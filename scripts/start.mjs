@@ -70,6 +70,8 @@ async function startLocalServer() {
     owner: env.BVL_LOCAL_OWNER,
     log: console.error,
   });
+  // The server has them; whatever the application starts, games above all, could read them.
+  for (const name of Object.keys(env)) if (name.startsWith('BVL_AI_')) delete env[name];
   env.BVL_SERVER_URL = started.url;
   env.BVL_SITE_URL ??= started.url;
   const ai = url ? `the AI at ${url}` : 'a small builder of its own';

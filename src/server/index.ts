@@ -24,7 +24,7 @@ export interface ServerOptions {
   /** Left out: a free one. */
   port?: number;
   log: (line: string) => void;
-  /** The user name of the account that counts as the owner. */
+  /** The user name of the account that counts as the owner, if it is there at the start. */
   owner?: string;
   /** What an account gets on its first sign-in, in US dollars. */
   starterUsd?: number;
@@ -50,7 +50,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   const store = openStore(join(stateFolder, 'store.db'));
   const aiRequests: AiRequest[] = [];
   try {
-    const accounts = createAccounts(store, owner, now);
+    const accounts = createAccounts(store, now);
     const wallets = createWallets(store, now);
     const routes = [
       accountRoutes(accounts, wallets, starterUsd),
@@ -63,6 +63,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
       }),
     ];
     takeOverFiles(stateFolder, store, wallets);
+    if (owner) accounts.nameOwner(owner);
     const { url, close } = await listen({ routes, port, log, intercept: options.intercept });
     return { url, aiRequests, close: () => close().finally(store.close) };
   } catch (error) {

@@ -58,8 +58,10 @@ test('refuses a taken name, also when both ask at once, a wrong password and a m
   expect((await server.call('POST', '/api/auth/register', unticked)).status).toBe(400);
 });
 
-test('knows the owner by name', async () => {
+test('knows the owner by name, but nobody who takes the name later', async () => {
   await server.register('boss');
+  expect((await server.login('boss')).j.owner).toBe(false);
+  await server.restart();
   const { j } = await server.login('boss');
   expect(j.owner).toBe(true);
   expect(await mayOwn(j.token)).toBe(200);

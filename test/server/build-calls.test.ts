@@ -1,4 +1,4 @@
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import type { ServerOptions } from '../../src/server';
 import { startWebServer } from '../helpers/web-server';
 import { type LocalServer, localServer } from './local-server';
@@ -111,6 +111,10 @@ test('breaks a reply in every way that a network can', async () => {
   await waiting;
 });
 
+const REFUSAL = JSON.stringify({
+  error: { message: 'The key sk-1 may not ask "I live in Elm Street 5"', code: 'bad_key' },
+});
+
 test('sends a step on to a provider with its key and model, and hides its troubles', async () => {
   const seen: unknown[] = [];
   const provider = await startWebServer(async (request, response) => {
@@ -120,12 +124,13 @@ test('sends a step on to a provider with its key and model, and hides its troubl
       request.headers.authorization,
       JSON.parse(Buffer.concat(chunks).toString()),
     ]);
-    if (seen.length > 1) response.writeHead(401).end('{"error": "bad key sk-1"}');
+    if (seen.length > 1) response.writeHead(401).end(REFUSAL);
     else response.end('{"choices":[{"message":{"content":"hi"},"finish_reason":"stop"}]}');
   });
   const url = `${provider.url}/v1/`;
+  const log = vi.fn();
   try {
-    const mia = await player({ provider: { url, key: 'sk-1', model: 'big' } });
+    const mia = await player({ provider: { url, key: 'sk-1', model: 'big' }, log });
     const body = { model: 'small', tools: [{ type: 'function', function: { name: 'x' } }] };
     expect((await mia.build(ask, 'p1-1', body)).j.choices[0].message.content).toBe('hi');
     const sent = { messages: ask, ...body, model: 'big' };
@@ -133,6 +138,7 @@ test('sends a step on to a provider with its key and model, and hides its troubl
     const refused = await mia.build(ask, 'p1-2');
     expect(refused.status).toBe(502);
     expect(refused.j.error).not.toContain('sk-1');
+    expect(log.mock.calls).toEqual([['AI provider: 401 bad_key']]);
   } finally {
     await provider.close();
   }

@@ -36,11 +36,17 @@ export interface Account {
 
 export type Accounts = ReturnType<typeof createAccounts>;
 
-export function createAccounts(store: Store, owner: string | undefined, now: () => number) {
+export function createAccounts(store: Store, now: () => number) {
   store.tables('accounts', TABLES);
+  let ownerId: number | undefined;
 
   return {
-    isOwner: (account: Account) => account.username.toLowerCase() === owner?.toLowerCase(),
+    /** Only an account that is there by now: anybody may still take the name of another one. */
+    nameOwner(username: string): void {
+      ownerId = store.get<Account>('select id from accounts where username = ?', username)?.id;
+    },
+
+    isOwner: (account: Account) => account.id === ownerId,
 
     /** Answers what is wrong, as a text for the player, or null when the account is made. */
     async register(username: string, password: string): Promise<string | null> {

@@ -1,6 +1,7 @@
 import { refuse } from '../http';
 import type { Ai } from './ai';
 import type { Completion } from './completion';
+import { failureOf, refusalOf } from './trouble';
 
 export interface ProviderSettings {
   /** The base address of an OpenAI-compatible interface, such as `https://host/v1`. */
@@ -27,10 +28,10 @@ export function providerAi({ url, key, model }: ProviderSettings, log: (line: st
         signal: AbortSignal.timeout(TIME_LIMIT_MS),
       });
       if (reply.ok) return { completion: (await reply.json()) as Completion };
-      log(`AI provider: ${reply.status} ${(await reply.text()).slice(0, 500)}`);
+      log(`AI provider: ${await refusalOf(reply)}`);
       return { failure: explain(reply.status, Number(reply.headers.get('retry-after')) || 10) };
     } catch (error) {
-      log(`AI provider: ${(error as Error).message}`);
+      log(`AI provider: ${failureOf(error)}`);
       return { failure: refuse(502, 'The AI does not answer. Try again in a minute.') };
     }
   };

@@ -35,6 +35,10 @@ export async function listen(options: ListenOptions): Promise<Listening> {
   const { routes, port, log, intercept } = options;
   const find = routeFinder(routes);
   const server = createServer(async (message, response) => {
+    if (!isForUs(message)) {
+      send(response, refuse(403, 'This server answers only the application on its own computer.'));
+      return;
+    }
     try {
       send(response, await answer(message, find, intercept));
     } catch (error) {
@@ -52,6 +56,11 @@ export async function listen(options: ListenOptions): Promise<Listening> {
         server.closeAllConnections();
       }),
   };
+}
+
+/** A web page can let a name of its own point to this computer; the browser then sends that name. */
+function isForUs({ headers, socket }: IncomingMessage): boolean {
+  return ['127.0.0.1', 'localhost'].some((name) => headers.host === `${name}:${socket.localPort}`);
 }
 
 function started(server: Server, port: number): Promise<void> {

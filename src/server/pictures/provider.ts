@@ -1,5 +1,6 @@
 import { isRecord } from '../../common/record';
 import type { ProviderSettings } from '../ai/provider';
+import { failureOf, refusalOf } from '../ai/trouble';
 import { type Description, NOTHING } from './reading';
 
 const READING_MS = 50_000;
@@ -26,9 +27,9 @@ export function pictureProvider(settings: ProviderSettings, log: (line: string) 
         signal: AbortSignal.timeout(timeoutMs),
       });
       if (reply.ok) return (await reply.json()) as Record<string, unknown>;
-      log(`AI provider, ${path}: ${reply.status} ${(await reply.text()).slice(0, 300)}`);
+      log(`AI provider, ${path}: ${await refusalOf(reply)}`);
     } catch (error) {
-      log(`AI provider, ${path}: ${(error as Error).message}`);
+      log(`AI provider, ${path}: ${failureOf(error)}`);
     }
     return null;
   }
@@ -125,7 +126,7 @@ async function fetchPicture(url: string, log: (line: string) => void): Promise<s
     const reply = await fetch(url, { signal: AbortSignal.timeout(READING_MS) });
     return reply.ok ? dataUrl(Buffer.from(await reply.arrayBuffer())) : null;
   } catch (error) {
-    log(`AI provider, its picture: ${(error as Error).message}`);
+    log(`AI provider, its picture: ${failureOf(error)}`);
     return null;
   }
 }
