@@ -1,4 +1,11 @@
-import { PLAY_TOOL, pickLuauTool, resultText, type ToolConnection, textResult } from '../engines';
+import {
+  PLAY_TOOL,
+  pickLuauTool,
+  resultText,
+  type ToolArgs,
+  type ToolConnection,
+  textResult,
+} from '../engines';
 import { consoleTool, type OutputLine, readConsole } from './auto-check/studio-output';
 
 /**
@@ -25,8 +32,10 @@ const FOR_BUILDS = new Set([
 export class StudioTools {
   /** The Output when the last playtest began; null when there was none. */
   playedFrom: OutputLine[] | null = null;
-  /** What the AI's own calls answered: an error of theirs is none of the game's. */
-  readonly answers: string[] = [];
+  /** The place was played after its last change. */
+  played = false;
+  /** What the AI's own calls answered since then: an error of theirs is none of the game's. */
+  answers: string[] = [];
   private playing = false;
 
   around(conn: ToolConnection): ToolConnection {
@@ -50,14 +59,28 @@ export class StudioTools {
           const text = `${name} is not there in a Build. Build everything from parts and code.`;
           return textResult(text, true);
         }
-        if (name === PLAY_TOOL) {
-          this.playing = args?.is_start === true;
-          if (this.playing) this.playedFrom = await readConsole(conn);
+        if (name === PLAY_TOOL) return this.play(conn, args, timeoutMs);
+        if (name === 'multi_edit' || name === pickLuauTool(conn.tools)?.name) {
+          this.played &&= /^(?:server|client)$/i.test(String(args?.datamodel_type));
         }
         const result = await conn.callTool(name, args, timeoutMs);
         if (name !== consoleTool(conn)) this.answers.push(resultText(result));
         return result;
       },
     };
+  }
+
+  private async play(conn: ToolConnection, args?: ToolArgs, timeoutMs?: number) {
+    const starts = args?.is_start === true;
+    const output = starts ? await readConsole(conn) : null;
+    const result = await conn.callTool(PLAY_TOOL, args, timeoutMs);
+    if (result.isError) return result;
+    this.playing = starts;
+    if (starts) {
+      this.playedFrom = output;
+      this.played = true;
+      this.answers = [];
+    }
+    return result;
   }
 }

@@ -51,11 +51,11 @@ export class FixMyGame {
   constructor(private readonly services: FixMyGameServices) {}
 
   /** Called after every Build: what stands in the Output by then is no news. */
-  async refreshCheckBaseline({ playedFrom }: Pick<StudioTools, 'playedFrom'>): Promise<void> {
+  async refreshCheckBaseline({ played }: Pick<StudioTools, 'played'>): Promise<void> {
     const { game } = this.services;
     if (game.curEngine() !== 'roblox') return;
     this.lastCheckLines = await readConsole(game.activeConn());
-    this.unplayed = playedFrom === null;
+    this.unplayed = !played;
   }
 
   async check(): Promise<FixCheckReply> {

@@ -26,8 +26,8 @@ export class Playtest {
     if (starts) this.running = true;
     const result = await call(PLAY_TOOL, args);
     if (result.isError) {
-      // One that the player started is the player's.
-      this.running = wasRunning;
+      // One that the player started is the player's, and one that the player has ended is over.
+      this.running = wasRunning && (await isPlaying(call).catch(() => true));
       return result;
     }
     this.running = starts;
@@ -38,7 +38,14 @@ export class Playtest {
 
 async function settle(playing: boolean, call: Call): Promise<void> {
   for (const end = Date.now() + TURN_MS; Date.now() < end; await pause(LOOK_EVERY_MS)) {
-    const state = await call(STATE_TOOL, {}, LOOK_MS);
-    if (state.isError || /\bserver\b/i.test(resultText(state)) === playing) return;
+    if ((await isPlaying(call)) === playing) return;
   }
+}
+
+/** Raises when Studio does not say. */
+async function isPlaying(call: Call): Promise<boolean> {
+  const state = await call(STATE_TOOL, {}, LOOK_MS);
+  const text = resultText(state);
+  if (state.isError) throw new Error(text);
+  return /\bserver\b/i.test(text);
 }

@@ -214,6 +214,9 @@ test('whoever started a playtest ends it, also after the connection was lost', a
   expect(await conn.checkReady()).toMatchObject({ ok: true });
   expect(await studio.playing()).toBe(false);
 
+  await start();
+  await studio.playtest(false);
+  await conn.endPlaytest();
   await studio.playtest(true);
   expect(await start()).toMatchObject({ isError: true });
   await conn.endPlaytest();
