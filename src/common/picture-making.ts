@@ -77,3 +77,9 @@ export type ImageUseReply =
       note: string;
     }
   | { ok: false; text: string };
+
+/** A price in whole parts of a dollar, rounded up: nobody pays more than they were told. */
+export function roundedUp(usd: number, parts: number): number {
+  // A product such as 0.07 * 100 lies a hair above its whole number, and is that number.
+  return Math.ceil(Number((usd * parts).toFixed(6))) / parts;
+}

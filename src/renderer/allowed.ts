@@ -25,5 +25,7 @@ export function allowed(page: Readonly<PageState> = state) {
     editor: connected,
     buildList: idle && connected,
     plan: idle,
+    attach: idle,
+    makePicture: idle || buildBusy,
   };
 }

@@ -9,11 +9,12 @@ import { startBanners } from './banners';
 import { buildSettings, startBuilder } from './builder';
 import { godotSettings, startEngine } from './engine';
 import { startFirstRun } from './first-run';
+import { BvlMedia } from './pictures';
 import { startSettings } from './settings';
 import { BvlWeb, startWebImport } from './web-import';
 
 // Other hosts of these rules find them here.
-Object.assign(window, { BvlFlow, BvlList, BvlPlan: { ...plan, ...progress }, BvlWeb });
+Object.assign(window, { BvlFlow, BvlList, BvlPlan: { ...plan, ...progress }, BvlMedia, BvlWeb });
 
 // A file that misses its target would open in place of the page.
 for (const event of ['dragover', 'drop']) {

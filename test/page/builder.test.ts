@@ -22,7 +22,7 @@ test('an answer with markup shows its characters and makes no element', async ()
   await open.page.fill('#prompt', 'Hi');
   await open.page.press('#prompt', 'Enter');
   await expect.poll(() => open.lines('.bot')).toEqual([text]);
-  expect(await open.page.locator('img').count()).toBe(0);
+  expect(await open.page.locator('#lines img').count()).toBe(0);
 });
 
 test('Enter never builds; the button does, and the page ends idle', async () => {

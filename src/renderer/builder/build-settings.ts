@@ -1,4 +1,5 @@
 import { h } from '../elements';
+import { refreshPictures } from '../pictures';
 import { type SettingsSection, section, tick, tickBox } from '../settings';
 
 /** How far a Build may go, and what is done around it. */
@@ -24,6 +25,7 @@ export function buildSettings(): SettingsSection {
       maxSteps.value = String(settings.maxSteps);
       autoCheck.checked = settings.autoCheck;
       buildShots.checked = settings.buildShots;
+      refreshPictures();
     },
     take: () => ({
       maxSteps: maxSteps.value,

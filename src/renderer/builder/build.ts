@@ -4,25 +4,37 @@ import { bvl } from '../bridge';
 import { add } from '../chat';
 import { openStudioGuide } from '../engine';
 import { runJob } from '../jobs';
+import { takePicture } from '../pictures';
 import { change, engine, state } from '../state';
 import { celebrate } from './celebrate';
 import { refusedNewProject, startNewProject } from './new-project';
 import { emptyPrompt, giveBack } from './prompt-box';
 import { showFinish, showResult } from './results';
 
-/** One Build of the open game; an empty text goes on with the last one. */
-export async function doBuild(text: string): Promise<void> {
+/** One Build of the open game; without a text or a picture it goes on with the last one. */
+export async function doBuild(typed: string): Promise<void> {
   if (state.running) return;
-  if (!state.freshGame && startsNewProject(text) && !refusedNewProject(text)) {
-    await startNewProject(text);
+  if (!state.freshGame && startsNewProject(typed) && !refusedNewProject(typed)) {
+    await startNewProject(typed);
     return;
   }
-  if (!text && !state.canContinue) {
+  const picture = takePicture();
+  if (!typed && !picture && !state.canContinue) {
     add('Type what you want to build first.', 'err');
     return;
   }
-  add(text || 'Continuing...', text ? 'me' : 'st');
+  /** For another try. */
+  const giveAllBack = () => {
+    giveBack(typed);
+    picture?.giveBack();
+  };
   emptyPrompt();
+  if (!picture) add(typed || 'Continuing...', typed ? 'me' : 'st');
+  const text = picture ? await picture.read(typed, 'build') : typed;
+  if (text === null) {
+    giveAllBack();
+    return;
+  }
   change({ freshGame: false });
 
   const fast = state.fastOn && text !== '';
@@ -30,11 +42,12 @@ export async function doBuild(text: string): Promise<void> {
   const build = () => runJob(() => bvl.build(text, { fast }), { background: true });
 
   let result: BuildResult = await build();
+  if (picture?.charged) result.text = result.text.replace(' and nothing was charged', '');
   if (studioCanBeHelped(result)) {
     add(result.text, 'st');
     const ready = await openStudioGuide().catch(() => false);
     if (!ready || state.running) {
-      giveBack(text);
+      giveAllBack();
       add('Your Build is waiting. When Roblox Studio is ready, press Build.', 'st');
       change({ canContinue: result.canContinue });
       return;
@@ -45,7 +58,7 @@ export async function doBuild(text: string): Promise<void> {
 
   // What broke off half-way goes on with Continue Build, not with the same text once more.
   const halfBuilt = !result.done && (result.ok || result.code === 'studio_disconnected');
-  if (!result.ok && !halfBuilt) giveBack(text);
+  if (!result.ok && !halfBuilt) giveAllBack();
   showResult(result);
   showFinish(result);
   change({ canContinue: result.canContinue, halfBuilt, undo: result.undo });

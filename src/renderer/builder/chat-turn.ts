@@ -3,24 +3,33 @@ import { bvl } from '../bridge';
 import { add, addItem } from '../chat';
 import { h } from '../elements';
 import { orFailure, runJob } from '../jobs';
+import { takePicture } from '../pictures';
 import { refocusPrompt } from '../prompt-focus';
 import { change, state } from '../state';
 import { emptyPrompt, giveBack, promptBox, setText, typedText } from './prompt-box';
 import { showResult } from './results';
 
 /** Talks with the AI. Nothing in the game changes; beside a running Build it is a side question. */
-export async function doChat(text: string): Promise<void> {
+export async function doChat(typed: string): Promise<void> {
   const beside = state.running && state.buildBusy && !state.sideBusy;
   if (state.running && !beside) return;
-  if (!text) {
+  const picture = takePicture();
+  // Reading one takes the page's lock, which the Build has.
+  if (beside && picture) return;
+  if (!typed && !picture) {
     add('Type a message first.', 'err');
     return;
   }
-  add(text, 'me');
   emptyPrompt();
-  const reply = await (beside ? askBeside(text) : takeTurn(text));
+  if (!picture) add(typed, 'me');
+  const text = picture ? await picture.read(typed, 'chat') : typed;
+  const reply = text === null ? null : await (beside ? askBeside(text) : takeTurn(text));
 
-  if (!reply.ok) giveBack(text);
+  if (!reply?.ok) {
+    giveBack(typed);
+    picture?.giveBack();
+  }
+  if (!reply) return;
   if (!reply.ok || ('code' in reply && reply.code)) showResult(reply);
   else {
     add(reply.text, 'bot');

@@ -11,6 +11,7 @@ import { allowed } from '../allowed';
 import { bvl } from '../bridge';
 import { add, clearChat } from '../chat';
 import { byId } from '../elements';
+import { stopReading } from '../pictures';
 import { refocusPrompt, refocusPromptSoon } from '../prompt-focus';
 import { change, state, watch } from '../state';
 import { doBuild } from './build';
@@ -62,6 +63,7 @@ function pressContinue(): void {
 }
 
 function pressStop(): void {
+  if (stopReading()) return;
   stop.disabled = true;
   add('Stopping after the current step...', 'st');
   bvl.stop().catch(() => {});

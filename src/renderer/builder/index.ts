@@ -1,3 +1,4 @@
+import { startPictures } from '../pictures';
 import { startBuildList } from './build-list';
 import { startChecklist } from './checklist';
 import { startComposer } from './composer';
@@ -5,9 +6,10 @@ import { startDebug } from './debug';
 import { startFast } from './fast';
 import { startFinished } from './finished';
 import { startGameTools } from './game-tools';
-import { startPictures } from './pictures';
 import { startPlan } from './plan';
 import { startProgress } from './progress';
+import { addText } from './prompt-box';
+import { startShots } from './shots';
 
 export { buildSettings } from './build-settings';
 
@@ -16,7 +18,8 @@ export function startBuilder(): void {
   startComposer();
   startProgress();
   startFinished();
-  startPictures();
+  startShots();
+  startPictures(addText);
   startFast();
   startBuildList();
   startPlan();

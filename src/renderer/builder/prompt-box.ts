@@ -17,6 +17,12 @@ export function giveBack(text: string): void {
   if (text && !promptBox.value) setText(text);
 }
 
+/** Adds something below what stands there. */
+export function addText(more: string): void {
+  const typed = typedText();
+  setText(typed ? `${typed}\n\n${more}` : more);
+}
+
 /** Runs at every change of the text, typed or not. */
 export function onPromptChange(draw: () => void): void {
   promptBox.addEventListener('input', draw);

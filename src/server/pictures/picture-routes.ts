@@ -27,9 +27,9 @@ const MAX_PROMPT = 500;
 const PICTURE = /^data:image\/(?:png|jpeg|webp);base64,/;
 
 const SIZES = [
-  { id: 'square1024', w: 1024, h: 1024, label: 'Big square (1024 × 1024)', est_usd: 0.004 },
-  { id: 'square512', w: 512, h: 512, label: 'Small square (512 × 512)', est_usd: 0.002 },
-  { id: 'thumb', w: 1920, h: 1080, label: 'Wide thumbnail (1920 × 1080)', est_usd: 0.005 },
+  { id: 'square1024', w: 1024, h: 1024, label: 'Big (1024 × 1024)', est_usd: 0.004 },
+  { id: 'square512', w: 512, h: 512, label: 'Small (512 × 512)', est_usd: 0.002 },
+  { id: 'thumb', w: 1920, h: 1080, label: 'Wide (1920 × 1080)', est_usd: 0.005 },
 ];
 const USES = [
   { id: 'any', label: 'Anything' },

@@ -1,3 +1,4 @@
+import { roundedUp } from '../../../common/picture-making';
 import {
   BLOCK_TITLES,
   combine,
@@ -41,12 +42,7 @@ const ROWS = {
 /** Rounded up, so that nobody pays more than they were told. */
 export function money(usd: number): string {
   if (!(usd > 0)) return '$0.001';
-  return usd < 0.01 ? `$${roundUp(usd, 1000).toFixed(3)}` : `$${roundUp(usd, 100).toFixed(2)}`;
-}
-
-/** A product such as 0.07 * 100 lies a hair above its whole number, and is that number. */
-function roundUp(usd: number, parts: number): number {
-  return Math.ceil(Number((usd * parts).toFixed(6))) / parts;
+  return usd < 0.01 ? `$${roundedUp(usd, 1000).toFixed(3)}` : `$${roundedUp(usd, 100).toFixed(2)}`;
 }
 
 export function costLine(kind: string, estUsd: number, ownerFree: boolean): string {

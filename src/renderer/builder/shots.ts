@@ -7,7 +7,7 @@ const PICTURE = /^data:image\/(?:png|jpeg|webp);base64,/;
 const PNG = /^data:image\/png;base64,/;
 
 /** Pictures of the game in the chat: before and after a Build, and those that the AI takes. */
-export function startPictures(): void {
+export function startShots(): void {
   bvl.onBuildShots?.(showShots);
   bvl.onGodotImage((address) => {
     if (PNG.test(address)) addItem(picture(address, 'Screenshot of your game'));

@@ -1,0 +1,19 @@
+import { bvl } from '../bridge';
+import { startAttaching } from './attach-controls';
+import { startMaking } from './make-picture';
+import * as rules from './media-rules';
+import { prepare } from './prepare';
+import { changeMay } from './status';
+
+export { refreshPictures } from './status';
+export { stopReading, type TakenPicture, takePicture } from './take-picture';
+
+/** The rules for what may be attached; other hosts of them find them on the page. */
+export const BvlMedia = { ...rules, prepare };
+
+/** What the player shows to the AI, and pictures made for the game. */
+export function startPictures(addToPrompt: (note: string) => void): void {
+  startMaking(addToPrompt);
+  startAttaching();
+  bvl.onSignedOut(() => changeMay({ read: null }));
+}
