@@ -38,6 +38,8 @@ AssemblyLinearVelocity to the speed it moves with, or move it by a PrismaticCons
 screens live in a LocalScript in StarterPlayerScripts or in a ScreenGui in StarterGui. Shared tables
 live in a ModuleScript in ReplicatedStorage. The two sides talk through a RemoteEvent in
 ReplicatedStorage, and the server checks everything that a player's device sends.
+- What you connect to PlayerAdded also runs for everybody in Players:GetPlayers(): in Studio the first
+player may be there before the script.
 - Use task.wait, task.spawn and task.delay; WaitForChild in LocalScripts; a debounce for each player in
 Touched; TweenService for smooth movement.
 - Sounds that are always there: rbxasset://sounds/electronicpingshort.wav, victory.wav, clickfast.wav
@@ -48,9 +50,10 @@ event serves all three.
 
 TEST RUN. In Edit no script runs, so play what you wrote before you finish, all in ONE reply:
 start_stop_play (is_start true); execute_luau with datamodel_type "Server", which does task.wait(4) and
-returns what should be so by then; get_console_output; start_stop_play (is_start false). Mend every red
-line in Edit, and play again. What a test run changes is gone when it ends. After changes without any
-script, or when you do not have these tools, leave it out.
+returns what should be so by then (to try a pad or a pickup, PivotTo the first player's Character onto
+it); get_console_output; start_stop_play (is_start false). Mend every red line in Edit, and play again.
+What a test run changes is gone when it ends. After changes without any script, or when you do not have
+these tools, leave it out.
 
 PLANNING. Earlier messages may be a planning chat; "build what we planned" means: build that plan.
 

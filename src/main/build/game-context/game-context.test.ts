@@ -115,7 +115,8 @@ test('a Roblox place is known by the last look at it', async () => {
 
 test('a place has the memory of what stands in it, whatever its name', async () => {
   const conn = await openStudio();
-  const { game } = openGame('roblox', conn);
+  const { game, session } = openGame('roblox', conn);
+  session.hasRun = true;
   const open = async (name: string, things: string) => {
     await conn.place.prepare(`
       studio.set(game, "Name", "${name}")
@@ -127,8 +128,9 @@ test('a place has the memory of what stands in it, whatever its name', async () 
         model.Name = thing
         model.Parent = workspace
       end`);
+    session.notes = [];
     const ctx = (await game.gameCtx())!;
-    return { ctx, ...game.loadMem(ctx) };
+    return { ctx, ...game.loadMem(ctx), isNews: session.notes.length > 0 };
   };
   const remember = async (name: string, things: string, summary: string) => {
     const { ctx } = await open(name, things);
@@ -137,12 +139,15 @@ test('a place has the memory of what stands in it, whatever its name', async () 
   };
 
   await remember('Place1', 'Dropper Shop', 'A tycoon');
-  expect(await open('Place1', 'Dropper')).toMatchObject({ summary: 'A tycoon' });
-  const { editRev, summary } = await open('Place1', '');
-  expect([editRev, summary]).toEqual([1, '']);
+  expect(await open('Place1', 'Dropper')).toMatchObject({ summary: 'A tycoon', isNews: false });
+  expect(await open('Place1', '')).toMatchObject({ summary: '', editRev: 1, isNews: true });
   await remember('Place1', 'Lava', 'An obby');
-  expect(await open('My Obby', 'Lava')).toMatchObject({ name: 'My Obby', summary: 'An obby' });
-  expect(await open('Place1', 'Dropper Shop')).toMatchObject({ summary: 'A tycoon' });
+  expect(await open('My Obby', 'Lava')).toMatchObject({
+    name: 'My Obby',
+    summary: 'An obby',
+    isNews: false,
+  });
+  expect(await open('Place1', 'Dropper Shop')).toMatchObject({ summary: 'A tycoon', isNews: true });
   expect(await open('My Obby', 'Lava Tower')).toMatchObject({ summary: 'An obby' });
 });
 

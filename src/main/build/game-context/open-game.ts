@@ -90,6 +90,8 @@ export interface TurnResult {
 
 /** Answers which game is open and what is known of it. Nothing here ever ends a Build. */
 export class OpenGame {
+  /** The key of the place that the conversation is about. */
+  private builtPlace: string | null = null;
   /** The Roblox place seen last. It stands for the open one while Studio cannot be read. */
   lastPlace: { placeId: number; name: string; key: string; steps: StepsSeen } | null = null;
 
@@ -162,11 +164,25 @@ export class OpenGame {
     const file = robloxFile(this.services.userData, key);
     const game = { engine: 'roblox', key, name } as const;
     try {
-      if (place) fitMemory(file, game, place);
+      if (place) this.noticePlace(game, fitMemory(file, game, place));
     } catch (error) {
       this.services.log(`game memory: ${messageOf(error)}`);
     }
     return { ...game, root: null, file, facts: () => this.scanPlace() };
+  }
+
+  /** The conversation goes on in another place: what it speaks of is not there. */
+  private noticePlace(
+    { key, name }: { key: string; name: string },
+    keyBefore: string | null,
+  ): void {
+    const { session } = this.services;
+    const isSame = this.builtPlace === null || this.builtPlace === keyBefore;
+    this.builtPlace = key;
+    if (isSame || !session.hasRun) return;
+    session.addNote(
+      `The place that is open in Studio now ("${name}") holds nothing of what you built earlier in this chat. Look at it before you build on it.`,
+    );
   }
 
   private async tried<T>(find: () => T | Promise<T>): Promise<T | null> {

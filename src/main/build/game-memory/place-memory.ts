@@ -12,18 +12,19 @@ const SPARE = /^(.*)_[0-9a-z]+\.json$/;
 /**
  * Sees to it that a place has its own memory. A place that was never published is known by its name
  * alone: a new "Place1" is not yesterday's, and one that was saved under another name is still itself.
+ * Answers the key under which the memory lay so far; null for a place whose name was another's.
  */
-export function fitMemory(file: string, game: GameIdentity, place: PlaceScan): void {
+export function fitMemory(file: string, game: GameIdentity, place: PlaceScan): string | null {
   const own = load(file, game);
   const isKnown = own.updated > 0 || own.editRev > 0;
   const isOurs =
     isKnown && (place.placeId > 0 || thingsOf(own).length === 0 || holds(place, own, 1));
-  if (isOurs) return;
+  if (isOurs) return game.key;
 
   const other = memoriesBeside(file)
     .filter(({ memory }) => holds(place, memory, thingsOf(memory).length / 2))
     .sort((a, b) => b.memory.updated - a.memory.updated)[0];
-  if (!isKnown && !other) return;
+  if (!isKnown && !other) return game.key;
   if (isKnown) {
     const key = `${game.key}_${own.updated.toString(36)}`;
     save(join(dirname(file), `${key}.json`), { ...own, key });
@@ -33,6 +34,7 @@ export function fitMemory(file: string, game: GameIdentity, place: PlaceScan): v
   const memory = other?.memory ?? blank();
   save(file, { ...memory, ...game, editRev });
   if (other && SPARE.test(basename(other.file))) rmSync(other.file, { force: true });
+  return other?.memory.key ?? null;
 }
 
 function memoriesBeside(file: string): { file: string; memory: GameMemory }[] {
