@@ -42,7 +42,10 @@ export function makeBuilds(options: BuildsOptions) {
   const game = new OpenGame({ engines, session, webGame: () => web.cur, userData, log });
   const state = new BuildState(
     () => game.conversation(),
-    () => void game.activeConn()?.endPlaytest?.(),
+    () => {
+      void game.activeConn()?.endPlaytest?.();
+      if (runner.procKind === 'test') runner.stop();
+    },
   );
   const undo = new BuildUndo({
     game,

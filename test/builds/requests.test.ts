@@ -46,6 +46,19 @@ const write = (path: string): ScriptedReply => ({
   calls: [{ name: 'write_file', args: { path, content: 'extends Node\n' } }],
 });
 
+test('after a Build without credits, the next wish is still the first', async () => {
+  replies.push({ status: 402, error: 'No credits.', code: 'out_of_credits' });
+  expect(await app.ask((bvl) => bvl.build('a boat'))).toMatchObject({ code: 'out_of_credits' });
+  replies.push({ text: 'What kind of maze?' });
+  expect(await app.ask((bvl) => bvl.build('make a 2D maze'))).toMatchObject({ quick: false });
+  expect(messagesOf(-1)).toContain('the tested Empty starter');
+  expect(messagesOf(-1)).not.toContain('Change: make a 2D maze');
+  replies.push({ text: 'What kind of boat?' });
+  await app.ask((bvl) => bvl.build('make a boat'));
+  expect(messagesOf(-1)).toContain('the tested 3D Baseplate starter');
+  expect(messagesOf(-1)).not.toContain('Change: make a boat');
+});
+
 test('a question beside a Build is answered from the time before it, and holds nothing up', async () => {
   replies.push(write('tower.gd'), {
     text: 'A tower.\nMemory: A tower game | style: red | decided: -',
@@ -55,7 +68,7 @@ test('a question beside a Build is answered from the time before it, and holds n
     done: true,
     text: 'A tower.',
     canContinue: true,
-    undo: { count: 1, label: 'a red tower' },
+    undo: { label: 'a red tower' },
   });
 
   const asked = aiRequests().length;

@@ -58,6 +58,9 @@ test('a Build none of whose changes worked is refunded', async () => {
     text: 'None of the changes worked in Roblox Studio, so your game did not change. Press Build to try again. This Build was not charged (refunded).',
     charged: 0,
   });
+  expect(await app.ask((bvl) => bvl.memoryGet())).toMatchObject({
+    view: { history: expect.stringContaining('a door → None of the changes worked') },
+  });
 });
 
 test('a playtest ends with the Build that began it, and its red lines are mended', async () => {

@@ -1,3 +1,5 @@
+import type { BuildResult } from '../build';
+
 /** The big card after a Build that the AI really finished, by engine. */
 export const FINISH = {
   godot:
@@ -12,9 +14,9 @@ export const ENGINE_LABELS = { roblox: 'Roblox Studio', godot: 'Godot 4 Web' } a
 
 export function finishText(
   engine: string,
-  result: { ok?: boolean; done?: boolean; web?: boolean } | null | undefined,
+  result: (Pick<BuildResult, 'done' | 'web' | 'check'> & { ok?: boolean }) | null | undefined,
 ): string | null {
-  if (!result?.ok || !result.done) return null;
+  if (!result?.ok || !result.done || result.check?.left) return null;
   if (result.web) return FINISH_WEB;
   return engine === 'godot' ? FINISH.godot : FINISH.roblox;
 }

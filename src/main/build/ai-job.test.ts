@@ -25,7 +25,8 @@ beforeEach(() => {
   settings.setAccount('token', 'mia', true);
   const api: ServerCall = async (path, { token, body } = {}) => {
     calls.push([path, token, body]);
-    return { ok: true, status: 200, j: { refunded: 0.02 } };
+    const j = path === '/wallet' ? { balance_usd: 3 } : { refunded: 0.02 };
+    return { ok: true, status: 200, j };
   };
   services = {
     game: new OpenGame({
@@ -66,7 +67,14 @@ test("the owner's own key pays by itself, until the account is no owner's", asyn
     server: true,
   });
   expect(await job.refund('studio')).toBe(0.02);
-  expect(calls).toEqual([['/build/refund', 'token', { run_id: job.runId, reason: 'studio' }]]);
+  expect(calls).toEqual([
+    ['/build/refund', 'token', { run_id: job.runId, reason: 'studio' }],
+    ['/wallet', 'token', undefined],
+  ]);
+  expect(sent).toEqual([
+    ['wallet', 3],
+    ['plan-info', null],
+  ]);
 });
 
 test('what the server says of an account counts only while it is signed in', async () => {

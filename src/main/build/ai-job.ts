@@ -1,4 +1,5 @@
 import { randomInt } from 'node:crypto';
+import type { WalletUpdate } from '../../common/ai-run';
 import type { Send } from '../../common/bridge';
 import type { BuildResult } from '../../common/build';
 import { messageOf } from '../../common/message-of';
@@ -107,7 +108,17 @@ export class AiJob {
       token: this.token,
       body: { run_id: this.runId, reason },
     });
-    return typeof j.refunded === 'number' && j.refunded > 0 ? j.refunded : 0;
+    const refunded = typeof j.refunded === 'number' && j.refunded > 0 ? j.refunded : 0;
+    if (refunded > 0) await this.showWallet();
+    return refunded;
+  }
+
+  /** What came back is in the wallet, and the page still shows it as spent. */
+  private async showWallet(): Promise<void> {
+    const { ok, j } = await this.services.account.call('/wallet', { token: this.token });
+    if (!ok) return;
+    const { balance_usd, plan } = j as WalletUpdate;
+    this.takeWallet?.({ balance_usd, plan });
   }
 
   private async engineTools(

@@ -16,6 +16,7 @@ import {
   godotHasGame,
   type OpenGame,
   type TurnMemory,
+  type TurnResult,
 } from './game-context';
 import { memoryText } from './game-memory';
 import {
@@ -55,6 +56,18 @@ interface Outcome {
   done: boolean;
   check: BuildCheck | null;
   shots: ShotPair | null;
+}
+
+type Failure = Required<Pick<BuildResult, 'code' | 'reason' | 'text'>>;
+
+function whyNothingWorked(reason: string): Failure {
+  if (reason !== 'failed') {
+    const text = `${notReadyText(reason)} Nothing was built in Studio.`;
+    return { code: 'studio_not_ready', reason, text };
+  }
+  const text =
+    'None of the changes worked in Roblox Studio, so your game did not change. Press Build to try again.';
+  return { code: 'build_failed', reason, text };
 }
 
 /** One Build of the engine's open game. `build` tells what happens, in its order. */
@@ -112,9 +125,10 @@ export class GameBuild {
       const shots = done ? await this.takeAfterPicture() : null;
       await undoStep?.commit(result.stats);
       await this.services.refreshCheckBaseline(this.job.studio);
-      await this.rememberTurn(memory, result);
+      const failure = noChange && noChange !== NOTHING ? whyNothingWorked(noChange) : null;
+      await this.rememberTurn(memory, failure ? { reply: failure.text } : result);
 
-      if (noChange && noChange !== NOTHING) return await this.nothingWorked(result, noChange);
+      if (failure) return await this.nothingWorked(result, failure);
       return await this.answer(result, { done, check, shots });
     } catch (error) {
       await undoStep?.commit(statsOf(error));
@@ -129,7 +143,7 @@ export class GameBuild {
     const { text, options, services } = this;
     if (!text || this.project.seeded || /\b(?:kit|blender)\b/i.test(text)) return 'normal';
     if (options.fast) return 'fast';
-    const changesGame = options.quick !== false && services.game.conversation().hasRun;
+    const changesGame = options.quick !== false && this.hasGame();
     if (!changesGame || !isQuickFix(text, true)) return 'normal';
     const steps = `up to ${QUICK_FIX_STEPS} steps`;
     services.send('status', `🔧 Quick fix: a small targeted edit (${steps}).`);
@@ -156,6 +170,12 @@ export class GameBuild {
     if (isGame) this.services.game.conversation().hasRun = true;
   }
 
+  /** In Roblox, nothing can have been built before the AI has ever replied. */
+  private hasGame(): boolean {
+    const { hasRun, lastAt } = this.services.game.conversation();
+    return hasRun && (this.engine !== 'roblox' || lastAt > 0);
+  }
+
   // ---- The AI ----
 
   private async askAi(memory: TurnMemory | null): Promise<RunResult> {
@@ -169,7 +189,7 @@ export class GameBuild {
     return runBuild({
       ...options,
       ...(kind === 'quick' && { maxSteps: QUICK_FIX_STEPS }),
-      asChange: text !== '' && !this.project.seeded && game.conversation().hasRun,
+      asChange: text !== '' && !this.project.seeded && this.hasGame(),
       memoryText: memory?.text,
       projectDigest: this.digest,
     });
@@ -236,7 +256,7 @@ export class GameBuild {
     return wanted ? this.pictures.after(this.place()) : null;
   }
 
-  private async rememberTurn(memory: TurnMemory | null, result: RunResult): Promise<void> {
+  private async rememberTurn(memory: TurnMemory | null, result: TurnResult): Promise<void> {
     const turn = { kind: 'build', prompt: this.typed, fast: this.kind === 'fast' } as const;
     await this.services.game.rememberTurn(this.ctx, memory, turn, result);
   }
@@ -267,20 +287,15 @@ export class GameBuild {
     };
   }
 
-  private async nothingWorked({ stats }: RunResult, reason: string): Promise<BuildResult> {
+  private async nothingWorked(
+    { stats }: RunResult,
+    { text, ...why }: Failure,
+  ): Promise<BuildResult> {
     const charged = stats?.chargedUsd ?? 0;
     const refunded = charged > 0 && (await this.job.refund('studio')) > 0;
-    const [code, text] =
-      reason === 'failed'
-        ? [
-            'build_failed',
-            'None of the changes worked in Roblox Studio, so your game did not change. Press Build to try again.',
-          ]
-        : ['studio_not_ready', `${notReadyText(reason)} Nothing was built in Studio.`];
     return {
       ok: false,
-      code,
-      reason,
+      ...why,
       done: false,
       text: refunded ? `${text} This Build was not charged (refunded).` : text,
       charged: refunded ? 0 : charged,

@@ -1,12 +1,13 @@
 import type { Send } from '../../common/bridge';
 import { messageOf } from '../../common/message-of';
-import { ensureKitOnDisk, type KitKind, kindFor, seedForPrompt } from '../content';
+import { ensureKitOnDisk, type KitKind, kindFor, plainStarter, seedForPrompt } from '../content';
 import type { EngineManager, FileSandbox } from '../engines';
+import { projectTexts } from './game-digest';
 
 /** What a Build found in the Godot folder, or made there. A Roblox place has none of it. */
 export interface GodotProject {
   sandbox: FileSandbox | null;
-  /** The files of the starter that was written for this request. */
+  /** The files of the starter that this request is the first for. */
   seeded: readonly string[] | null;
   starterId: string;
   /** The built-in player that a new game got. */
@@ -33,15 +34,28 @@ export async function prepareProject(
 ): Promise<GodotProject> {
   const { engines, send, log } = services;
   const seed = seedForPrompt(request);
-  const { seeded, error } = await engines.prepareGodotBuild(seed);
+  const { starterId } = seed;
+  const left = request && engines.sandbox ? leftStarter(engines.sandbox, starterId) : null;
+  const { seeded: written, error } = await engines.prepareGodotBuild(seed);
   if (error) throw new Error(error);
-  if (seeded) send('status', 'Setting up a new Godot project…');
+  if (written) send('status', 'Setting up a new Godot project…');
 
   const { sandbox } = engines;
-  const { starterId } = seed;
+  const seeded = written ?? left;
   const player = seeded && kindFor(starterId, request);
   restorePlayer(sandbox, log, player);
   return { sandbox, seeded, starterId, player };
+}
+
+/**
+ * The starter that an earlier Build wrote and then made nothing of, such as one without credits: this
+ * request is the first after all. A starter of the other kind goes, so that the right one comes.
+ */
+function leftStarter(sandbox: FileSandbox, wantedId: string): string[] | null {
+  const starter = plainStarter(projectTexts(sandbox));
+  if (!starter || starter.id === wantedId) return starter?.files ?? null;
+  for (const path of starter.files) sandbox.delete_file({ path });
+  return null;
 }
 
 /** Puts the built-in player's locked files back; with a kind, a new game gets that player. */

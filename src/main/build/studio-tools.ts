@@ -36,6 +36,8 @@ export class StudioTools {
   played = false;
   /** What the AI's own calls answered since then: an error of theirs is none of the game's. */
   answers: string[] = [];
+  /** The mistakes that the check has left in the game. */
+  left: readonly string[] = [];
   private playing = false;
 
   around(conn: ToolConnection): ToolConnection {

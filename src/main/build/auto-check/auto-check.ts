@@ -20,6 +20,7 @@ export async function autoCheck(options: AutoCheckOptions): Promise<BuildCheck |
   const found = { clean, fixed: false, left: errors.length };
   if (clean) return { ...found, text: 'Auto-check: no mistakes found ✅' };
   if (noFix) {
+    if (options.studio) options.studio.left = errors;
     const text = `Auto-check found ${someMistakes(errors.length)}. Fast mode does not fix them by itself: press Fix my game, or turn Fast mode off and build again.`;
     return { ...found, text };
   }

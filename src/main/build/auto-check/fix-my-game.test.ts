@@ -109,6 +109,15 @@ test('only mistakes that were looked for again count as fixed', async () => {
   expect(await fix.run()).toMatchObject({ fixed: true, left: 0, text: 'Fixed the mistake ✅' });
 });
 
+test('the button finds what a Build has left wrong, and no older mistakes', async () => {
+  await breakGame();
+  const [, mistake] = (await fix.check()).text.split('• ');
+  await fix.refreshCheckBaseline({ played: true, left: [mistake!] });
+  expect(await fix.check()).toMatchObject({ count: 1 });
+  await fix.refreshCheckBaseline({ played: true, left: [] });
+  expect(await fix.check()).toMatchObject({ clean: true });
+});
+
 async function breakScript(source: string) {
   await studio.place.run(`
     local script = Instance.new("Script")

@@ -10,7 +10,7 @@ import type { StudioTools } from '../studio-tools';
 import { findMistakes, fixMistakes } from './find-and-fix';
 import { mistakes } from './fix-round';
 import { type OutputLine, readConsole } from './studio-output';
-import type { Verification } from './verify';
+import { errorLine, type Verification } from './verify';
 
 export interface FixMyGameServices {
   game: OpenGame;
@@ -50,11 +50,18 @@ export class FixMyGame {
 
   constructor(private readonly services: FixMyGameServices) {}
 
-  /** Called after every Build: what stands in the Output by then is no news. */
-  async refreshCheckBaseline({ played }: Pick<StudioTools, 'played'>): Promise<void> {
+  /**
+   * Called after every Build: what stands in the Output by then is no news, but for the mistakes that
+   * are left, since the player was told to press this button for them.
+   */
+  async refreshCheckBaseline({
+    played,
+    left,
+  }: Pick<StudioTools, 'played' | 'left'>): Promise<void> {
     const { game } = this.services;
     if (game.curEngine() !== 'roblox') return;
-    this.lastCheckLines = await readConsole(game.activeConn());
+    const lines = await readConsole(game.activeConn());
+    this.lastCheckLines = lines?.filter(({ text }) => !left.includes(errorLine(text))) ?? null;
     this.unplayed = !played;
   }
 

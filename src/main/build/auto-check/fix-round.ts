@@ -42,11 +42,22 @@ export interface MendOptions
   extends Pick<VerifyOptions, 'engine' | 'conn' | 'baseline' | 'scripts'> {
   runFix: RunFix;
   /** Roblox: what the AI does in Studio. */
-  studio?: Pick<StudioTools, 'playedFrom' | 'answers'>;
+  studio?: Pick<StudioTools, 'playedFrom' | 'answers' | 'left'>;
 }
 
 /** One run of the AI, then the check once more, from where the first one ended. */
 export async function mend(
+  options: MendOptions,
+  found: Pick<Verification, 'lines' | 'errors' | 'needsPlay'>,
+  prompt: string,
+): Promise<Mended> {
+  const mended = await runAndCheck(options, found, prompt);
+  const gone = mended.outcome === 'fixed' || mended.outcome === 'unplayed';
+  if (options.studio) options.studio.left = gone ? [] : mended.errors;
+  return mended;
+}
+
+async function runAndCheck(
   { engine, conn, baseline, scripts, runFix, studio }: MendOptions,
   { lines, errors, needsPlay }: Pick<Verification, 'lines' | 'errors' | 'needsPlay'>,
   prompt: string,

@@ -135,8 +135,17 @@ async function verifyRoblox(
     ({ name, problem }) =>
       [problem, ...written].find((text) => text.includes(`${name}:`)) ?? `${name}: ${problem}`,
   );
-  const errors = [...typed, ...met].map((text) => text.slice(0, ERR_LINE_MAX));
+  const errors = [...typed, ...met].map(errorLine);
   return { ...found(errors), lines, needsPlay: met.length > 0 };
+}
+
+/** How a mistake in Studio's Output is told. */
+export function errorLine(text: string): string {
+  return oneLine(text.slice(0, ERR_LINE_MAX));
+}
+
+function oneLine(text: string): string {
+  return text.replace(/\s+/g, ' ').trim();
 }
 
 /** What the AI gets to read: enough to mend the game, and cheap. */
@@ -144,7 +153,7 @@ export function capErrors(lines: string[]): string[] {
   const taken: string[] = [];
   let room = MAX_ERR_CHARS;
   for (const line of lines) {
-    const text = line.replace(/\s+/g, ' ').trim();
+    const text = oneLine(line);
     if (!text || taken.includes(text)) continue;
     if (taken.length === MAX_ERR_LINES || text.length > room) break;
     taken.push(text);

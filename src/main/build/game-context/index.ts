@@ -5,4 +5,5 @@ export {
   OpenGame,
   rememberWebGame,
   type TurnMemory,
+  type TurnResult,
 } from './open-game';

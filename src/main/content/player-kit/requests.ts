@@ -18,7 +18,7 @@ export const KIT_NOTE_2D = [
   'player_2d.gd and touch_controls_2d.gd are LOCKED and restored after every Build.',
   'Set side_view = true on the Player for a side-view game (gravity and jump); keep it false for top-down.',
   "Customise the player from your own scripts (speed, can_move, children under the Player's Body).",
-  'Keep the Player in the main scene; do not make a second player or joystick.',
+  'Keep the Player in the main scene; do not make a copy of it or a second joystick.',
   "Delete the starter's own Camera2D from main.tscn when the view should follow the Player.",
   'The Build is only done when holding move_right for 2 s moves the Player.',
 ].join(' ');
