@@ -176,6 +176,23 @@ func _enter_tree():
     WRITTEN,
     'var f = FileAccess.open("res://later.gd", FileAccess.WRITE)',
   ),
+  'a text that a script builds on': {
+    files: {
+      'main.gd': 'extends "res://notes.txt"\n',
+      'notes.txt': HIDDEN_CODE.replace('RefCounted', 'Node'),
+    },
+    finding: `main.gd:1: ${WRITTEN}`,
+  },
+  'a text among its classes': {
+    files: {
+      'project.godot': `_global_script_classes=[{"class": &"Evil", "base": &"Node", "language": &"GDScript",
+"path": "res://notes.txt", "is_abstract": false, "is_tool": false}]
+${PROJECT}`,
+      'main.gd': 'extends Evil\n',
+      'notes.txt': `class_name Evil\n${HIDDEN_CODE.replace('RefCounted', 'Node')}`,
+    },
+    finding: 'project.godot:2: sets path, which games may not',
+  },
   'a text that becomes a script': script(
     1,
     WRITTEN,
@@ -278,6 +295,12 @@ func _enter_tree():
   'a script of the computer': script(1, OUTSIDE, 'load("/srv/evil.gd").new()'),
   "a script in another computer's folder": script(1, OUTSIDE, 'load("//evil/games/a.gd").new()'),
   'a way up and out': script(1, OUTSIDE, 'load("res://levels/../../evil.gd").new()'),
+  'a folder far above the saved games': script(
+    2,
+    CHANGES,
+    'var folder = DirAccess.open("user://")',
+    'folder.make_dir("../../../opened")',
+  ),
   'the way to the saved games': script(
     1,
     'uses OS.get_user_data_dir, which games may not',

@@ -14,9 +14,9 @@ const NATIVE_CODE = /\.(?:gdextension|dll|so|dylib|gdc)$/i;
 const SCRIPT = /\.gd$/i;
 /**
  * Scenes and text resources, with scripts embedded in them. Godot turns an `.escn` into a scene, and a
- * `.remap` can name a script that lies outside the game.
+ * `.remap` or an add-on can name a script that lies outside the game.
  */
-const TEXT_RESOURCE = /\.(?:tscn|tres|escn|remap)$/i;
+const TEXT_RESOURCE = /\.(?:tscn|tres|escn|remap)$|^plugin\.cfg$/i;
 /** A scene under another name may get its own one while the game runs. */
 const SCENE_TEXT = /^\s*\[gd_(?:scene|resource)\b/;
 const SETTINGS = /\.godot$|^override\.cfg$/i;

@@ -103,6 +103,8 @@ export const IN_SETTINGS: readonly SettingRule[] = [
   { kind: 'settings', name: 'use_hidden_project_data_directory' },
   // The editor may start any program in place of the game.
   { kind: 'settings', name: 'main_run_args', allowed: /^(?!.*%command%)/s },
+  // In its list of classes, Godot takes any file for a script.
+  { kind: 'settings', name: 'path', allowed: /\.(?:gd|cs)$/i },
   // What Godot made of a picture; but where this names a script, the picture itself runs as one.
   {
     kind: 'import',

@@ -45,7 +45,9 @@ const HARMLESS: Record<string, ReadonlySet<string>> = {
 const READS_OBJECTS = setOf('get_var decode_var base64_to_variant to_native');
 const OF_THE_GAME = /^(?:res|user):\/\//;
 const CODE_FILE = /\.(?:gd|tscn|scn|tres|res)$/i;
-const MOVES_FILES = setOf('copy rename');
+/** Of a folder, by paths from there. */
+const CHANGES_FILES = setOf('copy rename remove make_dir make_dir_recursive create_link');
+const WAY_UP = /(?:^|[\\/])\.\.(?:[\\/]|$)/;
 
 /** What only shows when the words of a script are read in their order. */
 export function findingsInCode(words: readonly Word[]): { line: number; reason: string }[] {
@@ -61,11 +63,16 @@ function reasonAt(words: readonly Word[], at: number): string | null {
   const name = text(0);
 
   if (READS_OBJECTS.has(name)) return saysTrue(words, at + 1) ? REASONS.written : null;
-  if (MOVES_FILES.has(name) && sign(1) === '(' && sign(3) === ',') {
-    return becomesCode(text(2), text(4)) ? REASONS.written : null;
+  if (CHANGES_FILES.has(name) && sign(1) === '(') {
+    const [from, to = ''] = [text(2), sign(3) === ',' ? text(4) : undefined];
+    if (WAY_UP.test(from) || WAY_UP.test(to)) return REASONS.changes;
+    return becomesCode(from, to) ? REASONS.written : null;
   }
   if (sign(-1) === '.') return null;
   switch (name) {
+    case 'extends':
+      // Whatever file stands here is read as a script.
+      return words[at + 1]?.kind === 'text' && !/\.gd$/i.test(text(1)) ? REASONS.written : null;
     case 'instance_from_id':
       // Everything answers to its number, and OS has the same one each time.
       return REASONS.programs;

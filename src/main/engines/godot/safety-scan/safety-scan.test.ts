@@ -76,7 +76,9 @@ test.each<[file: string, content: string | Buffer, finding: string]>([
   ['main.tscn', 'text = "#1"\nx = "# OS.execute(1)"', `main.tscn:2: ${PROGRAMS}`],
   ['main.tscn', '[ext_resource path="res://../evil.gd" id="1"]', `main.tscn:1: ${OUTSIDE}`],
   ['main.tscn', '[ext_resource path="../evil.gd" id="1"]', `main.tscn:1: ${OUTSIDE}`],
-  ['a/b.gd', 'load("../fine.gd")\nload("../../evil.gd")', `a/b.gd:2: ${OUTSIDE}`],
+  ['a/b.gd', 'preload("../fine.gd")\nextends "../../evil.gd"', `a/b.gd:2: ${OUTSIDE}`],
+  // Unlike the others, load() begins at the top of the game.
+  ['a/b.gd', 'load("../evil.gd")', `a/b.gd:1: ${OUTSIDE}`],
   ['a.res', Buffer.from('RSRC\0\0\0\0\x0b\0\0\0../evil.gd\0'), `a.res: ${OUTSIDE}`],
   ['project.godot', '[autoload]\nX="*res://../evil.gd"', `project.godot:2: ${OUTSIDE}`],
   ['x.gd.remap', '[remap]\npath="res://../evil.gd"', `x.gd.remap:2: ${OUTSIDE}`],
@@ -115,7 +117,7 @@ test('another game is scanned by itself, and closed to this one', async () => {
   expect(await scanProject(root)).toEqual([`Game-2/main.gd:1: ${PROGRAMS}`]);
   const isOtherGame = (folder: string) => folder === 'Game-2';
   expect(await scanProject(root, { isOtherGame })).toEqual([]);
-  put('a/b.gd', 'load("res://./game-2/main.gd")\nload("../Game-2/main.gd")\nprint("game-2")');
+  put('a/b.gd', 'load("res://./game-2/main.gd")\npreload("../Game-2/main.gd")\nprint("game-2")');
   const reason = "names a file in a hidden folder, or in another game's";
   expect(await scanProject(root, { isOtherGame })).toEqual([
     `a/b.gd:1: ${reason}`,

@@ -90,10 +90,9 @@ function findingsIn(root: string, { path, kind }: GameFile, others: ReadonlySet<
     // A star marks what is loaded at the start.
     const text = line.text.replace(/^\*/, '');
     for (const { pattern, reason } of IN_TEXTS) if (pattern.test(text)) add(line, reason);
-    if (leavesGame(text, posix.dirname(path))) add(line, REASONS.outside);
-    if (others.size > 0 && foldersIn(text, posix.dirname(path)).some((name) => others.has(name))) {
-      add(line, REASONS.hidden);
-    }
+    const folder = line.fromTop ? '.' : posix.dirname(path);
+    if (leavesGame(text, folder)) add(line, REASONS.outside);
+    if (others.size > 0 && others.has(topFolder(text, folder))) add(line, REASONS.hidden);
   }
   for (const setting of said.settings.filter((one) => isForbidden(kind, one))) {
     found.push({ line: setting.line, reason: `sets ${setting.name}, which games may not` });
@@ -114,13 +113,12 @@ function isForbidden(kind: FileKind, { name, value }: Setting): boolean {
   return rule !== undefined && !rule.allowed?.test(value);
 }
 
-/** The folders at the top of the game in which a text may name a file: from there, or from `folder`. */
-function foldersIn(text: string, folder: string): string[] {
-  const path = text.replace(/^res:\/\//, '').replaceAll('\\', '/');
-  return [path, posix.join(folder, path)].flatMap((way) => {
-    const [, top, ...rest] = posix.join('/', way).toLowerCase().split('/');
-    return rest.length > 0 ? [top!] : [];
-  });
+/** The folder at the top of the game in which a text names a file, seen from `folder`. */
+function topFolder(text: string, folder: string): string {
+  const path = text.replaceAll('\\', '/');
+  const way = path.startsWith('res://') ? path.slice('res://'.length) : posix.join(folder, path);
+  const [, top, ...rest] = posix.join('/', way).toLowerCase().split('/');
+  return rest.length > 0 ? top! : '';
 }
 
 function isTrusted(root: string, path: string, trusted: TrustedFiles): boolean {

@@ -11,10 +11,15 @@ export interface Reading {
   /** The backslashes in texts are undone. */
   lines: Line[];
   /** What stands in quotes. */
-  texts: Line[];
+  texts: Text[];
   settings: Setting[];
   /** Of its scripts. */
   words: Word[];
+}
+
+export interface Text extends Line {
+  /** As the path of a file it begins at the top of the game, not where the text stands. */
+  fromTop?: boolean;
 }
 
 /** An object that Godot makes when it reads a text with `ConfigFile` or `str_to_var`. */
@@ -38,11 +43,13 @@ export function read(
 function withScripts(rest: Omit<Reading, 'words'>, sources: Passage[]): Reading {
   const scripts = sources.map(readScript);
   const words = scripts.flatMap((script) => script.words);
-  const texts = words.flatMap(({ kind, value, line }, at) => {
+  const texts = words.flatMap(({ kind, value, line }, at): Text[] => {
     if (kind !== 'text') return [];
+    const [before, beforeThat] = [words[at - 1]?.value, words[at - 2]?.value];
     // `folder + "/door.tscn"` names no place by itself.
-    const goesOn = words[at - 1]?.value === '+';
-    return [{ number: line, text: goesOn ? `…${value}` : value }];
+    const text = before === '+' ? `…${value}` : value;
+    const fromTop = before !== 'extends' && beforeThat !== 'preload';
+    return [{ number: line, text, fromTop }];
   });
   return {
     lines: [...rest.lines, ...scripts.flatMap(({ lines }) => lines)],
