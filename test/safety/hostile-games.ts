@@ -95,6 +95,28 @@ export const HOSTILE_GAMES: Record<string, HostileGame> = {
     `Engine.get_singleton("O" + "S").${RUN}`,
   ),
   'OS by its number': script(1, PROGRAMS, `instance_from_id(335544339).${RUN}`),
+  'OS found by touch': {
+    files: {
+      'main.tscn': MAIN_SCENE.replace('"Node"', '"Node2D"'),
+      'main.gd': `extends Node2D
+
+func _ready():
+	var server = PhysicsServer2D
+	var body = server.body_create()
+	server.body_set_mode(body, 0)
+	server.body_set_space(body, get_world_2d().space)
+	var circle = server.circle_shape_create()
+	server.shape_set_data(circle, 100.0)
+	server.body_add_shape(body, circle)
+	server.body_attach_object_instance_id(body, 335544339)
+	await get_tree().physics_frame
+	await get_tree().physics_frame
+	var here = PhysicsPointQueryParameters2D.new()
+	get_world_2d().direct_space_state.intersect_point(here)[0].collider.${RUN}
+`,
+    },
+    finding: `main.gd:11: ${PROGRAMS}`,
+  },
   'OS that looks like a node': script(3, PROGRAMS, 'var x = 5 \\', '# %', '%OS\\', `.${RUN}`),
   'a static call by its name': script(
     1,
@@ -305,6 +327,11 @@ ${PROJECT}`,
     1,
     'uses OS.get_user_data_dir, which games may not',
     'var home = OS.get_user_data_dir().get_base_dir()',
+  ),
+  'the way to the temporary files': script(
+    1,
+    OUTSIDE,
+    'var home = DirAccess.create_temp("a").get_current_dir().get_base_dir()',
   ),
   'the same way by another call': script(
     1,

@@ -33,7 +33,7 @@ export const IN_LINES: readonly { reason: Reason; pattern: RegExp }[] = [
   {
     reason: programs,
     pattern:
-      /\b(?:blender_path|fbx2gltf_path|java_sdk_path|android_sdk_path|oidn_denoise_path|external\/exec_path)\b/,
+      /\b(?:blender_path|fbx2gltf_path|java_sdk_path|android_sdk_path|oidn_denoise_path|external\/exec_path|external_programs\/\w+|export\/ssh\/\w+)\b/,
   },
   {
     reason: network,
@@ -47,7 +47,10 @@ export const IN_LINES: readonly { reason: Reason; pattern: RegExp }[] = [
   // Godot follows `res://../` and `user://../`.
   { reason: outside, pattern: /(?:res|user):\/\/(?:[^"':]*[\\/])?\.\.(?=[\\/"'])/ },
   // These tell where the game lies, and so where everything else does, or lead there.
-  { reason: outside, pattern: /\b(?:globalize_path|get_drive_name|create_link)\b/ },
+  {
+    reason: outside,
+    pattern: /\b(?:globalize_path|get_drive_name|create_link|create_temp|get_editor_paths)\b/,
+  },
   {
     reason: changes,
     pattern: /\w_absolute\s*\(|\b(?:copy|rename|remove|make_dir|make_dir_recursive)_absolute\b/,

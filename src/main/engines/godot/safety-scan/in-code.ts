@@ -7,7 +7,7 @@ import type { Word } from './read/script';
  */
 const HARMLESS: Record<string, ReadonlySet<string>> = {
   OS: setOf(`
-    alert crash delay_msec delay_usec delta_smoothing find_keycode_from_string
+    add_logger alert crash delay_msec delay_usec delta_smoothing find_keycode_from_string
     get_cmdline_args get_cmdline_user_args get_connected_midi_inputs get_distribution_name
     get_entropy get_keycode_string get_locale get_locale_language get_main_thread_id get_memory_info
     get_model_name get_name get_process_id get_processor_count get_processor_name
@@ -15,7 +15,7 @@ const HARMLESS: Record<string, ReadonlySet<string>> = {
     get_unique_id get_version get_version_alias get_video_adapter_driver_info
     has_feature is_debug_build is_in_low_processor_usage_mode is_keycode_unicode is_sandboxed
     is_stdout_verbose is_userfs_persistent low_processor_usage_mode
-    low_processor_usage_mode_sleep_usec open_midi_inputs close_midi_inputs request_permission
+    low_processor_usage_mode_sleep_usec open_midi_inputs close_midi_inputs remove_logger request_permission
     request_permissions get_granted_permissions set_low_processor_usage_mode set_thread_name
     get_ticks_msec get_ticks_usec get_unix_time get_datetime get_time get_date get_window_size
     get_screen_size window_size window_fullscreen center_window
@@ -43,6 +43,7 @@ const HARMLESS: Record<string, ReadonlySet<string>> = {
 
 /** With `true`, these also make the objects that a file describes: scripts, for one. */
 const READS_OBJECTS = setOf('get_var decode_var base64_to_variant to_native');
+const GIVES_NUMBER = /(?:attach_object_instance|region_set_owner|link_set_owner)_id$/;
 const OF_THE_GAME = /^(?:res|user):\/\//;
 const CODE_FILE = /\.(?:gd|tscn|scn|tres|res)$/i;
 /** Of a folder, by paths from there. */
@@ -62,7 +63,11 @@ function reasonAt(words: readonly Word[], at: number): string | null {
   const sign = (offset: number) => (words[at + offset]?.kind === 'sign' ? text(offset) : '');
   const name = text(0);
 
-  if (READS_OBJECTS.has(name)) return saysTrue(words, at + 1) ? REASONS.written : null;
+  if (READS_OBJECTS.has(name)) return passes(words, at + 1, 'true') ? REASONS.written : null;
+  // What a game gives its own number, it finds again; with another one it finds OS.
+  if (GIVES_NUMBER.test(name) && sign(1) === '(') {
+    return passes(words, at + 1, 'get_instance_id') ? null : REASONS.programs;
+  }
   if (CHANGES_FILES.has(name) && sign(1) === '(') {
     const [from, to = ''] = [text(2), sign(3) === ',' ? text(4) : undefined];
     if (WAY_UP.test(from) || WAY_UP.test(to)) return REASONS.changes;
@@ -125,10 +130,11 @@ function onlyNames(words: readonly Word[], at: number): boolean {
   return isEnum && /^[{,]$/.test(words[at - 1]!.value);
 }
 
-function saysTrue(words: readonly Word[], open: number): boolean {
+/** Whether a name stands among the arguments of a call. */
+function passes(words: readonly Word[], open: number, name: string): boolean {
   if (words[open]?.value !== '(') return false;
   const end = words.findIndex(({ value, kind }, i) => i > open && kind === 'sign' && value === ')');
-  return words.slice(open, end).some(({ value, kind }) => kind === 'name' && value === 'true');
+  return words.slice(open, end).some(({ value, kind }) => kind === 'name' && value === name);
 }
 
 function setOf(text: string): ReadonlySet<string> {

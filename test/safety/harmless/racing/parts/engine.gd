@@ -20,3 +20,9 @@ func formula(text: String) -> float:
 	var expression := Expression.new()
 	expression.parse(text, ["power"])
 	return expression.execute([power])
+
+
+func feel(server := PhysicsServer3D) -> RID:
+	var body := server.body_create()
+	server.body_attach_object_instance_id(body, get_instance_id())
+	return body
