@@ -13,8 +13,10 @@ end
 
 local function numberOf(text)
 	local sum = #text
-	for i = 1, #text do
-		sum = (sum * 65599 + string.byte(text, i)) % 4294967296
+	for i = 1, #text, 4 do
+		local a, b, c, d = string.byte(text, i, i + 3)
+		local word = a + (b or 0) * 256 + (c or 0) * 65536 + (d or 0) * 16777216
+		sum = (sum * 65599 + word) % 4294967296
 	end
 	return string.format("%.0f", sum)
 end
