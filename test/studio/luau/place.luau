@@ -138,7 +138,8 @@ function Place.prepare(source) return run(source, "test", { studio = studio }, #
 local function startScripts()
 	local server = game:GetService("ServerScriptService")
 	for _, object in game:GetDescendants() do
-		if object:IsA("LuaSourceContainer") then
+		-- What is not archivable never comes into a playtest, such as the copies for Undo.
+		if object:IsA("LuaSourceContainer") and not string.find(object:GetFullName(), "BVL_Undo", 1, true) then
 			local chunk, problem = load(object.Source, object:GetFullName(), { script = object })
 			if not chunk then
 				write("error", problem)

@@ -142,6 +142,18 @@ test('of Studio’s Output only new errors count that the AI has not met', async
   expect(await verify({ engine: 'roblox', conn: broken })).toMatchObject({ skipped: 'no_output' });
 });
 
+test('why a script does not compile stands in Studio’s Output, or in the answer', async () => {
+  const name = 'ServerScriptService.Main';
+  const broken = [{ name, problem: 'Requested module experienced an error while loading' }];
+  const found = (output: string, execute_luau = `BVL_SCRIPTS ${JSON.stringify({ broken })}`) =>
+    verify({ engine: 'roblox', conn: connection({ execute_luau, get_output: output }) });
+  expect((await found(`[{"level":"error","text":"${name}:3: Expected 'end'"}]`)).errors).toEqual([
+    `${name}:3: Expected 'end'`,
+  ]);
+  expect((await found('[]')).errors).toEqual([`${name}: ${broken[0]!.problem}`]);
+  expect(await found('[]', 'ERROR: no')).toMatchObject({ ran: false, skipped: 'error' });
+});
+
 test.each([
   ['["a","",{"text":"b","level":2}]', ['a', ''], ['b', '2']],
   ['{"lines":[{"msg":"a","severity":"warn"},{"type":"x"}]}', ['a', 'warn']],
