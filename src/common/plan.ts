@@ -1,3 +1,5 @@
+import { cut } from './cut';
+
 /** The most steps of a plan, however many the AI writes or the player types. */
 export const MAX_STEPS = 6;
 
@@ -27,7 +29,7 @@ export function featureCount(text: string): number {
 
 /** What the AI is asked for a plan. The player never sees it. */
 export function planPrompt(request: string): string {
-  return `Plan only, do not build anything yet. I want: "${request.trim().slice(0, REQUEST_MAX)}"
+  return `Plan only, do not build anything yet. I want: "${cut(request.trim(), REQUEST_MAX)}"
 Reply with a short numbered plan of 3 to ${MAX_STEPS} steps (1. 2. 3.), one line each. Each step is one Build-sized part of the game in simple kid-friendly words, no code. The most important part first. No other text.`;
 }
 
@@ -40,11 +42,13 @@ export function parsePlan(answer: string): string[] {
     .split(/\r?\n/)
     .map((line) => NUMBERED.exec(line)?.[1] ?? '')
     .map((step) =>
-      step
-        .replace(/\*\*|__|`/g, '')
-        .replace(/\s+/g, ' ')
-        .trim()
-        .slice(0, STEP_MAX),
+      cut(
+        step
+          .replace(/\*\*|__|`/g, '')
+          .replace(/\s+/g, ' ')
+          .trim(),
+        STEP_MAX,
+      ),
     )
     .filter((step) => step.length >= 3)
     .slice(0, MAX_STEPS);

@@ -1,3 +1,5 @@
+import { cut } from './cut';
+
 const ACTION_LENGTH = 90;
 
 export interface BuildProgress {
@@ -26,6 +28,6 @@ export function progressText({
   const where = step ? `Step ${step}${maxSteps ? ` of ${maxSteps}` : ''}` : 'Starting';
   const parts = [`🔨 ${where}`, clock(elapsedMs)];
   const doing = (action ?? '').replace(/\s+/g, ' ').trim();
-  if (doing && !doing.startsWith('Thinking (step')) parts.push(doing.slice(0, ACTION_LENGTH));
+  if (doing && !doing.startsWith('Thinking (step')) parts.push(cut(doing, ACTION_LENGTH));
   return parts.join(' · ');
 }

@@ -24,7 +24,15 @@ export interface UndoResult {
   missing?: boolean;
 }
 
+/** What the main process is doing, for a page that was loaded anew meanwhile. */
+export interface WorkUnderWay {
+  running: boolean;
+  /** It is a Build, so Chat may go on beside it. */
+  buildBusy: boolean;
+  canContinue: boolean;
+}
+
 /** `engine` is the one whose game the steps belong to. */
-export type UndoState = UndoInfo & { ok: true; engine: Engine };
+export type UndoState = UndoInfo & { ok: true; engine: Engine; work?: WorkUnderWay };
 
 export type UndoReply = UndoResult & { undo?: UndoInfo };

@@ -2,7 +2,15 @@
 export type WebGameState = { on: true; name: string; root: string } | { on: false };
 
 export type WebImportReply =
-  | { ok: true; name: string; root: string; removed: string[]; state: WebGameState }
+  | {
+      ok: true;
+      name: string;
+      root: string;
+      removed: string[];
+      /** Taken out with them, though the game was written for them: "p5.js". */
+      libraries?: string[];
+      state: WebGameState;
+    }
   | { ok: false; text: string };
 
 export interface WebPlayReply {

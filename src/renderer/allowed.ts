@@ -20,7 +20,7 @@ export function allowed(page: Readonly<PageState> = state) {
     testPart: idle && connected && page.conn.engine === 'roblox',
     /** It would change a game that is not on screen while a web game is. */
     undo: idle && page.undo.count > 0 && !webOn,
-    fix: idle && connected,
+    fix: idle && reachable,
     play: idle && connected,
     editor: connected,
     buildList: idle && connected,

@@ -24,6 +24,8 @@ interface Shown {
   overlay: HTMLElement;
   box: HTMLElement;
   keys: Record<string, () => void>;
+  /** What had the focus when it opened, for when another dialog lies below. */
+  before: Element | null;
 }
 
 const shown: Shown[] = [];
@@ -62,20 +64,25 @@ export function createDialog(
         // The last one shown lies above the others.
         byId('dialogs').append(overlay);
         overlay.hidden = false;
-        shown.push({ overlay, box, keys: { Escape: dialog.close, ...options.keys } });
+        const before = document.activeElement;
+        shown.push({ overlay, box, keys: { Escape: dialog.close, ...options.keys }, before });
         keepBehind();
       }
       (focus ?? box).focus();
     },
     close() {
       if (!dialog.isOpen) return;
+      // A field in it would go on counting as the one that is typed in.
+      if (box.contains(document.activeElement)) (document.activeElement as HTMLElement).blur();
       overlay.hidden = true;
-      shown.splice(
-        shown.findIndex((each) => each.overlay === overlay),
-        1,
-      );
+      const at = shown.findIndex((each) => each.overlay === overlay);
+      const [closed] = shown.splice(at, 1);
       keepBehind();
-      refocusPromptSoon();
+      const below = uppermost()?.box;
+      if (!below) refocusPromptSoon();
+      else if (document.activeElement === document.body) {
+        (below.contains(closed!.before) ? (closed!.before as HTMLElement) : below).focus();
+      }
     },
   };
   return dialog;

@@ -1,3 +1,4 @@
+import { cut } from '../common/cut';
 import type { WebGameState } from '../common/web-game';
 import { bvl } from './bridge';
 import { add } from './chat';
@@ -54,7 +55,7 @@ async function loadFile(): Promise<void> {
     const text = await orFailure(chosen.text());
     if (typeof text === 'string') {
       page.value = text;
-      name.value ||= chosen.name.replace(/\.html?$/i, '').slice(0, NAME_LENGTH);
+      name.value ||= cut(chosen.name.replace(/\.html?$/i, ''), NAME_LENGTH);
       tell(`Loaded ${chosen.name}.`);
     } else tell(text.text, 'bad');
   }
@@ -82,10 +83,17 @@ async function importPage(): Promise<void> {
   show(reply.state);
   change({ mode: 'build' });
   const removed = reply.removed.slice(0, 6).join(', ');
-  add(
-    `🌐 “${reply.name}” is now your web game (in My games).${removed && ` For safety I removed: ${removed}.`} Press ▶ Play to try it, or type what to change and press Build.`,
-    'st',
-  );
+  const about = `🌐 “${reply.name}” is now your web game (in My games).${removed && ` For safety I removed: ${removed}.`}`;
+  const libraries = reply.libraries?.join(' and ');
+  if (libraries) {
+    add(about, 'st');
+    add(
+      `This game was written with ${libraries}, which comes from the internet and cannot be loaded here. So it will not work as it is. Type “write the game anew without ${libraries}” and press Build.`,
+      'err',
+    );
+  } else {
+    add(`${about} Press ▶ Play to try it, or type what to change and press Build.`, 'st');
+  }
 }
 
 function tell(text: string, kind = ''): void {

@@ -1,3 +1,4 @@
+import { cut } from '../cut';
 import { DEFAULT_SITE_URL } from '../sites';
 import type { BatchView } from './list';
 
@@ -11,7 +12,7 @@ export function bubbleText(view: BatchView | null): string {
   const item = view.items[view.current];
   const position = item ? item.n : Math.min(view.done + 1, view.total);
   const paused = view.paused ? ' · Paused (after this one)' : '';
-  const running = item ? ` · ${item.fast ? '⚡ ' : ''}${item.text.slice(0, 60)}` : '';
+  const running = item ? ` · ${item.fast ? '⚡ ' : ''}${cut(item.text, 60)}` : '';
   return `Build list: ${position} of ${view.total}${paused}${running}`;
 }
 
@@ -29,14 +30,11 @@ export function toastText(event: {
   if (event.kind === 'list') {
     return `Build list finished: ${Number(event.ok ?? 0)} of ${event.total ?? 0} built.`;
   }
-  return `Build finished${event.label ? `: ${event.label.slice(0, 60)}` : ''}.`;
+  return `Build finished${event.label ? `: ${cut(event.label, 60)}` : ''}.`;
 }
 
 export function shareText(name: string, siteUrl?: string): string {
-  const title = name
-    .replace(/[\r\n]+/g, ' ')
-    .trim()
-    .slice(0, 60);
+  const title = cut(name.replace(/[\r\n]+/g, ' ').trim(), 60);
   const game = title ? `"${title}"` : 'a game';
   const site = (siteUrl || DEFAULT_SITE_URL).replace(/\/$/, '');
   return `I just built ${game} with Vellumo! 🎮 Make your own game just by typing: ${site}/Vellumo`;

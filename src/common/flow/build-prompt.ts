@@ -1,3 +1,5 @@
+import { cut } from '../cut';
+
 /** The most characters that a suggested prompt has: what the Build box takes. */
 const PROMPT_MAX = 2000;
 const SHORTEST = 5;
@@ -26,7 +28,7 @@ export function suggestedPrompt(answer?: string): string | null {
     longEnough(unwrap(extractBuildPrompt(text))) ??
     longEnough(FENCED.exec(text)?.[1]?.trim()) ??
     longestQuote(text);
-  return found?.slice(0, PROMPT_MAX) ?? null;
+  return found ? cut(found, PROMPT_MAX) : null;
 }
 
 /** A chat answer as a Build prompt: its text without list marks and emphasis. */
@@ -41,7 +43,7 @@ export function chatAsBuild(answer?: string): string | null {
     )
     .filter(Boolean)
     .join('\n');
-  return plain.length >= 3 ? plain.slice(0, PROMPT_MAX) : null;
+  return plain.length >= 3 ? cut(plain, PROMPT_MAX) : null;
 }
 
 function longestQuote(text: string): string | null {

@@ -1,4 +1,5 @@
 import type { Handlers } from '../../common/bridge';
+import { cut } from '../../common/cut';
 import { withoutPictures } from '../../common/picture-reading';
 import type { BuildFinishedCall } from './after-build';
 import type { BuildList } from './build-list';
@@ -30,7 +31,7 @@ export function buildHandlers({ state, buildStep, finished, list }: BuildHandler
       try {
         const result = await buildStep(text, { fast, quick });
         if (result.ok && result.done) {
-          await finished({ kind: 'build', label: typed.slice(0, 80), fast }, release);
+          await finished({ kind: 'build', label: cut(typed, 80), fast }, release);
         }
         return result;
       } finally {

@@ -1,5 +1,6 @@
 import type { Send } from '../../common/bridge';
 import type { BatchReply, BatchView } from '../../common/build-list';
+import { cut } from '../../common/cut';
 import type { BuildFinishedCall } from './after-build';
 import { BatchRunner } from './batch';
 import type { BuildStep } from './build-road';
@@ -25,7 +26,7 @@ export class BuildList {
     this.runner = new BatchRunner({
       runItem: async ({ n, text, fast }) => {
         state.begin(text);
-        send('status', `Build list ${n}: ${text.slice(0, 60)}`);
+        send('status', `Build list ${n}: ${cut(text, 60)}`);
         const result = await buildStep(text, { fast, shots: false });
         this.celebrate ||= result.celebrate === true;
         return result;

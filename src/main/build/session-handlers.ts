@@ -41,7 +41,16 @@ export function sessionHandlers(services: SessionHandlerServices) {
       return true;
     },
 
-    'undo-info': () => ({ ok: true, engine: game.curEngine(), ...undo.undoInfo() }),
+    'undo-info': () => ({
+      ok: true,
+      engine: game.curEngine(),
+      ...undo.undoInfo(),
+      work: {
+        running: state.building,
+        buildBusy: state.request !== '',
+        canContinue: game.conversation().hasRun,
+      },
+    }),
 
     'undo-last': async () => {
       const release = state.hold();

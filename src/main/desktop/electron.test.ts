@@ -45,6 +45,7 @@ vi.mock('electron', () => ({
   app,
   BrowserWindow,
   ipcMain,
+  Menu: { setApplicationMenu: () => {}, buildFromTemplate: () => ({}) },
   session: { defaultSession: page },
   clipboard: {},
   dialog: {},

@@ -9,6 +9,7 @@ import {
   type IpcMainEvent,
   type IpcMainInvokeEvent,
   ipcMain,
+  Menu,
   nativeImage,
   type OpenDialogOptions,
   safeStorage,
@@ -32,7 +33,18 @@ import { ShutDown } from './shut-down';
 import { userDataFolder } from './user-data';
 
 /** The desktop that players get. Called before Electron is ready, while its switches still count. */
+/**
+ * The menu that Electron brings along is hidden, but its keys would load the page anew or close the
+ * window in the middle of a Build. On a Mac, copy and paste need one.
+ */
+function replaceMenu(): void {
+  const isMac = process.platform === 'darwin';
+  const menu = isMac ? Menu.buildFromTemplate([{ role: 'appMenu' }, { role: 'editMenu' }]) : null;
+  Menu.setApplicationMenu(menu);
+}
+
 export function openElectron(): Desktop {
+  replaceMenu();
   const { BVL_USER_DATA, BVL_DEBUG_PORT, BVL_HEADLESS } = process.env;
   if (BVL_USER_DATA) {
     mkdirSync(userDataFolder(), { recursive: true });

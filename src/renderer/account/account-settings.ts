@@ -6,7 +6,7 @@ import { closeSettings, refreshSettings, type SettingsSection, section } from '.
 import { state, watch } from '../state';
 import { plansBox } from './plans-box';
 import { showSignIn } from './sign-in';
-import { refreshWallet, tell, walletNews } from './wallet';
+import { refreshWallet, tell } from './wallet';
 
 /** Who is signed in, and the plans and credits of that account. */
 export function accountSettings(): SettingsSection {
@@ -50,9 +50,6 @@ export function accountSettings(): SettingsSection {
       h('div', { class: 'setting' }, h('div', {}, text, badge), signIn, signOut),
       plansBox(),
     ),
-    opened() {
-      walletNews.textContent = '';
-    },
     fill: () => void refreshWallet(),
   };
 }

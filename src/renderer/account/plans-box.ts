@@ -2,7 +2,7 @@ import type { Plan, PlanOffer } from '../../common/wallet';
 import { bvl } from '../bridge';
 import { button, h, note } from '../elements';
 import { change, state, watch } from '../state';
-import { buy, changePlan, refreshWallet, tell, walletNews } from './wallet';
+import { buy, changePlan, refreshWallet, tell } from './wallet';
 import { activePlan, money, resetDate } from './wallet-texts';
 
 /** The monthly plans, one-time packs and codes, for a grown-up. */
@@ -12,7 +12,7 @@ export function plansBox(): HTMLElement {
     id: 'ultraState',
     text: '★ Ultra perks are on: priority when the server is busy, gold badge, more saved templates.',
   });
-  const box = h('div', { id: 'plansBox', class: 'stack' }, offered, codeRow(), ultra, walletNews);
+  const box = h('div', { id: 'plansBox', class: 'stack' }, offered, codeRow(), ultra);
   watch(
     () => {
       const { plan } = state;

@@ -1,7 +1,7 @@
 import type { Plan, PlanId } from '../../common/wallet';
 import { bvl } from '../bridge';
 import { add } from '../chat';
-import { h } from '../elements';
+import { tellInSettings } from '../settings';
 import { change, state } from '../state';
 import { money, resetDate } from './wallet-texts';
 
@@ -58,13 +58,10 @@ export async function refreshWallet(): Promise<void> {
   });
 }
 
-/** How the last purchase went, for the panel that hides the chat. */
-export const walletNews = h('p', { role: 'status' });
-
+/** Says how a purchase went, also where the Settings dialog hides the chat. */
 export function tell(text: string, kind: 'st' | 'err'): void {
   add(text, kind);
-  walletNews.textContent = text;
-  walletNews.className = kind === 'st' ? 'good' : 'bad';
+  tellInSettings(text, kind === 'st' ? 'good' : 'bad');
 }
 
 /** Opens the payment page in the system's browser. */

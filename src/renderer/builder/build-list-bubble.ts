@@ -6,9 +6,10 @@ import {
   bubbleText,
   progress,
 } from '../../common/build-list';
+import { cut } from '../../common/cut';
 import { askConfirm } from '../ask-confirm';
 import { bvl } from '../bridge';
-import { add } from '../chat';
+import { add, endWelcome } from '../chat';
 import { byId, h } from '../elements';
 import { orFailure } from '../jobs';
 import { refocusPrompt } from '../prompt-focus';
@@ -75,6 +76,7 @@ function draw(next: BatchView): void {
   if (!isNew && view?.finished) return;
   view = next;
   if (opening) {
+    endWelcome();
     add(opening, 'st');
     opening = '';
   }
@@ -112,13 +114,13 @@ function tell(item: BatchItemView): void {
   const { n, text, status, word, result, check } = item;
   if (status === 'cancelled' && !result) return;
   const failed = status === 'failed';
-  add(`📋 ${n}. ${text.slice(0, 80)}: ${word}`, failed ? 'err' : 'st');
+  add(`📋 ${n}. ${cut(text, 80)}: ${word}`, failed ? 'err' : 'st');
   if (result) add(result, failed ? 'err' : 'bot');
   if (check) add(check.text, check.ok ? 'st' : 'err');
 }
 
 function drawItem({ text, fast, status, word }: BatchItemView): HTMLElement {
-  const words = `${fast ? '⚡ ' : ''}${text.slice(0, 60)} — ${word}`;
+  const words = `${fast ? '⚡ ' : ''}${cut(text, 60)} — ${word}`;
   return h('li', { class: status, text: words });
 }
 

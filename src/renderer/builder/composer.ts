@@ -30,13 +30,20 @@ const modeHint = byId('modeHint');
 
 /** The box to type in, its buttons, and the switch between talking and building. */
 export function startComposer(): void {
-  main.onclick = pressMain;
+  main.onclick = () => {
+    pressMain();
+    refocusPromptSoon();
+  };
   cont.onclick = pressContinue;
   stop.onclick = pressStop;
   newChat.onclick = pressNewChat;
   newGame.onclick = () => void startNewProject();
-  tabs.chat.onclick = () => switchMode('chat');
-  tabs.build.onclick = () => switchMode('build');
+  for (const mode of ['chat', 'build'] as const) {
+    tabs[mode].onclick = () => {
+      switchMode(mode);
+      refocusPromptSoon();
+    };
+  }
   byId('modes').onkeydown = (event) => {
     if (event.key !== 'ArrowLeft' && event.key !== 'ArrowRight') return;
     switchMode(state.mode === 'chat' ? 'build' : 'chat');

@@ -5,6 +5,7 @@ import { startComposer } from './composer';
 import { startDebug } from './debug';
 import { startFast } from './fast';
 import { startFinished } from './finished';
+import { followFormerPage } from './former-page';
 import { startGameTools } from './game-tools';
 import { startPlan } from './plan';
 import { startProgress } from './progress';
@@ -26,4 +27,5 @@ export function startBuilder(): void {
   startChecklist();
   startGameTools();
   startDebug();
+  followFormerPage().catch(() => {});
 }

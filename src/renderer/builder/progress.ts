@@ -9,6 +9,8 @@ const line = byId('progLine');
 
 /** What tells the player the next thing to do is no step that may fold away. */
 const GUIDES = /\bpress\b|\btry\b/i;
+/** Nor is what the player must know before pressing Undo. */
+const WARNS = /\bno undo step\b/i;
 
 /** The running job's steps. There from its first step until nothing runs. */
 let job: { step: number; maxSteps: number; action: string; start: number } | null = null;
@@ -18,7 +20,8 @@ let ticking: ReturnType<typeof setInterval>;
 export function startProgress(): void {
   bvl.onProgress?.(takeStep);
   bvl.onStatus((text) => {
-    if (GUIDES.test(text)) add(text, 'st').classList.add('guide');
+    if (WARNS.test(text)) add(text, 'st');
+    else if (GUIDES.test(text)) add(text, 'st').classList.add('guide');
     else addStep(text);
     if (!job) return;
     job.action = text;

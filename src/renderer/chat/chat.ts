@@ -19,7 +19,7 @@ chat.onscroll = () => {
 export function add(text: string, kind: LineKind): HTMLElement {
   const line = h('div', { class: `line ${kind}`, text });
   append(line);
-  if (kind === 'me') lines.classList.remove('untouched');
+  if (kind === 'me') endWelcome();
   return line;
 }
 
@@ -38,6 +38,11 @@ export function addStep(text: string): void {
 /** Adds a card, a picture or a button. */
 export function addItem(item: HTMLElement): void {
   append(item);
+  endWelcome();
+}
+
+/** What follows is no longer laid out as a greeting. */
+export function endWelcome(): void {
   lines.classList.remove('untouched');
 }
 

@@ -1,1 +1,1 @@
-export { add, addItem, addStep, clearChat, lastText, showChat } from './chat';
+export { add, addItem, addStep, clearChat, endWelcome, lastText, showChat } from './chat';

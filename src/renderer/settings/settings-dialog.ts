@@ -51,7 +51,8 @@ export function fillSettings(settings: PublicSettings): void {
   for (const section of sections) section.fill?.(settings);
 }
 
-/** Says what went wrong beside Save; the chat lies behind this dialog. */
-export function tellInSettings(text = ''): void {
+/** Says beside Save how something went; the chat lies behind this dialog. */
+export function tellInSettings(text = '', kind: 'good' | 'bad' = 'bad'): void {
   message.textContent = text;
+  message.className = kind;
 }

@@ -1,3 +1,4 @@
+import { cut } from '../../../common/cut';
 import { isRecord } from '../../../common/record';
 import type { GameEngine } from '../../../common/settings';
 
@@ -108,7 +109,7 @@ export function clip(text: unknown, max: number): string {
   const line = String(text ?? '')
     .replace(/\s+/g, ' ')
     .trim();
-  return line.length > max ? `${line.slice(0, max - 1).trimEnd()}…` : line;
+  return line.length > max ? `${cut(line, max - 1).trimEnd()}…` : line;
 }
 
 /** Short lines from a list, or from a text with a line for each; none is empty or there twice. */

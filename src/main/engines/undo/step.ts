@@ -1,3 +1,5 @@
+import { cut } from '../../../common/cut';
+
 /** Steps kept for each game. */
 export const MAX_LEVELS = 5;
 
@@ -12,9 +14,11 @@ export function newStepId(): string {
 
 export function shortLabel(text: unknown): string {
   return (
-    String(text ?? '')
-      .replace(/\s+/g, ' ')
-      .trim()
-      .slice(0, 80) || 'Build'
+    cut(
+      String(text ?? '')
+        .replace(/\s+/g, ' ')
+        .trim(),
+      80,
+    ) || 'Build'
   );
 }

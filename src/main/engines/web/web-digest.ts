@@ -1,3 +1,4 @@
+import { cut } from '../../../common/cut';
 import { MAIN, titleOf } from './clean-page';
 
 export interface WebDigestOptions {
@@ -11,11 +12,11 @@ export interface WebDigestOptions {
 export function webDigest({ name, files, memory }: WebDigestOptions): string {
   const page = files[MAIN];
   if (typeof page !== 'string') return '';
-  const title = (name || titleOf(page) || 'My web game').slice(0, 60);
+  const title = cut(name || titleOf(page) || 'My web game', 60);
   const lines = [
     `[Open game: "${title}" (Web game: one index.html, HTML + JavaScript). The user is CONTINUING this game. Every idea and every "Build prompt:" must be a change to THIS game, never a new game and never a rewrite.]`,
   ];
-  if (memory?.summary) lines.push(`What it is: ${memory.summary.slice(0, 300)}`);
+  if (memory?.summary) lines.push(`What it is: ${cut(memory.summary, 300)}`);
 
   const names = Object.keys(files).filter((file) => !file.startsWith('.'));
   const kind = /<canvas\b/i.test(page) ? ', canvas game' : '';
@@ -27,7 +28,7 @@ export function webDigest({ name, files, memory }: WebDigestOptions): string {
 
   const builds = (memory?.history ?? []).filter((turn) => turn.k !== 'chat').slice(-3);
   if (builds.length > 0) {
-    lines.push('Recent Builds:', ...builds.map((turn) => `- "${turn.u.slice(0, 110)}"`));
+    lines.push('Recent Builds:', ...builds.map((turn) => `- "${cut(turn.u, 110)}"`));
   }
   return lines.join('\n').slice(0, 2000);
 }

@@ -1,8 +1,10 @@
 import { rmdirSync } from 'node:fs';
+import { cut } from '../../../common/cut';
 import { messageOf } from '../../../common/message-of';
 import type { WebGameState, WebImportReply, WebPlayReply } from '../../../common/web-game';
 import type { Desktop, PlayWindow } from '../../desktop';
 import { looksLikeHtml, MAX_BYTES } from './clean-page';
+import { outsideLibraries } from './outside-libraries';
 import { playDoc } from './play-document';
 import { createWebGame, readPage } from './web-folder';
 
@@ -60,7 +62,7 @@ export class WebMode<Session extends WebSession> {
       const { played } = this;
       return played?.root === root && played.page === page ? [...played.errors] : [];
     };
-    this.cur = { root, name: (name || UNNAMED).slice(0, NAME_LENGTH), session, reported };
+    this.cur = { root, name: cut(name || UNNAMED, NAME_LENGTH), session, reported };
     this.options.onState(this.state());
     return this.cur;
   }
@@ -104,7 +106,15 @@ export class WebMode<Session extends WebSession> {
     } catch (error) {
       this.options.log(`web import: ${messageOf(error)}`);
     }
-    return { ok: true, name: given, root, removed: game.removed, state: this.state() };
+    const libraries = outsideLibraries(page);
+    return {
+      ok: true,
+      name: given,
+      root,
+      removed: game.removed,
+      ...(libraries.length > 0 && { libraries }),
+      state: this.state(),
+    };
   }
 
   async play(): Promise<WebPlayReply> {
