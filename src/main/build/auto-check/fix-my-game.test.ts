@@ -187,6 +187,13 @@ test('a fix that Studio could not take is there at the next check', async () => 
   expect(await fix.check()).toMatchObject({ count: 1 });
 });
 
+test('mistakes that the player left alone are not called gone', async () => {
+  await breakGame();
+  expect(await fix.check()).toMatchObject({ count: 1 });
+  expect(await fix.check()).toMatchObject({ ran: false, clean: false, count: 0 });
+  expect(await fix.check()).toMatchObject({ clean: true });
+});
+
 test('a fix that failed before it changed anything leaves no Undo step', async () => {
   await breakGame();
   await fix.check();

@@ -90,8 +90,8 @@ export class FixMyGame {
     const { ran, clean, errors, lines, text } = found;
     if (lines) {
       this.lastCheckLines = lines;
-      // Whoever was told to play, and comes back, has played.
-      this.unplayed = false;
+      // Whoever was told to play, and comes back, has played. Mistakes that were found are still there.
+      this.unplayed = errors.length > 0;
     }
     if (errors.length > 0) {
       const root = this.gameRoot();
