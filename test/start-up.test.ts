@@ -66,6 +66,19 @@ test('a signal while the window opens ends the start in good order', async () =>
   expect([await ended, output()]).toEqual([0, expect.not.stringContaining('Error')]);
 }, 60_000);
 
+test('it goes on when nobody reads its log any more', async () => {
+  app = await startApplication({
+    settings: { engine: 'roblox' },
+    through: ['bash', '-c', 'exec "$@" > >(exec true) 2>&1', 'bash'],
+  });
+  // By then it has written that it found no Studio.
+  const studio = () => app!.ask(async (bvl) => (await bvl.connState()).state);
+  await expect.poll(studio, { timeout: 10_000 }).toBe('not-found');
+  expect(await studio()).toBe('not-found');
+  expect(await app.quit()).toBe(0);
+  app = null;
+}, 60_000);
+
 test('the window shows while the server takes every request and answers none', async () => {
   const silent = await startWebServer(() => {});
   app = await startApplication({ server: silent.url });

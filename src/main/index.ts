@@ -27,6 +27,9 @@ import { joinHandlers } from './handlers';
 /** Shared with the installer's shortcuts, so that the taskbar button and the notices belong to them. */
 const APP_ID = 'com.corvanta.brimvale';
 
+// Whoever started the application may have closed the pipe that it writes its log to.
+for (const output of [process.stdout, process.stderr]) output.on('error', () => {});
+
 // Awaited: Electron's switches count only until it is ready, and what nobody awaits may come later.
 const desktop = await openDesktop();
 // Not awaited: Electron is ready only after this module has finished loading.

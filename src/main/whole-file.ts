@@ -13,7 +13,8 @@ export function writeWhole(file: string, data: string | Uint8Array, beside = `${
   try {
     // In a game that came from a stranger a link may lie there, and it would be written through.
     rmSync(beside, { force: true });
-    writeFileSync(beside, data, { flag: 'wx' });
+    // Flushed, or a power cut after the renaming would leave an empty file.
+    writeFileSync(beside, data, { flag: 'wx', flush: true });
     renamePatiently(beside, file);
   } catch (error) {
     rmSync(beside, { force: true });

@@ -21,7 +21,8 @@ function install(): void {
 
   const answers = new Map<number, (answer: Answer) => void>();
   const listeners = new Map<string, ((value: unknown) => void)[]>();
-  let requests = 0;
+  // Later than every number of the page before a reload, whose answers may still come.
+  let requests = Date.now();
 
   const link: Link = {
     request(channel, args) {

@@ -115,7 +115,7 @@ export class Account {
   /** This computer is signed out at once, online or not; the server is told afterwards. */
   async signOut(): Promise<PublicSettings> {
     const token = this.options.settings.getAccountToken();
-    this.options.settings.setAccount(null);
+    this.options.settings.endAccount();
     if (token) await this.options.api('/auth/logout', { method: 'POST', token });
     return this.options.settings.publicSettings();
   }
@@ -131,7 +131,7 @@ export class Account {
   /** Ends the sign-in that the server refused; false when another account is signed in by now. */
   endSignIn(token: string | null | undefined): boolean {
     if (!this.isCurrent(token)) return false;
-    this.options.settings.setAccount(null);
+    this.options.settings.endAccount();
     return true;
   }
 

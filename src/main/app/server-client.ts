@@ -1,5 +1,5 @@
 import { parseRecord } from '../../common/record';
-import type { ServerReply } from '../../common/server-reply';
+import type { ServerRecord, ServerReply } from '../../common/server-reply';
 import { DEFAULT_SERVER_URL, DEFAULT_SITE_URL } from '../../common/sites';
 
 export interface ServerCallOptions {
@@ -56,10 +56,19 @@ export function createServerClient(serverUrl: string, appVersion: string): Serve
       });
       // A body that breaks off is no answer: taken for an empty one, it would pass for a real, empty record.
       const text = await response.text();
-      return { ok: response.ok, status: response.status, j: parseRecord(text) };
+      return { ok: response.ok, status: response.status, j: serverRecord(parseRecord(text)) };
     } catch {
       return { ok: false, status: 0, j: { error: NO_ANSWER } };
     }
+  };
+}
+
+/** Some servers on the way give a record or a number as the `error`, which is no text for a player. */
+function serverRecord({ error, code, ...fields }: Record<string, unknown>): ServerRecord {
+  return {
+    ...fields,
+    ...(typeof error === 'string' && { error }),
+    ...(typeof code === 'string' && { code }),
   };
 }
 

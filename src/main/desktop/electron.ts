@@ -95,7 +95,13 @@ export function openElectron(): Desktop {
     installed: app.isPackaged,
 
     async lock(onSecondStart) {
-      app.on('second-instance', onSecondStart);
+      app.on('second-instance', () => {
+        if (!window || usable(window)) return onSecondStart();
+        // The player closed the application's window and still plays a web game.
+        const [play] = BrowserWindow.getAllWindows();
+        if (play?.isMinimized()) play.restore();
+        play?.focus();
+      });
       return app.requestSingleInstanceLock();
     },
     setAppId(id) {

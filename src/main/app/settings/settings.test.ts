@@ -1,4 +1,4 @@
-import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, rmdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { beforeEach, expect, test } from 'vitest';
 import { newFolder } from '../../../../test/helpers/folder';
@@ -55,6 +55,19 @@ test.each([
   [{ autoCheck: 0 }, { autoCheck: false }],
 ])('a patch %j is kept as %j', (patch, view) => {
   expect(open().update(patch)).toMatchObject(view);
+});
+
+test('a sign-in ends also when the file cannot be written', () => {
+  const settings = open();
+  settings.setAccount('token', 'mia');
+  // The new file is written there first.
+  mkdirSync(`${file}.tmp`);
+  settings.endAccount();
+  expect(settings.getAccountToken()).toBeNull();
+  expect(settings.publicSettings()).toMatchObject({ signedIn: false, username: '' });
+  rmdirSync(`${file}.tmp`);
+  settings.setAccount('token', 'mia');
+  expect(settings.getAccountToken()).toBe('token');
 });
 
 test('a set-up guide once seen stays seen, and a blank model is no model', () => {

@@ -43,6 +43,8 @@ export class Settings {
   /** Kept for this run only, on computers without secure storage. */
   private memoryToken: string | null = null;
   private memoryLink: PhoneLink | null = null;
+  /** The stored sign-in that ended, but that a full disk kept in the file. */
+  private endedToken: string | null = null;
 
   constructor(private readonly options: SettingsOptions) {}
 
@@ -119,9 +121,23 @@ export class Settings {
       if (typeof owner === 'boolean') record.owner = { username: username ?? '', owner };
       if (secure) record.tokenEnc = this.seal(token);
     });
+    this.endedToken = null;
     this.memoryToken = token && !secure ? token : null;
     this.memoryLink = null;
     return this.publicSettings();
+  }
+
+  /** Ends the sign-in, also when the file cannot be written. */
+  endAccount(): void {
+    const { tokenEnc } = this.read();
+    try {
+      this.setAccount(null);
+    } catch (error) {
+      this.endedToken = tokenEnc ?? null;
+      this.memoryToken = null;
+      this.memoryLink = null;
+      this.options.log(`Could not save the sign-out: ${messageOf(error)}`);
+    }
   }
 
   getAccountToken(): string | null {
@@ -303,7 +319,7 @@ export class Settings {
   }
 
   private tokenOf({ tokenEnc }: StoredSettings): string | null {
-    return this.memoryToken ?? this.unseal(tokenEnc);
+    return this.memoryToken ?? (tokenEnc === this.endedToken ? null : this.unseal(tokenEnc));
   }
 
   private billingOf(record: StoredSettings): Partial<Billing> {

@@ -11,7 +11,7 @@ import { type Browser, startBrowser } from './browser';
 import { systemDialogs } from './dialogs';
 import { takeLock } from './lock';
 import { settlePermissions } from './permissions';
-import { openPlayWindow } from './play-window';
+import { type BrowserPlayWindow, openPlayWindow } from './play-window';
 import { openWithSystem, showWithSystem, systemFolders } from './system';
 import { ChromiumWindow, type PageServices, startPage } from './window';
 
@@ -26,6 +26,7 @@ export function openChromium(): Desktop {
   const browsers = new Set<Browser>();
   const openWindows = new Set<Browser>();
   let window: ChromiumWindow | null = null;
+  let played: BrowserPlayWindow | null = null;
 
   const shutDown = new ShutDown(async () => {
     await Promise.all([...browsers].map((browser) => browser.close()));
@@ -46,7 +47,11 @@ export function openChromium(): Desktop {
     folders: systemFolders(userData),
     installed: false,
 
-    lock: (onSecondStart) => takeLock(userData, onSecondStart),
+    lock: (onSecondStart) =>
+      takeLock(userData, () => {
+        if (window && !window.usable) played?.bringToFront();
+        else onSecondStart();
+      }),
     setAppId() {
       // The taskbar button is the browser's own.
     },
@@ -77,9 +82,9 @@ export function openChromium(): Desktop {
     },
     async openPlayWindow(options) {
       if (headless) record('openPlayWindow', { title: options.title });
-      const play = await openPlayWindow(options, headless);
-      opened(play.browser);
-      return play;
+      played = await openPlayWindow(options, headless);
+      opened(played.browser);
+      return played;
     },
 
     ...(headless

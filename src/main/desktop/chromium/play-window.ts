@@ -18,6 +18,7 @@ const SEALED = [
 
 export interface BrowserPlayWindow extends PlayWindow {
   readonly browser: Browser;
+  bringToFront(): void;
 }
 
 export async function openPlayWindow(
@@ -35,13 +36,18 @@ export async function openPlayWindow(
     switches: SEALED,
   });
   browser.ended.then(() => removeProfile(profile));
+  let page: Session;
   try {
-    await show(browser, options, headless);
+    page = await show(browser, options, headless);
   } catch (error) {
     await browser.close();
     throw error;
   }
-  return { browser, close: () => void browser.close() };
+  return {
+    browser,
+    close: () => void browser.close(),
+    bringToFront: () => quietly(page.send('Page.bringToFront')),
+  };
 }
 
 /** At once: the application may be about to end. Helper processes may write to it a moment longer. */
@@ -57,7 +63,7 @@ async function show(
   browser: Browser,
   options: PlayWindowOptions,
   headless: boolean,
-): Promise<void> {
+): Promise<Session> {
   const root = browser.devTools.browser;
   const url = documentUrl(options.html);
   root.on('Fetch.requestPaused', ({ requestId, request, resourceType }) => {
@@ -99,6 +105,7 @@ async function show(
     }),
   ]);
   load();
+  return page;
 }
 
 /** The page that the browser started with. Every further one is closed before it loads anything. */
