@@ -154,12 +154,13 @@ func picture(name := "", place: Variant = null, distance := 5.0) -> void:
 
 # Boxes of the screen's edges never cover each other, nor buttons the controls under the thumbs.
 func check_screen() -> void:
-	for group: String in ["hud_left", "hud_top", "hud_right"]:
-		var boxes := get_tree().get_nodes_in_group(group).filter(_is_shown)
-		for i in boxes.size():
-			for other: Control in boxes.slice(i + 1):
-				if boxes[i].get_global_rect().intersects(other.get_global_rect()):
-					printerr("FAILED: two boxes cover each other in ", group)
+	var boxes: Array[Node] = []
+	for group: String in ["hud_left", "hud_top", "hud_under_top", "hud_right"]:
+		boxes.append_array(get_tree().get_nodes_in_group(group).filter(_is_shown))
+	for i in boxes.size():
+		for other: Control in boxes.slice(i + 1):
+			if boxes[i].get_global_rect().intersects(other.get_global_rect()):
+				printerr("FAILED: two boxes cover each other: ", boxes[i].get_groups(), other.get_groups())
 	var controls: Control = get_tree().get_first_node_in_group("touch_controls")
 	if not controls:
 		return

@@ -28,6 +28,7 @@ func _ready() -> void:
 	_build_flag()
 	if Engine.is_editor_hint():
 		return
+	add_to_group("checkpoint")
 	_add_solid()
 	var box := BoxShape3D.new()
 	box.size = Vector3(size.x, 1.2, size.z)

@@ -1,0 +1,25 @@
+extends "res://play.gd"
+
+
+func play() -> void:
+	var hud := add("score_hud")
+	var npc := add("quest_npc", {}, Vector3(0, 0, -6))
+	hud.add_coins(3)
+	await seconds(0.3)
+	await picture()
+	await walk_to(Vector3(0, 0, -3.5))
+	await frames(5)
+	await click(button("Talk (E)"))
+	await hold("interact")
+	await picture("talk")
+	await hold("interact")
+	check("begun", npc.state, "active")
+	hud.add_coins(2)
+	check("only new coins count", npc.progress, 2)
+	hud.add_coins(5)
+	await frames(2)
+	check("tells the way back", screen_text().contains("Go back to Captain Kit"))
+	await hold("interact")
+	await hold("interact")
+	check("rewarded", [npc.state, hud.coins], ["done", 30])
+	check("free", player.can_move)
