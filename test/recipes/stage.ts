@@ -44,9 +44,10 @@ export async function perform(
   const view = pictures ? ['--rendering-driver', 'opengl3'] : ['--headless'];
   const args = [...view, '--path', root, '--fixed-fps', '60', '--script', 'res://stage.gd', '--'];
   const userFolder = newFolder();
+  if (pictures) args.push(`pictures=${pictures}`);
   const godot = spawn('godot', [...args, ...jobs], {
     stdio: ['ignore', 'ignore', 'pipe'],
-    env: { ...env, XDG_DATA_HOME: userFolder, APPDATA: userFolder, PICTURES: pictures ?? '' },
+    env: { ...env, XDG_DATA_HOME: userFolder, APPDATA: userFolder },
   });
   let errors = '';
   godot.stderr.setEncoding('utf8').on('data', (text) => {

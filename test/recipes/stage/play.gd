@@ -4,6 +4,8 @@ extends Node
 
 var recipes: PackedStringArray = []
 var job := ""
+## The folder for pictures.
+var pictures := ""
 
 var main: Node3D:
 	get:
@@ -23,7 +25,7 @@ func _init() -> void:
 func play() -> void:
 	for id in recipes:
 		add(id)
-	await frames(60)
+	await frames(60 if recipes.size() == 1 else 20)
 	await picture()
 
 
@@ -131,8 +133,7 @@ func walk_to(point: Vector3, near := 0.5, longest := 10.0) -> bool:
 
 # Shows the play in a picture, as the player sees it or from near a place. Without a window there is none.
 func picture(name := "", place: Variant = null, distance := 5.0) -> void:
-	var folder := OS.get_environment("PICTURES")
-	if folder == "":
+	if pictures == "":
 		return
 	var camera: Camera3D
 	if place is Vector3:
@@ -145,7 +146,7 @@ func picture(name := "", place: Variant = null, distance := 5.0) -> void:
 		await RenderingServer.frame_post_draw
 	RenderingServer.render_loop_enabled = false
 	var file := job if name == "" else "%s-%s" % [job, name]
-	get_viewport().get_texture().get_image().save_png(folder.path_join(file + ".png"))
+	get_viewport().get_texture().get_image().save_png(pictures.path_join(file + ".png"))
 	if camera:
 		camera.free()
 		player.get_node("CameraPivot/SpringArm/Camera").make_current()

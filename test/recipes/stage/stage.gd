@@ -5,6 +5,7 @@ extends SceneTree
 const LONGEST := 7200
 
 var done := false
+var pictures := ""
 
 
 func _initialize() -> void:
@@ -13,6 +14,9 @@ func _initialize() -> void:
 	# Pictures switch it on: without a graphics card every frame drawn takes its time.
 	RenderingServer.render_loop_enabled = false
 	for job in OS.get_cmdline_user_args():
+		if job.begins_with("pictures="):
+			pictures = job.trim_prefix("pictures=")
+			continue
 		printerr("JOB ", job)
 		await _run(job)
 	printerr("JOB the end")
@@ -27,6 +31,7 @@ func _run(job: String) -> void:
 	var play: Node = load("res://%s.gd" % script).new()
 	if script == "play":
 		play.recipes = job.split("+")
+	play.pictures = pictures
 	play.job = job.trim_prefix("play:")
 	change_scene_to_file("res://main.tscn")
 	while not get_first_node_in_group("player"):
@@ -52,7 +57,9 @@ func _run(job: String) -> void:
 
 # A script error ends a play without a word, so somebody else watches the time.
 func _perform(play: Node) -> void:
-	await play.frames(20)
+	# The player lands first.
+	if play.recipes.is_empty():
+		await play.frames(20)
 	await play.play()
 	play.check_screen()
 	done = true
