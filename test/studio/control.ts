@@ -8,7 +8,7 @@ import { join } from 'node:path';
 export interface StudioControl {
   /** The open Studio windows, each with a place of its own. One when left out. */
   windows?: StudioWindow[];
-  /** The place is being playtested. */
+  /** The player has pressed Play in Studio, and not yet Stop. */
   playing?: boolean;
   /** Tools that this Studio does not offer. */
   without?: string[];

@@ -158,39 +158,3 @@ test('scripts wait without taking time, and a forgotten end is told', async () =
   expect(printed).toEqual([`Infinite yield possible on 'Workspace:WaitForChild("Never")'`]);
   expect(Date.now() - started).toBeLessThan(15_000);
 });
-
-test('a place can be played: its scripts run, players join and touch, and nothing of it stays', async () => {
-  await place.run(`
-    local coin = Instance.new("Part")
-    coin.Name = "Coin"
-    local script = Instance.new("Script", coin)
-    script.Source = [[
-      local coin, taken = script.Parent, false
-      coin.Touched:Connect(function(hit)
-        local player = game.Players:GetPlayerFromCharacter(hit.Parent)
-        if taken or not player then return end
-        taken = true
-        player:SetAttribute("Coins", (player:GetAttribute("Coins") or 0) + 1)
-        coin.Transparency = 1
-        task.wait(5)
-        coin.Transparency, taken = 0, false
-      end)
-    ]]
-    coin.Parent = workspace
-    local broken = Instance.new("LocalScript", game.StarterGui)
-    broken.Source = "local x ="`);
-  const before = await place.describe('');
-  const { values, errors } = await place.play(`
-    local player = studio.join("Mia")
-    task.wait(1)
-    for _ = 1, 3 do
-      studio.touch(workspace.Coin, player.Character.Head)
-      task.wait(3)
-    end
-    player.Character.Humanoid.Health = 0
-    task.wait(6)
-    return player:GetAttribute("Coins"), player.Character.Humanoid.Health`);
-  expect(values).toEqual(['2', '100']);
-  expect(errors).toEqual([expect.stringMatching(/^StarterGui.LocalScript:1: /)]);
-  expect(await place.describe('')).toEqual(before);
-});

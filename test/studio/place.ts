@@ -13,10 +13,15 @@ export interface ScriptAnswer {
 }
 
 export interface ScriptOptions {
-  /** The place is being playtested. */
-  playing?: boolean;
   /** The move of an object that fails, counted from 1. */
-  failAfter?: number;
+  failAfter?: number | undefined;
+  /** In a playtest, the script runs at the player's computer instead of on the server. */
+  client?: boolean;
+}
+
+export interface PlayOptions {
+  /** On a server of Roblox instead of in Studio: data stays from one visit to the next. */
+  published?: boolean;
 }
 
 type PlainValues = Record<string, string | number | boolean>;
@@ -37,14 +42,17 @@ export interface Place {
   /** Runs a script that sets a scene: with `studio` it can do what no player's script can. */
   prepare(code: string): Promise<ScriptAnswer>;
   /**
-   * Plays the place: its server scripts run, and this one beside them, which lets players join and
-   * touch things (`studio.join()`, `studio.touch(part, other)`) and time pass (`task.wait(60)` takes
-   * none of the test's). Afterwards the place is as it was.
+   * Plays a copy of the place: its scripts run, and this one beside them, which has players do things
+   * with `studio` and lets time pass (`task.wait(60)` takes next to none of the test's).
    */
-  play(code: string): Promise<ScriptAnswer>;
-  /** Studio's own Play and Stop; answers whether that changed anything. */
+  play(code: string, options?: PlayOptions): Promise<ScriptAnswer>;
+  /**
+   * Starts or ends a playtest that goes on between the calls, with one player in it; answers whether that
+   * changed anything.
+   */
   playtest(on: boolean): Promise<boolean>;
-  playing(): Promise<boolean>;
+  /** Whether the place is being played. `byHand` is how Studio's own Play button stands. */
+  playing(byHand?: boolean): Promise<boolean>;
   /** One of Studio's tools that read and edit the place, by its name. */
   tool(name: string, args: Record<string, unknown>): Promise<{ text?: string; error?: string }>;
   /** Studio's Output, as the console tool answers it. */
@@ -80,11 +88,11 @@ export async function openPlace(modules = join(import.meta.dirname, 'luau')): Pr
   const ask = async (name: string, ...args: unknown[]) =>
     JSON.parse((await place[name](...args))[0]);
   return {
-    run: (code, { playing = false, failAfter } = {}) => ask('run', code, playing, failAfter),
+    run: (code, { failAfter, client } = {}) => ask('run', code, failAfter, client),
     prepare: (code) => ask('prepare', code),
-    play: (code) => ask('play', code),
+    play: (code, { published = false } = {}) => ask('play', code, published),
     playtest: (on) => ask('playtest', on),
-    playing: () => ask('playing'),
+    playing: (byHand) => ask('playing', byHand),
     tool: (name, args) => ask('tool', name, JSON.stringify(args)),
     output: async () => JSON.stringify(await ask('output')),
     describe: (path) => ask('describe', path),

@@ -86,7 +86,8 @@ test('it can playtest, leave tools out, keep silent and end', async () => {
   studio.control({ playing: true, without: ['screen_capture'] });
   expect((await call('get_studio_state')).text).toMatch(/Mode: Play\n.*Client, Server/);
   const code = 'return game:GetService("RunService"):IsRunning()';
-  expect((await call('execute_luau', { code })).text).toBe('true');
+  expect((await call('execute_luau', { code })).text).toMatch('no data model Edit now');
+  expect((await call('execute_luau', { code, datamodel_type: 'Server' })).text).toBe('true');
   await expect(call('screen_capture')).rejects.toThrow('Unknown tool');
 
   studio.control({ silent: true });
@@ -116,6 +117,37 @@ test('its playtest runs the scripts, and leaves the place as it was', async () =
   await call('start_stop_play', { is_start: false });
   expect((await steps('Edit')).text).toBe('nil\n0');
   expect(await call('start_stop_play', { is_start: false })).toMatchObject({ isError: true });
+});
+
+test('a tool plays the place as a player would, and nothing of it stays', async () => {
+  const { call } = await connect();
+  await call('execute_luau', {
+    code: `
+      local gui = Instance.new("ScreenGui", game.StarterGui)
+      gui.Name = "Shop"
+      Instance.new("TextButton", gui).Name = "Buy"
+      local client = Instance.new("LocalScript", gui)
+      client.Source = [[script.Parent.Buy.Activated:Connect(function() print("bought") end)]]
+      Instance.new("Script", game.ServerScriptService).Source = "task.wait(1) workspace.Gone:Destroy()"`,
+  });
+  expect((await call('start_stop_play', { is_start: true })).text).toMatch('started');
+  const client = { datamodel_type: 'Client' };
+  await call('character_navigation', { ...client, x: 20, y: 0, z: 5 });
+  const where =
+    'local at = game.Players.LocalPlayer.Character:GetPivot().Position return at.X > 19';
+  expect((await call('execute_luau', { ...client, code: where })).text).toBe('true');
+  await call('user_mouse_input', {
+    ...client,
+    actions: [{ action: 'mouseButtonClick', instance_path: 'LocalPlayer.PlayerGui.Shop.Buy' }],
+  });
+  const { logs } = JSON.parse((await call('get_console_output')).text!);
+  expect(logs.slice(-2)).toEqual([
+    { level: 'error', message: expect.stringContaining('Gone is not a valid member') },
+    { level: 'output', message: 'bought' },
+  ]);
+  await call('start_stop_play', { is_start: false });
+  expect((await call('get_studio_state')).text).toMatch('Edit');
+  expect((await studio.describe('Players'))!.children).toBeUndefined();
 });
 
 test('its tools read and edit scripts, and refuse what they would not find', async () => {

@@ -67,7 +67,9 @@ describe('in a place of Roblox Studio', () => {
       connected: true,
       tools: studioConn.tools,
       callTool: async (name, args) => {
-        const result = await studioConn.callTool(name, args);
+        // Older releases of Studio run every script where the game is being played.
+        const where = playing ? { datamodel_type: 'Server' } : {};
+        const result = await studioConn.callTool(name, { ...args, ...where });
         text = resultText(result);
         return result;
       },

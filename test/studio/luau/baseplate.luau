@@ -11,11 +11,12 @@ local SERVICES = {
 }
 
 local game = Tree.new("DataModel")
-Tree.game = game
 Tree.set(game, "Name", "Place1")
 for _, name in SERVICES do
 	Tree.new(name, game)
 end
+
+Tree.use(game)
 
 local function put(className, parent, properties)
 	local object = Tree.new(className)
@@ -33,7 +34,7 @@ workspace.CurrentCamera = put("Camera", workspace, {
 put("Terrain", workspace, {})
 put("SpawnLocation", workspace, {
 	Anchored = true, Size = vector.create(12, 1, 12), Position = vector.create(0, 0.5, 0),
-	Color = Colors.Color3.fromRGB(255, 255, 255),
+	Color = Colors.Color3.fromRGB(255, 255, 255), Duration = 0,
 })
 put("Part", workspace, {
 	Name = "Baseplate", Anchored = true, Locked = true, Size = vector.create(2048, 16, 2048),

@@ -3,7 +3,8 @@
 local RECORD = newproxy()
 local LOCKED = "The metatable is locked"
 
-local Objects = {}
+-- `KEY` is for what runs thousands of times a second; all else takes `record`.
+local Objects = { KEY = RECORD }
 
 local function refuse(object)
 	error(`attempt to iterate over a {Objects.typeof(object)} value`, 2)

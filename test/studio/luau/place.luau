@@ -4,17 +4,19 @@ local Enum = require("types/enums")
 local History = require("history")
 local Json = require("json")
 local Objects = require("objects")
-local Players = require("players")
-local Report = require("report")
 local Scheduler = require("scheduler")
-local Services = require("services")
 local Settings = require("types/settings")
-local Signals = require("signals")
-local Tools = require("tools")
 local Tree = require("tree")
 local Vectors = require("types/vectors")
+require("instance")
 require("space")
-local game = require("baseplate")
+require("remotes")
+require("tweens")
+local Playtest = require("playtest")
+local Report = require("report")
+local Scripts = require("scripts")
+local Tools = require("tools")
+local baseplate = require("baseplate")
 
 -- ---- Studio's Output ----
 
@@ -29,13 +31,18 @@ local function write(level, ...)
 	return message
 end
 Tree.warn = function(message) write("warning", message) end
-Scheduler.onError = function(problem, trace) write("error", `{problem}\n{trace}`) end
+Scheduler.onError = function(problem, trace)
+	write("error", if trace == "" then tostring(problem) else `{problem}\n{trace}`)
+end
 
 -- ---- What every script sees ----
 
+local realOs = os
+local function clock() return Scheduler.clock() end
+-- Studio has been open for a while.
+local started = clock() - 1000
 local globals = {
-	game = game, workspace = game.Workspace, Instance = Tree.Instance, Enum = Enum,
-	CFrame = require("types/cframe"), _G = {}, shared = {},
+	Instance = Tree.Instance, Enum = Enum, CFrame = require("types/cframe"), _G = {}, shared = {},
 	print = function(...) write("output", ...) end,
 	warn = function(...) write("warning", ...) end,
 	wait = function(seconds) return Scheduler.wait(seconds), Scheduler.now end,
@@ -43,10 +50,17 @@ local globals = {
 	delay = function(seconds, run) Scheduler.delay(seconds, run, seconds, Scheduler.now) end,
 	time = function() return Scheduler.now end,
 	elapsedTime = function() return Scheduler.now end,
-	tick = function() return os.time() + Scheduler.now % 1 end,
+	tick = clock,
 	task = table.freeze({
 		wait = Scheduler.wait, spawn = Scheduler.spawn, defer = Scheduler.defer,
 		delay = Scheduler.delay, cancel = Scheduler.cancel,
+		synchronize = function() end, desynchronize = function() end,
+	}),
+	os = table.freeze({
+		clock = function() return clock() - started end,
+		time = function(date) return if date then realOs.time(date) else math.floor(clock()) end,
+		date = function(format, at) return realOs.date(format, at or math.floor(clock())) end,
+		difftime = realOs.difftime,
 	}),
 }
 for _, library in { Colors, Settings, Vectors, Objects.globals } do
@@ -56,54 +70,60 @@ for _, library in { Colors, Settings, Vectors, Objects.globals } do
 end
 for _, name in {
 	"assert", "bit32", "buffer", "coroutine", "debug", "error", "gcinfo", "getfenv", "getmetatable",
-	"math", "newproxy", "os", "pcall", "rawequal", "select", "setfenv", "setmetatable", "string",
+	"math", "newproxy", "pcall", "rawequal", "select", "setfenv", "setmetatable", "string",
 	"table", "tonumber", "tostring", "unpack", "utf8", "vector", "xpcall", "_VERSION",
 } do
 	globals[name] = getfenv()[name]
 end
-getfenv().workspace = game.Workspace
 
 local function load(source, name, extra)
-	local chunk = compile(source, `={name}`)
+	local chunk = compile(if source == "" then " " else source, `={name}`)
 	if type(chunk) == "string" then
 		return nil, chunk
 	end
 	return setfenv(chunk, setmetatable(extra or {}, { __index = globals }))
 end
+Scripts.load = load
 
+-- What each module answered, by side: the server and every player's computer have modules of their own.
 local required = {}
 globals.require = function(module)
 	if Objects.typeof(module) ~= "Instance" or not module:IsA("ModuleScript") then
 		error("Attempted to call require with invalid argument(s).", 2)
 	end
-	if not required[module] then
-		local chunk, problem = load(module.Source, module:GetFullName(), { script = module })
-		required[module] = table.pack((chunk or error(problem, 0))())
+	local side = Scheduler.context.side or globals
+	required[side] = required[side] or {}
+	if not required[side][module] then
+		local source = Objects.record(module).properties.Source or ""
+		local chunk, problem = load(source, module:GetFullName(), { script = module })
+		local answer = table.pack((chunk or error(problem, 0))())
+		if answer.n ~= 1 then
+			error("Module code did not return exactly one value", 2)
+		end
+		required[side][module] = answer
 	end
-	return required[module][1]
+	return required[side][module][1]
 end
+
+Playtest.onChange = function()
+	globals.game, globals.workspace = Tree.game, Tree.workspace
+	globals.Game, globals.Workspace = Tree.game, Tree.workspace
+	table.clear(required)
+	table.clear(globals._G)
+	table.clear(globals.shared)
+end
+Playtest.onChange()
 
 -- ---- What the outside asks for ----
 
 local Place = {}
 
--- For a test: objects of any class, properties that are read-only to scripts such as PlaceId, and what
--- players do in a playtest.
-local studio = table.freeze({
-	new = Tree.new, set = Tree.set, fire = Tree.fire, join = Players.join, leave = Players.leave,
-	touch = function(part, other)
-		Tree.fire(part, "Touched", other)
-		Tree.fire(other, "Touched", part)
-	end,
-})
-
 -- `from` is where in the Output this run begins.
-local function run(source, name, extra, from)
-	table.clear(required)
+local function run(source, name, extra, context, from, patience)
 	local chunk, problem = load(source, name, extra)
 	local answer = { printed = {}, errors = {} }
 	if chunk then
-		local ran, result = pcall(Scheduler.run, chunk)
+		local ran, result = pcall(Scheduler.run, chunk, context, patience)
 		if ran and result[1] then
 			answer.values = {}
 			for i = 2, result.n do
@@ -116,87 +136,82 @@ local function run(source, name, extra, from)
 		end
 	end
 	answer.error = problem and write("error", problem)
-	for i = from + 1, #output do
+	answer.from = from
+	return answer
+end
+
+local function finish(answer)
+	for i = answer.from + 1, #output do
 		local list = if output[i].level == "error" then answer.errors else answer.printed
 		table.insert(list, output[i].message)
 	end
+	answer.from = nil
 	return Json.encode(answer)
 end
 
--- Runs a script as Studio's tool does. `failAfter` makes the move of an object with that number fail.
-function Place.run(source, playing, failAfter)
-	local before = Services.playing
-	Services.playing, Tree.failAfter = before or playing, failAfter
-	local answer = run(source, "execute_luau", {}, #output)
-	Services.playing, Tree.failAfter = before, nil
-	return answer
-end
-
-function Place.prepare(source) return run(source, "test", { studio = studio }, #output) end
-
--- Every script is compiled, and those of the server run.
-local function startScripts()
-	local server = game:GetService("ServerScriptService")
-	for _, object in game:GetDescendants() do
-		-- What is not archivable never comes into a playtest, such as the copies for Undo.
-		if object:IsA("LuaSourceContainer") and not string.find(object:GetFullName(), "BVL_Undo", 1, true) then
-			local chunk, problem = load(object.Source, object:GetFullName(), { script = object })
-			if not chunk then
-				write("error", problem)
-			elseif object.ClassName == "Script" and object.Enabled and not object.Disabled
-				and (object:IsDescendantOf(workspace) or object:IsDescendantOf(server)) then
-				Scheduler.defer(chunk)
-			end
-		end
+-- Runs a script as Studio's tool does. `failAfter` makes the move of an object with that number fail;
+-- `client` is for a playtest, at the first player's computer.
+function Place.run(source, failAfter, client)
+	if not Playtest.isOn() then
+		table.clear(required)
 	end
+	Tree.failAfter = failAfter
+	local context = { side = client and Scripts.players()[1] or nil }
+	local answer = run(source, "execute_luau", {}, context, #output)
+	Tree.failAfter = nil
+	return finish(answer)
 end
 
-local function startPlay()
-	History.cut()
-	Services.playing, Signals.made = true, {}
-	startScripts()
-	Scheduler.advance(0)
+function Place.prepare(source)
+	return finish(run(source, "test", { studio = Playtest.studio }, {}, #output))
 end
 
--- Afterwards everything is as it was.
-local function stopPlay()
-	for _, connection in Signals.made do
-		connection:Disconnect()
-	end
-	Services.playing, Signals.made = false, nil
-	Scheduler.clear()
-	Players.forgetData()
-	History.discard()
-end
-
--- Plays the place with its server scripts, and a test's script beside them.
-function Place.play(source)
+function Place.play(source, published)
 	local from = #output
-	startPlay()
-	local answer = run(source, "test", { studio = studio }, from)
-	stopPlay()
-	return answer
+	Playtest.start(published)
+	local answer = run(source, "test", { studio = Playtest.studio }, {}, from, 3600)
+	Playtest.stop()
+	return finish(answer)
 end
 
--- Studio's Play and Stop: one player is in the game, and time passes when a script waits for it.
-function Place.playtest(on)
-	if on == Services.playing then
-		return Json.encode(false)
+-- A playtest that goes on between the calls, with one player; time passes when a script waits for it.
+-- Answers whether that changed anything.
+local function playtest(on)
+	if on == Playtest.isOn() then
+		return false
 	elseif on then
-		startPlay()
-		Players.join("Player1")
-		Scheduler.advance(0)
+		Playtest.start(false)
+		Playtest.studio.join("Player1")
+		Scheduler.settle()
 	else
-		stopPlay()
+		Playtest.stop()
 	end
-	return Json.encode(true)
+	return true
 end
+function Place.playtest(on) return Json.encode(playtest(on)) end
 
-function Place.playing() return Json.encode(Services.playing) end
+-- Answers whether the place is being played. `byHand` is how Studio's own Play button stands.
+local pressed = false
+function Place.playing(byHand)
+	if byHand ~= nil and byHand ~= pressed then
+		pressed = byHand
+		playtest(byHand)
+	end
+	return Json.encode(Playtest.isOn())
+end
 
 -- Answers { text } or { error }.
 function Place.tool(name, args)
-	local ran, answer = pcall(Tools[name], Json.decode(args))
+	args = Json.decode(args)
+	local ran, answer
+	if Playtest.tools[name] then
+		ran, answer = pcall(Scheduler.run, function() return Playtest.tools[name](args) end, {})
+		if ran then
+			ran, answer = answer[1], if answer[1] then answer[2] else answer[2].text
+		end
+	else
+		ran, answer = pcall(Tools[name], args)
+	end
 	return Json.encode(if ran then { text = answer } else { error = tostring(answer) })
 end
 

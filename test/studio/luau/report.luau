@@ -57,7 +57,7 @@ Report.describeObject = describe
 -- What the camera has before it, for a picture.
 function Report.view()
 	local boxes = {}
-	for _, part in workspace:GetDescendants() do
+	for _, part in Tree.workspace:GetDescendants() do
 		if part:IsA("BasePart") and part.ClassName ~= "Terrain" and part.Transparency < 0.9 then
 			local color = part.Color
 			table.insert(boxes, {
@@ -66,7 +66,7 @@ function Report.view()
 			})
 		end
 	end
-	local camera = workspace.CurrentCamera
+	local camera = Tree.workspace.CurrentCamera
 	return { camera = frameOf(camera.CFrame), fieldOfView = camera.FieldOfView, boxes = boxes }
 end
 

@@ -1,14 +1,20 @@
 -- What the services of a place can do, and the objects that scripts talk through.
+local Clients = require("clients")
+local Data = require("data")
 local Enum = require("types/enums")
 local History = require("history")
 local Json = require("json")
 local Objects = require("objects")
+local Physics = require("physics")
 local Scheduler = require("scheduler")
 local Signals = require("signals")
 local Tree = require("tree")
+local Vectors = require("types/vectors")
 
 local methods = Tree.methods
-local Services = { playing = false }
+-- `playing` is a playtest, on a published server when `Data.published` too; `closing` holds what has to
+-- run at its end.
+local Services = { playing = false, closing = {} }
 
 methods.ServiceProvider = {
 	FindService = function(game, name) return game:FindFirstChildOfClass(name) end,
@@ -25,28 +31,66 @@ methods.ServiceProvider = {
 	end,
 }
 methods.DataModel = {
-	BindToClose = function() end,
+	BindToClose = function(_, run) table.insert(Services.closing, { run = run, context = Scheduler.context }) end,
 	IsLoaded = function() return true end,
 }
 Tree.computed.DataModel = {
 	Workspace = { function(game) return game:FindFirstChildOfClass("Workspace") end },
 }
 
+local bound = {}
 methods.RunService = {
 	IsRunning = function() return Services.playing end,
 	IsRunMode = function() return false end,
 	IsEdit = function() return not Services.playing end,
-	IsStudio = function() return true end,
-	IsServer = function() return true end,
-	IsClient = function() return not Services.playing end,
+	IsStudio = function() return not Services.live end,
+	IsServer = function() return Scheduler.context.side == nil end,
+	IsClient = function() return Scheduler.context.side ~= nil or not Services.playing end,
+	BindToRenderStep = function(_, name, _, run)
+		if not Scheduler.context.side then
+			error("RunService:BindToRenderStep can only be called from a local script", 2)
+		end
+		bound[`{name} {Scheduler.context.side}`] = { run = run, context = Scheduler.context }
+	end,
+	UnbindFromRenderStep = function(_, name) bound[`{name} {Scheduler.context.side}`] = nil end,
 }
-local runService
-Scheduler.onFrame = function(step)
-	runService = runService or Tree.game:GetService("RunService")
-	Tree.fire(runService, "Stepped", Scheduler.now, step)
-	for _, event in { "PreSimulation", "Heartbeat", "PostSimulation" } do
-		Tree.fire(runService, event, step)
+for _, event in { "RenderStepped", "PreRender", "PreAnimation" } do
+	Tree.signalRules[event] = function(_, signal)
+		signal.check = function(side)
+			if not side and Services.playing then
+				error(`{event} event can only be used from local scripts`, 4)
+			end
+		end
 	end
+end
+local place, service
+Scheduler.onFrame = function(step)
+	if place ~= Tree.game then
+		place, service = Tree.game, Tree.game:GetService("RunService")
+	end
+	for name, each in bound do
+		if each.context.ended then
+			bound[name] = nil
+		else
+			Scheduler.callAs(each.context, Scheduler.spawn, each.run, step)
+		end
+	end
+	if service[Objects.KEY].signals then
+		Tree.fire(service, "RenderStepped", step)
+		Tree.fire(service, "PreRender", step)
+		Tree.fire(service, "PreAnimation", step)
+		Tree.fire(service, "Stepped", Scheduler.now, step)
+		Tree.fire(service, "PreSimulation", step)
+		Tree.fire(service, "PostSimulation", step)
+		Tree.fire(service, "Heartbeat", step)
+	end
+	if Services.playing and Scheduler.frame % Physics.EVERY == 0 then
+		Physics.step()
+	end
+end
+function Services.forget()
+	table.clear(bound)
+	Services.closing = {}
 end
 
 local function check(done, what)
@@ -92,15 +136,7 @@ methods.ChangeHistoryService = {
 -- The service has methods of its own by the names that every object has.
 local own = methods.Instance
 methods.CollectionService = {
-	GetTagged = function(_, tag)
-		local found = {}
-		for _, object in Tree.game:GetDescendants() do
-			if own.HasTag(object, tag) then
-				table.insert(found, object)
-			end
-		end
-		return found
-	end,
+	GetTagged = function(_, tag) return Tree.tagged(tag) end,
 	GetTags = function(_, object) return own.GetTags(object) end,
 	HasTag = function(_, object, tag) return own.HasTag(object, tag) end,
 	AddTag = function(_, object, tag) own.AddTag(object, tag) end,
@@ -173,97 +209,63 @@ methods.Teams = {
 	end,
 }
 
--- ---- Tweens: each property goes from what it is to its goal in even steps ----
-
-local function between(from, to, alpha)
-	if type(from) == "number" or type(from) == "vector" then
-		return from + (to - from) * alpha
-	elseif type(from) == "boolean" then
-		return if alpha < 1 then from else to
-	end
-	return from:Lerp(to, alpha)
-end
-
-local tweenEvents = {
-	__index = function(tween, key)
-		local record = Objects.record(tween)
-		if key == "Completed" or key == "PlaybackState" or key == "Instance" or key == "TweenInfo" then
-			return record[key]
-		elseif key == "Cancel" or key == "Pause" then
-			return function()
-				record.run += 1
-				record.PlaybackState = Enum.PlaybackState[if key == "Cancel" then "Cancelled" else "Paused"]
-			end
-		elseif key == "Play" then
-			return function() record.play() end
-		end
-		error(`{key} is not a valid member of Tween`, 2)
-	end,
-}
-
-methods.TweenService = {
-	Create = function(_, object, info, goals)
-		for name in goals do
-			local _ = object[name]
-		end
-		local record = {
-			kind = "Instance", Instance = object, TweenInfo = info,
-			Completed = Signals.new("Completed"), run = 0, PlaybackState = Enum.PlaybackState.Begin,
-		}
-		function record.play()
-			record.run += 1
-			record.PlaybackState = Enum.PlaybackState.Playing
-			local run, start = record.run, {}
-			for name in goals do
-				start[name] = object[name]
-			end
-			-- Answers false when another Play, a Pause or a Cancel has taken over.
-			local function go(back)
-				local passed = 0
-				while passed < info.Time do
-					passed += Scheduler.wait()
-					if record.run ~= run then
-						return false
-					end
-					local alpha = math.min(passed / info.Time, 1)
-					for name, goal in goals do
-						object[name] = between(start[name], goal, if back then 1 - alpha else alpha)
-					end
-				end
-				return true
-			end
-			Scheduler.spawn(function()
-				local round = 0
-				while info.RepeatCount < 0 or round <= info.RepeatCount do
-					if info.DelayTime > 0 then
-						Scheduler.wait(info.DelayTime)
-					end
-					if not go(false) or (info.Reverses and not go(true)) then
-						return
-					end
-					round += 1
-				end
-				record.PlaybackState = Enum.PlaybackState.Completed
-				Signals.fire(record.Completed, record.PlaybackState)
-			end)
-		end
-		return Objects.new(record, tweenEvents)
-	end,
-}
-
--- ---- What scripts talk through ----
-
-methods.BindableEvent = { Fire = function(event, ...) Tree.fire(event, "Event", ...) end }
-methods.BindableFunction = { Invoke = function(bindable, ...) return bindable.OnInvoke(...) end }
-methods.BaseRemoteEvent = {
-	FireServer = function(event, ...) Tree.fire(event, "OnServerEvent", ...) end,
-	FireClient = function(event, _, ...) Tree.fire(event, "OnClientEvent", ...) end,
-	FireAllClients = function(event, ...) Tree.fire(event, "OnClientEvent", ...) end,
-}
 methods.ParticleEmitter = { Emit = function() end, Clear = function() end }
 methods.Sound = {
-	Play = function(sound) sound.Playing = true end,
+	Play = function(sound)
+		sound.Playing = true
+		Tree.fire(sound, "Played", sound.SoundId)
+	end,
 	Stop = function(sound) sound.Playing = false end,
+	Pause = function(sound) sound.Playing = false end,
+	Resume = function(sound) sound.Playing = true end,
+}
+-- Every sound that does not loop is over after a second.
+Tree.computed.Sound = {
+	IsPlaying = { function(sound) return Tree.get(sound, "Playing") end },
+	Playing = {
+		function(sound) return Tree.get(sound, "Playing") end,
+		function(sound, playing)
+			Tree.set(sound, "Playing", playing)
+			if playing and not sound.Looped then
+				Scheduler.delay(1, function()
+					if sound.Playing then
+						Tree.set(sound, "Playing", false)
+						Tree.fire(sound, "Ended", sound.SoundId)
+					end
+				end)
+			end
+		end,
+	},
+}
+methods.SoundService = { PlayLocalSound = function(_, sound) sound:Play() end }
+methods.Animator = {
+	LoadAnimation = function(_, animation)
+		return Clients.plain("AnimationTrack", {
+			Animation = animation, Play = function() end, Stop = function() end, AdjustSpeed = function() end,
+			AdjustWeight = function() end, IsPlaying = false, Length = 1, Stopped = Signals.new("Stopped"),
+			Looped = false, Priority = Enum.AnimationPriority.Action, Destroy = function() end,
+			KeyframeReached = Signals.new("KeyframeReached"), Ended = Signals.new("Ended"),
+		})
+	end,
+	GetPlayingAnimationTracks = function() return {} end,
+}
+methods.AnimationController = { LoadAnimation = methods.Animator.LoadAnimation }
+methods.Highlight = {}
+methods.PhysicsService = {
+	RegisterCollisionGroup = function() end, CollisionGroupSetCollidable = function() end,
+	IsCollisionGroupRegistered = function() return true end,
+}
+methods.BadgeService = {
+	AwardBadge = function() return false end, UserHasBadgeAsync = function() return false end,
+}
+methods.TextService = {
+	GetTextSize = function(_, text, size) return Vectors.Vector2.new(#text * size / 2, size) end,
+	FilterStringAsync = function(_, text)
+		local same = function() return text end
+		return Clients.plain("TextFilterResult", {
+			GetNonChatStringForBroadcastAsync = same, GetNonChatStringForUserAsync = same, GetChatForUserAsync = same,
+		})
+	end,
 }
 
 return Services

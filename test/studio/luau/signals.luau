@@ -1,36 +1,54 @@
--- Events of objects. A handler runs at once, in a thread of its own.
+-- Events of objects. As in places that Studio makes, a handler does not run inside the line that fires
+-- the event, but at the next pause.
 local Objects = require("objects")
 local Scheduler = require("scheduler")
 
--- `made` collects the connections of a playtest, which end with it.
-local Signals = { made = nil }
+local KEY = Objects.KEY
+-- `SERVER` is the audience of what only the server's scripts hear.
+local Signals = { SERVER = {} }
 
 local connectionEvents = {
 	__index = function(connection, key)
-		local record = Objects.record(connection)
+		local entry = connection[KEY]
 		if key == "Connected" then
-			return record.signal[connection] ~= nil
+			return entry.connected
 		elseif key == "Disconnect" then
 			return function()
-				record.signal[connection] = nil
+				entry.connected, entry.dropped = false, true
 			end
 		end
 		error(`{key} is not a valid member of RBXScriptConnection`, 2)
 	end,
 }
 
+local function add(signal, entry)
+	local record = signal[KEY]
+	entry.kind, entry.connected, entry.context = "RBXScriptConnection", true, Scheduler.context
+	if record.check then
+		record.check(Scheduler.context.side)
+	end
+	if #record.handlers > 8 then
+		-- Those that ended are swept out now and then, never while the event fires.
+		local left = {}
+		for _, handler in record.handlers do
+			if handler.connected and not handler.context.ended then
+				table.insert(left, handler)
+			end
+		end
+		record.handlers = left
+	end
+	table.insert(record.handlers, entry)
+	if record.onConnect then
+		record.onConnect(signal)
+	end
+	return entry
+end
+
 local function connect(signal, handler, once)
 	if type(handler) ~= "function" then
 		error("Attempt to connect failed: Passed value is not a function", 3)
 	end
-	local record = Objects.record(signal)
-	record.count += 1
-	local connection = Objects.new({ kind = "RBXScriptConnection", signal = record.handlers }, connectionEvents)
-	record.handlers[connection] = { order = record.count, run = handler, once = once }
-	if Signals.made then
-		table.insert(Signals.made, connection)
-	end
-	return connection
+	return Objects.new(add(signal, { run = handler, once = once }), connectionEvents)
 end
 
 local members = {
@@ -38,42 +56,45 @@ local members = {
 	ConnectParallel = function(signal, handler) return connect(signal, handler, false) end,
 	Once = function(signal, handler) return connect(signal, handler, true) end,
 	Wait = function(signal)
-		local thread = coroutine.running()
-		connect(signal, function(...) Scheduler.spawn(thread, ...) end, true)
+		add(signal, { thread = coroutine.running(), once = true })
 		return coroutine.yield()
 	end,
 }
 
 local signalEvents = {
 	__index = function(signal, key)
-		return members[key] or error(`{key} is not a valid member of {Objects.record(signal).name}`, 2)
+		return members[key] or error(`{key} is not a valid member of {signal[KEY].name}`, 2)
 	end,
-	__tostring = function(signal) return `Signal {Objects.record(signal).name}` end,
+	__tostring = function(signal) return `Signal {signal[KEY].name}` end,
 }
 
 function Signals.new(name)
-	return Objects.new({ kind = "RBXScriptSignal", name = name, handlers = {}, count = 0 }, signalEvents)
+	return Objects.new({ kind = "RBXScriptSignal", name = name, handlers = {} }, signalEvents)
 end
 
-function Signals.fire(signal, ...)
-	local handlers = Objects.record(signal).handlers
-	local order = {}
-	for connection, handler in handlers do
-		table.insert(order, { connection = connection, handler = handler })
-	end
-	table.sort(order, function(a, b) return a.handler.order < b.handler.order end)
-	for _, each in order do
-		if handlers[each.connection] then
-			if each.handler.once then
-				handlers[each.connection] = nil
+-- `audience` is a player for that one's own computer, `Signals.SERVER`, or nil for everybody. Answers
+-- whether somebody heard it.
+function Signals.fire(signal, audience, ...)
+	local record, heard = signal[KEY], false
+	local handlers = record.handlers
+	for i = 1, #handlers do
+		local entry = handlers[i]
+		if entry.connected and (audience == nil or (entry.context.side or Signals.SERVER) == audience) then
+			if entry.once then
+				entry.connected = false
 			end
-			Scheduler.spawn(each.handler.run, ...)
+			heard = true
+			Scheduler.queue(entry, record.name, ...)
 		end
 	end
+	return heard
 end
 
+-- What was fired before still arrives.
 function Signals.disconnectAll(signal)
-	table.clear(Objects.record(signal).handlers)
+	for _, entry in signal[KEY].handlers do
+		entry.connected = false
+	end
 end
 
 return Signals

@@ -1,11 +1,15 @@
--- Where things stand: frames of parts, models and attachments, and what a ray or a box meets. Every
--- part counts as the box of its size.
+-- Where things stand: frames of parts, models and attachments, and what a ray or a box meets. Balls and
+-- wedges are met as they are, every other part as the box of its size.
+local Bodies = require("bodies")
 local CFrame = require("types/cframe")
 local Colors = require("types/colors")
 local Enum = require("types/enums")
+local Grid = require("grid")
 local Objects = require("objects")
+local Scheduler = require("scheduler")
 local Tree = require("tree")
 
+local KEY = Objects.KEY
 local get, set = Tree.get, Tree.set
 local methods, computed = Tree.methods, Tree.computed
 
@@ -13,33 +17,49 @@ local function degrees(x, y, z) return vector.create(math.deg(x), math.deg(y), m
 local function radians(v) return math.rad(v.X), math.rad(v.Y), math.rad(v.Z) end
 
 -- Position and the two forms of a turn are views of one frame.
-local function frameViews(property)
+local function frameViews(read, write)
 	return {
+		CFrame = { read, write },
 		Position = {
-			function(object) return get(object, property).Position end,
-			function(object, at) set(object, property, get(object, property).Rotation + at) end,
+			function(object) return read(object).Position end,
+			function(object, at) write(object, read(object).Rotation + at) end,
 		},
 		Orientation = {
-			function(object) return degrees(get(object, property):ToOrientation()) end,
-			function(object, turn)
-				set(object, property, CFrame.fromOrientation(radians(turn)) + get(object, property).Position)
-			end,
+			function(object) return degrees(read(object):ToOrientation()) end,
+			function(object, turn) write(object, CFrame.fromOrientation(radians(turn)) + read(object).Position) end,
 		},
 		Rotation = {
-			function(object) return degrees(get(object, property):ToEulerAnglesXYZ()) end,
-			function(object, turn) set(object, property, CFrame.Angles(radians(turn)) + get(object, property).Position) end,
+			function(object) return degrees(read(object):ToEulerAnglesXYZ()) end,
+			function(object, turn) write(object, CFrame.Angles(radians(turn)) + read(object).Position) end,
 		},
 	}
 end
+local function own(object) return get(object, "CFrame") end
+local function setOwn(object, frame) set(object, "CFrame", frame) end
 
-computed.BasePart = frameViews("CFrame")
+-- In a playtest, a part that is joined to others moves them all.
+computed.BasePart = frameViews(function(part)
+	Bodies.settle()
+	local record = part[KEY]
+	return if record.rides then Grid.frameOf(record) else get(part, "CFrame")
+end, function(part, frame)
+	Bodies.settle()
+	local rides = part[KEY].rides
+	if rides then
+		set(rides.body.object, "CFrame", frame * rides.offset:Inverse())
+	else
+		set(part, "CFrame", frame)
+	end
+end)
 computed.BasePart.BrickColor = {
 	function(part) return Colors.nearestBrickColor(get(part, "Color")) end,
 	function(part, color) set(part, "Color", color.Color) end,
 }
 computed.BasePart.Size = {
 	function(part) return get(part, "Size") end,
-	function(part, size) set(part, "Size", vector.max(size, vector.one * 0.001)) end,
+	function(part, size)
+		set(part, "Size", vector.clamp(size, vector.one * 0.001, vector.one * 2048))
+	end,
 }
 computed.BasePart.Mass = {
 	function(part)
@@ -48,14 +68,41 @@ computed.BasePart.Mass = {
 	end,
 }
 
-computed.Attachment = frameViews("CFrame")
+local function rootOf(part)
+	Bodies.settle()
+	local body = part[KEY].body
+	return if body then body.object else part
+end
+computed.BasePart.AssemblyRootPart = { rootOf }
+for _, name in { "AssemblyLinearVelocity", "AssemblyAngularVelocity" } do
+	computed.BasePart[name] = {
+		function(part) return get(rootOf(part), name) end,
+		function(part, velocity) set(rootOf(part), name, velocity) end,
+	}
+end
+computed.BasePart.AssemblyMass = {
+	function(part)
+		local body, mass = part[KEY].body, 0
+		for _, member in if body then body.members else { part[KEY] } do
+			mass += member.object.Mass
+		end
+		return mass
+	end,
+}
+
+computed.Attachment = frameViews(own, setOwn)
 local function attachmentFrame(attachment)
 	local parent = attachment.Parent
 	return if parent and parent:IsA("BasePart") then parent.CFrame * attachment.CFrame else attachment.CFrame
 end
-computed.Attachment.WorldCFrame = { attachmentFrame }
+local function setWorldFrame(attachment, frame)
+	local parent = attachment.Parent
+	attachment.CFrame = if parent and parent:IsA("BasePart") then parent.CFrame:Inverse() * frame else frame
+end
+computed.Attachment.WorldCFrame = { attachmentFrame, setWorldFrame }
 computed.Attachment.WorldPosition = {
 	function(attachment) return attachmentFrame(attachment).Position end,
+	function(attachment, at) setWorldFrame(attachment, attachmentFrame(attachment).Rotation + at) end,
 }
 
 -- ---- Models ----
@@ -108,7 +155,11 @@ end
 local function pivotTo(object, goal)
 	local move = goal * pivotOf(object):Inverse()
 	for _, part in partsOf(object) do
-		part.CFrame = move * part.CFrame
+		local rides = part[KEY].rides
+		-- Who rides on a part of the same model comes along by itself.
+		if not rides or not Tree.isInside(rides.body.object, object) then
+			part.CFrame = move * part.CFrame
+		end
 	end
 	if object:IsA("Model") then
 		object.WorldPivot = goal
@@ -144,11 +195,13 @@ methods.BasePart = {
 	SetNetworkOwner = function() end,
 	SetNetworkOwnershipAuto = function() end,
 	CanSetNetworkOwnership = function() return true end,
-	ApplyImpulse = function(part, impulse) part.AssemblyLinearVelocity += impulse / part.Mass end,
+	ApplyImpulse = function(part, impulse) part.AssemblyLinearVelocity += impulse / part.AssemblyMass end,
+	ApplyAngularImpulse = function() end,
+	GetTouchingParts = function(part) return methods.Workspace.GetPartsInPart(nil, part) end,
 	GetVelocityAtPosition = function(part) return part.AssemblyLinearVelocity end,
 	GetConnectedParts = function(part)
 		local parts = { part }
-		for _, joint in workspace:GetDescendants() do
+		for _, joint in Tree.workspace:GetDescendants() do
 			if joint:IsA("JointInstance") or joint:IsA("WeldConstraint") then
 				if joint.Part0 == part then
 					table.insert(parts, joint.Part1)
@@ -163,42 +216,23 @@ methods.BasePart = {
 
 -- ---- What a ray or a box meets ----
 
-local function passes(part, params)
+local function filter(params)
 	if not params then
-		return part.CanQuery
+		return function(record) return record.properties.CanQuery ~= false end
 	end
-	local listed = false
-	for _, object in params.FilterDescendantsInstances do
-		listed = listed or part == object or part:IsDescendantOf(object)
-	end
-	return part.CanQuery and listed == (params.FilterType == Enum.RaycastFilterType.Include)
-		and (part.CanCollide or not params.RespectCanCollide)
-end
-
--- Where along the ray it enters the box, from 0 to 1, and the box's face there.
-local function entry(part, origin, direction)
-	local frame = part.CFrame
-	local from, along = frame:PointToObjectSpace(origin), frame:VectorToObjectSpace(direction)
-	local half, first, last, normal = part.Size / 2, 0, 1, nil
-	for axis, unit in { X = vector.create(1, 0, 0), Y = vector.create(0, 1, 0), Z = vector.create(0, 0, 1) } do
-		if math.abs(along[axis]) < 1e-9 then
-			if math.abs(from[axis]) > half[axis] then
-				return nil
-			end
-		else
-			local toward = math.sign(along[axis])
-			local enter = (-toward * half[axis] - from[axis]) / along[axis]
-			if enter >= first then
-				first, normal = enter, unit * -toward
-			end
-			last = math.min(last, (toward * half[axis] - from[axis]) / along[axis])
+	local listed, include = params.FilterDescendantsInstances, params.FilterType == Enum.RaycastFilterType.Include
+	local respects = params.RespectCanCollide
+	return function(record)
+		if record.properties.CanQuery == false or (respects and record.properties.CanCollide == false) then
+			return false
 		end
+		for _, object in listed do
+			if Tree.isInside(record.object, object) then
+				return include
+			end
+		end
+		return not include
 	end
-	-- A ray that starts inside a part does not see it.
-	if not normal or first > last then
-		return nil
-	end
-	return first, frame:VectorToWorldSpace(normal)
 end
 
 local resultEvents = {
@@ -207,51 +241,56 @@ local resultEvents = {
 	end,
 }
 
-local function raycast(world, origin, direction, params)
-	local hit, nearest, face = nil, math.huge, nil
-	for _, part in partsOf(world) do
-		if part.ClassName ~= "Terrain" and passes(part, params) then
-			local at, normal = entry(part, origin, direction)
-			if at and at < nearest then
-				hit, nearest, face = part, at, normal
-			end
-		end
-	end
+local function raycast(_, origin, direction, params)
+	Objects.check(origin, "Vector3", "invalid argument #1 to 'Raycast'")
+	Objects.check(direction, "Vector3", "invalid argument #2 to 'Raycast'")
+	Bodies.settle()
+	local hit, part, normal = Grid.ray(origin, direction, filter(params))
 	return hit and Objects.new({
-		kind = "RaycastResult", Instance = hit, Position = origin + direction * nearest, Normal = face,
-		Material = hit.Material, Distance = nearest * direction.Magnitude,
+		kind = "RaycastResult", Instance = hit.object, Position = origin + direction * part, Normal = normal,
+		Material = hit.object.Material, Distance = part * vector.magnitude(direction),
 	}, resultEvents)
 end
 
-local function near(world, params, meets)
-	local found = {}
-	for _, part in partsOf(world) do
-		if part.ClassName ~= "Terrain" and passes(part, params) and meets(part)
-			and not (params and params.MaxParts > 0 and #found >= params.MaxParts) then
-			table.insert(found, part)
+local function near(low, high, params, meets)
+	Bodies.settle()
+	local passes, found = filter(params), {}
+	for _, record in Grid.near(low, high) do
+		if passes(record) and meets(Grid.boxOf(record)) then
+			table.insert(found, record)
 		end
 	end
-	return found
+	table.sort(found, function(a, b) return a.id < b.id end)
+	local parts = {}
+	for i, record in found do
+		if not params or params.MaxParts == 0 or i <= params.MaxParts then
+			table.insert(parts, record.object)
+		end
+	end
+	return parts
 end
 
-local function partsInBox(world, frame, size, params)
-	return near(world, params, function(part)
-		-- The boxes are apart when they are so along an axis of either one.
-		local there, back = frame:ToObjectSpace(part.CFrame), part.CFrame:ToObjectSpace(frame)
-		local gap = vector.max(
-			vector.abs(there.Position) - reach(there, part.Size) - size / 2,
-			vector.abs(back.Position) - reach(back, size) - part.Size / 2)
-		return gap.X < 0 and gap.Y < 0 and gap.Z < 0
+local function partsInBox(_, frame, size, params)
+	local half = size / 2
+	local box = {
+		at = frame.Position, x = frame.XVector, y = frame.YVector, z = frame.ZVector, half = half,
+		radius = vector.magnitude(half),
+	}
+	local far = reach(frame, size)
+	return near(frame.Position - far, frame.Position + far, params, function(other)
+		return not Grid.apart(box, other, 0)
 	end)
 end
 
 methods.Workspace = {
 	Raycast = raycast,
 	GetPartBoundsInBox = partsInBox,
-	GetPartBoundsInRadius = function(world, center, radius, params)
-		return near(world, params, function(part)
-			local from, half = part.CFrame:PointToObjectSpace(center), part.Size / 2
-			return (from - vector.clamp(from, -half, half)).Magnitude <= radius
+	GetPartBoundsInRadius = function(_, center, radius, params)
+		local far = vector.one * radius
+		return near(center - far, center + far, params, function(box)
+			local off = center - box.at
+			local from = vector.create(vector.dot(off, box.x), vector.dot(off, box.y), vector.dot(off, box.z))
+			return vector.magnitude(from - vector.clamp(from, -box.half, box.half)) <= radius
 		end)
 	end,
 	GetPartsInPart = function(world, part, params)
@@ -262,7 +301,8 @@ methods.Workspace = {
 		end
 		return found
 	end,
-	GetServerTimeNow = function() return os.time() end,
+	GetServerTimeNow = function() return Scheduler.clock() end,
+	GetRealPhysicsFPS = function() return 60 end,
 }
 methods.Camera = {
 	GetRenderCFrame = function(camera) return camera.CFrame end,

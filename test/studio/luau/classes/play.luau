@@ -74,6 +74,7 @@ fixed("Player", "Instance", {
 	RespawnLocation = OBJECT, Team = OBJECT, TeamColor = BrickColor("White"), UserId = 0,
 }, "CharacterAdded CharacterAppearanceLoaded CharacterRemoving Chatted Idled")
 fixed("Backpack", "Instance")
+class("StarterGear", "Instance")
 fixed("PlayerGui", "Instance")
 fixed("PlayerScripts", "Instance")
 

@@ -108,6 +108,10 @@ class("UIGradient", "UIComponent", {
 class("UIPadding", "UIComponent", {
 	PaddingBottom = UDim(), PaddingLeft = UDim(), PaddingRight = UDim(), PaddingTop = UDim(),
 })
+class("UIFlexItem", "UIComponent", {
+	FlexMode = Enum.UIFlexMode.None, GrowRatio = 0, ItemLineAlignment = Enum.ItemLineAlignment.Automatic,
+	ShrinkRatio = 0,
+})
 class("UIScale", "UIComponent", { Scale = 1 })
 class("UIAspectRatioConstraint", "UIComponent", {
 	AspectRatio = 1, AspectType = Enum.AspectType.FitWithinMaxSize,

@@ -15,7 +15,7 @@ fixed("DataModel", "ServiceProvider", {
 }, "Loaded")
 fixed("Workspace", "Model", {
 	CurrentCamera = OBJECT, DistributedGameTime = 0, FallenPartsDestroyHeight = -500, GlobalWind = V3(),
-	Gravity = 196.2, StreamingEnabled = true, Terrain = OBJECT,
+	Gravity = 196.2, SignalBehavior = Enum.SignalBehavior.Deferred, StreamingEnabled = true, Terrain = OBJECT,
 })
 fixed("Lighting", "Instance", {
 	Ambient = RGB(70, 70, 70), Brightness = 3, ClockTime = 14.5, ColorShift_Bottom = BLACK,
@@ -47,8 +47,22 @@ fixed("TextChatService", "Instance")
 fixed("ChangeHistoryService", "Instance", nil, "OnRecordingFinished OnRecordingStarted OnRedo OnUndo")
 fixed("RunService", "Instance", nil, "Heartbeat PostSimulation PreAnimation PreRender PreSimulation RenderStepped Stepped")
 fixed("Selection", "Instance", nil, "SelectionChanged")
+fixed("UserInputService", "Instance", {
+	GamepadEnabled = false, KeyboardEnabled = true, MouseBehavior = Enum.MouseBehavior.Default,
+	MouseDeltaSensitivity = 1, MouseEnabled = true, MouseIcon = "", MouseIconEnabled = true,
+	PreferredInput = Enum.PreferredInput.KeyboardAndMouse, TouchEnabled = false, VREnabled = false,
+}, "InputBegan InputChanged InputEnded JumpRequest TextBoxFocused TextBoxFocusReleased TouchEnded TouchMoved "
+	.. "TouchStarted TouchTap WindowFocused WindowFocusReleased")
+fixed("GuiService", "Instance", { AutoSelectGuiEnabled = true, MenuIsOpen = false, SelectedObject = OBJECT })
+fixed("ProximityPromptService", "Instance", {
+	Enabled = true, MaxPromptsVisible = 16,
+}, "PromptHidden PromptShown PromptTriggered PromptTriggerEnded")
+fixed("LogService", "Instance", nil, "MessageOut")
+fixed("ScriptContext", "Instance", nil, "Error")
+fixed("ContentProvider", "Instance", { BaseUrl = "", RequestQueueSize = 0 })
 for _, name in {
-	"CollectionService", "DataStoreService", "Debris", "HttpService", "PathfindingService",
+	"BadgeService", "ContextActionService", "GroupService", "InsertService", "LocalizationService",
+	"MaterialService", "PolicyService", "SocialService", "TeleportService", "TestService", "CollectionService", "DataStoreService", "Debris", "HttpService", "PathfindingService",
 	"PhysicsService", "ReplicatedFirst", "ReplicatedStorage", "ServerScriptService", "ServerStorage",
 	"StarterPack", "Teams", "TextService", "TweenService",
 } do

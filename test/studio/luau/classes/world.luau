@@ -25,7 +25,8 @@ fixed("BasePart", "PVInstance", {
 	Color = RGB(163, 162, 165), CustomPhysicalProperties = ANYTHING, Locked = false, Massless = false,
 	Material = Enum.Material.Plastic, MaterialVariant = "", Mass = 0, Orientation = V3(),
 	PivotOffset = CFrame.identity, Position = V3(), Reflectance = 0, RootPriority = 0, Rotation = V3(),
-	Size = V3(4, 1.2, 2), Transparency = 0, LocalTransparencyModifier = 0,
+	Size = V3(4, 1.2, 2), Transparency = 0, LocalTransparencyModifier = 0, AssemblyMass = 0,
+	AssemblyRootPart = OBJECT,
 	BackSurface = Enum.SurfaceType.Smooth, BottomSurface = Enum.SurfaceType.Smooth,
 	FrontSurface = Enum.SurfaceType.Smooth, LeftSurface = Enum.SurfaceType.Smooth,
 	RightSurface = Enum.SurfaceType.Smooth, TopSurface = Enum.SurfaceType.Smooth,
@@ -52,6 +53,7 @@ class("Camera", "PVInstance", {
 	CFrame = CFrame.new(0, 20, 20), CameraSubject = OBJECT, CameraType = Enum.CameraType.Fixed,
 	FieldOfView = 70, Focus = CFrame.identity, ViewportSize = V2(1280, 720),
 })
+class("WorldModel", "Model")
 class("Folder", "Instance")
 class("Configuration", "Instance")
 class("Attachment", "Instance", {
@@ -65,6 +67,7 @@ fixed("JointInstance", "Instance", {
 	C0 = CFrame.identity, C1 = CFrame.identity, Enabled = true, Part0 = OBJECT, Part1 = OBJECT,
 })
 class("Weld", "JointInstance")
+class("ManualWeld", "JointInstance")
 class("Motor6D", "JointInstance", {
 	CurrentAngle = 0, DesiredAngle = 0, MaxVelocity = 0, Transform = CFrame.identity,
 })
@@ -122,6 +125,9 @@ class("Torque", "Constraint", {
 class("BodyVelocity", "Instance", { MaxForce = V3(4000, 4000, 4000), P = 1250, Velocity = V3(0, 2, 0) })
 class("BodyPosition", "Instance", {
 	D = 1250, MaxForce = V3(4000, 4000, 4000), P = 10000, Position = V3(0, 50, 0),
+})
+class("BodyAngularVelocity", "Instance", {
+	AngularVelocity = V3(0, 2, 0), MaxTorque = V3(4000, 4000, 4000), P = 1250,
 })
 class("BodyGyro", "Instance", {
 	CFrame = CFrame.identity, D = 500, MaxTorque = V3(400000, 0, 400000), P = 3000,

@@ -2,14 +2,22 @@
 local Objects = require("objects")
 local Values = require("types/values")
 
+local KEY = Objects.KEY
 local X, Y, Z = vector.create(1, 0, 0), vector.create(0, 1, 0), vector.create(0, 0, 1)
-local make
+
+-- Frames are made and multiplied more than anything else, so they take the short way.
+local events
+local function make(at, x, y, z)
+	return setmetatable({ [KEY] = { kind = "CFrame", Position = at, XVector = x, YVector = y, ZVector = z } }, events)
+end
 
 local function turned(frame, v)
-	return frame.XVector * v.X + frame.YVector * v.Y + frame.ZVector * v.Z
+	local record = frame[KEY]
+	return record.XVector * v.X + record.YVector * v.Y + record.ZVector * v.Z
 end
 local function turnedBack(frame, v)
-	return vector.create(vector.dot(frame.XVector, v), vector.dot(frame.YVector, v), vector.dot(frame.ZVector, v))
+	local record = frame[KEY]
+	return vector.create(vector.dot(record.XVector, v), vector.dot(record.YVector, v), vector.dot(record.ZVector, v))
 end
 
 local function aroundX(angle)
@@ -58,8 +66,9 @@ local function clampedAsin(value) return math.asin(math.clamp(value, -1, 1)) end
 local members
 members = {
 	Inverse = function(frame)
-		local x, y, z = frame.XVector, frame.YVector, frame.ZVector
-		return make(-turnedBack(frame, frame.Position),
+		local record = frame[KEY]
+		local x, y, z = record.XVector, record.YVector, record.ZVector
+		return make(-turnedBack(frame, record.Position),
 			vector.create(x.X, y.X, z.X), vector.create(x.Y, y.Y, z.Y), vector.create(x.Z, y.Z, z.Z))
 	end,
 	ToWorldSpace = function(frame, other) return frame * other end,
@@ -104,7 +113,8 @@ members = {
 }
 members.components = members.GetComponents
 
-make = Values.define("CFrame", { "Position", "XVector", "YVector", "ZVector" }, members, {
+local first
+first, events = Values.define("CFrame", { "Position", "XVector", "YVector", "ZVector" }, members, {
 	X = function(frame) return frame.Position.X end,
 	Y = function(frame) return frame.Position.Y end,
 	Z = function(frame) return frame.Position.Z end,
@@ -114,18 +124,28 @@ make = Values.define("CFrame", { "Position", "XVector", "YVector", "ZVector" }, 
 	UpVector = function(frame) return frame.YVector end,
 }, {
 	__mul = function(a, b)
-		if Objects.typeof(a) == "CFrame" and type(b) == "vector" then
-			return a.Position + turned(a, b)
+		if type(b) == "vector" then
+			return a[KEY].Position + turned(a, b)
 		end
-		Objects.check(a, "CFrame", "invalid argument #1")
-		Objects.check(b, "CFrame", "invalid argument #2")
-		return make(a.Position + turned(a, b.Position),
-			turned(a, b.XVector), turned(a, b.YVector), turned(a, b.ZVector))
+		local frame, other = type(a) == "table" and a[KEY], type(b) == "table" and b[KEY]
+		if not frame or not other or frame.kind ~= "CFrame" or other.kind ~= "CFrame" then
+			Objects.check(a, "CFrame", "invalid argument #1")
+			Objects.check(b, "CFrame", "invalid argument #2")
+		end
+		local x, y, z = frame.XVector, frame.YVector, frame.ZVector
+		local at, right, up, back = other.Position, other.XVector, other.YVector, other.ZVector
+		return make(frame.Position + x * at.X + y * at.Y + z * at.Z,
+			x * right.X + y * right.Y + z * right.Z,
+			x * up.X + y * up.Y + z * up.Z,
+			x * back.X + y * back.Y + z * back.Z)
 	end,
 	__add = function(a, offset) return make(a.Position + offset, a.XVector, a.YVector, a.ZVector) end,
 	__sub = function(a, offset) return make(a.Position - offset, a.XVector, a.YVector, a.ZVector) end,
 	__tostring = function(frame) return table.concat({ frame:GetComponents() }, ", ") end,
 })
+
+-- The first one also locks what all of them share.
+first(vector.zero, X, Y, Z)
 
 return Values.library("CFrame", {
 	new = function(...)

@@ -38,7 +38,8 @@ local ITEMS = {
 		.. "A B C D E F G H I J K L M N O P Q R S T U V W X Y Z Up Down Left Right LeftShift RightShift "
 		.. "LeftControl RightControl LeftAlt RightAlt F1 F2 F3 F4 F5 F6 F7 F8 F9 F10 F11 F12 Delete Insert Home "
 		.. "End PageUp PageDown Comma Period Slash Minus Equals ButtonA ButtonB ButtonX ButtonY ButtonL1 "
-		.. "ButtonL2 ButtonR1 ButtonR2 ButtonStart ButtonSelect DPadUp DPadDown DPadLeft DPadRight Thumbstick1 Thumbstick2",
+		.. "ButtonL2 ButtonR1 ButtonR2 ButtonStart ButtonSelect DPadUp DPadDown DPadLeft DPadRight Thumbstick1 Thumbstick2 "
+		.. "MouseLeftButton MouseRightButton MouseMiddleButton KeypadEnter BackSlash Semicolon Quote LeftBracket RightBracket",
 	LevelOfDetailSetting = "High Medium Low",
 	LineJoinMode = "Round Bevel Miter",
 	Material = "Plastic SmoothPlastic Neon Wood WoodPlanks Marble Basalt Slate CrackedLava Concrete Limestone "
@@ -78,6 +79,36 @@ local ITEMS = {
 	VelocityConstraintMode = "Vector Line Plane",
 	VerticalAlignment = "Center Top Bottom",
 	ZIndexBehavior = "Global Sibling",
+	AdornCullingMode = "Automatic Never",
+	AnimationPriority = "Idle Movement Action Action2 Action3 Action4 Core",
+	BulkMoveMode = "FireAllEvents FireCFrameChanged",
+	CollisionFidelity = "Default Hull Box PreciseConvexDecomposition Scalable",
+	ContextActionResult = "Sink Pass",
+	DevCameraOcclusionMode = "Zoom Invisicam",
+	DevComputerCameraMovementMode = "UserChoice Classic Follow Orbital CameraToggle",
+	DevComputerMovementMode = "UserChoice KeyboardMouse ClickToMove Scriptable",
+	DevTouchCameraMovementMode = "UserChoice Classic Follow Orbital",
+	DevTouchMovementMode = "UserChoice Thumbstick DPad Thumbpad ClickToMove Scriptable DynamicThumbstick",
+	DisplaySize = "Small Medium Large",
+	DragDetectorDragStyle = "TranslateLine TranslatePlane TranslatePlaneOrLine TranslateLineOrPlane TranslateViewPlane RotateAxis RotateTrackball Scriptable BestForDevice",
+	FluidForces = "Default Experimental",
+	ItemLineAlignment = "Automatic Start Center End Stretch",
+	ListenerType = "Camera CFrame ObjectPosition ObjectCFrame",
+	ModelStreamingBehavior = "Default Legacy Improved",
+	MouseBehavior = "Default LockCenter LockCurrentPosition",
+	PreferredInput = "KeyboardAndMouse Gamepad Touch",
+	ProductPurchaseDecision = "NotProcessedYet PurchaseGranted",
+	ReverbType = "NoReverb GenericReverb PaddedCell Room Bathroom LivingRoom StoneRoom Auditorium ConcertHall Cave Arena Hangar CarpettedHallway Hallway StoneCorridor Alley Forest City Mountains Quarry Plain ParkingLot SewerPipe UnderWater",
+	RotationOrder = "XYZ XZY YZX YXZ ZXY ZYX",
+	RotationType = "MovementRelative CameraRelative",
+	SignalBehavior = "Default Immediate Deferred AncestryDeferred",
+	ThumbnailSize = "Size48x48 Size180x180 Size420x420 Size60x60 Size100x100 Size150x150 Size352x352",
+	ThumbnailType = "HeadShot AvatarBust AvatarThumbnail",
+	TweenStatus = "Canceled Completed",
+	UICaptureMode = "All None",
+	UIFlexAlignment = "None Fill SpaceAround SpaceBetween SpaceEvenly",
+	UIFlexMode = "None Grow Shrink Fill Custom",
+	UITheme = "Light Dark",
 }
 
 local function readOnly(_, key)

@@ -1,16 +1,21 @@
 -- The data types that are only a few fields: each is read-only and equal to another with the same fields.
 local Objects = require("objects")
 
+local KEY = Objects.KEY
 local Values = {}
 
 -- `members` holds methods; `getters` what is worked out from the fields; `operators` metamethods.
--- Answers the function that makes a value of the type from its fields, in their order.
+-- Answers the function that makes a value of the type from its fields, in their order, and what makes
+-- the values behave as they do.
 function Values.define(kind, fields, members, getters, operators)
+	local isField = {}
+	for _, field in fields do
+		isField[field] = true
+	end
 	local events = {
 		__index = function(value, key)
-			local record = Objects.record(value)
-			if table.find(fields, key) then
-				return record[key]
+			if isField[key] then
+				return value[KEY][key]
 			elseif members and members[key] then
 				return members[key]
 			elseif getters and getters[key] then
@@ -47,7 +52,7 @@ function Values.define(kind, fields, members, getters, operators)
 			record[field] = (select(i, ...))
 		end
 		return Objects.new(record, events)
-	end
+	end, events
 end
 
 -- A table of constructors and constants that fails on a name that it does not have.
