@@ -99,7 +99,7 @@ export async function callTool(
   if (!run) return text('Sign in to Roblox to use this tool.', true);
   try {
     const place = placeIn(folder, window?.id ?? '');
-    const playing = window ? await place.playing(control.playing === true) : false;
+    const playing = window ? await place.playing() : false;
     const model = properties.datamodel_type && (args.datamodel_type as string);
     if (model && !modelsOf(playing).includes(model)) {
       const there = modelsOf(playing).join(' and ');

@@ -1,6 +1,6 @@
 import { createServer } from 'node:net';
 import { json } from 'node:stream/consumers';
-import { FIRST_WINDOW } from './control';
+import { FIRST_WINDOW, readControl } from './control';
 import { openPlace } from './place';
 import { type Question, type Reply, socketOf } from './place-client';
 
@@ -18,6 +18,7 @@ async function answer({ window, ask, args }: Question): Promise<Reply> {
   try {
     if (!places.has(window)) places.set(window, openPlace(modules));
     const place = await places.get(window)!;
+    await place.playing(readControl(folder).playing === true);
     return { answer: await (place[ask] as (...args: unknown[]) => unknown)(...args) };
   } catch (error) {
     return { failure: (error as Error).message };
