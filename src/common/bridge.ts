@@ -7,6 +7,7 @@ import type {
   BuildResult,
   FixCheckReply,
   FixRunReply,
+  RemoteJobEvent,
   ShotPair,
 } from './build';
 import type { BatchControl, BatchItem, BatchReply, BatchView, BuildEstimate } from './build-list';
@@ -29,6 +30,7 @@ import type {
   MadePicture,
 } from './picture-making';
 import type { VisionReply, VisionRequest, VisionStatus } from './picture-reading';
+import type { RemoteStatus } from './remote';
 import type { Engine, PublicSettings, SaveSettingsReply, SettingsPatch } from './settings';
 import type { UndoReply, UndoState } from './undo';
 import type {
@@ -125,6 +127,9 @@ export const requests = {
   imageUse: request('image-use', (picture: MadePicture) => [picture], gives<ImageUseReply>()),
   imageShow: request('image-show', (file: string) => [file], gives<boolean>()),
 
+  // Builds from the player's phone
+  remoteStatus: request('remote-status', () => [], gives<RemoteStatus>()),
+
   // The open game
   newGame: request('new-game', () => [], gives<NewGameReply>()),
   undoInfo: request('undo-info', () => [], gives<UndoState>()),
@@ -182,6 +187,7 @@ export const events = {
   onProgress: event('progress', gives<ProgressEvent>()),
   onBuildFinished: event('build-finished', gives<BuildFinished>()),
   onBuildShots: event('build-shots', gives<ShotPair>()),
+  onRemoteJob: event('remote-job', gives<RemoteJobEvent>()),
   onBatch: event('batch', gives<BatchView>()),
 
   onConnState: event('conn-state', gives<ConnInfo>()),

@@ -8,10 +8,12 @@ import {
   BuildList,
   BuildShots,
   BuildState,
+  BuildTap,
   BuildUndo,
   buildRoad,
   FixMyGame,
   OpenGame,
+  PhoneRemote,
   StudioGate,
 } from './build';
 import { recipePrompt, withRecipeTool } from './content';
@@ -29,13 +31,16 @@ export interface BuildsOptions {
   model(): string;
   session: BuildSession;
   engines: Engines;
+  version: string;
 }
 
 /** Everything around the AI: the open game, its memory and way back, Builds, lists, Chat and checks. */
 export function makeBuilds(options: BuildsOptions) {
   const { desktop, frame, settings, account, serverUrl, model, session } = options;
   const { manager: engines, studio, runner, runtime, web } = options.engines;
-  const { send, log } = frame;
+  const { log } = frame;
+  const tap = new BuildTap(frame.send);
+  const { send } = tap;
   const { userData } = desktop.folders;
   const status = (text: string) => send('status', text);
 
@@ -79,7 +84,13 @@ export function makeBuilds(options: BuildsOptions) {
   const finished = afterBuild({ state, send });
   const list = new BuildList({ state, buildStep, finished, game, undo, send });
 
-  return { ai, game, state, undo, newPlace, fix, buildStep, finished, list };
+  const phone = new PhoneRemote({
+    ...{ settings, account, game, state, buildStep, finished, tap, send, log, userData },
+    studioConnected: () => engines.state().state === 'connected',
+    version: options.version,
+  });
+
+  return { ai, game, state, undo, newPlace, fix, buildStep, finished, list, phone };
 }
 
 export type Builds = ReturnType<typeof makeBuilds>;

@@ -37,7 +37,8 @@ export interface GameHandlerServices {
 export function gameHandlers(services: GameHandlerServices) {
   const { desktop, frame, settings, session, siteUrl } = services;
   const { manager: engines, studio, runner, runtime, web, leaveWeb } = services.engines;
-  const { ai, game, state, undo, newPlace, fix, buildStep, finished, list } = services.builds;
+  const { ai, game, state, undo, newPlace, fix, buildStep, finished, list, phone } =
+    services.builds;
   const isBuilding = () => state.building;
   const newConversation = () => session.reset();
   const { connInfo } = studio;
@@ -101,6 +102,7 @@ export function gameHandlers(services: GameHandlerServices) {
     }),
     memory: gameMemoryHandlers({ game, isBuilding }),
     fix: fixMyGameHandlers(fix),
+    phone: phone.handlers(),
     vision: visionHandlers(pictures),
     images: imageHandlers({
       ...pictures,

@@ -67,6 +67,7 @@ async function start(desktop: Desktop): Promise<void> {
     account,
     serverUrl,
     model: config.remote.model,
+    version,
   });
 
   // Every handler is there before the window is, so the page's first request finds it.
@@ -80,6 +81,7 @@ async function start(desktop: Desktop): Promise<void> {
         siteUrl,
         openLink,
         refreshGodotTools: () => engines.manager.refreshConn(),
+        phone: builds.phone,
       }),
       wallet: walletHandlers({ settings, account, openLink }),
       config: appConfigHandlers({
@@ -101,6 +103,7 @@ async function start(desktop: Desktop): Promise<void> {
     // Nothing from here on is waited for: the window never depends on Studio, Godot or the network.
     engines.manager.start().catch((error) => frame.log(error));
     account.ensureOwner().catch(() => null);
+    builds.phone.sync();
   });
 }
 

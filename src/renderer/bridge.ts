@@ -1,14 +1,9 @@
 import type { Bridge } from '../common/bridge';
-import type { RemoteJobEvent } from '../common/build';
 
 /** Not every host of this page pushes these events; the page does without. */
-type Optional = 'onPlanInfo' | 'onProgress' | 'onBuildShots';
+type Optional = 'onPlanInfo' | 'onProgress' | 'onBuildShots' | 'onRemoteJob';
 
-type PageBridge = Omit<Bridge, Optional> &
-  Partial<Pick<Bridge, Optional>> & {
-    /** Builds from the player's phone, where the host takes them. */
-    onRemoteJob?(callback: (event: RemoteJobEvent) => void): void;
-  };
+type PageBridge = Omit<Bridge, Optional> & Partial<Pick<Bridge, Optional>>;
 
 declare global {
   interface Window {

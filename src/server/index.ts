@@ -9,6 +9,8 @@ import { type Script, scriptedAi } from './ai/script';
 import { walletRoutes } from './credits/wallet-routes';
 import { createWallets } from './credits/wallets';
 import { type Intercept, listen } from './http';
+import { createPhoneJobs, type PhoneJobs } from './phone/jobs';
+import { phoneRoutes } from './phone/phone-routes';
 import { pictureRoutes } from './pictures/picture-routes';
 import { pictureProvider } from './pictures/provider';
 import { siteRoutes } from './site-routes';
@@ -41,6 +43,8 @@ export interface RunningServer {
   url: string;
   /** With a script: every AI step that came in, oldest first. */
   aiRequests: AiRequest[];
+  /** What the phone app would ask for. There is none for this server, so its tests do. */
+  phone: PhoneJobs;
   close(): Promise<void>;
 }
 
@@ -52,6 +56,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   try {
     const accounts = createAccounts(store, now);
     const wallets = createWallets(store, now);
+    const phone = createPhoneJobs(store, now);
     const routes = [
       accountRoutes(accounts, wallets, starterUsd),
       siteRoutes(join(stateFolder, 'update')),
@@ -61,11 +66,12 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
         ...{ store, accounts, wallets, now },
         provider: options.provider && pictureProvider(options.provider, log),
       }),
+      phoneRoutes(accounts, phone),
     ];
     takeOverFiles(stateFolder, store, wallets);
     if (owner) accounts.nameOwner(owner);
     const { url, close } = await listen({ routes, port, log, intercept: options.intercept });
-    return { url, aiRequests, close: () => close().finally(store.close) };
+    return { url, aiRequests, phone, close: () => close().finally(store.close) };
   } catch (error) {
     store.close();
     throw error;

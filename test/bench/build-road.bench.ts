@@ -45,6 +45,7 @@ export default async function buildRoad(report: Report): Promise<void> {
     account,
     serverUrl: ai.url,
     model: () => DEFAULT_MODEL,
+    version: '1.0.0',
   });
   await engines.manager.start();
 

@@ -56,6 +56,7 @@ const requests = () =>
     siteUrl: '',
     openLink: async () => {},
     refreshGodotTools: () => {},
+    phone: { sync: () => {}, unlink: async () => {} },
   });
 
 test.each<[string, Route, object]>([

@@ -112,10 +112,14 @@ export class Account {
     return { ...reply, stale };
   }
 
-  /** This computer is signed out at once, online or not; the server is told afterwards. */
-  async signOut(): Promise<PublicSettings> {
+  /**
+   * This computer is signed out at once, online or not; the server is told afterwards, and after
+   * `farewell`, which still needs the token.
+   */
+  async signOut(farewell?: Promise<void>): Promise<PublicSettings> {
     const token = this.options.settings.getAccountToken();
     this.options.settings.endAccount();
+    await farewell;
     if (token) await this.options.api('/auth/logout', { method: 'POST', token });
     return this.options.settings.publicSettings();
   }

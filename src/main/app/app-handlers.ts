@@ -11,10 +11,17 @@ export interface AppServices {
   openLink(url: string): Promise<void>;
   /** The Godot tools are offered anew, with or without the screenshot one. */
   refreshGodotTools(): void;
+  /** Takes Builds from the player's phone. */
+  phone: {
+    /** Follows the setting. */
+    sync(): void;
+    /** Settles when the server knows that this computer takes none any more. */
+    unlink(): Promise<void>;
+  };
 }
 
 export function appHandlers(services: AppServices) {
-  const { settings, account } = services;
+  const { settings, account, phone } = services;
   return {
     'get-settings': async () => {
       await account.ensureOwner().catch(() => null);
@@ -22,8 +29,10 @@ export function appHandlers(services: AppServices) {
     },
     'save-settings': (patch) => {
       try {
+        if (patch?.phoneRemote === false) void phone.unlink();
         const saved = settings.update(permittedPatch(patch ?? {}, settings));
         if (patch?.godotScreenshots !== undefined) services.refreshGodotTools();
+        phone.sync();
         return { ok: true, settings: saved };
       } catch (error) {
         return { ok: false, message: messageOf(error) };
@@ -31,7 +40,7 @@ export function appHandlers(services: AppServices) {
     },
     'sign-in': (form) => account.signIn(form?.username, form?.password),
     'create-account': (form) => account.createAccount(form ?? {}),
-    'sign-out': () => account.signOut(),
+    'sign-out': () => account.signOut(phone.unlink()),
     'open-privacy': async () => {
       await services.openLink(`${services.siteUrl}/privacy.html`);
       return true as const;

@@ -6,7 +6,7 @@ export { FirstRun } from './first-run';
 export { isAllowedLink } from './links';
 export { pagePermitted } from './permissions';
 export { createServerClient, type ServerCall, serverAddresses } from './server-client';
-export { type BuildKind, Settings } from './settings';
+export { type BuildKind, type PhoneLink, Settings } from './settings';
 export { createUpdater, type Updater } from './updater';
 export { walletHandlers } from './wallet-handlers';
 export { pageFilter } from './yt-net';

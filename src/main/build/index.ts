@@ -8,6 +8,7 @@ export { BuildShots, imageDataUrl } from './build-shots';
 export { BuildState } from './build-state';
 export { BuildUndo, OpenGame, rememberWebGame } from './game-context';
 export { gameMemoryHandlers } from './game-memory-handlers';
+export { BuildTap, PhoneRemote } from './phone';
 export { imageHandlers, visionHandlers } from './pictures';
 export { sessionHandlers } from './session-handlers';
 export { StudioGate } from './studio-gate';

@@ -1,4 +1,4 @@
-import { h } from '../elements';
+import { h, note } from '../elements';
 import { refreshPictures } from '../pictures';
 import { type SettingsSection, section, tick, tickBox } from '../settings';
 
@@ -8,6 +8,8 @@ export function buildSettings(): SettingsSection {
   maxSteps.placeholder = '15';
   const autoCheck = tickBox();
   const buildShots = tickBox();
+  const phoneRemote = tickBox();
+  const aboutPhone = note('');
   return {
     element: section(
       'Builds',
@@ -20,17 +22,28 @@ export function buildSettings(): SettingsSection {
         buildShots,
         'Before/after pictures of each Build (Godot opens your game for a moment; Roblox needs a Studio that offers screen pictures)',
       ),
+      tick(
+        phoneRemote,
+        '📱 Let my phone send Roblox Builds to this computer (they run here while this app is open and Roblox Studio is connected)',
+      ),
+      aboutPhone,
     ),
     fill(settings) {
       maxSteps.value = String(settings.maxSteps);
       autoCheck.checked = settings.autoCheck;
       buildShots.checked = settings.buildShots;
+      phoneRemote.checked = settings.phoneRemote;
+      phoneRemote.disabled = !settings.signedIn;
+      aboutPhone.textContent = settings.signedIn
+        ? 'Sign in on the phone app with the same account. Builds from the phone use your Build Credits, like Builds typed here.'
+        : 'Sign in first to use this.';
       refreshPictures();
     },
     take: () => ({
       maxSteps: maxSteps.value,
       autoCheck: autoCheck.checked,
       buildShots: buildShots.checked,
+      phoneRemote: phoneRemote.checked,
     }),
   };
 }

@@ -1,3 +1,3 @@
 export type { StorePatch } from './patch';
 export type { BuildKind } from './record';
-export { Settings } from './store';
+export { type PhoneLink, Settings } from './store';

@@ -13,7 +13,7 @@ import {
   withDefaults,
 } from './record';
 
-interface PhoneLink {
+export interface PhoneLink {
   id: string;
   secret: string;
 }

@@ -1,0 +1,2 @@
+export { BuildTap } from './build-tap';
+export { PhoneRemote } from './phone-remote';
