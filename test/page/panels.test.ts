@@ -159,7 +159,15 @@ test('Save keeps the dialog and its words when it is refused, and sends no key o
   await expect.poll(() => open.page.textContent('#setMsg')).toBe('The disk is full.');
   expect(await open.page.inputValue('#maxSteps')).toBe('80');
   expect(open.callsOf('saveSettings')).toEqual([
-    [{ maxSteps: '80', godotScreenshots: true, autoCheck: true, buildShots: true }],
+    [
+      {
+        maxSteps: '80',
+        godotScreenshots: true,
+        autoCheck: true,
+        buildShots: true,
+        phoneRemote: false,
+      },
+    ],
   ]);
 });
 
