@@ -19,7 +19,7 @@ const SUNSET := 18.0
 
 var hour := 8.0
 var was_night := false
-var tint := CanvasModulate.new()
+var tints: Array[CanvasModulate] = []
 var colors := Gradient.new()
 var clock: PanelContainer
 var clock_text := Label.new()
@@ -35,14 +35,17 @@ func _ready() -> void:
 		Color(0.28, 0.34, 0.62), Color(0.3, 0.36, 0.65), Color(1.0, 0.75, 0.6), Color.WHITE,
 		Color.WHITE, Color(1.0, 0.68, 0.45), Color(0.42, 0.38, 0.68), Color(0.28, 0.34, 0.62),
 	]
-	add_child(tint)
+	_add_tint(self)
 	if show_clock:
 		_add_clock()
+	# The game's main scene may be under way still.
+	_tint_backgrounds.call_deferred()
 
 
 func _process(delta: float) -> void:
 	hour = fposmod(hour + delta * 24.0 / maxf(day_length, 1.0), 24.0)
-	tint.color = colors.sample(hour / 24.0)
+	for tint in tints:
+		tint.color = colors.sample(hour / 24.0)
 	if is_night() != was_night:
 		was_night = is_night()
 		(night_started if was_night else day_started).emit()
@@ -56,6 +59,29 @@ func _process(delta: float) -> void:
 
 func is_night() -> bool:
 	return hour < SUNRISE or hour >= SUNSET
+
+
+func _add_tint(to: Node) -> void:
+	var tint := CanvasModulate.new()
+	to.add_child(tint)
+	tints.append(tint)
+
+
+# A sky behind the game has a layer of its own, which takes a tint of its own.
+func _tint_backgrounds() -> void:
+	var main := get_tree().current_scene
+	if not main:
+		return
+	for found: CanvasLayer in main.find_children("*", "CanvasLayer", true, false):
+		if found.layer < 0:
+			_add_tint(found)
+
+
+# Those in other layers stay behind when it leaves.
+func _exit_tree() -> void:
+	for tint in tints:
+		if is_instance_valid(tint):
+			tint.queue_free()
 
 
 func _add_clock() -> void:
