@@ -11,7 +11,8 @@ import { Player } from './player';
 
 vi.setConfig({ testTimeout: 300_000 });
 
-const SOON = { timeout: 60_000, interval: 250 };
+/** Without a graphics card, a busy machine draws the first picture late. */
+const SOON = { timeout: 120_000, interval: 250 };
 
 describeGodot('a Godot game', () => {
   let display: Display;
@@ -58,7 +59,7 @@ describeGodot('a Godot game', () => {
     expect(chat).toContain('Auto-check: no mistakes found');
     await player.press('OK');
     await player.press('▶ Play');
-    await expect.poll(() => processesWith(game), SOON).not.toEqual([]);
+    await expect.poll(() => display.share(isLava), SOON).toBeGreaterThan(0.2);
   });
 
   test('keeps what a stopped Build did, goes on from there, and comes back by Undo', async () => {
@@ -92,11 +93,14 @@ describeGodot('a Godot game', () => {
     expect(before.talks).toContain('a game where a cat jumps over lava');
     expect(await app.quit()).toBe(0);
     expect(processesWith(game)).toEqual([]);
-    expect(processesWith(game)).toEqual([]);
+    expect(display.share(isLava)).toBe(0);
 
     await start();
     expect(await known()).toEqual(before);
     await player.press('▶ Play');
-    await expect.poll(() => processesWith(game), SOON).not.toEqual([]);
+    await expect.poll(() => display.share(isLava), SOON).toBeGreaterThan(0.2);
   });
 });
+
+const isLava = (red: number, green: number, blue: number) =>
+  red > 200 && green > 60 && green < 200 && blue < 130;
