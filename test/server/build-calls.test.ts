@@ -115,6 +115,8 @@ const REFUSAL = JSON.stringify({
   error: { message: 'The key sk-1 may not ask "I live in Elm Street 5"', code: 'bad_key' },
 });
 
+const NO_MONEY = JSON.stringify({ error: { code: 'insufficient_quota' } });
+
 test('sends a step on to a provider with its key and model, and hides its troubles', async () => {
   const seen: unknown[] = [];
   const provider = await startWebServer(async (request, response) => {
@@ -124,7 +126,8 @@ test('sends a step on to a provider with its key and model, and hides its troubl
       request.headers.authorization,
       JSON.parse(Buffer.concat(chunks).toString()),
     ]);
-    if (seen.length > 1) response.writeHead(401).end(REFUSAL);
+    if (seen.length === 2) response.writeHead(401).end(REFUSAL);
+    else if (seen.length === 3) response.writeHead(429).end(NO_MONEY);
     else response.end('{"choices":[{"message":{"content":"hi"},"finish_reason":"stop"}]}');
   });
   const url = `${provider.url}/v1/`;
@@ -139,6 +142,8 @@ test('sends a step on to a provider with its key and model, and hides its troubl
     expect(refused.status).toBe(502);
     expect(refused.j.error).not.toContain('sk-1');
     expect(log.mock.calls).toEqual([['AI provider: 401 bad_key']]);
+    const unpaid = await mia.build(ask, 'p1-3');
+    expect(unpaid.j).toEqual({ error: expect.stringContaining('no money left') });
   } finally {
     await provider.close();
   }

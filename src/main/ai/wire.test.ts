@@ -87,6 +87,12 @@ describe('what went wrong', () => {
       { message: 'The AI sent back an empty answer. Please try again.' },
     ],
     [
+      'a refusal in an answer that had begun',
+      { body: { error: 'No money is left.', code: 'no_money' } },
+      {},
+      { message: 'No money is left.', code: 'no_money' },
+    ],
+    [
       'a wrong key of the owner',
       { status: 401, body: 'deepseek says no' },
       { server: false },

@@ -67,6 +67,7 @@ interface Completion {
   choices?: { message?: ReplyMessage; finish_reason?: string | null }[];
   usage?: Usage;
   bvl?: WalletUpdate;
+  error?: unknown;
 }
 
 const NOTHING_CHARGED = 'Stopped while waiting in line. Nothing was charged.';
@@ -147,9 +148,11 @@ async function postOnce(options: WireOptions, body: object, requestId?: string):
   );
   if (!reply.ok) throw server ? serverError(reply) : providerError(reply);
 
-  const { bvl, usage, choices }: Completion = parseRecord(reply.text);
+  const { bvl, usage, choices, error }: Completion = parseRecord(reply.text);
   if (bvl) options.onWallet?.(bvl);
   const choice = choices?.[0];
+  // The server had begun to answer before the AI refused.
+  if (server && !choice && typeof error === 'string') throw serverError({ ...reply, status: 503 });
   if (!choice?.message) throw new AiError('The AI sent back an empty answer. Please try again.');
   return {
     message: choice.message,

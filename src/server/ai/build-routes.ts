@@ -1,7 +1,7 @@
 import type { Account, Accounts } from '../accounts/accounts';
 import { hasCredits, planRecord } from '../credits/wallet';
 import type { Wallets } from '../credits/wallets';
-import { type Answer, ok, type Routes, refuse } from '../http';
+import { type Answer, inTime, ok, type Routes, refuse } from '../http';
 import type { Store } from '../store';
 import type { Ai, AiAnswer, AiRequest } from './ai';
 import { type ChatRequest, type Completion, estimateUsage, priceOf } from './completion';
@@ -13,6 +13,9 @@ export interface BuildServices {
   wallets: Wallets;
   ai: Ai;
 }
+
+/** The application gives up on a request of which it has heard nothing for three minutes. */
+const SILENT_MS = 20_000;
 
 export function buildRoutes({ store, accounts, wallets, ai }: BuildServices): Routes {
   const replies = createReplies(store);
@@ -57,14 +60,17 @@ export function buildRoutes({ store, accounts, wallets, ai }: BuildServices): Ro
       const chat = body as ChatRequest;
       const player = account.username;
       const id = headers['x-bvl-request-id'];
-      if (!id) return answer({ player, chat }, account);
+      if (!id) return inTime(answer({ player, chat }, account), SILENT_MS);
 
       const stored = replies.find(account, id);
       if (stored) return ok(stored);
       const key = `${account.id} ${id}`;
       const answering = running.get(key) ?? answer({ id, player, chat }, account);
       running.set(key, answering);
-      return answering.finally(() => running.delete(key));
+      return inTime(
+        answering.finally(() => running.delete(key)),
+        SILENT_MS,
+      );
     }),
   };
 }

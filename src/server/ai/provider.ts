@@ -13,8 +13,8 @@ export interface ProviderSettings {
   imageModel?: string;
 }
 
-/** A little less than the application waits, so that it gets a clear text and not a time-out. */
-const TIME_LIMIT_MS = 170_000;
+/** A thinking model may take minutes; the application hears from this server meanwhile. */
+const TIME_LIMIT_MS = 15 * 60_000;
 
 /** Sends each step on as it came and gives the provider's own reply back. */
 export function providerAi({ url, key, model }: ProviderSettings, log: (line: string) => void): Ai {
@@ -28,7 +28,12 @@ export function providerAi({ url, key, model }: ProviderSettings, log: (line: st
         signal: AbortSignal.timeout(TIME_LIMIT_MS),
       });
       if (reply.ok) return { completion: (await reply.json()) as Completion };
-      log(`AI provider: ${await refusalOf(reply)}`);
+      const refusal = await refusalOf(reply);
+      log(`AI provider: ${refusal}`);
+      // Some say so with the status of a full line, and the application would wait in vain.
+      if (reply.status === 402 || refusal.includes('insufficient_quota')) {
+        return { failure: refuse(502, NO_MONEY) };
+      }
       return { failure: explain(reply.status, Number(reply.headers.get('retry-after')) || 10) };
     } catch (error) {
       log(`AI provider: ${failureOf(error)}`);
@@ -37,12 +42,15 @@ export function providerAi({ url, key, model }: ProviderSettings, log: (line: st
   };
 }
 
+const NO_MONEY =
+  "The AI's own account has no money left. Whoever pays for it can add some; then try again.";
+
 function explain(status: number, retryAfter: number) {
   if (status === 429 || status === 503) {
     const more = { code: 'queued', retry_after_sec: retryAfter };
     return refuse(503, 'Lots of people are building right now.', more);
   }
-  if (status === 401 || status === 402 || status === 403) {
+  if (status === 401 || status === 403) {
     return refuse(502, 'The AI does not accept the key that this server was started with.');
   }
   return refuse(502, 'The AI had a problem. Try again in a minute.');

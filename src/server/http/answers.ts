@@ -12,7 +12,7 @@ export interface ApiRequest {
   body: Record<string, unknown>;
 }
 
-export type Answer = JsonAnswer | FileAnswer | BrokenAnswer;
+export type Answer = JsonAnswer | FileAnswer | BrokenAnswer | LateAnswer;
 
 export interface JsonAnswer {
   status: number;
@@ -23,6 +23,14 @@ export interface FileAnswer {
   status: number;
   type: string;
   content: string | Uint8Array;
+}
+
+/**
+ * Takes so long that whoever asked would give up: it begins at once, and blanks keep it going. Its
+ * status is always 200, so a refusal is told by the `error` in its JSON alone.
+ */
+export interface LateAnswer {
+  later: Promise<Answer>;
 }
 
 /** How a real server or the road to it fails. Only tests ask for these. */
@@ -41,6 +49,15 @@ export type Routes = Record<string, Route>;
 
 export function ok(json: unknown): JsonAnswer {
   return { status: 200, json };
+}
+
+/** The answer, when it comes in this time; else one that begins now and ends with it. */
+export async function inTime(answer: Promise<Answer>, ms: number): Promise<Answer> {
+  let timer: NodeJS.Timeout | undefined;
+  const late = new Promise<LateAnswer>((begin) => {
+    timer = setTimeout(begin, ms, { later: answer });
+  });
+  return Promise.race([answer, late]).finally(() => clearTimeout(timer));
 }
 
 /** `error` is shown to the player as it stands. */

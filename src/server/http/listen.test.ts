@@ -1,12 +1,33 @@
 import { request } from 'node:http';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { type Listening, listen, ok } from '.';
+import { type Answer, inTime, type Listening, listen, ok, refuse } from '.';
 
 let server: Listening;
 beforeAll(async () => {
   server = await listen({ routes: [{ 'GET /config': () => ok({}) }], port: 0, log: () => {} });
 });
 afterAll(() => server.close());
+
+test('an answer that takes long begins at once, and ends with what came', async () => {
+  let finish = (_: unknown) => {};
+  const found = new Promise<Answer>((resolve) => {
+    finish = (json) => resolve(refuse(502, String(json)));
+  });
+  const slow = await listen({
+    routes: [{ 'GET /slow': () => inTime(found, 10), 'GET /quick': () => inTime(found, 10_000) }],
+    port: 0,
+    log: () => {},
+  });
+  try {
+    const reply = await fetch(`${slow.url}/slow`);
+    expect(reply.status).toBe(200);
+    finish('No AI.');
+    expect(await reply.json()).toEqual({ error: 'No AI.' });
+    expect((await fetch(`${slow.url}/quick`)).status).toBe(502);
+  } finally {
+    await slow.close();
+  }
+});
 
 function statusFor(host: string): Promise<number | undefined> {
   return new Promise((done, fail) => {

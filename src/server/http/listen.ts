@@ -11,6 +11,7 @@ import {
 import { type Find, routeFinder } from './routes';
 
 const BODY_LIMIT = 100 * 1024 * 1024;
+const BLANK_MS = 5000;
 const GATEWAY_PAGE = '<!doctype html><html><body><h1>502 Bad Gateway</h1></body></html>';
 
 export interface Listening {
@@ -131,6 +132,10 @@ function send(response: ServerResponse, answer: Answer): void {
     sendBroken(response, answer.broken);
     return;
   }
+  if ('later' in answer) {
+    void sendLate(response, answer.later);
+    return;
+  }
   const [type, content] =
     'json' in answer
       ? ['application/json', JSON.stringify(answer.json)]
@@ -140,6 +145,20 @@ function send(response: ServerResponse, answer: Answer): void {
     'Content-Length': Buffer.byteLength(content),
   });
   response.end(content);
+}
+
+async function sendLate(response: ServerResponse, later: Promise<Answer>): Promise<void> {
+  response.writeHead(200, { 'Content-Type': 'application/json' }).write(' ');
+  const blanks = setInterval(() => response.write(' '), BLANK_MS);
+  try {
+    const answer = await later;
+    if ('json' in answer) response.end(JSON.stringify(answer.json));
+    else response.destroy();
+  } catch {
+    response.destroy();
+  } finally {
+    clearInterval(blanks);
+  }
 }
 
 function sendBroken(response: ServerResponse, how: BrokenAnswer['broken']): void {
