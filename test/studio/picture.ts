@@ -2,21 +2,23 @@ import { makePng } from '../helpers/png';
 
 type Triple = [number, number, number];
 
-/** What stands before Studio's camera: every part as a box. */
+/** What stands before a camera. */
 export interface View {
   camera: Frame;
   fieldOfView: number;
-  boxes: Box[];
+  parts: DrawnPart[];
 }
 
 /** A position and the three axes of a turned frame. */
 export type Frame = [at: Triple, x: Triple, y: Triple, z: Triple];
 
-export interface Box {
+/** More than this module draws: `quarnel/addon/parts.gd` tells the rest. */
+export interface DrawnPart {
   frame: Frame;
   size: Triple;
   /** Each part from 0 to 255. */
   color: Triple;
+  transparency: number;
 }
 
 const WIDTH = 192;
@@ -27,8 +29,9 @@ const SUN: Triple = [0.4, 0.8, -0.45];
 const dot = (a: Triple, b: Triple) => a[0] * b[0] + a[1] * b[1] + a[2] * b[2];
 const minus = (a: Triple, b: Triple): Triple => [a[0] - b[0], a[1] - b[1], a[2] - b[2]];
 
-/** Draws the view as a small PNG, with a ray for each point. */
-export function drawView({ camera, fieldOfView, boxes }: View): Buffer {
+/** Draws the view as a small PNG, every part as a box, with a ray for each point. */
+export function drawView({ camera, fieldOfView, parts }: View): Buffer {
+  const boxes = parts.filter(({ transparency }) => transparency < 0.9);
   const [from, right, up, back] = camera;
   const reach = Math.tan((fieldOfView * Math.PI) / 360);
   const pixels = Buffer.alloc(HEIGHT * WIDTH * 3);
@@ -43,7 +46,7 @@ export function drawView({ camera, fieldOfView, boxes }: View): Buffer {
   return makePng(WIDTH, HEIGHT, pixels);
 }
 
-function colorAlong(from: Triple, ray: Triple, boxes: Box[]): Triple {
+function colorAlong(from: Triple, ray: Triple, boxes: DrawnPart[]): Triple {
   let nearest = Number.POSITIVE_INFINITY;
   let color = SKY;
   for (const box of boxes) {
@@ -56,7 +59,7 @@ function colorAlong(from: Triple, ray: Triple, boxes: Box[]): Triple {
   return color;
 }
 
-function meet(from: Triple, ray: Triple, { frame, size }: Box) {
+function meet(from: Triple, ray: Triple, { frame, size }: DrawnPart) {
   const [at, ...axes] = frame;
   const offset = minus(from, at);
   let first = 0;

@@ -10,6 +10,8 @@ export interface ScriptAnswer {
   error?: string;
   /** Every error that came up meanwhile, also in other scripts of the place. */
   errors: string[];
+  /** What `studio.look()` saw, for `drawViews()`. */
+  views: View[];
 }
 
 export interface ScriptOptions {
@@ -61,8 +63,8 @@ export interface Place {
   describe(path: string): Promise<PlaceObject | null>;
   /** The names of the steps that Studio's own Ctrl+Z takes back, the newest last. */
   history(): Promise<string[]>;
-  /** What the camera of the place sees. */
-  view(): Promise<View>;
+  /** What one sees from a point towards another, or else through Studio's camera. */
+  view(from?: number[], to?: number[]): Promise<View>;
 }
 
 /** Opens a new Baseplate. `modules` is the folder of the Luau that the place is made of. */
@@ -97,7 +99,7 @@ export async function openPlace(modules = join(import.meta.dirname, 'luau')): Pr
     output: async () => JSON.stringify(await ask('output')),
     describe: (path) => ask('describe', path),
     history: () => ask('history'),
-    view: () => ask('view'),
+    view: (from, to) => ask('view', from && JSON.stringify(from), to && JSON.stringify(to)),
   };
 }
 

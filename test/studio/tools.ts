@@ -49,8 +49,12 @@ const RUNS: Record<string, Run> = {
     return text(`The playtest ${state}.`, !changed);
   },
   get_console_output: async ({ place }) => text(await place.output()),
-  screen_capture: async ({ place }) => {
-    const data = drawView(await place.view()).toString('base64');
+  screen_capture: async ({ place, args }) => {
+    const from = args.camera_position as number[] | undefined;
+    const to = args.look_at_position as number[] | undefined;
+    const data = drawView(await (from && to ? place.view(from, to) : place.view())).toString(
+      'base64',
+    );
     return { content: [{ type: 'image', data, mimeType: 'image/png' }] };
   },
 };

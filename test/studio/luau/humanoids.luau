@@ -1,5 +1,6 @@
 -- Characters: their bodies, what they can do, their seats and their tools.
 local CFrame = require("types/cframe")
+local Colors = require("types/colors")
 local Enum = require("types/enums")
 local Grid = require("grid")
 local Objects = require("objects")
@@ -69,6 +70,13 @@ function Humanoids.body(name, at, colors)
 	local humanoid = put("Humanoid", "Humanoid", model, { RigType = Enum.HumanoidRigType.R15, HipHeight = 2 })
 	put("Animator", "Animator", humanoid)
 	return model
+end
+
+-- What players wear.
+local SKIN, SHIRT, TROUSERS = Colors.Color3.fromRGB(234, 184, 146), Colors.Color3.fromRGB(52, 120, 210), Colors.Color3.fromRGB(60, 66, 82)
+function Humanoids.clothes(limb)
+	return if string.find(limb, "Torso") or string.find(limb, "UpperArm") then SHIRT
+		elseif string.find(limb, "Leg") or string.find(limb, "Foot") then TROUSERS else SKIN
 end
 
 -- A description colours the body by its larger pieces.

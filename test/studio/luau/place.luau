@@ -145,7 +145,8 @@ local function finish(answer)
 		local list = if output[i].level == "error" then answer.errors else answer.printed
 		table.insert(list, output[i].message)
 	end
-	answer.from = nil
+	answer.from, answer.views = nil, Playtest.views
+	Playtest.views = {}
 	return Json.encode(answer)
 end
 
@@ -218,6 +219,13 @@ end
 function Place.output() return Json.encode({ logs = output }) end
 function Place.history() return Json.encode(History.names()) end
 function Place.describe(path) return Json.encode(Report.describe(path)) end
-function Place.view() return Json.encode(Report.view()) end
+-- From a point to another, or as Studio's camera stands.
+function Place.view(from, to)
+	local function point(text)
+		local numbers = Json.decode(text)
+		return vector.create(numbers[1], numbers[2], numbers[3])
+	end
+	return Json.encode(Report.view(from and require("types/cframe").lookAt(point(from), point(to))))
+end
 
 return Place

@@ -128,7 +128,7 @@ local function spawnCharacter(player)
 		model.Name = player.Name
 		model:PivotTo(CFrame.new(at))
 	else
-		model = Humanoids.body(player.Name, at)
+		model = Humanoids.body(player.Name, at, Humanoids.clothes)
 	end
 	local humanoid = model:FindFirstChildOfClass("Humanoid")
 	humanoid.DisplayName = player.DisplayName

@@ -1,13 +1,14 @@
 -- A playtest: a copy of the place in which scripts run and players are. Nothing of it stays.
 local Bodies = require("bodies")
 local Clients = require("clients")
+local CFrame = require("types/cframe")
 local Data = require("data")
 local Grid = require("grid")
 local History = require("history")
-local Json = require("json")
 local Objects = require("objects")
 local Physics = require("physics")
 local Players = require("players")
+local Report = require("report")
 local Scheduler = require("scheduler")
 local Scripts = require("scripts")
 local Services = require("services")
@@ -19,7 +20,7 @@ local KEY = Objects.KEY
 local LAST_SECONDS = 30
 
 -- `onChange` hears of another place being the open one.
-local Playtest = { onChange = nil }
+local Playtest = { onChange = nil, views = {} }
 local edited, resumeEditing
 
 local function open(game)
@@ -134,6 +135,16 @@ Playtest.studio = table.freeze({
 		Tree.fire(other, "Touched", part)
 		Scheduler.wait()
 	end,
+	-- Takes a picture, which the answer brings as a view: of a player's own screen, or from a point to another.
+	look = function(from, to)
+		local view
+		if type(from) == "vector" then
+			view = Report.view(CFrame.lookAt(from, to))
+		else
+			view = Clients.as(from, Report.playerView, from, { 1280, 720 })
+		end
+		table.insert(Playtest.views, view)
+	end,
 	say = function(player, text) Tree.fire(player, "Chatted", text) end,
 	drive = function(seat, throttle, steer)
 		for name, value in { Throttle = math.sign(throttle), ThrottleFloat = throttle, Steer = math.sign(steer), SteerFloat = steer } do
@@ -188,6 +199,4 @@ Playtest.tools = {
 		return "Done"
 	end,
 }
-function Playtest.describe() return Json.encode(Clients.screen(me())) end
-
 return Playtest

@@ -1,0 +1,46 @@
+// `node test/studio/look.mjs install.luau play.luau pictures` runs Luau in a new Baseplate, plays it beside
+// the second script (`-` for none), and has Godot draw what that one looked at with `studio.look()`, or else
+// the built place. For looking at recipes and props as a child would.
+import { readFileSync, rmSync } from 'node:fs';
+import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { build } from 'esbuild';
+
+const root = join(import.meta.dirname, '..', '..');
+const built = join(root, '.cache', `look-${process.pid}.mjs`);
+await build({
+  stdin: {
+    contents: `
+      export { openDisplay } from './test/helpers/display';
+      export { drawViews } from './test/studio/draw';
+      export { openPlace } from './test/studio/place';`,
+    resolveDir: root,
+  },
+  outfile: built,
+  bundle: true,
+  platform: 'node',
+  format: 'esm',
+  packages: 'external',
+});
+const { openDisplay, drawViews, openPlace } = await import(pathToFileURL(built).href);
+rmSync(built);
+
+const [install, play = '-', folder = 'pictures'] = process.argv.slice(2);
+const place = await openPlace(join(import.meta.dirname, 'luau'));
+const tell = ({ views, ...answer }) => console.log(JSON.stringify(answer, null, 2));
+tell(await place.run(readFileSync(install, 'utf8')));
+let views = [];
+if (play !== '-') {
+  const played = await place.play(readFileSync(play, 'utf8'));
+  tell(played);
+  views = played.views;
+}
+if (views.length === 0) views = [await place.view()];
+const display = await openDisplay();
+try {
+  const drawings = views.map((view, i) => ({ view, file: join(folder, `${i + 1}.png`) }));
+  await drawViews(drawings, display.env, root);
+  for (const { file } of drawings) console.log(file);
+} finally {
+  display.close();
+}
