@@ -7,25 +7,25 @@ type Name = keyof Settings;
 const names = (list: string) => list.split(' ') as Name[];
 
 const OF_ALL = names('KIND TITLE HERO HERO_SPEED ITEMS WORLD SKY GROUND PAINT LENGTH');
-const OF_GODOT = names('HERO_SIZE WEATHER SECONDS MUSIC ENEMIES ENEMY_SPEED');
+const OF_GODOT = names('HERO_SIZE WEARS WEATHER SECONDS MUSIC ENEMIES ENEMY_SPEED');
 
 /** The settings that the games of each engine follow, besides those that all of them do. */
 const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
   '3d': {
     always: [...OF_GODOT, 'HERO_JUMP'],
-    jump: names('HEARTS DANGER'),
-    collect: names('HEARTS'),
+    jump: names('HEARTS DANGER FRIEND'),
+    collect: names('HEARTS FRIEND'),
     race: [],
-    shoot: names('HEARTS'),
-    maze: names('HEARTS'),
+    shoot: names('HEARTS FRIEND'),
+    maze: names('HEARTS FRIEND'),
   },
   '2d': {
     always: OF_GODOT,
-    jump: names('HEARTS DANGER HERO_JUMP'),
-    collect: names('HEARTS'),
+    jump: names('HEARTS DANGER HERO_JUMP FRIEND'),
+    collect: names('HEARTS FRIEND'),
     race: [],
-    shoot: names('HEARTS'),
-    maze: names('HEARTS'),
+    shoot: names('HEARTS FRIEND'),
+    maze: names('HEARTS FRIEND'),
   },
   roblox: {
     always: names('HERO_JUMP'),

@@ -19,6 +19,10 @@ export interface Settings {
   HERO_SPEED: number;
   HERO_JUMP: number;
   HERO_SIZE: number;
+  /** A hat, wings or a cape, besides what the hero has by nature; `parts/looks.gd` draws them. */
+  WEARS: string;
+  /** Who goes along with the hero; empty for nobody. */
+  FRIEND: Partial<Look>;
   HEARTS: number;
   ITEMS: Group<Item>[];
   ENEMIES: Group<Look>[];
@@ -47,6 +51,8 @@ const COMMON = {
   HERO_SPEED: 1,
   HERO_JUMP: 1,
   HERO_SIZE: 1,
+  WEARS: '',
+  FRIEND: {},
   HEARTS: 5,
   ENEMY_SPEED: 1,
   WORLD: 'meadow',

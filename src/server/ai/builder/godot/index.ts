@@ -116,7 +116,11 @@ function changeCalls(text: string, before: Settings, settings: Settings, depth: 
     (name) => JSON.stringify(settings[name]) !== JSON.stringify(before[name]),
   );
   const files = gameFiles(settings, depth);
-  if (names.length > 0 && isEarlier(readSettings(text))) return writeCalls(files);
+  const found = readSettings(text);
+  // A game from before this setting does not know what to do with it.
+  if (names.some((name) => !new RegExp(`^const ${name}\\b`, 'm').test(text)) || isEarlier(found)) {
+    return names.length > 0 ? writeCalls(files) : [];
+  }
   if (settings.KIND !== before.KIND) {
     const there = gameFiles(before, depth);
     const other = Object.entries(files).filter(([path, text]) => there[path] !== text);

@@ -18,8 +18,10 @@ export function writeSettings(settings: Settings): string {
       'HERO_SPEED',
       'HERO_JUMP',
       'HERO_SIZE',
+      'WEARS',
       'HEARTS',
     ),
+    part('Who goes along with you; {} is nobody', 'FRIEND'),
     part('What there is to collect, and how many of each', 'ITEMS'),
     part('Who is in your way, how many of each, and how fast', 'ENEMIES', 'ENEMY_SPEED'),
     part(

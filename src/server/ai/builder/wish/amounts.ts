@@ -33,6 +33,10 @@ const STEPS: [RegExp, 'SPEED' | 'SIZE' | 'JUMP', number][] = [
   [/^(?:lower|low)$/, 'JUMP', 0.8],
 ];
 
+/** Not what may end a wish: "faster please", "bigger than the ghosts". */
+const NOUN =
+  /^(?!now|please|than|and|for|when|so|too|pls|plz|because|if|with|in|on|as|or|by|to|again|more)[a-z]+$/;
+
 /** "make the cat faster", "slow ghosts", "jump higher", "a bigger maze", "a giant spider". */
 export function qualities({ text, words, mentions }: Clause, { settings, fresh }: Rule): Told[] {
   // "make the door bigger" is no wish about the hero.
@@ -42,6 +46,9 @@ export function qualities({ text, words, mentions }: Clause, { settings, fresh }
     const step = STEPS.find(([pattern]) => pattern.test(word));
     if (!step) return [];
     const [, what, factor] = step;
+    // "a bigger boat" and "shoot faster" are about something that no game has.
+    const isOther = !fresh && NOUN.test(words[at + 1] ?? '') && !mentions.some((m) => m.at > at);
+    if (isOther || /^(?:shoot|zap|fire)/.test(words[at - 1] ?? '')) return [];
     const about = mentions.toSorted((a, b) => Math.abs(a.at - at) - Math.abs(b.at - at))[0];
     const strong = /\b(?:much|way|super|really|lot|twice)\b/.test(text) ? factor : 1;
     const scaled = (value: number) =>
@@ -52,10 +59,12 @@ export function qualities({ text, words, mentions }: Clause, { settings, fresh }
       return [tell(settings, 'LENGTH')];
     }
     if (about && isEnemy(settings, about) && !isHero(settings, about)) {
-      const many = settings.ENEMIES.length > 1 ? 'enemies' : settings.ENEMIES[0]!.plural;
       if (what === 'SPEED') {
         settings.ENEMY_SPEED = scaled(settings.ENEMY_SPEED);
-        return [{ about: 'ENEMY_SPEED', text: `The ${many} are ${word} now.` }];
+        const [first, ...more] = settings.ENEMIES;
+        const one = more.length === 0 && first!.count === 1;
+        const who = one ? `${first!.name} is` : `${more.length ? 'enemies' : first!.plural} are`;
+        return [{ about: 'ENEMY_SPEED', text: `The ${who} ${word} now.` }];
       }
     }
     for (const crowd of about && !isHero(settings, about) ? (['ENEMIES', 'ITEMS'] as const) : []) {

@@ -1,8 +1,11 @@
 import type { Settings } from '../settings';
+import { an } from '../talk';
 import { creature, type Look, pluralOf, unknownCreature } from '../words/creatures';
 import { friendItem, type Item, unknownItem } from '../words/items';
 import type { Clause, Mention } from '../words/mentions';
 import { DANGERS } from '../words/worlds';
+import { areOrIs } from './amounts';
+import { bringFriend } from './company';
 import { place } from './groups';
 import type { Rule, Told } from './index';
 import { type Crowd, groupsMeant, isHero } from './meant';
@@ -27,7 +30,8 @@ export function swaps({ text, mentions }: Clause, { settings, fresh, decided }: 
       (groups as object[]).includes(group) ? { ...look, count: group.count } : group,
     );
     Object.assign(settings, { [crowd]: swapped });
-    return [{ about: crowd, text: `The ${old.word} are ${look.plural} now.` }];
+    const now = areOrIs(old.word) === 'is' ? `is ${an(look.name)}` : `are ${look.plural}`;
+    return [{ about: crowd, text: `The ${old.word} ${now} now.` }];
   }
   if (next.creature && !isThere.ENEMIES && (isHero(settings, old) || old.creature)) {
     return [becomeHero(settings, decided, lookOf(next))];
@@ -51,6 +55,8 @@ export function cast(clause: Clause, rule: Rule): Told[] {
     switch (roleOf(clause, mention, rule)) {
       case 'hero':
         return decided.has('HERO') ? [] : [becomeHero(settings, decided, lookOf(mention))];
+      case 'friend':
+        return [bringFriend(settings, lookOf(mention))];
       case 'enemy':
         return place(clause, mention, rule, 'ENEMIES', mention.creature && cross(mention));
       case 'thing':
@@ -125,6 +131,6 @@ function becomeHero(settings: Settings, decided: Rule['decided'], look: Look): T
   decided.add('HERO');
   return {
     about: 'HERO',
-    text: `You are ${/^[aeio]/.test(look.name) ? 'an' : 'a'} ${look.name} now.`,
+    text: `You are ${an(look.name)} now.`,
   };
 }

@@ -68,7 +68,10 @@ export function amountAsked(
 ): number | null {
   const { before, count } = mention;
   const says = (pattern: RegExp) => before.some((word) => pattern.test(word));
-  if (says(/^(?:no|without|remove|delete)$/) || /^(?:remove|delete|get rid)$/.test(verb)) {
+  if (
+    says(/^(?:no|without|remove|delete)$/) ||
+    /^(?:remove|delete|get rid|take away)$/.test(verb)
+  ) {
     return count || says(/^an?$/) ? Math.max(0, old - (count ?? 1)) : 0;
   }
   const adds = !fresh && (says(/^(?:more|extra|another|plus)$/) || verb === 'add');

@@ -6,6 +6,7 @@ import { type Clause, clausesOf, type Mention } from '../words/mentions';
 import { isOtherGame, wantsAnyGame } from '../words/other-games';
 import { amounts, qualities } from './amounts';
 import { cast, swaps, unknownHero, unknowns } from './cast';
+import { clothes, friends } from './company';
 import { another } from './groups';
 import { kindOf } from './kind';
 import { colors, extras, feelings } from './looks';
@@ -44,6 +45,8 @@ const RULES: ((clause: Clause, rule: Rule) => Told[])[] = [
   places,
   cast,
   another,
+  clothes,
+  friends,
   unknowns,
   colors,
   amounts,
@@ -95,8 +98,10 @@ export function changeGame(settings: Settings, text: string, engine: Engine = '3
     );
   }
   const kind = ABOUT_THIS.test(text) ? kindOf(text) : null;
-  const { HERO, ITEMS, WORLD, SKY, GROUND, WEATHER, DANGER, HERO_SPEED, HERO_SIZE } = settings;
-  const kept = { HERO, ITEMS, WORLD, SKY, GROUND, WEATHER, DANGER, HERO_SPEED, HERO_SIZE };
+  const { HERO, HERO_SPEED, HERO_SIZE, WEARS, FRIEND, ITEMS } = settings;
+  const { WORLD, SKY, GROUND, WEATHER, DANGER } = settings;
+  const hero = { HERO, HERO_SPEED, HERO_SIZE, WEARS, FRIEND };
+  const kept = { ...hero, ITEMS, WORLD, SKY, GROUND, WEATHER, DANGER };
   const other = kind !== null && kind !== settings.KIND;
   const start = other ? { ...DEFAULTS[kind], ...kept, KIND: kind, TITLE: '' } : settings;
 

@@ -63,7 +63,7 @@ export function feelings({ text }: Clause, { settings }: Rule): Told[] {
   return told;
 }
 
-const OFF = /\b(?:no|stop|without|remove|turn off|less|quieter)\b/;
+const OFF = /\b(?:no|stop|without|remove|turn off|less|quieter|annoying|boring)\b/;
 
 /** Weather, music and the time limit. */
 export function extras({ text }: Clause, { settings, fresh }: Rule): Told[] {

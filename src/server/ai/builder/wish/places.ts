@@ -32,7 +32,8 @@ export function places({ text, mentions }: Clause, { settings, fresh, decided }:
     decided.add('WORLD');
     told.push({ about: 'WORLD', text: world.said });
   }
-  const danger = mentions.find((mention) => mention.danger)?.danger;
+  const isGone = /\b(?:no|remove|without|take away|delete)\b/.test(text);
+  const danger = isGone ? null : mentions.find((mention) => mention.danger)?.danger;
   if (danger && settings.KIND === 'jump' && !decided.has('DANGER') && (fresh || !isThere)) {
     const [name, color] = DANGERS[danger]!;
     settings.DANGER = { name, color };

@@ -4,7 +4,7 @@ import type { Rule } from './index';
 import { isEnemy, isHero, isItem } from './meant';
 
 /** What the player wants of somebody or something that a wish names. */
-export type Role = 'hero' | 'enemy' | 'thing';
+export type Role = 'hero' | 'friend' | 'enemy' | 'thing';
 
 const FOE =
   /^(?:from|avoid\w*|against|fight\w*|shoots?|shooting|zap\w*|blast\w*|escap\w*|dodg\w*|evil|bad|angry|scary|defeat\w*|chased|beat\w*|beware|destroy\w*|defend\w*|waves?|stop\w*|by|enem\w+)$/;
@@ -14,6 +14,8 @@ const PREY =
 const IS_AFTER_YOU =
   /^(?:(?:that|who|which|is|are|always|will|can|must|wants?|tries|try|to) )*(?:chas|attack|follow|hunt|get|catch|eat|bit|hurt|kill|fight|shoot|scare|steal|run(?:s|ning)? after)\w* (?:me|you|us|him|her|my|the (?:player|hero))\b/;
 const ATTACKS = /^(?:chas|attack|follow)/;
+/** "a pet dragon", "a girl and her dog" */
+const IS_FRIEND = /^(?:pet|friend|friends?|friendly|nice|her|his|their|its)$/;
 /** What one rides or stands on is neither friend nor foe. */
 const CARRIES = /^(?:rid(?:e|es|ing)|on|like)$/;
 const BECOMES =
@@ -23,7 +25,7 @@ const BRINGS = /^(?:add|put|give|want|have|with)$/;
 
 /** "where a mouse …", "you are a fox", "about cats" */
 const SUBJECT =
-  /(?:^| )(?:(?:where|about|are|am|i['’]m|as|be|play) (?:an?|the|my)(?: \w+)?|about)$/;
+  /(?:^| )(?:(?:where|about|are|am|i['’]m|as|be|play) (?:an?|the|my)(?: \w+)?|about|likes?|loves?)$/;
 
 /** Whom the words of a new game name as the one that the player is. */
 export function subjectIn(clauses: Clause[]): Mention | undefined {
@@ -52,6 +54,10 @@ export function roleOf(clause: Clause, mention: Mention, rule: Rule): Role | nul
   // "3 hearts" are lives.
   if (parts.includes('hearts') && !isPrey) return null;
   const isThing = !creature && !isFoe;
+  const isFriend =
+    creature &&
+    (before.some((word) => IS_FRIEND.test(word)) || /^(?:friend|that helps)/.test(after));
+  if (isFriend && telling === undefined) return 'friend';
   if (!rule.fresh) return roleInOpenGame(clause, mention, rule.settings, isThing || isPrey);
 
   if (IS_AFTER_YOU.test(after)) return 'enemy';
@@ -73,8 +79,10 @@ function roleInOpenGame(
   settings: Settings,
   isThing: boolean,
 ): Role | null {
+  if (/\b(?:want to be|play as|be) (?:an?|the) /.test(clause.text) && mention.creature)
+    return 'hero';
   if (comesIn(clause, mention)) {
-    if (isThing) return 'thing';
+    if (isThing || isItem(settings, mention)) return 'thing';
     const isMe = mention.before.at(-1) === 'my' || /\binstead$/.test(clause.text);
     return isMe ? 'hero' : 'enemy';
   }

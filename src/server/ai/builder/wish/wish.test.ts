@@ -104,6 +104,10 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [JUMP, 'the cat is to big', { HERO_SIZE: 0.7 }],
   [JUMP, 'so easy!', { HEARTS: 3 }],
   [JUMP, 'make me so fast', { HERO_SPEED: 1.35 }],
+  [JUMP, 'i want to be the ghost', { HERO: { name: 'ghost' } }],
+  [JUMP, 'give the cat a crown and wings', { WEARS: 'crown wings' }],
+  [JUMP, 'add a pet dragon', { FRIEND: { name: 'dragon' } }],
+  [JUMP, 'can i have a friend', { FRIEND: { name: 'dog' } }],
   [JUMP, 'make it more fun', { ITEMS: [{ name: 'coin' }, { name: 'star' }] }],
 ])('changes "%s": "%s"', (start, wish, expected) => {
   const { settings, said } = changeGame(newGame(start), wish);
@@ -141,6 +145,8 @@ test('changes nothing that it does not understand', () => {
     'make the door bigger',
     'add a constructor',
     'let me fly',
+    'give me a bigger boat',
+    'take away the water',
   ]) {
     expect(changeGame(game, wish)).toEqual({ settings: game, said: [] });
   }

@@ -7,6 +7,7 @@ test.each([
   ['the ghosts are so fast', 'the ghosts are slower'],
   ['this level is way too big for me', 'this level is smaller for me'],
   ['there are too many dogs', 'there are fewer dogs'],
+  ['i keep dying!', 'easier!'],
   ['i dont have enough time', 'i more time'],
   ['i can’t jump high enough', 'i jump higher'],
   ['ghosts that are not too fast', 'ghosts that are slower'],

@@ -51,6 +51,9 @@ const MEANINGS: [pattern: RegExp, asksFor: typeof MORE | typeof LESS | null][] =
 /** "I don't have enough time" */
 const LACKS = /\b(?:not|\w+n['’]?t)(?: (?:have|got|get))? enough\b/g;
 
+const CANNOT_WIN =
+  /\bi (?:keep|always) (?:dying|losing|die|lose|fall\w*)\b|\bi (?:can['’]?t|cannot|never) (?:win|do (?:it|this))\b/g;
+
 /** A complaint as the wish that it means: "the ghosts are too fast" as "the ghosts are slower". */
 export function asWish(text: string): string {
   return MEANINGS.reduce(
@@ -63,6 +66,6 @@ export function asWish(text: string): string {
         const quality = words.pop() as string;
         return asksFor === null ? '' : `${words.join('')}${MORE_AND_LESS[quality]![asksFor]}`;
       }),
-    text.replace(LACKS, 'more'),
+    text.replace(LACKS, 'more').replace(CANNOT_WIN, 'easier'),
   );
 }

@@ -49,7 +49,7 @@ const FILLERS = new Set(
 
 /** What is to be done. "add 3 ghosts and 5 coins" says it once for both. */
 const VERB =
-  /\b(?:add|put|give|want|have|with|make|turn|change|paint|colou?r|remove|delete|take|get rid)\b/;
+  /\b(?:add|put|give|want|have|with|make|turn|change|paint|colou?r|remove|delete|take away|take|get rid)\b/;
 
 /** Words that are written in two, or that say the same in fewer words. */
 const SHORTER: [RegExp, string][] = [
@@ -59,6 +59,8 @@ const SHORTER: [RegExp, string][] = [
   [/\bbad (?:guys|men|boys)\b/g, 'baddies'],
   [/\b(?:spider|super|bat|iron)[- ]?(?:man|girl|woman)\b/g, 'superhero'],
   [/\bfire fighter/g, 'firefighter'],
+  [/\ba second (?=[a-z])/g, 'another '],
+  [/\brainbow[- ]colou?red/g, 'colourful'],
   [/['’]s\b/g, ''],
 ];
 

@@ -73,6 +73,13 @@ func _physics_process(delta: float) -> void:
 		play(delta)
 
 
+# The hero of settings.gd with all that it wears.
+func hero_look() -> Dictionary:
+	var look: Dictionary = Settings.HERO.duplicate()
+	look.extra = "%s %s" % [look.get("extra", ""), Settings.WEARS]
+	return look
+
+
 # All that a list of settings.gd counts, one by one.
 func each(groups: Array) -> Array[Dictionary]:
 	var all: Array[Dictionary] = []

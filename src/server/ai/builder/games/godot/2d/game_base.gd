@@ -7,6 +7,7 @@ const Looks := preload("res://parts/looks.gd")
 
 var player: CharacterBody2D
 var picture: Polygon2D  # of the player
+var friend: Node2D  # null when there is none
 var items: Array[Node2D] = []
 var enemies: Array[Node2D] = []
 
@@ -16,15 +17,22 @@ func _dress() -> void:
 	picture = player.get_node("Body")
 	picture.polygon = PackedVector2Array()
 	picture.get_node("Face").hide()
-	var hero := Looks.make(Settings.HERO)
+	var hero := Looks.make(hero_look())
 	hero.scale = Vector2.ONE * 0.85 * Settings.HERO_SIZE
 	picture.add_child(hero)
 	player.speed *= Settings.HERO_SPEED
 	player.jump_velocity *= sqrt(Settings.HERO_JUMP)
 	_make_weather()
+	if not Settings.FRIEND.is_empty():
+		friend = _add_picture(Settings.FRIEND, player.position)
+		friend.scale = Vector2.ONE * 0.65
 
 
-func _touch(_delta: float) -> void:
+func _touch(delta: float) -> void:
+	if friend:
+		var side := signf(picture.scale.x)
+		friend.position = friend.position.lerp(player.position + Vector2(-52.0 * side, 10), minf(5.0 * delta, 1.0))
+		friend.scale.x = absf(friend.scale.x) * side
 	if player.side_view and player.is_on_floor() and Input.is_action_just_pressed("jump"):
 		sounds.play("jump")
 	for item: Node2D in items.duplicate():

@@ -11,6 +11,7 @@ const Enemy := preload("res://parts/enemy.gd")
 
 var player: CharacterBody3D
 var picture: Node3D  # of the player
+var friend: Node3D  # null when there is none
 var items: Array[Node3D] = []
 var enemies: Array[Enemy] = []
 
@@ -20,15 +21,22 @@ func _dress() -> void:
 	get_viewport().msaa_3d = Viewport.MSAA_4X
 	Effects.paint_world(get_parent().get_parent(), Settings.SKY, Settings.GROUND)
 	Effects.make_weather(player, Settings.WEATHER)
-	Looks.dress(player, Settings.HERO)
+	Looks.dress(player, hero_look())
 	picture.scale = Vector3.ONE * Settings.HERO_SIZE
 	player.speed_multiplier = Settings.HERO_SPEED
 	player.jump_multiplier = Settings.HERO_JUMP
+	if not Settings.FRIEND.is_empty():
+		friend = Looks.make(Settings.FRIEND)
+		friend.scale = Vector3.ONE * 0.7
+		friend.position = player.global_position
+		add_child(friend)
 
 
 func _touch(delta: float) -> void:
 	if player.is_on_floor() and Input.is_action_just_pressed("jump"):
 		sounds.play("jump")
+	if friend:
+		_lead_friend(delta)
 	for item: Node3D in items.duplicate():
 		item.rotation.y += delta * 2.5
 		var way := item.global_position - player.global_position - Vector3(0, 1.1, 0)
@@ -41,6 +49,16 @@ func _touch(delta: float) -> void:
 	for enemy in enemies:
 		if enemy.touches(player) and safe_time <= 0.0:
 			hurt("Ouch! The %s got you." % enemy.look.name)
+
+
+# The friend stays a step behind, also over a gap.
+func _lead_friend(delta: float) -> void:
+	var facing := picture.global_basis.orthonormalized()
+	var way := player.global_position + facing.z * 1.7 + facing.x * 0.9 - friend.global_position
+	friend.global_position += way * minf(5.0 * delta, 1.0)
+	if way.length() > 0.3:
+		friend.rotation.y = lerp_angle(friend.rotation.y, atan2(-way.x, -way.z), minf(8.0 * delta, 1.0))
+		Looks.step(friend, time * 10.0)
 
 
 func _cheer() -> void:
