@@ -8,23 +8,28 @@ import {
   readKitFiles,
   SEED_NOTE,
   seedForPrompt,
+  withRecipeTool,
 } from '../../src/main/content';
+import { createLibrary, type RecipeSource } from '../../src/main/content/recipes/library';
 import { FileSandbox, GodotConn, GodotRunner } from '../../src/main/engines';
 import type { ServerOptions } from '../../src/server';
 import { newFolder } from '../helpers/folder';
 import { realGodot } from '../helpers/godot';
 import { localServer } from './local-server';
 
+const NO_RECIPES: RecipeSource = { name: 'none', recipes: () => [] };
+
 /** A child at the computer: types wishes, and the local server's builder makes them in a real project. */
-export async function godotPlayer(options: Partial<ServerOptions> = {}) {
+export async function godotPlayer(options: Partial<ServerOptions> = {}, recipes = NO_RECIPES) {
   const server = await localServer(options);
   const folder = newFolder();
   const root = join(folder, 'game');
   const sandbox = new FileSandbox(root);
   const runner = new GodotRunner({ resolveExe: () => realGodot });
-  const conn = guardConn(new GodotConn(sandbox, { runner, shotDir: folder }), () =>
+  const guarded = guardConn(new GodotConn(sandbox, { runner, shotDir: folder }), () =>
     readKitFiles(sandbox),
   );
+  const conn = withRecipeTool(guarded, 'godot', { sandbox, library: createLibrary([recipes]) });
   await server.register('Mia');
   const token = (await server.login('Mia')).j.token;
   const session = new BuildSession('godot');

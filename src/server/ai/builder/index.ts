@@ -1,6 +1,6 @@
 import { refuse } from '../../http';
 import type { Ai, AiRequest } from '../ai';
-import { type ChatRequest, completion } from '../completion';
+import { type ChatRequest, completion, type FunctionTool } from '../completion';
 import { chatAnswer } from './chat';
 import { currentTurn } from './conversation';
 import { FileMemory } from './file-memory';
@@ -45,10 +45,15 @@ export function createBuilder(): Ai {
 function workFor({ messages, tools = [] }: ChatRequest): Work {
   const turn = currentTurn(messages);
   const offered = new Set(tools.map((tool) => tool.function.name));
-  if (offered.has('check_project')) return godotWork(turn, offered);
+  if (offered.has('check_project')) return godotWork(turn, offered, recipesIn(tools));
   if (offered.has('check_page')) return webWork(turn);
   const run = luauRunner(tools);
   return run ? robloxWork(turn, run) : nothingToDo();
+}
+
+/** What the application says of the ready pieces that it can put into a game. */
+function recipesIn(tools: FunctionTool[]): string {
+  return tools.find((tool) => tool.function.name === 'get_recipe')?.function.description ?? '';
 }
 
 // biome-ignore lint/correctness/useYield: without tools that it knows there is nothing to do on the way.

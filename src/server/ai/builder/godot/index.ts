@@ -8,19 +8,23 @@ import { tuneOtherGame } from './other-game';
 import { type Depth, emptyStarter, gameFiles, sceneCalls, writeCalls } from './project';
 import { readSettings, SETTINGS_FILE, settingLine } from './settings-file';
 import { tryOut } from './try-out';
+import { placeWholeGame, wholeGame } from './whole-game';
 
 const LOOK = call('list_files', { path: '' });
 const READ_SETTINGS = call('read_file', { path: SETTINGS_FILE });
 const READ_SCENE = call('read_file', { path: 'main.tscn' });
 
 /** Makes a game in an empty Godot project, or changes the one that is there. */
-export function* godotWork(turn: Turn, tools: Set<string>): Work {
+export function* godotWork(turn: Turn, tools: Set<string>, recipes: string): Work {
+  const ready = wholeGame(turn.wish, recipes);
   if (turn.newProject) {
     // Before anything is paid for.
-    firstGame(turn.wish, '3d');
+    if (!ready) firstGame(turn.wish, '3d');
     const say = 'A new game! First I look at the empty world.';
     const [, scene = ''] = yield { say, calls: [LOOK, READ_SCENE] };
-    return yield* makeFirstGame(turn.wish, scene, tools);
+    return yield* ready && emptyStarter(scene) === '3d'
+      ? placeWholeGame(ready, scene)
+      : makeFirstGame(turn.wish, scene, tools);
   }
 
   // A quick edit has no reply to spare for finding out whether the file is there.
@@ -28,6 +32,7 @@ export function* godotWork(turn: Turn, tools: Set<string>): Work {
   const [files = '', read = ''] = yield { say, calls: turn.quick ? [LOOK, READ_SETTINGS] : [LOOK] };
   if (!isListed(files, SETTINGS_FILE) || !isListed(files, 'game.gd')) {
     const [scene = ''] = yield { say: 'I look what there is.', calls: [READ_SCENE] };
+    if (ready && emptyStarter(scene) === '3d') return yield* placeWholeGame(ready, scene);
     return turn.wish && emptyStarter(scene)
       ? yield* makeFirstGame(turn.wish, scene, tools)
       : yield* tuneOtherGame(turn, files, tools);

@@ -81,6 +81,8 @@ function roleInOpenGame(
 ): Role | null {
   if (/\b(?:want to be|play as|be) (?:an?|the) /.test(clause.text) && mention.creature)
     return 'hero';
+  // "give the pig a crown" brings no other pig.
+  if (mention.before.at(-1) === 'the' && isHero(settings, mention)) return null;
   if (comesIn(clause, mention)) {
     if (isThing || isItem(settings, mention)) return 'thing';
     const isMe = mention.before.at(-1) === 'my' || /\binstead$/.test(clause.text);

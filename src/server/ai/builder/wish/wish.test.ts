@@ -126,6 +126,7 @@ test.each([
   [ROBOTS, 'add a dog', '15 star, 5 robot, 1 dog', 'There is one dog now.'],
   [ROBOTS, 'add a dragon boss', '15 star, 5 robot, 1 dragon', 'There is one dragon now.'],
   [ROBOTS, 'gems instead of stars', '15 gem, 5 robot', 'The stars are gems now.'],
+  [ROBOTS, 'give the cat a crown', '15 star, 5 robot', 'You have a crown now.'],
   [ROBOTS, 'another robot', '15 star, 6 robot', 'There are 6 robots now.'],
   [ROBOTS, 'another one', '15 star, 6 robot', 'There are 6 robots now.'],
   [ROBOTS, 'there are too many robots', '15 star, 3 robot', 'There are 3 robots now.'],

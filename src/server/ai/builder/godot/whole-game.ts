@@ -1,0 +1,92 @@
+import { call, NothingChanged, type Work } from '../work';
+import { sceneCalls, writeCalls } from './project';
+
+interface WholeGame {
+  asked: RegExp;
+  recipe: string;
+  title: string;
+  about: string;
+}
+
+/** Games that the application has ready as recipes, what children call them, and what one does there. */
+const GAMES: WholeGame[] = [
+  {
+    asked: /\b(?:minecraft|block ?world|blocks? (?:game|building)|voxels?|mining game)\b/i,
+    recipe: 'block_world',
+    title: 'Block World',
+    about: 'Dig, collect and build on an island of your own.',
+  },
+  {
+    asked: /\btower defen[cs]e\b/i,
+    recipe: 'tower_defense',
+    title: 'Tower Defense',
+    about: 'Build towers beside the path and stop them all.',
+  },
+  {
+    asked: /\btycoon\b/i,
+    recipe: 'tycoon_game',
+    title: 'My Tycoon',
+    about: 'Claim your plot, earn coins and build it up.',
+  },
+  {
+    asked: /\bpet sim\w*|\bhatch\w* (?:pets|eggs)\b/i,
+    recipe: 'pet_sim',
+    title: 'Pet World',
+    about: 'Dig for coins and hatch your pets.',
+  },
+  {
+    asked: /\bbattle royale\b/i,
+    recipe: 'battle_royale',
+    title: 'Battle Royale',
+    about: 'Be the last one in the ring.',
+  },
+  {
+    asked: /\bhide and seek\b|\bimpost[eo]rs?\b/i,
+    recipe: 'hide_seek',
+    title: 'Hide and Seek',
+    about: 'Do your tasks and find the imposter.',
+  },
+  {
+    asked: /\b(?:freeze tag|tag game|game of tag|play tag)\b/i,
+    recipe: 'tag_game',
+    title: 'Tag',
+    about: 'Run, and do not get tagged.',
+  },
+];
+
+/** The ready game that a wish asks for, if `offered`, the text of the recipe tool, names it. */
+export function wholeGame(wish: string, offered: string): WholeGame | null {
+  const isOffered = ({ recipe }: WholeGame) => new RegExp(`\\b${recipe}\\b`).test(offered);
+  return GAMES.find((game) => game.asked.test(wish) && isOffered(game)) ?? null;
+}
+
+/** Takes a ready game into an empty 3D project. */
+export function* placeWholeGame({ recipe, title, about }: WholeGame, scene: string): Work {
+  const [told = ''] = yield {
+    say: `I know that one! I bring “${title}” into your project.`,
+    calls: [call('get_recipe', { names: [recipe], install: true })],
+  };
+  const file = /res:\/\/([\w/]+\.gd)/.exec(told)?.[1];
+  if (!file)
+    throw new NothingChanged(`I could not bring it into your project: ${told.slice(0, 200)}`);
+  const script = `extends Node3D
+# The whole game is made by ${file}; its options stand at the top there.
+
+
+func _ready() -> void:
+	get_parent().add_child.call_deferred(preload("res://${file}").new())
+`;
+  const name = (text: string) => `config/name="${text}"`;
+  const [...results] = yield {
+    say: 'Now I put it into the world and test it.',
+    calls: [
+      ...writeCalls({ 'game.gd': script }),
+      ...sceneCalls(scene, '3d'),
+      call('edit_file', { path: 'project.godot', find: name('My 3D Game'), replace: name(title) }),
+      call('check_project'),
+    ],
+  };
+  const problem = results.at(-1)!.startsWith('check_project: problems');
+  const end = problem ? 'But Godot finds a mistake in it.' : 'Press Play to try it.';
+  return `“${title}” is ready! ${about} ${end}\nMemory: ${title}, made from the recipe ${recipe} | style: - | decided: -`;
+}
