@@ -22,12 +22,17 @@ function pairs(): string[] {
   });
 }
 
-const jobs = [
-  ...recipes.map(({ id }) => id),
-  ...new Set(pairs()),
-  ...plays.map((id) => `play:${id}`),
-];
-const THE_END = 'the end';
+/** All that show a box on the screen, together. */
+const boxes = recipes.filter(({ code }) => code.includes('_y_in_stack(')).map(({ id }) => id);
+
+const isEven = (_: string, index: number) => index % 2 === 0;
+const inPlay = plays.map((id) => `play:${id}`);
+/** Each of these has a Godot of its own, side by side. */
+const SHARES = [
+  [...recipes.map(({ id }) => id), ...new Set(pairs())],
+  [boxes.join('+'), ...inPlay.filter(isEven)],
+  [boxes.toReversed().join('+'), ...inPlay.filter((_, index) => !isEven(_, index))],
+].map((jobs) => [...jobs, 'the end']);
 
 test('every recipe may run: the safety scan trusts none of them', async () => {
   const runner = new GodotRunner({ resolveExe: () => realGodot });
@@ -42,12 +47,15 @@ test.each(recipes)('$id keeps the rules of the folder', ({ id, file, use, code }
 });
 
 describeGodot('recipes in the real Godot', () => {
-  let errors: Map<string, string>;
+  let errors: Map<string, string>[];
   beforeAll(async () => {
-    errors = await perform(root, jobs);
+    errors = await Promise.all(SHARES.map((jobs) => perform(root, jobs.slice(0, -1))));
   }, 300_000);
 
-  test.each([...jobs, THE_END])('%s', (job) => {
-    expect(errors.get(job)).toBe('');
-  });
+  test.each(SHARES.flatMap((jobs, share) => jobs.map((job) => ({ job, share }))))(
+    '$job',
+    ({ job, share }) => {
+      expect(errors[share]!.get(job)).toBe('');
+    },
+  );
 });
