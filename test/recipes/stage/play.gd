@@ -29,6 +29,13 @@ func play() -> void:
 	await picture()
 
 
+# Brings a whole game to its middle, where most is going on: there the benches take its time.
+func mid_game() -> void:
+	for id in recipes:
+		add(id)
+	await seconds(10)
+
+
 # Adds a recipe as a game's main script would: what has a place goes under Level, the rest under Main.
 func add(id: String, options := {}, at := Vector3(0, 0, -6)) -> Node:
 	var script: GDScript = load("res://%s.gd" % id)

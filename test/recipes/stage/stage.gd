@@ -1,6 +1,7 @@
 extends SceneTree
 # Runs jobs one after another, each in a new Baseplate, and writes what goes wrong to the error output.
-# A job is a list of recipes, such as "coin+score_hud", or a play of plays/, such as "play:coin".
+# A job is a list of recipes, such as "coin+score_hud", a play of plays/, such as "play:coin", or
+# "time:coin", which tells how long a frame takes in the middle of the game.
 
 const LONGEST := 7200
 
@@ -27,18 +28,22 @@ func _initialize() -> void:
 
 
 func _run(job: String) -> void:
-	var script: String = "play" if not job.begins_with("play:") else "plays/" + job.trim_prefix("play:")
-	var play: Node = load("res://%s.gd" % script).new()
-	if script == "play":
-		play.recipes = job.split("+")
+	var name := job.get_slice(":", 1) if ":" in job else job
+	var own := "res://plays/%s.gd" % name
+	var play: Node = load(own if ":" in job and ResourceLoader.exists(own) else "res://play.gd").new()
+	if not job.begins_with("play:"):
+		play.recipes = name.split("+", false)
 	play.pictures = pictures
-	play.job = job.trim_prefix("play:")
+	play.job = name
 	change_scene_to_file("res://main.tscn")
 	while not get_first_node_in_group("player"):
 		await physics_frame
 	root.add_child(play)
 	done = false
-	_perform(play)
+	if job.begins_with("time:"):
+		_take_time(play)
+	else:
+		_perform(play)
 	var frame := 0
 	while not done:
 		await physics_frame
@@ -62,4 +67,17 @@ func _perform(play: Node) -> void:
 		await play.frames(20)
 	await play.play()
 	play.check_screen()
+	done = true
+
+
+func _take_time(play: Node) -> void:
+	await play.mid_game()
+	RenderingServer.render_loop_enabled = true
+	for i in 5:
+		await RenderingServer.frame_post_draw
+	var start := Time.get_ticks_usec()
+	for i in 40:
+		await RenderingServer.frame_post_draw
+	printerr("FRAME ", (Time.get_ticks_usec() - start) / 40000.0)
+	RenderingServer.render_loop_enabled = false
 	done = true
