@@ -66,7 +66,7 @@ func end_boost() -> void:
 func _on_body_entered(body: Node3D) -> void:
 	var is_kart := body.is_in_group("vehicle")
 	# Whoever cannot move sits in a kart, or is out of the game for a moment.
-	if not is_kart and not (body.is_in_group("player") and body.can_move):
+	if not is_kart and not (body.is_in_group("player") and body.get("can_move") != false):
 		return
 	if kind == "jump":
 		launched = body
@@ -85,6 +85,8 @@ func _on_body_entered(body: Node3D) -> void:
 
 # The newest pad counts: a row of them must not add up.
 func _speed_up(player: CharacterBody3D) -> void:
+	if "speed_multiplier" not in player:
+		return
 	get_tree().call_group("boost_pad", "end_boost")
 	player.speed_multiplier *= boost
 	runner = player

@@ -37,7 +37,7 @@ func _ready() -> void:
 
 func _process(_delta: float) -> void:
 	var player: CharacterBody3D = get_tree().get_first_node_in_group("player")
-	var offers: bool = player != null and not auto and not is_riding() and player.can_move and _is_on(player)
+	var offers: bool = player != null and not auto and not is_riding() and player.get("can_move") != false and _is_on(player)
 	prompt.text = "GO up (E)" if _next() > current else "GO down (E)"
 	_offer(0.5 if offers else INF)
 	if prompt.visible and Input.is_action_just_pressed("interact"):

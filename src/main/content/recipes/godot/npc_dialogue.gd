@@ -49,7 +49,7 @@ func _process(delta: float) -> void:
 		if Input.is_action_just_pressed("interact") and not node.get("choices"):
 			_go_on()
 		return
-	var can_talk: bool = player != null and player.can_move and distance < talk_range
+	var can_talk: bool = player != null and player.get("can_move") != false and distance < talk_range
 	_offer(distance if can_talk else INF)
 	if prompt.visible and Input.is_action_just_pressed("interact"):
 		start()
@@ -292,12 +292,12 @@ func _hold_player(player: Node, held: bool) -> void:
 		return
 	var holders: Dictionary = player.get_meta("holders", {})
 	if held and holders.is_empty():
-		player.set_meta("free", [player.can_move, player.jump_multiplier])
+		player.set_meta("free", [player.get("can_move"), player.get("jump_multiplier")])
 	if held:
 		holders[get_instance_id()] = true
 	elif not holders.erase(get_instance_id()):
 		return
 	player.set_meta("holders", holders)
 	var free: Array = player.get_meta("free")
-	player.can_move = free[0] if holders.is_empty() else false
-	player.jump_multiplier = free[1] if holders.is_empty() else 0.0
+	player.set("can_move", free[0] if holders.is_empty() else false)
+	player.set("jump_multiplier", free[1] if holders.is_empty() else 0.0)
