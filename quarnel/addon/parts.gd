@@ -126,7 +126,7 @@ static func _surface(part: Dictionary) -> Material:
 	if material == "Neon":
 		surface.emission_enabled = true
 		surface.emission = shade(part.color)
-		surface.emission_energy_multiplier = 1.2
+		surface.emission_energy_multiplier = 0.5
 	return surface
 
 static func _light(light: Dictionary, stud: float) -> Light3D:

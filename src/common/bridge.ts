@@ -30,6 +30,7 @@ import type {
   MadePicture,
 } from './picture-making';
 import type { VisionReply, VisionRequest, VisionStatus } from './picture-reading';
+import type { PropInfo, PropReply } from './props';
 import type { RemoteStatus } from './remote';
 import type { Engine, PublicSettings, SaveSettingsReply, SettingsPatch } from './settings';
 import type { UndoReply, UndoState } from './undo';
@@ -150,6 +151,9 @@ export const requests = {
   studioCheck: request('studio-check', () => [], gives<ConnInfo>()),
   studioRunning: request('studio-running', () => [], gives<boolean | null>()),
   testPart: request('test-part', () => [], gives<TestPartReply>()),
+
+  listProps: request('list-props', () => [], gives<PropInfo[]>()),
+  insertProp: request('insert-prop', (id: string) => [id], gives<PropReply>()),
 
   // Godot
   godotStatus: request('godot-status', () => [], gives<GodotStatus>()),

@@ -9,7 +9,7 @@ import {
   visionHandlers,
 } from './build';
 import type { Builds } from './build-services';
-import { ensureKitOnDisk } from './content';
+import { ensureKitOnDisk, propHandlers } from './content';
 import type { Desktop } from './desktop';
 import type { Engines } from './engine-services';
 import {
@@ -74,6 +74,13 @@ export function gameHandlers(services: GameHandlerServices) {
       },
       undoInfo: () => undo.undoInfo(),
       testPart: () => buildTestPart(studio.conn),
+    }),
+    props: propHandlers({
+      engines,
+      studio: studio.conn,
+      newPlace,
+      isBuilding,
+      holdBuilds: () => state.hold(),
     }),
     studio: studioHandlers({ studio, engines, isBuilding }),
     godotPlay: godotPlayHandlers({

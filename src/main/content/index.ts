@@ -6,6 +6,7 @@ export { KITS, type KitKind, type KitSpec, LOCK_DIR } from './player-kit/kits';
 export { plainStarter } from './player-kit/plain-starter';
 export { KIT_NOTE_2D, kindFor } from './player-kit/requests';
 export type { ProjectFiles } from './project-files';
+export { propHandlers } from './props/prop-handlers';
 export {
   createLibrary,
   defaultLibrary,

@@ -7,14 +7,18 @@ const STUD := 0.28
 func _initialize() -> void:
 	var views: Array = JSON.parse_string(FileAccess.get_file_as_string("res://views.json"))
 	for view: Dictionary in views:
-		root.size = Vector2i(view.width, view.height)
-		var world := _draw(view)
-		root.add_child(world)
-		for i in 6:
+		var canvas := SubViewport.new()
+		canvas.size = Vector2i(view.width, view.height)
+		canvas.render_target_update_mode = SubViewport.UPDATE_ALWAYS
+		canvas.msaa_3d = Viewport.MSAA_4X
+		canvas.own_world_3d = true
+		root.add_child(canvas)
+		canvas.add_child(_draw(view))
+		for i in 3:
 			await process_frame
 		await RenderingServer.frame_post_draw
-		root.get_texture().get_image().save_png(view.file)
-		world.free()
+		canvas.get_texture().get_image().save_png(view.file)
+		canvas.free()
 	quit()
 
 func _draw(view: Dictionary) -> Node3D:
@@ -60,7 +64,7 @@ func _light(world: Node3D, clock: float) -> void:
 	sky.ground_bottom_color = sky.sky_horizon_color.darkened(0.3)
 	air.sky.sky_material = sky
 	air.ambient_light_source = Environment.AMBIENT_SOURCE_COLOR
-	air.ambient_light_color = Color(0.35, 0.4, 0.55).lerp(Color(0.85, 0.9, 1), day)
+	air.ambient_light_color = Color(0.35, 0.4, 0.55).lerp(Color(0.95, 0.95, 1), day)
 	air.ambient_light_energy = 0.2 + 0.3 * day
 	air.glow_enabled = true
 	air.glow_bloom = 0.05

@@ -1,0 +1,5 @@
+cyl("Base", 0.6, 2, V(0, 0.3, 0), 0x5c6067, "Metal")
+cyl("Pole", 14, 0.4, V(0, 7, 0), 0xc3c8ce, "Metal")
+ball("Top", 0.9, V(0, 14.3, 0), 0xf0bf3c, "Metal")
+blk("Flag", V(5, 3, 0.15), V(2.6, 12, 0), 0xd93636, "Fabric")
+blk("Stripe", V(5, 1, 0.17), V(2.6, 12, 0), 0xffffff, "Fabric")

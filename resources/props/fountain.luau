@@ -1,0 +1,7 @@
+cyl("Basin", 1.6, 12, V(0, 0.8, 0), 0xdfe3e8, "Marble")
+cyl("Water", 0.2, 10.6, V(0, 1.55, 0), 0x86d0f7, "Glass", nil, { Transparency = 0.3 })
+cyl("Column", 4, 1.4, V(0, 3.6, 0), 0xdfe3e8, "Marble")
+cyl("Bowl", 0.8, 5, V(0, 5.8, 0), 0xdfe3e8, "Marble")
+cyl("BowlWater", 0.1, 4.2, V(0, 6.22, 0), 0x86d0f7, "Glass", nil, { Transparency = 0.3 })
+cyl("Spray", 1.6, 0.6, V(0, 7, 0), 0xb8e6ff, "Glass", nil, { Transparency = 0.4, CanCollide = false })
+ball("Splash", 1.1, V(0, 7.9, 0), 0xd4f1ff, "Neon", { Transparency = 0.3, CanCollide = false })

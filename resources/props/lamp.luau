@@ -1,0 +1,6 @@
+cyl("Base", 0.6, 2, V(0, 0.3, 0), 0x2f3237, "Metal")
+cyl("Pole", 12, 0.6, V(0, 6.3, 0), 0x2f3237, "Metal")
+local lamp = blk("Lamp", V(1.6, 1.6, 1.6), V(0, 13.1, 0), 0xffe9a8, "Neon")
+light(lamp, 24, 0xffd27a, 2)
+blk("Cap", V(2.2, 0.4, 2.2), V(0, 14.1, 0), 0x2f3237, "Metal")
+blk("Bottom", V(2, 0.3, 2), V(0, 12.2, 0), 0x2f3237, "Metal")

@@ -1,0 +1,5 @@
+cyl("Trunk", 8, 2, V(0, 4, 0), 0x7a4f2b, "Wood")
+ball("Leaves", 9, V(0, 10, 0), 0x4c9a3f, "Grass")
+ball("Leaves", 6, V(2.6, 8.5, 1.5), 0x3f8a35, "Grass")
+ball("Leaves", 6, V(-2.6, 9, -1.5), 0x5bab4a, "Grass")
+ball("Leaves", 5, V(0.5, 13, -0.5), 0x68b956, "Grass")
