@@ -51,7 +51,7 @@ func _ready() -> void:
 	motion_mode = MOTION_MODE_FLOATING
 	# The lake stays where it is when the boat leaves.
 	lake.top_level = true
-	add_child(lake)
+	add_child(lake, false, INTERNAL_MODE_BACK)
 	lake.global_transform = global_transform
 	_build_lake()
 

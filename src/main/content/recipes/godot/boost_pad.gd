@@ -142,7 +142,7 @@ func _add_mesh(mesh: PrimitiveMesh, material: Material, at: Vector3) -> MeshInst
 	var part := MeshInstance3D.new()
 	part.mesh = mesh
 	part.position = at
-	add_child(part)
+	add_child(part, false, INTERNAL_MODE_BACK)
 	return part
 
 

@@ -87,7 +87,7 @@ func _add_box(extent: Vector3, material: Material, at: Vector3) -> MeshInstance3
 	var mesh := MeshInstance3D.new()
 	mesh.mesh = box
 	mesh.position = at
-	add_child(mesh)
+	add_child(mesh, false, INTERNAL_MODE_BACK)
 	return mesh
 
 

@@ -22,7 +22,7 @@ var disc := Node3D.new()
 
 
 func _ready() -> void:
-	add_child(disc)
+	add_child(disc, false, INTERNAL_MODE_BACK)
 	_add_plate(1.0, 0.14, color.darkened(0.15))
 	_add_plate(0.78, 0.18, color)
 	_add_plate(0.3, 0.21, color.lightened(0.45))

@@ -162,7 +162,7 @@ func _add_box(extent: Vector3, material: Material, at: Vector3) -> void:
 	var mesh := MeshInstance3D.new()
 	mesh.mesh = box
 	mesh.position = at
-	add_child(mesh)
+	add_child(mesh, false, INTERNAL_MODE_BACK)
 
 
 func _material(tint: Color, glow := 0.0) -> StandardMaterial3D:

@@ -132,7 +132,7 @@ func _add_box(extent: Vector3, tint: Color, at: Vector3) -> void:
 	var mesh := MeshInstance3D.new()
 	mesh.mesh = box
 	mesh.position = at
-	platform.add_child(mesh)
+	platform.add_child(mesh, false, INTERNAL_MODE_BACK)
 
 
 # The big button at the bottom of the screen, which does the same as the E key.

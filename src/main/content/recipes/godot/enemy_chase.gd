@@ -48,7 +48,7 @@ func _ready() -> void:
 	collision.position.y = 0.7 * size
 	add_child(collision)
 	model.scale = Vector3.ONE * size
-	add_child(model)
+	add_child(model, false, INTERNAL_MODE_BACK)
 	_build_model()
 	if show_name:
 		_add_name()

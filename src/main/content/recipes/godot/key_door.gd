@@ -33,7 +33,7 @@ func _ready() -> void:
 	door.locked = true
 	add_child(door)
 	lock_plate = _build_lock()
-	door.panel.add_child(lock_plate)
+	door.panel.add_child(lock_plate, false, INTERNAL_MODE_BACK)
 	_build_key()
 	_build_badge()
 

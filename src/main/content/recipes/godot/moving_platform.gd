@@ -44,4 +44,4 @@ func _add_box(extent: Vector3, tint: Color, at: Vector3) -> void:
 	var mesh := MeshInstance3D.new()
 	mesh.mesh = box
 	mesh.position = at
-	add_child(mesh)
+	add_child(mesh, false, INTERNAL_MODE_BACK)

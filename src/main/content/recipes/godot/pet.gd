@@ -29,7 +29,7 @@ var tail := Node3D.new()
 func _ready() -> void:
 	add_to_group("pets")
 	model.scale = Vector3.ONE * size
-	add_child(model)
+	add_child(model, false, INTERNAL_MODE_BACK)
 	_build_model()
 	_add_name(pet_name)
 

@@ -46,7 +46,7 @@ func _ready() -> void:
 	shape.size = size
 	collision.shape = shape
 	add_child(collision)
-	add_child(model)
+	add_child(model, false, INTERNAL_MODE_BACK)
 	_build_model()
 	_add_sensor()
 	match kind:

@@ -184,7 +184,7 @@ func _add_person(shirt: Color) -> Node3D:
 	add_child(body)
 
 	var person := Node3D.new()
-	add_child(person)
+	add_child(person, false, INTERNAL_MODE_BACK)
 	var skin := Color(0.95, 0.76, 0.58)
 	var hair := Color(0.32, 0.2, 0.12)
 	var parts := [

@@ -167,7 +167,7 @@ func _add_box(to: Node3D, extent: Vector3, material: Material, at: Vector3) -> v
 	var part := MeshInstance3D.new()
 	part.mesh = mesh
 	part.position = at
-	to.add_child(part)
+	to.add_child(part, false, INTERNAL_MODE_BACK)
 
 
 func _build_hud() -> void:

@@ -155,7 +155,7 @@ func _add_road(from: Vector3, to: Vector3, height: float) -> void:
 	var road := Node3D.new()
 	road.position = (from + to) / 2 + Vector3.UP * height
 	road.rotation = Vector3(asin(way.normalized().y), atan2(-way.x, -way.z), 0)
-	add_child(road)
+	add_child(road, false, INTERNAL_MODE_BACK)
 	var width := gate_width * 0.9
 	_add_box(road, Vector3(width, 0.01, way.length() + width), asphalt, Vector3.ZERO)
 	var dashes := int(way.length() / 4)
@@ -213,7 +213,7 @@ func _add_box(to: Node3D, extent: Vector3, material: Material, at: Vector3) -> v
 	var part := MeshInstance3D.new()
 	part.mesh = mesh
 	part.position = at
-	to.add_child(part)
+	to.add_child(part, false, INTERNAL_MODE_BACK)
 
 
 func _build_hud() -> void:

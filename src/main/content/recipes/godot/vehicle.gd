@@ -39,7 +39,7 @@ func _ready() -> void:
 	collision_mask = 3
 	floor_snap_length = 0.4
 	_add_collision()
-	add_child(model)
+	add_child(model, false, INTERNAL_MODE_BACK)
 	_build_model()
 	prompt = _add_prompt()
 	prompt.pressed.connect(_use)
