@@ -84,8 +84,20 @@ function openGameIn(messages: ChatMessage[]): string {
   return [...(note && !isBlank ? [note] : []), ...builds].join('\n');
 }
 
+/** What was read from an attached picture: the last piece of a message. */
+const PICTURE = /\n\n\[The player attached a [\s\S]*$/;
+
+/** Of a picture only its colours are of use here: the game gets the ones above and below. */
+function colorsOf(picture: string): string {
+  const [, top, bottom] = /(\w+) at the top, (\w+) at the bottom/.exec(picture) ?? [];
+  const all = /mostly (\w+)/.exec(picture)?.[1];
+  if (top) return `\nMake the sky ${top} and the ground ${bottom}.`;
+  return all ? `\nMake the sky ${all}.` : '';
+}
+
 function playersWords(content: string): string {
   return content
+    .replace(PICTURE, colorsOf)
     .replace(/\n\n(?:\(Vellumo note:|\[Reference note)[\s\S]*$/, '')
     .split('\n\n')
     .map((piece) => piece.replace(/^Change:\s*/, ''))
