@@ -1,5 +1,5 @@
 # @id collectibles
-# @title Collectibles: stars, gems or hearts to find, a counter like 3/10, sparkle and a reward when all are found
+# @title Collectibles: stars, gems or hearts to find, a counter like ★ 3/10, sparkle and a reward when all are found
 # @tags collectibles, collectible, stars, star, collect stars, gems, crystals, hearts, heart pickup, find all, hidden items, treasure hunt, eggs hunt, shards, power stars
 # @use In main.gd: var collectibles := preload("res://collectibles.gd").new(); collectibles.kind = "star"; collectibles.spots = [Vector3(5, 1, -8), Vector3(-6, 1, -12), Vector3(0, 3, -20)]; level.add_child(collectibles). spots = centers, about 1 above the floor. kind is "star", "gem" or "heart" (hearts also heal 25 when health is in the game). Options: reward 25 (coins when all are found), save true (what was found stays found). From code: found, reset(). Signals: collected(kind, index), all_collected.
 # @file collectibles.gd
