@@ -80,7 +80,7 @@ export const IN_TEXTS: readonly { reason: Reason; pattern: RegExp }[] = [
   { reason: written, pattern: /^user:\/\/.*\.(?:gd|tscn|scn)$/is },
   // Windows also opens these folders under short names, such as `BVL-UN~1`.
   { reason: hidden, pattern: /(?:^|[\\/])(?:\.bvl|bvl[^\\/~]*~\d)/i },
-  { reason: hidden, pattern: /(?:^|[\\/])\.godot[\\/].*\.(?:gd|cfg)$/is },
+  { reason: hidden, pattern: /^(?=.*\.(?:gd|cfg)$)(?:.*[\\/])?\.godot[\\/]/is },
   // On Windows one file can hold another one, behind a colon.
   { reason: hidden, pattern: /^(?:res|user):\/\/[^:]*:[^:]*\.(?:gd|tscn|scn|tres|res)$/i },
 ];

@@ -44,6 +44,7 @@ const HARMLESS: Record<string, ReadonlySet<string>> = {
 /** With `true`, these also make the objects that a file describes: scripts, for one. */
 const READS_OBJECTS = setOf('get_var decode_var base64_to_variant to_native');
 const GIVES_NUMBER = /(?:attach_object_instance|region_set_owner|link_set_owner)_id$/;
+const ARGUMENT_WORDS = 50;
 const OF_THE_GAME = /^(?:res|user):\/\//;
 const CODE_FILE = /\.(?:gd|tscn|scn|tres|res)$/i;
 /** Of a folder, by paths from there. */
@@ -120,21 +121,17 @@ function isType(words: readonly Word[], at: number): boolean {
 
 /** `enum { Wheel, Engine }` and `{Engine = 1}` speak of something of their own. */
 function onlyNames(words: readonly Word[], at: number): boolean {
-  if (words[at]!.inside !== '{') return false;
-  const [next, afterNext] = [words[at + 1]?.value, words[at + 2]?.value];
-  if (next === '=' && afterNext !== '=') return true;
-  const open = words.findLastIndex(
-    ({ value, kind }, i) => i < at && kind === 'sign' && value === '{',
-  );
-  const isEnum = [open - 1, open - 2].some((i) => words[i]?.value === 'enum');
-  return isEnum && /^[{,]$/.test(words[at - 1]!.value);
+  const { inside } = words[at]!;
+  if (inside === 'enum') return /^[{,]$/.test(words[at - 1]!.value);
+  return inside === '{' && words[at + 1]?.value === '=' && words[at + 2]?.value !== '=';
 }
 
 /** Whether a name stands among the arguments of a call. */
 function passes(words: readonly Word[], open: number, name: string): boolean {
   if (words[open]?.value !== '(') return false;
-  const end = words.findIndex(({ value, kind }, i) => i > open && kind === 'sign' && value === ')');
-  return words.slice(open, end).some(({ value, kind }) => kind === 'name' && value === name);
+  const near = words.slice(open, open + ARGUMENT_WORDS);
+  const end = near.findIndex(({ value, kind }) => kind === 'sign' && value === ')');
+  return near.slice(0, end).some(({ value, kind }) => kind === 'name' && value === name);
 }
 
 function setOf(text: string): ReadonlySet<string> {

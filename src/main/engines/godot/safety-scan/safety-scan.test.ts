@@ -138,6 +138,19 @@ test('a pack replaces the game only under the name of the program', async () => 
   ]);
 });
 
+test('no file can hold the scan up', async () => {
+  const many = 50_000;
+  put('a.png.import', 'path.'.repeat(many));
+  put('b.png.import', 'p;a\n'.repeat(many));
+  put('c.png.import', 'p;'.repeat(many));
+  put('a.tscn', 'script/source="'.repeat(many));
+  put('a.gd', `enum {${'OS,'.repeat(many)}}`);
+  put('b.gd', 'get_var('.repeat(many));
+  put('c.gd', `"${'/.godot/'.repeat(many)}"; "${'/bvl~'.repeat(many)}"`);
+  put('a.txt', 'Object(a'.repeat(many));
+  expect(await scanProject(root)).toEqual([]);
+}, 20_000);
+
 test('the scan ends at its limits, and only code counts', async () => {
   for (let i = 0; i < 30; i++) put(`${i}.png`, 'x');
   for (let i = 0; i < 12; i++) put(`${i}.gd`, 'extends Node');

@@ -1,4 +1,5 @@
-import { endOfText, type Line, linesOf, type Passage, partOf, rowsOf, unescaped } from './passage';
+import { valuesOf } from './names';
+import { endOfText, type Line, linesOf, type Passage, partOf, unescaped } from './passage';
 
 /** What a scene, a text resource or a settings file says. */
 export interface Resource {
@@ -46,54 +47,4 @@ function textsOf(source: Passage): Line[] {
     at = end + 1;
   }
   return texts;
-}
-
-/** What Godot passes over inside a name, and in front of a value. */
-const GAP = String.raw`(?:[\s"]|;[^\n]*\n)*`;
-const BLANK = String.raw`(?:\s|;[^\n]*\n)*`;
-const REST_OF_NAME = /(?:[\w\s".]|;[^\n]*\n)*/y;
-/** `name.windows` holds on Windows only; `names` is another name. */
-const ENDS_OR_FEATURE = new RegExp(`${GAP}(?:\\.|[=:])`, 'y');
-/** A text may be wrapped: `&"…"`, `NodePath("…")`. */
-const VALUE = new RegExp(`[=:]${BLANK}(?:[&^@]|\\w+${BLANK}\\(${BLANK})?(")?`, 'y');
-
-function* valuesOf(source: Passage, names: readonly string[]) {
-  const { text, numbers } = source;
-  for (const name of names) {
-    const rowAt = rowsOf(text);
-    let nameEnd = 0;
-    for (const { 0: found, index } of text.matchAll(patternOf(name))) {
-      const after = index + found.length;
-      if (endOf(ENDS_OR_FEATURE, text, after) === 0) continue;
-      if (after > nameEnd) nameEnd = endOf(REST_OF_NAME, text, after);
-      const at = endOf(VALUE, text, nameEnd);
-      if (at === 0) continue;
-      const row = rowAt(at);
-      const end = text[at - 1] === '"' ? endOfText(text, at, '"') : at;
-      yield { name, line: numbers[row]!, value: unescaped(partOf(source, at, end, row)) };
-    }
-  }
-}
-
-/** Where the pattern ends that begins at this place; 0 when it does not. */
-function endOf(pattern: RegExp, text: string, at: number): number {
-  pattern.lastIndex = at;
-  return pattern.test(text) ? pattern.lastIndex : 0;
-}
-
-const patterns = new Map<string, RegExp>();
-
-/** Finds a name in every way to spell it, but not as the end of a longer one. */
-function patternOf(name: string): RegExp {
-  const known = patterns.get(name);
-  if (known) return known;
-  const letters = [...name].map((letter) => {
-    const code = letter.charCodeAt(0).toString(16);
-    const digits = code.replace(/[a-f]/, (digit) => `[${digit}${digit.toUpperCase()}]`);
-    return String.raw`(?:\\?${letter}|\\u00${digits}|\\U0000${digits})`;
-  });
-  const before = name === 'path' ? '(?<![/_])' : '(?<!_)';
-  const pattern = new RegExp(before + letters.join(GAP), 'g');
-  patterns.set(name, pattern);
-  return pattern;
 }

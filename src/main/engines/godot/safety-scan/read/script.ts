@@ -6,7 +6,7 @@ export interface Word {
   /** Of a text, what it says: without its quotes, with its backslashes undone. */
   value: string;
   line: number;
-  /** The innermost bracket around it that is open. */
+  /** The innermost bracket around it that is open; `enum` for that of one. */
   inside: string;
 }
 
@@ -20,10 +20,12 @@ export interface Script {
 const NAME = /[A-Za-z_\u0080-\uffff][\w\u0080-\uffff]*/y;
 const BLANKS = /[ \t\r]+/y;
 const QUOTE = /[r&^]?("""|'''|"|')/y;
+const MAY_QUOTE = new Set(`"'r&^`);
 const SIGN = /\.+|./sy;
 /** After these words a `%` begins the name of a node; after any other one it divides. */
 const BEFORE_VALUE = new Set('and await elif else if in not or return while'.split(' '));
-const CLOSING: Record<string, string> = { ')': '(', ']': '[', '}': '{' };
+const OPENS = /^[([{]$/;
+const CLOSES = /^[)\]}]$/;
 
 /**
  * Reads GDScript as Godot does, as far as it matters for who is called. Lines need no joining: no
@@ -33,7 +35,9 @@ export function readScript(source: Passage): Script {
   const { text, numbers } = source;
   const words: Word[] = [];
   const open: string[] = [];
+  /** The source but for comments and backslashes, in pieces; `copied` tells how far. */
   const plain: string[] = [];
+  let copied = 0;
   const plainNumbers = [numbers[0]!];
   let row = 0;
   let newStatement = true;
@@ -56,48 +60,52 @@ export function readScript(source: Passage): Script {
   while (at < text.length) {
     const char = text[at]!;
     if (char === '#') {
+      plain.push(text.slice(copied, at));
       const end = text.indexOf('\n', at);
       at = end < 0 ? text.length : end;
+      copied = at;
       continue;
     }
     if (char === '\n' || text.startsWith('\\\n', at)) {
       joined ||= char !== '\n';
       newStatement ||= !joined && open.length === 0;
       at = text.indexOf('\n', at) + 1;
-      plain.push('\n');
       plainNumbers.push(numbers[++row]!);
       continue;
     }
-    const quote = next(QUOTE);
+    const quote = MAY_QUOTE.has(char) && next(QUOTE);
     if (quote) {
       const end = endOfText(text, at, quote[1]!);
       const quoted = partOf(source, at, end, row);
       const said = char === 'r' ? quoted : unescaped(quoted, { joined: true });
       add('text', said.text);
-      plain.push(quote[0], said.text, quote[1]!);
+      plain.push(text.slice(copied, at), said.text);
+      copied = end;
       for (const number of said.numbers.slice(1)) plainNumbers.push(number);
       row += quoted.numbers.length - 1;
       at = end + quote[1]!.length;
       continue;
     }
-    const blanks = next(BLANKS);
-    const name = blanks ?? next(NAME);
-    const [piece] = name ?? next(SIGN)!;
-    plain.push(piece);
-    if (blanks) continue;
+    if (next(BLANKS)) continue;
+    const name = next(NAME);
     if (name) {
-      add('name', piece);
+      add('name', name[0]);
       continue;
     }
+    const [piece] = next(SIGN)!;
     const isNode = piece === '$' || (piece === '%' && (newStatement || !isValue(words.at(-1))));
-    if (open.length > 0 && open.at(-1) === CLOSING[piece]) open.pop();
+    if (CLOSES.test(piece)) open.pop();
     add('sign', isNode ? '$' : piece);
-    if (piece === '(' || piece === '[' || piece === '{') open.push(piece);
+    if (OPENS.test(piece)) open.push(opensEnum(words) ? 'enum' : piece);
   }
   return {
-    lines: linesOf({ text: plain.join(''), numbers: plainNumbers }),
+    lines: linesOf({ text: plain.join('') + text.slice(copied), numbers: plainNumbers }),
     words: withoutNodePaths(words),
   };
+}
+
+function opensEnum(words: readonly Word[]): boolean {
+  return words.at(-1)!.value === '{' && [-2, -3].some((at) => words.at(at)?.value === 'enum');
 }
 
 function isValue(word: Word | undefined): boolean {
