@@ -80,6 +80,7 @@ export const READY: Answers = {
   },
   undoInfo: { ok: true, engine: 'roblox', count: 0, label: '', max: 5 },
   refocus: true,
+  listProps: [],
   firstRun: { show: false, installed: true, version: '1.0.0' },
   firstRunDone: true,
 };

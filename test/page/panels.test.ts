@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest';
 import type { ConnInfo } from '../../src/common/connection';
 import type { GodotStatus } from '../../src/common/godot-status';
+import type { PropReply } from '../../src/common/props';
 import type { PublicSettings } from '../../src/common/settings';
 import type { Plan, WalletInfo } from '../../src/common/wallet';
 import { READY } from './page';
-import { type OpenPage, usePages } from './use-pages';
+import { later, type OpenPage, usePages } from './use-pages';
 
 const openPage = usePages();
 let open: OpenPage;
@@ -227,4 +228,33 @@ test('a cancelled Godot download hides its card, until Play needs the program', 
   await card.waitFor({ state: 'hidden' });
   await button('▶ Play').click();
   await card.waitFor();
+});
+
+test('a prop is added by one press, one at a time, and only in Roblox', async () => {
+  const tree = {
+    id: 'tree',
+    label: 'Tree',
+    cat: 'Nature',
+    svg: '<svg xmlns="http://www.w3.org/2000/svg"><circle r="9"/></svg>',
+  };
+  const adding = later<PropReply>();
+  open = await openPage({
+    listProps: [tree, { ...tree, id: 'car', label: 'Car' }],
+    insertProp: () => adding.reply,
+  });
+  const prop = (label: string) => open.page.getByRole('button', { name: label, exact: true });
+  await expect.poll(() => open.page.locator('#propsHead span').textContent()).toBe('▸ Props (2)');
+  expect(await prop('Tree').isVisible()).toBe(false);
+  await open.page.locator('#propsHead').click();
+  expect(await open.page.locator('.prop svg circle').count()).toBe(2);
+  await prop('Tree').click();
+  expect(await prop('Car').isDisabled()).toBe(true);
+  adding.give({ ok: true, text: 'Added a Tree in front of your camera!' });
+  await expect.poll(() => open.lines()).toContain('Added a Tree in front of your camera!');
+  expect(open.callsOf('insertProp')).toEqual([['tree']]);
+  expect(await open.lines('.st')).toContain('Adding a Tree...');
+
+  await open.push('onConnState', { ...STUDIO, engine: 'godot' });
+  expect(await open.page.locator('#propsMsg').textContent()).toBe('Roblox only for now.');
+  expect(await prop('Tree').isVisible()).toBe(false);
 });

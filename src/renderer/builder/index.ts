@@ -10,6 +10,7 @@ import { startGameTools } from './game-tools';
 import { startPlan } from './plan';
 import { startProgress } from './progress';
 import { addText } from './prompt-box';
+import { startProps } from './props';
 import { startShots } from './shots';
 
 export { buildSettings } from './build-settings';
@@ -26,6 +27,7 @@ export function startBuilder(): void {
   startPlan();
   startChecklist();
   startGameTools();
+  startProps();
   startDebug();
   followFormerPage().catch(() => {});
 }

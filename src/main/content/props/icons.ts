@@ -26,7 +26,7 @@ export const ICONS: Record<string, string> = {
   bridge:
     '<path d="M3 50C16 34 48 34 61 50v7C48 42 16 42 3 57z" fill="#a87745"/><path d="M4 36C16 20 48 20 60 36" fill="none" stroke="#8f5f35" stroke-width="4"/><path d="M7 35v14M19 27v13M32 24v14M45 27v13M57 35v14" stroke="#7a4f2b" stroke-width="4"/>',
   arch: '<rect x="18" y="18" width="28" height="42" fill="#a45cff" opacity="0.8"/><rect x="9" y="18" width="10" height="42" fill="#6a4a9c"/><rect x="45" y="18" width="10" height="42" fill="#6a4a9c"/><rect x="6" y="12" width="52" height="8" fill="#7d5bb0"/><circle cx="14" cy="7" r="4.5" fill="#5ff2ff"/><circle cx="50" cy="7" r="4.5" fill="#5ff2ff"/>',
-  sign: '<rect x="14" y="30" width="5" height="30" fill="#7a4f2b"/><rect x="45" y="30" width="5" height="30" fill="#7a4f2b"/><rect x="4" y="10" width="56" height="26" rx="3" fill="#d9b27c"/><text x="32" y="27" font-family="sans-serif" font-size="11" font-weight="bold" text-anchor="middle" fill="#3b2a1a">Welcome!</text>',
+  sign: '<rect x="14" y="30" width="5" height="30" fill="#7a4f2b"/><rect x="45" y="30" width="5" height="30" fill="#7a4f2b"/><rect x="4" y="10" width="56" height="26" rx="3" fill="#d9b27c"/><text x="32" y="27" font-family="sans-serif" font-size="10" font-weight="bold" text-anchor="middle" textLength="48" fill="#3b2a1a">Welcome!</text>',
   fountain:
     '<rect x="29" y="24" width="6" height="24" fill="#cfd5db"/><path d="M32 20C24 6 14 14 13 30M32 20C40 6 50 14 51 30" fill="none" stroke="#86d0f7" stroke-width="3"/><path d="M18 26h28c-2 7-7 9-14 9s-12-2-14-9z" fill="#dfe3e8"/><rect x="8" y="44" width="48" height="4" fill="#86d0f7"/><path d="M4 47h56l-5 12H9z" fill="#dfe3e8"/>',
   chest:
