@@ -3,8 +3,9 @@ import { currentTurn } from './conversation';
 import { IDEAS, SURPRISES } from './ideas';
 import { engineFrom, gameFrom, planSteps } from './plan';
 import type { Kind } from './settings';
-import { an, memoryLine, UNKNOWN, WHO } from './talk';
+import { an, memoryLine, UNKNOWN, UNKNOWN_MATTER, WHO } from './talk';
 import { changeGame, isUnderstood, newGame } from './wish';
+import { wantsAnyGame } from './words/other-games';
 
 /** What a message may be about, and the answer. The first that fits counts. */
 const ANSWERS: [about: RegExp, answer: string][] = [
@@ -21,7 +22,7 @@ const ANSWERS: [about: RegExp, answer: string][] = [
     `${WHO} Grown-ups can connect a real AI to this server; the README tells how.`,
   ],
   [
-    /\b(?:what can (?:you|i|we)|help me|how does this work|what do (?:i|you) do|^help\b)/,
+    /\b(?:what can (?:you\b|(?:i|we) do\b)|help me|how does this work|what do (?:i|you) do|^help\b)/,
     `${WHO} In Build mode, type a game like “a fox that collects berries and runs from bears” and press Build. Then change it: “make the fox faster”, “add 10 berries”, “make it night”.`,
   ],
   [
@@ -41,7 +42,25 @@ const ANSWERS: [about: RegExp, answer: string][] = [
     'Thank you! What shall we add next?',
   ],
   [/\b(?:bye|good night|see you)\b/, 'Bye! Your game waits for you here.'],
+  [
+    /\b(?:joke|make me laugh|something funny)\b/,
+    'Why did the ghost lose the race? It could not get a grip on the road! Shall we build that race?',
+  ],
+  [
+    /\b(?:stupid|dumb|idiot|hate you|you suck|you are bad)\b/,
+    'I am small, but I try! Say it in other words, and I try again.',
+  ],
+  [
+    /\b(?:free|cost|costs|money|credits?)\b.*\?*$|\bhow much\b/,
+    'Each Build and each answer uses a little of the Build Credits that you see at the top. Playing your game is free.',
+  ],
+  [/\bhow long\b/, 'A new game takes about half a minute, a change less.'],
+  [/\bwhat(?:['’]?s| is) godot\b/, 'Godot is the free program that your games run in.'],
 ];
+
+/** The player has no wish yet. */
+const WANTS_IDEA =
+  /\bideas?\W*$|\ban idea\b(?!:)|\bsuggest|\bbored\b|\bwhat (?:now|next|else)\b|\bwhat\b.*\b(?:should|could|can) (?:i|we|happen|come)\b|\b(?:don['’]?t|do not) know what\b/;
 
 /** How each kind of game is won. */
 const GOALS: Record<Kind, string> = {
@@ -67,8 +86,7 @@ export function chatAnswer(messages: ChatMessage[]): string {
     return `Hello! ${WHO} What do you want to play?`;
   }
 
-  const wantsIdeas =
-    /\bideas?\W*$|\ban idea\b(?!:)|\bwhat (?:should|could|can) (?:i|we)\b|\bsuggest/.test(text);
+  const wantsIdeas = WANTS_IDEA.test(text) || (!openGame && wantsAnyGame(wish));
   const turn = messages.length;
   if (openGame) return aboutOpenGame(wish, openGame, wantsIdeas, turn);
   if (!wantsIdeas && !isUnderstood(wish)) return UNKNOWN;
@@ -80,10 +98,12 @@ export function chatAnswer(messages: ChatMessage[]): string {
 function aboutOpenGame(wish: string, openGame: string, wantsIdeas: boolean, turn: number): string {
   const game = gameFrom(openGame);
   if (/\b(?:win|goal|what do i do)\b/i.test(wish)) return `To win, ${GOALS[game.KIND]}.`;
-  if (!wantsIdeas && /^(?:why|who|when|where|how|what)\b/i.test(wish)) return UNKNOWN;
-  const change = wantsIdeas ? IDEAS[game.KIND][turn % 3]! : wish.replace(/\?+$/, '');
+  const idea = IDEAS[game.KIND][turn % 5]!;
+  const unknown = `${UNKNOWN_MATTER} But I can change your game. Try “${idea}”.`;
+  if (!wantsIdeas && /^(?:why|who|when|where|how|what)\b/i.test(wish)) return unknown;
+  const change = wantsIdeas ? idea : wish.replace(/\?+$/, '');
   const { said } = changeGame(game, change, engineFrom(openGame));
-  if (said.length === 0) return UNKNOWN;
+  if (said.length === 0) return unknown;
   const start = wantsIdeas ? 'Here is an idea for your game.' : 'Good idea! I can do that.';
   return `${start} ${IF_LIKED}\nBuild prompt: ${change}`;
 }

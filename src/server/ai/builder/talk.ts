@@ -14,9 +14,11 @@ export const CANNOT =
 export const CANNOT_WEB =
   'I do not know how to do that, so I changed nothing. I am only the small builder of this computer. Try something like “make it faster”, “make the sky pink”, “give me 5 lives”, “add 10 stars”, “add music” or “add a timer”.';
 
+export const UNKNOWN_MATTER =
+  'I do not know that: I am only the small Vellumo builder in this computer, not a big AI.';
+
 /** The wish for a new game names nothing that it knows. */
-export const UNKNOWN =
-  'I do not know that: I am only the small Vellumo builder in this computer, not a big AI. But I can plan a game with you! Tell me who plays and what happens, like “a panda that jumps over a river”.';
+export const UNKNOWN = `${UNKNOWN_MATTER} But I can plan a game with you! Tell me who plays and what happens, like “a panda that jumps over a river”.`;
 
 export const LOST =
   'I lost the thread while I read your game. Please tell me once more what to change.';
