@@ -25,7 +25,7 @@ export interface BuildResult {
   ok: boolean;
   /** The AI ended by itself: no stop, pause or cut-off. */
   done?: boolean;
-  /** Stop ended it. */
+  /** Stop ended it, or the check that followed. */
   stopped?: boolean;
   /** How it was built; absent of a web game. */
   fast?: boolean;

@@ -32,6 +32,8 @@ describeGodot('a Build with a real Godot', () => {
             ],
           },
           { text: 'Mended.' },
+          { calls: [{ name: 'write_file', args: { path: 'main.gd', content: FROZEN } }] },
+          { text: 'It is cold now.' },
         ],
       },
     });
@@ -75,6 +77,16 @@ describeGodot('a Build with a real Godot', () => {
     });
   });
 
+  test('is checked no longer than the player waits', async () => {
+    const build = app.ask((bvl) => bvl.build('a game that freezes'));
+    const root = join(app.home, 'Desktop', 'MyWebGame');
+    const tries = () => processesWith(root).some((line) => line.includes('--bvl-run'));
+    await expect.poll(tries, { timeout: 60_000 }).toBe(true);
+    await app.ask((bvl) => bvl.stop());
+    await expect.poll(tries, { timeout: 5000 }).toBe(false);
+    expect(await build).toMatchObject({ done: true, stopped: true, check: null });
+  }, 90_000);
+
   test('leaves no game window open when the application ends', async () => {
     expect(await app.ask((bvl) => bvl.godotPlay())).toMatchObject({ ok: true });
     const root = join(app.home, 'Desktop', 'MyWebGame');
@@ -84,4 +96,10 @@ describeGodot('a Build with a real Godot', () => {
   }, 60_000);
 });
 
+const FROZEN = `extends Node3D
+
+func _process(_delta: float) -> void:
+	while true:
+		pass
+`;
 const BROKEN = 'extends Node\n\nfunc climb(:\n\tpass\n';

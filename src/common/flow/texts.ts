@@ -12,11 +12,12 @@ const FINISH_WEB = 'All done! 🎉 Press ▶ Play to try your game!';
 
 export const ENGINE_LABELS = { roblox: 'Roblox Studio', godot: 'Godot 4 Web' } as const;
 
+/** Null also when mistakes are left, or when Stop came before the game was checked. */
 export function finishText(
   engine: string,
-  result: (Pick<BuildResult, 'done' | 'web' | 'check'> & { ok?: boolean }) | null | undefined,
+  result: Partial<BuildResult> | null | undefined,
 ): string | null {
-  if (!result?.ok || !result.done || result.check?.left) return null;
+  if (!result?.ok || !result.done || result.stopped || result.check?.left) return null;
   if (result.web) return FINISH_WEB;
   return engine === 'godot' ? FINISH.godot : FINISH.roblox;
 }

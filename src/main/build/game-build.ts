@@ -321,7 +321,7 @@ export class GameBuild {
     return {
       ok: true,
       done,
-      stopped: stopped === true,
+      stopped: stopped === true || this.services.state.stopRequested,
       fast: kind === 'fast',
       quick: kind === 'quick',
       text: onlyTalked ? `${reply}\n\n(Nothing was changed in Roblox Studio this time.)` : reply,

@@ -52,7 +52,7 @@ export async function buildWebGame(
     return {
       ok: true,
       done,
-      stopped: stopped === true,
+      stopped: stopped === true || services.state.stopRequested,
       text: reply,
       charged,
       canContinue: conversation.hasRun,

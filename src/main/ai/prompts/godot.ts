@@ -145,9 +145,9 @@ of the built-in player, a second joystick or a second current camera. Customise 
 (3D: speed_multiplier, jump_multiplier, can_move; 2D: speed, side_view, jump_velocity, gravity,
 can_move), things added under its Model (2D: Body), and respawn(). The Build is not done until the
 player is in the main scene and walks when move_up (2D: move_right) is held: test it with run_game
-and hold ["move_up"]. So it can walk already behind a title or a Start button. In a game for two, the
-second one's figure is a body of your own with keys of its own; take the arrow keys off the move_ actions
-for it.
+and hold ["move_up"], for longer than a countdown lasts. So it can walk already behind a title or a Start
+button. In a game for two, the second one's figure is a body of your own with keys of its own; take the
+arrow keys off the move_ actions for it.
 
 REQUEST CHECKLIST. Before you say that you are done, list every thing the user asked for and check
 that each one exists in the files. ${WHOLE_GAME}
