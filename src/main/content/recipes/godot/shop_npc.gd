@@ -1,0 +1,337 @@
+# @id shop_npc
+# @title Shop NPC with a stall: BUY items into your bag and SELL items for coins (Mia the Seed Seller)
+# @tags shop npc, shopkeeper, seller, seed seller, store, market, stall, buy, sell, vendor, merchant, sell crops, sell items, mia
+# @use In main.gd, after cash and inventory: var shop_npc := preload("res://shop_npc.gd").new(); shop_npc.position = Vector3(6, 0, -10); level.add_child(shop_npc). Position = the ground in the middle of the stall; its front looks along +Z, the way to the spawn; turn it with rotation.y. Options: stock (what it sells, with prices) [{"id": "carrot_seeds", "name": "Carrot Seeds", "price": 5}, …], buys (what it takes, with what it pays) [{"id": "carrot", "name": "Carrot", "price": 8}, …], npc_name "Mia the Seed Seller", greeting, color. From code: buy(id), sell(id), sell_all(id) (the coins for all of them). Signals: bought(id), sold(id, coins).
+# @file shop_npc.gd
+# @needs cash, inventory
+
+extends Node3D
+# A market stall: coins for things, and things for coins.
+
+signal bought(id: String)
+signal sold(id: String, coins: int)
+
+const TALK_RANGE := 4.5
+
+@export var npc_name := "Mia the Seed Seller"
+@export var greeting := "Fresh seeds! What do you need?"
+@export var stock: Array[Dictionary] = [
+	{"id": "carrot_seeds", "name": "Carrot Seeds", "price": 5},
+	{"id": "pumpkin_seeds", "name": "Pumpkin Seeds", "price": 12},
+]
+@export var buys: Array[Dictionary] = [
+	{"id": "carrot", "name": "Carrot", "price": 8},
+	{"id": "pumpkin", "name": "Pumpkin", "price": 20},
+]
+@export var color := Color(0.95, 0.5, 0.6)
+
+var open := false
+var model: Node3D
+var prompt: Button
+var panel: PanelContainer
+var words := Label.new()
+var rows := GridContainer.new()
+
+
+func _ready() -> void:
+	model = _add_person(color)
+	_add_name(npc_name)
+	_build_stall()
+	prompt = _add_prompt()
+	prompt.pressed.connect(_toggle)
+	_build_panel()
+
+
+func _process(delta: float) -> void:
+	var player: CharacterBody3D = get_tree().get_first_node_in_group("player")
+	var distance := global_position.distance_to(player.global_position) if player else INF
+	if player:
+		_look_at(player.global_position, distance, delta)
+	var can_shop: bool = player != null and player.get("can_move") != false and distance < TALK_RANGE
+	_offer(distance if can_shop else INF)
+	# Whoever walks away has bought enough.
+	if open and not can_shop:
+		_toggle()
+	if prompt.visible and Input.is_action_just_pressed("interact"):
+		_toggle()
+	prompt.text = "Bye (E)" if open else "Shop (E)"
+
+
+## Answers whether there were enough coins.
+func buy(id: String) -> bool:
+	var item := _find(stock, id)
+	var purse := get_tree().get_first_node_in_group("score_hud")
+	var bag := get_tree().get_first_node_in_group("inventory")
+	if item.is_empty() or not purse or not bag:
+		return false
+	if not purse.spend(int(item.get("price", 0))):
+		words.text = "You need %d coins for that." % item.get("price", 0)
+		return false
+	bag.add(id, 1)
+	words.text = "Here you are!"
+	bought.emit(id)
+	_show_items()
+	return true
+
+
+## Answers whether there was one.
+func sell(id: String) -> bool:
+	return _sell(id, 1) > 0
+
+
+## Answers the coins for all of them.
+func sell_all(id: String) -> int:
+	var bag := get_tree().get_first_node_in_group("inventory")
+	return _sell(id, bag.count(id)) if bag else 0
+
+
+func _sell(id: String, count: int) -> int:
+	var item := _find(buys, id)
+	var bag := get_tree().get_first_node_in_group("inventory")
+	if item.is_empty() or count < 1 or not bag or not bag.remove(id, count):
+		return 0
+	var coins := int(item.get("price", 0)) * count
+	get_tree().call_group("score_hud", "add_coins", coins)
+	words.text = "That makes %d coins." % coins
+	sold.emit(id, coins)
+	_show_items()
+	return coins
+
+
+func _find(list: Array[Dictionary], id: String) -> Dictionary:
+	for item in list:
+		if item.get("id") == id:
+			return item
+	return {}
+
+
+func _toggle() -> void:
+	open = not open
+	panel.visible = open
+	words.text = greeting
+	_show_items()
+	get_tree().call_group("sound_kit", "play", "click")
+
+
+func _show_items() -> void:
+	for row in rows.get_children():
+		row.queue_free()
+	var bag := get_tree().get_first_node_in_group("inventory")
+	_add_row("BUY", null, Callable())
+	for item in stock:
+		_add_row(str(item.get("name", item.id)), "%d coins" % item.get("price", 0), buy.bind(item.id))
+	_add_row("SELL", null, Callable())
+	for item in buys:
+		var count: int = bag.count(item.id) if bag else 0
+		var text := "%s x%d" % [item.get("name", item.id), count]
+		_add_row(text, "+%d coins" % (int(item.get("price", 0)) * maxi(count, 1)), sell_all.bind(item.id), count == 0)
+
+
+func _add_row(text: String, price: Variant, action: Callable, disabled := false) -> void:
+	var label := Label.new()
+	label.text = text
+	label.add_theme_font_size_override("font_size", 18 if price == null else 22)
+	label.add_theme_color_override("font_color", Color(1.0, 0.85, 0.4) if price == null else Color.WHITE)
+	label.custom_minimum_size.x = 240
+	rows.add_child(label)
+	if price == null:
+		rows.add_child(Control.new())
+		return
+	var button := _hud_button(price)
+	button.disabled = disabled
+	button.reparent(rows)
+	button.pressed.connect(action)
+
+
+func _build_panel() -> void:
+	panel = _hud_box()
+	panel.set_anchors_and_offsets_preset(Control.PRESET_CENTER_TOP, Control.PRESET_MODE_MINSIZE, 110)
+	panel.grow_horizontal = Control.GROW_DIRECTION_BOTH
+	panel.hide()
+	var column := VBoxContainer.new()
+	column.add_theme_constant_override("separation", 10)
+	panel.add_child(column)
+	words.add_theme_font_size_override("font_size", 23)
+	column.add_child(words)
+	rows.columns = 2
+	rows.add_theme_constant_override("h_separation", 20)
+	rows.add_theme_constant_override("v_separation", 8)
+	column.add_child(rows)
+
+
+# A counter before the keeper, crates on it, and a striped roof.
+func _build_stall() -> void:
+	var wood := Color(0.6, 0.4, 0.24)
+	var parts := [
+		[Vector3(3.6, 1.0, 0.8), wood, Vector3(0, 0.5, 1.1)],
+		[Vector3(3.9, 0.12, 1.1), wood.lightened(0.25), Vector3(0, 1.05, 1.1)],
+	]
+	for i in 3:
+		var x := i * 1.1 - 1.1
+		parts.append([Vector3(0.8, 0.25, 0.6), wood.darkened(0.2), Vector3(x, 1.22, 1.1)])
+		parts.append([Vector3(0.65, 0.18, 0.45), [Color.ORANGE, Color.FIREBRICK, Color.YELLOW_GREEN][i], Vector3(x, 1.36, 1.1)])
+	for x: float in [-1.8, 1.8]:
+		for z: float in [1.4, -0.9]:
+			parts.append([Vector3(0.14, 3.1, 0.14), wood.darkened(0.2), Vector3(x, 1.55, z)])
+	for i in 8:
+		parts.append([Vector3(0.5, 0.1, 2.9), Color.WHITE if i % 2 == 0 else color, Vector3(i * 0.5 - 1.75, 3.15, 0.3)])
+	for part: Array in parts:
+		var material := StandardMaterial3D.new()
+		material.albedo_color = part[1]
+		var box := BoxMesh.new()
+		box.size = part[0]
+		box.material = material
+		var mesh := MeshInstance3D.new()
+		mesh.mesh = box
+		mesh.position = part[2]
+		add_child(mesh, false, INTERNAL_MODE_BACK)
+	var shape := BoxShape3D.new()
+	shape.size = Vector3(3.8, 1.1, 1.0)
+	var collision := CollisionShape3D.new()
+	collision.shape = shape
+	collision.position = Vector3(0, 0.55, 1.1)
+	var counter := StaticBody3D.new()
+	counter.add_child(collision)
+	add_child(counter)
+
+
+func _look_at(point: Vector3, distance: float, delta: float) -> void:
+	var way := point - global_position
+	if distance < TALK_RANGE * 2:
+		var facing := atan2(-way.x, -way.z) - global_rotation.y
+		model.rotation.y = lerp_angle(model.rotation.y, facing, minf(6 * delta, 1.0))
+
+
+# A person as large as the player, and solid.
+func _add_person(shirt: Color) -> Node3D:
+	var capsule := CapsuleShape3D.new()
+	capsule.radius = 0.45
+	capsule.height = 2.1
+	var collision := CollisionShape3D.new()
+	collision.shape = capsule
+	collision.position.y = 1.05
+	var body := StaticBody3D.new()
+	body.add_child(collision)
+	add_child(body)
+
+	var person := Node3D.new()
+	add_child(person, false, INTERNAL_MODE_BACK)
+	var skin := Color(0.95, 0.76, 0.58)
+	var hair := Color(0.32, 0.2, 0.12)
+	var parts := [
+		[Vector3(0.84, 0.8, 0.42), shirt, Vector3(0, 1.2, 0)],
+		[Vector3(0.5, 0.48, 0.5), skin, Vector3(0, 1.85, 0)],
+		[Vector3(0.56, 0.16, 0.56), hair, Vector3(0, 2.13, 0)],
+		[Vector3(0.56, 0.36, 0.12), hair, Vector3(0, 1.98, 0.24)],
+		[Vector3(0.08, 0.1, 0.02), Color.BLACK, Vector3(-0.11, 1.9, -0.255)],
+		[Vector3(0.08, 0.1, 0.02), Color.BLACK, Vector3(0.11, 1.9, -0.255)],
+		[Vector3(0.18, 0.04, 0.02), Color(0.6, 0.25, 0.22), Vector3(0, 1.72, -0.255)],
+	]
+	for side: float in [-1.0, 1.0]:
+		parts.append([Vector3(0.3, 0.42, 0.36), shirt, Vector3(0.58 * side, 1.39, 0)])
+		parts.append([Vector3(0.26, 0.38, 0.3), skin, Vector3(0.58 * side, 1.0, 0)])
+		parts.append([Vector3(0.38, 0.8, 0.4), Color(0.25, 0.28, 0.42), Vector3(0.21 * side, 0.4, 0)])
+	for part: Array in parts:
+		var material := StandardMaterial3D.new()
+		material.albedo_color = part[1]
+		var box := BoxMesh.new()
+		box.size = part[0]
+		box.material = material
+		var mesh := MeshInstance3D.new()
+		mesh.mesh = box
+		mesh.position = part[2]
+		person.add_child(mesh)
+	# Breathes.
+	var breath := create_tween().set_loops().set_trans(Tween.TRANS_SINE)
+	breath.tween_property(person, "scale:y", 1.02, 1.1)
+	breath.tween_property(person, "scale:y", 1.0, 1.1)
+	return person
+
+
+func _add_name(text: String) -> void:
+	var label := Label3D.new()
+	label.text = text
+	label.position.y = 3.6
+	label.billboard = BaseMaterial3D.BILLBOARD_ENABLED
+	label.font_size = 48
+	label.outline_size = 14
+	label.pixel_size = 0.007
+	add_child(label)
+
+
+func _hud_button(text: String) -> Button:
+	var new_button := Button.new()
+	new_button.text = text
+	for state: String in ["normal", "hover", "pressed"]:
+		var style := StyleBoxFlat.new()
+		style.bg_color = Color(0.2, 0.42, 0.85) if state == "normal" else Color(0.3, 0.55, 1.0)
+		style.set_corner_radius_all(16)
+		style.content_margin_left = 18
+		style.content_margin_right = 18
+		style.content_margin_top = 8
+		style.content_margin_bottom = 8
+		new_button.add_theme_stylebox_override(state, style)
+	new_button.add_theme_font_size_override("font_size", 20)
+	# A key that the game uses must never press it.
+	new_button.focus_mode = Control.FOCUS_NONE
+	add_child(new_button)
+	return new_button
+
+
+func _hud_box() -> PanelContainer:
+	var style := StyleBoxFlat.new()
+	style.bg_color = Color(0.07, 0.09, 0.16, 0.75)
+	style.set_corner_radius_all(16)
+	style.content_margin_left = 18
+	style.content_margin_right = 18
+	style.content_margin_top = 7
+	style.content_margin_bottom = 7
+	var new_box := PanelContainer.new()
+	new_box.add_theme_stylebox_override("panel", style)
+	new_box.mouse_filter = Control.MOUSE_FILTER_IGNORE
+	var layer := CanvasLayer.new()
+	add_child(layer)
+	layer.add_child(new_box)
+	return new_box
+
+
+# The big button at the bottom of the screen, which does the same as the E key.
+func _add_prompt() -> Button:
+	if not InputMap.has_action("interact"):
+		InputMap.add_action("interact")
+		var key := InputEventKey.new()
+		key.physical_keycode = KEY_E
+		InputMap.action_add_event("interact", key)
+	var style := StyleBoxFlat.new()
+	style.bg_color = Color(1.0, 0.78, 0.2)
+	style.border_color = Color(0.75, 0.5, 0.05)
+	style.border_width_bottom = 5
+	style.set_corner_radius_all(20)
+	style.set_content_margin_all(14)
+	var button := Button.new()
+	for state: String in ["normal", "hover", "pressed"]:
+		button.add_theme_stylebox_override(state, style)
+	for state: String in ["font_color", "font_hover_color", "font_pressed_color"]:
+		button.add_theme_color_override(state, Color(0.2, 0.13, 0.02))
+	button.add_theme_font_size_override("font_size", 28)
+	button.custom_minimum_size.x = 220
+	# A key that the game uses must never press it.
+	button.focus_mode = Control.FOCUS_NONE
+	button.set_anchors_and_offsets_preset(Control.PRESET_CENTER_BOTTOM, Control.PRESET_MODE_MINSIZE, 40)
+	button.grow_horizontal = Control.GROW_DIRECTION_BOTH
+	button.grow_vertical = Control.GROW_DIRECTION_BEGIN
+	button.add_to_group("prompt")
+	button.hide()
+	var layer := CanvasLayer.new()
+	add_child(layer)
+	layer.add_child(button)
+	return button
+
+
+# One prompt at a time, whatever stands close together: the nearest one shows, and has the E key.
+func _offer(distance: float) -> void:
+	prompt.set_meta("distance", distance)
+	prompt.visible = distance < INF
+	for other in get_tree().get_nodes_in_group("prompt"):
+		if other.get_meta("distance", INF) < distance:
+			prompt.hide()
