@@ -216,6 +216,47 @@ test('characters of 15 parts walk round walls, stand on things, touch with each 
   ]);
 });
 
+test('a lift carries, and a seat drives what it is joined to', async () => {
+  expect(
+    await played(
+      `local function loose(part)
+         part.Anchored = false
+         Instance.new("Attachment", part)
+         return part
+       end
+       local lift = loose(_G.part("Lift", Vector3.new(8, 1, 8), Vector3.new(30, 1, 0)))
+       local align = Instance.new("AlignPosition", lift)
+       align.Mode, align.Attachment0 = Enum.PositionAlignmentMode.OneAttachment, lift.Attachment
+       align.MaxVelocity, align.Position = 10, Vector3.new(30, 21, 0)
+
+       local kart = loose(_G.part("Kart", Vector3.new(5, 1, 8), Vector3.new(-30, 1, 0)))
+       local seat = Instance.new("VehicleSeat")
+       seat.Position, seat.Parent = Vector3.new(-30, 2, 0), workspace
+       local weld = Instance.new("WeldConstraint", kart)
+       weld.Part0, weld.Part1 = kart, seat
+       local push = Instance.new("LinearVelocity", kart)
+       push.Attachment0, push.MaxForce = kart.Attachment, math.huge
+       push.VelocityConstraintMode = Enum.VelocityConstraintMode.Line
+       push.LineDirection = -Vector3.zAxis
+       _G.script("Script", seat, [[
+         while task.wait() do
+           workspace.Kart.LinearVelocity.LineVelocity = 30 * script.Parent.ThrottleFloat
+         end
+       ]])`,
+      `local mia, tom = studio.join("Mia"), studio.join("Tom")
+       studio.put(mia, workspace.Lift)
+       studio.put(tom, workspace.VehicleSeat)
+       task.wait(1)
+       studio.drive(workspace.VehicleSeat, 1, 0)
+       task.wait(3)
+       print(math.round(mia.Character:GetPivot().Position.Y), workspace.VehicleSeat.Occupant.Parent)
+       print(math.round(tom.Character:GetPivot().Position.Z / 10))
+       studio.press(tom, Enum.KeyCode.Space)
+       print(workspace.VehicleSeat.Occupant, workspace.VehicleSeat.Throttle)`,
+    ),
+  ).toEqual(['25 Tom', '-9', 'nil 0']);
+});
+
 test('what the engine refuses is refused, and nothing of a playtest stays', async () => {
   const before = await place.describe('');
   const { printed } = await place.play(`

@@ -134,9 +134,14 @@ local function takeApart(record)
 	end
 end
 
+-- A character leads its own limbs; whoever sits goes where the seat goes.
+local function leads(record)
+	local humanoid = record.properties.Name == "HumanoidRootPart" and humanoidOf(record)
+	return humanoid and not humanoid[KEY].properties.Sit
+end
+
 local function weigh(record)
-	return (if record.properties.Anchored then 1e9 else 0)
-		+ (if record.properties.Name == "HumanoidRootPart" then 1e6 else 0)
+	return (if record.properties.Anchored then 1e9 else 0) + (if leads(record) then 1e6 else 0)
 		+ vector.magnitude(record.properties.Size or record.class.defaults.Size) - record.id / 1e6
 end
 

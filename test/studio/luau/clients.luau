@@ -1,6 +1,7 @@
 -- What players do at their own computers: press buttons and keys, and what their screens show.
 local Enum = require("types/enums")
 local Grid = require("grid")
+local Layout = require("layout")
 local Objects = require("objects")
 local Scheduler = require("scheduler")
 local Signals = require("signals")
@@ -254,6 +255,18 @@ methods.GuiService = {
 methods.StarterGui = {
 	SetCore = function() end, SetCoreGuiEnabled = function() end, GetCoreGuiEnabled = function() return true end,
 	GetCore = function() return nil end,
+}
+local function measured(first)
+	return {
+		function(object)
+			local room = Layout.roomOf(object)
+			return if room then Vectors.Vector2.new(room[first], room[first + 1]) else Vectors.Vector2.zero
+		end,
+	}
+end
+Tree.computed.GuiObject = { AbsolutePosition = measured(1), AbsoluteSize = measured(3) }
+Tree.computed.LayerCollector = {
+	AbsoluteSize = { function() return Vectors.Vector2.new(1280, 720) end },
 }
 methods.GuiObject = {
 	TweenPosition = function(object, goal) object.Position = goal end,

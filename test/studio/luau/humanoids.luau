@@ -229,6 +229,11 @@ function Humanoids.stand(humanoid)
 	if on then
 		set(humanoid, "SeatPart", nil)
 		set(on, "Occupant", nil)
+		if on:IsA("VehicleSeat") then
+			for _, name in { "Throttle", "ThrottleFloat", "Steer", "SteerFloat" } do
+				set(on, name, 0)
+			end
+		end
 		humanoid[KEY].stoodUp = Scheduler.now
 		local weld = on:FindFirstChild("SeatWeld")
 		if weld then

@@ -120,6 +120,23 @@ function Layout.each(parent, room, run)
 	end
 end
 
+-- Where an object is on a screen of 1280 by 720, or nothing when it is on none.
+function Layout.roomOf(wanted)
+	local top = wanted
+	while top and not top[KEY].class.is.LayerCollector do
+		top = top[KEY].parent
+	end
+	local found
+	if top then
+		Layout.each(top, { 0, 0, 1280, 720 }, function(object, room)
+			if object == wanted then
+				found = room
+			end
+		end)
+	end
+	return found
+end
+
 function Layout.textOf(object)
 	local class = object[KEY].class.name
 	return (class == "TextLabel" or class == "TextButton" or class == "TextBox") and object.Text ~= "" and object.Text

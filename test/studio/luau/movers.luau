@@ -36,8 +36,12 @@ function RULES.LinearVelocity(mover, body, object)
 		velocity = frame:VectorToWorldSpace(object.VectorVelocity)
 		body.driven = true
 	else
-		velocity = vector.create(object.PlaneVelocity.X, velocity.Y, object.PlaneVelocity.Y)
+		local first = frame:VectorToWorldSpace(vector.normalize(object.PrimaryTangentAxis))
+		local second = frame:VectorToWorldSpace(vector.normalize(object.SecondaryTangentAxis))
+		velocity += first * (object.PlaneVelocity.X - vector.dot(velocity, first))
+		velocity += second * (object.PlaneVelocity.Y - vector.dot(velocity, second))
 	end
+	body.pushed = true
 	body.root.properties.AssemblyLinearVelocity = velocity
 end
 function RULES.AngularVelocity(mover, body, object, seconds)

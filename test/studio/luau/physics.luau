@@ -192,7 +192,7 @@ local function moveThing(body, seconds)
 	local root = body.root
 	local velocity = velocityOf(root)
 	local before, ground = Grid.boxOf(root).at, body.ground
-	if ground and velocity.Y <= 0 then
+	if ground and velocity.Y <= 0 and not body.pushed then
 		velocity = carry(ground, seconds) / seconds
 	end
 	velocity -= vector.create(0, Tree.workspace.Gravity * seconds, 0)
@@ -344,7 +344,7 @@ function Physics.step()
 	local seconds = EVERY / 60
 	Bodies.settle()
 	for _, body in Bodies.all do
-		body.driven = nil
+		body.driven, body.pushed = nil, nil
 	end
 	Movers.drive(seconds)
 	local lost = Tree.workspace.FallenPartsDestroyHeight

@@ -9,7 +9,7 @@ local Classes = {
 	READ_ONLY = {
 		ClassName = true, PlaceId = true, GameId = true, JobId = true, PlaceVersion = true,
 		CreatorId = true, AbsolutePosition = true, AbsoluteSize = true, AbsoluteRotation = true,
-		AbsoluteContentSize = true, TextBounds = true, TextFits = true, Mass = true, Occupant = true,
+		AbsoluteContentSize = true, AbsoluteCanvasSize = true, AbsoluteWindowSize = true, TextBounds = true, TextFits = true, Mass = true, Occupant = true,
 		IsPlaying = true, LocalPlayer = true, UserId = true, MoveDirection = true, FloorMaterial = true,
 		DistributedGameTime = true, RootPart = true, SeatPart = true, IsLoaded = true, TimeLength = true,
 		MaxPlayers = true, PreferredPlayers = true, Terrain = true, Workspace = true, AccountAge = true,

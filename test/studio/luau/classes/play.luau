@@ -15,6 +15,7 @@ local BrickColor = Colors.BrickColor.new
 
 -- Characters, tools and what players do to them
 class("Humanoid", "Instance", {
+	NameOcclusion = Enum.NameOcclusion.OccludeAll,
 	AutoJumpEnabled = true, AutoRotate = true, AutomaticScalingEnabled = true,
 	BreakJointsOnDeath = true, CameraOffset = V3(), DisplayName = "",
 	DisplayDistanceType = Enum.HumanoidDisplayDistanceType.Viewer, EvaluateStateMachine = true,
@@ -52,6 +53,7 @@ class("ClickDetector", "Instance", {
 	CursorIcon = "", MaxActivationDistance = 32,
 }, "MouseClick MouseHoverEnter MouseHoverLeave RightMouseClick")
 class("ProximityPrompt", "Instance", {
+	MaxIndicatorDistance = 0,
 	ActionText = "Interact", AutoLocalize = true, ClickablePrompt = true, Enabled = true,
 	Exclusivity = Enum.ProximityPromptExclusivity.OnePerButton, GamepadKeyCode = Enum.KeyCode.ButtonX,
 	HoldDuration = 0, KeyboardKeyCode = Enum.KeyCode.E, MaxActivationDistance = 10, ObjectText = "",

@@ -55,7 +55,7 @@ class("ViewportFrame", "GuiObject", {
 })
 class("ScrollingFrame", "GuiObject", {
 	AutomaticCanvasSize = Enum.AutomaticSize.None, CanvasPosition = V2(),
-	CanvasSize = UDim2(0, 0, 2, 0), HorizontalScrollBarInset = Enum.ScrollBarInset.None,
+	AbsoluteCanvasSize = V2(), AbsoluteWindowSize = V2(), CanvasSize = UDim2(0, 0, 2, 0), HorizontalScrollBarInset = Enum.ScrollBarInset.None,
 	ScrollBarImageColor3 = WHITE, ScrollBarImageTransparency = 0, ScrollBarThickness = 12,
 	ScrollingDirection = Enum.ScrollingDirection.XY, ScrollingEnabled = true,
 	VerticalScrollBarInset = Enum.ScrollBarInset.None, ClipsDescendants = true,
@@ -75,13 +75,17 @@ local function text(more)
 	end
 	return properties
 end
-local function image()
-	return {
+local function image(more)
+	local properties = {
 		Image = "", ImageColor3 = WHITE, ImageRectOffset = V2(), ImageRectSize = V2(),
 		ImageTransparency = 0, ResampleMode = Enum.ResamplerMode.Default,
 		ScaleType = Enum.ScaleType.Stretch, SliceCenter = Settings.Rect.new(V2(), V2()), SliceScale = 1,
 		TileSize = UDim2(1, 0, 1, 0),
 	}
+	for name, value in more or {} do
+		properties[name] = value
+	end
+	return properties
 end
 fixed("GuiButton", "GuiObject", {
 	AutoButtonColor = true, Modal = false, Selected = false, Active = true, Selectable = true,
@@ -94,7 +98,7 @@ class("TextBox", "GuiObject", text({
 	PlaceholderColor3 = RGB(178, 178, 178), PlaceholderText = "", TextEditable = true,
 }), "FocusLost Focused")
 class("ImageLabel", "GuiObject", image())
-class("ImageButton", "GuiButton", image())
+class("ImageButton", "GuiButton", image({ HoverImage = "", PressedImage = "" }))
 fixed("UIComponent", "Instance")
 class("UICorner", "UIComponent", { CornerRadius = UDim(0, 8) })
 class("UIStroke", "UIComponent", {
@@ -125,8 +129,11 @@ fixed("UIGridStyleLayout", "UIComponent", {
 	VerticalAlignment = Enum.VerticalAlignment.Top,
 })
 class("UIListLayout", "UIGridStyleLayout", {
+	HorizontalFlex = Enum.UIFlexAlignment.None, VerticalFlex = Enum.UIFlexAlignment.None,
+	ItemLineAlignment = Enum.ItemLineAlignment.Automatic,
 	FillDirection = Enum.FillDirection.Vertical, Padding = UDim(), Wraps = false,
 })
 class("UIGridLayout", "UIGridStyleLayout", {
+	StartCorner = Enum.StartCorner.TopLeft,
 	CellPadding = UDim2(0, 5, 0, 5), CellSize = UDim2(0, 100, 0, 100), FillDirectionMaxCells = 0,
 })

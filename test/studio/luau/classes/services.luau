@@ -29,6 +29,7 @@ fixed("Players", "Instance", {
 	RespawnTime = 5,
 }, "PlayerAdded PlayerRemoving")
 fixed("StarterPlayer", "Instance", {
+	CharacterBreakJointsOnDeath = true, EnableMouseLockOption = true, UserEmotesEnabled = true,
 	AutoJumpEnabled = true, CameraMaxZoomDistance = 128, CameraMinZoomDistance = 0.5,
 	CameraMode = Enum.CameraMode.Classic, CharacterJumpHeight = 7.2, CharacterJumpPower = 50,
 	CharacterMaxSlopeAngle = 89, CharacterUseJumpPower = false, CharacterWalkSpeed = 16,
@@ -36,7 +37,7 @@ fixed("StarterPlayer", "Instance", {
 })
 fixed("StarterPlayerScripts", "Instance")
 fixed("StarterCharacterScripts", "StarterPlayerScripts")
-fixed("StarterGui", "Instance", { ResetPlayerGuiOnSpawn = true, ShowDevelopmentGui = true })
+fixed("StarterGui", "Instance", { ScreenOrientation = Enum.ScreenOrientation.LandscapeSensor, ResetPlayerGuiOnSpawn = true, ShowDevelopmentGui = true })
 fixed("SoundService", "Instance", {
 	AmbientReverb = ANYTHING, DistanceFactor = 3.33, DopplerScale = 1, RespectFilteringEnabled = true,
 	RolloffScale = 1,

@@ -35,7 +35,7 @@ class("Part", "BasePart", { Shape = Enum.PartType.Block })
 class("WedgePart", "BasePart")
 class("CornerWedgePart", "BasePart")
 class("TrussPart", "BasePart", { Size = V3(2, 2, 2) })
-class("MeshPart", "BasePart", { MeshId = "", TextureID = "", DoubleSided = false })
+class("MeshPart", "BasePart", { CollisionFidelity = Enum.CollisionFidelity.Default, RenderFidelity = Enum.RenderFidelity.Automatic, MeshId = "", TextureID = "", DoubleSided = false })
 class("SpawnLocation", "Part", {
 	AllowTeamChangeOnTouch = false, Duration = 10, Enabled = true, Neutral = true,
 	TeamColor = BrickColor("Medium stone grey"),
@@ -102,11 +102,13 @@ class("AlignPosition", "Constraint", {
 	RigidityEnabled = false,
 })
 class("AlignOrientation", "Constraint", {
+	AlignType = Enum.AlignType.AllAxes, LookAtPosition = V3(), PrimaryAxis = V3(1, 0, 0),
 	CFrame = CFrame.identity, MaxAngularVelocity = math.huge, MaxTorque = 10000,
 	Mode = Enum.OrientationAlignmentMode.TwoAttachment, PrimaryAxisOnly = false, Responsiveness = 10,
 	RigidityEnabled = false,
 })
 class("LinearVelocity", "Constraint", {
+	PrimaryTangentAxis = V3(1, 0, 0), SecondaryTangentAxis = V3(0, 1, 0), ReactionForceEnabled = false,
 	ForceLimitsEnabled = true, LineDirection = V3(1, 0, 0), LineVelocity = 0, MaxForce = 0,
 	PlaneVelocity = V2(), RelativeTo = Enum.ActuatorRelativeTo.World, VectorVelocity = V3(),
 	VelocityConstraintMode = Enum.VelocityConstraintMode.Vector,
