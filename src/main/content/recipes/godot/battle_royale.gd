@@ -1,0 +1,732 @@
+# @id battle_royale
+# @title Battle royale (whole game): a shrinking zone, loot pickups, foam-blaster bots, last one standing wins
+# @tags battle royale, br, last one standing, last man standing, shrinking zone, shrinking circle, loot, drop in, free for all, ffa, foam blaster, battle bots, everyone vs everyone
+# @use In main.gd: var game := preload("res://battle_royale.gd").new(); level.add_child(game). A whole game in a round arena around its position (leave it at zero, around the spawn). The player fires foam darts with left click, F, E or the FIRE button, which aims by itself. Options: bots 9, arena_radius 55, zone_wait 20, shrink_time 120, zone_min 6, loot 24, crates 22, bot_skill 0.5 (0 to 1), blaster_damage 20, seed_value 3 (another arena), win_coins 25. It has a health of its own. Add sound_kit for sounds; for another end screen add win_lose with goal "manual" and seconds 0. Signals: zone_shrinking, bot_out(bot_name, left), player_out(place), victory.
+# @file battle_royale.gd
+
+extends Node3D
+# Everyone against everyone with foam darts, in a zone that gets smaller.
+
+signal zone_shrinking
+signal bot_out(bot_name: String, left: int)
+signal player_out(place: int)
+signal victory
+
+const NAMES: Array[String] = [
+	"Bolt", "Pip", "Zuzu", "Nova", "Momo", "Rio", "Kit", "Luna", "Taz", "Bibi", "Fox", "Juno", "Ace", "Dot", "Max",
+]
+const SHIRTS: Array[Color] = [
+	Color(0.25, 0.75, 0.4), Color(1.0, 0.75, 0.2), Color(0.7, 0.4, 0.95), Color(0.2, 0.8, 0.9), Color(1.0, 0.5, 0.75), Color(0.95, 0.4, 0.3),
+]
+const LOOT: Array[Dictionary] = [
+	{"name": "Super Blaster", "color": Color(1.0, 0.45, 0.2)},
+	{"name": "Shield", "color": Color(0.3, 0.65, 1.0)},
+	{"name": "Snack", "color": Color(0.4, 0.9, 0.4)},
+	{"name": "Speed shoes", "color": Color(1.0, 0.85, 0.25)},
+]
+enum { BLASTER, SHIELD, SNACK, SHOES }
+const FULL := 100.0
+const RELOAD := 0.35
+const DART_SPEED := 34.0
+const DART_REACH := 26.0
+const SIGHT := 20.0
+const BOT_SPEED := 4.2
+const BOT_DAMAGE := 10.0
+const ZONE_DAMAGE := 8.0
+const FAST := 1.35
+
+@export var bots := 9
+@export var arena_radius := 55.0
+@export var zone_wait := 20.0
+@export var shrink_time := 120.0
+@export var zone_min := 6.0
+@export var loot := 24
+@export var crates := 22
+@export_range(0, 1) var bot_skill := 0.5
+@export var blaster_damage := 20.0
+@export var seed_value := 3
+@export var win_coins := 25
+
+
+class Fighter:
+	var name := ""
+	var body: CharacterBody3D
+	var is_player := false
+	var health := FULL
+	var shield := 0.0
+	var power := 1.0
+	var reload := 0.0
+	var think := 0.0
+	var wish := Vector3.ZERO
+	var goal := Vector3.ZERO
+	var target: Fighter
+
+
+class Dart:
+	extends MeshInstance3D
+	var way := Vector3.ZERO
+	var left := DART_REACH
+	var damage := 0.0
+	var owner_fighter: Fighter
+
+
+var fighters: Array[Fighter] = []
+var you: Fighter
+var zone := 55.0
+var zone_time := 0.0
+var over := false
+var firing := false
+var darts: Array[Dart] = []
+var pickups: Array[Node3D] = []
+var wall: MeshInstance3D
+var blaster: Node3D
+var dice := RandomNumberGenerator.new()
+var paints := {}
+var box: PanelContainer
+var left_label := Label.new()
+var health_label := Label.new()
+var zone_label := Label.new()
+var flash := ColorRect.new()
+var news: Label
+var news_fade: Tween
+
+
+func _ready() -> void:
+	dice.seed = seed_value
+	zone = arena_radius
+	_build_arena()
+	_build_hud()
+	# The main scene places the player when everything is there.
+	_gather.call_deferred()
+
+
+func _process(delta: float) -> void:
+	var screen := box.get_viewport_rect().size
+	box.position = Vector2((screen.x - box.size.x) / 2, _y_in_stack(box, "hud_top"))
+	for pickup in pickups:
+		pickup.rotate_y(2 * delta)
+	if not you or over:
+		return
+	firing = firing and Input.is_mouse_button_pressed(MOUSE_BUTTON_LEFT)
+	you.reload -= delta
+	if firing or Input.is_action_pressed("interact") or Input.is_action_pressed("br_fire"):
+		fire()
+	_shrink(delta)
+	_pick_up()
+	_show_numbers()
+
+
+func _physics_process(delta: float) -> void:
+	for dart: Dart in darts.duplicate():
+		_fly(dart, delta)
+	for fighter: Fighter in fighters.duplicate():
+		if not fighter.is_player:
+			_move_bot(fighter, delta)
+
+
+func _unhandled_input(event: InputEvent) -> void:
+	# A finger on the stick or on the view counts as a click, too.
+	if event is InputEventMouseButton and event.button_index == MOUSE_BUTTON_LEFT and event.device != InputEvent.DEVICE_ID_EMULATION:
+		firing = event.pressed
+
+
+## The player's shot: at the nearest opponent in front, or straight ahead.
+func fire() -> void:
+	if over or not you or you.reload > 0:
+		return
+	you.reload = RELOAD
+	var ahead := Vector3.FORWARD.rotated(Vector3.UP, you.body.get("yaw") if "yaw" in you.body else 0.0)
+	var way := ahead
+	var nearest := DART_REACH
+	for other in fighters:
+		var to := other.body.global_position - you.body.global_position
+		if other != you and to.length() < nearest and ahead.dot(to.normalized()) > 0.5 and _can_see(you, other):
+			nearest = to.length()
+			way = to.normalized()
+	var model := you.body.get_node_or_null("Model")
+	if model:
+		model.rotation.y = atan2(-way.x, -way.z)
+	_shoot(you, way, blaster_damage * you.power)
+	get_tree().call_group("sound_kit", "play", "click", 0.7)
+
+
+func _shoot(from: Fighter, way: Vector3, damage: float) -> void:
+	var dart := Dart.new()
+	dart.mesh = _pole(0.09, 0.09, 0.6)
+	dart.material_override = _paint(Color(1.0, 0.5, 0.15) if from.is_player else Color(0.5, 1.0, 0.9), 0.9)
+	dart.cast_shadow = GeometryInstance3D.SHADOW_CASTING_SETTING_OFF
+	dart.way = way
+	dart.damage = damage
+	dart.owner_fighter = from
+	add_child(dart)
+	dart.global_position = from.body.global_position + Vector3.UP * 1.3 + way * 0.6
+	dart.rotation = Vector3(PI / 2, atan2(way.x, way.z), 0)
+	darts.append(dart)
+
+
+func _fly(dart: Dart, delta: float) -> void:
+	var step := dart.way * DART_SPEED * delta
+	var from := dart.global_position
+	dart.left -= step.length()
+	var ray := PhysicsRayQueryParameters3D.create(from, from + step, 1)
+	ray.exclude = [you.body.get_rid()] if you else []
+	var is_stopped := not get_world_3d().direct_space_state.intersect_ray(ray).is_empty()
+	for other: Fighter in fighters.duplicate():
+		var middle := other.body.global_position + Vector3.UP * 1.1
+		var beside := Geometry3D.get_closest_point_to_segment(middle, from, from + step) - middle
+		if other != dart.owner_fighter and not is_stopped and Vector2(beside.x, beside.z).length() < 0.65 and absf(beside.y) < 1.2:
+			_hurt(other, dart.damage)
+			is_stopped = true
+	dart.global_position += step
+	if is_stopped or dart.left <= 0:
+		_puff(from, 0.5, Color(1, 0.9, 0.6, 0.7))
+		darts.erase(dart)
+		dart.queue_free()
+
+
+func _hurt(fighter: Fighter, damage: float) -> void:
+	if over:
+		return
+	# The shield goes first.
+	var taken := minf(fighter.shield, damage)
+	fighter.shield -= taken
+	fighter.health = maxf(fighter.health - damage + taken, 0.0)
+	if fighter.is_player:
+		flash.color.a = 0.3
+		create_tween().tween_property(flash, "color:a", 0.0, 0.3)
+		get_tree().call_group("sound_kit", "play", "hurt")
+	else:
+		var model: Node3D = fighter.body.get_node("Model")
+		model.scale = Vector3(1.2, 0.85, 1.2)
+		fighter.body.create_tween().tween_property(model, "scale", Vector3.ONE, 0.15)
+	if fighter.health <= 0:
+		_knock_out(fighter)
+
+
+func _knock_out(fighter: Fighter) -> void:
+	var place := fighters.size()
+	fighters.erase(fighter)
+	_puff(fighter.body.global_position + Vector3.UP, 3.0, Color(1, 1, 1, 0.8))
+	for other in fighters:
+		if other.target == fighter:
+			other.target = null
+	if fighter.is_player:
+		_show_numbers()
+		print("Knocked out, place ", place)
+		player_out.emit(place)
+		_end(false, "Knocked out - #%d" % place, "Knocked out! You placed #%d" % place)
+		return
+	_drop_loot(to_local(fighter.body.global_position), dice.randi_range(0, LOOT.size() - 1))
+	fighter.body.queue_free()
+	print(fighter.name, " is out, ", fighters.size(), " left")
+	bot_out.emit(fighter.name, fighters.size())
+	_tell("%s is out!  %d left" % [fighter.name, fighters.size()])
+	get_tree().call_group("sound_kit", "play", "coin")
+	if fighters.size() == 1 and you in fighters:
+		_show_numbers()
+		victory.emit()
+		_end(true, "Last one standing!", "VICTORY! Last one standing!")
+
+
+func _shrink(delta: float) -> void:
+	var before := zone_time
+	zone_time += delta
+	if before < zone_wait and zone_time >= zone_wait:
+		_tell("The zone is shrinking!")
+		zone_shrinking.emit()
+	zone = lerpf(arena_radius, zone_min, clampf((zone_time - zone_wait) / maxf(shrink_time, 1.0), 0.0, 1.0))
+	wall.scale = Vector3(zone, 1, zone)
+	var place := to_local(you.body.global_position)
+	if Vector2(place.x, place.z).length() > zone:
+		var before_health := you.health
+		you.health = maxf(you.health - ZONE_DAMAGE * delta, 0.0)
+		flash.color.a = 0.2 + 0.1 * sin(zone_time * 8)
+		if ceili(before_health / ZONE_DAMAGE) != ceili(you.health / ZONE_DAMAGE):
+			_tell("Back into the zone!")
+			get_tree().call_group("sound_kit", "play", "hurt")
+		if you.health <= 0:
+			_knock_out(you)
+	elif flash.color.a == 0.0 or flash.color.a < 0.3:
+		flash.color.a = move_toward(flash.color.a, 0.0, delta)
+
+
+func _pick_up() -> void:
+	for pickup: Node3D in pickups.duplicate():
+		for fighter in fighters:
+			var kind: int = pickup.get_meta("kind")
+			# Bots leave blasters and shoes to the player.
+			var is_wanted := fighter.is_player or kind in [SHIELD, SNACK]
+			if is_wanted and pickup.global_position.distance_to(fighter.body.global_position) < 1.8:
+				pickups.erase(pickup)
+				pickup.queue_free()
+				_take(fighter, kind)
+				break
+
+
+func _take(fighter: Fighter, kind: int) -> void:
+	match kind:
+		BLASTER:
+			fighter.power = minf(fighter.power + 0.5, 3.0)
+		SHIELD:
+			fighter.shield = minf(fighter.shield + 50, FULL)
+		SNACK:
+			fighter.health = minf(fighter.health + 40, FULL)
+		SHOES:
+			if not fighter.body.has_meta("speed_shoes"):
+				fighter.body.set_meta("speed_shoes", true)
+				fighter.body.speed_multiplier *= FAST
+	if not fighter.is_player:
+		return
+	_tell(["Super Blaster: stronger darts!", "Shield +50", "Snack +40", "Speed shoes: run faster!"][kind])
+	get_tree().call_group("sound_kit", "play", "buy")
+
+
+func _move_bot(bot: Fighter, delta: float) -> void:
+	bot.think -= delta
+	bot.reload -= delta
+	if bot.think <= 0:
+		bot.think = 0.3
+		_think(bot)
+	_walk(bot.body, bot.wish, delta)
+	if bot.target and bot.wish == Vector3.ZERO:
+		var to := bot.target.body.global_position - bot.body.global_position
+		bot.body.get_node("Model").rotation.y = atan2(-to.x, -to.z)
+
+
+func _think(bot: Fighter) -> void:
+	var place := bot.body.position
+	bot.target = null
+	if over:
+		bot.wish = Vector3.ZERO
+		return
+	var nearest := SIGHT
+	for other in fighters:
+		var distance := other.body.global_position.distance_to(bot.body.global_position)
+		if other != bot and distance < nearest:
+			nearest = distance
+			bot.target = other
+	if place.length() > zone * 0.8:
+		bot.goal = place * 0.3
+	elif bot.target and nearest > 9:
+		bot.goal = to_local(bot.target.body.global_position)
+	elif bot.target:
+		bot.goal = place + Vector3(dice.randf_range(-3, 3), 0, dice.randf_range(-3, 3))
+	elif bot.goal == Vector3.ZERO or place.distance_to(bot.goal) < 2 or bot.goal.length() > zone * 0.7:
+		bot.goal = Vector3.FORWARD.rotated(Vector3.UP, dice.randf() * TAU) * sqrt(dice.randf()) * zone * 0.7
+	var way := bot.goal - place
+	way.y = 0
+	bot.wish = _way_round(bot.body, way.normalized() * BOT_SPEED) if way.length() > 0.5 else Vector3.ZERO
+	if bot.target and bot.reload <= 0 and _can_see(bot, bot.target):
+		bot.reload = dice.randf_range(0.8, 1.6)
+		var aim := (bot.target.body.global_position - bot.body.global_position).normalized()
+		if dice.randf() > bot_skill:
+			aim = aim.rotated(Vector3.UP, dice.randf_range(-0.35, 0.35))
+		_shoot(bot, aim, BOT_DAMAGE)
+
+
+func _can_see(one: Fighter, other: Fighter) -> bool:
+	var from := one.body.global_position + Vector3.UP * 1.3
+	var ray := PhysicsRayQueryParameters3D.create(from, other.body.global_position + Vector3.UP * 1.3, 1)
+	ray.exclude = [you.body.get_rid()] if you else []
+	return get_world_3d().direct_space_state.intersect_ray(ray).is_empty()
+
+
+func _gather() -> void:
+	var player: CharacterBody3D = get_tree().get_first_node_in_group("player")
+	if not player:
+		return
+	you = Fighter.new()
+	you.name = "You"
+	you.is_player = true
+	you.body = player
+	fighters.append(you)
+	_give_blaster(player)
+	blaster = player.find_child("Blaster", true, false)
+	for i in bots:
+		var bot := Fighter.new()
+		bot.name = NAMES[i % NAMES.size()]
+		bot.body = _make_kid(SHIRTS[i % SHIRTS.size()])
+		var far := arena_radius * dice.randf_range(0.45, 0.8)
+		bot.body.position = Vector3(0, 0.2, -far).rotated(Vector3.UP, TAU * i / maxi(bots, 1) + 0.3)
+		add_child(bot.body)
+		_add_sign(bot.name, Vector3(0, 2.6, 0), bot.body, 44)
+		_give_blaster(bot.body)
+		fighters.append(bot)
+	_tell("Find loot, and be the last one standing!", 3.0)
+
+
+func _give_blaster(body: Node3D) -> void:
+	var model := body.get_node_or_null("Model")
+	if not model:
+		return
+	var toy := Node3D.new()
+	toy.name = "Blaster"
+	toy.position = Vector3(0.62, 1.15, -0.45)
+	model.add_child(toy)
+	_add_shape(_box(Vector3(0.2, 0.24, 0.8)), Color(0.2, 0.6, 1.0), Vector3.ZERO, toy)
+	_add_shape(_box(Vector3(0.14, 0.14, 0.3)), Color(1.0, 0.5, 0.15), Vector3(0, 0.02, -0.5), toy)
+
+
+func _build_arena() -> void:
+	var floor_mesh := _pole(arena_radius, arena_radius, 0.04)
+	floor_mesh.radial_segments = 64
+	_add_shape(floor_mesh, Color(0.42, 0.6, 0.36), Vector3(0, 0.02, 0))
+	var tube := _pole(1.0, 1.0, 14.0)
+	tube.radial_segments = 64
+	tube.cap_top = false
+	tube.cap_bottom = false
+	wall = _add_shape(tube, Color(0.6, 0.35, 1.0, 0.3), Vector3(0, 7, 0))
+	wall.cast_shadow = GeometryInstance3D.SHADOW_CASTING_SETTING_OFF
+	var glow: StandardMaterial3D = tube.material
+	glow.shading_mode = BaseMaterial3D.SHADING_MODE_UNSHADED
+	glow.cull_mode = BaseMaterial3D.CULL_DISABLED
+	wall.scale = Vector3(zone, 1, zone)
+	var woods: Array[Color] = [Color(0.72, 0.5, 0.3), Color(0.35, 0.55, 0.8), Color(0.8, 0.4, 0.35)]
+	for i in crates:
+		var spot := _spot(0.9)
+		if spot.length() < 7:
+			spot = spot.normalized() * 8
+		var size := Vector3(dice.randf_range(2, 4.5), dice.randf_range(1.7, 2.8), dice.randf_range(1.6, 2.6))
+		var crate := _add_wall(size, woods[i % woods.size()], spot + Vector3.UP * size.y / 2)
+		crate.rotation.y = dice.randf() * PI
+		_add_shape(_box(Vector3(size.x + 0.1, 0.22, size.z + 0.1)), woods[i % woods.size()].darkened(0.35), Vector3(0, size.y * 0.3, 0), crate)
+	for i in loot:
+		_drop_loot(_spot(0.85), i % LOOT.size())
+
+
+# Somewhere inside this share of the arena.
+func _spot(share: float) -> Vector3:
+	return Vector3.FORWARD.rotated(Vector3.UP, dice.randf() * TAU) * sqrt(dice.randf_range(0.01, 1.0)) * arena_radius * share
+
+
+func _drop_loot(spot: Vector3, kind: int) -> void:
+	var pickup := Node3D.new()
+	pickup.position = Vector3(spot.x, 0.9, spot.z)
+	pickup.set_meta("kind", kind)
+	add_child(pickup)
+	pickups.append(pickup)
+	var tint := LOOT[kind].color as Color
+	_add_shape(_box(Vector3(0.8, 0.8, 0.8)), tint, Vector3.ZERO, pickup).material_override = _paint(tint, 0.5)
+	_add_shape(_box(Vector3(0.84, 0.2, 0.84)), Color.WHITE, Vector3.ZERO, pickup)
+	var sign := _add_sign(LOOT[kind].name, Vector3(0, 1.0, 0), pickup, 48)
+	sign.visibility_range_end = 18.0
+
+
+func _puff(at: Vector3, size: float, tint: Color) -> void:
+	var puff := _add_shape(_ball(0.4), tint, to_local(at))
+	puff.cast_shadow = GeometryInstance3D.SHADOW_CASTING_SETTING_OFF
+	var grow := create_tween()
+	grow.tween_property(puff, "scale", Vector3.ONE * size, 0.15)
+	grow.tween_callback(puff.queue_free)
+
+
+func _build_hud() -> void:
+	_add_key("br_fire", KEY_F)
+	_add_key("interact", KEY_E)
+	for controls in get_tree().get_nodes_in_group("touch_controls"):
+		controls.use_label = "FIRE"
+	flash.color = Color(1, 0.1, 0.1, 0)
+	flash.set_anchors_and_offsets_preset(Control.PRESET_FULL_RECT)
+	flash.mouse_filter = Control.MOUSE_FILTER_IGNORE
+	box = _hud_box()
+	box.add_sibling(flash)
+	box.add_to_group("hud_top")
+	var row := HBoxContainer.new()
+	row.add_theme_constant_override("separation", 10)
+	box.add_child(row)
+	for part: Control in [left_label, _heart(), health_label, zone_label]:
+		row.add_child(part)
+	for label: Label in [left_label, health_label, zone_label]:
+		label.add_theme_font_size_override("font_size", 24)
+
+
+func _show_numbers() -> void:
+	left_label.text = "Players left %d  " % fighters.size()
+	health_label.text = "%d   Shield %d  " % [ceili(you.health), ceili(you.shield)]
+	zone_label.text = "Zone in %ds" % ceili(zone_wait - zone_time) if zone_time < zone_wait else "Zone shrinking"
+
+
+func _exit_tree() -> void:
+	if is_instance_valid(blaster):
+		blaster.queue_free()
+
+
+# A child made of blocks, like the player, in a body that walks and falls.
+func _make_kid(shirt: Color) -> CharacterBody3D:
+	var kid := CharacterBody3D.new()
+	# On a layer of its own: the player's way and camera are never blocked.
+	kid.collision_layer = 2
+	var capsule := CapsuleShape3D.new()
+	capsule.radius = 0.42
+	capsule.height = 2.0
+	var collision := CollisionShape3D.new()
+	collision.shape = capsule
+	collision.position.y = 1.0
+	kid.add_child(collision)
+	var model := Node3D.new()
+	model.name = "Model"
+	kid.add_child(model)
+	var skin := Color(1.0, 0.84, 0.6)
+	_add_shape(_box(Vector3(0.84, 0.8, 0.42)), shirt, Vector3(0, 1.2, 0), model)
+	_add_shape(_box(Vector3(0.5, 0.46, 0.5)), skin, Vector3(0, 1.84, 0), model)
+	_add_shape(_box(Vector3(0.54, 0.14, 0.54)), shirt.darkened(0.3), Vector3(0, 2.1, 0), model)
+	for side: float in [-1.0, 1.0]:
+		_add_shape(_box(Vector3(0.08, 0.12, 0.02)), Color(0.1, 0.1, 0.12), Vector3(0.11 * side, 1.88, -0.26), model)
+		_add_limb(model, Vector3(0.62 * side, 1.6, 0), skin, side)
+		_add_limb(model, Vector3(0.21 * side, 0.8, 0), shirt.darkened(0.45), -side)
+	return kid
+
+
+func _add_limb(model: Node3D, at: Vector3, tint: Color, side: float) -> void:
+	var joint := Node3D.new()
+	joint.position = at
+	joint.set_meta("side", side)
+	model.add_child(joint)
+	_add_shape(_box(Vector3(0.36, 0.8, 0.38)), tint, Vector3(0, -0.4, 0), joint)
+
+
+# Walks with this speed and direction, and swings arms and legs.
+func _walk(kid: CharacterBody3D, wish: Vector3, delta: float) -> void:
+	kid.velocity = Vector3(wish.x, kid.velocity.y - 28 * delta, wish.z)
+	kid.move_and_slide()
+	var model: Node3D = kid.get_node("Model")
+	if wish != Vector3.ZERO:
+		model.rotation.y = lerp_angle(model.rotation.y, atan2(-wish.x, -wish.z), minf(10 * delta, 1.0))
+	var swing := sin(Time.get_ticks_msec() * 0.013 + kid.get_index()) * minf(wish.length() / 6.0, 1.0) * 0.7
+	for joint in model.get_children():
+		if joint.has_meta("side"):
+			joint.rotation.x = swing * joint.get_meta("side")
+
+
+# The direction nearest to the wished one in which nothing stands close ahead.
+func _way_round(kid: CharacterBody3D, wish: Vector3) -> Vector3:
+	wish.y = 0
+	var from := kid.global_position + Vector3.UP * 0.6
+	var ray := PhysicsRayQueryParameters3D.create(from, from, 1)
+	for player: CharacterBody3D in get_tree().get_nodes_in_group("player"):
+		ray.exclude = [player.get_rid()]
+	for turn: float in [0.0, 0.5, -0.5, 1.0, -1.0, 1.6, -1.6, 2.3, -2.3]:
+		var way := wish.rotated(Vector3.UP, turn)
+		ray.to = from + way.normalized() * 1.8
+		if get_world_3d().direct_space_state.intersect_ray(ray).is_empty():
+			return way
+	return -wish
+
+
+func _add_shape(mesh: PrimitiveMesh, tint: Color, at: Vector3, to: Node3D = self) -> MeshInstance3D:
+	mesh.material = _paint(tint)
+	var part := MeshInstance3D.new()
+	part.mesh = mesh
+	part.position = at
+	to.add_child(part)
+	return part
+
+
+# One material for each colour: many parts share it.
+func _paint(tint: Color, glow := 0.0) -> StandardMaterial3D:
+	var key := [tint, glow]
+	if key not in paints:
+		var material := StandardMaterial3D.new()
+		material.albedo_color = tint
+		material.roughness = 0.8
+		if tint.a < 1:
+			material.transparency = BaseMaterial3D.TRANSPARENCY_ALPHA
+		if glow > 0:
+			material.emission_enabled = true
+			material.emission = tint
+			material.emission_energy_multiplier = glow
+		paints[key] = material
+	return paints[key]
+
+
+func _box(extent: Vector3) -> BoxMesh:
+	var mesh := BoxMesh.new()
+	mesh.size = extent
+	return mesh
+
+
+func _ball(radius: float) -> SphereMesh:
+	var mesh := SphereMesh.new()
+	mesh.radius = radius
+	mesh.height = radius * 2
+	mesh.radial_segments = 16
+	mesh.rings = 8
+	return mesh
+
+
+func _pole(bottom: float, top: float, height: float) -> CylinderMesh:
+	var mesh := CylinderMesh.new()
+	mesh.bottom_radius = bottom
+	mesh.top_radius = top
+	mesh.height = height
+	mesh.radial_segments = 16
+	mesh.rings = 1
+	return mesh
+
+
+func _add_wall(extent: Vector3, tint: Color, at: Vector3, to: Node3D = self) -> StaticBody3D:
+	var body := StaticBody3D.new()
+	body.position = at
+	to.add_child(body)
+	_add_shape(_box(extent), tint, Vector3.ZERO, body)
+	var shape := BoxShape3D.new()
+	shape.size = extent
+	var collision := CollisionShape3D.new()
+	collision.shape = shape
+	body.add_child(collision)
+	return body
+
+
+func _add_sign(text: String, at: Vector3, to: Node3D = self, font_size := 64) -> Label3D:
+	var label := Label3D.new()
+	label.text = text
+	label.font_size = font_size
+	label.outline_size = font_size / 4
+	label.pixel_size = 0.008
+	label.billboard = BaseMaterial3D.BILLBOARD_ENABLED
+	label.position = at
+	to.add_child(label)
+	return label
+
+
+# Godot's font has no heart.
+func _heart() -> Control:
+	var points := PackedVector2Array()
+	for i in 32:
+		var t := TAU * i / 32
+		var y := 13 * cos(t) - 5 * cos(2 * t) - 2 * cos(3 * t) - cos(4 * t)
+		points.append(Vector2(16 * pow(sin(t), 3), -y) * 0.8 + Vector2(14, 12))
+	var heart := Polygon2D.new()
+	heart.polygon = points
+	heart.color = Color(1.0, 0.35, 0.42)
+	var place := Control.new()
+	place.custom_minimum_size = Vector2(28, 26)
+	place.size_flags_vertical = Control.SIZE_SHRINK_CENTER
+	place.mouse_filter = Control.MOUSE_FILTER_IGNORE
+	place.add_child(heart)
+	return place
+
+
+func _add_key(action: String, code: Key) -> void:
+	if not InputMap.has_action(action):
+		InputMap.add_action(action)
+		var key := InputEventKey.new()
+		key.physical_keycode = code
+		InputMap.action_add_event(action, key)
+
+
+# A few big words that fade away.
+func _tell(text: String, seconds := 1.6) -> void:
+	if not news:
+		news = Label.new()
+		news.set_anchors_and_offsets_preset(Control.PRESET_TOP_WIDE)
+		news.offset_top = 150
+		news.horizontal_alignment = HORIZONTAL_ALIGNMENT_CENTER
+		news.add_theme_font_size_override("font_size", 46)
+		news.add_theme_constant_override("outline_size", 16)
+		news.add_theme_color_override("font_outline_color", Color(0.07, 0.09, 0.16))
+		news.mouse_filter = Control.MOUSE_FILTER_IGNORE
+		var layer := CanvasLayer.new()
+		add_child(layer)
+		layer.add_child(news)
+	if news_fade:
+		news_fade.kill()
+	news.text = text
+	news.modulate.a = 1.0
+	news_fade = create_tween()
+	news_fade.tween_interval(seconds)
+	news_fade.tween_property(news, "modulate:a", 0.0, 0.4)
+
+
+# The end screen of win_lose, or one of its own where the game has none.
+func _end(won: bool, reason: String, banner: String) -> void:
+	over = true
+	if won:
+		get_tree().call_group("cash", "add_coins", win_coins)
+	var judge := get_tree().get_first_node_in_group("win_lose")
+	if judge and won:
+		judge.win(reason)
+	elif judge:
+		judge.lose(reason)
+	else:
+		get_tree().call_group("sound_kit", "play", "win" if won else "lose")
+		_show_end(banner, Color(1.0, 0.82, 0.25) if won else Color(1.0, 0.5, 0.45))
+
+
+func _show_end(banner: String, tint: Color) -> void:
+	if news:
+		news.hide()
+	var shade := ColorRect.new()
+	shade.color = Color(0.04, 0.05, 0.1, 0.55)
+	shade.set_anchors_and_offsets_preset(Control.PRESET_FULL_RECT)
+	var column := VBoxContainer.new()
+	column.set_anchors_and_offsets_preset(Control.PRESET_FULL_RECT)
+	column.alignment = BoxContainer.ALIGNMENT_CENTER
+	column.add_theme_constant_override("separation", 24)
+	shade.add_child(column)
+	var layer := CanvasLayer.new()
+	layer.layer = 2
+	add_child(layer)
+	layer.add_child(shade)
+	var line := Label.new()
+	line.text = banner
+	line.horizontal_alignment = HORIZONTAL_ALIGNMENT_CENTER
+	line.add_theme_font_size_override("font_size", 58)
+	line.add_theme_color_override("font_color", tint)
+	line.add_theme_color_override("font_outline_color", Color(0.05, 0.06, 0.12))
+	line.add_theme_constant_override("outline_size", 20)
+	column.add_child(line)
+	var again := _big_button("Play again")
+	again.pressed.connect(func() -> void: get_tree().reload_current_scene())
+	column.add_child(again)
+	shade.modulate.a = 0.0
+	create_tween().tween_property(shade, "modulate:a", 1.0, 0.35)
+
+
+func _big_button(text: String) -> Button:
+	var style := StyleBoxFlat.new()
+	style.bg_color = Color(1.0, 0.78, 0.2)
+	style.border_color = Color(0.75, 0.5, 0.05)
+	style.border_width_bottom = 5
+	style.set_corner_radius_all(20)
+	style.set_content_margin_all(14)
+	var button := Button.new()
+	button.text = text
+	for state: String in ["normal", "hover", "pressed"]:
+		button.add_theme_stylebox_override(state, style)
+	for state: String in ["font_color", "font_hover_color", "font_pressed_color"]:
+		button.add_theme_color_override(state, Color(0.2, 0.13, 0.02))
+	button.add_theme_font_size_override("font_size", 28)
+	button.custom_minimum_size.x = 260
+	button.size_flags_horizontal = Control.SIZE_SHRINK_CENTER
+	button.focus_mode = Control.FOCUS_NONE
+	return button
+
+
+func _hud_box() -> PanelContainer:
+	var style := StyleBoxFlat.new()
+	style.bg_color = Color(0.07, 0.09, 0.16, 0.75)
+	style.set_corner_radius_all(16)
+	style.content_margin_left = 18
+	style.content_margin_right = 18
+	style.content_margin_top = 7
+	style.content_margin_bottom = 7
+	var new_box := PanelContainer.new()
+	new_box.add_theme_stylebox_override("panel", style)
+	new_box.mouse_filter = Control.MOUSE_FILTER_IGNORE
+	var layer := CanvasLayer.new()
+	add_child(layer)
+	layer.add_child(new_box)
+	return new_box
+
+
+# Other recipes show boxes at this edge, too: each goes below the ones that came before it.
+func _y_in_stack(own: Control, edge: String) -> float:
+	own.reset_size()
+	var y := 14.0
+	for other: Control in get_tree().get_nodes_in_group(edge):
+		if other == own:
+			break
+		if other.is_visible_in_tree():
+			y += other.size.y + 8.0
+	return y

@@ -1,0 +1,645 @@
+# @id tag_game
+# @title Tag and freeze tag (whole game): an arena with bots, whoever is IT chases, tag passes on or freezes, friends unfreeze, round timer
+# @tags tag, tag game, freeze tag, play tag, you're it, chase game, tagger, unfreeze, playground game, tig, tag you're it
+# @use In main.gd: var game := preload("res://tag_game.gd").new(); game.mode = "freeze"; level.add_child(game). A whole game in an arena around its position (leave it at zero, around the spawn). mode "tag": whoever is IT at the end loses; "freeze": touched runners turn to ice until a friend touches them. Options: player_role "runner" or "tagger", bots 6, taggers 0 (freeze only, 0 = about a quarter), round_time 60, count_time 3, arena_size 40, crates 10, bot_speed 1, tag_reach 1.4, seed_value 0 (0 = another arena each time), win_coins 15. Add sound_kit for sounds; for another end screen add win_lose with goal "manual" and seconds 0. Signals: tagged(who, by), frozen(who), unfrozen(who), round_over(player_won); names are texts, the player is "You".
+# @file tag_game.gd
+
+extends Node3D
+# Tag with bots: one is IT, and a touch passes it on or turns a runner to ice.
+
+signal tagged(who: String, by: String)
+signal frozen(who: String)
+signal unfrozen(who: String)
+signal round_over(player_won: bool)
+
+const NAMES: Array[String] = ["Bolt", "Pip", "Zuzu", "Nova", "Momo", "Rio", "Kit", "Luna", "Taz", "Bibi", "Fox", "Juno"]
+const SHIRTS: Array[Color] = [
+	Color(0.25, 0.75, 0.4), Color(1.0, 0.75, 0.2), Color(0.7, 0.4, 0.95), Color(0.2, 0.8, 0.9), Color(1.0, 0.5, 0.75), Color(0.95, 0.55, 0.25),
+]
+const RED := Color(1.0, 0.25, 0.25)
+const CHASE_SPEED := 6.4
+const RUN_SPEED := 5.6
+## So long after a touch, IT cannot pass again.
+const PAUSE := 1.0
+## A head start for the runners.
+const HEAD_START := 2.0
+## Ice holds at least so long, and whoever comes out of it is safe as long.
+const ICE_TIME := 2.0
+
+@export_enum("tag", "freeze") var mode := "tag"
+@export_enum("runner", "tagger") var player_role := "runner"
+@export var bots := 6
+@export var taggers := 0
+@export var round_time := 60.0
+@export var count_time := 3.0
+@export var arena_size := 40.0
+@export var crates := 10
+@export var bot_speed := 1.0
+@export var tag_reach := 1.4
+@export var seed_value := 0
+@export var win_coins := 15
+
+
+class Member:
+	var name := ""
+	var body: CharacterBody3D
+	var is_player := false
+	var is_it := false
+	var is_frozen := false
+	var marker: Node3D
+	var ice: Node3D
+	## No touch counts while this is above 0.
+	var safe := 0.0
+	var goal := Vector3.ZERO
+	var wish := Vector3.ZERO
+	var think := 0.0
+
+
+var members: Array[Member] = []
+var you: Member
+var count_left := 0.0
+var time_left := 0.0
+var pause := 0.0
+## Bots in chase leave the one alone that they got it from.
+var last_it: Member
+var over := false
+var dice := RandomNumberGenerator.new()
+var paints := {}
+var box: PanelContainer
+var status := Label.new()
+var news: Label
+var news_fade: Tween
+
+
+func _ready() -> void:
+	if seed_value != 0:
+		dice.seed = seed_value
+	_build_arena()
+	box = _hud_box()
+	box.add_to_group("hud_top")
+	status.add_theme_font_size_override("font_size", 24)
+	status.text = "Get ready!"
+	box.add_child(status)
+	count_left = count_time
+	time_left = round_time
+	# The main scene places the player when everything is there.
+	_gather.call_deferred()
+
+
+func _process(delta: float) -> void:
+	var screen := box.get_viewport_rect().size
+	box.position = Vector2((screen.x - box.size.x) / 2, _y_in_stack(box, "hud_top"))
+	if not you or over:
+		return
+	if count_left > 0:
+		_count(delta)
+		return
+	time_left = maxf(time_left - delta, 0.0)
+	_show_status()
+	if time_left == 0:
+		_finish_round()
+
+
+func _physics_process(delta: float) -> void:
+	if not you:
+		return
+	for member in members:
+		if not member.is_player:
+			_move_bot(member, delta)
+	if count_left <= 0 and not over:
+		pause -= delta
+		for member in members:
+			member.safe -= delta
+		_touch()
+
+
+func _gather() -> void:
+	var player: CharacterBody3D = get_tree().get_first_node_in_group("player")
+	if not player:
+		return
+	you = Member.new()
+	you.name = "You"
+	you.body = player
+	you.is_player = true
+	members.append(you)
+	player.set_spawn(global_position + Vector3(0, 0.2, arena_size * 0.3))
+	for i in bots:
+		var bot := Member.new()
+		bot.name = NAMES[i % NAMES.size()]
+		bot.body = _make_kid(SHIRTS[i % SHIRTS.size()])
+		bot.body.position = Vector3(0, 0.2, arena_size * 0.3).rotated(Vector3.UP, TAU * (i + 1) / (bots + 1))
+		add_child(bot.body)
+		_add_sign(bot.name, Vector3(0, 2.6, 0), bot.body, 40)
+		members.append(bot)
+	for member in _first_taggers():
+		_set_it(member, true)
+	_hold_player(player, true)
+
+
+func _first_taggers() -> Array[Member]:
+	var count := 1
+	if mode == "freeze":
+		count = taggers if taggers > 0 else maxi(roundi((bots + 1) / 4.0), 1)
+	var order := members.slice(1)
+	# The runners need somebody, too.
+	count = clampi(count, 1, maxi(members.size() - 1, 1))
+	for i in order.size():
+		var other := dice.randi_range(i, order.size() - 1)
+		var swapped: Member = order[i]
+		order[i] = order[other]
+		order[other] = swapped
+	if player_role == "tagger" or not order:
+		order.push_front(you)
+	return order.slice(0, count)
+
+
+func _count(delta: float) -> void:
+	var before := ceili(count_left)
+	count_left = maxf(count_left - delta, 0.0)
+	if count_left == 0:
+		pause = HEAD_START
+		_hold_player(you.body, false)
+		_tell("GO!")
+		get_tree().call_group("sound_kit", "play", "coin")
+	elif ceili(count_left) != before or not news:
+		_tell("%s\n%d" % ["You are IT!" if you.is_it else "Run away from the red ones!", ceili(count_left)])
+		get_tree().call_group("sound_kit", "play", "click")
+
+
+func _show_status() -> void:
+	var left := ceili(time_left)
+	var text := "%d:%02d   " % [left / 60, left % 60]
+	if mode == "freeze":
+		var runners := members.filter(func(member: Member) -> bool: return not member.is_it)
+		var free := runners.filter(func(member: Member) -> bool: return not member.is_frozen)
+		text += "Free: %d/%d   " % [free.size(), runners.size()]
+	if you.is_it:
+		text += "You are IT: touch somebody!"
+	elif you.is_frozen:
+		text += "Frozen! A friend can free you"
+	else:
+		text += "Run away!"
+	status.text = text
+	status.modulate = Color(1.0, 0.6, 0.55) if you.is_it and mode == "tag" else Color.WHITE
+
+
+# Tags happen by touch only.
+func _touch() -> void:
+	for it: Member in members.filter(func(member: Member) -> bool: return member.is_it):
+		for other in members:
+			if other.is_it or other.is_frozen or other.safe > 0 or _gap(it, other) > tag_reach:
+				continue
+			if mode == "freeze":
+				_freeze(other, it)
+			elif pause <= 0:
+				_pass_on(it, other)
+				return
+	if mode != "freeze":
+		return
+	for runner: Member in members.filter(func(member: Member) -> bool: return not member.is_it and not member.is_frozen):
+		for other in members:
+			if other.is_frozen and other.safe <= 0 and _gap(runner, other) <= tag_reach:
+				_unfreeze(other)
+	if members.all(func(member: Member) -> bool: return member.is_it or member.is_frozen):
+		_finish_round()
+
+
+func _gap(one: Member, other: Member) -> float:
+	var way := one.body.global_position - other.body.global_position
+	return INF if absf(way.y) > 2.0 else Vector2(way.x, way.z).length()
+
+
+func _pass_on(from: Member, to: Member) -> void:
+	pause = PAUSE
+	last_it = from if members.size() > 2 else null
+	_set_it(from, false)
+	_set_it(to, true)
+	if to.is_player:
+		_tell("You are IT!")
+		get_tree().call_group("sound_kit", "play", "hurt")
+	else:
+		_tell("%s is IT!" % to.name)
+		get_tree().call_group("sound_kit", "play", "coin" if from.is_player else "click")
+	tagged.emit(to.name, from.name)
+
+
+func _freeze(member: Member, by: Member) -> void:
+	member.is_frozen = true
+	member.safe = ICE_TIME
+	member.ice = _add_shape(_box(Vector3(1.5, 2.4, 1.5)), Color(0.6, 0.9, 1.0, 0.55), Vector3(0, 1.2, 0), member.body)
+	if member.is_player:
+		_hold_player(member.body, true)
+		_tell("Frozen! Wait for a friend")
+	get_tree().call_group("sound_kit", "play", "hurt" if member.is_player else "click")
+	tagged.emit(member.name, by.name)
+	frozen.emit(member.name)
+
+
+func _unfreeze(member: Member) -> void:
+	member.is_frozen = false
+	member.safe = ICE_TIME
+	member.ice.queue_free()
+	if member.is_player:
+		_hold_player(member.body, false)
+		_tell("You are free!")
+	get_tree().call_group("sound_kit", "play", "coin")
+	unfrozen.emit(member.name)
+
+
+func _set_it(member: Member, is_it: bool) -> void:
+	member.is_it = is_it
+	if member.marker:
+		member.marker.queue_free()
+		member.marker = null
+	if is_it:
+		member.marker = Node3D.new()
+		member.body.add_child(member.marker)
+		_add_shape(_pole(0.0, 0.4, 0.7), RED, Vector3(0, 3.2, 0), member.marker).material_override = _paint(RED, 0.8)
+		_add_shape(_pole(0.9, 0.9, 0.04), RED, Vector3(0, 0.06, 0), member.marker).material_override = _paint(RED, 0.8)
+
+
+func _finish_round() -> void:
+	var somebody_free := members.any(func(member: Member) -> bool: return not member.is_it and not member.is_frozen)
+	var won := not you.is_it
+	var reason := "You got away!" if won else "You were IT when the time ran out"
+	if mode == "freeze":
+		won = somebody_free != you.is_it
+		reason = "Somebody is still free!" if somebody_free else "Everybody is frozen!"
+	_hold_player(you.body, false)
+	print("Tag round over: ", "won" if won else "lost")
+	round_over.emit(won)
+	_end(won, reason, "%s\n%s" % ["YOU WIN!" if won else "YOU LOSE", reason])
+
+
+func _move_bot(bot: Member, delta: float) -> void:
+	bot.think -= delta
+	if bot.think <= 0:
+		bot.think = 0.2
+		bot.wish = Vector3.ZERO
+		if count_left <= 0 and not over and not bot.is_frozen:
+			bot.wish = _chase(bot) if bot.is_it else _run_away(bot)
+	_walk(bot.body, Vector3.ZERO if bot.is_frozen else bot.wish, delta)
+
+
+func _chase(bot: Member) -> Vector3:
+	var prey := _nearest(bot, func(other: Member) -> bool: return not other.is_it and not other.is_frozen and other != last_it)
+	# The player came to play: rather them than somebody who is as near.
+	if prey and not you.is_it and not you.is_frozen and you != last_it and _gap(bot, you) < _gap(bot, prey) * 1.6:
+		prey = you
+	# Whoever was just tagged gives the others a moment.
+	if not prey or pause > 0:
+		return Vector3.ZERO
+	return _way_round(bot.body, _to(bot, prey.body.global_position) * CHASE_SPEED * bot_speed)
+
+
+func _run_away(bot: Member) -> Vector3:
+	var hunter := _nearest(bot, func(other: Member) -> bool: return other.is_it)
+	var speed := RUN_SPEED * bot_speed
+	if hunter and _gap(bot, hunter) < 11:
+		return _way_round(bot.body, _safest_way(bot, hunter) * speed)
+	var friend := _nearest(bot, func(other: Member) -> bool: return other.is_frozen)
+	if friend:
+		return _way_round(bot.body, _to(bot, friend.body.global_position) * speed)
+	if bot.goal == Vector3.ZERO or bot.body.position.distance_to(bot.goal) < 2:
+		bot.goal = _free_spot()
+	return _way_round(bot.body, _to(bot, to_global(bot.goal)) * speed * 0.6)
+
+
+# Away from the hunter, but not into a corner.
+func _safest_way(bot: Member, hunter: Member) -> Vector3:
+	var best := Vector3.ZERO
+	var best_score := -INF
+	var edge := arena_size / 2 - 2
+	for i in 12:
+		var way := Vector3.FORWARD.rotated(Vector3.UP, TAU * i / 12)
+		var there := bot.body.position + way * 4
+		var outside := maxf(absf(there.x) - edge, 0) + maxf(absf(there.z) - edge, 0)
+		var score := there.distance_to(to_local(hunter.body.global_position)) - outside * 3 - there.length() * 0.08
+		if score > best_score:
+			best_score = score
+			best = way
+	return best
+
+
+func _nearest(from: Member, is_wanted: Callable) -> Member:
+	var nearest: Member
+	for other in members:
+		if other != from and is_wanted.call(other) and (not nearest or _gap(from, other) < _gap(from, nearest)):
+			nearest = other
+	return nearest
+
+
+func _to(bot: Member, place: Vector3) -> Vector3:
+	var way := place - bot.body.global_position
+	way.y = 0
+	return way.normalized()
+
+
+func _free_spot() -> Vector3:
+	var edge := arena_size / 2 - 3
+	return Vector3(dice.randf_range(-edge, edge), 0, dice.randf_range(-edge, edge))
+
+
+func _build_arena() -> void:
+	var half := arena_size / 2
+	_add_shape(_box(Vector3(arena_size, 0.04, arena_size)), Color(0.7, 0.5, 0.36), Vector3(0, 0.02, 0))
+	_add_shape(_pole(half * 0.55, half * 0.55, 0.05), Color(0.78, 0.6, 0.42), Vector3(0, 0.025, 0))
+	for turn in 4:
+		var wall := _add_wall(Vector3(arena_size + 1, 2.6, 1), Color(0.3, 0.5, 0.9), Vector3(0, 1.3, -half).rotated(Vector3.UP, turn * PI / 2))
+		wall.rotation.y = turn * PI / 2
+		_add_shape(_box(Vector3(arena_size + 1.2, 0.3, 1.2)), Color.WHITE, Vector3(0, 1.4, 0), wall)
+	var spots: Array[Vector3] = []
+	for i in crates * 20:
+		var spot := _free_spot()
+		# Everybody starts on a ring, and needs room there.
+		var is_free := spot.length() > 6 and absf(spot.length() - arena_size * 0.3) > 2.5
+		if spots.size() < crates and is_free and spots.all(func(other: Vector3) -> bool: return other.distance_to(spot) > 5):
+			spots.append(spot)
+			_add_crate(spot, SHIRTS[spots.size() % SHIRTS.size()])
+
+
+func _add_crate(spot: Vector3, tint: Color) -> void:
+	var size := Vector3(dice.randf_range(1.8, 4.0), dice.randf_range(1.4, 2.4), dice.randf_range(1.8, 3.0))
+	var crate := _add_wall(size, tint, spot + Vector3.UP * size.y / 2)
+	crate.rotation.y = dice.randf_range(0, PI)
+	_add_shape(_box(Vector3(size.x + 0.12, 0.2, size.z + 0.12)), Color.WHITE, Vector3(0, size.y * 0.3, 0), crate)
+
+
+func _exit_tree() -> void:
+	if you and is_instance_valid(you.body):
+		_hold_player(you.body, false)
+		for part: Variant in [you.marker, you.ice]:
+			if is_instance_valid(part):
+				part.queue_free()
+
+
+# A child made of blocks, like the player, in a body that walks and falls.
+func _make_kid(shirt: Color) -> CharacterBody3D:
+	var kid := CharacterBody3D.new()
+	# On a layer of its own: the player's way and camera are never blocked.
+	kid.collision_layer = 2
+	var capsule := CapsuleShape3D.new()
+	capsule.radius = 0.42
+	capsule.height = 2.0
+	var collision := CollisionShape3D.new()
+	collision.shape = capsule
+	collision.position.y = 1.0
+	kid.add_child(collision)
+	var model := Node3D.new()
+	model.name = "Model"
+	kid.add_child(model)
+	var skin := Color(1.0, 0.84, 0.6)
+	_add_shape(_box(Vector3(0.84, 0.8, 0.42)), shirt, Vector3(0, 1.2, 0), model)
+	_add_shape(_box(Vector3(0.5, 0.46, 0.5)), skin, Vector3(0, 1.84, 0), model)
+	_add_shape(_box(Vector3(0.54, 0.14, 0.54)), shirt.darkened(0.3), Vector3(0, 2.1, 0), model)
+	for side: float in [-1.0, 1.0]:
+		_add_shape(_box(Vector3(0.08, 0.12, 0.02)), Color(0.1, 0.1, 0.12), Vector3(0.11 * side, 1.88, -0.26), model)
+		_add_limb(model, Vector3(0.62 * side, 1.6, 0), skin, side)
+		_add_limb(model, Vector3(0.21 * side, 0.8, 0), shirt.darkened(0.45), -side)
+	return kid
+
+
+func _add_limb(model: Node3D, at: Vector3, tint: Color, side: float) -> void:
+	var joint := Node3D.new()
+	joint.position = at
+	joint.set_meta("side", side)
+	model.add_child(joint)
+	_add_shape(_box(Vector3(0.36, 0.8, 0.38)), tint, Vector3(0, -0.4, 0), joint)
+
+
+# Walks with this speed and direction, and swings arms and legs.
+func _walk(kid: CharacterBody3D, wish: Vector3, delta: float) -> void:
+	kid.velocity = Vector3(wish.x, kid.velocity.y - 28 * delta, wish.z)
+	kid.move_and_slide()
+	var model: Node3D = kid.get_node("Model")
+	if wish != Vector3.ZERO:
+		model.rotation.y = lerp_angle(model.rotation.y, atan2(-wish.x, -wish.z), minf(10 * delta, 1.0))
+	var swing := sin(Time.get_ticks_msec() * 0.013 + kid.get_index()) * minf(wish.length() / 6.0, 1.0) * 0.7
+	for joint in model.get_children():
+		if joint.has_meta("side"):
+			joint.rotation.x = swing * joint.get_meta("side")
+
+
+# The direction nearest to the wished one in which nothing stands close ahead.
+func _way_round(kid: CharacterBody3D, wish: Vector3) -> Vector3:
+	wish.y = 0
+	var from := kid.global_position + Vector3.UP * 0.6
+	var ray := PhysicsRayQueryParameters3D.create(from, from, 1)
+	for player: CharacterBody3D in get_tree().get_nodes_in_group("player"):
+		ray.exclude = [player.get_rid()]
+	for turn: float in [0.0, 0.5, -0.5, 1.0, -1.0, 1.6, -1.6, 2.3, -2.3]:
+		var way := wish.rotated(Vector3.UP, turn)
+		ray.to = from + way.normalized() * 1.8
+		if get_world_3d().direct_space_state.intersect_ray(ray).is_empty():
+			return way
+	return -wish
+
+
+func _add_shape(mesh: PrimitiveMesh, tint: Color, at: Vector3, to: Node3D = self) -> MeshInstance3D:
+	mesh.material = _paint(tint)
+	var part := MeshInstance3D.new()
+	part.mesh = mesh
+	part.position = at
+	to.add_child(part)
+	return part
+
+
+# One material for each colour: many parts share it.
+func _paint(tint: Color, glow := 0.0) -> StandardMaterial3D:
+	var key := [tint, glow]
+	if key not in paints:
+		var material := StandardMaterial3D.new()
+		material.albedo_color = tint
+		material.roughness = 0.8
+		if tint.a < 1:
+			material.transparency = BaseMaterial3D.TRANSPARENCY_ALPHA
+		if glow > 0:
+			material.emission_enabled = true
+			material.emission = tint
+			material.emission_energy_multiplier = glow
+		paints[key] = material
+	return paints[key]
+
+
+func _box(extent: Vector3) -> BoxMesh:
+	var mesh := BoxMesh.new()
+	mesh.size = extent
+	return mesh
+
+
+func _ball(radius: float) -> SphereMesh:
+	var mesh := SphereMesh.new()
+	mesh.radius = radius
+	mesh.height = radius * 2
+	mesh.radial_segments = 16
+	mesh.rings = 8
+	return mesh
+
+
+func _pole(bottom: float, top: float, height: float) -> CylinderMesh:
+	var mesh := CylinderMesh.new()
+	mesh.bottom_radius = bottom
+	mesh.top_radius = top
+	mesh.height = height
+	mesh.radial_segments = 16
+	mesh.rings = 1
+	return mesh
+
+
+func _add_wall(extent: Vector3, tint: Color, at: Vector3, to: Node3D = self) -> StaticBody3D:
+	var body := StaticBody3D.new()
+	body.position = at
+	to.add_child(body)
+	_add_shape(_box(extent), tint, Vector3.ZERO, body)
+	var shape := BoxShape3D.new()
+	shape.size = extent
+	var collision := CollisionShape3D.new()
+	collision.shape = shape
+	body.add_child(collision)
+	return body
+
+
+func _add_sign(text: String, at: Vector3, to: Node3D = self, font_size := 64) -> Label3D:
+	var label := Label3D.new()
+	label.text = text
+	label.font_size = font_size
+	label.outline_size = font_size / 4
+	label.pixel_size = 0.008
+	label.billboard = BaseMaterial3D.BILLBOARD_ENABLED
+	label.position = at
+	to.add_child(label)
+	return label
+
+
+# A few big words that fade away.
+func _tell(text: String, seconds := 1.6) -> void:
+	if not news:
+		news = Label.new()
+		news.set_anchors_and_offsets_preset(Control.PRESET_TOP_WIDE)
+		news.offset_top = 150
+		news.horizontal_alignment = HORIZONTAL_ALIGNMENT_CENTER
+		news.add_theme_font_size_override("font_size", 46)
+		news.add_theme_constant_override("outline_size", 16)
+		news.add_theme_color_override("font_outline_color", Color(0.07, 0.09, 0.16))
+		news.mouse_filter = Control.MOUSE_FILTER_IGNORE
+		var layer := CanvasLayer.new()
+		add_child(layer)
+		layer.add_child(news)
+	if news_fade:
+		news_fade.kill()
+	news.text = text
+	news.modulate.a = 1.0
+	news_fade = create_tween()
+	news_fade.tween_interval(seconds)
+	news_fade.tween_property(news, "modulate:a", 0.0, 0.4)
+
+
+# The end screen of win_lose, or one of its own where the game has none.
+func _end(won: bool, reason: String, banner: String) -> void:
+	over = true
+	if won:
+		get_tree().call_group("cash", "add_coins", win_coins)
+	var judge := get_tree().get_first_node_in_group("win_lose")
+	if judge and won:
+		judge.win(reason)
+	elif judge:
+		judge.lose(reason)
+	else:
+		get_tree().call_group("sound_kit", "play", "win" if won else "lose")
+		_show_end(banner, Color(1.0, 0.82, 0.25) if won else Color(1.0, 0.5, 0.45))
+
+
+func _show_end(banner: String, tint: Color) -> void:
+	if news:
+		news.hide()
+	var shade := ColorRect.new()
+	shade.color = Color(0.04, 0.05, 0.1, 0.55)
+	shade.set_anchors_and_offsets_preset(Control.PRESET_FULL_RECT)
+	var column := VBoxContainer.new()
+	column.set_anchors_and_offsets_preset(Control.PRESET_FULL_RECT)
+	column.alignment = BoxContainer.ALIGNMENT_CENTER
+	column.add_theme_constant_override("separation", 24)
+	shade.add_child(column)
+	var layer := CanvasLayer.new()
+	layer.layer = 2
+	add_child(layer)
+	layer.add_child(shade)
+	var line := Label.new()
+	line.text = banner
+	line.horizontal_alignment = HORIZONTAL_ALIGNMENT_CENTER
+	line.add_theme_font_size_override("font_size", 58)
+	line.add_theme_color_override("font_color", tint)
+	line.add_theme_color_override("font_outline_color", Color(0.05, 0.06, 0.12))
+	line.add_theme_constant_override("outline_size", 20)
+	column.add_child(line)
+	var again := _big_button("Play again")
+	again.pressed.connect(func() -> void: get_tree().reload_current_scene())
+	column.add_child(again)
+	shade.modulate.a = 0.0
+	create_tween().tween_property(shade, "modulate:a", 1.0, 0.35)
+
+
+func _big_button(text: String) -> Button:
+	var style := StyleBoxFlat.new()
+	style.bg_color = Color(1.0, 0.78, 0.2)
+	style.border_color = Color(0.75, 0.5, 0.05)
+	style.border_width_bottom = 5
+	style.set_corner_radius_all(20)
+	style.set_content_margin_all(14)
+	var button := Button.new()
+	button.text = text
+	for state: String in ["normal", "hover", "pressed"]:
+		button.add_theme_stylebox_override(state, style)
+	for state: String in ["font_color", "font_hover_color", "font_pressed_color"]:
+		button.add_theme_color_override(state, Color(0.2, 0.13, 0.02))
+	button.add_theme_font_size_override("font_size", 28)
+	button.custom_minimum_size.x = 260
+	button.size_flags_horizontal = Control.SIZE_SHRINK_CENTER
+	button.focus_mode = Control.FOCUS_NONE
+	return button
+
+
+# Others may hold the player, too (a seat, a talk, a lost life): only the last one to let go frees it.
+func _hold_player(player: Node, held: bool) -> void:
+	if not player:
+		return
+	var holders: Dictionary = player.get_meta("holders", {})
+	if held and holders.is_empty():
+		player.set_meta("free", [player.can_move, player.jump_multiplier])
+	if held:
+		holders[get_instance_id()] = true
+	elif not holders.erase(get_instance_id()):
+		return
+	player.set_meta("holders", holders)
+	var free: Array = player.get_meta("free")
+	player.can_move = free[0] if holders.is_empty() else false
+	player.jump_multiplier = free[1] if holders.is_empty() else 0.0
+
+
+func _hud_box() -> PanelContainer:
+	var style := StyleBoxFlat.new()
+	style.bg_color = Color(0.07, 0.09, 0.16, 0.75)
+	style.set_corner_radius_all(16)
+	style.content_margin_left = 18
+	style.content_margin_right = 18
+	style.content_margin_top = 7
+	style.content_margin_bottom = 7
+	var new_box := PanelContainer.new()
+	new_box.add_theme_stylebox_override("panel", style)
+	new_box.mouse_filter = Control.MOUSE_FILTER_IGNORE
+	var layer := CanvasLayer.new()
+	add_child(layer)
+	layer.add_child(new_box)
+	return new_box
+
+
+# Other recipes show boxes at this edge, too: each goes below the ones that came before it.
+func _y_in_stack(own: Control, edge: String) -> float:
+	own.reset_size()
+	var y := 14.0
+	for other: Control in get_tree().get_nodes_in_group(edge):
+		if other == own:
+			break
+		if other.is_visible_in_tree():
+			y += other.size.y + 8.0
+	return y

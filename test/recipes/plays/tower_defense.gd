@@ -1,0 +1,26 @@
+extends "res://play.gd"
+
+
+func play() -> void:
+	var game := add("tower_defense", {"waves": 1, "lives": 4}, Vector3.ZERO)
+	await seconds(0.5)
+	await picture("start")
+	player.global_position = game.places[-1].global_position + Vector3(0, 0.1, 1.5)
+	await seconds(0.2)
+	check("offers a tower", button("Build Blaster: 30 gold (E)") != null)
+	await hold("interact")
+	check("built and paid", [game.places[-1].level, game.gold], [1, 70])
+	await picture("built")
+	await click(button("START WAVE (N)"))
+	check("the only wave: 6 blobs and the king", [game.enemies.size() + game.queue.size(), game.queue[-1]], [7, "king"])
+	await seconds(36)
+	await picture("fight")
+	check("a tower shoots", game.gold > 70)
+	game.places[-1].level = 0
+	game.enemies[-1].walked = 1000.0
+	await seconds(0.1)
+	check("lives go down", game.left < 4)
+	game.enemies[-1].walked = 1000.0
+	await seconds(0.5)
+	check("no lives, lost", screen_text().contains("The blobs took the crystal!"))
+	await picture("lost")
