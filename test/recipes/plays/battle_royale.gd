@@ -27,3 +27,9 @@ func play() -> void:
 	check("won", screen_text().contains("VICTORY! Last one standing!"))
 	await seconds(0.5)
 	await picture("won")
+
+
+func mid_game() -> void:
+	var game := add("battle_royale", {}, Vector3.ZERO)
+	await seconds(12)
+	game.you.health = 100.0

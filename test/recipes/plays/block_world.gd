@@ -44,3 +44,8 @@ func play() -> void:
 	player.global_position = Vector3(60, 1, 0)
 	await seconds(1)
 	check("back from the sea", player.global_position.length() < 20)
+
+
+func mid_game() -> void:
+	add("block_world", {"starter_village": true}, Vector3.ZERO)
+	await seconds(2)

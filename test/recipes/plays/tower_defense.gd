@@ -24,3 +24,15 @@ func play() -> void:
 	await seconds(0.5)
 	check("no lives, lost", screen_text().contains("The blobs took the crystal!"))
 	await picture("lost")
+
+
+func mid_game() -> void:
+	var game := add("tower_defense", {"start_gold": 1000}, Vector3.ZERO)
+	for pad: Node3D in game.places:
+		player.global_position = pad.global_position
+		game._next_type()
+		game._build()
+	player.global_position = Vector3(-6, 0.1, -18)
+	game.wave = 5
+	game.start_wave()
+	await seconds(15)

@@ -206,6 +206,7 @@ func _hurt(fighter: Fighter, damage: float) -> void:
 func _knock_out(fighter: Fighter) -> void:
 	var place := fighters.size()
 	fighters.erase(fighter)
+	fighter.target = null
 	_puff(fighter.body.global_position + Vector3.UP, 3.0, Color(1, 1, 1, 0.8))
 	for other in fighters:
 		if other.target == fighter:
@@ -447,6 +448,9 @@ func _show_numbers() -> void:
 
 
 func _exit_tree() -> void:
+	# Two that aim at each other would keep each other alive.
+	for fighter in fighters:
+		fighter.target = null
 	if is_instance_valid(blaster):
 		blaster.queue_free()
 
@@ -518,7 +522,7 @@ func _add_shape(mesh: PrimitiveMesh, tint: Color, at: Vector3, to: Node3D = self
 	var part := MeshInstance3D.new()
 	part.mesh = mesh
 	part.position = at
-	to.add_child(part)
+	to.add_child(part, false, INTERNAL_MODE_BACK)
 	return part
 
 
@@ -585,7 +589,7 @@ func _add_sign(text: String, at: Vector3, to: Node3D = self, font_size := 64) ->
 	label.pixel_size = 0.008
 	label.billboard = BaseMaterial3D.BILLBOARD_ENABLED
 	label.position = at
-	to.add_child(label)
+	to.add_child(label, false, INTERNAL_MODE_BACK)
 	return label
 
 

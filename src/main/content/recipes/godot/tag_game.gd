@@ -440,7 +440,7 @@ func _add_shape(mesh: PrimitiveMesh, tint: Color, at: Vector3, to: Node3D = self
 	var part := MeshInstance3D.new()
 	part.mesh = mesh
 	part.position = at
-	to.add_child(part)
+	to.add_child(part, false, INTERNAL_MODE_BACK)
 	return part
 
 
@@ -507,7 +507,7 @@ func _add_sign(text: String, at: Vector3, to: Node3D = self, font_size := 64) ->
 	label.pixel_size = 0.008
 	label.billboard = BaseMaterial3D.BILLBOARD_ENABLED
 	label.position = at
-	to.add_child(label)
+	to.add_child(label, false, INTERNAL_MODE_BACK)
 	return label
 
 
@@ -605,15 +605,15 @@ func _hold_player(player: Node, held: bool) -> void:
 		return
 	var holders: Dictionary = player.get_meta("holders", {})
 	if held and holders.is_empty():
-		player.set_meta("free", [player.can_move, player.jump_multiplier])
+		player.set_meta("free", [player.get("can_move"), player.get("jump_multiplier")])
 	if held:
 		holders[get_instance_id()] = true
 	elif not holders.erase(get_instance_id()):
 		return
 	player.set_meta("holders", holders)
 	var free: Array = player.get_meta("free")
-	player.can_move = free[0] if holders.is_empty() else false
-	player.jump_multiplier = free[1] if holders.is_empty() else 0.0
+	player.set("can_move", free[0] if holders.is_empty() else false)
+	player.set("jump_multiplier", free[1] if holders.is_empty() else 0.0)
 
 
 func _hud_box() -> PanelContainer:

@@ -481,7 +481,7 @@ func _add_shape(mesh: PrimitiveMesh, tint: Color, at: Vector3, to: Node3D = self
 	var part := MeshInstance3D.new()
 	part.mesh = mesh
 	part.position = at
-	to.add_child(part)
+	to.add_child(part, false, INTERNAL_MODE_BACK)
 	return part
 
 
