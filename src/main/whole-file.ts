@@ -23,7 +23,7 @@ export function writeWhole(file: string, data: string | Uint8Array, beside = `${
 }
 
 /** Windows refuses to replace a file that a virus scanner or an indexer has open at that moment. */
-function renamePatiently(from: string, to: string): void {
+export function renamePatiently(from: string, to: string): void {
   for (let attempt = 1; ; attempt++) {
     try {
       renameSync(from, to);

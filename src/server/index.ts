@@ -8,6 +8,9 @@ import { type ProviderSettings, providerAi } from './ai/provider';
 import { type Script, scriptedAi } from './ai/script';
 import { walletRoutes } from './credits/wallet-routes';
 import { createWallets } from './credits/wallets';
+import { gameRoutes } from './games/game-routes';
+import { createLibrary } from './games/library';
+import { createRemixes } from './games/remixes';
 import { type Intercept, listen } from './http';
 import { createPhoneJobs, type PhoneJobs } from './phone/jobs';
 import { phoneRoutes } from './phone/phone-routes';
@@ -61,6 +64,12 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
       accountRoutes(accounts, wallets, starterUsd),
       siteRoutes(join(stateFolder, 'update')),
       walletRoutes(accounts, wallets, now),
+      gameRoutes({
+        accounts,
+        library: createLibrary(store, now),
+        // Nobody has friends on this server yet, so everybody builds on their own games alone.
+        remixes: createRemixes(store, (player, creator) => player.id === creator.id),
+      }),
       buildRoutes({ store, accounts, wallets, ai: chooseAi(options, aiRequests) }),
       pictureRoutes({
         ...{ store, accounts, wallets, now },

@@ -1,5 +1,14 @@
 export { EngineManager } from './engine-manager';
 export { engineHandlers } from './engine-manager-handlers';
+export {
+  ASSET_MAX,
+  type CollectedFiles,
+  collectFiles,
+  gameTexts,
+  holdsGame,
+  isGameFolder,
+  KIT_ASSET,
+} from './game-files';
 export { GodotConn } from './godot/godot-conn';
 export { godotPlayHandlers } from './godot/play-handlers';
 export { hasProject } from './godot/project-file';

@@ -1,15 +1,7 @@
-import { englishDataset, englishRecommendedTransformers, RegExpMatcher } from 'obscenity';
+import { hasBadWord } from '../safety/words';
 
 /** Why a description is refused; the application names it in its log. */
 export type Category = 'bad_words' | 'adult' | 'violence' | 'self_harm' | 'real_person' | 'private';
-
-const badWords = new RegExpMatcher({
-  ...englishDataset.build(),
-  ...englishRecommendedTransformers,
-});
-/** Harmless words that the matcher takes for bad ones. */
-const HARMLESS =
-  /\b(?:cockpits?|peacocks?|cockatoos?|cockatiels?|cocktails?|hancock|woodcocks?|rapeseed|pussy ?(?:cats?|willows?))\b/gi;
 
 /**
  * What a picture for children does not show. Monsters, zombies, swords and lava belong to games; blood,
@@ -53,6 +45,6 @@ const TEXTS: Record<Category, string> = {
 export function refusalFor(prompt: string): { category: Category; text: string } | null {
   const found =
     REFUSED.find(([, words]) => words.test(prompt))?.[0] ??
-    (badWords.hasMatch(prompt.replace(HARMLESS, ' ')) ? 'bad_words' : null);
+    (hasBadWord(prompt) ? 'bad_words' : null);
   return found && { category: found, text: TEXTS[found] };
 }

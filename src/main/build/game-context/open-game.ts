@@ -6,6 +6,7 @@ import type { BuildSession } from '../../ai';
 import {
   type EngineManager,
   FileSandbox,
+  gameTexts,
   hasProject,
   readPage,
   type StepsSeen,
@@ -13,7 +14,7 @@ import {
   webConn,
   webDigest,
 } from '../../engines';
-import { godotDigest, projectTexts, robloxDigest } from '../game-digest';
+import { godotDigest, robloxDigest } from '../game-digest';
 import {
   blank,
   fitMemory,
@@ -221,7 +222,7 @@ export class OpenGame {
         return page === null ? '' : webDigest({ name, files: { 'index.html': page }, memory });
       }
       if (!godotHasGame(game.root)) return '';
-      return godotDigest({ name, files: projectTexts(new FileSandbox(game.root)), memory });
+      return godotDigest({ name, files: gameTexts(game.root).files, memory });
     } catch (error) {
       this.services.log(`game digest: ${messageOf(error)}`);
       return '';

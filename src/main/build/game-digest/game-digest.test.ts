@@ -1,10 +1,6 @@
-import { mkdirSync, writeFileSync } from 'node:fs';
-import { dirname, join } from 'node:path';
 import { expect, test } from 'vitest';
-import { newFolder } from '../../../../test/helpers/folder';
-import { FileSandbox } from '../../engines';
 import { blank, record } from '../game-memory';
-import { godotDigest, is3D, projectTexts, robloxDigest, scriptLine } from '.';
+import { godotDigest, is3D, robloxDigest, scriptLine } from '.';
 
 const HUD = `extends CanvasLayer
 class_name PlayerHud
@@ -94,28 +90,4 @@ test('of a Roblox place the memory is all there is', () => {
     'Recent Builds:',
     '- "a race"',
   ]);
-});
-
-test("reads the game's own texts", () => {
-  const root = newFolder();
-  for (const path of [
-    'project.godot',
-    'scripts/a.gd',
-    'icon.png',
-    'addons/net/net.gd',
-    '.godot/x.cfg',
-    'Game-2/project.godot',
-    'Game-2/b.gd',
-    'a/.secret/b.gd',
-    '1/2/3/4/5/6/7/8/in.gd',
-    '1/2/3/4/5/6/7/8/9/out.gd',
-  ]) {
-    mkdirSync(dirname(join(root, path)), { recursive: true });
-    writeFileSync(join(root, path), path);
-  }
-  expect(projectTexts(new FileSandbox(root))).toEqual({
-    'project.godot': 'project.godot',
-    'scripts/a.gd': 'scripts/a.gd',
-    '1/2/3/4/5/6/7/8/in.gd': '1/2/3/4/5/6/7/8/in.gd',
-  });
 });

@@ -1,2 +1,1 @@
 export { godotDigest, is3D, robloxDigest, scriptLine } from './game-digest';
-export { projectTexts } from './project-texts';

@@ -1,0 +1,277 @@
+import { mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { newFolder } from '../../../test/helpers/folder';
+import { type LocalServer, localServer } from '../../../test/server/local-server';
+import type { ServerOptions } from '../../server';
+import { createServerClient } from '../app';
+import { openLibrary } from './library';
+
+type Intercept = NonNullable<ServerOptions['intercept']>;
+
+let server: LocalServer;
+let intercept: Intercept;
+let requests: string[];
+let token: string;
+
+beforeAll(async () => {
+  server = await localServer({
+    intercept: (request) => {
+      requests.push(`${request.method} ${request.path}`);
+      return intercept(request);
+    },
+  });
+});
+afterAll(() => server.close());
+
+let players = 0;
+beforeEach(async () => {
+  requests = [];
+  intercept = () => undefined;
+  const name = `mia${++players}`;
+  await server.register(name);
+  token = (await server.login(name)).j.token;
+  requests = [];
+});
+
+/** A computer of the signed-in player, with a first game in the same folder as on every other one. */
+function computer() {
+  const place = newFolder();
+  const told: string[] = [];
+  const api = createServerClient(server.url(), '1.0.0');
+  const state = { building: false, signedIn: true };
+  const library = openLibrary({
+    userData: join(place, 'user-data'),
+    call: async (path, options) => ({ ...(await api(path, options)), stale: false }),
+    player: () => (state.signedIn ? { username: `mia${players}`, token } : null),
+    isBuilding: () => state.building,
+    tell: (text) => told.push(text),
+    log: () => {},
+  });
+  const { games, account, versions } = library;
+  return {
+    ...library,
+    state,
+    told,
+    /** A new game; the folder's name on both computers is `key`. */
+    make(files: Record<string, string>, key = 'godot:C:/Users/family/Desktop/MyWebGame') {
+      const root = join(place, `game-${Math.random()}`);
+      write(root, files);
+      const game = { engine: 'godot', key, root, name: 'My game' };
+      games.register(game);
+      return { root, game, id: () => games.idForKey(key) };
+    },
+    fetch: (id: string) => account.fetchToFolder(id, () => newFolder()),
+    /** The texts of each version, newest first. */
+    kept: (id: string) =>
+      versions.versions(id).map(({ v, label }) => {
+        const file = join(place, 'user-data', 'my-games-versions', id, `${v}.json`);
+        return { label, files: JSON.parse(readFileSync(file, 'utf8')).files };
+      }),
+  };
+}
+
+function write(root: string, files: Record<string, string>): void {
+  for (const [path, text] of Object.entries(files)) {
+    mkdirSync(dirname(join(root, path)), { recursive: true });
+    writeFileSync(join(root, path), text);
+  }
+}
+
+function read(root: string): Record<string, string> {
+  const files = readdirSync(root, { recursive: true, withFileTypes: true }).filter((entry) =>
+    entry.isFile(),
+  );
+  return Object.fromEntries(
+    files
+      .map((entry) => join(entry.parentPath, entry.name))
+      .filter((file) => !file.includes('.bvl'))
+      .map((file) => [file.slice(root.length + 1), readFileSync(file, 'utf8')]),
+  );
+}
+
+const LAVA = { 'project.godot': 'lava', 'main.gd': 'jump' };
+const RACE = { 'project.godot': 'race', 'car.gd': 'drive' };
+
+test.each(['the list is opened', 'it is saved'])(
+  'two computers whose first games have one id keep both, also when %s first',
+  async (first) => {
+    const one = computer();
+    const other = computer();
+    const lava = one.make(LAVA);
+    await one.account.save(lava.game);
+    const race = other.make(RACE);
+    expect(race.id()).toBe(lava.id());
+    other.versions.snapshot(race.id(), race.root, 'Build');
+
+    if (first === 'it is saved') await other.account.save(race.game);
+    const { games } = await other.account.list();
+    expect(games.map(({ id, here }) => [id, here]).sort()).toEqual(
+      [
+        [lava.id(), false],
+        [race.id(), true],
+      ].sort(),
+    );
+    expect(race.id()).toMatch(/^pc[0-9a-f]{14}$/);
+    expect(other.kept(race.id()).map(({ files }) => files)).toEqual([RACE]);
+    await other.account.save(race.game);
+    for (const [id, files] of [
+      [lava.id(), LAVA],
+      [race.id(), RACE],
+    ] as const) {
+      const copy = await computer().fetch(id);
+      expect(copy.ok && read(copy.root)).toEqual(files);
+    }
+  },
+);
+
+test('a game that came back after the list was lost stays one game', async () => {
+  const before = computer();
+  const lava = before.make(LAVA);
+  await before.account.save(lava.game);
+  const after = computer();
+  const same = after.make(LAVA);
+  expect((await after.account.list()).games).toHaveLength(1);
+  expect(same.id()).toBe(lava.id());
+});
+
+test('what was changed elsewhere comes into an untouched game, and the old state stays a version', async () => {
+  const one = computer();
+  const other = computer();
+  const lava = one.make({ ...LAVA, 'old.gd': 'x' });
+  write(lava.root, { 'notes.bin': 'mine' });
+  await one.account.save(lava.game);
+  const copy = await other.fetch(lava.id());
+  const there = copy.ok ? copy.root : '';
+  write(there, { 'main.gd': 'jump higher' });
+  rmSync(join(there, 'old.gd'));
+  await other.account.save({ engine: 'godot', key: `godot:${there}`, root: there });
+
+  // To save it now would send the old state.
+  expect(await one.account.save(lava.game, { force: true })).toMatchObject({ unchanged: true });
+  expect((await one.account.catchUp(lava.id())).taken).toBeTruthy();
+  expect(read(lava.root)).toEqual({ ...LAVA, 'main.gd': 'jump higher', 'notes.bin': 'mine' });
+  expect(one.kept(lava.id())[0]!.files).toEqual({ ...LAVA, 'old.gd': 'x' });
+});
+
+test('changed here and elsewhere: this computer goes on, and the other state is a version', async () => {
+  const one = computer();
+  const other = computer();
+  const lava = one.make(LAVA);
+  await one.account.save(lava.game);
+  const copy = await other.fetch(lava.id());
+  const there = copy.ok ? copy.root : '';
+  write(there, { 'main.gd': 'from the phone' });
+  await other.account.save({ engine: 'godot', key: `godot:${there}`, root: there });
+
+  write(lava.root, { 'main.gd': 'built here' });
+  expect(await one.account.save(lava.game)).toMatchObject({ ok: true, id: lava.id() });
+  expect(read(lava.root)['main.gd']).toBe('built here');
+  expect(one.kept(lava.id())).toMatchObject([
+    { label: 'From your account', files: { 'main.gd': 'from the phone' } },
+  ]);
+  expect(one.told.join()).toContain('under 🕘 Versions');
+  // It is known now: the next look brings nothing.
+  requests = [];
+  await one.account.catchUp(lava.id());
+  expect(requests).toEqual(['GET /sync/games']);
+});
+
+test('a folder that somebody emptied never empties the account', async () => {
+  const one = computer();
+  const lava = one.make(LAVA);
+  await one.account.save(lava.game);
+  for (const name of readdirSync(lava.root)) rmSync(join(lava.root, name));
+  await one.account.save(lava.game, { force: true });
+  await one.account.catchUp(lava.id());
+  expect(read(lava.root)).toEqual(LAVA);
+});
+
+test('two saves at once send one game; after a change of nothing else, none', async () => {
+  const one = computer();
+  const lava = one.make(LAVA);
+  intercept = async ({ method }) => {
+    if (method === 'PUT') await new Promise((resolve) => setTimeout(resolve, 50));
+    return undefined;
+  };
+  const [first, second] = await Promise.all([
+    one.account.save(lava.game),
+    one.account.save(lava.game),
+  ]);
+  expect(first).toMatchObject({ ok: true, text: 'Saved to My Games.' });
+  expect(second).toEqual({ ok: true, unchanged: true, id: lava.id() });
+  expect(requests.filter((each) => each.startsWith('PUT'))).toHaveLength(1);
+});
+
+test('a Build that begins while the server is asked keeps the folder to itself', async () => {
+  const one = computer();
+  const other = computer();
+  const lava = one.make(LAVA);
+  await one.account.save(lava.game);
+  const copy = await other.fetch(lava.id());
+  const there = copy.ok ? copy.root : '';
+  write(there, { 'main.gd': 'elsewhere' });
+  await other.account.save({ engine: 'godot', key: `godot:${there}`, root: there });
+  intercept = () => {
+    one.state.building = true;
+    return undefined;
+  };
+  await one.account.catchUp(lava.id());
+  expect(read(lava.root)).toEqual(LAVA);
+});
+
+const answer = (status: number, json: object = {}) => ({ status, json });
+
+test.each([
+  [401, 'Sign in again (top right) to see the games on your account.'],
+  [404, ''],
+  [500, 'Could not reach your account. Showing the games on this PC.'],
+])('the account answers %i: the games of this computer still show', async (status, note) => {
+  const one = computer();
+  one.make(LAVA);
+  intercept = () => answer(status);
+  expect(await one.account.list()).toMatchObject({
+    signedIn: true,
+    note,
+    games: [{ name: 'My game', saved: false, here: true, remixKnown: false }],
+  });
+});
+
+test('delete keeps the files; only the next save brings the game back to the list', async () => {
+  const one = computer();
+  const lava = one.make(LAVA);
+  const names = async () => (await one.account.list()).games.map(({ name }) => name);
+  await one.account.save(lava.game);
+  intercept = ({ method }) => (method === 'DELETE' ? answer(500, { error: 'No.' }) : undefined);
+  expect(await one.account.remove(lava.id())).toEqual({ ok: false, text: 'No.' });
+  expect(await names()).toEqual(['My game']);
+
+  intercept = () => undefined;
+  expect(await one.account.remove(lava.id())).toEqual({ ok: true, folder: lava.root });
+  one.games.register(lava.game);
+  expect(await names()).toEqual([]);
+  expect(read(lava.root)).toEqual(LAVA);
+  await one.account.save(lava.game);
+  expect(await names()).toEqual(['My game']);
+});
+
+test('what an account sends is written into the game only, and never as a program', async () => {
+  const files = {
+    'project.godot': 'x',
+    '../out.gd': 'x',
+    'run.bat': 'x',
+    '.godot/a.cfg': 'x',
+    '.BVL/memory.json': 'x',
+    '/tmp/a.gd': 'x',
+    'scenes/a.gd': 'x',
+  };
+  intercept = () => answer(200, { engine: 'godot', name: 'Game', files });
+  const copy = await computer().fetch('abcd');
+  expect(copy.ok && read(copy.root)).toEqual({ 'project.godot': 'x', 'scenes/a.gd': 'x' });
+
+  intercept = () => answer(200, { files, binary_assets: { 'assets/kit/a.glb': 'AAAA' } });
+  const folder = join(newFolder(), 'new');
+  const { account } = computer();
+  const failed = await account.fetchToFolder('abcd', () => folder);
+  expect(failed).toEqual({ ok: false, text: 'Invalid account asset.' });
+});

@@ -1,0 +1,286 @@
+import { rmSync } from 'node:fs';
+import { messageOf } from '../../common/message-of';
+import {
+  type AccountGameSummary,
+  type DeleteReply,
+  ID_RE,
+  type MyGamesCard,
+  type MyGamesList,
+  type RemixCredit,
+  type RenameReply,
+  type SaveReply,
+} from '../../common/my-games';
+import { isRecord } from '../../common/record';
+import type { ServerReply } from '../../common/server-reply';
+import type { GameEngine } from '../../common/settings';
+import { gameTexts } from '../engines';
+import { type AccountCopy, type AccountMemory, accountCopy, writeCopy } from './account-copy';
+import {
+  type AccountServices,
+  gameOfAccount,
+  gamesOfAccount,
+  LIST_MS,
+  numberOf,
+  type Player,
+  summariesOf,
+} from './account-services';
+import { textsDigest } from './account-state';
+import { cutName, folderIn, type GameToList, type MyGamesEntry } from './game-list';
+import { meetAccount } from './meet-account';
+import { type SaveOptions, saveGame } from './save-game';
+
+export type FetchedGame =
+  | { ok: true; root: string; name?: string; memory?: AccountMemory | null; engine?: GameEngine }
+  | { ok: false; text: string };
+
+const RENAME_MS = 15_000;
+const SENT_NAME_MAX = 200;
+
+/** The games of this computer together with those of the player's account. */
+export class AccountGames {
+  /** What is under way with each game: one thing at a time. */
+  private readonly lines = new Map<string, Promise<unknown>>();
+
+  constructor(private readonly services: AccountServices) {}
+
+  /** Never fails: without the account it has the games of this computer. */
+  async list(): Promise<MyGamesList> {
+    const { games } = this.services;
+    const player = this.services.player();
+    const reply = player && (await gamesOfAccount(this.services, player));
+    const summaries = reply?.ok ? summariesOf(reply) : [];
+    if (player) await this.partNamesakes(player, summaries);
+    const remixes = player && reply?.ok ? await this.remixes(player) : null;
+
+    const { auto, games: entries } = games.load();
+    const onAccount = new Set(summaries.map(({ id }) => id));
+    const cards = [
+      ...summaries.map((summary) => accountCard(summary, entries[summary.id])),
+      ...Object.values(entries)
+        .filter((entry) => !onAccount.has(entry.id) && !entry.deleted && isHere(entry))
+        .map(ownCard),
+    ];
+    return {
+      ok: true,
+      signedIn: player !== null,
+      auto,
+      note: listNote(reply),
+      games: cards
+        .map((card) => ({
+          ...card,
+          remix: remixes?.credits[card.id] ?? entries[card.id]?.remix ?? null,
+          remixOff: remixes?.off.includes(card.id) ?? false,
+          remixKnown: remixes !== null,
+        }))
+        .sort((a, b) => b.updated - a.updated),
+    };
+  }
+
+  /** The server decides whether a name is fit for others to read. */
+  async renameGame(id: string, name: string): Promise<RenameReply> {
+    if (!ID_RE.test(id)) return { ok: false, text: 'That game was not found.' };
+    const player = this.services.player();
+    if (!player) {
+      const text = 'Sign in (top right) to rename your game.';
+      return { ok: false, code: 'signed_out', text };
+    }
+    const wanted = name.slice(0, SENT_NAME_MAX);
+    const { ok, j } = await this.services.call('/mygames/rename', {
+      token: player.token,
+      method: 'POST',
+      body: { game_id: id, name: wanted },
+      timeoutMs: RENAME_MS,
+    });
+    if (!ok) {
+      const text = j.error || 'Could not rename it. Check your internet.';
+      return { ok, ...(j.code && { code: j.code }), text };
+    }
+    const accepted = String(j.name || wanted);
+    this.services.games.rename(id, accepted);
+    return {
+      ok,
+      id,
+      name: accepted,
+      synced: numberOf(j.synced) ?? 0,
+      links: numberOf(j.links) ?? 0,
+      text: `Renamed to “${accepted}”.`,
+    };
+  }
+
+  /** Takes a game out of My games. Its files stay. */
+  async remove(id: string): Promise<DeleteReply> {
+    if (!ID_RE.test(id)) return { ok: false, text: 'That game is not there any more.' };
+    // Behind a save that is under way, which would bring the game back.
+    return this.inLine(id, async () => {
+      const { games, call } = this.services;
+      const token = this.services.player()?.token;
+      const reply =
+        token && (await call(`/sync/games/${id}`, { token, method: 'DELETE', timeoutMs: LIST_MS }));
+      if (reply && !reply.ok && reply.status !== 404) {
+        const text = reply.j.error || 'Could not delete it right now. Please try again.';
+        return { ok: false, text };
+      }
+      games.edit(id, { deleted: true, sig: null, saved: null });
+      return { ok: true, folder: games.entry(id)?.root ?? null };
+    });
+  }
+
+  /** Never fails: what is against it is the answer. */
+  save(game: GameToList, options: SaveOptions = {}): Promise<SaveReply> {
+    return this.inLine(this.services.games.idForKey(game.key), () =>
+      saveGame(this.services, game, options).catch((error) => {
+        return { ok: false, code: 'error', text: messageOf(error) };
+      }),
+    );
+  }
+
+  /** Brings a game of the account to this computer, into the folder that `makeFolder` makes. */
+  fetchToFolder(id: string, makeFolder: () => string): Promise<FetchedGame> {
+    // A second press waits for the first one's folder.
+    return this.inLine(id, () => this.fetch(id, makeFolder));
+  }
+
+  private async fetch(id: string, makeFolder: () => string): Promise<FetchedGame> {
+    const { games, completeCopy } = this.services;
+    const here = games.folderOf(id);
+    if (here) return { ok: true, root: here };
+    const player = this.services.player();
+    if (!player) return { ok: false, text: 'Sign in (top right) first.' };
+    const reply = await gameOfAccount(this.services, player, id);
+    if (reply.status === 404) return { ok: false, text: 'That game is not in My Games any more.' };
+    if (!reply.ok) return { ok: false, text: 'Could not open that game right now.' };
+
+    let root: string | null = null;
+    try {
+      const copy = accountCopy(reply.j);
+      const { engine, name, memory } = copy;
+      if (engine === 'roblox') {
+        return { ok: false, text: 'That is a Roblox game. Open it in Roblox Studio.' };
+      }
+      root = makeFolder();
+      writeCopy(root, copy);
+      completeCopy?.(root);
+      games.adopt(id, root, name, engine);
+      this.noteCopy(player, id, root, copy, numberOf(reply.j.updated_at));
+      return { ok: true, root, name, memory, engine };
+    } catch (error) {
+      // Half a game would pass for one; all of it is still on the account.
+      if (root) rmSync(root, { recursive: true, force: true });
+      return { ok: false, text: messageOf(error) };
+    }
+  }
+
+  /**
+   * Before a game of this computer is opened: brings what was changed on the phone or on another
+   * computer since. Without the internet the game opens as it is.
+   */
+  async catchUp(id: string): Promise<{ id: string; taken?: AccountCopy }> {
+    const player = this.services.player();
+    const root = this.services.games.folderOf(id);
+    if (!player || !root) return { id };
+    return this.inLine(id, async () => {
+      const list = await gamesOfAccount(this.services, player);
+      if (!list.ok) return { id };
+      const meeting = { id, root, summaries: summariesOf(list), mayTake: true };
+      const met = await meetAccount(this.services, player, meeting);
+      if (met.ok) return met;
+      this.services.log(`my games: ${met.text}`);
+      return { id };
+    });
+  }
+
+  /** Remembers a game that was just written as the one that the account holds. */
+  noteCopy(
+    player: Player,
+    id: string,
+    root: string,
+    { files }: Pick<AccountCopy, 'files'>,
+    updated: number | null,
+  ): void {
+    this.services.states.write(player.username, id, {
+      updated,
+      there: textsDigest(files),
+      // Not the same, where a file may not be written here.
+      here: textsDigest(gameTexts(root).files),
+      paths: Object.keys(files),
+    });
+  }
+
+  /**
+   * Computers whose users have the same name give their first games one id. A game that was never
+   * saved from here gets another one when the account has a different game under it.
+   */
+  private async partNamesakes(player: Player, summaries: AccountGameSummary[]): Promise<void> {
+    const { games, states } = this.services;
+    for (const { id } of summaries) {
+      const entry = games.entry(id);
+      const root = folderIn(entry);
+      if (!entry || !root || entry.adopted || states.read(player.username, id)) continue;
+      await this.inLine(id, () => meetAccount(this.services, player, { id, root, summaries }));
+    }
+  }
+
+  private async remixes({ token }: Player) {
+    const { ok, j } = await this.services.call('/remix/mine', { token, timeoutMs: LIST_MS });
+    if (!ok) return null;
+    return {
+      credits: (isRecord(j.credits) ? j.credits : {}) as Record<string, RemixCredit | undefined>,
+      off: Array.isArray(j.off) ? j.off : [],
+    };
+  }
+
+  private inLine<Result>(id: string, work: () => Promise<Result>): Promise<Result> {
+    const before = this.lines.get(id) ?? Promise.resolve();
+    const mine = before.then(work, work);
+    this.lines.set(id, mine);
+    const leave = () => {
+      if (this.lines.get(id) === mine) this.lines.delete(id);
+    };
+    mine.then(leave, leave);
+    return mine;
+  }
+}
+
+type Card = Omit<MyGamesCard, 'remix' | 'remixOff' | 'remixKnown'>;
+
+function accountCard(summary: AccountGameSummary, entry: MyGamesEntry | undefined): Card {
+  const { id, name, engine, updated_at, roblox_asked_at } = summary;
+  return {
+    id,
+    name: name || cutName(entry?.name),
+    engine: engine || 'godot',
+    from: id.startsWith('pc') ? 'pc' : 'phone',
+    updated: Math.max(updated_at || 0, entry?.updated ?? 0),
+    saved: true,
+    here: entry?.engine === 'roblox' || folderIn(entry) !== null,
+    robloxAsked: Boolean(roblox_asked_at),
+  };
+}
+
+function ownCard({ id, name, engine = 'godot', updated = 0 }: MyGamesEntry): Card {
+  return {
+    id,
+    name: cutName(name),
+    engine,
+    from: 'pc',
+    updated,
+    saved: false,
+    here: true,
+    robloxAsked: false,
+  };
+}
+
+/** It can be shown although no account holds it. */
+function isHere(entry: MyGamesEntry): boolean {
+  return entry.engine === 'roblox' || !entry.root || folderIn(entry) !== null;
+}
+
+function listNote(reply: ServerReply | null): string {
+  if (!reply) {
+    return 'Sign in (top right) to see your phone games here too and keep your games safe.';
+  }
+  if (reply.ok || reply.status === 404) return '';
+  return reply.status === 401
+    ? 'Sign in again (top right) to see the games on your account.'
+    : 'Could not reach your account. Showing the games on this PC.';
+}

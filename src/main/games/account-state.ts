@@ -1,0 +1,58 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { messageOf } from '../../common/message-of';
+import { writeWhole } from '../whole-file';
+import { digest } from './versions';
+
+/** A game as its account and this computer last agreed on it. */
+export interface AccountState {
+  /** When the account says that it got this state; null when it did not say so yet. */
+  updated: number | null;
+  /** When this computer sent it. */
+  rev?: number;
+  /** Of the texts in the account, and of those in the folder here. */
+  there: string;
+  here: string;
+  /** The texts in the account. */
+  paths: string[];
+  /** Of all that was sent. */
+  sig?: string;
+}
+
+export interface AccountStatesOptions {
+  dir: string;
+  log(line: string): void;
+}
+
+/**
+ * Tells who changed a game since it was last the same here and on the account. Brothers and sisters
+ * share a computer, so each account has its own. Without such a note nothing is ever written over.
+ */
+export class AccountStates {
+  constructor(private readonly options: AccountStatesOptions) {}
+
+  read(player: string, id: string): AccountState | null {
+    try {
+      return JSON.parse(readFileSync(this.file(player, id), 'utf8'));
+    } catch {
+      return null;
+    }
+  }
+
+  write(player: string, id: string, state: AccountState): void {
+    try {
+      writeWhole(this.file(player, id), JSON.stringify(state));
+    } catch (error) {
+      this.options.log(`my games: ${messageOf(error)}`);
+    }
+  }
+
+  private file(player: string, id: string): string {
+    return join(this.options.dir, player.toLowerCase().replace(/\W/g, '_'), `${id}.json`);
+  }
+}
+
+/** The same for the same texts, in whatever order an account gives them back. */
+export function textsDigest(files: Record<string, string>): string {
+  return digest(JSON.stringify(Object.entries(files).sort(([a], [b]) => (a < b ? -1 : 1))));
+}

@@ -1,0 +1,24 @@
+import { join } from 'node:path';
+import { AccountGames } from './account-games';
+import type { AccountServices } from './account-services';
+import { AccountStates } from './account-state';
+import { GameList } from './game-list';
+import { Versions } from './versions';
+
+export type LibraryOptions = Omit<AccountServices, 'games' | 'versions' | 'states' | 'now'> & {
+  userData: string;
+  now?(): number;
+};
+
+export type GameLibrary = ReturnType<typeof openLibrary>;
+
+/** My games, as it lies in the user-data folder and on the player's account. */
+export function openLibrary({ userData, now = Date.now, ...options }: LibraryOptions) {
+  const { log } = options;
+  const versionsDir = join(userData, 'my-games-versions');
+  const games = new GameList({ file: join(userData, 'my-games.json'), versionsDir, now, log });
+  const versions = new Versions({ dir: versionsDir, now });
+  const states = new AccountStates({ dir: join(userData, 'my-games-account'), log });
+  const account = new AccountGames({ ...options, games, versions, states, now });
+  return { games, versions, account };
+}

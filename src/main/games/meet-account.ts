@@ -1,0 +1,99 @@
+import { BUSY } from '../../common/build';
+import { messageOf } from '../../common/message-of';
+import type { AccountGameSummary } from '../../common/my-games';
+import type { ServerReply } from '../../common/server-reply';
+import { gameTexts, holdsGame, isGameFolder } from '../engines';
+import { type AccountCopy, accountCopy, writeAssets, writeRecord } from './account-copy';
+import { type AccountServices, gameOfAccount, numberOf, type Player } from './account-services';
+import { type AccountState, textsDigest } from './account-state';
+import { cutName } from './game-list';
+import { putTexts } from './put-texts';
+
+export interface Meeting {
+  id: string;
+  root: string;
+  /** What the account's list says. */
+  summaries: AccountGameSummary[];
+  /** The account's state may come into the folder: the game is about to be opened. */
+  mayTake?: boolean;
+}
+
+export type Met =
+  | {
+      ok: true;
+      /** A new one, when the account has another game under the old one. */
+      id: string;
+      /** The account's state, which lies in the folder now. */
+      taken?: AccountCopy;
+      /** The account's state is newer, and nothing has changed here since the last one. */
+      behind?: true;
+    }
+  | { ok: false; text: string; reply?: ServerReply };
+
+/**
+ * Comes before a game is opened or saved, and sees to it that no state takes the place of one that it
+ * does not know of: neither what was built here, nor what was changed on the phone or on another
+ * computer since.
+ */
+export async function meetAccount(
+  services: AccountServices,
+  player: Player,
+  { id, root, summaries, mayTake = false }: Meeting,
+): Promise<Met> {
+  const { games, versions, states } = services;
+  const summary = summaries.find((each) => each.id === id);
+  if (!summary) return { ok: true, id };
+  const updated = numberOf(summary.updated_at);
+  const known = states.read(player.username, id);
+  const isNews = !updated || (updated !== known?.updated && updated !== known?.rev);
+  const isEmpty = !isGameFolder(root);
+  if (known && !isNews && !isEmpty) return { ok: true, id };
+
+  const reply = await gameOfAccount(services, player, id);
+  if (reply.status === 404) return { ok: true, id };
+  if (!reply.ok) return { ok: false, text: reply.j.error ?? '', reply };
+  if (services.isBuilding()) return BUSY;
+  try {
+    const copy = accountCopy(reply.j);
+    const now = gameTexts(root);
+    const here = textsDigest(now.files);
+    const there = textsDigest(copy.files);
+    const note = (changes: Partial<AccountState> = {}) => {
+      const paths = Object.keys(copy.files);
+      states.write(player.username, id, { here, ...known, updated, there, paths, ...changes });
+    };
+    const changedHere = !isEmpty && here !== known?.here;
+    const changedThere = there !== known?.there || (isEmpty && holdsGame(copy.files));
+
+    if (here === there) note({ here });
+    else if (!known && !games.entry(id)?.adopted) return { ok: true, id: games.renew(id) };
+    else if (!changedThere) note();
+    else if (changedHere) {
+      versions.keep(id, copy, 'From your account');
+      note();
+      const name = cutName(games.entry(id)?.name);
+      services.tell(
+        `☁️ “${name}” was also changed somewhere else. You find that in 📂 My games, under 🕘 Versions: “From your account”.`,
+      );
+    } else if (!mayTake) return { ok: true, id, behind: true };
+    else {
+      versions.keep(id, now, 'Before the changes from your account');
+      const fromAccount = new Set(known?.paths);
+      putTexts(root, {
+        now: now.files,
+        next: copy.files,
+        removes: (path) => fromAccount.has(path),
+        label: 'The changes from your account',
+      });
+      writeAssets(root, copy.assets);
+      writeRecord(root, copy);
+      services.completeCopy?.(root);
+      note({ here: textsDigest(gameTexts(root).files) });
+      services.tell(`☁️ Got the newest “${cutName(copy.name)}” from your account.`);
+      return { ok: true, id, taken: copy };
+    }
+    return { ok: true, id };
+  } catch (error) {
+    return { ok: false, text: messageOf(error) };
+  }
+}
