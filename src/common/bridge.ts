@@ -20,6 +20,23 @@ import type {
   GodotDownloadReply,
   GodotStatus,
 } from './godot-status';
+import type {
+  DeleteReply,
+  MyGamesChanged,
+  MyGamesReply,
+  OpenGameName,
+  OpenGameReply,
+  PhoneGamesReply,
+  PlayReply,
+  RemixOffReply,
+  RemixReply,
+  RenameReply,
+  RestoreReply,
+  RobloxPromptReply,
+  SaveReply,
+  ShareTarget,
+  VersionsReply,
+} from './my-games';
 import type { NewGameReply, TestPartReply } from './new-game';
 import type {
   ImageReply,
@@ -32,6 +49,7 @@ import type {
 import type { VisionReply, VisionRequest, VisionStatus } from './picture-reading';
 import type { PropInfo, PropReply } from './props';
 import type { RemoteStatus } from './remote';
+import type { ServerReply } from './server-reply';
 import type { Engine, PublicSettings, SaveSettingsReply, SettingsPatch } from './settings';
 import type { UndoReply, UndoState } from './undo';
 import type {
@@ -174,6 +192,35 @@ export const requests = {
   ),
   webPlay: request('web-play', () => [], gives<WebPlayReply>()),
   webClose: request('web-close', () => [], gives<WebCloseReply>()),
+
+  // My games
+  myGamesList: request('mygames-list', () => [], gives<MyGamesReply>()),
+  myGamesCurrent: request('mygames-current', () => [], gives<OpenGameName>()),
+  myGamesRename: request(
+    'mygames-rename',
+    (id: string, name: string) => [id, name],
+    gives<RenameReply>(),
+  ),
+  myGamesAuto: request('mygames-auto', (on: boolean) => [on], gives<{ ok: true; auto: boolean }>()),
+  myGamesSave: request('mygames-save', (id?: string) => [id], gives<SaveReply>()),
+  myGamesDelete: request('mygames-delete', (id: string) => [id], gives<DeleteReply>()),
+  myGamesOpen: request('mygames-open', (id: string) => [id], gives<OpenGameReply>()),
+  myGamesPlay: request('mygames-play', (id: string) => [id], gives<PlayReply>()),
+  myGamesEditor: request('mygames-editor', (id: string) => [id], gives<PlayReply>()),
+  myGamesRoblox: request('mygames-roblox', (id: string) => [id], gives<RobloxPromptReply>()),
+  myGamesVersions: request('mygames-versions', (id: string) => [id], gives<VersionsReply>()),
+  myGamesRestore: request(
+    'mygames-restore',
+    (id: string, version: string) => [id, version],
+    gives<RestoreReply>(),
+  ),
+  myGamesShareTarget: request('mygames-share-target', (id: string) => [id], gives<ShareTarget>()),
+  shareTarget: request('share-target', () => [], gives<ShareTarget>()),
+  phoneGames: request('phone-games', () => [], gives<PhoneGamesReply>()),
+  phoneRoblox: request('phone-roblox', (id: string) => [id], gives<RobloxPromptReply>()),
+  remixCheck: request('remix-check', (ids: string[]) => [ids], gives<ServerReply>()),
+  remixOff: request('remix-off', (id: string, off: boolean) => [id, off], gives<RemixOffReply>()),
+  remixFeed: request('remix-feed', (published: string) => [published], gives<RemixReply>()),
 };
 
 /** One-way messages from the page: no value, no reply. */
@@ -199,6 +246,7 @@ export const events = {
   /** A picture that the AI took of the running game, as a data address. */
   onGodotImage: event('godot-image', gives<string>()),
   onWebState: event('web-state', gives<WebGameState>()),
+  onMyGamesChanged: event('mygames-changed', gives<MyGamesChanged>()),
 
   /** The balance in US dollars. */
   onWallet: event('wallet', gives<number>()),

@@ -21,6 +21,7 @@ import type { Desktop } from './desktop';
 import type { Engines } from './engine-services';
 import { NewPlaceGate, RobloxUndo } from './engines';
 import type { Frame } from './frame';
+import { GameKeeper, type GameLibrary } from './games';
 
 export interface BuildsOptions {
   desktop: Desktop;
@@ -32,11 +33,12 @@ export interface BuildsOptions {
   session: BuildSession;
   engines: Engines;
   version: string;
+  library: GameLibrary;
 }
 
 /** Everything around the AI: the open game, its memory and way back, Builds, lists, Chat and checks. */
 export function makeBuilds(options: BuildsOptions) {
-  const { desktop, frame, settings, account, serverUrl, model, session } = options;
+  const { desktop, frame, settings, account, serverUrl, model, session, library } = options;
   const { manager: engines, studio, runner, runtime, web } = options.engines;
   const { log } = frame;
   const tap = new BuildTap(frame.send);
@@ -44,7 +46,11 @@ export function makeBuilds(options: BuildsOptions) {
   const { userData } = desktop.folders;
   const status = (text: string) => send('status', text);
 
-  const game = new OpenGame({ engines, session, webGame: () => web.cur, userData, log });
+  const game = new OpenGame({
+    ...{ engines, session, userData, log },
+    webGame: () => web.cur,
+    libraryName: (key) => library.games.nameOf(key),
+  });
   const state = new BuildState(
     () => game.conversation(),
     () => {
@@ -52,9 +58,13 @@ export function makeBuilds(options: BuildsOptions) {
       if (runner.procKind === 'test') runner.stop();
     },
   );
+  const isBuilding = () => state.building;
+  const keeper = new GameKeeper({ library, game, isBuilding, send, log });
+  const saveVersion = (label: string) => keeper.versionSnap(label);
   const undo = new BuildUndo({
     game,
     roblox: new RobloxUndo(() => game.activeConn()),
+    saveVersion,
     status,
     log,
   });
@@ -81,7 +91,10 @@ export function makeBuilds(options: BuildsOptions) {
     refreshCheckBaseline: (studio) => fix.refreshCheckBaseline(studio),
     webState: () => web.state(),
   });
-  const finished = afterBuild({ state, send });
+  const finished = afterBuild({
+    ...{ state, game, send, saveVersion },
+    saveToAccount: (built) => keeper.saveToAccount(built),
+  });
   const list = new BuildList({ state, buildStep, finished, game, undo, send });
 
   const phone = new PhoneRemote({
@@ -90,7 +103,7 @@ export function makeBuilds(options: BuildsOptions) {
     version: options.version,
   });
 
-  return { ai, game, state, undo, newPlace, fix, buildStep, finished, list, phone };
+  return { ai, game, state, undo, newPlace, fix, buildStep, finished, list, phone, keeper };
 }
 
 export type Builds = ReturnType<typeof makeBuilds>;

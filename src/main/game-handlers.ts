@@ -22,6 +22,7 @@ import {
   webModeHandlers,
 } from './engines';
 import type { Frame } from './frame';
+import { type GameLibrary, libraryHandlers } from './games';
 
 export interface GameHandlerServices {
   desktop: Desktop;
@@ -30,14 +31,15 @@ export interface GameHandlerServices {
   session: BuildSession;
   engines: Engines;
   builds: Builds;
+  library: GameLibrary;
   siteUrl: string;
 }
 
 /** The requests about games: the engines that they run in, and all that is built in them. */
 export function gameHandlers(services: GameHandlerServices) {
-  const { desktop, frame, settings, session, siteUrl } = services;
+  const { desktop, frame, settings, session, library, siteUrl } = services;
   const { manager: engines, studio, runner, runtime, web, leaveWeb } = services.engines;
-  const { ai, game, state, undo, newPlace, fix, buildStep, finished, list, phone } =
+  const { ai, game, state, undo, newPlace, fix, buildStep, finished, list, phone, keeper } =
     services.builds;
   const isBuilding = () => state.building;
   const newConversation = () => session.reset();
@@ -48,6 +50,12 @@ export function gameHandlers(services: GameHandlerServices) {
     send: frame.send,
     log: frame.log,
   };
+  const godotPlay = godotPlayHandlers({
+    engines,
+    runner,
+    isBuilding,
+    restoreKit: (sandbox) => ensureKitOnDisk(sandbox),
+  });
 
   return {
     engine: engineHandlers({
@@ -73,6 +81,7 @@ export function gameHandlers(services: GameHandlerServices) {
         if (place) game.clearMemory(place);
       },
       undoInfo: () => undo.undoInfo(),
+      keepGame: () => keeper.keepNewGame(),
       testPart: () => buildTestPart(studio.conn),
     }),
     props: propHandlers({
@@ -83,12 +92,7 @@ export function gameHandlers(services: GameHandlerServices) {
       holdBuilds: () => state.hold(),
     }),
     studio: studioHandlers({ studio, engines, isBuilding }),
-    godotPlay: godotPlayHandlers({
-      engines,
-      runner,
-      isBuilding,
-      restoreKit: (sandbox) => ensureKitOnDisk(sandbox),
-    }),
+    godotPlay,
     godotProgram: godotRuntimeHandlers({
       runtime,
       dialogs: desktop.dialogs,
@@ -97,7 +101,20 @@ export function gameHandlers(services: GameHandlerServices) {
       playing: () => runner.procKind === 'play',
       onProgress: (progress) => frame.send('godot-progress', progress),
     }),
-    web: webModeHandlers({ web, isBuilding, leaveWeb }),
+    web: webModeHandlers({
+      ...{ web, isBuilding, leaveWeb },
+      keepGame: () => keeper.keepImportedPage(),
+    }),
+    library: libraryHandlers({
+      ...{ library, keeper, game, engines, web, leaveWeb, newConversation, connInfo, isBuilding },
+      noteForAi: (text) => game.conversation().addNote(text),
+      playGodot: () => godotPlay['godot-play'](),
+      openEditor: () => godotPlay['godot-editor'](),
+      playWeb: () => web.play(),
+      canImport: false,
+      userData: desktop.folders.userData,
+      send: frame.send,
+    }),
 
     build: buildHandlers({ state, buildStep, finished, list }),
     session: sessionHandlers({

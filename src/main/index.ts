@@ -22,6 +22,7 @@ import { makeEngines } from './engine-services';
 import { DEFAULT_FOLDER } from './engines';
 import { Frame, frameHandlers } from './frame';
 import { gameHandlers } from './game-handlers';
+import { catchUpOpenGame, openLibrary } from './games';
 import { joinHandlers } from './handlers';
 
 /** Shared with the installer's shortcuts, so that the taskbar button and the notices belong to them. */
@@ -59,8 +60,21 @@ async function start(desktop: Desktop): Promise<void> {
   const account = new Account({ settings, api, siteUrl });
   const config = makeConfig({ desktop, frame, settings, serverUrl, version });
 
+  const isBuilding = () => builds.state.building;
+  const library = openLibrary({
+    userData,
+    call: (path, options) => account.call(path, options),
+    player: () => {
+      const token = settings.getAccountToken();
+      return token ? { token, username: settings.load().username ?? '' } : null;
+    },
+    isBuilding,
+    tell: (text) => frame.send('status', text),
+    log: frame.log,
+  });
+
   const shared = { desktop, frame, settings, session: new BuildSession(settings.load().engine) };
-  const engines = makeEngines({ ...shared, isBuilding: () => builds.state.building });
+  const engines = makeEngines({ ...shared, isBuilding });
   const builds = makeBuilds({
     ...shared,
     engines,
@@ -68,6 +82,7 @@ async function start(desktop: Desktop): Promise<void> {
     serverUrl,
     model: config.remote.model,
     version,
+    library,
   });
 
   // Every handler is there before the window is, so the page's first request finds it.
@@ -86,11 +101,11 @@ async function start(desktop: Desktop): Promise<void> {
       wallet: walletHandlers({ settings, account, openLink }),
       config: appConfigHandlers({
         ...config,
-        isBuilding: () => builds.state.building,
+        isBuilding,
         openLink,
       }),
       ai: aiHandlers({ canUseOwnKey: () => settings.canUseOwnKey() }),
-      ...gameHandlers({ ...shared, engines, builds, siteUrl }),
+      ...gameHandlers({ ...shared, engines, builds, library, siteUrl }),
     }),
     { 'flash-frame': frame.flash },
   );
@@ -104,6 +119,8 @@ async function start(desktop: Desktop): Promise<void> {
     engines.manager.start().catch((error) => frame.log(error));
     account.ensureOwner().catch(() => null);
     builds.phone.sync();
+    const noteForAi = (text: string) => shared.session.addNote(text);
+    catchUpOpenGame({ library, engines: engines.manager, noteForAi }).catch(frame.log);
   });
 }
 

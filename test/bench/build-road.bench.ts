@@ -7,6 +7,7 @@ import type { Desktop } from '../../src/main/desktop';
 import { makeEngines } from '../../src/main/engine-services';
 import { FileSandbox } from '../../src/main/engines';
 import type { Frame } from '../../src/main/frame';
+import { openLibrary } from '../../src/main/games';
 import { newFolder } from '../helpers/folder';
 import { completion } from '../helpers/scripted-ai';
 import { startWebServer } from '../helpers/web-server';
@@ -46,6 +47,14 @@ export default async function buildRoad(report: Report): Promise<void> {
     serverUrl: ai.url,
     model: () => DEFAULT_MODEL,
     version: '1.0.0',
+    library: openLibrary({
+      userData,
+      call: (path, options) => account.call(path, options),
+      player: () => null,
+      isBuilding: () => false,
+      tell() {},
+      log() {},
+    }),
   });
   await engines.manager.start();
 

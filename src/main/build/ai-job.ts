@@ -8,10 +8,10 @@ import type { Plan } from '../../common/wallet';
 import { AiError, type AiRoute, pick, type RunBuildOptions, type RunResult, runBuild } from '../ai';
 import type { Account, Settings } from '../app';
 import { guardPlayer } from '../content';
-import type { ToolConnection } from '../engines';
+import { gameTexts, type ToolConnection } from '../engines';
 import type { BuildState } from './build-state';
 import type { OpenGame } from './game-context';
-import { is3D, projectTexts } from './game-digest';
+import { is3D } from './game-digest';
 import { StudioTools } from './studio-tools';
 
 export interface AiJobServices {
@@ -138,7 +138,7 @@ export class AiJob {
     const knowledge: RunBuildOptions['knowledge'] = (engine, text, sentIds, toolNames) =>
       pick(engine, text, sentIds, {
         toolNames,
-        flat: sandbox !== null && !is3D(projectTexts(sandbox)),
+        flat: sandbox !== null && !is3D(gameTexts(sandbox.root).files),
       });
     return { conn, extraSystem, knowledge };
   }

@@ -1,8 +1,7 @@
 import type { Send } from '../../common/bridge';
 import { messageOf } from '../../common/message-of';
 import { ensureKitOnDisk, type KitKind, kindFor, plainStarter, seedForPrompt } from '../content';
-import type { EngineManager, FileSandbox } from '../engines';
-import { projectTexts } from './game-digest';
+import { type EngineManager, type FileSandbox, gameTexts } from '../engines';
 
 /** What a Build found in the Godot folder, or made there. A Roblox place has none of it. */
 export interface GodotProject {
@@ -52,7 +51,7 @@ export async function prepareProject(
  * request is the first after all. A starter of the other kind goes, so that the right one comes.
  */
 function leftStarter(sandbox: FileSandbox, wantedId: string): string[] | null {
-  const starter = plainStarter(projectTexts(sandbox));
+  const starter = plainStarter(gameTexts(sandbox.root).files);
   if (!starter || starter.id === wantedId) return starter?.files ?? null;
   for (const path of starter.files) sandbox.delete_file({ path });
   return null;

@@ -6,7 +6,17 @@ export { BuildList } from './build-list';
 export { buildRoad } from './build-road';
 export { BuildShots, imageDataUrl } from './build-shots';
 export { BuildState } from './build-state';
-export { BuildUndo, OpenGame, rememberWebGame } from './game-context';
+export {
+  BuildUndo,
+  folderGame,
+  type GameContext,
+  memoryOf,
+  nameGame,
+  OpenGame,
+  rememberCopy,
+  rememberWebGame,
+  type TravellingMemory,
+} from './game-context';
 export { gameMemoryHandlers } from './game-memory-handlers';
 export { BuildTap, PhoneRemote } from './phone';
 export { imageHandlers, visionHandlers } from './pictures';

@@ -18,3 +18,4 @@ export { withRecipeTool } from './recipes/recipe-tool';
 export { SEED_NOTE } from './starters/notes';
 export { pickStarterId, seedForPrompt, seedProject } from './starters/seed';
 export { getStarter, is3DStarter, STARTERS } from './starters/starters';
+export { withNewUserFolder } from './starters/user-folder';

@@ -2,6 +2,7 @@ import { isUtf8 } from 'node:buffer';
 import { createHash } from 'node:crypto';
 import { existsSync, lstatSync, readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { holdsGame } from './holds-game';
 
 /** The texts that a game is made of. */
 export interface GameTexts {
@@ -42,7 +43,7 @@ const PROJECT = 'project.godot';
 const byName = new Intl.Collator('en').compare;
 
 /** A set of files that can be played. */
-export function holdsGame(files: Record<string, unknown>): boolean {
+export function isPlayable(files: Record<string, unknown>): boolean {
   return typeof files[PROJECT] === 'string' || typeof files[WEB_PAGE] === 'string';
 }
 
@@ -89,11 +90,6 @@ export function collectFiles(root: string, skipDir?: string): CollectedFiles {
   return isWebGame(root) ? { files, bytes, big } : { files, binaryAssets, bytes, big };
 }
 
-/** A folder inside a game's folder that is a game of its own: the first game has the later ones inside it. */
-function isOtherGame(folder: string): boolean {
-  return existsSync(join(folder, PROJECT)) || existsSync(join(folder, '.bvl'));
-}
-
 function isWebGame(root: string): boolean {
   return existsSync(join(root, WEB_PAGE)) && !existsSync(join(root, PROJECT));
 }
@@ -121,7 +117,7 @@ function* walk(root: string, folder: string, depth: number, skipDir: string): Ge
       !SKIP_DIRS.has(entry.name) &&
       entry.name !== skipDir &&
       !entry.name.startsWith('.');
-    if (enters && !isOtherGame(join(root, path))) {
+    if (enters && !holdsGame(join(root, path))) {
       yield* walk(root, `${path}/`, depth + 1, skipDir);
     }
   }

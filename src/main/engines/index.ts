@@ -5,8 +5,8 @@ export {
   type CollectedFiles,
   collectFiles,
   gameTexts,
-  holdsGame,
   isGameFolder,
+  isPlayable,
   KIT_ASSET,
 } from './game-files';
 export { GodotConn } from './godot/godot-conn';
@@ -46,5 +46,5 @@ export { isWeb } from './web/clean-page';
 export { playDoc, SANDBOX } from './web/play-document';
 export { webDigest } from './web/web-digest';
 export { createWebGame, isWebFolder, readPage, webConn } from './web/web-folder';
-export { WebMode } from './web/web-mode';
+export { WebMode, type WebSession } from './web/web-mode';
 export { webModeHandlers } from './web/web-mode-handlers';

@@ -23,9 +23,8 @@ export interface NewGameServices {
   /** An unpublished place is known by its name only: what an earlier one left there is not its memory. */
   blankStudioMemory?(): Promise<unknown>;
   undoInfo(): UndoInfo;
-  /** Lists the open game in My games. */
-  registerGame?(): Promise<unknown>;
-  saveToAccount?(): Promise<unknown>;
+  /** Puts the open game into My games. */
+  keepGame(): Promise<unknown>;
   /** Puts the red test part into the connected place. */
   testPart(): Promise<{ tool: string; result: ToolResult }>;
 }
@@ -39,7 +38,7 @@ export function newGameHandlers(services: NewGameServices) {
       services.leaveWeb();
       const reply = await newGame(services).finally(release);
       // The page has its answer first.
-      if (reply.ok) setImmediate(() => keepNewGame(services).catch(() => {}));
+      if (reply.ok) setImmediate(() => services.keepGame().catch(() => {}));
       return reply;
     },
 
@@ -77,9 +76,4 @@ function newGodotGame({ engines, connInfo }: NewGameServices): NewGameReply {
   } catch (error) {
     return { ok: false, text: `Could not make a new game folder: ${messageOf(error)}` };
   }
-}
-
-async function keepNewGame(services: NewGameServices): Promise<void> {
-  await services.registerGame?.();
-  if (!services.isBuilding()) await services.saveToAccount?.();
 }

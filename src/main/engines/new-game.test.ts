@@ -167,8 +167,7 @@ function setUp(engine: Engine, conn: ToolConnection) {
     newConversation: () => notes.push(`new conversation, building ${building}`),
     blankStudioMemory: note('blank memory'),
     undoInfo: () => ({ count: 0, label: '', max: 5 }),
-    registerGame: note('registered'),
-    saveToAccount: note('saved'),
+    keepGame: note('kept'),
     testPart: async () => ({ tool: 'run_code', result: textResult('made') }),
   });
   return { handlers, engines, newPlace, notes, isBuilding: () => building };
@@ -191,7 +190,7 @@ test('Builds in Roblox pause until the new place was seen', async () => {
   expect(newPlace.refusal('roblox')).toBeNull();
   expect(isBuilding()).toBe(false);
   expect(notes.slice(2)).toEqual(['new conversation, building true', 'blank memory']);
-  await expect.poll(() => notes.slice(4)).toEqual(['registered', 'saved']);
+  await expect.poll(() => notes.slice(4)).toEqual(['kept']);
 });
 
 test('a new Godot game gets a folder of its own', async () => {

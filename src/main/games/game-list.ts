@@ -1,6 +1,7 @@
 import { createHash, randomBytes } from 'node:crypto';
 import { existsSync, readFileSync, renameSync } from 'node:fs';
 import { join } from 'node:path';
+import { cut } from '../../common/cut';
 import { messageOf } from '../../common/message-of';
 import type { RemixCredit } from '../../common/my-games';
 import { isRecord } from '../../common/record';
@@ -255,7 +256,7 @@ export function engineOf(engine: unknown): GameEngine {
 }
 
 export function cutName(name: string | undefined): string {
-  return (name || UNNAMED).slice(0, NAME_MAX);
+  return cut(name || UNNAMED, NAME_MAX);
 }
 
 function idIn({ games }: ListState, key: string): string {

@@ -16,9 +16,12 @@ export type GameLibrary = ReturnType<typeof openLibrary>;
 export function openLibrary({ userData, now = Date.now, ...options }: LibraryOptions) {
   const { log } = options;
   const versionsDir = join(userData, 'my-games-versions');
-  const games = new GameList({ file: join(userData, 'my-games.json'), versionsDir, now, log });
-  const versions = new Versions({ dir: versionsDir, now });
-  const states = new AccountStates({ dir: join(userData, 'my-games-account'), log });
-  const account = new AccountGames({ ...options, games, versions, states, now });
-  return { games, versions, account };
+  const services: AccountServices = {
+    ...options,
+    games: new GameList({ file: join(userData, 'my-games.json'), versionsDir, now, log }),
+    versions: new Versions({ dir: versionsDir, now }),
+    states: new AccountStates({ dir: join(userData, 'my-games-account'), log }),
+    now,
+  };
+  return { ...services, account: new AccountGames(services) };
 }

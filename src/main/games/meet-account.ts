@@ -2,7 +2,7 @@ import { BUSY } from '../../common/build';
 import { messageOf } from '../../common/message-of';
 import type { AccountGameSummary } from '../../common/my-games';
 import type { ServerReply } from '../../common/server-reply';
-import { gameTexts, holdsGame, isGameFolder } from '../engines';
+import { gameTexts, isGameFolder, isPlayable } from '../engines';
 import { type AccountCopy, accountCopy, writeAssets, writeRecord } from './account-copy';
 import { type AccountServices, gameOfAccount, numberOf, type Player } from './account-services';
 import { type AccountState, textsDigest } from './account-state';
@@ -63,7 +63,7 @@ export async function meetAccount(
       states.write(player.username, id, { here, ...known, updated, there, paths, ...changes });
     };
     const changedHere = !isEmpty && here !== known?.here;
-    const changedThere = there !== known?.there || (isEmpty && holdsGame(copy.files));
+    const changedThere = there !== known?.there || (isEmpty && isPlayable(copy.files));
 
     if (here === there) note({ here });
     else if (!known && !games.entry(id)?.adopted) return { ok: true, id: games.renew(id) };

@@ -4,7 +4,7 @@ import { BUSY } from '../../common/build';
 import { messageOf } from '../../common/message-of';
 import type { SaveReply } from '../../common/my-games';
 import type { ServerReply } from '../../common/server-reply';
-import { type CollectedFiles, collectFiles, holdsGame } from '../engines';
+import { type CollectedFiles, collectFiles, isPlayable } from '../engines';
 import { type AccountMemory, PUBLISH_RECORD } from './account-copy';
 import {
   type AccountServices,
@@ -83,7 +83,7 @@ export async function saveGame(
     return { ok: true, unchanged: true, id, text };
   }
   // A new project, or a folder that somebody has emptied: nothing that an account should hold.
-  if (!holdsGame(packed.body.files)) {
+  if (!isPlayable(packed.body.files)) {
     if (!force) return { ok: true, unchanged: true, id: met.id };
     return { ok: false, code: 'empty', text: 'Build something first, then save it.' };
   }

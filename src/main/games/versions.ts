@@ -1,10 +1,11 @@
 import { createHash } from 'node:crypto';
 import { readdirSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
+import { cut } from '../../common/cut';
 import { messageOf } from '../../common/message-of';
 import { type GameVersion, ID_RE, type RestoreReply } from '../../common/my-games';
 import { isRecord } from '../../common/record';
-import { gameTexts, holdsGame, isGameFolder } from '../engines';
+import { gameTexts, isGameFolder, isPlayable } from '../engines';
 import { writeWhole } from '../whole-file';
 import { putTexts } from './put-texts';
 
@@ -65,7 +66,7 @@ export class Versions {
     label: string,
     spared?: string,
   ): string | null {
-    if (!ID_RE.test(id) || !holdsGame(files)) return null;
+    if (!ID_RE.test(id) || !isPlayable(files)) return null;
     const names = this.names(id);
     const newest = names[0] ? this.read(id, names[0]) : null;
     const sig = digest(JSON.stringify(files));
@@ -86,7 +87,7 @@ export class Versions {
     if (!root) return { ok: false, text: 'The game folder is not on this PC.' };
     const version = this.read(id, v);
     if (!version) return GONE;
-    if (!holdsGame(version.files)) {
+    if (!isPlayable(version.files)) {
       return { ok: false, text: 'That version is damaged, so nothing was changed.' };
     }
     try {
@@ -155,5 +156,5 @@ function timeOf(v: string): number {
 }
 
 function cleanLabel(label: string): string {
-  return label.replace(/\s+/g, ' ').trim().slice(0, LABEL_MAX) || 'Build';
+  return cut(label.replace(/\s+/g, ' ').trim(), LABEL_MAX) || 'Build';
 }

@@ -46,6 +46,7 @@ beforeEach(async () => {
   const undo = new BuildUndo({
     game,
     roblox: new RobloxUndo(() => studio),
+    saveVersion: async () => {},
     status: () => {},
     log: () => {},
   });

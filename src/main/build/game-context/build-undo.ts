@@ -8,7 +8,7 @@ export interface BuildUndoServices {
   game: OpenGame;
   roblox: RobloxUndo;
   /** Keeps the game's files as a version in My games. */
-  saveVersion?(label: string): Promise<unknown>;
+  saveVersion(label: string): Promise<unknown>;
   status(text: string): void;
   log(line: string): void;
 }
@@ -66,7 +66,7 @@ export class BuildUndo {
   private async beginGodot(label: string): Promise<UndoStep | null> {
     const sandbox = this.services.game.godotSandbox();
     if (!sandbox) return null;
-    await this.services.saveVersion?.(`Before: ${label || 'Build'}`);
+    await this.services.saveVersion(`Before: ${label || 'Build'}`);
     const undo = godotUndo(sandbox);
     undo.begin(label);
     return this.step(() => undo.commit());

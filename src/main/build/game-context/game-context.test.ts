@@ -175,7 +175,11 @@ test('a Roblox Build that never came to a tool call leaves no step', async () =>
   const conn = await openStudio();
   const { game } = openGame('roblox', conn);
   const roblox = new RobloxUndo(() => conn);
-  const undo = new BuildUndo({ game, roblox, status: () => {}, log: () => {} });
+  const undo = new BuildUndo({
+    ...{ game, roblox, saveVersion: async () => {} },
+    status: () => {},
+    log: () => {},
+  });
   await game.gameCtx();
   await (await undo.undoBegin('a race'))!.commit({ toolCalls: 2 });
   await (await undo.undoBegin('failed'))!.commit();

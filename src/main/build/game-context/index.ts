@@ -1,9 +1,16 @@
 export { BuildUndo } from './build-undo';
 export {
+  folderGame,
+  memoryOf,
+  nameGame,
+  rememberCopy,
+  rememberWebGame,
+  type TravellingMemory,
+} from './folder-game';
+export {
   type GameContext,
   godotHasGame,
   OpenGame,
-  rememberWebGame,
   type TurnMemory,
   type TurnResult,
 } from './open-game';

@@ -1,11 +1,10 @@
 import { readdirSync } from 'node:fs';
-import { basename } from 'node:path';
 import { messageOf } from '../../../common/message-of';
 import type { Engine, GameEngine } from '../../../common/settings';
 import type { BuildSession } from '../../ai';
 import {
   type EngineManager,
-  FileSandbox,
+  type FileSandbox,
   gameTexts,
   hasProject,
   readPage,
@@ -20,8 +19,6 @@ import {
   fitMemory,
   type GameFacts,
   type GameMemory,
-  godotFacts,
-  godotFile,
   load,
   memoryText,
   type PlaceScan,
@@ -33,6 +30,7 @@ import {
   save,
   type TurnKind,
 } from '../game-memory';
+import { folderGame } from './folder-game';
 
 export interface OpenGameServices {
   engines: Pick<EngineManager, 'engine' | 'activeConn' | 'readySandbox'>;
@@ -285,21 +283,4 @@ export function godotHasGame(root: string | null): boolean {
   } catch {
     return false;
   }
-}
-
-/** Writes the first memory of a web game that was just made: its name, and nothing else yet. */
-export function rememberWebGame(root: string, name: string): void {
-  const { file, key, engine } = folderGame('web', root, name);
-  save(file, blank(key, name, engine));
-}
-
-function folderGame(engine: 'web' | 'godot', root: string, name = basename(root)): GameContext {
-  return {
-    engine,
-    key: `${engine}:${root}`,
-    name,
-    root,
-    file: godotFile(root),
-    facts: async () => (engine === 'web' ? {} : godotFacts(new FileSandbox(root))),
-  };
 }

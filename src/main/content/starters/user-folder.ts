@@ -15,6 +15,11 @@ export function withOwnUserFolder(projectGodot: string): string {
   ]);
 }
 
+/** Gives a copy of somebody's game a `user://` folder of its own, or both would share their coins. */
+export function withNewUserFolder(projectGodot: string): string {
+  return withOwnUserFolder(projectGodot.replace(LINE, ''));
+}
+
 /** The settings that name the game's own `user://` folder; none in a game without one. */
 export function userFolderLines(projectGodot: string): string[] {
   return projectGodot.match(LINE) ?? [];

@@ -7,13 +7,21 @@ export interface WebModeServices {
   isBuilding(): boolean;
   /** Closes the web game and gives the game before it a new conversation. */
   leaveWeb(): void;
+  /** Puts the game that was just imported into My games. */
+  keepGame(): Promise<unknown>;
 }
 
-export function webModeHandlers({ web, isBuilding, leaveWeb }: WebModeServices) {
+export function webModeHandlers({ web, isBuilding, leaveWeb, keepGame }: WebModeServices) {
   return {
     'web-state': () => web.state(),
 
-    'web-import': async (html, name) => (isBuilding() ? BUSY : web.importHtml(html, name)),
+    'web-import': async (html, name) => {
+      if (isBuilding()) return BUSY;
+      const reply = await web.importHtml(html, name);
+      // The page has its answer first.
+      if (reply.ok) setImmediate(() => keepGame().catch(() => {}));
+      return reply;
+    },
 
     'web-play': () => web.play(),
 

@@ -94,7 +94,12 @@ test('plays one window at a time, and closes it with the game', async () => {
 });
 
 test('a running Build may be played, but neither replaced nor closed', async () => {
-  const requests = webModeHandlers({ web, isBuilding: () => true, leaveWeb: () => web.leave() });
+  const requests = webModeHandlers({
+    web,
+    isBuilding: () => true,
+    leaveWeb: () => web.leave(),
+    keepGame: async () => {},
+  });
   await web.importHtml('<body>', 'Frog');
   const busy = { ok: false, text: 'Please wait until the build finishes.' };
   expect(await requests['web-import']('<body>', '')).toEqual(busy);

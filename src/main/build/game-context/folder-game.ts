@@ -1,0 +1,55 @@
+import { basename } from 'node:path';
+import { FileSandbox } from '../../engines';
+import {
+  blank,
+  type GameMemory,
+  godotFacts,
+  godotFile,
+  isEmpty,
+  load,
+  normalize,
+  save,
+} from '../game-memory';
+import type { GameContext } from './open-game';
+
+/** What of a game's memory travels with it. */
+export type TravellingMemory = Partial<Pick<GameMemory, 'summary' | 'style' | 'decisions'>>;
+
+/** A game that lies in a folder, open or not. */
+export function folderGame(
+  engine: 'web' | 'godot',
+  root: string,
+  name = basename(root),
+): GameContext {
+  return {
+    engine,
+    key: `${engine}:${root}`,
+    name,
+    root,
+    file: godotFile(root),
+    facts: async () => (engine === 'web' ? {} : godotFacts(new FileSandbox(root))),
+  };
+}
+
+export function memoryOf(game: GameContext): GameMemory {
+  return load(game.file, game);
+}
+
+/** Writes the first memory of a web game that was just made: its name, and nothing else yet. */
+export function rememberWebGame(root: string, name: string): void {
+  const { file, key, engine } = folderGame('web', root, name);
+  save(file, blank(key, name, engine));
+}
+
+/** Gives a game that came from elsewhere the memory that came with it; one of its own stays. */
+export function rememberCopy(game: GameContext, memory: TravellingMemory | null): void {
+  if (!isEmpty(memoryOf(game))) return;
+  const { key, name, engine } = game;
+  save(game.file, normalize({ ...memory, name }, key, name, engine));
+}
+
+/** The AI calls a game what its player calls it. */
+export function nameGame(game: GameContext, name: string): void {
+  const memory = memoryOf(game);
+  save(game.file, { ...memory, name, editRev: memory.editRev + 1 });
+}

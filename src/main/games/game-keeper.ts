@@ -1,0 +1,112 @@
+import type { Send } from '../../common/bridge';
+import { BUSY } from '../../common/build';
+import { messageOf } from '../../common/message-of';
+import type { SaveReply } from '../../common/my-games';
+import { type GameContext, memoryOf, type OpenGame } from '../build';
+import { isGameFolder } from '../engines';
+import type { GameLibrary } from './library';
+
+export interface KeeperServices {
+  library: GameLibrary;
+  game: Pick<OpenGame, 'gameCtx' | 'gameEngine'>;
+  isBuilding(): boolean;
+  send: Send;
+  log(line: string): void;
+}
+
+/** A game as My games lists it: its name is the one that its memory has. */
+export function listed(game: GameContext) {
+  const memory = memoryOf(game);
+  return { ...game, name: memory.name || game.name, memory };
+}
+
+/** Keeps the open game in My games: on the list, as versions, and on the account. */
+export class GameKeeper {
+  constructor(private readonly services: KeeperServices) {}
+
+  /** Puts the open game on the list; null when none is open. */
+  async registerOpenGame(): Promise<GameContext | null> {
+    const game = await this.services.game.gameCtx();
+    if (game) this.register(game);
+    return game;
+  }
+
+  /**
+   * The same for whoever is about to show the list: no event tells of it, or the list would be loaded
+   * for ever. The folder in which nobody has begun a game yet is none.
+   */
+  async listOpenGame(): Promise<GameContext | null> {
+    const { library, game } = this.services;
+    const open = await game.gameCtx();
+    if (!open) return null;
+    const isBegun =
+      !open.root || isGameFolder(open.root) || library.games.nameOf(open.key) !== undefined;
+    if (!isBegun) return null;
+    library.games.register(listed(open));
+    return open;
+  }
+
+  /** A new game that is still empty is on the list, too: it is what the player has just begun. */
+  async keepNewGame(): Promise<void> {
+    const game = await this.registerOpenGame();
+    if (game && !this.services.isBuilding()) await this.saveToAccount(game);
+  }
+
+  async keepImportedPage(): Promise<void> {
+    const game = await this.registerOpenGame();
+    if (!game) return;
+    this.keepVersion(game, 'Imported');
+    await this.saveToAccount(game);
+  }
+
+  async saveOpenGame(): Promise<SaveReply> {
+    if (this.services.isBuilding()) return { ...BUSY, code: 'building' };
+    const game = await this.services.game.gameCtx();
+    return game
+      ? this.saveToAccount(game, true)
+      : { ok: false, text: 'Open or start a game first.' };
+  }
+
+  /** `force`: the player asked for it. Never fails. */
+  async saveToAccount(game: GameContext, force = false): Promise<SaveReply> {
+    const { library, send, log } = this.services;
+    try {
+      this.register(game);
+      const { memory, ...kept } = listed(game);
+      const reply = await library.account.save(kept, { memory, force });
+      if (reply.ok && reply.id && !reply.unchanged) {
+        send('mygames-changed', { id: reply.id, saved: true });
+      }
+      if (!reply.ok && reply.code !== 'off' && reply.code !== 'signed_out') {
+        log(`my games save: ${reply.text ?? reply.code}`);
+      }
+      return reply;
+    } catch (error) {
+      return { ok: false, text: messageOf(error) };
+    }
+  }
+
+  /** Keeps the open game as it is now. A Roblox place keeps its history in Roblox Studio. */
+  async versionSnap(label: string): Promise<string | null> {
+    const { game } = this.services;
+    if (game.gameEngine() === 'roblox') return null;
+    const open = await game.gameCtx();
+    return open && this.keepVersion(open, label);
+  }
+
+  keepVersion(game: GameContext, label: string): string | null {
+    const { library, log } = this.services;
+    try {
+      const id = library.games.idForKey(game.key);
+      return game.root && library.versions.snapshot(id, game.root, label);
+    } catch (error) {
+      log(`versions: ${messageOf(error)}`);
+      return null;
+    }
+  }
+
+  private register(game: GameContext): void {
+    const { library, send } = this.services;
+    send('mygames-changed', { id: library.games.register(listed(game)) });
+  }
+}

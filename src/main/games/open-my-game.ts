@@ -1,0 +1,107 @@
+import { basename, dirname, resolve } from 'node:path';
+import { BUSY } from '../../common/build';
+import type { ConnInfo } from '../../common/connection';
+import { messageOf } from '../../common/message-of';
+import type { OpenGameReply } from '../../common/my-games';
+import { folderGame, rememberCopy } from '../build';
+import {
+  type EngineManager,
+  isWebFolder,
+  nextGodotGameFolder,
+  type WebMode,
+  type WebSession,
+} from '../engines';
+import type { GameLibrary } from './library';
+
+export interface OpenServices {
+  library: GameLibrary;
+  engines: Pick<
+    EngineManager,
+    | 'engine'
+    | 'godotFolder'
+    | 'godotRoot'
+    | 'newGodotGame'
+    | 'setEngine'
+    | 'setGodotFolder'
+    | 'state'
+  >;
+  web: Pick<WebMode<WebSession>, 'cur' | 'enter'>;
+  /** Closes an open web game, and with it its conversation. */
+  leaveWeb(): void;
+  /** Another game is open: the AI starts without what was said about the one before. */
+  newConversation(): void;
+  /** Tells the AI what has happened to the open game. */
+  noteForAi(text: string): void;
+  connInfo(state: ReturnType<EngineManager['state']>): ConnInfo;
+  isBuilding(): boolean;
+}
+
+/** Makes a game of My games the open one; one that only the account has is brought here first. */
+export async function openMyGame(services: OpenServices, wanted: string): Promise<OpenGameReply> {
+  const { library, engines, web, isBuilding } = services;
+  const { games, account } = library;
+  if (isBuilding()) return BUSY;
+  if (games.entry(wanted)?.engine === 'roblox') {
+    return {
+      ok: false,
+      roblox: true,
+      text: 'That is a Roblox game. Open the place in Roblox Studio to keep building it.',
+    };
+  }
+  const { id, taken } = await account.catchUp(wanted);
+  const fetched = await account.fetchToFolder(id, () => nextGodotGameFolder(engines.godotFolder));
+  if (!fetched.ok) return fetched;
+  // The account may have taken its time.
+  if (isBuilding()) return BUSY;
+
+  const { root } = fetched;
+  const name = games.entry(id)?.name || fetched.name || basename(root);
+  const isWeb = isWebFolder(root);
+  if (fetched.memory) {
+    try {
+      rememberCopy(folderGame(isWeb ? 'web' : 'godot', root, name), fetched.memory);
+    } catch (error) {
+      library.log(`game memory: ${messageOf(error)}`);
+    }
+  }
+  const state = () => services.connInfo(engines.state());
+  if (isWeb) {
+    if (!web.cur || !isSame(web.cur.root, root)) web.enter(root, name);
+    else if (taken) noteNewState(services);
+    return { ok: true, web: true, root, name, state: state() };
+  }
+
+  services.leaveWeb();
+  if (engines.engine !== 'godot') await engines.setEngine('godot');
+  if (!isSame(engines.godotRoot(), root)) {
+    const isInGamesFolder =
+      resolve(dirname(root)).toLowerCase() === resolve(engines.godotFolder).toLowerCase();
+    if (isInGamesFolder) engines.newGodotGame(() => root);
+    else engines.setGodotFolder(root);
+    services.newConversation();
+  } else if (taken) noteNewState(services);
+  return { ok: true, root, name, state: state() };
+}
+
+/** After a start: the open game may have been changed on the phone since. */
+export async function catchUpOpenGame(
+  services: Pick<OpenServices, 'library' | 'noteForAi'> & {
+    engines: Pick<EngineManager, 'engine' | 'godotRoot'>;
+  },
+): Promise<void> {
+  const { library, engines } = services;
+  if (engines.engine !== 'godot') return;
+  const id = library.games.idForKey(`godot:${engines.godotRoot()}`);
+  const { taken } = await library.account.catchUp(id);
+  if (taken) noteNewState(services);
+}
+
+function noteNewState({ noteForAi }: Pick<OpenServices, 'noteForAi'>): void {
+  noteForAi(
+    "The game's files were replaced by a newer state from the user's account. Read a file again before you change it.",
+  );
+}
+
+function isSame(a: string, b: string): boolean {
+  return resolve(a) === resolve(b);
+}

@@ -1,0 +1,180 @@
+import { cut } from '../../common/cut';
+import { messageOf } from '../../common/message-of';
+import {
+  creditLine,
+  ID_RE,
+  type OpenGameReply,
+  type RemixCredit,
+  type RemixOffReply,
+  type RemixReply,
+} from '../../common/my-games';
+import { isRecord } from '../../common/record';
+import type { ServerReply } from '../../common/server-reply';
+import type { GameEngine } from '../../common/settings';
+import { folderGame, type GameContext, rememberCopy } from '../build';
+import { withNewUserFolder } from '../content';
+import { createWebGame, gameTexts, isPlayable } from '../engines';
+import { PUBLISH_RECORD, textsOf, writeCopy } from './account-copy';
+import { type AccountServices, GAME_MS } from './account-services';
+import { type GameKeeper, listed } from './game-keeper';
+import type { GameLibrary } from './library';
+
+type Services = Pick<AccountServices, 'call' | 'player'>;
+
+export interface RemixServices {
+  library: GameLibrary;
+  keeper: Pick<GameKeeper, 'keepVersion' | 'saveToAccount'>;
+  newFolder(): string;
+  openMyGame(id: string): Promise<OpenGameReply>;
+}
+
+interface Copy {
+  id: string;
+  name: string;
+  engine: 'web' | 'godot';
+  files: Record<string, string>;
+  credit: RemixCredit | null;
+}
+
+export const PUB_RE = /^[a-z0-9]{6,12}$/;
+
+const CHECKS_MAX = 40;
+const SHORT_MS = 15_000;
+const NAME_MAX = 60;
+
+/** Which published games this player may build on. */
+export async function checkRemixes({ call, player }: Services, ids: unknown): Promise<ServerReply> {
+  const wanted = [...new Set((Array.isArray(ids) ? ids : []).map(String))]
+    .filter((id) => PUB_RE.test(id))
+    .slice(0, CHECKS_MAX);
+  const token = player()?.token;
+  if (!token) return { ok: false, status: 401, j: { games: {} } };
+  if (wanted.length === 0) return { ok: true, status: 200, j: { games: {} } };
+  return call(`/remix/check?ids=${wanted.join(',')}`, { token, timeoutMs: SHORT_MS });
+}
+
+/** Lets others build on a game of this player, or no longer. */
+export async function switchRemix(
+  { call, player }: Services,
+  id: string,
+  off: boolean,
+): Promise<RemixOffReply> {
+  const token = player()?.token;
+  if (!token) return { ok: false, code: 'signed_out', text: 'Sign in (top right) first.' };
+  if (!ID_RE.test(id)) return gone();
+  const { ok, j } = await call('/remix/off', {
+    token,
+    method: 'POST',
+    body: { game_id: id, off },
+    timeoutMs: SHORT_MS,
+  });
+  if (ok) return { ok, off: j.off === true, text: String(j.text ?? '') };
+  return { ok, code: 'error', text: j.error || 'Could not change it. Check your internet.' };
+}
+
+/** Sends what a published game is made of, so that others can build on it. */
+export async function sendRemixSource(
+  { call, player, games, log }: GameLibrary,
+  published: string,
+  game: GameContext,
+): Promise<void> {
+  const token = player()?.token;
+  if (!token || !game.root || !PUB_RE.test(published)) return;
+  const { ok, j } = await call(`/remix/src/${published}`, {
+    token,
+    method: 'POST',
+    body: {
+      game_id: games.idForKey(game.key),
+      name: listed(game).name,
+      engine: game.engine,
+      files: gameTexts(game.root).files,
+    },
+    timeoutMs: GAME_MS,
+  });
+  if (!ok) log(`remix source: ${j.error || 'not sent'}`);
+}
+
+/** Makes the player's own copy of a published game and opens it. The creator's never changes. */
+export async function remix(services: RemixServices, published: string): Promise<RemixReply> {
+  const { library, keeper } = services;
+  const copy = await fetchRemix(library, published);
+  if (!copy.ok) return copy;
+  const { id, name, engine, credit } = copy;
+  const by = creditLine(credit).replace(/^\S+ /, '');
+
+  const root = services.newFolder();
+  if (engine === 'web') {
+    const made = createWebGame(root, copy.files['index.html']);
+    if (!made.ok) return made;
+  } else {
+    const project = withNewUserFolder(copy.files['project.godot']!);
+    writeCopy(root, { files: { ...copy.files, 'project.godot': project }, assets: {} });
+    library.completeCopy?.(root);
+  }
+  library.games.adopt(id, root, name, engine);
+  library.games.setRemix(id, credit);
+  const player = library.player();
+  // The server may have put the copy on the account already.
+  if (player) library.account.noteCopy(player, id, root, copy, null);
+
+  const game = folderGame(engine, root, name);
+  try {
+    rememberCopy(game, { summary: by && `${by} “${credit?.title || name}”.` });
+  } catch (error) {
+    library.log(`game memory: ${messageOf(error)}`);
+  }
+  const opened = await services.openMyGame(id);
+  if (!opened.ok) return opened;
+  setImmediate(() => {
+    keeper.keepVersion(game, 'Remixed');
+    void keeper.saveToAccount(game, true);
+  });
+  const text = `Your own copy of “${name}” is in My games${by && ` (${by})`}. Press ▶ Play, or type what to change and press Build.`;
+  return { ...opened, id, credit, text };
+}
+
+async function fetchRemix(
+  { call, player }: Services,
+  published: string,
+): Promise<({ ok: true } & Copy) | { ok: false; code: string; text: string }> {
+  const token = player()?.token;
+  if (!token) {
+    const text = 'Sign in (top right) to build on games from your friends.';
+    return { ok: false, code: 'signed_out', text };
+  }
+  if (!PUB_RE.test(published)) return gone();
+  const newId = newRemixId();
+  const { ok, j } = await call(`/remix/game/${published}`, {
+    token,
+    method: 'POST',
+    body: { new_id: newId },
+    timeoutMs: GAME_MS,
+  });
+  if (!ok) {
+    const text = j.error || 'Could not copy that game. Check your internet.';
+    return { ok, code: j.code || 'error', text };
+  }
+  const engine: Exclude<GameEngine, 'roblox'> = j.engine === 'web' ? 'web' : 'godot';
+  // With the creator's publish record, the copy would be published in place of the creator's game.
+  const { [PUBLISH_RECORD]: _record, ...files } = textsOf(j.files);
+  const main = engine === 'web' ? 'index.html' : 'project.godot';
+  if (!isPlayable(files) || files[main] === undefined) {
+    return { ok: false, code: 'error', text: 'That game could not be copied.' };
+  }
+  return {
+    ok: true,
+    id: ID_RE.test(String(j.id)) ? String(j.id) : newId,
+    name: cut(String(j.name || 'My game'), NAME_MAX),
+    engine,
+    files,
+    credit: isRecord(j.credit) ? j.credit : null,
+  };
+}
+
+function newRemixId(): string {
+  return `pcr${Date.now().toString(36)}${Math.random().toString(36).slice(2, 6).padEnd(4, '0')}`;
+}
+
+function gone() {
+  return { ok: false, code: 'error', text: 'That game is not there any more.' } as const;
+}

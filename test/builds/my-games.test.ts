@@ -1,0 +1,150 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { Bridge } from '../../src/common/bridge';
+import type { MyGamesCard, MyGamesReply } from '../../src/common/my-games';
+import { type RunningServer, type ScriptedReply, startServer } from '../../src/server';
+import { type Application, startApplication } from '../helpers/application';
+import { newFolder } from '../helpers/folder';
+
+declare const window: { bvl: Bridge; changes: unknown[] };
+
+const SOON = { timeout: 10_000 };
+
+/** What stays when the application is killed. */
+const computer = newFolder();
+const gamesFolder = join(computer, 'home', 'Desktop', 'MyWebGame');
+const replies: ScriptedReply[] = [];
+let server: RunningServer;
+let app: Application;
+
+beforeAll(async () => {
+  server = await startServer({
+    stateFolder: join(computer, 'server'),
+    log: () => {},
+    script: () => replies.shift()!,
+    intercept: ({ path }) =>
+      path === '/remix/game/abcdef' ? { status: 200, json: REMIX } : undefined,
+  });
+  await start({ engine: 'godot' });
+  await app.signUp('mia');
+});
+afterAll(async () => {
+  await app.quit();
+  await server.close();
+});
+
+async function start(settings?: { engine: 'godot' }): Promise<void> {
+  app = await startApplication({
+    userData: join(computer, 'user-data'),
+    home: join(computer, 'home'),
+    server: server.url,
+    ...(settings && { settings }),
+  });
+}
+
+/** Another creator's game, with what must not come along. */
+const REMIX = {
+  name: 'Coin Run',
+  engine: 'godot',
+  credit: { username: 'tom', title: 'Coin Run' },
+  files: {
+    'project.godot':
+      '[application]\nconfig/use_custom_user_dir=true\nconfig/custom_user_dir_name="Vellumo/games/toms"\n',
+    'main.gd': 'extends Node\n',
+    '.brimvale.json': '{"id": "abcdef"}',
+  },
+};
+
+async function build(prompt: string, path: string, content: string): Promise<void> {
+  replies.push({ calls: [{ name: 'write_file', args: { path, content } }] }, { text: 'Done.' });
+  const result = await app.page.evaluate((text) => window.bvl.build(text), prompt);
+  expect(result).toMatchObject({ ok: true, done: true });
+}
+
+async function list(): Promise<Extract<MyGamesReply, { ok: true }>> {
+  const reply = await app.ask((bvl) => bvl.myGamesList());
+  if (!reply.ok) throw new Error(reply.text);
+  return reply;
+}
+
+const ask = <Reply>(method: keyof Bridge, ...args: unknown[]): Promise<Reply> =>
+  app.page.evaluate(
+    ([name, values]) => (window.bvl[name] as (...args: unknown[]) => Promise<never>)(...values),
+    [method, args] as const,
+  );
+
+test('a folder without a game is none; a built one is listed, kept and saved by itself', async () => {
+  expect(await list()).toMatchObject({ games: [], signedIn: true, current: null });
+  await build('a red tower', 'tower.gd', 'extends Node # red\n');
+  await expect.poll(async () => (await list()).games, SOON).toMatchObject([{ saved: true }]);
+  const [game] = (await list()).games as [MyGamesCard];
+  expect((await list()).current).toBe(game.id);
+  expect(await ask('myGamesVersions', game.id)).toMatchObject({
+    here: true,
+    versions: [{ label: 'a red tower' }],
+  });
+});
+
+test('the list tells nobody that it was asked for; a new name reaches list and memory', async () => {
+  await app.page.evaluate(() => {
+    window.changes = [];
+    window.bvl.onMyGamesChanged((change) => window.changes.push(change));
+  });
+  const { current } = await list();
+  await list();
+  expect(await ask('myGamesRename', current, 'my ass')).toMatchObject({ ok: false });
+  expect(await ask('myGamesRename', current, ' Red Tower ')).toMatchObject({
+    text: 'Renamed to “Red Tower”.',
+    synced: 1,
+  });
+  expect(await app.page.evaluate(() => window.changes)).toEqual([{ id: current }]);
+  expect(await ask('myGamesCurrent')).toMatchObject({ name: 'Red Tower', engine: 'godot' });
+  expect((await list()).games[0]!.name).toBe('Red Tower');
+});
+
+test('an earlier version of the first game leaves the games inside its folder alone', async () => {
+  const first = (await list()).current!;
+  await build('a blue tower', 'tower.gd', 'extends Node # blue\n');
+  await app.ask((bvl) => bvl.newGame());
+  await build('a race', 'car.gd', 'extends Node\n');
+  const race = readdirSync(join(gamesFolder, 'Game-1'));
+
+  const { versions } = await ask<{ versions: { v: string; label: string }[] }>(
+    'myGamesVersions',
+    first,
+  );
+  const red = versions.find(({ label }) => label === 'a red tower')!;
+  expect(await ask('myGamesRestore', first, red.v)).toMatchObject({ ok: true });
+  expect(readFileSync(join(gamesFolder, 'tower.gd'), 'utf8')).toContain('red');
+  expect(readdirSync(join(gamesFolder, 'Game-1'))).toEqual(race);
+
+  // Killed at once: the list, the versions and the way back are whole.
+  await app.kill();
+  await start();
+  await ask('signIn', 'mia', 'my secret');
+  expect((await list()).games).toHaveLength(2);
+  expect(await ask('myGamesVersions', first)).toMatchObject({
+    versions: [{ label: 'a blue tower' }, { label: 'a red tower' }],
+  });
+  expect(await ask('myGamesOpen', first)).toMatchObject({ ok: true, name: 'Red Tower' });
+  expect(await ask('undoInfo')).toMatchObject({ label: 'Restored: a red tower' });
+});
+
+test("a remix is a game of one's own, with the creator's credit and nothing of its place", async () => {
+  const reply = await ask<{ id: string; root: string }>('remixFeed', 'abcdef');
+  expect(reply).toMatchObject({
+    ok: true,
+    text: 'Your own copy of “Coin Run” is in My games (Remixed from @tom). Press ▶ Play, or type what to change and press Build.',
+  });
+  expect(readdirSync(reply.root)).not.toContain('.brimvale.json');
+  const project = readFileSync(join(reply.root, 'project.godot'), 'utf8');
+  expect(project).toMatch(/custom_user_dir_name="Vellumo\/games\/[0-9a-f-]{36}"/);
+  await expect
+    .poll(async () => (await list()).games[0], SOON)
+    .toMatchObject({ id: reply.id, saved: true, remix: { username: 'tom' } });
+  expect(await ask('memoryGet')).toMatchObject({
+    view: { summary: 'Remixed from @tom “Coin Run”.' },
+  });
+  expect((await list()).current).toBe(reply.id);
+});
