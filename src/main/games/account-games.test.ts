@@ -177,6 +177,30 @@ test('changed here and elsewhere: this computer goes on, and the other state is 
   expect(requests).toEqual(['GET /sync/games']);
 });
 
+test('a save that arrived, though its answer did not, is no change from elsewhere', async () => {
+  const one = computer();
+  const lava = one.make(LAVA);
+  await one.account.save(lava.game);
+  write(lava.root, { 'main.gd': 'fly' });
+  intercept = async ({ method, path, headers, body }) => {
+    if (method !== 'PUT') return undefined;
+    intercept = () => undefined;
+    await fetch(server.url() + path, {
+      method,
+      headers: { authorization: headers.authorization! },
+      body: JSON.stringify(body),
+    });
+    return answer(503);
+  };
+  expect(await one.account.save(lava.game)).toMatchObject({ ok: false });
+  // As an earlier version brings it back.
+  write(lava.root, LAVA);
+  expect(await one.account.catchUp(lava.id())).toEqual({ ok: true, id: lava.id() });
+  expect(read(lava.root)).toEqual(LAVA);
+  expect(await one.account.save(lava.game)).toMatchObject({ text: 'Saved to My Games.' });
+  expect(one.kept(lava.id())).toEqual([]);
+});
+
 test('a folder that somebody emptied never empties the account', async () => {
   const one = computer();
   const lava = one.make(LAVA);

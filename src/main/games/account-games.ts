@@ -215,7 +215,7 @@ export class AccountGames {
     for (const { id } of summaries) {
       const entry = games.entry(id);
       const root = folderIn(entry);
-      if (!entry || !root || entry.adopted || states.read(player.username, id)) continue;
+      if (!entry || !root || entry.adopted || states.read(player.username, id)?.there) continue;
       await this.inLine(id, () => meetAccount(this.services, player, { id, root, summaries }));
     }
   }

@@ -17,6 +17,8 @@ export interface AccountState {
   paths: string[];
   /** Of all that was sent. */
   sig?: string;
+  /** Texts that are on their way: after a crash nobody knows whether they have arrived. */
+  sent?: string;
 }
 
 export interface AccountStatesOptions {
@@ -37,6 +39,13 @@ export class AccountStates {
     } catch {
       return null;
     }
+  }
+
+  /** Before a save: what comes back later in its place is this computer's own. */
+  noteSent(player: string, id: string, sent: string): void {
+    const nothing: AccountState = { updated: null, there: '', here: '', paths: [] };
+    const { sig: _sig, ...known } = this.read(player, id) ?? nothing;
+    this.write(player, id, { ...known, sent });
   }
 
   write(player: string, id: string, state: AccountState): void {

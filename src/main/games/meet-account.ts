@@ -66,7 +66,8 @@ export async function meetAccount(
     const changedThere = there !== known?.there || (isEmpty && isPlayable(copy.files));
 
     if (here === there) note({ here });
-    else if (!known && !games.entry(id)?.adopted) return { ok: true, id: games.renew(id) };
+    else if (there === known?.sent) note({ here: there });
+    else if (!known?.there && !games.entry(id)?.adopted) return { ok: true, id: games.renew(id) };
     else if (!changedThere) note();
     else if (changedHere) {
       versions.keep(id, copy, 'From your account');

@@ -121,6 +121,9 @@ async function send(
   game: GameToList,
   { body, sig, big }: PackedGame,
 ): Promise<SaveReply> {
+  const { [PUBLISH_RECORD]: _record, ...texts } = body.files;
+  const same = textsDigest(texts);
+  states.noteSent(player.username, id, same);
   const rev = now();
   const reply = await call(`/sync/games/${id}`, {
     token: player.token,
@@ -130,8 +133,6 @@ async function send(
   });
   if (!reply.ok) return saveFailure(reply);
 
-  const { [PUBLISH_RECORD]: _record, ...texts } = body.files;
-  const same = textsDigest(texts);
   states.write(player.username, id, {
     updated: numberOf(reply.j.updated_at),
     rev,
