@@ -89,7 +89,8 @@ function sceneTree(report: string) {
   return { above: lines.slice(0, at), header: lines[at]!, lines: lines.slice(at + 1) };
 }
 
-function normalPath(path: unknown): string {
+/** One spelling for each file, however the AI writes its path. */
+export function normalPath(path: unknown): string {
   return String(path ?? '')
     .trim()
     .replaceAll('\\', '/')

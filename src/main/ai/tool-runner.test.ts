@@ -89,10 +89,10 @@ test('after Stop, only a file that was begun is finished', async () => {
   await runCalls(run, [
     call('edit_file', '{"path": "boss.gd"}', '1'),
     call('run_game', '{}', '2'),
-    call('edit_file', '{"path": "boss.gd"}', '3'),
+    call('edit_file', '{"path": "res://boss.gd"}', '3'),
     call('edit_file', '{"path": "other.gd"}', '4'),
   ]);
-  expect(ran).toEqual(['boss.gd', 'boss.gd']);
+  expect(ran).toEqual(['boss.gd', 'res://boss.gd']);
   expect(run.messages.at(-1)!.content).toBe('Skipped: user pressed Stop.');
 });
 

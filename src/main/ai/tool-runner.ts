@@ -10,7 +10,7 @@ import {
   TOOL_STATUS_MAX,
 } from './limits';
 import { type AiMessage, type AiToolCall, callArguments } from './messages';
-import { compactRepeat } from './repeats';
+import { compactRepeat, normalPath } from './repeats';
 
 /** Tools that only read, so that several may run at the same time. */
 const PARALLEL_SAFE = new Set([
@@ -72,7 +72,7 @@ export interface ToolRun {
 
 /** Runs the calls of one AI reply in the AI's order and adds a tool message for each. */
 export async function runCalls(run: ToolRun, calls: AiToolCall[]): Promise<void> {
-  const changed = new Set<unknown>();
+  const changed = new Set<string>();
   const ownName = (call: AiToolCall) => run.nameMap.get(call.function.name) ?? call.function.name;
   for (const group of parallelGroups(calls.map(ownName))) {
     const members = group.map((i) => calls[i]!);
@@ -113,13 +113,14 @@ async function runCall(
   run: ToolRun,
   call: AiToolCall,
   name: string,
-  changed: Set<unknown>,
+  changed: Set<string>,
 ): Promise<string> {
   const { conn, stats } = run;
   const args = callArguments(call);
-  const skipped = whySkipped(run, changed.has(args.path) && CHANGES_FILE.has(name));
+  const file = CHANGES_FILE.has(name) ? normalPath(args.path) : '';
+  const skipped = whySkipped(run, changed.has(file));
   if (skipped) return skipped;
-  if (CHANGES_FILE.has(name)) changed.add(args.path);
+  if (file) changed.add(file);
 
   run.onStatus(conn.statusFor?.(name) || `Using ${name}...`);
   let text: string;
