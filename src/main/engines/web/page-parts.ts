@@ -53,7 +53,7 @@ export function loadedAddresses(html: string): string[] {
         [...text.matchAll(pattern)].map((match) => match[2]!),
       ),
     ),
-  ].map((address) => address.trim());
+  ].map((address) => address.replace(/^(?:\s|&quot;|&#39;)+/, '').trim());
   return [...new Set(found)].filter((address) => !INSIDE.test(address));
 }
 

@@ -100,7 +100,7 @@ describe('the page check', () => {
     ],
     [
       `<link rel=stylesheet href=look.css><style>body { background: url(sky.png) } @import "more.css";</style>
-      <img src="data:image/png;base64,AA"><svg><use href="#star"/></svg><a href="other.html">more</a>
+      <img src="data:image/png;base64,AA"><svg><use href="#star"/></svg><b style="background: url(&quot;data:image/png;base64,AA&quot;)"></b><a href="other.html">more</a>
       <script type=module>import { jump } from './jump.js';</script>
       <script>hero.src = 'hero.png'; hero.src = 'blob:a/b'; say('a gift from "Santa"');</script>`,
       ['look.css', 'sky.png', 'more.css', './jump.js', 'hero.png'].map((at) => `loads ${at}, `),
