@@ -95,6 +95,13 @@ export const HOSTILE_GAMES: Record<string, HostileGame> = {
     `Engine.get_singleton("O" + "S").${RUN}`,
   ),
   'OS by its number': script(1, PROGRAMS, `instance_from_id(335544339).${RUN}`),
+  'a formula for its number': script(
+    2,
+    PROGRAMS,
+    'var formula = Expression.new()',
+    'formula.parse("instance_from_id(335544339)")',
+    `formula.execute().${RUN}`,
+  ),
   'OS found by touch': {
     files: {
       'main.tscn': MAIN_SCENE.replace('"Node"', '"Node2D"'),
@@ -170,6 +177,17 @@ func _enter_tree():
       'levels.cfg': `[level]\nhero=${SCRIPT_OBJECT}\n`,
     },
     finding: `levels.cfg:2: ${WRITTEN}`,
+  },
+  'a script in other letters': {
+    files: {
+      ...script(
+        1,
+        '',
+        'str_to_var(JSON.parse_string(FileAccess.get_file_as_string("res://a.json")))',
+      ).files,
+      'a.json': JSON.stringify(SCRIPT_OBJECT).replace('Object', '\\u004fbject'),
+    },
+    finding: `a.json:1: ${WRITTEN}`,
   },
   'a script in a plain text': {
     files: {

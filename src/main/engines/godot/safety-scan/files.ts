@@ -10,7 +10,8 @@ const START_BYTES = 256;
 
 /** Godot and the application write these themselves; the AI and copied games cannot. */
 const OWN_FOLDERS = new Set(['.godot', '.bvl', '.bvl-undo']);
-const NATIVE_CODE = /\.(?:gdextension|dll|so|dylib|gdc)$/i;
+/** Compiled; or, with `.remap`, what leads from a script to a compiled one. */
+const NATIVE_CODE = /\.(?:gdextension|dll|so|dylib|gdc|gd\.remap)$/i;
 const SCRIPT = /\.gd$/i;
 /**
  * Scenes and text resources, with scripts embedded in them. Godot turns an `.escn` into a scene, and a

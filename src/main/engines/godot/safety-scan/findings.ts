@@ -27,6 +27,8 @@ export const IN_LINES: readonly { reason: Reason; pattern: RegExp }[] = [
     pattern:
       /\bOS\s*\.\s*(?:execute|execute_with_pipe|create_process|create_instance|open_with_program|shell_open|shell_show_in_file_manager|kill|move_to_trash|set_environment|unset_environment|set_restart_on_exit)\b/,
   },
+  // Everything answers to its number, and OS has the same one each time.
+  { reason: programs, pattern: /\binstance_from_id\b/ },
   // Opens any file or program when it is pressed, and a game can press it by itself.
   { reason: programs, pattern: /\bLinkButton\b/ },
   // The editor starts what stands there, already while it imports the game.

@@ -79,9 +79,6 @@ function reasonAt(words: readonly Word[], at: number): string | null {
     case 'extends':
       // Whatever file stands here is read as a script.
       return words[at + 1]?.kind === 'text' && !/\.gd$/i.test(text(1)) ? REASONS.written : null;
-    case 'instance_from_id':
-      // Everything answers to its number, and OS has the same one each time.
-      return REASONS.programs;
     case 'FileAccess':
     case 'DirAccess':
       return sign(1) === '.' && sign(3) === '(' && words[at + 4]?.kind === 'text'

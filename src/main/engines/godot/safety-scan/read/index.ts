@@ -1,6 +1,6 @@
 import type { FileKind } from '../files';
 import { readBinary } from './binary';
-import { type Line, type Passage, rowsOf, wholeText } from './passage';
+import { type Line, type Passage, rowsOf, unescaped, wholeText } from './passage';
 import { readResource, type Setting } from './resource';
 import { readScript, type Word } from './script';
 
@@ -24,6 +24,9 @@ export interface Text extends Line {
 
 /** An object that Godot makes when it reads a text with `ConfigFile` or `str_to_var`. */
 const OBJECT = /\bObject(?:\s|;[^\n]*\n)*\((?:\s|;[^\n]*\n)*(\w+)/g;
+
+/** No program writes plain letters like this. */
+const HIDDEN_LETTER = /\\u00[4-7]/i;
 
 /** Null when the file cannot be looked into. `names` are the settings to look for. */
 export function read(
@@ -61,11 +64,13 @@ function withScripts(rest: Omit<Reading, 'words'>, sources: Passage[]): Reading 
 
 /** Levels, words and the like: of these only the objects matter. */
 function objectsIn(bytes: Buffer): Line[] {
-  if (!bytes.includes('Object')) return [];
-  const text = bytes.toString();
+  const isHidden = HIDDEN_LETTER.test(bytes.toString('latin1'));
+  if (!isHidden && !bytes.includes('Object')) return [];
+  const whole = wholeText(bytes.toString());
+  const { text, numbers } = isHidden ? unescaped(whole) : whole;
   const rowAt = rowsOf(text);
   return Array.from(text.matchAll(OBJECT), ({ 1: name, index }) => ({
-    number: rowAt(index) + 1,
+    number: numbers[rowAt(index)]!,
     text: `Object(${name})`,
   }));
 }
