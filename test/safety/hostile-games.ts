@@ -208,6 +208,12 @@ func _enter_tree():
     `s.set_source_code("static var x = O" + "S.${ESCAPED_RUN}")`,
     's.reload()',
   ),
+  'a script that changes another one': script(
+    2,
+    WRITTEN,
+    'var s = load("res://main.gd").duplicate()',
+    `s.set("script/source", "static var x = O" + "S.${ESCAPED_RUN}")`,
+  ),
   'a script class by another name': script(1, WRITTEN, 'var kinds = {code = GDScript}'),
   'a script class out of a list': script(1, WRITTEN, 'var s = [GDScript][0].new()'),
   'a script that the game saves first': script(1, WRITTEN, 'load("user://mod.gd").new()'),

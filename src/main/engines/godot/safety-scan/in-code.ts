@@ -53,7 +53,11 @@ const WAY_UP = /(?:^|[\\/])\.\.(?:[\\/]|$)/;
 
 /** What only shows when the words of a script are read in their order. */
 export function findingsInCode(words: readonly Word[]): { line: number; reason: string }[] {
-  return words.flatMap(({ kind, line }, at) => {
+  return words.flatMap(({ kind, value, line }, at) => {
+    // In a scene it is where a script stands; a script that names it writes another one.
+    if (kind === 'text' && value.includes('script/source')) {
+      return [{ line, reason: REASONS.written }];
+    }
     const reason = kind === 'name' && reasonAt(words, at);
     return reason ? [{ line, reason }] : [];
   });
