@@ -158,3 +158,14 @@ test('scripts wait without taking time, and a forgotten end is told', async () =
   expect(printed).toEqual([`Infinite yield possible on 'Workspace:WaitForChild("Never")'`]);
   expect(Date.now() - started).toBeLessThan(15_000);
 });
+
+test('a script that never waits is ended, whatever its texts say', async () => {
+  expect(
+    await values(`
+      local text = "while true do" .. 'repeat' .. [[ for do ]] .. \`do {({ "do" })[1]} {\`do\`}\` -- do
+      for i = 1, 3 do text ..= i end
+      return text`),
+  ).toBe('while true dorepeat for do do do do123');
+  const { error } = await place.run('local n = 0\nwhile true do n += 1 end');
+  expect(error).toBe('execute_luau:2: Script timeout: exhausted allowed execution time');
+});

@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { LuauState } from 'luau-web';
+import { countLoops } from './loops';
 import type { View } from './picture';
 
 /** What a script printed and returned, or the error that ended it. */
@@ -74,7 +75,9 @@ export async function openPlace(modules = join(import.meta.dirname, 'luau')): Pr
   const [vectorMethods] = await run('return getmetatable(vector.zero)');
   state.env.setreadonly(vectorMethods, false);
   const set = (name: string, value: unknown) => state.env.set(name, value, true);
-  set('compile', (code: string, name: string) => state.loadstring(code, name));
+  set('compile', (code: string, name: string, loop?: string) =>
+    state.loadstring(loop ? countLoops(code, loop) : code, name),
+  );
   set('moduleText', (name: string) => readFileSync(join(modules, `${name}.luau`), 'utf8'));
   const [place] = await run(`
     local loaded = {}

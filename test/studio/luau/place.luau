@@ -76,12 +76,24 @@ for _, name in {
 	globals[name] = getfenv()[name]
 end
 
+-- Every loop of a script calls this in each round.
+local MOST_ROUNDS = 1e7
+local function round()
+	Scheduler.rounds += 1
+	if Scheduler.rounds > MOST_ROUNDS then
+		Scheduler.rounds = 0
+		error("Script timeout: exhausted allowed execution time", 2)
+	end
+end
+
 local function load(source, name, extra)
-	local chunk = compile(if source == "" then " " else source, `={name}`)
+	local chunk = compile(if source == "" then " " else source, `={name}`, "__round")
 	if type(chunk) == "string" then
 		return nil, chunk
 	end
-	return setfenv(chunk, setmetatable(extra or {}, { __index = globals }))
+	extra = extra or {}
+	extra.__round = round
+	return setfenv(chunk, setmetatable(extra, { __index = globals }))
 end
 Scripts.load = load
 

@@ -7,6 +7,8 @@ local Scheduler = {
 	context = { side = nil, ended = false },
 	-- How deep the running handler is in events that fire events.
 	depth = 0,
+	-- How often loops went round since a thread last waited.
+	rounds = 0,
 	onError = nil, onFrame = nil,
 }
 
@@ -26,7 +28,7 @@ local function resume(thread, context, ...)
 		return
 	end
 	local before = Scheduler.context
-	Scheduler.context = context
+	Scheduler.context, Scheduler.rounds = context, 0
 	local ok, problem = coroutine.resume(thread, ...)
 	Scheduler.context = before
 	if not ok then
