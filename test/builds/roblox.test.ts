@@ -88,6 +88,14 @@ test('a playtest ends with the Build that began it, and its red lines are mended
   });
 });
 
+test('a prop from the shelf stands in the place, free of charge', async () => {
+  expect(await app.ask((bvl) => bvl.insertProp('house'))).toEqual({
+    ok: true,
+    text: 'Added a House in front of your camera! (Ctrl+Z in Studio to undo.)',
+  });
+  expect((await studio.describe('Workspace.House'))!.children).toHaveLength(15);
+});
+
 test('no helper program of Studio outlives the application', async () => {
   expect(helpers().some(isAlive)).toBe(true);
   expect(await app.quit()).toBe(0);
