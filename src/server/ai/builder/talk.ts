@@ -20,6 +20,10 @@ export const UNKNOWN_MATTER =
 /** The wish for a new game names nothing that it knows. */
 export const UNKNOWN = `${UNKNOWN_MATTER} But I can plan a game with you! Tell me who plays and what happens, like “a panda that jumps over a river”.`;
 
+/** A pasted game that needs a library from the internet. */
+export const CANNOT_REWRITE =
+  'To write a whole game anew takes a big AI, and I am only the small builder of this computer. The README tells grown-ups how to connect one. What I can do: put a new game of my own here. Try “a game where a cat jumps over lava”.';
+
 export const LOST =
   'I lost the thread while I read your game. Please tell me once more what to change.';
 

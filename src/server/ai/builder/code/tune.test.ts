@@ -16,6 +16,17 @@ setInterval(step, SPEED);`,
   catcher: `let dx = 10;
 function main() { setTimeout(main, 100); }
 setInterval(newApple, 1000);`,
+  breakout: `const brickRowCount = 3;
+let dx = 2;
+function drawBall() {
+  ctx.fillStyle = '#0095DD';
+}
+function drawPaddle() {
+  ctx.fillStyle = '#0095DD';
+}
+function loop() {
+  if (++count < 4) return;
+}`,
 };
 
 test.each<[game: keyof typeof GAMES, wish: string, lines: string[]]>([
@@ -28,6 +39,9 @@ test.each<[game: keyof typeof GAMES, wish: string, lines: string[]]>([
     ["'green'", "ctx.fillStyle = '#3a86f0';\n  ctx.fillRect(apple"],
   ],
   ['catcher', 'faster', ['setTimeout(main, 67)', 'let dx = 10', 'newApple, 1000']],
+  ['breakout', 'more bricks', ['brickRowCount = 5']],
+  ['breakout', 'a gold paddle', ["drawPaddle() {\n  ctx.fillStyle = '#ffc62e'"]],
+  ['breakout', 'it is too fast', ['++count < 6', 'dx = 2']],
 ])('finds in a %s game what "%s" means', (game, wish, lines) => {
   const source = GAMES[game];
   const changed = applyEdits(source, tune(source, wish).edits);

@@ -27,7 +27,8 @@ const QUALITIES: [wish: RegExp, names: RegExp, factor: number][] = [
   [/^(?:higher|high)$/, JUMP, 1.3],
   [/^(?:lower)$/, JUMP, 0.75],
 ];
-const COUNT = /^(?:count|num|number|max|total|amount|many|limit)$/;
+const COUNT =
+  /^(?:count|num|number|max|total|amount|many|limit|rows?|columns?|cols?|start|initial)$/;
 const LIVES = /^(?:life|live|lives|heart|hearts|health|hp)$/;
 const TIME = /^(?:time|timer|seconds|second|countdown)$/;
 const MORE = /^(?:more|extra|lots|many|longer)$/;
@@ -67,14 +68,14 @@ function tuneQuality(source: string, clause: Clause): Tuned | null {
   if (!quality) return null;
   const [wish, names, factor] = quality;
   const about = subjectsOf(clause).filter(({ word }) => !wish.test(word));
-  // "make the gap bigger" means a number whose own name ends in "gap".
   const numbers = numbersIn(source);
-  const named = numbers.filter(
-    ({ name, pause }) =>
-      !pause &&
-      (name.some((part) => names.test(part)) ||
-        (names === SIZE && about.some(({ one }) => name.at(-1) === one))),
-  );
+  const moving = numbers.filter(({ pause, text }) => !pause && Number(text) !== 0);
+  const called = moving.filter(({ name }) => name.some((part) => names.test(part)));
+  // "make the gap bigger" means a number whose own name ends in "gap".
+  const named =
+    called.length > 0 || names !== SIZE
+      ? called
+      : moving.filter(({ name }) => about.some(({ one }) => name.at(-1) === one));
   // A game that goes on in steps, as a snake does, is as fast as these follow each other.
   const isOwn = named.some(({ name }) => about.some(({ one }) => name.includes(one)));
   const steps = names === SPEED && !isOwn ? numbers.filter(({ step }) => step) : [];
@@ -94,7 +95,8 @@ function tuneAmount(source: string, clause: Clause): Tuned | null {
   if (!subject || !(more || fewer || exact)) return null;
 
   const kind = [LIVES, TIME].find((names) => names.test(subject.one));
-  const named = numbersIn(source).filter(({ name, bound, pause }) =>
+  const numbers = numbersIn(source).filter(({ text }) => exact || Number(text) !== 0);
+  const named = numbers.filter(({ name, bound, pause }) =>
     kind
       ? name.some((part) => kind.test(part))
       : bound ||

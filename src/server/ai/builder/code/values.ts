@@ -20,6 +20,9 @@ export interface Found {
 
 const NUMBER = /([A-Za-z_$][\w$.]*)\s*(?::=|[-+*]?=(?!=)|:|(<=?))\s*(-?\d+(?:\.\d+)?)(?![\w.%])/g;
 const PAUSE = /set(?:Interval|Timeout)\(\s*([^;]{1,200}?),\s*([\w$.]+)\s*\)/g;
+/** Some games go on only in every so many pictures: `if (++count < 4) return`, `frame % 5 === 0`. */
+const EVERY = /(?:\+\+\w+|\w+\+\+)\s*<=?\s*(\d+)|\w+\s*%\s*(\d+)\s*={2,3}\s*0/g;
+const CSS_LENGTH = /([a-z-]+)\s*:\s*(\d+(?:\.\d+)?)(?=(?:px|em|rem|vw|vh)\b)/g;
 /** What a game calls again and again to go on. */
 const GOES_ON =
   /^(?:loop|step|tick|update|draw|render|move|frame|game|main|run|play|next|advance)$/;
@@ -37,7 +40,15 @@ export function numbersIn(source: string): Found[] {
     // A pause may have a name: `setInterval(move, SPEED)`.
     ...pick(pauses.find(({ text }) => text === match[1])),
   }));
-  return [...named, ...pauses.filter(({ text }) => /^\d+$/.test(text))];
+  const every = [...source.matchAll(EVERY)].map((match) => {
+    const text = (match[1] ?? match[2])!;
+    const at = match.index + match[0].lastIndexOf(text, match[0].length - (match[1] ? 0 : 4));
+    return { at, text, name: [], near: nearWords(source, at), pause: true, step: true };
+  });
+  const lengths = [...source.matchAll(CSS_LENGTH)].map((match) => found(source, match, match[2]!));
+  const written = pauses.filter(({ text }) => /^\d+$/.test(text));
+  const at = new Set(every.map((value) => value.at));
+  return [...named.filter((value) => !at.has(value.at)), ...written, ...every, ...lengths];
 }
 
 function pick(pause: Found | undefined): Pick<Found, 'pause' | 'step'> {
@@ -74,7 +85,7 @@ function found(source: string, match: RegExpExecArray, text: string): Found {
 /** What a canvas draws in a colour stands between that colour and the next one. */
 function paintedWith(source: string, at: number): Map<string, number> {
   const rest = source.slice(at);
-  const next = rest.search(/\b(?:fill|stroke)Style\s*=|\n\}/);
+  const next = rest.search(/\b(?:fill|stroke)Style\s*=|\n\}|\bfunction\s+\w/);
   const near = new Map<string, number>();
   const before = source.slice(0, at).split('\n').at(-2) ?? '';
   if (/^\s*\/\//.test(before)) for (const word of wordsIn(before)) near.set(word, 3);

@@ -1,4 +1,5 @@
 import { template } from '../templates';
+import { colorName } from '../words/colors';
 import { emojiOf } from '../words/emoji';
 import { clausesOf } from '../words/mentions';
 
@@ -32,6 +33,11 @@ export function addOnsFor(wish: string): AddOn[] {
         CATCHABLE: false,
       });
       return [{ html, said: `There is ${weather} now.` }];
+    }
+    const behind = mentions.find(({ parts, color }) => color && parts.includes('sky'));
+    if (behind) {
+      const html = `<!-- Added: the colour behind the game -->\n<style>canvas, body { background: #${behind.color} !important; }</style>\n`;
+      return [{ html, said: `The ${behind.word} is ${colorName(behind.color!)} now.` }];
     }
     // "make the cat bigger" brings no more cats.
     if (verb && !BRINGS.test(verb)) return [];

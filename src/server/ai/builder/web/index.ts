@@ -1,7 +1,7 @@
 import { applyEdits, type Edit, editCalls } from '../code/edits';
 import { tune } from '../code/tune';
 import type { Turn } from '../conversation';
-import { CANNOT_WEB, NOTHING_LEFT } from '../talk';
+import { CANNOT_REWRITE, CANNOT_WEB, NOTHING_LEFT } from '../talk';
 import { titleIn } from '../wish';
 import { call, NothingChanged, type Work } from '../work';
 import { addOnsFor, TOUCH_BUTTONS } from './add-ons';
@@ -13,6 +13,7 @@ const CHECK = call('check_page');
 
 /** Changes a page that somebody else wrote: what is there stays, and what is asked comes to it. */
 export function* webWork({ wish, mistakes }: Turn): Work {
+  if (/\banew\b|\bwithout \S+\.js\b/i.test(wish)) throw new NothingChanged(CANNOT_REWRITE);
   const read = { say: 'I read your game first.', calls: [call('read_file', { path: PAGE })] };
   const [page = ''] = yield read;
   const wanted = mistakes.length === 0 && wish !== '';
@@ -44,12 +45,12 @@ function changesFor(page: string, wish: string): { edits: Edit[]; said: string[]
   const edits = [...swapped.edits, ...tuned.edits];
   const said = [...swapped.said, ...tuned.said];
   const title = titleIn(wish);
-  const old = /(<title>)([^<]*)<\/title>/i.exec(page);
-  if (title && old) {
-    const at = old.index + old[1]!.length;
-    edits.push({ at, end: at + old[2]!.length, text: title.replace(/[<&]/g, '') });
-    said.push(`The game is called ${title} now.`);
+  const names = title ? [...page.matchAll(/(<(?:title|h1)\b[^>]*>)([^<]+)<\//gi)] : [];
+  for (const { index, 1: tag, 2: old } of names) {
+    const at = index + tag!.length;
+    edits.push({ at, end: at + old!.length, text: title!.replace(/[<&]/g, '') });
   }
+  if (names.length > 0) said.push(`The game is called ${title} now.`);
   const isTitle = (part: string) => title && part.includes(title.toLowerCase());
   const added = addOnsFor(tuned.left.filter((part) => !isTitle(part)).join('. '));
   if (added.length > 0) edits.push(atEnd(page, added.map(({ html }) => html).join('')));
