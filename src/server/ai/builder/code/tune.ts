@@ -120,7 +120,10 @@ function tuneColor(source: string, clause: Clause): Tuned | null {
   const about = subjectsOf(clause).filter(({ word }) => !COLORS[word]);
   if (!color || !about[0]) return null;
   const sky = /^(?:sky|background)$/.test(about[0].one);
-  const candidates = colorsIn(source).filter(({ background }) => background === sky);
+  // A small thing that lies over the game has a background of its own.
+  const candidates = colorsIn(source).filter(
+    ({ background, near }) => background === sky && !(sky && (near.get('position') ?? 0) >= 3),
+  );
   // The picture of the game, not the page around it.
   const canvas = candidates.filter(({ near }) => (near.get('canvas') ?? 0) >= 3);
   const found = sky ? (canvas.length > 0 ? canvas : candidates) : closest(candidates, about, true);

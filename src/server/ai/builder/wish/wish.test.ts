@@ -93,6 +93,7 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [JUMP, 'make the platforms red and the sky black', { PAINT: COLORS.red, SKY: COLORS.black }],
   [JUMP, 'the cat should be blue', { HERO: { name: 'cat', color: COLORS.blue } }],
   [JUMP, 'make the cat orange', { HERO: { name: 'cat', color: COLORS.orange } }],
+  [JUMP, 'make the cat faster and blue', { HERO_SPEED: 1.35, HERO: { color: COLORS.blue } }],
   [JUMP, 'make it a dragon', { HERO: { name: 'dragon' } }],
   [JUMP, 'add my dog rex', { HERO: { name: 'dog' } }],
   [JUMP, 'change the lava to water', { DANGER: { name: 'water' } }],

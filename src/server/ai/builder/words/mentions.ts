@@ -47,6 +47,11 @@ const FILLERS = new Set(
   ),
 );
 
+/** Nothing but a colour or a quality. */
+const ONLY_HOW = new RegExp(
+  `^(?:(?:also|very|much|really|a bit|super) )*(?:${Object.keys(COLORS).join('|')}|\\w+er|fast|slow|big|small|huge|tiny|giant)$`,
+);
+
 /** What is to be done. "add 3 ghosts and 5 coins" says it once for both. */
 const VERB =
   /\b(?:add|put|give|want|have|with|make|turn|change|paint|colou?r|remove|delete|take away|take|get rid)\b/;
@@ -96,14 +101,18 @@ export function clausesOf(text: string): Clause[] {
     asWish(text.toLowerCase()),
   );
   let verb = '';
+  let subject = '';
   return plain
     .split(/[.,;!?\n]+|\b(?:and|but|then|while)\b/)
     .map((piece) => piece.trim())
     .filter(Boolean)
-    .map((piece) => {
-      const words = piece.match(/[\p{L}\d][\p{L}\d'’-]*/gu) ?? [];
-      verb = VERB.exec(piece)?.[0] ?? verb;
-      return { text: piece, words, verb, mentions: mentionsIn(words) };
+    .map((own) => {
+      // "make the snake slower and blue" says both of the snake.
+      const text = subject && ONLY_HOW.test(own) ? `the ${subject} ${own}` : own;
+      subject = /\b(?:the|my|an?) (\w+)/.exec(text)?.[1] ?? subject;
+      const words = text.match(/[\p{L}\d][\p{L}\d'’-]*/gu) ?? [];
+      verb = VERB.exec(text)?.[0] ?? verb;
+      return { text, words, verb, mentions: mentionsIn(words) };
     });
 }
 
