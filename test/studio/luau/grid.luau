@@ -134,7 +134,7 @@ end
 -- ---- Looking ----
 
 -- The records of all parts that may reach into this room. Each comes once.
-function Grid.near(low, high)
+function Grid.near(low, high, onFoot)
 	refresh()
 	local found, seen = {}, {}
 	for record in wide do
@@ -152,7 +152,8 @@ function Grid.near(low, high)
 	end
 	local middle, radius = (low + high) / 2, vector.magnitude(high - low) / 2
 	for _, body in Grid.bodies do
-		if vector.magnitude(boxOf(body.root).at - middle) <= radius + body.radius then
+		if not (onFoot and body.humanoid)
+			and vector.magnitude(boxOf(body.root).at - middle) <= radius + body.radius then
 			for _, member in body.members do
 				table.insert(found, member)
 			end
@@ -283,16 +284,28 @@ local function enter(record, origin, direction)
 	return first, normal
 end
 
--- The nearest part along a ray that `accepts` takes: its record, how far along it is, and its side.
-function Grid.ray(origin, direction, accepts)
+-- The nearest part along a ray that `accepts` takes: its record, how far along it is, and its side. With
+-- `onFoot`, characters are not in the way.
+function Grid.ray(origin, direction, accepts, onFoot)
 	refresh()
 	local hit, nearest, face = nil, math.huge, nil
+	local long = math.max(vector.dot(direction, direction), 1e-12)
+	-- Whether the ray comes near enough to a ball around something.
+	local function passes(at, radius)
+		local off = at - origin
+		local along = math.clamp(vector.dot(off, direction) / long, 0, 1)
+		return vector.magnitude(off - direction * along) <= radius
+	end
 	local tried = {}
 	local function try(record)
 		if tried[record] or not accepts(record) then
 			return
 		end
 		tried[record] = true
+		local box = boxOf(record)
+		if not passes(box.at, box.radius) then
+			return
+		end
 		local at, normal = enter(record, origin, direction)
 		if at and (at < nearest or (at == nearest and record.id < hit.id)) then
 			hit, nearest, face = record, at, normal
@@ -324,12 +337,8 @@ function Grid.ray(origin, direction, accepts)
 			nextZ += perZ
 		end
 	end
-	local long = vector.dot(direction, direction)
 	for _, body in Grid.bodies do
-		-- How near the ray comes to the body's middle.
-		local off = boxOf(body.root).at - origin
-		local along = if long > 0 then math.clamp(vector.dot(off, direction) / long, 0, 1) else 0
-		if vector.magnitude(off - direction * along) <= body.radius then
+		if not (onFoot and body.humanoid) and passes(boxOf(body.root).at, body.radius) then
 			for _, member in body.members do
 				try(member)
 			end

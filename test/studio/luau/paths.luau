@@ -12,14 +12,12 @@ local RASTER, MOST = 2, 3000
 local STEP, JUMP, DROP = 2.1, 7, 30
 local DOWN = vector.create(0, -1, 0)
 
-local function solid(record)
-	return record.properties.CanCollide ~= false and not (record.body and record.body.humanoid)
-end
+local function solid(record) return record.properties.CanCollide ~= false end
 
 -- The height of the ground under a point, or nothing over an abyss.
 local function groundAt(x, y, z)
 	local from = vector.create(x, y, z)
-	local hit, part = Grid.ray(from, DOWN * (DROP + JUMP + 1), solid)
+	local hit, part = Grid.ray(from, DOWN * (DROP + JUMP + 1), solid, true)
 	return hit and y - part * (DROP + JUMP + 1)
 end
 
@@ -32,7 +30,7 @@ local function free(at, agent)
 		at = low + half, half = half, x = vector.create(1, 0, 0), y = vector.create(0, 1, 0),
 		z = vector.create(0, 0, 1), radius = vector.magnitude(half),
 	}
-	for _, record in Grid.near(low, high) do
+	for _, record in Grid.near(low, high, true) do
 		if solid(record) and not Grid.apart(room, Grid.boxOf(record), 0) then
 			return false
 		end

@@ -102,7 +102,7 @@ local function blocked(body, at, legs)
 		at = middle, half = (high - low) / 2, x = vector.create(1, 0, 0), y = vector.create(0, 1, 0),
 		z = vector.create(0, 0, 1), radius = vector.magnitude(high - low) / 2,
 	}
-	for _, record in Grid.near(low, high) do
+	for _, record in Grid.near(low, high, true) do
 		if solid(record) and record.body ~= body and not Grid.apart(room, Grid.boxOf(record), 0) then
 			return true
 		end
@@ -164,7 +164,7 @@ local function moveCharacter(body, seconds)
 	at += move
 	local hit, part = nil, nil
 	if velocity.Y <= 0.01 then
-		hit, part = Grid.ray(at - vector.create(0, move.Y, 0), DOWN * (legs + fall + 0.6), solidFor(body))
+		hit, part = Grid.ray(at - vector.create(0, move.Y, 0), DOWN * (legs + fall + 0.6), solidFor(body), true)
 	end
 	if hit then
 		at = vector.create(at.X, at.Y - move.Y - part * (legs + fall + 0.6) + legs, at.Z)
