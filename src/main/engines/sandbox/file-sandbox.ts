@@ -277,11 +277,13 @@ export class FileSandbox implements ToolConnection {
   /** Everything below `dir`, depth first. A folder that cannot be read holds nothing. */
   private *scan(dir: string): Generator<ListingEntry> {
     for (const name of namesIn(dir)) {
+      const atTop = dir === this.realRoot;
+      if (atTop && isHiddenFolder(name)) continue;
       const path = join(dir, name);
-      if (dir === this.realRoot && (isHiddenFolder(name) || holdsGame(path))) continue;
       // Not by the folder's own listing: in that, Windows shows what OneDrive keeps as links.
       const info = look(path);
       if (info?.isDirectory()) {
+        if (atTop && holdsGame(path)) continue;
         yield { path: `${this.rel(path)}/`, type: 'dir' };
         if (name !== '.godot') yield* this.scan(path);
       } else if (info?.isSymbolicLink()) {
