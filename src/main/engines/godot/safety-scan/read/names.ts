@@ -10,7 +10,7 @@ export interface Named {
 
 const BLANK = /\s/;
 const BLANK_OR_QUOTE = /[\s"]/;
-const IN_FEATURE = /[\w\s".]/;
+const IN_FEATURE = /[\w\s".\\]/;
 const WRAPPER = /[&^@]|\w+/y;
 
 /**
@@ -31,7 +31,7 @@ export function valuesOf(source: Passage, names: readonly string[]): Named[] {
       at = next;
     }
     at = gap(at);
-    return text[at] === '.' ? feature(at) : at;
+    return text[at] === '.' || text[at] === '\\' ? feature(at) : at;
   };
   /** Some texts are wrapped, as in `&"…"` and `NodePath("…")`. */
   const startOfText = (equals: number): number => {
