@@ -51,6 +51,8 @@ func _run(job: String) -> void:
 		if frame > LONGEST:
 			printerr("FAILED: it does not end, or an error ended it")
 			break
+	# What was put off until later comes now.
+	await process_frame
 	for action in InputMap.get_actions():
 		Input.action_release(action)
 	paused = false

@@ -59,14 +59,23 @@ func _physics_process(delta: float) -> void:
 	cooldown -= delta
 	if player:
 		var distance := global_position.distance_to(player.global_position)
-		chasing = distance < detect_range * (GIVE_UP if chasing else 1.0)
+		chasing = distance < detect_range * GIVE_UP if chasing else _notices(player, distance)
 		if _is_stomped_by(player, delta):
 			player.velocity.y = BOUNCE
-			_defeat()
-			return
+			_on_stomped()
+			if hp <= 0:
+				return
 		if distance < 1.4 * size + 0.4 and cooldown <= 0:
 			_attack(player)
 	_move(_wish(player), delta)
+
+
+func _notices(_player: Node3D, distance: float) -> bool:
+	return distance < detect_range
+
+
+func _on_stomped() -> void:
+	_defeat()
 
 
 ## Where it wants to go: a direction on the ground, as long as its speed.

@@ -1,0 +1,134 @@
+# @id zombie_spawner
+# @title Zombie horde: waves of zombies that spawn around an area and chase you
+# @tags zombie, zombies, horde, waves, wave, spawner, survival, undead, swarm, enemies, spawn enemies
+# @use In main.gd: var zombie_spawner := preload("res://zombie_spawner.gd").new(); zombie_spawner.position = Vector3(0, 0, -14); level.add_child(zombie_spawner). Position = the middle of the ring on which they rise. Add health and player_attack first. Options: first_wave 3 (zombies), per_wave 2 (more each wave), max_alive 8, wave_pause 4, max_waves 0 (endless), spawn_radius 12, zombie_speed 2.6, zombie_hp 20, damage 10, auto_start true (false: call start()). Signals: wave_started(n), wave_cleared(n), all_waves_cleared.
+# @file zombie_spawner.gd
+# @needs enemy_chase
+
+extends Node3D
+# Sends one wave of zombies after the other.
+
+signal wave_started(n: int)
+signal wave_cleared(n: int)
+signal all_waves_cleared
+
+@export var first_wave := 3
+@export var per_wave := 2
+@export var max_alive := 8
+@export var wave_pause := 4.0
+## 0 means that they never end.
+@export var max_waves := 0
+@export var spawn_radius := 12.0
+@export var zombie_speed := 2.6
+@export var zombie_hp := 20
+@export var damage := 10
+@export var auto_start := true
+
+var wave := 0
+## Zombies of this wave that are still to rise, and those that walk.
+var waiting := 0
+var alive := 0
+var running := false
+var pause := 0.0
+var rise_wait := 0.0
+var box: PanelContainer
+var label := Label.new()
+
+
+func _ready() -> void:
+	box = _hud_box()
+	box.add_to_group("hud_left")
+	label.add_theme_font_size_override("font_size", 22)
+	box.add_child(label)
+	if auto_start:
+		start()
+
+
+func _process(delta: float) -> void:
+	box.visible = running
+	box.position = Vector2(14, _y_in_stack(box, "hud_left"))
+	if not running:
+		return
+	pause -= delta
+	rise_wait -= delta
+	if waiting == 0 and alive == 0 and pause <= 0:
+		_start_wave()
+	elif waiting > 0 and alive < max_alive and rise_wait <= 0:
+		_add_zombie()
+	label.text = "Wave %d   Zombies: %d" % [wave, waiting + alive] if waiting + alive > 0 else "Next wave in %d" % ceili(pause)
+
+
+func start() -> void:
+	if running:
+		return
+	running = true
+	wave = 0
+	pause = 1.0
+	# As long as some are still to come, nobody has defeated them all.
+	add_to_group("more_enemies")
+
+
+func _start_wave() -> void:
+	wave += 1
+	waiting = first_wave + per_wave * (wave - 1)
+	print("Wave ", wave, "! Zombies: ", waiting)
+	wave_started.emit(wave)
+
+
+func _add_zombie() -> void:
+	waiting -= 1
+	alive += 1
+	rise_wait = 0.3
+	var zombie: CharacterBody3D = load("res://enemy_chase.gd").new()
+	zombie.enemy_name = "Zombie"
+	zombie.show_name = false
+	zombie.hp = zombie_hp
+	zombie.speed = zombie_speed * randf_range(0.85, 1.15)
+	zombie.damage = damage
+	zombie.color = Color(0.42, 0.68, 0.35).lerp(Color(0.35, 0.5, 0.45), randf())
+	# They know where you are.
+	zombie.detect_range = 1000.0
+	zombie.position = Vector3.FORWARD.rotated(Vector3.UP, randf() * TAU) * spawn_radius + Vector3.UP * 0.1
+	zombie.defeated.connect(_on_defeated)
+	add_child(zombie)
+
+
+func _on_defeated() -> void:
+	alive -= 1
+	if waiting + alive > 0:
+		return
+	pause = wave_pause
+	wave_cleared.emit(wave)
+	if max_waves > 0 and wave >= max_waves:
+		running = false
+		remove_from_group("more_enemies")
+		all_waves_cleared.emit()
+
+
+func _hud_box() -> PanelContainer:
+	var style := StyleBoxFlat.new()
+	style.bg_color = Color(0.07, 0.09, 0.16, 0.75)
+	style.set_corner_radius_all(16)
+	style.content_margin_left = 18
+	style.content_margin_right = 18
+	style.content_margin_top = 7
+	style.content_margin_bottom = 7
+	var new_box := PanelContainer.new()
+	new_box.add_theme_stylebox_override("panel", style)
+	new_box.mouse_filter = Control.MOUSE_FILTER_IGNORE
+	var layer := CanvasLayer.new()
+	add_child(layer)
+	layer.add_child(new_box)
+	return new_box
+
+
+# Other recipes show boxes at this edge, too: each goes below the ones that came before it.
+func _y_in_stack(own: Control, edge: String) -> float:
+	own.reset_size()
+	var y := 14.0
+	for other: Control in get_tree().get_nodes_in_group(edge):
+		if other == own:
+			break
+		if other.is_visible_in_tree():
+			y += other.size.y + 8.0
+	return y
