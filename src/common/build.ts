@@ -79,7 +79,15 @@ export interface ShotPair {
 /** A Build that was sent from the player's phone and runs on this computer. */
 export type RemoteJobEvent =
   | { type: 'start'; prompt: string; project: string }
-  | { type: 'finish'; ok: boolean; done: boolean; text: string; undo?: UndoInfo }
+  | {
+      type: 'finish';
+      ok: boolean;
+      done: boolean;
+      text: string;
+      undo?: UndoInfo;
+      /** A stopped one can be continued here. */
+      canContinue?: boolean;
+    }
   | { type: 'stop' }
   | { type: 'unlinked' };
 

@@ -43,6 +43,8 @@ async function attach(buffer: Buffer, name = 'a.png', mimeType = 'image/png'): P
   await open.page.setInputFiles('#buildControls input[type=file]', { name, mimeType, buffer });
 }
 const chip = () => open.page.innerText('#attached');
+/** Decoding a big file takes a busy machine its time. */
+const chipSays = (text: string) => expect.poll(chip, { timeout: 15_000 }).toContain(text);
 const sent = () => open.callsOf('visionDescribe').map(([asked]) => asked as VisionRequest);
 const inBuildMode = async (text: string) => {
   await open.page.click('#modeBuild');
@@ -60,7 +62,7 @@ test('a big picture becomes a small JPEG of its dots alone, black where it was t
     return Array.from(bytes);
   });
   await attach(Buffer.from(png));
-  await expect.poll(chip).toContain('Picture (1024 × 768)');
+  await chipSays('Picture (1024 × 768)');
   expect(await chip()).toMatch(
     /costs about \$0\.001 of credit\.\s*Please don’t send photos of yourself or other people\./,
   );
@@ -90,7 +92,7 @@ test('a photo that was taken sideways comes upright, without what the camera wro
     return canvas.toDataURL('image/jpeg').split(',')[1]!;
   });
   await attach(turned(Buffer.from(jpeg, 'base64')), 'photo.JPG', '');
-  await expect.poll(chip).toContain('Picture (30 × 60)');
+  await chipSays('Picture (30 × 60)');
   await open.page.click('#build');
   await expect.poll(() => open.lines('.bot')).toEqual(['Nice.']);
   expect(Buffer.from(sent()[0]!.image, 'base64').includes('Exif')).toBe(false);
@@ -102,7 +104,7 @@ test('a recorded video becomes one sheet of numbered frames from all its parts',
   const colors = shown.flatMap((color) => ['#000', color]);
   const clip = await recordClip(open.page, { width: 320, height: 180, colors });
   await attach(clip, 'clip.webm', 'video/webm');
-  await expect.poll(chip).toContain('Short video: 5 frames from 10 seconds');
+  await chipSays('Short video: 5 frames from 10 seconds');
   await open.page.click('#build');
   await expect.poll(sent).toHaveLength(1);
   const [{ image, frames, kind }] = sent() as [VisionRequest];
@@ -143,7 +145,7 @@ test('a picture is read once, however often its Build has to wait for Studio', a
   open = await openPage({ ...PICTURES, build: asleep });
   await inBuildMode('like this');
   await attach(red);
-  await expect.poll(chip).toContain('Picture (30 × 20)');
+  await chipSays('Picture (30 × 20)');
   open.answer({ connState: { ...(READY.connState as object), ready: false } as never });
   await open.page.click('#build');
   await open.page.getByRole('dialog').getByText('Cancel').click();
@@ -164,7 +166,7 @@ test('Stop ends a reading at once; what it brings later is not paid for again', 
   open = await openPage({ ...PICTURES, visionDescribe: () => reading.reply, build: BUILT });
   await inBuildMode('like this');
   await attach(red);
-  await expect.poll(chip).toContain('Picture');
+  await chipSays('Picture');
   await open.page.click('#build');
   await expect.poll(() => open.lines('.st')).toContain('Looking at your picture…');
   await open.page.click('#stop');
@@ -183,7 +185,7 @@ test('a failed reading sends nothing, and keeps the words and the picture', asyn
   open = await openPage({ ...PICTURES, visionDescribe: { ok: false, code: 'offline', text } });
   await open.page.fill('#prompt', 'like this');
   await attach(red);
-  await expect.poll(chip).toContain('Picture');
+  await chipSays('Picture');
   await open.page.click('#build');
   await expect.poll(() => open.lines('.err')).toEqual([text]);
   expect(await open.page.inputValue('#prompt')).toBe('like this');
@@ -214,6 +216,30 @@ test('of two files the later one wins, and a message that is sent meanwhile wait
     return [picture.naturalWidth, picture.naturalHeight];
   }, sent()[0]!.image);
   expect(size).toEqual([10, 40]);
+});
+
+test.each(['paste', 'drop'])('a file comes in by %s too', async (way) => {
+  open = await openPage(PICTURES);
+  const give = (name: string, type: string) =>
+    open.page.evaluate(
+      ([event, file, mime, bytes]) => {
+        const dataTransfer = new DataTransfer();
+        dataTransfer.items.add(new File([Uint8Array.from(bytes)], file, { type: mime }));
+        const init = { bubbles: true, cancelable: true };
+        document
+          .getElementById('prompt')!
+          .dispatchEvent(
+            event === 'paste'
+              ? new ClipboardEvent('paste', { ...init, clipboardData: dataTransfer })
+              : new DragEvent('drop', { ...init, dataTransfer }),
+          );
+      },
+      [way, name, type, [...red]] as const,
+    );
+  await give('notes.txt', 'text/plain');
+  expect(await open.lines('.err')).toHaveLength(way === 'drop' ? 1 : 0);
+  await give('a.png', 'image/png');
+  await chipSays('Picture (30 × 20)');
 });
 
 test('who may not have pictures read is told why; a file of another kind is refused', async () => {

@@ -36,7 +36,11 @@ function remoteJob(event: RemoteJobEvent): void {
       break;
     }
     case 'finish':
-      change({ running: false, buildBusy: false, undo: event.undo });
+      change({
+        ...{ running: false, buildBusy: false },
+        undo: event.undo,
+        canContinue: event.canContinue,
+      });
       if (event.text) add(event.text, event.ok ? 'bot' : 'err');
       add('📱 The result was sent to your phone.', 'st');
       break;

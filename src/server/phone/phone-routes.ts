@@ -3,9 +3,8 @@ import type { Accounts } from '../accounts/accounts';
 import { type Answer, type ApiRequest, ok, type Routes, refuse, text } from '../http';
 import type { Computer, PhoneJobs } from './jobs';
 
-const IDLE_MS = 20_000;
-/** While something waits, it can begin soon after what it waits for is there. */
-const WAITING_MS = 5_000;
+/** Computer and server are one machine, so it may ask often: a child waits at the phone. */
+const POLL_MS = 5_000;
 const NAME_LENGTH = 40;
 
 /** Where computers fetch the Builds that were asked for on the phone. */
@@ -28,7 +27,7 @@ export function phoneRoutes(accounts: Accounts, jobs: PhoneJobs): Routes {
 
     'POST /remote/pc/poll': linked((computer, { state, waits }) => {
       const news = jobs.poll(computer, state, isRecord(waits) ? waits : {});
-      return ok({ interval_ms: news.jobs.length > 0 ? WAITING_MS : IDLE_MS, ...news });
+      return ok({ interval_ms: POLL_MS, ...news });
     }),
 
     'POST /remote/pc/claim': linked((computer, { job_id }) =>

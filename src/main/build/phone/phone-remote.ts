@@ -124,8 +124,11 @@ export class PhoneRemote {
       project: project_name ?? '',
     });
     /** The page counts the Build as running until it hears this. */
-    const end = ({ ok, done = false, text: said, undo }: BuildResult) =>
-      send('remote-job', { type: 'finish', ok, done, text: said.slice(0, 1500), undo });
+    const end = ({ ok, done = false, text: said, undo, canContinue }: BuildResult) =>
+      send('remote-job', {
+        ...{ type: 'finish', ok, done, undo, canContinue },
+        text: said.slice(0, 1500),
+      });
     try {
       if (notes) {
         const said = `From the phone chat before this Build: ${notes.slice(0, 380)}`;
