@@ -74,7 +74,7 @@ function picture(...lines: string[]): HostileGame {
       'a.png': HIDDEN_CODE,
       'a.png.import': lines.join('\n'),
     },
-    finding: `a.png.import:${lines.length}: sets path, which games may not`,
+    finding: `a.png.import:${lines.length}: ${WRITTEN}`,
   };
 }
 
@@ -237,7 +237,7 @@ ${PROJECT}`,
       'main.gd': 'extends Evil\n',
       'notes.txt': `class_name Evil\n${HIDDEN_CODE.replace('RefCounted', 'Node')}`,
     },
-    finding: 'project.godot:2: sets path, which games may not',
+    finding: `project.godot:2: ${WRITTEN}`,
   },
   'a text that becomes a script': script(
     1,

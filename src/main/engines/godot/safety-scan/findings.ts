@@ -93,6 +93,8 @@ export interface SettingRule {
   name: string;
   /** What the setting may say. */
   allowed?: RegExp;
+  /** Left out, the finding names the setting. */
+  reason?: Reason;
 }
 
 export const IN_SETTINGS: readonly SettingRule[] = [
@@ -109,12 +111,13 @@ export const IN_SETTINGS: readonly SettingRule[] = [
   // The editor may start any program in place of the game.
   { kind: 'settings', name: 'main_run_args', allowed: /^(?!.*%command%)/s },
   // In its list of classes, Godot takes any file for a script.
-  { kind: 'settings', name: 'path', allowed: /\.(?:gd|cs)$/i },
+  { kind: 'settings', name: 'path', allowed: /\.(?:gd|cs)$/i, reason: written },
   // What Godot made of a picture; but where this names a script, the picture itself runs as one.
   {
     kind: 'import',
     name: 'path',
     allowed: /^res:\/\/\.(?:godot\/imported|import)\/(?!.*\.gd$)[^\\/]+$/is,
+    reason: written,
   },
 ];
 

@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import { join, posix } from 'node:path';
 import { type FileKind, filesOf, type GameFile } from './files';
-import { IN_LINES, IN_SETTINGS, IN_TEXTS, leavesGame, REASONS } from './findings';
+import { IN_LINES, IN_SETTINGS, IN_TEXTS, leavesGame, REASONS, type SettingRule } from './findings';
 import { findingsInCode } from './in-code';
 import { programPacks } from './program-packs';
 import { read, type Setting } from './read';
@@ -68,7 +68,7 @@ export async function runsInEditor(root: string): Promise<boolean> {
     if (kind === 'native' || kind === 'link') return true;
     if (kind === 'other' || kind === 'data') continue;
     const said = read(readFileSync(join(root, path)), kind, namesFor(kind));
-    if (!said || said.settings.some((setting) => isForbidden(kind, setting))) return true;
+    if (!said || said.settings.some((setting) => brokenRule(kind, setting))) return true;
     if (said.lines.some(({ text }) => EDITOR_CODE.test(text))) return true;
   }
   return false;
@@ -94,8 +94,11 @@ function findingsIn(root: string, { path, kind }: GameFile, others: ReadonlySet<
     if (leavesGame(text, folder)) add(line, REASONS.outside);
     if (others.size > 0 && others.has(topFolder(text, folder))) add(line, REASONS.hidden);
   }
-  for (const setting of said.settings.filter((one) => isForbidden(kind, one))) {
-    found.push({ line: setting.line, reason: `sets ${setting.name}, which games may not` });
+  for (const setting of said.settings) {
+    const rule = brokenRule(kind, setting);
+    if (!rule) continue;
+    const reason = rule.reason ?? `sets ${rule.name}, which games may not`;
+    found.push({ line: setting.line, reason });
   }
   found.push(...findingsInCode(said.words));
 
@@ -108,9 +111,10 @@ function namesFor(kind: FileKind): string[] {
   return IN_SETTINGS.filter((rule) => rule.kind === kind).map(({ name }) => name);
 }
 
-function isForbidden(kind: FileKind, { name, value }: Setting): boolean {
-  const rule = IN_SETTINGS.find((one) => one.kind === kind && one.name === name);
-  return rule !== undefined && !rule.allowed?.test(value);
+function brokenRule(kind: FileKind, { name, value }: Setting): SettingRule | undefined {
+  return IN_SETTINGS.find(
+    (rule) => rule.kind === kind && rule.name === name && !rule.allowed?.test(value),
+  );
 }
 
 /** The folder at the top of the game in which a text names a file, seen from `folder`. */

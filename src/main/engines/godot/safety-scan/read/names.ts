@@ -44,7 +44,7 @@ export function valuesOf(source: Passage, names: readonly string[]): Named[] {
 
   const found: Named[] = [];
   const rowAt = rowsOf(text);
-  /** Where the last value of each name begins: `path.path="…"` has only one. */
+  /** Where the last one of each name ends: `path.path="…"` is only one. */
   const last = new Map<string, number>();
   for (let at = 0; at < text.length; at++) {
     const char = text[at]!;
@@ -100,7 +100,7 @@ function stepper(text: string, fits: RegExp): (at: number) => number {
   });
   return (start) => {
     const at = overFitting(start);
-    // Only from the begin of a line on is it sure what is a comment.
+    // Only from the next line on is it sure what is a comment.
     return text[at] === ';' ? overLines(overLine(at)) : at;
   };
 }
