@@ -52,10 +52,7 @@ function Playtest.start(published)
 end
 
 function Playtest.stop()
-	for _, player in Scripts.players() do
-		Players.leave(player)
-	end
-	Scheduler.settle()
+	-- What was bound to the end still finds the players, who leave meanwhile.
 	local left = 0
 	for _, closing in Services.closing do
 		left += 1
@@ -64,6 +61,10 @@ function Playtest.stop()
 			left -= 1
 		end)
 	end
+	for _, player in Scripts.players() do
+		Tree.fire(Tree.game:GetService("Players"), "PlayerRemoving", player)
+	end
+	Scheduler.settle()
 	local from = Scheduler.now
 	while left > 0 and Scheduler.now - from < LAST_SECONDS do
 		Scheduler.advance(1 / 60)
