@@ -46,7 +46,7 @@ export function swaps({ text, mentions }: Clause, { settings, fresh, decided }: 
 }
 
 export const SWAPS =
-  /\b(?:turn|change|replace|swap|make)\b.*\b(?:into|to|with|by|an?)\b|\binstead of\b/;
+  /\b(?:turn|change|replace|swap|make)\b.*\b(?:into|to|with|by|an?)\b|\binstead of\b|\bmake (?:the|my|all) \w+ \w+$/;
 
 /** Gives everybody and everything that the player names its place. */
 export function cast(clause: Clause, rule: Rule): Told[] {

@@ -76,7 +76,8 @@ export function amountAsked(
   }
   const adds = !fresh && (says(/^(?:more|extra|another|plus)$/) || verb === 'add');
   if (count) return adds ? old + count : count;
-  if (says(/^(?:fewer|less)$/)) return old * 0.5;
+  if (says(/^(?:fewer|less|half)$/)) return old * 0.5;
+  if (says(/^(?:double|twice)$/)) return old * 2;
   if (!adds && !says(/^(?:many|lots)$/)) return null;
   return isOne(mention) ? old + 1 : old > 0 ? old * 1.5 + 1 : null;
 }

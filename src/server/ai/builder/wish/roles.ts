@@ -21,19 +21,22 @@ const CARRIES = /^(?:rid(?:e|es|ing)|on|like)$/;
 const BECOMES =
   /\b(?:make (?:it|me|him|her|the player|the hero|my \w+)(?: into)?|be|am|as|into|play|become) an?\b/;
 /** The verbs that bring in what was not there. */
-const BRINGS = /^(?:add|put|give|want|have|with)$/;
+const BRINGS = /^(?:add|put|bring|give|want|have|with)$/;
 
 /** "where a mouse …", "you are a fox", "about cats" */
 const SUBJECT =
   /(?:^| )(?:(?:where|about|are|am|i['’]m|as|be|play) (?:an?|the|my)(?: \w+)?|about|likes?|loves?)$/;
+
+const NO_SUBJECT = new RegExp(`${FOE.source}|${PREY.source}|^(?:with|add|make)$`);
 
 /** Whom the words of a new game name as the one that the player is. */
 export function subjectIn(clauses: Clause[]): Mention | undefined {
   return clauses
     .flatMap(({ mentions }) => mentions)
     .find(({ creature, at, before, after }, i) => {
-      // "cats in space" are whom one plays, "zombies" are not.
-      const isFirst = i === 0 && at === 0 && creature?.mood !== 'cross' && !ATTACKS.test(after);
+      // "3 little pigs run away" are whom one plays, "zombies" are not.
+      const isOpening = i === 0 && at <= 2 && !before.some((word) => NO_SUBJECT.test(word));
+      const isFirst = isOpening && creature?.mood !== 'cross' && !ATTACKS.test(after);
       return creature && (isFirst || SUBJECT.test(before.join(' '))) && !IS_AFTER_YOU.test(after);
     });
 }

@@ -46,6 +46,10 @@ test.each([
     'my dog rex collects bones',
     { kind: 'collect', hero: 'dog', things: 'bone', enemies: '2 ghost' },
   ],
+  [
+    '3 little pigs and a robot dog run away from the wolf',
+    { kind: 'collect', hero: 'pig', things: 'coin', enemies: '1 robot dog, 1 wolf' },
+  ],
   // No list knows these two.
   [
     'a broccoli that hops over chocolate and collects wombats',
@@ -128,6 +132,7 @@ test.each([
   [ROBOTS, 'add a dragon boss', '15 star, 5 robot, 1 dragon', 'There is one dragon now.'],
   [ROBOTS, 'gems instead of stars', '15 gem, 5 robot', 'The stars are gems now.'],
   [ROBOTS, 'give the cat a crown', '15 star, 5 robot', 'You have a crown now.'],
+  [ROBOTS, 'double the stars', '30 star, 5 robot', 'There are 30 stars now.'],
   [ROBOTS, 'another robot', '15 star, 6 robot', 'There are 6 robots now.'],
   [ROBOTS, 'another one', '15 star, 6 robot', 'There are 6 robots now.'],
   [ROBOTS, 'there are too many robots', '15 star, 3 robot', 'There are 3 robots now.'],

@@ -227,7 +227,23 @@ export function creature(word: string): Look | null {
 
 /** "rabbit" and "bunny" are two words for one. */
 export function isSameCreature(one: string, other: string): boolean {
-  return (OTHER_WORDS[one] ?? one) === (OTHER_WORDS[other] ?? other);
+  // A "robot dog" is the dog.
+  const [a, b] = [one, other].map((name) => name.split(' ').at(-1)!);
+  return (OTHER_WORDS[a!] ?? a) === (OTHER_WORDS[b!] ?? b);
+}
+
+/** "a robot dog" has a robot's body and colour, and all else of a dog. */
+export function mixed(first: Look, second: Look): Look {
+  const { body, color, coat } = first;
+  const name = `${first.name} ${second.name}`;
+  return {
+    ...second,
+    color,
+    ...(coat && { coat }),
+    ...(body && { body }),
+    name,
+    plural: `${first.name} ${second.plural}`,
+  };
 }
 
 /** A creature that no list knows still gets its name and, always the same, a colour. */

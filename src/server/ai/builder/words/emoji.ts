@@ -21,5 +21,6 @@ export function emojiOf(name: string): string | null {
 
 /** All pictures that a game may show of it, the best one first. */
 export function emojisOf(name: string): string[] {
-  return EMOJI.get(name) ?? [];
+  // A "robot dog" is shown as a dog.
+  return EMOJI.get(name) ?? EMOJI.get(name.split(' ').at(-1)!) ?? [];
 }

@@ -1,6 +1,6 @@
 import { COLORS } from './colors';
 import { asWish } from './complaints';
-import { creature, type Look } from './creatures';
+import { creature, type Look, mixed } from './creatures';
 import { type Item, item } from './items';
 import { wordList } from './word-list';
 import { DANGERS, WORLD_WORDS } from './worlds';
@@ -54,7 +54,7 @@ const ONLY_HOW = new RegExp(
 
 /** What is to be done. "add 3 ghosts and 5 coins" says it once for both. */
 const VERB =
-  /\b(?:add|put|give|want|have|with|make|turn|change|paint|colou?r|remove|delete|take away|take|get rid)\b/;
+  /\b(?:add|put|bring|give|want|have|with|make|turn|change|paint|colou?r|remove|delete|take away|take|get rid)\b/;
 
 /** Words that are written in two, or that say the same in fewer words. */
 const SHORTER: [RegExp, string][] = [
@@ -121,15 +121,15 @@ function mentionsIn(words: string[]): Mention[] {
     const what = identify(word, words[at - 1] ?? '', words[at - 2] ?? '');
     return what ? [{ word, at, ...what }] : [];
   });
-  // "a dragon boss" is one big dragon.
+  // Two words for one: "a robot dog", "a dragon boss".
   const found = all.flatMap((mention, i) => {
-    const isBoss = (other?: (typeof all)[0]) => other?.creature?.name === 'boss';
-    const next = all[i + 1];
-    if (isBoss(next) && next?.at === mention.at + 1 && mention.creature) {
-      return [{ ...mention, creature: { ...mention.creature, size: next.creature!.size! } }];
-    }
-    const isSaid = isBoss(mention) && all[i - 1]?.creature && all[i - 1]!.at === mention.at - 1;
-    return isSaid ? [] : [mention];
+    const [before, next] = [all[i - 1], all[i + 1]];
+    if (next?.creature && next.at === mention.at + 1 && mention.creature) return [];
+    const first = before?.at === mention.at - 1 ? before.creature : null;
+    if (!first || !mention.creature) return [mention];
+    const { name, size } = mention.creature;
+    const creature = name === 'boss' ? { ...first, size: size! } : mixed(first, mention.creature);
+    return [{ ...mention, word: name === 'boss' ? first.name : mention.word, creature }];
   });
   return found.map((mention, i) => {
     const from = Math.max((found[i - 1]?.at ?? -1) + 1, mention.at - 4);
