@@ -57,7 +57,7 @@ func _physics_process(delta: float) -> void:
 	way.y = 0
 	var runs := way.length() > 0.25
 	var looks := way if runs else heading
-	model.rotation.y = lerp_angle(model.rotation.y, atan2(-looks.x, -looks.z), minf(8 * delta, 1.0))
+	rotation.y = lerp_angle(rotation.y, atan2(-looks.x, -looks.z), minf(8 * delta, 1.0))
 	var bounce := absf(sin(time * (9.0 if runs else 3.0)))
 	model.position.y = bounce * (0.45 if runs else 0.1) * size
 	model.scale = Vector3(1.06 - bounce * 0.08, 0.92 + bounce * 0.12, 1.06 - bounce * 0.08) * size

@@ -26,8 +26,9 @@ func _ready() -> void:
 
 func _process(delta: float) -> void:
 	wait -= delta
-	button.visible = show_button
 	var player: Node3D = get_tree().get_first_node_in_group("player")
+	# A driver has other buttons there.
+	button.visible = show_button and player != null and player.get("can_move") != false
 	if player and not is_instance_valid(sword):
 		_give_sword(player)
 	if Input.is_action_just_pressed("interact") and not _is_asked_elsewhere():
