@@ -9,12 +9,15 @@ import { startBanners } from './banners';
 import { buildSettings, startBuilder } from './builder';
 import { godotSettings, startEngine } from './engine';
 import { startFirstRun } from './first-run';
+import { BvlMyGames, BvlMyList, BvlRename, startGames } from './games';
 import { BvlMedia } from './pictures';
 import { startSettings } from './settings';
 import { BvlWeb, startWebImport } from './web-import';
 
 // Other hosts of these rules find them here.
-Object.assign(window, { BvlFlow, BvlList, BvlPlan: { ...plan, ...progress }, BvlMedia, BvlWeb });
+const BvlPlan = { ...plan, ...progress };
+Object.assign(window, { BvlFlow, BvlList, BvlPlan, BvlMedia, BvlWeb });
+Object.assign(window, { BvlMyGames, BvlMyList, BvlRename });
 
 // A file that misses its target would open in place of the page.
 for (const event of ['dragover', 'drop']) {
@@ -25,6 +28,10 @@ startBuilder();
 startEngine();
 startAccount();
 startSettings(accountSettings(), godotSettings(), buildSettings(), ownKeySettings());
-startWebImport();
+startWebImport(() => {
+  BvlMyList.pick();
+  BvlMyGames.open();
+});
+startGames();
 startBanners();
 startFirstRun().catch(() => {});

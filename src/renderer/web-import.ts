@@ -20,31 +20,52 @@ const choose = h('button', { type: 'button', text: 'Or open an .html file…' })
 const message = h('p', { class: 'result', role: 'status' });
 const make = h('button', { type: 'button', class: 'gold', text: '🌐 Make it my game' });
 const cancel = h('button', { type: 'button', text: 'Cancel' });
+const fromMyGames = way('📂 Import from My games', 'Pick one of your games and keep building it.');
+const paste = way(
+  '📋 Paste HTML',
+  'A web game (one HTML page) becomes your own game the AI can keep changing.',
+);
+const pastePart = h(
+  'div',
+  { class: 'stack', hidden: true },
+  h('label', { class: 'field' }, 'Paste the whole HTML page', page),
+  h('div', { class: 'row' }, choose, file),
+  h('label', { class: 'field' }, 'Game name (optional)', name),
+  h('p', {
+    class: 'note',
+    text: 'For safety it is cleaned first: no internet, no other websites, no pop-ups, and it runs in its own sealed-off window. Up to 200 KB.',
+  }),
+);
 const dialog = createDialog(
   'impPanel',
   '📥 Import a game',
   [
-    h('p', {}, 'A web game (one HTML page) becomes your own game the AI can keep changing.'),
-    h('label', { class: 'field' }, 'Paste the whole HTML page', page),
-    h('div', { class: 'row' }, choose, file),
-    h('label', { class: 'field' }, 'Game name (optional)', name),
-    h('p', {
-      class: 'note',
-      text: 'For safety it is cleaned first: no internet, no other websites, no pop-ups, and it runs in its own sealed-off window. Up to 200 KB.',
-    }),
+    h('div', { class: 'ways' }, fromMyGames, paste),
+    pastePart,
     h('div', { class: 'ending' }, message, cancel, make),
   ],
   { wide: true },
 );
 
-/** Opens the panel that makes a game of the player's own out of a web page. */
+/** Opens the panel to go on with a game of the player's, or to make one out of a web page. */
 function open(): void {
   if (state.running) {
     add('Please wait until the Build finishes.', 'err');
     return;
   }
   tell('');
-  dialog.open(page);
+  showPaste(false);
+  dialog.open(fromMyGames);
+}
+
+function way(text: string, about: string): HTMLButtonElement {
+  return h('button', { type: 'button' }, text, h('span', { class: 'note', text: about }));
+}
+
+function showPaste(on: boolean): void {
+  pastePart.hidden = !on;
+  make.hidden = !on;
+  paste.ariaPressed = String(on);
 }
 
 async function loadFile(): Promise<void> {
@@ -138,8 +159,8 @@ async function close(): Promise<void> {
 /** For what else opens or closes a web game. */
 export const BvlWeb = { open, refresh, show };
 
-/** One-page web games: the panel to import one, and the bar of the open one. */
-export function startWebImport(): void {
+/** The panel to import a game, and the bar of the open web game. `pickGame` shows the player's own. */
+export function startWebImport(pickGame: () => void): void {
   const button = h('button', {
     id: 'importBtn',
     type: 'button',
@@ -151,6 +172,15 @@ export function startWebImport(): void {
   byId('buildControls').append(button);
   button.onclick = open;
   page.oninput = () => tell('');
+  fromMyGames.onclick = () => {
+    dialog.close();
+    pickGame();
+  };
+  paste.onclick = () => {
+    showPaste(true);
+    tell('');
+    page.focus();
+  };
   choose.onclick = () => file.click();
   file.onchange = loadFile;
   make.onclick = importPage;

@@ -89,6 +89,7 @@ test('a pasted sketch without its library says so', async () => {
     },
   });
   await page.click('#importBtn');
+  await page.getByRole('button', { name: 'Paste HTML' }).click();
   await page.getByLabel('Paste the whole HTML page').fill('<body>');
   await page.getByRole('button', { name: 'Make it my game' }).click();
   await expect.poll(() => lines('.err')).toEqual([expect.stringContaining('p5.js')]);

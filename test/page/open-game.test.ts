@@ -147,6 +147,7 @@ test('a web page becomes the open game until it is closed', async () => {
   });
   await open.page.click('#importBtn');
   const panel = open.page.getByRole('dialog', { name: 'Import a game' });
+  await panel.getByRole('button', { name: 'Paste HTML' }).click();
   const make = panel.getByRole('button', { name: 'Make it my game' });
   await make.click();
   await panel.getByText('Paste the HTML page first.').waitFor();

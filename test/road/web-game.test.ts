@@ -45,6 +45,7 @@ describeWith(['Xvfb'], 'a web game', () => {
 
   test('begins as a pasted page, plays in its own window, and changes by a wish', async () => {
     await player.press('Import a game');
+    await player.press(/^📋 Paste HTML/);
     await app.page.getByLabel('Paste the whole HTML page').fill(PAGE);
     await app.page.getByLabel('Game name').fill('Stars');
     await player.press('🌐 Make it my game');

@@ -54,7 +54,7 @@ function followGame(): void {
 let asked = 0;
 
 /** Asks for the undo steps of the open game. */
-async function refreshUndo(): Promise<void> {
+export async function refreshUndo(): Promise<void> {
   asked += 1;
   const request = asked;
   const undo = await bvl.undoInfo().catch(() => null);

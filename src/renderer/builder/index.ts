@@ -13,7 +13,10 @@ import { addText } from './prompt-box';
 import { startProps } from './props';
 import { startShots } from './shots';
 
+export { doBuild } from './build';
 export { buildSettings } from './build-settings';
+export { refreshUndo } from './game-tools';
+export { setText as fillPrompt } from './prompt-box';
 
 /** The talk with the AI, and all that builds, checks and takes back. */
 export function startBuilder(): void {

@@ -7,6 +7,7 @@ import { startGodot } from './godot-card';
 import { startSetupCard } from './setup-card';
 
 export { applyConn } from './connection';
+export { switchEngine } from './engine-switch';
 export { playGodot } from './godot-bar';
 export { godotSettings } from './godot-settings';
 export { openStudioGuide } from './studio-guide';
