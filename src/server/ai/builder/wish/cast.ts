@@ -102,8 +102,7 @@ export function unknownHero(text: string): Look | null {
     'i',
   );
   const name = subject.exec(text)?.[1]?.toLowerCase();
-  const isKnown = !name || creature(name) || NOBODY.test(name);
-  return !isKnown ? unknownCreature(name) : null;
+  return name && !creature(name) && !NOBODY.test(name) ? unknownCreature(name) : null;
 }
 
 const NOBODY = /^(?:game|player|place|world|level|one|person|thing|something|enemy)$/;

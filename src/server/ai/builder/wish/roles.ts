@@ -1,4 +1,3 @@
-import type { Settings } from '../settings';
 import type { Clause, Mention } from '../words/mentions';
 import type { Rule } from './index';
 import { isEnemy, isHero, isItem } from './meant';
@@ -20,6 +19,9 @@ const IS_FRIEND = /^(?:pet|friend|friends?|friendly|nice|her|his|their|its)$/;
 const CARRIES = /^(?:rid(?:e|es|ing)|on|like)$/;
 const BECOMES =
   /\b(?:make (?:it|me|him|her|the player|the hero|my \w+)(?: into)?|be|am|as|into|play|become) an?\b/;
+const WANTS_TO_BE = /\b(?:want to be|play as|be) (?:an?|the) /;
+/** What somebody does, not a noun: "that collects", "eats". */
+const ACTS = /^(?:that|who|which|\w+s)\b/;
 /** The verbs that bring in what was not there. */
 const BRINGS = /^(?:add|put|bring|give|want|have|with)$/;
 
@@ -47,52 +49,74 @@ export function comesIn({ verb }: Clause, { before, after }: Mention): boolean {
   return BRINGS.test(verb) || isMore || IS_AFTER_YOU.test(after);
 }
 
+/** Somebody or something that a clause names, with what tells its role. */
+interface Named extends Mention {
+  clause: Clause;
+  rule: Rule;
+  /** What the nearest telling word before it makes of it. */
+  told: 'foe' | 'find' | null;
+  /** No creature, so it can only be there to collect. */
+  isThing: boolean;
+  /** The one whom the wish is about. */
+  isSubject: boolean;
+}
+type Rules = [role: Role | null, when: (named: Named) => boolean][];
+
+const isFriend = ({ creature, before, after, told }: Named) =>
+  creature !== null &&
+  told === null &&
+  (before.some((word) => IS_FRIEND.test(word)) || /^(?:friend|that helps)/.test(after));
+const isMine = ({ before }: Named) => before.at(-1) === 'my';
+
+/** What somebody is in a new game: the first line that holds says it. */
+const IN_NEW_GAME: Rules = [
+  ['friend', isFriend],
+  ['enemy', ({ after }) => IS_AFTER_YOU.test(after)],
+  ['thing', ({ isThing, told }) => isThing || told === 'find'],
+  ['enemy', ({ told, parts }) => told === 'foe' || parts.includes('enemy')],
+  ['enemy', ({ after }) => ATTACKS.test(after)],
+  [null, ({ before }) => before.some((word) => CARRIES.test(word))],
+  [null, (named) => named.rule.decided.has('HERO') && isHero(named.rule.settings, named)],
+  ['hero', (named) => isMine(named) || named.isSubject],
+  // "with dragons"
+  ['enemy', ({ creature, word }) => creature!.plural === word && creature!.name !== word],
+  // "a monster game" is about fighting them, "a monster that collects socks" is not.
+  ['enemy', ({ creature, after }) => creature!.mood === 'cross' && !ACTS.test(after)],
+  ['enemy', ({ rule }) => rule.subject !== undefined || rule.decided.has('HERO')],
+  ['hero', () => true],
+];
+
+/** What somebody is, or becomes, in a game that is there. */
+const IN_OPEN_GAME: Rules = [
+  ['friend', isFriend],
+  ['hero', ({ creature, clause }) => creature !== null && WANTS_TO_BE.test(clause.text)],
+  // "give the pig a crown" brings no other pig.
+  [null, (named) => named.before.at(-1) === 'the' && isHero(named.rule.settings, named)],
+  ['thing', (named) => comes(named) && (named.isThing || named.told === 'find')],
+  ['thing', (named) => comes(named) && isItem(named.rule.settings, named)],
+  ['hero', (named) => comes(named) && (isMine(named) || /\binstead$/.test(named.clause.text))],
+  ['enemy', comes],
+  [null, (named) => isHero(named.rule.settings, named)],
+  ['enemy', (named) => isEnemy(named.rule.settings, named)],
+  ['thing', (named) => isItem(named.rule.settings, named)],
+  ['hero', ({ creature, clause }) => creature !== null && BECOMES.test(clause.text)],
+];
+
+function comes(named: Named): boolean {
+  return comesIn(named.clause, named);
+}
+
 export function roleOf(clause: Clause, mention: Mention, rule: Rule): Role | null {
-  const { creature, item, parts, before, after } = mention;
+  const { creature, item, parts, before } = mention;
   const isFoe = parts.includes('enemy');
   if (parts.includes('hero') || (!creature && !item && !isFoe)) return null;
   const own = before.slice(before.lastIndexOf('with') + 1);
-  const telling = own.findLast((word) => FOE.test(word) || PREY.test(word));
-  const isPrey = telling !== undefined && !FOE.test(telling);
+  const word = own.findLast((each) => FOE.test(each) || PREY.test(each));
+  const told = word === undefined ? null : FOE.test(word) ? 'foe' : 'find';
   // "3 hearts" are lives.
-  if (parts.includes('hearts') && !isPrey) return null;
+  if (parts.includes('hearts') && told !== 'find') return null;
   const isThing = !creature && !isFoe;
-  const isFriend =
-    creature &&
-    (before.some((word) => IS_FRIEND.test(word)) || /^(?:friend|that helps)/.test(after));
-  if (isFriend && telling === undefined) return 'friend';
-  if (!rule.fresh) return roleInOpenGame(clause, mention, rule.settings, isThing || isPrey);
-
-  if (IS_AFTER_YOU.test(after)) return 'enemy';
-  if (isThing || isPrey) return 'thing';
-  if (telling || isFoe || ATTACKS.test(after)) return 'enemy';
-  if (own.some((word) => CARRIES.test(word))) return null;
-  const { subject, decided, settings } = rule;
-  if (decided.has('HERO') && isHero(settings, mention)) return null;
-  if (before.at(-1) === 'my' || mention === subject) return 'hero';
-  const many = creature!.plural === mention.word && creature!.plural !== creature!.name;
-  // "a monster game" is about fighting them, "a monster that collects socks" is not.
-  const isCross = creature!.mood === 'cross' && !/^(?:that|who|which|\w+s)\b/.test(after);
-  return many || isCross || subject || decided.has('HERO') ? 'enemy' : 'hero';
-}
-
-function roleInOpenGame(
-  clause: Clause,
-  mention: Mention,
-  settings: Settings,
-  isThing: boolean,
-): Role | null {
-  if (/\b(?:want to be|play as|be) (?:an?|the) /.test(clause.text) && mention.creature)
-    return 'hero';
-  // "give the pig a crown" brings no other pig.
-  if (mention.before.at(-1) === 'the' && isHero(settings, mention)) return null;
-  if (comesIn(clause, mention)) {
-    if (isThing || isItem(settings, mention)) return 'thing';
-    const isMe = mention.before.at(-1) === 'my' || /\binstead$/.test(clause.text);
-    return isMe ? 'hero' : 'enemy';
-  }
-  if (isHero(settings, mention)) return null;
-  if (isEnemy(settings, mention)) return 'enemy';
-  if (isItem(settings, mention)) return 'thing';
-  return mention.creature && BECOMES.test(clause.text) ? 'hero' : null;
+  const isSubject = mention === rule.subject;
+  const named = { ...mention, before: own, clause, rule, told, isThing, isSubject } as const;
+  return (rule.fresh ? IN_NEW_GAME : IN_OPEN_GAME).find(([, when]) => when(named))?.[0] ?? null;
 }
