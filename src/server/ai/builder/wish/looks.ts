@@ -1,9 +1,10 @@
 import { colorName } from '../words/colors';
+import type { Look } from '../words/creatures';
 import type { Clause } from '../words/mentions';
 import { areOrIs, set, tell } from './amounts';
 import { painted } from './cast';
 import type { Rule, Told } from './index';
-import { groupsMeant, isHero } from './meant';
+import { changeMeant, isHero } from './meant';
 
 // Colours, and how the whole game feels: weather, music, the clock, easy or hard.
 
@@ -29,17 +30,9 @@ export function colors({ mentions }: Clause, { settings, fresh, decided }: Rule)
       settings.HERO = { ...settings.HERO, ...painted(settings.HERO, color) };
       return [{ about: 'HERO', text }];
     }
-    for (const crowd of ['ENEMIES', 'ITEMS'] as const) {
-      const meant: object[] = groupsMeant(settings, crowd, mention);
-      if (meant.length === 0) continue;
-      const before = settings[crowd];
-      const next = before.map((group) =>
-        meant.includes(group) ? { ...group, ...painted(group as never, color) } : group,
-      );
-      Object.assign(settings, { [crowd]: next });
-      return JSON.stringify(before) === JSON.stringify(next) ? [] : [{ about: crowd, text }];
-    }
-    return [];
+    const before = JSON.stringify(settings);
+    const crowd = changeMeant(settings, mention, (group) => painted(group as Look, color));
+    return crowd && JSON.stringify(settings) !== before ? [{ about: crowd, text }] : [];
   });
 }
 

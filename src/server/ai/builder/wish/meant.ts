@@ -38,3 +38,22 @@ export function groupsNamed(settings: Settings, crowd: Crowd, { creature, item }
     ({ name }) => name === item?.name || (creature && isSameCreature(name, creature.name)),
   );
 }
+
+/** Changes those that a mention means, and answers which they were; null when nobody is meant. */
+export function changeMeant(
+  settings: Settings,
+  mention: Mention,
+  change: (group: Group<Look | Item>) => Partial<Look>,
+): Crowd | null {
+  for (const crowd of ['ENEMIES', 'ITEMS'] as const) {
+    const meant = groupsMeant(settings, crowd, mention);
+    if (meant.length === 0) continue;
+    const groups: Group<Look | Item>[] = settings[crowd];
+    const next = groups.map((group) =>
+      meant.includes(group) ? { ...group, ...change(group) } : group,
+    );
+    Object.assign(settings, { [crowd]: next });
+    return crowd;
+  }
+  return null;
+}
