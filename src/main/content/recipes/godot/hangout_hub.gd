@@ -38,6 +38,8 @@ var water: MeshInstance3D
 var paints := {}
 var prompt: Button
 var panel: PanelContainer
+## What the player chose by a click on its title.
+var wants_panel: Variant
 var panel_rows := VBoxContainer.new()
 var status := Label.new()
 var code := LineEdit.new()
@@ -61,6 +63,8 @@ func _ready() -> void:
 
 
 func _process(delta: float) -> void:
+	# Where other boxes need the room, it stays folded until somebody opens it.
+	panel_rows.visible = wants_panel if wants_panel != null else get_tree().get_nodes_in_group("hud_left").size() == 1
 	panel.position = Vector2(14, _y_in_stack(panel, "hud_left"))
 	var screen := star_box.get_viewport_rect().size
 	star_box.position = Vector2((screen.x - star_box.size.x) / 2, _y_in_stack(star_box, "hud_top"))
@@ -616,7 +620,7 @@ func _build_panel() -> void:
 	var column := VBoxContainer.new()
 	column.add_theme_constant_override("separation", 6)
 	panel.add_child(column)
-	var title := _panel_button("  VELLUMO HANGOUT  ", func() -> void: panel_rows.visible = not panel_rows.visible)
+	var title := _panel_button("  VELLUMO HANGOUT  ", func() -> void: wants_panel = not panel_rows.visible)
 	title.add_theme_font_size_override("font_size", 20)
 	column.add_child(title)
 	column.add_child(panel_rows)
