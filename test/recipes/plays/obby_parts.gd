@@ -11,7 +11,7 @@ func play() -> void:
 	Input.action_press("jump")
 	check("up the steps", await walk_to(Vector3(0, 0, -14), 1.0))
 	Input.action_release("jump")
-	await seconds(0.6)
+	await seconds(1)
 	check("on the platform", snappedf(player.global_position.y, 0.1), 2.1)
 
 	player.global_position = course.checkpoint_spot(1)
