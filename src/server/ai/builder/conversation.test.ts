@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { currentTurn } from './conversation';
-import { isUnderstood, newGame } from './wish';
+import { changeGame, isUnderstood, newGame } from './wish';
 
 test('a game like a picture gets its colours, and nothing else that is told of it', () => {
   const picture = [
@@ -14,4 +14,14 @@ test('a game like a picture gets its colours, and nothing else that is told of i
   const { wish } = currentTurn([{ role: 'user', content: picture }]);
   expect(isUnderstood(wish)).toBe(true);
   expect(newGame(wish)).toMatchObject({ KIND: 'collect', SKY: 'ff7ab8', GROUND: 'ffd43a' });
+});
+
+test('a picture that the player has made comes into the game, and changes nothing else', () => {
+  const path = 'res://art/red-dragon.png';
+  const note = `[I made a picture for the game: ${path} (8×8) — "Red Dragon in the snow". Use it as a picture (load it with load("${path}") on a Sprite2D, TextureRect or material).]`;
+  const game = newGame('a cat jumps over lava');
+  const { settings, said } = changeGame(game, `Put this in.\n\n${note}`);
+  expect(settings).toEqual({ ...game, PICTURE: path });
+  expect(said).toEqual(['Your picture stands at the start now.']);
+  expect(newGame(note)).toMatchObject({ PICTURE: path, HERO: { name: 'dragon' }, WORLD: 'snow' });
 });

@@ -7,7 +7,7 @@ type Name = keyof Settings;
 const names = (list: string) => list.split(' ') as Name[];
 
 const OF_ALL = names('KIND TITLE HERO HERO_SPEED ITEMS WORLD SKY GROUND PAINT LENGTH');
-const OF_GODOT = names('HERO_SIZE WEARS WEATHER SECONDS MUSIC ENEMIES ENEMY_SPEED');
+const OF_GODOT = names('HERO_SIZE WEARS WEATHER PICTURE SECONDS MUSIC ENEMIES ENEMY_SPEED');
 
 /** The settings that the games of each engine follow, besides those that all of them do. */
 const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {

@@ -31,6 +31,8 @@ export interface Settings {
   SKY: string;
   GROUND: string;
   WEATHER: string;
+  /** A picture that the player has made for the game, by its path; empty for none. */
+  PICTURE: string;
   /** The time limit; 0 for none. */
   SECONDS: number;
   MUSIC: boolean;
@@ -59,6 +61,7 @@ const COMMON = {
   SKY: '4aa3f0',
   GROUND: '58a848',
   WEATHER: 'none',
+  PICTURE: '',
   SECONDS: 0,
   MUSIC: true,
   DANGER: { name: 'water', color: '2f8fe0' },

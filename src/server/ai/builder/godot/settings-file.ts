@@ -32,6 +32,7 @@ export function writeSettings(settings: Settings): string {
       'DANGER',
       'WEATHER',
     ),
+    part('A picture of yours that stands at the start, such as "res://art/cat.png"', 'PICTURE'),
     part(`The colour of ${paint}`, 'PAINT'),
     part(`How many ${length}`, 'LENGTH'),
     part('The time limit; 0 means as long as you like', 'SECONDS'),

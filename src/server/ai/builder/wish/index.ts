@@ -10,6 +10,7 @@ import { clothes, friends } from './company';
 import { another } from './groups';
 import { kindOf } from './kind';
 import { colors, extras, feelings } from './looks';
+import { madePicture } from './made-picture';
 import { places } from './places';
 import { qualities } from './qualities';
 import { subjectIn } from './roles';
@@ -113,14 +114,19 @@ export function changeGame(settings: Settings, text: string, engine: Engine = '3
   return { settings: { ...changed.settings, TITLE: title }, said };
 }
 
-function apply(before: Settings, text: string, fresh: boolean, engine: Engine = '3d') {
-  const clauses = clausesOf(text);
+function apply(before: Settings, wish: string, fresh: boolean, engine: Engine = '3d') {
+  const picture = madePicture(wish, fresh);
+  const clauses = clausesOf(picture.text);
   const subject = subjectIn(clauses);
   const rule: Rule = { settings: { ...before }, decided: new Set(), fresh, subject };
   const told = clauses.flatMap((clause) => {
     const swapped = swaps(clause, rule);
     return swapped.length > 0 ? swapped : RULES.flatMap((follow) => follow(clause, rule));
   });
+  if (picture.path) {
+    rule.settings.PICTURE = picture.path;
+    told.push({ about: 'PICTURE', text: 'Your picture stands at the start now.' });
+  }
   const shows = (name: keyof Settings) => isFollowed(engine, before.KIND, name);
   const names = Object.keys(before) as (keyof Settings)[];
   const settings = Object.fromEntries(

@@ -55,6 +55,8 @@ func _start() -> void:
 		sounds.start_music()
 	playing = true
 	start()
+	if ResourceLoader.exists(Settings.PICTURE):
+		_show_picture(load(Settings.PICTURE))
 
 
 func _physics_process(delta: float) -> void:

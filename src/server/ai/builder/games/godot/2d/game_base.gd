@@ -28,6 +28,15 @@ func _dress() -> void:
 		friend.scale = Vector2.ONE * 0.65
 
 
+# Beside the place where the hero starts.
+func _show_picture(texture: Texture2D) -> void:
+	var poster := Sprite2D.new()
+	poster.texture = texture
+	poster.scale = Vector2.ONE * 170.0 / texture.get_height()
+	poster.position = player.position + Vector2(170, -60)
+	add_child(poster)
+
+
 func _touch(delta: float) -> void:
 	if friend:
 		var side := signf(picture.scale.x)

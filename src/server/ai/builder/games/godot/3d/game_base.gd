@@ -32,6 +32,18 @@ func _dress() -> void:
 		add_child(friend)
 
 
+# Beside the place where the hero starts, and always turned to whoever looks.
+func _show_picture(texture: Texture2D) -> void:
+	var poster := Sprite3D.new()
+	poster.texture = texture
+	poster.pixel_size = 3.2 / texture.get_height()
+	poster.billboard = BaseMaterial3D.BILLBOARD_FIXED_Y
+	poster.alpha_cut = SpriteBase3D.ALPHA_CUT_OPAQUE_PREPASS
+	var ahead := Vector3.FORWARD.rotated(Vector3.UP, player.yaw)
+	poster.position = player.global_position + ahead * 4.5 + ahead.cross(Vector3.UP) * 4.0 + Vector3.UP * 2.0
+	add_child(poster)
+
+
 func _touch(delta: float) -> void:
 	if player.is_on_floor() and Input.is_action_just_pressed("jump"):
 		sounds.play("jump")
