@@ -29,9 +29,12 @@ const TABLES = [
     asked_at integer not null
   );
   create index phone_jobs_of on phone_jobs (account, status, asked_at)`,
+  `alter table phone_jobs add column heard_at integer not null default 0`,
 ];
 const MOST_COMPUTERS = 3;
 const DAY = 24 * 60 * 60 * 1000;
+/** A computer that builds tells how far it is at least once a minute. */
+const LOST_MS = 3 * 60 * 1000;
 
 /** What the phone asks for. */
 export interface PhoneOrder {
@@ -64,6 +67,16 @@ export function createPhoneJobs(store: Store, now: () => number) {
   const newId = () => randomBytes(12).toString('hex');
   const ofComputer = 'id = :id and computer = :computer';
 
+  /** Ends what nobody will build any more: the phone would wait for ever. */
+  function endLost(): void {
+    store.run(
+      `update phone_jobs set status = 'failed'
+       where status = 'waiting' and asked_at <= ? or status = 'running' and heard_at <= ?`,
+      now() - DAY,
+      now() - LOST_MS,
+    );
+  }
+
   return {
     // ---- The phone's side ----
 
@@ -87,6 +100,7 @@ export function createPhoneJobs(store: Store, now: () => number) {
     },
 
     job(id: string): PhoneJob | null {
+      endLost();
       const row = store.get<Record<string, string | null>>(
         'select status, waits_for, progress, result from phone_jobs where id = ?',
         id,
@@ -148,17 +162,18 @@ export function createPhoneJobs(store: Store, now: () => number) {
     /** Takes what a computer tells, and answers what waits for it. */
     poll(computer: Computer, state: unknown, waits: Record<string, unknown>) {
       const { id, account } = computer;
-      store.run('update phone_computers set state = ? where id = ?', JSON.stringify(state), id);
+      store.run(
+        'update phone_computers set state = ? where id = ?',
+        JSON.stringify(state ?? null),
+        id,
+      );
       for (const [job, why] of Object.entries(waits).slice(0, 10)) {
         store.run(
           'update phone_jobs set waits_for = ? where id = ? and account = ?',
           ...[String(why).slice(0, 200), job, account],
         );
       }
-      store.run(
-        `update phone_jobs set status = 'failed' where status = 'waiting' and asked_at <= ?`,
-        now() - DAY,
-      );
+      endLost();
       const waiting = store.all<{ id: string; job: string }>(
         `select id, job from phone_jobs where account = ? and status = 'waiting'
          order by asked_at, rowid limit 10`,
@@ -177,17 +192,21 @@ export function createPhoneJobs(store: Store, now: () => number) {
     /** False when another computer has it, or the phone has taken it back. */
     claim({ id: computer, account }: Computer, id: string): boolean {
       const { changes } = store.run(
-        `update phone_jobs set status = 'running', computer = :computer, waits_for = null
+        `update phone_jobs set status = 'running', computer = :computer, waits_for = null,
+           heard_at = :now
          where id = :id and account = :account and status = 'waiting'`,
-        { id, account, computer },
+        { id, account, computer, now: now() },
       );
       return changes === 1;
     },
 
     /** Answers whether the phone wants it stopped. */
     progress({ id: computer }: Computer, id: string, progress: unknown): boolean {
-      store.run(`update phone_jobs set progress = :progress where ${ofComputer}`, {
-        ...{ id, computer, progress: JSON.stringify(progress) },
+      store.run(`update phone_jobs set progress = :progress, heard_at = :now where ${ofComputer}`, {
+        id,
+        computer,
+        progress: JSON.stringify(progress ?? null),
+        now: now(),
       });
       const job = store.get<{ cancel: number }>(
         `select cancel from phone_jobs where ${ofComputer}`,
@@ -196,13 +215,13 @@ export function createPhoneJobs(store: Store, now: () => number) {
       return job?.cancel === 1;
     },
 
-    /** Sent twice, the first one counts. */
+    /** Sent twice, the first one counts; also of a computer that was taken for lost. */
     finish({ id: computer }: Computer, id: string, end: Record<string, unknown>): void {
       const { ok } = (end.result ?? {}) as { ok?: unknown };
       const status = end.cancelled === true ? 'cancelled' : ok === true ? 'done' : 'failed';
       store.run(
         `update phone_jobs set status = :status, result = :result
-         where ${ofComputer} and status = 'running'`,
+         where ${ofComputer} and result is null`,
         { id, computer, status, result: JSON.stringify(end) },
       );
     },

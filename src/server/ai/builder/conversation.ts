@@ -19,6 +19,8 @@ export interface Turn {
   asksForPlan: boolean;
   /** There are only very few replies for this. */
   quick: boolean;
+  /** A picture or a video goes along with the wish. */
+  hasPicture: boolean;
 }
 
 const CONTINUE = 'Continue building exactly where you left off';
@@ -41,6 +43,9 @@ const FROM_APPLICATION = [
 const BUILT = '[Build step:';
 const PLAN_ONLY = /^Plan only, do not build anything yet\. I want: "([\s\S]*)"\nReply with /;
 const CHANGE_ONLY = '(Change only what is asked; do not start over.)';
+
+/** What was read from an attached picture: the last piece of a message. */
+const PICTURE = /\n\n\[The player attached a [\s\S]*$/;
 
 export function currentTurn(messages: ChatMessage[]): Turn {
   const asks = messages.flatMap(({ role, content }, at) =>
@@ -66,6 +71,7 @@ export function currentTurn(messages: ChatMessage[]): Turn {
     openGame: openGameIn(messages),
     asksForPlan: planned !== undefined,
     quick: `${messages[0]?.content}${content}`.includes('QUICK EDIT'),
+    hasPicture: PICTURE.test(content),
   };
 }
 
@@ -83,9 +89,6 @@ function openGameIn(messages: ChatMessage[]): string {
   );
   return [...(note && !isBlank ? [note] : []), ...builds].join('\n');
 }
-
-/** What was read from an attached picture: the last piece of a message. */
-const PICTURE = /\n\n\[The player attached a [\s\S]*$/;
 
 /** Of a picture only its colours are of use here: the game gets the ones above and below. */
 function colorsOf(picture: string): string {

@@ -7,7 +7,7 @@ import { FileMemory } from './file-memory';
 import { godotWork } from './godot';
 import { robloxWork } from './roblox';
 import { luauRunner } from './roblox/luau-tool';
-import { CANNOT } from './talk';
+import { CANNOT, SEES_COLORS } from './talk';
 import { webWork } from './web';
 import { Job, NothingChanged, type Reply, type Work } from './work';
 
@@ -33,7 +33,9 @@ export function createBuilder(): Ai {
   return async (request) => {
     try {
       const { content, tool_calls } = answer(request);
-      return { completion: completion({ content, tool_calls }) };
+      const isLast = !tool_calls?.length && currentTurn(request.chat.messages).hasPicture;
+      const said = isLast ? `${SEES_COLORS} ${content}` : content;
+      return { completion: completion({ content: said, tool_calls }) };
     } catch (error) {
       if (error instanceof NothingChanged)
         return { failure: refuse(422, error.message), free: true };

@@ -7,6 +7,8 @@ import type { Item } from './words/items';
 export const WHO =
   'I am the small builder in this computer, not a big AI. I can make jump, collect, race, shoot and maze games.';
 
+export const SEES_COLORS = 'Of your picture I can see only the colours, not what is on it.';
+
 /** The wish was understood in nothing. */
 export const CANNOT =
   'I do not know how to do that, so I changed nothing. I am only the small builder of this computer. Try something like “make the hero faster”, “add 10 stars”, “make the sky pink”, “add ghosts”, “make it snow” or “turn it into a race”.';
