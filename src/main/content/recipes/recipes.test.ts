@@ -71,6 +71,22 @@ test.each([
   expect(games.find(engine, name)?.id).toBe(id);
 });
 
+test.each([
+  ['car', 'vehicle'],
+  ['race car', 'sports_car'],
+  ['shop', 'shop_ui'],
+  ['zombie', 'enemy_chase'],
+  ['dragon', 'boss'],
+  ['dog', 'pet'],
+  ['lava', 'kill_brick'],
+  ['lake', 'boat'],
+  ['trees', 'biome_forest'],
+  ['Among Us', 'hide_seek'],
+  ['moving platforms', 'moving_platform'],
+])('in the shipped library "%s" finds %s', (name, id) => {
+  expect(createLibrary().find('godot', name)?.id).toBe(id);
+});
+
 test('recipes are listed in the order of their files, whatever the language of the computer', () => {
   const line = recipePrompt('godot', games);
   expect(line).toContain(': block_world, boss, coin, damage_zone, day_night, day_night_2d, enemy_');
