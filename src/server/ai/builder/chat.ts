@@ -1,5 +1,6 @@
 import type { ChatMessage } from '../completion';
 import { currentTurn } from './conversation';
+import { askedGame } from './godot/whole-game';
 import { IDEAS, SURPRISES } from './ideas';
 import { engineFrom, gameFrom, planSteps } from './plan';
 import type { Kind } from './settings';
@@ -89,6 +90,10 @@ export function chatAnswer(messages: ChatMessage[]): string {
   const wantsIdeas = WANTS_IDEA.test(text) || (!openGame && wantsAnyGame(wish));
   const turn = messages.length;
   if (openGame) return aboutOpenGame(wish, openGame, wantsIdeas, turn);
+  const ready = askedGame(wish);
+  if (ready) {
+    return `I know that one: ${ready.about} It is ready for the Mobile Builder. ${IF_LIKED}\nBuild prompt: ${wish.replace(/\s+/g, ' ')}`;
+  }
   if (!wantsIdeas && !isUnderstood(wish)) return UNKNOWN;
   const idea = wantsIdeas ? SURPRISES[turn % SURPRISES.length]! : wish;
   const isFirst = messages.every(({ role }) => role !== 'assistant');

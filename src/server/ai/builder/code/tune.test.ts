@@ -41,6 +41,7 @@ test.each<[game: keyof typeof GAMES, wish: string, lines: string[]]>([
   ['catcher', 'faster', ['setTimeout(main, 67)', 'let dx = 10', 'newApple, 1000']],
   ['breakout', 'more bricks', ['brickRowCount = 5']],
   ['breakout', 'a gold paddle', ["drawPaddle() {\n  ctx.fillStyle = '#ffc62e'"]],
+  ['breakout', 'too hard!', ['++count < 5']],
   ['breakout', 'it is too fast', ['++count < 6', 'dx = 2']],
 ])('finds in a %s game what "%s" means', (game, wish, lines) => {
   const source = GAMES[game];

@@ -18,6 +18,7 @@ interface Subject {
 const SPEED = /^(?:speed|velocity|vel|vx|vy|dx|dy|pace|accel(?:eration)?)$/;
 const SIZE = /^(?:size|radius|width|height|scale|w|h|r)$/;
 const JUMP = /^(?:jump|jumping|leap|lift|flap|bounce)$/;
+const LIVES = /^(?:life|live|lives|heart|hearts|health|hp)$/;
 /** What the player asks for, how the code may call it, and what becomes of the number. */
 const QUALITIES: [wish: RegExp, names: RegExp, factor: number][] = [
   [/^(?:faster|quicker|fast)$/, SPEED, 1.5],
@@ -26,10 +27,14 @@ const QUALITIES: [wish: RegExp, names: RegExp, factor: number][] = [
   [/^(?:smaller|tiny|small)$/, SIZE, 0.65],
   [/^(?:higher|high)$/, JUMP, 1.3],
   [/^(?:lower)$/, JUMP, 0.75],
+  // With more lives a game is easier; one without lives goes slower.
+  [/^(?:easier|easy)$/, LIVES, 1.6],
+  [/^(?:easier|easy)$/, SPEED, 0.75],
+  [/^(?:harder|hard|difficult)$/, LIVES, 0.6],
+  [/^(?:harder|hard|difficult)$/, SPEED, 1.3],
 ];
 const COUNT =
   /^(?:count|num|number|max|total|amount|many|limit|rows?|columns?|cols?|start|initial)$/;
-const LIVES = /^(?:life|live|lives|heart|hearts|health|hp)$/;
 const TIME = /^(?:time|timer|seconds|second|countdown)$/;
 const MORE = /^(?:more|extra|lots|many|longer)$/;
 const FEWER = /^(?:fewer|less|shorter)$/;
@@ -64,9 +69,19 @@ export function tune(source: string, wish: string): Tuned & { left: string[] } {
 }
 
 function tuneQuality(source: string, clause: Clause): Tuned | null {
-  const quality = QUALITIES.find(([wish]) => clause.words.some((word) => wish.test(word)));
-  if (!quality) return null;
-  const [wish, names, factor] = quality;
+  const asked = QUALITIES.filter(([wish]) => clause.words.some((word) => wish.test(word)));
+  for (const quality of asked) {
+    const tuned = tuneNumbers(source, clause, quality);
+    if (tuned) return tuned;
+  }
+  return null;
+}
+
+function tuneNumbers(
+  source: string,
+  clause: Clause,
+  [wish, names, factor]: (typeof QUALITIES)[number],
+): Tuned | null {
   const about = subjectsOf(clause).filter(({ word }) => !wish.test(word));
   const numbers = numbersIn(source);
   const moving = numbers.filter(({ pause, text }) => !pause && Number(text) !== 0);

@@ -6,6 +6,8 @@ interface WholeGame {
   recipe: string;
   title: string;
   about: string;
+  /** Lines of GDScript that set its options. */
+  options?: string;
 }
 
 /** Games that the application has ready as recipes, what children call them, and what one does there. */
@@ -47,21 +49,34 @@ const GAMES: WholeGame[] = [
     about: 'Do your tasks and find the imposter.',
   },
   {
-    asked: /\b(?:freeze tag|tag game|game of tag|play tag)\b/i,
+    asked: /\bfreeze tag\b/i,
+    recipe: 'tag_game',
+    title: 'Freeze Tag',
+    about: 'Run, and free your friends from the ice.',
+    options: 'game.mode = "freeze"',
+  },
+  {
+    asked: /\b(?:tag game|game of tag|play tag)\b/i,
     recipe: 'tag_game',
     title: 'Tag',
     about: 'Run, and do not get tagged.',
   },
 ];
 
-/** The ready game that a wish asks for, if `offered`, the text of the recipe tool, names it. */
+/** The ready game that a wish asks for; whether the application has it is another matter. */
+export function askedGame(wish: string): WholeGame | undefined {
+  return GAMES.find(({ asked }) => asked.test(wish));
+}
+
+/** The same, if `offered`, the text of the recipe tool, names it. */
 export function wholeGame(wish: string, offered: string): WholeGame | null {
-  const isOffered = ({ recipe }: WholeGame) => new RegExp(`\\b${recipe}\\b`).test(offered);
-  return GAMES.find((game) => game.asked.test(wish) && isOffered(game)) ?? null;
+  const game = askedGame(wish);
+  return game && new RegExp(`\\b${game.recipe}\\b`).test(offered) ? game : null;
 }
 
 /** Takes a ready game into an empty 3D project. */
-export function* placeWholeGame({ recipe, title, about }: WholeGame, scene: string): Work {
+export function* placeWholeGame(game: WholeGame, scene: string): Work {
+  const { recipe, title, about, options } = game;
   const [told = ''] = yield {
     say: `I know that one! I bring “${title}” into your project.`,
     calls: [call('get_recipe', { names: [recipe], install: true })],
@@ -74,7 +89,8 @@ export function* placeWholeGame({ recipe, title, about }: WholeGame, scene: stri
 
 
 func _ready() -> void:
-	get_parent().add_child.call_deferred(preload("res://${file}").new())
+	var game := preload("res://${file}").new()
+${options ? `\t${options}\n` : ''}	get_parent().add_child.call_deferred(game)
 `;
   const name = (text: string) => `config/name="${text}"`;
   const [...results] = yield {
