@@ -51,6 +51,7 @@ import type { PropInfo, PropReply } from './props';
 import type { RemoteStatus } from './remote';
 import type { ServerReply } from './server-reply';
 import type { Engine, PublicSettings, SaveSettingsReply, SettingsPatch } from './settings';
+import type { TemplateInfo, TemplateOptions, TemplateProgress, TemplateResult } from './templates';
 import type { UndoReply, UndoState } from './undo';
 import type {
   CheckoutReply,
@@ -132,6 +133,14 @@ export const requests = {
     gives<BatchView | null>(),
   ),
   batchState: request('batch-state', () => [], gives<BatchView | null>()),
+
+  // Templates: games that are built in stages
+  listTemplates: request('list-templates', () => [], gives<TemplateInfo[]>()),
+  runTemplate: request(
+    'run-template',
+    (id: string, options: TemplateOptions = {}) => [id, options],
+    gives<TemplateResult>(),
+  ),
 
   // Pictures: reading what the player attaches, and making new ones
   visionStatus: request('vision-status', () => [], gives<VisionStatus>()),
@@ -240,6 +249,7 @@ export const events = {
   onBuildShots: event('build-shots', gives<ShotPair>()),
   onRemoteJob: event('remote-job', gives<RemoteJobEvent>()),
   onBatch: event('batch', gives<BatchView>()),
+  onTemplateProgress: event('template-progress', gives<TemplateProgress>()),
 
   onConnState: event('conn-state', gives<ConnInfo>()),
   onGodotProgress: event('godot-progress', gives<GodotDownloadProgress>()),

@@ -103,7 +103,7 @@ export function makeBuilds(options: BuildsOptions) {
     version: options.version,
   });
 
-  return { ai, game, state, undo, newPlace, fix, buildStep, finished, list, phone, keeper };
+  return { ai, game, state, undo, newPlace, gate, fix, buildStep, finished, list, phone, keeper };
 }
 
 export type Builds = ReturnType<typeof makeBuilds>;

@@ -6,6 +6,7 @@ import {
   gameMemoryHandlers,
   imageHandlers,
   sessionHandlers,
+  templateHandlers,
   visionHandlers,
 } from './build';
 import type { Builds } from './build-services';
@@ -39,7 +40,7 @@ export interface GameHandlerServices {
 export function gameHandlers(services: GameHandlerServices) {
   const { desktop, frame, settings, session, library, siteUrl } = services;
   const { manager: engines, studio, runner, runtime, web, leaveWeb } = services.engines;
-  const { ai, game, state, undo, newPlace, fix, buildStep, finished, list, phone, keeper } =
+  const { ai, game, state, undo, newPlace, gate, fix, buildStep, finished, list, phone, keeper } =
     services.builds;
   const isBuilding = () => state.building;
   const newConversation = () => session.reset();
@@ -117,6 +118,11 @@ export function gameHandlers(services: GameHandlerServices) {
     }),
 
     build: buildHandlers({ state, buildStep, finished, list }),
+    templates: templateHandlers({
+      ...{ ...ai, engines, gate, undo, newPlace, connInfo, leaveWeb, newConversation },
+      registerOpenGame: () => keeper.registerOpenGame(),
+      openEditor: async () => godotPlay['godot-editor'](),
+    }),
     session: sessionHandlers({
       ...ai,
       session,

@@ -46,6 +46,10 @@ test('nothing is built or charged while Studio playtests', async () => {
     text: 'Roblox Studio is playtesting right now. Press Stop in Studio, then press Build again. Nothing was built and nothing was charged.',
     canContinue: false,
   });
+  expect(await app.ask((bvl) => bvl.runTemplate('tycoon'))).toMatchObject({
+    code: 'studio_not_ready',
+    text: 'Roblox Studio is playtesting right now. Press Stop in Studio, then start the template again. Nothing was built and nothing was charged.',
+  });
   expect(app.server!.aiRequests).toEqual([]);
   studio.control({});
   expect(await app.ask((bvl) => bvl.undoInfo())).toMatchObject({ count: 0 });
@@ -61,6 +65,20 @@ test('a Build none of whose changes worked is refunded', async () => {
   expect(await app.ask((bvl) => bvl.memoryGet())).toMatchObject({
     view: { history: expect.stringContaining('a door → None of the changes worked') },
   });
+});
+
+test('a template whose first changes all fail is not paid for to its end', async () => {
+  const { length } = app.server!.aiRequests;
+  script.push(
+    { calls: [{ name: 'execute_luau', args: { code: 'error("no")' } }] },
+    { text: 'All done!' },
+  );
+  expect(await app.ask((bvl) => bvl.runTemplate('tycoon'))).toMatchObject({
+    ok: false,
+    code: 'build_failed',
+    text: 'None of the changes of stage 1 (Plots, dropper, conveyor and collector) worked in Roblox Studio, so the template stopped there. Start the template again to try once more.',
+  });
+  expect(app.server!.aiRequests).toHaveLength(length + 2);
 });
 
 test('a playtest ends with the Build that began it, and its red lines are mended', async () => {

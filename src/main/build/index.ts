@@ -22,3 +22,4 @@ export { BuildTap, PhoneRemote } from './phone';
 export { imageHandlers, visionHandlers } from './pictures';
 export { sessionHandlers } from './session-handlers';
 export { StudioGate } from './studio-gate';
+export { templateHandlers } from './templates/template-handlers';

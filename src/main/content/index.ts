@@ -15,7 +15,10 @@ export {
   recipePrompt,
 } from './recipes/library';
 export { withRecipeTool } from './recipes/recipe-tool';
-export { SEED_NOTE } from './starters/notes';
+export { createLocalStarter } from './starters/local-starter';
+export { SEED_NOTE, STARTER_NOTE } from './starters/notes';
 export { pickStarterId, seedForPrompt, seedProject } from './starters/seed';
 export { getStarter, is3DStarter, STARTERS } from './starters/starters';
 export { withNewUserFolder } from './starters/user-folder';
+export { getTemplate, listTemplates, type Template } from './templates/gallery';
+export type { TemplateStage } from './templates/stages';

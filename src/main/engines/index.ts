@@ -1,4 +1,4 @@
-export { EngineManager } from './engine-manager';
+export { EngineManager, type EngineState } from './engine-manager';
 export { engineHandlers } from './engine-manager-handlers';
 export {
   ASSET_MAX,

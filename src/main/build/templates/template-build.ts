@@ -1,0 +1,177 @@
+import type { Send } from '../../../common/bridge';
+import type { TemplateResult } from '../../../common/templates';
+import { type RunResult, runBuild, statsOf } from '../../ai';
+import type { Settings } from '../../app';
+import {
+  ensureKitOnDisk,
+  is3DStarter,
+  STARTER_NOTE,
+  seedProject,
+  type Template,
+} from '../../content';
+import type { EngineManager } from '../../engines';
+import { AiJob, type AiJobServices } from '../ai-job';
+import type { BuildState } from '../build-state';
+import type { BuildUndo, OpenGame } from '../game-context';
+import { restorePlayer } from '../godot-project';
+import { notReadyText, type StudioGate } from '../studio-gate';
+import { runTemplate } from './run-template';
+
+export interface TemplateBuildServices extends AiJobServices {
+  engines: Pick<EngineManager, 'prepareGodotBuild' | 'sandbox'>;
+  game: OpenGame;
+  state: BuildState;
+  gate: StudioGate;
+  undo: BuildUndo;
+  settings: Settings;
+  send: Send;
+}
+
+/** Every further run would be paid for, and change nothing either. */
+class NothingWorked extends Error {
+  constructor(
+    readonly code: string,
+    readonly reason: string,
+    text: string,
+  ) {
+    super(text);
+  }
+}
+
+/** Why Studio cannot take a template now; null when it can. Nothing has been changed or paid for yet. */
+export async function studioRefusal({
+  game,
+  gate,
+}: TemplateBuildServices): Promise<TemplateResult | null> {
+  const studio = await gate.check();
+  if (studio.ok) return null;
+  const { reason } = studio;
+  return {
+    ok: false,
+    code: 'studio_not_ready',
+    reason,
+    text: `${startAgain(notReadyText(reason))} Nothing was built and nothing was charged.`,
+    canContinue: game.conversation().hasRun,
+  };
+}
+
+/** Builds a whole template in the open game, as one step of Undo. */
+export async function buildTemplate(
+  services: TemplateBuildServices,
+  template: Template,
+): Promise<TemplateResult> {
+  const letGo = services.game.activeConn()?.holdWindow?.();
+  return buildStages(services, template).finally(letGo);
+}
+
+async function buildStages(
+  services: TemplateBuildServices,
+  template: Template,
+): Promise<TemplateResult> {
+  const { game, state, undo, settings, send, log } = services;
+  const { label } = template;
+  const job = new AiJob(services);
+  const ctx = await game.gameCtx();
+  const undoStep = await undo.undoBegin(label);
+  /** What the runs did together: the memory and Undo know of one turn. */
+  const did = { toolCalls: 0, toolTexts: [] as string[] };
+  try {
+    const memory = game.memoryFor(ctx);
+    let memoryText = memory?.text;
+    let last: RunResult | null = null;
+    let stage = '';
+
+    const buildOnce = async (prompt: string): Promise<RunResult> => {
+      last = await runBuild({ ...(await job.options(prompt)), memoryText });
+      memoryText = undefined;
+      did.toolCalls += last.stats?.toolCalls ?? 0;
+      did.toolTexts.push(...(last.toolTexts ?? []));
+      if (template.engine === 'roblox') await findFailure(services, last, stage);
+      return last;
+    };
+
+    const run = await runTemplate({
+      template: template.engine === 'godot' ? await withStarter(services, template) : template,
+      buildOnce,
+      shouldStop: () => state.stopRequested,
+      onProgress: (progress) => {
+        if (progress.type === 'stage') stage = `stage ${progress.index} (${progress.title})`;
+        send('template-progress', progress);
+      },
+    });
+
+    restorePlayer(services.engines.sandbox, log);
+    await undoStep?.commit(did);
+    const { reply, memoryLine } = last ?? ({} as Partial<RunResult>);
+    await game.rememberTurn(
+      ctx,
+      memory,
+      { kind: 'build', prompt: `Template: ${label}` },
+      { reply, memoryLine, toolTexts: did.toolTexts },
+    );
+    return {
+      ok: true,
+      done: run.done === true,
+      stopped: run.stopped,
+      text: run.stopped
+        ? 'Template stopped. Press Continue Build to keep going.'
+        : `${label} is built!`,
+      canContinue: game.conversation().hasRun,
+      celebrate: !run.stopped && settings.takeCelebrate(),
+      undo: undo.undoInfo(),
+    };
+  } catch (error) {
+    restorePlayer(services.engines.sandbox, log);
+    did.toolCalls += statsOf(error)?.toolCalls ?? 0;
+    await undoStep?.commit(did);
+    const failure = job.failed(error);
+    const why = error instanceof NothingWorked && { code: error.code, reason: error.reason };
+    return { ...failure, ...why, undo: undo.undoInfo() };
+  }
+}
+
+/** Writes the template's tested starter into a folder without a project, and tells the AI of it. */
+async function withStarter(
+  { engines, send }: TemplateBuildServices,
+  template: Template,
+): Promise<Template> {
+  const { seeded, error } = await engines.prepareGodotBuild((sandbox) =>
+    seedProject(sandbox, template.id),
+  );
+  if (error) throw new Error(error);
+  if (!seeded) return template;
+  if (is3DStarter(template.id) && engines.sandbox) ensureKitOnDisk(engines.sandbox, '3d');
+  send('template-progress', {
+    type: 'note',
+    text: `Wrote tested starter files: ${seeded.join(', ')}`,
+  });
+  const [first, ...others] = template.stages;
+  if (!first) return template;
+  const prompt = `${first.prompt}\n${STARTER_NOTE(seeded)}`;
+  return { ...template, stages: [{ ...first, prompt }, ...others] };
+}
+
+/** In Roblox only tool calls change the game: when none works, something is wrong with Studio. */
+async function findFailure(
+  { gate, log }: TemplateBuildServices,
+  { stopped, stats }: RunResult,
+  stage: string,
+): Promise<void> {
+  if (stopped || !stats?.toolCalls || stats.toolOk) return;
+  const { ok, reason } = await gate.readiness();
+  log(`Template ended: no Studio tool call worked (${ok ? 'failed' : reason}, ${stage})`);
+  if (!ok) {
+    const text = `${startAgain(notReadyText(reason))} It stopped at ${stage}.`;
+    throw new NothingWorked('studio_not_ready', reason, text);
+  }
+  throw new NothingWorked(
+    'build_failed',
+    'failed',
+    `None of the changes of ${stage} worked in Roblox Studio, so the template stopped there. Start the template again to try once more.`,
+  );
+}
+
+/** These texts are written for a Build. */
+function startAgain(text: string): string {
+  return text.replace(/press Build again/i, 'start the template again');
+}

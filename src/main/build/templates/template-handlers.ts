@@ -1,0 +1,40 @@
+import type { Handlers } from '../../../common/bridge';
+import { getTemplate, listTemplates } from '../../content';
+import type { NewPlaceGate } from '../../engines';
+import { type LocalStarterServices, openLocalStarter } from './local-starter';
+import { buildTemplate, studioRefusal, type TemplateBuildServices } from './template-build';
+
+export type TemplateServices = TemplateBuildServices &
+  LocalStarterServices & {
+    newPlace: Pick<NewPlaceGate, 'refusal'>;
+    newConversation(): void;
+  };
+
+export function templateHandlers(services: TemplateServices) {
+  const { game, state, newPlace, leaveWeb, newConversation } = services;
+  return {
+    'list-templates': () => listTemplates(game.curEngine()),
+
+    'run-template': async (id, options) => {
+      const engine = game.curEngine();
+      const refusal = newPlace.refusal(engine);
+      if (refusal) return refusal;
+      const template = getTemplate(id);
+      if (template?.engine !== engine) return { ok: false, text: 'Unknown template.' };
+      const release = state.hold();
+      if (!release) return { ok: false, text: 'Already building, please wait.' };
+      try {
+        newConversation();
+        const notReady = engine === 'roblox' ? await studioRefusal(services) : null;
+        if (notReady) return notReady;
+        if (template.localStarter) {
+          return await openLocalStarter(services, template, options?.openEditor === true);
+        }
+        leaveWeb();
+        return await buildTemplate(services, template);
+      } finally {
+        release();
+      }
+    },
+  } satisfies Partial<Handlers>;
+}
