@@ -64,7 +64,7 @@ test('a big picture becomes a small JPEG of its dots alone, black where it was t
   await attach(Buffer.from(png));
   await chipSays('Picture (1024 × 768)');
   expect(await chip()).toMatch(
-    /costs about \$0\.001 of credit\.\s*Please don’t send photos of yourself or other people\./,
+    /costs about \$0\.001 of credit\.\s*Please don't send photos of yourself or other people\./,
   );
   await open.page.click('#modeBuild');
   await open.page.click('#build');
@@ -273,7 +273,7 @@ test('a made picture has the chosen size, waits in its panel, and tells the AI o
   await panel.getByText('Describe the picture in a few words first.').waitFor();
   expect(open.callsOf('imageGenerate')).toEqual([]);
 
-  await panel.getByLabel('What it’s for').selectOption('thumbnail');
+  await panel.getByLabel("What it's for").selectOption('thumbnail');
   expect(await panel.getByLabel('Size').inputValue()).toBe('thumb');
   await panel.getByText('About $0.005.').waitFor();
   await panel.getByLabel('Describe the picture').fill('a red wall');

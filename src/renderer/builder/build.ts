@@ -39,10 +39,16 @@ export async function doBuild(typed: string): Promise<void> {
 
   const fast = state.fastOn && text !== '';
   if (fast) add('⚡ Fast mode: a quick small edit (up to 3 steps).', 'st');
-  const build = () => runJob(() => bvl.build(text, { fast }), { background: true });
+  const build = async (): Promise<BuildResult> => {
+    const result = await runJob(() => bvl.build(text, { fast }), { background: true });
+    // Of the Build that is true, but the picture has cost something.
+    const told = picture?.charged
+      ? result.text.replace(' and nothing was charged', '')
+      : result.text;
+    return { ...result, text: told };
+  };
 
-  let result: BuildResult = await build();
-  if (picture?.charged) result.text = result.text.replace(' and nothing was charged', '');
+  let result = await build();
   if (studioCanBeHelped(result)) {
     add(result.text, 'st');
     const ready = await openStudioGuide().catch(() => false);

@@ -75,7 +75,7 @@ function makeChip(): HTMLElement {
       {},
       name,
       cost,
-      h('p', { class: 'note', text: 'Please don’t send photos of yourself or other people.' }),
+      h('p', { class: 'note', text: "Please don't send photos of yourself or other people." }),
     ),
     remove,
   );

@@ -71,7 +71,7 @@ export function startMaking(addToPrompt: (note: string) => void): void {
       h(
         'div',
         { class: 'choices' },
-        h('label', { class: 'field' }, 'What it’s for', use),
+        h('label', { class: 'field' }, "What it's for", use),
         h('label', { class: 'field' }, 'Size', size),
         h('label', { class: 'field' }, 'Style', style),
       ),
