@@ -36,6 +36,8 @@ test('a picture is measured, charged once, and one that cannot be read costs not
 
   const broken = url(Buffer.from('\x89PNG no picture at all', 'latin1'));
   expect((await mia.post('/vision/describe', { image: broken })).status).toBe(422);
+  const bomb = landscape(5000, 4);
+  expect((await mia.post('/vision/describe', { image: bomb })).status).toBe(422);
   const markup = 'data:image/png;base64,"/><text>';
   expect((await mia.post('/vision/describe', { image: markup })).status).toBe(400);
   expect((await mia.get('/wallet')).j.balance_usd).toBe(4.999);

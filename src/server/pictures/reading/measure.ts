@@ -15,13 +15,15 @@ export interface Measured {
 }
 
 const SIDE = 96;
+const MOST_SIDE = 4096;
 const LEAST_SHARE = 0.07;
 const MOST_COLORS = 5;
 
 /** Measures a picture, or a sheet of this many frames of a video; null when it cannot be decoded. */
 export async function measure(dataUrl: string, frames = 1): Promise<Measured | null> {
   const size = sizeOf(dataUrl);
-  if (!size) return null;
+  // A small file may hold a picture that fills the memory.
+  if (!size || Math.max(size.width, size.height) > MOST_SIDE) return null;
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${SIDE}" height="${SIDE}">${image(dataUrl, `width="${SIDE}" height="${SIDE}" preserveAspectRatio="none"`)}</svg>`;
   const { pixels } = await renderAsync(svg, { font: { loadSystemFonts: false } });
 
