@@ -25,3 +25,10 @@ test('a picture that the player has made comes into the game, and changes nothin
   expect(said).toEqual(['Your picture stands at the start now.']);
   expect(newGame(note)).toMatchObject({ PICTURE: path, HERO: { name: 'dragon' }, WORLD: 'snow' });
 });
+
+test('what is said of a picture for Roblox changes nothing in the game', () => {
+  const note =
+    '[I made a picture for the game, saved on this computer at /home/mia/snow/cat.png (8×8) — "a big red cat". I want to use it as a picture. It is not uploaded to Roblox yet, so make the part or GUI ready for it with a placeholder image for now, and tell me where to put the Decal ID once I upload it in Studio.]';
+  const game = newGame('a dog jumps over lava', 'roblox');
+  expect(changeGame(game, note, 'roblox')).toEqual({ settings: game, said: [] });
+});
