@@ -8,7 +8,7 @@ const GAMES = ['block_world', 'battle_royale', 'tower_defense'];
 
 /** How fast whole games draw without a graphics card, beside the bare Baseplate. */
 export default async function recipes(report: Report): Promise<void> {
-  const stage = openStage({ folder: 'test/recipes' });
+  const stage = openStage('test/recipes');
   const games = GAMES.filter((id) => stage.recipes.some((recipe) => recipe.id === id));
   const display = await openDisplay();
   try {

@@ -4,10 +4,7 @@ import { openStage, perform } from './stage';
 
 /** Takes pictures of recipes in play, and answers what went wrong in each job. */
 export async function takePictures(projectRoot: string, names: string[]) {
-  const stage = openStage({
-    folder: join(projectRoot, 'test', 'recipes'),
-    recipes: join(projectRoot, 'src', 'main', 'content', 'recipes'),
-  });
+  const stage = openStage(join(projectRoot, 'test', 'recipes'));
   const jobs = names.map((name) => (stage.plays.includes(name) ? `play:${name}` : name));
   const display = await openDisplay();
   try {

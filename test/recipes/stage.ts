@@ -1,27 +1,23 @@
 import { spawn } from 'node:child_process';
 import { cpSync, mkdirSync, readdirSync } from 'node:fs';
 import { join } from 'node:path';
-import { createLibrary, ensureKitOnDisk, localSource, seedProject } from '../../src/main/content';
+import { createLibrary, ensureKitOnDisk, seedProject } from '../../src/main/content';
 import { FileSandbox } from '../../src/main/engines';
 import { newFolder } from '../helpers/folder';
 
-export interface StageOptions {
-  /** The `test/recipes` folder. */
-  folder?: string;
-  /** The folder of the recipe files. */
-  recipes?: string;
+export interface ViewOptions {
   /** Takes pictures into this folder; Godot then needs a screen. */
   pictures?: string;
   env?: NodeJS.ProcessEnv;
 }
 
-/** A Baseplate game with every recipe in its folder. */
-export function openStage({ folder = import.meta.dirname, recipes }: StageOptions = {}) {
+/** A Baseplate game with every recipe in its folder. `folder` is this one, also from a bundle. */
+export function openStage(folder = import.meta.dirname) {
   const root = newFolder();
   const sandbox = new FileSandbox(root);
   seedProject(sandbox, 'godot-baseplate');
   ensureKitOnDisk(sandbox, '3d');
-  const list = createLibrary([localSource(recipes)]).list('godot');
+  const list = createLibrary().list('godot');
   for (const { file, id, code } of list) {
     sandbox.write_file({ path: file ?? `${id}.gd`, content: code });
   }
@@ -38,7 +34,7 @@ export function openStage({ folder = import.meta.dirname, recipes }: StageOption
 export async function perform(
   root: string,
   jobs: string[],
-  { pictures, env = process.env }: StageOptions = {},
+  { pictures, env = process.env }: ViewOptions = {},
 ): Promise<Map<string, string>> {
   if (pictures) mkdirSync(pictures, { recursive: true });
   const view = pictures ? ['--rendering-driver', 'opengl3'] : ['--headless'];

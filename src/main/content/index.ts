@@ -10,7 +10,6 @@ export { propHandlers } from './props/prop-handlers';
 export {
   createLibrary,
   defaultLibrary,
-  localSource,
   type RecipeLibrary,
   recipePrompt,
 } from './recipes/library';
