@@ -1,0 +1,192 @@
+-- @id coin
+-- @title Spinning coins that add to leaderstats.Coins and come back after a while
+-- @tags coin, coins, collect, pickup, gem, money, score, treasure
+-- @use Coins in Workspace.<Name>. Touching one adds its Value to leaderstats.Coins, made if missing; shop_ui, trader_npc and plot_claim spend them. Install again for more coins elsewhere. To make a coin of any part, give it the tag BVLCoin and the attributes Value and RespawnTime.
+-- @config Position:Vector3=0,3,-10 middle of the line or circle
+-- @config Count:number=10 1 to 100 coins
+-- @config Layout:string=line line (along X) or circle
+-- @config Spacing:number=6 between two coins, or the circle's radius
+-- @config Value:number=1 coins for one touch
+-- @config RespawnTime:number=10 seconds until it is back, 0 = never
+-- @config Color:Color3=255,205,40 of the coins
+-- @config Name:string=Coins folder name
+
+-- Spinning coins for leaderstats.Coins.
+local CONFIG = {
+	Position = Vector3.new(0, 3, -10),
+	Count = 10,
+	Layout = "line",
+	Spacing = 6,
+	Value = 1,
+	RespawnTime = 10,
+	Color = Color3.fromRGB(255, 205, 40),
+	Name = "Coins",
+}
+for name, value in OVERRIDES do
+	CONFIG[name] = value
+end
+
+local SERVER = [==[
+-- Runs every part with the tag BVLCoin; its attributes are Value and RespawnTime.
+local Collection = game:GetService("CollectionService")
+local Players = game:GetService("Players")
+
+-- For every object with the tag that hangs in Workspace, now and later: Studio's Undo copies carry it too.
+local function each(tag, run)
+	local running = setmetatable({}, { __mode = "k" })
+	local function begin(object)
+		if not running[object] and object:IsDescendantOf(workspace) then
+			running[object] = true
+			object:SetAttribute("BVL_Running", true)
+			run(object)
+		end
+	end
+	Collection:GetInstanceAddedSignal(tag):Connect(begin)
+	for _, object in Collection:GetTagged(tag) do
+		task.spawn(begin, object)
+	end
+end
+
+-- The player whose living character this part belongs to.
+local function playerOf(part)
+	local model = part:FindFirstAncestorOfClass("Model")
+	local player = model and Players:GetPlayerFromCharacter(model)
+	local humanoid = player and model:FindFirstChildOfClass("Humanoid")
+	if humanoid and humanoid.Health > 0 then
+		return player, humanoid
+	end
+	return nil
+end
+
+local function stat(player, name)
+	local stats = player:FindFirstChild("leaderstats")
+	if not stats then
+		stats = Instance.new("Folder")
+		stats.Name = "leaderstats"
+		stats.Parent = player
+	end
+	local value = stats:FindFirstChild(name)
+	if not value then
+		value = Instance.new("IntValue")
+		value.Name = name
+		value.Parent = stats
+	end
+	return value
+end
+
+local function everyPlayer(run)
+	Players.PlayerAdded:Connect(run)
+	for _, player in Players:GetPlayers() do
+		task.spawn(run, player)
+	end
+end
+
+each("BVLCoin", function(coin)
+	local look = coin.Transparency
+	coin.Touched:Connect(function(hit)
+		local player = playerOf(hit)
+		if not player or not coin.CanTouch then
+			return
+		end
+		coin.CanTouch = false
+		stat(player, "Coins").Value += coin:GetAttribute("Value") or 1
+		coin.Transparency = 1
+		local sound = coin:FindFirstChild("Ping")
+		if sound then
+			sound:Play()
+		end
+		local pause = coin:GetAttribute("RespawnTime") or 10
+		if pause > 0 then
+			task.wait(pause)
+			coin.Transparency = look
+			coin.CanTouch = true
+		end
+	end)
+end)
+
+everyPlayer(function(player)
+	stat(player, "Coins")
+end)
+]==]
+
+local SPIN = [==[
+-- Turns all that carries the tag BVLSpin, on each player's own computer: that costs the server nothing.
+local Collection = game:GetService("CollectionService")
+
+while task.wait(1 / 30) do
+	for _, part in Collection:GetTagged("BVLSpin") do
+		if part:IsDescendantOf(workspace) and part.Transparency < 1 then
+			part.CFrame *= CFrame.fromAxisAngle(part.CFrame:VectorToObjectSpace(Vector3.yAxis), 0.1)
+		end
+	end
+end
+]==]
+
+local made = {}
+local function new(class, name, parent, properties)
+	local object = Instance.new(class)
+	table.insert(made, object)
+	object.Name = name
+	for property, value in properties or {} do
+		object[property] = value
+	end
+	object.Parent = parent
+	return object
+end
+local function part(name, parent, size, at, color, properties)
+	local block = new("Part", name, nil, { Anchored = true, Size = size, Color = color })
+	block.CFrame = if typeof(at) == "CFrame" then at else CFrame.new(at)
+	block.Material = Enum.Material.SmoothPlastic
+	for property, value in properties or {} do
+		block[property] = value
+	end
+	block.Parent = parent
+	return block
+end
+
+-- What all recipes of a kind use together: the one that is there, or a new one.
+local function shared(class, name, parent, source)
+	local object = parent:FindFirstChild(name) or new(class, name, parent)
+	if source then
+		object.Source = source
+	end
+	return object
+end
+
+local function build()
+	local count = math.clamp(math.floor(CONFIG.Count), 1, 100)
+	local folder = new("Folder", CONFIG.Name, workspace)
+	for i = 1, count do
+		local turn = i / count * 2 * math.pi
+		local offset = if string.lower(CONFIG.Layout) == "circle"
+			then Vector3.new(math.cos(turn), 0, math.sin(turn)) * CONFIG.Spacing
+			else Vector3.new((i - (count + 1) / 2) * CONFIG.Spacing, 0, 0)
+		local upright = CFrame.new(CONFIG.Position + offset) * CFrame.Angles(0, math.pi / 2, 0)
+		local coin = part("Coin", folder, Vector3.new(0.4, 3, 3), upright, CONFIG.Color, {
+			Shape = Enum.PartType.Cylinder, CanCollide = false, Reflectance = 0.15,
+		})
+		new("Sound", "Ping", coin, { SoundId = "rbxasset://sounds/electronicpingshort.wav", Volume = 0.5 })
+		coin:SetAttribute("Value", CONFIG.Value)
+		coin:SetAttribute("RespawnTime", CONFIG.RespawnTime)
+		coin:AddTag("BVLCoin")
+		coin:AddTag("BVLSpin")
+	end
+	shared("Script", "BVL_Coins", game:GetService("ServerScriptService"), SERVER)
+	shared("LocalScript", "BVL_Spin", game:GetService("StarterPlayer").StarterPlayerScripts, SPIN)
+	return `count={count} in Workspace.{folder.Name}`
+end
+
+-- One step of Studio's undo; what fails leaves nothing behind.
+local history = game:GetService("ChangeHistoryService")
+local asked, recording = pcall(history.TryBeginRecording, history, "Vellumo recipe: coin")
+local done, result = pcall(build)
+if not done then
+	for _, object in made do
+		pcall(object.Destroy, object)
+	end
+end
+if asked and recording then
+	local operation = if done then Enum.FinishRecordingOperation.Commit else Enum.FinishRecordingOperation.Cancel
+	pcall(history.FinishRecording, history, recording, operation)
+end
+return if done then `BVL_RECIPE_OK coin {result}` else error(result, 0)

@@ -1,0 +1,356 @@
+-- @id collectibles
+-- @title Collectibles: stars, gems or hearts to find, with a found counter, saved progress and a reward for all
+-- @tags collectibles, collectible, collect stars, stars, star, hidden stars, gems to find, hearts, heart pickup, find them all, scavenger hunt, treasure hunt, secret items
+-- @use Each player can take each one once. The stat Stat counts them, a counter shows how many are found, and all of them pay Reward. Hearts also heal 25. What was found stays found until the player leaves the game. Hide them: give Spots, such as {{10,3,5},{-20,8,40}}, one position each. Install again for more, or for another Kind with another Stat.
+-- @config Kind:string=star star, gem or heart
+-- @config Spots:table={} positions, each {x,y,z}; without them a circle
+-- @config Count:number=8 1 to 50 on the circle
+-- @config Position:Vector3=0,3,0 centre of the circle
+-- @config Radius:number=40 of the circle
+-- @config Stat:string=Stars stat that counts them
+-- @config Reward:number=50 for finding all
+-- @config RewardStat:string=Coins stat that gets the reward
+-- @config Name:string=Collectibles folder name
+
+-- Stars, gems or hearts to find, each once.
+local CONFIG = {
+	Kind = "star",
+	Spots = {},
+	Count = 8,
+	Position = Vector3.new(0, 3, 0),
+	Radius = 40,
+	Stat = "Stars",
+	Reward = 50,
+	RewardStat = "Coins",
+	Name = "Collectibles",
+}
+for name, value in OVERRIDES do
+	CONFIG[name] = value
+end
+
+local SERVER = [==[
+-- Runs every part with the tag BVLCollectible. The player attribute BVLFound_<Kind> lists what was found.
+local Collection = game:GetService("CollectionService")
+local Players = game:GetService("Players")
+
+-- For every object with the tag that hangs in Workspace, now and later: Studio's Undo copies carry it too.
+local function each(tag, run)
+	local running = setmetatable({}, { __mode = "k" })
+	local function begin(object)
+		if not running[object] and object:IsDescendantOf(workspace) then
+			running[object] = true
+			object:SetAttribute("BVL_Running", true)
+			run(object)
+		end
+	end
+	Collection:GetInstanceAddedSignal(tag):Connect(begin)
+	for _, object in Collection:GetTagged(tag) do
+		task.spawn(begin, object)
+	end
+end
+
+-- The player whose living character this part belongs to.
+local function playerOf(part)
+	local model = part:FindFirstAncestorOfClass("Model")
+	local player = model and Players:GetPlayerFromCharacter(model)
+	local humanoid = player and model:FindFirstChildOfClass("Humanoid")
+	if humanoid and humanoid.Health > 0 then
+		return player, humanoid
+	end
+	return nil
+end
+
+local function stat(player, name)
+	local stats = player:FindFirstChild("leaderstats")
+	if not stats then
+		stats = Instance.new("Folder")
+		stats.Name = "leaderstats"
+		stats.Parent = player
+	end
+	local value = stats:FindFirstChild(name)
+	if not value then
+		value = Instance.new("IntValue")
+		value.Name = name
+		value.Parent = stats
+	end
+	return value
+end
+
+local function everyPlayer(run)
+	Players.PlayerAdded:Connect(run)
+	for _, player in Players:GetPlayers() do
+		task.spawn(run, player)
+	end
+end
+
+local function idsOf(player, kind)
+	local found = {}
+	for id in string.gmatch(player:GetAttribute(`BVLFound_{kind}`) or "", "[^,]+") do
+		found[id] = true
+	end
+	return found
+end
+
+-- How many of a kind there are, and how many of these the player has.
+local function count(player, kind)
+	local found, have, all = idsOf(player, kind), 0, 0
+	for _, item in Collection:GetTagged("BVLCollectible") do
+		if item:IsDescendantOf(workspace) and item:GetAttribute("Kind") == kind then
+			all += 1
+			have += if found[item:GetAttribute("Id")] then 1 else 0
+		end
+	end
+	return have, all
+end
+
+each("BVLCollectible", function(item)
+	item.Touched:Connect(function(hit)
+		local player, humanoid = playerOf(hit)
+		local kind, id = item:GetAttribute("Kind"), item:GetAttribute("Id")
+		if not player or idsOf(player, kind)[id] then
+			return
+		end
+		local before = player:GetAttribute(`BVLFound_{kind}`)
+		player:SetAttribute(`BVLFound_{kind}`, if before then `{before},{id}` else id)
+		stat(player, item:GetAttribute("Stat") or "Stars").Value += 1
+		if kind == "heart" then
+			humanoid.Health = math.min(humanoid.Health + 25, humanoid.MaxHealth)
+		end
+		local have, all = count(player, kind)
+		if have == all then
+			stat(player, item:GetAttribute("RewardStat") or "Coins").Value += item:GetAttribute("Reward") or 0
+		end
+	end)
+	for _, player in Players:GetPlayers() do
+		stat(player, item:GetAttribute("Stat") or "Stars")
+	end
+end)
+
+everyPlayer(function(player)
+	for _, item in Collection:GetTagged("BVLCollectible") do
+		if item:IsDescendantOf(workspace) then
+			stat(player, item:GetAttribute("Stat") or "Stars")
+		end
+	end
+end)
+]==]
+
+local SCREEN = [==[
+-- Shows how many are found, and hides those that this player has.
+local Collection = game:GetService("CollectionService")
+local player = game:GetService("Players").LocalPlayer
+local counter = script.Parent.Counter
+
+local function show()
+	local kinds, order = {}, {}
+	for _, item in Collection:GetTagged("BVLCollectible") do
+		local kind = item:GetAttribute("Kind")
+		if kind and item:IsDescendantOf(workspace) then
+			if not kinds[kind] then
+				kinds[kind] = { name = item:GetAttribute("Stat") or kind, have = 0, all = 0 }
+				table.insert(order, kind)
+			end
+			local found = string.find(`,{player:GetAttribute(`BVLFound_{kind}`) or ""},`, `,{item:GetAttribute("Id")},`, 1, true)
+			kinds[kind].all += 1
+			kinds[kind].have += if found then 1 else 0
+			if found and item.Transparency < 1 then
+				item.Transparency = 1
+				for _, inside in item:GetDescendants() do
+					if inside:IsA("BasePart") then
+						inside.Transparency = 1
+					elseif inside:IsA("Sound") then
+						inside:Play()
+					end
+				end
+			end
+		end
+	end
+	table.sort(order)
+	local texts = {}
+	for _, kind in order do
+		table.insert(texts, `{kinds[kind].name} {kinds[kind].have}/{kinds[kind].all}`)
+	end
+	counter.Text = table.concat(texts, "   ")
+	counter.Visible = #texts > 0
+end
+
+player.AttributeChanged:Connect(show)
+while true do
+	show()
+	task.wait(2)
+end
+]==]
+
+local SPIN = [==[
+-- Turns all that carries the tag BVLSpin, on each player's own computer: that costs the server nothing.
+local Collection = game:GetService("CollectionService")
+
+while task.wait(1 / 30) do
+	for _, part in Collection:GetTagged("BVLSpin") do
+		if part:IsDescendantOf(workspace) and part.Transparency < 1 then
+			part.CFrame *= CFrame.fromAxisAngle(part.CFrame:VectorToObjectSpace(Vector3.yAxis), 0.1)
+		end
+	end
+end
+]==]
+
+local made = {}
+local function new(class, name, parent, properties)
+	local object = Instance.new(class)
+	table.insert(made, object)
+	object.Name = name
+	for property, value in properties or {} do
+		object[property] = value
+	end
+	object.Parent = parent
+	return object
+end
+local function part(name, parent, size, at, color, properties)
+	local block = new("Part", name, nil, { Anchored = true, Size = size, Color = color })
+	block.CFrame = if typeof(at) == "CFrame" then at else CFrame.new(at)
+	block.Material = Enum.Material.SmoothPlastic
+	for property, value in properties or {} do
+		block[property] = value
+	end
+	block.Parent = parent
+	return block
+end
+
+-- What all recipes of a kind use together: the one that is there, or a new one.
+local function shared(class, name, parent, source)
+	local object = parent:FindFirstChild(name) or new(class, name, parent)
+	if source then
+		object.Source = source
+	end
+	return object
+end
+
+local function newScreen(name)
+	local old = game:GetService("StarterGui"):FindFirstChild(name)
+	if old then
+		old.Parent = nil
+	end
+	return new("ScreenGui", name, game:GetService("StarterGui"), { ResetOnSpawn = false })
+end
+
+-- A round box with a text in it.
+local function sign(class, name, parent, text, color, properties)
+	local box = new(class, name, nil, {
+		Text = text, Font = Enum.Font.FredokaOne, TextSize = 26, TextColor3 = Color3.new(1, 1, 1),
+		BackgroundColor3 = color, BackgroundTransparency = 0.1, BorderSizePixel = 0, TextWrapped = true,
+	})
+	for property, value in properties do
+		box[property] = value
+	end
+	new("UICorner", "Corner", box, { CornerRadius = UDim.new(0, 14) })
+	box.Parent = parent
+	return box
+end
+
+-- Spots are lists of three numbers.
+local function spots()
+	local found = {}
+	for _, spot in CONFIG.Spots do
+		if type(spot) == "table" and type(spot[1]) == "number" and type(spot[2]) == "number" and type(spot[3]) == "number" then
+			table.insert(found, Vector3.new(spot[1], spot[2], spot[3]))
+		end
+	end
+	if #found == 0 then
+		local count = math.clamp(math.floor(CONFIG.Count), 1, 50)
+		for i = 1, count do
+			local turn = i / count * 2 * math.pi
+			table.insert(found, CONFIG.Position + Vector3.new(math.cos(turn), 0, math.sin(turn)) * CONFIG.Radius)
+		end
+	end
+	return found
+end
+
+-- The part that is touched, and what rides on it to give it its shape.
+local LOOKS = {
+	star = function(folder, at)
+		local color = Color3.fromRGB(255, 215, 50)
+		local star = part("Star", folder, Vector3.new(1.7, 1.7, 0.7), at, color)
+		return star, color, function(add)
+			for i = 0, 4 do
+				local point = CFrame.Angles(0, 0, i * math.rad(72)) * CFrame.new(0, 1.25, 0)
+				for _, side in { 0, math.pi } do
+					add("WedgePart", Vector3.new(0.7, 1.4, 0.65), point * CFrame.Angles(0, math.pi / 2 + side, 0) * CFrame.new(0, 0, -0.325))
+				end
+			end
+		end
+	end,
+	gem = function(folder, at)
+		local color = Color3.fromRGB(70, 220, 255)
+		local turned = CFrame.new(at) * CFrame.Angles(math.rad(45), 0, math.rad(35))
+		return part("Gem", folder, Vector3.new(1.8, 1.8, 1.8), turned, color, { Material = Enum.Material.Glass }), color, function() end
+	end,
+	heart = function(folder, at)
+		local color = Color3.fromRGB(255, 70, 110)
+		local heart = part("Heart", folder, Vector3.new(1.7, 1.7, 0.9), CFrame.new(at) * CFrame.Angles(0, 0, math.rad(45)), color)
+		return heart, color, function(add)
+			for _, offset in { CFrame.new(0.85, 0, 0), CFrame.new(0, 0.85, 0) } do
+				add("Part", Vector3.new(0.9, 1.7, 1.7), offset * CFrame.Angles(0, math.pi / 2, 0), Enum.PartType.Cylinder)
+			end
+		end
+	end,
+}
+
+local function build()
+	local kind = string.lower(CONFIG.Kind)
+	kind = if LOOKS[kind] then kind else "star"
+	local folder = new("Folder", CONFIG.Name, workspace)
+	-- Numbers that no other install gave.
+	local last = 0
+	for _, item in game:GetService("CollectionService"):GetTagged("BVLCollectible") do
+		last = math.max(last, tonumber(item:GetAttribute("Id")) or 0)
+	end
+	local places = spots()
+	for i, at in places do
+		local item, color, decorate = LOOKS[kind](folder, at)
+		decorate(function(class, size, offset, shape)
+			local piece = new(class, "Piece", nil, {
+				Size = size, CFrame = item.CFrame * offset, Color = color, Material = Enum.Material.SmoothPlastic,
+				CanCollide = false, CanTouch = false, Massless = true,
+			})
+			if shape then
+				piece.Shape = shape
+			end
+			piece.Parent = item
+			new("WeldConstraint", "Weld", piece, { Part0 = item, Part1 = piece })
+		end)
+		item.CanCollide = false
+		new("PointLight", "Glow", item, { Color = color, Range = 8 })
+		new("Sound", "Ping", item, { SoundId = "rbxasset://sounds/electronicpingshort.wav", Volume = 0.5 })
+		item:SetAttribute("Kind", kind)
+		item:SetAttribute("Id", `{last + i}`)
+		item:SetAttribute("Stat", CONFIG.Stat)
+		item:SetAttribute("Reward", CONFIG.Reward)
+		item:SetAttribute("RewardStat", CONFIG.RewardStat)
+		item:AddTag("BVLCollectible")
+		item:AddTag("BVLSpin")
+	end
+	local screen = newScreen("BVL_Collectibles")
+	sign("TextLabel", "Counter", screen, "", Color3.fromRGB(60, 50, 95), {
+		AnchorPoint = Vector2.new(0.5, 0), Position = UDim2.new(0.5, 0, 0, 108), Size = UDim2.fromOffset(300, 42),
+		Visible = false,
+	})
+	new("LocalScript", "Count", screen, { Source = SCREEN })
+	shared("Script", "BVL_Collectibles", game:GetService("ServerScriptService"), SERVER)
+	shared("LocalScript", "BVL_Spin", game:GetService("StarterPlayer").StarterPlayerScripts, SPIN)
+	return `{#places} {kind}s in Workspace.{folder.Name}`
+end
+
+-- One step of Studio's undo; what fails leaves nothing behind.
+local history = game:GetService("ChangeHistoryService")
+local asked, recording = pcall(history.TryBeginRecording, history, "Vellumo recipe: collectibles")
+local done, result = pcall(build)
+if not done then
+	for _, object in made do
+		pcall(object.Destroy, object)
+	end
+end
+if asked and recording then
+	local operation = if done then Enum.FinishRecordingOperation.Commit else Enum.FinishRecordingOperation.Cancel
+	pcall(history.FinishRecording, history, recording, operation)
+end
+return if done then `BVL_RECIPE_OK collectibles {result}` else error(result, 0)

@@ -1,0 +1,160 @@
+-- @id door
+-- @title Door that opens with a button prompt (press E or tap), closes by itself
+-- @tags door, gate, entrance, open, close, house, castle, vault
+-- @use The part Workspace.<Name> stands on Position and is walked through along Z; for another direction turn its CFrame. E, a tap or a click slides it up. It is the panel alone: put walls beside it. The attributes Locked (true keeps it shut) and AutoClose change it at any time. Any part with the tag BVLDoor and a ProximityPrompt becomes a door.
+-- @config Position:Vector3=0,0,-20 bottom centre
+-- @config Size:Vector3=6,9,1 of the door
+-- @config Color:Color3=125,82,50 of the door
+-- @config Name:string=Door part name
+-- @config AutoClose:number=3 seconds, 0 = stays open
+-- @config Prompt:string=Open text of the button
+
+-- A door that slides up when somebody asks it to.
+local CONFIG = {
+	Position = Vector3.new(0, 0, -20),
+	Size = Vector3.new(6, 9, 1),
+	Color = Color3.fromRGB(125, 82, 50),
+	Name = "Door",
+	AutoClose = 3,
+	Prompt = "Open",
+}
+for name, value in OVERRIDES do
+	CONFIG[name] = value
+end
+
+local SERVER = [==[
+-- Runs every part with the tag BVLDoor; its attributes are AutoClose and Locked.
+local Collection = game:GetService("CollectionService")
+local Tweens = game:GetService("TweenService")
+
+-- For every object with the tag that hangs in Workspace, now and later: Studio's Undo copies carry it too.
+local function each(tag, run)
+	local running = setmetatable({}, { __mode = "k" })
+	local function begin(object)
+		if not running[object] and object:IsDescendantOf(workspace) then
+			running[object] = true
+			object:SetAttribute("BVL_Running", true)
+			run(object)
+		end
+	end
+	Collection:GetInstanceAddedSignal(tag):Connect(begin)
+	for _, object in Collection:GetTagged(tag) do
+		task.spawn(begin, object)
+	end
+end
+
+each("BVLDoor", function(door)
+	local prompt = door:FindFirstChildWhichIsA("ProximityPrompt", true)
+	if not prompt then
+		prompt = Instance.new("ProximityPrompt")
+		prompt.ActionText = "Open"
+		prompt.RequiresLineOfSight = false
+		prompt.Parent = door
+	end
+	local closed = door.CFrame
+	local open = closed * CFrame.new(0, door.Size.Y * 0.95, 0)
+	local words = prompt.ActionText
+	local isOpen = false
+
+	local function slide(goal)
+		prompt.Enabled = false
+		local tween = Tweens:Create(door, TweenInfo.new(0.6, Enum.EasingStyle.Quad), { CFrame = goal })
+		tween:Play()
+		tween.Completed:Wait()
+		isOpen = goal == open
+	end
+
+	prompt.Triggered:Connect(function()
+		if door:GetAttribute("Locked") then
+			prompt.ActionText = "Locked"
+			task.wait(1)
+			prompt.ActionText = words
+			return
+		end
+		slide(if isOpen then closed else open)
+		local pause = door:GetAttribute("AutoClose") or 3
+		if isOpen and pause > 0 then
+			task.wait(pause)
+			slide(closed)
+		end
+		prompt.ActionText = if isOpen then "Close" else words
+		prompt.Enabled = true
+	end)
+end)
+]==]
+
+local made = {}
+local function new(class, name, parent, properties)
+	local object = Instance.new(class)
+	table.insert(made, object)
+	object.Name = name
+	for property, value in properties or {} do
+		object[property] = value
+	end
+	object.Parent = parent
+	return object
+end
+local function part(name, parent, size, at, color, properties)
+	local block = new("Part", name, nil, { Anchored = true, Size = size, Color = color })
+	block.CFrame = if typeof(at) == "CFrame" then at else CFrame.new(at)
+	block.Material = Enum.Material.SmoothPlastic
+	for property, value in properties or {} do
+		block[property] = value
+	end
+	block.Parent = parent
+	return block
+end
+
+-- What all recipes of a kind use together: the one that is there, or a new one.
+local function shared(class, name, parent, source)
+	local object = parent:FindFirstChild(name) or new(class, name, parent)
+	if source then
+		object.Source = source
+	end
+	return object
+end
+
+local function prompt(on, action, object, reach)
+	return new("ProximityPrompt", "Prompt", on, {
+		ActionText = action, ObjectText = object, MaxActivationDistance = reach or 12, RequiresLineOfSight = false,
+	})
+end
+
+local function build()
+	local size = CONFIG.Size
+	local middle = CONFIG.Position + Vector3.new(0, size.Y / 2, 0)
+	local door = part(CONFIG.Name, workspace, size, middle, CONFIG.Color, { Material = Enum.Material.WoodPlanks })
+	-- Panels and a handle ride along.
+	local function decorate(name, offset, pieceSize, color, shape)
+		local piece = part(name, door, pieceSize, middle + offset, color, {
+			Anchored = false, CanCollide = false, Massless = true, Shape = shape or Enum.PartType.Block,
+		})
+		new("WeldConstraint", "Weld", piece, { Part0 = door, Part1 = piece })
+	end
+	local light = CONFIG.Color:Lerp(Color3.new(1, 1, 1), 0.25)
+	for _, height in { -0.22, 0.22 } do
+		decorate("Panel", Vector3.new(0, size.Y * height, 0), Vector3.new(size.X * 0.7, size.Y * 0.34, size.Z + 0.2), light)
+	end
+	decorate("Handle", Vector3.new(size.X * 0.42, 0, 0), Vector3.new(0.6, 0.6, size.Z + 1), Color3.fromRGB(255, 205, 60))
+	prompt(door, CONFIG.Prompt, "")
+	door:SetAttribute("AutoClose", CONFIG.AutoClose)
+	door:SetAttribute("Locked", false)
+	door:AddTag("BVLDoor")
+	shared("Script", "BVL_Doors", game:GetService("ServerScriptService"), SERVER)
+	return `Workspace.{door.Name} at {CONFIG.Position}`
+end
+
+-- One step of Studio's undo; what fails leaves nothing behind.
+local history = game:GetService("ChangeHistoryService")
+local asked, recording = pcall(history.TryBeginRecording, history, "Vellumo recipe: door")
+local done, result = pcall(build)
+if not done then
+	for _, object in made do
+		pcall(object.Destroy, object)
+	end
+end
+if asked and recording then
+	local operation = if done then Enum.FinishRecordingOperation.Commit else Enum.FinishRecordingOperation.Cancel
+	pcall(history.FinishRecording, history, recording, operation)
+end
+return if done then `BVL_RECIPE_OK door {result}` else error(result, 0)

@@ -1,0 +1,194 @@
+-- @id leaderboard
+-- @title Leaderboard (leaderstats) with optional saving between visits
+-- @tags leaderboard, leaderstats, stats, score, points, coins, wins, save, data, high score
+-- @use leaderstats with these whole-number stats for every player; Save keeps them between visits. Install it once, with all stats of the game. Change a stat on the server only: player.leaderstats.Coins.Value += 1. In Studio saving works once the place is published and Game Settings > Security allows Studio access to API services.
+-- @config Stats:table={"Coins","Wins"} names in the order shown
+-- @config Save:boolean=true false = starts at 0 each visit
+-- @config StoreName:string=BVL_PlayerStats data store
+
+-- The list of players with their stats.
+local CONFIG = {
+	Stats = { "Coins", "Wins" },
+	Save = true,
+	StoreName = "BVL_PlayerStats",
+}
+for name, value in OVERRIDES do
+	CONFIG[name] = value
+end
+
+local SERVER = [==[
+-- Makes the stats, loads them when a player comes and saves them. The attributes are Stats, Save and StoreName.
+local Players = game:GetService("Players")
+
+local function stat(player, name)
+	local stats = player:FindFirstChild("leaderstats")
+	if not stats then
+		stats = Instance.new("Folder")
+		stats.Name = "leaderstats"
+		stats.Parent = player
+	end
+	local value = stats:FindFirstChild(name)
+	if not value then
+		value = Instance.new("IntValue")
+		value.Name = name
+		value.Parent = stats
+	end
+	return value
+end
+
+local function everyPlayer(run)
+	Players.PlayerAdded:Connect(run)
+	for _, player in Players:GetPlayers() do
+		task.spawn(run, player)
+	end
+end
+
+local names = string.split(script:GetAttribute("Stats") or "Coins", ",")
+local saves = script:GetAttribute("Save") == true
+local store
+if saves then
+	local opened, result = pcall(function()
+		return game:GetService("DataStoreService"):GetDataStore(script:GetAttribute("StoreName") or "BVL_PlayerStats")
+	end)
+	store = if opened then result else nil
+end
+
+-- Up to three times, with a longer pause after each failure.
+local function try(ask)
+	for pause = 1, 3 do
+		local done, result = pcall(ask)
+		if done then
+			return true, result
+		end
+		task.wait(pause)
+	end
+	return false, nil
+end
+
+-- Only who is in here was loaded. Saving anybody else would write zeros over what is kept.
+local loaded = {}
+
+local function load(player)
+	local done, record = false, nil
+	if store then
+		done, record = try(function()
+			return store:GetAsync(`Player_{player.UserId}`)
+		end)
+	end
+	if not done then
+		warn(`Could not load stats for {player.Name}; they will not be saved this visit.`)
+		return
+	end
+	for _, name in names do
+		local kept = type(record) == "table" and record[name]
+		if type(kept) == "number" then
+			local value = stat(player, name)
+			value.Value = math.max(value.Value, kept)
+		end
+	end
+	loaded[player] = player.Parent ~= nil
+end
+
+local function save(player)
+	if not loaded[player] then
+		return
+	end
+	local record = {}
+	for _, name in names do
+		record[name] = stat(player, name).Value
+	end
+	try(function()
+		store:SetAsync(`Player_{player.UserId}`, record)
+	end)
+end
+
+everyPlayer(function(player)
+	for _, name in names do
+		stat(player, name)
+	end
+	if saves then
+		load(player)
+	end
+end)
+
+local saving = 0
+local function saveLast(player)
+	saving += 1
+	save(player)
+	loaded[player] = nil
+	saving -= 1
+end
+Players.PlayerRemoving:Connect(saveLast)
+
+game:BindToClose(function()
+	for _, player in Players:GetPlayers() do
+		task.spawn(saveLast, player)
+	end
+	local from = os.clock()
+	while saving > 0 and os.clock() - from < 25 do
+		task.wait(0.1)
+	end
+end)
+
+while saves do
+	task.wait(120)
+	for _, player in Players:GetPlayers() do
+		task.spawn(save, player)
+	end
+end
+]==]
+
+local made = {}
+local function new(class, name, parent, properties)
+	local object = Instance.new(class)
+	table.insert(made, object)
+	object.Name = name
+	for property, value in properties or {} do
+		object[property] = value
+	end
+	object.Parent = parent
+	return object
+end
+
+-- What all recipes of a kind use together: the one that is there, or a new one.
+local function shared(class, name, parent, source)
+	local object = parent:FindFirstChild(name) or new(class, name, parent)
+	if source then
+		object.Source = source
+	end
+	return object
+end
+
+local function build()
+	local names = {}
+	for _, name in CONFIG.Stats do
+		-- A comma parts the names in the attribute.
+		name = if type(name) == "string" then string.match(string.gsub(name, ",", " "), "^%s*(.-)%s*$") else ""
+		if name ~= "" and not table.find(names, name) then
+			table.insert(names, name)
+		end
+	end
+	if #names == 0 then
+		names = { "Coins", "Wins" }
+	end
+	local server = shared("Script", "BVL_Leaderboard", game:GetService("ServerScriptService"), SERVER)
+	server:SetAttribute("Stats", table.concat(names, ","))
+	server:SetAttribute("Save", CONFIG.Save)
+	server:SetAttribute("StoreName", CONFIG.StoreName)
+	return `stats={table.concat(names, ",")} save={CONFIG.Save}`
+end
+
+-- One step of Studio's undo; what fails leaves nothing behind.
+local history = game:GetService("ChangeHistoryService")
+local asked, recording = pcall(history.TryBeginRecording, history, "Vellumo recipe: leaderboard")
+local done, result = pcall(build)
+if not done then
+	for _, object in made do
+		pcall(object.Destroy, object)
+	end
+end
+if asked and recording then
+	local operation = if done then Enum.FinishRecordingOperation.Commit else Enum.FinishRecordingOperation.Cancel
+	pcall(history.FinishRecording, history, recording, operation)
+end
+return if done then `BVL_RECIPE_OK leaderboard {result}` else error(result, 0)

@@ -1,0 +1,176 @@
+-- @id round_timer
+-- @title Round system: intermission countdown, timed round, status text on every screen
+-- @tags round, rounds, timer, countdown, time, intermission, minigame, race, survival, match
+-- @use Rounds for ever: a pause, then a round. Players go to the part named ArenaPart when there is one, and respawn in the lobby afterwards. Server scripts listen to game.ServerStorage.BVL_RoundStarted.Event and BVL_RoundEnded.Event, read ReplicatedStorage.BVL_InRound.Value, and end a round early with workspace:SetAttribute("BVL_EndRound", true). Install it once.
+-- @config RoundLength:number=60 seconds of a round
+-- @config Intermission:number=10 seconds between rounds
+-- @config MinPlayers:number=1 how many a round needs
+-- @config ArenaPart:string=Arena part that players are moved to
+
+-- Rounds with a countdown on every screen.
+local CONFIG = {
+	RoundLength = 60,
+	Intermission = 10,
+	MinPlayers = 1,
+	ArenaPart = "Arena",
+}
+for name, value in OVERRIDES do
+	CONFIG[name] = value
+end
+
+local SERVER = [==[
+-- Counts the rounds down. The attributes are RoundLength, Intermission, MinPlayers and ArenaPart.
+local Players = game:GetService("Players")
+local ReplicatedStorage = game:GetService("ReplicatedStorage")
+local ServerStorage = game:GetService("ServerStorage")
+local status = ReplicatedStorage:WaitForChild("BVL_RoundStatus")
+local inRound = ReplicatedStorage:WaitForChild("BVL_InRound")
+
+local function wait(seconds, words, ends)
+	for left = seconds, 1, -1 do
+		status.Value = `{words}: {left}`
+		task.wait(1)
+		if ends() then
+			return false
+		end
+	end
+	return true
+end
+
+local function tooFew()
+	return #Players:GetPlayers() < script:GetAttribute("MinPlayers")
+end
+local function over()
+	return workspace:GetAttribute("BVL_EndRound") == true or #Players:GetPlayers() == 0
+end
+
+local function toArena()
+	local name = script:GetAttribute("ArenaPart")
+	local arena = name ~= "" and workspace:FindFirstChild(name, true)
+	if not arena or not arena:IsA("BasePart") then
+		return {}
+	end
+	local moved = Players:GetPlayers()
+	for i, player in moved do
+		if player.Character then
+			-- In a ring, so that nobody stands in somebody else.
+			local turn = i / #moved * 2 * math.pi
+			local far = math.min(arena.Size.X, arena.Size.Z) / 3
+			local at = arena.Position + Vector3.new(math.cos(turn) * far, arena.Size.Y / 2 + 4, math.sin(turn) * far)
+			player.Character:PivotTo(CFrame.new(at))
+		end
+	end
+	return moved
+end
+
+while true do
+	while tooFew() do
+		status.Value = `Waiting for {script:GetAttribute("MinPlayers")} players...`
+		task.wait(1)
+	end
+	if wait(script:GetAttribute("Intermission"), "Next round", tooFew) then
+		workspace:SetAttribute("BVL_EndRound", nil)
+		local moved = toArena()
+		inRound.Value = true
+		ServerStorage.BVL_RoundStarted:Fire()
+		wait(script:GetAttribute("RoundLength"), "Round", over)
+		inRound.Value = false
+		ServerStorage.BVL_RoundEnded:Fire()
+		status.Value = "Round over!"
+		for _, player in moved do
+			if player.Parent then
+				task.spawn(player.LoadCharacter, player)
+			end
+		end
+		task.wait(1)
+	end
+end
+]==]
+
+local SCREEN = [==[
+-- Shows how the round stands.
+local status = game:GetService("ReplicatedStorage"):WaitForChild("BVL_RoundStatus")
+local function show()
+	script.Parent.Status.Text = status.Value
+end
+status.Changed:Connect(show)
+show()
+]==]
+
+local made = {}
+local function new(class, name, parent, properties)
+	local object = Instance.new(class)
+	table.insert(made, object)
+	object.Name = name
+	for property, value in properties or {} do
+		object[property] = value
+	end
+	object.Parent = parent
+	return object
+end
+
+-- What all recipes of a kind use together: the one that is there, or a new one.
+local function shared(class, name, parent, source)
+	local object = parent:FindFirstChild(name) or new(class, name, parent)
+	if source then
+		object.Source = source
+	end
+	return object
+end
+
+local function newScreen(name)
+	local old = game:GetService("StarterGui"):FindFirstChild(name)
+	if old then
+		old.Parent = nil
+	end
+	return new("ScreenGui", name, game:GetService("StarterGui"), { ResetOnSpawn = false })
+end
+
+-- A round box with a text in it.
+local function sign(class, name, parent, text, color, properties)
+	local box = new(class, name, nil, {
+		Text = text, Font = Enum.Font.FredokaOne, TextSize = 26, TextColor3 = Color3.new(1, 1, 1),
+		BackgroundColor3 = color, BackgroundTransparency = 0.1, BorderSizePixel = 0, TextWrapped = true,
+	})
+	for property, value in properties do
+		box[property] = value
+	end
+	new("UICorner", "Corner", box, { CornerRadius = UDim.new(0, 14) })
+	box.Parent = parent
+	return box
+end
+
+local function build()
+	local length, pause = math.max(math.floor(CONFIG.RoundLength), 1), math.max(math.floor(CONFIG.Intermission), 1)
+	local ReplicatedStorage, ServerStorage = game:GetService("ReplicatedStorage"), game:GetService("ServerStorage")
+	shared("StringValue", "BVL_RoundStatus", ReplicatedStorage).Value = "Waiting..."
+	shared("BoolValue", "BVL_InRound", ReplicatedStorage).Value = false
+	shared("BindableEvent", "BVL_RoundStarted", ServerStorage)
+	shared("BindableEvent", "BVL_RoundEnded", ServerStorage)
+	local screen = newScreen("BVL_RoundGui")
+	sign("TextLabel", "Status", screen, "Waiting...", Color3.fromRGB(45, 95, 200), {
+		AnchorPoint = Vector2.new(0.5, 0), Position = UDim2.new(0.5, 0, 0, 8), Size = UDim2.fromOffset(330, 42),
+	})
+	new("LocalScript", "Show", screen, { Source = SCREEN })
+	local server = shared("Script", "BVL_RoundTimer", game:GetService("ServerScriptService"), SERVER)
+	server:SetAttribute("RoundLength", length)
+	server:SetAttribute("Intermission", pause)
+	server:SetAttribute("MinPlayers", math.max(math.floor(CONFIG.MinPlayers), 1))
+	server:SetAttribute("ArenaPart", CONFIG.ArenaPart)
+	return `round={length}s intermission={pause}s`
+end
+
+-- One step of Studio's undo; what fails leaves nothing behind.
+local history = game:GetService("ChangeHistoryService")
+local asked, recording = pcall(history.TryBeginRecording, history, "Vellumo recipe: round timer")
+local done, result = pcall(build)
+if not done then
+	for _, object in made do
+		pcall(object.Destroy, object)
+	end
+end
+if asked and recording then
+	local operation = if done then Enum.FinishRecordingOperation.Commit else Enum.FinishRecordingOperation.Cancel
+	pcall(history.FinishRecording, history, recording, operation)
+end
+return if done then `BVL_RECIPE_OK round_timer {result}` else error(result, 0)

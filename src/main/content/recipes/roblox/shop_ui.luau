@@ -1,0 +1,256 @@
+-- @id shop_ui
+-- @title Shop: a SHOP button opens a phone-friendly menu; buy upgrades with Coins (server-checked)
+-- @tags shop, store, buy, upgrade, upgrades, gui, ui, menu, items, coins, speed, jump
+-- @use A SHOP button at the top right opens the menu; the server checks leaderstats.Coins, takes the price and gives the item. Items: a list such as {{"Name":"Speed Boost","Price":10,"Kind":"WalkSpeed","Amount":24}}. Kind: WalkSpeed (1 to 100), JumpPower (1 to 200; normal is 50) or Tool (a tool of that name in ServerStorage). Running it again replaces the list. Players need a way to earn Coins, such as coin.
+-- @config Title:string=Shop title of the menu
+-- @config Items:table={} what is sold (Speed Boost and Super Jump unless given)
+
+-- A shop that players open with a button.
+local CONFIG = {
+	Title = "Shop",
+	Items = {
+		{ Name = "Speed Boost", Price = 10, Kind = "WalkSpeed", Amount = 24 },
+		{ Name = "Super Jump", Price = 25, Kind = "JumpPower", Amount = 75 },
+	},
+}
+for name, value in OVERRIDES do
+	CONFIG[name] = value
+end
+
+local SERVER = [==[
+-- Sells what lies in ReplicatedStorage.BVL_ShopItems. The player only says what to buy.
+local Players = game:GetService("Players")
+local ReplicatedStorage = game:GetService("ReplicatedStorage")
+local items = ReplicatedStorage:WaitForChild("BVL_ShopItems")
+
+local function stat(player, name)
+	local stats = player:FindFirstChild("leaderstats")
+	if not stats then
+		stats = Instance.new("Folder")
+		stats.Name = "leaderstats"
+		stats.Parent = player
+	end
+	local value = stats:FindFirstChild(name)
+	if not value then
+		value = Instance.new("IntValue")
+		value.Name = name
+		value.Parent = stats
+	end
+	return value
+end
+
+local function everyPlayer(run)
+	Players.PlayerAdded:Connect(run)
+	for _, player in Players:GetPlayers() do
+		task.spawn(run, player)
+	end
+end
+
+-- What a bought thing does. Speed and jumps last beyond a new character, as tools do.
+local function apply(player)
+	local humanoid = player.Character and player.Character:FindFirstChildOfClass("Humanoid")
+	local speed, jump = player:GetAttribute("BVL_WalkSpeed"), player:GetAttribute("BVL_JumpPower")
+	if humanoid and speed then
+		humanoid.WalkSpeed = speed
+	end
+	if humanoid and jump then
+		humanoid.UseJumpPower = true
+		humanoid.JumpPower = jump
+	end
+end
+
+local function giveTool(player, name)
+	local tool = game:GetService("ServerStorage"):FindFirstChild(name)
+	if not tool or not tool:IsA("Tool") then
+		return false
+	end
+	tool:Clone().Parent = player.Backpack
+	tool:Clone().Parent = player.StarterGear
+	return true
+end
+
+local function deliver(player, item)
+	local kind, amount = item:GetAttribute("Kind"), item:GetAttribute("Amount") or 0
+	if kind == "Tool" then
+		return giveTool(player, item.Name)
+	elseif kind == "JumpPower" then
+		player:SetAttribute("BVL_JumpPower", math.clamp(amount, 1, 200))
+	else
+		player:SetAttribute("BVL_WalkSpeed", math.clamp(amount, 1, 100))
+	end
+	apply(player)
+	return true
+end
+
+ReplicatedStorage:WaitForChild("BVL_ShopBuy").OnServerInvoke = function(player, name)
+	local item = type(name) == "string" and items:FindFirstChild(name)
+	if not item then
+		return "That is not for sale."
+	end
+	local coins, price = stat(player, "Coins"), math.max(item:GetAttribute("Price") or 0, 0)
+	if coins.Value < price then
+		return `You need {price - coins.Value} more Coins!`
+	elseif not deliver(player, item) then
+		return "Sold out!"
+	end
+	coins.Value -= price
+	return `You got {item.Name}!`
+end
+
+everyPlayer(function(player)
+	stat(player, "Coins")
+	player.CharacterAdded:Connect(function(character)
+		character:WaitForChild("Humanoid", 10)
+		apply(player)
+	end)
+end)
+]==]
+
+local SCREEN = [==[
+-- Opens the menu, with a button for each item.
+local ReplicatedStorage = game:GetService("ReplicatedStorage")
+local items = ReplicatedStorage:WaitForChild("BVL_ShopItems")
+local buy = ReplicatedStorage:WaitForChild("BVL_ShopBuy")
+local screen = script.Parent
+local menu, template = screen.Menu, screen.Menu.List.Item
+
+local function fill()
+	for _, old in menu.List:GetChildren() do
+		if old:IsA("TextButton") and old ~= template then
+			old:Destroy()
+		end
+	end
+	for _, item in items:GetChildren() do
+		local button = template:Clone()
+		button.Name = item.Name
+		button.Text = `{item.Name}   {item:GetAttribute("Price") or 0} Coins`
+		button.LayoutOrder = item:GetAttribute("Price") or 0
+		button.Visible = true
+		button.Activated:Connect(function()
+			menu.Answer.Text = buy:InvokeServer(item.Name)
+		end)
+		button.Parent = menu.List
+	end
+end
+
+screen.Open.Activated:Connect(function()
+	menu.Answer.Text = ""
+	menu.Visible = not menu.Visible
+end)
+menu.Close.Activated:Connect(function()
+	menu.Visible = false
+end)
+items.ChildAdded:Connect(fill)
+items.ChildRemoved:Connect(fill)
+fill()
+]==]
+
+local made = {}
+local function new(class, name, parent, properties)
+	local object = Instance.new(class)
+	table.insert(made, object)
+	object.Name = name
+	for property, value in properties or {} do
+		object[property] = value
+	end
+	object.Parent = parent
+	return object
+end
+
+-- What all recipes of a kind use together: the one that is there, or a new one.
+local function shared(class, name, parent, source)
+	local object = parent:FindFirstChild(name) or new(class, name, parent)
+	if source then
+		object.Source = source
+	end
+	return object
+end
+
+local function newScreen(name)
+	local old = game:GetService("StarterGui"):FindFirstChild(name)
+	if old then
+		old.Parent = nil
+	end
+	return new("ScreenGui", name, game:GetService("StarterGui"), { ResetOnSpawn = false })
+end
+
+-- A round box with a text in it.
+local function sign(class, name, parent, text, color, properties)
+	local box = new(class, name, nil, {
+		Text = text, Font = Enum.Font.FredokaOne, TextSize = 26, TextColor3 = Color3.new(1, 1, 1),
+		BackgroundColor3 = color, BackgroundTransparency = 0.1, BorderSizePixel = 0, TextWrapped = true,
+	})
+	for property, value in properties do
+		box[property] = value
+	end
+	new("UICorner", "Corner", box, { CornerRadius = UDim.new(0, 14) })
+	box.Parent = parent
+	return box
+end
+
+local function build()
+	local ReplicatedStorage = game:GetService("ReplicatedStorage")
+	local old = ReplicatedStorage:FindFirstChild("BVL_ShopItems")
+	if old then
+		old.Parent = nil
+	end
+	local folder = new("Folder", "BVL_ShopItems", ReplicatedStorage)
+	local count = 0
+	for _, item in CONFIG.Items do
+		if type(item) == "table" and type(item.Name) == "string" then
+			count += 1
+			local entry = new("Configuration", item.Name, folder)
+			entry:SetAttribute("Price", math.max(tonumber(item.Price) or 0, 0))
+			entry:SetAttribute("Kind", if item.Kind == "Tool" or item.Kind == "JumpPower" then item.Kind else "WalkSpeed")
+			entry:SetAttribute("Amount", tonumber(item.Amount) or 24)
+		end
+	end
+
+	local screen = newScreen("BVL_Shop")
+	local purple, green = Color3.fromRGB(120, 80, 230), Color3.fromRGB(60, 190, 100)
+	-- Below Roblox's own list of players.
+	sign("TextButton", "Open", screen, "SHOP", purple, {
+		AnchorPoint = Vector2.new(1, 0), Position = UDim2.new(1, -16, 0.24, 0), Size = UDim2.fromOffset(120, 52),
+	})
+	local menu = new("Frame", "Menu", screen, {
+		AnchorPoint = Vector2.new(0.5, 0.5), Position = UDim2.fromScale(0.5, 0.5), Size = UDim2.fromScale(0.8, 0.8),
+		BackgroundColor3 = Color3.fromRGB(40, 40, 70), BorderSizePixel = 0, Visible = false,
+	})
+	new("UISizeConstraint", "Limits", menu, { MaxSize = Vector2.new(460, 420) })
+	new("UICorner", "Corner", menu, { CornerRadius = UDim.new(0, 18) })
+	sign("TextLabel", "Title", menu, CONFIG.Title, purple, {
+		Size = UDim2.new(1, 0, 0, 56), TextSize = 32,
+	})
+	sign("TextButton", "Close", menu, "X", Color3.fromRGB(235, 75, 85), {
+		AnchorPoint = Vector2.new(1, 0), Position = UDim2.new(1, -6, 0, 6), Size = UDim2.fromOffset(44, 44),
+	})
+	local list = new("ScrollingFrame", "List", menu, {
+		Position = UDim2.fromOffset(16, 68), Size = UDim2.new(1, -32, 1, -124), BackgroundTransparency = 1,
+		BorderSizePixel = 0, CanvasSize = UDim2.new(), AutomaticCanvasSize = Enum.AutomaticSize.Y, ScrollBarThickness = 8,
+	})
+	new("UIListLayout", "Layout", list, { Padding = UDim.new(0, 8), SortOrder = Enum.SortOrder.LayoutOrder })
+	sign("TextButton", "Item", list, "", green, { Size = UDim2.new(1, -10, 0, 56), Visible = false })
+	sign("TextLabel", "Answer", menu, "", purple, {
+		AnchorPoint = Vector2.new(0, 1), Position = UDim2.new(0, 0, 1, -8), Size = UDim2.new(1, 0, 0, 40),
+		BackgroundTransparency = 1, TextColor3 = Color3.fromRGB(255, 225, 120),
+	})
+	new("LocalScript", "Show", screen, { Source = SCREEN })
+	shared("RemoteFunction", "BVL_ShopBuy", ReplicatedStorage)
+	shared("Script", "BVL_ShopServer", game:GetService("ServerScriptService"), SERVER)
+	return `items={count}`
+end
+
+-- One step of Studio's undo; what fails leaves nothing behind.
+local history = game:GetService("ChangeHistoryService")
+local asked, recording = pcall(history.TryBeginRecording, history, "Vellumo recipe: shop ui")
+local done, result = pcall(build)
+if not done then
+	for _, object in made do
+		pcall(object.Destroy, object)
+	end
+end
+if asked and recording then
+	local operation = if done then Enum.FinishRecordingOperation.Commit else Enum.FinishRecordingOperation.Cancel
+	pcall(history.FinishRecording, history, recording, operation)
+end
+return if done then `BVL_RECIPE_OK shop_ui {result}` else error(result, 0)

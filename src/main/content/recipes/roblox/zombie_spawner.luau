@@ -1,0 +1,370 @@
+-- @id zombie_spawner
+-- @title Zombie horde: waves of zombies that chase players, bigger every wave
+-- @tags zombies, zombie, horde, waves, wave, survival, spawner, undead, enemies spawn, survive the night, mobs
+-- @use Waves of zombies come out of the ground round Position, more each time. Tools such as a sword defeat them, which pays Reward Coins. workspace:GetAttribute("BVL_Wave") is the wave; a server script can wait for it to change. Their body is ServerStorage.BVL_Zombie. Keep Position away from the spawn, and give players a tool in StarterPack.
+-- @config Position:Vector3=0,3,-40 middle of the area, 3 above the ground
+-- @config Radius:number=30 of the area
+-- @config FirstWave:number=3 zombies of the first wave
+-- @config PerWave:number=2 more in each wave
+-- @config MaxAlive:number=12 at once
+-- @config WavePause:number=6 seconds between waves
+-- @config MaxWaves:number=0 0 = endless
+-- @config Speed:number=10 players run 16
+-- @config Health:number=40 of a zombie
+-- @config Damage:number=10 at most once a second
+-- @config Reward:number=2 Coins for who defeats one
+
+-- Zombies that come in waves.
+local CONFIG = {
+	Position = Vector3.new(0, 3, -40),
+	Radius = 30,
+	FirstWave = 3,
+	PerWave = 2,
+	MaxAlive = 12,
+	WavePause = 6,
+	MaxWaves = 0,
+	Speed = 10,
+	Health = 40,
+	Damage = 10,
+	Reward = 2,
+}
+for name, value in OVERRIDES do
+	CONFIG[name] = value
+end
+
+local SERVER = [==[
+-- Sends the waves of every part with the tag BVLZombieSpawner; its attributes say how many and how strong.
+local Collection = game:GetService("CollectionService")
+local Players = game:GetService("Players")
+local template = game:GetService("ServerStorage"):WaitForChild("BVL_Zombie")
+
+-- For every object with the tag that hangs in Workspace, now and later: Studio's Undo copies carry it too.
+local function each(tag, run)
+	local running = setmetatable({}, { __mode = "k" })
+	local function begin(object)
+		if not running[object] and object:IsDescendantOf(workspace) then
+			running[object] = true
+			object:SetAttribute("BVL_Running", true)
+			run(object)
+		end
+	end
+	Collection:GetInstanceAddedSignal(tag):Connect(begin)
+	for _, object in Collection:GetTagged(tag) do
+		task.spawn(begin, object)
+	end
+end
+
+local function isAlive(zombie)
+	local humanoid = zombie:FindFirstChildOfClass("Humanoid")
+	return zombie:IsDescendantOf(workspace) and humanoid ~= nil and humanoid.Health > 0
+end
+
+each("BVLZombieSpawner", function(spawner)
+	local alive = {}
+	local function count()
+		for i = #alive, 1, -1 do
+			if not isAlive(alive[i]) then
+				table.remove(alive, i)
+			end
+		end
+		return #alive
+	end
+
+	local function rise()
+		local zombie = template:Clone()
+		local turn, far = math.random() * 2 * math.pi, math.sqrt(math.random()) * spawner:GetAttribute("Radius")
+		zombie:PivotTo(CFrame.new(spawner.Position + Vector3.new(math.cos(turn) * far, 0, math.sin(turn) * far)))
+		local humanoid = zombie:FindFirstChildOfClass("Humanoid")
+		humanoid.MaxHealth = spawner:GetAttribute("Health")
+		humanoid.Health = humanoid.MaxHealth
+		for _, name in { "Damage", "Speed", "Reward" } do
+			zombie:SetAttribute(name, spawner:GetAttribute(name))
+		end
+		zombie:SetAttribute("DetectRange", 500)
+		zombie:AddTag("BVLEnemy")
+		zombie.Parent = workspace
+		table.insert(alive, zombie)
+	end
+
+	local wave = 0
+	while spawner:IsDescendantOf(workspace) do
+		task.wait(spawner:GetAttribute("WavePause"))
+		while #Players:GetPlayers() == 0 do
+			task.wait(1)
+		end
+		local last = spawner:GetAttribute("MaxWaves")
+		if last > 0 and wave >= last then
+			break
+		end
+		wave += 1
+		workspace:SetAttribute("BVL_Wave", wave)
+		for _ = 1, spawner:GetAttribute("FirstWave") + spawner:GetAttribute("PerWave") * (wave - 1) do
+			while count() >= spawner:GetAttribute("MaxAlive") do
+				task.wait(0.5)
+			end
+			rise()
+			task.wait(0.4)
+		end
+		while count() > 0 do
+			task.wait(0.5)
+		end
+	end
+end)
+]==]
+
+local SCREEN = [==[
+-- Says which wave is coming.
+local text = script.Parent.Wave
+workspace:GetAttributeChangedSignal("BVL_Wave"):Connect(function()
+	local wave = workspace:GetAttribute("BVL_Wave")
+	text.Text = `Wave {wave}!`
+	text.Visible = true
+	task.wait(3)
+	if workspace:GetAttribute("BVL_Wave") == wave then
+		text.Visible = false
+	end
+end)
+]==]
+
+local ENEMIES = [==[
+-- Runs every model with the tag BVLEnemy: it needs a Humanoid and a HumanoidRootPart. Its attributes are Damage,
+-- Speed, DetectRange, Reward and RespawnTime.
+local Collection = game:GetService("CollectionService")
+local Players = game:GetService("Players")
+
+-- For every object with the tag that hangs in Workspace, now and later: Studio's Undo copies carry it too.
+local function each(tag, run)
+	local running = setmetatable({}, { __mode = "k" })
+	local function begin(object)
+		if not running[object] and object:IsDescendantOf(workspace) then
+			running[object] = true
+			object:SetAttribute("BVL_Running", true)
+			run(object)
+		end
+	end
+	Collection:GetInstanceAddedSignal(tag):Connect(begin)
+	for _, object in Collection:GetTagged(tag) do
+		task.spawn(begin, object)
+	end
+end
+
+local function stat(player, name)
+	local stats = player:FindFirstChild("leaderstats")
+	if not stats then
+		stats = Instance.new("Folder")
+		stats.Name = "leaderstats"
+		stats.Parent = player
+	end
+	local value = stats:FindFirstChild(name)
+	if not value then
+		value = Instance.new("IntValue")
+		value.Name = name
+		value.Parent = stats
+	end
+	return value
+end
+
+local function nearest(from, range)
+	local found, best = nil, range
+	for _, player in Players:GetPlayers() do
+		local character = player.Character
+		local humanoid = character and character:FindFirstChildOfClass("Humanoid")
+		if humanoid and humanoid.Health > 0 and humanoid.RootPart then
+			local far = (humanoid.RootPart.Position - from).Magnitude
+			if far < best then
+				found, best = player, far
+			end
+		end
+	end
+	return found, best
+end
+
+-- Tools name their owner in the humanoid; for others it is whoever stands near with a tool in the hand.
+local function whoDefeated(humanoid, at)
+	local creator = humanoid:FindFirstChild("creator")
+	if creator and creator:IsA("ObjectValue") and creator.Value and creator.Value:IsA("Player") then
+		return creator.Value
+	end
+	local player = nearest(at, 60)
+	return if player and player.Character:FindFirstChildOfClass("Tool") then player else nil
+end
+
+each("BVLEnemy", function(enemy)
+	local humanoid, root = enemy:FindFirstChildOfClass("Humanoid"), enemy:FindFirstChild("HumanoidRootPart")
+	if not humanoid or not root then
+		return
+	end
+	local home, again = enemy.Parent, enemy:GetAttribute("RespawnTime") or 0
+	local template = if again > 0 then enemy:Clone() else nil
+	root:SetNetworkOwner(nil)
+	local reach = enemy:GetExtentsSize().X / 2 + 2
+	local hurt, at, stuck = {}, root.Position, 0
+
+	while humanoid.Health > 0 and root:IsDescendantOf(workspace) do
+		humanoid.WalkSpeed = enemy:GetAttribute("Speed") or 14
+		local player, far = nearest(root.Position, enemy:GetAttribute("DetectRange") or 60)
+		if player then
+			local target = player.Character.HumanoidRootPart.Position
+			humanoid:MoveTo(target)
+			if far < reach and os.clock() - (hurt[player] or 0) >= 1 then
+				hurt[player] = os.clock()
+				player.Character:FindFirstChildOfClass("Humanoid"):TakeDamage(enemy:GetAttribute("Damage") or 10)
+			end
+			-- Something low is in the way.
+			stuck = if far > reach and (root.Position - at).Magnitude < 0.5 then stuck + 1 else 0
+			if stuck >= 2 then
+				humanoid.Jump = true
+			end
+		end
+		at = root.Position
+		task.wait(0.2)
+	end
+
+	if humanoid.Health <= 0 then
+		local player = whoDefeated(humanoid, at)
+		if player then
+			stat(player, "Coins").Value += enemy:GetAttribute("Reward") or 0
+		end
+		task.wait(1.5)
+	end
+	enemy:Destroy()
+	if template then
+		task.wait(again)
+		template.Parent = home
+	end
+end)
+]==]
+
+local made = {}
+local function new(class, name, parent, properties)
+	local object = Instance.new(class)
+	table.insert(made, object)
+	object.Name = name
+	for property, value in properties or {} do
+		object[property] = value
+	end
+	object.Parent = parent
+	return object
+end
+local function part(name, parent, size, at, color, properties)
+	local block = new("Part", name, nil, { Anchored = true, Size = size, Color = color })
+	block.CFrame = if typeof(at) == "CFrame" then at else CFrame.new(at)
+	block.Material = Enum.Material.SmoothPlastic
+	for property, value in properties or {} do
+		block[property] = value
+	end
+	block.Parent = parent
+	return block
+end
+
+-- What all recipes of a kind use together: the one that is there, or a new one.
+local function shared(class, name, parent, source)
+	local object = parent:FindFirstChild(name) or new(class, name, parent)
+	if source then
+		object.Source = source
+	end
+	return object
+end
+
+local function newScreen(name)
+	local old = game:GetService("StarterGui"):FindFirstChild(name)
+	if old then
+		old.Parent = nil
+	end
+	return new("ScreenGui", name, game:GetService("StarterGui"), { ResetOnSpawn = false })
+end
+
+-- A round box with a text in it.
+local function sign(class, name, parent, text, color, properties)
+	local box = new(class, name, nil, {
+		Text = text, Font = Enum.Font.FredokaOne, TextSize = 26, TextColor3 = Color3.new(1, 1, 1),
+		BackgroundColor3 = color, BackgroundTransparency = 0.1, BorderSizePixel = 0, TextWrapped = true,
+	})
+	for property, value in properties do
+		box[property] = value
+	end
+	new("UICorner", "Corner", box, { CornerRadius = UDim.new(0, 14) })
+	box.Parent = parent
+	return box
+end
+
+-- A body that walks: pieces on a root, which stands `legs` above the ground.
+local function creature(name, parent, at, health, legs)
+	local model = new("Model", name, parent)
+	local root = part("HumanoidRootPart", model, Vector3.new(2, 2, 1), at, Color3.new(1, 1, 1), {
+		Anchored = false, Transparency = 1, CanCollide = false,
+	})
+	model.PrimaryPart = root
+	new("Humanoid", "Humanoid", model, {
+		RigType = Enum.HumanoidRigType.R15, HipHeight = legs, RequiresNeck = false, MaxHealth = health, Health = health,
+		DisplayName = name,
+	})
+	return model, function(pieceName, x, y, z, size, color, shape)
+		local piece = part(pieceName, model, size, at + Vector3.new(x, y, z), color, {
+			Anchored = false, CanCollide = false, Massless = true, Shape = shape or Enum.PartType.Block,
+		})
+		new("WeldConstraint", "Weld", piece, { Part0 = root, Part1 = piece })
+		return piece
+	end
+end
+
+local function build()
+	local ServerStorage = game:GetService("ServerStorage")
+	local old = ServerStorage:FindFirstChild("BVL_Zombie")
+	if old then
+		old.Parent = nil
+	end
+	local zombie, add = creature("Zombie", ServerStorage, Vector3.new(0, 3, 0), math.max(CONFIG.Health, 1), 2)
+	zombie.Name = "BVL_Zombie"
+	local skin, shirt, trousers = Color3.fromRGB(120, 190, 90), Color3.fromRGB(100, 75, 125), Color3.fromRGB(65, 70, 90)
+	local size = Vector3.new
+	add("Torso", 0, 0, 0, size(2, 2, 1), shirt)
+	add("Head", 0, 1.7, 0, size(1.4, 1.4, 1.4), skin)
+	add("Mouth", 0.1, 1.3, -0.7, size(0.7, 0.2, 0.1), Color3.fromRGB(60, 40, 50))
+	for _, side in { -1, 1 } do
+		add("Eye", 0.32 * side, 1.85, -0.62, size(0.4, 0.4, 0.4), Color3.fromRGB(255, 245, 150), Enum.PartType.Ball)
+		add("Arm", 1.4 * side, 0.6, -1, size(0.8, 0.8, 2.6), skin)
+		add("Leg", 0.5 * side, -2, 0, size(0.95, 2, 0.95), trousers)
+	end
+
+	local spawner = part("ZombieSpawner", workspace, size(6, 0.4, 6), CONFIG.Position - Vector3.new(0, 2.9, 0), Color3.fromRGB(80, 60, 50), {
+		Material = Enum.Material.Ground, CanCollide = false,
+	})
+	-- A gravestone says where they come from.
+	part("Stone", spawner, size(2.4, 3, 0.6), spawner.Position + Vector3.new(0, 1.5, 2), Color3.fromRGB(140, 145, 155), {
+		Material = Enum.Material.Slate,
+	})
+	part("Top", spawner, size(0.6, 2.4, 2.4), CFrame.new(spawner.Position + Vector3.new(0, 3, 2)) * CFrame.Angles(0, math.pi / 2, 0),
+		Color3.fromRGB(140, 145, 155), { Material = Enum.Material.Slate, Shape = Enum.PartType.Cylinder })
+	spawner.Position = CONFIG.Position
+	for _, name in { "Radius", "FirstWave", "PerWave", "MaxAlive", "WavePause", "MaxWaves", "Speed", "Health", "Damage", "Reward" } do
+		spawner:SetAttribute(name, math.max(CONFIG[name], if name == "MaxAlive" or name == "Health" then 1 else 0))
+	end
+	spawner:AddTag("BVLZombieSpawner")
+
+	local screen = newScreen("BVL_Waves")
+	sign("TextLabel", "Wave", screen, "", Color3.fromRGB(90, 150, 60), {
+		AnchorPoint = Vector2.new(0.5, 0), Position = UDim2.fromScale(0.5, 0.26), Size = UDim2.fromOffset(300, 72),
+		TextSize = 48, Visible = false,
+	})
+	new("LocalScript", "Show", screen, { Source = SCREEN })
+	local ServerScripts = game:GetService("ServerScriptService")
+	shared("Script", "BVL_EnemyServer", ServerScripts, ENEMIES)
+	shared("Script", "BVL_ZombieWaves", ServerScripts, SERVER)
+	return `waves around {CONFIG.Position}`
+end
+
+-- One step of Studio's undo; what fails leaves nothing behind.
+local history = game:GetService("ChangeHistoryService")
+local asked, recording = pcall(history.TryBeginRecording, history, "Vellumo recipe: zombie spawner")
+local done, result = pcall(build)
+if not done then
+	for _, object in made do
+		pcall(object.Destroy, object)
+	end
+end
+if asked and recording then
+	local operation = if done then Enum.FinishRecordingOperation.Commit else Enum.FinishRecordingOperation.Cancel
+	pcall(history.FinishRecording, history, recording, operation)
+end
+return if done then `BVL_RECIPE_OK zombie_spawner {result}` else error(result, 0)
