@@ -28,7 +28,8 @@ rmSync(built);
 const [install, play = '-', folder = 'pictures'] = process.argv.slice(2);
 const place = await openPlace(join(import.meta.dirname, 'luau'));
 const tell = ({ views, ...answer }) => console.log(JSON.stringify(answer, null, 2));
-tell(await place.run(readFileSync(install, 'utf8')));
+// A recipe lays these over its defaults.
+tell(await place.run(`local OVERRIDES = {}\n${readFileSync(install, 'utf8')}`));
 let views = [];
 if (play !== '-') {
   const played = await place.play(readFileSync(play, 'utf8'));

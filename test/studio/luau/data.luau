@@ -104,7 +104,9 @@ function Data.read(name)
 	return values
 end
 function Data.write(name, values)
-	Data.stores[name] = {}
+	-- The same table: a script may have opened the store already.
+	Data.stores[name] = Data.stores[name] or {}
+	table.clear(Data.stores[name])
 	for key, value in values do
 		Data.stores[name][key] = Json.encode(value)
 	end

@@ -281,7 +281,7 @@ local LOOKS = {
 	end,
 	gem = function(folder, at)
 		local color = Color3.fromRGB(70, 220, 255)
-		local turned = CFrame.new(at) * CFrame.Angles(math.rad(45), 0, math.rad(35))
+		local turned = CFrame.new(at) * CFrame.Angles(0, 0, math.rad(35.3)) * CFrame.Angles(math.rad(45), 0, 0)
 		return part("Gem", folder, Vector3.new(1.8, 1.8, 1.8), turned, color, { Material = Enum.Material.Glass }), color, function() end
 	end,
 	heart = function(folder, at)

@@ -125,10 +125,10 @@ local function build()
 			for row = 1, rows do
 				local spot = at + Vector3.new(
 					((column - 0.5) / columns - 0.5) * size.X, size.Y / 2 + 0.7, ((row - 0.5) / rows - 0.5) * size.Z)
-				for _, lean in { 0, math.pi } do
+				for _, lean in { math.pi / 2, -math.pi / 2 } do
 					new("WedgePart", "Spike", zone, {
-						Anchored = true, CanCollide = false, CanTouch = false, Size = Vector3.new(0.5, 1.4, 0.4),
-						CFrame = CFrame.new(spot) * CFrame.Angles(0, lean, 0) * CFrame.new(0, 0, -0.2),
+						Anchored = true, CanCollide = false, CanTouch = false, Size = Vector3.new(0.6, 1.4, 0.35),
+						CFrame = CFrame.new(spot) * CFrame.Angles(0, lean, 0) * CFrame.new(0, 0, -0.175),
 						Color = Color3.fromRGB(215, 220, 230), Material = material,
 					})
 				end
@@ -137,9 +137,9 @@ local function build()
 	else
 		-- Bubbles that have come to the top.
 		local random = Random.new(1)
-		for _ = 1, 6 do
+		for i = 1, 6 do
 			local spot = Vector3.new(
-				(random:NextNumber() - 0.5) * size.X * 0.8, size.Y / 2, (random:NextNumber() - 0.5) * size.Z * 0.8)
+				(i - 3.5) / 6 * size.X * 0.9, size.Y / 2, (random:NextNumber() - 0.5) * size.Z * 0.8)
 			part("Bubble", zone, Vector3.one * random:NextNumber(0.6, 1.6), at + spot, color:Lerp(Color3.new(1, 1, 0.6), 0.4), {
 				Shape = Enum.PartType.Ball, CanCollide = false, CanTouch = false, Material = material,
 			})

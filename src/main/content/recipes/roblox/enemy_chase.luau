@@ -174,7 +174,7 @@ end
 local function creature(name, parent, at, health, legs)
 	local model = new("Model", name, parent)
 	local root = part("HumanoidRootPart", model, Vector3.new(2, 2, 1), at, Color3.new(1, 1, 1), {
-		Anchored = false, Transparency = 1, CanCollide = false,
+		Anchored = false, Transparency = 1,
 	})
 	model.PrimaryPart = root
 	new("Humanoid", "Humanoid", model, {

@@ -68,7 +68,7 @@ task.spawn(function()
 	end
 end)
 
-local function follow(character)
+local function watch(character)
 	local humanoid = character:WaitForChild("Humanoid", 10)
 	if not humanoid then
 		return
@@ -89,9 +89,9 @@ local function follow(character)
 	humanoid:GetPropertyChangedSignal("MaxHealth"):Connect(show)
 	show()
 end
-player.CharacterAdded:Connect(follow)
+player.CharacterAdded:Connect(watch)
 if player.Character then
-	follow(player.Character)
+	watch(player.Character)
 end
 ]==]
 

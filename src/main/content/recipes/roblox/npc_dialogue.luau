@@ -135,7 +135,7 @@ end
 local screen = make("ScreenGui", Players.LocalPlayer:WaitForChild("PlayerGui"), { Name = "BVL_Talk", ResetOnSpawn = false })
 local box = round(make("Frame", screen, {
 	AnchorPoint = Vector2.new(0.5, 1), Position = UDim2.new(0.5, 0, 1, -20), Size = UDim2.fromScale(0.7, 0),
-	AutomaticSize = Enum.AutomaticSize.Y, BackgroundColor3 = Color3.fromRGB(40, 40, 70), BorderSizePixel = 0, Visible = false,
+	BackgroundColor3 = Color3.fromRGB(40, 40, 70), BorderSizePixel = 0, Visible = false,
 }))
 make("UISizeConstraint", box, { MaxSize = Vector2.new(620, 600) })
 make("UIListLayout", box, { Padding = UDim.new(0, 8), SortOrder = Enum.SortOrder.LayoutOrder })
@@ -187,6 +187,7 @@ local function show(name, lines, choices, at)
 			show(nil)
 		end)
 	end
+	box.Size = UDim2.new(0.7, 0, 0, 132 + 54 * #buttons)
 end
 remote.OnClientEvent:Connect(function(name, lines, choices)
 	show(name, lines, choices, 1)

@@ -77,7 +77,8 @@ end
 local function putBack(player)
 	local character = player.Character
 	if character then
-		character:PivotTo(CFrame.new((pads[stat(player, "Stage").Value] or start) + Vector3.new(0, 4, 0)))
+		local at = (pads[stat(player, "Stage").Value] or start) + Vector3.new(0, 4, 0)
+		character:PivotTo(CFrame.lookAlong(at, Vector3.zAxis))
 	end
 end
 

@@ -177,7 +177,7 @@ local function build()
 		local ear = piece("Ear", 0.32 * side, 0.52, 0, 0.22, 0.4, 0.12, fur, Enum.PartType.Block)
 		ear.CFrame *= CFrame.Angles(0, 0, math.rad(-18) * side)
 	end
-	label(pet.PrimaryPart, CONFIG.PetName, size * 0.9 + 0.8)
+	label(pet.PrimaryPart, CONFIG.PetName, size * 0.9 + 0.4).Parent.Size = UDim2.fromScale(5, 0.9)
 	local server = shared("Script", "BVL_PetServer", game:GetService("ServerScriptService"), SERVER)
 	server:SetAttribute("Pet", CONFIG.PetName)
 	server:SetAttribute("Distance", CONFIG.Distance)

@@ -88,6 +88,11 @@ local function offsetOf(platform)
 	return platform:GetAttribute("Offset") or Vector3.new(16, 0, 0)
 end
 
+-- Not a head that bumps into it from below.
+local function isOn(humanoid, platform)
+	return humanoid.RootPart.Position.Y > platform.Position.Y
+end
+
 local KINDS = {}
 
 function KINDS.slide(platform)
@@ -112,7 +117,8 @@ end
 function KINDS.fall(platform)
 	local home, falling = platform.CFrame, false
 	platform.Touched:Connect(function(hit)
-		if falling or not playerOf(hit) then
+		local player, humanoid = playerOf(hit)
+		if falling or not player or not isOn(humanoid, platform) then
 			return
 		end
 		falling = true
@@ -136,7 +142,7 @@ function KINDS.bounce(platform)
 	local resting = {}
 	platform.Touched:Connect(function(hit)
 		local player, humanoid = playerOf(hit)
-		if not player or resting[player] then
+		if not player or resting[player] or not isOn(humanoid, platform) then
 			return
 		end
 		resting[player] = true

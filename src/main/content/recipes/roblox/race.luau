@@ -213,7 +213,7 @@ local function spotOf(value)
 	return nil
 end
 
-local function sign(on, face, text, size)
+local function write(on, face, text, size)
 	local gui = new("SurfaceGui", "Screen", on, {
 		Face = face, SizingMode = Enum.SurfaceGuiSizingMode.PixelsPerStud, PixelsPerStud = 20,
 	})
@@ -248,8 +248,8 @@ local function build()
 			part("Post", gate, Vector3.new(1.2, 14, 1.2), frame * CFrame.new(width / 2 * side, 7, 0), white)
 		end
 		local banner = part("Banner", gate, Vector3.new(width + 1.2, 3.5, 1), frame * CFrame.new(0, 13, 0), color)
-		sign(banner, Enum.NormalId.Front, name)
-		sign(banner, Enum.NormalId.Back, name)
+		write(banner, Enum.NormalId.Front, name)
+		write(banner, Enum.NormalId.Back, name)
 		part("Line", gate, Vector3.new(width, 0.1, 2), frame * CFrame.new(0, 0.05, 0), color, { CanCollide = false, CanTouch = false })
 		part("Trigger", gate, Vector3.new(width, 14, 4), frame * CFrame.new(0, 7, 0), color, {
 			Transparency = 1, CanCollide = false, CanQuery = false,
@@ -258,7 +258,7 @@ local function build()
 	end
 	-- Read from the side of the start.
 	local board = part("Board", race, Vector3.new(12, 9, 0.6), frame * CFrame.new(width / 2 + 9, 6.5, 0), Color3.fromRGB(35, 45, 75))
-	sign(board, Enum.NormalId.Back, "TOP 5\nNo times yet!", 28)
+	write(board, Enum.NormalId.Back, "TOP 5\nNo times yet!", 28)
 	part("Foot", board, Vector3.new(1, 2, 0.6), frame * CFrame.new(width / 2 + 9, 1, 0), white)
 	race:SetAttribute("Gates", #spots - 2)
 	shared("Script", "BVL_RaceServer", game:GetService("ServerScriptService"), SERVER)

@@ -269,6 +269,16 @@ local function playRound(title)
 					dress(members[i])
 				end
 			end
+			-- Whoever comes late plays along at once.
+			for _, player in Players:GetPlayers() do
+				local plays = false
+				for _, member in members do
+					plays = plays or member.player == player
+				end
+				if not plays then
+					add(player, nil)
+				end
+			end
 			if #members < 2 then
 				return "Everyone has left", function() return false end
 			elseif #names(isIt) == 0 then
@@ -296,6 +306,9 @@ everyPlayer(function(player)
 end)
 
 while true do
+	while #Players:GetPlayers() == 0 do
+		task.wait(0.5)
+	end
 	gather()
 	if #members < 2 then
 		say("Waiting for players...")
@@ -406,7 +419,7 @@ end
 local function creature(name, parent, at, health, legs)
 	local model = new("Model", name, parent)
 	local root = part("HumanoidRootPart", model, Vector3.new(2, 2, 1), at, Color3.new(1, 1, 1), {
-		Anchored = false, Transparency = 1, CanCollide = false,
+		Anchored = false, Transparency = 1,
 	})
 	model.PrimaryPart = root
 	new("Humanoid", "Humanoid", model, {

@@ -82,7 +82,7 @@ each("BVLKart", function(kart)
 			loop:Disconnect()
 			return
 		end
-		local most = (kart:GetAttribute("MaxSpeed") or 60) * (kart:GetAttribute("BVL_Boost") or 1)
+		local most = math.max(kart:GetAttribute("MaxSpeed") or 60, 0) * (kart:GetAttribute("BVL_Boost") or 1)
 		local goal = seat.ThrottleFloat * (if seat.ThrottleFloat < 0 then most / 2 else most)
 		speed += math.clamp(goal - speed, -most * step * 1.5, most * step)
 		local ahead = body.CFrame.LookVector
@@ -142,6 +142,10 @@ local function build()
 			CanCollide = false, Massless = true, Shape = shape or Enum.PartType.Block,
 		}))
 	end
+	-- It slides on this; the wheels only look like it.
+	join(part("Skid", kart, Vector3.new(4.6, 0.6, 7.6), at + Vector3.new(0, 0.3, 0), dark, {
+		CustomPhysicalProperties = smooth, Transparency = 1,
+	}))
 	join(new("VehicleSeat", "Seat", kart, {
 		Anchored = true, Size = Vector3.new(2.4, 0.6, 2.4), CFrame = CFrame.new(at + Vector3.new(0, 1.8, 1.2)), Color = dark,
 		HeadsUpDisplay = false, Material = Enum.Material.Fabric,

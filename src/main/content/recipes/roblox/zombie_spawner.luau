@@ -73,7 +73,7 @@ each("BVLZombieSpawner", function(spawner)
 	local function rise()
 		local zombie = template:Clone()
 		local turn, far = math.random() * 2 * math.pi, math.sqrt(math.random()) * spawner:GetAttribute("Radius")
-		zombie:PivotTo(CFrame.new(spawner.Position + Vector3.new(math.cos(turn) * far, 0, math.sin(turn) * far)))
+		zombie:PivotTo(CFrame.new(spawner.Position + Vector3.new(math.cos(turn) * far, 2.9, math.sin(turn) * far)))
 		local humanoid = zombie:FindFirstChildOfClass("Humanoid")
 		humanoid.MaxHealth = spawner:GetAttribute("Health")
 		humanoid.Health = humanoid.MaxHealth
@@ -292,7 +292,7 @@ end
 local function creature(name, parent, at, health, legs)
 	local model = new("Model", name, parent)
 	local root = part("HumanoidRootPart", model, Vector3.new(2, 2, 1), at, Color3.new(1, 1, 1), {
-		Anchored = false, Transparency = 1, CanCollide = false,
+		Anchored = false, Transparency = 1,
 	})
 	model.PrimaryPart = root
 	new("Humanoid", "Humanoid", model, {
@@ -336,7 +336,6 @@ local function build()
 	})
 	part("Top", spawner, size(0.6, 2.4, 2.4), CFrame.new(spawner.Position + Vector3.new(0, 3, 2)) * CFrame.Angles(0, math.pi / 2, 0),
 		Color3.fromRGB(140, 145, 155), { Material = Enum.Material.Slate, Shape = Enum.PartType.Cylinder })
-	spawner.Position = CONFIG.Position
 	for _, name in { "Radius", "FirstWave", "PerWave", "MaxAlive", "WavePause", "MaxWaves", "Speed", "Health", "Damage", "Reward" } do
 		spawner:SetAttribute(name, math.max(CONFIG[name], if name == "MaxAlive" or name == "Health" then 1 else 0))
 	end

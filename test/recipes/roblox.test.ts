@@ -1,0 +1,189 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { expect, test } from 'vitest';
+import { installCode } from '../../src/main/content/recipes/install';
+import { createLibrary } from '../../src/main/content/recipes/library';
+import { openPlace, type Place, type ScriptAnswer } from '../studio/place';
+
+const recipes = createLibrary().list('roblox');
+const PLAYS = join(import.meta.dirname, 'roblox');
+const recipe = (id: string) => recipes.find((each) => each.id === id)!;
+
+/** What every play has: two players, and a way to say what must hold. On one line, so that errors name the play's own. */
+const BEGIN = `
+  local function text(value)
+    if type(value) ~= "table" then return tostring(value) end
+    local all = {}
+    for i = 1, 5 do all[i] = tostring(value[i]) end
+    return table.concat(all, ", ")
+  end
+  local function check(what, is, should)
+    if text(is) ~= text(should) then error(\`{what}: {text(is)} instead of {text(should)}\`, 2) end
+  end
+  local function near(player, place, reach)
+    local at = if typeof(place) == "Vector3" then place else place.Position
+    return (player.Character:GetPivot().Position - at).Magnitude < (reach or 8)
+  end
+  local mia, tom = studio.join("Mia"), studio.join("Tom")
+  task.wait(1)
+`.replaceAll('\n', ' ');
+
+function expectFine({ error, errors }: ScriptAnswer) {
+  expect({ error, errors }).toEqual({ error: undefined, errors: [] });
+}
+
+async function install(place: Place, id: string, settings: object = {}): Promise<string> {
+  const answer = await place.run(installCode(recipe(id), settings));
+  expectFine(answer);
+  const { values } = answer;
+  expect(values![0]).toMatch(new RegExp(`^BVL_RECIPE_OK ${id} `));
+  return values![0]!.slice(`BVL_RECIPE_OK ${id} `.length);
+}
+
+test('every recipe has its play', () => {
+  expect(readdirSync(PLAYS)).toEqual(recipes.map(({ id }) => `${id}.luau`));
+});
+
+/** Their copies are changed together, or a mend reaches one recipe only. */
+const HELPERS =
+  'new part shared label prompt person creature newScreen sign each playerOf stat everyPlayer follow drive hud apply giveTool'.split(
+    ' ',
+  );
+test.each(HELPERS)('%s() is the same in all recipes', (name) => {
+  const copies = recipes.flatMap(
+    ({ code }) => code.match(new RegExp(`^local function ${name}\\([^]*?^end$`, 'gm')) ?? [],
+  );
+  expect(copies.length).toBeGreaterThan(1);
+  expect(new Set(copies).size).toBe(1);
+});
+
+test.each(recipes)('$id works alone, and one undo takes it back', async ({ id }) => {
+  const play = readFileSync(join(PLAYS, `${id}.luau`), 'utf8');
+  const place = await openPlace();
+  const before = await place.describe('');
+  await install(place, id, JSON.parse(/^-- (\{.*)/.exec(play)?.[1] ?? '{}'));
+  expectFine(await place.play(BEGIN + play));
+  await place.run('game:GetService("ChangeHistoryService"):Undo()');
+  expect(await place.describe('')).toEqual(before);
+});
+
+test('all building blocks play together for a minute', async () => {
+  const blocks = recipes.filter(({ id }) => !/_(game|sim)$/.test(id));
+  const place = await openPlace();
+  for (const { id } of blocks) await install(place, id);
+  expect(await place.history()).toHaveLength(blocks.length);
+  expectFine(await place.play(`${BEGIN} task.wait(60)`));
+});
+
+test.each([
+  ['', 'nothing is left of an install that fails'],
+  [
+    'game:GetService("ChangeHistoryService"):TryBeginRecording("Another")',
+    'also while Studio records something else',
+  ],
+])('%s%s', async (first) => {
+  const place = await openPlace();
+  const before = await place.describe('');
+  await place.run(first);
+  const failed = await place.run(installCode(recipe('shop_ui'), {}), { failAfter: 12 });
+  expect(failed.error).toBeTruthy();
+  expect(failed.values).toBeUndefined();
+  expect(await place.describe('')).toEqual(before);
+  await install(place, 'coin');
+});
+
+test('settings are values, whatever they say', async () => {
+  const settings = { Position: [0, 0, -20], Color: '#ffcc00', Speed: 9 };
+  expect(installCode(recipe('door'), settings).split('\n')[0]).toBe(
+    'local OVERRIDES = {Position = Vector3.new(0, 0, -20), Color = Color3.fromRGB(255, 204, 0)}',
+  );
+  const place = await openPlace();
+  const Name = 'A "door"\\\r\n]==] 🚪 .. error("ran")';
+  const plain = 'A "door"\\ ]==]  .. error("ran")';
+  expect(await install(place, 'door', { Name })).toBe(`Workspace.${plain} at 0, 0, -20`);
+});
+
+test('installed twice, there are two of them and one script', async () => {
+  const place = await openPlace();
+  await install(place, 'door');
+  await install(place, 'door', { Name: 'Gate', Position: [20, 0, -20] });
+  await install(place, 'checkpoint', { Count: 5 });
+  // What Studio keeps of deleted things is no part of the game.
+  await place.run(`
+    local kept = Instance.new("Folder", game.ServerStorage)
+    workspace.Checkpoints.Parent = kept`);
+  expect(await install(place, 'checkpoint', { Count: 0 })).toBe(
+    'stages 1-1 in Workspace.Checkpoints',
+  );
+  const played = await place.play(`${BEGIN}
+    check("scripts", #game.ServerScriptService:GetChildren(), 2)
+    for _, door in { workspace.Door, workspace.Gate } do
+      local low = door.Position.Y
+      studio.put(mia, door.Position + Vector3.new(0, -4, 5))
+      studio.press(mia, door.Prompt)
+      task.wait(2)
+      check("open", door.Position.Y > low + 5, true)
+      task.wait(3)
+      check("closed", door.Position.Y, low)
+    end`);
+  expectFine(played);
+});
+
+test.each([
+  {
+    id: 'leaderboard',
+    store: 'BVL_PlayerStats',
+    key: 'Player_1',
+    kept: '{ Coins = 40, Wins = 2 }',
+    shown: 'mia.leaderstats.Coins.Value + mia.leaderstats.Wins.Value',
+    loaded: '42',
+    plays: 'mia.leaderstats.Coins.Value += 1',
+    warns: ['Could not load stats for Mia; they will not be saved this visit.'],
+  },
+  {
+    id: 'pet_sim',
+    store: 'BVL_PetSim',
+    key: '1',
+    kept: `'{"coins":70,"pets":[{"kind":"Fox","r":5}]}'`,
+    shown: 'mia.leaderstats.Coins.Value + mia:GetAttribute("BVL_PetPower")',
+    loaded: '90',
+    plays: 'studio.put(mia, workspace.BVL_PetSim.EggStand) task.wait(2)',
+    warns: ['Could not load the pets of Mia; they will not be saved this visit.'],
+  },
+  {
+    id: 'obby_game',
+    store: 'BVL_ObbyBest',
+    key: '1',
+    kept: '1.5',
+    shown: 'mia.leaderstats.Best.Value',
+    loaded: '1.5',
+    plays: `local course = workspace.BVL_ObbyGame
+      studio.put(mia, course.Stage7) task.wait(3) studio.put(mia, course.Stage8) task.wait(1)`,
+    warns: [],
+  },
+])('$id keeps what players have, also when it could not be loaded', async (row) => {
+  const place = await openPlace();
+  await install(place, row.id);
+  const visit = (how: string) =>
+    place.play(
+      `${how}
+       local mia = studio.join("Mia")
+       task.wait(8)
+       studio.data({})
+       local shown = ${row.shown}
+       ${row.plays}
+       studio.leave(mia)
+       task.wait(2)
+       return shown, game:GetService("HttpService"):JSONEncode(studio.saved("${row.store}")["${row.key}"])`,
+      { published: true },
+    );
+  const first = await visit(`studio.save("${row.store}", { ["${row.key}"] = ${row.kept} })`);
+  expectFine(first);
+  expect(first.values![0]).toBe(row.loaded);
+  const second = await visit('studio.data({ fails = "Roblox is busy" })');
+  expectFine(second);
+  expect(second.values).toEqual(['0', first.values![1]]);
+  expect(second.printed).toEqual(row.warns);
+  const third = await visit('');
+  expect(third.values![0]).not.toBe('0');
+});

@@ -1,0 +1,10 @@
+-- {"Count": 500, "RespawnTime": 5, "Value": 3, "Position": [0, 3, -20]}
+local coins = workspace.Coins:GetChildren()
+check("at most 100", #coins, 100)
+studio.put(mia, coins[50])
+check("taken", { mia.leaderstats.Coins.Value, tom.leaderstats.Coins.Value, coins[50].Transparency }, { 3, 0, 1 })
+studio.put(tom, coins[50])
+check("only once", tom.leaderstats.Coins.Value, 0)
+studio.put(tom, Vector3.new(0, 0, 40))
+task.wait(6)
+check("back", coins[50].Transparency, 0)

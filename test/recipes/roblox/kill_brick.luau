@@ -1,0 +1,7 @@
+local moving = Instance.new("Part", workspace)
+moving.Anchored, moving.Position = true, Vector3.new(30, 1, 0)
+moving:AddTag("BVLKillBrick")
+studio.put(mia, workspace.Lava)
+studio.put(tom, moving)
+task.wait(0.2)
+check("both", { mia.Character.Humanoid.Health, tom.Character.Humanoid.Health }, { 0, 0 })

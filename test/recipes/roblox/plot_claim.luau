@@ -1,0 +1,18 @@
+-- {"Count": 2}
+local first, second = workspace.Plot1, workspace.Plot2
+studio.put(mia, first.Claim)
+studio.put(mia, second.Claim)
+studio.put(tom, first.Claim)
+check("one each", { mia:GetAttribute("BVL_Plot"), tom:GetAttribute("BVL_Plot") }, { "Plot1", nil })
+check("the sign", first.Sign.Label.Text.Text, "Mia's plot")
+studio.put(tom, first.Buy)
+check("not for others", #first.Builds:GetChildren(), 0)
+studio.put(mia, first.Buy)
+task.wait(26)
+check("income", { #first.Builds:GetChildren(), mia.leaderstats.Coins.Value > 20 }, { 1, true })
+studio.put(mia, Vector3.new(0, 0, 0))
+studio.put(mia, first.Buy)
+check("the next one", first.Builds:FindFirstChild("Conveyor") ~= nil, true)
+studio.leave(mia)
+task.wait(0.5)
+check("free again", { #first.Builds:GetChildren(), first.Sign.Label.Text.Text }, { 0, "Free plot" })
