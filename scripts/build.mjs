@@ -109,6 +109,10 @@ export async function bundle(out) {
     recursive: true,
     filter: (path) => !/\.(?:ts|md)$/.test(path),
   });
+  for (const folder of ['data', 'project']) {
+    const path = ['main', 'roblox-import', folder];
+    cpSync(source(...path), join(out, ...path), { recursive: true });
+  }
   cpSync(source('server', 'ai', 'builder', 'games'), join(out, 'server', 'games'), {
     recursive: true,
   });

@@ -1,0 +1,9 @@
+export {
+  type PlaceNode,
+  type PlaceTree,
+  readModel,
+  readPlace,
+  SERVICES,
+} from './place-tree';
+export type { PlaceValue } from './place-value';
+export { isA, propsOf } from './reflection';
