@@ -1,4 +1,4 @@
-import { R } from './chunk-reader';
+import { R } from '../chunk-reader';
 import type { PlaceValue } from './place-value';
 import { enumItem } from './reflection';
 import { basicRotation } from './rotation';

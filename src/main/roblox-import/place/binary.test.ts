@@ -2,8 +2,8 @@ import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { describe, expect, test } from 'vitest';
 import { chunk, type PlaceItem, writePlace } from '../../../server/roblox/write-place';
+import { R } from '../chunk-reader';
 import { type RbxInstance, readBinary } from './binary';
-import { R } from './chunk-reader';
 import { lz4Block } from './lz4';
 
 const FILES = join(import.meta.dirname, '../../../../../shared/roblox-files/files');

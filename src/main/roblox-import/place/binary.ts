@@ -1,5 +1,5 @@
 import { decompress } from 'fzstd';
-import { R } from './chunk-reader';
+import { R } from '../chunk-reader';
 import { lz4Block } from './lz4';
 import { type RbxValue, readValues } from './values';
 

@@ -1,5 +1,5 @@
+import { utf8 } from '../chunk-reader';
 import type { RbxInstance } from './binary';
-import { utf8 } from './chunk-reader';
 import { brickColor, type ClassInfo } from './reflection';
 import { isTagged, type RbxValue } from './values';
 

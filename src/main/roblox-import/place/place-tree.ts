@@ -1,7 +1,7 @@
+import { utf8 } from '../chunk-reader';
 import { readAttributes } from './attributes';
 import { type RbxFile, type RbxInstance, readBinary } from './binary';
 import { canonical } from './canonical';
-import { utf8 } from './chunk-reader';
 import type { PlaceValue } from './place-value';
 import { type ClassInfo, classInfo, enumItem } from './reflection';
 import { isTagged, type RbxValue } from './values';

@@ -1,4 +1,4 @@
-import { type R, utf8 } from './chunk-reader';
+import { type R, utf8 } from '../chunk-reader';
 import { basicRotation } from './rotation';
 
 interface TaggedValues {

@@ -1,4 +1,4 @@
-/** Reads a chunk of a place file from front to back. Reading past its end fails. */
+/** Reads the bytes of a Roblox file from front to back. Reading past its end fails. */
 export class R {
   #at = 0;
   readonly #view: DataView;
@@ -82,7 +82,7 @@ export class R {
 
   #skip(count: number): number {
     const from = this.#at;
-    if (count > this.left) throw new RangeError('the place file ends in the middle of a value');
+    if (count > this.left) throw new RangeError('the file ends in the middle of a value');
     this.#at += count;
     return from;
   }
