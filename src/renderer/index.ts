@@ -10,13 +10,15 @@ import { buildSettings, startBuilder } from './builder';
 import { godotSettings, startEngine } from './engine';
 import { startFirstRun } from './first-run';
 import { BvlMyGames, BvlMyList, BvlRename, startGames } from './games';
+import { BvlIdeas, startIdeas } from './ideas';
 import { BvlMedia } from './pictures';
 import { startSettings } from './settings';
+import { startShelves } from './shelves';
 import { BvlWeb, startWebImport } from './web-import';
 
 // Other hosts of these rules find them here.
 const BvlPlan = { ...plan, ...progress };
-Object.assign(window, { BvlFlow, BvlList, BvlPlan, BvlMedia, BvlWeb });
+Object.assign(window, { BvlFlow, BvlIdeas, BvlList, BvlPlan, BvlMedia, BvlWeb });
 Object.assign(window, { BvlMyGames, BvlMyList, BvlRename });
 
 // A file that misses its target would open in place of the page.
@@ -26,6 +28,8 @@ for (const event of ['dragover', 'drop']) {
 
 startBuilder();
 startEngine();
+startShelves();
+startIdeas();
 startAccount();
 startSettings(accountSettings(), godotSettings(), buildSettings(), ownKeySettings());
 startWebImport(() => {

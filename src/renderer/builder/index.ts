@@ -10,13 +10,14 @@ import { startGameTools } from './game-tools';
 import { startPlan } from './plan';
 import { startProgress } from './progress';
 import { addText } from './prompt-box';
-import { startProps } from './props';
 import { startShots } from './shots';
 
 export { doBuild } from './build';
 export { buildSettings } from './build-settings';
+export { celebrate } from './celebrate';
 export { refreshUndo } from './game-tools';
-export { setText as fillPrompt } from './prompt-box';
+export { onPromptChange, promptBox, setText, setText as fillPrompt } from './prompt-box';
+export { showFinish, showResult } from './results';
 
 /** The talk with the AI, and all that builds, checks and takes back. */
 export function startBuilder(): void {
@@ -30,7 +31,6 @@ export function startBuilder(): void {
   startPlan();
   startChecklist();
   startGameTools();
-  startProps();
   startDebug();
   followFormerPage().catch(() => {});
 }

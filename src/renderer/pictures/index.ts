@@ -5,6 +5,7 @@ import * as rules from './media-rules';
 import { prepare } from './prepare';
 import { changeMay } from './status';
 
+export { makePictureFor } from './make-picture';
 export { refreshPictures } from './status';
 export { stopReading, type TakenPicture, takePicture } from './take-picture';
 

@@ -25,6 +25,21 @@ const SIZES_FOR: Record<string, string> = {
   texture: 'square1024',
 };
 
+/** What a picture is wanted for by another panel. */
+export interface PictureWish {
+  /** The first of these that is offered is chosen. */
+  uses: string[];
+  /** The beginning of its description. */
+  about: string;
+}
+
+const panel = { open: async (_wish: PictureWish) => false };
+
+/** Opens the panel for a picture of this kind; false when none can be made now. */
+export function makePictureFor(wish: PictureWish): Promise<boolean> {
+  return panel.open(wish);
+}
+
 /**
  * The panel in which the player has a picture made. `addToPrompt` puts what the AI is to know about a
  * used picture into the prompt box.
@@ -94,19 +109,29 @@ export function startMaking(addToPrompt: (note: string) => void): void {
     void makePicture();
   };
   size.onchange = drawCost;
-  use.onchange = () => {
+  const chooseSize = () => {
     const fitting = SIZES_FOR[use.value];
     if (may.make?.sizes?.some(({ id }) => id === fitting)) size.value = fitting!;
     drawCost();
   };
+  use.onchange = chooseSize;
+  panel.open = async ({ uses, about }) => {
+    if (!(await open())) return false;
+    const wanted = uses.find((id) => [...use.options].some(({ value }) => value === id));
+    if (wanted) use.value = wanted;
+    chooseSize();
+    if (!words.value.trim()) words.value = about;
+    words.setSelectionRange(words.value.length, words.value.length);
+    return true;
+  };
   byId('buildControls').prepend(opener(open));
 
-  async function open(): Promise<void> {
-    if (!allowed().makePicture) return;
+  async function open(): Promise<boolean> {
+    if (!allowed().makePicture) return false;
     const status = await refreshMaking();
     if (!status.allowed) {
       add(status.note || CANNOT_MAKE, 'st');
-      return;
+      return false;
     }
     fill(use, status.uses, 'any');
     fill(size, status.sizes, 'square1024');
@@ -115,6 +140,7 @@ export function startMaking(addToPrompt: (note: string) => void): void {
     if (!current) tell('');
     draw();
     dialog.open(words);
+    return true;
   }
 
   async function makePicture(): Promise<void> {
@@ -200,7 +226,7 @@ export function startMaking(addToPrompt: (note: string) => void): void {
   }
 }
 
-function opener(open: () => void): HTMLElement {
+function opener(open: () => unknown): HTMLElement {
   const button = h('button', {
     type: 'button',
     class: 'icon small',
