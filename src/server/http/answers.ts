@@ -17,12 +17,14 @@ export type Answer = JsonAnswer | FileAnswer | BrokenAnswer | LateAnswer;
 export interface JsonAnswer {
   status: number;
   json: unknown;
+  headers?: Record<string, string>;
 }
 
 export interface FileAnswer {
   status: number;
   type: string;
   content: string | Uint8Array;
+  headers?: Record<string, string>;
 }
 
 /**

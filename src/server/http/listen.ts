@@ -141,6 +141,7 @@ function send(response: ServerResponse, answer: Answer): void {
       ? ['application/json', JSON.stringify(answer.json)]
       : [answer.type, answer.content];
   response.writeHead(answer.status, {
+    ...answer.headers,
     'Content-Type': type,
     'Content-Length': Buffer.byteLength(content),
   });
