@@ -1,5 +1,8 @@
+import { readdirSync } from 'node:fs';
 import { beforeAll, expect, test } from 'vitest';
-import { GodotRunner } from '../../src/main/engines';
+import { withRecipeTool } from '../../src/main/content';
+import { FileSandbox, GodotRunner, resultText } from '../../src/main/engines';
+import { newFolder } from '../helpers/folder';
 import { describeGodot, realGodot } from '../helpers/godot';
 import { openStage, perform } from './stage';
 
@@ -39,11 +42,27 @@ test('every recipe may run: the safety scan trusts none of them', async () => {
   expect(await runner.precheck(root)).toBeNull();
 });
 
-test.each(recipes)('$id keeps the rules of the folder', ({ id, file, use, code }) => {
+test.each(recipes)('$id keeps the rules of the folder', ({ id, file, use, code, needs }) => {
   expect(file).toBe(`${id}.gd`);
+  expect(recipes.map((recipe) => recipe.id)).toEqual(expect.arrayContaining(needs));
   expect(use).toContain(`preload("res://${file}").new()`);
   // Godot's own font has no other signs, and a published web game shows an empty box for each.
   expect(code.match(/[^\x20-\x7e\n\t\u00c0-\u024f\u00d7\u00b0\u2013\u2014]/g)).toBeNull();
+});
+
+test('a whole game installs with all that it needs', async () => {
+  const sandbox = new FileSandbox(newFolder());
+  const tool = withRecipeTool(sandbox, 'godot', { sandbox });
+  const call = { names: 'obby_game', install: true };
+  const told = resultText(await tool.callTool('get_recipe', call));
+  expect(readdirSync(sandbox.root).sort()).toEqual([
+    'leaderboard.gd',
+    'obby_game.gd',
+    'obby_parts.gd',
+  ]);
+  for (const id of ['obby_parts', 'leaderboard']) {
+    expect(told).toContain(`Also added res://${id}.gd (${id}, needed by obby_game).`);
+  }
 });
 
 describeGodot('recipes in the real Godot', () => {

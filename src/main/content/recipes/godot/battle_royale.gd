@@ -32,6 +32,10 @@ const DART_REACH := 26.0
 const SIGHT := 20.0
 const BOT_SPEED := 4.2
 const BOT_DAMAGE := 10.0
+## Bots hold out longer against each other: the player should meet most of them.
+const AMONG_BOTS := 0.35
+## So long nobody fires: time to find loot.
+const PEACE := 8.0
 const ZONE_DAMAGE := 8.0
 const FAST := 1.35
 
@@ -109,7 +113,8 @@ func _process(delta: float) -> void:
 		return
 	firing = firing and Input.is_mouse_button_pressed(MOUSE_BUTTON_LEFT)
 	you.reload -= delta
-	if firing or Input.is_action_pressed("interact") or Input.is_action_pressed("br_fire"):
+	var is_busy := get_tree().get_nodes_in_group("prompt").any(func(other: Control) -> bool: return other.is_visible_in_tree())
+	if firing or Input.is_action_pressed("br_fire") or (Input.is_action_pressed("interact") and not is_busy):
 		fire()
 	_shrink(delta)
 	_pick_up()
@@ -175,7 +180,8 @@ func _fly(dart: Dart, delta: float) -> void:
 		var middle := other.body.global_position + Vector3.UP * 1.1
 		var beside := Geometry3D.get_closest_point_to_segment(middle, from, from + step) - middle
 		if other != dart.owner_fighter and not is_stopped and Vector2(beside.x, beside.z).length() < 0.65 and absf(beside.y) < 1.2:
-			_hurt(other, dart.damage)
+			var among_bots := not other.is_player and not dart.owner_fighter.is_player
+			_hurt(other, dart.damage * (AMONG_BOTS if among_bots else 1.0))
 			is_stopped = true
 	dart.global_position += step
 	if is_stopped or dart.left <= 0:
@@ -317,7 +323,7 @@ func _think(bot: Fighter) -> void:
 	var way := bot.goal - place
 	way.y = 0
 	bot.wish = _way_round(bot.body, way.normalized() * BOT_SPEED) if way.length() > 0.5 else Vector3.ZERO
-	if bot.target and bot.reload <= 0 and _can_see(bot, bot.target):
+	if bot.target and bot.reload <= 0 and zone_time > PEACE and _can_see(bot, bot.target):
 		bot.reload = dice.randf_range(0.8, 1.6)
 		var aim := (bot.target.body.global_position - bot.body.global_position).normalized()
 		if dice.randf() > bot_skill:

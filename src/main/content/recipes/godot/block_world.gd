@@ -244,6 +244,9 @@ func mine() -> void:
 	var gain: String = {"grass": "dirt", "coal_ore": "coal"}.get(id, id)
 	if id != "leaves" or randf() < 0.5:
 		items[gain] = items.get(gain, 0) + 1
+		# An empty hand takes what was just mined.
+		if not creative and items.get(BLOCKS[HOTBAR[selected]], 0) == 0 and BLOCKS.find(gain) in HOTBAR:
+			selected = HOTBAR.find(BLOCKS.find(gain))
 	set_block(cell, "air")
 	_throw_crumbs(cell, COLORS[BLOCKS.find(id)])
 	get_tree().call_group("sound_kit", "play", "step", randf_range(0.5, 0.7))
@@ -684,6 +687,8 @@ func _settle() -> void:
 			part.hide()
 			hidden.append(part)
 	_place_player()
+	if edits.is_empty():
+		_tell("Mine blocks, and build with them!", 3.0)
 	# Over the shoulder: in the middle of the screen stands the "+", not the player.
 	var arm := _player().get_node_or_null("CameraPivot/SpringArm") as SpringArm3D if _player() else null
 	if arm:
