@@ -113,8 +113,7 @@ func _process(delta: float) -> void:
 		return
 	firing = firing and Input.is_mouse_button_pressed(MOUSE_BUTTON_LEFT)
 	you.reload -= delta
-	var is_busy := get_tree().get_nodes_in_group("prompt").any(func(other: Control) -> bool: return other.is_visible_in_tree())
-	if firing or Input.is_action_pressed("br_fire") or (Input.is_action_pressed("interact") and not is_busy):
+	if firing or Input.is_action_pressed("br_fire") or (Input.is_action_pressed("interact") and not _is_asked_elsewhere()):
 		fire()
 	_shrink(delta)
 	_pick_up()
@@ -459,6 +458,14 @@ func _exit_tree() -> void:
 		fighter.target = null
 	if is_instance_valid(blaster):
 		blaster.queue_free()
+
+
+# The same key opens doors to talks, shops and karts.
+func _is_asked_elsewhere() -> bool:
+	for other in get_tree().get_nodes_in_group("prompt"):
+		if other.is_visible_in_tree() or other.get_meta("distance", INF) < 0:
+			return true
+	return false
 
 
 # A child made of blocks, like the player, in a body that walks and falls.

@@ -142,7 +142,7 @@ func _process(delta: float) -> void:
 			press[1].call()
 	_offer_chest()
 	mining = mining and Input.is_mouse_button_pressed(MOUSE_BUTTON_LEFT)
-	if mining or Input.is_action_pressed("bw_mine") or (Input.is_action_pressed("interact") and not _is_prompted()):
+	if mining or Input.is_action_pressed("bw_mine") or (Input.is_action_pressed("interact") and not _is_asked_elsewhere()):
 		mine()
 	elif Input.is_action_pressed("bw_place"):
 		place()
@@ -783,9 +783,12 @@ func _next_tool() -> void:
 		_tell("Pickaxe: mines faster" if tool == "pickaxe" else "Hammer: builds faster")
 
 
-# Another recipe's button, or the chest's, has the E key for now.
-func _is_prompted() -> bool:
-	return get_tree().get_nodes_in_group("prompt").any(func(other: Control) -> bool: return other.is_visible_in_tree())
+# The same key opens doors to talks, shops and karts.
+func _is_asked_elsewhere() -> bool:
+	for other in get_tree().get_nodes_in_group("prompt"):
+		if other.is_visible_in_tree() or other.get_meta("distance", INF) < 0:
+			return true
+	return false
 
 
 # --- The screen ---
