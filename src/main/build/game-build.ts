@@ -166,7 +166,7 @@ export class GameBuild {
 
   /** A game that was opened from My games is there already: typed text changes it. */
   private countExistingGame(): void {
-    const isGame = this.text && !this.project.seeded && godotHasGame(this.ctx?.root ?? null);
+    const isGame = !this.project.seeded && godotHasGame(this.ctx?.root ?? null);
     if (isGame) this.services.game.conversation().hasRun = true;
   }
 

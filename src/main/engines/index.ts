@@ -11,7 +11,7 @@ export {
 } from './game-files';
 export { GodotConn } from './godot/godot-conn';
 export { godotPlayHandlers } from './godot/play-handlers';
-export { hasProject } from './godot/project-file';
+export { hasProject, projectTitle } from './godot/project-file';
 export { STOPPED } from './godot/reports';
 export { GodotRunner } from './godot/runner';
 export { GodotRuntime, type ResolvedGodot } from './godot/runtime/godot-runtime';

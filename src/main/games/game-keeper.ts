@@ -1,9 +1,10 @@
+import { basename } from 'node:path';
 import type { Send } from '../../common/bridge';
 import { BUSY } from '../../common/build';
 import { messageOf } from '../../common/message-of';
 import type { SaveReply } from '../../common/my-games';
 import { type GameContext, memoryOf, type OpenGame } from '../build';
-import { isGameFolder } from '../engines';
+import { isGameFolder, projectTitle } from '../engines';
 import type { GameLibrary } from './library';
 
 export interface KeeperServices {
@@ -14,10 +15,15 @@ export interface KeeperServices {
   log(line: string): void;
 }
 
-/** A game as My games lists it: its name is the one that its memory has. */
+/**
+ * A game as My games lists it, with the name that its player gave it. Until there is one, the title that
+ * came with a Build tells more than "Game-7", which is its folder.
+ */
 export function listed(game: GameContext) {
   const memory = memoryOf(game);
-  return { ...game, name: memory.name || game.name, memory };
+  const given = memory.name || game.name;
+  const isFolder = game.engine === 'godot' && given === basename(game.root ?? '');
+  return { ...game, name: (isFolder && projectTitle(game.root!)) || given, memory };
 }
 
 /** Keeps the open game in My games: on the list, as versions, and on the account. */

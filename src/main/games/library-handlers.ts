@@ -9,7 +9,7 @@ import type { PlayReply, RestoreReply, ShareTarget } from '../../common/my-games
 import type { WebPlayReply } from '../../common/web-game';
 import { folderGame, type GameContext, memoryOf, nameGame, type OpenGame } from '../build';
 import { gameTexts, nextGodotGameFolder } from '../engines';
-import type { GameKeeper } from './game-keeper';
+import { type GameKeeper, listed } from './game-keeper';
 import type { MyGamesEntry } from './game-list';
 import { type OpenServices, openMyGame } from './open-my-game';
 import { listPhoneGames, phoneRobloxPrompt } from './phone-games';
@@ -64,7 +64,7 @@ export function libraryHandlers(services: LibraryHandlerServices) {
       const now = await game.gameCtx();
       if (!now) return { ok: false };
       const id = games.idForKey(now.key);
-      const name = memoryOf(now).name || games.entry(id)?.name || now.name || 'My game';
+      const name = listed(now).name || games.entry(id)?.name || 'My game';
       return { ok: true, id, engine: now.engine, name };
     },
 

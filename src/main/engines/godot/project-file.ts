@@ -11,6 +11,12 @@ export function hasProject(root: string): boolean {
   return existsSync(join(root, 'project.godot'));
 }
 
+/** What the project calls its game; null while it has the name of every new one. */
+export function projectTitle(root: string): string | null {
+  const title = /^[ \t]*config\/name[ \t]*=[ \t]*"([^"\\]+)"/m.exec(readProject(root) ?? '')?.[1];
+  return title && !/^My (?:\w+ )?Game$/i.test(title) ? title : null;
+}
+
 /** The window size that the project asks for, as "WxH". */
 export function windowSize(root: string): string {
   const project = readProject(root) ?? '';
