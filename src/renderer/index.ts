@@ -9,7 +9,7 @@ import { startBanners } from './banners';
 import { buildSettings, startBuilder } from './builder';
 import { godotSettings, startEngine } from './engine';
 import { startFirstRun } from './first-run';
-import { BvlMyGames, BvlMyList, BvlRename, startGames } from './games';
+import { startGames } from './games';
 import { BvlIdeas, startIdeas } from './ideas';
 import { BvlMedia } from './pictures';
 import { startSettings } from './settings';
@@ -19,7 +19,6 @@ import { BvlWeb, startWebImport } from './web-import';
 // Other hosts of these rules find them here.
 const BvlPlan = { ...plan, ...progress };
 Object.assign(window, { BvlFlow, BvlIdeas, BvlList, BvlPlan, BvlMedia, BvlWeb });
-Object.assign(window, { BvlMyGames, BvlMyList, BvlRename });
 
 // A file that misses its target would open in place of the page.
 for (const event of ['dragover', 'drop']) {
@@ -32,10 +31,11 @@ startShelves();
 startIdeas();
 startAccount();
 startSettings(accountSettings(), godotSettings(), buildSettings(), ownKeySettings());
+const games = startGames();
+Object.assign(window, games);
 startWebImport(() => {
-  BvlMyList.pick();
-  BvlMyGames.open();
+  games.BvlMyList.pick();
+  games.BvlMyGames.open();
 });
-startGames();
 startBanners();
 startFirstRun().catch(() => {});

@@ -148,3 +148,22 @@ test("a remix is a game of one's own, with the creator's credit and nothing of i
   });
   expect((await list()).current).toBe(reply.id);
 });
+
+test('another computer of the player has the game with one press', async () => {
+  const other = await startApplication({ server: server.url });
+  try {
+    await other.ask((bvl) => bvl.signIn('mia', 'my secret'));
+    const reply = await other.ask(async (bvl) => {
+      const list = await bvl.myGamesList();
+      const tower = list.ok ? list.games.find(({ name }) => name === 'Red Tower')! : null!;
+      return { tower, opened: await bvl.myGamesOpen(tower.id), memory: await bvl.memoryGet() };
+    });
+    expect(reply.tower).toMatchObject({ saved: true, here: false });
+    expect(reply.opened).toMatchObject({ ok: true, state: { engine: 'godot' } });
+    const root = reply.opened.ok ? reply.opened.root : '';
+    expect(readFileSync(join(root, 'tower.gd'), 'utf8')).toContain('red');
+    expect(reply.memory).toMatchObject({ view: { name: 'Red Tower' } });
+  } finally {
+    await other.quit();
+  }
+});

@@ -1,6 +1,6 @@
 import { isUtf8 } from 'node:buffer';
 import { createHash } from 'node:crypto';
-import { existsSync, lstatSync, readdirSync, readFileSync } from 'node:fs';
+import { existsSync, lstatSync, readdirSync, readFileSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import { holdsGame } from './holds-game';
 
@@ -139,10 +139,10 @@ function lookAt(path: string) {
 function readText(file: string, room: number): string | { tooBig: boolean } {
   try {
     // Three bytes make at least one character.
-    if ((lookAt(file)?.size ?? 0) / 3 > room) return { tooBig: true };
-    const bytes = readFileSync(file);
-    if (!isUtf8(bytes)) return { tooBig: false };
-    const text = bytes.toString('utf8');
+    if (statSync(file).size / 3 > room) return { tooBig: true };
+    // Read as text at once, which is much quicker; only what was put in for bad bytes needs a look.
+    const text = readFileSync(file, 'utf8');
+    if (text.includes('\uFFFD') && !isUtf8(readFileSync(file))) return { tooBig: false };
     return text.length > room ? { tooBig: true } : text;
   } catch {
     return { tooBig: false };

@@ -57,9 +57,10 @@ export async function openMyGame(services: OpenServices, wanted: string): Promis
   const { root } = fetched;
   const name = games.entry(id)?.name || fetched.name || basename(root);
   const isWeb = isWebFolder(root);
-  if (fetched.memory) {
+  if (fetched.engine) {
+    // Also without a memory: its name must not become that of its new folder.
     try {
-      rememberCopy(folderGame(isWeb ? 'web' : 'godot', root, name), fetched.memory);
+      rememberCopy(folderGame(isWeb ? 'web' : 'godot', root, name), fetched.memory ?? null);
     } catch (error) {
       library.log(`game memory: ${messageOf(error)}`);
     }

@@ -10,7 +10,6 @@ import { refocusPrompt } from '../prompt-focus';
 import { change, engine, state } from '../state';
 import { BvlWeb } from '../web-import';
 import type { Action, CardActions } from './card';
-import { refresh as refreshBar } from './game-bar';
 import { renameForm } from './rename-form';
 
 export const EDITOR_HINT = 'Press F5 or the ▶ button at the top right of Godot to play.';
@@ -23,10 +22,12 @@ export interface ListAround {
   close(): void;
   /** A game to go on with was picked. */
   picked(): void;
+  renamed(): void;
 }
 
 /** What the buttons of the cards do: one thing at a time, and nothing while a Build runs. */
-export function cardActions({ tell, load, close, picked }: ListAround): CardActions {
+export function cardActions(around: ListAround): CardActions {
+  const { tell, load, close, picked } = around;
   let busy = false;
 
   const run = async (pressed: HTMLButtonElement | null, work: () => unknown) => {
@@ -56,7 +57,10 @@ export function cardActions({ tell, load, close, picked }: ListAround): CardActi
       const reply = await bvl.myGamesPlay(id);
       applyConn(reply.state);
       tell(reply.text, reply.ok ? 'good' : 'bad');
-      if (reply.ok) add(`▶ ${reply.text}`, 'st');
+      if (!reply.ok) return;
+      add(`▶ ${reply.text}`, 'st');
+      // It is the open game now.
+      await load();
     },
 
     async continue({ id, name, engine: kind }) {
@@ -158,7 +162,7 @@ export function cardActions({ tell, load, close, picked }: ListAround): CardActi
       if (open) return open.remove();
       const form = renameForm(game, (renamed) => {
         if (!renamed) return;
-        refreshBar();
+        around.renamed();
         tell(renamed.text, 'good');
         void load();
       });

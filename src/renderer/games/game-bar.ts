@@ -7,53 +7,51 @@ import { renameForm } from './rename-form';
 
 const SOON_MS = 150;
 
-const name = h('strong', { id: 'pcGameName' });
-const rename = h('button', {
-  id: 'pcGameRename',
-  type: 'button',
-  class: 'small',
-  text: '✏️ Rename',
-  title: 'Name your game',
-  'aria-label': 'Name your game',
-});
-let open: OpenGameName | null = null;
-let form: HTMLElement | null = null;
-let waiting: ReturnType<typeof setTimeout>;
-
-/** Brings the name of the open game up to date, once for all that has just happened. */
-export function refresh(): void {
-  clearTimeout(waiting);
-  waiting = setTimeout(async () => {
-    open = await bvl.myGamesCurrent().catch(() => null);
-    byId('pcGameBar').hidden = !open?.ok;
-    if (!open?.ok) return;
-    name.textContent = open.name;
-    rename.hidden = open.engine === 'roblox';
-  }, SOON_MS);
-}
-
-/** What is being built now, and its name. */
-export function startGameBar(): void {
+/**
+ * Shows what is being built now, and gives it a name. Answers what brings the bar up to date, once for
+ * all that has just happened.
+ */
+export function startGameBar(): () => void {
   const bar = byId('pcGameBar');
+  const name = h('strong', { id: 'pcGameName' });
+  const rename = h('button', {
+    id: 'pcGameRename',
+    type: 'button',
+    class: 'small',
+    text: '✏️ Rename',
+    title: 'Name your game',
+    'aria-label': 'Name your game',
+  });
   bar.append(h('p', {}, '🎮 Building: ', name), rename);
+
+  let open: OpenGameName | null = null;
+  let waiting: ReturnType<typeof setTimeout>;
+  const refresh = () => {
+    clearTimeout(waiting);
+    waiting = setTimeout(async () => {
+      open = await bvl.myGamesCurrent().catch(() => null);
+      bar.hidden = !open?.ok;
+      if (!open?.ok) return;
+      name.textContent = open.name;
+      rename.hidden = open.engine === 'roblox';
+    }, SOON_MS);
+  };
+
   rename.onclick = () => {
-    if (form) {
-      form.remove();
-      form = null;
-    } else if (open?.ok) {
-      const made = renameForm(open, (renamed) => {
-        form = null;
-        rename.focus();
-        if (!renamed) return;
-        refresh();
-        add(`✏️ ${renamed.text}`, 'st');
-      });
-      form = made.element;
-      bar.after(form);
-      made.focus();
-    }
+    const form = document.querySelector('#pcGameBar + .nameBox');
+    if (form) return form.remove();
+    if (!open?.ok) return;
+    const made = renameForm(open, (renamed) => {
+      rename.focus();
+      if (!renamed) return;
+      refresh();
+      add(`✏️ ${renamed.text}`, 'st');
+    });
+    bar.after(made.element);
+    made.focus();
   };
   bvl.onMyGamesChanged(refresh);
   bvl.onWindowFocus(refresh);
   watch(refresh, 'conn', 'webOn');
+  return refresh;
 }

@@ -2,7 +2,7 @@ import type { MyGamesCard, MyGamesReply } from '../../common/my-games';
 import { bvl } from '../bridge';
 import { button, h } from '../elements';
 import { orFailure } from '../jobs';
-import { type CardActions, drawCard } from './card';
+import { drawCard } from './card';
 import { cardActions } from './card-actions';
 
 const SECTIONS: { title: string; holds(engine: string): boolean }[] = [
@@ -12,75 +12,88 @@ const SECTIONS: { title: string; holds(engine: string): boolean }[] = [
 ];
 const RELOAD_MS = 250;
 
-export const list = h('div', { id: 'myList' });
-export const message = h('p', { id: 'myMsg', class: 'result', role: 'status' });
-const auto = h('input', { id: 'mgAuto', type: 'checkbox', checked: true });
-const reload = button('↻ Refresh', () => load(), 'small');
-reload.id = 'mgListReload';
-/** What stands above the games. */
-export const listTools = h(
-  'div',
-  { class: 'row' },
-  h('label', { class: 'tick' }, auto, 'Auto-save my games to my account after each Build'),
-  reload,
-);
+export interface ListWindow {
+  isOpen(): boolean;
+  /** Leaves it for the builder. */
+  close(): void;
+  /** The open game has another name. */
+  renamed(): void;
+}
 
-let picking = false;
-let loads = 0;
-let actions: CardActions;
+export interface GamesList {
+  /** What stands above the games, and the games. */
+  elements: HTMLElement[];
+  /** Asks for the games and draws them anew. */
+  load(): Promise<void>;
+  /** The next list asks for the game to go on with. */
+  pick(): void;
+  /** Forgets what was said last. */
+  clearMessage(): void;
+}
 
-/** Asks for the games and draws them anew. */
-export async function load(): Promise<void> {
-  loads += 1;
-  const mine = loads;
-  if (list.childElementCount === 0)
-    list.replaceChildren(h('p', { class: 'note', text: 'Loading…' }));
-  const reply = await orFailure<MyGamesReply>(bvl.myGamesList());
-  // A later one has newer games.
-  if (mine !== loads) return;
-  if (!reply.ok) {
-    list.replaceChildren();
-    return tell(reply.text || 'Could not load My Games.', 'bad');
+/** The player's games, a card each. */
+export function createList(around: ListWindow): GamesList {
+  const list = h('div', { id: 'myList' });
+  const message = h('p', { id: 'myMsg', class: 'result', role: 'status' });
+  const auto = h('input', { id: 'mgAuto', type: 'checkbox', checked: true });
+  const reload = button('↻ Refresh', () => load(), 'small');
+  reload.id = 'mgListReload';
+  const label = 'Auto-save my games to my account after each Build';
+  const tools = h('div', { class: 'row' }, h('label', { class: 'tick' }, auto, label), reload);
+
+  let picking = false;
+  let loads = 0;
+  const tell = (text = '', kind = 'bad') => {
+    message.textContent = text;
+    message.className = `result ${text && kind}`;
+  };
+
+  async function load(): Promise<void> {
+    loads += 1;
+    const mine = loads;
+    if (list.childElementCount === 0) {
+      list.replaceChildren(h('p', { class: 'note', text: 'Loading…' }));
+    }
+    const reply = await orFailure<MyGamesReply>(bvl.myGamesList());
+    // A later one has newer games.
+    if (mine !== loads) return;
+    if (!reply.ok) {
+      list.replaceChildren();
+      return tell(reply.text || 'Could not load My Games.');
+    }
+    auto.checked = reply.auto;
+    if (picking) {
+      const hint = '📥 Import: pick a game below and press 🔨 Continue Build on it.';
+      tell(reply.note ? `${hint}\n${reply.note}` : hint, 'good');
+    } else if (reply.note || !message.matches('.good')) tell(reply.note, 'good');
+    drawGames(reply.games, reply.current);
   }
-  auto.checked = reply.auto;
-  if (picking) {
-    const hint = '📥 Import: pick a game below and press 🔨 Continue Build on it.';
-    tell(reply.note ? `${hint}\n${reply.note}` : hint, 'good');
-  } else if (reply.note || !message.matches('.good')) tell(reply.note, 'good');
-  drawGames(reply.games, reply.current);
-}
 
-function drawGames(games: MyGamesCard[], current: string | null): void {
-  if (games.length === 0) {
-    const text = 'No games yet. Press ✨ Start New Game to make one!';
-    list.replaceChildren(h('p', { class: 'nothing', text }));
-    return;
+  function drawGames(games: MyGamesCard[], current: string | null): void {
+    if (games.length === 0) {
+      const text = 'No games yet. Press ✨ Start New Game to make one!';
+      list.replaceChildren(h('p', { class: 'nothing', text }));
+      return;
+    }
+    const { scrollTop } = list;
+    list.replaceChildren(
+      ...SECTIONS.flatMap(({ title, holds }) => {
+        const own = games.filter((game) => holds(game.engine));
+        if (own.length === 0) return [];
+        const cards = own.map((game) => drawCard(game, game.id === current, actions));
+        return [h('h3', { text: `${title} (${own.length})` }), ...cards];
+      }),
+    );
+    list.scrollTop = scrollTop;
   }
-  list.replaceChildren(
-    ...SECTIONS.flatMap(({ title, holds }) => {
-      const own = games.filter((game) => holds(game.engine));
-      if (own.length === 0) return [];
-      const cards = own.map((game) => drawCard(game, game.id === current, actions));
-      return [h('h3', { text: `${title} (${own.length})` }), ...cards];
-    }),
-  );
-}
 
-/** The next list asks for the game to go on with. */
-export function pick(): void {
-  picking = true;
-}
-
-/** `close`: leaves the window around the list. */
-export function startList(isShown: () => boolean, close: () => void): void {
-  actions = cardActions({
-    tell,
-    load,
-    close,
+  const actions = cardActions({
+    ...{ tell, load, close: around.close, renamed: around.renamed },
     picked: () => {
       picking = false;
     },
   });
+
   auto.onchange = async () => {
     const reply = await bvl.myGamesAuto(auto.checked).catch(() => null);
     if (reply) auto.checked = reply.auto;
@@ -93,13 +106,17 @@ export function startList(isShown: () => boolean, close: () => void): void {
   };
   let waiting: ReturnType<typeof setTimeout>;
   bvl.onMyGamesChanged(() => {
-    if (!isShown()) return;
+    if (!around.isOpen()) return;
     clearTimeout(waiting);
-    waiting = setTimeout(() => isShown() && void load(), RELOAD_MS);
+    waiting = setTimeout(() => around.isOpen() && void load(), RELOAD_MS);
   });
-}
 
-function tell(text = '', kind = 'bad'): void {
-  message.textContent = text;
-  message.className = `result ${text && kind}`;
+  return {
+    elements: [tools, message, list],
+    load,
+    pick: () => {
+      picking = true;
+    },
+    clearMessage: () => tell(),
+  };
 }
