@@ -196,7 +196,7 @@ test('a game for Roblox is asked for in words, and built only after a yes', asyn
     build: { ok: true, done: true, text: 'Built.', canContinue: true },
   });
   await open.press('🟥 Build it on Roblox');
-  await open.page.getByText('This Build: about $0.02').waitFor();
+  await open.page.locator('#askPanel').getByText('This Build: about $0.02').waitFor();
   expect(open.callsOf('build')).toEqual([]);
   expect(await open.page.inputValue('#prompt')).toBe('Make a Roblox version of Lava.');
   await open.page.getByRole('button', { name: 'Build it', exact: true }).click();
