@@ -38,6 +38,7 @@ import type {
   VersionsReply,
 } from './my-games';
 import type { NewGameReply, TestPartReply } from './new-game';
+import type { MultiplayerReply, PlanReply, PlanRequest } from './online-play';
 import type {
   ImageReply,
   ImageRequest,
@@ -230,6 +231,10 @@ export const requests = {
   remixCheck: request('remix-check', (ids: string[]) => [ids], gives<ServerReply>()),
   remixOff: request('remix-off', (id: string, off: boolean) => [id, off], gives<RemixOffReply>()),
   remixFeed: request('remix-feed', (published: string) => [published], gives<RemixReply>()),
+
+  // Online play of published games
+  mpMine: request('mp-mine', () => [], gives<MultiplayerReply>()),
+  mpPlan: request('mp-plan', (asked: PlanRequest) => [asked], gives<PlanReply>()),
 };
 
 /** One-way messages from the page: no value, no reply. */

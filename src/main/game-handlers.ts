@@ -23,7 +23,7 @@ import {
   webModeHandlers,
 } from './engines';
 import type { Frame } from './frame';
-import { type GameLibrary, libraryHandlers } from './games';
+import { type GameLibrary, libraryHandlers, onlineHandlers } from './games';
 
 export interface GameHandlerServices {
   desktop: Desktop;
@@ -33,6 +33,7 @@ export interface GameHandlerServices {
   engines: Engines;
   builds: Builds;
   library: GameLibrary;
+  serverUrl: string;
   siteUrl: string;
 }
 
@@ -115,6 +116,13 @@ export function gameHandlers(services: GameHandlerServices) {
       canImport: false,
       userData: desktop.folders.userData,
       send: frame.send,
+    }),
+
+    online: onlineHandlers({
+      call: (path, options) => ai.account.call(path, options),
+      token: () => settings.getAccountToken(),
+      serverUrl: services.serverUrl,
+      openLink: (url) => desktop.openLink(url),
     }),
 
     build: buildHandlers({ state, buildStep, finished, list }),

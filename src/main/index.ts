@@ -105,7 +105,7 @@ async function start(desktop: Desktop): Promise<void> {
         openLink,
       }),
       ai: aiHandlers({ canUseOwnKey: () => settings.canUseOwnKey() }),
-      ...gameHandlers({ ...shared, engines, builds, library, siteUrl }),
+      ...gameHandlers({ ...shared, engines, builds, library, serverUrl, siteUrl }),
     }),
     { 'flash-frame': frame.flash },
   );
@@ -114,7 +114,7 @@ async function start(desktop: Desktop): Promise<void> {
 
   desktop.whenReady(async () => {
     config.start();
-    await openWindow(desktop, frame, () => config.updater()?.checkOnFocus());
+    await openWindow(desktop, frame, serverUrl, () => config.updater()?.checkOnFocus());
     // Nothing from here on is waited for: the window never depends on Studio, Godot or the network.
     engines.manager.start().catch((error) => frame.log(error));
     account.ensureOwner().catch(() => null);
@@ -124,7 +124,12 @@ async function start(desktop: Desktop): Promise<void> {
   });
 }
 
-async function openWindow(desktop: Desktop, frame: Frame, onFocus: () => void): Promise<void> {
+async function openWindow(
+  desktop: Desktop,
+  frame: Frame,
+  serverUrl: string,
+  onFocus: () => void,
+): Promise<void> {
   desktop.guardPage({ ...pageFilter(APP_ROOT), permitted: pagePermitted });
   frame.opened(
     await desktop.openWindow({
@@ -139,7 +144,7 @@ async function openWindow(desktop: Desktop, frame: Frame, onFocus: () => void): 
         onFocus();
       },
       onNewWindow: (url) => {
-        if (isAllowedLink(url)) void desktop.openLink(url);
+        if (isAllowedLink(url, serverUrl)) void desktop.openLink(url);
       },
     }),
   );

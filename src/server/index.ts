@@ -10,6 +10,12 @@ import { walletRoutes } from './credits/wallet-routes';
 import { createWallets } from './credits/wallets';
 import { gameRoutes } from './games/game-routes';
 import { createLibrary } from './games/library';
+import { createOnlinePlans } from './games/online-plans';
+import { onlineRoutes, startPaidPlan } from './games/online-routes';
+import { createPayments } from './games/payments';
+import { playRoutes } from './games/play-routes';
+import { publishRoutes } from './games/publish-routes';
+import { createPublished } from './games/published';
 import { createRemixes } from './games/remixes';
 import { type Intercept, listen } from './http';
 import { createPhoneJobs, type PhoneJobs } from './phone/jobs';
@@ -60,6 +66,15 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     const accounts = createAccounts(store, now);
     const wallets = createWallets(store, now);
     const phone = createPhoneJobs(store, now);
+    // Nobody has friends on this server yet, so everybody builds on their own games alone.
+    const remixes = createRemixes(store, (player, creator) => player.id === creator.id);
+    const published = createPublished({
+      ...{ store, now },
+      folder: join(stateFolder, 'published'),
+      listGame: (creator, id, title) => remixes.publish(creator, id, '', title),
+    });
+    const plans = createOnlinePlans(store, now);
+    const payments = createPayments(store, { plan: startPaidPlan(plans) });
     const routes = [
       accountRoutes(accounts, wallets, starterUsd),
       siteRoutes(join(stateFolder, 'update')),
@@ -67,9 +82,12 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
       gameRoutes({
         accounts,
         library: createLibrary(store, now),
-        // Nobody has friends on this server yet, so everybody builds on their own games alone.
-        remixes: createRemixes(store, (player, creator) => player.id === creator.id),
+        remixes,
       }),
+      publishRoutes(accounts, published),
+      playRoutes(published),
+      onlineRoutes({ accounts, published, plans, payments }),
+      payments.routes,
       buildRoutes({ store, accounts, wallets, ai: chooseAi(options, aiRequests) }),
       pictureRoutes({
         ...{ store, accounts, wallets, now },

@@ -3,7 +3,7 @@ export { RemoteConfig } from './app-config';
 export { appConfigHandlers } from './app-config-handlers';
 export { appHandlers } from './app-handlers';
 export { FirstRun } from './first-run';
-export { isAllowedLink } from './links';
+export { isAllowedLink, isAllowedStripe, isPlayUrl } from './links';
 export { pagePermitted } from './permissions';
 export { createServerClient, type ServerCall, serverAddresses } from './server-client';
 export { type BuildKind, type PhoneLink, Settings } from './settings';

@@ -7,9 +7,11 @@ const product = siteRule(PRODUCT_SITE);
 const tv = siteRule(TV_SITE);
 const TITLE = '[a-z0-9-]{1,80}';
 
+const PLAY = '/play/[a-z0-9]{6,12}';
+const PLAY_LINK = new RegExp(`^https://${product}${PLAY}$`);
+
 /** Each must match in full. */
 const LINKS = [
-  new RegExp(`^https://${product}/play/[a-z0-9]{6,12}$`),
   new RegExp(`^https://${product}/arena/$`),
   new RegExp(`^https://(www\\.)?${tv}/(${TV_SECTION}/)?\\?title=${TITLE}&cast=1(&s=6)?$`),
   new RegExp(`^https://${product}/VellumoTV/\\?title=${TITLE}&cast=1$`),
@@ -20,11 +22,36 @@ export function isAllowedCheckout(url: unknown): boolean {
   return hostOf(url) === CHECKOUT_HOST;
 }
 
-/** Whether an address that the page wants in a new window may open in the system's browser. */
-export function isAllowedLink(url: string): boolean {
+/** Where a published game is played. `server` is the product server that the application talks to. */
+export function isPlayUrl(url: unknown, server = ''): boolean {
+  return typeof url === 'string' && (PLAY_LINK.test(url) || isOwnPage(url, server, PLAY));
+}
+
+/** A page where players pay or are paid. */
+export function isAllowedStripe(url: unknown, server = ''): boolean {
   const host = hostOf(url);
   return (
-    host === CHECKOUT_HOST || host === CONNECT_HOST || LINKS.some((allowed) => allowed.test(url))
+    host === CHECKOUT_HOST ||
+    host === CONNECT_HOST ||
+    isOwnPage(String(url), server, '/pay/[a-z0-9]{16,40}')
+  );
+}
+
+/** Whether an address that the page wants in a new window may open in the system's browser. */
+export function isAllowedLink(url: string, server = ''): boolean {
+  return (
+    isPlayUrl(url, server) ||
+    isAllowedStripe(url, server) ||
+    LINKS.some((allowed) => allowed.test(url))
+  );
+}
+
+/** While the server of this computer answers, its pages stand for the portal's. */
+function isOwnPage(url: string, server: string, page: string): boolean {
+  return (
+    /^http:\/\/(?:127\.0\.0\.1|localhost):\d+$/.test(server) &&
+    url.startsWith(server) &&
+    new RegExp(`^${page}$`).test(url.slice(server.length))
   );
 }
 

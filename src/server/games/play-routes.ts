@@ -1,0 +1,46 @@
+import { readFile } from 'node:fs/promises';
+import { type Answer, type Routes, refuse } from '../http';
+import { escaped, portalPage } from './portal-page';
+import { pictureType } from './publish-routes';
+import type { Published, PublishedGame } from './published';
+
+const NO_GAME = portalPage(
+  'No game here',
+  '<h1>There is no game here</h1><p>Ask for a new link.</p>',
+  404,
+);
+const NO_FILE = refuse(404, 'No such file.');
+
+/** Where published games are played, by anyone who has the link. */
+export function playRoutes(published: Published): Routes {
+  const withGame =
+    (answer: (game: PublishedGame) => Answer | Promise<Answer>, otherwise: Answer) =>
+    ({ params }: { params: Record<string, string> }) => {
+      const game = published.find(params.id!);
+      return game ? answer(game) : otherwise;
+    };
+
+  return {
+    'GET /play/:id': withGame((game) => robloxPage(game), NO_GAME),
+
+    'GET /play/:id/game.pck': withGame(async (game) => {
+      const content = await readFile(published.packFile(game)).catch(() => null);
+      return content ? { status: 200, type: 'application/octet-stream', content } : NO_FILE;
+    }, NO_FILE),
+
+    'GET /play/:id/picture': withGame(async (game) => {
+      const content = await readFile(published.pictureFile(game)).catch(() => null);
+      const type = content && pictureType(content);
+      return type ? { status: 200, type, content } : NO_FILE;
+    }, NO_FILE),
+  };
+}
+
+function robloxPage({ title, username, description, robloxUrl }: PublishedGame) {
+  return portalPage(
+    title,
+    `<h1>${escaped(title)}</h1><small>by ${escaped(username)} · ✨ Built with Vellumo</small>
+    <p>${escaped(description)}</p>
+    <p><a class="go" href="${escaped(robloxUrl)}">▶ Play on Roblox</a></p>`,
+  );
+}

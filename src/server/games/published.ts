@@ -1,0 +1,206 @@
+import { randomInt } from 'node:crypto';
+import {
+  createReadStream,
+  createWriteStream,
+  existsSync,
+  mkdirSync,
+  rmSync,
+  statSync,
+} from 'node:fs';
+import { rename, writeFile } from 'node:fs/promises';
+import { join } from 'node:path';
+import { pipeline } from 'node:stream/promises';
+import type { Account } from '../accounts/accounts';
+import type { Store } from '../store';
+
+export interface Publication {
+  engine: 'godot' | 'roblox';
+  title: string;
+  description: string;
+  kind: 'single' | 'multiplayer';
+  /** The page of a Roblox game; empty for the others. */
+  robloxUrl: string;
+}
+
+/** A game that anyone with its link can play. */
+export interface PublishedGame extends Publication {
+  id: string;
+  /** Its creator. */
+  account: number;
+  username: string;
+  /** Counts up with each publish. */
+  version: number;
+  publishedAt: number;
+}
+
+export type Published = ReturnType<typeof createPublished>;
+
+/** How much of a pack comes in one part. */
+export const CHUNK = 1_572_864;
+
+const TABLES = [
+  `create table published (
+    -- The title lies there, since renaming a game changes it.
+    id text primary key references published_games on delete cascade,
+    version integer not null,
+    engine text not null,
+    description text not null,
+    kind text not null,
+    roblox_url text not null,
+    published_at integer not null
+  );
+  -- What is being uploaded. The game plays as it was until all has arrived.
+  create table publish_drafts (
+    id text primary key,
+    account integer not null references accounts on delete cascade,
+    version integer not null,
+    pack_bytes integer not null,
+    game text not null
+  )`,
+];
+
+const ID_LETTERS = 'abcdefghijkmnpqrstuvwxyz23456789';
+const ID_LENGTH = 8;
+
+const SELECT = `select published.id, published_games.account, username, title, version, engine, description,
+  kind, roblox_url as robloxUrl, published_at as publishedAt
+  from published join published_games on published_games.id = published.id
+  join accounts on accounts.id = published_games.account`;
+
+interface Draft {
+  id: string;
+  account: number;
+  version: number;
+  pack_bytes: number;
+  game: string;
+}
+
+export interface PublishedOptions {
+  store: Store;
+  /** For packs and pictures. */
+  folder: string;
+  /** Notes the game among those that others can build on, which hold its title. */
+  listGame(creator: Account, id: string, title: string): void;
+  now(): number;
+}
+
+/** The games that players have published, with the packs that play in the browser. */
+export function createPublished({ store, folder, listGame, now }: PublishedOptions) {
+  store.tables('published', TABLES);
+
+  const file = (id: string, name: string) => join(folder, id, name);
+  const draftOf = (account: Account, id: string, version: number) =>
+    store.get<Draft>(
+      'select * from publish_drafts where id = ? and account = ? and version = ?',
+      id,
+      account.id,
+      version,
+    );
+  const find = (id: string) => store.get<PublishedGame>(`${SELECT} where published.id = ?`, id);
+
+  return {
+    find,
+
+    ofAccount: (account: Account) =>
+      store.all<PublishedGame>(
+        `${SELECT} where published_games.account = ? order by published_at desc`,
+        account.id,
+      ),
+
+    /** Begins an upload. `oldId` names the game to update, where it is this player's. */
+    begin(
+      account: Account,
+      game: Publication,
+      { oldId, packBytes }: { oldId: string; packBytes: number },
+    ): { id: string; version: number; updated: boolean } {
+      const old = find(oldId);
+      const updated = old?.account === account.id;
+      const id = updated ? oldId : newId((taken) => existsSync(join(folder, taken)));
+      const earlier = store.get<Draft>('select * from publish_drafts where id = ?', id);
+      if (earlier) rmSync(file(id, `${earlier.version}`), { recursive: true, force: true });
+      const version = Math.max(earlier?.version ?? 0, updated ? old.version : 0) + 1;
+      mkdirSync(file(id, `${version}`), { recursive: true });
+      store.run(
+        `insert or replace into publish_drafts values (:id, :account, :version, :packBytes, :game)`,
+        { id, account: account.id, version, packBytes, game: JSON.stringify(game) },
+      );
+      return { id, version, updated };
+    },
+
+    /** False when no such part of such an upload is waited for. */
+    async addPart(
+      account: Account,
+      upload: { id: string; version: number; part: number },
+      bytes: Uint8Array,
+    ): Promise<boolean> {
+      const draft = draftOf(account, upload.id, upload.version);
+      if (!draft || bytes.length !== partSize(draft.pack_bytes, upload.part)) return false;
+      await writeFile(join(file(upload.id, `${upload.version}`), String(upload.part)), bytes);
+      return true;
+    },
+
+    async setPicture(account: Account, id: string, bytes: Uint8Array): Promise<boolean> {
+      const draft = store.get(
+        'select 1 from publish_drafts where id = ? and account = ?',
+        id,
+        account.id,
+      );
+      if (!draft && find(id)?.account !== account.id) return false;
+      await writeFile(file(id, 'picture.new'), bytes);
+      await rename(file(id, 'picture.new'), file(id, 'picture'));
+      return true;
+    },
+
+    /** From now on the game plays as it was uploaded; null when something of it is missing. */
+    async finish(account: Account, id: string, version: number): Promise<PublishedGame | null> {
+      const draft = draftOf(account, id, version);
+      if (!draft) return null;
+      const parts = Array.from({ length: Math.ceil(draft.pack_bytes / CHUNK) }, (_, part) =>
+        join(file(id, `${version}`), String(part)),
+      );
+      if (parts.some((part, at) => sizeOf(part) !== partSize(draft.pack_bytes, at))) return null;
+      if (parts.length > 0) {
+        const whole = file(id, `${version}.pck`);
+        rmSync(whole, { force: true });
+        for (const part of parts) {
+          await pipeline(createReadStream(part), createWriteStream(whole, { flags: 'a' }));
+        }
+      }
+      const { title, ...game } = JSON.parse(draft.game) as Publication;
+      const before = find(id)?.version;
+      store.transaction(() => {
+        listGame(account, id, title);
+        store.run(
+          `insert into published
+           values (:id, :version, :engine, :description, :kind, :robloxUrl, :now)
+           on conflict do update set version = :version, engine = :engine,
+             description = :description, kind = :kind, roblox_url = :robloxUrl, published_at = :now`,
+          { ...game, id, version, now: now() },
+        );
+        store.run('delete from publish_drafts where id = ?', id);
+      });
+      rmSync(file(id, `${version}`), { recursive: true, force: true });
+      if (before) rmSync(file(id, `${before}.pck`), { force: true });
+      return find(id) ?? null;
+    },
+
+    packFile: ({ id, version }: PublishedGame) => file(id, `${version}.pck`),
+    pictureFile: ({ id }: PublishedGame) => file(id, 'picture'),
+  };
+}
+
+function newId(isTaken: (id: string) => boolean): string {
+  const id = Array.from({ length: ID_LENGTH }, () => ID_LETTERS[randomInt(ID_LETTERS.length)]).join(
+    '',
+  );
+  return isTaken(id) ? newId(isTaken) : id;
+}
+
+/** The bytes of part `at` of a pack; 0 when it has no such part. */
+function partSize(packBytes: number, at: number): number {
+  return Math.max(0, Math.min(CHUNK, packBytes - at * CHUNK));
+}
+
+function sizeOf(file: string): number {
+  return statSync(file, { throwIfNoEntry: false })?.size ?? -1;
+}
