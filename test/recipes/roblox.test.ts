@@ -46,7 +46,7 @@ test('every recipe has its play', () => {
 
 /** Their copies are changed together, or a mend reaches one recipe only. */
 const HELPERS =
-  'new part shared label prompt person creature newScreen sign each playerOf stat everyPlayer follow drive hud apply giveTool'.split(
+  'new part shared label prompt person creature newScreen sign each playerOf stat everyPlayer follow drive hud apply giveTool field'.split(
     ' ',
   );
 test.each(HELPERS)('%s() is the same in all recipes', (name) => {

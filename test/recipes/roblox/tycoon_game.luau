@@ -1,4 +1,4 @@
--- {"Count": 2, "RebirthPrice": 10, "Builds": [{"Name": "Dropper", "Price": 0, "Kind": "dropper", "Value": 2}, {"Name": "Arch", "Price": 4, "Kind": "upgrader", "Value": 3}]}
+-- {"Count": 2, "RebirthPrice": 10, "Builds": [{"name": "Dropper", "price": 0, "kind": "Dropper", "value": 2}, {"Name": "Arch", "Price": 4, "Kind": "upgrader", "Value": 3}]}
 local plot = workspace.Tycoon1
 studio.put(mia, plot.Claim)
 studio.put(mia, workspace.Tycoon2.Claim)

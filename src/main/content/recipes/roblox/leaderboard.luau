@@ -65,7 +65,8 @@ local function try(ask)
 	return false, nil
 end
 
--- Only who is in here was loaded. Saving anybody else would write zeros over what is kept.
+-- Only who is in here was loaded: saving anybody else would write zeros over what is kept. Holds the newest
+-- record, so that a late second try does not bring back an older one.
 local loaded = {}
 
 local function load(player)
@@ -86,19 +87,22 @@ local function load(player)
 			value.Value = math.max(value.Value, kept)
 		end
 	end
-	loaded[player] = player.Parent ~= nil
+	if player.Parent then
+		loaded[player] = {}
+	end
 end
 
 local function save(player)
-	if not loaded[player] then
+	local own = loaded[player]
+	if not own then
 		return
 	end
-	local record = {}
+	own.record = {}
 	for _, name in names do
-		record[name] = stat(player, name).Value
+		own.record[name] = stat(player, name).Value
 	end
 	try(function()
-		store:SetAsync(`Player_{player.UserId}`, record)
+		store:SetAsync(`Player_{player.UserId}`, own.record)
 	end)
 end
 

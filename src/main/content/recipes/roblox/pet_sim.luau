@@ -9,13 +9,14 @@
 -- @config Save:boolean=true keeps pets and coins
 
 -- A game of hatching pets that dig for coins.
+local EGGS = {
+	{ Name = "Basic Egg", Price = 0, Odds = { 70, 25, 5, 0, 0 } },
+	{ Name = "Spotted Egg", Price = 60, Odds = { 40, 35, 18, 6, 1 } },
+	{ Name = "Golden Egg", Price = 250, Odds = { 10, 30, 35, 20, 5 } },
+}
 local CONFIG = {
 	Position = Vector3.new(40, 0.5, -40),
-	Eggs = {
-		{ Name = "Basic Egg", Price = 0, Odds = { 70, 25, 5, 0, 0 } },
-		{ Name = "Spotted Egg", Price = 60, Odds = { 40, 35, 18, 6, 1 } },
-		{ Name = "Golden Egg", Price = 250, Odds = { 10, 30, 35, 20, 5 } },
-	},
+	Eggs = EGGS,
 	Piles = 10,
 	MaxEquipped = 3,
 	Save = true,
@@ -106,13 +107,23 @@ if place:GetAttribute("Save") and not RunService:IsStudio() then
 	store = if opened then result else nil
 end
 
--- Who was not loaded is not saved: an empty list would take the place of all pets.
+-- Who was not loaded is not saved: an empty list would take the place of all pets. Hatching goes faster than
+-- saving, so what is new meanwhile is written next.
 local function save(player)
-	local own = all[player]
-	if store and own and own.loaded then
-		local text = Http:JSONEncode({ pets = own.pets, coins = stat(player, "Coins").Value })
-		pcall(store.SetAsync, store, tostring(player.UserId), text)
+	local own, key = all[player], tostring(player.UserId)
+	if not store or not own or not own.loaded then
+		return
 	end
+	own.text = Http:JSONEncode({ pets = own.pets, coins = stat(player, "Coins").Value })
+	if own.saving then
+		return
+	end
+	own.saving = true
+	repeat
+		local text = own.text
+		pcall(store.SetAsync, store, key, text)
+	until own.text == text
+	own.saving = false
 end
 
 local function load(player, own)
@@ -319,6 +330,9 @@ local function leave(player)
 	end
 	save(player)
 	all[player] = nil
+	while own.saving do
+		task.wait(0.1)
+	end
 	saving -= 1
 end
 Players.PlayerRemoving:Connect(leave)
@@ -392,22 +406,34 @@ end
 local V = Vector3.new
 local GOLD = Color3.fromRGB(255, 205, 50)
 
-local function eggsOf()
-	local eggs = {}
-	for _, egg in CONFIG.Eggs do
-		if type(egg) == "table" and type(egg.Name) == "string" then
-			local odds = {}
-			for rarity = 1, 5 do
-				odds[rarity] = math.max(type(egg.Odds) == "table" and tonumber(egg.Odds[rarity]) or 0, 0)
-			end
-			table.insert(eggs, { Name = egg.Name, Price = math.max(tonumber(egg.Price) or 0, 0), Odds = odds })
+-- The AI may write name, Name or NAME.
+local function field(entry, name)
+	for key, value in if type(entry) == "table" then entry else {} do
+		if string.lower(tostring(key)) == string.lower(name) then
+			return value
 		end
 	end
-	return eggs
+	return nil
+end
+
+local function eggsOf(list)
+	local eggs = {}
+	for _, egg in list do
+		if type(field(egg, "Name")) == "string" then
+			local given, odds = field(egg, "Odds"), {}
+			for rarity = 1, 5 do
+				odds[rarity] = math.max(type(given) == "table" and tonumber(given[rarity]) or 0, 0)
+			end
+			table.insert(eggs, {
+				Name = field(egg, "Name"), Price = math.max(tonumber(field(egg, "Price")) or 0, 0), Odds = odds,
+			})
+		end
+	end
+	return if #eggs > 0 then eggs else eggsOf(EGGS)
 end
 
 local function build()
-	local at, eggs = CONFIG.Position, eggsOf()
+	local at, eggs = CONFIG.Position, eggsOf(CONFIG.Eggs)
 	local old = workspace:FindFirstChild("BVL_PetSim")
 	if old then
 		old.Parent = nil

@@ -9,17 +9,18 @@
 -- @config Builds:table={} Name, Price, Income of each (four unless given)
 
 -- Plots that players claim and build on.
+local BUILDS = {
+	{ Name = "Dropper", Price = 0, Income = 1 },
+	{ Name = "Conveyor", Price = 25, Income = 3 },
+	{ Name = "Factory", Price = 100, Income = 8 },
+	{ Name = "Tower", Price = 400, Income = 25 },
+}
 local CONFIG = {
 	Position = Vector3.new(-60, 0.5, 0),
 	Count = 4,
 	Size = 40,
 	Color = Color3.fromRGB(80, 150, 240),
-	Builds = {
-		{ Name = "Dropper", Price = 0, Income = 1 },
-		{ Name = "Conveyor", Price = 25, Income = 3 },
-		{ Name = "Factory", Price = 100, Income = 8 },
-		{ Name = "Tower", Price = 400, Income = 25 },
-	},
+	Builds = BUILDS,
 }
 for name, value in OVERRIDES do
 	CONFIG[name] = value
@@ -232,16 +233,27 @@ local function house(add, number)
 	add("Door", 0, 1.8, -3.6, Vector3.new(2, 3.6, 0.3), Color3.fromRGB(90, 65, 50))
 end
 
-local function buildsOf()
+-- The AI may write name, Name or NAME.
+local function field(entry, name)
+	for key, value in if type(entry) == "table" then entry else {} do
+		if string.lower(tostring(key)) == string.lower(name) then
+			return value
+		end
+	end
+	return nil
+end
+
+local function buildsOf(list)
 	local builds = {}
-	for _, build in CONFIG.Builds do
-		if type(build) == "table" and type(build.Name) == "string" then
+	for _, build in list do
+		if type(field(build, "Name")) == "string" then
 			table.insert(builds, {
-				Name = build.Name, Price = math.max(tonumber(build.Price) or 0, 0), Income = math.max(tonumber(build.Income) or 1, 0),
+				Name = field(build, "Name"), Price = math.max(tonumber(field(build, "Price")) or 0, 0),
+				Income = math.max(tonumber(field(build, "Income")) or 1, 0),
 			})
 		end
 	end
-	return builds
+	return if #builds > 0 then builds else buildsOf(BUILDS)
 end
 
 local function makePlot(number, builds)
@@ -276,7 +288,7 @@ local function makePlot(number, builds)
 end
 
 local function build()
-	local builds, count = buildsOf(), math.clamp(math.floor(CONFIG.Count), 1, 8)
+	local builds, count = buildsOf(CONFIG.Builds), math.clamp(math.floor(CONFIG.Count), 1, 8)
 	for number = 1, count do
 		makePlot(number, builds)
 	end

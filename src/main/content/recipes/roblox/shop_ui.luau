@@ -6,12 +6,13 @@
 -- @config Items:table={} what is sold (Speed Boost and Super Jump unless given)
 
 -- A shop that players open with a button.
+local ITEMS = {
+	{ Name = "Speed Boost", Price = 10, Kind = "WalkSpeed", Amount = 24 },
+	{ Name = "Super Jump", Price = 25, Kind = "JumpPower", Amount = 75 },
+}
 local CONFIG = {
 	Title = "Shop",
-	Items = {
-		{ Name = "Speed Boost", Price = 10, Kind = "WalkSpeed", Amount = 24 },
-		{ Name = "Super Jump", Price = 25, Kind = "JumpPower", Amount = 75 },
-	},
+	Items = ITEMS,
 }
 for name, value in OVERRIDES do
 	CONFIG[name] = value
@@ -188,6 +189,32 @@ local function sign(class, name, parent, text, color, properties)
 	return box
 end
 
+-- The AI may write name, Name or NAME.
+local function field(entry, name)
+	for key, value in if type(entry) == "table" then entry else {} do
+		if string.lower(tostring(key)) == string.lower(name) then
+			return value
+		end
+	end
+	return nil
+end
+
+local KINDS = { walkspeed = "WalkSpeed", jumppower = "JumpPower", tool = "Tool" }
+
+local function itemsOf(list)
+	local items = {}
+	for _, item in list do
+		if type(field(item, "Name")) == "string" then
+			table.insert(items, {
+				Name = field(item, "Name"), Price = math.max(tonumber(field(item, "Price")) or 0, 0),
+				Kind = KINDS[string.lower(tostring(field(item, "Kind")))] or "WalkSpeed",
+				Amount = tonumber(field(item, "Amount")) or 24,
+			})
+		end
+	end
+	return if #items > 0 then items else itemsOf(ITEMS)
+end
+
 local function build()
 	local ReplicatedStorage = game:GetService("ReplicatedStorage")
 	local old = ReplicatedStorage:FindFirstChild("BVL_ShopItems")
@@ -195,14 +222,11 @@ local function build()
 		old.Parent = nil
 	end
 	local folder = new("Folder", "BVL_ShopItems", ReplicatedStorage)
-	local count = 0
-	for _, item in CONFIG.Items do
-		if type(item) == "table" and type(item.Name) == "string" then
-			count += 1
-			local entry = new("Configuration", item.Name, folder)
-			entry:SetAttribute("Price", math.max(tonumber(item.Price) or 0, 0))
-			entry:SetAttribute("Kind", if item.Kind == "Tool" or item.Kind == "JumpPower" then item.Kind else "WalkSpeed")
-			entry:SetAttribute("Amount", tonumber(item.Amount) or 24)
+	local items = itemsOf(CONFIG.Items)
+	for _, item in items do
+		local entry = new("Configuration", item.Name, folder)
+		for _, name in { "Price", "Kind", "Amount" } do
+			entry:SetAttribute(name, item[name])
 		end
 	end
 
@@ -237,7 +261,7 @@ local function build()
 	new("LocalScript", "Show", screen, { Source = SCREEN })
 	shared("RemoteFunction", "BVL_ShopBuy", ReplicatedStorage)
 	shared("Script", "BVL_ShopServer", game:GetService("ServerScriptService"), SERVER)
-	return `items={count}`
+	return `items={#items}`
 end
 
 -- One step of Studio's undo; what fails leaves nothing behind.

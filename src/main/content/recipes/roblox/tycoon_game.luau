@@ -9,19 +9,20 @@
 -- @config Color:Color3=60,110,200 of the plots
 
 -- A tycoon with droppers, conveyors and rebirths.
+local BUILDS = {
+	{ Name = "Dropper", Price = 0, Kind = "dropper", Value = 1 },
+	{ Name = "Dropper 2", Price = 25, Kind = "dropper", Value = 2 },
+	{ Name = "Upgrader", Price = 60, Kind = "upgrader", Value = 2 },
+	{ Name = "Dropper 3", Price = 150, Kind = "dropper", Value = 4 },
+	{ Name = "Mega Dropper", Price = 400, Kind = "dropper", Value = 10 },
+	{ Name = "Super Upgrader", Price = 700, Kind = "upgrader", Value = 3 },
+	{ Name = "Golden Statue", Price = 1200, Kind = "statue", Value = 10 },
+}
 local CONFIG = {
 	Position = Vector3.new(-80, 0.5, 0),
 	Count = 4,
 	RebirthPrice = 2000,
-	Builds = {
-		{ Name = "Dropper", Price = 0, Kind = "dropper", Value = 1 },
-		{ Name = "Dropper 2", Price = 25, Kind = "dropper", Value = 2 },
-		{ Name = "Upgrader", Price = 60, Kind = "upgrader", Value = 2 },
-		{ Name = "Dropper 3", Price = 150, Kind = "dropper", Value = 4 },
-		{ Name = "Mega Dropper", Price = 400, Kind = "dropper", Value = 10 },
-		{ Name = "Super Upgrader", Price = 700, Kind = "upgrader", Value = 3 },
-		{ Name = "Golden Statue", Price = 1200, Kind = "statue", Value = 10 },
-	},
+	Builds = BUILDS,
 	Color = Color3.fromRGB(60, 110, 200),
 }
 for name, value in OVERRIDES do
@@ -281,18 +282,28 @@ local MACHINES = {
 	end,
 }
 
-local function buildsOf()
+-- The AI may write name, Name or NAME.
+local function field(entry, name)
+	for key, value in if type(entry) == "table" then entry else {} do
+		if string.lower(tostring(key)) == string.lower(name) then
+			return value
+		end
+	end
+	return nil
+end
+
+local function buildsOf(list)
 	local builds = {}
-	for _, build in CONFIG.Builds do
-		if type(build) == "table" and type(build.Name) == "string" then
-			local kind = string.lower(tostring(build.Kind))
+	for _, build in list do
+		if type(field(build, "Name")) == "string" then
+			local kind = string.lower(tostring(field(build, "Kind")))
 			table.insert(builds, {
-				Name = build.Name, Price = math.max(tonumber(build.Price) or 0, 0), Value = tonumber(build.Value) or 1,
-				Kind = if MACHINES[kind] then kind else "dropper",
+				Name = field(build, "Name"), Price = math.max(tonumber(field(build, "Price")) or 0, 0),
+				Kind = if MACHINES[kind] then kind else "dropper", Value = tonumber(field(build, "Value")) or 1,
 			})
 		end
 	end
-	return builds
+	return if #builds > 0 then builds else buildsOf(BUILDS)
 end
 
 local function makePlot(number, builds)
@@ -337,7 +348,7 @@ local function makePlot(number, builds)
 end
 
 local function build()
-	local builds, count = buildsOf(), math.clamp(math.floor(CONFIG.Count), 1, 8)
+	local builds, count = buildsOf(CONFIG.Builds), math.clamp(math.floor(CONFIG.Count), 1, 8)
 	for number = 1, count do
 		makePlot(number, builds)
 	end
