@@ -1,7 +1,7 @@
 -- @id collectibles
 -- @title Collectibles: stars, gems or hearts to find, with a found counter, saved progress and a reward for all
 -- @tags collectibles, collectible, collect stars, stars, star, hidden stars, gems to find, hearts, heart pickup, find them all, scavenger hunt, treasure hunt, secret items
--- @use Each player can take each one once. The stat Stat counts them, a counter shows how many are found, and all of them pay Reward. Hearts also heal 25. What was found stays found until the player leaves the game. Hide them: give Spots, such as {{10,3,5},{-20,8,40}}, one position each. Install again for more, or for another Kind with another Stat.
+-- @use Each player can take each one once. The stat Stat counts them, a counter shows how many are found, and all of them pay Reward. Hearts also heal 25. What was found stays found while the server runs, also for players who leave and come back. Hide them: give Spots, such as {{10,3,5},{-20,8,40}}, one position each. Install again for more, or for another Kind with another Stat.
 -- @config Kind:string=star star, gem or heart
 -- @config Spots:table={} positions, each {x,y,z}; without them a circle
 -- @config Count:number=8 1 to 50 on the circle
@@ -126,10 +126,23 @@ each("BVLCollectible", function(item)
 	end
 end)
 
+-- What players had when they left, by user id.
+local kept = {}
+
+Players.PlayerRemoving:Connect(function(player)
+	kept[player.UserId] = player:GetAttributes()
+end)
+
 everyPlayer(function(player)
+	for name, value in kept[player.UserId] or {} do
+		if string.find(name, "^BVLFound_") then
+			player:SetAttribute(name, value)
+		end
+	end
 	for _, item in Collection:GetTagged("BVLCollectible") do
 		if item:IsDescendantOf(workspace) then
-			stat(player, item:GetAttribute("Stat") or "Stars")
+			local value = stat(player, item:GetAttribute("Stat") or "Stars")
+			value.Value = math.max(value.Value, (count(player, item:GetAttribute("Kind"))))
 		end
 	end
 end)

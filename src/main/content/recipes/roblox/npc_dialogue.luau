@@ -134,7 +134,7 @@ end
 
 local screen = make("ScreenGui", Players.LocalPlayer:WaitForChild("PlayerGui"), { Name = "BVL_Talk", ResetOnSpawn = false })
 local box = round(make("Frame", screen, {
-	AnchorPoint = Vector2.new(0.5, 1), Position = UDim2.new(0.5, 0, 1, -20), Size = UDim2.fromScale(0.7, 0),
+	AnchorPoint = Vector2.new(0.5, 1), Position = UDim2.new(0.5, 0, 1, -72), Size = UDim2.fromScale(0.7, 0),
 	BackgroundColor3 = Color3.fromRGB(40, 40, 70), BorderSizePixel = 0, Visible = false,
 }))
 make("UISizeConstraint", box, { MaxSize = Vector2.new(620, 600) })

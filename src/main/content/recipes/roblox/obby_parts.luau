@@ -3,7 +3,7 @@
 -- @tags obby course, obby builder, obby parts, full obby, build an obby, obstacle course, tower of hell, parkour course, jumps, tightrope, spinner, truss, wall hop
 -- @use A course in Workspace.<Name> that runs to -Z from Position, the ground under its start. Parts in any order: stairs, jumps, checkpoint, lava_run, spinner, truss, tightrope, wall_hop, finish. Or let RandomCount choose. Lava resets players to their last checkpoint (leaderstats.Stage); the finish gives 1 Win and brings them back to the start. For a whole game with a timer use obby_game.
 -- @config Position:Vector3=0,0,-20 ground under the start
--- @config Parts:table={"stairs","jumps","checkpoint"} in this order (all kinds unless given)
+-- @config Parts:table={"stairs","jumps","checkpoint","lava_run","spinner","checkpoint","truss","tightrope","wall_hop","finish"} in this order
 -- @config RandomCount:number=0 so many random parts instead, up to 40
 -- @config Seed:number=1 another number, another random course
 -- @config Color:Color3=90,160,255 of the course
