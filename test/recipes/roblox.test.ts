@@ -3,7 +3,10 @@ import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { installCode } from '../../src/main/content/recipes/install';
 import { createLibrary } from '../../src/main/content/recipes/library';
+import { withRecipeTool } from '../../src/main/content/recipes/recipe-tool';
+import { resultText } from '../../src/main/engines';
 import { openPlace, type Place, type ScriptAnswer } from '../studio/place';
+import { openStudio } from '../studio/place-conn';
 
 const recipes = createLibrary().list('roblox');
 const PLAYS = join(import.meta.dirname, 'roblox');
@@ -44,19 +47,6 @@ test('every recipe has its play', () => {
   expect(readdirSync(PLAYS)).toEqual(recipes.map(({ id }) => `${id}.luau`));
 });
 
-/** Their copies are changed together, or a mend reaches one recipe only. */
-const HELPERS =
-  'new part shared label prompt person creature newScreen sign each playerOf stat everyPlayer follow drive hud apply giveTool field'.split(
-    ' ',
-  );
-test.each(HELPERS)('%s() is the same in all recipes', (name) => {
-  const copies = recipes.flatMap(
-    ({ code }) => code.match(new RegExp(`^local function ${name}\\([^]*?^end$`, 'gm')) ?? [],
-  );
-  expect(copies.length).toBeGreaterThan(1);
-  expect(new Set(copies).size).toBe(1);
-});
-
 test.each(recipes)('$id works alone, and one undo takes it back', async ({ id }) => {
   const play = readFileSync(join(PLAYS, `${id}.luau`), 'utf8');
   const place = await openPlace();
@@ -93,14 +83,23 @@ test.each([
 });
 
 test('settings are values, whatever they say', async () => {
-  const settings = { Position: [0, 0, -20], Color: '#ffcc00', Speed: 9 };
-  expect(installCode(recipe('door'), settings).split('\n')[0]).toBe(
+  const given = { Position: [0, 0, -20], Color: '#ffcc00', Speed: 9 };
+  expect(installCode(recipe('door'), given).split('\n')[0]).toBe(
     'local OVERRIDES = {Position = Vector3.new(0, 0, -20), Color = Color3.fromRGB(255, 204, 0)}',
   );
-  const place = await openPlace();
-  const Name = 'A "door"\\\r\n]==] 🚪 .. error("ran")';
-  const plain = 'A "door"\\ ]==]  .. error("ran")';
-  expect(await install(place, 'door', { Name })).toBe(`Workspace.${plain} at 0, 0, -20`);
+  const tools = withRecipeTool(await openStudio(), 'roblox');
+  const settings = { ...given, Name: 'A "door"\\\r\n]==] 🚪 .. error("ran")' };
+  const answer = await tools!.callTool('get_recipe', {
+    names: ['Doors'],
+    install: true,
+    config: { door: settings },
+  });
+  const lines = resultText(answer).split('\n');
+  const name = 'A "door"\\ ]==]  .. error("ran")';
+  expect(lines[0]).toBe(`### door: installed. BVL_RECIPE_OK door Workspace.${name} at 0, 0, -20`);
+  expect(lines.at(-1)).toBe(
+    '(Ignored unknown config: Speed. Options: Position, Size, Color, Name, AutoClose, Prompt.)',
+  );
 });
 
 test('installed twice, there are two of them and one script', async () => {

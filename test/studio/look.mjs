@@ -1,4 +1,4 @@
-// `node test/studio/look.mjs install.luau play.luau pictures` runs Luau in a new Baseplate, plays it beside
+// `node test/studio/look.mjs install.luau play.luau pictures` runs Luau, or the recipe of a name, in a new Baseplate, plays it beside
 // the second script (`-` for none), and has Godot draw what that one looked at with `studio.look()`, or else
 // the built place. For looking at recipes and props as a child would.
 import { readFileSync, rmSync } from 'node:fs';
@@ -11,6 +11,8 @@ const built = join(root, '.cache', `look-${process.pid}.mjs`);
 await build({
   stdin: {
     contents: `
+      export { installCode } from './src/main/content/recipes/install';
+      export { createLibrary, localSource } from './src/main/content/recipes/library';
       export { openDisplay } from './test/helpers/display';
       export { drawViews } from './test/studio/draw';
       export { openPlace } from './test/studio/place';`,
@@ -22,14 +24,17 @@ await build({
   format: 'esm',
   packages: 'external',
 });
-const { openDisplay, drawViews, openPlace } = await import(pathToFileURL(built).href);
+const { openDisplay, drawViews, openPlace, installCode, createLibrary, localSource } = await import(
+  pathToFileURL(built).href
+);
 rmSync(built);
 
 const [install, play = '-', folder = 'pictures'] = process.argv.slice(2);
 const place = await openPlace(join(import.meta.dirname, 'luau'));
 const tell = ({ views, ...answer }) => console.log(JSON.stringify(answer, null, 2));
-// A recipe lays these over its defaults.
-tell(await place.run(`local OVERRIDES = {}\n${readFileSync(install, 'utf8')}`));
+const recipes = createLibrary([localSource(join(root, 'src', 'main', 'content', 'recipes'))]);
+const recipe = install.endsWith('.luau') ? undefined : recipes.find('roblox', install);
+tell(await place.run(recipe ? installCode(recipe, {}) : readFileSync(install, 'utf8')));
 let views = [];
 if (play !== '-') {
   const played = await place.play(readFileSync(play, 'utf8'));

@@ -26,6 +26,16 @@ const FOLDERS: readonly { engine: Engine; ending: string }[] = [
   { engine: 'godot', ending: '.gd' },
 ];
 
+/**
+ * The text of a recipe. Studio runs one program without modules, so what many recipes are written with is put
+ * into each of them: a line `--+ each` stands for `helpers/each.luau`.
+ */
+function withHelpers(folder: string, file: string): string {
+  return readFileSync(join(folder, file), 'utf8').replace(/^--\+ ([\w-]+)\r?$/gm, (_, name) =>
+    withHelpers(folder, join('helpers', `${name}.luau`)).trimEnd(),
+  );
+}
+
 /** The recipes of a folder, read once. One bad file is an error for all: it would ship that way. */
 export function localSource(dir = RECIPE_DIR): RecipeSource {
   const name = 'local';
@@ -37,7 +47,7 @@ export function localSource(dir = RECIPE_DIR): RecipeSource {
       return readdirSync(folder)
         .filter((file) => file.endsWith(ending))
         .sort()
-        .map((file) => parseRecipe(readFileSync(join(folder, file), 'utf8'), engine, file, name));
+        .map((file) => parseRecipe(withHelpers(folder, file), engine, file, name));
     });
   return {
     name,

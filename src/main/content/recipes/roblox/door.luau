@@ -27,21 +27,7 @@ local SERVER = [==[
 local Collection = game:GetService("CollectionService")
 local Tweens = game:GetService("TweenService")
 
--- For every object with the tag that hangs in Workspace, now and later: Studio's Undo copies carry it too.
-local function each(tag, run)
-	local running = setmetatable({}, { __mode = "k" })
-	local function begin(object)
-		if not running[object] and object:IsDescendantOf(workspace) then
-			running[object] = true
-			object:SetAttribute("BVL_Running", true)
-			run(object)
-		end
-	end
-	Collection:GetInstanceAddedSignal(tag):Connect(begin)
-	for _, object in Collection:GetTagged(tag) do
-		task.spawn(begin, object)
-	end
-end
+--+ each
 
 each("BVLDoor", function(door)
 	local prompt = door:FindFirstChildWhichIsA("ProximityPrompt", true)
@@ -83,42 +69,11 @@ each("BVLDoor", function(door)
 end)
 ]==]
 
-local made = {}
-local function new(class, name, parent, properties)
-	local object = Instance.new(class)
-	table.insert(made, object)
-	object.Name = name
-	for property, value in properties or {} do
-		object[property] = value
-	end
-	object.Parent = parent
-	return object
-end
-local function part(name, parent, size, at, color, properties)
-	local block = new("Part", name, nil, { Anchored = true, Size = size, Color = color })
-	block.CFrame = if typeof(at) == "CFrame" then at else CFrame.new(at)
-	block.Material = Enum.Material.SmoothPlastic
-	for property, value in properties or {} do
-		block[property] = value
-	end
-	block.Parent = parent
-	return block
-end
+--+ part
 
--- What all recipes of a kind use together: the one that is there, or a new one.
-local function shared(class, name, parent, source)
-	local object = parent:FindFirstChild(name) or new(class, name, parent)
-	if source then
-		object.Source = source
-	end
-	return object
-end
+--+ shared
 
-local function prompt(on, action, object, reach)
-	return new("ProximityPrompt", "Prompt", on, {
-		ActionText = action, ObjectText = object, MaxActivationDistance = reach or 12, RequiresLineOfSight = false,
-	})
-end
+--+ prompt
 
 local function build()
 	local size = CONFIG.Size
@@ -144,17 +99,5 @@ local function build()
 	return `Workspace.{door.Name} at {CONFIG.Position}`
 end
 
--- One step of Studio's undo; what fails leaves nothing behind.
-local history = game:GetService("ChangeHistoryService")
-local asked, recording = pcall(history.TryBeginRecording, history, "Vellumo recipe: door")
-local done, result = pcall(build)
-if not done then
-	for _, object in made do
-		pcall(object.Destroy, object)
-	end
-end
-if asked and recording then
-	local operation = if done then Enum.FinishRecordingOperation.Commit else Enum.FinishRecordingOperation.Cancel
-	pcall(history.FinishRecording, history, recording, operation)
-end
-return if done then `BVL_RECIPE_OK door {result}` else error(result, 0)
+--+ install
+return install("door", build)

@@ -28,44 +28,9 @@ local SERVER = [==[
 -- Runs every model with the tag BVLElevator; its attributes are Floors, Floor, Speed, Auto and Wait.
 local Collection = game:GetService("CollectionService")
 
--- For every object with the tag that hangs in Workspace, now and later: Studio's Undo copies carry it too.
-local function each(tag, run)
-	local running = setmetatable({}, { __mode = "k" })
-	local function begin(object)
-		if not running[object] and object:IsDescendantOf(workspace) then
-			running[object] = true
-			object:SetAttribute("BVL_Running", true)
-			run(object)
-		end
-	end
-	Collection:GetInstanceAddedSignal(tag):Connect(begin)
-	for _, object in Collection:GetTagged(tag) do
-		task.spawn(begin, object)
-	end
-end
+--+ each
 
--- Physics moves it, so that whoever stands on it rides along.
-local function drive(part)
-	local attachment = Instance.new("Attachment")
-	attachment.Parent = part
-	local move = Instance.new("AlignPosition")
-	move.Mode = Enum.PositionAlignmentMode.OneAttachment
-	move.Attachment0 = attachment
-	move.Position = part.Position
-	move.MaxForce = math.huge
-	move.Responsiveness = 200
-	move.Parent = part
-	local turn = Instance.new("AlignOrientation")
-	turn.Mode = Enum.OrientationAlignmentMode.OneAttachment
-	turn.Attachment0 = attachment
-	turn.CFrame = part.CFrame.Rotation
-	turn.MaxTorque = math.huge
-	turn.Responsiveness = 200
-	turn.Parent = part
-	part.Anchored = false
-	part:SetNetworkOwner(nil)
-	return move, turn
-end
+--+ drive
 
 each("BVLElevator", function(elevator)
 	local platform = elevator:WaitForChild("Platform", 10)
@@ -114,42 +79,11 @@ each("BVLElevator", function(elevator)
 end)
 ]==]
 
-local made = {}
-local function new(class, name, parent, properties)
-	local object = Instance.new(class)
-	table.insert(made, object)
-	object.Name = name
-	for property, value in properties or {} do
-		object[property] = value
-	end
-	object.Parent = parent
-	return object
-end
-local function part(name, parent, size, at, color, properties)
-	local block = new("Part", name, nil, { Anchored = true, Size = size, Color = color })
-	block.CFrame = if typeof(at) == "CFrame" then at else CFrame.new(at)
-	block.Material = Enum.Material.SmoothPlastic
-	for property, value in properties or {} do
-		block[property] = value
-	end
-	block.Parent = parent
-	return block
-end
+--+ part
 
--- What all recipes of a kind use together: the one that is there, or a new one.
-local function shared(class, name, parent, source)
-	local object = parent:FindFirstChild(name) or new(class, name, parent)
-	if source then
-		object.Source = source
-	end
-	return object
-end
+--+ shared
 
-local function prompt(on, action, object, reach)
-	return new("ProximityPrompt", "Prompt", on, {
-		ActionText = action, ObjectText = object, MaxActivationDistance = reach or 12, RequiresLineOfSight = false,
-	})
-end
+--+ prompt
 
 local function build()
 	local floors = {}
@@ -194,17 +128,5 @@ local function build()
 	return `Workspace.{elevator.Name} floors {table.concat(floors, ",")}`
 end
 
--- One step of Studio's undo; what fails leaves nothing behind.
-local history = game:GetService("ChangeHistoryService")
-local asked, recording = pcall(history.TryBeginRecording, history, "Vellumo recipe: elevator")
-local done, result = pcall(build)
-if not done then
-	for _, object in made do
-		pcall(object.Destroy, object)
-	end
-end
-if asked and recording then
-	local operation = if done then Enum.FinishRecordingOperation.Commit else Enum.FinishRecordingOperation.Cancel
-	pcall(history.FinishRecording, history, recording, operation)
-end
-return if done then `BVL_RECIPE_OK elevator {result}` else error(result, 0)
+--+ install
+return install("elevator", build)

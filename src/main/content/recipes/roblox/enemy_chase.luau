@@ -30,165 +30,13 @@ for name, value in OVERRIDES do
 	CONFIG[name] = value
 end
 
-local ENEMIES = [==[
--- Runs every model with the tag BVLEnemy: it needs a Humanoid and a HumanoidRootPart. Its attributes are Damage,
--- Speed, DetectRange, Reward and RespawnTime.
-local Collection = game:GetService("CollectionService")
-local Players = game:GetService("Players")
+--+ enemy-script
 
--- For every object with the tag that hangs in Workspace, now and later: Studio's Undo copies carry it too.
-local function each(tag, run)
-	local running = setmetatable({}, { __mode = "k" })
-	local function begin(object)
-		if not running[object] and object:IsDescendantOf(workspace) then
-			running[object] = true
-			object:SetAttribute("BVL_Running", true)
-			run(object)
-		end
-	end
-	Collection:GetInstanceAddedSignal(tag):Connect(begin)
-	for _, object in Collection:GetTagged(tag) do
-		task.spawn(begin, object)
-	end
-end
+--+ part
 
-local function stat(player, name)
-	local stats = player:FindFirstChild("leaderstats")
-	if not stats then
-		stats = Instance.new("Folder")
-		stats.Name = "leaderstats"
-		stats.Parent = player
-	end
-	local value = stats:FindFirstChild(name)
-	if not value then
-		value = Instance.new("IntValue")
-		value.Name = name
-		value.Parent = stats
-	end
-	return value
-end
+--+ shared
 
-local function nearest(from, range)
-	local found, best = nil, range
-	for _, player in Players:GetPlayers() do
-		local character = player.Character
-		local humanoid = character and character:FindFirstChildOfClass("Humanoid")
-		if humanoid and humanoid.Health > 0 and humanoid.RootPart then
-			local far = (humanoid.RootPart.Position - from).Magnitude
-			if far < best then
-				found, best = player, far
-			end
-		end
-	end
-	return found, best
-end
-
--- Tools name their owner in the humanoid; for others it is whoever stands near with a tool in the hand.
-local function whoDefeated(humanoid, at)
-	local creator = humanoid:FindFirstChild("creator")
-	if creator and creator:IsA("ObjectValue") and creator.Value and creator.Value:IsA("Player") then
-		return creator.Value
-	end
-	local player = nearest(at, 60)
-	return if player and player.Character:FindFirstChildOfClass("Tool") then player else nil
-end
-
-each("BVLEnemy", function(enemy)
-	local humanoid, root = enemy:FindFirstChildOfClass("Humanoid"), enemy:FindFirstChild("HumanoidRootPart")
-	if not humanoid or not root then
-		return
-	end
-	local home, again = enemy.Parent, enemy:GetAttribute("RespawnTime") or 0
-	local template = if again > 0 then enemy:Clone() else nil
-	root:SetNetworkOwner(nil)
-	local reach = enemy:GetExtentsSize().X / 2 + 2
-	local hurt, at, stuck = {}, root.Position, 0
-
-	while humanoid.Health > 0 and root:IsDescendantOf(workspace) do
-		humanoid.WalkSpeed = enemy:GetAttribute("Speed") or 14
-		local player, far = nearest(root.Position, enemy:GetAttribute("DetectRange") or 60)
-		if player then
-			local target = player.Character.HumanoidRootPart.Position
-			humanoid:MoveTo(target)
-			if far < reach and os.clock() - (hurt[player] or 0) >= 1 then
-				hurt[player] = os.clock()
-				player.Character:FindFirstChildOfClass("Humanoid"):TakeDamage(enemy:GetAttribute("Damage") or 10)
-			end
-			-- Something low is in the way.
-			stuck = if far > reach and (root.Position - at).Magnitude < 0.5 then stuck + 1 else 0
-			if stuck >= 2 then
-				humanoid.Jump = true
-			end
-		end
-		at = root.Position
-		task.wait(0.2)
-	end
-
-	if humanoid.Health <= 0 then
-		local player = whoDefeated(humanoid, at)
-		if player then
-			stat(player, "Coins").Value += enemy:GetAttribute("Reward") or 0
-		end
-		task.wait(1.5)
-	end
-	enemy:Destroy()
-	if template then
-		task.wait(again)
-		template.Parent = home
-	end
-end)
-]==]
-
-local made = {}
-local function new(class, name, parent, properties)
-	local object = Instance.new(class)
-	table.insert(made, object)
-	object.Name = name
-	for property, value in properties or {} do
-		object[property] = value
-	end
-	object.Parent = parent
-	return object
-end
-local function part(name, parent, size, at, color, properties)
-	local block = new("Part", name, nil, { Anchored = true, Size = size, Color = color })
-	block.CFrame = if typeof(at) == "CFrame" then at else CFrame.new(at)
-	block.Material = Enum.Material.SmoothPlastic
-	for property, value in properties or {} do
-		block[property] = value
-	end
-	block.Parent = parent
-	return block
-end
-
--- What all recipes of a kind use together: the one that is there, or a new one.
-local function shared(class, name, parent, source)
-	local object = parent:FindFirstChild(name) or new(class, name, parent)
-	if source then
-		object.Source = source
-	end
-	return object
-end
-
--- A body that walks: pieces on a root, which stands `legs` above the ground.
-local function creature(name, parent, at, health, legs)
-	local model = new("Model", name, parent)
-	local root = part("HumanoidRootPart", model, Vector3.new(2, 2, 1), at, Color3.new(1, 1, 1), {
-		Anchored = false, Transparency = 1,
-	})
-	model.PrimaryPart = root
-	new("Humanoid", "Humanoid", model, {
-		RigType = Enum.HumanoidRigType.R15, HipHeight = legs, RequiresNeck = false, MaxHealth = health, Health = health,
-		DisplayName = name,
-	})
-	return model, function(pieceName, x, y, z, size, color, shape)
-		local piece = part(pieceName, model, size, at + Vector3.new(x, y, z), color, {
-			Anchored = false, CanCollide = false, Massless = true, Shape = shape or Enum.PartType.Block,
-		})
-		new("WeldConstraint", "Weld", piece, { Part0 = root, Part1 = piece })
-		return piece
-	end
-end
+--+ creature
 
 local function monster(at)
 	local model, add = creature(CONFIG.Name, workspace, at, math.max(CONFIG.Health, 1), 1.4)
@@ -222,17 +70,5 @@ local function build()
 	return `{count} x {CONFIG.Name} at {CONFIG.Position}`
 end
 
--- One step of Studio's undo; what fails leaves nothing behind.
-local history = game:GetService("ChangeHistoryService")
-local asked, recording = pcall(history.TryBeginRecording, history, "Vellumo recipe: enemy chase")
-local done, result = pcall(build)
-if not done then
-	for _, object in made do
-		pcall(object.Destroy, object)
-	end
-end
-if asked and recording then
-	local operation = if done then Enum.FinishRecordingOperation.Commit else Enum.FinishRecordingOperation.Cancel
-	pcall(history.FinishRecording, history, recording, operation)
-end
-return if done then `BVL_RECIPE_OK enemy_chase {result}` else error(result, 0)
+--+ install
+return install("enemy_chase", build)

@@ -20,12 +20,7 @@ local SERVER = [==[
 -- Gives each new character its health. Roblox heals players with a script named Health in the character.
 local Players = game:GetService("Players")
 
-local function everyPlayer(run)
-	Players.PlayerAdded:Connect(run)
-	for _, player in Players:GetPlayers() do
-		task.spawn(run, player)
-	end
-end
+--+ every-player
 
 local function begin(character)
 	local humanoid = character:WaitForChild("Humanoid", 10)
@@ -95,48 +90,11 @@ if player.Character then
 end
 ]==]
 
-local made = {}
-local function new(class, name, parent, properties)
-	local object = Instance.new(class)
-	table.insert(made, object)
-	object.Name = name
-	for property, value in properties or {} do
-		object[property] = value
-	end
-	object.Parent = parent
-	return object
-end
+--+ new
 
--- What all recipes of a kind use together: the one that is there, or a new one.
-local function shared(class, name, parent, source)
-	local object = parent:FindFirstChild(name) or new(class, name, parent)
-	if source then
-		object.Source = source
-	end
-	return object
-end
+--+ shared
 
-local function newScreen(name)
-	local old = game:GetService("StarterGui"):FindFirstChild(name)
-	if old then
-		old.Parent = nil
-	end
-	return new("ScreenGui", name, game:GetService("StarterGui"), { ResetOnSpawn = false })
-end
-
--- A round box with a text in it.
-local function sign(class, name, parent, text, color, properties)
-	local box = new(class, name, nil, {
-		Text = text, Font = Enum.Font.FredokaOne, TextSize = 26, TextColor3 = Color3.new(1, 1, 1),
-		BackgroundColor3 = color, BackgroundTransparency = 0.1, BorderSizePixel = 0, TextWrapped = true,
-	})
-	for property, value in properties do
-		box[property] = value
-	end
-	new("UICorner", "Corner", box, { CornerRadius = UDim.new(0, 14) })
-	box.Parent = parent
-	return box
-end
+--+ screen
 
 local function build()
 	local most = math.max(CONFIG.MaxHealth, 1)
@@ -167,17 +125,5 @@ local function build()
 	return `MaxHealth {most}, bar in StarterGui.BVL_Health`
 end
 
--- One step of Studio's undo; what fails leaves nothing behind.
-local history = game:GetService("ChangeHistoryService")
-local asked, recording = pcall(history.TryBeginRecording, history, "Vellumo recipe: health")
-local done, result = pcall(build)
-if not done then
-	for _, object in made do
-		pcall(object.Destroy, object)
-	end
-end
-if asked and recording then
-	local operation = if done then Enum.FinishRecordingOperation.Commit else Enum.FinishRecordingOperation.Cancel
-	pcall(history.FinishRecording, history, recording, operation)
-end
-return if done then `BVL_RECIPE_OK health {result}` else error(result, 0)
+--+ install
+return install("health", build)

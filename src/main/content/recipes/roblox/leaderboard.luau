@@ -20,28 +20,9 @@ local SERVER = [==[
 -- Makes the stats, loads them when a player comes and saves them. The attributes are Stats, Save and StoreName.
 local Players = game:GetService("Players")
 
-local function stat(player, name)
-	local stats = player:FindFirstChild("leaderstats")
-	if not stats then
-		stats = Instance.new("Folder")
-		stats.Name = "leaderstats"
-		stats.Parent = player
-	end
-	local value = stats:FindFirstChild(name)
-	if not value then
-		value = Instance.new("IntValue")
-		value.Name = name
-		value.Parent = stats
-	end
-	return value
-end
+--+ stat
 
-local function everyPlayer(run)
-	Players.PlayerAdded:Connect(run)
-	for _, player in Players:GetPlayers() do
-		task.spawn(run, player)
-	end
-end
+--+ every-player
 
 local names = string.split(script:GetAttribute("Stats") or "Coins", ",")
 local saves = script:GetAttribute("Save") == true
@@ -142,26 +123,9 @@ while saves do
 end
 ]==]
 
-local made = {}
-local function new(class, name, parent, properties)
-	local object = Instance.new(class)
-	table.insert(made, object)
-	object.Name = name
-	for property, value in properties or {} do
-		object[property] = value
-	end
-	object.Parent = parent
-	return object
-end
+--+ new
 
--- What all recipes of a kind use together: the one that is there, or a new one.
-local function shared(class, name, parent, source)
-	local object = parent:FindFirstChild(name) or new(class, name, parent)
-	if source then
-		object.Source = source
-	end
-	return object
-end
+--+ shared
 
 local function build()
 	local names = {}
@@ -182,17 +146,5 @@ local function build()
 	return `stats={table.concat(names, ",")} save={CONFIG.Save}`
 end
 
--- One step of Studio's undo; what fails leaves nothing behind.
-local history = game:GetService("ChangeHistoryService")
-local asked, recording = pcall(history.TryBeginRecording, history, "Vellumo recipe: leaderboard")
-local done, result = pcall(build)
-if not done then
-	for _, object in made do
-		pcall(object.Destroy, object)
-	end
-end
-if asked and recording then
-	local operation = if done then Enum.FinishRecordingOperation.Commit else Enum.FinishRecordingOperation.Cancel
-	pcall(history.FinishRecording, history, recording, operation)
-end
-return if done then `BVL_RECIPE_OK leaderboard {result}` else error(result, 0)
+--+ install
+return install("leaderboard", build)

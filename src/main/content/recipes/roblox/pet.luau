@@ -23,12 +23,7 @@ local SERVER = [==[
 local Players = game:GetService("Players")
 local folder = game:GetService("ServerStorage"):WaitForChild("BVL_Pets")
 
-local function everyPlayer(run)
-	Players.PlayerAdded:Connect(run)
-	for _, player in Players:GetPlayers() do
-		task.spawn(run, player)
-	end
-end
+--+ every-player
 
 -- Each player's pet, and the point that it floats to.
 local pets = {}
@@ -111,46 +106,11 @@ while true do
 end
 ]==]
 
-local made = {}
-local function new(class, name, parent, properties)
-	local object = Instance.new(class)
-	table.insert(made, object)
-	object.Name = name
-	for property, value in properties or {} do
-		object[property] = value
-	end
-	object.Parent = parent
-	return object
-end
-local function part(name, parent, size, at, color, properties)
-	local block = new("Part", name, nil, { Anchored = true, Size = size, Color = color })
-	block.CFrame = if typeof(at) == "CFrame" then at else CFrame.new(at)
-	block.Material = Enum.Material.SmoothPlastic
-	for property, value in properties or {} do
-		block[property] = value
-	end
-	block.Parent = parent
-	return block
-end
+--+ part
 
--- What all recipes of a kind use together: the one that is there, or a new one.
-local function shared(class, name, parent, source)
-	local object = parent:FindFirstChild(name) or new(class, name, parent)
-	if source then
-		object.Source = source
-	end
-	return object
-end
+--+ shared
 
-local function label(on, text, height, color)
-	local gui = new("BillboardGui", "Label", on, {
-		Size = UDim2.fromScale(8, 1.6), StudsOffsetWorldSpace = Vector3.new(0, height, 0), MaxDistance = 100,
-	})
-	return new("TextLabel", "Text", gui, {
-		Text = text, Size = UDim2.fromScale(1, 1), BackgroundTransparency = 1, TextScaled = true,
-		Font = Enum.Font.FredokaOne, TextColor3 = color or Color3.new(1, 1, 1), TextStrokeTransparency = 0,
-	})
-end
+--+ label
 
 local function build()
 	local folder = shared("Folder", "BVL_Pets", game:GetService("ServerStorage"))
@@ -184,17 +144,5 @@ local function build()
 	return `ServerStorage.BVL_Pets.{CONFIG.PetName}`
 end
 
--- One step of Studio's undo; what fails leaves nothing behind.
-local history = game:GetService("ChangeHistoryService")
-local asked, recording = pcall(history.TryBeginRecording, history, "Vellumo recipe: pet")
-local done, result = pcall(build)
-if not done then
-	for _, object in made do
-		pcall(object.Destroy, object)
-	end
-end
-if asked and recording then
-	local operation = if done then Enum.FinishRecordingOperation.Commit else Enum.FinishRecordingOperation.Cancel
-	pcall(history.FinishRecording, history, recording, operation)
-end
-return if done then `BVL_RECIPE_OK pet {result}` else error(result, 0)
+--+ install
+return install("pet", build)

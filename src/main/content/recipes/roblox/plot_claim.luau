@@ -32,55 +32,13 @@ local Http = game:GetService("HttpService")
 local Collection = game:GetService("CollectionService")
 local Players = game:GetService("Players")
 
--- For every object with the tag that hangs in Workspace, now and later: Studio's Undo copies carry it too.
-local function each(tag, run)
-	local running = setmetatable({}, { __mode = "k" })
-	local function begin(object)
-		if not running[object] and object:IsDescendantOf(workspace) then
-			running[object] = true
-			object:SetAttribute("BVL_Running", true)
-			run(object)
-		end
-	end
-	Collection:GetInstanceAddedSignal(tag):Connect(begin)
-	for _, object in Collection:GetTagged(tag) do
-		task.spawn(begin, object)
-	end
-end
+--+ each
 
--- The player whose living character this part belongs to.
-local function playerOf(part)
-	local model = part:FindFirstAncestorOfClass("Model")
-	local player = model and Players:GetPlayerFromCharacter(model)
-	local humanoid = player and model:FindFirstChildOfClass("Humanoid")
-	if humanoid and humanoid.Health > 0 then
-		return player, humanoid
-	end
-	return nil
-end
+--+ player-of
 
-local function stat(player, name)
-	local stats = player:FindFirstChild("leaderstats")
-	if not stats then
-		stats = Instance.new("Folder")
-		stats.Name = "leaderstats"
-		stats.Parent = player
-	end
-	local value = stats:FindFirstChild(name)
-	if not value then
-		value = Instance.new("IntValue")
-		value.Name = name
-		value.Parent = stats
-	end
-	return value
-end
+--+ stat
 
-local function everyPlayer(run)
-	Players.PlayerAdded:Connect(run)
-	for _, player in Players:GetPlayers() do
-		task.spawn(run, player)
-	end
-end
+--+ every-player
 
 each("BVLPlot", function(plot)
 	local builds = Http:JSONDecode(plot:GetAttribute("Builds"))
@@ -154,46 +112,11 @@ everyPlayer(function(player)
 end)
 ]==]
 
-local made = {}
-local function new(class, name, parent, properties)
-	local object = Instance.new(class)
-	table.insert(made, object)
-	object.Name = name
-	for property, value in properties or {} do
-		object[property] = value
-	end
-	object.Parent = parent
-	return object
-end
-local function part(name, parent, size, at, color, properties)
-	local block = new("Part", name, nil, { Anchored = true, Size = size, Color = color })
-	block.CFrame = if typeof(at) == "CFrame" then at else CFrame.new(at)
-	block.Material = Enum.Material.SmoothPlastic
-	for property, value in properties or {} do
-		block[property] = value
-	end
-	block.Parent = parent
-	return block
-end
+--+ part
 
--- What all recipes of a kind use together: the one that is there, or a new one.
-local function shared(class, name, parent, source)
-	local object = parent:FindFirstChild(name) or new(class, name, parent)
-	if source then
-		object.Source = source
-	end
-	return object
-end
+--+ shared
 
-local function label(on, text, height, color)
-	local gui = new("BillboardGui", "Label", on, {
-		Size = UDim2.fromScale(8, 1.6), StudsOffsetWorldSpace = Vector3.new(0, height, 0), MaxDistance = 100,
-	})
-	return new("TextLabel", "Text", gui, {
-		Text = text, Size = UDim2.fromScale(1, 1), BackgroundTransparency = 1, TextScaled = true,
-		Font = Enum.Font.FredokaOne, TextColor3 = color or Color3.new(1, 1, 1), TextStrokeTransparency = 0,
-	})
-end
+--+ label
 
 local METAL, YELLOW = Color3.fromRGB(105, 115, 140), Color3.fromRGB(255, 200, 60)
 
@@ -233,15 +156,7 @@ local function house(add, number)
 	add("Door", 0, 1.8, -3.6, Vector3.new(2, 3.6, 0.3), Color3.fromRGB(90, 65, 50))
 end
 
--- The AI may write name, Name or NAME.
-local function field(entry, name)
-	for key, value in if type(entry) == "table" then entry else {} do
-		if string.lower(tostring(key)) == string.lower(name) then
-			return value
-		end
-	end
-	return nil
-end
+--+ field
 
 local function buildsOf(list)
 	local builds = {}
@@ -296,17 +211,5 @@ local function build()
 	return `{count} plots from {CONFIG.Position} ({#builds} builds)`
 end
 
--- One step of Studio's undo; what fails leaves nothing behind.
-local history = game:GetService("ChangeHistoryService")
-local asked, recording = pcall(history.TryBeginRecording, history, "Vellumo recipe: plot claim")
-local done, result = pcall(build)
-if not done then
-	for _, object in made do
-		pcall(object.Destroy, object)
-	end
-end
-if asked and recording then
-	local operation = if done then Enum.FinishRecordingOperation.Commit else Enum.FinishRecordingOperation.Cancel
-	pcall(history.FinishRecording, history, recording, operation)
-end
-return if done then `BVL_RECIPE_OK plot_claim {result}` else error(result, 0)
+--+ install
+return install("plot_claim", build)

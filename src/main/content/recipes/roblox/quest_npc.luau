@@ -35,37 +35,9 @@ local Collection = game:GetService("CollectionService")
 local Players = game:GetService("Players")
 local remote = game:GetService("ReplicatedStorage"):WaitForChild("BVL_Dialogue")
 
--- For every object with the tag that hangs in Workspace, now and later: Studio's Undo copies carry it too.
-local function each(tag, run)
-	local running = setmetatable({}, { __mode = "k" })
-	local function begin(object)
-		if not running[object] and object:IsDescendantOf(workspace) then
-			running[object] = true
-			object:SetAttribute("BVL_Running", true)
-			run(object)
-		end
-	end
-	Collection:GetInstanceAddedSignal(tag):Connect(begin)
-	for _, object in Collection:GetTagged(tag) do
-		task.spawn(begin, object)
-	end
-end
+--+ each
 
-local function stat(player, name)
-	local stats = player:FindFirstChild("leaderstats")
-	if not stats then
-		stats = Instance.new("Folder")
-		stats.Name = "leaderstats"
-		stats.Parent = player
-	end
-	local value = stats:FindFirstChild(name)
-	if not value then
-		value = Instance.new("IntValue")
-		value.Name = name
-		value.Parent = stats
-	end
-	return value
-end
+--+ stat
 
 each("BVLQuestNPC", function(npc)
 	local quest = `BVLQuest_{string.gsub(npc.Name, "[^%w_]", "_")}`
@@ -108,154 +80,17 @@ each("BVLQuestNPC", function(npc)
 end)
 ]==]
 
-local TALK = [==[
--- The box in which people talk. The server sends a name, one or more lines, and the answers to choose from.
-local Players = game:GetService("Players")
-local remote = game:GetService("ReplicatedStorage"):WaitForChild("BVL_Dialogue")
+--+ talk-script
 
-local function make(class, parent, properties)
-	local object = Instance.new(class)
-	for property, value in properties do
-		object[property] = value
-	end
-	object.Parent = parent
-	return object
-end
-local function round(object)
-	make("UICorner", object, { CornerRadius = UDim.new(0, 16) })
-	return object
-end
+--+ part
 
-local screen = make("ScreenGui", Players.LocalPlayer:WaitForChild("PlayerGui"), { Name = "BVL_Talk", ResetOnSpawn = false })
-local box = round(make("Frame", screen, {
-	AnchorPoint = Vector2.new(0.5, 1), Position = UDim2.new(0.5, 0, 1, -72), Size = UDim2.fromScale(0.7, 0),
-	BackgroundColor3 = Color3.fromRGB(40, 40, 70), BorderSizePixel = 0, Visible = false,
-}))
-make("UISizeConstraint", box, { MaxSize = Vector2.new(620, 600) })
-make("UIListLayout", box, { Padding = UDim.new(0, 8), SortOrder = Enum.SortOrder.LayoutOrder })
-make("UIPadding", box, {
-	PaddingTop = UDim.new(0, 12), PaddingBottom = UDim.new(0, 12), PaddingLeft = UDim.new(0, 16), PaddingRight = UDim.new(0, 16),
-})
+--+ shared
 
-local function write(class, text, height, color, order)
-	return make(class, box, {
-		Text = text, Size = UDim2.new(1, 0, 0, height), LayoutOrder = order, TextWrapped = true, BorderSizePixel = 0,
-		Font = Enum.Font.FredokaOne, TextSize = 24, TextColor3 = color, BackgroundTransparency = 1,
-	})
-end
-local title = write("TextLabel", "", 28, Color3.fromRGB(255, 215, 90), 1)
-local line = write("TextLabel", "", 64, Color3.new(1, 1, 1), 2)
+--+ label
 
-local buttons = {}
-local function offer(text, run)
-	local button = round(write("TextButton", text, 46, Color3.new(1, 1, 1), 3 + #buttons))
-	button.BackgroundTransparency = 0
-	button.BackgroundColor3 = Color3.fromRGB(95, 105, 230)
-	button.Activated:Connect(run)
-	table.insert(buttons, button)
-end
+--+ prompt
 
-local function show(name, lines, choices, at)
-	for _, button in buttons do
-		button:Destroy()
-	end
-	buttons = {}
-	lines = if type(lines) == "table" then lines else { lines }
-	box.Visible = name ~= nil and lines[at] ~= nil
-	if not box.Visible then
-		return
-	end
-	title.Text, line.Text = name, tostring(lines[at])
-	if at < #lines then
-		offer("Next", function()
-			show(name, lines, choices, at + 1)
-		end)
-	elseif choices then
-		for i, choice in choices do
-			offer(choice, function()
-				remote:FireServer(i)
-			end)
-		end
-	else
-		offer("Bye!", function()
-			show(nil)
-		end)
-	end
-	box.Size = UDim2.new(0.7, 0, 0, 132 + 54 * #buttons)
-end
-remote.OnClientEvent:Connect(function(name, lines, choices)
-	show(name, lines, choices, 1)
-end)
-]==]
-
-local made = {}
-local function new(class, name, parent, properties)
-	local object = Instance.new(class)
-	table.insert(made, object)
-	object.Name = name
-	for property, value in properties or {} do
-		object[property] = value
-	end
-	object.Parent = parent
-	return object
-end
-local function part(name, parent, size, at, color, properties)
-	local block = new("Part", name, nil, { Anchored = true, Size = size, Color = color })
-	block.CFrame = if typeof(at) == "CFrame" then at else CFrame.new(at)
-	block.Material = Enum.Material.SmoothPlastic
-	for property, value in properties or {} do
-		block[property] = value
-	end
-	block.Parent = parent
-	return block
-end
-
--- What all recipes of a kind use together: the one that is there, or a new one.
-local function shared(class, name, parent, source)
-	local object = parent:FindFirstChild(name) or new(class, name, parent)
-	if source then
-		object.Source = source
-	end
-	return object
-end
-
-local function label(on, text, height, color)
-	local gui = new("BillboardGui", "Label", on, {
-		Size = UDim2.fromScale(8, 1.6), StudsOffsetWorldSpace = Vector3.new(0, height, 0), MaxDistance = 100,
-	})
-	return new("TextLabel", "Text", gui, {
-		Text = text, Size = UDim2.fromScale(1, 1), BackgroundTransparency = 1, TextScaled = true,
-		Font = Enum.Font.FredokaOne, TextColor3 = color or Color3.new(1, 1, 1), TextStrokeTransparency = 0,
-	})
-end
-
-local function prompt(on, action, object, reach)
-	return new("ProximityPrompt", "Prompt", on, {
-		ActionText = action, ObjectText = object, MaxActivationDistance = reach or 12, RequiresLineOfSight = false,
-	})
-end
-
--- Somebody who stands there and looks to the middle of the place.
-local function person(name, feet, shirt)
-	local model = new("Model", name, workspace)
-	local middle = Vector3.new(0, feet.Y, 0)
-	local ground = if (middle - feet).Magnitude > 1 then CFrame.lookAt(feet, middle) else CFrame.new(feet)
-	local skin, dark = Color3.fromRGB(255, 214, 170), Color3.fromRGB(45, 50, 65)
-	local function limb(limbName, x, y, z, size, color, shape)
-		return part(limbName, model, size, ground * CFrame.new(x, y, z), color, { Shape = shape })
-	end
-	model.PrimaryPart = limb("HumanoidRootPart", 0, 3, 0, Vector3.new(2, 2, 1), shirt)
-	limb("Head", 0, 4.7, 0, Vector3.new(1.5, 1.5, 1.5), skin, Enum.PartType.Ball)
-	limb("Hair", 0, 5.2, 0.12, Vector3.new(1.5, 0.9, 1.5), Color3.fromRGB(95, 60, 35), Enum.PartType.Ball)
-	limb("Smile", 0, 4.4, -0.7, Vector3.new(0.5, 0.1, 0.1), Color3.fromRGB(150, 60, 50))
-	for _, side in { -1, 1 } do
-		limb("Eye", 0.3 * side, 4.8, -0.68, Vector3.new(0.2, 0.3, 0.2), dark, Enum.PartType.Ball)
-		limb("Arm", 1.4 * side, 3.05, 0, Vector3.new(0.8, 1.9, 0.9), skin)
-		limb("Leg", 0.5 * side, 1, 0, Vector3.new(0.95, 2, 0.95), dark)
-	end
-	label(model.Head, name, 2)
-	return model
-end
+--+ person
 
 local function build()
 	local npc = person(CONFIG.Name, CONFIG.Position, CONFIG.Color)
@@ -273,17 +108,5 @@ local function build()
 	return `Workspace.{npc.Name} at {CONFIG.Position}`
 end
 
--- One step of Studio's undo; what fails leaves nothing behind.
-local history = game:GetService("ChangeHistoryService")
-local asked, recording = pcall(history.TryBeginRecording, history, "Vellumo recipe: quest npc")
-local done, result = pcall(build)
-if not done then
-	for _, object in made do
-		pcall(object.Destroy, object)
-	end
-end
-if asked and recording then
-	local operation = if done then Enum.FinishRecordingOperation.Commit else Enum.FinishRecordingOperation.Cancel
-	pcall(history.FinishRecording, history, recording, operation)
-end
-return if done then `BVL_RECIPE_OK quest_npc {result}` else error(result, 0)
+--+ install
+return install("quest_npc", build)

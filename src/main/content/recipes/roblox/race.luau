@@ -26,16 +26,7 @@ local Players = game:GetService("Players")
 local race = workspace:WaitForChild("BVL_Race")
 local last = race:GetAttribute("Gates") + 1
 
--- The player whose living character this part belongs to.
-local function playerOf(part)
-	local model = part:FindFirstAncestorOfClass("Model")
-	local player = model and Players:GetPlayerFromCharacter(model)
-	local humanoid = player and model:FindFirstChildOfClass("Humanoid")
-	if humanoid and humanoid.Health > 0 then
-		return player, humanoid
-	end
-	return nil
-end
+--+ player-of
 
 -- The best time of each player of this server, by name.
 local best = {}
@@ -108,36 +99,7 @@ local Players = game:GetService("Players")
 local player = Players.LocalPlayer
 local race = workspace:WaitForChild("BVL_Race", 30)
 
--- A line of text at the top of the screen, hidden while it is empty.
-local function hud(name, row, color)
-	local screen = Instance.new("ScreenGui")
-	screen.Name = name
-	screen.ResetOnSpawn = false
-	local text = Instance.new("TextLabel")
-	text.AnchorPoint = Vector2.new(0.5, 0)
-	text.Position = UDim2.new(0.5, 0, 0, 8 + 50 * row)
-	text.Size = UDim2.new(0.45, 0, 0, 42)
-	text.BackgroundColor3 = color
-	text.BackgroundTransparency = 0.15
-	text.BorderSizePixel = 0
-	text.Font = Enum.Font.FredokaOne
-	text.TextColor3 = Color3.new(1, 1, 1)
-	text.TextSize = 26
-	text.Text = ""
-	text.Visible = false
-	local corner = Instance.new("UICorner")
-	corner.CornerRadius = UDim.new(0.5, 0)
-	corner.Parent = text
-	local limit = Instance.new("UISizeConstraint")
-	limit.MaxSize = Vector2.new(460, 42)
-	limit.Parent = text
-	text:GetPropertyChangedSignal("Text"):Connect(function()
-		text.Visible = text.Text ~= ""
-	end)
-	text.Parent = screen
-	screen.Parent = Players.LocalPlayer:WaitForChild("PlayerGui")
-	return text
-end
+--+ hud
 
 local text = hud("BVL_RaceHUD", 1, Color3.fromRGB(30, 130, 190))
 
@@ -172,36 +134,9 @@ while true do
 end
 ]==]
 
-local made = {}
-local function new(class, name, parent, properties)
-	local object = Instance.new(class)
-	table.insert(made, object)
-	object.Name = name
-	for property, value in properties or {} do
-		object[property] = value
-	end
-	object.Parent = parent
-	return object
-end
-local function part(name, parent, size, at, color, properties)
-	local block = new("Part", name, nil, { Anchored = true, Size = size, Color = color })
-	block.CFrame = if typeof(at) == "CFrame" then at else CFrame.new(at)
-	block.Material = Enum.Material.SmoothPlastic
-	for property, value in properties or {} do
-		block[property] = value
-	end
-	block.Parent = parent
-	return block
-end
+--+ part
 
--- What all recipes of a kind use together: the one that is there, or a new one.
-local function shared(class, name, parent, source)
-	local object = parent:FindFirstChild(name) or new(class, name, parent)
-	if source then
-		object.Source = source
-	end
-	return object
-end
+--+ shared
 
 -- A position, or a list of three numbers.
 local function spotOf(value)
@@ -266,17 +201,5 @@ local function build()
 	return `Workspace.BVL_Race with {#spots - 2} gates`
 end
 
--- One step of Studio's undo; what fails leaves nothing behind.
-local history = game:GetService("ChangeHistoryService")
-local asked, recording = pcall(history.TryBeginRecording, history, "Vellumo recipe: race")
-local done, result = pcall(build)
-if not done then
-	for _, object in made do
-		pcall(object.Destroy, object)
-	end
-end
-if asked and recording then
-	local operation = if done then Enum.FinishRecordingOperation.Commit else Enum.FinishRecordingOperation.Cancel
-	pcall(history.FinishRecording, history, recording, operation)
-end
-return if done then `BVL_RECIPE_OK race {result}` else error(result, 0)
+--+ install
+return install("race", build)

@@ -24,51 +24,11 @@ local Players = game:GetService("Players")
 local ReplicatedStorage = game:GetService("ReplicatedStorage")
 local items = ReplicatedStorage:WaitForChild("BVL_ShopItems")
 
-local function stat(player, name)
-	local stats = player:FindFirstChild("leaderstats")
-	if not stats then
-		stats = Instance.new("Folder")
-		stats.Name = "leaderstats"
-		stats.Parent = player
-	end
-	local value = stats:FindFirstChild(name)
-	if not value then
-		value = Instance.new("IntValue")
-		value.Name = name
-		value.Parent = stats
-	end
-	return value
-end
+--+ stat
 
-local function everyPlayer(run)
-	Players.PlayerAdded:Connect(run)
-	for _, player in Players:GetPlayers() do
-		task.spawn(run, player)
-	end
-end
+--+ every-player
 
--- What a bought thing does. Speed and jumps last beyond a new character, as tools do.
-local function apply(player)
-	local humanoid = player.Character and player.Character:FindFirstChildOfClass("Humanoid")
-	local speed, jump = player:GetAttribute("BVL_WalkSpeed"), player:GetAttribute("BVL_JumpPower")
-	if humanoid and speed then
-		humanoid.WalkSpeed = speed
-	end
-	if humanoid and jump then
-		humanoid.UseJumpPower = true
-		humanoid.JumpPower = jump
-	end
-end
-
-local function giveTool(player, name)
-	local tool = game:GetService("ServerStorage"):FindFirstChild(name)
-	if not tool or not tool:IsA("Tool") then
-		return false
-	end
-	tool:Clone().Parent = player.Backpack
-	tool:Clone().Parent = player.StarterGear
-	return true
-end
+--+ give
 
 local function deliver(player, item)
 	local kind, amount = item:GetAttribute("Kind"), item:GetAttribute("Amount") or 0
@@ -146,58 +106,13 @@ items.ChildRemoved:Connect(fill)
 fill()
 ]==]
 
-local made = {}
-local function new(class, name, parent, properties)
-	local object = Instance.new(class)
-	table.insert(made, object)
-	object.Name = name
-	for property, value in properties or {} do
-		object[property] = value
-	end
-	object.Parent = parent
-	return object
-end
+--+ new
 
--- What all recipes of a kind use together: the one that is there, or a new one.
-local function shared(class, name, parent, source)
-	local object = parent:FindFirstChild(name) or new(class, name, parent)
-	if source then
-		object.Source = source
-	end
-	return object
-end
+--+ shared
 
-local function newScreen(name)
-	local old = game:GetService("StarterGui"):FindFirstChild(name)
-	if old then
-		old.Parent = nil
-	end
-	return new("ScreenGui", name, game:GetService("StarterGui"), { ResetOnSpawn = false })
-end
+--+ screen
 
--- A round box with a text in it.
-local function sign(class, name, parent, text, color, properties)
-	local box = new(class, name, nil, {
-		Text = text, Font = Enum.Font.FredokaOne, TextSize = 26, TextColor3 = Color3.new(1, 1, 1),
-		BackgroundColor3 = color, BackgroundTransparency = 0.1, BorderSizePixel = 0, TextWrapped = true,
-	})
-	for property, value in properties do
-		box[property] = value
-	end
-	new("UICorner", "Corner", box, { CornerRadius = UDim.new(0, 14) })
-	box.Parent = parent
-	return box
-end
-
--- The AI may write name, Name or NAME.
-local function field(entry, name)
-	for key, value in if type(entry) == "table" then entry else {} do
-		if string.lower(tostring(key)) == string.lower(name) then
-			return value
-		end
-	end
-	return nil
-end
+--+ field
 
 local KINDS = { walkspeed = "WalkSpeed", jumppower = "JumpPower", tool = "Tool" }
 
@@ -264,17 +179,5 @@ local function build()
 	return `items={#items}`
 end
 
--- One step of Studio's undo; what fails leaves nothing behind.
-local history = game:GetService("ChangeHistoryService")
-local asked, recording = pcall(history.TryBeginRecording, history, "Vellumo recipe: shop ui")
-local done, result = pcall(build)
-if not done then
-	for _, object in made do
-		pcall(object.Destroy, object)
-	end
-end
-if asked and recording then
-	local operation = if done then Enum.FinishRecordingOperation.Commit else Enum.FinishRecordingOperation.Cancel
-	pcall(history.FinishRecording, history, recording, operation)
-end
-return if done then `BVL_RECIPE_OK shop_ui {result}` else error(result, 0)
+--+ install
+return install("shop_ui", build)

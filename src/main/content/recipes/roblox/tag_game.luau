@@ -31,28 +31,9 @@ local center, half = arena:GetAttribute("Center"), arena:GetAttribute("Half")
 local REACH, SEES, FLEES = 4, 22, 10
 local RED = Color3.fromRGB(255, 60, 60)
 
-local function stat(player, name)
-	local stats = player:FindFirstChild("leaderstats")
-	if not stats then
-		stats = Instance.new("Folder")
-		stats.Name = "leaderstats"
-		stats.Parent = player
-	end
-	local value = stats:FindFirstChild(name)
-	if not value then
-		value = Instance.new("IntValue")
-		value.Name = name
-		value.Parent = stats
-	end
-	return value
-end
+--+ stat
 
-local function everyPlayer(run)
-	Players.PlayerAdded:Connect(run)
-	for _, player in Players:GetPlayers() do
-		task.spawn(run, player)
-	end
-end
+--+ every-player
 
 local members, freeze = {}, true
 
@@ -345,36 +326,7 @@ local CLIENT = [==[
 local Players = game:GetService("Players")
 local arena = workspace:WaitForChild("BVL_TagGame")
 
--- A line of text at the top of the screen, hidden while it is empty.
-local function hud(name, row, color)
-	local screen = Instance.new("ScreenGui")
-	screen.Name = name
-	screen.ResetOnSpawn = false
-	local text = Instance.new("TextLabel")
-	text.AnchorPoint = Vector2.new(0.5, 0)
-	text.Position = UDim2.new(0.5, 0, 0, 8 + 50 * row)
-	text.Size = UDim2.new(0.45, 0, 0, 42)
-	text.BackgroundColor3 = color
-	text.BackgroundTransparency = 0.15
-	text.BorderSizePixel = 0
-	text.Font = Enum.Font.FredokaOne
-	text.TextColor3 = Color3.new(1, 1, 1)
-	text.TextSize = 26
-	text.Text = ""
-	text.Visible = false
-	local corner = Instance.new("UICorner")
-	corner.CornerRadius = UDim.new(0.5, 0)
-	corner.Parent = text
-	local limit = Instance.new("UISizeConstraint")
-	limit.MaxSize = Vector2.new(460, 42)
-	limit.Parent = text
-	text:GetPropertyChangedSignal("Text"):Connect(function()
-		text.Visible = text.Text ~= ""
-	end)
-	text.Parent = screen
-	screen.Parent = Players.LocalPlayer:WaitForChild("PlayerGui")
-	return text
-end
+--+ hud
 
 local text = hud("BVL_TagHud", 0, Color3.fromRGB(220, 80, 60))
 local function show()
@@ -384,56 +336,11 @@ arena:GetAttributeChangedSignal("Status"):Connect(show)
 show()
 ]==]
 
-local made = {}
-local function new(class, name, parent, properties)
-	local object = Instance.new(class)
-	table.insert(made, object)
-	object.Name = name
-	for property, value in properties or {} do
-		object[property] = value
-	end
-	object.Parent = parent
-	return object
-end
-local function part(name, parent, size, at, color, properties)
-	local block = new("Part", name, nil, { Anchored = true, Size = size, Color = color })
-	block.CFrame = if typeof(at) == "CFrame" then at else CFrame.new(at)
-	block.Material = Enum.Material.SmoothPlastic
-	for property, value in properties or {} do
-		block[property] = value
-	end
-	block.Parent = parent
-	return block
-end
+--+ part
 
--- What all recipes of a kind use together: the one that is there, or a new one.
-local function shared(class, name, parent, source)
-	local object = parent:FindFirstChild(name) or new(class, name, parent)
-	if source then
-		object.Source = source
-	end
-	return object
-end
+--+ shared
 
--- A body that walks: pieces on a root, which stands `legs` above the ground.
-local function creature(name, parent, at, health, legs)
-	local model = new("Model", name, parent)
-	local root = part("HumanoidRootPart", model, Vector3.new(2, 2, 1), at, Color3.new(1, 1, 1), {
-		Anchored = false, Transparency = 1,
-	})
-	model.PrimaryPart = root
-	new("Humanoid", "Humanoid", model, {
-		RigType = Enum.HumanoidRigType.R15, HipHeight = legs, RequiresNeck = false, MaxHealth = health, Health = health,
-		DisplayName = name,
-	})
-	return model, function(pieceName, x, y, z, size, color, shape)
-		local piece = part(pieceName, model, size, at + Vector3.new(x, y, z), color, {
-			Anchored = false, CanCollide = false, Massless = true, Shape = shape or Enum.PartType.Block,
-		})
-		new("WeldConstraint", "Weld", piece, { Part0 = root, Part1 = piece })
-		return piece
-	end
-end
+--+ creature
 
 local V = Vector3.new
 local BOTS = {
@@ -501,17 +408,5 @@ local function build()
 	return `{mode} arena at {at}, {bots} bots, {crates} crates`
 end
 
--- One step of Studio's undo; what fails leaves nothing behind.
-local history = game:GetService("ChangeHistoryService")
-local asked, recording = pcall(history.TryBeginRecording, history, "Vellumo recipe: tag game")
-local done, result = pcall(build)
-if not done then
-	for _, object in made do
-		pcall(object.Destroy, object)
-	end
-end
-if asked and recording then
-	local operation = if done then Enum.FinishRecordingOperation.Commit else Enum.FinishRecordingOperation.Cancel
-	pcall(history.FinishRecording, history, recording, operation)
-end
-return if done then `BVL_RECIPE_OK tag_game {result}` else error(result, 0)
+--+ install
+return install("tag_game", build)

@@ -33,67 +33,13 @@ local SERVER = [==[
 local Collection = game:GetService("CollectionService")
 local Players = game:GetService("Players")
 
--- For every object with the tag that hangs in Workspace, now and later: Studio's Undo copies carry it too.
-local function each(tag, run)
-	local running = setmetatable({}, { __mode = "k" })
-	local function begin(object)
-		if not running[object] and object:IsDescendantOf(workspace) then
-			running[object] = true
-			object:SetAttribute("BVL_Running", true)
-			run(object)
-		end
-	end
-	Collection:GetInstanceAddedSignal(tag):Connect(begin)
-	for _, object in Collection:GetTagged(tag) do
-		task.spawn(begin, object)
-	end
-end
+--+ each
 
-local function stat(player, name)
-	local stats = player:FindFirstChild("leaderstats")
-	if not stats then
-		stats = Instance.new("Folder")
-		stats.Name = "leaderstats"
-		stats.Parent = player
-	end
-	local value = stats:FindFirstChild(name)
-	if not value then
-		value = Instance.new("IntValue")
-		value.Name = name
-		value.Parent = stats
-	end
-	return value
-end
+--+ stat
 
-local function everyPlayer(run)
-	Players.PlayerAdded:Connect(run)
-	for _, player in Players:GetPlayers() do
-		task.spawn(run, player)
-	end
-end
+--+ every-player
 
--- What a bought thing does. Speed and jumps last beyond a new character, as tools do.
-local function apply(player)
-	local humanoid = player.Character and player.Character:FindFirstChildOfClass("Humanoid")
-	local speed, jump = player:GetAttribute("BVL_WalkSpeed"), player:GetAttribute("BVL_JumpPower")
-	if humanoid and speed then
-		humanoid.WalkSpeed = speed
-	end
-	if humanoid and jump then
-		humanoid.UseJumpPower = true
-		humanoid.JumpPower = jump
-	end
-end
-
-local function giveTool(player, name)
-	local tool = game:GetService("ServerStorage"):FindFirstChild(name)
-	if not tool or not tool:IsA("Tool") then
-		return false
-	end
-	tool:Clone().Parent = player.Backpack
-	tool:Clone().Parent = player.StarterGear
-	return true
-end
+--+ give
 
 local KINDS = {
 	Stat = function(player, trader)
@@ -149,74 +95,15 @@ everyPlayer(function(player)
 end)
 ]==]
 
-local made = {}
-local function new(class, name, parent, properties)
-	local object = Instance.new(class)
-	table.insert(made, object)
-	object.Name = name
-	for property, value in properties or {} do
-		object[property] = value
-	end
-	object.Parent = parent
-	return object
-end
-local function part(name, parent, size, at, color, properties)
-	local block = new("Part", name, nil, { Anchored = true, Size = size, Color = color })
-	block.CFrame = if typeof(at) == "CFrame" then at else CFrame.new(at)
-	block.Material = Enum.Material.SmoothPlastic
-	for property, value in properties or {} do
-		block[property] = value
-	end
-	block.Parent = parent
-	return block
-end
+--+ part
 
--- What all recipes of a kind use together: the one that is there, or a new one.
-local function shared(class, name, parent, source)
-	local object = parent:FindFirstChild(name) or new(class, name, parent)
-	if source then
-		object.Source = source
-	end
-	return object
-end
+--+ shared
 
-local function label(on, text, height, color)
-	local gui = new("BillboardGui", "Label", on, {
-		Size = UDim2.fromScale(8, 1.6), StudsOffsetWorldSpace = Vector3.new(0, height, 0), MaxDistance = 100,
-	})
-	return new("TextLabel", "Text", gui, {
-		Text = text, Size = UDim2.fromScale(1, 1), BackgroundTransparency = 1, TextScaled = true,
-		Font = Enum.Font.FredokaOne, TextColor3 = color or Color3.new(1, 1, 1), TextStrokeTransparency = 0,
-	})
-end
+--+ label
 
-local function prompt(on, action, object, reach)
-	return new("ProximityPrompt", "Prompt", on, {
-		ActionText = action, ObjectText = object, MaxActivationDistance = reach or 12, RequiresLineOfSight = false,
-	})
-end
+--+ prompt
 
--- Somebody who stands there and looks to the middle of the place.
-local function person(name, feet, shirt)
-	local model = new("Model", name, workspace)
-	local middle = Vector3.new(0, feet.Y, 0)
-	local ground = if (middle - feet).Magnitude > 1 then CFrame.lookAt(feet, middle) else CFrame.new(feet)
-	local skin, dark = Color3.fromRGB(255, 214, 170), Color3.fromRGB(45, 50, 65)
-	local function limb(limbName, x, y, z, size, color, shape)
-		return part(limbName, model, size, ground * CFrame.new(x, y, z), color, { Shape = shape })
-	end
-	model.PrimaryPart = limb("HumanoidRootPart", 0, 3, 0, Vector3.new(2, 2, 1), shirt)
-	limb("Head", 0, 4.7, 0, Vector3.new(1.5, 1.5, 1.5), skin, Enum.PartType.Ball)
-	limb("Hair", 0, 5.2, 0.12, Vector3.new(1.5, 0.9, 1.5), Color3.fromRGB(95, 60, 35), Enum.PartType.Ball)
-	limb("Smile", 0, 4.4, -0.7, Vector3.new(0.5, 0.1, 0.1), Color3.fromRGB(150, 60, 50))
-	for _, side in { -1, 1 } do
-		limb("Eye", 0.3 * side, 4.8, -0.68, Vector3.new(0.2, 0.3, 0.2), dark, Enum.PartType.Ball)
-		limb("Arm", 1.4 * side, 3.05, 0, Vector3.new(0.8, 1.9, 0.9), skin)
-		limb("Leg", 0.5 * side, 1, 0, Vector3.new(0.95, 2, 0.95), dark)
-	end
-	label(model.Head, name, 2)
-	return model
-end
+--+ person
 
 local function build()
 	local trader = person(CONFIG.Name, CONFIG.Position, CONFIG.Color)
@@ -237,17 +124,5 @@ local function build()
 	return `Workspace.{trader.Name} at {CONFIG.Position}`
 end
 
--- One step of Studio's undo; what fails leaves nothing behind.
-local history = game:GetService("ChangeHistoryService")
-local asked, recording = pcall(history.TryBeginRecording, history, "Vellumo recipe: trader npc")
-local done, result = pcall(build)
-if not done then
-	for _, object in made do
-		pcall(object.Destroy, object)
-	end
-end
-if asked and recording then
-	local operation = if done then Enum.FinishRecordingOperation.Commit else Enum.FinishRecordingOperation.Cancel
-	pcall(history.FinishRecording, history, recording, operation)
-end
-return if done then `BVL_RECIPE_OK trader_npc {result}` else error(result, 0)
+--+ install
+return install("trader_npc", build)

@@ -127,26 +127,9 @@ while true do
 end
 ]==]
 
-local made = {}
-local function new(class, name, parent, properties)
-	local object = Instance.new(class)
-	table.insert(made, object)
-	object.Name = name
-	for property, value in properties or {} do
-		object[property] = value
-	end
-	object.Parent = parent
-	return object
-end
+--+ new
 
--- What all recipes of a kind use together: the one that is there, or a new one.
-local function shared(class, name, parent, source)
-	local object = parent:FindFirstChild(name) or new(class, name, parent)
-	if source then
-		object.Source = source
-	end
-	return object
-end
+--+ shared
 
 local function build()
 	local kind = string.lower(CONFIG.Kind)
@@ -159,17 +142,5 @@ local function build()
 	return kind
 end
 
--- One step of Studio's undo; what fails leaves nothing behind.
-local history = game:GetService("ChangeHistoryService")
-local asked, recording = pcall(history.TryBeginRecording, history, "Vellumo recipe: weather")
-local done, result = pcall(build)
-if not done then
-	for _, object in made do
-		pcall(object.Destroy, object)
-	end
-end
-if asked and recording then
-	local operation = if done then Enum.FinishRecordingOperation.Commit else Enum.FinishRecordingOperation.Cancel
-	pcall(history.FinishRecording, history, recording, operation)
-end
-return if done then `BVL_RECIPE_OK weather {result}` else error(result, 0)
+--+ install
+return install("weather", build)
