@@ -1,5 +1,6 @@
 export { EngineManager, type EngineState } from './engine-manager';
 export { engineHandlers } from './engine-manager-handlers';
+export { folderTrouble } from './folder-trouble';
 export {
   ASSET_MAX,
   type CollectedFiles,

@@ -170,7 +170,7 @@ test('changed here and elsewhere: this computer goes on, and the other state is 
   expect(one.kept(lava.id())).toMatchObject([
     { label: 'From your account', files: { 'main.gd': 'from the phone' } },
   ]);
-  expect(one.told.join()).toContain('under 🕘 Versions');
+  expect(one.told.join()).toContain('press 🕘 Versions');
   // It is known now: the next look brings nothing.
   requests = [];
   await one.account.catchUp(lava.id());
@@ -225,6 +225,17 @@ test('two saves at once send one game; after a change of nothing else, none', as
   expect(first).toMatchObject({ ok: true, text: 'Saved to My Games.' });
   expect(second).toEqual({ ok: true, unchanged: true, id: lava.id() });
   expect(requests.filter((each) => each.startsWith('PUT'))).toHaveLength(1);
+});
+
+test('brothers and sisters on one computer each get the game on their own account', async () => {
+  const one = computer();
+  const lava = one.make(LAVA);
+  await one.account.save(lava.game);
+  await server.register(`mia${++players}`);
+  token = (await server.login(`mia${players}`)).j.token;
+  expect((await one.account.list()).games).toMatchObject([{ id: lava.id(), saved: false }]);
+  expect(await one.account.save(lava.game)).toMatchObject({ text: 'Saved to My Games.' });
+  expect((await one.account.list()).games).toMatchObject([{ id: lava.id(), saved: true }]);
 });
 
 test('a Build that begins while the server is asked keeps the folder to itself', async () => {
@@ -297,5 +308,8 @@ test('what an account sends is written into the game only, and never as a progra
   const folder = join(newFolder(), 'new');
   const { account } = computer();
   const failed = await account.fetchToFolder('abcd', () => folder);
-  expect(failed).toEqual({ ok: false, text: 'Invalid account asset.' });
+  expect(failed).toEqual({
+    ok: false,
+    text: 'Could not bring that game here: Invalid account asset.',
+  });
 });

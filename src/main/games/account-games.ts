@@ -13,7 +13,7 @@ import {
 import { isRecord } from '../../common/record';
 import type { ServerReply } from '../../common/server-reply';
 import type { GameEngine } from '../../common/settings';
-import { gameTexts } from '../engines';
+import { folderTrouble, gameTexts } from '../engines';
 import { type AccountCopy, type AccountMemory, accountCopy, writeCopy } from './account-copy';
 import {
   type AccountServices,
@@ -166,7 +166,7 @@ export class AccountGames {
     } catch (error) {
       // Half a game would pass for one; all of it is still on the account.
       if (root) rmSync(root, { recursive: true, force: true });
-      return { ok: false, text: messageOf(error) };
+      return { ok: false, text: `Could not bring that game here: ${folderTrouble(error)}` };
     }
   }
 

@@ -1,8 +1,7 @@
 import { BUSY } from '../../common/build';
-import { messageOf } from '../../common/message-of';
 import type { AccountGameSummary } from '../../common/my-games';
 import type { ServerReply } from '../../common/server-reply';
-import { gameTexts, isGameFolder, isPlayable } from '../engines';
+import { folderTrouble, gameTexts, isGameFolder, isPlayable } from '../engines';
 import { type AccountCopy, accountCopy, writeAssets, writeRecord } from './account-copy';
 import { type AccountServices, gameOfAccount, numberOf, type Player } from './account-services';
 import { type AccountState, textsDigest } from './account-state';
@@ -74,7 +73,7 @@ export async function meetAccount(
       note();
       const name = cutName(games.entry(id)?.name);
       services.tell(
-        `☁️ “${name}” was also changed somewhere else. You find that in 📂 My games, under 🕘 Versions: “From your account”.`,
+        `☁️ “${name}” was also changed somewhere else. To have that state, press 🕘 Versions on it in 📂 My games: it is called “From your account”.`,
       );
     } else if (!mayTake) return { ok: true, id, behind: true };
     else {
@@ -90,11 +89,13 @@ export async function meetAccount(
       writeRecord(root, copy);
       services.completeCopy?.(root);
       note({ here: textsDigest(gameTexts(root).files) });
-      services.tell(`☁️ Got the newest “${cutName(copy.name)}” from your account.`);
+      services.tell(
+        `☁️ Got the newest “${cutName(copy.name)}” from your account. Press ▶ Play to see it!`,
+      );
       return { ok: true, id, taken: copy };
     }
     return { ok: true, id };
   } catch (error) {
-    return { ok: false, text: messageOf(error) };
+    return { ok: false, text: folderTrouble(error) };
   }
 }

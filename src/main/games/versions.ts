@@ -2,10 +2,9 @@ import { createHash } from 'node:crypto';
 import { readdirSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { cut } from '../../common/cut';
-import { messageOf } from '../../common/message-of';
 import { type GameVersion, ID_RE, type RestoreReply } from '../../common/my-games';
 import { isRecord } from '../../common/record';
-import { gameTexts, isGameFolder, isPlayable } from '../engines';
+import { folderTrouble, gameTexts, isGameFolder, isPlayable } from '../engines';
 import { writeWhole } from '../whole-file';
 import { putTexts } from './put-texts';
 
@@ -100,7 +99,7 @@ export class Versions {
         label: `Restored: ${version.label || 'Build'}`,
       });
     } catch (error) {
-      return { ok: false, text: `Could not restore that version: ${messageOf(error)}` };
+      return { ok: false, text: `Could not restore that version: ${folderTrouble(error)}` };
     }
     this.prune(id);
     const { at, label } = version;

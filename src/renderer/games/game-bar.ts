@@ -2,7 +2,7 @@ import type { OpenGameName } from '../../common/my-games';
 import { bvl } from '../bridge';
 import { add } from '../chat';
 import { byId, h } from '../elements';
-import { watch } from '../state';
+import { state, watch } from '../state';
 import { renameForm } from './rename-form';
 
 const SOON_MS = 150;
@@ -29,6 +29,8 @@ export function startGameBar(): () => void {
   const refresh = () => {
     clearTimeout(waiting);
     waiting = setTimeout(async () => {
+      // The answer may need a look into Studio, which a Build has to itself.
+      if (state.running) return;
       open = await bvl.myGamesCurrent().catch(() => null);
       bar.hidden = !open?.ok;
       if (!open?.ok) return;
@@ -52,6 +54,6 @@ export function startGameBar(): () => void {
   };
   bvl.onMyGamesChanged(refresh);
   bvl.onWindowFocus(refresh);
-  watch(refresh, 'conn', 'webOn');
+  watch(refresh, 'conn', 'webOn', 'running');
   return refresh;
 }
