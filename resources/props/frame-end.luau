@@ -3,14 +3,13 @@ if not built then
 		model:Destroy()
 	end)
 end
-pcall(function()
-	if recording then
-		local operation = Enum.FinishRecordingOperation
-		History:FinishRecording(recording, if built then operation.Commit else operation.Cancel)
-	elseif built then
-		History:SetWaypoint(`Vellumo {LABEL}`)
-	end
-end)
+if finish then
+	finish(built)
+elseif built then
+	pcall(function()
+		game:GetService("ChangeHistoryService"):SetWaypoint(`Vellumo {LABEL}`)
+	end)
+end
 
 -- Without the minus of a zero.
 local function tenths(number)

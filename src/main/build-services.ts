@@ -16,7 +16,7 @@ import {
   PhoneRemote,
   StudioGate,
 } from './build';
-import { recipePrompt, withRecipeTool } from './content';
+import { addedRules, withAddedTools } from './content';
 import type { Desktop } from './desktop';
 import type { Engines } from './engine-services';
 import { NewPlaceGate, RobloxUndo } from './engines';
@@ -72,9 +72,8 @@ export function makeBuilds(options: BuildsOptions) {
   const gate = new StudioGate({ game, newPlace, studio, status, log });
   const ai = {
     ...{ game, state, settings, account, serverUrl, model, send, log },
-    addTools: (conn, engine) =>
-      withRecipeTool(conn, engine, { sandbox: () => game.godotSandbox() }),
-    addRules: (_prompt, engine) => recipePrompt(engine),
+    addTools: (conn, engine) => withAddedTools(conn, engine, () => game.godotSandbox()),
+    addRules: (_prompt, engine) => addedRules(engine),
   } satisfies AiJobServices;
   const fix = new FixMyGame({ game, undo, state, gate, newJob: () => new AiJob(ai), status });
   const buildStep = buildRoad({

@@ -106,6 +106,24 @@ test('a playtest ends with the Build that began it, and its red lines are mended
   });
 });
 
+test('the AI puts bots into the game with one call', async () => {
+  script.push(
+    { calls: [{ name: 'add_shooter_bots', args: { count: 3, mode: 'ffa' } }] },
+    { text: 'Press Play to fight three bots!' },
+  );
+  const { length } = app.server!.aiRequests;
+  expect(await app.ask((bvl) => bvl.build('bots to fight'))).toMatchObject({ ok: true });
+  const [asked, answered] = app.server!.aiRequests.slice(length);
+  expect(JSON.stringify(asked!.chat.messages)).toContain('call add_shooter_bots once');
+  expect(answered!.chat.messages.at(-1)).toMatchObject({
+    content: expect.stringMatching(/^BVL_BOTS_OK count=3 mode=ffa accuracy=0.45\n/),
+  });
+  expect((await studio.describe('ServerScriptService.BVL_ShooterBots'))!.attributes).toMatchObject({
+    Count: 3,
+    Mode: 'ffa',
+  });
+});
+
 test('a prop from the shelf stands in the place, free of charge', async () => {
   expect(await app.ask((bvl) => bvl.insertProp('house'))).toEqual({
     ok: true,

@@ -1,3 +1,4 @@
+export { addedRules, withAddedTools } from './added-tools';
 export { ensureKit } from './player-kit/ensure-kit';
 export { ensureKitOnDisk, readKitFiles } from './player-kit/folder';
 export { guardConn, guardPlayer } from './player-kit/guard';
@@ -11,7 +12,6 @@ export {
   createLibrary,
   defaultLibrary,
   type RecipeLibrary,
-  recipePrompt,
 } from './recipes/library';
 export { withRecipeTool } from './recipes/recipe-tool';
 export { createLocalStarter } from './starters/local-starter';

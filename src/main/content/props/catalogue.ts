@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { appFile } from '../../app-files';
+import { UNDO_STEP } from '../undo-step';
 import { ICONS } from './icons';
 
 export interface Prop {
@@ -71,6 +72,7 @@ export function buildPropLuau(prop: Prop | undefined): string {
   if (!prop || !SAFE_NAME.test(prop.label)) throw new Error('bad prop');
   return [
     `local ID, LABEL = "${prop.id}", "${prop.label}"\n`,
+    UNDO_STEP,
     BEGIN,
     HELPERS,
     'model.Name = LABEL\n',

@@ -7,6 +7,7 @@ import {
   type ToolResult,
   textResult,
 } from '../../engines';
+import { withOwnTool } from '../own-tool';
 import {
   godotFile,
   installCode,
@@ -42,33 +43,19 @@ export function withRecipeTool<C extends ToolConnection | null | undefined>(
   { sandbox, library = defaultLibrary() }: RecipeToolOptions = {},
 ): C | ToolConnection {
   if (!conn) return conn;
-  const tool = toolFor(engine, library);
-  const isOffered = (tools: ToolDescriptor[]) =>
-    !tools.some(({ name }) => name === TOOL_NAME) &&
-    library.list(engine).length > 0 &&
-    (engine === 'godot' || pickLuauTool(tools) !== null);
-  return {
-    get connected() {
-      return conn.connected;
-    },
-    get tools() {
-      const tools = conn.tools ?? [];
-      return isOffered(tools) ? [...tools, tool] : tools;
-    },
-    callTool: (name, args) =>
-      name === TOOL_NAME
-        ? handle(conn, engine, library, args ?? {}, { sandbox })
-        : conn.callTool(name, args),
-    statusFor: (name) =>
-      name === TOOL_NAME ? 'Getting a tested recipe...' : conn.statusFor?.(name),
-    doneStatus(name, out, isError) {
-      if (name !== TOOL_NAME) return conn.doneStatus?.(name, out, isError);
+  return withOwnTool(conn, {
+    descriptor: toolFor(engine, library),
+    canWork: (tools) =>
+      library.list(engine).length > 0 && (engine === 'godot' || pickLuauTool(tools) !== null),
+    call: (args) => handle(conn, engine, library, args, { sandbox }),
+    status: 'Getting a tested recipe...',
+    doneStatus(out, isError) {
       if (isError) return 'Could not find that recipe.';
       return /installed|wrote res|already in the project/.test(out)
         ? 'Added a tested recipe.'
         : 'Got a tested recipe.';
     },
-  };
+  });
 }
 
 export function toolFor(engine: Engine, library: RecipeLibrary): ToolDescriptor {
