@@ -376,7 +376,7 @@ func _give_blaster(body: Node3D) -> void:
 func _build_arena() -> void:
 	var floor_mesh := _pole(arena_radius, arena_radius, 0.04)
 	floor_mesh.radial_segments = 64
-	_add_shape(floor_mesh, Color(0.42, 0.6, 0.36), Vector3(0, 0.02, 0))
+	_add_shape(floor_mesh, Color(0.36, 0.52, 0.31), Vector3(0, 0.02, 0))
 	var tube := _pole(1.0, 1.0, 14.0)
 	tube.radial_segments = 64
 	tube.cap_top = false

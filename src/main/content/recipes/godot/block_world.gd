@@ -870,7 +870,7 @@ func _add_slot(number: int) -> Button:
 	slot.icon_alignment = HORIZONTAL_ALIGNMENT_CENTER
 	slot.pressed.connect(func() -> void: _select(selected / PAGE * PAGE + number))
 	var count := Label.new()
-	count.add_theme_font_size_override("font_size", 18)
+	count.add_theme_font_size_override("font_size", 20)
 	count.add_theme_constant_override("outline_size", 8)
 	count.add_theme_color_override("font_outline_color", Color(0, 0, 0, 0.8))
 	count.set_anchors_and_offsets_preset(Control.PRESET_BOTTOM_RIGHT, Control.PRESET_MODE_MINSIZE, 4)
@@ -942,7 +942,7 @@ func _show_crafts() -> void:
 		button.texture_filter = CanvasItem.TEXTURE_FILTER_NEAREST
 		button.expand_icon = true
 		button.custom_minimum_size.x = 480
-		button.modulate.a = 1.0 if _can_craft(entry) else 0.65
+		button.modulate = Color.WHITE if _can_craft(entry) else Color(0.62, 0.64, 0.72)
 		button.pressed.connect(craft.bind(entry[0]))
 		craft_list.add_child(button)
 	var close := _big_button("Close (C)")

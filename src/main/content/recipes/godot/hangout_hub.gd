@@ -630,7 +630,8 @@ func _build_panel() -> void:
 	_add_row([_panel_button("Pool arcade", _ask.bind("pool")), _panel_button("Chess arcade", _ask.bind("chess"))])
 	code.placeholder_text = "Friend's room code"
 	code.max_length = 5
-	code.custom_minimum_size = Vector2(170, 40)
+	code.add_theme_font_size_override("font_size", 20)
+	code.custom_minimum_size = Vector2(200, 44)
 	code.text_submitted.connect(func(_text: String) -> void: _join_room())
 	# Whoever types a code does not walk about meanwhile.
 	code.focus_entered.connect(func() -> void: _hold_player(_player(), true))
@@ -639,7 +640,7 @@ func _build_panel() -> void:
 	status.text = SOLO
 	status.custom_minimum_size.x = 330
 	status.autowrap_mode = TextServer.AUTOWRAP_WORD_SMART
-	status.add_theme_font_size_override("font_size", 17)
+	status.add_theme_font_size_override("font_size", 18)
 	panel_rows.add_child(status)
 
 
@@ -659,9 +660,9 @@ func _panel_button(text: String, on_press: Callable) -> Button:
 		var style := StyleBoxFlat.new()
 		style.bg_color = Color(0.2, 0.42, 0.85) if state == "normal" else Color(0.3, 0.55, 1.0)
 		style.set_corner_radius_all(10)
-		style.set_content_margin_all(8)
+		style.set_content_margin_all(9)
 		button.add_theme_stylebox_override(state, style)
-	button.add_theme_font_size_override("font_size", 17)
+	button.add_theme_font_size_override("font_size", 20)
 	button.focus_mode = Control.FOCUS_NONE
 	button.pressed.connect(on_press)
 	return button

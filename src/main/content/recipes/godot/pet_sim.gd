@@ -335,7 +335,7 @@ func _add_stand(index: int) -> void:
 func _build_meadow() -> void:
 	var grass := _pole(area_radius + 4, area_radius + 4, 0.03)
 	grass.radial_segments = 48
-	_add_shape(grass, Color(0.4, 0.62, 0.32), Vector3.UP * 0.015)
+	_add_shape(grass, Color(0.33, 0.52, 0.27), Vector3.UP * 0.015)
 	var look := RandomNumberGenerator.new()
 	look.seed = 9
 	for i in 26:

@@ -371,7 +371,7 @@ func _build_path() -> void:
 		path_points = [Vector3(0, 0, -40), Vector3(0, 0, -10)]
 	for point in path_points:
 		way.add_point(point)
-	var sand := Color(0.9, 0.78, 0.52)
+	var sand := Color(0.74, 0.6, 0.4)
 	for i in path_points.size():
 		_add_shape(_pole(PATH_WIDTH / 2, PATH_WIDTH / 2, 0.08), sand, path_points[i])
 		if i > 0:
@@ -462,7 +462,7 @@ func _show_numbers() -> void:
 	lives_label.text = "%d  " % left
 	gold_label.text = "%d  " % gold
 	wave_label.text = "Wave %d/%d" % [wave, waves]
-	type_button.text = "%s (T)" % type
+	type_button.text = "%s %d (T)" % [type, TOWERS[type].cost]
 	wave_button.visible = not _is_running()
 	if next_wave_in > 0:
 		wave_button.text = "WAVE IN %d (N)" % ceili(next_wave_in)
