@@ -135,6 +135,7 @@ async function buildPage(build, out) {
     logLevel: 'warning',
   });
   cpSync(source('renderer', 'index.html'), join(out, 'index.html'));
+  cpSync(source('renderer', 'ready-games', 'pictures'), join(out, 'starters'), { recursive: true });
 }
 
 function digestOf(paths) {

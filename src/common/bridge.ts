@@ -52,6 +52,7 @@ import type { PropInfo, PropReply } from './props';
 import type { RemoteStatus } from './remote';
 import type { ServerReply } from './server-reply';
 import type { Engine, PublicSettings, SaveSettingsReply, SettingsPatch } from './settings';
+import type { StarterInfo, StarterReply } from './starter-games';
 import type { TemplateInfo, TemplateOptions, TemplateProgress, TemplateResult } from './templates';
 import type { UndoReply, UndoState } from './undo';
 import type {
@@ -142,6 +143,10 @@ export const requests = {
     (id: string, options: TemplateOptions = {}) => [id, options],
     gives<TemplateResult>(),
   ),
+
+  // Ready-to-play games
+  starterInfo: request('starter-info', () => [], gives<StarterInfo>()),
+  starterStart: request('starter-start', (id: string) => [id], gives<StarterReply>()),
 
   // Pictures: reading what the player attaches, and making new ones
   visionStatus: request('vision-status', () => [], gives<VisionStatus>()),

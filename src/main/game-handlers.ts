@@ -23,7 +23,7 @@ import {
   webModeHandlers,
 } from './engines';
 import type { Frame } from './frame';
-import { type GameLibrary, libraryHandlers, onlineHandlers } from './games';
+import { type GameLibrary, libraryHandlers, onlineHandlers, starterHandlers } from './games';
 
 export interface GameHandlerServices {
   desktop: Desktop;
@@ -123,6 +123,12 @@ export function gameHandlers(services: GameHandlerServices) {
       token: () => settings.getAccountToken(),
       serverUrl: services.serverUrl,
       openLink: (url) => desktop.openLink(url),
+    }),
+    starterGames: starterHandlers({
+      ...{ library, keeper, engines, leaveWeb, newConversation, connInfo },
+      account: ai.account,
+      holdBuilds: () => state.hold(),
+      send: frame.send,
     }),
 
     build: buildHandlers({ state, buildStep, finished, list }),

@@ -12,13 +12,14 @@ import { startFirstRun } from './first-run';
 import { startGames } from './games';
 import { BvlIdeas, startIdeas } from './ideas';
 import { BvlMedia } from './pictures';
+import { BvlStarters, startReadyGames } from './ready-games';
 import { startSettings } from './settings';
 import { startShelves } from './shelves';
 import { BvlWeb, startWebImport } from './web-import';
 
 // Other hosts of these rules find them here.
 const BvlPlan = { ...plan, ...progress };
-Object.assign(window, { BvlFlow, BvlIdeas, BvlList, BvlPlan, BvlMedia, BvlWeb });
+Object.assign(window, { BvlFlow, BvlIdeas, BvlList, BvlPlan, BvlMedia, BvlStarters, BvlWeb });
 
 // A file that misses its target would open in place of the page.
 for (const event of ['dragover', 'drop']) {
@@ -27,6 +28,7 @@ for (const event of ['dragover', 'drop']) {
 
 startBuilder();
 startEngine();
+startReadyGames();
 startShelves();
 startIdeas();
 startAccount();

@@ -14,6 +14,8 @@ export {
   type RecipeLibrary,
 } from './recipes/library';
 export { withRecipeTool } from './recipes/recipe-tool';
+export { byId as starterGame, cards, FIRST_GAME, GAMES } from './starter-games/games';
+export { newStarterGame } from './starter-games/make-files';
 export { createLocalStarter } from './starters/local-starter';
 export { SEED_NOTE, STARTER_NOTE } from './starters/notes';
 export { pickStarterId, seedForPrompt, seedProject } from './starters/seed';

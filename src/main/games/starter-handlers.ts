@@ -1,0 +1,133 @@
+import { randomInt } from 'node:crypto';
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { dirname } from 'node:path';
+import type { Handlers, Send } from '../../common/bridge';
+import { BUSY } from '../../common/build';
+import type { ConnInfo } from '../../common/connection';
+import { messageOf } from '../../common/message-of';
+import { isRecord } from '../../common/record';
+import type { StarterReply } from '../../common/starter-games';
+import type { Account } from '../app';
+import { folderGame, rememberCopy } from '../build';
+import { cards, FIRST_GAME, newStarterGame, type ProjectFiles, starterGame } from '../content';
+import {
+  type EngineManager,
+  type EngineState,
+  FileSandbox,
+  hasProject,
+  nextGodotGameFolder,
+} from '../engines';
+import type { GameKeeper } from './game-keeper';
+import type { GameLibrary } from './library';
+import { writable } from './put-texts';
+
+export interface StarterServices {
+  library: GameLibrary;
+  keeper: Pick<GameKeeper, 'keepVersion' | 'saveToAccount'>;
+  engines: Pick<EngineManager, 'engine' | 'godotFolder' | 'godotRoot' | 'newGodotGame'>;
+  account: Pick<Account, 'call'>;
+  /** Keeps Builds out until the answer is called; null when one runs. */
+  holdBuilds(): (() => void) | null;
+  connInfo(state: EngineState): ConnInfo;
+  /** Closes an open web game, and with it its conversation. */
+  leaveWeb(): void;
+  newConversation(): void;
+  send: Send;
+}
+
+const LOOK_MS = 5000;
+const ID_LETTERS = 'abcdefghijklmnopqrstuvwxyz0123456789';
+
+/** Games that are there at once: no AI, nothing to pay, no wait. */
+export function starterHandlers(services: StarterServices) {
+  const { library, engines } = services;
+  return {
+    'starter-info': () => ({
+      engine: engines.engine,
+      empty: engines.engine === 'godot' && !hasProject(engines.godotRoot()),
+      games: Object.keys(library.games.load().games).length,
+      first: FIRST_GAME,
+      cards: cards(),
+    }),
+
+    'starter-start': async (id): Promise<StarterReply> => {
+      const release = services.holdBuilds();
+      if (!release) return BUSY;
+      try {
+        return await startGame(services, String(id));
+      } finally {
+        release();
+      }
+    },
+  } satisfies Partial<Handlers>;
+}
+
+async function startGame(services: StarterServices, wanted: string): Promise<StarterReply> {
+  const { library, keeper, engines, account, send } = services;
+  const game = starterGame(wanted);
+  if (!game) return { ok: false, text: 'That game is not here any more.' };
+  if (engines.engine !== 'godot') {
+    return {
+      ok: false,
+      text: 'Ready-to-play games are Godot games. Switch to Godot (top bar), then pick one.',
+    };
+  }
+  if (!engines.godotFolder) {
+    return { ok: false, text: 'Pick a folder for your games first (Start New Game).' };
+  }
+  const { label, blurb } = game;
+  const id = newId();
+  let files: ProjectFiles;
+  try {
+    files = newStarterGame(wanted, { projectId: id, avatar: await lookOf(account) });
+  } catch (error) {
+    library.log(`starter game: ${messageOf(error)}`);
+    return { ok: false, text: 'Could not make that game. Please try another one.' };
+  }
+
+  services.leaveWeb();
+  const root = nextGodotGameFolder(engines.godotFolder);
+  writeFiles(root, files);
+  library.games.adopt(id, root, label);
+  const made = folderGame('godot', root, label);
+  try {
+    rememberCopy(made, { summary: blurb });
+  } catch {
+    // The game plays without it, and the next Build writes a new one.
+  }
+  const state = services.connInfo(engines.newGodotGame(() => root));
+  services.newConversation();
+  // The page has its answer first, and the game its start.
+  setImmediate(() => {
+    keeper.keepVersion(made, 'Ready-to-play game');
+    void keeper.saveToAccount(made, true);
+  });
+  send('mygames-changed', { id });
+  account.call('/funnel/mark', { method: 'POST', body: { event: 'starter' } }).catch(() => {});
+  return {
+    ...{ ok: true, root, name: label, state, id },
+    text: `🎉 ${label} is YOUR game now (it’s in My games). Press ▶ Play, then tell me what to change, like “make it night time” or “add a dragon”, and press Build.`,
+  };
+}
+
+/** The colours that the player has chosen for their character; null without an account or a choice. */
+async function lookOf(account: StarterServices['account']) {
+  const reply = await account.call('/social/me', { timeoutMs: LOOK_MS }).catch(() => null);
+  const avatar = reply?.ok ? reply.j.avatar : null;
+  return isRecord(avatar) ? avatar.body3d : null;
+}
+
+function writeFiles(root: string, files: ProjectFiles): void {
+  const sandbox = new FileSandbox(root);
+  for (const [path, text] of Object.entries(files)) {
+    const target = writable(sandbox, path);
+    if (!target) continue;
+    mkdirSync(dirname(target), { recursive: true });
+    writeFileSync(target, text);
+  }
+}
+
+function newId(): string {
+  const tail = Array.from({ length: 4 }, () => ID_LETTERS[randomInt(ID_LETTERS.length)]).join('');
+  return `pcs${Date.now().toString(36)}${tail}`;
+}

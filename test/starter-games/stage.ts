@@ -1,0 +1,29 @@
+import { cpSync, mkdirSync, writeFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import { createLibrary, localSource, newStarterGame } from '../../src/main/content';
+import { newFolder } from '../helpers/folder';
+import { perform, type StageOptions } from '../recipes/stage';
+
+/** A ready-to-play game in a folder, as a player gets it. `recipes`: the folder of the recipe files. */
+export function openStarterGame(id: string, recipes?: string): string {
+  const root = newFolder();
+  const files = newStarterGame(id, {}, createLibrary([localSource(recipes)]));
+  for (const [path, text] of Object.entries(files)) {
+    mkdirSync(dirname(join(root, path)), { recursive: true });
+    writeFileSync(join(root, path), text);
+  }
+  return root;
+}
+
+/** Plays it as its play in `plays` says; answers what went wrong. `tests`: the `test` folder. */
+export async function playStarterGame(
+  id: string,
+  { tests = join(import.meta.dirname, '..'), ...options }: StageOptions & { tests?: string } = {},
+): Promise<string> {
+  const root = openStarterGame(id, options.recipes);
+  cpSync(join(tests, 'recipes', 'stage'), root, { recursive: true });
+  cpSync(join(tests, 'starter-games', 'card.gd'), join(root, 'card.gd'));
+  cpSync(join(tests, 'starter-games', 'plays', `${id}.gd`), join(root, 'plays', `${id}.gd`));
+  const errors = await perform(root, [`play:${id}`], options);
+  return [errors.get(`play:${id}`) ?? 'It did not begin.', errors.get('the end')].join('\n').trim();
+}
