@@ -1,14 +1,13 @@
 import { cpSync, mkdirSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
-import { createLibrary, localSource, newStarterGame } from '../../src/main/content';
+import { newStarterGame } from '../../src/main/content';
 import { newFolder } from '../helpers/folder';
-import { perform, type StageOptions } from '../recipes/stage';
+import { perform, type ViewOptions } from '../recipes/stage';
 
-/** A ready-to-play game in a folder, as a player gets it. `recipes`: the folder of the recipe files. */
-export function openStarterGame(id: string, recipes?: string): string {
+/** A ready-to-play game in a folder, as a player gets it. */
+export function openStarterGame(id: string): string {
   const root = newFolder();
-  const files = newStarterGame(id, {}, createLibrary([localSource(recipes)]));
-  for (const [path, text] of Object.entries(files)) {
+  for (const [path, text] of Object.entries(newStarterGame(id))) {
     mkdirSync(dirname(join(root, path)), { recursive: true });
     writeFileSync(join(root, path), text);
   }
@@ -18,9 +17,9 @@ export function openStarterGame(id: string, recipes?: string): string {
 /** Plays it as its play in `plays` says; answers what went wrong. `tests`: the `test` folder. */
 export async function playStarterGame(
   id: string,
-  { tests = join(import.meta.dirname, '..'), ...options }: StageOptions & { tests?: string } = {},
+  { tests = join(import.meta.dirname, '..'), ...options }: ViewOptions & { tests?: string } = {},
 ): Promise<string> {
-  const root = openStarterGame(id, options.recipes);
+  const root = openStarterGame(id);
   cpSync(join(tests, 'recipes', 'stage'), root, { recursive: true });
   cpSync(join(tests, 'starter-games', 'card.gd'), join(root, 'card.gd'));
   cpSync(join(tests, 'starter-games', 'plays', `${id}.gd`), join(root, 'plays', `${id}.gd`));

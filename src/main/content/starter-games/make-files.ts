@@ -67,12 +67,8 @@ export function makeFiles(
 }
 
 /** The same as a game of a player's own: what is saved in it stays apart from other copies. */
-export function newStarterGame(
-  id: string,
-  options: MakeFilesOptions = {},
-  library: Recipes = defaultLibrary(),
-): ProjectFiles {
+export function newStarterGame(id: string, options: MakeFilesOptions = {}): ProjectFiles {
   const base = ensureKit(getStarter(BASE_3D)!, '3d').files;
-  const files = makeFiles(id, base, library, [], options);
+  const files = makeFiles(id, base, defaultLibrary(), [], options);
   return { ...files, 'project.godot': withOwnUserFolder(files['project.godot']!) };
 }
