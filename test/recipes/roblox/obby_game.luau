@@ -4,7 +4,7 @@ check("at the start", { near(mia, course.Start), studio.screen(mia)[1] }, { true
 studio.put(mia, course.Stage1)
 task.wait(3)
 check("the timer runs", string.match(studio.screen(mia)[1], "^Stage 1   Time [23]%.%d$") ~= nil, true)
-studio.put(mia, course.Sea.Position + Vector3.new(50, 0, 0))
+studio.put(mia, course.Sea.Position + Vector3.new(40, 0, 0))
 task.wait(0.2)
 check("back to the checkpoint, alive", { near(mia, course.Stage1), mia.Character.Humanoid.Health }, { true, 100 })
 studio.put(mia, course.Stage2)

@@ -104,6 +104,8 @@ end)
 
 --+ part
 
+--+ join
+
 --+ shared
 
 local function build()
@@ -131,6 +133,7 @@ local function build()
 		pad:SetAttribute("Boost", CONFIG.Boost)
 		pad:SetAttribute("Duration", CONFIG.Duration)
 		pad:SetAttribute("Power", CONFIG.Power)
+		join(pad)
 		pad:AddTag("BVLBoostPad")
 	end
 	shared("Script", "BVL_BoostPads", game:GetService("ServerScriptService"), SERVER)

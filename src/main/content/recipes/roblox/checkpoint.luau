@@ -44,8 +44,8 @@ each("BVLCheckpoint", function(pad)
 		if not player or stat(player, "Stage").Value >= number then
 			return
 		end
-		stat(player, "Stage").Value = number
 		player:SetAttribute("BVL_Respawn", pad.Position)
+		stat(player, "Stage").Value = number
 		local sound = pad:FindFirstChild("Ding")
 		if sound then
 			sound:Play()
@@ -58,12 +58,13 @@ each("BVLCheckpoint", function(pad)
 end)
 
 everyPlayer(function(player)
-	stat(player, "Stage")
-	follow(player)
+	follow(player, "BVLCheckpoint")
 end)
 ]==]
 
 --+ part
+
+--+ join
 
 --+ shared
 
@@ -92,6 +93,7 @@ local function build()
 		label(pad, `{first + i - 1}`, 7)
 		new("Sound", "Ding", pad, { SoundId = "rbxasset://sounds/electronicpingshort.wav", Volume = 0.5 })
 		pad:SetAttribute("Stage", first + i - 1)
+		join(pad)
 		pad:AddTag("BVLCheckpoint")
 	end
 	shared("Script", "BVL_Checkpoints", game:GetService("ServerScriptService"), SERVER)

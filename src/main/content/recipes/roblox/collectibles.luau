@@ -61,6 +61,20 @@ local function count(player, kind)
 	return have, all
 end
 
+-- What the player's counter says: "Stars 3/10". The computers of players may not know all of them.
+local function tell(player)
+	local texts, told = {}, {}
+	for _, item in Collection:GetTagged("BVLCollectible") do
+		local kind = item:GetAttribute("Kind")
+		if item:IsDescendantOf(workspace) and kind and not told[kind] then
+			told[kind] = true
+			table.insert(texts, string.format("%s %d/%d", item:GetAttribute("Stat") or "Stars", count(player, kind)))
+		end
+	end
+	table.sort(texts)
+	player:SetAttribute("BVLCounter", table.concat(texts, "   "))
+end
+
 each("BVLCollectible", function(item)
 	item.Touched:Connect(function(hit)
 		local player, humanoid = playerOf(hit)
@@ -78,9 +92,11 @@ each("BVLCollectible", function(item)
 		if have == all then
 			stat(player, item:GetAttribute("RewardStat") or "Coins").Value += item:GetAttribute("Reward") or 0
 		end
+		tell(player)
 	end)
 	for _, player in Players:GetPlayers() do
 		stat(player, item:GetAttribute("Stat") or "Stars")
+		tell(player)
 	end
 end)
 
@@ -103,58 +119,53 @@ everyPlayer(function(player)
 			value.Value = math.max(value.Value, (count(player, item:GetAttribute("Kind"))))
 		end
 	end
+	tell(player)
 end)
 ]==]
 
 local SCREEN = [==[
--- Shows how many are found, and hides those that this player has.
+-- Shows the counter, and hides what this player has found.
 local Collection = game:GetService("CollectionService")
 local player = game:GetService("Players").LocalPlayer
 local counter = script.Parent.Counter
 
-local function show()
-	local kinds, order = {}, {}
-	for _, item in Collection:GetTagged("BVLCollectible") do
-		local kind = item:GetAttribute("Kind")
-		if kind and item:IsDescendantOf(workspace) then
-			if not kinds[kind] then
-				kinds[kind] = { name = item:GetAttribute("Stat") or kind, have = 0, all = 0 }
-				table.insert(order, kind)
-			end
-			local found = string.find(`,{player:GetAttribute(`BVLFound_{kind}`) or ""},`, `,{item:GetAttribute("Id")},`, 1, true)
-			kinds[kind].all += 1
-			kinds[kind].have += if found then 1 else 0
-			if found and item.Transparency < 1 then
-				item.Transparency = 1
-				for _, inside in item:GetDescendants() do
-					if inside:IsA("BasePart") then
-						inside.Transparency = 1
-					elseif inside:IsA("Sound") then
-						inside:Play()
-					end
-				end
-			end
+local function hide(item)
+	item.Transparency = 1
+	for _, inside in item:GetDescendants() do
+		if inside:IsA("BasePart") then
+			inside.Transparency = 1
+		elseif inside:IsA("Light") then
+			inside.Enabled = false
+		elseif inside:IsA("Sound") then
+			inside:Play()
 		end
 	end
-	table.sort(order)
-	local texts = {}
-	for _, kind in order do
-		table.insert(texts, `{kinds[kind].name} {kinds[kind].have}/{kinds[kind].all}`)
+end
+
+local function show()
+	counter.Text = player:GetAttribute("BVLCounter") or ""
+	counter.Visible = counter.Text ~= ""
+	for _, item in Collection:GetTagged("BVLCollectible") do
+		local found = player:GetAttribute(`BVLFound_{item:GetAttribute("Kind")}`)
+		if found and item.Transparency < 1 and string.find(`,{found},`, `,{item:GetAttribute("Id")},`, 1, true) then
+			hide(item)
+		end
 	end
-	counter.Text = table.concat(texts, "   ")
-	counter.Visible = #texts > 0
 end
 
 player.AttributeChanged:Connect(show)
+-- Some arrive later, as the player comes near.
 while true do
 	show()
-	task.wait(2)
+	task.wait(1)
 end
 ]==]
 
 --+ spin-script
 
 --+ part
+
+--+ join
 
 --+ shared
 
@@ -223,13 +234,12 @@ local function build()
 		decorate(function(class, size, offset, shape)
 			local piece = new(class, "Piece", nil, {
 				Size = size, CFrame = item.CFrame * offset, Color = color, Material = Enum.Material.SmoothPlastic,
-				CanCollide = false, CanTouch = false, Massless = true,
+				CanCollide = false, CanTouch = false,
 			})
 			if shape then
 				piece.Shape = shape
 			end
 			piece.Parent = item
-			new("WeldConstraint", "Weld", piece, { Part0 = item, Part1 = piece })
 		end)
 		item.CanCollide = false
 		new("PointLight", "Glow", item, { Color = color, Range = 8 })
@@ -239,6 +249,7 @@ local function build()
 		item:SetAttribute("Stat", CONFIG.Stat)
 		item:SetAttribute("Reward", CONFIG.Reward)
 		item:SetAttribute("RewardStat", CONFIG.RewardStat)
+		join(item)
 		item:AddTag("BVLCollectible")
 		item:AddTag("BVLSpin")
 	end

@@ -63,6 +63,8 @@ end)
 
 --+ part
 
+--+ join
+
 --+ shared
 
 local LOOKS = {
@@ -108,6 +110,7 @@ local function build()
 	zone:SetAttribute("Damage", CONFIG.Damage)
 	zone:SetAttribute("Tick", CONFIG.Tick)
 	zone:SetAttribute("InstantKill", CONFIG.InstantKill)
+	join(zone)
 	zone:AddTag("BVLDamageZone")
 	shared("Script", "BVL_DamageZones", game:GetService("ServerScriptService"), SERVER)
 	return `{kind} Workspace.{zone.Name} at {zone.Position}`

@@ -71,6 +71,8 @@ end)
 
 --+ part
 
+--+ join
+
 --+ shared
 
 --+ prompt
@@ -79,18 +81,15 @@ local function build()
 	local size = CONFIG.Size
 	local middle = CONFIG.Position + Vector3.new(0, size.Y / 2, 0)
 	local door = part(CONFIG.Name, workspace, size, middle, CONFIG.Color, { Material = Enum.Material.WoodPlanks })
-	-- Panels and a handle ride along.
-	local function decorate(name, offset, pieceSize, color, shape)
-		local piece = part(name, door, pieceSize, middle + offset, color, {
-			Anchored = false, CanCollide = false, Massless = true, Shape = shape or Enum.PartType.Block,
-		})
-		new("WeldConstraint", "Weld", piece, { Part0 = door, Part1 = piece })
+	local function decorate(name, offset, pieceSize, color)
+		part(name, door, pieceSize, middle + offset, color, { CanCollide = false })
 	end
 	local light = CONFIG.Color:Lerp(Color3.new(1, 1, 1), 0.25)
 	for _, height in { -0.22, 0.22 } do
 		decorate("Panel", Vector3.new(0, size.Y * height, 0), Vector3.new(size.X * 0.7, size.Y * 0.34, size.Z + 0.2), light)
 	end
 	decorate("Handle", Vector3.new(size.X * 0.42, 0, 0), Vector3.new(0.6, 0.6, size.Z + 1), Color3.fromRGB(255, 205, 60))
+	join(door)
 	prompt(door, CONFIG.Prompt, "")
 	door:SetAttribute("AutoClose", CONFIG.AutoClose)
 	door:SetAttribute("Locked", false)

@@ -51,13 +51,16 @@ end)
 
 --+ part
 
+--+ join
+
 --+ shared
 
 local function build()
 	local platform = part(CONFIG.Name, workspace, CONFIG.Size, CONFIG.Position, CONFIG.Color)
-	local edge = part("Edge", platform, CONFIG.Size * Vector3.new(1, 0.3, 1) + Vector3.new(0.4, 0, 0.4), CONFIG.Position,
-		Color3.new(1, 1, 1), { Anchored = false, CanCollide = false, Massless = true, Material = Enum.Material.Neon })
-	new("WeldConstraint", "Weld", edge, { Part0 = platform, Part1 = edge })
+	part("Edge", platform, CONFIG.Size * Vector3.new(1, 0.3, 1) + Vector3.new(0.4, 0, 0.4), CONFIG.Position, Color3.new(1, 1, 1), {
+		CanCollide = false, Material = Enum.Material.Neon,
+	})
+	join(platform)
 	platform:SetAttribute("Offset", CONFIG.Offset)
 	platform:SetAttribute("TravelTime", CONFIG.TravelTime)
 	platform:SetAttribute("Pause", CONFIG.Pause)

@@ -1,7 +1,7 @@
 -- @id obby_game
 -- @title Parkour obby whole game: stages that get harder, checkpoints, a run timer and fastest times
 -- @tags obby game, full obby, parkour game, stages, stage, difficulty chart, speedrun, speed run, fastest time, run timer, tower obby
--- @use The whole game: Workspace.BVL_ObbyGame runs to +Z from its start pad, each stage harder than the last, with checkpoints, a run timer on the screen and the fastest time in leaderstats.Best. Players are brought to the start by themselves. Running it again replaces it; another Seed gives other obstacles. With Save the best time is kept in a published game. Add decoration, music or a shop around it; leave the parts of the course where they are.
+-- @use The whole game: Workspace.BVL_ObbyGame runs to +Z from its start pad, each stage harder than the last, with checkpoints, a run timer on the screen and the fastest time in leaderstats.Best. Players are brought to the start by themselves. Running it again replaces it; another Seed gives other obstacles. With Save the best time is kept in a published game. Add decoration, music or a shop around it; leave the parts of the course where they are, and the lava sea under it (90 wide), which puts back whoever falls.
 -- @config Position:Vector3=0,0.5,40 centre of the start pad
 -- @config Stages:number=8 1 to 30
 -- @config Seed:number=1 another number, another course
@@ -83,7 +83,7 @@ local placed = {}
 
 local function finish(player)
 	local began = player:GetAttribute("BVL_ObbyStart")
-	if not began or player:GetAttribute("BVL_ObbyTime") or stat(player, "Stage").Value < last - 1 then
+	if not began or player:GetAttribute("BVL_ObbyTime") then
 		return
 	end
 	local time = math.floor((workspace:GetServerTimeNow() - began) * 10) / 10
@@ -257,7 +257,7 @@ local function build()
 	local from, to = start.Z + 6, edge.Z + 10
 	for z = from, to, 1000 do
 		local long = math.min(1000, to - z)
-		local sea = part("Sea", course, V(140, 0.3, long), V(start.X, start.Y - 0.34, z + long / 2), LAVA, {
+		local sea = part("Sea", course, V(90, 0.3, long), V(start.X, start.Y - 0.34, z + long / 2), LAVA, {
 			Material = Enum.Material.Neon, CanQuery = false,
 		})
 		sea:SetAttribute("Kind", "sea")

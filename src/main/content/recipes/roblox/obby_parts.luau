@@ -58,8 +58,8 @@ each("BVLObbyCheckpoint", function(pad)
 	pad.Touched:Connect(function(hit)
 		local player = playerOf(hit)
 		if player and stat(player, "Stage").Value < pad:GetAttribute("Stage") then
-			stat(player, "Stage").Value = pad:GetAttribute("Stage")
 			player:SetAttribute("BVL_Respawn", pad.Position)
+			stat(player, "Stage").Value = pad:GetAttribute("Stage")
 			pad.Material = Enum.Material.Neon
 			task.wait(0.6)
 			pad.Material = Enum.Material.SmoothPlastic
@@ -88,9 +88,8 @@ each("BVLObbyFinish", function(pad)
 end)
 
 everyPlayer(function(player)
-	stat(player, "Stage")
 	stat(player, "Wins")
-	follow(player)
+	follow(player, "BVLObbyCheckpoint")
 end)
 ]==]
 

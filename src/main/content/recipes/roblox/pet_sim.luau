@@ -322,6 +322,8 @@ end
 
 --+ part
 
+--+ join
+
 --+ shared
 
 --+ label
@@ -365,6 +367,7 @@ local function build()
 		end
 		label(stand, if egg.Price == 0 then `{egg.Name}  FREE` else `{egg.Name}  {egg.Price}`, 7.5)
 		stand:SetAttribute("Egg", i)
+		join(stand)
 		stand:AddTag("BVLPetSimEgg")
 	end
 
@@ -385,6 +388,7 @@ local function build()
 		label(pile, if big then "Big pile 25" else "Coins 5", 4 * size)
 		pile:SetAttribute("MaxHp", if big then 40 else 10)
 		pile:SetAttribute("Pay", if big then 25 else 5)
+		join(pile)
 		pile:AddTag("BVLPetSimPile")
 	end
 	place:SetAttribute("Eggs", game:GetService("HttpService"):JSONEncode(eggs))

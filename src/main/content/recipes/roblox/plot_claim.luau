@@ -174,7 +174,7 @@ end
 local function makePlot(number, builds)
 	local size = math.clamp(CONFIG.Size, 24, 200)
 	local at = CONFIG.Position + Vector3.new(0, 0, (number - 1) * (size + 8))
-	local plot = new("Model", `Plot{number}`, workspace)
+	local plot = new("Model", "Plot", workspace)
 	plot.PrimaryPart = part("Base", plot, Vector3.new(size, 1, size), at, CONFIG.Color:Lerp(Color3.new(1, 1, 1), 0.35))
 	part("Edge", plot, Vector3.new(size + 1.5, 0.8, size + 1.5), at - Vector3.new(0, 0.1, 0), CONFIG.Color)
 	-- The pads lie at the side of the middle of the place.
@@ -200,12 +200,18 @@ local function makePlot(number, builds)
 	end
 	plot:SetAttribute("Builds", game:GetService("HttpService"):JSONEncode(builds))
 	plot:AddTag("BVLPlot")
+	return plot
 end
 
 local function build()
 	local builds, count = buildsOf(CONFIG.Builds), math.clamp(math.floor(CONFIG.Count), 1, 8)
+	-- Names that no earlier install gave.
+	local last = 0
+	for _, plot in game:GetService("CollectionService"):GetTagged("BVLPlot") do
+		last = math.max(last, if plot:IsDescendantOf(workspace) then tonumber(string.match(plot.Name, "%d+$")) or 0 else 0)
+	end
 	for number = 1, count do
-		makePlot(number, builds)
+		makePlot(number, builds).Name = `Plot{last + number}`
 	end
 	shared("Script", "BVL_Plots", game:GetService("ServerScriptService"), SERVER)
 	return `{count} plots from {CONFIG.Position} ({#builds} builds)`

@@ -168,7 +168,8 @@ local function build()
 	if old then
 		old.Parent = nil
 	end
-	local race = new("Model", "BVL_Race", workspace)
+	-- Players see all of it from anywhere, also where Roblox streams the place in.
+	local race = new("Model", "BVL_Race", workspace, { ModelStreamingMode = Enum.ModelStreamingMode.Persistent })
 	local width, white = math.clamp(CONFIG.Width, 6, 200), Color3.fromRGB(245, 245, 250)
 	local frame
 	for i, spot in spots do

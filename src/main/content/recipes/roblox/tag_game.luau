@@ -368,7 +368,8 @@ local function build()
 	if old then
 		old.Parent = nil
 	end
-	local arena = new("Model", "BVL_TagGame", workspace)
+	-- Its attributes reach players from the start, also where Roblox streams the place in.
+	local arena = new("Model", "BVL_TagGame", workspace, { ModelStreamingMode = Enum.ModelStreamingMode.Persistent })
 	part("Floor", arena, V(size, 1, size), at, Color3.fromRGB(105, 190, 85), { Material = Enum.Material.Grass })
 	for _, side in { V(1, 0, 0), V(-1, 0, 0), V(0, 0, 1), V(0, 0, -1) } do
 		local across = V(math.abs(side.Z), 0, math.abs(side.X))

@@ -116,6 +116,8 @@ end)
 
 --+ part
 
+--+ join
+
 --+ shared
 
 --+ screen
@@ -153,6 +155,7 @@ local function build()
 	for _, name in { "Radius", "FirstWave", "PerWave", "MaxAlive", "WavePause", "MaxWaves", "Speed", "Health", "Damage", "Reward" } do
 		spawner:SetAttribute(name, math.max(CONFIG[name], if name == "MaxAlive" or name == "Health" then 1 else 0))
 	end
+	join(spawner)
 	spawner:AddTag("BVLZombieSpawner")
 
 	local screen = newScreen("BVL_Waves")
