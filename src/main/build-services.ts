@@ -21,7 +21,7 @@ import type { Desktop } from './desktop';
 import type { Engines } from './engine-services';
 import { NewPlaceGate, RobloxUndo } from './engines';
 import type { Frame } from './frame';
-import { GameKeeper, type GameLibrary } from './games';
+import { GameKeeper, type GameLibrary, onlineRules } from './games';
 
 export interface BuildsOptions {
   desktop: Desktop;
@@ -73,7 +73,10 @@ export function makeBuilds(options: BuildsOptions) {
   const ai = {
     ...{ game, state, settings, account, serverUrl, model, send, log },
     addTools: (conn, engine) => withAddedTools(conn, engine, () => game.godotSandbox()),
-    addRules: (_prompt, engine) => addedRules(engine),
+    addRules: (prompt, engine) =>
+      [onlineRules({ game, serverUrl, log }, prompt), addedRules(engine)]
+        .filter(Boolean)
+        .join('\n'),
   } satisfies AiJobServices;
   const fix = new FixMyGame({ game, undo, state, gate, newJob: () => new AiJob(ai), status });
   const buildStep = buildRoad({

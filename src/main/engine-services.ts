@@ -15,6 +15,7 @@ import {
   WebMode,
 } from './engines';
 import type { Frame } from './frame';
+import { trustedNet } from './games';
 
 export interface EnginesOptions {
   desktop: Desktop;
@@ -22,6 +23,7 @@ export interface EnginesOptions {
   settings: Settings;
   /** The conversation about the engine's game. */
   session: BuildSession;
+  serverUrl: string;
   isBuilding(): boolean;
 }
 
@@ -42,6 +44,7 @@ export function makeEngines(options: EnginesOptions) {
   });
   const runner = new GodotRunner({
     resolveExe: () => runtime.resolve(),
+    trusted: (root) => trustedNet(root, options.serverUrl),
     keyFile: join(desktop.folders.userData, 'godot-folders.key'),
     log,
   });

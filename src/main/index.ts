@@ -22,7 +22,7 @@ import { makeEngines } from './engine-services';
 import { DEFAULT_FOLDER } from './engines';
 import { Frame, frameHandlers } from './frame';
 import { gameHandlers } from './game-handlers';
-import { catchUpOpenGame, openLibrary } from './games';
+import { catchUpOpenGame, completeNet, openLibrary } from './games';
 import { joinHandlers } from './handlers';
 
 /** Shared with the installer's shortcuts, so that the taskbar button and the notices belong to them. */
@@ -69,12 +69,13 @@ async function start(desktop: Desktop): Promise<void> {
       return token ? { token, username: settings.load().username ?? '' } : null;
     },
     isBuilding,
+    completeCopy: (root) => completeNet(root, serverUrl),
     tell: (text) => frame.send('status', text),
     log: frame.log,
   });
 
   const shared = { desktop, frame, settings, session: new BuildSession(settings.load().engine) };
-  const engines = makeEngines({ ...shared, isBuilding });
+  const engines = makeEngines({ ...shared, serverUrl, isBuilding });
   const builds = makeBuilds({
     ...shared,
     engines,

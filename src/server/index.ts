@@ -16,6 +16,7 @@ import { createPayments } from './games/payments';
 import { playRoutes } from './games/play-routes';
 import { publishRoutes } from './games/publish-routes';
 import { createPublished } from './games/published';
+import { createRelay } from './games/relay';
 import { createRemixes } from './games/remixes';
 import { type Intercept, listen } from './http';
 import { createPhoneJobs, type PhoneJobs } from './phone/jobs';
@@ -75,6 +76,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     });
     const plans = createOnlinePlans(store, now);
     const payments = createPayments(store, { plan: startPaidPlan(plans) });
+    const relay = createRelay({ plans, now, isPublished: (id) => Boolean(published.find(id)) });
     const routes = [
       accountRoutes(accounts, wallets, starterUsd),
       siteRoutes(join(stateFolder, 'update')),
@@ -97,8 +99,20 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     ];
     takeOverFiles(stateFolder, store, wallets);
     if (owner) accounts.nameOwner(owner);
-    const { url, close } = await listen({ routes, port, log, intercept: options.intercept });
-    return { url, aiRequests, phone, close: () => close().finally(store.close) };
+    const { url, close } = await listen({
+      ...{ routes, port, log },
+      sockets: relay.sockets,
+      intercept: options.intercept,
+    });
+    return {
+      url,
+      aiRequests,
+      phone,
+      close: () => {
+        relay.close();
+        return close().finally(store.close);
+      },
+    };
   } catch (error) {
     store.close();
     throw error;

@@ -39,7 +39,7 @@ export default async function buildRoad(report: Report): Promise<void> {
   };
   const api = createServerClient(ai.url, '1.0.0');
   const account = new Account({ settings, api, siteUrl: ai.url });
-  const engines = makeEngines({ ...shared, isBuilding: () => false });
+  const engines = makeEngines({ ...shared, serverUrl: ai.url, isBuilding: () => false });
   const { buildStep } = makeBuilds({
     ...shared,
     engines,

@@ -1,79 +1,49 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { CHUNK } from '../../src/server/games/published';
 import { localServer } from './local-server';
+import { GAME, packOf, publisher, publishPack } from './publish-pack';
 
-type Server = Awaited<ReturnType<typeof localServer>>;
-let server: Server;
-const tokens: Record<string, string> = {};
+let server: Awaited<ReturnType<typeof localServer>>;
+let mia: Awaited<ReturnType<typeof publisher>>;
+let tom: typeof mia;
 
 beforeAll(async () => {
   server = await localServer();
-  for (const name of ['mia', 'tom']) {
-    await server.register(name);
-    tokens[name] = String((await server.login(name)).j.token);
-  }
+  mia = await publisher(server, 'mia');
+  tom = await publisher(server, 'tom');
 });
 afterAll(() => server.close());
 
-async function ask(name: string, request: string, body?: object | Uint8Array<ArrayBuffer>) {
-  const [method, path] = request.split(' ');
-  const reply = await fetch(server.url() + path, {
-    method: method!,
-    headers: { authorization: `Bearer ${tokens[name]}` },
-    ...(body && { body: body instanceof Uint8Array ? (body as BodyInit) : JSON.stringify(body) }),
-  });
-  return { status: reply.status, j: await reply.json() };
-}
-
-const GAME = { engine: 'godot', title: 'Lava Run', description: '', kind: 'multiplayer' };
-
-function packOf(size: number, letter = 'x'): Buffer<ArrayBuffer> {
-  return Buffer.from('GDPC'.padEnd(size, letter));
-}
-
-async function publish(name: string, pack: Buffer<ArrayBuffer>, more = {}) {
-  const begun = await ask(name, 'POST /games/publish', { ...GAME, pckBytes: pack.length, ...more });
-  const { id, version } = begun.j;
-  for (let part = 0; part * CHUNK < pack.length; part++) {
-    const bytes = pack.subarray(part * CHUNK, (part + 1) * CHUNK);
-    expect((await ask(name, `PUT /games/${id}/pck/${version}/${part}`, bytes)).status).toBe(200);
-  }
-  const ended = await ask(name, `POST /games/${id}/finalize`, { version, pckBytes: pack.length });
-  return { id, begun, ended };
-}
-
 test('a game goes up in parts, and plays as it was until the next one is whole', async () => {
-  const { id, begun, ended } = await publish('mia', packOf(CHUNK + 1));
+  const { id, begun, ended } = await publishPack(mia, packOf(CHUNK + 1));
   expect(begun.j.updated).toBe(false);
   expect(ended.j.url).toBe(`${server.url()}/play/${id}`);
   const pack = async () => (await fetch(`${server.url()}/play/${id}/game.pck`)).text();
   expect(await pack()).toBe(packOf(CHUNK + 1).toString());
 
   const next = packOf(CHUNK + 9, 'y');
-  const { j } = await ask('mia', 'POST /games/publish', { ...GAME, id, pckBytes: next.length });
+  const { j } = await mia('POST /games/publish', { ...GAME, id, pckBytes: next.length });
   expect(j).toMatchObject({ id, updated: true });
-  await ask('mia', `PUT /games/${id}/pck/${j.version}/0`, next.subarray(0, CHUNK));
-  expect(await ask('mia', `POST /games/${id}/finalize`, { version: j.version })).toMatchObject({
+  await mia(`PUT /games/${id}/pck/${j.version}/0`, next.subarray(0, CHUNK));
+  expect(await mia(`POST /games/${id}/finalize`, { version: j.version })).toMatchObject({
     status: 404,
   });
   expect(await pack()).toBe(packOf(CHUNK + 1).toString());
-  await ask('mia', `PUT /games/${id}/pck/${j.version}/1`, next.subarray(CHUNK));
-  expect(await ask('mia', `POST /games/${id}/finalize`, { version: j.version })).toMatchObject({
+  await mia(`PUT /games/${id}/pck/${j.version}/1`, next.subarray(CHUNK));
+  expect(await mia(`POST /games/${id}/finalize`, { version: j.version })).toMatchObject({
     status: 200,
   });
   expect(await pack()).toBe(next.toString());
 });
 
 test('nobody changes the game of another player', async () => {
-  const { id } = await publish('mia', packOf(99));
-  const stolen = await publish('tom', packOf(50), { id });
+  const { id } = await publishPack(mia, packOf(99));
+  const stolen = await publishPack(tom, packOf(50), { id });
   expect(stolen.id).not.toBe(id);
-  const { j } = await ask('mia', 'POST /games/publish', { ...GAME, id, pckBytes: 50 });
-  expect((await ask('tom', `PUT /games/${id}/pck/${j.version}/0`, packOf(50))).status).toBe(404);
-  expect(
-    (await ask('tom', `PUT /games/${id}/thumb`, Buffer.from('\x89PNG', 'latin1'))).status,
-  ).toBe(404);
-  expect((await ask('tom', 'POST /mp/plan', { gameId: id, plan: 'free' })).status).toBe(404);
+  const { j } = await mia('POST /games/publish', { ...GAME, id, pckBytes: 50 });
+  expect((await tom(`PUT /games/${id}/pck/${j.version}/0`, packOf(50))).status).toBe(404);
+  expect((await tom(`PUT /games/${id}/thumb`, Buffer.from('\x89PNG', 'latin1'))).status).toBe(404);
+  expect((await tom('POST /mp/plan', { gameId: id, plan: 'free' })).status).toBe(404);
 });
 
 test.each([
@@ -83,19 +53,19 @@ test.each([
   [{ pckBytes: 52_428_801 }],
   [{ engine: 'roblox', robloxUrl: 'https://roblox.evil.example/games/12345' }],
 ])('a game with %o is refused', async (wrong) => {
-  const { status, j } = await ask('mia', 'POST /games/publish', { ...GAME, pckBytes: 9, ...wrong });
+  const { status, j } = await mia('POST /games/publish', { ...GAME, pckBytes: 9, ...wrong });
   expect(status).toBeGreaterThanOrEqual(400);
   expect(j.error).toMatch(/\.$/);
 });
 
 test('a paid server starts by its page, once, and survives a new version of the game', async () => {
-  const { id } = await publish('mia', packOf(99));
+  const { id } = await publishPack(mia, packOf(99));
   const plan = async () => {
-    const { j } = await ask('mia', 'GET /mp/mine');
+    const { j } = await mia('GET /mp/mine');
     return j.games.find((game: { id: string }) => game.id === id).plan;
   };
   expect(await plan()).toBe(null);
-  const { j } = await ask('mia', 'POST /mp/plan', { gameId: id, plan: 'paid', maxPlayers: 8 });
+  const { j } = await mia('POST /mp/plan', { gameId: id, plan: 'paid', maxPlayers: 8 });
   expect((await plan()).status).toBe('pending');
   const page = await fetch(j.url);
   expect(await page.text()).toContain('No money moves');
@@ -103,6 +73,6 @@ test('a paid server starts by its page, once, and survives a new version of the 
   expect(await plan()).toEqual({ plan: 'paid', status: 'active', max_players: 8 });
   expect(await (await fetch(j.url, { method: 'POST' })).text()).toContain('not there any more');
 
-  await publish('mia', packOf(98), { id });
+  await publishPack(mia, packOf(98), { id });
   expect((await plan()).status).toBe('active');
 });

@@ -22,7 +22,12 @@ export function publishRoutes(accounts: Accounts, published: Published): Routes 
         return refuse(400, 'That is no link of a Roblox game.', { code: 'bad_link' });
       }
       const packBytes = game.engine === 'godot' ? Number(body.pckBytes) : 0;
-      if (!Number.isInteger(packBytes) || packBytes < 0) return refuse(400, 'That is no game.');
+      if (
+        game.engine === 'godot' &&
+        !(Number.isInteger(packBytes) && packBytes > PACK_MARK.length)
+      ) {
+        return refuse(400, 'That is no packed game.');
+      }
       if (packBytes > LIMITS.maxMB * 1024 * 1024) {
         return refuse(413, 'Your game is too big to publish.', { code: 'too_big' });
       }

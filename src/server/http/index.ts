@@ -1,2 +1,2 @@
 export * from './answers';
-export { type Intercept, type Listening, listen, parseRecord } from './listen';
+export { type Intercept, type Listening, listen, parseRecord, type SocketRoute } from './listen';

@@ -1,5 +1,7 @@
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import type { Duplex } from 'node:stream';
+import { type WebSocket, WebSocketServer } from 'ws';
 import {
   type Answer,
   type ApiRequest,
@@ -11,6 +13,7 @@ import {
 import { type Find, routeFinder } from './routes';
 
 const BODY_LIMIT = 100 * 1024 * 1024;
+const SOCKET_MESSAGE_LIMIT = 64 * 1024;
 const BLANK_MS = 5000;
 const GATEWAY_PAGE = '<!doctype html><html><body><h1>502 Bad Gateway</h1></body></html>';
 
@@ -22,9 +25,16 @@ export interface Listening {
 /** Sees each request before its route does, may wait, and may answer in the route's place. */
 export type Intercept = (request: ApiRequest) => Answer | undefined | Promise<Answer | undefined>;
 
+/** Takes a connection that stays open; keyed like the other routes. */
+export type SocketRoute = (
+  request: Pick<ApiRequest, 'params' | 'query'>,
+  socket: WebSocket,
+) => void;
+
 export interface ListenOptions {
   /** A table for each subject. */
   routes: Routes[];
+  sockets?: Record<string, SocketRoute>;
   /** 0 takes a free one. */
   port: number;
   log: (line: string) => void;
@@ -33,7 +43,7 @@ export interface ListenOptions {
 
 /** Answers the routes, to this computer only. */
 export async function listen(options: ListenOptions): Promise<Listening> {
-  const { routes, port, log, intercept } = options;
+  const { routes, sockets = {}, port, log, intercept } = options;
   const find = routeFinder(routes);
   const server = createServer(async (message, response) => {
     if (!isForUs(message)) {
@@ -47,6 +57,7 @@ export async function listen(options: ListenOptions): Promise<Listening> {
       send(response, refuse(500, 'The server had a problem. Try again in a minute.'));
     }
   });
+  const connections = takeSockets(server, routeFinder([sockets]));
   await started(server, port);
   const { port: taken } = server.address() as AddressInfo;
   return {
@@ -55,8 +66,29 @@ export async function listen(options: ListenOptions): Promise<Listening> {
       new Promise((done) => {
         server.close(() => done());
         server.closeAllConnections();
+        // The server no longer counts these among its own.
+        for (const socket of connections.clients) socket.terminate();
       }),
   };
+}
+
+function takeSockets(server: Server, find: Find<SocketRoute>): WebSocketServer {
+  const connections = new WebSocketServer({ noServer: true, maxPayload: SOCKET_MESSAGE_LIMIT });
+  server.on('upgrade', (message: IncomingMessage, stream: Duplex, head: Buffer) => {
+    const { pathname, searchParams } = new URL(message.url ?? '/', 'http://localhost');
+    const found = isForUs(message) && find('GET', pathname);
+    if (found) {
+      connections.handleUpgrade(message, stream, head, (socket) => {
+        // A broken message ends the connection, which is told by its closing.
+        socket.on('error', () => {});
+        found.target({ params: found.params, query: searchParams }, socket);
+      });
+    } else {
+      stream.on('error', () => {});
+      stream.end('HTTP/1.1 404 Not Found\r\nConnection: close\r\n\r\n');
+    }
+  });
+  return connections;
 }
 
 /** A web page can let a name of its own point to this computer; the browser then sends that name. */

@@ -9,8 +9,8 @@ const HARMLESS =
   /\b(?:cockpits?|peacocks?|cockatoos?|cockatiels?|cocktails?|hancock|woodcocks?|rapeseed|pussy ?(?:cats?|willows?)|moby dick|blue tits?)\b/gi;
 /** What tells strangers who or where a child is, or leads it away from here. */
 const PERSONAL = [
-  /\S+@\S+\.\w{2,}/,
-  /\bhttps?:\/\/|\bwww\.|\b[\w-]+\.(?:com|net|org|io|gg|me|tv|ca|uk|de)\b/i,
+  /\S@\S{1,99}\.\w{2,}/,
+  /\bhttps?:\/\/|\bwww\.|[\w-]\.(?:com|net|org|io|gg|me|tv|ca|uk|de)\b/i,
   /(?:\+?\d[\s().-]?){7,}/,
   /\b\d{1,5} (?:\w+ ){1,3}(?:street|st|road|rd|avenue|ave|lane|drive|court)\b/i,
 ];

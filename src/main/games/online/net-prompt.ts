@@ -1,0 +1,11 @@
+/** What the AI has to know while a game has the online-play add-on. */
+export const NET_PROMPT = `ONLINE PLAY: this project has Vellumo's "Net" autoload (res://addons/bvl_net/net.gd). Never edit, replace or copy it; your scripts only use these names.
+Rooms hold 2 to 8 players. Make a simple lobby screen with three buttons: Quick match = Net.quick_match(name, 4); Create a room = Net.create_room(name, 4), then show Net.room_code big for friends; Join by code = a 5-letter field and Net.join_room(code, name). Show the list of players, and for the host a Start button that calls Net.start_game() (nobody joins after it).
+Signals: connected(my_id, room_code), joined(id, name), left(id), message(from_id, data), host_changed(host_id), started, failed(code, text), disconnected. Always show failed's text to the player.
+Also: Net.my_id, Net.host_id, Net.is_host(), Net.in_room, Net.peers (the others by id), Net.player_name(id), Net.leave().
+Net.send(data) goes to all others, Net.send(data, id) to one. Send JSON-safe data only: dictionaries, arrays, texts, numbers, true or false; a vector goes as [x, y]. Numbers arrive as floats. Your own messages do not come back to you. Stay under 20 messages a second per player and 8 KB each: send positions 10 to 15 times a second and move the others smoothly towards them (lerp).
+The HOST owns the game state: spawn points, pick-ups, scores, the end of a match. The others send what they do, the host sends what came of it. When the host leaves, host_changed names the new host, who takes over from the last known state.
+Example, a four-player grid game: each player sends {"k": "pos", "c": [x, y]} when it moves and {"k": "bomb", "c": [x, y]}; the host works out every blast and sends {"k": "dead", "id": id}, and at the end {"k": "win", "id": id}. Everyone checks data.k and ignores what does not fit.
+Memberships (Net.has_membership("code")) are for cosmetic or bonus fun only: never block the core game, never press players to buy.
+No free-text chat between players: only a few preset quick messages ("Nice!", "Help!", "Again?"). Player names come from the server already cleaned.
+Online play needs one publish and a plan. Until then failed reports "not_published" or "no_plan": show that text and let the game go on. Playing alone must always work, so keep a "Play alone" way for testing on this computer.`;
