@@ -93,7 +93,7 @@ test.each([
 
 test('friends build on a published game until its creator says no', async () => {
   const source = { game_id: 'pc0001', name: 'Lava', engine: 'godot', files: GAME.files };
-  remixes.publish(players.ann!.account, 'abcdef', 'pc0001', 'Lava Run');
+  remixes.publish(players.ann!.account, 'abcdef', '', 'Lava Run');
   expect(await ask('tom', 'POST /remix/src/abcdef', source)).toMatchObject({ status: 404 });
   expect(await ask('ann', 'POST /remix/src/abcdef', source)).toMatchObject({ status: 200 });
 

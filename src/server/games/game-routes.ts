@@ -94,7 +94,8 @@ export function gameRoutes({ accounts, library, remixes }: GameServices): Routes
         engine: body.engine === 'web' ? 'web' : 'godot',
         files: textsOf(body.files),
       };
-      return remixes.keepSource(account, params.published!, source) ? ok({}) : GONE;
+      const gameId = text(body.game_id);
+      return remixes.keepSource(account, params.published!, gameId, source) ? ok({}) : GONE;
     }),
 
     'POST /remix/game/:published': accounts.signedIn((request, account) => {

@@ -102,9 +102,18 @@ export function createRemixes(
 
     mayBuildOn: (player: Account, id: string): boolean => open(player, id) !== null,
 
-    /** False when the published game is not this player's. */
-    keepSource(creator: Account, id: string, { name, engine, files }: RemixSource): boolean {
+    /**
+     * Keeps what a published game is made of, and which one of My games it is: only now that is told.
+     * False when the published game is not this player's.
+     */
+    keepSource(
+      creator: Account,
+      id: string,
+      gameId: string,
+      { name, engine, files }: RemixSource,
+    ): boolean {
       if (published(id)?.account !== creator.id) return false;
+      store.run('update published_games set game_id = ? where id = ?', gameId, id);
       store.run('insert or replace into remix_sources values (:id, :name, :engine, :files)', {
         id,
         name,
