@@ -760,7 +760,7 @@ func _make_kid(shirt: Color) -> CharacterBody3D:
 	kid.add_child(collision)
 	var model := Node3D.new()
 	model.name = "Model"
-	kid.add_child(model)
+	kid.add_child(model, false, INTERNAL_MODE_BACK)
 	var skin := Color(1.0, 0.84, 0.6)
 	_add_shape(_box(Vector3(0.84, 0.8, 0.42)), shirt, Vector3(0, 1.2, 0), model)
 	_add_shape(_box(Vector3(0.5, 0.46, 0.5)), skin, Vector3(0, 1.84, 0), model)
@@ -862,7 +862,7 @@ func _pole(bottom: float, top: float, height: float) -> CylinderMesh:
 func _add_wall(extent: Vector3, tint: Color, at: Vector3, to: Node3D = self) -> StaticBody3D:
 	var body := StaticBody3D.new()
 	body.position = at
-	to.add_child(body)
+	to.add_child(body, false, INTERNAL_MODE_BACK)
 	_add_shape(_box(extent), tint, Vector3.ZERO, body)
 	var shape := BoxShape3D.new()
 	shape.size = extent
