@@ -12,4 +12,5 @@ task.wait(0.5)
 local best = mia.leaderstats.Best.Value
 check("the time", { best > 2 and best < 5, studio.screen(mia)[1] }, { true, string.format("Finished in %.1f!", best) })
 task.wait(4)
-check("the next run", { mia.leaderstats.Stage.Value, near(mia, course.Start), mia.leaderstats.Best.Value }, { 0, true, best })
+check("the next run", { mia.leaderstats.Stage.Value, near(mia, course.Start), mia.leaderstats.Best.Value },
+	{ 0, true, best })

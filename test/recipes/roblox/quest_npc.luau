@@ -16,4 +16,5 @@ task.wait(0.1)
 check("ready", mia:GetAttribute("BVLQuest_Captain_Kit"), "ready")
 talk()
 talk()
-check("paid once", { mia.leaderstats.Coins.Value, mia.leaderstats.Wins.Value, mia:GetAttribute("BVLQuest_Captain_Kit") }, { 2, 1, "done" })
+check("paid once", { mia.leaderstats.Coins.Value, mia.leaderstats.Wins.Value,
+	mia:GetAttribute("BVLQuest_Captain_Kit") }, { 2, 1, "done" })

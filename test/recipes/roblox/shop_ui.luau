@@ -1,7 +1,8 @@
 studio.press(mia, "SHOP")
 studio.press(mia, "Speed Boost")
 task.wait(0.2)
-check("no coins, no speed", { mia.Character.Humanoid.WalkSpeed, table.find(studio.screen(mia), "You need 10 more Coins!") ~= nil }, { 16, true })
+check("no coins, no speed", { mia.Character.Humanoid.WalkSpeed,
+	table.find(studio.screen(mia), "You need 10 more Coins!") ~= nil }, { 16, true })
 mia.leaderstats.Coins.Value = 40
 local answer = studio.as(mia, function()
 	return game.ReplicatedStorage.BVL_ShopBuy:InvokeServer("Layout")

@@ -1,7 +1,8 @@
 local trader = workspace["Trader Tom"]
 studio.put(mia, Vector3.new(6, 0, -6))
 studio.press(mia, trader.PrimaryPart.Prompt)
-check("no coins", { trader.PrimaryPart.Bubble.Text.Text, mia.leaderstats:FindFirstChild("Gems") }, { "Come back with 10 Coins!", nil })
+check("no coins", { trader.PrimaryPart.Bubble.Text.Text, mia.leaderstats:FindFirstChild("Gems") },
+	{ "Come back with 10 Coins!", nil })
 mia.leaderstats.Coins.Value = 25
 studio.press(mia, trader.PrimaryPart.Prompt)
 check("swapped", { mia.leaderstats.Coins.Value, mia.leaderstats.Gems.Value }, { 15, 1 })

@@ -198,7 +198,8 @@ local LOOKS = {
 			for i = 0, 4 do
 				local point = CFrame.Angles(0, 0, i * math.rad(72)) * CFrame.new(0, 1.25, 0)
 				for _, side in { 0, math.pi } do
-					add("WedgePart", Vector3.new(0.7, 1.4, 0.65), point * CFrame.Angles(0, math.pi / 2 + side, 0) * CFrame.new(0, 0, -0.325))
+					local half = CFrame.Angles(0, math.pi / 2 + side, 0) * CFrame.new(0, 0, -0.325)
+					add("WedgePart", Vector3.new(0.7, 1.4, 0.65), point * half)
 				end
 			end
 		end
@@ -206,7 +207,8 @@ local LOOKS = {
 	gem = function(folder, at)
 		local color = Color3.fromRGB(70, 220, 255)
 		local turned = CFrame.new(at) * CFrame.Angles(0, 0, math.rad(35.3)) * CFrame.Angles(math.rad(45), 0, 0)
-		return part("Gem", folder, Vector3.new(1.8, 1.8, 1.8), turned, color, { Material = Enum.Material.Glass }), color, function() end
+		local gem = part("Gem", folder, Vector3.new(1.8, 1.8, 1.8), turned, color, { Material = Enum.Material.Glass })
+		return gem, color, function() end
 	end,
 	heart = function(folder, at)
 		local color = Color3.fromRGB(255, 70, 110)

@@ -97,7 +97,9 @@ local function build()
 	end
 	local at, size = CONFIG.Position, CONFIG.Size
 	local elevator = new("Model", CONFIG.Name, workspace)
-	local platform = part("Platform", elevator, size, at, Color3.fromRGB(90, 100, 125), { Material = Enum.Material.DiamondPlate })
+	local platform = part("Platform", elevator, size, at, Color3.fromRGB(90, 100, 125), {
+		Material = Enum.Material.DiamondPlate,
+	})
 	elevator.PrimaryPart = platform
 	local function decorate(name, offset, pieceSize, color, material)
 		local piece = part(name, elevator, pieceSize, at + offset, color, {

@@ -57,7 +57,8 @@ end)
 
 local function build()
 	local platform = part(CONFIG.Name, workspace, CONFIG.Size, CONFIG.Position, CONFIG.Color)
-	part("Edge", platform, CONFIG.Size * Vector3.new(1, 0.3, 1) + Vector3.new(0.4, 0, 0.4), CONFIG.Position, Color3.new(1, 1, 1), {
+	local rim = CONFIG.Size * Vector3.new(1, 0.3, 1) + Vector3.new(0.4, 0, 0.4)
+	part("Edge", platform, rim, CONFIG.Position, Color3.new(1, 1, 1), {
 		CanCollide = false, Material = Enum.Material.Neon,
 	})
 	join(platform)

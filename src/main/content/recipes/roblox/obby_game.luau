@@ -247,13 +247,15 @@ local function build()
 			end
 		end
 		local isLast = stage == stages
-		local pad = add(`Stage{stage}`, V(10, 1, 8), edge + V(0, 0, 4), if isLast then Color3.fromRGB(255, 205, 50) else Color3.fromRGB(70, 220, 120))
+		local green, gold = Color3.fromRGB(70, 220, 120), Color3.fromRGB(255, 205, 50)
+		local pad = add(`Stage{stage}`, V(10, 1, 8), edge + V(0, 0, 4), if isLast then gold else green)
 		label(pad, if isLast then "FINISH" else `Stage {stage}`, 6)
 		pad:SetAttribute("Stage", stage)
 		edge += V(0, 0, 8)
 	end
 
-	-- Without it, one could walk to the finish beside the course. It lies on the ground, in pieces: no part is longer than 2048.
+	-- Without it, one could walk to the finish beside the course. It lies on the ground, in pieces: no part is
+	-- longer than 2048.
 	local from, to = start.Z + 6, edge.Z + 10
 	for z = from, to, 1000 do
 		local long = math.min(1000, to - z)

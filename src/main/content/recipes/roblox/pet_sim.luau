@@ -356,14 +356,19 @@ local function build()
 		old.Parent = nil
 	end
 	local place = new("Model", "BVL_PetSim", workspace)
-	local shells = { Color3.fromRGB(250, 245, 235), Color3.fromRGB(130, 205, 255), GOLD, Color3.fromRGB(255, 140, 190), Color3.fromRGB(160, 120, 255) }
+	local shells = {
+		Color3.fromRGB(250, 245, 235), Color3.fromRGB(130, 205, 255), GOLD, Color3.fromRGB(255, 140, 190),
+		Color3.fromRGB(160, 120, 255),
+	}
 	for i, egg in eggs do
 		local spot = at + V((i - (#eggs + 1) / 2) * 10, 0, 0)
 		local stand = part("EggStand", place, V(7, 1, 7), spot, Color3.fromRGB(120, 85, 200))
 		local shell = shells[(i - 1) % #shells + 1]
 		-- An egg: a large ball, and smaller ones to its top.
 		for j, size in { 4, 3.7, 3.1, 2.3 } do
-			part("Egg", stand, V(size, size, size), spot + V(0, 2 + j * 0.55, 0), shell, { Shape = Enum.PartType.Ball, CanCollide = false })
+			part("Egg", stand, V(size, size, size), spot + V(0, 2 + j * 0.55, 0), shell, {
+				Shape = Enum.PartType.Ball, CanCollide = false,
+			})
 		end
 		label(stand, if egg.Price == 0 then `{egg.Name}  FREE` else `{egg.Name}  {egg.Price}`, 7.5)
 		stand:SetAttribute("Egg", i)
@@ -381,9 +386,12 @@ local function build()
 			Shape = Enum.PartType.Cylinder, CanCollide = false,
 		})
 		for j = 1, 6 do
-			local coin = CFrame.new(spot + V(random:NextNumber(-1, 1), 0.3 + j * 0.28, random:NextNumber(-1, 1)) * size)
-			part("Coin", pile, V(0.35, 2, 2) * size, coin * CFrame.Angles(random:NextNumber(-0.3, 0.3), 0, math.pi / 2 + random:NextNumber(-0.3, 0.3)),
-				GOLD:Lerp(Color3.fromRGB(255, 150, 30), j % 2 * 0.4), { Shape = Enum.PartType.Cylinder, CanCollide = false })
+			local at = CFrame.new(spot + V(random:NextNumber(-1, 1), 0.3 + j * 0.28, random:NextNumber(-1, 1)) * size)
+			local lean = CFrame.Angles(random:NextNumber(-0.3, 0.3), 0, math.pi / 2 + random:NextNumber(-0.3, 0.3))
+			local color = GOLD:Lerp(Color3.fromRGB(255, 150, 30), j % 2 * 0.4)
+			part("Coin", pile, V(0.35, 2, 2) * size, at * lean, color, {
+				Shape = Enum.PartType.Cylinder, CanCollide = false,
+			})
 		end
 		label(pile, if big then "Big pile 25" else "Coins 5", 4 * size)
 		pile:SetAttribute("MaxHp", if big then 40 else 10)

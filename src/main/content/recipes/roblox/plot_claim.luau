@@ -144,7 +144,8 @@ local LOOKS = {
 	end,
 	Tower = function(add)
 		for floor = 0, 3 do
-			add("Floor", 0, 2.5 + 5 * floor, 0, Vector3.new(7 - floor, 5, 7 - floor), Color3.fromRGB(80 + 30 * floor, 150 + 20 * floor, 235))
+			local blue = Color3.fromRGB(80 + 30 * floor, 150 + 20 * floor, 235)
+			add("Floor", 0, 2.5 + 5 * floor, 0, Vector3.new(7 - floor, 5, 7 - floor), blue)
 		end
 		add("Top", 0, 21.5, 0, Vector3.new(1.5, 3, 1.5), YELLOW)
 	end,
@@ -180,12 +181,14 @@ local function makePlot(number, builds)
 	-- The pads lie at the side of the middle of the place.
 	local front = size / 2 - 4
 	local function pad(name, z, color, text)
-		local top = part(name, plot, Vector3.new(5, 0.4, 5), at + Vector3.new(front, 0.7, z), color, { Material = Enum.Material.Neon })
+		local top = part(name, plot, Vector3.new(5, 0.4, 5), at + Vector3.new(front, 0.7, z), color, {
+			Material = Enum.Material.Neon,
+		})
 		label(top, text, 4)
 	end
 	pad("Claim", -5, Color3.fromRGB(80, 220, 100), "CLAIM")
 	pad("Buy", 5, YELLOW, "BUY")
-	local post = part("Sign", plot, Vector3.new(0.8, 8, 0.8), at + Vector3.new(front, 4.5, size / 2 - 2), METAL)
+	local post = part("Sign", plot, Vector3.new(0.8, 8, 0.8), at + Vector3.new(front, 4.5, 2 - size / 2), METAL)
 	label(post, "Free plot", 5)
 	local folder = new("Folder", "Builds", plot)
 	local columns = math.max(math.ceil(math.sqrt(#builds)), 1)

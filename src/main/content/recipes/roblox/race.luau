@@ -171,6 +171,7 @@ local function build()
 	-- Players see all of it from anywhere, also where Roblox streams the place in.
 	local race = new("Model", "BVL_Race", workspace, { ModelStreamingMode = Enum.ModelStreamingMode.Persistent })
 	local width, white = math.clamp(CONFIG.Width, 6, 200), Color3.fromRGB(245, 245, 250)
+	local green, red = Color3.fromRGB(70, 200, 90), Color3.fromRGB(240, 70, 80)
 	local frame
 	for i, spot in spots do
 		-- Across the way from the one before to the one after.
@@ -178,7 +179,7 @@ local function build()
 		local at = CONFIG.Position + spot
 		frame = if way.Magnitude > 0.1 then CFrame.lookAlong(at, way) else CFrame.new(at)
 		local name = if i == 1 then "START" elseif i == #spots then "FINISH" else `{i - 1}`
-		local color = if i == 1 then Color3.fromRGB(70, 200, 90) elseif i == #spots then Color3.fromRGB(240, 70, 80) else CONFIG.Color
+		local color = if i == 1 then green elseif i == #spots then red else CONFIG.Color
 		local gate = new("Model", if tonumber(name) then `Gate{name}` else name, race)
 		for _, side in { -1, 1 } do
 			part("Post", gate, Vector3.new(1.2, 14, 1.2), frame * CFrame.new(width / 2 * side, 7, 0), white)
@@ -186,14 +187,17 @@ local function build()
 		local banner = part("Banner", gate, Vector3.new(width + 1.2, 3.5, 1), frame * CFrame.new(0, 13, 0), color)
 		write(banner, Enum.NormalId.Front, name)
 		write(banner, Enum.NormalId.Back, name)
-		part("Line", gate, Vector3.new(width, 0.1, 2), frame * CFrame.new(0, 0.05, 0), color, { CanCollide = false, CanTouch = false })
+		part("Line", gate, Vector3.new(width, 0.1, 2), frame * CFrame.new(0, 0.05, 0), color, {
+			CanCollide = false, CanTouch = false,
+		})
 		part("Trigger", gate, Vector3.new(width, 14, 4), frame * CFrame.new(0, 7, 0), color, {
 			Transparency = 1, CanCollide = false, CanQuery = false,
 		})
 		gate:SetAttribute("Gate", i - 1)
 	end
 	-- Read from the side of the start.
-	local board = part("Board", race, Vector3.new(12, 9, 0.6), frame * CFrame.new(width / 2 + 9, 6.5, 0), Color3.fromRGB(35, 45, 75))
+	local board = part("Board", race, Vector3.new(12, 9, 0.6), frame * CFrame.new(width / 2 + 9, 6.5, 0),
+		Color3.fromRGB(35, 45, 75))
 	write(board, Enum.NormalId.Back, "TOP 5\nNo times yet!", 28)
 	part("Foot", board, Vector3.new(1, 2, 0.6), frame * CFrame.new(width / 2 + 9, 1, 0), white)
 	race:SetAttribute("Gates", #spots - 2)

@@ -373,7 +373,8 @@ local function build()
 	part("Floor", arena, V(size, 1, size), at, Color3.fromRGB(105, 190, 85), { Material = Enum.Material.Grass })
 	for _, side in { V(1, 0, 0), V(-1, 0, 0), V(0, 0, 1), V(0, 0, -1) } do
 		local across = V(math.abs(side.Z), 0, math.abs(side.X))
-		part("Wall", arena, V(1, 8, 1) + across * (size - 1), at + side * (size / 2 - 0.5) + V(0, 4.5, 0), Color3.fromRGB(150, 215, 255), {
+		local middle = at + side * (size / 2 - 0.5) + V(0, 4.5, 0)
+		part("Wall", arena, V(1, 8, 1) + across * (size - 1), middle, Color3.fromRGB(150, 215, 255), {
 			Material = Enum.Material.Glass, Transparency = 0.6,
 		})
 	end

@@ -228,7 +228,8 @@ local function makePlot(number, builds)
 	local plot = new("Model", `Tycoon{number}`, workspace)
 	plot.PrimaryPart = part("Base", plot, V(44, 1, 44), at, CONFIG.Color:Lerp(Color3.new(1, 1, 1), 0.45))
 	part("Edge", plot, V(45.5, 0.8, 45.5), at - V(0, 0.1, 0), CONFIG.Color)
-	part("Conveyor", plot, V(4, 0.6, 38), CFrame.lookAlong(ground + V(-12, 0.3, -1), Vector3.zAxis), Color3.fromRGB(50, 52, 62))
+	part("Conveyor", plot, V(4, 0.6, 38), CFrame.lookAlong(ground + V(-12, 0.3, -1), Vector3.zAxis),
+		Color3.fromRGB(50, 52, 62))
 	for _, x in { -14.3, -9.7 } do
 		part("Rail", plot, V(0.6, 1.2, 38), ground + V(x, 0.6, -1), METAL)
 	end
@@ -252,7 +253,9 @@ local function makePlot(number, builds)
 		MACHINES[build.Kind](function(name, size, offset, color, properties)
 			part(name, machine, size, ground + offset, color, properties)
 		end, counts[build.Kind], order)
-		pad("Buy", entry, 4, 0 + (order - 1) // 6 * 6, -11 + (order - 1) % 6 * 4.6, Color3.fromRGB(255, 160, 60), `{build.Name} {build.Price}`)
+		-- In rows of six.
+		local x, z = (order - 1) // 6 * 6, -11 + (order - 1) % 6 * 4.6
+		pad("Buy", entry, 4, x, z, Color3.fromRGB(255, 160, 60), `{build.Name} {build.Price}`)
 		entry:SetAttribute("Order", order)
 		for _, name in { "Kind", "Price", "Value" } do
 			entry:SetAttribute(name, build[name])

@@ -114,7 +114,8 @@ local function build()
 	add("Stripe", 0, 2.25, -2.4, Vector3.new(0.9, 0.1, 2.8), white)
 	add("Wing", 0, 3.4, 3.8, Vector3.new(5.2, 0.3, 1.3), color)
 	add("Column", 0, 2.4, -0.6, Vector3.new(0.3, 1.4, 0.3), dark, nil, CFrame.Angles(math.rad(35), 0, 0))
-	add("Wheel", 0, 3, -0.2, Vector3.new(0.25, 1.5, 1.5), white, Enum.PartType.Cylinder, CFrame.Angles(0, math.pi / 2, math.rad(30)))
+	add("Wheel", 0, 3, -0.2, Vector3.new(0.25, 1.5, 1.5), white, Enum.PartType.Cylinder,
+		CFrame.Angles(0, math.pi / 2, math.rad(30)))
 	for _, side in { -1, 1 } do
 		add("Light", 1.4 * side, 1.8, -3.85, Vector3.new(0.7, 0.5, 0.2), Color3.fromRGB(255, 245, 170))
 		add("Stand", 2 * side, 2.6, 3.8, Vector3.new(0.3, 1.4, 0.5), dark)

@@ -124,6 +124,11 @@ end)
 
 --+ creature
 
+-- What the spawner carries as attributes.
+local SETTINGS = {
+	"Radius", "FirstWave", "PerWave", "MaxAlive", "WavePause", "MaxWaves", "Speed", "Health", "Damage", "Reward",
+}
+
 local function build()
 	local ServerStorage = game:GetService("ServerStorage")
 	local old = ServerStorage:FindFirstChild("BVL_Zombie")
@@ -143,16 +148,17 @@ local function build()
 		add("Leg", 0.5 * side, -2, 0, size(0.95, 2, 0.95), trousers)
 	end
 
-	local spawner = part("ZombieSpawner", workspace, size(6, 0.4, 6), CONFIG.Position - Vector3.new(0, 2.9, 0), Color3.fromRGB(80, 60, 50), {
+	local ground, grey = CONFIG.Position - Vector3.new(0, 2.9, 0), Color3.fromRGB(140, 145, 155)
+	local spawner = part("ZombieSpawner", workspace, size(6, 0.4, 6), ground, Color3.fromRGB(80, 60, 50), {
 		Material = Enum.Material.Ground, CanCollide = false,
 	})
 	-- A gravestone says where they come from.
-	part("Stone", spawner, size(2.4, 3, 0.6), spawner.Position + Vector3.new(0, 1.5, 2), Color3.fromRGB(140, 145, 155), {
-		Material = Enum.Material.Slate,
+	part("Stone", spawner, size(2.4, 3, 0.6), ground + Vector3.new(0, 1.5, 2), grey, { Material = Enum.Material.Slate })
+	local top = CFrame.new(ground + Vector3.new(0, 3, 2)) * CFrame.Angles(0, math.pi / 2, 0)
+	part("Top", spawner, size(0.6, 2.4, 2.4), top, grey, {
+		Material = Enum.Material.Slate, Shape = Enum.PartType.Cylinder,
 	})
-	part("Top", spawner, size(0.6, 2.4, 2.4), CFrame.new(spawner.Position + Vector3.new(0, 3, 2)) * CFrame.Angles(0, math.pi / 2, 0),
-		Color3.fromRGB(140, 145, 155), { Material = Enum.Material.Slate, Shape = Enum.PartType.Cylinder })
-	for _, name in { "Radius", "FirstWave", "PerWave", "MaxAlive", "WavePause", "MaxWaves", "Speed", "Health", "Damage", "Reward" } do
+	for _, name in SETTINGS do
 		spawner:SetAttribute(name, math.max(CONFIG[name], if name == "MaxAlive" or name == "Health" then 1 else 0))
 	end
 	join(spawner)

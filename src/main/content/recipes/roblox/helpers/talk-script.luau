@@ -24,7 +24,8 @@ local box = round(make("Frame", screen, {
 make("UISizeConstraint", box, { MaxSize = Vector2.new(620, 600) })
 make("UIListLayout", box, { Padding = UDim.new(0, 8), SortOrder = Enum.SortOrder.LayoutOrder })
 make("UIPadding", box, {
-	PaddingTop = UDim.new(0, 12), PaddingBottom = UDim.new(0, 12), PaddingLeft = UDim.new(0, 16), PaddingRight = UDim.new(0, 16),
+	PaddingTop = UDim.new(0, 12), PaddingBottom = UDim.new(0, 12), PaddingLeft = UDim.new(0, 16),
+	PaddingRight = UDim.new(0, 16),
 })
 
 local function write(class, text, height, color, order)
