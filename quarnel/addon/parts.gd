@@ -1,8 +1,9 @@
 ## Draws the parts of a Roblox place: each from a plain record to a node of its own.
 ##
-## A record has `shape` (Block, Ball, Cylinder, Wedge, CornerWedge), `size` and `color` (three numbers each,
-## studs and 0 to 255), `frame` (the position and the three axes), `material`, `transparency`, and lists of
-## `lights`, `texts` and `effects`. Roblox and Godot share their axes, so only the unit changes.
+## A record has `shape` (Block, Ball, Cylinder, Wedge, CornerWedge) or a `mesh` of its own with its `skin`,
+## `size` and `color` (three numbers each, studs and 0 to 255), `frame` (the position and the three axes),
+## `material`, `transparency`, and lists of `lights`, `texts`, `pictures` and `effects`. Roblox and Godot share
+## their axes, so only the unit changes.
 extends RefCounted
 
 const FACES := {
@@ -33,17 +34,19 @@ static func draw(part: Dictionary, stud := 0.28) -> Node3D:
 	node.transform = frame(part.frame, stud)
 	var size := triple(part.size) * stud
 	if part.get("transparency", 0.0) < 0.99:
-		node.mesh = _mesh(part.get("shape", "Block"), size)
+		node.mesh = part.mesh if part.has("mesh") else solid(part.get("shape", "Block"), size)
 		node.material_override = _surface(part)
 	for light: Dictionary in part.get("lights", []):
 		node.add_child(_light(light, stud))
 	for text: Dictionary in part.get("texts", []):
 		node.add_child(_text(text, size))
+	for picture: Dictionary in part.get("pictures", []):
+		node.add_child(_picture(picture, size))
 	for effect: Dictionary in part.get("effects", []):
 		node.add_child(_effect(effect, stud))
 	return node
 
-static func _mesh(shape: String, size: Vector3) -> Mesh:
+static func solid(shape: String, size: Vector3) -> Mesh:
 	match shape:
 		"Ball":
 			var ball := SphereMesh.new()
@@ -119,6 +122,10 @@ static func _surface(part: Dictionary) -> Material:
 	surface.albedo_color = shade(part.color)
 	surface.roughness = look[0]
 	surface.metallic = maxf(look[1], part.get("reflectance", 0.0))
+	if part.get("skin"):
+		# The picture brings its own colours.
+		surface.albedo_color = Color.WHITE
+		surface.albedo_texture = part.skin
 	var transparency: float = part.get("transparency", 0.0)
 	if transparency > 0.01:
 		surface.transparency = BaseMaterial3D.TRANSPARENCY_ALPHA
@@ -166,6 +173,26 @@ static func _text(text: Dictionary, size: Vector3) -> Node3D:
 	if text.get("height"):
 		label.pixel_size = minf(label.pixel_size, text.height * high / 64)
 	return label
+
+## A picture that covers a side of the part, once or `repeat` times each way.
+static func _picture(picture: Dictionary, size: Vector3) -> Node3D:
+	var out: Vector3 = FACES[picture.face][0]
+	var right: Vector3 = FACES[picture.face][1]
+	var up := out.cross(right)
+	var quad := QuadMesh.new()
+	quad.size = Vector2(absf(size.dot(right)), absf(size.dot(up)))
+	var surface := StandardMaterial3D.new()
+	surface.albedo_texture = picture.texture
+	surface.albedo_color = Color(shade(picture.color), 1 - picture.transparency)
+	surface.transparency = BaseMaterial3D.TRANSPARENCY_ALPHA
+	var repeat: Vector2 = picture.get("repeat", Vector2.ONE)
+	surface.uv1_scale = Vector3(repeat.x, repeat.y, 1)
+	quad.material = surface
+	var node := MeshInstance3D.new()
+	node.mesh = quad
+	node.basis = Basis(right, up, out)
+	node.position = out * (absf(size.dot(out)) / 2 + 0.003)
+	return node
 
 static func _effect(effect: Dictionary, stud: float) -> Node3D:
 	var fire := MeshInstance3D.new()

@@ -21,7 +21,9 @@ export async function drawViews(
 ): Promise<void> {
   const project = newFolder();
   writeFileSync(join(project, 'project.godot'), 'config_version=5\n');
-  copyFileSync(join(root, 'quarnel', 'addon', 'parts.gd'), join(project, 'parts.gd'));
+  for (const script of ['parts.gd', 'sky.gd']) {
+    copyFileSync(join(root, 'quarnel', 'addon', script), join(project, script));
+  }
   copyFileSync(join(root, 'test', 'studio', 'drawing', 'studio.gd'), join(project, 'studio.gd'));
   const views = drawings.map(({ view, file }) => {
     mkdirSync(dirname(resolve(file)), { recursive: true });

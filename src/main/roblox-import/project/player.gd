@@ -1,0 +1,156 @@
+## The player in a place that came from Roblox, as tall as a Roblox character. Drag with the mouse to look
+## around, walk with W, A, S and D or the arrow keys, jump with Space.
+extends CharacterBody3D
+
+const STUD := 0.28
+const STEP := 2 * STUD
+const LEAST_STEP := 0.08
+const STEEPEST := 0.7
+
+var walk_speed := 16 * STUD
+var jump_height := 2.0
+## What a test wants in place of keys: to the right and backwards.
+var sim_dir := Vector2.ZERO
+var sim_jump := false
+## Without entries there is no gun; else `damage`, `rate` in shots a second, and `range` in studs.
+var blaster := {}
+var shots := 0
+var hits := 0
+
+var _yaw := 0.0
+var _pitch := -0.3
+var _cooldown := 0.0
+var _arm := SpringArm3D.new()
+var _camera := Camera3D.new()
+var _gravity: float = ProjectSettings.get_setting("physics/3d/default_gravity", 9.8)
+
+func _ready() -> void:
+	add_to_group("vl_player")
+	var shape := CapsuleShape3D.new()
+	shape.radius = 0.3
+	shape.height = 1.4
+	var collision := CollisionShape3D.new()
+	collision.shape = shape
+	add_child(collision)
+
+	var capsule := CapsuleMesh.new()
+	capsule.radius = shape.radius
+	capsule.height = shape.height
+	var surface := StandardMaterial3D.new()
+	surface.albedo_color = Color(0.25, 0.55, 1.0)
+	capsule.material = surface
+	var look := MeshInstance3D.new()
+	look.mesh = capsule
+	add_child(look)
+
+	_arm.spring_length = 4.5 if blaster.is_empty() else 2.6
+	_arm.position.y = 0.6
+	_arm.add_excluded_object(get_rid())
+	add_child(_arm)
+	_arm.add_child(_camera)
+	_camera.current = true
+	_turn()
+
+func _input(event: InputEvent) -> void:
+	var captured := Input.mouse_mode == Input.MOUSE_MODE_CAPTURED
+	if event is InputEventMouseMotion:
+		if captured or event.button_mask & (MOUSE_BUTTON_MASK_LEFT | MOUSE_BUTTON_MASK_RIGHT):
+			_yaw -= event.relative.x * 0.006
+			_pitch = clampf(_pitch - event.relative.y * 0.004, -1.2, 0.4)
+			_turn()
+	elif blaster.is_empty():
+		return
+	elif event is InputEventMouseButton and event.pressed and event.button_index == MOUSE_BUTTON_LEFT:
+		if captured:
+			shoot()
+		else:
+			Input.mouse_mode = Input.MOUSE_MODE_CAPTURED
+	elif event is InputEventKey and event.pressed and event.physical_keycode == KEY_ESCAPE:
+		Input.mouse_mode = Input.MOUSE_MODE_VISIBLE
+
+func _physics_process(delta: float) -> void:
+	_cooldown = maxf(_cooldown - delta, 0)
+	if not blaster.is_empty():
+		_arm.position = Vector3(0.6, 0, 0).rotated(Vector3.UP, _yaw) + Vector3(0, 0.65, 0)
+		if Input.mouse_mode == Input.MOUSE_MODE_CAPTURED and Input.is_physical_key_pressed(KEY_F):
+			shoot()
+
+	var wish := Vector2(_axis(KEY_A, KEY_LEFT, KEY_D, KEY_RIGHT), _axis(KEY_W, KEY_UP, KEY_S, KEY_DOWN))
+	wish = (wish + sim_dir).limit_length(1)
+	var wanted := Vector3(wish.x, 0, wish.y).rotated(Vector3.UP, _yaw) * walk_speed
+	velocity.x = wanted.x
+	velocity.z = wanted.z
+	var stood := is_on_floor()
+	if not stood:
+		velocity.y -= _gravity * delta
+	elif sim_jump or Input.is_physical_key_pressed(KEY_SPACE):
+		velocity.y = sqrt(2 * _gravity * jump_height)
+	move_and_slide()
+	if stood and wanted.length() > 0.1 and is_on_wall():
+		_step_up(wanted * delta)
+
+## Turns the camera toward a point.
+func look_at_point(point: Vector3) -> void:
+	var way := point - _arm.global_position
+	_yaw = atan2(-way.x, -way.z)
+	_pitch = clampf(atan2(way.y, Vector2(way.x, way.z).length()), -1.2, 0.6)
+	_turn()
+
+## Answers what was hit; nothing when the blaster still cools down.
+func shoot() -> Dictionary:
+	if blaster.is_empty() or _cooldown > 0:
+		return {}
+	_cooldown = 1 / maxf(blaster.get("rate", 5), 0.5)
+	shots += 1
+	var ahead := -_camera.global_basis.z
+	var chest := global_position + Vector3(0, 0.45, 0)
+	# From beside the player, so that a wall behind them does not catch the shot.
+	var start := _camera.global_position
+	start += ahead * maxf((chest - start).dot(ahead), 0)
+	var end: Vector3 = start + ahead * (blaster.get("range", 500) * STUD)
+	var ray := PhysicsRayQueryParameters3D.create(start, end)
+	ray.exclude = [get_rid()]
+	var hit := get_world_3d().direct_space_state.intersect_ray(ray)
+	var side := _camera.global_basis.x * 0.25
+	_trace(global_position + Vector3(0, 0.35, 0) + side, hit.get("position", end))
+	var target: Variant = hit.get("collider")
+	while target is Node:
+		if target.has_method("take_hit"):
+			target.take_hit(blaster.get("damage", 25), self)
+			hits += 1
+			break
+		target = target.get_parent()
+	return hit
+
+func _turn() -> void:
+	_arm.rotation = Vector3(_pitch, _yaw, 0)
+
+func _axis(less: Key, less_too: Key, more: Key, more_too: Key) -> float:
+	var down := Input.is_physical_key_pressed(less) or Input.is_key_pressed(less_too)
+	var up := Input.is_physical_key_pressed(more) or Input.is_key_pressed(more_too)
+	return float(up) - float(down)
+
+func _step_up(ahead: Vector3) -> void:
+	var start := global_transform
+	var raised := start.translated(Vector3.UP * STEP)
+	var step := ahead.normalized() * maxf(ahead.length(), LEAST_STEP)
+	if test_move(start, Vector3.UP * STEP) or test_move(raised, step):
+		return
+	global_transform = raised.translated(step)
+	var below := move_and_collide(Vector3.DOWN * STEP)
+	if not below or below.get_normal().y < STEEPEST:
+		global_transform = start
+
+func _trace(from: Vector3, to: Vector3) -> void:
+	var line := ImmediateMesh.new()
+	var surface := StandardMaterial3D.new()
+	surface.shading_mode = BaseMaterial3D.SHADING_MODE_UNSHADED
+	surface.albedo_color = Color(1.0, 0.9, 0.4)
+	line.surface_begin(Mesh.PRIMITIVE_LINES, surface)
+	line.surface_add_vertex(from)
+	line.surface_add_vertex(to)
+	line.surface_end()
+	var tracer := MeshInstance3D.new()
+	tracer.mesh = line
+	get_tree().current_scene.add_child(tracer)
+	get_tree().create_timer(0.06).timeout.connect(tracer.queue_free)
