@@ -109,7 +109,7 @@ export async function bundle(out) {
     recursive: true,
     filter: (path) => !/\.(?:ts|md)$/.test(path),
   });
-  for (const folder of ['data']) {
+  for (const folder of ['data', 'project']) {
     const path = ['main', 'roblox-import', folder];
     cpSync(source(...path), join(out, ...path), { recursive: true });
   }

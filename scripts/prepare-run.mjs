@@ -4,6 +4,7 @@ import { mkdirSync, mkdtempSync, readdirSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { bundle, isAlive } from './build.mjs';
+import { buildQuarnel } from './build-quarnel.mjs';
 import { ROOT } from './install.mjs';
 
 const BUILDS = join(ROOT, '.cache', 'runs');
@@ -15,6 +16,7 @@ export default async function prepareRun() {
   for (const pid of readdirSync(BUILDS)) if (!isAlive(Number(pid))) remove(join(BUILDS, pid));
   const build = join(BUILDS, String(process.pid));
   await bundle(build);
+  buildQuarnel();
 
   const left = mkdtempSync(join(tmpdir(), 'brimvale-run-'));
   Object.assign(process.env, {

@@ -3,6 +3,7 @@
 import { spawnSync } from 'node:child_process';
 import { accessSync, constants, existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
+import { buildQuarnel } from './build-quarnel.mjs';
 import { godotVersion, setUpGodot } from './setup-godot.mjs';
 import { sourceModule } from './source-module.mjs';
 
@@ -11,6 +12,7 @@ const BROWSER = ['chromium', 'fonts-noto-color-emoji'];
 
 /** Program on the PATH, and the Debian package that brings it. */
 const TEST_PROGRAMS = { Xvfb: 'xvfb', openbox: 'openbox', unzip: 'unzip' };
+const COMPILER = ['gcc', 'libc6-dev'];
 
 /** Chromium for `npm start`, when no browser is there to be the window. */
 export function setUpBrowser() {
@@ -44,6 +46,13 @@ export async function setUpForTests() {
     else console.log(`Some tests will be skipped. They need: ${packages.join(', ')}.`);
   }
   await setUpGodot();
+  setUpQuarnel();
+}
+
+/** The library without which Godot complains about games from Roblox. It needs Godot. */
+export function setUpQuarnel() {
+  if (!findProgram('gcc') && canInstall()) install(COMPILER);
+  buildQuarnel();
 }
 
 function canInstall() {

@@ -5,6 +5,7 @@
 // BVL_AI_KEY      the provider's key
 // BVL_AI_MODEL    the model to use in place of the one that the application names
 // BVL_AI_IMAGE_MODEL  the provider's model that makes pictures, where it asks for its name
+// ROBLOX_OAUTH_CLIENT_ID  signs in to the real Roblox; without it a small one of this computer has games to import
 import { spawn } from 'node:child_process';
 import { join } from 'node:path';
 import { electronProgram, installPackages, ROOT } from './install.mjs';
@@ -30,13 +31,17 @@ if (!env.BVL_SERVER_URL) {
 const { buildProject, noteRunning } = await import('./build.mjs');
 if (await buildProject()) console.log('Built the application.');
 
-const { findGodot, setUpBrowser } = await import('./set-up.mjs');
+const { findGodot, setUpBrowser, setUpQuarnel } = await import('./set-up.mjs');
 const electron = electronProgram();
 if (!electron && !setUpBrowser()) process.exit(1);
 
 const godot = await findGodot();
-if (godot) env.BVL_GODOT = godot;
+if (godot) {
+  env.BVL_GODOT = godot;
+  setUpQuarnel();
+}
 const server = env.BVL_SERVER_URL ? null : await startLocalServer();
+const roblox = env.ROBLOX_OAUTH_CLIENT_ID ? null : await startLocalRoblox();
 
 openWindow = () => {
   const main = electron ? ROOT : join(ROOT, 'dist', 'main', 'index.js');
@@ -46,7 +51,7 @@ openWindow = () => {
   app.on('exit', async (code, signal) => {
     windows.delete(app);
     if (windows.size > 0) return;
-    await server?.close();
+    await Promise.all([server?.close(), roblox?.close()]);
     process.exit(signal ? 1 : (code ?? 1));
   });
 };
@@ -76,5 +81,13 @@ async function startLocalServer() {
   env.BVL_SITE_URL ??= started.url;
   const ai = url ? `the AI at ${url}` : 'a small builder of its own';
   console.log(`The product server of this computer answers at ${started.url}, with ${ai}.`);
+  return started;
+}
+
+async function startLocalRoblox() {
+  const { sampleWorld, startRoblox } = await import('../dist/server/index.js');
+  const started = await startRoblox({ world: sampleWorld(), log: console.error });
+  env.BVL_ROBLOX_API = started.url;
+  env.ROBLOX_OAUTH_CLIENT_ID = 'local';
   return started;
 }

@@ -50,6 +50,14 @@ import type {
 import type { VisionReply, VisionRequest, VisionStatus } from './picture-reading';
 import type { PropInfo, PropReply } from './props';
 import type { RemoteStatus } from './remote';
+import type {
+  ExportReply,
+  ImportDone,
+  ImportProgress,
+  ImportStartReply,
+  ImportStatusReply,
+  RobloxImportStatus,
+} from './roblox-import';
 import type { ServerReply } from './server-reply';
 import type { Engine, PublicSettings, SaveSettingsReply, SettingsPatch } from './settings';
 import type { StarterInfo, StarterReply } from './starter-games';
@@ -208,6 +216,16 @@ export const requests = {
   webPlay: request('web-play', () => [], gives<WebPlayReply>()),
   webClose: request('web-close', () => [], gives<WebCloseReply>()),
 
+  // Import from Roblox
+  rbxImportStatus: request('rbximport-status', () => [], gives<RobloxImportStatus>()),
+  rbxImportSignIn: request('rbximport-signin', () => [], gives<ImportStatusReply>()),
+  rbxImportCancelSignIn: request('rbximport-cancel-signin', () => [], gives<{ ok: true }>()),
+  rbxImportGames: request('rbximport-games', () => [], gives<ImportStatusReply>()),
+  rbxImportRun: request('rbximport-run', (ids: string[]) => [ids], gives<ImportStartReply>()),
+  rbxImportStop: request('rbximport-stop', () => [], gives<{ ok: true }>()),
+  rbxImportSignOut: request('rbximport-signout', () => [], gives<RobloxImportStatus>()),
+  rbxImportExport: request('rbximport-export', (id: string) => [id], gives<ExportReply>()),
+
   // My games
   myGamesList: request('mygames-list', () => [], gives<MyGamesReply>()),
   myGamesCurrent: request('mygames-current', () => [], gives<OpenGameName>()),
@@ -266,6 +284,8 @@ export const events = {
   /** A picture that the AI took of the running game, as a data address. */
   onGodotImage: event('godot-image', gives<string>()),
   onWebState: event('web-state', gives<WebGameState>()),
+  onRbxImportProgress: event('roblox-import-progress', gives<ImportProgress>()),
+  onRbxImportDone: event('roblox-import-done', gives<ImportDone>()),
   onMyGamesChanged: event('mygames-changed', gives<MyGamesChanged>()),
 
   /** The balance in US dollars. */

@@ -58,3 +58,10 @@ export interface ImportRefusal {
   ok: false;
   text: string;
 }
+
+export type ImportStatusReply = RobloxImportStatus | ImportRefusal;
+export type ImportStartReply = { ok: true; started: number } | ImportRefusal;
+export type ExportReply =
+  | { ok: true; text: string }
+  | { ok: false; cancelled: true; text?: undefined }
+  | (ImportRefusal & { cancelled?: undefined });

@@ -34,6 +34,8 @@ export interface BuildsOptions {
   engines: Engines;
   version: string;
   library: GameLibrary;
+  /** A game from Roblox is just being written into this folder. */
+  isImporting(root: string): boolean;
 }
 
 /** Everything around the AI: the open game, its memory and way back, Builds, lists, Chat and checks. */
@@ -92,6 +94,7 @@ export function makeBuilds(options: BuildsOptions) {
     godotInstalled: () => runtime.resolve().ok,
     refreshCheckBaseline: (studio) => fix.refreshCheckBaseline(studio),
     webState: () => web.state(),
+    isImporting: options.isImporting,
   });
   const finished = afterBuild({
     ...{ state, game, send, saveVersion },

@@ -16,6 +16,7 @@ import {
 } from './engines';
 import type { Frame } from './frame';
 import { trustedNet } from './games';
+import { kitPaths, trustedAddon } from './roblox-import';
 
 export interface EnginesOptions {
   desktop: Desktop;
@@ -42,9 +43,10 @@ export function makeEngines(options: EnginesOptions) {
     // Set by the start script alone: an installed copy never looks for programs by itself.
     spareExe: process.env.BVL_GODOT,
   });
+  const addon = robloxAddon(desktop, log);
   const runner = new GodotRunner({
     resolveExe: () => runtime.resolve(),
-    trusted: (root) => trustedNet(root, options.serverUrl),
+    trusted: (root) => new Map([...trustedNet(root, options.serverUrl), ...addon()]),
     keyFile: join(desktop.folders.userData, 'godot-folders.key'),
     log,
   });
@@ -111,5 +113,19 @@ export function makeEngines(options: EnginesOptions) {
       runtime.cancel();
       await studio.close();
     },
+  };
+}
+
+/** The add-on of games from Roblox as this copy of the application has it, read for the first game. */
+function robloxAddon({ installed }: Desktop, log: Frame['log']): () => ReadonlyMap<string, string> {
+  let files: ReadonlyMap<string, string> | undefined;
+  return () => {
+    try {
+      files ??= trustedAddon(kitPaths({ packaged: installed }).addon);
+    } catch (error) {
+      log(error);
+      files = new Map();
+    }
+    return files;
   };
 }

@@ -24,6 +24,7 @@ import {
 } from './engines';
 import type { Frame } from './frame';
 import { type GameLibrary, libraryHandlers, onlineHandlers, starterHandlers } from './games';
+import { isSetUp } from './roblox-import';
 
 export interface GameHandlerServices {
   desktop: Desktop;
@@ -113,7 +114,7 @@ export function gameHandlers(services: GameHandlerServices) {
       playGodot: () => godotPlay['godot-play'](),
       openEditor: () => godotPlay['godot-editor'](),
       playWeb: () => web.play(),
-      canImport: false,
+      canImport: isSetUp(),
       userData: desktop.folders.userData,
       send: frame.send,
     }),

@@ -24,6 +24,8 @@ import { Frame, frameHandlers } from './frame';
 import { gameHandlers } from './game-handlers';
 import { catchUpOpenGame, completeNet, openLibrary } from './games';
 import { joinHandlers } from './handlers';
+import { makeRobloxImport } from './import-services';
+import { importHandlers } from './roblox-import';
 
 /** Shared with the installer's shortcuts, so that the taskbar button and the notices belong to them. */
 const APP_ID = 'com.corvanta.brimvale';
@@ -76,6 +78,7 @@ async function start(desktop: Desktop): Promise<void> {
 
   const shared = { desktop, frame, settings, session: new BuildSession(settings.load().engine) };
   const engines = makeEngines({ ...shared, serverUrl, isBuilding });
+  const robloxImport = makeRobloxImport({ desktop, frame, engines, library });
   const builds = makeBuilds({
     ...shared,
     engines,
@@ -84,6 +87,7 @@ async function start(desktop: Desktop): Promise<void> {
     model: config.remote.model,
     version,
     library,
+    isImporting: robloxImport.isWriting,
   });
 
   // Every handler is there before the window is, so the page's first request finds it.
@@ -104,6 +108,10 @@ async function start(desktop: Desktop): Promise<void> {
         ...config,
         isBuilding,
         openLink,
+      }),
+      robloxImport: importHandlers({
+        ...{ robloxImport, desktop, isBuilding },
+        folderOf: (id) => library.games.folderOf(id),
       }),
       ai: aiHandlers({ canUseOwnKey: () => settings.canUseOwnKey() }),
       ...gameHandlers({ ...shared, engines, builds, library, serverUrl, siteUrl }),

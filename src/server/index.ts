@@ -29,6 +29,7 @@ import { takeOverFiles } from './take-over';
 
 export type { AiRequest } from './ai/ai';
 export type { Script, ScriptedReply } from './ai/script';
+export { sampleWorld, startRoblox } from './roblox';
 
 export interface ServerOptions {
   /** Where accounts and everything else lie; a server started on the same folder goes on with them. */

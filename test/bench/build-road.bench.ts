@@ -55,6 +55,7 @@ export default async function buildRoad(report: Report): Promise<void> {
       tell() {},
       log() {},
     }),
+    isImporting: () => false,
   });
   await engines.manager.start();
 

@@ -10,6 +10,7 @@ import { refocusPrompt } from '../prompt-focus';
 import { change, engine, state } from '../state';
 import { BvlWeb } from '../web-import';
 import type { Action, CardActions } from './card';
+import type { RobloxGames } from './list';
 import { renameForm } from './rename-form';
 
 export const EDITOR_HINT = 'Press F5 or the ▶ button at the top right of Godot to play.';
@@ -23,6 +24,7 @@ export interface ListAround {
   /** A game to go on with was picked. */
   picked(): void;
   renamed(): void;
+  exportGame: RobloxGames['exportGame'];
 }
 
 /** What the buttons of the cards do: one thing at a time, and nothing while a Build runs. */
@@ -115,6 +117,8 @@ export function cardActions(around: ListAround): CardActions {
       add(`${inBox} Change it if you like, then press Build. Nothing was built.`, 'st');
       refocusPrompt();
     },
+
+    export: (game) => around.exportGame(game, (text, ok) => tell(text, ok ? 'good' : 'bad')),
 
     async versions(game, card) {
       const open = card.querySelector('.versions');

@@ -4,7 +4,7 @@ import { ago } from './ago';
 import { switchButton } from './remix-switch';
 
 export type Action =
-  'play' | 'roblox' | 'continue' | 'editor' | 'versions' | 'rename' | 'save' | 'delete';
+  'play' | 'roblox' | 'continue' | 'editor' | 'export' | 'versions' | 'rename' | 'save' | 'delete';
 
 export interface CardActions {
   /** Runs an action of this card; its button is off meanwhile. */
@@ -17,6 +17,7 @@ const LABELS: Record<Action, string> = {
   roblox: '🟥 Build it on Roblox',
   continue: '🔨 Continue Build',
   editor: '🛠 Open in Godot editor',
+  export: '📤 Export',
   versions: '🕘 Versions',
   rename: '✏️ Rename',
   save: '☁️ Save',
@@ -71,6 +72,7 @@ export function drawCard(game: MyGamesCard, isOpen: boolean, actions: CardAction
     h(
       'div',
       { class: 'row quiet' },
+      imported && button('export', 'small'),
       !isRoblox && button('versions', 'small'),
       game.remixKnown && !isRoblox && switchButton(id, game.remixOff, actions.remixSwitched),
       !isRoblox && button('rename', 'small'),

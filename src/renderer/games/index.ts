@@ -2,16 +2,17 @@ import { createDialog } from '../dialogs';
 import { byId, h } from '../elements';
 import { EDITOR_HINT } from './card-actions';
 import { startGameBar } from './game-bar';
-import { createList } from './list';
+import { createList, type RobloxGames } from './list';
 import { MAX, renameForm } from './rename-form';
 
 /** The window with all games of the player, and the bar that names the open one. */
-export function startGames() {
+export function startGames(robloxGames: RobloxGames) {
   const refresh = startGameBar();
   const list = createList({
     isOpen: () => dialog.isOpen,
     close: () => dialog.close(),
     renamed: refresh,
+    robloxGames,
   });
   const close = h('button', { id: 'mgClose', type: 'button', text: 'Close' });
   const dialog = createDialog(

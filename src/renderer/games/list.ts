@@ -12,7 +12,14 @@ const SECTIONS: { title: string; holds(engine: string): boolean }[] = [
 ];
 const RELOAD_MS = 250;
 
+/** The panel that brings games over from Roblox, and out again. */
+export interface RobloxGames {
+  open(): unknown;
+  exportGame(game: { id: string }, say: (text: string, ok: boolean) => void): Promise<void>;
+}
+
 export interface ListWindow {
+  robloxGames: RobloxGames;
   isOpen(): boolean;
   /** Leaves it for the builder. */
   close(): void;
@@ -38,8 +45,17 @@ export function createList(around: ListWindow): GamesList {
   const auto = h('input', { id: 'mgAuto', type: 'checkbox', checked: true });
   const reload = button('↻ Refresh', () => load(), 'small');
   reload.id = 'mgListReload';
+  const bring = button('📥 Import from Roblox', () => around.robloxGames.open(), 'small');
+  bring.id = 'mgRbxImport';
+  bring.hidden = true;
   const label = 'Auto-save my games to my account after each Build';
-  const tools = h('div', { class: 'row' }, h('label', { class: 'tick' }, auto, label), reload);
+  const tools = h(
+    'div',
+    { class: 'row' },
+    h('label', { class: 'tick' }, auto, label),
+    bring,
+    reload,
+  );
 
   let picking = false;
   let loads = 0;
@@ -62,6 +78,7 @@ export function createList(around: ListWindow): GamesList {
       return tell(reply.text || 'Could not load My Games.');
     }
     auto.checked = reply.auto;
+    bring.hidden = !reply.robloxImport;
     if (picking) {
       const hint = '📥 Import: pick a game below and press 🔨 Continue Build on it.';
       tell(reply.note ? `${hint}\n${reply.note}` : hint, 'good');
@@ -89,6 +106,7 @@ export function createList(around: ListWindow): GamesList {
 
   const actions = cardActions({
     ...{ tell, load, close: around.close, renamed: around.renamed },
+    exportGame: around.robloxGames.exportGame,
     picked: () => {
       picking = false;
     },

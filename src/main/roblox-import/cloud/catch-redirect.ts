@@ -78,7 +78,7 @@ export function catchRedirect(options: CatchOptions): RedirectCatcher {
     result,
     ready,
     redirectUri: `http://localhost:${port}${path}`,
-    close: () => finish(new Error('roblox sign-in: closed')),
+    close: () => finish(new Error('Roblox sign-in was cancelled.')),
   };
 }
 

@@ -1,0 +1,2 @@
+export { type RobloxWorld, startRoblox } from './roblox';
+export { sampleWorld } from './sample-world';
