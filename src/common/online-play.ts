@@ -14,7 +14,8 @@ export interface MembershipPass {
   id: string;
   name: string;
   price_usd: number;
-  kind: 'once' | 'monthly';
+  /** "game": the whole game. */
+  kind: 'once' | 'monthly' | 'game';
   /** By this text the game asks for it. */
   code: string;
   /** On sale. */
@@ -54,9 +55,35 @@ export interface PlanRequest {
   maxPlayers: number;
 }
 
+export interface NewPass {
+  gameId: string;
+  name: string;
+  /** What the buyer gets. */
+  perks: string;
+  price_usd: number;
+  kind: 'once' | 'monthly';
+  /** Left out, the server makes one from the name. */
+  code?: string;
+}
+
+/** What the server takes for an extra of a game. */
+export const PASS_LIMITS = {
+  name: 60,
+  perks: 220,
+  code: 30,
+  price: { min: 0.99, max: 20 },
+  count: 20,
+};
+
+/** Who sets up payouts. The server counts only what it knows of the account. */
+export type PayoutWho = 'adult' | 'guardian';
+
 export type OnlineRefusal = { ok: false; code?: string; text: string };
 export type MultiplayerReply = ({ ok: true } & MultiplayerInfo) | OnlineRefusal;
 export type PlanReply = { ok: true; checkout?: true; test_mode?: boolean } | OnlineRefusal;
+/** `code` may be missing, and after the smallest mistakes the text, too. */
+export type OnlineReply<More = unknown> =
+  ({ ok: true } & More) | (Partial<OnlineRefusal> & { ok: false });
 export type AddNetReply = { ok: boolean; text: string };
 
 /** Whether a wish asks for a game that is played together over the internet. */

@@ -8,7 +8,12 @@ import { type ProviderSettings, providerAi } from './ai/provider';
 import { type Script, scriptedAi } from './ai/script';
 import { walletRoutes } from './credits/wallet-routes';
 import { createWallets } from './credits/wallets';
+import { createFamily } from './family/family';
+import { familyRoutes } from './family/family-routes';
+import { earnRoutes, sellItem } from './games/earn-routes';
 import { gameRoutes } from './games/game-routes';
+import { grownUpsOnly } from './games/grown-ups-only';
+import { itemRoutes } from './games/item-routes';
 import { createLibrary } from './games/library';
 import { createOnlinePlans } from './games/online-plans';
 import { onlineRoutes, startPaidPlan } from './games/online-routes';
@@ -18,6 +23,7 @@ import { publishRoutes } from './games/publish-routes';
 import { createPublished } from './games/published';
 import { createRelay } from './games/relay';
 import { createRemixes } from './games/remixes';
+import { createShop } from './games/shop';
 import { type Intercept, listen } from './http';
 import { createPhoneJobs, type PhoneJobs } from './phone/jobs';
 import { phoneRoutes } from './phone/phone-routes';
@@ -76,7 +82,22 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
       listGame: (creator, id, title) => remixes.publish(creator, id, '', title),
     });
     const plans = createOnlinePlans(store, now);
-    const payments = createPayments(store, { plan: startPaidPlan(plans) });
+    const family = createFamily(store, now);
+    const shop = createShop(store, family, now);
+    const noPay = 'Go on without paying';
+    const payments = createPayments(store, {
+      plan: { press: noPay, done: startPaidPlan(plans) },
+      buy: { press: noPay, done: sellItem({ plans, published, shop }) },
+      payout: {
+        press: 'Finish without a bank account',
+        done: (id) => shop.finishPayout(Number(id)),
+      },
+      dashboard: null,
+    });
+    const money = {
+      ...{ accounts, family, published, plans, payments, shop },
+      grownUpsOnly: grownUpsOnly(family, log),
+    };
     const relay = createRelay({ plans, now, isPublished: (id) => Boolean(published.find(id)) });
     const routes = [
       accountRoutes(accounts, wallets, starterUsd),
@@ -89,7 +110,10 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
       }),
       publishRoutes(accounts, published),
       playRoutes(published),
-      onlineRoutes({ accounts, published, plans, payments }),
+      familyRoutes({ accounts, family, log }),
+      onlineRoutes(money),
+      itemRoutes(money),
+      earnRoutes(money),
       payments.routes,
       buildRoutes({ store, accounts, wallets, ai: chooseAi(options, aiRequests) }),
       pictureRoutes({

@@ -4,7 +4,9 @@ import { newFolder } from '../helpers/folder';
 /** A server on a fresh folder, with short calls for its routes. */
 export async function localServer(options: Partial<ServerOptions> = {}) {
   const stateFolder = newFolder();
-  const start = () => startServer({ stateFolder, log: () => {}, ...options });
+  const logged: string[] = [];
+  const log = (line: string) => void logged.push(line);
+  const start = () => startServer({ stateFolder, log, ...options });
   let server = await start();
 
   const call = async (
@@ -27,6 +29,8 @@ export async function localServer(options: Partial<ServerOptions> = {}) {
 
   return {
     stateFolder,
+    /** What the server has said to whoever runs it. */
+    logged,
     call,
     register,
     login,

@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { CHUNK } from '../../src/server/games/published';
 import { localServer } from './local-server';
+import { grownUp } from './people';
 import { GAME, packOf, publisher, publishPack } from './publish-pack';
 
 let server: Awaited<ReturnType<typeof localServer>>;
@@ -59,13 +60,14 @@ test.each([
 });
 
 test('a paid server starts by its page, once, and survives a new version of the game', async () => {
-  const { id } = await publishPack(mia, packOf(99));
+  const ann = await grownUp(server, 'ann');
+  const { id } = await publishPack(ann, packOf(99));
   const plan = async () => {
-    const { j } = await mia('GET /mp/mine');
+    const { j } = await ann('GET /mp/mine');
     return j.games.find((game: { id: string }) => game.id === id).plan;
   };
   expect(await plan()).toBe(null);
-  const { j } = await mia('POST /mp/plan', { gameId: id, plan: 'paid', maxPlayers: 8 });
+  const { j } = await ann('POST /mp/plan', { gameId: id, plan: 'paid', maxPlayers: 8 });
   expect((await plan()).status).toBe('pending');
   const page = await fetch(j.url);
   expect(await page.text()).toContain('No money moves');
@@ -73,6 +75,6 @@ test('a paid server starts by its page, once, and survives a new version of the 
   expect(await plan()).toEqual({ plan: 'paid', status: 'active', max_players: 8 });
   expect(await (await fetch(j.url, { method: 'POST' })).text()).toContain('not there any more');
 
-  await publishPack(mia, packOf(98), { id });
+  await publishPack(ann, packOf(98), { id });
   expect((await plan()).status).toBe('active');
 });

@@ -19,6 +19,9 @@ export const PLAN_LIMITS: Record<OnlinePlan, PlanLimits> = {
   paid: { players: 8, rooms: 50, room_hours: 1000 },
 };
 
+/** Of the paid plan, in a month. */
+export const PLAN_PRICE_USD = 5;
+
 const HOUR_MS = 3_600_000;
 
 const TABLES = [

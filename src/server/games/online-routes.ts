@@ -1,23 +1,34 @@
-import type { MultiplayerInfo, OnlineGame, OnlinePlan } from '../../common/online-play';
+import {
+  type MultiplayerInfo,
+  type OnlineGame,
+  type OnlinePlan,
+  PASS_LIMITS,
+} from '../../common/online-play';
 import type { Account, Accounts } from '../accounts/accounts';
 import { type ApiRequest, ok, type Routes, refuse, text } from '../http';
-import { type OnlinePlans, PLAN_LIMITS } from './online-plans';
+import type { GrownUpsOnly } from './grown-ups-only';
+import { type OnlinePlans, PLAN_LIMITS, PLAN_PRICE_USD } from './online-plans';
 import type { Payments } from './payments';
 import { playLink } from './publish-routes';
 import type { Published, PublishedGame } from './published';
+import type { Shop } from './shop';
 
 export interface OnlineServices {
   accounts: Accounts;
   published: Published;
   plans: OnlinePlans;
   payments: Payments;
+  shop: Shop;
+  grownUpsOnly: GrownUpsOnly;
 }
 
-const PLAN_PRICE_USD = 5;
 const GONE = refuse(404, 'That game is not published any more.');
+const ASK_PARENT =
+  'Only a grown-up can pay for a server. Ask a parent, or pick the Free Server: it costs nothing.';
 
 /** Online play of the player's own games, and what a played game asks about its player. */
-export function onlineRoutes({ accounts, published, plans, payments }: OnlineServices): Routes {
+export function onlineRoutes(services: OnlineServices): Routes {
+  const { accounts, published, plans, payments, shop, grownUpsOnly } = services;
   const ownGame = (account: Account, id: unknown): PublishedGame | null => {
     const game = published.find(text(id));
     return game?.account === account.id && game.engine === 'godot' ? game : null;
@@ -28,14 +39,17 @@ export function onlineRoutes({ accounts, published, plans, payments }: OnlineSer
     url: playLink(request, id),
     plan: plans.planOf(id),
     usage: { room_hours: Math.round(plans.hoursOf(id) * 10) / 10 },
-    sales: { count: 0, your_share_usd: 0 },
-    passes: [],
-    live: false,
+    sales: shop.salesOfGame(id),
+    passes: shop.itemsOfGame(id).map(({ id, name, price_usd, kind, code, active }) => ({
+      ...{ id, name, price_usd, kind, code, active },
+    })),
+    live: plans.planOf(id)?.status === 'active',
   });
 
   return {
-    'GET /mp/mine': accounts.signedIn((request, account) =>
-      ok({
+    'GET /mp/mine': accounts.signedIn((request, account) => {
+      const payout = shop.payoutOf(account);
+      return ok({
         test_mode: true,
         games: published
           .ofAccount(account)
@@ -43,13 +57,18 @@ export function onlineRoutes({ accounts, published, plans, payments }: OnlineSer
           .map((game) => shown(request, game)),
         caps: PLAN_LIMITS,
         plan_price_usd: PLAN_PRICE_USD,
-        pass_price: { min: 1, max: 20 },
-        payout: null,
+        pass_price: PASS_LIMITS.price,
+        payout: payout && {
+          ready: payout.ready,
+          guardian: payout.guardian,
+          country: payout.country,
+        },
         countries: ['CA', 'US'],
-      } satisfies MultiplayerInfo),
-    ),
+      } satisfies MultiplayerInfo);
+    }),
 
-    'POST /mp/plan': accounts.signedIn(({ body, headers }, account) => {
+    'POST /mp/plan': accounts.signedIn((request, account) => {
+      const { body, headers } = request;
       const game = ownGame(account, body.gameId);
       if (!game) return GONE;
       const old = plans.planOf(game.id);
@@ -64,9 +83,20 @@ export function onlineRoutes({ accounts, published, plans, payments }: OnlineSer
         plans.setPlan(game.id, { plan, status: 'active', max_players });
         return ok({ test_mode: true });
       }
+      const refusal = grownUpsOnly(request, account, ASK_PARENT);
+      if (refusal) return refusal;
       plans.setPlan(game.id, { plan, status: 'pending', max_players });
       const page = payments.open('plan', game.id, `Multiplayer Server for ${game.title}`);
       return ok({ url: `http://${headers.host}${page}`, test_mode: true });
+    }),
+
+    'POST /mp/plan/refresh': accounts.signedIn(({ body }, account) => {
+      const game = ownGame(account, body.gameId);
+      if (!game) return GONE;
+      const plan = plans.planOf(game.id);
+      return plan?.status === 'pending'
+        ? refuse(402, 'No payment has come yet. Finish it in your browser, then check again.')
+        : ok({ plan });
     }),
 
     // Asked by the played game: whoever has the player's key is the player.

@@ -3,10 +3,14 @@ import type { Routes } from '../http';
 import type { Store } from '../store';
 import { escaped, portalPage } from './portal-page';
 
-export type Payments = ReturnType<typeof createPayments>;
+export type Payments<Kind extends string = string> = ReturnType<typeof createPayments<Kind>>;
 
-/** What a press on a payment page does: `subject` says for what. False when it cannot be had any more. */
-export type Paid = (subject: string) => boolean;
+export interface PaymentKind {
+  /** What its button says. */
+  press: string;
+  /** What the press does: `subject` says for what. False when it cannot be had any more. */
+  done(subject: string): boolean;
+}
 
 const TABLES = [
   `create table payments (
@@ -20,14 +24,22 @@ const TABLES = [
 
 /**
  * Where the real server sends a player to a payment company, this one opens a page of its own. It says
- * that no money moves, and one press does what a payment would.
+ * that no money moves, and one press does what a payment would. A kind that is null has nothing to press.
  */
-export function createPayments(store: Store, kinds: Record<string, Paid>) {
+export function createPayments<Kind extends string>(
+  store: Store,
+  kinds: Record<Kind, PaymentKind | null>,
+) {
   store.tables('payments', TABLES);
+  const find = (token: string) =>
+    store.get<{ kind: Kind; subject: string; title: string }>(
+      'select kind, subject, title from payments where token = ?',
+      token,
+    );
 
   return {
     /** Answers the path of a page that works once. */
-    open(kind: keyof typeof kinds & string, subject: string, title: string): string {
+    open(kind: Kind, subject: string, title: string): string {
       const token = randomBytes(12).toString('hex');
       store.run('insert into payments values (?, ?, ?, ?)', token, kind, subject, title);
       return `/pay/${token}`;
@@ -35,29 +47,25 @@ export function createPayments(store: Store, kinds: Record<string, Paid>) {
 
     routes: {
       'GET /pay/:token': ({ params }) => {
-        const payment = store.get<{ title: string }>(
-          'select title from payments where token = ?',
-          params.token!,
+        const payment = find(params.token!);
+        if (!payment) return page('This page was used already', '');
+        const press = kinds[payment.kind]?.press;
+        return page(
+          payment.title,
+          press ? `<form method="post"><button>${escaped(press)}</button></form>` : '',
         );
-        return payment ? page(payment.title, BUTTON) : page('This page was used already', '');
       },
 
       'POST /pay/:token': ({ params }) => {
-        const payment = store.get<{ kind: string; subject: string }>(
-          'select kind, subject from payments where token = ?',
-          params.token!,
-        );
+        const payment = find(params.token!);
         store.run('delete from payments where token = ?', params.token!);
-        const isDone = payment && kinds[payment.kind]?.(payment.subject);
-        return isDone
-          ? page('It is on', '<p>You can close this page and go back to Vellumo.</p>')
+        return payment && kinds[payment.kind]?.done(payment.subject)
+          ? page('All done', '<p>You can close this page and go back to Vellumo.</p>')
           : page('That is not there any more', '');
       },
     } satisfies Routes,
   };
 }
-
-const BUTTON = '<form method="post"><button>Go on without paying</button></form>';
 
 function page(title: string, rest: string) {
   return portalPage(

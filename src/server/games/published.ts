@@ -101,7 +101,7 @@ export function createPublished({ store, folder, listGame, now }: PublishedOptio
   return {
     find,
 
-    ofAccount: (account: Account) =>
+    ofAccount: (account: Pick<Account, 'id'>) =>
       store.all<PublishedGame>(
         `${SELECT} where published_games.account = ? order by published_at desc`,
         account.id,

@@ -1,0 +1,135 @@
+import { randomBytes, randomInt } from 'node:crypto';
+import type { Account } from '../accounts/accounts';
+import type { Store } from '../store';
+
+/** "teen" is everybody from 13 on, grown-ups included. */
+export type Age = 'unknown' | 'kid' | 'teen';
+export type Family = ReturnType<typeof createFamily>;
+
+const TABLES = [
+  `create table ages (
+    account integer primary key references accounts on delete cascade,
+    age text not null
+  );
+  create table grown_ups (account integer primary key references accounts on delete cascade);
+  create table parents (
+    parent integer not null references accounts on delete cascade,
+    kid integer not null references accounts on delete cascade,
+    verified integer not null,
+    primary key (parent, kid)
+  );
+  create table parent_codes (
+    code text primary key,
+    kid integer not null references accounts on delete cascade,
+    until integer not null
+  );
+  -- What whoever runs the server is asked to confirm: that an account is a grown-up's, and with a kid
+  -- that it is this kid's parent.
+  create table confirmations (
+    token text primary key,
+    account integer not null references accounts on delete cascade,
+    kid integer references accounts on delete cascade
+  )`,
+];
+
+const CODE_LETTERS = 'abcdefghjkmnpqrstuvwxyz23456789';
+const CODE_LENGTH = 10;
+const CODE_MS = 30 * 60_000;
+
+export interface Confirmation {
+  username: string;
+  kid: string | null;
+}
+
+/** How old players are, and whose parents they are. No tick of a player's own makes them a grown-up. */
+export function createFamily(store: Store, now: () => number) {
+  store.tables('family', TABLES);
+
+  const ageOf = ({ id }: Account): Age =>
+    store.get<{ age: Age }>('select age from ages where account = ?', id)?.age ?? 'unknown';
+
+  const openConfirmation = (token: string) =>
+    store.get<Confirmation & { account: number; kidId: number | null }>(
+      `select a.username, k.username as kid, a.id as account, k.id as kidId
+       from confirmations join accounts a on a.id = account left join accounts k on k.id = kid
+       where token = ?`,
+      token,
+    );
+
+  return {
+    ageOf,
+
+    /** Who was under 13 once stays it. */
+    setAge(account: Account, over13: boolean): void {
+      if (ageOf(account) === 'kid') return;
+      store.run('insert or replace into ages values (?, ?)', account.id, over13 ? 'teen' : 'kid');
+    },
+
+    isGrownUp: (account: Account): boolean =>
+      ageOf(account) !== 'kid' &&
+      store.get('select 1 from grown_ups where account = ?', account.id) !== undefined,
+
+    /** A code by which a parent's account finds this one. It works once. */
+    newCode({ id }: Account): string {
+      const code = Array.from(
+        { length: CODE_LENGTH },
+        () => CODE_LETTERS[randomInt(CODE_LETTERS.length)],
+      ).join('');
+      store.run('delete from parent_codes where kid = ? or until < ?', id, now());
+      store.run('insert into parent_codes values (?, ?, ?)', code, id, now() + CODE_MS);
+      return code;
+    },
+
+    /** The kid whose code this was; the link counts once it is confirmed. */
+    link(parent: Account, code: string): Account | null {
+      const kid = store.get<Account>(
+        `select id, username from parent_codes join accounts on id = kid
+         where code = ? and until >= ?`,
+        code,
+        now(),
+      );
+      if (!kid || kid.id === parent.id) return null;
+      store.run('delete from parent_codes where code = ?', code);
+      store.run('insert or ignore into parents values (?, ?, 0)', parent.id, kid.id);
+      return kid;
+    },
+
+    /** The confirmed ones. */
+    parentsOf: ({ id }: Account) =>
+      store.all<Account>(
+        `select id, username from parents join accounts on id = parent
+         where kid = ? and verified order by username`,
+        id,
+      ),
+    kidsOf: ({ id }: Account) =>
+      store.all<Account>(
+        `select id, username from parents join accounts on id = kid
+         where parent = ? and verified order by username`,
+        id,
+      ),
+
+    /** Answers the path of the page where this is confirmed. */
+    askToConfirm({ id }: Account, kid?: Account): string {
+      const token = randomBytes(16).toString('hex');
+      store.run('delete from confirmations where account = ? and kid is ?', id, kid?.id ?? null);
+      store.run('insert into confirmations values (?, ?, ?)', token, id, kid?.id ?? null);
+      return `/confirm/${token}`;
+    },
+
+    toConfirm: (token: string): Confirmation | undefined => openConfirmation(token),
+
+    confirm(token: string): boolean {
+      const asked = openConfirmation(token);
+      if (!asked) return false;
+      const { account, kidId } = asked;
+      store.transaction(() => {
+        store.run('delete from confirmations where token = ?', token);
+        store.run('insert or ignore into grown_ups values (?)', account);
+        if (kidId) {
+          store.run('update parents set verified = 1 where parent = ? and kid = ?', account, kidId);
+        }
+      });
+      return true;
+    },
+  };
+}
