@@ -15,6 +15,8 @@ local NAMES = {
 	"Rocket", "Spark", "Orbit", "Flash", "Jet", "Volt", "Dash", "Fizz",
 }
 local AGENT = { AgentRadius = 2, AgentHeight = 5, AgentCanJump = true, WaypointSpacing = 6 }
+-- What the legs of Roblox's own characters do.
+local RUN = "rbxassetid://507767714"
 local FLAT = Vector3.new(1, 0, 1)
 local COVER_REACH = 60
 
@@ -299,6 +301,25 @@ local function newBlockBot(color)
 	return model
 end
 
+-- Roblox moves the legs of players only.
+local function moveLegs(humanoid)
+	local animator = humanoid:FindFirstChildOfClass("Animator")
+	if not animator then
+		return
+	end
+	local animation = Instance.new("Animation")
+	animation.AnimationId = RUN
+	local track = animator:LoadAnimation(animation)
+	track.Looped = true
+	humanoid.Running:Connect(function(speed)
+		if speed < 1 then
+			track:Stop()
+		elseif not track.IsPlaying then
+			track:Play()
+		end
+	end)
+end
+
 local function newBody(color)
 	local isMade, model = pcall(function()
 		local look = Instance.new("HumanoidDescription")
@@ -360,6 +381,7 @@ local function spawnBot(number)
 	pcall(function()
 		model.PrimaryPart:SetNetworkOwner(nil)
 	end)
+	task.spawn(moveLegs, humanoid)
 
 	local bot = {
 		shotAt = 0, pathAt = 0, coverAt = 0, strafeAt = 0, side = 1, beam = color:Lerp(Color3.new(1, 1, 1), 0.4),
