@@ -166,12 +166,15 @@ test('data stays only where the place was published, and is plain', async () => 
   ).toEqual(['10', 'false', expect.stringContaining('Cannot store')]);
 });
 
-test('characters of 15 parts walk round walls, stand on things, touch with each part and fall', async () => {
+test('characters of 15 parts walk round walls and up ramps, stand on things, touch with each part and fall', async () => {
   expect(
     await played(
       `_G.part("Wall", Vector3.new(40, 12, 2), Vector3.new(0, 6, -20))
        _G.part("High", Vector3.new(8, 1, 8), Vector3.new(0, 30, 60))
        _G.part("Pad", Vector3.new(6, 1, 6), Vector3.new(40, 0.5, 0))
+       _G.part("Top", Vector3.new(8, 4, 8), Vector3.new(80, 2, 10))
+       local ramp = Instance.new("WedgePart", workspace)
+       ramp.Size, ramp.Position, ramp.Anchored = Vector3.new(8, 4, 12), Vector3.new(80, 2, 0), true
        _G.part("Ball", Vector3.new(2, 2, 2), Vector3.new(-40, 20, 0), { Anchored = false, Shape = "Ball" })
        _G.script("Script", workspace.Pad, [[
          local touches = {}
@@ -197,6 +200,10 @@ test('characters of 15 parts walk round walls, stand on things, touch with each 
        mia.Character.Humanoid:MoveTo(Vector3.new(0, 0, 80))
        task.wait(2)
        print(at())
+       studio.put(mia, Vector3.new(80, 0, -10))
+       mia.Character.Humanoid:MoveTo(workspace.Top.Position)
+       mia.Character.Humanoid.MoveToFinished:Wait()
+       print(at())
        studio.put(mia, workspace.Pad)
        task.wait(1)
        print(math.round(workspace.Ball.Position.Y))
@@ -210,6 +217,7 @@ test('characters of 15 parts walk round walls, stand on things, touch with each 
     expect.stringContaining('Mia finds no way on foot from'),
     '0 34 60',
     '0 3 80',
+    '80 7 10',
     '1',
     'LeftFoot RightFoot',
     '100 0 4 0',

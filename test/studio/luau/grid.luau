@@ -22,7 +22,8 @@ function Grid.frameOf(record)
 	return record.properties.CFrame or IDENTITY
 end
 
--- The part as a box: its middle, its three axes, half its size, and the room that it takes up.
+-- The part as a box: its middle, its three axes, half its size, the room that it takes up, and what points
+-- up from the slope of a wedge.
 local function boxOf(record)
 	local rides = record.rides
 	local source = (if rides then rides.body.root else record).properties.CFrame or IDENTITY
@@ -39,6 +40,7 @@ local function boxOf(record)
 		source = source, size = size, at = frame.Position, x = x, y = y, z = z, half = half,
 		low = frame.Position - reach, high = frame.Position + reach,
 		radius = vector.magnitude(half),
+		slope = if record.class.name == "WedgePart" then vector.normalize(y * half.Z - z * half.Y) else nil,
 	}
 	record.box = box
 	return box
@@ -198,12 +200,19 @@ local function beyond(one, other, between, slack)
 	return gap.X >= slack or gap.Y >= slack or gap.Z >= slack
 end
 
--- Whether two turned boxes are apart: they are when they are so along an axis of either one. With `slack`
--- they may be that far from each other and still touch.
+local function above(wedge, other, slack)
+	local up, size = wedge.slope, other.half
+	return up ~= nil and vector.dot(other.at - wedge.at, up) - math.abs(vector.dot(up, other.x)) * size.X
+		- math.abs(vector.dot(up, other.y)) * size.Y - math.abs(vector.dot(up, other.z)) * size.Z >= slack
+end
+
+-- Whether two turned boxes are apart: they are when they are so along an axis of either one, or over the slope
+-- of a wedge. With `slack` they may be that far from each other and still touch.
 function Grid.apart(a, b, slack)
 	local between = b.at - a.at
 	return vector.magnitude(between) > a.radius + b.radius + slack
 		or beyond(a, b, between, slack) or beyond(b, a, between, slack)
+		or above(a, b, slack) or above(b, a, slack)
 end
 
 -- ---- Rays ----
