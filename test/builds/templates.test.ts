@@ -98,5 +98,5 @@ test('a free starter opens in a folder of its own, without the AI', async () => 
   expect(project).toContain('config/use_custom_user_dir=true');
   expect(app.server!.aiRequests).toHaveLength(requests);
   const { games } = (await app.ask((bvl) => bvl.myGamesList())) as { games: { name: string }[] };
-  expect(games.map(({ name }) => name)).toContain(basename(root));
+  expect(games.map(({ name }) => name)).toContain(`${basename(root)} - Baseplate`);
 });

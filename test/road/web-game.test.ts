@@ -47,7 +47,7 @@ describeWith(['Xvfb'], 'a web game', () => {
     await player.press('Import a game');
     await player.press(/^📋 Paste HTML/);
     await app.page.getByLabel('Paste the whole HTML page').fill(PAGE);
-    await app.page.getByLabel('Game name').fill('Stars');
+    await app.page.getByLabel('Game name (optional)').fill('Stars');
     await player.press('🌐 Make it my game');
     await player.reads('“Stars” is now your web game');
     await player.press('▶ Play');
