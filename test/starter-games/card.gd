@@ -32,4 +32,5 @@ func card(from: Variant = null, to := Vector3.ZERO) -> void:
 		before.make_current()
 	for layer: CanvasLayer in layers:
 		layer.show()
-	await frames(1)
+	# The boxes find their places again.
+	await frames(5)

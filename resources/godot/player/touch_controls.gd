@@ -191,4 +191,6 @@ func _draw() -> void:
 
 
 func _draw_label(text: String, baseline: Vector2, width: float, font_size: int, color: Color) -> void:
+	# Without it the words are lost over snow, sand and white tiles.
+	draw_string_outline(ThemeDB.fallback_font, baseline, text, HORIZONTAL_ALIGNMENT_CENTER, width, font_size, 6, Color(0, 0, 0, 0.35))
 	draw_string(ThemeDB.fallback_font, baseline, text, HORIZONTAL_ALIGNMENT_CENTER, width, font_size, color)

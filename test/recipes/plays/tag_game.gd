@@ -5,8 +5,10 @@ func play() -> void:
 	var game := add("tag_game", {"seed_value": 2, "count_time": 1.0, "round_time": 12.0, "bot_speed": 0.4}, Vector3.ZERO)
 	await seconds(0.5)
 	await picture("start")
+	var counting: CharacterBody3D = game.members.filter(func(member) -> bool: return member.is_it)[0].body
+	var place := counting.global_position
 	await hold("move_up", 0.3)
-	check("nobody moves before GO", player.global_position.z > 11.9)
+	check("before GO only the runners run", [player.global_position.z < 11.5, counting.global_position.is_equal_approx(place)], [true, true])
 	await seconds(3.0)
 	await picture("chase")
 	game.pause = 0.0

@@ -193,6 +193,15 @@ ${sound('happy')}`),
       'sound_kit',
     ],
     lines: script(`
+# Moonlight and a dark sky.
+$Sun.light_energy = 0.6
+$Sun.light_color = Color(0.65, 0.75, 1.0)
+var night: Environment = $WorldEnvironment.environment
+night.sky.sky_material.sky_top_color = Color(0.01, 0.02, 0.08)
+night.sky.sky_material.sky_horizon_color = Color(0.1, 0.1, 0.28)
+night.sky.sky_material.ground_horizon_color = Color(0.1, 0.1, 0.28)
+night.ambient_light_color = Color(0.4, 0.45, 0.8)
+night.ambient_light_sky_contribution = 0.0
 add_child(preload("res://health.gd").new())
 var zombies := preload("res://zombie_spawner.gd").new()
 zombies.position = Vector3(0, 0, -14)

@@ -538,13 +538,13 @@ func _build_garden() -> void:
 			_add_shape(_ball(1.6), Color(0.32, 0.62, 0.34), spot + Vector3.UP * 3.7)
 			_add_shape(_ball(1.1), Color(0.4, 0.7, 0.38), spot + Vector3(-x * 0.9, 3.2, 0.6))
 		# Lamps along the way from the spawn to the stage.
-		for z: float in [-7.0, 6.0, 16.0]:
+		for z: float in [-7.0, 6.0, 20.0]:
 			var foot := Vector3(x * 6, 0, z)
 			_add_shape(_pole(0.1, 0.08, 3.4), Color(0.2, 0.2, 0.26), foot + Vector3.UP * 1.7)
 			_add_shape(_ball(0.35), Color(1, 0.9, 0.6), foot + Vector3.UP * 3.6).material_override = _paint(Color(1, 0.9, 0.6), 0.8)
-	_add_board("STAR TRAIL  /  COLLECT ALL 8", Vector3(13, 2.4, 10), 60, Color(1, 0.85, 0.35))
+	_add_board("STAR TRAIL  /  COLLECT ALL 8", Vector3(11, 1.3, 8), 60, Color(1, 0.85, 0.35))
 	for side: float in [-3.4, 3.4]:
-		_add_shape(_pole(0.08, 0.08, 2.6), Color(0.45, 0.3, 0.2), Vector3(13 + side, 1.3, 9.9))
+		_add_shape(_pole(0.08, 0.08, 1.6), Color(0.45, 0.3, 0.2), Vector3(11 + side, 0.8, 7.9))
 
 
 func _build_stars() -> void:

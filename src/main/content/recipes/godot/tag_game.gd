@@ -133,7 +133,9 @@ func _gather() -> void:
 		members.append(bot)
 	for member in _first_taggers():
 		_set_it(member, true)
-	_hold_player(player, true)
+	# Whoever is IT counts, and the others run.
+	if you.is_it:
+		_hold_player(player, true)
 
 
 func _first_taggers() -> Array[Member]:
@@ -276,7 +278,7 @@ func _move_bot(bot: Member, delta: float) -> void:
 	if bot.think <= 0:
 		bot.think = 0.2
 		bot.wish = Vector3.ZERO
-		if count_left <= 0 and not over and not bot.is_frozen:
+		if (count_left <= 0 or not bot.is_it) and not over and not bot.is_frozen:
 			bot.wish = _chase(bot) if bot.is_it else _run_away(bot)
 	_walk(bot.body, Vector3.ZERO if bot.is_frozen else bot.wish, delta)
 
