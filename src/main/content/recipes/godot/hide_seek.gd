@@ -38,6 +38,8 @@ const CREW: Array[Array] = [
 const FREEZE_REACH := 1.8
 ## Nobody else may be so near when the imposter freezes somebody.
 const WITNESS_REACH := 7.0
+## From here they see who did it.
+const WITNESS_SIGHT := 11.0
 const TASK_TIME := 3.0
 const VOTE_TIME := 25.0
 const FIND_REACH := 2.2
@@ -70,6 +72,8 @@ class Member:
 	var work := 0.0
 	var think := 0.0
 	var wish := Vector3.ZERO
+	var last_place := Vector3.ZERO
+	var stuck := 0.0
 	## How much this bot suspects others, by their names.
 	var suspects := {}
 
@@ -146,7 +150,22 @@ func _physics_process(delta: float) -> void:
 			member.wish = Vector3.ZERO
 			if state != "meeting" and not over and not member.is_frozen:
 				member.wish = _wish(member)
+				_get_unstuck(member)
 		_walk(member.body, member.wish, delta)
+
+
+# Whoever walks and gets nowhere strolls off, and then does something else.
+func _get_unstuck(bot: Member) -> void:
+	if bot.wish == Vector3.ZERO or bot.body.position.distance_to(bot.last_place) > 1.5:
+		bot.last_place = bot.body.position
+		bot.stuck = 0.0
+		return
+	bot.stuck += 0.25
+	if bot.stuck > 2:
+		bot.stuck = 0.0
+		bot.goal = Vector3.INF
+		bot.wish = _way_round(bot.body, Vector3.FORWARD.rotated(Vector3.UP, dice.randf() * TAU) * BOT_SPEED)
+		bot.think = 0.8
 
 
 func _wish(bot: Member) -> Vector3:
@@ -161,7 +180,7 @@ func _wish(bot: Member) -> Vector3:
 func _work(bot: Member) -> Vector3:
 	for other in members:
 		if other.is_frozen and not other.is_out and _gap(bot, other) < 5 and _can_see(bot, other):
-			start_meeting("%s found %s in the ice!" % [bot.name, other.name])
+			start_meeting("%s found %s in the ice!" % [bot.name, other.name], bot)
 			return Vector3.ZERO
 	if bot.goal == Vector3.INF:
 		bot.goal = stations[dice.randi_range(0, stations.size() - 1)]
@@ -178,12 +197,16 @@ func _work(bot: Member) -> Vector3:
 # The imposter bot walks about as if it worked, until somebody is alone.
 func _sneak(bot: Member) -> Vector3:
 	if cooldown == 0:
-		var victim := _nearest_free(bot)
+		var victim: Member
+		for other in members:
+			if other != bot and _is_free(other) and _is_alone(bot, other) and (not victim or _gap(bot, other) < _gap(bot, victim)):
+				victim = other
 		if victim and _may_freeze(bot, victim):
 			freeze(victim, bot)
 			bot.goal = Vector3.INF
-		elif victim and _gap(bot, victim) < 12 and _is_alone(bot, victim):
-			return _toward(bot, victim.body.position, BOT_SPEED * 1.2)
+			bot.work = 0.0
+		elif victim and _gap(bot, victim) < 20:
+			return _toward(bot, victim.body.position, BOT_SPEED * 1.15)
 	if bot.goal == Vector3.INF or _flat(bot.goal - bot.body.position).length() < 1.9:
 		bot.work -= 0.25
 		if bot.work <= 0:
@@ -219,7 +242,7 @@ func freeze(victim: Member, by: Member) -> void:
 	victim.ice = _add_shape(_box(Vector3(1.5, 2.4, 1.5)), Color(0.6, 0.9, 1.0, 0.55), Vector3(0, 1.2, 0), victim.body)
 	cooldown = tag_cooldown
 	for other in members:
-		if _is_free(other) and other != by and _gap(other, by) < 16 and _can_see(other, by):
+		if _is_free(other) and other != by and _gap(other, by) < WITNESS_SIGHT and _can_see(other, by):
 			other.suspects[by.name] = other.suspects.get(by.name, 0.0) + 1.0
 	if victim.is_player:
 		_hold_player(victim.body, true)
@@ -274,17 +297,19 @@ func _do_task(delta: float) -> void:
 		_count_task()
 
 
-func start_meeting(reason: String) -> void:
+func start_meeting(reason: String, caller := you) -> void:
 	if state != "play" or over:
 		return
 	state = "meeting"
 	time_left = VOTE_TIME
 	task_time = -1.0
+	# Some find it odd who else was beside the ice.
 	for member in members:
 		for other in members:
-			if member.is_frozen and not member.is_out and _is_free(other) and _gap(member, other) < 6:
+			if member.is_frozen and not member.is_out and _is_free(other) and other != caller and _gap(member, other) < 6:
 				for bot in members:
-					bot.suspects[other.name] = bot.suspects.get(other.name, 0.0) + 0.3
+					if dice.randf() < 0.4:
+						bot.suspects[other.name] = bot.suspects.get(other.name, 0.0) + 0.3
 	# Whoever was in the ice watches from now on.
 	for member in members:
 		if member.is_frozen:
