@@ -63,8 +63,8 @@ export function startRobloxImport(reload: () => void) {
       note(
         'You can walk through your place right away. Its scripts do not run here: press 🔨 Continue Build on it to make things happen.',
       ),
-      ...[signedOut, signedIn, games, actions, progress, message],
-      h('div', { class: 'ending' }, button('rbxClose', 'Close', close)),
+      ...[signedOut, signedIn, games, actions, progress],
+      h('div', { class: 'ending' }, message, button('rbxClose', 'Close', close)),
     ],
     { wide: true, keys: { Escape: close } },
   );
@@ -199,6 +199,7 @@ export function startRobloxImport(reload: () => void) {
       row = createRow(event.name);
       state.rows.set(event.game, row);
       progress.append(row.element);
+      row.element.scrollIntoView({ block: 'nearest' });
     }
     row.show(event);
   });
