@@ -101,6 +101,7 @@ export function createRobloxImport(options: RobloxImportOptions) {
     signingIn = catcher;
     try {
       await catcher.ready.catch((error) => {
+        if (signingIn !== catcher) throw error;
         if (error.code === 'EADDRINUSE') throw new Error(PORT_TAKEN);
         throw new Error(`Could not start the sign-in: ${messageOf(error)}`);
       });

@@ -67,10 +67,12 @@ export function catchRedirect(options: CatchOptions): RedirectCatcher {
   }
 
   const timer = setTimeout(() => finish(new Error('roblox sign-in timed out')), timeoutMs);
-  const ready = listenOnAny(servers, hosts, port).catch((error) => {
+  const listening = listenOnAny(servers, hosts, port).catch((error) => {
     finish(error);
     throw error;
   });
+  // A server that is closed before it listens never tells of either.
+  const ready = Promise.race([listening, result.then(() => listening)]);
   // Whoever waits for them hears of it; nobody else has to.
   ready.catch(() => {});
   result.catch(() => {});
