@@ -1,7 +1,15 @@
 // Builds the library of machine code that Godot wants beside the add-on of imported Roblox games. It needs
 // a C compiler, and Godot for its own header: `node scripts/build-quarnel.mjs`, or with `windows` for players.
 import { spawnSync } from 'node:child_process';
-import { existsSync, mkdirSync, mkdtempSync, renameSync, rmSync, statSync } from 'node:fs';
+import {
+  copyFileSync,
+  existsSync,
+  mkdirSync,
+  mkdtempSync,
+  renameSync,
+  rmSync,
+  statSync,
+} from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
@@ -10,10 +18,13 @@ import { ROOT } from './install.mjs';
 const SOURCE = join(ROOT, 'quarnel', 'native', 'quarnel.c');
 const BIN = join(ROOT, 'quarnel', 'addon', 'bin');
 
-/** The compiler and the library's name for each system, as `quarnel.gdextension` names it. */
+/**
+ * The compiler and the library's name for each system, as `quarnel.gdextension` names it. Every build gives
+ * the same bytes: a game that was imported before an update would not be trusted after it.
+ */
 const TARGETS = {
   linux: ['gcc', 'quarnel.linux.x86_64.so', '-fPIC'],
-  windows: ['x86_64-w64-mingw32-gcc', 'quarnel.windows.x86_64.dll'],
+  windows: ['x86_64-w64-mingw32-gcc', 'quarnel.windows.x86_64.dll', '-Wl,--no-insert-timestamp'],
 };
 
 /** Answers whether the library is there. */
@@ -30,9 +41,11 @@ export function buildQuarnel(system = 'linux') {
       spawnSync(program, args, { cwd: work, stdio: ['ignore', 'ignore', 'inherit'] }).status === 0;
     const built =
       run('godot', ['--headless', '--dump-gdextension-interface']) &&
-      run(compiler, ['-shared', '-O2', '-s', ...flags, '-I', work, SOURCE, '-o', aside]);
-    if (built) renameSync(aside, library);
-    return built;
+      run(compiler, ['-shared', '-O2', '-s', ...flags, '-I', work, SOURCE, '-o', name]);
+    if (!built) return false;
+    copyFileSync(join(work, name), aside);
+    renameSync(aside, library);
+    return true;
   } finally {
     rmSync(work, { recursive: true, force: true });
     rmSync(aside, { force: true });

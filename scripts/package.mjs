@@ -8,6 +8,11 @@ const BUILDER = 'electron-builder@26.18.1';
 installPackages();
 const { buildProject } = await import('./build.mjs');
 await buildProject();
+const { setUpQuarnel } = await import('./set-up.mjs');
+if (!setUpQuarnel('windows')) {
+  console.error('Games from Roblox need a library that could not be built: see build-quarnel.mjs.');
+  process.exit(1);
+}
 
 const options = ['--win', '--x64', '--publish', 'never', ...process.argv.slice(2)];
 const { status } = spawnSync('npx', ['--yes', BUILDER, ...options], {

@@ -12,7 +12,11 @@ const BROWSER = ['chromium', 'fonts-noto-color-emoji'];
 
 /** Program on the PATH, and the Debian package that brings it. */
 const TEST_PROGRAMS = { Xvfb: 'xvfb', openbox: 'openbox', unzip: 'unzip' };
-const COMPILER = ['gcc', 'libc6-dev'];
+/** The C compiler for each system, with the Debian packages that bring it. */
+const COMPILERS = {
+  linux: ['gcc', 'gcc', 'libc6-dev'],
+  windows: ['x86_64-w64-mingw32-gcc', 'gcc-mingw-w64-x86-64-win32'],
+};
 
 /** Chromium for `npm start`, when no browser is there to be the window. */
 export function setUpBrowser() {
@@ -49,10 +53,14 @@ export async function setUpForTests() {
   setUpQuarnel();
 }
 
-/** The library without which Godot complains about games from Roblox. It needs Godot. */
-export function setUpQuarnel() {
-  if (!findProgram('gcc') && canInstall()) install(COMPILER);
-  buildQuarnel();
+/**
+ * The library without which Godot complains about games from Roblox. It needs Godot. Answers whether it
+ * is there.
+ */
+export function setUpQuarnel(system = 'linux') {
+  const [compiler, ...packages] = COMPILERS[system];
+  if (!findProgram(compiler) && canInstall()) install(packages);
+  return buildQuarnel(system);
 }
 
 function canInstall() {
