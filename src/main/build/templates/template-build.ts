@@ -82,7 +82,7 @@ async function buildStages(
     let stage = '';
 
     const buildOnce = async (prompt: string): Promise<RunResult> => {
-      last = await runBuild({ ...(await job.options(prompt)), memoryText });
+      last = await runBuild({ ...(await job.options(prompt)), runId: job.runId, memoryText });
       memoryText = undefined;
       did.toolCalls += last.stats?.toolCalls ?? 0;
       did.toolTexts.push(...(last.toolTexts ?? []));

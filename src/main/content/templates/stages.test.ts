@@ -260,7 +260,6 @@ test('every stage stands in the table, and every recipe that one names is there'
   const library = createLibrary();
   for (const { id, engine, stages } of staged) {
     const recipes = new Set(library.list(engine).map((recipe) => recipe.id));
-    if (recipes.size === 0) continue;
     const named = stages
       .flatMap(({ prompt }) => prompt.split('\n'))
       .filter((line) => line.includes('`get_recipe`'))

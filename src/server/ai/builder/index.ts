@@ -7,6 +7,9 @@ import { FileMemory } from './file-memory';
 import { godotWork } from './godot';
 import { robloxWork } from './roblox';
 import { luauRunner } from './roblox/luau-tool';
+import { godotStage } from './stages/godot-stage';
+import { robloxStage } from './stages/roblox-stage';
+import { stageIn } from './stages/stage';
 import { CANNOT, SEES_COLORS } from './talk';
 import { webWork } from './web';
 import { Job, NothingChanged, type Reply, type Work } from './work';
@@ -47,10 +50,14 @@ export function createBuilder(): Ai {
 function workFor({ messages, tools = [] }: ChatRequest): Work {
   const turn = currentTurn(messages);
   const offered = new Set(tools.map((tool) => tool.function.name));
-  if (offered.has('check_project')) return godotWork(turn, offered, recipesIn(tools));
+  const stage = stageIn(turn.wish);
+  if (offered.has('check_project')) {
+    return stage ? godotStage(stage, turn, offered) : godotWork(turn, offered, recipesIn(tools));
+  }
   if (offered.has('check_page')) return webWork(turn);
   const run = luauRunner(tools);
-  return run ? robloxWork(turn, run) : nothingToDo();
+  if (!run) return nothingToDo();
+  return stage ? robloxStage(stage, turn, run) : robloxWork(turn, run);
 }
 
 /** What the application says of the ready pieces that it can put into a game. */
