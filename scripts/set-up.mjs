@@ -5,6 +5,7 @@ import { accessSync, constants, existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { buildQuarnel } from './build-quarnel.mjs';
 import { godotVersion, setUpGodot } from './setup-godot.mjs';
+import { setUpWebEngine } from './setup-web-engine.mjs';
 import { sourceModule } from './source-module.mjs';
 
 const { findBrowser } = await sourceModule('main', 'desktop', 'chromium', 'find-browser.ts');
@@ -49,7 +50,7 @@ export async function setUpForTests() {
     if (canInstall()) install(packages);
     else console.log(`Some tests will be skipped. They need: ${packages.join(', ')}.`);
   }
-  await setUpGodot();
+  await Promise.all([setUpGodot(), setUpWebEngine()]);
   setUpQuarnel();
 }
 

@@ -32,6 +32,7 @@ const { buildProject, noteRunning } = await import('./build.mjs');
 if (await buildProject()) console.log('Built the application.');
 
 const { findGodot, setUpBrowser, setUpQuarnel } = await import('./set-up.mjs');
+const { setUpWebEngine, webEngineFile } = await import('./setup-web-engine.mjs');
 const electron = electronProgram();
 if (!electron && !setUpBrowser()) process.exit(1);
 
@@ -66,6 +67,8 @@ for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) {
 }
 
 async function startLocalServer() {
+  // Not waited for: it is needed when the first game is published.
+  void setUpWebEngine();
   const { startServer } = await import('../dist/server/index.js');
   const { BVL_AI_URL: url, BVL_AI_KEY: key = '', BVL_AI_MODEL: model } = env;
   const imageModel = env.BVL_AI_IMAGE_MODEL;
@@ -73,6 +76,7 @@ async function startLocalServer() {
     stateFolder,
     provider: url ? { url, key, model, imageModel } : undefined,
     owner: env.BVL_LOCAL_OWNER,
+    webEngine: webEngineFile,
     log: console.error,
   });
   // The server has them; whatever the application starts, games above all, could read them.

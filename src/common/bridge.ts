@@ -49,6 +49,13 @@ import type {
 } from './picture-making';
 import type { VisionReply, VisionRequest, VisionStatus } from './picture-reading';
 import type { PropInfo, PropReply } from './props';
+import type {
+  PublishInfo,
+  PublishProgress,
+  PublishReply,
+  PublishRequest,
+  ThumbReply,
+} from './publishing';
 import type { RemoteStatus } from './remote';
 import type {
   ExportReply,
@@ -255,6 +262,13 @@ export const requests = {
   remixOff: request('remix-off', (id: string, off: boolean) => [id, off], gives<RemixOffReply>()),
   remixFeed: request('remix-feed', (published: string) => [published], gives<RemixReply>()),
 
+  // Putting a game online
+  publishInfo: request('publish-info', () => [], gives<PublishInfo>()),
+  publishAutoThumb: request('publish-auto-thumb', () => [], gives<ThumbReply>()),
+  publishGame: request('publish-game', (asked: PublishRequest) => [asked], gives<PublishReply>()),
+  publishCopy: request('publish-copy', (url: string) => [url], gives<boolean>()),
+  publishOpen: request('publish-open', (url: string) => [url], gives<boolean>()),
+
   // Online play of published games
   mpMine: request('mp-mine', () => [], gives<MultiplayerReply>()),
   mpPlan: request('mp-plan', (asked: PlanRequest) => [asked], gives<PlanReply>()),
@@ -286,6 +300,7 @@ export const events = {
   onWebState: event('web-state', gives<WebGameState>()),
   onRbxImportProgress: event('roblox-import-progress', gives<ImportProgress>()),
   onRbxImportDone: event('roblox-import-done', gives<ImportDone>()),
+  onPublishProgress: event('publish-progress', gives<PublishProgress>()),
   onMyGamesChanged: event('mygames-changed', gives<MyGamesChanged>()),
 
   /** The balance in US dollars. */

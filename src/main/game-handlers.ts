@@ -23,7 +23,13 @@ import {
   webModeHandlers,
 } from './engines';
 import type { Frame } from './frame';
-import { type GameLibrary, libraryHandlers, onlineHandlers, starterHandlers } from './games';
+import {
+  type GameLibrary,
+  libraryHandlers,
+  onlineHandlers,
+  publishHandlers,
+  starterHandlers,
+} from './games';
 import { isSetUp } from './roblox-import';
 
 export interface GameHandlerServices {
@@ -119,6 +125,16 @@ export function gameHandlers(services: GameHandlerServices) {
       send: frame.send,
     }),
 
+    publish: publishHandlers({
+      ...{ game, state, runner, runtime, settings, library },
+      account: ai.account,
+      serverUrl: services.serverUrl,
+      userData: desktop.folders.userData,
+      copyText: (text) => desktop.copyText(text),
+      openLink: (url) => desktop.openLink(url),
+      send: frame.send,
+      log: frame.log,
+    }),
     online: onlineHandlers({
       call: (path, options) => ai.account.call(path, options),
       token: () => settings.getAccountToken(),

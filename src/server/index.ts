@@ -24,6 +24,7 @@ import { createPublished } from './games/published';
 import { createRelay } from './games/relay';
 import { createRemixes } from './games/remixes';
 import { createShop } from './games/shop';
+import { webEngineRoutes } from './games/web-engine';
 import { type Intercept, listen } from './http';
 import { createPhoneJobs, type PhoneJobs } from './phone/jobs';
 import { phoneRoutes } from './phone/phone-routes';
@@ -43,6 +44,8 @@ export interface ServerOptions {
   /** Left out: a free one. */
   port?: number;
   log: (line: string) => void;
+  /** The file with Godot's engine for the browser; without it no game can be published or played. */
+  webEngine?: string;
   /** The user name of the account that counts as the owner, if it is there at the start. */
   owner?: string;
   /** What an account gets on its first sign-in, in US dollars. */
@@ -114,6 +117,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
       onlineRoutes(money),
       itemRoutes(money),
       earnRoutes(money),
+      webEngineRoutes(options.webEngine),
       payments.routes,
       buildRoutes({ store, accounts, wallets, ai: chooseAi(options, aiRequests) }),
       pictureRoutes({

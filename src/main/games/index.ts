@@ -5,4 +5,5 @@ export { type AddNetServices, addNet, onlineRules } from './online/add-net';
 export { completeNet, trustedNet } from './online/net-addon';
 export { onlineHandlers } from './online/online-handlers';
 export { catchUpOpenGame, type OpenServices } from './open-my-game';
+export { publishHandlers } from './publish/publish-handlers';
 export { starterHandlers } from './starter-handlers';

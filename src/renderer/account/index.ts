@@ -9,7 +9,7 @@ export { accountSettings } from './account-settings';
 export { gate } from './gate';
 export { addOutOfCredits } from './out-of-credits';
 export { ownKeySettings } from './own-key-settings';
-export { showSignIn } from './sign-in';
+export { showSignIn, signInFirst } from './sign-in';
 export { refreshWallet, takePlanLine } from './wallet';
 
 /** The account and its wallet in the header, and the panels to sign in. */

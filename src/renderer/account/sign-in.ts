@@ -29,6 +29,8 @@ const TEXTS = {
 const NO_ANSWER: AccountReply = { ok: false, message: 'Sign-in failed. Try again.' };
 
 let mode: SignMode = 'in';
+/** What goes on after a sign-in and asks no AI: that waits in the gate. */
+let afterSignIn: (() => void) | null = null;
 
 const title = h('h2');
 const note = h('p', { class: 'note' });
@@ -83,7 +85,16 @@ export function showSignIn(wanted: SignMode = 'in'): void {
   dialog.open(username);
 }
 
+/** Asks for a sign-in with a reason; `then` runs once after it, or never when the player gives up. */
+export function signInFirst(reason: string, then: () => void): void {
+  showSignIn('in');
+  message.textContent = reason;
+  message.className = 'message note';
+  afterSignIn = then;
+}
+
 export function closeSignIn(): void {
+  afterSignIn = null;
   emptyPasswords();
   dialog.close();
 }
@@ -152,7 +163,9 @@ function welcome(reply: Extract<AccountReply, { ok: true }>, created: boolean): 
   }
   showChat();
   void refreshWallet();
+  const then = afterSignIn;
   gate.saved();
+  then?.();
 }
 
 function say(text: string, good = false): void {

@@ -3,6 +3,7 @@ import { byId, h } from '../elements';
 import { EDITOR_HINT } from './card-actions';
 import { startGameBar } from './game-bar';
 import { createList, type RobloxGames } from './list';
+import { startPublishing } from './publish';
 import { MAX, renameForm } from './rename-form';
 
 /** The window with all games of the player, and the bar that names the open one. */
@@ -50,6 +51,7 @@ export function startGames(robloxGames: RobloxGames) {
   byId('newGame').after(button);
 
   return {
+    ...startPublishing(),
     BvlMyGames: { open },
     BvlMyList: { load: list.load, pick: list.pick, EDITOR_HINT },
     BvlRename: { form: renameForm, refresh, MAX },

@@ -75,6 +75,15 @@ export function startPublishChecklist(): void {
       row.classList.toggle('done', tick.checked);
       drawProgress();
     };
+    if (id === 'share') {
+      const button = h('button', { type: 'button', class: 'small', text: '🚀 Publish Game' });
+      button.onclick = () => {
+        dialog.close();
+        // Opened from there, the checklist returns to it.
+        if (byId('pubPanel').hidden) byId('publishBtn').click();
+      };
+      row.append(button);
+    }
     if (make) {
       const button = h('button', { type: 'button', class: 'small', text: '🎨 Make it' });
       button.onclick = () => void makePicture(make);

@@ -1,5 +1,7 @@
+import { existsSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import { type Answer, type Routes, refuse } from '../http';
+import { playPage } from './play-page';
 import { escaped, portalPage } from './portal-page';
 import { pictureType } from './publish-routes';
 import type { Published, PublishedGame } from './published';
@@ -21,7 +23,13 @@ export function playRoutes(published: Published): Routes {
     };
 
   return {
-    'GET /play/:id': withGame((game) => robloxPage(game), NO_GAME),
+    'GET /play/:id': withGame(
+      (game) =>
+        game.engine === 'roblox'
+          ? robloxPage(game)
+          : playPage(game, existsSync(published.pictureFile(game))),
+      NO_GAME,
+    ),
 
     'GET /play/:id/game.pck': withGame(async (game) => {
       const content = await readFile(published.packFile(game)).catch(() => null);

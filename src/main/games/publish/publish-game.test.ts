@@ -1,0 +1,211 @@
+import { createHash } from 'node:crypto';
+import {
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  truncateSync,
+  writeFileSync,
+} from 'node:fs';
+import { join } from 'node:path';
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { newFolder } from '../../../../test/helpers/folder';
+import { localServer } from '../../../../test/server/local-server';
+import { ENGINE, TEMPLATE } from '../../../common/web-engine';
+import type { Answer, ApiRequest } from '../../../server/http';
+import type { GodotRunner } from '../../engines';
+import { PRESETS, PRESETS_BACKUP } from './export-presets';
+import { publishGodot, publishRoblox } from './publish-game';
+import { ensureTemplate } from './template';
+
+type Run = Awaited<ReturnType<GodotRunner['run']>>;
+
+let server: Awaited<ReturnType<typeof localServer>>;
+let token: string;
+let root: string;
+let requests: string[];
+/** Answers in place of the server. */
+let fault: (request: ApiRequest) => Answer | undefined;
+/** What Godot leaves as the pack. */
+let pack: Buffer;
+const templateDir = newFolder();
+
+beforeAll(async () => {
+  server = await localServer({
+    intercept: (request) => {
+      requests.push(`${request.method} ${request.path.split('/').slice(3).join('/')}`);
+      return fault(request);
+    },
+  });
+  requests = [];
+  fault = () => undefined;
+  await server.register('mia');
+  token = String((await server.login('mia')).j.token);
+  // The engine was downloaded earlier.
+  const folder = join(templateDir, ENGINE);
+  mkdirSync(folder, { recursive: true });
+  writeFileSync(join(folder, TEMPLATE.name), '');
+  truncateSync(join(folder, TEMPLATE.name), TEMPLATE.bytes);
+  writeFileSync(join(folder, 'ok.json'), JSON.stringify({ sha256: TEMPLATE.sha256 }));
+});
+afterAll(() => server.close());
+
+beforeEach(() => {
+  root = newFolder();
+  writeFileSync(join(root, 'project.godot'), '');
+  requests = [];
+  fault = () => undefined;
+  pack = packOf(1000);
+});
+
+function packOf(size: number, minor = 6): Buffer {
+  const bytes = Buffer.alloc(size);
+  bytes.write('GDPC');
+  bytes.writeUInt32LE(4, 8);
+  bytes.writeUInt32LE(minor, 12);
+  return bytes;
+}
+
+const runner = {
+  precheck: async () => null,
+  importProject: async () => ({}) as Run,
+  run: async (args: string[]) => {
+    expect(readFileSync(join(root, PRESETS), 'utf8')).toContain('platform="Web"');
+    if (pack.length > 0) writeFileSync(args.at(-1)!.replace(/html$/, 'pck'), pack);
+    return { out: 'ERROR: no lava\nfine\n' } as Run;
+  },
+};
+const META = {
+  title: 'Lava',
+  description: '',
+  kind: 'single' as const,
+  asNew: false,
+  robloxUrl: '',
+};
+
+function publish(more: Partial<typeof META> = {}) {
+  const meta = { ...META, ...more };
+  const common = { serverUrl: server.url(), token, meta, thumb: null, onProgress() {} };
+  return publishGodot({ ...common, runner, root, templateDir });
+}
+
+test('a game keeps its link, until it is published as a new one', async () => {
+  const first = await publish();
+  expect(first).toMatchObject({ updated: false, bytes: 1000 });
+  expect(await publish({ title: 'Lava 2' })).toMatchObject({ url: first.url, updated: true });
+  expect((await publish({ asNew: true })).url).not.toBe(first.url);
+  expect(JSON.parse(readFileSync(join(root, '.brimvale.json'), 'utf8'))).toMatchObject({
+    title: 'Lava',
+    publishedAt: expect.stringMatching(/T.*\.\d{3}Z$/),
+  });
+});
+
+test.each([
+  ['none', null],
+  ['their own', '[preset.0]\r\nname="Phone"'],
+])('players with %s export settings have them again, also after a failure', async (_name, own) => {
+  if (own) writeFileSync(join(root, PRESETS), own);
+  const now = () => readdirSync(root).filter((name) => name.startsWith(PRESETS));
+  pack = Buffer.alloc(0);
+  await expect(publish()).rejects.toThrow('Godot could not pack the game for the web. ERROR: no');
+  expect(now()).toEqual(own ? [PRESETS] : []);
+  if (own) expect(readFileSync(join(root, PRESETS), 'utf8')).toBe(own);
+
+  // A publish that was cut off has left ours in its place.
+  pack = packOf(99);
+  writeFileSync(join(root, PRESETS), 'ours');
+  writeFileSync(join(root, PRESETS_BACKUP), own ?? '');
+  await publish();
+  expect(now()).toEqual(own ? [PRESETS] : []);
+});
+
+test('a pack of a newer Godot is refused before everybody sees a black page', async () => {
+  pack = packOf(99, TEMPLATE.godot.minor + 1);
+  await expect(publish()).rejects.toMatchObject({
+    code: 'export',
+    message: expect.stringContaining('is newer'),
+  });
+  expect(requests).toEqual([]);
+});
+
+test('parts are as big as the server takes them; what may pass is tried again', async () => {
+  pack = packOf(1_572_865);
+  let busy = 2;
+  fault = ({ path }) => (path.endsWith('/1') && busy-- > 0 ? { status: 503, json: {} } : undefined);
+  await publish();
+  expect(requests.filter((request) => request.includes('pck'))).toEqual([
+    'PUT pck/1/0',
+    ...Array(3).fill('PUT pck/1/1'),
+  ]);
+});
+
+test.each([
+  ['pck', 403, { error: 'No.' }, 'No.', { code: 'server', status: 403 }],
+  [
+    'pck',
+    401,
+    {},
+    'Uploading the game stopped. Press Publish to try again.',
+    { code: 'signed_out' },
+  ],
+  ['finalize', 200, { url: 'URL/play/abc123?x=1' }, 'The server sent back an unexpected link.', {}],
+  ['finalize', 200, { url: 'https://evil.example/play/abc123' }, 'The server sent back', {}],
+])('a server that answers %s with %i', async (step, status, json, message, error) => {
+  const own = JSON.parse(JSON.stringify(json).replace('URL', server.url()));
+  fault = ({ path }) => (path.includes(step) ? { status, json: own } : undefined);
+  await expect(publish()).rejects.toMatchObject({
+    message: expect.stringContaining(message),
+    ...error,
+  });
+  expect(requests.filter((request) => request.includes(step))).toHaveLength(1);
+  expect(existsSync(join(root, '.brimvale.json'))).toBe(false);
+});
+
+test('a Roblox game is listed under the one way to write its link', async () => {
+  const storeFile = join(newFolder(), 'deep', 'published-roblox.json');
+  const list = (robloxUrl: string) =>
+    publishRoblox({
+      ...{ serverUrl: server.url(), token, storeFile, thumb: null, onProgress() {} },
+      meta: { ...META, robloxUrl },
+    });
+  const link = 'https://www.roblox.com/games/12345';
+  const { url } = await list(' https://WEB.Roblox.com/games/12345/My-Game?x=1 ');
+  expect((await list(link)).url).toBe(url);
+  expect(JSON.parse(readFileSync(storeFile, 'utf8'))).toMatchObject({
+    last: link,
+    [link]: { url },
+  });
+  for (const wrong of [
+    'https://www.roblox.com/games/12',
+    `${link}x`,
+    'http://roblox.com/games/123',
+  ]) {
+    await expect(list(wrong)).rejects.toMatchObject({ code: 'bad_link' });
+  }
+});
+
+test('the web engine is downloaded once, and only the very file is used', async () => {
+  const bytes = Buffer.from('an engine');
+  const template = {
+    name: 'engine.zip',
+    bytes: bytes.length,
+    sha256: createHash('sha256').update(bytes).digest('hex'),
+  };
+  const baseDir = newFolder();
+  let sent: string | null = 'an engine!';
+  fault = () =>
+    sent === null
+      ? { status: 500, json: {} }
+      : { status: 200, type: 'application/zip', content: sent };
+  const get = () => ensureTemplate({ baseDir, serverUrl: server.url(), onProgress() {}, template });
+  await expect(get()).rejects.toThrow('The web game maker download was the wrong size.');
+  sent = 'an ENGINE';
+  await expect(get()).rejects.toThrow('did not match its safety check');
+  expect(readdirSync(join(baseDir, ENGINE))).toEqual([]);
+  sent = 'an engine';
+  const zip = await get();
+  sent = null;
+  expect(await get()).toBe(zip);
+  truncateSync(zip, 3);
+  await expect(get()).rejects.toThrow('(error 500)');
+});

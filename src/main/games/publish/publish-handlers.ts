@@ -1,0 +1,176 @@
+import { existsSync, readFileSync } from 'node:fs';
+import { readFile, rm } from 'node:fs/promises';
+import { join } from 'node:path';
+import type { Handlers, Send } from '../../../common/bridge';
+import { BUSY } from '../../../common/build';
+import { cut } from '../../../common/cut';
+import { messageOf } from '../../../common/message-of';
+import {
+  LIMITS,
+  type PublishedBefore,
+  type PublishInfo,
+  type PublishReply,
+  type PublishRequest,
+  type ThumbReply,
+} from '../../../common/publishing';
+import { type Account, isPlayUrl, type Settings } from '../../app';
+import type { BuildState, OpenGame } from '../../build';
+import { type GodotRunner, type GodotRuntime, hasProject } from '../../engines';
+import type { GameLibrary } from '../library';
+import { addNet } from '../online/add-net';
+import { hasNet, writeNetConfig } from '../online/net-addon';
+import { sendRemixSource } from '../remix';
+import { PublishError } from './publish-error';
+import { publishGodot, publishRoblox } from './publish-game';
+import { projectMetaFile, readMeta, robloxStoreFile } from './publish-records';
+import { type PublishMeta, thumbFromDataUrl } from './upload';
+
+export interface PublishServices {
+  game: Pick<OpenGame, 'curEngine' | 'godotSandbox' | 'webGame' | 'gameCtx'>;
+  state: Pick<BuildState, 'building' | 'hold'>;
+  runner: Pick<GodotRunner, 'precheck' | 'importProject' | 'run' | 'screenshot'>;
+  runtime: Pick<GodotRuntime, 'resolve'>;
+  settings: Pick<Settings, 'publicSettings' | 'getAccountToken'>;
+  account: Pick<Account, 'endSignIn' | 'isCurrent'>;
+  library: GameLibrary;
+  serverUrl: string;
+  userData: string;
+  copyText(text: string): void;
+  openLink(url: string): Promise<void>;
+  send: Send;
+  log(line: string): void;
+}
+
+/** More than the fields take, so that they are refused by name and not cut without a word. */
+const TITLE_CUT = 80;
+const DESCRIPTION_CUT = 600;
+const PICTURE_SECONDS = 3;
+const PICTURE_BYTES = 4 * 1024 * 1024;
+const WEB_GAME_OPEN =
+  'Web games cannot be published yet. Press Close beside the web game first to publish your other game.';
+
+/** Putting the open game online. One at a time, and nothing else changes a game meanwhile. */
+export function publishHandlers(services: PublishServices) {
+  const { game, state, runner, settings, serverUrl, userData, send, log } = services;
+  const storeFile = robloxStoreFile(userData);
+  let publishing = false;
+
+  const projectRoot = () => (game.webGame() ? null : (game.godotSandbox()?.root ?? null));
+
+  async function publish(meta: PublishMeta, token: string, thumb: Buffer | null) {
+    const onProgress = (progress: Parameters<typeof send<'publish-progress'>>[1]) =>
+      send('publish-progress', progress);
+    const common = { serverUrl, token, meta, thumb, onProgress };
+    if (game.curEngine() !== 'godot') return publishRoblox({ ...common, storeFile });
+
+    const root = projectRoot();
+    if (!root) throw new Error('The project folder is not ready.');
+    // Asked for now: the player may open another game before the last step.
+    const published = await game.gameCtx();
+    if (meta.kind === 'multiplayer') addNet(services);
+    const templateDir = join(userData, 'godot', 'web-template');
+    const done = await publishGodot({ ...common, runner, root, templateDir });
+    if (published) void sendRemixSource(services.library, done.id, published).catch(log);
+    if (hasNet(root)) writeNetConfig(root, { api: serverUrl, gameId: done.id });
+    return done;
+  }
+
+  return {
+    'publish-info': (): PublishInfo => {
+      const engine = game.curEngine();
+      const { signedIn, username } = settings.publicSettings();
+      const common = { engine, signedIn, username, limits: LIMITS };
+      if (engine === 'roblox') {
+        const listings = readMeta(storeFile);
+        const robloxUrl = String(listings?.last ?? '');
+        const saved = listings?.[robloxUrl] as PublishedBefore | undefined;
+        return { ...common, hasProject: true, saved: saved ? { ...saved, robloxUrl } : null };
+      }
+      const root = projectRoot();
+      return {
+        ...common,
+        hasProject: root !== null && hasProject(root),
+        godotReady: services.runtime.resolve().ok,
+        saved: root ? (readMeta(projectMetaFile(root)) as PublishedBefore | null) : null,
+        suggestedTitle: root ? titleOf(root) : '',
+      };
+    },
+
+    'publish-auto-thumb': async (): Promise<ThumbReply> => {
+      const root = projectRoot();
+      if (state.building || publishing || !root || !hasProject(root)) return { ok: false };
+      const outFile = join(userData, 'shots', 'publish-thumb.png');
+      try {
+        // The last game's picture would pass for this one's.
+        await rm(outFile, { force: true });
+        const shot = await runner.screenshot(root, { seconds: PICTURE_SECONDS, outFile });
+        const picture = shot.ok ? await readFile(outFile) : null;
+        if (!picture || picture.length >= PICTURE_BYTES) return { ok: false };
+        return { ok: true, dataUrl: `data:image/png;base64,${picture.toString('base64')}` };
+      } catch {
+        return { ok: false };
+      }
+    },
+
+    'publish-game': async (asked: PublishRequest): Promise<PublishReply> => {
+      if (publishing) return { ok: false, text: 'Already publishing…' };
+      if (state.building) return BUSY;
+      const token = settings.getAccountToken();
+      if (!token) {
+        return { ok: false, code: 'signed_out', text: 'Sign in to publish your game.' };
+      }
+      if (game.webGame()) return { ok: false, text: WEB_GAME_OPEN };
+      const letGo = state.hold();
+      if (!letGo) return BUSY;
+      publishing = true;
+      try {
+        const { title, description, kind, thumb, asNew, robloxUrl } = asked ?? {};
+        const meta: PublishMeta = {
+          title: cut(String(title ?? ''), TITLE_CUT),
+          description: cut(String(description ?? ''), DESCRIPTION_CUT),
+          kind: kind === 'multiplayer' ? 'multiplayer' : 'single',
+          asNew: Boolean(asNew),
+          robloxUrl,
+        };
+        const { url, id, note, updated } = await publish(meta, token, thumbFromDataUrl(thumb));
+        log(`Published: ${url}`);
+        return { ok: true, url, id, note, updated, kind: meta.kind };
+      } catch (error) {
+        return refusal(error, token);
+      } finally {
+        publishing = false;
+        letGo();
+      }
+    },
+
+    'publish-copy': (url) => {
+      if (!isPlayUrl(url, serverUrl)) return false;
+      services.copyText(url);
+      return true;
+    },
+
+    'publish-open': async (url) => {
+      if (!isPlayUrl(url, serverUrl)) return false;
+      await services.openLink(url);
+      return true;
+    },
+  } satisfies Partial<Handlers>;
+
+  function refusal(error: unknown, token: string): PublishReply {
+    const text = messageOf(error);
+    if (!(error instanceof PublishError)) return { ok: false, text };
+    if (error.status !== 401) return { ok: false, code: error.code, text };
+    if (services.account.endSignIn(token)) {
+      send('signed-out');
+      return { ok: false, code: error.code, text };
+    }
+    // Another account is signed in by now, and stays so.
+    return { ok: false, text };
+  }
+}
+
+function titleOf(root: string): string {
+  const file = join(root, 'project.godot');
+  const project = existsSync(file) ? readFileSync(file, 'utf8') : '';
+  return /^config\/name *= *"([^"]*)"/m.exec(project)?.[1] ?? '';
+}

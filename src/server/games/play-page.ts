@@ -1,0 +1,86 @@
+import type { FileAnswer } from '../http';
+import { escaped } from './portal-page';
+import type { PublishedGame } from './published';
+import { ENGINE_FILES } from './web-engine';
+
+/** Nothing from elsewhere loads, whatever the game tries. */
+const POLICY = [
+  "default-src 'self' data: blob:",
+  "script-src 'self' 'unsafe-inline' 'wasm-unsafe-eval' blob:",
+  "style-src 'unsafe-inline'",
+].join('; ');
+
+const STYLE = `
+  html, body { height: 100%; margin: 0; background: #0d1017; color: #eef2ff; overflow: hidden;
+    font: 18px/1.4 system-ui, sans-serif }
+  canvas { display: block; outline: none }
+  #cover { position: fixed; inset: 0; display: grid; place-content: center; justify-items: center;
+    gap: .8em; padding: 1em; text-align: center; overflow-wrap: anywhere;
+    background: linear-gradient(135deg, #1d2b47, #3a1d47) }
+  #cover img { width: min(80vw, 560px); aspect-ratio: 16 / 9; object-fit: cover; border-radius: 16px }
+  h1 { margin: 0; color: #f5c542; font-size: clamp(24px, 5vw, 44px); line-height: 1.1 }
+  p { margin: 0; max-width: 34em }
+  progress { width: min(70vw, 360px); height: 14px; accent-color: #3fd0e6 }
+  small { color: #3fd0e6 }`;
+
+// The game asks this page who it is and who plays. The player's key stays in this browser.
+const SCRIPT = `
+  const { id } = document.body.dataset;
+  const say = (text) => { document.getElementById('state').textContent = text; };
+  let pk = '';
+  try { pk = localStorage.getItem('bvl_player_key') || ''; } catch {}
+  if (!/^[0-9a-f]{64}$/.test(pk)) {
+    const bytes = crypto.getRandomValues(new Uint8Array(32));
+    pk = Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join('');
+    try { localStorage.setItem('bvl_player_key', pk); } catch {}
+  }
+  window.bvlGame = { id, api: location.origin };
+  window.bvlPlayer = { pk };
+  const bar = document.querySelector('progress');
+  if (window.Engine) {
+    new Engine({
+      executable: '${ENGINE_FILES}/godot',
+      mainPack: id + '/game.pck',
+      canvas: document.getElementById('canvas'),
+      canvasResizePolicy: 2,
+      focusCanvas: true,
+      experimentalVK: true,
+      onProgress(done, total) { if (total > 0) bar.value = done / total; },
+    }).startGame().then(
+      () => document.getElementById('cover').remove(),
+      (error) => { bar.remove(); say('This game did not start: ' + (error.message || error)); },
+    );
+  } else {
+    bar.remove();
+    say('The engine that plays games is not here. Try again in a minute.');
+  }`;
+
+/** The page that plays a Godot game. */
+export function playPage(game: PublishedGame, hasPicture: boolean): FileAnswer {
+  const { id, title, username, description } = game;
+  const picture = hasPicture ? `<img src="/play/${id}/picture?v=${game.version}" alt="">` : '';
+  return {
+    status: 200,
+    type: 'text/html; charset=utf-8',
+    content: `<!doctype html>
+<html lang="en">
+<meta charset="utf-8">
+<meta http-equiv="Content-Security-Policy" content="${POLICY}">
+<meta name="viewport" content="width=device-width, initial-scale=1, user-scalable=no">
+<title>${escaped(title)}</title>
+<style>${STYLE}</style>
+<body data-id="${id}">
+<canvas id="canvas" tabindex="0">Your browser cannot show this game.</canvas>
+<div id="cover">
+  ${picture}
+  <h1>${escaped(title)}</h1>
+  <small>by ${escaped(username)} · ✨ Built with Vellumo</small>
+  <p>${escaped(description)}</p>
+  <progress value="0"></progress>
+  <p id="state" role="status">Loading the game…</p>
+</div>
+<script src="${ENGINE_FILES}/godot.js"></script>
+<script>${SCRIPT}</script>
+</html>`,
+  };
+}
