@@ -6,6 +6,7 @@ import { changeGame } from '../wish';
 import { type Call, call, NothingChanged, type Work } from '../work';
 import { tuneOtherGame } from './other-game';
 import { type Depth, emptyStarter, gameFiles, sceneCalls, writeCalls } from './project';
+import { changeRecipeGame, hasPieces } from './recipe-game';
 import { readSettings, SETTINGS_FILE, settingLine } from './settings-file';
 import { tryOut } from './try-out';
 import { placeWholeGame, wholeGame } from './whole-game';
@@ -13,6 +14,7 @@ import { placeWholeGame, wholeGame } from './whole-game';
 const LOOK = call('list_files', { path: '' });
 const READ_SETTINGS = call('read_file', { path: SETTINGS_FILE });
 const READ_SCENE = call('read_file', { path: 'main.tscn' });
+const READ_MAIN = call('read_file', { path: 'main.gd' });
 
 /** Makes a game in an empty Godot project, or changes the one that is there. */
 export function* godotWork(turn: Turn, tools: Set<string>, recipes: string): Work {
@@ -31,7 +33,9 @@ export function* godotWork(turn: Turn, tools: Set<string>, recipes: string): Wor
   const say = 'I look at your game first.';
   const [files = '', read = ''] = yield { say, calls: turn.quick ? [LOOK, READ_SETTINGS] : [LOOK] };
   if (!isListed(files, SETTINGS_FILE) || !isListed(files, 'game.gd')) {
-    const [scene = ''] = yield { say: 'I look what there is.', calls: [READ_SCENE] };
+    const calls = isListed(files, 'main.gd') ? [READ_SCENE, READ_MAIN] : [READ_SCENE];
+    const [scene = '', main = ''] = yield { say: 'I look what there is.', calls };
+    if (hasPieces(main)) return yield* changeRecipeGame(turn, main, tools);
     if (ready && emptyStarter(scene) === '3d') return yield* placeWholeGame(ready, scene);
     return turn.wish && emptyStarter(scene)
       ? yield* makeFirstGame(turn.wish, scene, tools)
