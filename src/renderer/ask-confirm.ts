@@ -17,7 +17,10 @@ const dialog = createDialog('askPanel', question, [h('div', { class: 'ending' },
     Enter: () => document.activeElement !== dialog.box && answer(true),
   },
 });
-yes.onclick = () => answer(true);
+yes.onclick = ({ detail }) => {
+  // The second half of a double click was meant for the button that asked.
+  if (detail < 2) answer(true);
+};
 no.onclick = () => answer(false);
 
 /** The page's only yes/no question; line breaks in `text` show. A second one waits for the first. */

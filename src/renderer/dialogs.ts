@@ -123,7 +123,8 @@ document.addEventListener(
     if (!run) return;
     event.preventDefault();
     event.stopPropagation();
-    run();
+    // A key that is still held was meant for what stood here before.
+    if (!event.repeat) run();
   },
   true,
 );

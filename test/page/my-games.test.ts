@@ -89,6 +89,39 @@ test('while one thing is done, or a Build runs, the other buttons wait', async (
   expect(await open.message()).toBe('Please wait until the Build finishes.');
 });
 
+test('what came of a press stays to be read while the list loads anew', async () => {
+  const open = await openList(
+    [card('gdt1')],
+    { myGamesSave: { ok: false, text: 'No internet.' } },
+    { note: 'Sign in.' },
+  );
+  const reload = async () => {
+    const loads = open.callsOf('myGamesList').length;
+    await open.push('onMyGamesChanged', { id: 'gdt1' });
+    await expect.poll(() => open.callsOf('myGamesList').length).toBeGreaterThan(loads);
+    await open.page.waitForTimeout(50);
+  };
+  await open.press('☁️ Save');
+  await expect.poll(open.message).toBe('No internet.');
+  await reload();
+  expect(await open.message()).toBe('No internet.');
+  await open.press('↻ Refresh');
+  await expect.poll(open.message).toBe('Sign in.');
+  await open.window.locator('#mgAuto').click();
+  await reload();
+  expect(await open.message()).toMatch(/^Auto-save is .*\nSign in\.$/);
+});
+
+test('a double click on Delete does not answer its question', async () => {
+  const open = await openList([card('gdt1')], { myGamesDelete: { ok: true, folder: null } });
+  await open.press('🗑 Delete');
+  await open.page.locator('#askPanel').getByRole('button', { name: 'Delete' }).hover();
+  await open.page.mouse.down({ clickCount: 2 });
+  await open.page.mouse.up({ clickCount: 2 });
+  expect(await open.page.isVisible('#askPanel')).toBe(true);
+  expect(open.callsOf('myGamesDelete')).toEqual([]);
+});
+
 test.each([
   [true, 'It is removed from your account'],
   [false, 'This PC will not show it any more.'],

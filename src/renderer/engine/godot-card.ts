@@ -39,6 +39,7 @@ export async function refreshGodot(): Promise<void> {
 /** Another try to offer the download, when something needs the program. */
 export function offerGodot(): void {
   update({ declined: false });
+  card.scrollIntoView({ block: 'nearest' });
 }
 
 export async function downloadGodot(): Promise<void> {

@@ -9,6 +9,7 @@ import { startSetupCard } from './setup-card';
 export { applyConn } from './connection';
 export { switchEngine } from './engine-switch';
 export { playGodot } from './godot-bar';
+export { offerGodot } from './godot-card';
 export { godotSettings } from './godot-settings';
 export { openStudioGuide } from './studio-guide';
 

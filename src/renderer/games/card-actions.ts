@@ -1,11 +1,11 @@
 import { singleEstimate } from '../../common/build-list';
-import type { MyGamesCard } from '../../common/my-games';
+import type { MyGamesCard, PlayReply } from '../../common/my-games';
 import { askConfirm } from '../ask-confirm';
 import { bvl } from '../bridge';
 import { doBuild, fillPrompt, refreshUndo } from '../builder';
 import { add } from '../chat';
 import { button, h } from '../elements';
-import { applyConn, openStudioGuide, switchEngine } from '../engine';
+import { applyConn, offerGodot, openStudioGuide, switchEngine } from '../engine';
 import { refocusPrompt } from '../prompt-focus';
 import { change, engine, state } from '../state';
 import { BvlWeb } from '../web-import';
@@ -47,6 +47,15 @@ export function cardActions(around: ListAround): CardActions {
     }
   };
 
+  /** Godot comes with a button in the builder, which a player in this window does not see. */
+  const needsGodot = ({ text, notInstalled }: PlayReply) => {
+    if (!notInstalled) return false;
+    close();
+    add(text, 'err');
+    offerGodot();
+    return true;
+  };
+
   const toBuilder = () => {
     close();
     change({ mode: 'build' });
@@ -58,11 +67,11 @@ export function cardActions(around: ListAround): CardActions {
       tell(`Starting “${name}”…`, 'good');
       const reply = await bvl.myGamesPlay(id);
       applyConn(reply.state);
+      if (needsGodot(reply)) return;
       tell(reply.text, reply.ok ? 'good' : 'bad');
-      if (!reply.ok) return;
-      add(`▶ ${reply.text}`, 'st');
-      // It is the open game now.
-      await load();
+      if (reply.ok) add(`▶ ${reply.text}`, 'st');
+      // It is the open game now, also when it could not start.
+      if (reply.state) await load();
     },
 
     async continue({ id, name, engine: kind }) {
@@ -83,9 +92,12 @@ export function cardActions(around: ListAround): CardActions {
     async editor({ id }) {
       const reply = await bvl.myGamesEditor(id);
       applyConn(reply.state);
-      if (!reply.ok) return tell(reply.text);
-      tell(`Opening the Godot editor… ${EDITOR_HINT}`, 'good');
-      add(`🛠 ${EDITOR_HINT}`, 'st');
+      if (needsGodot(reply)) return;
+      if (reply.ok) {
+        tell(`Opening the Godot editor… ${EDITOR_HINT}`, 'good');
+        add(`🛠 ${EDITOR_HINT}`, 'st');
+      } else tell(reply.text);
+      if (reply.state) await load();
     },
 
     async roblox({ id, name, engine: kind }) {

@@ -31,11 +31,14 @@ export function startGameBar(): () => void {
     waiting = setTimeout(async () => {
       // The answer may need a look into Studio, which a Build has to itself.
       if (state.running) return;
+      const before = open?.ok && open.id;
       open = await bvl.myGamesCurrent().catch(() => null);
       bar.hidden = !open?.ok;
       if (!open?.ok) return;
       name.textContent = open.name;
       rename.hidden = open.engine === 'roblox';
+      // What the next Build changes is not to be missed.
+      if (before && before !== open.id) bar.scrollIntoView({ block: 'nearest' });
     }, SOON_MS);
   };
 

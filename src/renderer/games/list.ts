@@ -43,7 +43,14 @@ export function createList(around: ListWindow): GamesList {
   const list = h('div', { id: 'myList' });
   const message = h('p', { id: 'myMsg', class: 'result', role: 'status' });
   const auto = h('input', { id: 'mgAuto', type: 'checkbox', checked: true });
-  const reload = button('↻ Refresh', () => load(), 'small');
+  const reload = button(
+    '↻ Refresh',
+    () => {
+      if (said.kind === 'bad') tell();
+      return load();
+    },
+    'small',
+  );
   reload.id = 'mgListReload';
   const bring = button('📥 Import from Roblox', () => around.robloxGames.open(), 'small');
   bring.id = 'mgRbxImport';
@@ -59,9 +66,15 @@ export function createList(around: ListWindow): GamesList {
 
   let picking = false;
   let loads = 0;
-  const tell = (text = '', kind = 'bad') => {
+  /** What came of the last thing that the player did. The loads that follow from it leave it there. */
+  let said = { text: '', kind: '' };
+  const show = (text: string, kind: string) => {
     message.textContent = text;
     message.className = `result ${text && kind}`;
+  };
+  const tell = (text = '', kind = 'bad') => {
+    said = { text, kind };
+    show(text, kind);
   };
 
   async function load(): Promise<void> {
@@ -75,14 +88,13 @@ export function createList(around: ListWindow): GamesList {
     if (mine !== loads) return;
     if (!reply.ok) {
       list.replaceChildren();
-      return tell(reply.text || 'Could not load My Games.');
+      return show(reply.text || 'Could not load My Games.', 'bad');
     }
     auto.checked = reply.auto;
     bring.hidden = !reply.robloxImport;
-    if (picking) {
-      const hint = '📥 Import: pick a game below and press 🔨 Continue Build on it.';
-      tell(reply.note ? `${hint}\n${reply.note}` : hint, 'good');
-    } else if (reply.note || !message.matches('.good')) tell(reply.note, 'good');
+    const hint = picking && '📥 Import: pick a game below and press 🔨 Continue Build on it.';
+    if (said.text && said.kind === 'bad') show(said.text, 'bad');
+    else show([said.text || hint, reply.note].filter(Boolean).join('\n'), 'good');
     drawGames(reply.games, reply.current);
   }
 
