@@ -1,7 +1,11 @@
-import { join } from 'node:path';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import { BuildSession, runBuild } from '../../src/main/ai';
-import { getTemplate, seedProject, withRecipeTool } from '../../src/main/content';
+import {
+  getTemplate,
+  seedProject,
+  type TemplateStage,
+  withRecipeTool,
+} from '../../src/main/content';
 import { localSource } from '../../src/main/content/recipes/library';
 import { FileSandbox } from '../../src/main/engines';
 import { describeGodot } from '../helpers/godot';
@@ -73,8 +77,11 @@ describeGodot('without a provider', () => {
     const built = IDS.map(async (name) => {
       const id = `godot-${name}`;
       const child = await godotPlayer({}, localSource());
-      seedProject(new FileSandbox(join(child.root)), id);
-      const { result, texts } = await child.build(getTemplate(id)!.stages[0]!.prompt);
+      seedProject(new FileSandbox(child.root), id);
+      const [{ prompt }] = getTemplate(id)!.stages as [TemplateStage];
+      const { result, texts } = await child.build(prompt);
+      // Never over a game that is there.
+      await expect(child.build(prompt)).rejects.toThrow('There is a game in this project already.');
       await child.close();
       const reports = texts.filter((text) => /^(?:check_project|run_game)/.test(text));
       return [id, result.done, ...reports.map((text) => text.split('\n', 1)[0])];

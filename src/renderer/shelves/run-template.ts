@@ -33,8 +33,9 @@ export async function runTemplate(template: TemplateStart): Promise<TemplateResu
   applyConn(result.state);
   showResult(result);
   showFinish(result);
-  const { canContinue, undo, ok, done, stopped } = result;
-  change({ canContinue, undo, halfBuilt: ok && !done && stopped === true });
+  const { canContinue, undo, ok, done, code } = result;
+  const halfBuilt = !localStarter && !done && (ok || code === 'studio_disconnected');
+  change({ canContinue, undo, halfBuilt });
   if (ok && result.celebrate) celebrate();
   return result;
 }

@@ -11,7 +11,7 @@ const TITLES: ReadonlyMap<string, string> = new Map([
   [EMPTY_2D, 'Empty 2D'],
   [BASE_3D, 'Baseplate'],
 ]);
-export const LOCAL_IDS: ReadonlySet<string> = new Set(TITLES.keys());
+const LOCAL_IDS: ReadonlySet<string> = new Set(TITLES.keys());
 
 export interface LocalStarterOptions {
   id: string;

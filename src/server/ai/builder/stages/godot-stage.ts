@@ -13,9 +13,7 @@ const NOT_EMPTY =
 export function* godotStage(stage: Stage, turn: Turn, tools: Set<string>): Work {
   const { line, number } = stage;
   if (ARENA.test(line)) {
-    return number === 1
-      ? yield* godotWork({ ...turn, wish: ARENA_WISH }, tools, '')
-      : yield* tell(ARENA_LATER);
+    return number === 1 ? yield* buildArena(turn, tools) : yield* tell(ARENA_LATER);
   }
   const game = GODOT_GAMES.find(({ named }) => named.test(line));
   if (!game) throw new NothingChanged(BEYOND);
@@ -26,6 +24,15 @@ export function* godotStage(stage: Stage, turn: Turn, tools: Set<string>): Work 
 function* tell(text: string): Work {
   const [report = ''] = yield { say: text, calls: [call('check_project')] };
   return isBroken(report) ? 'But Godot finds a mistake in it.' : text;
+}
+
+function* buildArena(turn: Turn, tools: Set<string>): Work {
+  const [scene = ''] = yield {
+    say: 'I am the small builder of this computer. I make an arena with waves of robots.',
+    calls: [call('read_file', { path: 'main.tscn' })],
+  };
+  if (emptyStarter(scene) !== '3d') throw new NothingChanged(NOT_EMPTY);
+  return yield* godotWork({ ...turn, wish: ARENA_WISH }, tools, '');
 }
 
 function* build({ recipes, script, made }: StagedGodotGame): Work {

@@ -33,7 +33,7 @@ export const ROBLOX_GAMES: readonly StagedRobloxGame[] = [
     stages: [
       {
         say: 'I make an arena in which you zap waves of robots.',
-        wish: 'a knight shoots 5 robots, 3 waves, called Blaster Arena',
+        wish: 'a new game where a knight shoots 5 robots, 3 waves, called Blaster Arena',
       },
       { say: 'Two teams take a big AI: here all players stand together against the robots.' },
       { say: 'Everybody has a zapper already. Ammo and reloading take a big AI.' },
