@@ -61,7 +61,7 @@ test('the publish checklist keeps its ticks, copies, and comes back from a pictu
     .poll(() => page.textContent('#rbxPanel .result'))
     .toBe('Copied! Paste it in Roblox Studio.');
   await page.check('#rbxPanel li:nth-child(1) input');
-  expect(await page.textContent('#rbxProgress')).toBe('1 of 9 done');
+  expect(await page.textContent('#publishProgress')).toBe('1 of 9 done');
 
   await page.click('#rbxPanel li:nth-child(3) button');
   await page.locator('#imgPanel').waitFor();

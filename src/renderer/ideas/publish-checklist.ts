@@ -14,7 +14,7 @@ import {
 /** Step by step to a game on Roblox. It only guides: the player publishes in Roblox Studio. */
 export function startPublishChecklist(): void {
   const message = h('p', { class: 'result', role: 'status' });
-  const progress = h('p', { id: 'rbxProgress' });
+  const progress = h('p', { id: 'publishProgress' });
   const name = copied(
     'Game name',
     h('input', { maxlength: RBX_NAME_MAX, spellcheck: 'true', placeholder: 'Lava Obby Adventure' }),
