@@ -13,7 +13,7 @@ import type {
 import type { BatchControl, BatchItem, BatchReply, BatchView, BuildEstimate } from './build-list';
 import type { ChooseFolderReply, ConnInfo, OpenFolderReply, SetEngineReply } from './connection';
 import type { MemoryEdit, MemoryReply } from './game-memory';
-import type { GodotRunResult } from './godot-run';
+import type { GameAction, GodotRunResult } from './godot-run';
 import type {
   ChooseGodotReply,
   GodotDownloadProgress,
@@ -38,7 +38,15 @@ import type {
   VersionsReply,
 } from './my-games';
 import type { NewGameReply, TestPartReply } from './new-game';
-import type { MultiplayerReply, PlanReply, PlanRequest } from './online-play';
+import type {
+  AddNetReply,
+  MultiplayerReply,
+  NewPass,
+  OnlineReply,
+  PayoutWho,
+  PlanReply,
+  PlanRequest,
+} from './online-play';
 import type {
   ImageReply,
   ImageRequest,
@@ -67,6 +75,7 @@ import type {
 } from './roblox-import';
 import type { ServerReply } from './server-reply';
 import type { Engine, PublicSettings, SaveSettingsReply, SettingsPatch } from './settings';
+import type { SocialOptions } from './social-call';
 import type { StarterInfo, StarterReply } from './starter-games';
 import type { TemplateInfo, TemplateOptions, TemplateProgress, TemplateResult } from './templates';
 import type { UndoReply, UndoState } from './undo';
@@ -272,6 +281,36 @@ export const requests = {
   // Online play of published games
   mpMine: request('mp-mine', () => [], gives<MultiplayerReply>()),
   mpPlan: request('mp-plan', (asked: PlanRequest) => [asked], gives<PlanReply>()),
+  mpRefresh: request('mp-refresh', (gameId: string) => [gameId], gives<OnlineReply>()),
+  mpPassCreate: request(
+    'mp-pass-create',
+    (pass: NewPass) => [pass],
+    gives<OnlineReply<{ pass: { code: string } }>>(),
+  ),
+  mpPassActive: request(
+    'mp-pass-active',
+    (asked: { id: string; active: boolean }) => [asked],
+    gives<OnlineReply>(),
+  ),
+  payoutOnboard: request(
+    'payout-onboard',
+    (asked: { who: PayoutWho; country: string }) => [asked],
+    gives<OnlineReply<{ opened: true }>>(),
+  ),
+  payoutStatus: request('payout-status', () => [], gives<OnlineReply>()),
+  payoutDashboard: request('payout-dashboard', () => [], gives<OnlineReply>()),
+  mpAddNet: request('mp-add-net', () => [], gives<AddNetReply>()),
+
+  // Social screens
+  social: request(
+    'social',
+    (path: string, options?: SocialOptions) => [path, options],
+    gives<ServerReply>(),
+  ),
+  socialOpen: request('social-open', (url: string) => [url], gives<boolean>()),
+  socialCopy: request('social-copy', (text: string) => [text], gives<boolean>()),
+  /** Where the portal's pages lie now. */
+  siteUrl: request('site-url', () => [], gives<string>()),
 };
 
 /** One-way messages from the page: no value, no reply. */
@@ -301,6 +340,8 @@ export const events = {
   onRbxImportProgress: event('roblox-import-progress', gives<ImportProgress>()),
   onRbxImportDone: event('roblox-import-done', gives<ImportDone>()),
   onPublishProgress: event('publish-progress', gives<PublishProgress>()),
+  /** A game that is played asks for something of the application. */
+  onGameService: event('game-service', gives<GameAction>()),
   onMyGamesChanged: event('mygames-changed', gives<MyGamesChanged>()),
 
   /** The balance in US dollars. */

@@ -48,6 +48,10 @@ export function makeEngines(options: EnginesOptions) {
     resolveExe: () => runtime.resolve(),
     trusted: (root) => new Map([...trustedNet(root, options.serverUrl), ...addon()]),
     keyFile: join(desktop.folders.userData, 'godot-folders.key'),
+    onGameAction: (action) => {
+      frame.bringToFront();
+      send('game-service', action);
+    },
     log,
   });
   const godotTools = (sandbox: FileSandbox) =>

@@ -24,6 +24,7 @@ import {
 } from './engines';
 import type { Frame } from './frame';
 import {
+  addNet,
   type GameLibrary,
   libraryHandlers,
   onlineHandlers,
@@ -31,6 +32,7 @@ import {
   starterHandlers,
 } from './games';
 import { isSetUp } from './roblox-import';
+import { socialHandlers } from './social';
 
 export interface GameHandlerServices {
   desktop: Desktop;
@@ -140,6 +142,14 @@ export function gameHandlers(services: GameHandlerServices) {
       token: () => settings.getAccountToken(),
       serverUrl: services.serverUrl,
       openLink: (url) => desktop.openLink(url),
+      addNet: () => addNet({ game, serverUrl: services.serverUrl, log: frame.log }),
+    }),
+    social: socialHandlers({
+      call: (path, options) => ai.account.call(path, options),
+      token: () => settings.getAccountToken(),
+      ...{ serverUrl: services.serverUrl, siteUrl },
+      openLink: (url) => desktop.openLink(url),
+      copyText: (text) => desktop.copyText(text),
     }),
     starterGames: starterHandlers({
       ...{ library, keeper, engines, leaveWeb, newConversation, connInfo },

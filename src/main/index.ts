@@ -123,7 +123,9 @@ async function start(desktop: Desktop): Promise<void> {
 
   desktop.whenReady(async () => {
     config.start();
-    await openWindow(desktop, frame, serverUrl, () => config.updater()?.checkOnFocus());
+    await openWindow(desktop, frame, { serverUrl, siteUrl }, () =>
+      config.updater()?.checkOnFocus(),
+    );
     // Nothing from here on is waited for: the window never depends on Studio, Godot or the network.
     engines.manager.start().catch((error) => frame.log(error));
     account.ensureOwner().catch(() => null);
@@ -136,10 +138,10 @@ async function start(desktop: Desktop): Promise<void> {
 async function openWindow(
   desktop: Desktop,
   frame: Frame,
-  serverUrl: string,
+  { serverUrl, siteUrl }: { serverUrl: string; siteUrl: string },
   onFocus: () => void,
 ): Promise<void> {
-  desktop.guardPage({ ...pageFilter(APP_ROOT), permitted: pagePermitted });
+  desktop.guardPage({ ...pageFilter(APP_ROOT, siteUrl), permitted: pagePermitted });
   frame.opened(
     await desktop.openWindow({
       width: 980,

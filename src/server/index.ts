@@ -10,6 +10,7 @@ import { walletRoutes } from './credits/wallet-routes';
 import { createWallets } from './credits/wallets';
 import { createFamily } from './family/family';
 import { familyRoutes } from './family/family-routes';
+import { arcadeRoutes } from './games/arcade-routes';
 import { earnRoutes, sellItem } from './games/earn-routes';
 import { gameRoutes } from './games/game-routes';
 import { grownUpsOnly } from './games/grown-ups-only';
@@ -118,6 +119,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
       itemRoutes(money),
       earnRoutes(money),
       webEngineRoutes(options.webEngine),
+      arcadeRoutes,
       payments.routes,
       buildRoutes({ store, accounts, wallets, ai: chooseAi(options, aiRequests) }),
       pictureRoutes({

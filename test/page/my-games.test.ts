@@ -45,7 +45,7 @@ test('games stand in sections, each with the buttons of its kind', async () => {
     {},
     { current: 'gdt1' },
   );
-  expect(await open.window.locator('h3').allTextContents()).toEqual([
+  expect(await open.window.locator('#myList h3').allTextContents()).toEqual([
     '🟥 Roblox games (1)',
     '🎮 Godot / Web games (3)',
   ]);

@@ -1,3 +1,4 @@
+import { ARCADES } from '../../common/arcades';
 import { PRODUCT_SITE, siteRule, TV_SECTION, TV_SITE } from '../../common/sites';
 
 const CHECKOUT_HOST = 'checkout.stripe.com';
@@ -8,11 +9,14 @@ const tv = siteRule(TV_SITE);
 const TITLE = '[a-z0-9-]{1,80}';
 
 const PLAY = '/play/[a-z0-9]{6,12}';
+/** The maker's own games that a hangout opens. */
+const ARCADE = `/arcade/(?:${ARCADES.map(({ id }) => id).join('|')})`;
 const PLAY_LINK = new RegExp(`^https://${product}${PLAY}$`);
 
 /** Each must match in full. */
 const LINKS = [
   new RegExp(`^https://${product}/arena/$`),
+  new RegExp(`^https://${product}${ARCADE}$`),
   new RegExp(`^https://(www\\.)?${tv}/(${TV_SECTION}/)?\\?title=${TITLE}&cast=1(&s=6)?$`),
   new RegExp(`^https://${product}/VellumoTV/\\?title=${TITLE}&cast=1$`),
 ];
@@ -42,6 +46,7 @@ export function isAllowedLink(url: string, server = ''): boolean {
   return (
     isPlayUrl(url, server) ||
     isAllowedStripe(url, server) ||
+    isOwnPage(url, server, ARCADE) ||
     LINKS.some((allowed) => allowed.test(url))
   );
 }

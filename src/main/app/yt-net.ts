@@ -1,4 +1,5 @@
 import { fileURLToPath } from 'node:url';
+import { ARCADES } from '../../common/arcades';
 import { PRODUCT_SITE, siteRule, TV_SITE } from '../../common/sites';
 import type { PageFrame, PageRequest } from '../desktop';
 
@@ -33,22 +34,28 @@ const TV_FRAME = [
   new RegExp(`^https://(www\\.)?${product}/vellumotv([/?]|$)`, 'i'),
   new RegExp(`^https://(www\\.)?${tv}/`),
 ];
+/** The maker's own games that a hangout opens. */
+const ARCADE = ARCADES.map(({ url }) => new RegExp(`^${siteRule(url)}([/?]|$)`));
 /** Inside a frame whose address begins so, every secure request is the player's own business. */
-export const PLAYER_FRAME = [...EMBED, ...TV_FRAME];
+export const PLAYER_FRAME = [...EMBED, ...TV_FRAME, ...ARCADE];
 
 /** The players ask embedding applications for a referrer, and a page opened as a file sends none. */
 export const APP_REFERER = `https://${PRODUCT_SITE}/`;
 
 const MOST_FRAMES = 12;
 
-/** Judges every request of the page and of the frames inside it; `appFolder` holds the page's own files. */
-export function pageFilter(appFolder: string) {
+/**
+ * Judges every request of the page and of the frames inside it; `appFolder` holds the page's own files.
+ * `site` is where the portal's pages lie: on this computer, they load nothing from anywhere else.
+ */
+export function pageFilter(appFolder: string, site = '') {
+  const own = ARCADES.map(({ url }) => site + new URL(url).pathname);
   return {
     allowed({ url, frame }: PageRequest): boolean {
       const address = String(url ?? '');
       if (/^file:/i.test(address)) return isLocalFile(address, appFolder);
       if (/^devtools:/i.test(address)) return true;
-      if (matches(PAGE_OK, address)) return true;
+      if (matches(PAGE_OK, address) || own.includes(address)) return true;
       if (!address.startsWith('https://')) return false;
       return insideTv(frame) || matches(PLAYER_FRAME, urlOf(frame));
     },

@@ -1,8 +1,12 @@
 import { createDialog } from '../dialogs';
 import { byId, h } from '../elements';
 import { EDITOR_HINT } from './card-actions';
+import { BvlEarn } from './earn';
 import { startGameBar } from './game-bar';
+import { earningsDialog, startGameServices } from './hosted';
 import { createList, type RobloxGames } from './list';
+import { onlineHalf } from './online';
+import { BvlPlayServices } from './play-services';
 import { startPublishing } from './publish';
 import { MAX, renameForm } from './rename-form';
 
@@ -13,8 +17,10 @@ export function startGames(robloxGames: RobloxGames) {
     isOpen: () => dialog.isOpen,
     close: () => dialog.close(),
     renamed: refresh,
+    showOnline: () => online.element.scrollIntoView(),
     robloxGames,
   });
+  const online = onlineHalf(earningsDialog());
   const close = h('button', { id: 'mgClose', type: 'button', text: 'Close' });
   const dialog = createDialog(
     'mgPanel',
@@ -24,7 +30,8 @@ export function startGames(robloxGames: RobloxGames) {
         class: 'note',
         text: 'All your games, from this PC and your phone. New games show up here right away and are saved to your account after each Build.',
       }),
-      ...list.elements,
+      ...list.tools,
+      h('div', { id: 'mgBody' }, list.element, online.element),
       close,
     ],
     {
@@ -45,14 +52,18 @@ export function startGames(robloxGames: RobloxGames) {
     list.clearMessage();
     dialog.open();
     void list.load();
+    void online.load();
   };
-  const button = h('button', { id: 'myGamesBtn', type: 'button', text: '📂 My games' });
-  button.onclick = open;
-  byId('newGame').after(button);
+  const opener = h('button', { id: 'myGamesBtn', type: 'button', text: '📂 My games' });
+  opener.onclick = open;
+  byId('newGame').after(opener);
+  startGameServices();
 
   return {
     ...startPublishing(),
-    BvlMyGames: { open },
+    BvlMyGames: { open, load: online.load },
+    BvlEarn,
+    BvlPlayServices,
     BvlMyList: { load: list.load, pick: list.pick, EDITOR_HINT },
     BvlRename: { form: renameForm, refresh, MAX },
   };

@@ -20,6 +20,8 @@ export interface RobloxGames {
 
 export interface ListWindow {
   robloxGames: RobloxGames;
+  /** To the published games, below these. */
+  showOnline(): void;
   isOpen(): boolean;
   /** Leaves it for the builder. */
   close(): void;
@@ -28,8 +30,9 @@ export interface ListWindow {
 }
 
 export interface GamesList {
-  /** What stands above the games, and the games. */
-  elements: HTMLElement[];
+  /** What stands above the games. */
+  tools: HTMLElement[];
+  element: HTMLElement;
   /** Asks for the games and draws them anew. */
   load(): Promise<void>;
   /** The next list asks for the game to go on with. */
@@ -61,6 +64,7 @@ export function createList(around: ListWindow): GamesList {
     { class: 'row' },
     h('label', { class: 'tick' }, auto, label),
     bring,
+    button('🌐 Online play', around.showOnline, 'small'),
     reload,
   );
 
@@ -104,7 +108,8 @@ export function createList(around: ListWindow): GamesList {
       list.replaceChildren(h('p', { class: 'nothing', text }));
       return;
     }
-    const { scrollTop } = list;
+    const around = list.parentElement!;
+    const { scrollTop } = around;
     list.replaceChildren(
       ...SECTIONS.flatMap(({ title, holds }) => {
         const own = games.filter((game) => holds(game.engine));
@@ -113,7 +118,7 @@ export function createList(around: ListWindow): GamesList {
         return [h('h3', { text: `${title} (${own.length})` }), ...cards];
       }),
     );
-    list.scrollTop = scrollTop;
+    around.scrollTop = scrollTop;
   }
 
   const actions = cardActions({
@@ -142,7 +147,8 @@ export function createList(around: ListWindow): GamesList {
   });
 
   return {
-    elements: [tools, message, list],
+    tools: [tools, message],
+    element: list,
     load,
     pick: () => {
       picking = true;

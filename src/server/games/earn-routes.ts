@@ -36,8 +36,8 @@ export function earnRoutes(services: EarnServices): Routes {
       .filter(({ id }) => isPaid(plans, id))
       .map(({ id }) => id);
   const pageLink = ({ headers }: ApiRequest, path: string) => `http://${headers.host}${path}`;
-  const payPage = (request: ApiRequest, buy: Buy, { name, title }: Item) => {
-    const page = payments.open('buy', buy.id, `${name} in ${title}`);
+  const payPage = (request: ApiRequest, buy: Buy, { name, title, price_usd }: Item) => {
+    const page = payments.open('buy', buy.id, `${name} in ${title}, US$${price_usd.toFixed(2)}`);
     return ok({ url: pageLink(request, page) });
   };
   const isOnSale = (item: Item) =>

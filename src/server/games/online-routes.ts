@@ -86,7 +86,11 @@ export function onlineRoutes(services: OnlineServices): Routes {
       const refusal = grownUpsOnly(request, account, ASK_PARENT);
       if (refusal) return refusal;
       plans.setPlan(game.id, { plan, status: 'pending', max_players });
-      const page = payments.open('plan', game.id, `Multiplayer Server for ${game.title}`);
+      const page = payments.open(
+        'plan',
+        game.id,
+        `Multiplayer Server for ${game.title}, US$${PLAN_PRICE_USD} a month`,
+      );
       return ok({ url: `http://${headers.host}${page}`, test_mode: true });
     }),
 

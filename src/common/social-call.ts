@@ -1,0 +1,5 @@
+/** How a social screen asks the product server; `method` is GET when it is left out. */
+export interface SocialOptions {
+  method?: string;
+  body?: unknown;
+}

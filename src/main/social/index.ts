@@ -1,0 +1,1 @@
+export { type SocialServices, socialHandlers } from './social-handlers';
