@@ -313,3 +313,19 @@ test('what an account sends is written into the game only, and never as a progra
     text: 'Could not bring that game here: Invalid account asset.',
   });
 });
+
+test('a new name from another computer is not taken back by the next save', async () => {
+  const one = computer();
+  const other = computer();
+  const lava = one.make(LAVA);
+  await one.account.save(lava.game);
+  const copy = await other.fetch(lava.id());
+  await one.account.renameGame(lava.id(), 'Lava Cats');
+
+  const root = copy.ok ? copy.root : '';
+  write(root, { 'main.gd': 'fly' });
+  await other.account.save({ engine: 'godot', key: `godot:${root}`, root, name: 'My game' });
+  const { games } = await one.account.list();
+  expect(games.map(({ name }) => name)).toEqual(['Lava Cats']);
+  expect(other.games.entry(lava.id())).toMatchObject({ name: 'Lava Cats' });
+});

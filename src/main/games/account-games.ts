@@ -194,11 +194,12 @@ export class AccountGames {
     player: Player,
     id: string,
     root: string,
-    { files }: Pick<AccountCopy, 'files'>,
+    { name, files }: Pick<AccountCopy, 'name' | 'files'>,
     updated: number | null,
   ): void {
     this.services.states.write(player.username, id, {
       updated,
+      name,
       there: textsDigest(files),
       // Not the same, where a file may not be written here.
       here: textsDigest(gameTexts(root).files),

@@ -8,6 +8,8 @@ import { digest } from './versions';
 export interface AccountState {
   /** When the account says that it got this state; null when it did not say so yet. */
   updated: number | null;
+  /** What the game is called there. */
+  name?: string;
   /** When this computer sent it. */
   rev?: number;
   /** Of the texts in the account, and of those in the folder here. */

@@ -83,9 +83,11 @@ export class GameKeeper {
       if (reply.ok && reply.id && !reply.unchanged) {
         send('mygames-changed', { id: reply.id, saved: true });
       }
-      if (!reply.ok && reply.code !== 'off' && reply.code !== 'signed_out') {
-        log(`my games save: ${reply.text ?? reply.code}`);
-      }
+      if (reply.ok) return reply;
+      // A save brings a game back that was taken out of My games; whoever has none builds on it as well.
+      if (reply.code === 'off' || reply.code === 'signed_out') {
+        library.games.undelete(library.games.idForKey(game.key));
+      } else log(`my games save: ${reply.text ?? reply.code}`);
       return reply;
     } catch (error) {
       return { ok: false, text: messageOf(error) };

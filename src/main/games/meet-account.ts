@@ -1,7 +1,8 @@
 import { BUSY } from '../../common/build';
 import type { AccountGameSummary } from '../../common/my-games';
 import type { ServerReply } from '../../common/server-reply';
-import { folderTrouble, gameTexts, isGameFolder, isPlayable } from '../engines';
+import { folderGame, nameGame } from '../build';
+import { folderTrouble, gameTexts, isGameFolder, isPlayable, isWebFolder } from '../engines';
 import { type AccountCopy, accountCopy, writeAssets, writeRecord } from './account-copy';
 import { type AccountServices, gameOfAccount, numberOf, type Player } from './account-services';
 import { type AccountState, textsDigest } from './account-state';
@@ -42,6 +43,7 @@ export async function meetAccount(
   const { games, versions, states } = services;
   const summary = summaries.find((each) => each.id === id);
   if (!summary) return { ok: true, id };
+  takeName(services, player, summary, root);
   const updated = numberOf(summary.updated_at);
   const known = states.read(player.username, id);
   const isNews = !updated || (updated !== known?.updated && updated !== known?.rev);
@@ -97,5 +99,24 @@ export async function meetAccount(
     return { ok: true, id };
   } catch (error) {
     return { ok: false, text: folderTrouble(error) };
+  }
+}
+
+/** A name that the player gave the game on another device; the next save would take it back. */
+function takeName(
+  { games, states }: AccountServices,
+  player: Player,
+  { id, name }: AccountGameSummary,
+  root: string,
+): void {
+  const known = states.read(player.username, id);
+  if (!name || !known?.name || name === known.name) return;
+  states.write(player.username, id, { ...known, name });
+  if (name === games.entry(id)?.name) return;
+  games.rename(id, name);
+  try {
+    nameGame(folderGame(isWebFolder(root) ? 'web' : 'godot', root, name), name);
+  } catch {
+    // The name on the list is enough.
   }
 }

@@ -87,6 +87,9 @@ export async function saveGame(
     if (!force) return { ok: true, unchanged: true, id: met.id };
     return { ok: false, code: 'empty', text: 'Build something first, then save it.' };
   }
+  const name = games.entry(met.id)?.name;
+  // It was renamed meanwhile, here or on another device.
+  if (name && name !== entry?.name) packed = pack(game, name, root, memory);
   return send(services, player, met.id, game, packed);
 }
 
@@ -135,6 +138,7 @@ async function send(
 
   states.write(player.username, id, {
     updated: numberOf(reply.j.updated_at),
+    name: body.name,
     rev,
     there: same,
     here: same,
