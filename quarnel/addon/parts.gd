@@ -35,7 +35,7 @@ static func draw(part: Dictionary, stud := 0.28) -> Node3D:
 	var size := triple(part.size) * stud
 	if part.get("transparency", 0.0) < 0.99:
 		node.mesh = part.mesh if part.has("mesh") else solid(part.get("shape", "Block"), size)
-		node.material_override = _surface(part)
+		node.material_override = surface(part)
 	for light: Dictionary in part.get("lights", []):
 		node.add_child(_light(light, stud))
 	for text: Dictionary in part.get("texts", []):
@@ -115,7 +115,7 @@ static func _cylinder(half: float, radius: float) -> Mesh:
 	sides.append(right)
 	return _solid(sides)
 
-static func _surface(part: Dictionary) -> Material:
+static func surface(part: Dictionary) -> StandardMaterial3D:
 	var surface := StandardMaterial3D.new()
 	var material: String = part.get("material", "Plastic")
 	var look: Array = SURFACES.get(material, [0.9, 0.0])

@@ -5,6 +5,7 @@ extends Node
 const Parts := preload("res://addons/quarnel/parts.gd")
 const Daylight := preload("res://addons/quarnel/sky.gd")
 const Assets := preload("res://addons/quarnel/assets.gd")
+const Crowd := preload("res://addons/quarnel/crowd.gd")
 const STUD := 0.28
 const SHAPES := { WedgePart = "Wedge", CornerWedgePart = "CornerWedge" }
 const LIGHTS := ["PointLight", "SpotLight", "SurfaceLight"]
@@ -73,6 +74,7 @@ func _physics_process(_delta: float) -> void:
 
 func _build(top: int, place: Node3D) -> void:
 	var has_floor := false
+	var crowd := Crowd.new()
 	var waiting: Array = _children[top].duplicate()
 	while not waiting.is_empty():
 		var i: int = waiting.pop_back()
@@ -85,18 +87,22 @@ func _build(top: int, place: Node3D) -> void:
 		var frame := Parts.frame(part.frame, STUD)
 		if not frame.is_finite() or absf(frame.basis.determinant()) < 0.5:
 			continue
-		var drawn := Parts.draw(part, STUD)
-		place.add_child(drawn)
-		_add_sounds(i, drawn)
+		var size := Parts.triple(node.props.Size.v) * STUD
+		if _children[i].is_empty() and crowd.takes(part):
+			crowd.add(part, frame, size)
+		else:
+			var drawn := Parts.draw(part, STUD)
+			place.add_child(drawn)
+			_add_sounds(i, drawn)
 		if node.props.get("CanCollide", true):
-			var size := Parts.triple(node.props.Size.v) * STUD
 			var box := frame * AABB(-size / 2, size)
 			# What stands for a hollow thing must not enclose the player.
 			if part.stands_in and box.has_point(_spawn):
 				continue
-			_make_solid(drawn, part, size)
+			_make_solid(place, part, size, frame)
 			var below := Vector3(_spawn.x, box.get_center().y, _spawn.z)
 			has_floor = has_floor or (node.c != "SpawnLocation" and box.position.y < _spawn.y and box.has_point(below))
+	crowd.draw(place)
 	if not has_floor:
 		_add_ground(place)
 
@@ -198,7 +204,7 @@ func _add_sounds(i: int, parent: Node3D) -> void:
 		parent.add_child(sound)
 		_sounds.append(sound)
 
-func _make_solid(drawn: MeshInstance3D, part: Dictionary, size: Vector3) -> void:
+func _make_solid(place: Node3D, part: Dictionary, size: Vector3, frame: Transform3D) -> void:
 	var shape: Shape3D
 	if part.has("mesh") and not part.stands_in:
 		shape = part.mesh.create_trimesh_shape()
@@ -214,7 +220,8 @@ func _make_solid(drawn: MeshInstance3D, part: Dictionary, size: Vector3) -> void
 	collision.shape = shape
 	var body := StaticBody3D.new()
 	body.add_child(collision)
-	drawn.add_child(body)
+	body.transform = frame
+	place.add_child(body)
 
 ## In place of landscape, which does not come along, so that nobody falls out of the world.
 func _add_ground(place: Node3D) -> void:
@@ -223,9 +230,8 @@ func _add_ground(place: Node3D) -> void:
 		name = "Ground", shape = "Block", size = [1024, 4, 1024], color = [106, 148, 74], material = "Grass",
 		frame = [[top.x, top.y - 2, top.z], [1, 0, 0], [0, 1, 0], [0, 0, 1]], stands_in = false,
 	}
-	var drawn := Parts.draw(ground, STUD)
-	place.add_child(drawn)
-	_make_solid(drawn, ground, Parts.triple(ground.size) * STUD)
+	place.add_child(Parts.draw(ground, STUD))
+	_make_solid(place, ground, Parts.triple(ground.size) * STUD, Parts.frame(ground.frame, STUD))
 
 ## Roblox writes the rotation row by row, Godot takes its columns.
 func _frame(v: Array) -> Array:

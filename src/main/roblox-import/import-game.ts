@@ -131,7 +131,7 @@ class ImportJob {
     this.stopPoint();
     const dump = await this.step('dump', async () => {
       const tree = this.steps.dump(place);
-      writePlaceFile(join(this.dir, 'place.json'), tree);
+      await writePlaceFile(join(this.dir, 'place.json'), tree);
       return tree;
     });
     const { nodes = dump.tree.length, scripts = 0 } = dump.totals ?? {};

@@ -150,6 +150,8 @@ test('brings what the player owns, and what that needs; the rest is listed', asy
   const placeSha256 = createHash('sha256').update(bytes).digest('hex');
   expect(read(dir, 'game.json')).toMatchObject({ source: 'roblox-import', placeSha256 });
   expect(requests.filter((line) => line.endsWith('/content/602'))).toEqual([]);
+  const text = readFileSync(join(folder, dir, 'place.json'), 'utf8');
+  expect(text).toBe(`${JSON.stringify(JSON.parse(text), null, 1)}\n`);
   expect(readdirSync(join(folder, 'games'))).toEqual([LAVA_RUN]);
 
   const target = newFolder();

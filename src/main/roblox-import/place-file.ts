@@ -1,32 +1,37 @@
-import { closeSync, mkdirSync, openSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdir, open, rm } from 'node:fs/promises';
 import { dirname } from 'node:path';
 import { renamePatiently } from '../whole-file';
 import type { PlaceTree } from './place';
 
-const PIECE = 1 << 22;
+/** About as many characters are made at a time; between them the application does its other work. */
+const PIECE = 1 << 20;
 
 /**
  * Writes the tree as JSON with an indentation of one. Bit by bit, as the text of a big place is longer
  * than a string can be.
  */
-export function writePlaceFile(file: string, { tree, totals }: PlaceTree): void {
+export async function writePlaceFile(file: string, place: PlaceTree): Promise<void> {
   const beside = `${file}.tmp`;
-  mkdirSync(dirname(file), { recursive: true });
-  rmSync(beside, { force: true });
-  const out = openSync(beside, 'wx');
+  await mkdir(dirname(file), { recursive: true });
+  await rm(beside, { force: true });
+  const out = await open(beside, 'wx');
   try {
-    let text = '{\n "tree": [';
-    tree.forEach((node, i) => {
-      const lines = JSON.stringify(node, null, 1).replaceAll('\n', '\n  ');
-      text += `${i === 0 ? '' : ','}\n  ${lines}`;
-      if (text.length < PIECE) return;
-      writeFileSync(out, text);
-      text = '';
-    });
-    const rest = JSON.stringify(totals, null, 1).replaceAll('\n', '\n ');
-    writeFileSync(out, `${text}${tree.length > 0 ? '\n ' : ''}],\n "totals": ${rest}\n}\n`);
+    for (const text of pieces(place)) await out.appendFile(text);
   } finally {
-    closeSync(out);
+    await out.close();
   }
   renamePatiently(beside, file);
+}
+
+function* pieces({ tree, totals }: PlaceTree): Iterable<string> {
+  let text = '{\n "tree": [';
+  for (const [i, node] of tree.entries()) {
+    const lines = JSON.stringify(node, null, 1).replaceAll('\n', '\n  ');
+    text += `${i === 0 ? '' : ','}\n  ${lines}`;
+    if (text.length < PIECE) continue;
+    yield text;
+    text = '';
+  }
+  const rest = JSON.stringify(totals, null, 1).replaceAll('\n', '\n ');
+  yield `${text}${tree.length > 0 ? '\n ' : ''}],\n "totals": ${rest}\n}\n`;
 }
