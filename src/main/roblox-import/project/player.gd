@@ -4,7 +4,8 @@ extends CharacterBody3D
 
 const STUD := 0.28
 const STEP := 2 * STUD
-const LEAST_STEP := 0.08
+## With less, the round foot would only touch the edge, too steep to stand on.
+const LEAST_STEP := 0.1
 const STEEPEST := 0.7
 
 var walk_speed := 16 * STUD

@@ -1,0 +1,51 @@
+## Walks through the sample place and prints what came of it, in studs.
+extends SceneTree
+
+const STUD := 0.28
+
+func _initialize() -> void:
+	var main: Node = load("res://main.tscn").instantiate()
+	root.add_child(main)
+	current_scene = main
+	await process_frame
+	var player: CharacterBody3D = main.get_node("Player")
+	await wait(60)
+	tell("spawn", player.position)
+
+	# In front of the first of the coloured steps, which is a stud and a half high.
+	player.position = Vector3(12, 2.6, -4) * STUD
+	await wait(30)
+	player.sim_dir = Vector2(0, -1)
+	await wait(40)
+	player.sim_dir = Vector2.ZERO
+	await wait(10)
+	tell("step", player.position)
+
+	player.sim_jump = true
+	await wait(2)
+	player.sim_jump = false
+	var start := player.position
+	var highest := start
+	for i in 90:
+		await physics_frame
+		highest = highest.max(player.position)
+	tell("jump", highest - player.position)
+
+	player.look_at_point(player.position + Vector3(0, 0, 10))
+	player.sim_dir = Vector2(0, -1)
+	start = player.position
+	await wait(30)
+	player.sim_dir = Vector2.ZERO
+	tell("turned", player.position - start)
+
+	player.position = Vector3(0, -600, 0) * STUD
+	await wait(2)
+	tell("fallen", player.position)
+	quit()
+
+func wait(frames: int) -> void:
+	for i in frames:
+		await physics_frame
+
+func tell(what: String, at: Vector3) -> void:
+	print("WALK %s %.1f %.1f %.1f" % [what, at.x / STUD, at.y / STUD, at.z / STUD])

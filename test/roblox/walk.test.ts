@@ -1,0 +1,43 @@
+import { execFile } from 'node:child_process';
+import { copyFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { promisify } from 'node:util';
+import { expect, test } from 'vitest';
+import { buildProject, kitPaths, trustedAddon } from '../../src/main/roblox-import/godot-project';
+import { readPlace } from '../../src/main/roblox-import/place';
+import { sampleWorld } from '../../src/server/roblox';
+import { newFolder } from '../helpers/folder';
+import { describeGodot } from '../helpers/godot';
+
+describeGodot('a player in an imported place', () => {
+  test('stands on its parts, climbs steps, jumps, and comes back after a fall', async () => {
+    const dir = newFolder();
+    const dump = readPlace(sampleWorld().assets[0]!.bytes!);
+    writeFileSync(join(dir, 'place.json'), JSON.stringify(dump));
+    await buildProject({ dir, dump, srcmap: {}, title: 'A "walk"\n' });
+    copyFileSync(join(import.meta.dirname, 'walk.gd'), join(dir, 'walk.gd'));
+
+    const args = ['--headless', '--path', dir, '--fixed-fps', '60', '--script', 'res://walk.gd'];
+    const { stdout, stderr } = await promisify(execFile)('godot', args);
+    expect(stderr).not.toContain('ERROR');
+    expect(stdout).toContain('VLIMPORT booted assets=0');
+    const at = Object.fromEntries(
+      Array.from(stdout.matchAll(/WALK (\w+) (\S+) (\S+) (\S+)/g), ([, what, ...numbers]) => [
+        what,
+        numbers.map(Number),
+      ]),
+    );
+    // The middle of a player is two studs and a half above the ground.
+    expect(at.spawn).toEqual([0, 3.5, 18]);
+    expect(at.step![1]).toBeCloseTo(4, 0);
+    expect(at.jump![1]).toBeCloseTo(7.2, 0);
+    expect(at.turned![2]).toBeGreaterThan(5);
+    expect(at.fallen![2]).toBe(18);
+  }, 60_000);
+});
+
+test('the add-on’s files are known by their digests', () => {
+  const files = trustedAddon(kitPaths().addon);
+  expect([...files.keys()]).toContain('addons/quarnel/runtime.gd');
+  expect(trustedAddon(join(newFolder(), 'none')).size).toBe(0);
+});
