@@ -7,6 +7,7 @@ import * as progress from '../common/progress-text';
 import { accountSettings, ownKeySettings, startAccount } from './account';
 import { startBanners } from './banners';
 import { buildSettings, startBuilder } from './builder';
+import { BvlAvatarProfile } from './character-look';
 import { godotSettings, startEngine } from './engine';
 import { startFirstRun } from './first-run';
 import { startGames } from './games';
@@ -20,7 +21,16 @@ import { BvlWeb, startWebImport } from './web-import';
 
 // Other hosts of these rules find them here.
 const BvlPlan = { ...plan, ...progress };
-Object.assign(window, { BvlFlow, BvlIdeas, BvlList, BvlPlan, BvlMedia, BvlStarters, BvlWeb });
+Object.assign(window, {
+  BvlAvatarProfile,
+  BvlFlow,
+  BvlIdeas,
+  BvlList,
+  BvlPlan,
+  BvlMedia,
+  BvlStarters,
+  BvlWeb,
+});
 
 // A file that misses its target would open in place of the page.
 for (const event of ['dragover', 'drop']) {

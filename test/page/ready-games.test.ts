@@ -34,7 +34,10 @@ test('a new player who comes to Godot is greeted with a first game, and only onc
 
   answer({ starterInfo: INFO });
   await push('onConnState', GODOT);
-  await page.getByRole('button', { name: 'Build my first game' }).click();
+  const first = page.getByRole('button', { name: 'Build my first game' });
+  const place = (await first.boundingBox())!;
+  expect(place.y + place.height).toBeLessThan(720);
+  await first.click();
   await expect.poll(() => lines('.err')).toEqual(['Could not make that game.']);
   expect(await panel.isVisible()).toBe(true);
   const widths = page.locator('#sgRow img').evaluateAll((all: HTMLImageElement[]) => {
@@ -84,4 +87,34 @@ test('who has a game sees them when asked for, and after New project', async () 
   answer({ starterInfo: { ...INFO, engine: 'roblox' } });
   await push('onConnState', conn);
   await panel.waitFor({ state: 'hidden' });
+});
+
+test('the player dresses their character, and every choice is told whole', async () => {
+  const { page } = await openPage();
+  await page.evaluate(() => {
+    const { BvlAvatarProfile } = window as unknown as {
+      BvlAvatarProfile: {
+        editor(look: unknown, told: (look: unknown) => void): HTMLElement;
+      };
+    };
+    const editor = BvlAvatarProfile.editor({ shirt: 2, hair: 99 }, (look) => {
+      editor.dataset.told = JSON.stringify(look);
+    });
+    document.querySelector('#lines')!.replaceChildren(editor);
+  });
+  const editor = page.locator('.lookEditor');
+  const shirt = editor.getByLabel('shirt colour');
+  expect(await shirt.inputValue()).toBe('2');
+  await shirt.selectOption('Colour 4');
+  await editor.getByLabel('pants colour').selectOption('Colour 2');
+  const told = JSON.parse((await editor.getAttribute('data-told')) ?? '');
+  expect(told).toEqual({ skin: 0, shirt: 3, pants: 1, hair: 0 });
+  const colors = editor
+    .locator('.doll span')
+    .evaluateAll((all) => all.map((piece) => getComputedStyle(piece).backgroundColor));
+  expect((await colors).slice(2, 6)).toEqual([
+    'rgb(234, 174, 57)',
+    ...['rgb(245, 213, 181)', 'rgb(245, 213, 181)'],
+    'rgb(55, 78, 105)',
+  ]);
 });

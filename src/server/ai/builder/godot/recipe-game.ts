@@ -35,7 +35,7 @@ const ADDITIONS: Addition[] = [
   {
     asked: /\b(?:night(?: ?time)?|dark)\b/i,
     recipe: 'day_night',
-    lines: ['it.start_hour = 23.0', 'it.day_length = 100000.0'],
+    lines: ['it.start_hour = 23.0', 'it.day_length = 100000.0', 'it.night_darkness = 0.6'],
     single: true,
     said: 'It is night now.',
   },
