@@ -7,6 +7,7 @@ const NEED_BROWSER = [
   'test/page/**',
   'test/road/**',
   'test/web-game/**',
+  'test/online-play/publish.test.ts',
   'test/start-up.test.ts',
   'test/server/web-games.test.ts',
 ];

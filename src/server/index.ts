@@ -1,3 +1,4 @@
+import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { accountRoutes } from './accounts/account-routes';
 import { createAccounts } from './accounts/accounts';
@@ -26,7 +27,7 @@ import { createRelay } from './games/relay';
 import { createRemixes } from './games/remixes';
 import { createShop } from './games/shop';
 import { webEngineRoutes } from './games/web-engine';
-import { type Intercept, listen } from './http';
+import { type Intercept, type Listening, type ListenOptions, listen } from './http';
 import { createPhoneJobs, type PhoneJobs } from './phone/jobs';
 import { phoneRoutes } from './phone/phone-routes';
 import { pictureRoutes } from './pictures/picture-routes';
@@ -42,7 +43,7 @@ export { sampleWorld, startRoblox } from './roblox';
 export interface ServerOptions {
   /** Where accounts and everything else lie; a server started on the same folder goes on with them. */
   stateFolder: string;
-  /** Left out: a free one. */
+  /** Left out: the one of the last start, so that links to games go on working; else a free one. */
   port?: number;
   log: (line: string) => void;
   /** The file with Godot's engine for the browser; without it no game can be published or played. */
@@ -71,7 +72,7 @@ export interface RunningServer {
 
 /** The product server for this computer: the same calls, with real state, on loopback only. */
 export async function startServer(options: ServerOptions): Promise<RunningServer> {
-  const { stateFolder, port = 0, log, owner, starterUsd = 5, now = Date.now } = options;
+  const { stateFolder, port, log, owner, starterUsd = 5, now = Date.now } = options;
   const store = openStore(join(stateFolder, 'store.db'));
   const aiRequests: AiRequest[] = [];
   try {
@@ -130,8 +131,8 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     ];
     takeOverFiles(stateFolder, store, wallets);
     if (owner) accounts.nameOwner(owner);
-    const { url, close } = await listen({
-      ...{ routes, port, log },
+    const { url, close } = await listenAgain(join(stateFolder, 'port'), port, {
+      ...{ routes, log },
       sockets: relay.sockets,
       intercept: options.intercept,
     });
@@ -148,6 +149,21 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     store.close();
     throw error;
   }
+}
+
+async function listenAgain(
+  portFile: string,
+  port: number | undefined,
+  options: Omit<ListenOptions, 'port'>,
+): Promise<Listening> {
+  const last = existsSync(portFile) ? Number(readFileSync(portFile, 'utf8')) : 0;
+  const listening = await listen({ ...options, port: port ?? last }).catch((error) => {
+    // Another program may have it by now.
+    if (port !== undefined || !last) throw error;
+    return listen({ ...options, port: 0 });
+  });
+  writeFileSync(portFile, new URL(listening.url).port);
+  return listening;
 }
 
 function chooseAi({ script, provider, log }: ServerOptions, requests: AiRequest[]): Ai {

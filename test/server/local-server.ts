@@ -6,7 +6,7 @@ export async function localServer(options: Partial<ServerOptions> = {}) {
   const stateFolder = newFolder();
   const logged: string[] = [];
   const log = (line: string) => void logged.push(line);
-  const start = () => startServer({ stateFolder, log, ...options });
+  const start = () => startServer({ stateFolder, port: 0, log, ...options });
   let server = await start();
 
   const call = async (

@@ -37,6 +37,14 @@ test('a game goes up in parts, and plays as it was until the next one is whole',
   expect(await pack()).toBe(next.toString());
 });
 
+test('links go on working after a restart, for which the server keeps its port', async () => {
+  const home = await localServer({ port: undefined });
+  const before = home.url();
+  await home.restart();
+  expect(home.url()).toBe(before);
+  await home.close();
+});
+
 test('nobody changes the game of another player', async () => {
   const { id } = await publishPack(mia, packOf(99));
   const stolen = await publishPack(tom, packOf(50), { id });

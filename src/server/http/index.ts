@@ -1,2 +1,9 @@
 export * from './answers';
-export { type Intercept, type Listening, listen, parseRecord, type SocketRoute } from './listen';
+export {
+  type Intercept,
+  type Listening,
+  type ListenOptions,
+  listen,
+  parseRecord,
+  type SocketRoute,
+} from './listen';

@@ -159,6 +159,7 @@ export function startPublishing() {
       picture.element,
       h('div', { class: 'stack' }, title.element, description.element),
     ),
+    picture.tools,
     h('div', { class: 'field' }, h('b', { text: 'Game type' }), kinds.element),
     online,
     update,

@@ -88,13 +88,8 @@ export function createPicture(title: () => string) {
   };
 
   return {
-    element: h(
-      'div',
-      { class: 'pubThumb' },
-      image,
-      note,
-      h('div', { class: 'row' }, own, shoot, card, file),
-    ),
+    element: h('div', { class: 'pubThumb' }, image, note),
+    tools: h('div', { class: 'row' }, own, shoot, card, file),
     /** Starts from the title card. */
     reset(shootable: boolean): void {
       canShoot = shootable;
