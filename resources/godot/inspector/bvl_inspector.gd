@@ -291,8 +291,21 @@ func _add_children(parent: Node, depth: int) -> void:
 			_tree_lines.append("  ".repeat(depth) + "... +%d more children" % more)
 			return
 		_nodes_shown += 1
+		if _is_of_built_in_player(children[index]):
+			_add_children(children[index], depth)
+			continue
 		_tree_lines.append("  ".repeat(depth) + _describe(children[index]))
 		_add_children(children[index], depth + 1)
+
+
+# Some 25 parts that are the same in every game, and change with every step. What a game puts on them
+# is told, and what it hides.
+func _is_of_built_in_player(node: Node) -> bool:
+	if node.owner == null or node.get("visible") == false:
+		return false
+	var kit: String = str(ProjectSettings.get_setting("brimvale/avatar_kit", ""))
+	var scene: String = "res://player.tscn" if kit == "3d" else "res://player_2d.tscn"
+	return kit != "custom" and node.owner != node and node.owner.scene_file_path == scene
 
 
 func _describe(node: Node) -> String:

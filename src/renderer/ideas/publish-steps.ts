@@ -55,7 +55,7 @@ export const RBX_STEPS: readonly PublishStep[] = [
   {
     id: 'privacy',
     title: 'Choose who can play',
-    text: `In Studio: Home > Game Settings > Permissions (or Audience on ${CREATOR_SITE}). Private = only you, Friends = for testing, Public = everyone.`,
+    text: `In Studio: Home > Experience Settings > Permissions (or Audience on ${CREATOR_SITE}). Private = only you, Friends = for testing, Public = everyone.`,
   },
   {
     id: 'share',

@@ -112,7 +112,7 @@ WALK_SPEED 7, RUN_SPEED 11, JUMP_VELOCITY 10.5, GRAVITY 28, so it jumps just und
 lay floors flush, and make stairs as ramps of at most 40 degrees. Below y = -50 it respawns.
 - Input actions: move_left, move_right, move_up, move_down, jump, sprint and interact, which is E, Enter
 and the USE button (set use_label on the first node of group "touch_controls" to rename it): use it
-before you make a new action.
+before you make a new action. 2D games have all but sprint.
 - The view is the player's own camera; a Camera3D in your scenes never comes on. From above: after
 set_spawn, player.rotate_camera(Vector2(0, 160)) and player.zoom_by(5). Level with the player:
 player.rotate_camera(Vector2(0, -50)).
@@ -154,7 +154,8 @@ that each one exists in the files. ${WHOLE_GAME}
 
 PROJECT RULES.
 - A new project.godot holds at least this (res://main.tscn is the default main scene), so that the
-game runs in the Web export. Give a new game a name of its own in config/name.
+game runs in the Web export. Give a new game a name of its own in config/name, in place of the
+starter's "My 3D Game" or, in 2D, "My Web Game".
 
 ${PROJECT_EXAMPLE}
 

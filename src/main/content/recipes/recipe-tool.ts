@@ -63,9 +63,10 @@ export function toolFor(engine: Engine, library: RecipeLibrary): ToolDescriptor 
   const isGodot = engine === 'godot';
   return {
     name: TOOL_NAME,
+    // The names last: the AI loop cuts long descriptions, and its system prompt has them, too.
     description: isGodot
-      ? `Get tested Vellumo recipes (Godot 4 scripts that build themselves and work with the 3D Baseplate player) instead of writing them from scratch. Recipes: ${ids}. install=true writes the files into the project for you (never overwrites a different file) and returns only how to place them; install=false returns the code so you can read or adapt it. Ask for several at once.`
-      : `Get tested Vellumo recipes (Roblox Luau building blocks) instead of writing them from scratch. Recipes: ${ids}. install=true builds them in Studio for you right now (one undoable step each, with your config) and returns what was made; install=false returns the Luau so you can read or adapt it. Ask for several at once.`,
+      ? `Get tested Vellumo recipes (Godot 4 scripts that build themselves and work with the 3D Baseplate player) instead of writing them from scratch. install=true writes the files into the project for you (never overwrites a different file) and returns only how to place them; install=false returns the code so you can read or adapt it. Ask for several at once. Recipes: ${ids}.`
+      : `Get tested Vellumo recipes (Roblox Luau building blocks) instead of writing them from scratch. install=true builds them in Studio for you right now (one undoable step each, with your config) and returns what was made; install=false returns the Luau so you can read or adapt it. Ask for several at once. Recipes: ${ids}.`,
     inputSchema: {
       type: 'object',
       properties: {
@@ -84,12 +85,20 @@ export function toolFor(engine: Engine, library: RecipeLibrary): ToolDescriptor 
           type: 'object',
           description: isGodot
             ? 'Not used for Godot (set the exported options in code after placing).'
-            : 'Per recipe settings, e.g. {"door": {"Position": [0, 0, -20], "Color": [120, 80, 40]}, "coin": {"Count": 15}}. Vector3 = [x, y, z]; Color3 = [r, g, b] 0-255 or "#ffcc00".',
+            : `Per recipe settings, e.g. {"door": {"Position": [0, 0, -20], "Color": [120, 80, 40]}, "coin": {"Count": 15}}. Vector3 = [x, y, z]; Color3 = [r, g, b] 0-255 or "#ffcc00". There are: ${settingsOfAll(library)}.`,
         },
       },
       required: ['names'],
     },
   };
+}
+
+/** So that a recipe can stand in the right place at once, without a look at it first. */
+function settingsOfAll(library: RecipeLibrary): string {
+  return library
+    .list('roblox')
+    .map(({ id, config }) => `${id} (${config.map(({ name }) => name).join(', ')})`)
+    .join(', ');
 }
 
 /** Answers one call of the tool. Whatever goes wrong is told in the text. */

@@ -17,7 +17,7 @@ const STAGES: Record<string, [title: string, firstLine: string, facts: string][]
     [
       'Teams and spawns',
       'Stage 2 of Blaster Arena. Set up teams and spawning (the map is in Workspace.BlasterArena.Map).',
-      '"Red" | "Bright red" | "Blue" | "Bright blue" | AutoAssignable | five SpawnLocations | ten in all | 15 players | Neutral off | AllowTeamChangeOnTouch off | Duration 0 | Workspace.BlasterArena.Spawns | "SpawnLocation" | Enabled = false | Workspace.BlasterArena.Config.MaxPlayersNote | "Set Max Players to 30 in Game Settings" | ServerScriptService.BlasterArena.TeamBalance | ServerScriptService.BlasterArena.SpawnProtection | ForceField for 3 seconds | "Fired" | ReplicatedStorage.BlasterArena',
+      '"Red" | "Bright red" | "Blue" | "Bright blue" | AutoAssignable | five SpawnLocations | ten in all | 15 players | Neutral off | AllowTeamChangeOnTouch off | Duration 0 | Workspace.BlasterArena.Spawns | "SpawnLocation" | Enabled = false | Workspace.BlasterArena.Config.MaxPlayersNote | "Set Max Players to 30 in Experience Settings" | ServerScriptService.BlasterArena.TeamBalance | ServerScriptService.BlasterArena.SpawnProtection | ForceField for 3 seconds | "Fired" | ReplicatedStorage.BlasterArena',
     ],
     [
       'The blaster',

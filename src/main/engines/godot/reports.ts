@@ -9,6 +9,7 @@ import {
   type ParsedGodotOutput,
   parseOutput,
 } from './output-reader';
+import { fitTree } from './scene-tree';
 
 // The reports are for the AI. Their first lines are fixed: the tool loop, the check after a Build and
 // the progress lines go by them.
@@ -82,7 +83,7 @@ export function runReport(
   const output = parseOutput(run.out);
   const { errors, fail, tree } = output;
   const ok = errors.length === 0 && !run.timedOut && fail === null && tree !== null;
-  const lines = [
+  const above = [
     (ok ? `run_game: ran ${seconds} s of game time with no errors.` : 'run_game: problems found.') +
       (held.length ? ` (holding: ${held.join(', ')})` : ''),
     run.timedOut &&
@@ -96,10 +97,17 @@ export function runReport(
     ...printedLines(output),
     ...(output.notes ?? []).map((note) => `Note: ${note}`),
     output.info && `Info: ${output.info}`,
-    ...(tree ? treeLines(tree, seconds) : []),
-    closedOther && '(The game window was closed so the game could be tested.)',
   ];
-  return { ok, errors: errors.length, text: cap(joined(lines), LIMITS.runReportChars) };
+  const report = (shown: string[]) =>
+    joined([
+      ...above,
+      ...(tree ? treeLines(shown, seconds) : []),
+      closedOther && '(The game window was closed so the game could be tested.)',
+    ]);
+  const fits = (shown: string[]) =>
+    shown.length <= LIMITS.treeLines && report(shown).length <= LIMITS.runReportChars;
+  const text = report(fitTree(tree ?? [], fits));
+  return { ok, errors: errors.length, text: cap(text, LIMITS.runReportChars) };
 }
 
 export function shotReport(

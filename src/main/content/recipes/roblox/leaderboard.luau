@@ -1,7 +1,7 @@
 -- @id leaderboard
 -- @title Leaderboard (leaderstats) with optional saving between visits
 -- @tags leaderboard, leaderstats, stats, score, points, coins, wins, save, data, high score
--- @use leaderstats with these whole-number stats for every player; Save keeps them between visits. Install it once, with all stats of the game. Change a stat on the server only: player.leaderstats.Coins.Value += 1. In Studio saving works once the place is published and Game Settings > Security allows Studio access to API services.
+-- @use leaderstats with these whole-number stats for every player; Save keeps them between visits. Install it once, with all stats of the game. Change a stat on the server only: player.leaderstats.Coins.Value += 1. In Studio saving works once the place is published and Experience Settings > Security allows Studio access to API services.
 -- @config Stats:table={"Coins","Wins"} names in the order shown
 -- @config Save:boolean=true false = starts at 0 each visit
 -- @config StoreName:string=BVL_PlayerStats data store
