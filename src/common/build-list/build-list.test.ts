@@ -52,6 +52,8 @@ test.each([
   ['why does the sword not hurt them', true],
   ['i keep dying', true],
   ['the boss is invisible', true],
+  ['the game is too hard', true],
+  ['theres no sound', true],
   ['a maze with invisible walls that never ends', false],
   ['make a game where you dont die', false],
   ['i dont like the sky', false],

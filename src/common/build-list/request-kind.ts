@@ -44,6 +44,8 @@ const COMPLAINT = anyOf([
   'does .+ not|never \\w+s|keeps? (?:on )?\\w+ing|stays? (?:at|on|in|the same)|i always',
   'disappeared|vanished|(?:is|are|went) (?:gone|missing|invisible)|i (?:die|fall|respawn) (?:when|if|every)',
   '(?:walk|go|goes|run|see) through',
+  '(?:is|are|go|goes|gets?|looks?|sounds?) (?:away )?(?:way |much )?too \\w+|(?:is|are|looks?) (?:weird|strange|cut off)',
+  "there(?:'?s| is| are) no|it stays|stays? \\d+|sends? me|(?:is|are) (?:under|inside|in) the (?:floor|ground|wall)s?",
 ]);
 /** "A cat that doesnt like water" wishes for something, as "make a game where you dont die" does. */
 const NEW_WISH = anyOf([

@@ -63,28 +63,34 @@ test('a turn adds what was said, found and agreed', () => {
     recipes: ['pet'],
     scripts: first.scripts,
   });
-  expect(next.history[1]).toEqual({ k: 'build', t: 6, u: '(continue)', a: 'Ok' });
+  expect(next.history[1]).toEqual({ k: 'build', t: 6, u: '(continue)', a: 'Ok', r: ['pet'] });
   expect(record(next, {}).history).toHaveLength(2);
 });
 
-test('an Undo takes back what its Build had decided, and nothing older', () => {
-  const lava = { prompt: 'lava', memoryLine: '- | style: neon | decided: 3 lives' };
+test('an Undo takes back what its Build had decided and installed, and nothing older', () => {
+  const lava = {
+    prompt: 'lava',
+    memoryLine: '- | style: neon | decided: 3 lives',
+    facts: { recipes: ['coin'] },
+  };
   let memory = record(blank('k'), lava);
   memory = record(memory, {
     prompt: 'lava',
     memoryLine: '- | style: Neon, dark | decided: a boss',
+    facts: { recipes: ['coin', 'shop_ui'] },
   });
   memory = record(memory, { prompt: 'lava' });
   const undo = () => {
     memory = record(memory, { kind: 'undo', prompt: 'lava', reply: 'undone' });
-    return [memory.style, memory.decisions];
+    return [memory.style, memory.decisions, memory.recipes];
   };
   expect(undo()).toEqual([
     ['Neon', 'dark'],
     ['3 lives', 'a boss'],
+    ['coin', 'shop_ui'],
   ]);
-  expect(undo()).toEqual([['Neon'], ['3 lives']]);
-  expect(undo()).toEqual([[], []]);
+  expect(undo()).toEqual([['Neon'], ['3 lives'], ['coin']]);
+  expect(undo()).toEqual([[], [], []]);
 });
 
 test('old turns shrink to their topics, the oldest topics go first', () => {

@@ -39,6 +39,8 @@ export interface Turn {
   a: string;
   /** The choices of style, and the decisions, that came with it: its Undo takes them back. */
   c?: string[];
+  /** The recipes that it installed, likewise. */
+  r?: string[];
 }
 
 export const VERSION = 1;
@@ -141,6 +143,7 @@ function turnOf(value: unknown): Turn[] {
       u: clip(value.u, TURN_TEXT_MAX),
       a: clip(value.a, TURN_TEXT_MAX),
       ...(Array.isArray(value.c) && { c: lineList(value.c) }),
+      ...(Array.isArray(value.r) && { r: recipeList(value.r) }),
     },
   ];
 }

@@ -49,10 +49,11 @@ export function record(
     now = Date.now(),
   }: FinishedTurn,
 ): GameMemory {
-  if (kind === 'undo') memory = withoutChoices(memory, prompt);
+  if (kind === 'undo') memory = withoutUndone(memory, prompt);
   const said = parseMemoryLine(memoryLine);
   const old = [...memory.style, ...memory.decisions].map(lower);
   const choices = [...said.style, ...said.decisions].filter((item) => !old.includes(lower(item)));
+  const recipes = (facts?.recipes ?? []).filter((id) => !memory.recipes.includes(id));
   const firstPrompt = kind === 'build' && prompt ? `A game started from: ${prompt}` : '';
   const turn = {
     k: kind,
@@ -60,6 +61,7 @@ export function record(
     u: clip(prompt || CONTINUED, TURN_TEXT_MAX),
     a: firstSentence(reply),
     ...(choices.length > 0 && { c: choices }),
+    ...(recipes.length > 0 && { r: recipes }),
   };
   return compact({
     ...memory,
@@ -68,7 +70,7 @@ export function record(
     decisions: mergeLines(memory.decisions, said.decisions),
     objects: facts?.objects ? cleanList(facts.objects, LIST_MAX) : memory.objects,
     scripts: facts?.scripts ? cleanList(facts.scripts, LIST_MAX) : memory.scripts,
-    recipes: recipeList([...memory.recipes, ...(facts?.recipes ?? [])]),
+    recipes: recipeList([...memory.recipes, ...recipes]),
     history: prompt || reply ? [...memory.history, turn] : memory.history,
     updated: now,
   });
@@ -93,11 +95,17 @@ export function parseMemoryLine(line: string): Pick<GameMemory, 'summary' | 'sty
   return said;
 }
 
-/** Takes out what the undone Build had decided. */
-function withoutChoices(memory: GameMemory, label: string): GameMemory {
-  const gone = undoneTurn(memory.history, label)?.c?.map(lower) ?? [];
+/** Takes out what the undone Build had decided and installed. */
+function withoutUndone(memory: GameMemory, label: string): GameMemory {
+  const turn = undoneTurn(memory.history, label);
+  const gone = turn?.c?.map(lower) ?? [];
   const left = (lines: string[]) => lines.filter((line) => !gone.includes(lower(line)));
-  return { ...memory, style: left(memory.style), decisions: left(memory.decisions) };
+  return {
+    ...memory,
+    style: left(memory.style),
+    decisions: left(memory.decisions),
+    recipes: memory.recipes.filter((id) => !turn?.r?.includes(id)),
+  };
 }
 
 /** The newest Build of an Undo step's label that was not undone yet: the label is its request's start. */
