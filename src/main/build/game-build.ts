@@ -3,7 +3,7 @@ import type { BuildCheck, BuildOptions, BuildResult, ShotPair } from '../../comm
 import { isQuickFix, QUICK_FIX_STEPS } from '../../common/build-list';
 import { withoutPictures } from '../../common/picture-reading';
 import type { Engine } from '../../common/settings';
-import { coldCompact, engineOf, type RunResult, runBuild, runFastBuild, statsOf } from '../ai';
+import { coldCompact, engineOf, type RunResult, runBuild, runFastBuild } from '../ai';
 import type { BuildKind, Settings } from '../app';
 import { KIT_NOTE_2D, SEED_NOTE } from '../content';
 import type { AiJob } from './ai-job';
@@ -123,7 +123,7 @@ export class GameBuild {
       this.restorePlayer();
       const check = done ? await this.check(before) : null;
       const shots = done ? await this.takeAfterPicture() : null;
-      await undoStep?.commit(result.stats);
+      await undoStep?.commit(this.job.studio);
       await this.services.refreshCheckBaseline(this.job.studio);
       const failure = noChange && noChange !== NOTHING ? whyNothingWorked(noChange) : null;
       await this.rememberTurn(memory, failure ? { reply: failure.text } : result);
@@ -131,7 +131,7 @@ export class GameBuild {
       if (failure) return await this.nothingWorked(result, failure);
       return await this.answer(result, { done, check, shots });
     } catch (error) {
-      await undoStep?.commit(statsOf(error));
+      await undoStep?.commit(this.job.studio);
       return { ...this.job.failed(error), undo: undo.undoInfo() };
     }
   }

@@ -48,3 +48,19 @@ test('an older Studio keeps its own tool for Luau', () => {
   const { conn } = studio(['run_code', 'insert_model'].map((name) => ({ name, inputSchema: {} })));
   expect(new StudioTools().around(conn).tools).toMatchObject([{ name: 'run_code' }]);
 });
+
+test('only what changes the place itself counts as an edit', async () => {
+  const { conn } = studio(STUDIO_TOOLS as ToolDescriptor[]);
+  const tools = new StudioTools();
+  const { callTool } = tools.around(conn);
+  await callTool('start_stop_play', { is_start: true });
+  await callTool('execute_luau', {
+    datamodel_type: 'Server',
+    code: 'workspace:ClearAllChildren()',
+  });
+  await callTool('script_read', { target_file: 'game.Main' });
+  expect(tools.edits).toBe(0);
+  await callTool('execute_luau', { datamodel_type: 'Edit', code: 'workspace.Coin:Destroy()' });
+  await callTool('multi_edit', { file_path: 'game.Main', edits: [], datamodel_type: 'Edit' });
+  expect(tools.edits).toBe(2);
+});

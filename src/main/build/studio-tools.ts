@@ -36,6 +36,8 @@ export class StudioTools {
   played = false;
   /** What the AI's own calls answered since then: an error of theirs is none of the game's. */
   answers: string[] = [];
+  /** How many calls may have changed the place; a test run changes nothing that lasts. */
+  edits = 0;
   /** The mistakes that the check has left in the game. */
   left: readonly string[] = [];
   private playing = false;
@@ -63,7 +65,10 @@ export class StudioTools {
         }
         if (name === PLAY_TOOL) return this.play(conn, args, timeoutMs);
         if (name === 'multi_edit' || name === pickLuauTool(conn.tools)?.name) {
-          this.played &&= /^(?:server|client)$/i.test(String(args?.datamodel_type));
+          if (!/^(?:server|client)$/i.test(String(args?.datamodel_type))) {
+            this.played = false;
+            this.edits += 1;
+          }
         }
         const result = await conn.callTool(name, args, timeoutMs);
         if (name !== consoleTool(conn)) this.answers.push(resultText(result));

@@ -38,6 +38,15 @@ local function describe(object)
 	}
 end
 
+-- One object, with no more than the names of what it holds.
+function Report.describeObject(object)
+	local told = describe(object)
+	for index, child in told.children or {} do
+		told.children[index] = `{child.name} ({child.className})`
+	end
+	return told
+end
+
 -- The object at a path such as "Workspace.Car", with all that it holds.
 function Report.describe(path)
 	local object = Tree.game

@@ -166,7 +166,7 @@ export class FixMyGame {
       onStatus: status,
     });
     const stats = result.fix?.stats ?? statsOf(result.fixError);
-    await step?.commit(stats);
+    await step?.commit(job.studio);
     const brokeOff = result.fixError !== undefined || result.fix?.stopped === true;
     if (brokeOff && !stats?.toolCalls) this.leaveToNextCheck(pending);
     else await this.refreshCheckBaseline(job.studio);

@@ -1,4 +1,3 @@
-import type { BuildStats } from '../../../common/ai-run';
 import { messageOf } from '../../../common/message-of';
 import type { UndoInfo, UndoResult } from '../../../common/undo';
 import { godotUndo, MAX_LEVELS, type RobloxUndo } from '../../engines';
@@ -15,8 +14,8 @@ export interface BuildUndoServices {
 
 /** The way back from one Build. */
 export interface UndoStep {
-  /** Ends the step; `stats` of the AI run, absent when it never came to one. Never fails. */
-  commit(stats?: Pick<BuildStats, 'toolCalls'>): Promise<void>;
+  /** Ends the step. Roblox: only `edits` tell whether anything may have changed. Never fails. */
+  commit(work: { edits: number }): Promise<void>;
 }
 
 /** "Undo last Build" of the engine's open game. A web game has versions instead. */
@@ -77,7 +76,7 @@ export class BuildUndo {
     const begun = await roblox.begin(label);
     if (begun.ok) {
       // A step without any change would push out a real one.
-      return this.step((stats) => roblox.commit((stats?.toolCalls ?? 0) > 0));
+      return this.step(({ edits }) => roblox.commit(edits > 0));
     }
     if (begun.skipped === 'too_big') {
       status('This place is very big, so no Undo step was saved (Ctrl+Z in Studio still works).');
@@ -85,11 +84,11 @@ export class BuildUndo {
     return null;
   }
 
-  private step(end: (stats?: Pick<BuildStats, 'toolCalls'>) => unknown): UndoStep {
+  private step(end: (work: { edits: number }) => unknown): UndoStep {
     return {
-      commit: async (stats) => {
+      commit: async (work) => {
         try {
-          await end(stats);
+          await end(work);
         } catch (error) {
           this.log(error);
         }

@@ -163,7 +163,7 @@ test('a Godot game goes back to before the Build', async () => {
   });
   const step = await undo.undoBegin('a race');
   sandbox!.write_file({ path: 'main.gd', content: '' });
-  await step!.commit();
+  await step!.commit({ edits: 0 });
   expect(await undo.undoInfo()).toEqual({ count: 1, label: 'a race', max: 5 });
   expect(await undo.undoLast()).toMatchObject({ ok: true, label: 'a race' });
   expect(existsSync(join(root, 'main.gd'))).toBe(false);
@@ -171,7 +171,7 @@ test('a Godot game goes back to before the Build', async () => {
   expect(saved).toEqual(['Before: a race']);
 });
 
-test('a Roblox Build that never came to a tool call leaves no step', async () => {
+test('a Roblox Build that changed nothing leaves no step', async () => {
   const conn = await openStudio();
   const { game } = openGame('roblox', conn);
   const roblox = new RobloxUndo(() => conn);
@@ -181,9 +181,8 @@ test('a Roblox Build that never came to a tool call leaves no step', async () =>
     log: () => {},
   });
   await game.gameCtx();
-  await (await undo.undoBegin('a race'))!.commit({ toolCalls: 2 });
-  await (await undo.undoBegin('failed'))!.commit();
-  await (await undo.undoBegin('only words'))!.commit({ toolCalls: 0 });
+  await (await undo.undoBegin('a race'))!.commit({ edits: 2 });
+  await (await undo.undoBegin('only a try-out'))!.commit({ edits: 0 });
   expect(await undo.undoInfo()).toEqual({ count: 1, label: 'a race', max: 5 });
   // Saved under another name it is the same place; a new place holds no steps of the old one.
   await conn.place.prepare('studio.set(game, "Name", "Race")');

@@ -1,6 +1,6 @@
 import type { Send } from '../../../common/bridge';
 import type { TemplateResult } from '../../../common/templates';
-import { type RunResult, runBuild, statsOf } from '../../ai';
+import { type RunResult, runBuild } from '../../ai';
 import type { Settings } from '../../app';
 import {
   ensureKitOnDisk,
@@ -73,8 +73,8 @@ async function buildStages(
   const job = new AiJob(services);
   const ctx = await game.gameCtx();
   const undoStep = await undo.undoBegin(label);
-  /** What the runs did together: the memory and Undo know of one turn. */
-  const did = { toolCalls: 0, toolTexts: [] as string[] };
+  /** Of all runs together: the memory knows of one turn. */
+  const toolTexts: string[] = [];
   try {
     const memory = game.memoryFor(ctx);
     let memoryText = memory?.text;
@@ -84,8 +84,7 @@ async function buildStages(
     const buildOnce = async (prompt: string): Promise<RunResult> => {
       last = await runBuild({ ...(await job.options(prompt)), runId: job.runId, memoryText });
       memoryText = undefined;
-      did.toolCalls += last.stats?.toolCalls ?? 0;
-      did.toolTexts.push(...(last.toolTexts ?? []));
+      toolTexts.push(...(last.toolTexts ?? []));
       if (template.engine === 'roblox') await findFailure(services, last, stage);
       return last;
     };
@@ -101,13 +100,13 @@ async function buildStages(
     });
 
     restorePlayer(services.engines.sandbox, log);
-    await undoStep?.commit(did);
+    await undoStep?.commit(job.studio);
     const { reply, memoryLine } = last ?? ({} as Partial<RunResult>);
     await game.rememberTurn(
       ctx,
       memory,
       { kind: 'build', prompt: `Template: ${label}` },
-      { reply, memoryLine, toolTexts: did.toolTexts },
+      { reply, memoryLine, toolTexts },
     );
     return {
       ok: true,
@@ -122,8 +121,7 @@ async function buildStages(
     };
   } catch (error) {
     restorePlayer(services.engines.sandbox, log);
-    did.toolCalls += statsOf(error)?.toolCalls ?? 0;
-    await undoStep?.commit(did);
+    await undoStep?.commit(job.studio);
     const failure = job.failed(error);
     const why = error instanceof NothingWorked && { code: error.code, reason: error.reason };
     return { ...failure, ...why, undo: undo.undoInfo() };
