@@ -283,19 +283,22 @@ func _print_tree() -> void:
 func _add_children(parent: Node, depth: int) -> void:
 	var children: Array[Node] = parent.get_children()
 	children.erase(self)
+	var more: int = 0
 	for index: int in children.size():
 		if _nodes_shown >= MAX_NODES:
 			return
-		if index == MAX_CHILDREN:
-			var more: int = children.size() - MAX_CHILDREN
-			_tree_lines.append("  ".repeat(depth) + "... +%d more children" % more)
-			return
+		# The texts on the screen are often what a script makes last.
+		if index >= MAX_CHILDREN and not children[index] is CanvasLayer:
+			more += 1
+			continue
 		_nodes_shown += 1
 		if _is_of_built_in_player(children[index]):
 			_add_children(children[index], depth)
 			continue
 		_tree_lines.append("  ".repeat(depth) + _describe(children[index]))
 		_add_children(children[index], depth + 1)
+	if more > 0:
+		_tree_lines.append("  ".repeat(depth) + "... +%d more children" % more)
 
 
 # Some 25 parts that are the same in every game, and change with every step. What a game puts on them

@@ -30,7 +30,8 @@ function withFewerAlike(tree: string[], most: number): string[] {
     const depth = line.search(/\S|$/);
     if (depth > leftOut) continue;
     kinds.length = depth + 1;
-    const siblings = (kinds[depth] ??= new Map());
+    const siblings = kinds[depth] ?? new Map<string, number>();
+    kinds[depth] = siblings;
     const kind = kindOf(line);
     const count = (siblings.get(kind) ?? 0) + 1;
     siblings.set(kind, count);
