@@ -94,7 +94,12 @@ test('a kid sells once a parent is paid for it, asks for what it wants, and the 
   expect((await ann(`POST /earn/requests/${id}/pay`)).status).toBe(404);
 
   await wish();
-  expect(await press(await ann(`POST /earn/requests/${id}/pay`))).toContain('All done');
+  // The page sends along who plays in the same browser.
+  const pk = 'ab'.repeat(32);
+  const { url } = (await ann(`POST /earn/requests/${id}/pay`)).j;
+  await fetch(url, { method: 'POST', body: new URLSearchParams({ pk }) });
+  const owned = await fetch(`${server.url()}/games/${gameId}/passes/mine?pk=${pk}`);
+  expect(await owned.json()).toEqual({ passes: [{ code: 'gold_hat' }] });
   expect(await record()).toMatchObject({ owned: true, asked: 'paid' });
   const { months } = (await mia('GET /earn/summary')).j;
   // $1.99: 36 cents for the card, and the rest in two.

@@ -208,13 +208,16 @@ export function sellItem({
   published,
   shop,
 }: Pick<EarnServices, 'plans' | 'published' | 'shop'>) {
-  return (buy: string): boolean =>
-    shop.sell(buy, (seller) =>
-      published
-        .ofAccount({ id: seller })
-        .filter(({ id }) => isPaid(plans, id))
-        .map(({ id, title }) => ({ id, title, cents: PLAN_PRICE_USD * 100 })),
-    );
+  const hosting = (seller: number) =>
+    published
+      .ofAccount({ id: seller })
+      .filter(({ id }) => isPaid(plans, id))
+      .map(({ id, title }) => ({ id, title, cents: PLAN_PRICE_USD * 100 }));
+  return (id: string, playerKey: string): boolean => {
+    if (!shop.sell(id, hosting)) return false;
+    if (playerKey) plans.givePass(shop.findBuy(id)!.pass, playerKey);
+    return true;
+  };
 }
 
 function isPaid(plans: OnlinePlans, game: string): boolean {

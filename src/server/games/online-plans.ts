@@ -96,6 +96,11 @@ export function createOnlinePlans(store: Store, now: () => number) {
       );
     },
 
+    /** From now on the player with this key owns it. */
+    givePass(pass: string, playerKey: string): void {
+      store.run('insert or ignore into pass_owners values (?, ?)', pass, hashOfKey(playerKey));
+    },
+
     /** The codes of what the player with this key owns in a game. */
     passesOf: (game: string, playerKey: string): string[] =>
       store

@@ -8,8 +8,11 @@ export type Payments<Kind extends string = string> = ReturnType<typeof createPay
 export interface PaymentKind {
   /** What its button says. */
   press: string;
-  /** What the press does: `subject` says for what. False when it cannot be had any more. */
-  done(subject: string): boolean;
+  /**
+   * What the press does: `subject` says for what. Whoever plays in the same browser has `playerKey`, if
+   * anybody has played there. False when it cannot be had any more.
+   */
+  done(subject: string, playerKey: string): boolean;
 }
 
 const TABLES = [
@@ -52,20 +55,31 @@ export function createPayments<Kind extends string>(
         const press = kinds[payment.kind]?.press;
         return page(
           payment.title,
-          press ? `<form method="post"><button>${escaped(press)}</button></form>` : '',
+          press
+            ? `<form method="post"><input type="hidden" name="pk"><button>${escaped(press)}</button></form>
+              ${KEY_SCRIPT}`
+            : '',
         );
       },
 
-      'POST /pay/:token': ({ params }) => {
+      'POST /pay/:token': ({ params, bytes }) => {
+        const given = new URLSearchParams(Buffer.from(bytes).toString()).get('pk') ?? '';
+        const playerKey = PLAYER_KEY.test(given) ? given : '';
         const payment = find(params.token!);
         store.run('delete from payments where token = ?', params.token!);
-        return payment && kinds[payment.kind]?.done(payment.subject)
+        return payment && kinds[payment.kind]?.done(payment.subject, playerKey)
           ? page('All done', '<p>You can close this page and go back to Vellumo.</p>')
           : page('That is not there any more', '');
       },
     } satisfies Routes,
   };
 }
+
+const PLAYER_KEY = /^[0-9a-f]{64}$/;
+/** Games that play in this browser have the key from here, too. */
+const KEY_SCRIPT = `<script>
+  try { document.forms[0].pk.value = localStorage.getItem('bvl_player_key') || ''; } catch {}
+</script>`;
 
 function page(title: string, rest: string) {
   return portalPage(
