@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { BuildResult } from '../../src/common/build';
-import type { ImageReply } from '../../src/common/picture-making';
+import type { ImageReply, ImageUseReply } from '../../src/common/picture-making';
 import type { VisionReply, VisionRequest, VisionStatus } from '../../src/common/picture-reading';
 import { makePng } from '../helpers/png';
 import { colorsAt, recordClip, turned } from './media';
@@ -293,8 +293,11 @@ test('a made picture has the chosen size, waits in its panel, and tells the AI o
   await panel.getByAltText('Your new picture').waitFor();
   expect(await panel.getByLabel('Size').inputValue()).toBe('square1024');
   const used = { engine: 'godot', file, text: 'Added to your game as res://art/a.png' } as const;
-  open.answer({ imageUse: { ok: true, ...used, note: '[I made a picture]' } });
-  await panel.getByText('Use in my game').click();
+  const use = later<ImageUseReply>();
+  open.answer({ imageUse: () => use.reply });
+  // A double click is one wish.
+  await panel.getByText('Use in my game').dblclick();
+  use.give({ ok: true, ...used, note: '[I made a picture]' });
   await expect.poll(() => open.page.inputValue('#prompt')).toBe('Look:\n\n[I made a picture]');
   expect((await open.lines('.st')).at(-1)).toBe(
     '🎨 Added to your game as res://art/a.png Tell the AI what to do with it, then press Send.',

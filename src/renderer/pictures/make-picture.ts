@@ -61,8 +61,8 @@ export function startMaking(addToPrompt: (note: string) => void): void {
     button.onclick = run;
     return button;
   };
-  const save = press('Save', savePicture);
-  const take = press('Use in my game', usePicture, 'gold');
+  const save = press('Save', () => keep(savePicture));
+  const take = press('Use in my game', () => keep(usePicture), 'gold');
   const retry = press('Retry', makePicture);
   const show = press('Show file', () => bvl.imageShow(savedFile), 'link');
   const make = press('Make it', makePicture, 'gold');
@@ -77,6 +77,8 @@ export function startMaking(addToPrompt: (note: string) => void): void {
   let current: MadePicture | null = null;
   let savedFile = '';
   let making = false;
+  /** It is being saved or put into the game. */
+  let keeping = false;
 
   const dialog = createDialog(
     'imgPanel',
@@ -144,7 +146,7 @@ export function startMaking(addToPrompt: (note: string) => void): void {
   }
 
   async function makePicture(): Promise<void> {
-    if (making) return;
+    if (making || keeping) return;
     const prompt = words.value.trim();
     if (prompt.length < 2) {
       tell('Describe the picture in a few words first.', 'bad');
@@ -179,17 +181,23 @@ export function startMaking(addToPrompt: (note: string) => void): void {
     take.focus();
   }
 
-  async function savePicture(): Promise<void> {
-    if (!current || making) return;
-    const reply = await orFailure(bvl.imageSave(current));
-    tell(reply.text, reply.ok ? 'good' : 'bad');
-    if ('file' in reply) savedFile = reply.file;
+  /** A second press would leave a second file. */
+  async function keep(work: (picture: MadePicture) => Promise<void>): Promise<void> {
+    if (!current || making || keeping) return;
+    keeping = true;
+    await work(current);
+    keeping = false;
     draw();
   }
 
-  async function usePicture(): Promise<void> {
-    if (!current || making) return;
-    const reply = await orFailure(bvl.imageUse(current));
+  async function savePicture(picture: MadePicture): Promise<void> {
+    const reply = await orFailure(bvl.imageSave(picture));
+    tell(reply.text, reply.ok ? 'good' : 'bad');
+    if ('file' in reply) savedFile = reply.file;
+  }
+
+  async function usePicture(picture: MadePicture): Promise<void> {
+    const reply = await orFailure(bvl.imageUse(picture));
     if (!('note' in reply)) {
       tell(reply.text, 'bad');
       return;
@@ -200,7 +208,6 @@ export function startMaking(addToPrompt: (note: string) => void): void {
     savedFile = '';
     words.value = '';
     tell('');
-    draw();
     dialog.close();
   }
 
