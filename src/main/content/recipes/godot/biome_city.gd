@@ -16,7 +16,11 @@ const SPOTS := {
 ## The middle of the streets, and how wide they are.
 const STREET := 35.0
 const WIDTH := 9.0
-const PAVEMENT := Color(0.5, 0.51, 0.54)
+const PAVEMENT := Color(0.64, 0.57, 0.47)
+## Brick, sandstone, plaster and glass.
+const WALLS: Array[Color] = [
+	Color(0.72, 0.42, 0.33), Color(0.82, 0.68, 0.5), Color(0.86, 0.8, 0.7), Color(0.45, 0.58, 0.7), Color(0.6, 0.5, 0.55),
+]
 
 @export var seed_value := 2
 
@@ -118,7 +122,7 @@ func _build_towers() -> void:
 		for k in 6:
 			var high := random.randf_range(10, 30)
 			var at := Vector3((k - 2.5) * 13, 0, STREET + WIDTH / 2 + 9).rotated(Vector3.UP, i * PI / 2)
-			var tint := Color.from_hsv(random.randf_range(0.55, 0.68), random.randf_range(0.1, 0.3), random.randf_range(0.5, 0.8))
+			var tint := WALLS[random.randi_range(0, WALLS.size() - 1)].darkened(random.randf_range(0.0, 0.2))
 			_add_box(Vector3(11, high, 11), tint, at + Vector3.UP * high / 2, true)
 			_add_box(Vector3(8, 1.2, 8), tint.darkened(0.3), at + Vector3.UP * (high + 0.6))
 			for y in int(high / 3) - 1:
@@ -168,6 +172,10 @@ func _add_trees(places: PackedVector3Array) -> void:
 		crown.height = 2.2
 		crown.radial_segments = 9
 		crown.material = _material(Color(0.16, 0.42, 0.2).lightened(i * 0.09))
+		# Thin right before the camera, so that nobody plays behind a tree.
+		crown.material.distance_fade_mode = BaseMaterial3D.DISTANCE_FADE_PIXEL_DITHER
+		crown.material.distance_fade_min_distance = 3.0
+		crown.material.distance_fade_max_distance = 9.0
 		_add_many(crown, places, Vector3.UP * (2.7 + i * 1.2))
 	for place in places:
 		var shape := CylinderShape3D.new()

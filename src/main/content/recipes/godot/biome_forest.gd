@@ -164,6 +164,10 @@ func _add_trees(places: PackedVector3Array) -> void:
 		crown.height = 2.2
 		crown.radial_segments = 9
 		crown.material = _material(Color(0.16, 0.42, 0.2).lightened(i * 0.09))
+		# Thin right before the camera, so that nobody plays behind a tree.
+		crown.material.distance_fade_mode = BaseMaterial3D.DISTANCE_FADE_PIXEL_DITHER
+		crown.material.distance_fade_min_distance = 3.0
+		crown.material.distance_fade_max_distance = 9.0
 		_add_many(crown, places, Vector3.UP * (2.7 + i * 1.2))
 	for place in places:
 		var shape := CylinderShape3D.new()

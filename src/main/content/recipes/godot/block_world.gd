@@ -762,6 +762,11 @@ func _offer_chest() -> void:
 	_offer(distance)
 	if prompt.visible and Input.is_action_just_pressed("interact"):
 		_open_chest()
+	# The blocks lie where prompts stand elsewhere.
+	for other: Button in get_tree().get_nodes_in_group("prompt"):
+		if other.offset_bottom > -130:
+			other.offset_top -= 90
+			other.offset_bottom -= 90
 
 
 func _open_chest() -> void:
@@ -799,8 +804,6 @@ func _build_hud() -> void:
 		_add_key(keys[0], keys[1])
 	prompt = _add_prompt()
 	prompt.text = "Open the chest (E)"
-	prompt.offset_top -= 90
-	prompt.offset_bottom -= 90
 	prompt.pressed.connect(_open_chest)
 	for controls in get_tree().get_nodes_in_group("touch_controls"):
 		controls.use_label = "MINE"
@@ -1046,6 +1049,7 @@ func _thumb_button(text: String, row: int) -> Button:
 	var layer := CanvasLayer.new()
 	add_child(layer)
 	layer.add_child(button)
+	button.add_to_group("thumb")
 	thumb_buttons.append(button)
 	return button
 

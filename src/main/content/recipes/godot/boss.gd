@@ -32,7 +32,6 @@ func _init() -> void:
 	hp = 150
 	size = 2.6
 	speed = 3.0
-	damage = 15
 	detect_range = 22.0
 	color = Color(0.8, 0.2, 0.35)
 

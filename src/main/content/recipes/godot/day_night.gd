@@ -79,6 +79,7 @@ func _find_sky() -> void:
 func _exit_tree() -> void:
 	if environment:
 		environment.background_energy_multiplier = 1.0
+		environment.ambient_light_color = Color.BLACK
 	for part: String in day_sky:
 		sky.set(part, day_sky[part])
 
@@ -92,11 +93,13 @@ func _light_up() -> void:
 	if is_instance_valid(sun):
 		# By day from east to west; at night the moon stands high.
 		var way := (hour - 12.0) / 12.0 if not is_night() else 0.2
-		sun.rotation = Vector3(-lerpf(0.35, 1.1, absf(height)), way * 2.2 + 0.6, 0)
+		sun.rotation = Vector3(-lerpf(0.5, 1.1, absf(height)), way * 2.2 + 0.6, 0)
 		sun.light_color = MOONLIGHT.lerp(SUNLIGHT, day).lerp(EVENING, dusk * 0.6)
 		_dim_sun(sun)
 	if environment:
 		environment.background_energy_multiplier = lerpf(1.0 - night_darkness, 1.0, day)
+		# Dark as the sky may be, everybody sees where to go.
+		environment.ambient_light_color = MOONLIGHT * (1.0 - day) * (2.0 - night_darkness)
 	if sky:
 		for part: String in day_sky:
 			var night := Color(0.25, 0.4, 1.0)

@@ -14,6 +14,7 @@ const HOP := 7.0
 const BOUNCE := 9.0
 ## It gives up when the player is this many times detect_range away.
 const GIVE_UP := 1.6
+const FALL_LIMIT := -50.0
 
 @export var enemy_name := "Monster"
 @export var hp := 30
@@ -68,6 +69,10 @@ func _physics_process(delta: float) -> void:
 		if distance < 1.4 * size + 0.4 and cooldown <= 0:
 			_attack(player)
 	_move(_wish(player), delta)
+	# Whoever is lured over an edge is beaten: nobody can find it any more.
+	if global_position.y < FALL_LIMIT and hp > 0:
+		drop_coin = false
+		_defeat()
 
 
 func _notices(_player: Node3D, distance: float) -> bool:

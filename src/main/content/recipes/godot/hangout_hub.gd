@@ -535,8 +535,12 @@ func _build_garden() -> void:
 			var spot := Vector3(x * 27, 0, z)
 			_add_wall(Vector3(2.4, 0.6, 2.4), Color(0.5, 0.36, 0.26), spot + Vector3.UP * 0.3)
 			_add_shape(_pole(0.28, 0.2, 2.4), Color(0.5, 0.34, 0.22), spot + Vector3.UP * 1.7)
-			_add_shape(_ball(1.6), Color(0.32, 0.62, 0.34), spot + Vector3.UP * 3.7)
-			_add_shape(_ball(1.1), Color(0.4, 0.7, 0.38), spot + Vector3(-x * 0.9, 3.2, 0.6))
+			for crown: Array in [[_ball(1.6), Color(0.32, 0.62, 0.34), Vector3.UP * 3.7], [_ball(1.1), Color(0.4, 0.7, 0.38), Vector3(-x * 0.9, 3.2, 0.6)]]:
+				_add_shape(crown[0], crown[1], spot + crown[2])
+				# Thin right before the camera, so that nobody plays behind a tree.
+				crown[0].material.distance_fade_mode = BaseMaterial3D.DISTANCE_FADE_PIXEL_DITHER
+				crown[0].material.distance_fade_min_distance = 3.0
+				crown[0].material.distance_fade_max_distance = 9.0
 		# Lamps along the way from the spawn to the stage.
 		for z: float in [-7.0, 6.0, 20.0]:
 			var foot := Vector3(x * 6, 0, z)

@@ -177,6 +177,7 @@ func _thumb_button(text: String, row: int) -> Button:
 	var layer := CanvasLayer.new()
 	add_child(layer)
 	layer.add_child(button)
+	button.add_to_group("thumb")
 	thumb_buttons.append(button)
 	return button
 

@@ -343,7 +343,12 @@ func _build_meadow() -> void:
 		var spot := Vector3.FORWARD.rotated(Vector3.UP, TAU * i / 26) * far
 		var size := look.randf_range(0.8, 1.3)
 		_add_shape(_pole(0.3 * size, 0.2 * size, 2.0 * size), Color(0.52, 0.35, 0.22), spot + Vector3.UP * size)
-		_add_shape(_ball(1.5 * size), Color(0.28, 0.58, 0.32).lerp(Color(0.95, 0.6, 0.7), 0.7 if i % 5 == 0 else 0.0), spot + Vector3.UP * 2.9 * size)
+		var crown := _ball(1.5 * size)
+		_add_shape(crown, Color(0.28, 0.58, 0.32).lerp(Color(0.95, 0.6, 0.7), 0.7 if i % 5 == 0 else 0.0), spot + Vector3.UP * 2.9 * size)
+		# Thin right before the camera, so that nobody plays behind a tree.
+		crown.material.distance_fade_mode = BaseMaterial3D.DISTANCE_FADE_PIXEL_DITHER
+		crown.material.distance_fade_min_distance = 3.0
+		crown.material.distance_fade_max_distance = 9.0
 	for i in 40:
 		var spot := Vector3.FORWARD.rotated(Vector3.UP, look.randf() * TAU) * sqrt(look.randf()) * area_radius
 		if spot.length() > 5:
@@ -534,6 +539,7 @@ func _thumb_button(text: String, row: int) -> Button:
 	var layer := CanvasLayer.new()
 	add_child(layer)
 	layer.add_child(button)
+	button.add_to_group("thumb")
 	thumb_buttons.append(button)
 	return button
 

@@ -29,6 +29,7 @@ func _process(delta: float) -> void:
 	var player: Node3D = get_tree().get_first_node_in_group("player")
 	# A driver has other buttons there.
 	button.visible = show_button and player != null and player.get("can_move") != false
+	_make_room(button)
 	if player and not is_instance_valid(sword):
 		_give_sword(player)
 	if Input.is_action_just_pressed("interact") and not _is_asked_elsewhere():
@@ -97,6 +98,19 @@ func _show_swing() -> void:
 func _exit_tree() -> void:
 	if is_instance_valid(sword):
 		sword.queue_free()
+
+
+# A whole game has buttons of its own above JUMP: this one goes beside them.
+func _make_room(button: Button) -> void:
+	var taken := get_tree().get_nodes_in_group("thumb").any(func(other: Button) -> bool: return other.is_visible_in_tree())
+	button.position.x = button.get_viewport_rect().size.x - (380.0 if taken else 208.0)
+
+
+# Godot makes a click only of the first finger, and that one may hold the stick.
+func _input(event: InputEvent) -> void:
+	if event is InputEventScreenTouch and event.pressed and event.index > 0:
+		if button.is_visible_in_tree() and button.get_global_rect().has_point(event.position):
+			button.pressed.emit()
 
 
 # Above the JUMP button, for the thumb.

@@ -51,6 +51,7 @@ func _process(delta: float) -> void:
 	super(delta)
 	time += delta
 	horn_button.visible = driver != null
+	_make_room(horn_button)
 	for i in lights.size():
 		lights[i].emission_energy_multiplier = 1.6 if driver and (int(time * 2.5) + i) % 2 == 0 else 0.2
 
@@ -79,6 +80,19 @@ func _make_horn() -> AudioStreamWAV:
 	stream.mix_rate = RATE
 	stream.data = data
 	return stream
+
+
+# A whole game has buttons of its own above JUMP: this one goes beside them.
+func _make_room(button: Button) -> void:
+	var taken := get_tree().get_nodes_in_group("thumb").any(func(other: Button) -> bool: return other.is_visible_in_tree())
+	button.position.x = button.get_viewport_rect().size.x - (380.0 if taken else 208.0)
+
+
+# Godot makes a click only of the first finger, and that one may hold the stick.
+func _input(event: InputEvent) -> void:
+	if event is InputEventScreenTouch and event.pressed and event.index > 0:
+		if horn_button.is_visible_in_tree() and horn_button.get_global_rect().has_point(event.position):
+			horn_button.pressed.emit()
 
 
 # Above the JUMP button, which a driver does not need.

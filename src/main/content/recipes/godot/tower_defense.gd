@@ -433,7 +433,12 @@ func _build_trees() -> void:
 		if is_free and i % 2 == 0:
 			var size := dice.randf_range(0.8, 1.4)
 			_add_shape(_pole(0.3, 0.2, 1.6), Color(0.5, 0.33, 0.2), spot + Vector3.UP * 0.8 * size).scale *= size
-			_add_shape(_pole(1.5, 0.0, 3.2), Color(0.2, 0.55, 0.3), spot + Vector3.UP * 2.8 * size).scale *= size
+			var crown := _pole(1.5, 0.0, 3.2)
+			_add_shape(crown, Color(0.2, 0.55, 0.3), spot + Vector3.UP * 2.8 * size).scale *= size
+			# Thin right before the camera, so that nobody plays behind a tree.
+			crown.material.distance_fade_mode = BaseMaterial3D.DISTANCE_FADE_PIXEL_DITHER
+			crown.material.distance_fade_min_distance = 3.0
+			crown.material.distance_fade_max_distance = 9.0
 
 
 func _build_hud() -> void:
@@ -573,6 +578,7 @@ func _thumb_button(text: String, row: int) -> Button:
 	var layer := CanvasLayer.new()
 	add_child(layer)
 	layer.add_child(button)
+	button.add_to_group("thumb")
 	thumb_buttons.append(button)
 	return button
 

@@ -155,6 +155,7 @@ func rebirth() -> void:
 	print("Rebirth ", rebirths)
 	rebirthed.emit(rebirths)
 	if win_rebirths > 0 and rebirths >= win_rebirths:
+		_tell("YOU WIN!\nRebirth %d!" % rebirths, 4.0)
 		get_tree().call_group("win_lose", "win", "Rebirth %d!" % rebirths)
 
 
@@ -454,6 +455,7 @@ func _thumb_button(text: String, row: int) -> Button:
 	var layer := CanvasLayer.new()
 	add_child(layer)
 	layer.add_child(button)
+	button.add_to_group("thumb")
 	thumb_buttons.append(button)
 	return button
 

@@ -51,7 +51,11 @@ func _process(_delta: float) -> void:
 
 
 func _unhandled_key_input(event: InputEvent) -> void:
-	if show_pause and event.is_pressed() and not event.is_echo() and event.keycode in [KEY_ESCAPE, KEY_P]:
+	if not show_pause or not event.is_pressed() or event.is_echo():
+		return
+	# A game may have something else on P, such as its pets.
+	var is_free := not InputMap.get_actions().any(func(action: StringName) -> bool: return event.is_action(action))
+	if event.keycode == KEY_ESCAPE or (event.keycode == KEY_P and is_free):
 		_toggle_pause()
 		get_viewport().set_input_as_handled()
 
