@@ -5,6 +5,8 @@ func play() -> void:
 	var coin := add("coin", {"respawn_time": 0.5}, Vector3(0, 1, -5))
 	add("coin", {}, Vector3(2, 1, -5))
 	add("coin", {"color": Color(0.78, 0.52, 0.25)}, Vector3(-2, 1, -5))
+	# Whatever other plays collected before.
+	FileAccess.open("user://bvl_best_score.cfg", FileAccess.WRITE).close()
 	add("score_hud")
 	await seconds(0.5)
 	await picture()

@@ -23,3 +23,7 @@ func play() -> void:
 	await seconds(1)
 	check("stomped", is_instance_valid(monster), false)
 	check("bounced without a scratch", health.health <= 100)
+
+	var lured := add("enemy_chase", {}, Vector3(300, -45, 0))
+	await seconds(1.5)
+	check("lost over an edge is beaten", is_instance_valid(lured), false)

@@ -16,3 +16,7 @@ func play() -> void:
 		await click(attack.button)
 	await seconds(0.6)
 	check("defeated", is_instance_valid(monster), false)
+
+	var game := add("obby_game", {}, Vector3.ZERO)
+	await seconds(0.1)
+	check("beside other buttons", attack.button.get_global_rect().intersects(game.thumb_buttons[0].get_global_rect()), false)

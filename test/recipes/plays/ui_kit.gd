@@ -24,3 +24,8 @@ func play() -> void:
 	await click(button("Restart"))
 	await seconds(0.3)
 	check("a new game", get_tree().paused or screen_text().contains("60"), false)
+
+	add("ui_kit")
+	add("pet_sim", {}, Vector3.ZERO)
+	await key(KEY_P)
+	check("P is for the pets here", get_tree().paused, false)

@@ -762,11 +762,15 @@ func _offer_chest() -> void:
 	_offer(distance)
 	if prompt.visible and Input.is_action_just_pressed("interact"):
 		_open_chest()
-	# The blocks lie where prompts stand elsewhere.
+	# The blocks lie where prompts and talks stand elsewhere.
+	bar.visible = true
 	for other: Button in get_tree().get_nodes_in_group("prompt"):
+		if other.get_meta("distance", INF) < 0:
+			bar.visible = false
 		if other.offset_bottom > -130:
 			other.offset_top -= 90
 			other.offset_bottom -= 90
+	slot_name.visible = bar.visible
 
 
 func _open_chest() -> void:

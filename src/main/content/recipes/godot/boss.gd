@@ -100,7 +100,7 @@ func _slam() -> void:
 	get_tree().call_group("sound_kit", "play", "hurt", 0.5)
 	var player: CharacterBody3D = get_tree().get_first_node_in_group("player")
 	# Who jumps at the right moment feels nothing.
-	if player and player.is_on_floor() and global_position.distance_to(player.global_position) < slam_radius:
+	if player and player.is_on_floor() and not player.is_in_group("talking") and global_position.distance_to(player.global_position) < slam_radius:
 		var health := get_tree().get_first_node_in_group("health")
 		if health:
 			health.take_damage(slam_damage, global_position)

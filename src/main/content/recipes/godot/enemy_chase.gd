@@ -110,6 +110,9 @@ func _move(wish: Vector3, delta: float) -> void:
 
 func _attack(player: Node3D) -> void:
 	cooldown = attack_cooldown
+	# It waits until a talk is over.
+	if player.is_in_group("talking"):
+		return
 	var health := get_tree().get_first_node_in_group("health")
 	if health:
 		health.take_damage(damage, global_position)

@@ -185,6 +185,9 @@ func _work(bot: Member) -> Vector3:
 	if bot.goal == Vector3.INF:
 		bot.goal = stations[dice.randi_range(0, stations.size() - 1)]
 		bot.work = dice.randf_range(8, 13)
+		# The player is missed first: nobody likes to stand in the ice for long.
+		if you.is_frozen and not you.is_out:
+			bot.goal = to_local(you.body.global_position)
 	if _flat(bot.goal - bot.body.position).length() > 1.9:
 		return _toward(bot, bot.goal, BOT_SPEED)
 	bot.work -= 0.25

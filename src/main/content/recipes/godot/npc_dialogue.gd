@@ -65,7 +65,7 @@ func start() -> void:
 	if talking:
 		return
 	talking = true
-	_hold_player(get_tree().get_first_node_in_group("player"), true)
+	_stop_player(true)
 	if tree.is_empty():
 		_say(_line(0))
 	else:
@@ -114,13 +114,23 @@ func _go_to(id: String) -> void:
 		return
 	talking = false
 	talk.hide()
-	_hold_player(get_tree().get_first_node_in_group("player"), false)
+	_stop_player(false)
 	finished.emit()
+
+
+# Monsters leave whoever talks alone.
+func _stop_player(talks: bool) -> void:
+	var player := get_tree().get_first_node_in_group("player")
+	_hold_player(player, talks)
+	if player and talks:
+		player.add_to_group("talking")
+	elif player and player.is_in_group("talking"):
+		player.remove_from_group("talking")
 
 
 func _exit_tree() -> void:
 	if talking:
-		_hold_player(get_tree().get_first_node_in_group("player"), false)
+		_stop_player(false)
 
 
 # Between the stick and the USE button.

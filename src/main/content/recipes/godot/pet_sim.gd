@@ -401,6 +401,8 @@ func _show_list() -> void:
 	headline.text = "Your pets   Power %d" % power()
 	headline.add_theme_font_size_override("font_size", 26)
 	list.add_child(headline)
+	if pets.is_empty():
+		headline.text = "No pets yet: hatch an egg!"
 	var order := pets.duplicate()
 	order.sort_custom(func(one: Dictionary, other: Dictionary) -> bool: return [one.equipped, one.rarity] > [other.equipped, other.rarity])
 	for pet: Dictionary in order.slice(0, 60):

@@ -94,12 +94,12 @@ func _on_coins_changed(coins: int) -> void:
 func _next() -> void:
 	if not talking:
 		talking = true
-		_hold_player(get_tree().get_first_node_in_group("player"), true)
+		_stop_player(true)
 		said = _lines_now()
 	if said.is_empty():
 		talking = false
 		talk.hide()
-		_hold_player(get_tree().get_first_node_in_group("player"), false)
+		_stop_player(false)
 		_end_talk()
 		return
 	words.text = said.pop_front()
@@ -127,9 +127,19 @@ func _end_talk() -> void:
 		quest_completed.emit()
 
 
+# Monsters leave whoever talks alone.
+func _stop_player(talks: bool) -> void:
+	var player := get_tree().get_first_node_in_group("player")
+	_hold_player(player, talks)
+	if player and talks:
+		player.add_to_group("talking")
+	elif player and player.is_in_group("talking"):
+		player.remove_from_group("talking")
+
+
 func _exit_tree() -> void:
 	if talking:
-		_hold_player(get_tree().get_first_node_in_group("player"), false)
+		_stop_player(false)
 
 
 # Says from far away that there is something to do here.

@@ -285,8 +285,8 @@ func _move_bot(bot: Member, delta: float) -> void:
 
 func _chase(bot: Member) -> Vector3:
 	var prey := _nearest(bot, func(other: Member) -> bool: return not other.is_it and not other.is_frozen and other != last_it)
-	# The player came to play: rather them than somebody who is as near.
-	if prey and not you.is_it and not you.is_frozen and you != last_it and _gap(bot, you) < _gap(bot, prey) * 1.6:
+	# The player came to play: rather them than somebody who is as near. In the ice it would be dull.
+	if prey and mode == "tag" and not you.is_it and you != last_it and _gap(bot, you) < _gap(bot, prey) * 1.6:
 		prey = you
 	# Whoever was just tagged gives the others a moment.
 	if not prey or pause > 0:
@@ -297,9 +297,12 @@ func _chase(bot: Member) -> Vector3:
 func _run_away(bot: Member) -> Vector3:
 	var hunter := _nearest(bot, func(other: Member) -> bool: return other.is_it)
 	var speed := RUN_SPEED * bot_speed
-	if hunter and _gap(bot, hunter) < 11:
-		return _way_round(bot.body, _safest_way(bot, hunter) * speed)
 	var friend := _nearest(bot, func(other: Member) -> bool: return other.is_frozen)
+	# They dare more to free the player, who should not wait for long.
+	if you.is_frozen:
+		friend = you
+	if hunter and _gap(bot, hunter) < (5 if friend == you else 11):
+		return _way_round(bot.body, _safest_way(bot, hunter) * speed)
 	if friend:
 		return _way_round(bot.body, _to(bot, friend.body.global_position) * speed)
 	if bot.goal == Vector3.ZERO or bot.body.position.distance_to(bot.goal) < 2:

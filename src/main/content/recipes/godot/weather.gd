@@ -145,6 +145,10 @@ func _add_fall(mesh: PrimitiveMesh, tint: Color, speed: float, drift: float) -> 
 	material.shading_mode = BaseMaterial3D.SHADING_MODE_UNSHADED
 	if tint.a < 1:
 		material.transparency = BaseMaterial3D.TRANSPARENCY_ALPHA
+	# Right before the camera a drop is as large as a post.
+	material.distance_fade_mode = BaseMaterial3D.DISTANCE_FADE_PIXEL_DITHER
+	material.distance_fade_min_distance = 3.0
+	material.distance_fade_max_distance = 7.0
 	mesh.material = material
 	var fall := CPUParticles3D.new()
 	fall.mesh = mesh

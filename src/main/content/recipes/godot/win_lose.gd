@@ -129,6 +129,7 @@ func _show_goal() -> void:
 
 func _finish(headline: String, reason: String, tint: Color) -> void:
 	finished = true
+	_show_goal()
 	get_tree().paused = true
 	var shade := ColorRect.new()
 	shade.color = Color(0.04, 0.05, 0.1, 0.6)
