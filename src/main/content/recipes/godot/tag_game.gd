@@ -284,7 +284,9 @@ func _move_bot(bot: Member, delta: float) -> void:
 
 
 func _chase(bot: Member) -> Vector3:
-	var prey := _nearest(bot, func(other: Member) -> bool: return not other.is_it and not other.is_frozen and other != last_it)
+	# No guarding: whoever comes to free the player is left alone.
+	var is_helper := func(other: Member) -> bool: return you.is_frozen and _gap(other, you) < 6
+	var prey := _nearest(bot, func(other: Member) -> bool: return not other.is_it and not other.is_frozen and other != last_it and not is_helper.call(other))
 	# The player came to play: rather them than somebody who is as near. In the ice it would be dull.
 	if prey and mode == "tag" and not you.is_it and you != last_it and _gap(bot, you) < _gap(bot, prey) * 1.6:
 		prey = you
@@ -301,7 +303,7 @@ func _run_away(bot: Member) -> Vector3:
 	# They dare more to free the player, who should not wait for long.
 	if you.is_frozen:
 		friend = you
-	if hunter and _gap(bot, hunter) < (5 if friend == you else 11):
+	if hunter and _gap(bot, hunter) < (3 if friend == you else 11):
 		return _way_round(bot.body, _safest_way(bot, hunter) * speed)
 	if friend:
 		return _way_round(bot.body, _to(bot, friend.body.global_position) * speed)
