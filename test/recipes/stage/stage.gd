@@ -7,10 +7,13 @@ const LONGEST := 7200
 
 var done := false
 var pictures := ""
+## Those of the game itself; recipes add their own.
+var actions: Array[StringName] = []
 
 
 func _initialize() -> void:
 	await process_frame
+	actions = InputMap.get_actions()
 	root.size = Vector2i(1280, 720)
 	# Pictures switch it on: without a graphics card every frame drawn takes its time.
 	RenderingServer.render_loop_enabled = false
@@ -55,6 +58,8 @@ func _run(job: String) -> void:
 	await process_frame
 	for action in InputMap.get_actions():
 		Input.action_release(action)
+		if action not in actions:
+			InputMap.erase_action(action)
 	paused = false
 	Engine.time_scale = 1.0
 	play.free()
