@@ -108,11 +108,17 @@ export function createFamily(store: Store, now: () => number) {
         id,
       ),
 
-    /** Answers the path of the page where this is confirmed. */
+    /** Answers the path of the page where this is confirmed; asked again, the same. */
     askToConfirm({ id }: Account, kid?: Account): string {
-      const token = randomBytes(16).toString('hex');
-      store.run('delete from confirmations where account = ? and kid is ?', id, kid?.id ?? null);
-      store.run('insert into confirmations values (?, ?, ?)', token, id, kid?.id ?? null);
+      const asked = store.get<{ token: string }>(
+        'select token from confirmations where account = ? and kid is ?',
+        id,
+        kid?.id ?? null,
+      );
+      const token = asked?.token ?? randomBytes(16).toString('hex');
+      if (!asked) {
+        store.run('insert into confirmations values (?, ?, ?)', token, id, kid?.id ?? null);
+      }
       return `/confirm/${token}`;
     },
 
