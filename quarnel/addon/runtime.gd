@@ -148,9 +148,14 @@ func _special_mesh(node: Dictionary, part: Dictionary) -> Mesh:
 	if kind == "FileMesh":
 		part.skin = _assets.picture(node.props.get("TextureId"))
 		return _assets.scaled_mesh(node.props.get("MeshId"), scale * STUD)
-	var size := Parts.triple(part.size) * scale
-	var shape: String = { Sphere = "Ball", Head = "Ball", Cylinder = "Cylinder", Wedge = "Wedge" }.get(kind, "Block")
-	return Parts.solid(shape, size * STUD)
+	var size := Parts.triple(part.size) * scale * STUD
+	if kind in ["Sphere", "Head"]:
+		# Unlike a part that is a ball, this one may be flat.
+		var ball := SphereMesh.new()
+		ball.radius = maxf(size.x, size.z) / 2
+		ball.height = size.y
+		return ball
+	return Parts.solid(kind if kind in ["Cylinder", "Wedge"] else "Block", size)
 
 func _add_light(node: Dictionary, part: Dictionary) -> void:
 	if node.c in LIGHTS and node.props.get("Enabled", true):

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { MyGamesReply } from '../../src/common/my-games';
+import type { MyGamesCard, MyGamesReply } from '../../src/common/my-games';
 import type { ImportedGame, RobloxImportStatus } from '../../src/common/roblox-import';
 import { later, usePages } from './use-pages';
 
@@ -99,4 +99,25 @@ test('after a restart it asks for the games by itself', async () => {
   expect(await open.button('📥 Import selected game').isDisabled()).toBe(true);
   await open.panel.getByText('Race').click();
   expect(await open.button('📥 Import selected game').isEnabled()).toBe(true);
+});
+
+test('an imported game is exported from its card', async () => {
+  const card: MyGamesCard = {
+    ...{ id: 'imp1', name: 'Castle', engine: 'godot', from: 'pc', updated: Date.now() },
+    ...{ saved: false, here: true, robloxAsked: false, imported: true },
+    ...{ remix: null, remixOff: false, remixKnown: false },
+  };
+  const text = 'Exported to /x (the .rbxl opens in Roblox Studio).';
+  const replies = [{ ok: false, cancelled: true } as const, { ok: true, text } as const];
+  const open = await openPage({
+    myGamesList: { ...LIST, games: [card] } as MyGamesReply,
+    rbxImportExport: () => replies.shift()!,
+  });
+  await open.page.click('#myGamesBtn');
+  const press = () => open.page.getByRole('button', { name: 'Export: Castle' }).click();
+  await press();
+  expect(await open.page.locator('#myMsg').textContent()).toBe('');
+  await press();
+  await open.page.getByText(text).waitFor();
+  expect(open.callsOf('rbxImportExport')).toEqual([['imp1'], ['imp1']]);
 });

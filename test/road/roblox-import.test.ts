@@ -1,4 +1,5 @@
 import { appendFileSync, readdirSync, readFileSync, statSync } from 'node:fs';
+import { createServer } from 'node:net';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import type { Bridge } from '../../src/common/bridge';
@@ -68,6 +69,7 @@ describeGodot('a game from Roblox', () => {
     await page.click('#myGamesBtn');
     await page.getByRole('button', { name: 'Import from Roblox' }).click();
     const panel = dialog('Import from Roblox');
+    await expect.poll(isPortFree, SOON).toBe(true);
     await panel.getByRole('button', { name: 'Sign in with Roblox' }).click();
     expect(await useBrowser()).toContain('You can close this tab and go back to Vellumo.');
     await panel.getByText('Signed in to Roblox as Sunny (@sunny_builder)').waitFor();
@@ -105,6 +107,15 @@ function filesBelow(folder: string): string[] {
   return readdirSync(folder, { recursive: true, encoding: 'utf8' })
     .map((name) => join(folder, name))
     .filter((path) => statSync(path, { throwIfNoEntry: false })?.isFile());
+}
+
+/** Roblox knows one address to send the browser back to; another run of this test may be using it. */
+function isPortFree(): Promise<boolean> {
+  return new Promise((answer) => {
+    const server = createServer();
+    server.on('error', () => answer(false));
+    server.listen(53682, '127.0.0.1', () => server.close(() => answer(true)));
+  });
 }
 
 const isGrass = (red: number, green: number, blue: number) => green > red + 30 && green > blue + 40;
