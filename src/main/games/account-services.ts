@@ -50,7 +50,9 @@ export function gameOfAccount(
 /** The games in an answer of the account's list. */
 export function summariesOf(reply: ServerReply): AccountGameSummary[] {
   const games = Array.isArray(reply.j.games) ? reply.j.games : [];
-  return games.filter((game) => isRecord(game) && ID_RE.test(String(game.id)));
+  return games.filter(
+    (game) => isRecord(game) && typeof game.id === 'string' && ID_RE.test(game.id),
+  );
 }
 
 export function numberOf(value: unknown): number | null {

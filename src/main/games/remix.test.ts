@@ -53,6 +53,23 @@ test('only real ids are asked for, at most 40, each once; signed out, none', asy
   expect(await checkRemixes(player({}, false).library, ids)).toMatchObject({ status: 401 });
 });
 
+test('copies that the server gives no id are games apart', async () => {
+  const { library } = player({ engine: 'godot', files: { 'project.godot': '' } });
+  const copy = () =>
+    remix(
+      {
+        library,
+        keeper: { keepVersion: () => null, saveToAccount: async () => ({ ok: true }) },
+        newFolder,
+        openMyGame: async (id) => ({ ok: true, root: '', name: id, state: null as never }),
+      },
+      'abcdef',
+    );
+  const ids = [await copy(), await copy()].map((reply) => reply.ok && reply.id);
+  expect(new Set(ids).size).toBe(2);
+  expect(Object.keys(library.games.load().games)).toEqual(ids);
+});
+
 test.each([
   ['without a project', { engine: 'godot', files: { 'index.html': '<html>' } }],
   ['without a page', { engine: 'web', files: { 'project.godot': '' } }],

@@ -163,7 +163,7 @@ async function fetchRemix(
   }
   return {
     ok: true,
-    id: ID_RE.test(String(j.id)) ? String(j.id) : newId,
+    id: typeof j.id === 'string' && ID_RE.test(j.id) ? j.id : newId,
     name: cut(String(j.name || 'My game'), NAME_MAX),
     engine,
     files,
