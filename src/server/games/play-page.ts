@@ -65,6 +65,7 @@ export function playPage(game: PublishedGame, hasPicture: boolean): FileAnswer {
     content: `<!doctype html>
 <html lang="en">
 <meta charset="utf-8">
+<link rel="icon" href="data:,">
 <meta http-equiv="Content-Security-Policy" content="${POLICY}">
 <meta name="viewport" content="width=device-width, initial-scale=1, user-scalable=no">
 <title>${escaped(title)}</title>

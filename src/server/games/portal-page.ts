@@ -20,6 +20,7 @@ export function portalPage(title: string, body: string, status = 200): FileAnswe
     content: `<!doctype html>
 <html lang="en">
 <meta charset="utf-8">
+<link rel="icon" href="data:,">
 <meta name="viewport" content="width=device-width">
 <title>${escaped(title)}</title>
 <style>${STYLE}</style>
