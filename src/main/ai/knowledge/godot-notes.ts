@@ -136,8 +136,8 @@ multiplier; add(n). The smaller checkpoint and moving_platform still work.`,
       mission(s), sports( )car(s), car(s), police, taxi, jeep, drive, driving, boat(s), sail…, lake(s),
       water, city, town, street(s), road(s), skyscraper(s), forest, woods, trees, camp…, adventure`),
     text: prose`
-You MUST use these tested kits (get_recipe, several names, install=true) instead of writing them; ONE
-biome first: biome_city or biome_forest, whose spot("park") or spot("camp") gives a place to put things.
+You MUST use these tested kits (get_recipe, several names, install=true) instead of writing them. A
+new game in a city or forest: ONE biome first, biome_city or biome_forest, whose spot("park") or spot("camp") gives a place to put things.
 pet_pack: kind dog, cat, bunny, chick, slime or dragon, pet_name. weather: kind rain, snow, fog, storm,
 clear or cycle. npc_dialogue: npc_name, lines or tree with choices. quest_log: collect, reach, defeat
 and talk quests. sports_car: style sports, police, taxi or jeep. boat: brings its own lake.`,
@@ -152,8 +152,8 @@ and talk quests. sports_car: style sports, police, taxi or jeep. boat: brings it
       round(s), win…, lose, losing, game( )over, hud, health( )bar(s), pause…, menu(s), sound(s), sfx,
       music, audio`),
     text: prose`
-You MUST use these tested kits (get_recipe, several names, install=true) instead of writing them; ONE
-biome first: biome_farm or biome_kitchen; spot("barn"), spot("stove") and the like give places to put
+You MUST use these tested kits (get_recipe, several names, install=true) instead of writing them. A
+new game on a farm or in a kitchen: ONE biome first, biome_farm or biome_kitchen; spot("barn"), spot("stove") and the like give places to put
 things. key_door: a locked door and its key (key_position, key_name). elevator: floors, auto. win_lose:
 a timed round (seconds, goal survive, coins, enemies or manual) with a win and a game-over screen.
 ui_kit: health bar, pause button, toast(text). sound_kit: steps, jumps, coins and music happy or chill.`,

@@ -1,7 +1,7 @@
 -- @id shop_ui
 -- @title Shop: a SHOP button opens a phone-friendly menu; buy upgrades with Coins (server-checked)
 -- @tags shop, store, buy, upgrade, upgrades, gui, ui, menu, items, coins, speed, jump
--- @use A SHOP button at the top right opens the menu; the server checks leaderstats.Coins, takes the price and gives the item. Items: a list such as {{"Name":"Speed Boost","Price":10,"Kind":"WalkSpeed","Amount":24}}. Kind: WalkSpeed (1 to 100), JumpPower (1 to 200; normal is 50) or Tool (a tool of that name in ServerStorage). Running it again replaces the list. Players need a way to earn Coins, such as coin.
+-- @use A SHOP button at the top right opens the menu; the server checks leaderstats.Coins, takes the price and gives the item. Items: a list such as [{"Name":"Speed Boost","Price":10,"Kind":"WalkSpeed","Amount":24}]. Kind: WalkSpeed (1 to 100), JumpPower (1 to 200; normal is 50) or Tool (a tool of that name in ServerStorage). Running it again replaces the list. Players need a way to earn Coins, such as coin.
 -- @config Title:string=Shop title of the menu
 -- @config Items:table={} what is sold (Speed Boost and Super Jump unless given)
 
