@@ -112,7 +112,11 @@ test('the AI puts bots into the game with one call', async () => {
     { text: 'Press Play to fight three bots!' },
   );
   const { length } = app.server!.aiRequests;
-  expect(await app.ask((bvl) => bvl.build('bots to fight'))).toMatchObject({ ok: true });
+  expect(await app.ask((bvl) => bvl.build('bots to fight'))).toMatchObject({
+    ok: true,
+    // Nobody has seen them run.
+    check: { clean: true, text: expect.stringMatching(/so far\. Press Play in Studio once/) },
+  });
   const [asked, answered] = app.server!.aiRequests.slice(length);
   expect(JSON.stringify(asked!.chat.messages)).toContain('call add_shooter_bots once');
   expect(answered!.chat.messages.at(-1)).toMatchObject({

@@ -18,7 +18,12 @@ export async function autoCheck(options: AutoCheckOptions): Promise<BuildCheck |
   if (!check.ran) return null;
   const { ok: clean, errors } = check;
   const found = { clean, fixed: false, left: errors.length };
-  if (clean) return { ...found, text: 'Auto-check: no mistakes found ✅' };
+  if (clean) {
+    // They compile, and nobody has seen them run.
+    const isUntried = check.newScripts && options.studio?.played === false;
+    const text = isUntried ? `no mistakes found so far. ${PLAY_FIRST}` : 'no mistakes found ✅';
+    return { ...found, text: `Auto-check: ${text}` };
+  }
   if (noFix) {
     if (options.studio) options.studio.left = errors;
     const text = `Auto-check found ${someMistakes(errors.length)}. Fast mode does not fix them by itself: press Fix my game, or turn Fast mode off and build again.`;

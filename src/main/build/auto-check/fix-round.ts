@@ -42,7 +42,7 @@ export interface MendOptions
   extends Pick<VerifyOptions, 'engine' | 'conn' | 'baseline' | 'scripts'> {
   runFix: RunFix;
   /** Roblox: what the AI does in Studio. */
-  studio?: Pick<StudioTools, 'playedFrom' | 'answers' | 'left'>;
+  studio?: Pick<StudioTools, 'playedFrom' | 'played' | 'answers' | 'left'>;
 }
 
 /** One run of the AI, then the check once more, from where the first one ended. */

@@ -34,6 +34,8 @@ export interface Verification {
   lines?: OutputLine[];
   /** Roblox: some of the mistakes show again only when the game is played. */
   needsPlay?: boolean;
+  /** Roblox: scripts are there whose text was not there before. */
+  newScripts?: boolean;
 }
 
 export interface VerifyOptions {
@@ -136,7 +138,9 @@ async function verifyRoblox(
       [problem, ...written].find((text) => text.includes(`${name}:`)) ?? `${name}: ${problem}`,
   );
   const errors = [...typed, ...met].map(errorLine);
-  return { ...found(errors), lines, needsPlay: met.length > 0 };
+  const old = scripts.split(' ');
+  const newScripts = place?.texts.split(' ').some((text) => text && !old.includes(text));
+  return { ...found(errors), lines, needsPlay: met.length > 0, newScripts };
 }
 
 /** How a mistake in Studio's Output is told. */
