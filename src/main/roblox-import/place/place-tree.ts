@@ -76,7 +76,7 @@ export function toTree(file: RbxFile, { keepLegacy = true, roots }: TreeOptions 
     const { instance, parent } = next;
     const info = classInfo(instance.cls);
     const k = tree.length + 1;
-    if (instance.ref !== NO_REFERENT) keys.set(instance.ref, k);
+    keys.set(instance.ref, k);
     const { props, refs, attrs } = describe(instance, info, keepLegacy);
     for (const [name, referent] of refs) references.push([props, name, referent]);
 
@@ -84,12 +84,11 @@ export function toTree(file: RbxFile, { keepLegacy = true, roots }: TreeOptions 
     const isPart = info.chain.includes('BasePart');
     if (isPart) totals.parts++;
     if (info.chain.includes('LuaSourceContainer')) totals.scripts++;
-    tree.push({
-      ...{ k, c: instance.cls, n: name === undefined ? instance.cls : textOf(name), p: parent },
-      ...(isPart && { hid: totals.parts }),
-      props,
-      ...(attrs && { attrs }),
-    });
+    const n = name === undefined ? instance.cls : textOf(name);
+    const head = { k, c: instance.cls, n, p: parent };
+    const node: PlaceNode = isPart ? { ...head, hid: totals.parts, props } : { ...head, props };
+    if (attrs) node.attrs = attrs;
+    tree.push(node);
     for (let i = instance.children.length - 1; i >= 0; i--) {
       waiting.push({ instance: instance.children[i]!, parent: k });
     }
@@ -105,7 +104,7 @@ export function toTree(file: RbxFile, { keepLegacy = true, roots }: TreeOptions 
 }
 
 /** Belongs to what the file does not hold; no reference of a file can name it. */
-const NO_REFERENT = Number.NaN;
+const NO_REFERENT = -1;
 
 function emptyInstance(cls: string, ref = NO_REFERENT): RbxInstance {
   return { ref, cls, raw: new Map(), children: [] };
@@ -135,7 +134,7 @@ function prepareWorkspace(file: RbxFile): void {
 interface Described {
   props: Record<string, PlaceValue>;
   refs: [name: string, referent: number][];
-  attrs?: Record<string, PlaceValue>;
+  attrs: Record<string, PlaceValue> | null;
 }
 
 function describe(instance: RbxInstance, info: ClassInfo, keepLegacy: boolean): Described {
@@ -185,7 +184,7 @@ function describe(instance: RbxInstance, info: ClassInfo, keepLegacy: boolean): 
 
   const blob = values.get('Attributes');
   const attrs = isTagged(blob, 'S') ? readAttributes(blob.v) : {};
-  return { props, refs, ...(Object.keys(attrs).length > 0 && { attrs }) };
+  return { props, refs, attrs: Object.keys(attrs).length > 0 ? attrs : null };
 }
 
 /** A place for each property that is given or has a default, in the order of the table. */
