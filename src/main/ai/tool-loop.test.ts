@@ -303,3 +303,18 @@ test('a run that was interrupted runs the calls that have no result and goes on 
   expect(result).toMatchObject({ done: true, steps: 2, reply: 'Finished!' });
   expect(marks).toEqual([0.5]);
 });
+
+test('a request that was ended before the AI began is not built with the next one', async () => {
+  const broke = { status: 402, body: { error: 'No credits.', code: 'out_of_credits' } };
+  await expect(build('add a bird', [broke])).rejects.toThrow('No credits.');
+  await expect(build('', [broke])).rejects.toThrow('No credits.');
+  await build('add a tree', [{ text: 'A tree!' }]);
+  await build('add a bush', [{ text: 'A bush!' }]);
+  const asked = session.messages.filter(({ role }) => role === 'user');
+  expect(asked.map(({ content }) => content.includes('was ended before you began'))).toEqual([
+    false,
+    false,
+    true,
+    false,
+  ]);
+});

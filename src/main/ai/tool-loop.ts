@@ -16,6 +16,7 @@ import {
   EMPTY_REPLY_TEXT,
   engineOf,
   GIVE_UP_TEXT,
+  NEVER_BEGUN_NOTE,
   roundsLeftNote,
 } from './prompts';
 import { hideProvider, sayText, splitMemoryLine } from './reply-text';
@@ -169,6 +170,9 @@ class Run implements ToolRun {
     const { options, session, prompt } = this;
     let request = engineOf(session.engine).continuePrompt;
     if (prompt) {
+      const last = this.messages.at(-1)!;
+      const isUnanswered = last.role === 'user' && !last.content.startsWith(CUT_OFF_NOTE);
+      if (isUnanswered) session.addNote(NEVER_BEGUN_NOTE);
       request = options.asChange && session.hasRun ? changeRequest(prompt) : prompt;
       const toolNames = [...this.nameMap.values()];
       const notes = options.knowledge?.(session.engine, typed, session.kpSent, toolNames);

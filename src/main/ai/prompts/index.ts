@@ -12,6 +12,7 @@ export {
   EMPTY_REPLY_TEXT,
   FAST_OUT_OF_STEPS,
   GIVE_UP_TEXT,
+  NEVER_BEGUN_NOTE,
   QUICK_FIX_START,
   roundsLeftNote,
 } from './turns';

@@ -12,6 +12,10 @@ pieces: smaller files (write_file calls under about 150 lines each), small edit_
 several execute_luau calls; a web game: first a short page that works, then edit_file to add to it), or
 build it in steps.`;
 
+/** A Build may be stopped, or fail, before the AI has said a word to it. */
+export const NEVER_BEGUN_NOTE =
+  'The request before this one was ended before you began. Leave it, unless this one asks for it again.';
+
 export const GIVE_UP_TEXT =
   'The AI tried to write too much at once and got cut off twice. Press Continue Build to keep going, or ask for a smaller part first (like "just the walls").';
 
