@@ -69,7 +69,7 @@ export function cardActions(around: ListAround): CardActions {
       applyConn(reply.state);
       if (needsGodot(reply)) return;
       tell(reply.text, reply.ok ? 'good' : 'bad');
-      if (reply.ok) add(`▶ ${reply.text}`, 'st');
+      if (reply.ok) add(`▶ ${reply.text.replace(/^▶ /, '')}`, 'st');
       // It is the open game now, also when it could not start.
       if (reply.state) await load();
     },
