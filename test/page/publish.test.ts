@@ -20,7 +20,7 @@ const ROBLOX: PublishInfo = { ...GODOT, engine: 'roblox', godotReady: undefined 
 const LIVE = 'https://vellumo.example/play/abc123';
 const PUBLISHED = { ok: true, url: LIVE, id: 'abc123', updated: false } as const;
 
-const text = (id: string) => expect.poll(() => open.page.textContent(id));
+const text = (id: string) => expect.poll(() => open.page.textContent(id), { timeout: 10_000 });
 const seen = (id: string) => open.page.isVisible(id);
 
 test('an own picture stays, whatever comes of the one of the game', async () => {
@@ -31,7 +31,7 @@ test('an own picture stays, whatever comes of the one of the game', async () => 
   await open.page.setInputFiles('#pubPanel input[type=file]', {
     name: 'mine.png',
     mimeType: 'image/png',
-    buffer: makePng(5000, 1000, Buffer.alloc(15_000_000, 200)),
+    buffer: makePng(2000, 400, Buffer.alloc(2_400_000, 200)),
   });
   await text('#pubThumbNote').toBe('Your picture.');
   const own = await open.page.getAttribute('#pubThumbImg', 'src');

@@ -1,4 +1,3 @@
-import type { OnlinePlan, PlanReply } from '../../../common/online-play';
 import {
   BAD_ROBLOX_LINK,
   checkFields,
@@ -6,7 +5,6 @@ import {
   LIMITS,
   type PublishInfo,
   type PublishProgress,
-  ROBLOX_EXAMPLE,
   robloxLink,
 } from '../../../common/publishing';
 import { signInFirst } from '../../account';
@@ -17,7 +15,11 @@ import { byId, h } from '../../elements';
 import { orFailure } from '../../jobs';
 import { change, state, watch } from '../../state';
 import { choice } from './choice';
+import { counted } from './counted';
+import { createFinished } from './finished';
+import { createOnlinePart } from './online';
 import { createPicture } from './picture';
+import { createRobloxPart } from './roblox';
 import { normalize, titleCard } from './thumbnail';
 
 const PHASES: Record<PublishProgress['phase'], string> = {
@@ -27,49 +29,19 @@ const PHASES: Record<PublishProgress['phase'], string> = {
   upload: 'Uploading your game…',
 };
 const SIGN_IN = 'Sign in to publish your game (publishing is free).';
-const TEST_CARD = 'TEST MODE: use card 4242 4242 4242 4242';
-const MAX_PLAYERS = 8;
 
 /** The dialog that puts a game online, and the button that opens it. */
 export function startPublishing() {
   let info: PublishInfo | null = null;
   let kind: GameKind = 'single';
-  let plan: OnlinePlan = 'paid';
   let busy = false;
-  let url = '';
 
-  // ---- The form ----
+  // ---- What it shows ----
 
-  const checklist = h('button', {
-    id: 'pubChkBtn',
-    type: 'button',
-    class: 'small',
-    text: '📋 Open the step-by-step checklist',
-  });
-  const rbxHelp = h(
-    'div',
-    { id: 'pubRbxHelp', class: 'card' },
-    h('p', {}, h('b', { text: 'First publish it in Roblox Studio ' }), '(ask a grown-up to help):'),
-    h(
-      'ol',
-      {},
-      h('li', {}, 'In Roblox Studio, choose File > Publish to Roblox.'),
-      h('li', {}, 'Make it public: Game Settings > Permissions in Studio, or create.roblox.com.'),
-      h('li', {}, 'Open your game on www.roblox.com and copy the link from the address bar.'),
-    ),
-    checklist,
-  );
-  const rbx = h('input', {
-    id: 'pubRbx',
-    type: 'url',
-    spellcheck: 'false',
-    placeholder: ROBLOX_EXAMPLE,
-  });
-  const rbxField = h('label', { class: 'field' }, 'Roblox game link', rbx);
+  const roblox = createRobloxPart();
   const title = counted(
     'Game title',
     h('input', { id: 'pubTitle', maxlength: LIMITS.titleMax, placeholder: 'My Awesome Game' }),
-    LIMITS.titleMax,
     () => picture.followTitle(),
   );
   const description = counted(
@@ -80,7 +52,6 @@ export function startPublishing() {
       maxlength: LIMITS.descMax,
       placeholder: 'What do you do in your game?',
     }),
-    LIMITS.descMax,
   );
   const picture = createPicture(() => title.box.value);
   const kinds = choice<GameKind>(
@@ -91,46 +62,7 @@ export function startPublishing() {
     ],
     setKind,
   );
-  const plans = choice<OnlinePlan>(
-    'Server for online play',
-    [
-      {
-        value: 'paid',
-        id: 'pubPlanPaid',
-        content: offer(
-          'Multiplayer Server',
-          '$5 / month',
-          'Up to 8 players per room, more rooms and play time. Cancel any time.',
-        ),
-      },
-      {
-        value: 'free',
-        id: 'pubPlanFree',
-        content: offer(
-          'Free Server',
-          'Free',
-          'Smaller limits. You can sell optional memberships; you get 50%, Vellumo keeps 50%.',
-        ),
-      },
-    ],
-    (chosen) => {
-      plan = chosen;
-    },
-  );
-  const testMode = h('p', {
-    class: 'note testMode',
-    text: 'TEST MODE: no real money is charged. Test card 4242 4242 4242 4242, any future date, any CVC.',
-  });
-  const online = h(
-    'div',
-    { id: 'pubMp', class: 'stack' },
-    testMode,
-    plans.element,
-    h('p', {
-      class: 'note',
-      text: 'The online play helper is added to your game. Ask a grown-up before paying. Change or cancel any time in My Games.',
-    }),
-  );
+  const online = createOnlinePart();
   const oldLink = h('span');
   const asNew = h('input', { id: 'pubNew', type: 'checkbox' });
   const update = h(
@@ -139,9 +71,6 @@ export function startPublishing() {
     h('p', { class: 'note' }, 'Publishing again updates your game at ', oldLink),
     h('label', { class: 'tick' }, asNew, 'Publish as a new game (new link)'),
   );
-
-  // ---- How it goes ----
-
   const progressText = h('p', { id: 'pubProgText', role: 'status' });
   const bar = h('progress', { id: 'pubBar', max: 100 });
   const progress = h('div', { id: 'pubProg', hidden: true }, progressText, bar);
@@ -151,8 +80,7 @@ export function startPublishing() {
   const form = h(
     'div',
     { id: 'pubForm', class: 'stack' },
-    rbxHelp,
-    rbxField,
+    roblox.element,
     h(
       'div',
       { class: 'pubMain' },
@@ -160,30 +88,12 @@ export function startPublishing() {
       h('div', { class: 'stack' }, title.element, description.element),
     ),
     picture.tools,
-    h('div', { class: 'field' }, h('b', { text: 'Game type' }), kinds.element),
-    online,
+    h('div', {}, h('b', { text: 'Game type' }), kinds.element),
+    online.element,
     update,
     h('div', { class: 'ending' }, progress, error, cancel, go),
   );
-
-  // ---- The end ----
-
-  const doneText = h('p', { id: 'pubDoneText' });
-  const link = h('output', { id: 'pubLink' });
-  const doneNote = h('p', { id: 'pubDoneNote', class: 'note', role: 'status' });
-  const copy = h('button', { id: 'pubCopy', type: 'button', class: 'gold', text: 'Copy' });
-  const openLink = h('button', { id: 'pubOpen', type: 'button', text: 'Open' });
-  const end = h('button', { id: 'pubClose', type: 'button', text: 'Close' });
-  const done = h(
-    'div',
-    { id: 'pubDone', hidden: true },
-    h('p', { class: 'sign', 'aria-hidden': 'true', text: '🎉' }),
-    doneText,
-    link,
-    h('div', { class: 'row' }, copy, openLink, end),
-    doneNote,
-  );
-
+  const finished = createFinished(close);
   const dialog = createDialog(
     'pubPanel',
     '🚀 Publish Game',
@@ -195,29 +105,24 @@ export function startPublishing() {
         h('span', { class: 'badge', text: '✨ Built with Vellumo' }),
       ),
       form,
-      done,
+      finished.element,
     ],
     { wide: true, keys: { Escape: close } },
   );
-
   const button = h('button', { id: 'publishBtn', type: 'button', text: '🚀 Publish Game' });
   byId('newGameBar').append(button);
+
+  // ---- What it does ----
+
   button.onclick = () => void open();
+  cancel.onclick = close;
+  go.onclick = () => void publish();
   watch(() => {
     button.disabled = state.running;
   }, 'running');
-
-  cancel.onclick = close;
-  end.onclick = close;
-  go.onclick = () => void publish();
-  checklist.onclick = () => byId('rbxBtn').click();
-  copy.onclick = async () => {
-    if (await bvl.publishCopy(url).catch(() => false)) copy.textContent = 'Copied!';
-  };
-  openLink.onclick = () => void bvl.publishOpen(url).catch(() => false);
-  bvl.onPublishProgress(({ phase, done, total }) => {
+  bvl.onPublishProgress(({ phase, done = 0, total }) => {
     if (!busy) return;
-    const part = total ? Math.round(((done ?? 0) * 100) / total) : phase === 'export' ? 50 : 10;
+    const part = total ? Math.round((done * 100) / total) : phase === 'export' ? 50 : 10;
     showProgress(PHASES[phase] ?? 'Publishing…', part);
   });
 
@@ -232,46 +137,31 @@ export function startPublishing() {
       signInFirst(SIGN_IN, () => void open());
       return;
     }
-    if (state.webOn) {
-      add(
-        'A web game is open, and web games cannot be published yet. Press Close beside it to publish your other game.',
-        'err',
-      );
-      return;
-    }
-    const isGodot = reply.engine === 'godot';
-    if (isGodot && !reply.hasProject) {
-      add('There is no game to publish yet. Build a game first, then press Publish Game!', 'err');
-      return;
-    }
-    info = reply;
-    const { saved } = reply;
+    const obstacle = obstacleTo(reply);
+    if (obstacle) add(obstacle, 'err');
+    else fill(reply);
+  }
+
+  function fill(now: PublishInfo): void {
+    info = now;
+    const { saved } = now;
+    const isGodot = now.engine === 'godot';
     form.hidden = false;
-    done.hidden = true;
+    finished.element.hidden = true;
     progress.hidden = true;
     error.textContent = '';
-    rbxHelp.hidden = isGodot;
-    rbxField.hidden = isGodot;
-    rbx.value = saved?.robloxUrl ?? '';
-    title.set(saved?.title || reply.suggestedTitle || '');
+    roblox.element.hidden = isGodot;
+    roblox.link.value = saved?.robloxUrl ?? '';
+    title.set(saved?.title || now.suggestedTitle || '');
     description.set(saved?.description ?? '');
     asNew.checked = false;
     update.hidden = !saved?.url;
     oldLink.textContent = saved?.url ?? '';
-    kind = saved?.kind === 'multiplayer' ? 'multiplayer' : 'single';
+    setKind(saved?.kind === 'multiplayer' ? 'multiplayer' : 'single');
     kinds.set(kind);
-    setKind(kind);
-    plan = 'paid';
-    plans.set(plan);
     dialog.open(title.box);
-    picture.reset(isGodot && reply.godotReady === true);
-    if (isGodot) void askTestMode();
-  }
-
-  /** Once real money moves, nothing here says otherwise. */
-  async function askTestMode(): Promise<void> {
-    const reply = await orFailure(bvl.mpMine());
-    if (reply.ok) testMode.hidden = reply.test_mode === false;
+    picture.reset(isGodot && now.godotReady === true);
+    if (isGodot) void online.reset();
   }
 
   function close(): void {
@@ -282,7 +172,7 @@ export function startPublishing() {
 
   function setKind(chosen: GameKind): void {
     kind = chosen;
-    online.hidden = kind !== 'multiplayer' || info?.engine !== 'godot';
+    online.element.hidden = kind !== 'multiplayer' || info?.engine !== 'godot';
   }
 
   function showProgress(text: string, part: number): void {
@@ -306,12 +196,12 @@ export function startPublishing() {
   async function publish(): Promise<void> {
     if (busy) return;
     const game = { title: title.box.value.trim(), description: description.box.value.trim() };
-    const robloxUrl = rbx.value.trim();
+    const robloxUrl = roblox.link.value.trim();
     const isRoblox = info?.engine === 'roblox';
     error.textContent = '';
     const problem = game.title.length < 3 && checkFields(game);
     if (problem) return complain(problem, title.box);
-    if (isRoblox && !robloxLink(robloxUrl)) return complain(BAD_ROBLOX_LINK, rbx);
+    if (isRoblox && !robloxLink(robloxUrl)) return complain(BAD_ROBLOX_LINK, roblox.link);
 
     picture.followTitle();
     picture.drop();
@@ -330,65 +220,30 @@ export function startPublishing() {
       return;
     }
 
-    url = reply.url;
-    let note = '';
-    if (reply.kind === 'multiplayer' && !isRoblox && reply.id) {
+    const { url, id, note } = reply;
+    let notes = note ? `${note} ` : '';
+    if (reply.kind === 'multiplayer' && !isRoblox && id) {
       showProgress('Turning on online play…', 95);
-      const asked = { gameId: reply.id, plan, maxPlayers: MAX_PLAYERS };
-      note = onlineNote(await orFailure(bvl.mpPlan(asked)));
+      notes = (await online.turnOn(id)) + notes;
       progress.hidden = true;
     }
-    link.textContent = url;
-    doneText.textContent = 'Your game is live! Share this link:';
-    doneNote.textContent = `${note}${reply.note ? `${reply.note} ` : ''}Anyone with the link can play it now. The Vellumo team checks games before they show in the public gallery.`;
-    copy.textContent = 'Copy';
     form.hidden = true;
-    done.hidden = false;
-    copy.focus();
+    finished.show(
+      url,
+      `${notes}Anyone with the link can play it now. The Vellumo team checks games before they show in the public gallery.`,
+    );
     add(`✨ Your game is live! Share this link: ${url}`, 'finish');
   }
 
   return { BvlPublish: { open, titleCard, normalize } };
 }
 
-function onlineNote(reply: PlanReply): string {
-  if (!reply.ok) {
-    return `Online play is not on yet: ${reply.text || 'please try again in My Games.'} `;
+/** Why there is nothing to publish, for the player. */
+function obstacleTo({ engine, hasProject }: PublishInfo): string | null {
+  if (state.webOn) {
+    return 'A web game is open, and web games cannot be published yet. Press Close beside it to publish your other game.';
   }
-  if (!reply.checkout) return 'Online play is on (Free Server). ';
-  const test = reply.test_mode === false ? '' : ` (${TEST_CARD})`;
-  return `Finish the $5/month payment in your browser to turn on online play${test}. You can check it in My Games. `;
-}
-
-function offer(name: string, price: string, about: string): HTMLElement[] {
-  return [
-    h('b', { text: name }),
-    h('span', { class: 'price', text: price }),
-    h('small', { text: about }),
-  ];
-}
-
-/** A field that says how much of its room is used. */
-function counted<Box extends HTMLInputElement | HTMLTextAreaElement>(
-  label: string,
-  box: Box,
-  most: number,
-  onInput = () => {},
-) {
-  const count = h('small', { id: `${box.id}N`, class: 'note' });
-  const draw = () => {
-    count.textContent = `${box.value.length}/${most}`;
-  };
-  box.oninput = () => {
-    draw();
-    onInput();
-  };
-  return {
-    box,
-    element: h('label', { class: 'field' }, h('span', {}, `${label} `, count), box),
-    set(text: string) {
-      box.value = text;
-      draw();
-    },
-  };
+  return engine === 'godot' && !hasProject
+    ? 'There is no game to publish yet. Build a game first, then press Publish Game!'
+    : null;
 }

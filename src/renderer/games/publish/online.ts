@@ -1,0 +1,85 @@
+import type { OnlinePlan, PlanReply } from '../../../common/online-play';
+import { bvl } from '../../bridge';
+import { h } from '../../elements';
+import { orFailure } from '../../jobs';
+import { choice } from './choice';
+
+const MAX_PLAYERS = 8;
+
+/** The server that online play of a published game runs on. */
+export function createOnlinePart() {
+  let plan: OnlinePlan = 'paid';
+  const plans = choice<OnlinePlan>(
+    'Server for online play',
+    [
+      {
+        value: 'paid',
+        id: 'pubPlanPaid',
+        content: offer(
+          'Multiplayer Server',
+          '$5 / month',
+          'Up to 8 players per room, more rooms and play time. Cancel any time.',
+        ),
+      },
+      {
+        value: 'free',
+        id: 'pubPlanFree',
+        content: offer(
+          'Free Server',
+          'Free',
+          'Smaller limits. You can sell optional memberships; you get 50%, Vellumo keeps 50%.',
+        ),
+      },
+    ],
+    (chosen) => {
+      plan = chosen;
+    },
+  );
+  const testMode = h('p', {
+    class: 'note testMode',
+    text: 'TEST MODE: no real money is charged. Test card 4242 4242 4242 4242, any future date, any CVC.',
+  });
+
+  return {
+    element: h(
+      'div',
+      { id: 'pubMp', class: 'stack' },
+      testMode,
+      plans.element,
+      h('p', {
+        class: 'note',
+        text: 'The online play helper is added to your game. Ask a grown-up before paying. Change or cancel any time in My Games.',
+      }),
+    ),
+
+    async reset(): Promise<void> {
+      plan = 'paid';
+      plans.set(plan);
+      // Once real money moves, nothing here says otherwise.
+      const reply = await orFailure(bvl.mpMine());
+      if (reply.ok) testMode.hidden = reply.test_mode === false;
+    },
+
+    /** Answers how it went, for the player. */
+    async turnOn(gameId: string): Promise<string> {
+      return noteOn(await orFailure(bvl.mpPlan({ gameId, plan, maxPlayers: MAX_PLAYERS })));
+    },
+  };
+}
+
+function noteOn(reply: PlanReply): string {
+  if (!reply.ok) {
+    return `Online play is not on yet: ${reply.text || 'please try again in My Games.'} `;
+  }
+  if (!reply.checkout) return 'Online play is on (Free Server). ';
+  const test = reply.test_mode === false ? '' : ' (TEST MODE: use card 4242 4242 4242 4242)';
+  return `Finish the $5/month payment in your browser to turn on online play${test}. You can check it in My Games. `;
+}
+
+function offer(name: string, price: string, about: string): HTMLElement[] {
+  return [
+    h('b', { text: name }),
+    h('span', { class: 'price', text: price }),
+    h('small', { text: about }),
+  ];
+}
