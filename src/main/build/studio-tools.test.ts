@@ -64,3 +64,18 @@ test('only what changes the place itself counts as an edit', async () => {
   await callTool('multi_edit', { file_path: 'game.Main', edits: [], datamodel_type: 'Edit' });
   expect(tools.edits).toBe(2);
 });
+
+test('the AI reads what was written since its playtest began', async () => {
+  const { conn } = studio(STUDIO_TOOLS as ToolDescriptor[]);
+  let output = ['Old:1: attempt to index nil'];
+  const { callTool } = new StudioTools().around({
+    ...conn,
+    callTool: async () =>
+      textResult(JSON.stringify({ logs: output.map((message) => ({ message })) })),
+  });
+  const read = async () => JSON.stringify(await callTool('get_console_output', {}));
+  expect(await read()).toContain('Old:1');
+  await callTool('start_stop_play', { is_start: true });
+  output = [...output, 'New:2: attempt to call nil'];
+  expect(await read()).toMatch(/began:[^O]*New:2/);
+});

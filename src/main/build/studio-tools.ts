@@ -4,9 +4,16 @@ import {
   resultText,
   type ToolArgs,
   type ToolConnection,
+  type ToolResult,
   textResult,
 } from '../engines';
-import { consoleTool, type OutputLine, readConsole } from './auto-check/studio-output';
+import {
+  consoleTool,
+  newLines,
+  type OutputLine,
+  parseConsole,
+  readConsole,
+} from './auto-check/studio-output';
 
 /**
  * What reads, edits and plays the open place. Studio offers far more: models of strangers with scripts
@@ -71,10 +78,19 @@ export class StudioTools {
           }
         }
         const result = await conn.callTool(name, args, timeoutMs);
-        if (name !== consoleTool(conn)) this.answers.push(resultText(result));
+        if (name === consoleTool(conn)) return this.sincePlay(result);
+        this.answers.push(resultText(result));
         return result;
       },
     };
+  }
+
+  /** Studio keeps the red lines of earlier playtests, and the AI would mend them once more. */
+  private sincePlay(output: ToolResult): ToolResult {
+    if (!this.playedFrom || output.isError) return output;
+    const lines = newLines(parseConsole(resultText(output)), this.playedFrom);
+    const told = lines.map(({ level, text }) => (level ? `${level}: ${text}` : text));
+    return textResult(['Output since the playtest began:', ...told, '(end)'].join('\n'));
   }
 
   private async play(conn: ToolConnection, args?: ToolArgs, timeoutMs?: number) {
