@@ -35,7 +35,7 @@ local Players = game:GetService("Players")
 
 --+ player-of
 
--- Who is boosted: the speed before, the speed now, and when it ends.
+-- Who is boosted: the speed before, the speed now, and when it ends. For a kart only the last.
 local boosts = {}
 
 local function speedUp(humanoid, pad)
@@ -66,9 +66,15 @@ end
 local function pushVehicle(seat, pad)
 	local kart = seat:FindFirstAncestorOfClass("Model")
 	if kart and kart:HasTag("BVLKart") then
+		local ends = os.clock() + (pad:GetAttribute("Duration") or 2)
+		boosts[kart] = ends
 		kart:SetAttribute("BVL_Boost", pad:GetAttribute("Boost") or 2)
-		task.wait(pad:GetAttribute("Duration") or 2)
-		kart:SetAttribute("BVL_Boost", nil)
+		task.wait(ends - os.clock())
+		-- Another pad may have come after this one.
+		if boosts[kart] == ends then
+			boosts[kart] = nil
+			kart:SetAttribute("BVL_Boost", nil)
+		end
 	else
 		seat.AssemblyLinearVelocity += seat.CFrame.LookVector * 60
 	end

@@ -70,14 +70,10 @@ end)
 
 --+ label
 
+--+ last-stage
+
 local function build()
-	local first = 1
-	for _, pad in game:GetService("CollectionService"):GetTagged("BVLCheckpoint") do
-		-- Studio's Undo copies of deleted pads do not count.
-		if pad:IsDescendantOf(workspace) then
-			first = math.max(first, (pad:GetAttribute("Stage") or 0) + 1)
-		end
-	end
+	local first = lastStage() + 1
 	local count = math.clamp(math.floor(CONFIG.Count), 1, 50)
 	local folder = new("Folder", CONFIG.Name, workspace)
 	for i = 1, count do

@@ -75,7 +75,11 @@ local function tell(player)
 	player:SetAttribute("BVLCounter", table.concat(texts, "   "))
 end
 
+local last = 0
 each("BVLCollectible", function(item)
+	-- Numbered here, so that copies made in Studio count as well.
+	last += 1
+	item:SetAttribute("Id", `{last}`)
 	item.Touched:Connect(function(hit)
 		local player, humanoid = playerOf(hit)
 		local kind, id = item:GetAttribute("Kind"), item:GetAttribute("Id")
@@ -225,13 +229,8 @@ local function build()
 	local kind = string.lower(CONFIG.Kind)
 	kind = if LOOKS[kind] then kind else "star"
 	local folder = new("Folder", CONFIG.Name, workspace)
-	-- Numbers that no other install gave.
-	local last = 0
-	for _, item in game:GetService("CollectionService"):GetTagged("BVLCollectible") do
-		last = math.max(last, tonumber(item:GetAttribute("Id")) or 0)
-	end
 	local places = spots()
-	for i, at in places do
+	for _, at in places do
 		local item, color, decorate = LOOKS[kind](folder, at)
 		decorate(function(class, size, offset, shape)
 			local piece = new(class, "Piece", nil, {
@@ -247,7 +246,6 @@ local function build()
 		new("PointLight", "Glow", item, { Color = color, Range = 8 })
 		new("Sound", "Ping", item, { SoundId = "rbxasset://sounds/electronicpingshort.wav", Volume = 0.5 })
 		item:SetAttribute("Kind", kind)
-		item:SetAttribute("Id", `{last + i}`)
 		item:SetAttribute("Stat", CONFIG.Stat)
 		item:SetAttribute("Reward", CONFIG.Reward)
 		item:SetAttribute("RewardStat", CONFIG.RewardStat)

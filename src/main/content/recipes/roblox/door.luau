@@ -19,7 +19,10 @@ local CONFIG = {
 	Prompt = "Open",
 }
 for name, value in OVERRIDES do
-	CONFIG[name] = value
+	-- A text without a letter in it says nothing to a player.
+	if string.find(tostring(value), "%S") then
+		CONFIG[name] = value
+	end
 end
 
 local SERVER = [==[

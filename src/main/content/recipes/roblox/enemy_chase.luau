@@ -27,7 +27,10 @@ local CONFIG = {
 	Reward = 5,
 }
 for name, value in OVERRIDES do
-	CONFIG[name] = value
+	-- A text without a letter in it says nothing to a player.
+	if string.find(tostring(value), "%S") then
+		CONFIG[name] = value
+	end
 end
 
 --+ enemy-script

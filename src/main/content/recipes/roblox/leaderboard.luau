@@ -34,17 +34,7 @@ if saves then
 	store = if opened then result else nil
 end
 
--- Up to three times, with a longer pause after each failure.
-local function try(ask)
-	for pause = 1, 3 do
-		local done, result = pcall(ask)
-		if done then
-			return true, result
-		end
-		task.wait(pause)
-	end
-	return false, nil
-end
+--+ try
 
 -- Only who is in here was loaded: saving anybody else would write zeros over what is kept. Holds the newest
 -- record, so that a late second try does not bring back an older one.

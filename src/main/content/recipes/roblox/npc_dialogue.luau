@@ -17,7 +17,10 @@ local CONFIG = {
 	Lines = {},
 }
 for name, value in OVERRIDES do
-	CONFIG[name] = value
+	-- A text without a letter in it says nothing to a player.
+	if string.find(tostring(value), "%S") then
+		CONFIG[name] = value
+	end
 end
 
 local WELCOME = {
@@ -114,7 +117,7 @@ end
 
 local function treeOf()
 	if next(CONFIG.Tree) ~= nil then
-		return CONFIG.Tree
+		return if type(CONFIG.Tree.start) == "table" then CONFIG.Tree else error('Tree has no node "start".', 0)
 	elseif #CONFIG.Lines == 0 then
 		return WELCOME
 	end

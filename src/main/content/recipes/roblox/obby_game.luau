@@ -31,6 +31,8 @@ local start, last = course:GetAttribute("Start"), course:GetAttribute("Stages")
 
 --+ every-player
 
+--+ try
+
 local store
 if course:GetAttribute("Save") and not RunService:IsStudio() then
 	local opened, result = pcall(function()
@@ -72,23 +74,31 @@ local function keep(player, time)
 		best.Value = time
 	end
 	if store then
-		pcall(store.UpdateAsync, store, tostring(player.UserId), function(old)
-			return if type(old) == "number" and old > 0 and old <= time then nil else time
+		try(function()
+			store:UpdateAsync(tostring(player.UserId), function(old)
+				return if type(old) == "number" and old > 0 and old <= time then nil else time
+			end)
 		end)
 	end
 end
 
 -- Who stands on the course: before that a new character is still at another spawn.
 local placed = {}
+-- Who stands in the finish, until the next run.
+local finished = {}
 
 local function finish(player)
-	local began = player:GetAttribute("BVL_ObbyStart")
-	if not began or player:GetAttribute("BVL_ObbyTime") then
+	if finished[player] then
 		return
 	end
-	local time = math.floor((workspace:GetServerTimeNow() - began) * 10) / 10
-	player:SetAttribute("BVL_ObbyTime", time)
-	task.spawn(keep, player, time)
+	finished[player] = true
+	-- Whoever came back to a stage that was saved has no time to beat.
+	local began = player:GetAttribute("BVL_ObbyStart")
+	if began then
+		local time = math.floor((workspace:GetServerTimeNow() - began) * 10) / 10
+		player:SetAttribute("BVL_ObbyTime", time)
+		task.spawn(keep, player, time)
+	end
 	task.wait(2)
 	stat(player, "Stage").Value = 0
 	placed[player] = nil
@@ -97,6 +107,7 @@ local function finish(player)
 	if player.Parent then
 		player:LoadCharacter()
 	end
+	finished[player] = nil
 end
 
 for _, part in course:GetDescendants() do
@@ -134,8 +145,10 @@ everyPlayer(function(player)
 		task.spawn(place, player.Character)
 	end
 	if store then
-		local done, time = pcall(store.GetAsync, store, tostring(player.UserId))
-		if done and type(time) == "number" and time > 0 and (best.Value == 0 or time < best.Value) then
+		local _, time = try(function()
+			return store:GetAsync(tostring(player.UserId))
+		end)
+		if type(time) == "number" and time > 0 and (best.Value == 0 or time < best.Value) then
 			best.Value = time
 		end
 	end

@@ -99,6 +99,8 @@ end)
 
 --+ label
 
+--+ last-stage
+
 local course, start, stage
 -- Where the next part begins: the middle of the last edge, on top.
 local edge
@@ -204,6 +206,7 @@ local function chosen()
 		return names
 	end
 	for _, name in CONFIG.Parts do
+		name = string.gsub(string.lower(tostring(name)), " ", "_")
 		if PARTS[name] then
 			table.insert(names, name)
 		end
@@ -212,12 +215,7 @@ local function chosen()
 end
 
 local function build()
-	stage = 0
-	for _, pad in game:GetService("CollectionService"):GetTagged("BVLObbyCheckpoint") do
-		if pad:IsDescendantOf(workspace) then
-			stage = math.max(stage, pad:GetAttribute("Stage") or 0)
-		end
-	end
+	stage = lastStage()
 	course = new("Model", CONFIG.Name, workspace)
 	edge = CONFIG.Position + V(0, 1, 5)
 	start = CONFIG.Position + V(0, 0.5, 0)

@@ -52,6 +52,8 @@ local GOLD = Color3.fromRGB(255, 205, 50)
 
 --+ every-player
 
+--+ try
+
 -- By player: pets as { r = rarity, kind = kind }, the models that follow, and whether they may be saved.
 local all = {}
 
@@ -79,7 +81,9 @@ local function save(player)
 	own.saving = true
 	repeat
 		local text = own.text
-		pcall(store.SetAsync, store, key, text)
+		try(function()
+			store:SetAsync(key, text)
+		end)
 	until own.text == text
 	own.saving = false
 end
@@ -88,7 +92,9 @@ local function load(player, own)
 	if not store then
 		return
 	end
-	local done, text = pcall(store.GetAsync, store, tostring(player.UserId))
+	local done, text = try(function()
+		return store:GetAsync(tostring(player.UserId))
+	end)
 	if not done then
 		warn(`Could not load the pets of {player.Name}; they will not be saved this visit.`)
 		return

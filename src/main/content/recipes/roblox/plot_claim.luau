@@ -45,6 +45,10 @@ each("BVLPlot", function(plot)
 	local models, owner, built, busy = {}, nil, 0, false
 	for i, build in builds do
 		models[i] = plot.Builds:FindFirstChild(build.Name)
+		-- The next one may have the same name. What is built comes back at once.
+		if models[i] then
+			models[i].Parent = nil
+		end
 	end
 
 	local function show()

@@ -17,7 +17,7 @@ local CONFIG = {
 	Name = "Captain Kit",
 	Position = Vector3.new(-10, 0, -10),
 	Color = Color3.fromRGB(50, 180, 100),
-	Lines = { "Hi there, hero!", "I lost my shiny coins all over the place.", "Can you bring me 5 coins?" },
+	Lines = {},
 	Goal = 5,
 	QuestStat = "Coins",
 	Reward = 1,
@@ -25,7 +25,21 @@ local CONFIG = {
 	DoneLine = "You did it! Here is your reward!",
 }
 for name, value in OVERRIDES do
-	CONFIG[name] = value
+	-- A text without a letter in it says nothing to a player.
+	if string.find(tostring(value), "%S") then
+		CONFIG[name] = value
+	end
+end
+
+-- What the first talk says, unless the AI has lines of its own.
+local function linesOf()
+	if #CONFIG.Lines > 0 then
+		return CONFIG.Lines
+	end
+	local things = string.lower(CONFIG.QuestStat)
+	return {
+		"Hi there, hero!", `I lost my shiny {things} all over the place.`, `Can you bring me {CONFIG.Goal} {things}?`,
+	}
 end
 
 local SERVER = [==[
@@ -97,7 +111,7 @@ local function build()
 	prompt(npc.PrimaryPart, "Talk", CONFIG.Name)
 	local sign = label(npc.Head, "!", 3.6, Color3.fromRGB(255, 215, 50))
 	sign.Parent.Name = "Mark"
-	npc:SetAttribute("Lines", game:GetService("HttpService"):JSONEncode(CONFIG.Lines))
+	npc:SetAttribute("Lines", game:GetService("HttpService"):JSONEncode(linesOf()))
 	for _, name in { "Goal", "QuestStat", "Reward", "RewardStat", "DoneLine" } do
 		npc:SetAttribute(name, CONFIG[name])
 	end

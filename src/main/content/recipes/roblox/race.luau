@@ -78,6 +78,7 @@ for _, gate in race:GetChildren() do
 			if not player then
 				return
 			elseif number == 0 then
+				player:SetAttribute("BVL_RaceTime", nil)
 				player:SetAttribute("BVL_RaceStart", workspace:GetServerTimeNow())
 				player:SetAttribute("BVL_RaceGate", 1)
 			elseif player:GetAttribute("BVL_RaceGate") == number then
@@ -119,6 +120,9 @@ end
 
 player:GetAttributeChangedSignal("BVL_RaceTime"):Connect(function()
 	local time = player:GetAttribute("BVL_RaceTime")
+	if not time then
+		return
+	end
 	text.Text = string.format("FINISH!  %.2f s", time)
 	task.wait(4)
 	if not player:GetAttribute("BVL_RaceStart") then

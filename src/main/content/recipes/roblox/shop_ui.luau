@@ -15,7 +15,10 @@ local CONFIG = {
 	Items = ITEMS,
 }
 for name, value in OVERRIDES do
-	CONFIG[name] = value
+	-- A text without a letter in it says nothing to a player.
+	if string.find(tostring(value), "%S") then
+		CONFIG[name] = value
+	end
 end
 
 local SERVER = [==[
@@ -30,17 +33,21 @@ local items = ReplicatedStorage:WaitForChild("BVL_ShopItems")
 
 --+ give
 
+-- Answers why it could not, if so.
 local function deliver(player, item)
 	local kind, amount = item:GetAttribute("Kind"), item:GetAttribute("Amount") or 0
 	if kind == "Tool" then
-		return giveTool(player, item.Name)
-	elseif kind == "JumpPower" then
-		player:SetAttribute("BVL_JumpPower", math.clamp(amount, 1, 200))
-	else
-		player:SetAttribute("BVL_WalkSpeed", math.clamp(amount, 1, 100))
+		return if giveTool(player, item.Name) then nil else "Sold out!"
 	end
+	local jumps = kind == "JumpPower"
+	local name, value = if jumps then "BVL_JumpPower" else "BVL_WalkSpeed", math.clamp(amount, 1, if jumps then 200 else 100)
+	-- A second press would take the coins for nothing.
+	if player:GetAttribute(name) == value then
+		return "You have that already!"
+	end
+	player:SetAttribute(name, value)
 	apply(player)
-	return true
+	return nil
 end
 
 ReplicatedStorage:WaitForChild("BVL_ShopBuy").OnServerInvoke = function(player, name)
@@ -51,11 +58,12 @@ ReplicatedStorage:WaitForChild("BVL_ShopBuy").OnServerInvoke = function(player, 
 	local coins, price = stat(player, "Coins"), math.max(item:GetAttribute("Price") or 0, 0)
 	if coins.Value < price then
 		return `You need {price - coins.Value} more Coins!`
-	elseif not deliver(player, item) then
-		return "Sold out!"
 	end
-	coins.Value -= price
-	return `You got {item.Name}!`
+	local problem = deliver(player, item)
+	if not problem then
+		coins.Value -= price
+	end
+	return problem or `You got {item.Name}!`
 end
 
 everyPlayer(function(player)

@@ -1,7 +1,7 @@
 -- @id trader_npc
 -- @title Trader NPC: walk up, press E (or tap Trade) and swap Coins for something (server-checked)
 -- @tags trader, trade, trading, npc, merchant, shopkeeper, shop npc, vendor, sell, buy
--- @use Somebody at Position (feet) who swaps Cost of CostStat for a reward: Kind Stat adds Amount to the stat Give, Tool gives the tool named Give from ServerStorage, Pet switches to the pet named Give (recipe pet), WalkSpeed sets the speed to Amount. All settings are attributes of the model. Install as many as wanted, each with another Name and Position.
+-- @use Somebody at Position (feet) who swaps Cost of CostStat for a reward: Kind Stat adds Amount to the stat Give, Tool gives the tool named Give from ServerStorage, Pet switches to the pet named Give (recipe pet), WalkSpeed sets the speed to Amount (24 unless given). All settings are attributes of the model. Install as many as wanted, each with another Name and Position.
 -- @config Name:string= who it is (Trader Tom unless given)
 -- @config Position:Vector3=10,0,-10 where the feet stand
 -- @config Color:Color3=140,75,215 of the shirt
@@ -25,7 +25,10 @@ local CONFIG = {
 	Amount = 1,
 }
 for name, value in OVERRIDES do
-	CONFIG[name] = value
+	-- A text without a letter in it says nothing to a player.
+	if string.find(tostring(value), "%S") then
+		CONFIG[name] = value
+	end
 end
 
 local SERVER = [==[
@@ -105,7 +108,22 @@ end)
 
 --+ person
 
+-- The AI may write tool, Tool or TOOL.
+local function kindOf(text)
+	for _, kind in { "Tool", "Pet", "WalkSpeed" } do
+		if string.lower(text) == string.lower(kind) then
+			return kind
+		end
+	end
+	return "Stat"
+end
+
 local function build()
+	CONFIG.Kind = kindOf(CONFIG.Kind)
+	-- One gem is a reward; one stud per second is a trap.
+	if CONFIG.Kind == "WalkSpeed" and not OVERRIDES.Amount then
+		CONFIG.Amount = 24
+	end
 	local trader = person(CONFIG.Name, CONFIG.Position, CONFIG.Color)
 	prompt(trader.PrimaryPart, CONFIG.Prompt, `{CONFIG.Cost} {CONFIG.CostStat}`)
 	local bubble = new("BillboardGui", "Bubble", trader.PrimaryPart, {

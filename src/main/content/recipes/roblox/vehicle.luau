@@ -61,15 +61,20 @@ each("BVLKart", function(kart)
 		end
 	end)
 
-	local speed = 0
+	local speed, home = 0, kart:GetPivot()
 	local loop
 	loop = RunService.Heartbeat:Connect(function(step)
 		if not body:IsDescendantOf(workspace) then
 			loop:Disconnect()
 			return
+		elseif body.Position.Y < workspace.FallenPartsDestroyHeight + 100 then
+			-- Off the map: back to where it stood, with whoever sits in it.
+			speed, body.AssemblyLinearVelocity = 0, Vector3.zero
+			kart:PivotTo(home)
 		end
 		local most = math.max(kart:GetAttribute("MaxSpeed") or 60, 0) * (kart:GetAttribute("BVL_Boost") or 1)
-		local goal = seat.ThrottleFloat * (if seat.ThrottleFloat < 0 then most / 2 else most)
+		local gas = if seat.Occupant then seat.ThrottleFloat else 0
+		local goal = gas * (if gas < 0 then most / 2 else most)
 		speed += math.clamp(goal - speed, -most * step * 1.5, most * step)
 		local ahead = body.CFrame.LookVector
 		push.PlaneVelocity = Vector2.new(ahead.X, ahead.Z) * speed
