@@ -63,7 +63,8 @@ test('all building blocks play together for a minute', async () => {
   for (const { id } of blocks) await install(place, id);
   expect(await place.history()).toHaveLength(blocks.length);
   expectFine(await place.play(`${BEGIN} task.wait(60)`));
-});
+  // A minute with thirty things going on is seconds of work, and many of them on a busy machine.
+}, 120_000);
 
 test.each([
   ['', 'nothing is left of an install that fails'],

@@ -14,3 +14,7 @@ check("the time", { best > 2 and best < 5, studio.screen(mia)[1] }, { true, stri
 task.wait(4)
 check("the next run", { mia.leaderstats.Stage.Value, near(mia, course.Start), mia.leaderstats.Best.Value },
 	{ 0, true, best })
+mia.leaderstats.Stage.Value = 1
+studio.put(mia, course.Stage2)
+task.wait(4)
+check("who came back to a saved stage gets to the next run", mia.leaderstats.Stage.Value, 0)

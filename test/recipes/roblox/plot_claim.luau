@@ -1,4 +1,4 @@
--- {"Count": 2}
+-- {"Count": 2, "Builds": [{"Name": "House", "Price": 0}, {"Name": "House", "Price": 20}]}
 local first, second = workspace.Plot1, workspace.Plot2
 studio.put(mia, first.Claim)
 studio.put(mia, second.Claim)
@@ -12,7 +12,7 @@ task.wait(26)
 check("income", { #first.Builds:GetChildren(), mia.leaderstats.Coins.Value > 20 }, { 1, true })
 studio.put(mia, Vector3.new(0, 0, 0))
 studio.put(mia, first.Buy)
-check("the next one", first.Builds:FindFirstChild("Conveyor") ~= nil, true)
+check("the next one, of the same name", #first.Builds:GetChildren(), 2)
 studio.leave(mia)
 task.wait(0.5)
 check("free again", { #first.Builds:GetChildren(), first.Sign.Label.Text.Text }, { 0, "Free plot" })

@@ -15,3 +15,8 @@ task.wait(4)
 local stopped = kart:GetPivot().Position
 task.wait(1)
 check("stands", (kart:GetPivot().Position - stopped).Magnitude < 0.5, true)
+studio.put(tom, kart.Seat)
+kart:PivotTo(CFrame.new(5000, 0, 0))
+task.wait(5)
+check("back from off the map, with its driver", { (kart:GetPivot().Position - from).Magnitude < 1,
+	kart.Seat.Occupant == tom.Character.Humanoid }, { true, true })

@@ -64,6 +64,9 @@ func _screen(view: Dictionary) -> CanvasLayer:
 		layer.add_child(box)
 		if item.get("text"):
 			var label := Label.new()
+			# Before the text, which would make the label as wide as it is long.
+			if item.wrapped or item.scaled:
+				label.autowrap_mode = TextServer.AUTOWRAP_WORD_SMART
 			label.text = item.text
 			label.size = box.size
 			label.horizontal_alignment = {Left = 0, Center = 1, Right = 2}[item.align]
@@ -72,14 +75,12 @@ func _screen(view: Dictionary) -> CanvasLayer:
 			var font := ThemeDB.fallback_font
 			var points := int(item.textSize)
 			if item.scaled:
-				points = 100
+				points = int(item.largest)
 				while points > 6:
 					var needs := font.get_multiline_string_size(item.text, HORIZONTAL_ALIGNMENT_LEFT, box.size.x, points)
 					if needs.x <= box.size.x and needs.y <= box.size.y:
 						break
 					points -= 2
-			if item.wrapped or item.scaled:
-				label.autowrap_mode = TextServer.AUTOWRAP_WORD_SMART
 			label.add_theme_font_size_override("font_size", maxi(points, 6))
 			if item.get("textStroke"):
 				label.add_theme_color_override("font_outline_color", Color.BLACK)

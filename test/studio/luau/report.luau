@@ -166,6 +166,7 @@ function Report.playerView(player, size)
 		if gui:IsA("ScreenGui") and gui.Enabled then
 			Layout.each(gui, { 0, 0, size[1], size[2] }, function(object, room)
 				local text, corner, stroke = Layout.textOf(object), object:FindFirstChildOfClass("UICorner"), object:FindFirstChildOfClass("UIStroke")
+				local limit = object:FindFirstChildOfClass("UITextSizeConstraint")
 				table.insert(view.screen, {
 					at = { room[1], room[2] }, size = { room[3], room[4] }, color = rgb(object.BackgroundColor3),
 					transparency = object.BackgroundTransparency, text = text or nil,
@@ -173,6 +174,7 @@ function Report.playerView(player, size)
 					stroke = stroke and not text and { stroke.Color.R * 255, stroke.Color.G * 255, stroke.Color.B * 255, stroke.Thickness },
 					textColor = text and rgb(object.TextColor3), textTransparency = text and object.TextTransparency,
 					textSize = text and object.TextSize, scaled = text and object.TextScaled,
+					largest = if limit then limit.MaxTextSize else 100,
 					wrapped = text and object.TextWrapped, align = text and object.TextXAlignment.Name,
 					textStroke = text and (object.TextStrokeTransparency < 1 or stroke ~= nil),
 				})

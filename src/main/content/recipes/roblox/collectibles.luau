@@ -149,6 +149,7 @@ end
 local function show()
 	counter.Text = player:GetAttribute("BVLCounter") or ""
 	counter.Visible = counter.Text ~= ""
+	counter.Size = UDim2.fromOffset(60 + 14 * #counter.Text, 42)
 	for _, item in Collection:GetTagged("BVLCollectible") do
 		local found = player:GetAttribute(`BVLFound_{item:GetAttribute("Kind")}`)
 		if found and item.Transparency < 1 and string.find(`,{found},`, `,{item:GetAttribute("Id")},`, 1, true) then

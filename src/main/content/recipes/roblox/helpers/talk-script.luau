@@ -29,10 +29,13 @@ make("UIPadding", box, {
 })
 
 local function write(class, text, height, color, order)
-	return make(class, box, {
-		Text = text, Size = UDim2.new(1, 0, 0, height), LayoutOrder = order, TextWrapped = true, BorderSizePixel = 0,
-		Font = Enum.Font.FredokaOne, TextSize = 24, TextColor3 = color, BackgroundTransparency = 1,
+	local label = make(class, box, {
+		Text = text, Size = UDim2.new(1, 0, 0, height), LayoutOrder = order, TextScaled = true, BorderSizePixel = 0,
+		Font = Enum.Font.FredokaOne, TextColor3 = color, BackgroundTransparency = 1,
 	})
+	-- Long texts are written smaller.
+	make("UITextSizeConstraint", label, { MaxTextSize = 24 })
+	return label
 end
 local title = write("TextLabel", "", 28, Color3.fromRGB(255, 215, 90), 1)
 local line = write("TextLabel", "", 64, Color3.new(1, 1, 1), 2)
@@ -57,6 +60,8 @@ local function show(name, lines, choices, at)
 		return
 	end
 	title.Text, line.Text = name, tostring(lines[at])
+	local height = if #line.Text > 80 then 104 else 64
+	line.Size = UDim2.new(1, 0, 0, height)
 	if at < #lines then
 		offer("Next", function()
 			show(name, lines, choices, at + 1)
@@ -72,7 +77,7 @@ local function show(name, lines, choices, at)
 			show(nil)
 		end)
 	end
-	box.Size = UDim2.new(0.7, 0, 0, 132 + 54 * #buttons)
+	box.Size = UDim2.new(0.7, 0, 0, 68 + height + 54 * #buttons)
 end
 remote.OnClientEvent:Connect(function(name, lines, choices)
 	show(name, lines, choices, 1)
