@@ -79,7 +79,15 @@ describeGodot('a child builds with the local server’s own builder', () => {
     expect(before.split('\n').filter((line) => !kept.includes(line))).toEqual([
       '\tobby.stages = 6',
     ]);
-    await expect(own.build('remove the dragon')).rejects.toThrow(/changed nothing/);
+    const hunted = await own.build('add 2 dragons that chase me and coins everywhere');
+    expect(hunted.texts.join('\n')).toContain('check_project: OK, no errors.');
+    expect(hunted.result.reply).toContain('2 dragons chase you now.');
+    await own.build('get rid of the dragons');
+    expect(main()).not.toMatch(/pet_pack|enemy_chase/);
+    expect(main()).toMatch(/coin\.gd[\s\S]*day_night\.gd/);
+    await own.build('i want 2 more stages');
+    expect(main()).toContain('obby.stages = 11\n');
+    await expect(own.build('remove the course')).rejects.toThrow(/changed nothing/);
     await own.close();
   });
 

@@ -1,82 +1,17 @@
 import type { Turn } from '../conversation';
+import { asWish } from '../words/complaints';
+import { NUMBERS } from '../words/mentions';
 import { call, NothingChanged, type Work } from '../work';
+import { ADDITIONS, type Addition, enemiesIn, isCalm } from './additions';
 
-/** What a ready piece brings into a game, and how one asks for it. */
-interface Addition {
-  asked: RegExp;
-  said: string;
-  /** The recipe to install; without one only `lines` are added. */
-  recipe?: string;
-  /** Lines of GDScript; `it` is the new piece. */
-  lines?: string[];
-  /** A new one takes the place of the one before. */
-  single?: boolean;
-  /** It stands somewhere in the world. */
-  hasPlace?: boolean;
-}
-
-const pet = (kind: string, asked: RegExp): Addition => ({
-  asked,
-  recipe: 'pet_pack',
-  lines: [`it.kind = "${kind}"`],
-  hasPlace: true,
-  said: `A ${kind} comes along with you now.`,
-});
-const weather = (kind: string, asked: RegExp, said: string): Addition => ({
-  ...{ asked, said, recipe: 'weather', single: true },
-  lines: [`it.kind = "${kind}"`],
-});
-const player = (asked: RegExp, line: string, said: string): Addition => ({
-  ...{ asked, said },
-  lines: [`player.${line}`],
-});
-
-const ADDITIONS: Addition[] = [
-  {
-    asked: /\b(?:night(?: ?time)?|dark)\b/i,
-    recipe: 'day_night',
-    lines: ['it.start_hour = 23.0', 'it.day_length = 100000.0', 'it.night_darkness = 0.6'],
-    single: true,
-    said: 'It is night now.',
-  },
-  weather('snow', /\bsnow(?:s|y|ing)?\b/i, 'It snows now.'),
-  weather('rain', /\brain(?:s|y|ing)?\b/i, 'It rains now.'),
-  weather('storm', /\b(?:storm\w*|thunder|lightning)\b/i, 'There is a storm now.'),
-  weather('fog', /\bfog(?:gy)?\b/i, 'There is fog now.'),
-  pet('dragon', /\bdragons?\b/i),
-  pet('dog', /\b(?:dogs?|pupp(?:y|ies))\b/i),
-  pet('cat', /\b(?:cats?|kittens?|kitty)\b/i),
-  pet('bunny', /\b(?:bunn(?:y|ies)|rabbits?)\b/i),
-  pet('chick', /\b(?:chicks?|chickens?)\b/i),
-  pet('slime', /\bslimes?\b/i),
-  {
-    asked: /\bcars?\b/i,
-    recipe: 'sports_car',
-    lines: ['it.position = Vector3(6, 0.2, 3)'],
-    hasPlace: true,
-    said: 'A car stands beside the start now.',
-  },
-  player(
-    /\b(?:me|i|player|hero|character|it)\b.*\b(?:faster|quicker)\b/i,
-    'speed_multiplier *= 1.4',
-    'You are faster now.',
-  ),
-  player(
-    /\b(?:me|i|player|hero|character|it)\b.*\bslower\b/i,
-    'speed_multiplier *= 0.7',
-    'You are slower now.',
-  ),
-  player(
-    /\bjumps?\b.*\bhigher\b|\bhigher jumps?\b/i,
-    'jump_multiplier *= 1.3',
-    'You jump higher now.',
-  ),
-];
 /** These ask for something else than one more thing. */
-const OTHER_WISH =
-  /\b(?:no|not|remove|without|delete|instead|enem(?:y|ies)|boss|fight\w*|attacks?|chas\w+)\b/i;
+const OTHER_WISH = /\b(?:no|not|without|instead)\b|n['’]t\b/i;
+const TAKES_OUT = /\b(?:remove|delete|take (?:away|out)|get rid of|stop|no more)\b/i;
 
 const SPAWN = /^\tplayer\.set_spawn\(.*\)\n/m;
+/** A piece that was added, with its recipe and, of an enemy, its name. */
+const ADDED =
+  /\tvar (?<it>added_\d+) := preload\("res:\/\/(\w+)\.gd"\)\.new\(\)\n(?:\t\k<it>\.enemy_name = "(\w+)"\n)?(?:\t\k<it>\..*\n)*\t(?:level\.)?add_child\(\k<it>\)\n/g;
 const OPTION = /^(\t+\w+\.(\w+) = )(\d+)$/gm;
 
 const CANNOT =
@@ -88,8 +23,11 @@ export function hasPieces(main: string): boolean {
 }
 
 /** Adds a ready piece to a game that is made of such pieces, or changes a number of one. */
-export function* changeRecipeGame({ wish }: Turn, main: string, tools: Set<string>): Work {
-  const wanted = OTHER_WISH.test(wish) ? [] : ADDITIONS.filter(({ asked }) => asked.test(wish));
+export function* changeRecipeGame(turn: Turn, main: string, tools: Set<string>): Work {
+  // "it's too dark" asks for a day.
+  const wish = asWish(turn.wish.toLowerCase());
+  if (TAKES_OUT.test(wish)) return yield* takeOut(wish, main, tools);
+  const wanted = OTHER_WISH.test(wish) ? [] : additionsFor(wish);
   const numbers = changeNumbers(main, wish);
   const said = [...wanted.map((addition) => addition.said), ...numbers.said];
   if (said.length === 0) throw new NothingChanged(CANNOT);
@@ -104,7 +42,40 @@ export function* changeRecipeGame({ wish }: Turn, main: string, tools: Set<strin
       throw new NothingChanged(`I could not bring it into your game: ${told.slice(0, 200)}`);
     }
   }
-  const content = wanted.reduce(addPiece, numbers.main);
+  return yield* writeMain(wanted.reduce(addPiece, numbers.main), said, tools);
+}
+
+function additionsFor(wish: string): Addition[] {
+  const enemies = enemiesIn(wish);
+  const others = ADDITIONS.filter(
+    ({ asked, recipe }) => asked.test(wish) && (recipe !== 'pet_pack' || isCalm(wish)),
+  );
+  return [...others, ...enemies];
+}
+
+/** Takes out what this builder has put in; the game itself stays what it is. */
+function* takeOut(wish: string, main: string, tools: Set<string>): Work {
+  const said: string[] = [];
+  let content = main;
+  for (const [block, , name, enemy] of main.matchAll(ADDED)) {
+    const lines = block.split('\n');
+    const piece = ADDITIONS.find(
+      ({ asked, recipe, lines: own = [] }) =>
+        recipe === name &&
+        asked.test(`add ${wish}`) &&
+        own.every((line) => lines.some((there) => there.endsWith(line.replace(/^it\b/, '')))),
+    );
+    const isEnemy =
+      enemy && new RegExp(`\\b(?:${enemy}|monster|enem(?:y|ie))s?\\b`, 'i').test(wish);
+    if (!piece && !isEnemy) continue;
+    content = content.replace(block, '');
+    said.push(piece?.gone ?? `No ${enemy!.toLowerCase()} chases you any more.`);
+  }
+  if (said.length === 0) throw new NothingChanged(CANNOT);
+  return yield* writeMain(content, [...new Set(said)], tools);
+}
+
+function* writeMain(content: string, said: string[], tools: Set<string>): Work {
   const check = tools.has('check_project') ? [call('check_project')] : [];
   const results = yield {
     say: said[0]!,
@@ -114,22 +85,23 @@ export function* changeRecipeGame({ wish }: Turn, main: string, tools: Set<strin
   return `${said.join(' ')} ${clean ? 'Press Play to try it!' : 'But Godot finds a mistake now. Press Undo to take it back.'}`;
 }
 
-function addPiece(main: string, { recipe, lines = [], single, hasPlace }: Addition): string {
-  const number = Math.max(0, ...[...main.matchAll(/\badded_(\d+)/g)].map(([, n]) => Number(n))) + 1;
-  const it = `added_${number}`;
-  const own = lines.map((line) => line.replace(/^it\b/, it));
-  const piece = recipe
-    ? [
-        `var ${it} := preload("res://${recipe}.gd").new()`,
-        ...own,
-        `${hasPlace ? 'level.' : ''}add_child(${it})`,
-      ]
-    : own;
-  const before = new RegExp(
-    `\\tvar (added_\\d+) := preload\\("res://${recipe}\\.gd"\\)\\.new\\(\\)\\n(?:\\t\\1\\..*\\n)*\\tadd_child\\(\\1\\)\\n`,
-  );
-  const rest = single ? main.replace(before, '') : main;
-  return rest.replace(SPAWN, (spawn) => spawn + piece.map((line) => `\t${line}\n`).join(''));
+function addPiece(main: string, addition: Addition): string {
+  const { recipe, lines = [], single, hasPlace, places } = addition;
+  const last = Math.max(0, ...[...main.matchAll(/\badded_(\d+)/g)].map(([, n]) => Number(n)));
+  const pieces = (places ?? ['']).flatMap((place, i) => {
+    const it = `added_${last + 1 + i}`;
+    const own = [...lines, ...(place ? [`it.position = ${place}`] : [])];
+    if (!recipe) return own;
+    return [
+      `var ${it} := preload("res://${recipe}.gd").new()`,
+      ...own.map((line) => line.replace(/^it\b/, it)),
+      `${hasPlace ? 'level.' : ''}add_child(${it})`,
+    ];
+  });
+  const rest = single
+    ? main.replace(ADDED, (block, _it, name: string) => (name === recipe ? '' : block))
+    : main;
+  return rest.replace(SPAWN, (spawn) => spawn + pieces.map((line) => `\t${line}\n`).join(''));
 }
 
 /** "more stages", "8 bots": options that the main script sets. */
@@ -139,7 +111,11 @@ function changeNumbers(main: string, wish: string): { main: string; said: string
       .toLowerCase()
       .replace(/\btime\b/g, 'seconds')
       .match(/[a-z]+|\d+/g) ?? [];
-  const exact = words.map(Number).find((number) => number > 0);
+  const numbers = words.map((word) => NUMBERS[word] ?? Number(word));
+  const at = numbers.findIndex((number) => number > 0);
+  const exact = numbers[at];
+  // "10 more stages" come to those that are there.
+  const isMore = /^(?:more|extra)$/.test(words[at + 1] ?? '');
   const factor = words.some((word) => /^(?:more|longer|extra)$/.test(word))
     ? 1.5
     : words.some((word) => /^(?:fewer|less|shorter)$/.test(word))
@@ -150,7 +126,9 @@ function changeNumbers(main: string, wish: string): { main: string; said: string
   const changed = main.replace(OPTION, (line, start: string, option: string, old: string) => {
     const name = option.split('_').at(-1)!;
     if (!words.includes(name) || option.startsWith('goal')) return line;
-    const next = exact ?? Math.max(1, Math.round(Number(old) * factor!));
+    const next = exact
+      ? exact + (isMore ? Number(old) : 0)
+      : Math.max(1, Math.round(Number(old) * factor!));
     said.push(`There are ${next} ${name} now.`);
     return start + next;
   });

@@ -15,6 +15,8 @@ const IS_AFTER_YOU =
 const ATTACKS = /^(?:chas|attack|follow)/;
 /** "a pet dragon", "a girl and her dog" */
 const IS_FRIEND = /^(?:pet|friend|friends?|friendly|nice|her|his|their|its)$/;
+/** "add my dog rex he follows me" */
+const COMES_ALONG = /\b(?:follow|help|come|go|walk)\w* (?:along )?(?:with )?me\b/;
 /** What one rides or stands on is neither friend nor foe. */
 const CARRIES = /^(?:rid(?:e|es|ing)|on|like)$/;
 const BECOMES =
@@ -94,6 +96,7 @@ const IN_OPEN_GAME: Rules = [
   [null, (named) => named.before.at(-1) === 'the' && isHero(named.rule.settings, named)],
   ['thing', (named) => comes(named) && (named.isThing || named.told === 'find')],
   ['thing', (named) => comes(named) && isItem(named.rule.settings, named)],
+  ['friend', (named) => isMine(named) && COMES_ALONG.test(named.after)],
   ['hero', (named) => comes(named) && (isMine(named) || /\binstead$/.test(named.clause.text))],
   ['enemy', comes],
   [null, (named) => isHero(named.rule.settings, named)],

@@ -21,7 +21,7 @@ const PART_WORDS = {
   item: 'item thing',
 };
 
-const NUMBERS = wordList({
+export const NUMBERS = wordList({
   one: 1,
   two: 2,
   three: 3,
