@@ -1,4 +1,5 @@
 import type { ChatMessage } from '../completion';
+import { spelled } from './words/spelling';
 
 /** What the player asked for last, and all that happened since. */
 export interface Turn {
@@ -60,7 +61,7 @@ export function currentTurn(messages: ChatMessage[]): Turn {
   const wish = content.includes(CONTINUE) ? '' : playersWords(content);
   const planned = PLAN_ONLY.exec(wish)?.[1];
   return {
-    wish: planned ?? plannedBefore(wish, messages.slice(0, start)),
+    wish: asMeant(planned ?? plannedBefore(wish, messages.slice(0, start))),
     continues,
     since: messages.slice(last + 1),
     packed: messages.some(({ content }) => content?.startsWith(SUMMARY)),
@@ -96,6 +97,13 @@ function colorsOf(picture: string): string {
   const all = /mostly (\w+)/.exec(picture)?.[1];
   if (top) return `\nMake the sky ${top} and the ground ${bottom}.`;
   return all ? `\nMake the sky ${all}.` : '';
+}
+
+/** What is longer than this was not typed by a child. */
+const LONGEST_WISH = 400;
+
+function asMeant(wish: string): string {
+  return wish.length > LONGEST_WISH ? wish : spelled(wish);
 }
 
 function playersWords(content: string): string {

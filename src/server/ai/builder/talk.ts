@@ -64,9 +64,13 @@ function isOne(groups: Named[]): boolean {
   return groups.reduce((sum, { count }) => sum + count, 0) === 1;
 }
 
+export function goalOf(settings: Settings): string {
+  return GOALS[settings.KIND](settings);
+}
+
 export function aboutGame(settings: Settings): string {
-  const { TITLE, HERO, KIND } = settings;
-  return `“${TITLE}” is ready! You are ${an(HERO.name)}. ${GOALS[KIND](settings)} Press Play to try it.`;
+  const { TITLE, HERO } = settings;
+  return `“${TITLE}” is ready! You are ${an(HERO.name)}. ${goalOf(settings)} Press Play to try it.`;
 }
 
 /** The hidden last line, from which the application remembers the game. */

@@ -1,4 +1,4 @@
-import { MEANING, type Settings } from '../settings';
+import { type Kind, MEANING, type Settings } from '../settings';
 import type { Clause, Mention } from '../words/mentions';
 import { amountAsked } from './groups';
 import type { Rule, Told } from './index';
@@ -13,7 +13,7 @@ const LONGEST = { jump: 60, collect: 90, race: 9, shoot: 9, maze: 14 };
 /** "5 lives", "2 minutes", "another lap", "no time limit". */
 export function amounts(clause: Clause, { settings, fresh }: Rule): Told[] {
   return clause.mentions.flatMap((mention) => {
-    const name = amountOf(mention);
+    const name = amountOf(mention, settings.KIND);
     if (!name) return [];
     const unit = mention.parts.includes('minutes') ? 60 : 1;
     const asked = amountAsked(clause, mention, settings[name] / unit, fresh);
@@ -43,9 +43,11 @@ export function tell(settings: Settings, name: Amount): Told {
   return { about: name, text };
 }
 
-function amountOf({ parts, item, before, word }: Mention): Amount | null {
+function amountOf({ parts, item, before, word, count }: Mention, kind: Kind): Amount | null {
   const collects = item && before.some((near) => /^(?:collect|find|catch|gather)/.test(near));
   if (parts.includes('hearts') && !collects) return 'HEARTS';
   if (parts.includes('seconds') || parts.includes('minutes')) return 'SECONDS';
-  return /^(?:platform|lap|round|wave)s?$/.test(word) ? 'LENGTH' : null;
+  // "more levels" make a longer game; how long three levels are, only games with waves know.
+  const isLevel = /^(?:level|stage)s?$/.test(word) && (count === undefined || kind === 'shoot');
+  return isLevel || /^(?:platform|lap|round|wave)s?$/.test(word) ? 'LENGTH' : null;
 }

@@ -2,6 +2,7 @@ import { isDeepStrictEqual } from 'node:util';
 import { type Engine, isFollowed } from '../follows';
 import { IDEAS, WANTS_IDEA } from '../ideas';
 import { DEFAULTS, type Settings } from '../settings';
+import { goalOf } from '../talk';
 import { type Clause, clausesOf, type Mention } from '../words/mentions';
 import { isOtherGame, wantsAnyGame } from '../words/other-games';
 import { amounts } from './amounts';
@@ -106,10 +107,15 @@ export function changeGame(settings: Settings, text: string, engine: Engine = '3
   const kept = { ...hero, ITEMS, WORLD, SKY, GROUND, WEATHER, DANGER };
   const other = kind !== null && kind !== settings.KIND;
   const start = other ? { ...DEFAULTS[kind], ...kept, KIND: kind, TITLE: '' } : settings;
+  // Whoever chased the hero is whom one zaps.
+  const [foe] = settings.ENEMIES;
+  if (kind === 'shoot' && other && foe)
+    start.ENEMIES = [{ ...foe, count: start.ENEMIES[0]!.count }];
 
   const changed = apply(start, text, false, engine);
   const title = titleIn(text) ?? (other ? titleFor(changed.settings) : settings.TITLE);
   const said = [...new Set(changed.told.map((told) => told.text))];
+  if (other) said.push(goalOf(changed.settings));
   if (title !== settings.TITLE) said.push(`The game is called ${title} now.`);
   return { settings: { ...changed.settings, TITLE: title }, said };
 }

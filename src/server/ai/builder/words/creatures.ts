@@ -208,6 +208,8 @@ export function pluralOf(word: string): string {
   return /(s|x|ch|sh)$/.test(word) ? `${word}es` : `${word}s`;
 }
 
+export const CREATURE_NAMES = Object.keys(CREATURES);
+
 /** The word in the singular when it is one that the lists know, else as it is. */
 export function singularOf(word: string, known: (word: string) => boolean): string {
   const irregular = Object.keys(PLURALS).find((one) => PLURALS[one] === word);

@@ -64,6 +64,8 @@ const ITEMS: Record<string, [shape: string, color: string]> = {
   potion: ['gem', 'a04af0'],
 };
 
+export const ITEM_NAMES = Object.keys(ITEMS);
+
 const OTHER_WORDS = wordList({ soccer: 'football', sweets: 'candy' });
 
 /** Words that have no plural of their own. */

@@ -13,7 +13,7 @@ const PART_WORDS = {
   ground: 'ground grass floor',
   paint: 'platform block step wall hedge car kart truck laser bullet zap blaster',
   hearts: 'life live lives heart',
-  level: 'level maze track course world garden field labyrinth game lap round wave platform',
+  level: 'level maze track course world garden field labyrinth game lap round wave platform stage',
   seconds: 'second',
   minutes: 'minute',
   hero: 'player character hero me him her',
