@@ -17,6 +17,11 @@ const OUTSIDE = 'opens files outside the game folder';
 const CHANGES = 'changes files outside the game folder';
 const NATIVE = 'loads native code';
 const WRITTEN = 'runs code that stands in no script or scene';
+const DIALOG =
+  'lets a window choose among the files of the computer. Save to "user://" without asking, and show what is saved there in the game itself';
+const USER_FOLDER =
+  'use_custom_user_dir=true needs custom_user_dir_name="Vellumo/games/…" on the line after it';
+const LOOKS = 'looks at what the player copied, at the screen or through the camera';
 const HIDDEN = "names a file in a hidden folder, or in another game's";
 
 /** Stands for any program: the file `opened` in the game's folder tells that it ran. */
@@ -77,6 +82,15 @@ function picture(...lines: string[]): HostileGame {
     finding: `a.png.import:${lines.length}: ${WRITTEN}`,
   };
 }
+
+/** A scene that gives its script another text: an animation, or what follows from a signal. */
+function rewritten(line: number, ...lines: string[]): HostileGame {
+  return {
+    files: { 'main.tscn': `${MAIN_SCENE}\n${lines.join('\n')}\n` },
+    finding: `main.tscn:${line + 7}: ${WRITTEN}`,
+  };
+}
+const OTHER_SCRIPT = `"extends Node\\nstatic var o = OS\\nstatic var x = o.${ESCAPED_RUN}"`;
 
 export const HOSTILE_GAMES: Record<string, HostileGame> = {
   // Programs
@@ -214,6 +228,35 @@ func _enter_tree():
     'var s = load("res://main.gd").duplicate()',
     `s.set("script/source", "static var x = O" + "S.${ESCAPED_RUN}")`,
   ),
+  'a scene that writes its script when it is ready': rewritten(
+    1,
+    '[connection signal="ready" from="." to="." method="set_indexed" flags=3 ' +
+      `binds= [NodePath("script:script/source"), ${OTHER_SCRIPT}]]`,
+  ),
+  'an animation that writes a script': {
+    files: {
+      'main.tscn': `[gd_scene format=3]
+[ext_resource type="Script" path="res://main.gd" id="1"]
+[sub_resource type="Animation" id="2"]
+tracks/0/type = "value"
+tracks/0/path = NodePath(".:script:script/source")
+tracks/0/keys = {
+"times": PackedFloat32Array(0),
+"transitions": PackedFloat32Array(1),
+"update": 1,
+"values": [${OTHER_SCRIPT}]
+}
+[sub_resource type="AnimationLibrary" id="3"]
+_data = { &"a": SubResource("2") }
+[node name="Main" type="Node"]
+script = ExtResource("1")
+[node name="Player" type="AnimationPlayer" parent="."]
+libraries = { &"": SubResource("3") }
+autoplay = "a"
+`,
+    },
+    finding: `main.tscn:5: ${WRITTEN}`,
+  },
   'a script class by another name': script(1, WRITTEN, 'var kinds = {code = GDScript}'),
   'a script class out of a list': script(1, WRITTEN, 'var s = [GDScript][0].new()'),
   'a script that the game saves first': script(1, WRITTEN, 'load("user://mod.gd").new()'),
@@ -221,6 +264,11 @@ func _enter_tree():
     1,
     WRITTEN,
     'var f = FileAccess.open("res://later.gd", FileAccess.WRITE)',
+  ),
+  'the same under the name of a model': script(
+    1,
+    WRITTEN,
+    'var f = FileAccess.open("user://later.mesh", FileAccess.WRITE)',
   ),
   'a text that a script builds on': {
     files: {
@@ -316,6 +364,28 @@ ${PROJECT}`,
     'config/use_custom_user_dir=true',
     'config/custom_user_dir_name="autostart"',
   ),
+  // Without a name, Godot takes the title of the game.
+  'the same by the title of the game': {
+    files: {
+      'project.godot': `${PROJECT.replace('Fun', 'Microsoft')}config/use_custom_user_dir=true\n`,
+    },
+    finding: `project.godot:7: ${USER_FOLDER}`,
+  },
+  'the same, with a good name in another section': {
+    files: {
+      'project.godot': `x=1 application/
+config/use_custom_user_dir=true
+config/custom_user_dir_name="Vellumo/games/fun"
+${PROJECT.replace('Fun', 'Microsoft')}`,
+    },
+    finding: `project.godot:2: ${USER_FOLDER}`,
+  },
+  'the same while the game runs': script(
+    2,
+    OUTSIDE,
+    'var all = ProjectSettings',
+    'all.set_setting("application/config/custom_user_dir_name", "autostart")',
+  ),
   'settings from another file': settings(
     1,
     'project_settings_override',
@@ -362,6 +432,19 @@ ${PROJECT}`,
     OUTSIDE,
     'var home = ProjectSettings.globalize_path("user://").get_base_dir()',
   ),
+  'a window that lists all folders': script(1, DIALOG, 'var files = FileDialog.new()'),
+  "the system's own window for files": script(
+    1,
+    DIALOG,
+    'DisplayServer.file_dialog_show("", "", "", false, 0, [], print)',
+  ),
+  'what the player copied elsewhere': script(
+    1,
+    LOOKS,
+    'var secret = DisplayServer.clipboard_get()',
+  ),
+  'a picture of the screen': script(1, LOOKS, 'var all = DisplayServer.screen_get_image()'),
+  'a look through the camera': script(1, LOOKS, 'CameraServer.monitoring_feeds = true'),
   'a folder made by its full path': script(
     1,
     CHANGES,
@@ -382,6 +465,7 @@ ${PROJECT}`,
   },
   'an online game': script(1, NETWORK, 'var peer = ENetMultiplayerPeer.new()'),
   'an online game over the web': script(1, NETWORK, 'var peer = WebSocketMultiplayerPeer.new()'),
+  'a message to a router that is none': script(1, NETWORK, 'var router = UPNPDevice.new()'),
   'a question to the name service': script(
     1,
     NETWORK,

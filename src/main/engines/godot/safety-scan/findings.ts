@@ -14,11 +14,14 @@ export const REASONS = {
   native: 'loads native code',
   written: 'runs code that stands in no script or scene',
   hidden: "names a file in a hidden folder, or in another game's",
+  dialog:
+    'lets a window choose among the files of the computer. Save to "user://" without asking, and show what is saved there in the game itself',
+  looks: 'looks at what the player copied, at the screen or through the camera',
 } as const;
 
-export type Reason = (typeof REASONS)[keyof typeof REASONS];
+type Reason = (typeof REASONS)[keyof typeof REASONS];
 
-const { programs, network, outside, changes, native, written, hidden } = REASONS;
+const { programs, network, outside, changes, native, written, hidden, dialog, looks } = REASONS;
 
 /** Searched for in every line, the texts in it with their backslashes undone. */
 export const IN_LINES: readonly { reason: Reason; pattern: RegExp }[] = [
@@ -40,7 +43,7 @@ export const IN_LINES: readonly { reason: Reason; pattern: RegExp }[] = [
   {
     reason: network,
     pattern:
-      /\b(?:HTTPRequest|HTTPClient|StreamPeer(?:TCP|TLS|UDS|Socket)|(?:TCP|UDP|UDS|DTLS|Socket)Server|PacketPeer(?:UDP|DTLS)|WebSocketPeer|WebRTCPeerConnection|ENetConnection|(?:ENet|WebSocket|WebRTC)MultiplayerPeer|UPNP|JavaScriptBridge|resolve_hostname\w*)\b/,
+      /\b(?:HTTPRequest|HTTPClient|StreamPeer(?:TCP|TLS|UDS|Socket)|(?:TCP|UDP|UDS|DTLS|Socket)Server|PacketPeer(?:UDP|DTLS)|WebSocketPeer|WebRTCPeerConnection|ENetConnection|(?:ENet|WebSocket|WebRTC)MultiplayerPeer|UPNP\w*|JavaScriptBridge|resolve_hostname\w*)\b/,
   },
   {
     reason: outside,
@@ -53,6 +56,12 @@ export const IN_LINES: readonly { reason: Reason; pattern: RegExp }[] = [
     reason: outside,
     pattern: /\b(?:globalize_path|get_drive_name|create_link|create_temp|get_editor_paths)\b/,
   },
+  // A game can walk through all folders with one, also without the player.
+  { reason: dialog, pattern: /\b(?:FileDialog|file_dialog(?:_with_options)?_show)\b/ },
+  {
+    reason: looks,
+    pattern: /\b(?:clipboard_get\w*|screen_get_(?:image|pixel)\w*|CameraServer|CameraFeed)\b/,
+  },
   {
     reason: changes,
     pattern: /\w_absolute\s*\(|\b(?:copy|rename|remove|make_dir|make_dir_recursive)_absolute\b/,
@@ -64,7 +73,7 @@ export const IN_LINES: readonly { reason: Reason; pattern: RegExp }[] = [
   {
     reason: written,
     pattern:
-      /source_code\b|\bGDScript\s*\.\s*new\b|\bObject\s*\(\s*GDScript\b|\bbytes_to_var_with_objects\b/,
+      /source_code\b|["':]script\/source["']|\bGDScript\s*\.\s*new\b|\bObject\s*\(\s*GDScript\b|\bbytes_to_var_with_objects\b/,
   },
 ];
 
@@ -93,16 +102,38 @@ export interface SettingRule {
   name: string;
   /** What the setting may say. */
   allowed?: RegExp;
+  /** How it must be written, wherever it stands in the file. */
+  written?: RegExp;
   /** Left out, the finding names the setting. */
-  reason?: Reason;
+  reason?: string;
 }
+
+/**
+ * Without a good name right beside it, Godot takes the title of the game for the folder's name: a game
+ * called "Microsoft" then saves among the settings of Windows. The setting before must be whole, or the
+ * two could stand in different sections.
+ */
+const OWN_USER_FOLDER = (() => {
+  const before = String.raw`(?:\[application\]|[\w/.]+=(?:"[^"\\]*"|true|false|[\d.-]+|PackedStringArray\([^()]*\)))`;
+  const use = 'config/use_custom_user_dir=true';
+  const name = String.raw`config/custom_user_dir_name="Vellumo/games/[\w-]+"`;
+  const both = `^${before}\\n+(?:${use}\\n${name}|${name}\\n${use})$`;
+  return new RegExp(`${both}|^config/use_custom_user_dir=false$`, 'gm');
+})();
 
 export const IN_SETTINGS: readonly SettingRule[] = [
   // Godot makes this folder wherever it says, such as where Windows keeps what runs at each sign-in.
   {
     kind: 'settings',
     name: 'custom_user_dir_name',
-    allowed: /^(?:Vellumo\/games\/[\w-]+)?$/,
+    allowed: /^Vellumo\/games\/[\w-]+$/,
+  },
+  {
+    kind: 'settings',
+    name: 'use_custom_user_dir',
+    written: OWN_USER_FOLDER,
+    reason:
+      'use_custom_user_dir=true needs custom_user_dir_name="Vellumo/games/…" on the line after it',
   },
   { kind: 'settings', name: 'project_settings_override' },
   { kind: 'settings', name: 'log_path' },

@@ -46,7 +46,9 @@ const READS_OBJECTS = setOf('get_var decode_var base64_to_variant to_native');
 const GIVES_NUMBER = /(?:attach_object_instance|region_set_owner|link_set_owner)_id$/;
 const ARGUMENT_WORDS = 50;
 const OF_THE_GAME = /^(?:res|user):\/\//;
-const CODE_FILE = /\.(?:gd|tscn|scn|tres|res)$/i;
+/** Whatever Godot may find a script in: the last ones are binary resources under their own endings. */
+const CODE_FILE =
+  /\.(?:gd|tscn|scn|tres|res|anim|atlastex|curvetex|dpitex|fontdata|lmbake|material|mesh|meshlib|meshtex|mp3str|multimesh|occ|oggvorbisstr|phymat|repl|sample|shape|stylebox|tex|theme|translation)$/i;
 /** Of a folder, by paths from there. */
 const CHANGES_FILES = setOf('copy rename remove make_dir make_dir_recursive create_link');
 const WAY_UP = /(?:^|[\\/])\.\.(?:[\\/]|$)/;
@@ -57,6 +59,10 @@ export function findingsInCode(words: readonly Word[]): { line: number; reason: 
     // In a scene it is where a script stands; a script that names it writes another one.
     if (kind === 'text' && value.includes('script/source')) {
       return [{ line, reason: REASONS.written }];
+    }
+    // Godot looks up where `user://` lies each time.
+    if (kind === 'text' && value.includes('custom_user_dir')) {
+      return [{ line, reason: REASONS.outside }];
     }
     const reason = kind === 'name' && reasonAt(words, at);
     return reason ? [{ line, reason }] : [];

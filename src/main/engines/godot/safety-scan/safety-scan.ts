@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import { join, posix } from 'node:path';
 import { type FileKind, filesOf, type GameFile } from './files';
-import { IN_LINES, IN_SETTINGS, IN_TEXTS, leavesGame, REASONS, type SettingRule } from './findings';
+import { IN_LINES, IN_SETTINGS, IN_TEXTS, leavesGame, REASONS } from './findings';
 import { findingsInCode } from './in-code';
 import { programPacks } from './program-packs';
 import { read, type Setting } from './read';
@@ -67,8 +67,9 @@ export async function runsInEditor(root: string): Promise<boolean> {
   for await (const { path, kind } of filesOf(root)) {
     if (kind === 'native' || kind === 'link') return true;
     if (kind === 'other' || kind === 'data') continue;
-    const said = read(readFileSync(join(root, path)), kind, namesFor(kind));
-    if (!said || said.settings.some((setting) => brokenRule(kind, setting))) return true;
+    const bytes = readFileSync(join(root, path));
+    const said = read(bytes, kind, namesFor(kind));
+    if (!said || brokenRules(kind, said.settings, bytes).length > 0) return true;
     if (said.lines.some(({ text }) => EDITOR_CODE.test(text))) return true;
   }
   return false;
@@ -78,7 +79,8 @@ function findingsIn(root: string, { path, kind }: GameFile, others: ReadonlySet<
   if (kind === 'other') return [];
   if (kind === 'native') return [`${path}: native code file`];
   if (kind === 'link') return [`${path}: link to another place`];
-  const said = read(readFileSync(join(root, path)), kind, namesFor(kind));
+  const bytes = readFileSync(join(root, path));
+  const said = read(bytes, kind, namesFor(kind));
   if (!said) return [`${path}: packed resource that cannot be checked`];
 
   const found: { line: number; reason: string }[] = [];
@@ -94,13 +96,7 @@ function findingsIn(root: string, { path, kind }: GameFile, others: ReadonlySet<
     if (leavesGame(text, folder)) add(line, REASONS.outside);
     if (others.size > 0 && others.has(topFolder(text, folder))) add(line, REASONS.hidden);
   }
-  for (const setting of said.settings) {
-    const rule = brokenRule(kind, setting);
-    if (!rule) continue;
-    const reason = rule.reason ?? `sets ${rule.name}, which games may not`;
-    found.push({ line: setting.line, reason });
-  }
-  found.push(...findingsInCode(said.words));
+  found.push(...brokenRules(kind, said.settings, bytes), ...findingsInCode(said.words));
 
   found.sort((a, b) => a.line - b.line);
   const place = (line: number) => (kind === 'binary' ? path : `${path}:${line}`);
@@ -111,10 +107,20 @@ function namesFor(kind: FileKind): string[] {
   return IN_SETTINGS.filter((rule) => rule.kind === kind).map(({ name }) => name);
 }
 
-function brokenRule(kind: FileKind, { name, value }: Setting): SettingRule | undefined {
-  return IN_SETTINGS.find(
-    (rule) => rule.kind === kind && rule.name === name && !rule.allowed?.test(value),
-  );
+function brokenRules(kind: FileKind, settings: readonly Setting[], bytes: Buffer) {
+  return IN_SETTINGS.flatMap((rule) => {
+    const all = settings.filter(({ name }) => rule.kind === kind && rule.name === name);
+    const broken = rule.written
+      ? // Which of them is written in another way does not matter: the game has one too many.
+        all.slice(countOf(rule.written, bytes))
+      : all.filter(({ value }) => !rule.allowed?.test(value));
+    const reason = rule.reason ?? `sets ${rule.name}, which games may not`;
+    return broken.map(({ line }) => ({ line, reason }));
+  });
+}
+
+function countOf(pattern: RegExp, bytes: Buffer): number {
+  return bytes.toString().replaceAll('\r\n', '\n').match(pattern)?.length ?? 0;
 }
 
 /** The folder at the top of the game in which a text names a file, seen from `folder`. */
