@@ -1,4 +1,4 @@
--- {"Gates": [[0, 0, -40], [30, 0, -80]], "Finish": [0, 0, -120]}
+-- {"Gates": [{"x": 0, "y": 0, "z": -40}, [30, 0, -80]], "Finish": [0, 0, -120]}
 local race = workspace.BVL_Race
 studio.put(mia, race.START.Line)
 task.wait(1)

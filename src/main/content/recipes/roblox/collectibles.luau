@@ -176,13 +176,12 @@ end
 
 --+ screen
 
--- Spots are lists of three numbers.
+--+ spot
+
 local function spots()
 	local found = {}
 	for _, spot in CONFIG.Spots do
-		if type(spot) == "table" and type(spot[1]) == "number" and type(spot[2]) == "number" and type(spot[3]) == "number" then
-			table.insert(found, Vector3.new(spot[1], spot[2], spot[3]))
-		end
+		table.insert(found, spotOf(spot))
 	end
 	if #found == 0 then
 		local count = math.clamp(math.floor(CONFIG.Count), 1, 50)

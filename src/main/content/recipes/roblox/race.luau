@@ -142,15 +142,7 @@ end
 
 --+ shared
 
--- A position, or a list of three numbers.
-local function spotOf(value)
-	if typeof(value) == "Vector3" then
-		return value
-	elseif type(value) == "table" and tonumber(value[1]) and tonumber(value[2]) and tonumber(value[3]) then
-		return Vector3.new(tonumber(value[1]), tonumber(value[2]), tonumber(value[3]))
-	end
-	return nil
-end
+--+ spot
 
 local function write(on, face, text, size)
 	local gui = new("SurfaceGui", "Screen", on, {

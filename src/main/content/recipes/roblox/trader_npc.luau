@@ -53,6 +53,10 @@ local KINDS = {
 		return giveTool(player, trader:GetAttribute("Give"))
 	end,
 	Pet = function(player, trader)
+		local pets = game:GetService("ServerStorage"):FindFirstChild("BVL_Pets")
+		if pets and not pets:FindFirstChild(trader:GetAttribute("Give")) then
+			return false
+		end
 		player:SetAttribute("BVL_Pet", trader:GetAttribute("Give"))
 		return true
 	end,

@@ -67,7 +67,7 @@ each("BVLKart", function(kart)
 		if not body:IsDescendantOf(workspace) then
 			loop:Disconnect()
 			return
-		elseif body.Position.Y < workspace.FallenPartsDestroyHeight + 100 then
+		elseif body.Position.Y < math.min(workspace.FallenPartsDestroyHeight + 100, home.Y - 20) then
 			-- Off the map: back to where it stood, with whoever sits in it.
 			speed, body.AssemblyLinearVelocity = 0, Vector3.zero
 			kart:PivotTo(home)
