@@ -77,6 +77,9 @@ func _place_beside(player: Node3D) -> Vector3:
 	var body: Node3D = player.get_node_or_null("Model")
 	var look := (body if body else player).global_basis
 	var side := (index / 2 + 1) * GAP * (1.0 if index % 2 == 0 else -1.0)
+	# A friend at the player's side needs the room there.
+	for mate in get_tree().get_nodes_in_group("teammate"):
+		side += GAP * signf(side) if signf(mate.side) == signf(side) else 0.0
 	return player.global_position + look.z * 1.6 + look.x * side
 
 

@@ -129,7 +129,10 @@ func _earn(delta: float) -> void:
 		if build.id in owned:
 			income += int(build.get("income", 0))
 	if income > 0:
+		# Nobody did anything for it: no sound every second, and no combo.
+		get_tree().set_meta("idle_income", true)
 		get_tree().call_group("score_hud", "add_coins", income)
+		get_tree().remove_meta("idle_income")
 
 
 func _load() -> void:

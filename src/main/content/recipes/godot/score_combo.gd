@@ -117,7 +117,7 @@ func _arguments(node: Node, signal_name: String) -> int:
 
 
 func _on_coins_changed(now: int) -> void:
-	if now > coins:
+	if now > coins and not get_tree().has_meta("idle_income"):
 		add((now - coins) * COIN_POINTS)
 	coins = now
 

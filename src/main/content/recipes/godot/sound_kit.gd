@@ -128,7 +128,8 @@ func _on_coins_changed(count: int, counter: Node) -> void:
 	var before: int = coins.get(counter.get_instance_id(), 0)
 	coins[counter.get_instance_id()] = count
 	# Where there are two counters, the first one is heard.
-	if counter == get_tree().get_first_node_in_group("score_hud") and count != before:
+	var is_first := counter == get_tree().get_first_node_in_group("score_hud")
+	if is_first and count != before and not get_tree().has_meta("idle_income"):
 		play("coin" if count > before else "buy")
 
 
