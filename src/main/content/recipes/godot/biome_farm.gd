@@ -1,7 +1,7 @@
 # @id biome_farm
 # @title Farm: fields, a red barn, a fence with a gate, a pond, a free plot and a farm shop
 # @tags farm, farming, ranch, barn, countryside, harvest, farmer, farm game, fields, biome farm
-# @use In main.gd: var farm := preload("res://biome_farm.gd").new(); level.add_child(farm). Leave it at the origin: it stands around the spawn. farm.spot(name) gives a free place at "barn", "field", "gate", "pond", "plot" (bare soil for your own things) and "shop", as a position under level: put coins, animals, people and a shop_npc there. Options: crop_color, barn_color.
+# @use In main.gd: var farm := preload("res://biome_farm.gd").new(); level.add_child(farm). Leave it at the origin: it stands around the spawn. farm.spot(name) gives a free place at "barn", "field", "gate", "pond", "plot" (bare soil for your own things) and "shop", as a position under level: put coins, animals and people there, and at "shop" a shop_npc with rotation.y = PI, which then looks toward the spawn. Options: crop_color, barn_color.
 # @file biome_farm.gd
 
 extends Node3D
@@ -13,7 +13,7 @@ const SPOTS := {
 	"gate": Vector3(0, 0, 18),
 	"pond": Vector3(-18, 0, 4),
 	"plot": Vector3(15, 0, 0),
-	"shop": Vector3(15, 0, 12),
+	"shop": Vector3(15, 0, 10),
 }
 const HALF := 28.0
 const WOOD := Color(0.62, 0.43, 0.26)

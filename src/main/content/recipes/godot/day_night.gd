@@ -31,6 +31,7 @@ var sun: DirectionalLight3D
 var environment: Environment
 var sky: ProceduralSkyMaterial
 var day_sky := {}
+var day_ambient := Color.BLACK
 
 
 func _ready() -> void:
@@ -68,6 +69,7 @@ func _find_sky() -> void:
 		sun = found
 	for found: WorldEnvironment in main.find_children("*", "WorldEnvironment", true, false).slice(0, 1):
 		environment = found.environment
+		day_ambient = environment.ambient_light_color if environment else Color.BLACK
 	if environment and environment.sky and environment.sky.sky_material is ProceduralSkyMaterial:
 		sky = environment.sky.sky_material
 		for part: String in ["sky_top_color", "sky_horizon_color", "ground_horizon_color"]:
@@ -79,7 +81,7 @@ func _find_sky() -> void:
 func _exit_tree() -> void:
 	if environment:
 		environment.background_energy_multiplier = 1.0
-		environment.ambient_light_color = Color.BLACK
+		environment.ambient_light_color = day_ambient
 	for part: String in day_sky:
 		sky.set(part, day_sky[part])
 
@@ -99,7 +101,7 @@ func _light_up() -> void:
 	if environment:
 		environment.background_energy_multiplier = lerpf(1.0 - night_darkness, 1.0, day)
 		# Dark as the sky may be, everybody sees where to go.
-		environment.ambient_light_color = MOONLIGHT * (1.0 - day) * (2.0 - night_darkness)
+		environment.ambient_light_color = day_ambient + MOONLIGHT * (1.0 - day) * (2.0 - night_darkness)
 	if sky:
 		for part: String in day_sky:
 			var night := Color(0.25, 0.4, 1.0)
