@@ -6,7 +6,7 @@ import { folderTrouble, gameTexts, isGameFolder, isPlayable, isWebFolder } from 
 import { type AccountCopy, accountCopy, writeAssets, writeRecord } from './account-copy';
 import { type AccountServices, gameOfAccount, numberOf, type Player } from './account-services';
 import { type AccountState, textsDigest } from './account-state';
-import { cutName } from './game-list';
+import { cutName, UNNAMED } from './game-list';
 import { putTexts } from './put-texts';
 
 export interface Meeting {
@@ -110,7 +110,7 @@ function takeName(
   root: string,
 ): void {
   const known = states.read(player.username, id);
-  if (!name || !known?.name || name === known.name) return;
+  if (!name || name === UNNAMED || !known?.name || name === known.name) return;
   states.write(player.username, id, { ...known, name });
   if (name === games.entry(id)?.name) return;
   games.rename(id, name);
