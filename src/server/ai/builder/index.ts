@@ -7,10 +7,11 @@ import { FileMemory } from './file-memory';
 import { godotWork } from './godot';
 import { robloxWork } from './roblox';
 import { luauRunner } from './roblox/luau-tool';
+import { smallVersion } from './small-versions';
 import { godotStage } from './stages/godot-stage';
 import { robloxStage } from './stages/roblox-stage';
 import { stageIn } from './stages/stage';
-import { CANNOT, SEES_COLORS } from './talk';
+import { CANNOT, SEES_COLORS, SMALL_VERSION } from './talk';
 import { webWork } from './web';
 import { Job, NothingChanged, type Reply, type Work } from './work';
 
@@ -36,8 +37,11 @@ export function createBuilder(): Ai {
   return async (request) => {
     try {
       const { content, tool_calls } = answer(request);
-      const isLast = !tool_calls?.length && currentTurn(request.chat.messages).hasPicture;
-      const said = isLast ? `${SEES_COLORS} ${content}` : content;
+      const turn = currentTurn(request.chat.messages);
+      const isLast = !tool_calls?.length;
+      const isSmall = isLast && content.includes('” is ready!') && smallVersion(turn.wish);
+      const notes = [isLast && turn.hasPicture && SEES_COLORS, isSmall && SMALL_VERSION];
+      const said = [...notes.filter(Boolean), content].join(' ');
       return { completion: completion({ content: said, tool_calls }) };
     } catch (error) {
       if (error instanceof NothingChanged)

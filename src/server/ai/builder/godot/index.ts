@@ -14,6 +14,7 @@ import { placeWholeGame, wholeGame } from './whole-game';
 const LOOK = call('list_files', { path: '' });
 const READ_SETTINGS = call('read_file', { path: SETTINGS_FILE });
 const READ_SCENE = call('read_file', { path: 'main.tscn' });
+const READ_PROJECT = call('read_file', { path: 'project.godot' });
 const READ_MAIN = call('read_file', { path: 'main.gd' });
 
 /** Makes a game in an empty Godot project, or changes the one that is there. */
@@ -33,12 +34,12 @@ export function* godotWork(turn: Turn, tools: Set<string>, recipes: string): Wor
   const say = 'I look at your game first.';
   const [files = '', read = ''] = yield { say, calls: turn.quick ? [LOOK, READ_SETTINGS] : [LOOK] };
   if (!isListed(files, SETTINGS_FILE) || !isListed(files, 'game.gd')) {
-    const calls = isListed(files, 'main.gd') ? [READ_SCENE, READ_MAIN] : [READ_SCENE];
-    const [scene = '', main = ''] = yield { say: 'I look what there is.', calls };
+    const calls = [READ_SCENE, READ_PROJECT, ...(isListed(files, 'main.gd') ? [READ_MAIN] : [])];
+    const [scene = '', project = '', main = ''] = yield { say: 'I look what there is.', calls };
     if (hasPieces(main)) return yield* changeRecipeGame(turn, main, tools);
     if (ready && emptyStarter(scene) === '3d') return yield* placeWholeGame(ready, scene);
     return turn.wish && emptyStarter(scene)
-      ? yield* makeFirstGame(turn.wish, scene, tools)
+      ? yield* makeFirstGame(turn.wish, scene, tools, project)
       : yield* tuneOtherGame(turn, files, tools);
   }
 
@@ -54,17 +55,17 @@ export function* godotWork(turn: Turn, tools: Set<string>, recipes: string): Wor
   return yield* changeOwnGame(turn, text, depth, tools);
 }
 
-function makeFirstGame(wish: string, scene: string, tools: Set<string>): Work {
-  return makeGame(firstGame(wish, emptyStarter(scene) ?? '3d'), scene, tools);
+function makeFirstGame(wish: string, scene: string, tools: Set<string>, project = ''): Work {
+  return makeGame(firstGame(wish, emptyStarter(scene) ?? '3d'), scene, tools, project);
 }
 
-function* makeGame(settings: Settings, scene: string, tools: Set<string>): Work {
+function* makeGame(settings: Settings, scene: string, tools: Set<string>, project = ''): Work {
   const depth = emptyStarter(scene) ?? '3d';
   yield {
     say: `I make “${settings.TITLE}”: its rules, and how everything looks.`,
     calls: writeCalls(gameFiles(settings, depth)),
   };
-  const calls = [...sceneCalls(scene, depth), nameProject(settings, depth)];
+  const calls = [...sceneCalls(scene, depth), nameProject(settings, depth, project)];
   const last = { say: 'Now I put it into the world and test it.', calls };
   const left = yield* tryOut(settings, depth, tools, last, true);
   return `${[aboutGame(settings), left].join(' ').trim()}\n${memoryLine(settings)}`;
@@ -142,12 +143,14 @@ function changeCalls(text: string, before: Settings, settings: Settings, depth: 
   });
 }
 
-function nameProject({ TITLE }: Settings, depth: Depth): Call {
+/** The starters of templates have names of their own. */
+function nameProject({ TITLE }: Settings, depth: Depth, project: string): Call {
   const line = (name: string) => `config/name="${name}"`;
   const replace = line(TITLE.replace(/["\\]/g, ''));
   return call('edit_file', {
     path: 'project.godot',
-    find: line(depth === '3d' ? 'My 3D Game' : 'My Web Game'),
+    find:
+      /config\/name=".*"/.exec(project)?.[0] ?? line(depth === '3d' ? 'My 3D Game' : 'My Web Game'),
     replace,
   });
 }

@@ -15,7 +15,7 @@ const ADDED =
 const OPTION = /^(\t+\w+\.(\w+) = )(\d+)$/gm;
 
 const CANNOT =
-  'I do not know how to do that, so I changed nothing. I am only the small builder of this computer. In this game, try something like “make it night time”, “add a dragon”, “make it snow”, “make me faster” or “add a car”.';
+  'I do not know how to do that, so I changed nothing. I am only the small builder of this computer. In this game, try something like “make it night time”, “add a dragon”, “make it snow”, “add coins” or “add a car”. For another game, press ✨ New project first.';
 
 /** Whether a Baseplate's main script places ready pieces, so that a game is there. */
 export function hasPieces(main: string): boolean {

@@ -105,7 +105,8 @@ export function unknownHero(text: string): Look | null {
   return name && !creature(name) && !NOBODY.test(name) ? unknownCreature(name) : null;
 }
 
-const NOBODY = /^(?:game|player|place|world|level|one|person|thing|something|enemy)$/;
+const NOBODY =
+  /^(?:you|they|she|timer|clock|track|floor|light|lights|spaceship|game|player|place|world|level|one|person|thing|something|enemy)$/;
 
 /** People keep their skin: a red knight wears red. */
 export function painted(look: Look, color: string): Partial<Look> {
