@@ -22,9 +22,8 @@ local CONFIG = {
 	Step = Vector3.new(0, 0, -40),
 	Name = "BoostPads",
 }
-for name, value in OVERRIDES do
-	CONFIG[name] = value
-end
+
+--+ settings
 
 local SERVER = [==[
 -- Runs every part with the tag BVLBoostPad; its attributes say what it does.

@@ -18,9 +18,8 @@ local CONFIG = {
 	Color = Color3.fromRGB(60, 140, 255),
 	Name = "Checkpoints",
 }
-for name, value in OVERRIDES do
-	CONFIG[name] = value
-end
+
+--+ settings
 
 local SERVER = [==[
 -- Runs every part with the tag BVLCheckpoint; its attribute Stage is its number.

@@ -22,9 +22,8 @@ local CONFIG = {
 	Color = Color3.fromRGB(255, 205, 40),
 	Name = "Coins",
 }
-for name, value in OVERRIDES do
-	CONFIG[name] = value
-end
+
+--+ settings
 
 local SERVER = [==[
 -- Runs every part with the tag BVLCoin; its attributes are Value and RespawnTime.

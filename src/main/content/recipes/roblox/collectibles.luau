@@ -24,9 +24,8 @@ local CONFIG = {
 	RewardStat = "Coins",
 	Name = "Collectibles",
 }
-for name, value in OVERRIDES do
-	CONFIG[name] = value
-end
+
+--+ settings
 
 local SERVER = [==[
 -- Runs every part with the tag BVLCollectible. The player attribute BVLFound_<Kind> lists what was found.

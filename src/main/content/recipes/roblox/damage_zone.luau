@@ -20,9 +20,8 @@ local CONFIG = {
 	InstantKill = false,
 	Name = "Lava",
 }
-for name, value in OVERRIDES do
-	CONFIG[name] = value
-end
+
+--+ settings
 
 local SERVER = [==[
 -- Runs every part with the tag BVLDamageZone; its attributes are Damage, Tick and InstantKill.

@@ -12,9 +12,8 @@ local CONFIG = {
 	StartHour = 8,
 	NightBrightness = 0.5,
 }
-for name, value in OVERRIDES do
-	CONFIG[name] = value
-end
+
+--+ settings
 
 local SERVER = [==[
 -- Moves the clock of Lighting, and switches all parts with the tag BVLNightLight.

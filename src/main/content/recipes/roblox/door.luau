@@ -18,12 +18,8 @@ local CONFIG = {
 	AutoClose = 3,
 	Prompt = "Open",
 }
-for name, value in OVERRIDES do
-	-- A text without a letter in it says nothing to a player.
-	if string.find(tostring(value), "%S") then
-		CONFIG[name] = value
-	end
-end
+
+--+ settings
 
 local SERVER = [==[
 -- Runs every part with the tag BVLDoor; its attributes are AutoClose and Locked.

@@ -20,9 +20,8 @@ local CONFIG = {
 	Size = Vector3.new(8, 1, 8),
 	Name = "Elevator",
 }
-for name, value in OVERRIDES do
-	CONFIG[name] = value
-end
+
+--+ settings
 
 local SERVER = [==[
 -- Runs every model with the tag BVLElevator; its attributes are Floors, Floor, Speed, Auto and Wait.

@@ -26,12 +26,8 @@ local CONFIG = {
 	RespawnTime = 8,
 	Reward = 5,
 }
-for name, value in OVERRIDES do
-	-- A text without a letter in it says nothing to a player.
-	if string.find(tostring(value), "%S") then
-		CONFIG[name] = value
-	end
-end
+
+--+ settings
 
 --+ enemy-script
 

@@ -12,9 +12,8 @@ local CONFIG = {
 	Regen = true,
 	BarColor = Color3.fromRGB(70, 210, 100),
 }
-for name, value in OVERRIDES do
-	CONFIG[name] = value
-end
+
+--+ settings
 
 local SERVER = [==[
 -- Gives each new character its health. Roblox heals players with a script named Health in the character.

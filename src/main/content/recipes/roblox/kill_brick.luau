@@ -14,9 +14,8 @@ local CONFIG = {
 	Color = Color3.fromRGB(255, 60, 30),
 	Name = "Lava",
 }
-for name, value in OVERRIDES do
-	CONFIG[name] = value
-end
+
+--+ settings
 
 local SERVER = [==[
 -- Runs every part with the tag BVLKillBrick.

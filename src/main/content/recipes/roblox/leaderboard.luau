@@ -12,9 +12,8 @@ local CONFIG = {
 	Save = true,
 	StoreName = "BVL_PlayerStats",
 }
-for name, value in OVERRIDES do
-	CONFIG[name] = value
-end
+
+--+ settings
 
 local SERVER = [==[
 -- Makes the stats, loads them when a player comes and saves them. The attributes are Stats, Save and StoreName.

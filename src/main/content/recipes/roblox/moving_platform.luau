@@ -20,9 +20,8 @@ local CONFIG = {
 	Color = Color3.fromRGB(80, 170, 255),
 	Name = "MovingPlatform",
 }
-for name, value in OVERRIDES do
-	CONFIG[name] = value
-end
+
+--+ settings
 
 local SERVER = [==[
 -- Runs every part with the tag BVLMover; its attributes are Offset, TravelTime and Pause.

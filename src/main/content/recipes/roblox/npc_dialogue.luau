@@ -16,12 +16,8 @@ local CONFIG = {
 	Tree = {},
 	Lines = {},
 }
-for name, value in OVERRIDES do
-	-- A text without a letter in it says nothing to a player.
-	if string.find(tostring(value), "%S") then
-		CONFIG[name] = value
-	end
-end
+
+--+ settings
 
 local WELCOME = {
 	start = {
@@ -115,13 +111,14 @@ end
 
 --+ person
 
+--+ lines
+
 local function treeOf()
 	if next(CONFIG.Tree) ~= nil then
 		return if type(CONFIG.Tree.start) == "table" then CONFIG.Tree else error('Tree has no node "start".', 0)
-	elseif #CONFIG.Lines == 0 then
-		return WELCOME
 	end
-	return { start = { text = CONFIG.Lines } }
+	local own = linesIn(CONFIG.Lines)
+	return if #own > 0 then { start = { text = own } } else WELCOME
 end
 
 local function build()

@@ -14,9 +14,8 @@ local CONFIG = {
 	Seed = 1,
 	Save = true,
 }
-for name, value in OVERRIDES do
-	CONFIG[name] = value
-end
+
+--+ settings
 
 local SERVER = [==[
 -- Runs the course of Workspace.BVL_ObbyGame.

@@ -20,9 +20,8 @@ local CONFIG = {
 	Color = Color3.fromRGB(90, 160, 255),
 	Name = "Obby",
 }
-for name, value in OVERRIDES do
-	CONFIG[name] = value
-end
+
+--+ settings
 
 local SERVER = [==[
 -- Runs all courses: lava, turning bars, checkpoints and the finish, each by its tag.

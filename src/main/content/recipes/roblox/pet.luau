@@ -14,12 +14,8 @@ local CONFIG = {
 	Size = 2,
 	Distance = 4,
 }
-for name, value in OVERRIDES do
-	-- A text without a letter in it says nothing to a player.
-	if string.find(tostring(value), "%S") then
-		CONFIG[name] = value
-	end
-end
+
+--+ settings
 
 local SERVER = [==[
 -- Gives each player a pet. Physics draws it to a point behind the player, so it needs no script of its own.

@@ -21,9 +21,8 @@ local CONFIG = {
 	MaxEquipped = 3,
 	Save = true,
 }
-for name, value in OVERRIDES do
-	CONFIG[name] = value
-end
+
+--+ settings
 
 local SERVER = [==[
 -- Runs Workspace.BVL_PetSim: eggs, pets, coin piles and what is kept of them.

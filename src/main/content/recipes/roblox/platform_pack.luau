@@ -22,9 +22,8 @@ local CONFIG = {
 	Power = 90,
 	Name = "Platform",
 }
-for name, value in OVERRIDES do
-	CONFIG[name] = value
-end
+
+--+ settings
 
 local SERVER = [==[
 -- Runs every part with the tag BVLPlatform; its attributes are Kind, Offset, Period and Power.

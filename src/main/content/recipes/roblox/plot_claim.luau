@@ -22,9 +22,8 @@ local CONFIG = {
 	Color = Color3.fromRGB(80, 150, 240),
 	Builds = BUILDS,
 }
-for name, value in OVERRIDES do
-	CONFIG[name] = value
-end
+
+--+ settings
 
 local SERVER = [==[
 -- Runs every model with the tag BVLPlot. Its attribute Builds lists name, price and income, in order.

@@ -24,17 +24,16 @@ local CONFIG = {
 	RewardStat = "Wins",
 	DoneLine = "You did it! Here is your reward!",
 }
-for name, value in OVERRIDES do
-	-- A text without a letter in it says nothing to a player.
-	if string.find(tostring(value), "%S") then
-		CONFIG[name] = value
-	end
-end
 
--- What the first talk says, unless the AI has lines of its own.
+--+ settings
+
+--+ lines
+
+-- What the first talk says.
 local function linesOf()
-	if #CONFIG.Lines > 0 then
-		return CONFIG.Lines
+	local own = linesIn(CONFIG.Lines)
+	if #own > 0 then
+		return own
 	end
 	local things = string.lower(CONFIG.QuestStat)
 	return {

@@ -16,9 +16,8 @@ local CONFIG = {
 	Width = 24,
 	Color = Color3.fromRGB(30, 200, 255),
 }
-for name, value in OVERRIDES do
-	CONFIG[name] = value
-end
+
+--+ settings
 
 local SERVER = [==[
 -- Takes the times of Workspace.BVL_Race. Gate 0 is the start, the last one the finish.

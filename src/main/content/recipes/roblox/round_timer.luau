@@ -14,6 +14,7 @@ local CONFIG = {
 	MinPlayers = 1,
 	ArenaPart = "Arena",
 }
+-- An empty ArenaPart has a meaning of its own.
 for name, value in OVERRIDES do
 	CONFIG[name] = value
 end

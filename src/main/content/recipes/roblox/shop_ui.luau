@@ -14,12 +14,8 @@ local CONFIG = {
 	Title = "Shop",
 	Items = ITEMS,
 }
-for name, value in OVERRIDES do
-	-- A text without a letter in it says nothing to a player.
-	if string.find(tostring(value), "%S") then
-		CONFIG[name] = value
-	end
-end
+
+--+ settings
 
 local SERVER = [==[
 -- Sells what lies in ReplicatedStorage.BVL_ShopItems. The player only says what to buy.

@@ -18,9 +18,8 @@ local CONFIG = {
 	RoundTime = 60,
 	ArenaSize = 90,
 }
-for name, value in OVERRIDES do
-	CONFIG[name] = value
-end
+
+--+ settings
 
 local SERVER = [==[
 -- Plays the rounds of Workspace.BVL_TagGame. A member is a player or a bot.

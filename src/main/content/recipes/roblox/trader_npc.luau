@@ -24,12 +24,8 @@ local CONFIG = {
 	Give = "Gems",
 	Amount = 1,
 }
-for name, value in OVERRIDES do
-	-- A text without a letter in it says nothing to a player.
-	if string.find(tostring(value), "%S") then
-		CONFIG[name] = value
-	end
-end
+
+--+ settings
 
 local SERVER = [==[
 -- Runs every model with the tag BVLTrader; its attributes say what it swaps.

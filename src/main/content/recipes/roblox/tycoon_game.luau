@@ -25,9 +25,8 @@ local CONFIG = {
 	Builds = BUILDS,
 	Color = Color3.fromRGB(60, 110, 200),
 }
-for name, value in OVERRIDES do
-	CONFIG[name] = value
-end
+
+--+ settings
 
 local SERVER = [==[
 -- Runs every model with the tag BVLTycoonGame. Its folder Builds holds what can be bought, by the attribute Order.

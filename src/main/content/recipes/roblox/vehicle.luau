@@ -16,9 +16,8 @@ local CONFIG = {
 	MaxSpeed = 60,
 	TurnSpeed = 2.5,
 }
-for name, value in OVERRIDES do
-	CONFIG[name] = value
-end
+
+--+ settings
 
 local SERVER = [==[
 -- Drives every model with the tag BVLKart that has a VehicleSeat. It slides on its flat bottom, and cannot flip.

@@ -12,9 +12,8 @@ local CONFIG = {
 	Strength = 1,
 	CycleTime = 60,
 }
-for name, value in OVERRIDES do
-	CONFIG[name] = value
-end
+
+--+ settings
 
 local SERVER = [==[
 -- Keeps the workspace attribute BVLWeather, which each player's computer draws; "cycle" changes it by itself.
@@ -31,12 +30,9 @@ local function review()
 	if kind == own then
 		return
 	end
+	kind = string.lower(tostring(kind))
 	cycling = kind == "cycle"
-	if cycling then
-		set("rain")
-	elseif not table.find(KINDS, kind) then
-		set("rain")
-	end
+	set(if table.find(KINDS, kind) then kind else "rain")
 end
 workspace:GetAttributeChangedSignal("BVLWeather"):Connect(review)
 review()

@@ -28,9 +28,8 @@ local CONFIG = {
 	Damage = 10,
 	Reward = 2,
 }
-for name, value in OVERRIDES do
-	CONFIG[name] = value
-end
+
+--+ settings
 
 local SERVER = [==[
 -- Sends the waves of every part with the tag BVLZombieSpawner; its attributes say how many and how strong.
