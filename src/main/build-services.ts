@@ -34,7 +34,7 @@ export interface BuildsOptions {
   engines: Engines;
   version: string;
   library: GameLibrary;
-  /** A game from Roblox is just being written into this folder. */
+  /** The import from Roblox writes into this folder, or soon will. */
   isImporting(root: string): boolean;
 }
 
@@ -80,7 +80,12 @@ export function makeBuilds(options: BuildsOptions) {
         .filter(Boolean)
         .join('\n'),
   } satisfies AiJobServices;
-  const fix = new FixMyGame({ game, undo, state, gate, newJob: () => new AiJob(ai), status });
+  const isImporting = () => {
+    const sandbox = game.webGame() ? null : game.godotSandbox();
+    return sandbox !== null && options.isImporting(sandbox.root);
+  };
+  const newJob = () => new AiJob(ai);
+  const fix = new FixMyGame({ game, undo, state, gate, isImporting, newJob, status });
   const buildStep = buildRoad({
     ...ai,
     engines,
@@ -94,7 +99,7 @@ export function makeBuilds(options: BuildsOptions) {
     godotInstalled: () => runtime.resolve().ok,
     refreshCheckBaseline: (studio) => fix.refreshCheckBaseline(studio),
     webState: () => web.state(),
-    isImporting: options.isImporting,
+    isImporting,
   });
   const finished = afterBuild({
     ...{ state, game, send, saveVersion },
@@ -108,7 +113,10 @@ export function makeBuilds(options: BuildsOptions) {
     version: options.version,
   });
 
-  return { ai, game, state, undo, newPlace, gate, fix, buildStep, finished, list, phone, keeper };
+  return {
+    ...{ ai, game, state, undo, newPlace, gate, fix, buildStep, finished, list, phone, keeper },
+    isImporting,
+  };
 }
 
 export type Builds = ReturnType<typeof makeBuilds>;

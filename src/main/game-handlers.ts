@@ -44,6 +44,8 @@ export interface GameHandlerServices {
   library: GameLibrary;
   serverUrl: string;
   siteUrl: string;
+  /** The import from Roblox writes into this folder, or soon will. */
+  isImporting(root: string | null): boolean;
 }
 
 /** The requests about games: the engines that they run in, and all that is built in them. */
@@ -123,6 +125,7 @@ export function gameHandlers(services: GameHandlerServices) {
       openEditor: () => godotPlay['godot-editor'](),
       playWeb: () => web.play(),
       canImport: isSetUp(),
+      isImporting: services.isImporting,
       userData: desktop.folders.userData,
       send: frame.send,
     }),
@@ -168,6 +171,7 @@ export function gameHandlers(services: GameHandlerServices) {
       ...ai,
       session,
       undo,
+      isImporting: services.builds.isImporting,
       siteUrl,
       copyText: (text) => desktop.copyText(text),
     }),

@@ -114,7 +114,10 @@ async function start(desktop: Desktop): Promise<void> {
         folderOf: (id) => library.games.folderOf(id),
       }),
       ai: aiHandlers({ canUseOwnKey: () => settings.canUseOwnKey() }),
-      ...gameHandlers({ ...shared, engines, builds, library, serverUrl, siteUrl }),
+      ...gameHandlers({
+        ...{ ...shared, engines, builds, library, serverUrl, siteUrl },
+        isImporting: robloxImport.isWriting,
+      }),
     }),
     { 'flash-frame': frame.flash },
   );

@@ -1,4 +1,4 @@
-import type { BuildResult } from '../../common/build';
+import { type BuildResult, IMPORTING } from '../../common/build';
 import { AiJob, type AiJobServices } from './ai-job';
 import { type BuildStepOptions, GameBuild, type GameBuildServices } from './game-build';
 import { buildWebGame, type WebBuildServices } from './web-build';
@@ -6,12 +6,9 @@ import { buildWebGame, type WebBuildServices } from './web-build';
 export type BuildRoadServices = AiJobServices &
   GameBuildServices &
   WebBuildServices & {
-    /** A game from Roblox is just being written into this folder. */
-    isImporting(root: string): boolean;
+    /** The import from Roblox is just writing the open game. */
+    isImporting(): boolean;
   };
-
-const IMPORTING =
-  'This game is just coming over from Roblox. Please wait until the import has ended.';
 
 /**
  * Turns one request into one guarded run of the AI on the open game, and one answer. Typed Builds,
@@ -26,8 +23,7 @@ export function buildRoad(services: BuildRoadServices): BuildStep {
     const text = prompt.trim();
     const job = new AiJob(services);
     if (game.webGame()) return buildWebGame(services, job, text, options);
-    const sandbox = game.godotSandbox();
-    if (sandbox && isImporting(sandbox.root)) return { ok: false, text: IMPORTING };
+    if (isImporting()) return IMPORTING;
     return new GameBuild(services, job, text, options).run();
   };
 }

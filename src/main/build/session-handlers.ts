@@ -1,5 +1,5 @@
 import type { Handlers } from '../../common/bridge';
-import { BUSY } from '../../common/build';
+import { BUSY, IMPORTING } from '../../common/build';
 import { estimateBasis, shareText } from '../../common/build-list';
 import { messageOf } from '../../common/message-of';
 import type { BuildSession } from '../ai';
@@ -10,6 +10,8 @@ export interface SessionHandlerServices extends ChatServices {
   /** The conversation about the engine's game. */
   session: BuildSession;
   undo: BuildUndo;
+  /** The import from Roblox is just writing the open game. */
+  isImporting(): boolean;
   siteUrl: string;
   copyText(text: string): void;
 }
@@ -53,6 +55,7 @@ export function sessionHandlers(services: SessionHandlerServices) {
     }),
 
     'undo-last': async () => {
+      if (services.isImporting()) return IMPORTING;
       const release = state.hold();
       if (!release) return BUSY;
       try {

@@ -1,7 +1,7 @@
 import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Handlers, Send } from '../../common/bridge';
-import { BUSY } from '../../common/build';
+import { BUSY, IMPORTING } from '../../common/build';
 import { cut } from '../../common/cut';
 import type { GodotRunResult } from '../../common/godot-run';
 import { messageOf } from '../../common/message-of';
@@ -27,6 +27,8 @@ export interface LibraryHandlerServices extends OpenServices {
   playWeb(): Promise<WebPlayReply>;
   /** Roblox games can be brought over. */
   canImport: boolean;
+  /** The import from Roblox writes into this folder, or soon will. */
+  isImporting(root: string | null): boolean;
   userData: string;
   send: Send;
 }
@@ -154,6 +156,7 @@ export function libraryHandlers(services: LibraryHandlerServices) {
     'mygames-restore': orText(async (id, v): Promise<RestoreReply> => {
       const now = await game.gameCtx();
       if (isBuilding()) return BUSY;
+      if (services.isImporting(games.folderOf(id))) return IMPORTING;
       const reply = versions.restore(String(id), String(v), games.folderOf(id));
       if (!reply.ok) return reply;
       games.edit(id, { sig: null, updated: Date.now() });

@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { existsSync, readFileSync } from 'node:fs';
+import { existsSync, readFileSync, rmSync } from 'node:fs';
 import { join, relative } from 'node:path';
 import { messageOf } from '../../common/message-of';
 import type { ImportStep, RobloxGame } from '../../common/roblox-import';
@@ -19,12 +19,12 @@ import {
 } from './assets';
 import type { OpenCloudClient } from './cloud';
 import { buildProject, type Kit, projectFile, withSlashes } from './godot-project';
-import { readPlace } from './place';
+import { type PlaceTree, readPlaceGently } from './place';
 import { writePlaceFile } from './place-file';
 import { slug } from './slug';
 
 /** The steps of an import that can be replaced. */
-export const DEFAULT_STEPS = { dump: readPlace, convertAsset, buildProject };
+export const DEFAULT_STEPS = { dump: readPlaceGently, convertAsset, buildProject };
 
 export interface ImportOptions {
   client: OpenCloudClient;
@@ -130,7 +130,7 @@ class ImportJob {
     const place = await this.downloadPlace();
     this.stopPoint();
     const dump = await this.step('dump', async () => {
-      const tree = this.steps.dump(place);
+      const tree = await this.readPlace(place);
       await writePlaceFile(join(this.dir, 'place.json'), tree);
       return tree;
     });
@@ -154,9 +154,13 @@ class ImportJob {
     this.finish(place);
   }
 
+  private get placeFile(): string {
+    return join(this.dir, 'original', `${this.options.game.rootPlaceId}.rbxl`);
+  }
+
   private async downloadPlace(): Promise<Uint8Array> {
     const { client, game } = this.options;
-    const file = join(this.dir, 'original', `${game.rootPlaceId}.rbxl`);
+    const file = this.placeFile;
     if (!existsSync(file)) {
       const download = await client.download(game.rootPlaceId);
       if (download.error !== undefined) {
@@ -168,6 +172,16 @@ class ImportJob {
     const bytes = readFileSync(file);
     this.note('place', { bytes: bytes.length });
     return bytes;
+  }
+
+  private async readPlace(place: Uint8Array): Promise<PlaceTree> {
+    try {
+      return await this.steps.dump(place);
+    } catch (error) {
+      // Kept, a damaged download would fail every later import too.
+      rmSync(this.placeFile, { force: true });
+      throw error;
+    }
   }
 
   /** Models and decals name further assets, which come in the next round. */

@@ -178,18 +178,37 @@ test('a second import takes a version first and downloads nothing again', async 
   expect(requests.filter((line) => line.includes('/content/'))).toEqual([]);
 });
 
-test('a damaged or cut asset costs only itself, and is fetched anew the next time', async () => {
+test('a damaged asset costs only itself, and is fetched anew the next time', async () => {
   const { service, bring } = await open(worldWith(decalOf('503'), decalOf('601')));
   await service.signIn();
   const damaged = Buffer.from([0x1f, 0x8b, 1, 2, 3]);
-  answerInstead = ({ path }) => {
-    if (path === '/content/503') return { status: 200, type: 'x', content: damaged };
-    return path === '/content/601' ? { broken: 'cut-off' } : undefined;
-  };
-  expect(await bring('10')).toMatchObject([{ ok: true, assets: 0, failed: 2 }]);
-  expect(read('games', LAVA_RUN, 'import-log.json').failed).toHaveLength(2);
+  answerInstead = ({ path }) =>
+    path === '/content/503' ? { status: 200, type: 'x', content: damaged } : undefined;
+  expect(await bring('10')).toMatchObject([{ ok: true, assets: 1, failed: 1 }]);
+  expect(read('games', LAVA_RUN, 'import-log.json').failed).toHaveLength(1);
   answerInstead = () => undefined;
   expect(await bring('10')).toMatchObject([{ ok: true, assets: 2, failed: 0 }]);
+});
+
+test('what was cut off on its way is asked for again', async () => {
+  const { service, bring } = await open(worldWith(decalOf('503')));
+  await service.signIn();
+  const cut = new Set(['/assets/v1/assets/1001', '/content/1001', '/content/503']);
+  answerInstead = ({ path }) => (cut.delete(path) ? { broken: 'cut-off' } : undefined);
+  expect(await bring('10')).toMatchObject([{ ok: true, assets: 1, failed: 0 }]);
+  expect(cut.size).toBe(0);
+});
+
+test('a damaged place is fetched anew the next time', async () => {
+  const { service, bring } = await open();
+  await service.signIn();
+  const damaged = Buffer.from('<html>Please come back later');
+  answerInstead = ({ path }) =>
+    path === '/content/1001' ? { status: 200, type: 'x', content: damaged } : undefined;
+  const text = 'Something went wrong: not a Roblox place or model file';
+  expect(await bring('10')).toMatchObject([{ ok: false, text }]);
+  answerInstead = () => undefined;
+  expect(await bring('10')).toMatchObject([{ ok: true }]);
 });
 
 test('the player reads why Roblox did not tell whose place it is', async () => {
@@ -230,7 +249,10 @@ test('Stop ends the running game and begins no other', async () => {
   expect(service.run(['10', '20'])).toEqual({ ok: true, started: 2 });
   const busy = { ok: false, text: 'An import is already running.' };
   expect(service.run(['10'])).toEqual(busy);
-  expect(service.isWriting(join(folder, 'games', LAVA_RUN))).toBe(true);
+  // The second game too, which is not begun yet.
+  for (const name of [LAVA_RUN, 'roblox-20-shop']) {
+    expect(service.isWriting(join(folder, 'games', name))).toBe(true);
+  }
   await service._wait();
   expect(done()).toMatchObject({
     stopped: true,

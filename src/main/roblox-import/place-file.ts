@@ -17,10 +17,15 @@ export async function writePlaceFile(file: string, place: PlaceTree): Promise<vo
   const out = await open(beside, 'wx');
   try {
     for (const text of pieces(place)) await out.appendFile(text);
-  } finally {
+    await out.sync();
     await out.close();
+    renamePatiently(beside, file);
+  } catch (error) {
+    // On a full disk it would take the last room.
+    await out.close().catch(() => {});
+    await rm(beside, { force: true });
+    throw error;
   }
-  renamePatiently(beside, file);
 }
 
 function* pieces({ tree, totals }: PlaceTree): Iterable<string> {

@@ -72,8 +72,8 @@ export function createRobloxImport(options: RobloxImportOptions) {
   let games: RobloxGame[] = [];
   let signingIn: RedirectCatcher | null = null;
   let running: Promise<void> | null = null;
-  /** The folder that is being written. */
-  let writing: string | null = null;
+  /** The folders that are written, or will be: a Build that began before its turn would be overrun. */
+  const writing = new Set<string>();
   let stopped = false;
 
   const newClient = () =>
@@ -168,6 +168,8 @@ export function createRobloxImport(options: RobloxImportOptions) {
 
   async function importAll(picked: RobloxGame[], gamesDir: string): Promise<void> {
     const results: ImportedGame[] = [];
+    const folderOf = (game: RobloxGame) => resolve(gamesDir, importFolder(game));
+    for (const game of picked) writing.add(folderOf(game));
     await importGames({
       ...{ games: picked, gamesDir, newClient, steps },
       ...(kit && { kit }),
@@ -176,14 +178,15 @@ export function createRobloxImport(options: RobloxImportOptions) {
       beforeChange: options.beforeChange,
       onProgress: (event) => send('roblox-import-progress', { name: nameOf(event.game), ...event }),
       before: (game) => {
-        writing = resolve(gamesDir, importFolder(game));
         send('roblox-import-progress', { game: game.universeId, name: game.name, step: 'start' });
       },
       after: (result) => {
-        writing = null;
+        writing.delete(folderOf(result.game));
         results.push(resultOf(result));
       },
     });
+    // A stopped import leaves some out.
+    writing.clear();
     running = null;
     send('roblox-import-done', { results, stopped });
 
@@ -239,8 +242,8 @@ export function createRobloxImport(options: RobloxImportOptions) {
       if (signedIn) await session.revoke(signedIn.tokens);
       return status();
     },
-    /** An import is writing into this folder: nobody else may change it. */
-    isWriting: (root: string | null) => root !== null && resolve(root) === writing,
+    /** An import writes into this folder, or will soon: nobody else may change it. */
+    isWriting: (root: string | null) => root !== null && writing.has(resolve(root)),
     /** The import under way, to wait for its end. */
     _wait: () => running,
   };

@@ -55,6 +55,7 @@ beforeEach(async () => {
     undo,
     state,
     gate: { check: async () => (ready ? { ok: true } : { ok: false, reason: 'playing' }) },
+    isImporting: () => false,
     newJob: () => {
       const tools = new StudioTools();
       return {

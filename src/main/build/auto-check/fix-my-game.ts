@@ -1,5 +1,5 @@
 import type { Handlers } from '../../../common/bridge';
-import { BUSY, type FixCheckReply, type FixRunReply } from '../../../common/build';
+import { BUSY, type FixCheckReply, type FixRunReply, IMPORTING } from '../../../common/build';
 import type { GameEngine } from '../../../common/settings';
 import { runBuild, statsOf } from '../../ai';
 import type { AiJob } from '../ai-job';
@@ -17,6 +17,8 @@ export interface FixMyGameServices {
   undo: BuildUndo;
   state: Pick<BuildState, 'hold'>;
   gate: Pick<StudioGate, 'check'>;
+  /** The import from Roblox is just writing the open game. */
+  isImporting(): boolean;
   /** Begins what one press of the button has the AI do. */
   newJob(): FixJob;
   status(text: string): void;
@@ -66,11 +68,13 @@ export class FixMyGame {
   }
 
   async check(): Promise<FixCheckReply> {
+    if (this.services.isImporting()) return IMPORTING;
     const release = this.services.state.hold();
     return release ? this.findNow().finally(release) : BUSY;
   }
 
   async run(): Promise<FixRunReply> {
+    if (this.services.isImporting()) return IMPORTING;
     const release = this.services.state.hold();
     return release ? this.fixNow().finally(release) : BUSY;
   }

@@ -1,6 +1,5 @@
 import { promisify } from 'node:util';
 import { gunzip } from 'node:zlib';
-import { messageOf } from '../../../common/message-of';
 import type { AssetMeta } from '../assets';
 import { API } from './address';
 import type { RequestQueue } from './queue';
@@ -34,14 +33,33 @@ export function createClient(options: {
 }): OpenCloudClient {
   const { fetch, getToken, queue } = options;
 
+  /** With its body, since a connection can also end in the middle of that; then it is tried again. */
+  function get<T>(
+    label: string,
+    ask: () => Promise<Response>,
+    read: (response: Response) => Promise<T>,
+  ) {
+    return queue.run(async () => {
+      const response = await ask();
+      const { ok, status, headers } = response;
+      return { ok, status, headers, body: ok ? await read(response) : null };
+    }, label);
+  }
+
   async function json<T extends object>(path: string, id: string, label: string) {
-    const result = await queue.run(async () => {
+    const ask = async () => {
       const authorization = `Bearer ${await getToken()}`;
       return fetch(`${API}/${path}/${encodeURIComponent(id)}`, { headers: { authorization } });
-    }, `${label} ${id}`);
+    };
+    const result = await get<unknown>(`${label} ${id}`, ask, (response) =>
+      response.json().catch((error) => {
+        if (error instanceof SyntaxError) return null;
+        throw error;
+      }),
+    );
     if (!result.ok) return { error: result.error };
     if (!result.value.ok) return { error: `http ${result.value.status}` };
-    const reply: unknown = await result.value.json().catch(() => null);
+    const reply = result.value.body;
     return reply && typeof reply === 'object' ? (reply as T) : { error: 'bad json' };
   }
 
@@ -55,15 +73,12 @@ export function createClient(options: {
       if (!location) return { error: found.error ?? 'no location' };
       // No token: that address is not Roblox's own.
       const headers = { 'accept-encoding': 'gzip' };
-      const result = await queue.run(() => fetch(location, { headers }), `cdn ${id}`);
+      const ask = () => fetch(location, { headers });
+      const result = await get(`cdn ${id}`, ask, (response) => response.arrayBuffer());
       if (!result.ok) return { error: result.error };
-      if (!result.value.ok) return { error: `http ${result.value.status}` };
-      let bytes: Buffer;
-      try {
-        bytes = Buffer.from(await result.value.arrayBuffer());
-      } catch (error) {
-        return { error: `network: ${messageOf(error)}` };
-      }
+      const { body, status } = result.value;
+      if (!body) return { error: `http ${status}` };
+      const bytes = Buffer.from(body);
       const isPacked = bytes[0] === 0x1f && bytes[1] === 0x8b;
       return { bytes: isPacked ? await unpack(bytes) : bytes };
     },

@@ -1,7 +1,8 @@
-import { decompress } from 'fzstd';
 import { R } from '../chunk-reader';
 import { lz4Block } from './lz4';
+import { atOnce, type Steps } from './steps';
 import { type RbxValue, readValues } from './values';
+import { isZstd, unpackZstd } from './zstd';
 
 export interface RbxInstance {
   ref: number;
@@ -21,10 +22,13 @@ export interface RbxFile {
 
 const FIRST_CHUNK = 32;
 const CHUNK_HEADER = 16;
-const ZSTD = [0x28, 0xb5, 0x2f, 0xfd];
 
 /** Reads a place (`.rbxl`) or model (`.rbxm`) that Roblox Studio saved in its binary form. */
 export function readBinary(bytes: Uint8Array): RbxFile {
+  return atOnce(binaryInSteps(bytes));
+}
+
+export function* binaryInSteps(bytes: Uint8Array): Steps<RbxFile> {
   const magic = latin1(bytes.subarray(0, 8));
   if (magic === '<roblox ') {
     throw new Error('this is an XML place file; save it as a binary .rbxl');
@@ -44,12 +48,13 @@ export function readBinary(bytes: Uint8Array): RbxFile {
     const body = packed ? unpack(stored, size) : stored;
     if (name === 'END') break;
     reading.chunk(name, new R(body));
+    yield;
   }
   return reading.finish();
 }
 
 function unpack(body: Uint8Array, size: number): Uint8Array {
-  return ZSTD.every((byte, i) => body[i] === byte) ? decompress(body) : lz4Block(body, size);
+  return isZstd(body) ? unpackZstd(body) : lz4Block(body, size);
 }
 
 /** What one reading of a file has found so far. */

@@ -3,6 +3,7 @@ export {
   type PlaceTree,
   readModel,
   readPlace,
+  readPlaceGently,
   SERVICES,
 } from './place-tree';
 export type { PlaceValue } from './place-value';

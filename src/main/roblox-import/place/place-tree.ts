@@ -1,9 +1,10 @@
 import { utf8 } from '../chunk-reader';
 import { readAttributes } from './attributes';
-import { type RbxFile, type RbxInstance, readBinary } from './binary';
+import { binaryInSteps, type RbxFile, type RbxInstance, readBinary } from './binary';
 import { canonical } from './canonical';
 import type { PlaceValue } from './place-value';
 import { type ClassInfo, classInfo, enumItem } from './reflection';
+import { atOnce, inTurns, type Steps } from './steps';
 import { isTagged, type RbxValue } from './values';
 
 export interface PlaceNode {
@@ -54,12 +55,28 @@ export function readPlace(bytes: Uint8Array, options: TreeOptions = {}): PlaceTr
   return toTree(readBinary(bytes), options);
 }
 
+/** Reads a place of any size, and lets the application go on with its other work meanwhile. */
+export function readPlaceGently(bytes: Uint8Array): Promise<PlaceTree> {
+  return inTurns(placeInSteps(bytes));
+}
+
+function* placeInSteps(bytes: Uint8Array): Steps<PlaceTree> {
+  return yield* treeInSteps(yield* binaryInSteps(bytes));
+}
+
 export function readModel(bytes: Uint8Array, options: TreeOptions = {}): PlaceTree {
   const file = readBinary(bytes);
   return toTree(file, { ...options, roots: file.roots });
 }
 
-export function toTree(file: RbxFile, { keepLegacy = true, roots }: TreeOptions = {}): PlaceTree {
+export function toTree(file: RbxFile, options: TreeOptions = {}): PlaceTree {
+  return atOnce(treeInSteps(file, options));
+}
+
+function* treeInSteps(
+  file: RbxFile,
+  { keepLegacy = true, roots }: TreeOptions = {},
+): Steps<PlaceTree> {
   if (!roots) prepareWorkspace(file);
   const top =
     roots ??
@@ -92,6 +109,7 @@ export function toTree(file: RbxFile, { keepLegacy = true, roots }: TreeOptions 
     for (let i = instance.children.length - 1; i >= 0; i--) {
       waiting.push({ instance: instance.children[i]!, parent: k });
     }
+    yield;
   }
 
   for (const [props, name, referent] of references) {
