@@ -54,7 +54,12 @@ local function dress(member)
 		return
 	end
 	local humanoid = model:FindFirstChildOfClass("Humanoid")
-	humanoid.WalkSpeed = if member.player then (if member.it then 18 else 16) else (if member.it then 14 * 1.05 else 14)
+	-- Only when it changes, or a boost pad would end at once. Players keep the speed that they bought.
+	local usual = if member.player then member.player:GetAttribute("BVL_WalkSpeed") or 16 else 14
+	local speed = if not member.it then usual elseif member.player then usual + 2 else usual * 1.05
+	if member.speed ~= speed or member.body ~= humanoid then
+		member.speed, member.body, humanoid.WalkSpeed = speed, humanoid, speed
+	end
 	root.Anchored = member.frozen
 	local light, ice = model:FindFirstChild("BVL_It"), model:FindFirstChild("BVL_Ice")
 	if member.it and not light then
