@@ -101,7 +101,7 @@ test('once money is real, nothing speaks of a test any more', async () => {
   open = await openPage({
     publishInfo: { ...GODOT, saved: { url: LIVE, kind: 'multiplayer', title: 'Lava' } },
     publishAutoThumb: { ok: false },
-    mpMine: { ok: true, test_mode: false } as never,
+    mpMine: { ok: true, test_mode: false, games: [] } as never,
     publishGame: { ...PUBLISHED, kind: 'multiplayer' },
     mpPlan: { ok: true, checkout: true, test_mode: false },
   });
@@ -112,4 +112,20 @@ test('once money is real, nothing speaks of a test any more', async () => {
   await text('#pubDoneNote').toMatch(/^Finish the \$5\/month payment .* online play\. You can/);
   expect(open.callsOf('mpPlan')).toEqual([[{ gameId: 'abc123', plan: 'paid', maxPlayers: 8 }]]);
   expect(await open.lines('.finish')).toEqual([`✨ Your game is live! Share this link: ${LIVE}`]);
+});
+
+test('a new version of a game keeps the server that it runs on', async () => {
+  const plan = { plan: 'free', status: 'active', max_players: 4 };
+  open = await openPage({
+    publishInfo: { ...GODOT, saved: { url: LIVE, kind: 'multiplayer', title: 'Lava' } },
+    publishAutoThumb: { ok: false },
+    mpMine: { ok: true, test_mode: true, games: [{ url: LIVE, plan }] } as never,
+    publishGame: { ...PUBLISHED, kind: 'multiplayer' },
+    mpPlan: { ok: true },
+  });
+  await open.page.click('#publishBtn');
+  await expect.poll(() => open.page.getAttribute('#pubPlanFree', 'aria-checked')).toBe('true');
+  await open.page.click('#pubGo');
+  await text('#pubDoneNote').toContain('Online play is on (Free Server).');
+  expect(open.callsOf('mpPlan')).toMatchObject([[{ plan: 'free' }]]);
 });

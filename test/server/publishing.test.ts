@@ -35,6 +35,12 @@ test('a game goes up in parts, and plays as it was until the next one is whole',
     status: 200,
   });
   expect(await pack()).toBe(next.toString());
+  // The answer got lost on its way, so it is asked for again.
+  expect(await mia(`POST /games/${id}/finalize`, { version: j.version })).toMatchObject({
+    status: 200,
+    j: { url: `${server.url()}/play/${id}` },
+  });
+  expect((await tom(`POST /games/${id}/finalize`, { version: j.version })).status).toBe(404);
 });
 
 test('links go on working after a restart, for which the server keeps its port', async () => {
@@ -85,4 +91,15 @@ test('a paid server starts by its page, once, and survives a new version of the 
 
   await publishPack(ann, packOf(98), { id });
   expect((await plan()).status).toBe('active');
+});
+
+test('the free server goes on until the paid one is paid for', async () => {
+  const eve = await grownUp(server, 'eve');
+  const { id } = await publishPack(eve, packOf(99));
+  const plan = async () => (await eve('GET /mp/mine')).j.games[0].plan;
+  await eve('POST /mp/plan', { gameId: id, plan: 'free', maxPlayers: 4 });
+  const { j } = await eve('POST /mp/plan', { gameId: id, plan: 'paid', maxPlayers: 4 });
+  expect(await plan()).toEqual({ plan: 'free', status: 'active', max_players: 4 });
+  await fetch(j.url, { method: 'POST' });
+  expect(await plan()).toEqual({ plan: 'paid', status: 'active', max_players: 8 });
 });

@@ -85,7 +85,10 @@ export function onlineRoutes(services: OnlineServices): Routes {
       }
       const refusal = grownUpsOnly(request, account, ASK_PARENT);
       if (refusal) return refusal;
-      plans.setPlan(game.id, { plan, status: 'pending', max_players });
+      // The free server goes on until the payment is there.
+      if (old?.status !== 'active') {
+        plans.setPlan(game.id, { plan, status: 'pending', max_players });
+      }
       const page = payments.open(
         'plan',
         game.id,
@@ -112,9 +115,14 @@ export function onlineRoutes(services: OnlineServices): Routes {
 /** What a paid Multiplayer Server begins with. */
 export function startPaidPlan(plans: OnlinePlans) {
   return (game: string): boolean => {
-    const plan = plans.planOf(game);
-    if (plan?.status !== 'pending') return false;
-    plans.setPlan(game, { ...plan, status: 'active' });
+    const old = plans.planOf(game);
+    const isPaid = old?.plan === 'paid' && old.status === 'active';
+    if (!old || old.status === 'canceled' || isPaid) return false;
+    plans.setPlan(game, {
+      plan: 'paid',
+      status: 'active',
+      max_players: PLAN_LIMITS.paid.players,
+    });
     return true;
   };
 }

@@ -154,7 +154,11 @@ export function createPublished({ store, folder, listGame, now }: PublishedOptio
     /** From now on the game plays as it was uploaded; null when something of it is missing. */
     async finish(account: Account, id: string, version: number): Promise<PublishedGame | null> {
       const draft = draftOf(account, id, version);
-      if (!draft) return null;
+      if (!draft) {
+        // Whoever missed the answer asks again.
+        const game = find(id);
+        return game?.account === account.id && game.version === version ? game : null;
+      }
       const parts = Array.from({ length: Math.ceil(draft.pack_bytes / CHUNK) }, (_, part) =>
         join(file(id, `${version}`), String(part)),
       );

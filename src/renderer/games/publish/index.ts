@@ -161,7 +161,7 @@ export function startPublishing() {
     kinds.set(kind);
     dialog.open(title.box);
     picture.reset(isGodot && now.godotReady === true);
-    if (isGodot) void online.reset();
+    if (isGodot) void online.reset(saved?.url);
   }
 
   function close(): void {

@@ -9,6 +9,8 @@ const MAX_PLAYERS = 8;
 /** The server that online play of a published game runs on. */
 export function createOnlinePart() {
   let plan: OnlinePlan = 'paid';
+  /** Counts what decided on the plan; what the server says for an older count comes too late. */
+  let run = 0;
   const plans = choice<OnlinePlan>(
     'Server for online play',
     [
@@ -32,6 +34,7 @@ export function createOnlinePart() {
       },
     ],
     (chosen) => {
+      run += 1;
       plan = chosen;
     },
   );
@@ -52,26 +55,38 @@ export function createOnlinePart() {
       }),
     ),
 
-    async reset(): Promise<void> {
+    /** `url` is the link of a game that was published before. */
+    async reset(url?: string): Promise<void> {
       plan = 'paid';
       plans.set(plan);
-      // Once real money moves, nothing here says otherwise.
+      run += 1;
+      const asked = run;
       const reply = await orFailure(bvl.mpMine());
-      if (reply.ok) testMode.hidden = reply.test_mode === false;
+      if (!reply.ok) return;
+      // Once real money moves, nothing here says otherwise.
+      testMode.hidden = reply.test_mode === false;
+      // A new version of a game asks for no other server than the one it runs on.
+      const now = reply.games.find((game) => game.url === url)?.plan;
+      if (asked !== run || now?.status !== 'active') return;
+      plan = now.plan;
+      plans.set(plan);
     },
 
     /** Answers how it went, for the player. */
     async turnOn(gameId: string): Promise<string> {
-      return noteOn(await orFailure(bvl.mpPlan({ gameId, plan, maxPlayers: MAX_PLAYERS })));
+      const asked = { gameId, plan, maxPlayers: MAX_PLAYERS };
+      return noteOn(await orFailure(bvl.mpPlan(asked)), asked.plan);
     },
   };
 }
 
-function noteOn(reply: PlanReply): string {
+function noteOn(reply: PlanReply, plan: OnlinePlan): string {
   if (!reply.ok) {
     return `Online play is not on yet: ${reply.text || 'please try again in My Games.'} `;
   }
-  if (!reply.checkout) return 'Online play is on (Free Server). ';
+  if (!reply.checkout) {
+    return `Online play is on (${plan === 'paid' ? 'Multiplayer Server' : 'Free Server'}). `;
+  }
   const test = reply.test_mode === false ? '' : ' (TEST MODE: use card 4242 4242 4242 4242)';
   return `Finish the $5/month payment in your browser to turn on online play${test}. You can check it in My Games. `;
 }
