@@ -1,7 +1,7 @@
 -- @id tycoon_game
 -- @title Tycoon whole game: claim a plot, droppers, conveyor, upgrader arches, collect pad and rebirth
 -- @tags tycoon game, full tycoon, factory tycoon, droppers, ore dropper, upgrader, rebirth, rebirths, collect cash, money factory
--- @use The whole game: players CLAIM a plot, BUY droppers whose ore rides to the collector, COLLECT the money into leaderstats.Coins and REBIRTH for a multiplier. Builds: a list in the order of buying, such as [{"Name":"Dropper","Price":0,"Kind":"dropper","Value":1}], with Kind dropper (ore of Value every 2 s), upgrader (an arch that multiplies by Value) or statue (Value every second). The first must cost 0. The player attribute BVL_Tycoon names the plot. Running it again replaces all plots.
+-- @use The whole game: players CLAIM a plot, BUY droppers whose ore rides to the collector, COLLECT the money into leaderstats.Coins and REBIRTH for a multiplier. Builds: a list in the order of buying, such as [{"Name":"Dropper","Price":0,"Kind":"dropper","Value":1}], with Kind dropper (ore of Value every 2 s), upgrader (an arch that multiplies by Value) or statue (Value every second). The first is free. The player attribute BVL_Tycoon names the plot. Running it again replaces all plots.
 -- @config Position:Vector3=-80,0.5,0 centre of the first plot
 -- @config Count:number=4 1 to 8 plots
 -- @config RebirthPrice:number=2000 coins for a rebirth
@@ -217,7 +217,12 @@ local function buildsOf(list)
 			})
 		end
 	end
-	return if #builds > 0 then builds else buildsOf(BUILDS)
+	if #builds == 0 then
+		return buildsOf(BUILDS)
+	end
+	-- Before it works nobody can earn a coin, and after a rebirth neither.
+	builds[1].Price = 0
+	return builds
 end
 
 local function makePlot(number, builds)
