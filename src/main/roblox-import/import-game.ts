@@ -67,6 +67,7 @@ const KINDS: Record<string, string> = {
   Video: 'video',
   Place: 'place',
 };
+const NOT_SIGNED_IN = 'http 401';
 const MOST_ROUNDS = 3;
 const META_NOTE = 50;
 const ASSET_NOTE = 25;
@@ -197,6 +198,7 @@ class ImportJob {
 
       const metaById = await this.readMetas(ids, round);
       this.stopPoint();
+      await this.expectSignedIn(metaById.values());
       const { owned, placeholders } = split(metaById, this.options.owner, where);
       for (const item of placeholders) {
         // A long number in a script need not be an asset.
@@ -227,6 +229,14 @@ class ImportJob {
       return [id, meta];
     });
     return new Map(await Promise.all(metas));
+  }
+
+  /** A sign-in can end while its token lasts: then Roblox does not tell of the player's own place either. */
+  private async expectSignedIn(metas: Iterable<AssetMeta>): Promise<void> {
+    const { client, game } = this.options;
+    if (![...metas].some(({ error }) => error === NOT_SIGNED_IN)) return;
+    const { error } = await client.assetMeta(game.rootPlaceId);
+    if (error === NOT_SIGNED_IN) throw new Ended(error);
   }
 
   /** Answers the assets that this one needs. */

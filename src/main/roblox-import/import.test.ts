@@ -239,6 +239,23 @@ test('an import ends with the sign-in, and calls nothing somebody else’s', asy
   expect(existsSync(join(folder, 'games', LAVA_RUN, 'placeholders.json'))).toBe(false);
 });
 
+test('nor does a sign-in that was taken back on the website make them somebody else’s', async () => {
+  const { service, bring } = await open(worldWith(decalOf('503'), decalOf('601')));
+  await service.signIn();
+  let isOver = false;
+  answerInstead = ({ path }) => {
+    if (path === '/content/1001') isOver = true;
+    else if (isOver) return { status: 401, json: {} };
+    return undefined;
+  };
+  expect(await bring('10')).toMatchObject([
+    { ok: false, text: 'Your Roblox sign-in ended. Sign in again.' },
+  ]);
+  // One piece that Roblox hides is no reason to stop.
+  answerInstead = ({ path }) => (path.endsWith('/601') ? { status: 401, json: {} } : undefined);
+  expect(await bring('10')).toMatchObject([{ ok: true, assets: 1, placeholders: 1 }]);
+});
+
 test('Stop ends the running game and begins no other', async () => {
   const { service, events, done } = await open(worldWith(decalOf('503')));
   await service.signIn();

@@ -126,6 +126,8 @@ export function startRobloxImport(reload: () => void) {
     dialog.open();
     say('', true);
     state.status = await bvl.rbxImportStatus().catch(() => null);
+    // It may have begun before this page was loaded.
+    state.running ||= state.status?.running === true;
     paint();
     if (state.status && !state.status.setUp) {
       say('Import from Roblox is not set up in this version yet.', false);

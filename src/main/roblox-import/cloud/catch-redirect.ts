@@ -47,7 +47,9 @@ export function catchRedirect(options: CatchOptions): RedirectCatcher {
   }
 
   function answer(request: IncomingMessage, response: ServerResponse): void {
-    const { pathname, searchParams } = new URL(request.url ?? '/', 'http://localhost');
+    // Any program of this computer can ask here, also for what is no address.
+    const [pathname, query] = (request.url ?? '').split('?', 2);
+    const searchParams = new URLSearchParams(query);
     if (pathname !== path || done) {
       response.writeHead(404, { connection: 'close' }).end();
       return;

@@ -124,6 +124,7 @@ test.each([
   const catcher = catchRedirect({ state: STATE, port: 0, hosts: ['127.0.0.1'] });
   const address = `http://127.0.0.1:${await catcher.ready}/roblox/callback`;
   expect((await fetch(`${address}/other`)).status).toBe(404);
+  expect((await fetch(`${new URL(address).origin}//`)).status).toBe(404);
   expect((await fetch(address + query)).status).toBe(400);
   await expect(catcher.result).rejects.toThrow(message);
 });
