@@ -36,7 +36,8 @@ export async function startNewProject(idea = ''): Promise<void> {
   clearChat();
   change({ canContinue: false, freshGame: true, undo: reply.undo });
   add(reply.text, 'st');
-  if (reply.welcome) add(reply.welcome, 'bot');
+  // The question is the greeting, not the name of a folder.
+  if (reply.welcome) add(reply.welcome, 'bot').classList.add('greeting');
   if (idea) {
     giveBack(idea);
     add('Your idea is ready in the new project. Review it, then press Build.', 'st');
