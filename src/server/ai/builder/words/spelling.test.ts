@@ -10,6 +10,7 @@ test.each([
   ['a private boat on a planet near the stairs', 'a private boat on a planet near the stairs'],
   ['a dragon called Dragin', 'a dragon called Dragin'],
   ['pirates parrots rabbits and robots', 'pirates parrots rabbits and robots'],
+  ['a dragon that chases me', 'a dragon that chases me'],
   ['please collect cheese before dinner', 'please collect cheese before dinner'],
 ])('"%s" means "%s"', (written, meant) => {
   expect(spelled(written)).toBe(meant);

@@ -9,6 +9,19 @@ const BY_SOUND = wordList({
   dawg: 'dog',
   gost: 'ghost',
   gosts: 'ghosts',
+  dinasor: 'dinosaur',
+  dinasors: 'dinosaurs',
+  dragin: 'dragon',
+  dragins: 'dragons',
+  dragn: 'dragon',
+  draggon: 'dragon',
+  zombi: 'zombie',
+  zombis: 'zombies',
+  monky: 'monkey',
+  munky: 'monkey',
+  rabit: 'rabbit',
+  spidr: 'spider',
+  pirat: 'pirate',
   kar: 'car',
   kars: 'cars',
   coyn: 'coin',
@@ -48,7 +61,7 @@ const BY_SOUND = wordList({
 });
 
 /** From this length on, a word that is nearly a name is a slip and no other word. */
-const LONG = 6;
+const LONG = 7;
 const LONG_NAMES = [...CREATURE_NAMES, ...ITEM_NAMES].filter((name) => name.length >= LONG);
 const NAMING = /\b(?:called|named|call it|name it)\b/i;
 
@@ -69,10 +82,8 @@ function meant(word: string): string {
   const name = LONG_NAMES.find((name) => {
     if (Math.abs(name.length - one.length) > 1 || sound(name)[0] !== sound(one)[0]) return false;
     const slips = distance(name, one);
-    return (
-      (name.length > LONG && slips === 1) ||
-      (slips <= (name.length > 7 ? 3 : 2) && sound(name) === sound(one))
-    );
+    const isLetterOff = slips === 1 && name.length !== one.length;
+    return isLetterOff || (slips <= 2 && sound(name) === sound(one));
   });
   return name ? name + plural : word;
 }
