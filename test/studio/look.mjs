@@ -1,33 +1,17 @@
-// `node test/studio/look.mjs install.luau play.luau pictures` runs Luau, or the recipe of a name, in a new Baseplate, plays it beside
-// the second script (`-` for none), and has Godot draw what that one looked at with `studio.look()`, or else
-// the built place. For looking at recipes and props as a child would.
-import { readFileSync, rmSync } from 'node:fs';
+// `node test/studio/look.mjs install.luau play.luau pictures` runs Luau, or the recipe of a name, in a new
+// Baseplate, plays it beside the second script (`-` for none), and has Godot draw what that one looked at with
+// `studio.look()`, or else the built place. For looking at recipes and props as a child would.
+import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { pathToFileURL } from 'node:url';
-import { build } from 'esbuild';
+import { loadModules, root } from './load-modules.mjs';
 
-const root = join(import.meta.dirname, '..', '..');
-const built = join(root, '.cache', `look-${process.pid}.mjs`);
-await build({
-  stdin: {
-    contents: `
-      export { installCode } from './src/main/content/recipes/install';
-      export { createLibrary, localSource } from './src/main/content/recipes/library';
-      export { openDisplay } from './test/helpers/display';
-      export { drawViews } from './test/studio/draw';
-      export { openPlace } from './test/studio/place';`,
-    resolveDir: root,
-  },
-  outfile: built,
-  bundle: true,
-  platform: 'node',
-  format: 'esm',
-  packages: 'external',
-});
-const { openDisplay, drawViews, openPlace, installCode, createLibrary, localSource } = await import(
-  pathToFileURL(built).href
-);
-rmSync(built);
+const { openDisplay, drawViews, openPlace, installCode, createLibrary, localSource } =
+  await loadModules(`
+    export { installCode } from './src/main/content/recipes/install';
+    export { createLibrary, localSource } from './src/main/content/recipes/library';
+    export { openDisplay } from './test/helpers/display';
+    export { drawViews } from './test/studio/draw';
+    export { openPlace } from './test/studio/place';`);
 
 const [install, play = '-', folder = 'pictures'] = process.argv.slice(2);
 const place = await openPlace(join(import.meta.dirname, 'luau'));

@@ -1,27 +1,12 @@
 // `node test/studio/open.mjs` opens the stand-in for Roblox Studio until Ctrl+C, and writes it into the
 // player's settings, so that the next start of the application connects to it.
-import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { pathToFileURL } from 'node:url';
-import { build } from 'esbuild';
+import { loadModules } from './load-modules.mjs';
 
-const root = join(import.meta.dirname, '..', '..');
-const built = join(root, '.cache', `studio-${process.pid}.mjs`);
-await build({
-  stdin: {
-    contents: `
-      export { startStudio } from './test/studio/studio';
-      export { userDataFolder } from './src/main/desktop/user-data';`,
-    resolveDir: root,
-  },
-  outfile: built,
-  bundle: true,
-  platform: 'node',
-  format: 'esm',
-  packages: 'external',
-});
-const { startStudio, userDataFolder } = await import(pathToFileURL(built).href);
-rmSync(built);
+const { startStudio, userDataFolder } = await loadModules(`
+  export { startStudio } from './test/studio/studio';
+  export { userDataFolder } from './src/main/desktop/user-data';`);
 
 const studio = await startStudio(import.meta.dirname);
 const settings = join(userDataFolder(), 'settings.json');

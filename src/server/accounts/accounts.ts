@@ -1,5 +1,6 @@
-import { createHash, randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
+import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
+import { hashOf } from '../hash-of';
 import { type ApiRequest, type Route, refuse, text } from '../http';
 import type { Store } from '../store';
 
@@ -75,19 +76,19 @@ export function createAccounts(store: Store, now: () => number) {
       const given = await derive(password, found?.salt ?? '', KEY_BYTES);
       if (!found || !timingSafeEqual(given, Buffer.from(found.password_hash, 'hex'))) return null;
       const token = randomBytes(32).toString('base64url');
-      store.run('insert into tokens (hash, account) values (?, ?)', hash(token), found.id);
+      store.run('insert into tokens (hash, account) values (?, ?)', hashOf(token), found.id);
       return { account: { id: found.id, username: found.username }, token };
     },
 
     signOut(request: ApiRequest): void {
-      store.run('delete from tokens where hash = ?', hash(tokenOf(request)));
+      store.run('delete from tokens where hash = ?', hashOf(tokenOf(request)));
     },
 
     of(request: ApiRequest): Account | undefined {
       return store.get<Account>(
         `select id, username from tokens join accounts on accounts.id = tokens.account
          where hash = ?`,
-        hash(tokenOf(request)),
+        hashOf(tokenOf(request)),
       );
     },
 
@@ -105,8 +106,4 @@ export function createAccounts(store: Store, now: () => number) {
 
 function tokenOf(request: ApiRequest): string {
   return text(request.headers.authorization).replace(/^Bearer /i, '');
-}
-
-function hash(token: string): string {
-  return createHash('sha256').update(token).digest('hex');
 }

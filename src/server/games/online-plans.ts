@@ -1,5 +1,5 @@
-import { createHash } from 'node:crypto';
 import type { GamePlan, OnlinePlan } from '../../common/online-play';
+import { hashOf } from '../hash-of';
 import type { Store } from '../store';
 
 export type OnlinePlans = ReturnType<typeof createOnlinePlans>;
@@ -98,7 +98,7 @@ export function createOnlinePlans(store: Store, now: () => number) {
 
     /** From now on the player with this key owns it. */
     givePass(pass: string, playerKey: string): void {
-      store.run('insert or ignore into pass_owners values (?, ?)', pass, hashOfKey(playerKey));
+      store.run('insert or ignore into pass_owners values (?, ?)', pass, hashOf(playerKey));
     },
 
     /** The codes of what the player with this key owns in a game. */
@@ -107,13 +107,8 @@ export function createOnlinePlans(store: Store, now: () => number) {
         .all<{ code: string }>(
           `select code from passes join pass_owners on pass = id where game = ? and player = ?`,
           game,
-          hashOfKey(playerKey),
+          hashOf(playerKey),
         )
         .map(({ code }) => code),
   };
-}
-
-/** How a player's key is written in the store. */
-export function hashOfKey(key: string): string {
-  return createHash('sha256').update(key).digest('hex');
 }

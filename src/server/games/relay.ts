@@ -30,8 +30,6 @@ interface Refusal {
   message: string;
 }
 
-export type Relay = ReturnType<typeof createRelay>;
-
 export interface RelayOptions {
   plans: OnlinePlans;
   isPublished(game: string): boolean;

@@ -1,5 +1,6 @@
-import { createHash, randomBytes, timingSafeEqual } from 'node:crypto';
+import { randomBytes, timingSafeEqual } from 'node:crypto';
 import type { Account } from '../accounts/accounts';
+import { hashOf } from '../hash-of';
 import type { Store } from '../store';
 
 const TABLES = [
@@ -135,7 +136,7 @@ export function createPhoneJobs(store: Store, now: () => number) {
         store.run(
           `insert into phone_computers (id, account, secret_hash, name, linked_at)
            values (?, ?, ?, ?, ?)`,
-          ...[id, account, hash(secret), name, now()],
+          ...[id, account, hashOf(secret), name, now()],
         );
         store.run(
           `delete from phone_computers where account = :account and id not in
@@ -155,7 +156,8 @@ export function createPhoneJobs(store: Store, now: () => number) {
         id,
         account,
       );
-      const fits = row && timingSafeEqual(Buffer.from(hash(secret)), Buffer.from(row.secret_hash));
+      const fits =
+        row && timingSafeEqual(Buffer.from(hashOf(secret)), Buffer.from(row.secret_hash));
       return fits ? { id, account } : null;
     },
 
@@ -226,8 +228,4 @@ export function createPhoneJobs(store: Store, now: () => number) {
       );
     },
   };
-}
-
-function hash(secret: string): string {
-  return createHash('sha256').update(secret).digest('hex');
 }

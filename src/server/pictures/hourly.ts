@@ -17,8 +17,6 @@ const TABLES = [
 ];
 const HOUR = 60 * 60 * 1000;
 
-export type Hourly = ReturnType<typeof createHourly>;
-
 /** Keeps the limits that the server tells. */
 export function createHourly(store: Store, now: () => number) {
   store.tables('pictures', TABLES);
