@@ -3,6 +3,7 @@ import { existsSync, readFileSync, rmSync } from 'node:fs';
 import { join, relative } from 'node:path';
 import { messageOf } from '../../common/message-of';
 import type { ImportStep, RobloxGame } from '../../common/roblox-import';
+import { folderTrouble } from '../engines';
 import { writeWhole } from '../whole-file';
 import {
   type AssetMap,
@@ -301,8 +302,9 @@ class ImportJob {
     try {
       return await work();
     } catch (error) {
-      this.note(name, { error: messageOf(error) });
-      throw new Ended(messageOf(error));
+      const reason = folderTrouble(error);
+      this.note(name, { error: reason });
+      throw new Ended(reason);
     }
   }
 

@@ -1,5 +1,5 @@
-import { messageOf } from '../../common/message-of';
 import type { RobloxGame } from '../../common/roblox-import';
+import { folderTrouble } from '../engines';
 import type { OpenCloudClient } from './cloud';
 import { type ImportOptions, type ImportResult, importGame } from './import-game';
 
@@ -40,7 +40,7 @@ export async function importGames(options: ImportAllOptions): Promise<GameResult
     if (shared.shouldStop?.()) break;
     before?.(game);
     const result = await importGame({ ...shared, game, client: newClient() }).catch(
-      (error: unknown): ImportResult => ({ ok: false, dir: null, reason: messageOf(error) }),
+      (error: unknown): ImportResult => ({ ok: false, dir: null, reason: folderTrouble(error) }),
     );
     results.push({ game, ...result });
     after?.(results.at(-1)!);

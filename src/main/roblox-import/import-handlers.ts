@@ -1,7 +1,7 @@
 import type { Handlers } from '../../common/bridge';
 import { BUSY } from '../../common/build';
-import { messageOf } from '../../common/message-of';
 import type { Desktop } from '../desktop';
+import { folderTrouble } from '../engines';
 import { isImported, type RobloxImport } from './service';
 
 export interface ImportHandlerServices {
@@ -41,7 +41,7 @@ export function importHandlers(services: ImportHandlerServices) {
         await desktop.openFolder(dir);
         return { ok: true, text: `Exported to ${dir} (the .rbxl opens in Roblox Studio).` };
       } catch (error) {
-        return { ok: false, text: `Could not export: ${messageOf(error)}` };
+        return { ok: false, text: `Could not export: ${folderTrouble(error)}` };
       }
     },
   } satisfies Partial<Handlers>;

@@ -211,6 +211,16 @@ test('a damaged place is fetched anew the next time', async () => {
   expect(await bring('10')).toMatchObject([{ ok: true }]);
 });
 
+test('a full disk is told in words', async () => {
+  const full = Object.assign(new Error('ENOSPC: no space left, write'), { code: 'ENOSPC' });
+  const { service, bring } = await open(worldWith(), {
+    steps: { buildProject: () => Promise.reject(full) },
+  });
+  await service.signIn();
+  const text = 'Something went wrong: the disk is full. Make some room, then try again.';
+  expect(await bring('10')).toMatchObject([{ ok: false, text }]);
+});
+
 test('the player reads why Roblox did not tell whose place it is', async () => {
   const { service, bring } = await open();
   await service.signIn();

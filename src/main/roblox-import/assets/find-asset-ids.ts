@@ -17,6 +17,7 @@ const LINK =
   /(?:rbxassetid:\/\/|(?:roblox\.com|assetdelivery\.roblox\.com\/v1)\/asset\/?\?(?:[^"'\s]*&)?id=)(\d{3,20})/gi;
 const LOADED = /\b(?:LoadAsset|GetObjects|require)\s*\(\s*(\d{6,20})\s*\)/g;
 const LONG_NUMBER = /(?<![\w.])(\d{8,19})(?![\w.])/g;
+const SHORTEST_ID = /\d{3}/;
 const NAMES_AN_ID = /(?:Id|Map)$|Texture|Image|Asset/;
 
 /** Finds the assets that a place names. Every list is sorted as text. */
@@ -33,6 +34,8 @@ export function findAssetIds(place?: PlaceTree): AssetScan {
   for (const { n, c, props: values } of place?.tree ?? []) {
     for (const [name, value] of Object.entries(values)) {
       const text = textOf(value);
+      // Nearly all values, and far quicker to tell than that no address is in them.
+      if (!SHORTEST_ID.test(text)) continue;
       if (name === 'Source') {
         const at = `${n}.Source`;
         for (const id of [...idsIn(text, LINK), ...idsIn(text, LOADED)]) {
