@@ -31,16 +31,17 @@ if (!env.BVL_SERVER_URL) {
 const { buildProject, noteRunning } = await import('./build.mjs');
 if (await buildProject()) console.log('Built the application.');
 
-const { findGodot, setUpBrowser, setUpQuarnel } = await import('./set-up.mjs');
-const { setUpWebEngine, webEngineFile } = await import('./setup-web-engine.mjs');
+const { findGodot, setUpBrowser } = await import('./set-up.mjs');
+const { webEngineFile } = await import('./setup-web-engine.mjs');
 const electron = electronProgram();
 if (!electron && !setUpBrowser()) process.exit(1);
 
 const godot = await findGodot();
-if (godot) {
-  env.BVL_GODOT = godot;
-  setUpQuarnel();
-}
+if (godot) env.BVL_GODOT = godot;
+const later = spawn(process.execPath, [join(ROOT, 'scripts', 'set-up-later.mjs')], {
+  env,
+  stdio: 'inherit',
+});
 const server = env.BVL_SERVER_URL ? null : await startLocalServer();
 const roblox = env.ROBLOX_OAUTH_CLIENT_ID ? null : await startLocalRoblox();
 
@@ -52,6 +53,7 @@ openWindow = () => {
   app.on('exit', async (code, signal) => {
     windows.delete(app);
     if (windows.size > 0) return;
+    later.kill();
     await Promise.all([server?.close(), roblox?.close()]);
     process.exit(signal ? 1 : (code ?? 1));
   });
@@ -67,8 +69,6 @@ for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) {
 }
 
 async function startLocalServer() {
-  // Not waited for: it is needed when the first game is published.
-  void setUpWebEngine();
   const { startServer } = await import('../dist/server/index.js');
   const { BVL_AI_URL: url, BVL_AI_KEY: key = '', BVL_AI_MODEL: model } = env;
   const imageModel = env.BVL_AI_IMAGE_MODEL;

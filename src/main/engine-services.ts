@@ -120,16 +120,17 @@ export function makeEngines(options: EnginesOptions) {
   };
 }
 
-/** The add-on of games from Roblox as this copy of the application has it, read for the first game. */
+/**
+ * The add-on of games from Roblox as this copy of the application has it. It is read for each game, since
+ * its library may still be in the making when the first one starts.
+ */
 function robloxAddon({ installed }: Desktop, log: Frame['log']): () => ReadonlyMap<string, string> {
-  let files: ReadonlyMap<string, string> | undefined;
   return () => {
     try {
-      files ??= trustedAddon(kitPaths({ packaged: installed }).addon);
+      return trustedAddon(kitPaths({ packaged: installed }).addon);
     } catch (error) {
       log(error);
-      files = new Map();
+      return new Map();
     }
-    return files;
   };
 }
