@@ -16,6 +16,8 @@ export interface Addition {
   single?: boolean;
   /** It stands somewhere in the world. */
   hasPlace?: boolean;
+  /** Lines of the game that would undo it. */
+  drops?: RegExp;
   /** One stands at each of these. */
   places?: string[];
 }
@@ -54,7 +56,11 @@ const OF_PLAYER =
 
 export const ADDITIONS: Addition[] = [
   hour('23.0', /\b(?:night(?: ?time)?|dark|darker|moon)\b/i, 'It is night now.'),
-  hour('12.0', /\b(?:day(?: ?time|light)?|sunny|sunshine|brighter)\b/i, 'It is day now.'),
+  {
+    ...hour('12.0', /\b(?:day(?: ?time|light)?|sunny|sunshine|brighter)\b/i, 'It is day now.'),
+    // Some games begin in the moonlight.
+    drops: /^\t(?:# Moonlight.*|\$Sun\..*|var night: Environment.*|night\..*)\n/gm,
+  },
   weather('snow', /\bsnow(?:s|y|ing)?\b/i, 'It snows now.'),
   weather('rain', /\brain(?:s|y|ing)?\b/i, 'It rains now.'),
   weather('storm', /\b(?:storm\w*|thunder|lightning)\b/i, 'There is a storm now.'),
@@ -140,6 +146,9 @@ export function enemiesIn(wish: string): Addition[] {
   );
 }
 
+/** With it, a touch of an enemy costs some health in place of the way back to the start. */
+export const HEALTH: Addition = { asked: /(?!)/, said: '', recipe: 'health' };
+
 /** Pets come along only with those who want no enemy. */
 export function isCalm(wish: string): boolean {
   return !HOSTILE.test(wish);
@@ -154,9 +163,12 @@ function enemy({ name, plural, color, size }: Look, count: number): Addition {
     lines: [
       `it.enemy_name = "${tag}"`,
       `it.color = Color("${color}")`,
+      // It comes from afar, and whoever runs gets away.
+      'it.detect_range = 24.0',
+      'it.speed = 3.0',
       ...(size && size > 1 ? [`it.size = ${Math.min(size, 2)}`] : []),
     ],
-    places: Array.from({ length: count }, (_, i) => `Vector3(${4 * i - 2 * (count - 1)}, 0.2, 13)`),
+    places: Array.from({ length: count }, (_, i) => `Vector3(${4 * i - 2 * (count - 1)}, 0.2, 18)`),
     hasPlace: true,
     said: `${who} you now. Jump on ${count === 1 ? 'its head' : 'their heads'} to win!`,
   };

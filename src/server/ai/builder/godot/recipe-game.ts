@@ -2,7 +2,7 @@ import type { Turn } from '../conversation';
 import { asWish } from '../words/complaints';
 import { NUMBERS } from '../words/mentions';
 import { call, NothingChanged, type Work } from '../work';
-import { ADDITIONS, type Addition, enemiesIn, isCalm } from './additions';
+import { ADDITIONS, type Addition, enemiesIn, HEALTH, isCalm } from './additions';
 
 /** These ask for something else than one more thing. */
 const OTHER_WISH = /\b(?:no|not|without|instead)\b|n['’]t\b/i;
@@ -27,9 +27,9 @@ export function* changeRecipeGame(turn: Turn, main: string, tools: Set<string>):
   // "it's too dark" asks for a day.
   const wish = asWish(turn.wish.toLowerCase());
   if (TAKES_OUT.test(wish)) return yield* takeOut(wish, main, tools);
-  const wanted = OTHER_WISH.test(wish) ? [] : additionsFor(wish);
+  const wanted = OTHER_WISH.test(wish) ? [] : additionsFor(wish, main);
   const numbers = changeNumbers(main, wish);
-  const said = [...wanted.map((addition) => addition.said), ...numbers.said];
+  const said = [...wanted.map((addition) => addition.said), ...numbers.said].filter(Boolean);
   if (said.length === 0) throw new NothingChanged(CANNOT);
 
   const names = wanted.flatMap(({ recipe }) => recipe ?? []);
@@ -45,12 +45,13 @@ export function* changeRecipeGame(turn: Turn, main: string, tools: Set<string>):
   return yield* writeMain(wanted.reduce(addPiece, numbers.main), said, tools);
 }
 
-function additionsFor(wish: string): Addition[] {
+function additionsFor(wish: string, main: string): Addition[] {
   const enemies = enemiesIn(wish);
   const others = ADDITIONS.filter(
     ({ asked, recipe }) => asked.test(wish) && (recipe !== 'pet_pack' || isCalm(wish)),
   );
-  return [...others, ...enemies];
+  const needsHealth = enemies.length > 0 && !main.includes('res://health.gd');
+  return [...others, ...(needsHealth ? [HEALTH] : []), ...enemies];
 }
 
 /** Takes out what this builder has put in; the game itself stays what it is. */
@@ -86,7 +87,7 @@ function* writeMain(content: string, said: string[], tools: Set<string>): Work {
 }
 
 function addPiece(main: string, addition: Addition): string {
-  const { recipe, lines = [], single, hasPlace, places } = addition;
+  const { recipe, lines = [], single, hasPlace, places, drops } = addition;
   const last = Math.max(0, ...[...main.matchAll(/\badded_(\d+)/g)].map(([, n]) => Number(n)));
   const pieces = (places ?? ['']).flatMap((place, i) => {
     const it = `added_${last + 1 + i}`;
@@ -101,7 +102,8 @@ function addPiece(main: string, addition: Addition): string {
   const rest = single
     ? main.replace(ADDED, (block, _it, name: string) => (name === recipe ? '' : block))
     : main;
-  return rest.replace(SPAWN, (spawn) => spawn + pieces.map((line) => `\t${line}\n`).join(''));
+  const kept = drops ? rest.replace(drops, '') : rest;
+  return kept.replace(SPAWN, (spawn) => spawn + pieces.map((line) => `\t${line}\n`).join(''));
 }
 
 /** "more stages", "8 bots": options that the main script sets. */
