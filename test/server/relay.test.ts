@@ -109,6 +109,7 @@ test('what nobody should get does not arrive', async () => {
   ann.say('x'.repeat(8200));
   ann.raw(`{"t":"msg","d":${'['.repeat(4000)}${']'.repeat(4000)}}`);
   ann.raw('no JSON');
+  ann.raw('{"t":"msg","d":1,"to":{"valueOf":1,"toString":1}}');
   await settled(ann);
   now += 1001;
   for (let n = 0; n < 30; n++) ann.say(n);

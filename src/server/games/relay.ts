@@ -149,7 +149,7 @@ export function createRelay({ plans, isPublished, now }: RelayOptions) {
       tell(room, passed, player);
       return;
     }
-    const to = room.players.get(Number(said.to));
+    const to = typeof said.to === 'number' && room.players.get(said.to);
     if (to && to !== player) send(to, passed);
   }
 

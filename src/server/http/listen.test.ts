@@ -1,5 +1,6 @@
 import { request } from 'node:http';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { WebSocket } from 'ws';
 import { type Answer, inTime, type Listening, listen, ok, refuse } from '.';
 
 let server: Listening;
@@ -49,4 +50,10 @@ test.each([
   ['localhost:1', 403],
 ])('a request to %s gets %i', async (host, status) => {
   expect(await statusFor(host.replace('PORT', new URL(server.url).port))).toBe(status);
+});
+
+test('an odd address for a connection that stays open does not end the server', async () => {
+  const socket = new WebSocket(`${server.url.replace('http', 'ws')}//`);
+  await new Promise((done) => socket.on('error', done));
+  expect((await fetch(`${server.url}/config`)).status).toBe(200);
 });

@@ -75,7 +75,7 @@ export async function listen(options: ListenOptions): Promise<Listening> {
 function takeSockets(server: Server, find: Find<SocketRoute>): WebSocketServer {
   const connections = new WebSocketServer({ noServer: true, maxPayload: SOCKET_MESSAGE_LIMIT });
   server.on('upgrade', (message: IncomingMessage, stream: Duplex, head: Buffer) => {
-    const { pathname, searchParams } = new URL(message.url ?? '/', 'http://localhost');
+    const { pathname, searchParams } = addressOf(message);
     const found = isForUs(message) && find('GET', pathname);
     if (found) {
       connections.handleUpgrade(message, stream, head, (socket) => {
@@ -112,7 +112,7 @@ async function answer(
   intercept: Intercept | undefined,
 ): Promise<Answer> {
   const method = message.method ?? 'GET';
-  const { pathname, searchParams } = new URL(message.url ?? '/', 'http://localhost');
+  const { pathname, searchParams } = addressOf(message);
   const found = find(method, pathname);
   const bytes = await readBody(message);
   if (bytes === null) return refuse(413, 'That is too big to send.');
@@ -131,6 +131,11 @@ async function answer(
   };
   const noRoute = () => refuse(404, "This computer's own server cannot do that.");
   return (await intercept?.(request)) ?? (found?.target ?? noRoute)(request);
+}
+
+/** For whatever was asked: `//` alone is no address to `new URL`, which would end the server. */
+function addressOf({ url = '' }: IncomingMessage): URL {
+  return new URL(`http://localhost${url.startsWith('/') ? url : '/'}`);
 }
 
 /** Without the query, which may hold a player's key. */
