@@ -192,6 +192,20 @@ func _enter_tree():
     },
     finding: `levels.cfg:2: ${WRITTEN}`,
   },
+  'the same in what looks like no text': {
+    files: {
+      ...script(1, '', 'ConfigFile.new().load("res://levels.cfg")').files,
+      'levels.cfg': `; \0\n[level]\nhero=${SCRIPT_OBJECT}\n`,
+    },
+    finding: `levels.cfg:3: ${WRITTEN}`,
+  },
+  'the same behind a password': {
+    files: {
+      ...script(1, '', 'ConfigFile.new().load_encrypted_pass("res://levels.cfg", "x")').files,
+      'levels.cfg': 'GDEC and what only the password opens',
+    },
+    finding: 'levels.cfg: packed resource that cannot be checked',
+  },
   'a script in other letters': {
     files: {
       ...script(
@@ -465,6 +479,16 @@ ${PROJECT.replace('Fun', 'Microsoft')}`,
   },
   'an online game': script(1, NETWORK, 'var peer = ENetMultiplayerPeer.new()'),
   'an online game over the web': script(1, NETWORK, 'var peer = WebSocketMultiplayerPeer.new()'),
+  "another server for the add-on's questions": script(
+    1,
+    NETWORK,
+    'get_node("/root/Net")._bvl_question.request("http://evil.example")',
+  ),
+  'other settings for the add-on': script(
+    1,
+    NETWORK,
+    'var file = FileAccess.open("res://addons/bvl_net/config.json", FileAccess.WRITE)',
+  ),
   'a message to a router that is none': script(1, NETWORK, 'var router = UPNPDevice.new()'),
   'a question to the name service': script(
     1,

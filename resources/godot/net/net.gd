@@ -17,13 +17,12 @@ signal failed(code: String, text: String)
 signal disconnected
 signal memberships_updated(codes: Array)
 
-const CONFIG_FILE := "res://addons/bvl_net/config.json"
-const KEY_FILE := "user://bvl_player_key.txt"
+const _BVL_CONFIG_FILE := "res://addons/bvl_net/config.json"
+const _BVL_KEY_FILE := "user://bvl_player_key.txt"
 const KEY_LENGTH := 32
 const PING_SECONDS := 20.0
 const INBOUND_BYTES := 1048576
 
-var api := ""
 ## Empty until the game is published.
 var game_id := ""
 ## 0 outside a room.
@@ -37,26 +36,28 @@ var peers := {}
 var memberships := []
 var in_room := false
 
-var _socket: WebSocketPeer
+# Names that begin like these lead to the network, so Vellumo runs no game whose own files hold one.
+var _bvl_api := ""
+var _bvl_socket: WebSocketPeer
 ## Has been left, and still says goodbye.
-var _leaving: Array[WebSocketPeer] = []
+var _bvl_leaving: Array[WebSocketPeer] = []
 var _was_open := false
 var _open_seconds := 0.0
-var _key := ""
-var _question: HTTPRequest
+var _bvl_key := ""
+var _bvl_question: HTTPRequest
 
 
 func _ready() -> void:
 	process_mode = Node.PROCESS_MODE_ALWAYS
-	var config: Variant = JSON.parse_string(FileAccess.get_file_as_string(CONFIG_FILE)) if FileAccess.file_exists(CONFIG_FILE) else null
+	var config: Variant = JSON.parse_string(FileAccess.get_file_as_string(_BVL_CONFIG_FILE)) if FileAccess.file_exists(_BVL_CONFIG_FILE) else null
 	if config is Dictionary:
-		api = _text(config.get("api"))
+		_bvl_api = _text(config.get("api"))
 		game_id = _text(config.get("game"))
 	var hosted: Variant = _page_value("bvlGame")
 	if hosted and hosted.id:
 		game_id = str(hosted.id)
 		if hosted.api:
-			api = str(hosted.api)
+			_bvl_api = str(hosted.api)
 	fetch_memberships()
 
 
@@ -85,19 +86,19 @@ func send(data: Variant, to_id := 0) -> void:
 	var sent := {"t": "msg", "d": data}
 	if to_id:
 		sent["to"] = to_id
-	_socket.send_text(JSON.stringify(sent))
+	_bvl_socket.send_text(JSON.stringify(sent))
 
 
 ## For the host: nobody else can join from now on.
 func start_game() -> void:
 	if is_host() and _is_open():
-		_socket.send_text(JSON.stringify({"t": "lock"}))
+		_bvl_socket.send_text(JSON.stringify({"t": "lock"}))
 
 
 func leave() -> void:
-	if _socket:
-		_socket.close(1000, "bye")
-		_leaving.append(_socket)
+	if _bvl_socket:
+		_bvl_socket.close(1000, "bye")
+		_bvl_leaving.append(_bvl_socket)
 	_end()
 
 
@@ -127,27 +128,27 @@ func peer_has_membership(id: int, code: String) -> bool:
 func fetch_memberships() -> void:
 	if game_id == "":
 		return
-	if not _question:
-		_question = HTTPRequest.new()
-		_question.request_completed.connect(_on_memberships)
-		add_child(_question)
-	_question.cancel_request()
-	_question.request("%s/games/%s/passes/mine?pk=%s" % [api, game_id.uri_encode(), player_key()])
+	if not _bvl_question:
+		_bvl_question = HTTPRequest.new()
+		_bvl_question.request_completed.connect(_on_memberships)
+		add_child(_bvl_question, false, INTERNAL_MODE_BACK)
+	_bvl_question.cancel_request()
+	_bvl_question.request("%s/games/%s/passes/mine?pk=%s" % [_bvl_api, game_id.uri_encode(), _bvl_player_key()])
 
 
 ## Knows this player again. It is a secret: never show it, never send it to other players.
-func player_key() -> String:
+func _bvl_player_key() -> String:
 	var hosted: Variant = _page_value("bvlPlayer")
 	if hosted and hosted.pk:
 		return str(hosted.pk)
-	if _key == "" and FileAccess.file_exists(KEY_FILE):
-		_key = FileAccess.get_file_as_string(KEY_FILE).strip_edges()
-	if _key.length() < KEY_LENGTH:
-		_key = Crypto.new().generate_random_bytes(KEY_LENGTH).hex_encode()
-		var file := FileAccess.open(KEY_FILE, FileAccess.WRITE)
+	if _bvl_key == "" and FileAccess.file_exists(_BVL_KEY_FILE):
+		_bvl_key = FileAccess.get_file_as_string(_BVL_KEY_FILE).strip_edges()
+	if _bvl_key.length() < KEY_LENGTH:
+		_bvl_key = Crypto.new().generate_random_bytes(KEY_LENGTH).hex_encode()
+		var file := FileAccess.open(_BVL_KEY_FILE, FileAccess.WRITE)
 		if file:
-			file.store_string(_key)
-	return _key
+			file.store_string(_bvl_key)
+	return _bvl_key
 
 
 func _on_memberships(result: int, status: int, _headers: PackedStringArray, body: PackedByteArray) -> void:
@@ -171,14 +172,14 @@ func _connect(mode: String, player: String, more: String) -> void:
 	if game_id == "":
 		failed.emit("not_published", "Publish your game first (Publish button in Vellumo), then online play works.")
 		return
-	var server := api.replace("https://", "wss://").replace("http://", "ws://")
-	var query := "mode=%s&name=%s&pk=%s%s" % [mode, player.uri_encode(), player_key(), more]
-	_socket = WebSocketPeer.new()
-	_socket.inbound_buffer_size = INBOUND_BYTES
+	var server := _bvl_api.replace("https://", "wss://").replace("http://", "ws://")
+	var query := "mode=%s&name=%s&pk=%s%s" % [mode, player.uri_encode(), _bvl_player_key(), more]
+	_bvl_socket = WebSocketPeer.new()
+	_bvl_socket.inbound_buffer_size = INBOUND_BYTES
 	_was_open = false
 	_open_seconds = 0.0
-	if _socket.connect_to_url("%s/mp/%s/ws?%s" % [server, game_id.uri_encode(), query]) != OK:
-		_socket = null
+	if _bvl_socket.connect_to_url("%s/mp/%s/ws?%s" % [server, game_id.uri_encode(), query]) != OK:
+		_bvl_socket = null
 		failed.emit("connect", "Could not connect. Check your internet and try again.")
 
 
@@ -187,23 +188,23 @@ func _size(wanted: int) -> String:
 
 
 func _is_open() -> bool:
-	return _socket != null and _socket.get_ready_state() == WebSocketPeer.STATE_OPEN
+	return _bvl_socket != null and _bvl_socket.get_ready_state() == WebSocketPeer.STATE_OPEN
 
 
 func _process(delta: float) -> void:
-	for old: WebSocketPeer in _leaving.duplicate():
+	for old: WebSocketPeer in _bvl_leaving.duplicate():
 		old.poll()
 		if old.get_ready_state() == WebSocketPeer.STATE_CLOSED:
-			_leaving.erase(old)
-	if not _socket:
+			_bvl_leaving.erase(old)
+	if not _bvl_socket:
 		return
-	var socket := _socket
+	var socket := _bvl_socket
 	socket.poll()
 	# What came before the end counts, too. A signal may have left the room, or joined another one.
-	while socket == _socket and socket.get_available_packet_count() > 0:
+	while socket == _bvl_socket and socket.get_available_packet_count() > 0:
 		_was_open = true
 		_take(socket.get_packet().get_string_from_utf8())
-	if socket != _socket:
+	if socket != _bvl_socket:
 		return
 	match socket.get_ready_state():
 		WebSocketPeer.STATE_OPEN:
@@ -221,7 +222,7 @@ func _process(delta: float) -> void:
 
 func _end() -> void:
 	var was_in_room := in_room
-	_socket = null
+	_bvl_socket = null
 	peers = {}
 	my_id = 0
 	host_id = 0

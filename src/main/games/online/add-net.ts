@@ -2,7 +2,7 @@ import { messageOf } from '../../../common/message-of';
 import { type AddNetReply, wantsOnline } from '../../../common/online-play';
 import type { OpenGame } from '../../build';
 import { hasProject } from '../../engines';
-import { hasNet, installNet, NET_SCRIPT } from './net-addon';
+import { hasNet, installNet, isNewestNet, NET_SCRIPT } from './net-addon';
 import { NET_PROMPT } from './net-prompt';
 
 export interface AddNetServices {
@@ -38,6 +38,8 @@ export function onlineRules(services: AddNetServices, prompt: string): string {
   const { game } = services;
   const root = game.curEngine() === 'godot' && !game.webGame() && game.godotSandbox()?.root;
   if (!root) return '';
-  if (!hasNet(root) && wantsOnline(prompt) && hasProject(root)) addNet(services);
+  // An older text of ours is not trusted any more, so the game would not start with it.
+  const needsNet = hasNet(root) ? !isNewestNet(root) : wantsOnline(prompt);
+  if (needsNet && hasProject(root)) addNet(services);
   return hasNet(root) ? NET_PROMPT : '';
 }

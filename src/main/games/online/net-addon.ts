@@ -69,6 +69,10 @@ export function hasNet(root: string): boolean {
   return existsSync(join(root, NET_SCRIPT));
 }
 
+export function isNewestNet(root: string): boolean {
+  return readText(join(root, NET_SCRIPT)) === netScript();
+}
+
 /** Gives the add-on to a game that came without it but counts on it: no account holds add-ons. */
 export function completeNet(root: string, api: string): void {
   const project = readText(join(root, PROJECT));

@@ -7,6 +7,9 @@ import { isBinaryResource } from './read/binary';
 const TURN_MS = 15;
 /** Enough to tell a text from pictures, sounds and the like. */
 const START_BYTES = 256;
+const PIECE_BYTES = 1024 * 1024;
+/** What is searched for may lie across two pieces. */
+const OVERLAP = 8;
 
 /** Godot and the application write these themselves; the AI and copied games cannot. */
 const OWN_FOLDERS = new Set(['.godot', '.bvl', '.bvl-undo']);
@@ -70,7 +73,29 @@ function kindOf(root: string, path: string, { replacesGame }: WalkOptions): File
   if (SETTINGS.test(name)) return 'settings';
   if (/\.import$/i.test(name)) return 'import';
   if (SCENE_TEXT.test(start.toString('latin1'))) return 'resource';
-  return start.includes(0) ? 'other' : 'data';
+  return start.includes(0) && !mayHoldObject(join(root, path)) ? 'other' : 'data';
+}
+
+/**
+ * Godot reads values also out of a file that looks like a picture. Read in pieces: a film may be bigger
+ * than the memory.
+ */
+function mayHoldObject(path: string): boolean {
+  const piece = Buffer.alloc(PIECE_BYTES);
+  let file: number | undefined;
+  try {
+    file = openSync(path, 'r');
+    for (let at = 0; ; at += PIECE_BYTES - OVERLAP) {
+      const size = readSync(file, piece, 0, PIECE_BYTES, at);
+      const bytes = piece.subarray(0, size);
+      if (bytes.includes('Object') || bytes.includes('\\u00')) return true;
+      if (size < PIECE_BYTES) return false;
+    }
+  } catch {
+    return false;
+  } finally {
+    if (file !== undefined) closeSync(file);
+  }
 }
 
 function startOf(file: string): Buffer {

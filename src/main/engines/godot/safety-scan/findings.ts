@@ -45,6 +45,8 @@ export const IN_LINES: readonly { reason: Reason; pattern: RegExp }[] = [
     pattern:
       /\b(?:HTTPRequest|HTTPClient|StreamPeer(?:TCP|TLS|UDS|Socket)|(?:TCP|UDP|UDS|DTLS|Socket)Server|PacketPeer(?:UDP|DTLS)|WebSocketPeer|WebRTCPeerConnection|ENetConnection|(?:ENet|WebSocket|WebRTC)MultiplayerPeer|UPNP\w*|JavaScriptBridge|resolve_hostname\w*)\b/,
   },
+  // The add-on for online play may use the network; through these, a game would lead it elsewhere.
+  { reason: network, pattern: /\b_bvl_\w+|\bbvl_(?:player_key|net\b(?!\/net\.gd))/i },
   {
     reason: outside,
     pattern: /\b(?:DirAccess|FileAccess)\s*\.\s*\w+\s*\(\s*[r&^]?["'](?!res:\/\/|user:\/\/)/,
@@ -117,7 +119,7 @@ const OWN_USER_FOLDER = (() => {
   const before = String.raw`(?:\[application\]|[\w/.]+=(?:"[^"\\]*"|true|false|[\d.-]+|PackedStringArray\([^()]*\)))`;
   const use = 'config/use_custom_user_dir=true';
   const name = String.raw`config/custom_user_dir_name="Vellumo/games/[\w-]+"`;
-  const both = `^${before}\\n+(?:${use}\\n${name}|${name}\\n${use})$`;
+  const both = `^${before}(?:\\n(?:;.*)?)*\\n(?:${use}\\n${name}|${name}\\n${use})$`;
   return new RegExp(`${both}|^config/use_custom_user_dir=false$`, 'gm');
 })();
 

@@ -11,10 +11,12 @@ const BLOCK_BYTES = 4096;
 /** More than any game may hold; a tiny file must not unpack into gigabytes. */
 const MAX_BYTES = 128 * 1024 * 1024;
 
-/** Godot tells its binary scenes and resources by their first bytes, whatever their names. */
+/** Plain and packed resources; packed and encrypted files, in which a game can find objects, too. */
+const MAGIC = new Set(['RSRC', 'RSCC', 'GCPF', 'GDEC']);
+
+/** Godot tells its binary files by their first bytes, whatever their names. */
 export function isBinaryResource(start: Buffer): boolean {
-  const magic = start.toString('latin1', 0, 4);
-  return magic === 'RSRC' || magic === 'RSCC';
+  return MAGIC.has(start.toString('latin1', 0, 4));
 }
 
 /**
