@@ -3,7 +3,8 @@ import type { ImageChoice, ImageStatus, MadePicture } from '../../../common/pict
 import { isRecord } from '../../../common/record';
 import type { ServerReply } from '../../../common/server-reply';
 import { type PictureData, pictureData } from './picture-data';
-import { money, numberOr } from './vision-client';
+import { numberOr, serviceStatus } from './service-status';
+import { money } from './vision-client';
 
 export const PROMPT_MIN = 2;
 export const PROMPT_MAX = 500;
@@ -17,6 +18,14 @@ const USES: Record<string, string> = {
   icon: 'a UI icon',
 };
 
+const NOTES = {
+  signIn:
+    'Sign in with your Corvanta account to make pictures. Each picture uses a little Build Credit.',
+  signInAgain: 'Please sign in again to make pictures.',
+  noAnswer: 'Making pictures is not available right now. Please try again later.',
+  turnedOff: 'Making pictures is turned off right now. Please try again later.',
+};
+
 export function costLine(estUsd: number, ownerFree: boolean): string {
   return ownerFree
     ? 'Making this picture is free for you (owner account).'
@@ -24,34 +33,10 @@ export function costLine(estUsd: number, ownerFree: boolean): string {
 }
 
 export function statusInfo(reply: ServerReply | null, signedIn: boolean): ImageStatus {
-  const no = { ok: false, allowed: false };
-  if (!signedIn || !reply) {
-    const note =
-      'Sign in with your Corvanta account to make pictures. Each picture uses a little Build Credit.';
-    return { ...no, signedIn: false, note };
-  }
-  const { ok, status, j } = reply;
-  if (status === 401) {
-    return { ...no, signedIn: false, note: 'Please sign in again to make pictures.' };
-  }
-  if (!ok) {
-    const note = j.error || 'Making pictures is not available right now. Please try again later.';
-    return { ...no, signedIn: true, note };
-  }
-  const allowed = Boolean(j.enabled && j.allowed);
-  const ownerFree = Boolean(j.owner_free);
-  return {
-    ok: true,
-    allowed,
-    signedIn: true,
-    note: allowed
-      ? null
-      : String(j.note || 'Making pictures is turned off right now. Please try again later.'),
-    ownerFree,
-    leftThisHour: numberOr(j.left_this_hour, 0),
-    perHour: numberOr(j.per_hour, 0),
-    maxPrompt: numberOr(j.max_prompt, PROMPT_MAX),
-    sizes: choices(j.sizes).map(({ id, label, entry }) => {
+  return serviceStatus(reply, signedIn, NOTES, (told, ownerFree) => ({
+    perHour: numberOr(told.per_hour, 0),
+    maxPrompt: numberOr(told.max_prompt, PROMPT_MAX),
+    sizes: choices(told.sizes).map(({ id, label, entry }) => {
       const estUsd = numberOr(entry.est_usd, 0);
       return {
         id,
@@ -62,9 +47,9 @@ export function statusInfo(reply: ServerReply | null, signedIn: boolean): ImageS
         cost: costLine(estUsd, ownerFree),
       };
     }),
-    uses: choices(j.uses).map(choice),
-    styles: choices(j.styles).map(choice),
-  };
+    uses: choices(told.uses).map(choice),
+    styles: choices(told.styles).map(choice),
+  }));
 }
 
 function choices(list: unknown): (ImageChoice & { entry: Record<string, unknown> })[] {
@@ -88,7 +73,7 @@ export function genError({ status, j }: ServerReply): {
   const { error, code } = j;
   switch (status) {
     case 401:
-      return { code: 'signed_out', text: 'Please sign in again to make pictures.' };
+      return { code: 'signed_out', text: NOTES.signInAgain };
     case 402:
       return {
         code: 'out_of_credits',

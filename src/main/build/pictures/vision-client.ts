@@ -10,6 +10,7 @@ import {
 import { isRecord } from '../../../common/record';
 import type { ServerReply } from '../../../common/server-reply';
 import { pictureData } from './picture-data';
+import { numberOr, serviceStatus } from './service-status';
 
 export { combine, defaultText };
 
@@ -37,6 +38,14 @@ const ROWS = {
   problem: 'What looks wrong',
 };
 
+const NOTES = {
+  signIn:
+    'Sign in with your Corvanta account to add pictures or short videos. Reading one uses a little Build Credit.',
+  signInAgain: 'Please sign in again to add pictures.',
+  noAnswer: 'Pictures are not available right now. Please try again later.',
+  turnedOff: 'Reading pictures is turned off right now. Please try again later.',
+};
+
 // ---- What it costs ----
 
 /** Rounded up, so that nobody pays more than they were told. */
@@ -53,43 +62,17 @@ export function costLine(kind: string, estUsd: number, ownerFree: boolean): stri
 }
 
 export function statusInfo(reply: ServerReply | null, signedIn: boolean): VisionStatus {
-  const no = { ok: false, allowed: false };
-  if (!signedIn || !reply) {
-    const note =
-      'Sign in with your Corvanta account to add pictures or short videos. Reading one uses a little Build Credit.';
-    return { ...no, signedIn: false, note };
-  }
-  const { ok, status, j } = reply;
-  if (status === 401) {
-    return { ...no, signedIn: false, note: 'Please sign in again to add pictures.' };
-  }
-  if (!ok) {
-    const note = j.error || 'Pictures are not available right now. Please try again later.';
-    return { ...no, signedIn: true, note };
-  }
-  const allowed = Boolean(j.enabled && j.allowed);
-  const estUsd = numberOr(j.est_usd, 0);
-  const ownerFree = Boolean(j.owner_free);
-  return {
-    ok: true,
-    allowed,
-    signedIn: true,
-    note: allowed
-      ? null
-      : String(j.note || 'Reading pictures is turned off right now. Please try again later.'),
-    estUsd,
-    ownerFree,
-    leftThisHour: numberOr(j.left_this_hour, 0),
-    maxSide: Math.min(MAX_SIDE, numberOr(j.max_side, MAX_SIDE) || MAX_SIDE),
-    maxKb: numberOr(j.max_kb, MAX_BYTES / 1024),
-    videoMaxSec: numberOr(j.video_max_sec, 30),
-    costImage: costLine('image', estUsd, ownerFree),
-    costVideo: costLine('video', estUsd, ownerFree),
-  };
-}
-
-export function numberOr(value: unknown, otherwise: number): number {
-  return typeof value === 'number' && Number.isFinite(value) ? value : otherwise;
+  return serviceStatus(reply, signedIn, NOTES, (told, ownerFree) => {
+    const estUsd = numberOr(told.est_usd, 0);
+    return {
+      estUsd,
+      maxSide: Math.min(MAX_SIDE, numberOr(told.max_side, MAX_SIDE) || MAX_SIDE),
+      maxKb: numberOr(told.max_kb, MAX_BYTES / 1024),
+      videoMaxSec: numberOr(told.video_max_sec, 30),
+      costImage: costLine('image', estUsd, ownerFree),
+      costVideo: costLine('video', estUsd, ownerFree),
+    };
+  });
 }
 
 // ---- One reading ----
@@ -104,7 +87,7 @@ export function dataUrlProblem(dataUrl: unknown, maxBytes = MAX_BYTES): string |
 export function describeError({ status, j }: ServerReply): { code: string; text: string } {
   switch (status) {
     case 401:
-      return { code: 'signed_out', text: 'Please sign in again to add pictures.' };
+      return { code: 'signed_out', text: NOTES.signInAgain };
     case 402:
       return {
         code: 'out_of_credits',
