@@ -19,7 +19,8 @@ func _init(map: String) -> void:
 	var assets: Dictionary = json.data.get("assets", {})
 	for id: String in assets:
 		var file: Variant = assets[id].get("file")
-		if file and FileAccess.file_exists(_folder.path_join(file)):
+		# The map may come from somebody else, and must not lead out of its folder.
+		if file is String and not ".." in file and FileAccess.file_exists(_folder.path_join(file)):
 			files[id] = assets[id]
 
 ## The mesh at an address, stretched to a size in metres; nothing when it is not the player's own.

@@ -175,6 +175,12 @@ func _enter_tree():
   'a letter written as \\u0053': embedded(
     `script/source = "extends Node\\nfunc _ready():\\n\\tO\\u0053.${ESCAPED_RUN}"`,
   ),
+  'a letter behind a backslash': {
+    files: {
+      'main.tscn': `[sub_resource type="GDScript" id="1"]\nscript/source = "var x = TCPSer\\ver.new()"`,
+    },
+    finding: `main.tscn:2: ${NETWORK}`,
+  },
   'a scene whose words are cut in two': embedded(
     'scr',
     `ipt/sou rce = NodePath("extends Node\\nfunc _ready():\\n\\t(OS\\n.${ESCAPED_RUN})")`,
@@ -191,6 +197,18 @@ func _enter_tree():
       'levels.cfg': `[level]\nhero=${SCRIPT_OBJECT}\n`,
     },
     finding: `levels.cfg:2: ${WRITTEN}`,
+  },
+  'a hidden script among the settings of a level': {
+    files: {
+      ...script(1, '', 'ConfigFile.new().load("res://levels.cfg")').files,
+      'levels.cfg': '[level]\nhero=Resource("res://.bvl/evil.gd")\n',
+      '.bvl/evil.gd': `static var x = OS.${RUN}\n`,
+    },
+    finding: `levels.cfg:2: ${HIDDEN}`,
+  },
+  "another computer's script there": {
+    files: { 'levels.cfg': '[level]\nhero=Resource("//evil/games/a.gd")\n' },
+    finding: `levels.cfg:2: ${OUTSIDE}`,
   },
   'the same in what looks like no text': {
     files: {

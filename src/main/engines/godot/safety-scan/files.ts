@@ -8,6 +8,8 @@ const TURN_MS = 15;
 /** Enough to tell a text from pictures, sounds and the like. */
 const START_BYTES = 256;
 const PIECE_BYTES = 1024 * 1024;
+/** Without one of these, no object and no other file comes out of it. */
+const VALUES = ['Object', 'Resource', '\\u00'];
 /** What is searched for may lie across two pieces. */
 const OVERLAP = 8;
 
@@ -88,7 +90,7 @@ function mayHoldObject(path: string): boolean {
     for (let at = 0; ; at += PIECE_BYTES - OVERLAP) {
       const size = readSync(file, piece, 0, PIECE_BYTES, at);
       const bytes = piece.subarray(0, size);
-      if (bytes.includes('Object') || bytes.includes('\\u00')) return true;
+      if (VALUES.some((text) => bytes.includes(text))) return true;
       if (size < PIECE_BYTES) return false;
     }
   } catch {

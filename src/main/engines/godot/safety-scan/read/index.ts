@@ -25,6 +25,9 @@ export interface Text extends Line {
 /** An object that Godot makes when it reads a text with `ConfigFile` or `str_to_var`. */
 const OBJECT = /\bObject(?:\s|;[^\n]*\n)*\((?:\s|;[^\n]*\n)*(\w+)/g;
 
+/** A file that Godot loads when it reads such a text, also from another computer. */
+const RESOURCE = /\bResource(?:\s|;[^\n]*\n)*\((?:\s|;[^\n]*\n)*"([^"\n]*)/g;
+
 /** No program writes plain letters like this. */
 const HIDDEN_LETTER = /\\u00[4-7]/i;
 
@@ -34,7 +37,7 @@ export function read(
   kind: Exclude<FileKind, 'native' | 'link' | 'other'>,
   names: readonly string[],
 ): Reading | null {
-  if (kind === 'data') return { lines: objectsIn(bytes), texts: [], settings: [], words: [] };
+  if (kind === 'data') return { ...valuesIn(bytes), settings: [], words: [] };
   if (kind === 'script') {
     return withScripts({ lines: [], texts: [], settings: [] }, [wholeText(bytes.toString())]);
   }
@@ -62,15 +65,27 @@ function withScripts(rest: Omit<Reading, 'words'>, sources: Passage[]): Reading 
   };
 }
 
-/** Levels, words and the like: of these only the objects matter. */
-function objectsIn(bytes: Buffer): Line[] {
+/** Levels, words and the like: of these only the objects matter, and the files that come with them. */
+function valuesIn(bytes: Buffer): Pick<Reading, 'lines' | 'texts'> {
   const isHidden = HIDDEN_LETTER.test(bytes.toString('latin1'));
-  if (!isHidden && !bytes.includes('Object')) return [];
+  if (!isHidden && !bytes.includes('Object') && !bytes.includes('Resource')) {
+    return { lines: [], texts: [] };
+  }
   const whole = wholeText(bytes.toString());
   const { text, numbers } = isHidden ? unescaped(whole) : whole;
-  const rowAt = rowsOf(text);
-  return Array.from(text.matchAll(OBJECT), ({ 1: name, index }) => ({
-    number: numbers[rowAt(index)]!,
-    text: `Object(${name})`,
-  }));
+  const found = (pattern: RegExp) => {
+    const rowAt = rowsOf(text);
+    return Array.from(text.matchAll(pattern), ({ 1: value = '', index }) => ({
+      number: numbers[rowAt(index)]!,
+      text: value,
+    }));
+  };
+  return {
+    lines: found(OBJECT).map((line) => ({ ...line, text: `Object(${line.text})` })),
+    texts: found(RESOURCE).map(({ number, text: path }) => ({
+      number,
+      text: unescaped(wholeText(path)).text,
+      fromTop: true,
+    })),
+  };
 }

@@ -44,7 +44,8 @@ export function rowsOf(text: string): (index: number) => number {
 }
 
 const ESCAPE = /\\(u[\dA-Fa-f]{4}|U[\dA-Fa-f]{6}|.)|\n/gs;
-const CONTROLS: Record<string, string> = { n: '\n', t: '\t', r: '\r', b: '\b', f: '\f', v: '\v' };
+/** Not `\v`: in scenes that is a plain v, and in scripts it makes no difference here. */
+const CONTROLS: Record<string, string> = { n: '\n', t: '\t', r: '\r', b: '\b', f: '\f' };
 
 /**
  * Undoes the backslashes, as Godot does when it reads a quoted text. `numbers` belong to the text as
