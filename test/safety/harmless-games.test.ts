@@ -1,12 +1,12 @@
-import { cpSync, mkdirSync, readdirSync, writeFileSync } from 'node:fs';
-import { dirname, join } from 'node:path';
+import { cpSync, readdirSync } from 'node:fs';
+import { join } from 'node:path';
 import { describe, expect, test } from 'vitest';
 import { ensureKit, getStarter, pickStarterId, STARTERS } from '../../src/main/content';
 import { GodotRunner } from '../../src/main/engines';
 import { scanProject } from '../../src/main/engines/godot/safety-scan';
 import { gameFiles } from '../../src/server/ai/builder/godot/project';
 import { newGame } from '../../src/server/ai/builder/wish';
-import { newFolder } from '../helpers/folder';
+import { folderWith, newFolder } from '../helpers/folder';
 import { describeGodot, realGodot } from '../helpers/godot';
 
 const HARMLESS = join(import.meta.dirname, 'harmless');
@@ -17,15 +17,6 @@ const WISHES = [
   'a 2D shooter with a wizard against aliens',
   'a flat game in a maze with 2 ghosts',
 ];
-
-function folderWith(files: Readonly<Record<string, string>>): string {
-  const root = newFolder();
-  for (const [path, text] of Object.entries(files)) {
-    mkdirSync(dirname(join(root, path)), { recursive: true });
-    writeFileSync(join(root, path), text);
-  }
-  return root;
-}
 
 describe('passes:', () => {
   test.each([...STARTERS.keys()])('the starter %s', async (id) => {

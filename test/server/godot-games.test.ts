@@ -1,12 +1,12 @@
 import { execFile } from 'node:child_process';
-import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
-import { dirname, join } from 'node:path';
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { beforeAll, expect, test } from 'vitest';
 import { ensureKit, getStarter, pickStarterId } from '../../src/main/content';
 import { gameFiles, sceneCalls } from '../../src/server/ai/builder/godot/project';
 import { newGame } from '../../src/server/ai/builder/wish';
-import { newFolder } from '../helpers/folder';
+import { newFolder, writeFiles } from '../helpers/folder';
 import { describeGodot } from '../helpers/godot';
 
 const run = promisify(execFile);
@@ -33,10 +33,7 @@ async function botPlays(name: string, wish: string): Promise<string> {
     files[path!] = content ?? files[path!]!.replace(find!, () => replace!);
   }
   files['project.godot'] += '\n[autoload]\n\nBot="*res://player_bot.gd"\n';
-  for (const [path, text] of Object.entries(files)) {
-    mkdirSync(dirname(join(root, path)), { recursive: true });
-    writeFileSync(join(root, path), text);
-  }
+  writeFiles(root, files);
   const minutes = ['--fixed-fps', '60', '--quit-after', String(60 * 180)];
   const { stdout, stderr } = await run('godot', ['--headless', '--path', root, ...minutes]);
   expect(stderr).not.toMatch(/SCRIPT ERROR/);

@@ -1,17 +1,12 @@
-import { cpSync, mkdirSync, writeFileSync } from 'node:fs';
-import { dirname, join } from 'node:path';
+import { cpSync } from 'node:fs';
+import { join } from 'node:path';
 import { newStarterGame } from '../../src/main/content';
-import { newFolder } from '../helpers/folder';
+import { folderWith } from '../helpers/folder';
 import { perform, type ViewOptions } from '../recipes/stage';
 
 /** A ready-to-play game in a folder, as a player gets it. */
 export function openStarterGame(id: string): string {
-  const root = newFolder();
-  for (const [path, text] of Object.entries(newStarterGame(id))) {
-    mkdirSync(dirname(join(root, path)), { recursive: true });
-    writeFileSync(join(root, path), text);
-  }
-  return root;
+  return folderWith(newStarterGame(id));
 }
 
 /** Plays it as its play in `plays` says; answers what went wrong. `tests`: the `test` folder. */

@@ -1,18 +1,9 @@
 import { createHash } from 'node:crypto';
-import { mkdirSync, symlinkSync, writeFileSync } from 'node:fs';
-import { dirname, join } from 'node:path';
+import { symlinkSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { expect, test } from 'vitest';
-import { newFolder } from '../../../test/helpers/folder';
+import { folderWith } from '../../../test/helpers/folder';
 import { collectFiles, gameTexts } from './game-files';
-
-function game(files: Record<string, string | Buffer>): string {
-  const root = newFolder();
-  for (const [path, content] of Object.entries(files)) {
-    mkdirSync(dirname(join(root, path)), { recursive: true });
-    writeFileSync(join(root, path), content);
-  }
-  return root;
-}
 
 test('a game is its own texts, and not what lies around them or what others wrote', () => {
   const own = [
@@ -36,7 +27,7 @@ test('a game is its own texts, and not what lies around them or what others wrot
     'index.html',
     `${'x'.repeat(198)}.gd`,
   ];
-  const root = game(Object.fromEntries([...own, ...other].map((path) => [path, path])));
+  const root = folderWith(Object.fromEntries([...own, ...other].map((path) => [path, path])));
   symlinkSync('/etc', join(root, 'link'));
   symlinkSync(join(root, 'project.godot'), join(root, 'link.gd'));
   writeFileSync(join(root, '.brimvale.json'), '{}');
@@ -45,12 +36,12 @@ test('a game is its own texts, and not what lies around them or what others wrot
 });
 
 test('a web game is its page', () => {
-  const root = game({ 'index.html': '<html>', 'notes.txt': 'x' });
+  const root = folderWith({ 'index.html': '<html>', 'notes.txt': 'x' });
   expect(collectFiles(root)).toEqual({ files: { 'index.html': '<html>' }, bytes: 6, big: false });
 });
 
 test('what has no room is left out, and smaller files after it still fit', () => {
-  const root = game({
+  const root = folderWith({
     'a.txt': 'x'.repeat(7_499_900),
     'b.tscn': 'x'.repeat(300),
     'c.gd': 'x',
@@ -64,7 +55,7 @@ test('what has no room is left out, and smaller files after it still fit', () =>
 test('models are saved under the digest that is their name; only an account gets them', () => {
   const model = Buffer.from([1, 2, 3]);
   const name = `assets/kit/${createHash('sha256').update(model).digest('hex')}`;
-  const root = game({ 'project.godot': '', [`${name}.glb`]: model, [`${name}.GLB2`]: model });
+  const root = folderWith({ 'project.godot': '', [`${name}.glb`]: model, [`${name}.GLB2`]: model });
   expect(collectFiles(root).binaryAssets).toEqual({ [`${name}.glb`]: 'AQID' });
 
   writeFileSync(join(root, `${name}.glb`), 'damaged');

@@ -1,7 +1,7 @@
-import { mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
-import { dirname, join } from 'node:path';
+import { readdirSync, readFileSync, rmSync } from 'node:fs';
+import { join } from 'node:path';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
-import { newFolder } from '../../../test/helpers/folder';
+import { newFolder, writeFiles } from '../../../test/helpers/folder';
 import { type LocalServer, localServer } from '../../../test/server/local-server';
 import type { ServerOptions } from '../../server';
 import { createServerClient } from '../app';
@@ -56,7 +56,7 @@ function computer() {
     /** A new game; the folder's name on both computers is `key`. */
     make(files: Record<string, string>, key = 'godot:C:/Users/family/Desktop/MyWebGame') {
       const root = join(place, `game-${Math.random()}`);
-      write(root, files);
+      writeFiles(root, files);
       const game = { engine: 'godot', key, root, name: 'My game' };
       games.register(game);
       return { root, game, id: () => games.idForKey(key) };
@@ -69,13 +69,6 @@ function computer() {
         return { label, files: JSON.parse(readFileSync(file, 'utf8')).files };
       }),
   };
-}
-
-function write(root: string, files: Record<string, string>): void {
-  for (const [path, text] of Object.entries(files)) {
-    mkdirSync(dirname(join(root, path)), { recursive: true });
-    writeFileSync(join(root, path), text);
-  }
 }
 
 function read(root: string): Record<string, string> {
@@ -139,11 +132,11 @@ test('what was changed elsewhere comes into an untouched game, and the old state
   const one = computer();
   const other = computer();
   const lava = one.make({ ...LAVA, 'old.gd': 'x' });
-  write(lava.root, { 'notes.bin': 'mine' });
+  writeFiles(lava.root, { 'notes.bin': 'mine' });
   await one.account.save(lava.game);
   const copy = await other.fetch(lava.id());
   const there = copy.ok ? copy.root : '';
-  write(there, { 'main.gd': 'jump higher' });
+  writeFiles(there, { 'main.gd': 'jump higher' });
   rmSync(join(there, 'old.gd'));
   await other.account.save({ engine: 'godot', key: `godot:${there}`, root: there });
 
@@ -161,10 +154,10 @@ test('changed here and elsewhere: this computer goes on, and the other state is 
   await one.account.save(lava.game);
   const copy = await other.fetch(lava.id());
   const there = copy.ok ? copy.root : '';
-  write(there, { 'main.gd': 'from the phone' });
+  writeFiles(there, { 'main.gd': 'from the phone' });
   await other.account.save({ engine: 'godot', key: `godot:${there}`, root: there });
 
-  write(lava.root, { 'main.gd': 'built here' });
+  writeFiles(lava.root, { 'main.gd': 'built here' });
   expect(await one.account.save(lava.game)).toMatchObject({ ok: true, id: lava.id() });
   expect(read(lava.root)['main.gd']).toBe('built here');
   expect(one.kept(lava.id())).toMatchObject([
@@ -181,7 +174,7 @@ test('a save that arrived, though its answer did not, is no change from elsewher
   const one = computer();
   const lava = one.make(LAVA);
   await one.account.save(lava.game);
-  write(lava.root, { 'main.gd': 'fly' });
+  writeFiles(lava.root, { 'main.gd': 'fly' });
   intercept = async ({ method, path, headers, body }) => {
     if (method !== 'PUT') return undefined;
     intercept = () => undefined;
@@ -194,7 +187,7 @@ test('a save that arrived, though its answer did not, is no change from elsewher
   };
   expect(await one.account.save(lava.game)).toMatchObject({ ok: false });
   // As an earlier version brings it back.
-  write(lava.root, LAVA);
+  writeFiles(lava.root, LAVA);
   expect(await one.account.catchUp(lava.id())).toEqual({ ok: true, id: lava.id() });
   expect(read(lava.root)).toEqual(LAVA);
   expect(await one.account.save(lava.game)).toMatchObject({ text: 'Saved to My Games.' });
@@ -245,7 +238,7 @@ test('a Build that begins while the server is asked keeps the folder to itself',
   await one.account.save(lava.game);
   const copy = await other.fetch(lava.id());
   const there = copy.ok ? copy.root : '';
-  write(there, { 'main.gd': 'elsewhere' });
+  writeFiles(there, { 'main.gd': 'elsewhere' });
   await other.account.save({ engine: 'godot', key: `godot:${there}`, root: there });
   intercept = () => {
     one.state.building = true;
@@ -323,7 +316,7 @@ test('a new name from another computer is not taken back by the next save', asyn
   await one.account.renameGame(lava.id(), 'Lava Cats');
 
   const root = copy.ok ? copy.root : '';
-  write(root, { 'main.gd': 'fly' });
+  writeFiles(root, { 'main.gd': 'fly' });
   await other.account.save({ engine: 'godot', key: `godot:${root}`, root, name: 'My game' });
   const { games } = await one.account.list();
   expect(games.map(({ name }) => name)).toEqual(['Lava Cats']);

@@ -1,7 +1,7 @@
 import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { beforeEach, expect, test } from 'vitest';
-import { newFolder } from '../../../test/helpers/folder';
+import { newFolder, writeFiles } from '../../../test/helpers/folder';
 import { FileSandbox, godotUndo } from '../engines';
 import { Versions } from './versions';
 
@@ -20,8 +20,7 @@ beforeEach(() => {
 });
 
 function write(path: string, text: string | Buffer): void {
-  mkdirSync(join(root, path, '..'), { recursive: true });
-  writeFileSync(join(root, path), text);
+  writeFiles(root, { [path]: text });
 }
 const read = (path: string) => readFileSync(join(root, path), 'utf8');
 const labels = () => versions.versions(ID).map(({ label }) => label);

@@ -1,7 +1,6 @@
-import { mkdirSync, writeFileSync } from 'node:fs';
-import { dirname, join } from 'node:path';
+import { join } from 'node:path';
 import { beforeEach, expect, test } from 'vitest';
-import { newFolder } from '../../../../test/helpers/folder';
+import { newFolder, writeFiles } from '../../../../test/helpers/folder';
 import { mainScene, windowSize } from './project-file';
 
 let game: string;
@@ -10,8 +9,7 @@ beforeEach(() => {
 });
 
 function write(file: string, text = ''): void {
-  mkdirSync(dirname(join(game, file)), { recursive: true });
-  writeFileSync(join(game, file), text);
+  writeFiles(game, { [file]: text });
 }
 
 test.each([

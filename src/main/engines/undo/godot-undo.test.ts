@@ -7,9 +7,9 @@ import {
   symlinkSync,
   writeFileSync,
 } from 'node:fs';
-import { dirname, join } from 'node:path';
+import { join } from 'node:path';
 import { beforeEach, expect, test } from 'vitest';
-import { newFolder } from '../../../../test/helpers/folder';
+import { newFolder, writeFiles } from '../../../../test/helpers/folder';
 import { FileSandbox } from '../sandbox/file-sandbox';
 import { GodotUndo, godotUndo } from './godot-undo';
 
@@ -30,8 +30,7 @@ const remove = (path: string) => sandbox.delete_file({ path });
 
 /** Puts a file there as another program would. */
 function put(path: string, content = path) {
-  mkdirSync(dirname(join(root, path)), { recursive: true });
-  writeFileSync(join(root, path), content);
+  writeFiles(root, { [path]: content });
 }
 
 /** Every file with its text and every folder, the undo steps left out. */

@@ -1,8 +1,8 @@
 import { createHash } from 'node:crypto';
-import { mkdirSync, writeFileSync } from 'node:fs';
-import { dirname, join } from 'node:path';
+import { writeFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { beforeEach, expect, test } from 'vitest';
-import { newFolder } from '../../../../../test/helpers/folder';
+import { newFolder, writeFiles } from '../../../../../test/helpers/folder';
 import { runsInEditor, scanProject } from '.';
 
 const PROGRAMS = 'runs other programs or changes the computer';
@@ -33,9 +33,7 @@ beforeEach(() => {
 });
 
 function put(path: string, content: string | Buffer) {
-  const file = join(root, path);
-  mkdirSync(dirname(file), { recursive: true });
-  writeFileSync(file, content);
+  writeFiles(root, { [path]: content });
 }
 
 test.each<[script: string, findings: string[]]>([
