@@ -32,7 +32,7 @@ const ANSWERS: [about: RegExp, answer: string][] = [
   ],
   [
     /\bhow (?:do|can|to) .*\b(?:share|publish|friends?|online)\b/,
-    'Games cannot be shared from here yet. But your friends can come and play them with you!',
+    'Press 🚀 Publish Game beside the chat. It tells you, step by step, what your game needs first.',
   ],
   [
     /\b(?:undo|go back|take (?:it|that) back)\b/,

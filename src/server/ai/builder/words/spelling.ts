@@ -43,6 +43,7 @@ const BY_SOUND = wordList({
   hardr: 'harder',
   eazy: 'easy',
   esier: 'easier',
+  wat: 'what',
   wif: 'with',
   mor: 'more',
   wont: 'want',
