@@ -5,8 +5,23 @@ let decoderModule: Promise<DecoderModule> | undefined;
 
 /** Decodes a mesh that was compressed with Draco. The decoder is loaded with the first of them. */
 export async function dracoDecode(bytes: Uint8Array): Promise<MeshGeometry> {
-  decoderModule ??= import('draco3d').then(({ default: draco }) => draco.createDecoderModule({}));
-  const draco = await decoderModule;
+  for (;;) {
+    decoderModule ??= import('draco3d').then(({ default: draco }) => draco.createDecoderModule({}));
+    const mine = decoderModule;
+    const draco = await mine;
+    // Another mesh has broken it meanwhile.
+    if (mine !== decoderModule) continue;
+    try {
+      return decodeWith(draco, bytes);
+    } catch (error) {
+      // A damaged mesh can leave its memory in disorder, and every later one would suffer.
+      decoderModule = undefined;
+      throw error;
+    }
+  }
+}
+
+function decodeWith(draco: DecoderModule, bytes: Uint8Array): MeshGeometry {
   const made: object[] = [];
   const own = <T extends object>(object: T): T => {
     made.push(object);
@@ -54,6 +69,7 @@ function copyOut(
   write: (size: number, at: number) => unknown,
 ): ArrayBuffer {
   const at = draco._malloc(size);
+  if (at === 0) throw new Error('draco: the mesh is too big');
   try {
     if (write(size, at) === false) throw new Error('draco: the mesh cannot be read');
     return new Uint8Array(draco.HEAPF32.buffer, at, size).slice().buffer;
