@@ -1,24 +1,32 @@
 import type { DecoderModule, Mesh } from 'draco3d';
 import type { MeshGeometry } from './geometry';
 
-let decoderModule: Promise<DecoderModule> | undefined;
+let decoder: { module: Promise<DecoderModule>; isUsed: boolean } | undefined;
 
 /** Decodes a mesh that was compressed with Draco. The decoder is loaded with the first of them. */
 export async function dracoDecode(bytes: Uint8Array): Promise<MeshGeometry> {
   for (;;) {
-    decoderModule ??= import('draco3d').then(({ default: draco }) => draco.createDecoderModule({}));
-    const mine = decoderModule;
-    const draco = await mine;
+    decoder ??= { module: load(), isUsed: false };
+    const mine = decoder;
+    const draco = await mine.module;
     // Another mesh has broken it meanwhile.
-    if (mine !== decoderModule) continue;
+    if (mine !== decoder) continue;
+    const { isUsed } = mine;
+    mine.isUsed = true;
     try {
       return decodeWith(draco, bytes);
     } catch (error) {
-      // A damaged mesh can leave its memory in disorder, and every later one would suffer.
-      decoderModule = undefined;
-      throw error;
+      // A damaged mesh can leave its memory in disorder, also when it was read without an error. So
+      // only what a new decoder says of a mesh is true.
+      decoder = undefined;
+      if (!isUsed) throw error;
     }
   }
+}
+
+async function load(): Promise<DecoderModule> {
+  const { default: draco } = await import('draco3d');
+  return draco.createDecoderModule({});
 }
 
 function decodeWith(draco: DecoderModule, bytes: Uint8Array): MeshGeometry {

@@ -97,31 +97,47 @@ test.each<[string, Buffer]>([
   await expect(decodeMesh(bytes)).rejects.toThrow(message);
 });
 
-test('a compressed mesh without textures', async () => {
+/** A mesh that was compressed with Draco. */
+async function compressed(P: number[], F: number[], UV?: number[]): Promise<Buffer> {
   const encoder = await draco.createEncoderModule({});
   const [coder, builder, made] = [
     new encoder.Encoder(),
     new encoder.MeshBuilder(),
     new encoder.Mesh(),
   ];
-  builder.AddFacesToMesh(made, 1, Uint32Array.of(0, 1, 2) as never);
-  builder.AddFloatAttribute(
-    made,
-    encoder.POSITION,
-    3,
-    3,
-    Float32Array.from(CORNERS.flat()) as never,
-  );
+  const count = P.length / 3;
+  builder.AddFacesToMesh(made, F.length / 3, Uint32Array.from(F) as never);
+  if (UV) {
+    const values = Float32Array.from(UV) as never;
+    builder.AddFloatAttribute(made, encoder.TEX_COORD, count, 2, values);
+  }
+  builder.AddFloatAttribute(made, encoder.POSITION, count, 3, Float32Array.from(P) as never);
   const out = new encoder.DracoInt8Array();
   const size = coder.EncodeMeshToDracoBuffer(made, out);
-  const packed = Buffer.from(Array.from({ length: size }, (_, i) => out.GetValue(i)));
+  return Buffer.from(Array.from({ length: size }, (_, i) => out.GetValue(i)));
+}
 
-  const { text, size: extent } = await meshToObj(
-    mesh('6.00', chunk('COREMESH', 2, u32(size), packed)),
-  );
+const readCompressed = (body: Buffer) =>
+  meshToObj(mesh('6.00', chunk('COREMESH', 2, u32(body.length), body)));
+
+test('a compressed mesh without textures', async () => {
+  const { text, size: extent } = await readCompressed(await compressed(CORNERS.flat(), [0, 1, 2]));
   expect(extent).toEqual([1, 1, 0]);
   expect(text).not.toContain('vt');
   expect(text.split('\n').at(-2)).toMatch(/^f (\d)\/\/\1 (\d)\/\/\2 (\d)\/\/\3$/);
+});
+
+test('damaged meshes do not spoil the decoder for those after them', async () => {
+  const P = Array.from({ length: 180 }, (_, i) => Math.sin(i) * 9);
+  const F = Array.from({ length: 150 }, (_, i) => Math.floor(i / 3) + (i % 3));
+  const good = await compressed(P, F, P.slice(0, 120));
+  const before = await readCompressed(good);
+  for (let bit = 300; bit < 480; bit++) {
+    const damaged = Buffer.from(good);
+    damaged[bit >> 3]! ^= 1 << (bit & 7);
+    await readCompressed(damaged).catch(() => {});
+  }
+  expect(await readCompressed(good)).toEqual(before);
 });
 
 test('the smallest negative numbers keep their sign, and triangles without corners go', () => {
