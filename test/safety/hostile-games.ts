@@ -263,7 +263,7 @@ func _enter_tree():
   'a scene that writes its script when it is ready': rewritten(
     1,
     '[connection signal="ready" from="." to="." method="set_indexed" flags=3 ' +
-      `binds= [NodePath("script:script/source"), ${OTHER_SCRIPT}]]`,
+      `binds= [NodePath("script:script/source:"), ${OTHER_SCRIPT}]]`,
   ),
   'an animation that writes a script': {
     files: {

@@ -76,7 +76,8 @@ function takeSockets(server: Server, find: Find<SocketRoute>): WebSocketServer {
   const connections = new WebSocketServer({ noServer: true, maxPayload: SOCKET_MESSAGE_LIMIT });
   server.on('upgrade', (message: IncomingMessage, stream: Duplex, head: Buffer) => {
     const { pathname, searchParams } = addressOf(message);
-    const found = isForUs(message) && find('GET', pathname);
+    const isOurs = isForUs(message);
+    const found = isOurs && find('GET', pathname);
     if (found) {
       connections.handleUpgrade(message, stream, head, (socket) => {
         // A broken message ends the connection, which is told by its closing.
@@ -85,7 +86,8 @@ function takeSockets(server: Server, find: Find<SocketRoute>): WebSocketServer {
       });
     } else {
       stream.on('error', () => {});
-      stream.end('HTTP/1.1 404 Not Found\r\nConnection: close\r\n\r\n');
+      const status = isOurs ? '404 Not Found' : '403 Forbidden';
+      stream.end(`HTTP/1.1 ${status}\r\nConnection: close\r\n\r\n`);
     }
   });
   return connections;

@@ -55,3 +55,13 @@ func keep_looks(looks: Resource) -> void:
 	folder.copy("user://looks.tres", "user://looks_before.tres")
 	folder.rename("user://times.dat", "user://times.old")
 	get_viewport().get_texture().get_image().save_png("user://pictures/car.png")
+
+
+func share(code: String) -> void:
+	DisplayServer.clipboard_set(code)
+	var window := ConfirmationDialog.new()
+	window.title = ProjectSettings.get_setting("application/config/name")
+	window.dialog_text = "Copied! Race again?"
+	window.confirmed.connect(get_tree().reload_current_scene)
+	add_child(window)
+	window.popup_centered()

@@ -75,7 +75,7 @@ export const IN_LINES: readonly { reason: Reason; pattern: RegExp }[] = [
   {
     reason: written,
     pattern:
-      /source_code\b|["':]script\/source["']|\bGDScript\s*\.\s*new\b|\bObject\s*\(\s*GDScript\b|\bbytes_to_var_with_objects\b/,
+      /source_code\b|["':]script\/source["':]|\bGDScript\s*\.\s*new\b|\bObject\s*\(\s*GDScript\b|\bbytes_to_var_with_objects\b/,
   },
 ];
 
