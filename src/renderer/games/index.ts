@@ -18,6 +18,7 @@ export function startGames(robloxGames: RobloxGames) {
     close: () => dialog.close(),
     renamed: refresh,
     showOnline: () => online.element.scrollIntoView(),
+    refreshed: () => void online.load(),
     robloxGames,
   });
   const online = onlineHalf(earningsDialog());

@@ -22,6 +22,8 @@ export interface ListWindow {
   robloxGames: RobloxGames;
   /** To the published games, below these. */
   showOnline(): void;
+  /** The player wants to see what is new, there too. */
+  refreshed(): void;
   isOpen(): boolean;
   /** Leaves it for the builder. */
   close(): void;
@@ -50,6 +52,7 @@ export function createList(around: ListWindow): GamesList {
     '↻ Refresh',
     () => {
       if (said.kind === 'bad') tell();
+      around.refreshed();
       return load();
     },
     'small',
