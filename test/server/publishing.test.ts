@@ -31,12 +31,13 @@ test('a game goes up in parts, and plays as it was until the next one is whole',
   });
   expect(await pack()).toBe(packOf(CHUNK + 1).toString());
   await mia(`PUT /games/${id}/pck/${j.version}/1`, next.subarray(CHUNK));
-  expect(await mia(`POST /games/${id}/finalize`, { version: j.version })).toMatchObject({
-    status: 200,
-  });
+  // Two at once: the first one took too long for whoever asked.
+  const finalize = () => mia(`POST /games/${id}/finalize`, { version: j.version });
+  const replies = await Promise.all([finalize(), finalize()]);
+  expect(replies.map(({ status }) => status)).toEqual([200, 200]);
   expect(await pack()).toBe(next.toString());
   // The answer got lost on its way, so it is asked for again.
-  expect(await mia(`POST /games/${id}/finalize`, { version: j.version })).toMatchObject({
+  expect(await finalize()).toMatchObject({
     status: 200,
     j: { url: `${server.url()}/play/${id}` },
   });

@@ -98,6 +98,49 @@ export function createPublished({ store, folder, listGame, now }: PublishedOptio
     );
   const find = (id: string) => store.get<PublishedGame>(`${SELECT} where published.id = ?`, id);
 
+  /** Whoever waited too long asks again meanwhile: two at once would spoil the pack. */
+  const finishing = new Map<string, Promise<PublishedGame | null>>();
+
+  async function putTogether(
+    account: Account,
+    id: string,
+    version: number,
+  ): Promise<PublishedGame | null> {
+    const draft = draftOf(account, id, version);
+    if (!draft) {
+      // Whoever missed the answer asks again.
+      const game = find(id);
+      return game?.account === account.id && game.version === version ? game : null;
+    }
+    const parts = Array.from({ length: Math.ceil(draft.pack_bytes / CHUNK) }, (_, part) =>
+      join(file(id, `${version}`), String(part)),
+    );
+    if (parts.some((part, at) => sizeOf(part) !== partSize(draft.pack_bytes, at))) return null;
+    if (parts.length > 0) {
+      const whole = file(id, `${version}.pck`);
+      rmSync(whole, { force: true });
+      for (const part of parts) {
+        await pipeline(createReadStream(part), createWriteStream(whole, { flags: 'a' }));
+      }
+    }
+    const { title, ...game } = JSON.parse(draft.game) as Publication;
+    const before = find(id)?.version;
+    store.transaction(() => {
+      listGame(account, id, title);
+      store.run(
+        `insert into published
+         values (:id, :version, :engine, :description, :kind, :robloxUrl, :now)
+         on conflict do update set version = :version, engine = :engine,
+           description = :description, kind = :kind, roblox_url = :robloxUrl, published_at = :now`,
+        { ...game, id, version, now: now() },
+      );
+      store.run('delete from publish_drafts where id = ?', id);
+    });
+    rmSync(file(id, `${version}`), { recursive: true, force: true });
+    if (before) rmSync(file(id, `${before}.pck`), { force: true });
+    return find(id) ?? null;
+  }
+
   return {
     find,
 
@@ -152,40 +195,13 @@ export function createPublished({ store, folder, listGame, now }: PublishedOptio
     },
 
     /** From now on the game plays as it was uploaded; null when something of it is missing. */
-    async finish(account: Account, id: string, version: number): Promise<PublishedGame | null> {
-      const draft = draftOf(account, id, version);
-      if (!draft) {
-        // Whoever missed the answer asks again.
-        const game = find(id);
-        return game?.account === account.id && game.version === version ? game : null;
-      }
-      const parts = Array.from({ length: Math.ceil(draft.pack_bytes / CHUNK) }, (_, part) =>
-        join(file(id, `${version}`), String(part)),
-      );
-      if (parts.some((part, at) => sizeOf(part) !== partSize(draft.pack_bytes, at))) return null;
-      if (parts.length > 0) {
-        const whole = file(id, `${version}.pck`);
-        rmSync(whole, { force: true });
-        for (const part of parts) {
-          await pipeline(createReadStream(part), createWriteStream(whole, { flags: 'a' }));
-        }
-      }
-      const { title, ...game } = JSON.parse(draft.game) as Publication;
-      const before = find(id)?.version;
-      store.transaction(() => {
-        listGame(account, id, title);
-        store.run(
-          `insert into published
-           values (:id, :version, :engine, :description, :kind, :robloxUrl, :now)
-           on conflict do update set version = :version, engine = :engine,
-             description = :description, kind = :kind, roblox_url = :robloxUrl, published_at = :now`,
-          { ...game, id, version, now: now() },
-        );
-        store.run('delete from publish_drafts where id = ?', id);
-      });
-      rmSync(file(id, `${version}`), { recursive: true, force: true });
-      if (before) rmSync(file(id, `${before}.pck`), { force: true });
-      return find(id) ?? null;
+    finish(account: Account, id: string, version: number): Promise<PublishedGame | null> {
+      const key = `${account.id}/${id}/${version}`;
+      const running =
+        finishing.get(key) ??
+        putTogether(account, id, version).finally(() => finishing.delete(key));
+      finishing.set(key, running);
+      return running;
     },
 
     packFile: ({ id, version }: PublishedGame) => file(id, `${version}.pck`),
