@@ -1,3 +1,4 @@
+import { messageOf } from '../common/message-of';
 import { refocusPrompt } from './prompt-focus';
 import { change } from './state';
 
@@ -10,7 +11,7 @@ export interface Failure {
 export function orFailure<Reply>(request: Promise<Reply>): Promise<Reply | Failure> {
   return request.catch((error) => ({
     ok: false as const,
-    text: `Something went wrong: ${error instanceof Error ? error.message : error}`,
+    text: `Something went wrong: ${messageOf(error)}`,
   }));
 }
 

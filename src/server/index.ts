@@ -36,7 +36,6 @@ import { siteRoutes } from './site-routes';
 import { openStore } from './store';
 import { takeOverFiles } from './take-over';
 
-export type { AiRequest } from './ai/ai';
 export type { Script, ScriptedReply } from './ai/script';
 export { sampleWorld, startRoblox } from './roblox';
 

@@ -4,7 +4,7 @@ import { publisher } from './publish-pack';
 export type Person = Awaited<ReturnType<typeof publisher>>;
 
 /** Does what whoever runs the server does with the last thing that it asked them to confirm. */
-export async function confirmLast({ logged }: LocalServer): Promise<void> {
+async function confirmLast({ logged }: LocalServer): Promise<void> {
   const address = logged.at(-1)?.match(/http:\S+\/confirm\/\w+/)?.[0];
   if (!address) throw new Error('The server asked for nothing to be confirmed.');
   await fetch(address, { method: 'POST' });

@@ -4,13 +4,8 @@ export { type AiState, checklist, NEEDS_KEY, ready } from './access';
 export { type Banner, configBanners } from './banners';
 export { chatAsBuild, extractBuildPrompt, suggestedPrompt } from './build-prompt';
 export { buildHint, setupCardVisible } from './connection';
-export {
-  type GodotCard,
-  godotCard,
-  godotProgressText,
-  godotReadyText,
-} from './godot';
-export { createKeyGate, type KeyGate } from './key-gate';
+export { godotCard, godotProgressText, godotReadyText } from './godot';
+export { createKeyGate } from './key-gate';
 export {
   busyPlaceholder,
   enterAction,

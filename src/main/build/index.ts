@@ -15,7 +15,6 @@ export {
   OpenGame,
   rememberCopy,
   rememberWebGame,
-  type TravellingMemory,
 } from './game-context';
 export { gameMemoryHandlers } from './game-memory-handlers';
 export { BuildTap, PhoneRemote } from './phone';

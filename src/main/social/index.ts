@@ -1,1 +1,1 @@
-export { type SocialServices, socialHandlers } from './social-handlers';
+export { socialHandlers } from './social-handlers';

@@ -1,4 +1,5 @@
 import { singleEstimate } from '../../common/build-list';
+import { messageOf } from '../../common/message-of';
 import type { MyGamesCard, PlayReply } from '../../common/my-games';
 import { askConfirm } from '../ask-confirm';
 import { bvl } from '../bridge';
@@ -40,7 +41,7 @@ export function cardActions(around: ListAround): CardActions {
     try {
       await work();
     } catch (error) {
-      tell(`Something went wrong: ${error instanceof Error ? error.message : error}`);
+      tell(`Something went wrong: ${messageOf(error)}`);
     } finally {
       busy = false;
       if (pressed) pressed.disabled = false;

@@ -7,7 +7,7 @@ import { changeMay } from './status';
 
 export { makePictureFor } from './make-picture';
 export { refreshPictures } from './status';
-export { stopReading, type TakenPicture, takePicture } from './take-picture';
+export { stopReading, takePicture } from './take-picture';
 
 /** The rules for what may be attached; other hosts of them find them on the page. */
 export const BvlMedia = { ...rules, prepare };

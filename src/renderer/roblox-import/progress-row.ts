@@ -69,7 +69,7 @@ function doneText({ assets, placeholders, failed }: ImportProgress): string {
 }
 
 /** Null where the bar stays as it is. */
-export function progressValue({ step, done = 0, of }: ImportProgress): number | null {
+function progressValue({ step, done = 0, of }: ImportProgress): number | null {
   const at = WAY.indexOf(step);
   if (at < 0) return null;
   const share = of ? ((COUNTED[step] ?? 0) * done) / of : 0;

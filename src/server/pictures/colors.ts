@@ -17,7 +17,7 @@ export function toHsl(hex: string): Hsl {
   return { h: sector * 60, s, l };
 }
 
-export function toHex({ h, s, l }: Hsl): string {
+function toHex({ h, s, l }: Hsl): string {
   const part = (n: number) => {
     const k = (n + h / 30) % 12;
     const value = l - s * Math.min(l, 1 - l) * Math.max(-1, Math.min(k - 3, 9 - k, 1));

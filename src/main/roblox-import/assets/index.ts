@@ -1,11 +1,5 @@
 export { type AssetMap, type AssetMapEntry, type ModelPiece, resolveRefs } from './asset-map';
-export {
-  type ConversionResult,
-  type ConvertOptions,
-  convertAsset,
-  modelPieces,
-  numId,
-} from './convert-asset';
+export { type ConversionResult, convertAsset, modelPieces, numId } from './convert-asset';
 export { isMesh, isRbxBinary, sniffAudio, sniffImage } from './file-kinds';
 export { type AssetScan, findAssetIds } from './find-asset-ids';
 export {

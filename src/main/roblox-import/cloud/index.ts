@@ -1,5 +1,5 @@
 export { API } from './address';
-export { type CatchOptions, catchRedirect, type RedirectCatcher } from './catch-redirect';
+export { catchRedirect, type RedirectCatcher } from './catch-redirect';
 export { createClient, type OpenCloudClient } from './client';
 export { createQueue, NoUseTrying, RETRY_STATUS } from './queue';
 export * from './sign-in';

@@ -1,7 +1,5 @@
 import { buyPage } from './buy-page';
 import { earningsPage } from './earnings-page';
 
-export type { EarnOptions } from './parts';
-
 /** Two pages, each drawn into an element of its host. */
 export const BvlEarn = { render: earningsPage, buy: buyPage };

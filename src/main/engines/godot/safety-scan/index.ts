@@ -1,7 +1,1 @@
-export {
-  runsInEditor,
-  type ScanOptions,
-  scanProject,
-  type TrustedFiles,
-  type TrustedFilesOf,
-} from './safety-scan';
+export { runsInEditor, scanProject, type TrustedFilesOf } from './safety-scan';
