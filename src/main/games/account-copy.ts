@@ -6,7 +6,7 @@ import type { ServerRecord } from '../../common/server-reply';
 import type { GameEngine } from '../../common/settings';
 import { ASSET_MAX, FileSandbox, KIT_ASSET } from '../engines';
 import { engineOf } from './game-list';
-import { writable } from './put-texts';
+import { writeTexts } from './put-texts';
 
 /** One game as the account gives it back. */
 export interface AccountCopy {
@@ -54,15 +54,7 @@ export function writeCopy(root: string, copy: Pick<AccountCopy, 'files' | 'recor
     ...files,
     ...(copy.record !== undefined && { [PUBLISH_RECORD]: copy.record }),
   };
-  const sandbox = new FileSandbox(root);
-  let count = 0;
-  for (const [path, text] of Object.entries(texts)) {
-    const target = writable(sandbox, path);
-    if (!target) continue;
-    mkdirSync(dirname(target), { recursive: true });
-    writeFileSync(target, text);
-    count++;
-  }
+  const count = writeTexts(root, texts);
   writeAssets(root, copy.assets);
   return count;
 }

@@ -67,8 +67,22 @@ export function putTexts(root: string, { now, next, removes, label }: TextChange
   }
 }
 
+/** Writes texts into a new game's folder, but none where no tool may write; answers how many. */
+export function writeTexts(root: string, texts: Readonly<Texts>): number {
+  const sandbox = new FileSandbox(root);
+  let count = 0;
+  for (const [path, text] of Object.entries(texts)) {
+    const target = writable(sandbox, path);
+    if (!target) continue;
+    mkdirSync(dirname(target), { recursive: true });
+    writeFileSync(target, text);
+    count++;
+  }
+  return count;
+}
+
 /** Where a text from a version, an account or another player may go; null where no tool may write. */
-export function writable(sandbox: FileSandbox, path: string): string | null {
+function writable(sandbox: FileSandbox, path: string): string | null {
   try {
     const target = sandbox.resolve(path, { forWrite: true });
     return isProgram(target) ? null : target;

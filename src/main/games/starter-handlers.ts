@@ -1,6 +1,4 @@
 import { randomInt } from 'node:crypto';
-import { mkdirSync, writeFileSync } from 'node:fs';
-import { dirname } from 'node:path';
 import type { Handlers, Send } from '../../common/bridge';
 import { BUSY } from '../../common/build';
 import type { ConnInfo } from '../../common/connection';
@@ -10,16 +8,10 @@ import type { StarterReply } from '../../common/starter-games';
 import type { Account } from '../app';
 import { folderGame, rememberCopy } from '../build';
 import { cards, FIRST_GAME, newStarterGame, type ProjectFiles, starterGame } from '../content';
-import {
-  type EngineManager,
-  type EngineState,
-  FileSandbox,
-  hasProject,
-  nextGodotGameFolder,
-} from '../engines';
+import { type EngineManager, type EngineState, hasProject, nextGodotGameFolder } from '../engines';
 import type { GameKeeper } from './game-keeper';
 import type { GameLibrary } from './library';
-import { writable } from './put-texts';
+import { writeTexts } from './put-texts';
 
 export interface StarterServices {
   library: GameLibrary;
@@ -87,7 +79,7 @@ async function startGame(services: StarterServices, wanted: string): Promise<Sta
 
   services.leaveWeb();
   const root = nextGodotGameFolder(engines.godotFolder);
-  writeFiles(root, files);
+  writeTexts(root, files);
   library.games.adopt(id, root, label);
   const made = folderGame('godot', root, label);
   try {
@@ -115,16 +107,6 @@ async function lookOf(account: StarterServices['account']) {
   const reply = await account.call('/social/me', { timeoutMs: LOOK_MS }).catch(() => null);
   const avatar = reply?.ok ? reply.j.avatar : null;
   return isRecord(avatar) ? avatar.body3d : null;
-}
-
-function writeFiles(root: string, files: ProjectFiles): void {
-  const sandbox = new FileSandbox(root);
-  for (const [path, text] of Object.entries(files)) {
-    const target = writable(sandbox, path);
-    if (!target) continue;
-    mkdirSync(dirname(target), { recursive: true });
-    writeFileSync(target, text);
-  }
 }
 
 function newId(): string {
