@@ -16,6 +16,15 @@ setInterval(step, SPEED);`,
   catcher: `let dx = 10;
 function main() { setTimeout(main, 100); }
 setInterval(newApple, 1000);`,
+  inline: `let delay = 100;
+function main() {
+  setTimeout(function onTick() {
+    clearCanvas();
+    if (over) alert('Oh no :(');
+    main();
+  }, delay);
+}
+setInterval(() => { apples.push(newApple()); }, 2000);`,
   breakout: `const brickRowCount = 3;
 let dx = 2;
 function drawBall() {
@@ -39,6 +48,7 @@ test.each<[game: keyof typeof GAMES, wish: string, lines: string[]]>([
     ["'green'", "ctx.fillStyle = '#3a86f0';\n  ctx.fillRect(apple"],
   ],
   ['catcher', 'faster', ['setTimeout(main, 67)', 'let dx = 10', 'newApple, 1000']],
+  ['inline', 'make the snake slower', ['let delay = 154;']],
   ['breakout', 'more bricks', ['brickRowCount = 5']],
   ['breakout', 'a gold paddle', ["drawPaddle() {\n  ctx.fillStyle = '#ffc62e'"]],
   ['breakout', 'too hard!', ['++count < 5']],

@@ -19,21 +19,16 @@ export interface Found {
 }
 
 const NUMBER = /([A-Za-z_$][\w$.]*)\s*(?::=|[-+*]?=(?!=)|:|(<=?))\s*(-?\d+(?:\.\d+)?)(?![\w.%])/g;
-const PAUSE = /set(?:Interval|Timeout)\(\s*([^;]{1,200}?),\s*([\w$.]+)\s*\)/g;
+const PAUSE = /\bset(?:Interval|Timeout)\(/g;
 /** Some games go on only in every so many pictures: `if (++count < 4) return`, `frame % 5 === 0`. */
 const EVERY = /(?:\+\+\w+|\w+\+\+)\s*<=?\s*(\d+)|\w+\s*%\s*(\d+)\s*={2,3}\s*0/g;
 const CSS_LENGTH = /([a-z-]+)\s*:\s*(\d+(?:\.\d+)?)(?=(?:px|em|rem|vw|vh)\b)/g;
 /** What a game calls again and again to go on. */
 const GOES_ON =
-  /^(?:loop|step|tick|update|draw|render|move|frame|game|main|run|play|next|advance)$/;
+  /^(?:loop|step|tick|update|draw|render|move|frame|game|main|run|play|next|advance|rect)$/;
 
 export function numbersIn(source: string): Found[] {
-  const pauses = [...source.matchAll(PAUSE)].map((match) => {
-    const at = match.index + match[0].lastIndexOf(match[2]!);
-    const name = wordsIn(match[1]!);
-    const step = name.some((word) => GOES_ON.test(word));
-    return { at, text: match[2]!, name, near: nearWords(source, at), pause: true, step };
-  });
+  const pauses = pausesIn(source);
   const named = [...source.matchAll(NUMBER)].map((match) => ({
     ...found(source, match, match[3]!),
     bound: Boolean(match[2]),
@@ -49,6 +44,33 @@ export function numbersIn(source: string): Found[] {
   const written = pauses.filter(({ text }) => /^\d+$/.test(text));
   const at = new Set(every.map((value) => value.at));
   return [...named.filter((value) => !at.has(value.at)), ...written, ...every, ...lengths];
+}
+
+/** `setTimeout(move, SPEED)`, also where all that happens then is written between the brackets. */
+function pausesIn(source: string) {
+  // A bracket in a text closes nothing.
+  const plain = source.replace(/'[^'\n]*'|"[^"\n]*"/g, (text) => ' '.repeat(text.length));
+  return [...plain.matchAll(PAUSE)].flatMap((match) => {
+    const start = match.index + match[0].length;
+    const inside = plain.slice(start, closingAt(plain, start));
+    const [last, text] = /,\s*([\w$.]+)\s*,?\s*$/.exec(inside) ?? [];
+    if (!last || !text) return [];
+    const at = start + inside.length - last.length + last.indexOf(text);
+    const what = inside.slice(0, -last.length);
+    const calls = what.includes('{') ? (what.match(/\w+(?=\s*\()/g) ?? []).join(' ') : what;
+    const step = wordsIn(calls).some((word) => GOES_ON.test(word));
+    return [{ at, text, name: wordsIn(what), near: nearWords(source, at), pause: true, step }];
+  });
+}
+
+/** Where the bracket closes that was opened before `start`. */
+function closingAt(text: string, start: number): number {
+  let open = 1;
+  for (let at = start; at < text.length; at++) {
+    if (text[at] === '(') open++;
+    else if (text[at] === ')' && --open === 0) return at;
+  }
+  return start;
 }
 
 function pick(pause: Found | undefined): Pick<Found, 'pause' | 'step'> {

@@ -46,7 +46,8 @@ export function addOnsFor(wish: string): AddOn[] {
     );
     const named = thing?.item ?? thing?.creature;
     if (!thing || !named) return [];
-    const count = Math.min(thing.count ?? 5, 40);
+    const isOne = thing.before.some((word) => /^(?:an?|another)$/.test(word));
+    const count = Math.min(thing.count ?? (isOne ? 1 : 5), 40);
     const html = floating(named.plural, emojiOf(named.name)!, {
       AMOUNT: count,
       SPEED: 70,
@@ -56,7 +57,10 @@ export function addOnsFor(wish: string): AddOn[] {
     return [
       {
         html,
-        said: `${count} ${named.plural} fall from the sky now. Tap or click them for points!`,
+        said:
+          count === 1
+            ? `One ${named.name} falls from the sky now. Tap or click it for points!`
+            : `${count} ${named.plural} fall from the sky now. Tap or click them for points!`,
       },
     ];
   });

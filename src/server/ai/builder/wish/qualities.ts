@@ -42,8 +42,9 @@ export function qualities(clause: Clause, { settings, fresh }: Rule): Told[] {
       const told = changeSize(settings, about, word, change);
       if (told) return told;
     }
-    // "make the ghosts slower" is no wish about the cat.
-    return about.creature && !fresh ? [] : changeHero(settings, what, word, change);
+    // "make the ghosts slower" is no wish about the cat, nor are "the enemies" where there are none.
+    const isOther = about.creature !== null || about.parts.includes('enemy');
+    return isOther && !fresh ? [] : changeHero(settings, what, word, change);
   });
 }
 
