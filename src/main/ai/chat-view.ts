@@ -1,3 +1,4 @@
+import { cut } from '../../common/cut';
 import { CHAT_VIEW_RESULT_MAX } from './limits';
 import type { AiMessage } from './messages';
 import { chatSystem } from './prompts';
@@ -21,7 +22,7 @@ export function chatView(messages: AiMessage[], engine: string, kitGuidance?: st
 
 function viewText({ role, content, tool_calls }: AiMessage): string {
   if (role === 'tool') {
-    return `[Result: ${content.slice(0, CHAT_VIEW_RESULT_MAX).replace(/\s+/g, ' ')}]`;
+    return `[Result: ${cut(content, CHAT_VIEW_RESULT_MAX).replace(/\s+/g, ' ')}]`;
   }
   if (role === 'user' || !tool_calls?.length) return content;
   const used = tool_calls.map((call) => call.function.name).join(', ');

@@ -1,3 +1,4 @@
+import { cut } from '../../common/cut';
 import { AiError } from './ai-error';
 import { FAST_MAX_STEPS, RECENT_CONTEXT_LINE_MAX, RECENT_CONTEXT_LINES } from './limits';
 import { isTurnStart, requestText } from './messages';
@@ -63,7 +64,7 @@ function recentContext(session: BuildSession, n = RECENT_CONTEXT_LINES): string 
     const fromUser = message.role === 'user';
     if (fromUser ? !isTurnStart(message) : message.role !== 'assistant') continue;
     const said = fromUser ? playersWords(message.content) : message.content;
-    const text = splitMemoryLine(said).text.replace(/\s+/g, ' ').slice(0, RECENT_CONTEXT_LINE_MAX);
+    const text = cut(splitMemoryLine(said).text.replace(/\s+/g, ' '), RECENT_CONTEXT_LINE_MAX);
     if (text) lines.unshift(`- ${fromUser ? 'User' : 'You'}: ${text.trim()}`);
   }
   return lines.length ? ['Recent conversation (for context only):', ...lines].join('\n') : '';

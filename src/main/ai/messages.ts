@@ -1,3 +1,4 @@
+import { cut } from '../../common/cut';
 import { MEMORY_HEADER } from '../../common/game-memory';
 import { parseRecord } from '../../common/record';
 import { CUT_OFF_NOTE, QUICK_FIX_START } from './prompts';
@@ -90,7 +91,7 @@ export function requestText(content: string): string {
 /** One line of at most `max` characters. */
 export function clip(text: string, max: number): string {
   const line = text.replace(/\s+/g, ' ').trim();
-  return line.length > max ? `${line.slice(0, max - 1)}…` : line;
+  return line.length > max ? `${cut(line, max - 1)}…` : line;
 }
 
 /** The arguments of a tool call; anything but a JSON record counts as none. */

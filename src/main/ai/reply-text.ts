@@ -1,3 +1,4 @@
+import { cut } from '../../common/cut';
 import { MEMORY_LINE_MAX, SAY_MAX, SAY_MIN } from './limits';
 
 const PROVIDER = /deep[\s_-]*seek(?:[\s_-]*(?:chat|reasoner|v\d[\w.]*))?/gi;
@@ -15,7 +16,7 @@ export function splitMemoryLine(text: string): { text: string; memoryLine: strin
     const value = MEMORY_LINE.exec(line)?.[1]
       ?.replace(/[\s*_`]+$/, '')
       .trimStart();
-    if (value) memoryLine = value.slice(0, MEMORY_LINE_MAX);
+    if (value) memoryLine = cut(value, MEMORY_LINE_MAX);
     return !value;
   });
   return { text: rest.join('\n').trim(), memoryLine };
@@ -27,5 +28,5 @@ export function sayText(text: string): string {
     .replace(/^[^\S\n]*memory:.*$/gim, '')
     .replace(/\s+/g, ' ')
     .trim();
-  return said.length < SAY_MIN ? '' : said.slice(0, SAY_MAX);
+  return said.length < SAY_MIN ? '' : cut(said, SAY_MAX);
 }

@@ -1,3 +1,4 @@
+import { cut } from '../../common/cut';
 import { isRecord } from '../../common/record';
 import type { GameEngine } from '../../common/settings';
 import {
@@ -153,7 +154,7 @@ export class BuildSession {
 
   /** Leaves word for the AI of something that happened outside the conversation. */
   addNote(text: string): void {
-    this.notes = [...this.notes, text.slice(0, APP_NOTE_MAX)].slice(-APP_NOTES);
+    this.notes = [...this.notes, cut(text, APP_NOTE_MAX)].slice(-APP_NOTES);
   }
 
   /** Gives back the notes that were taken for a turn which the AI did not get. */

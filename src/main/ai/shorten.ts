@@ -1,3 +1,4 @@
+import { cut } from '../../common/cut';
 import { aiJson } from './ai-json';
 import { OLD_FIND_MAX, OLD_REPLACE_MAX, OLD_TOOL_MAX, RECENT_KEEP } from './limits';
 import {
@@ -18,7 +19,7 @@ export function shortenOldMessages(messages: AiMessage[]): void {
   const end = Math.min(messages.length - RECENT_KEEP, newestReply);
   for (const message of messages.slice(1, Math.max(1, end))) {
     if (message.role === 'tool' && message.content.length > OLD_TOOL_MAX) {
-      message.content = `${message.content.slice(0, OLD_TOOL_MAX)}\n...[older output trimmed]`;
+      message.content = `${cut(message.content, OLD_TOOL_MAX)}\n...[older output trimmed]`;
     }
     // Thinking models refuse a tool call without this member; an empty text will do.
     if (message.reasoning_content) message.reasoning_content = '';

@@ -1,3 +1,4 @@
+import { cut } from '../../common/cut';
 import {
   SUMMARY_ANSWER_MAX,
   SUMMARY_CHECK_MAX,
@@ -77,10 +78,8 @@ function readSummary(text: string, kept: Kept): void {
 
   const memory = memoryBlock(text).split('\n');
   const end = memory.findIndex(section);
-  kept.memory = memory
-    .slice(0, end < 0 ? undefined : end)
-    .join('\n')
-    .slice(0, SUMMARY_MEMORY_MAX);
+  kept.memory = memory.slice(0, end < 0 ? undefined : end).join('\n');
+  kept.memory = cut(kept.memory, SUMMARY_MEMORY_MAX);
 
   const first = lines.indexOf(REQUESTS) + 1;
   for (let i = first; first > 0 && i < lines.length && !/^[A-Z[]/.test(lines[i]!); i++) {
@@ -98,7 +97,7 @@ function readMessages(messages: AiMessage[], kept: Kept): void {
   };
   for (const message of messages) {
     if (message.role === 'user') {
-      kept.memory = memoryBlock(message.content).slice(0, SUMMARY_MEMORY_MAX) || kept.memory;
+      kept.memory = cut(memoryBlock(message.content), SUMMARY_MEMORY_MAX) || kept.memory;
       const request = isAppNote(message) ? '' : requestText(message.content);
       if (!request || request === ACKNOWLEDGED) continue;
       answered();
@@ -110,7 +109,7 @@ function readMessages(messages: AiMessage[], kept: Kept): void {
         answer = clip(splitMemoryLine(message.content).text, SUMMARY_ANSWER_MAX) || answer;
       }
     } else if (CHECK_STARTS.some((start) => message.content.startsWith(start))) {
-      kept.check = message.content.split('\n', 1)[0]!.slice(0, SUMMARY_CHECK_MAX);
+      kept.check = cut(message.content.split('\n', 1)[0]!, SUMMARY_CHECK_MAX);
     }
   }
   answered();
@@ -131,12 +130,10 @@ function changedPaths(message: AiMessage): string[] {
 function projectNow(digest: ProjectDigest | undefined): string {
   try {
     const text = typeof digest === 'function' ? digest() : digest;
-    return (text ?? '')
+    const lines = (text ?? '')
       .split('\n')
-      .filter((line) => !/^(\[Open game:|Recent Builds:|- ")/.test(line))
-      .join('\n')
-      .trim()
-      .slice(0, SUMMARY_PROJECT_MAX);
+      .filter((line) => !/^(\[Open game:|Recent Builds:|- ")/.test(line));
+    return cut(lines.join('\n').trim(), SUMMARY_PROJECT_MAX);
   } catch {
     return '';
   }

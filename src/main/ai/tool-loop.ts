@@ -1,4 +1,5 @@
 import type { BuildStats } from '../../common/ai-run';
+import { cut } from '../../common/cut';
 import { clampSteps } from '../../common/steps';
 import type { ToolConnection } from '../engines';
 import { AiError, rememberStats } from './ai-error';
@@ -286,7 +287,7 @@ class Run implements ToolRun {
   private addCutOff({ content }: ReplyMessage): boolean {
     this.cutOffs += 1;
     this.messages.push(
-      { role: 'assistant', content: content?.slice(0, CUT_OFF_TEXT_MAX) || CUT_OFF_REPLY },
+      { role: 'assistant', content: cut(content ?? '', CUT_OFF_TEXT_MAX) || CUT_OFF_REPLY },
       { role: 'user', content: CUT_OFF_NOTE + (this.conn.kitGuidance ? KIT_CUT_OFF_NOTE : '') },
     );
     if (this.cutOffs >= MAX_CUT_OFFS_IN_A_ROW) return true;

@@ -1,4 +1,5 @@
 import type { BuildStats } from '../../common/ai-run';
+import { cut } from '../../common/cut';
 import { messageOf } from '../../common/message-of';
 import { parseRecord } from '../../common/record';
 import { aiSchema, resultText, type ToolConnection, type ToolDescriptor } from '../engines';
@@ -137,13 +138,13 @@ async function runCall(
   run.toolTexts.push(text);
   run.onStatus(
     conn.doneStatus?.(name, text, failed) ||
-      `${name}: ${text.split('\n', 1)[0]!.slice(0, TOOL_STATUS_MAX)}`,
+      `${name}: ${cut(text.split('\n', 1)[0]!, TOOL_STATUS_MAX)}`,
   );
 
   const output = failed ? text : compactRepeat(name, args, text, run.messages);
   // A file cannot be read on from where it was cut, and the AI would write it back without the rest.
   if (name === 'read_file' || output.length <= TOOL_OUT_MAX) return output;
-  return `${output.slice(0, TOOL_OUT_MAX)}\n...[truncated]`;
+  return `${cut(output, TOOL_OUT_MAX)}\n...[truncated]`;
 }
 
 /**

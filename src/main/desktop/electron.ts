@@ -32,7 +32,6 @@ import { callRecorder, recordedShows } from './recorder';
 import { ShutDown } from './shut-down';
 import { userDataFolder } from './user-data';
 
-/** The desktop that players get. Called before Electron is ready, while its switches still count. */
 /**
  * The menu that Electron brings along is hidden, but its keys would load the page anew or close the
  * window in the middle of a Build. On a Mac, copy and paste need one.
@@ -43,6 +42,7 @@ function replaceMenu(): void {
   Menu.setApplicationMenu(menu);
 }
 
+/** The desktop that players get. Called before Electron is ready, while its switches still count. */
 export function openElectron(): Desktop {
   replaceMenu();
   const { BVL_USER_DATA, BVL_DEBUG_PORT, BVL_HEADLESS } = process.env;

@@ -1,4 +1,5 @@
 import type { AppConfig } from '../../../common/app-config';
+import { cut } from '../../../common/cut';
 import { isRecord } from '../../../common/record';
 import { DEFAULT_SITE_URL } from '../../../common/sites';
 import { parseVersion } from './versions';
@@ -35,7 +36,7 @@ export function sanitize(value: unknown): AppConfig {
   }
   config.messages = (Array.isArray(messages) ? messages : [messages])
     .filter((text) => typeof text === 'string')
-    .map((text) => text.trim().slice(0, MESSAGE_LENGTH))
+    .map((text) => cut(text.trim(), MESSAGE_LENGTH))
     .filter(Boolean)
     .slice(0, MESSAGES);
   return config;
