@@ -12,3 +12,15 @@ test.each([
   const page = `<script src="${address}"></script><script src="own.js"></script>`;
   expect(outsideLibraries(page + page)).toEqual([name]);
 });
+
+test.each([
+  [
+    '<script type="module">import kaboom from "https://unpkg.com/kaboom/dist/kaboom.mjs";</script><style>@import "https://a.example/font.css";</style>',
+  ],
+  [
+    '<script type="importmap">{"imports": {"kaboom": "https://esm.sh/kaboom@3000", "kaboom/": "https://esm.sh/kaboom/src/"}}</script><script type="module">import kaboom from "kaboom";</script>',
+  ],
+  ['<script src="//a.example/kaboom.js"></script><script src="//a.example/kaboom.sound.min.js">'],
+])('a library is found once, however the page loads it: %s', (page) => {
+  expect(outsideLibraries(page)).toEqual(['kaboom.js']);
+});

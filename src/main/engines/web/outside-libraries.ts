@@ -3,17 +3,29 @@ import { attribute, readTags } from './markup';
 const OUTSIDE = /^\s*(?:https?:)?\/\//i;
 /** What a file's name says besides the library's: "p5.min.js", "phaser-3.60.js", "three.module.js". */
 const BUILD = /(?:[.@-](?:min|umd|esm|module|global|core|slim|all|latest|v?\d[\w.]*))+$/i;
+/** `import kaboom from "https://…"`, `import "https://…"`, `import("https://…")` */
+const IMPORT = /(?<!@)\bimport\b(?:[\w\s{},*$]+\bfrom\b)?\s*\(?\s*["'`]([^"'`\s]+)["'`]/g;
+const IMPORT_MAP = /<script\b[^>]*\bimportmap\b[^>]*>([\s\S]*?)<\/script/i;
+/** An address that ends in a slash leads to more of a library that has an entry of its own. */
+const MAPPED = /:\s*"([^"\s]+[^"\s/])"/g;
 /** Names that every library gives its files. */
 const NO_NAME = /^(?:index|main|bundle|dist|build|lib|js|min|cdn|npm|ajax|libs)$/i;
 
 /** The libraries that a page loads from other websites, by the names that people know: "p5.js". */
 export function outsideLibraries(html: string): string[] {
-  const names = readTags(html)
+  const sources = readTags(html)
     .filter(({ name, closing }) => name === 'script' && !closing)
-    .map((tag) => attribute(tag, 'src') ?? '')
+    .map((tag) => attribute(tag, 'src') ?? '');
+  const imported = [...html.matchAll(IMPORT)].map((match) => match[1]!);
+  const [, map = ''] = IMPORT_MAP.exec(html) ?? [];
+  const mapped = [...map.matchAll(MAPPED)].map((match) => match[1]!);
+  const names = [...sources, ...imported, ...mapped]
     .filter((address) => OUTSIDE.test(address))
     .map(libraryIn);
-  return [...new Set(names)];
+  // "p5.sound.js" only adds to "p5.js".
+  const isAddOn = (name: string) =>
+    names.some((other) => name !== other && name.startsWith(other.replace(/js$/, '')));
+  return [...new Set(names)].filter((name) => !isAddOn(name));
 }
 
 function libraryIn(address: string): string {
