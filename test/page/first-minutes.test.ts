@@ -37,6 +37,12 @@ test('typing goes into the prompt box after every press; the arrow keys move alo
   await page.keyboard.press('Enter');
   await page.getByText('Built.').waitFor();
   await cursor().toBe('prompt');
+
+  answer({ build: () => new Promise<never>(() => {}), stop: true });
+  await page.keyboard.type('a window');
+  await page.click('#build');
+  await page.click('#stop');
+  await cursor().toBe('prompt');
 });
 
 test('a dialog that opens from another lies in front, and gives the cursor back to it', async () => {

@@ -73,6 +73,8 @@ function pressStop(): void {
   if (stopReading()) return;
   stop.disabled = true;
   add('Stopping after the current step...', 'st');
+  // A button that rests cannot keep the cursor.
+  refocusPromptSoon();
   bvl.stop().catch(() => {});
 }
 
