@@ -48,7 +48,7 @@ test.each<[game: keyof typeof GAMES, wish: string, lines: string[]]>([
     ["'green'", "ctx.fillStyle = '#3a86f0';\n  ctx.fillRect(apple"],
   ],
   ['catcher', 'faster', ['setTimeout(main, 67)', 'let dx = 10', 'newApple, 1000']],
-  ['inline', 'make the snake slower', ['let delay = 154;']],
+  ['inline', 'make it slower', ['let delay = 154;']],
   ['breakout', 'more bricks', ['brickRowCount = 5']],
   ['breakout', 'a gold paddle', ["drawPaddle() {\n  ctx.fillStyle = '#ffc62e'"]],
   ['breakout', 'too hard!', ['++count < 5']],
@@ -58,4 +58,11 @@ test.each<[game: keyof typeof GAMES, wish: string, lines: string[]]>([
   const changed = applyEdits(source, tune(source, wish).edits);
   for (const line of lines) expect(changed).toContain(line);
   expect(changed.split('\n').filter((line, i) => line !== source.split('\n')[i])).toHaveLength(1);
+});
+
+test('says of nobody who is not there that they changed', () => {
+  for (const wish of ['make the bird bigger', 'make the ghosts slower']) {
+    expect(tune(GAMES.breakout, wish)).toMatchObject({ edits: [], said: [] });
+  }
+  expect(tune(GAMES.breakout, 'make the guy faster').edits).toHaveLength(1);
 });

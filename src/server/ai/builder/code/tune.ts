@@ -45,6 +45,9 @@ const EMPTY = new Set(
     ' ',
   ),
 );
+/** What children call the one they play, or the game as a whole. */
+const ANYBODY =
+  /^(?:player|hero|character|guy|man|person|dude|boy|girl|one|thing|whole|entire|level|speed)$/;
 const PLAYER = ['player', 'hero', 'ship', 'character', 'paddle'];
 
 /**
@@ -69,12 +72,22 @@ export function tune(source: string, wish: string): Tuned & { left: string[] } {
 }
 
 function tuneQuality(source: string, clause: Clause): Tuned | null {
+  if (isElsewhere(source, clause)) return null;
   const asked = QUALITIES.filter(([wish]) => clause.words.some((word) => wish.test(word)));
   for (const quality of asked) {
     const tuned = tuneNumbers(source, clause, quality);
     if (tuned) return tuned;
   }
   return null;
+}
+
+/** "make the bird bigger" in a game without a bird is no wish about its basket. */
+function isElsewhere(source: string, { text }: Clause): boolean {
+  const named = /\b(?:the|my) (\w+)/.exec(text)?.[1];
+  if (!named || EMPTY.has(named) || ANYBODY.test(named)) return false;
+  const isQuality = QUALITIES.some(([wish, names]) => wish.test(named) || names.test(named));
+  const stem = named.replace(/(?:ies|es|s|y)$/, '');
+  return !isQuality && !source.toLowerCase().includes(stem);
 }
 
 function tuneNumbers(
