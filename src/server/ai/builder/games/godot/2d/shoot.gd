@@ -37,8 +37,10 @@ func _unhandled_input(event: InputEvent) -> void:
 func play(delta: float) -> void:
 	hud.points.text = tally()
 	hud.clock.text = "Wave %d of %d" % [maxi(wave, 1), Settings.LENGTH]
+	# Who is new to it may stand still for the first levels.
+	var pace := minf(1.0, 0.5 + level * 0.1)
 	for enemy in enemies:
-		walk(enemy, player.position, delta, 200.0 if enemy.scale.y < 1.5 else 150.0)
+		walk(enemy, player.position, delta, (200.0 if enemy.scale.y < 1.5 else 150.0) * pace)
 	reload -= delta
 	if reload <= 0.0 and (clicked or Input.is_action_pressed("interact")):
 		_zap()
