@@ -56,7 +56,8 @@ export function feelings({ text }: Clause, { settings }: Rule): Told[] {
   return told;
 }
 
-const OFF = /\b(?:no|stop|without|remove|turn off|less|quieter|annoying|boring)\b/;
+const OFF =
+  /\b(?:no|stop|without|remove|turn off|less|quieter|annoying|boring|hate|(?:don['’]?t|do not) (?:like|want|need))\b/;
 
 /** Weather, music and the time limit. */
 export function extras({ text }: Clause, { settings, fresh }: Rule): Told[] {
@@ -70,7 +71,7 @@ export function extras({ text }: Clause, { settings, fresh }: Rule): Told[] {
       text: off ? `The ${weather} has stopped.` : `It ${weather}s now.`,
     });
   }
-  if (/\bmusic\b/.test(text) && !/\blouder\b/.test(text)) {
+  if (/\bmusic\b/.test(text) && !/\b(?:louder|faster|slower)\b/.test(text)) {
     settings.MUSIC = !off;
     told.push({ about: 'MUSIC', text: off ? 'The music is off.' : 'There is music now.' });
   }

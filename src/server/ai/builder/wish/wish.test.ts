@@ -113,6 +113,8 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [JUMP, 'give the cat a crown and wings', { WEARS: 'crown wings' }],
   [JUMP, 'add a pet dragon', { FRIEND: { name: 'dragon' } }],
   [JUMP, 'can i have a friend', { FRIEND: { name: 'dog' } }],
+  [JUMP, 'i hate the music', { MUSIC: false }],
+  [JUMP, 'I don’t like the music', { MUSIC: false }],
   [JUMP, 'make it more fun', { ITEMS: [{ name: 'coin' }, { name: 'star' }] }],
 ])('changes "%s": "%s"', (start, wish, expected) => {
   const { settings, said } = changeGame(newGame(start), wish);
@@ -150,6 +152,7 @@ test('changes nothing that it does not understand', () => {
     'make the ghosts slower',
     'make the enemies slower',
     'write a poem',
+    'faster music',
     'make the door bigger',
     'add a constructor',
     'let me fly',
