@@ -56,7 +56,5 @@ export function tellInSettings(text = '', kind: 'good' | 'bad' = 'bad'): void {
   message.textContent = text;
   message.className = kind;
   // Two lines make the end of the dialog higher, over the field that was typed in.
-  if (dialog.box.contains(document.activeElement)) {
-    document.activeElement!.scrollIntoView({ block: 'nearest' });
-  }
+  dialog.box.querySelector('input:focus')?.scrollIntoView({ block: 'nearest' });
 }
