@@ -195,7 +195,7 @@ test('a refused engine switch leaves the engine as it was', async () => {
   open = await openPage({
     setEngine: { ok: false, text: 'Please wait until the build finishes.', state: STUDIO },
   });
-  await button('Mobile Builder Powered by Godot 4').click();
+  await open.page.click('#engGodot');
   await expect.poll(() => open.lines('.err')).toEqual(['Please wait until the build finishes.']);
   expect(await open.page.getAttribute('#engRoblox', 'aria-pressed')).toBe('true');
   expect(await open.page.textContent('#statusText')).toBe('Connected to Studio');
