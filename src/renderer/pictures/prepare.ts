@@ -26,6 +26,8 @@ export interface PreparedMedia {
 }
 
 const QUALITIES = [0.85, 0.75, 0.62, 0.5, 0.4];
+/** No new picture comes when the one there is shown already, or while the window is hidden. */
+const PICTURE_MS = 500;
 const NOT_PLAYED = 'That video could not be played. Please try an MP4 or WebM clip.';
 const TOO_SLOW = 'That video took too long to open. Please try a shorter MP4 or WebM clip.';
 
@@ -87,10 +89,23 @@ async function durationOf(video: HTMLVideoElement): Promise<number> {
   return video.duration;
 }
 
+/** Goes to a time. The browser may say "seeked" a moment before the picture there takes the last one's place. */
 async function seek(video: HTMLVideoElement, time: number): Promise<void> {
   const there = once(video, 'seeked', 10_000);
+  const shown = shownNear(video, time);
   video.currentTime = time;
   await there;
+  await Promise.race([shown, new Promise((resolve) => setTimeout(resolve, PICTURE_MS))]);
+}
+
+function shownNear(video: HTMLVideoElement, time: number): Promise<void> {
+  return new Promise((resolve) => {
+    const look: VideoFrameRequestCallback = (_now, { mediaTime }) => {
+      if (Math.abs(mediaTime - time) < 0.9) resolve();
+      else video.requestVideoFrameCallback(look);
+    };
+    video.requestVideoFrameCallback(look);
+  });
 }
 
 /** Waits for one event of the video, but not for ever. */
