@@ -4,6 +4,7 @@ import { ok, type Routes, refuse, text } from '../http';
 import { isFitToRead } from '../safety/words';
 import type { GrownUpsOnly } from './grown-ups-only';
 import type { OnlinePlans } from './online-plans';
+import { GONE, ownGame } from './own-game';
 import type { Published } from './published';
 import type { Shop } from './shop';
 
@@ -15,7 +16,6 @@ export interface ItemServices {
   grownUpsOnly: GrownUpsOnly;
 }
 
-const GONE = refuse(404, 'That game is not published any more.');
 const ASK_PARENT =
   'Only a grown-up can be paid for what you sell. Ask a parent to link with you and to set up payouts first.';
 
@@ -25,8 +25,8 @@ export function itemRoutes(services: ItemServices): Routes {
   return {
     'POST /mp/passes': accounts.signedIn((request, account) => {
       const { body } = request;
-      const game = published.find(text(body.gameId));
-      if (game?.account !== account.id || game.engine !== 'godot') return GONE;
+      const game = ownGame(published, account, body.gameId);
+      if (!game) return GONE;
       if (!shop.payoutOf(account)) {
         return (
           grownUpsOnly(request, account, ASK_PARENT) ??

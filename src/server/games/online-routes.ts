@@ -4,10 +4,11 @@ import {
   type OnlinePlan,
   PASS_LIMITS,
 } from '../../common/online-play';
-import type { Account, Accounts } from '../accounts/accounts';
-import { type ApiRequest, ok, type Routes, refuse, text } from '../http';
+import type { Accounts } from '../accounts/accounts';
+import { type ApiRequest, ok, type Routes, refuse } from '../http';
 import type { GrownUpsOnly } from './grown-ups-only';
 import { type OnlinePlans, PLAN_LIMITS, PLAN_PRICE_USD } from './online-plans';
+import { GONE, ownGame } from './own-game';
 import type { Payments } from './payments';
 import { playLink } from './publish-routes';
 import type { Published, PublishedGame } from './published';
@@ -22,17 +23,12 @@ export interface OnlineServices {
   grownUpsOnly: GrownUpsOnly;
 }
 
-const GONE = refuse(404, 'That game is not published any more.');
 const ASK_PARENT =
   'Only a grown-up can pay for a server. Ask a parent, or pick the Free Server: it costs nothing.';
 
 /** Online play of the player's own games, and what a played game asks about its player. */
 export function onlineRoutes(services: OnlineServices): Routes {
   const { accounts, published, plans, payments, shop, grownUpsOnly } = services;
-  const ownGame = (account: Account, id: unknown): PublishedGame | null => {
-    const game = published.find(text(id));
-    return game?.account === account.id && game.engine === 'godot' ? game : null;
-  };
   const shown = (request: ApiRequest, { id, title }: PublishedGame): OnlineGame => ({
     id,
     title,
@@ -41,7 +37,12 @@ export function onlineRoutes(services: OnlineServices): Routes {
     usage: { room_hours: Math.round(plans.hoursOf(id) * 10) / 10 },
     sales: shop.salesOfGame(id),
     passes: shop.itemsOfGame(id).map(({ id, name, price_usd, kind, code, active }) => ({
-      ...{ id, name, price_usd, kind, code, active },
+      id,
+      name,
+      price_usd,
+      kind,
+      code,
+      active,
     })),
     live: plans.planOf(id)?.status === 'active',
   });
@@ -69,7 +70,7 @@ export function onlineRoutes(services: OnlineServices): Routes {
 
     'POST /mp/plan': accounts.signedIn((request, account) => {
       const { body, headers } = request;
-      const game = ownGame(account, body.gameId);
+      const game = ownGame(published, account, body.gameId);
       if (!game) return GONE;
       const old = plans.planOf(game.id);
       if (body.plan === 'off') {
@@ -98,7 +99,7 @@ export function onlineRoutes(services: OnlineServices): Routes {
     }),
 
     'POST /mp/plan/refresh': accounts.signedIn(({ body }, account) => {
-      const game = ownGame(account, body.gameId);
+      const game = ownGame(published, account, body.gameId);
       if (!game) return GONE;
       const plan = plans.planOf(game.id);
       return plan?.status === 'pending'
