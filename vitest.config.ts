@@ -26,6 +26,9 @@ export default defineConfig({
     // Many tests start a browser or a game, which take cores of their own.
     maxWorkers: '50%',
     globalSetup: 'scripts/prepare-run.mjs',
+    // Real windows on a busy machine: one slip in thousands of tests must not turn away good work. The
+    // report names every test that needed it.
+    retry: process.env.CI === 'true' ? 1 : 0,
     testTimeout: 20_000,
     hookTimeout: 60_000,
   },

@@ -1,6 +1,6 @@
 import { existsSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { ScriptedReply } from '../../src/server';
 import { type Application, startApplication } from '../helpers/application';
 import { type Display, openDisplay } from '../helpers/display';
@@ -41,7 +41,7 @@ const script: ScriptedReply[] = [
 describeGodot('a picture that the player has made', () => {
   let display: Display;
   let app: Application;
-  beforeAll(async () => {
+  beforeEach(async () => {
     display = await openDisplay();
     app = await startApplication({
       env: { DISPLAY: display.env.DISPLAY! },
@@ -49,7 +49,7 @@ describeGodot('a picture that the player has made', () => {
       server: { script },
     });
   });
-  afterAll(async () => {
+  afterEach(async () => {
     await app?.quit();
     display?.close();
   });
