@@ -1,0 +1,138 @@
+import type { ServerReply } from '../../../common/server-reply';
+import { h } from '../../elements';
+import type { Panel } from '../panel';
+import { errText } from './notes';
+
+/** What the one dialog of a panel leaves behind. */
+interface Left {
+  /** Ends what the dialog has running. */
+  cleanup?: () => void;
+  /** Had the keyboard before the first dialog opened. */
+  returnFocus?: HTMLElement;
+}
+
+const left = new WeakMap<Panel, Left>();
+const leftOf = (panel: Panel): Left => left.get(panel) ?? left.set(panel, {}).get(panel)!;
+
+const FIELDS = 'button:enabled, input:enabled, textarea:enabled, select:enabled, a[href]';
+
+/** Shows a dialog in place of the one before, if any. Add to the box that it answers with as you like. */
+export function dialog(
+  panel: Panel,
+  title: string,
+  ...contents: (Node | string | null | false | undefined)[]
+): HTMLElement {
+  const { layer } = panel;
+  const active = document.activeElement;
+  if (layer.hidden && active instanceof HTMLElement) leftOf(panel).returnFocus = active;
+  cleanDialog(panel);
+  const close = h('button', {
+    type: 'button',
+    text: '✕ Close',
+    'aria-label': `Close ${title}`,
+    on: { click: () => closeLayer(panel) },
+  });
+  const box = h(
+    'div',
+    { class: 'vs-dialog', role: 'dialog', 'aria-modal': 'true', 'aria-label': title, tabindex: -1 },
+    h('div', { class: 'vs-dialoghead' }, h('h3', { text: title }), close),
+    contents,
+  );
+  layer.replaceChildren(box);
+  layer.hidden = false;
+  (box.querySelector<HTMLElement>(FIELDS) ?? box).focus();
+  return box;
+}
+
+/** `stop` runs once: when the dialog closes, another takes its place, or the screen changes. */
+export function onDialogEnd(panel: Panel, stop: () => void): void {
+  leftOf(panel).cleanup = stop;
+}
+
+export function cleanDialog(panel: Panel): void {
+  const { cleanup } = leftOf(panel);
+  leftOf(panel).cleanup = undefined;
+  cleanup?.();
+}
+
+export function closeLayer(panel: Panel): void {
+  cleanDialog(panel);
+  for (const media of panel.layer.querySelectorAll<HTMLMediaElement>('video, audio')) media.pause();
+  panel.layer.hidden = true;
+  panel.layer.replaceChildren();
+  const { returnFocus } = leftOf(panel);
+  leftOf(panel).returnFocus = undefined;
+  if (returnFocus?.isConnected) returnFocus.focus({ preventScroll: true });
+}
+
+/** The row under a menu. */
+export function closeRow(panel: Panel): HTMLElement {
+  return h(
+    'div',
+    { class: 'vs-row vs-end' },
+    h('button', { type: 'button', text: 'Close', on: { click: () => closeLayer(panel) } }),
+  );
+}
+
+/** Asks before something is done that cannot be taken back. */
+export function confirmDo(
+  panel: Panel,
+  title: string,
+  text: string,
+  label: string,
+  action: () => unknown,
+): void {
+  const yes = () => {
+    closeLayer(panel);
+    action();
+  };
+  dialog(
+    panel,
+    title,
+    h('p', { text }),
+    h(
+      'div',
+      { class: 'vs-row vs-end' },
+      h('button', { type: 'button', text: 'Cancel', on: { click: () => closeLayer(panel) } }),
+      h('button', { type: 'button', class: 'vs-red', text: label, on: { click: yes } }),
+    ),
+  );
+}
+
+/** Changes a text that others have read. */
+export function editDialog(
+  panel: Panel,
+  title: string,
+  text: string | null | undefined,
+  max: number,
+  save: (text: string) => Promise<ServerReply>,
+): void {
+  const field = h('textarea', { rows: 4, maxlength: max, 'aria-label': title });
+  field.value = text ?? '';
+  const problem = h('p', { class: 'vs-note vs-err', 'aria-live': 'polite' });
+  const send = h('button', { type: 'button', class: 'vs-gold', text: 'Save' });
+  send.onclick = async () => {
+    send.disabled = true;
+    const reply = await save(field.value.trim());
+    send.disabled = false;
+    if (!reply.ok) {
+      problem.textContent = errText(reply);
+      return;
+    }
+    closeLayer(panel);
+    await panel.render();
+  };
+  dialog(
+    panel,
+    title,
+    field,
+    h('p', { class: 'vs-hint', text: 'People who can see it will see “edited”.' }),
+    problem,
+    h(
+      'div',
+      { class: 'vs-row vs-end' },
+      h('button', { type: 'button', text: 'Cancel', on: { click: () => closeLayer(panel) } }),
+      send,
+    ),
+  );
+}

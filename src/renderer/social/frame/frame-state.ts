@@ -1,0 +1,88 @@
+import type { ServerRecord } from '../../../common/server-reply';
+import type { AccessRights, Avatar, PersonSummary } from '../../../common/social/people';
+
+/** The account record of "/social/me". */
+export interface Me extends ServerRecord {
+  username: string;
+  display_name: string;
+  bio?: string;
+  avatar: Avatar;
+  access: AccessRights;
+}
+
+/** What the server has switched on. */
+export interface SocialConfig extends ServerRecord {
+  media: boolean;
+  media_post?: boolean;
+  dating?: boolean;
+  reactions: string[];
+}
+
+/** The card that greets a player who came by an invite. */
+export interface InviteWelcome {
+  text?: string;
+  inviter?: PersonSummary;
+  game?: { id: string; title: string; badges?: { kind: string; url?: string }[] };
+  friend?: string;
+  /** The parents' page, when a parent has to switch Friends on first. */
+  parent?: string;
+}
+
+export interface FrameState {
+  visible: boolean;
+  /** Null makes the next paint load it again. */
+  me: Me | null;
+  /** Whose record was loaded last. */
+  meId: string | null;
+  access: AccessRights | null;
+  cfg: SocialConfig | null;
+
+  /** Counters of the last poll. */
+  unread: number;
+  cunread: number;
+  requests: number;
+  gunread: number;
+  ginv: number;
+  nunread: number;
+  pokes: number;
+  react: number;
+  /** The server's time at the last poll. */
+  srvNow: number;
+
+  stopped: boolean;
+  /** A message is on its way. */
+  busy: boolean;
+  welcome: InviteWelcome | null;
+  /** An invite code that waits for the age answer or a parent. */
+  invite: string | null;
+
+  /** The person of a chat or profile, the post of a post page, the owner of an album. */
+  with: string | null;
+  /** The id of a game page or an event. */
+  p2arg: string | null;
+}
+
+export function frameState(visible: boolean): FrameState {
+  return {
+    visible,
+    me: null,
+    meId: null,
+    access: null,
+    cfg: null,
+    unread: 0,
+    cunread: 0,
+    requests: 0,
+    gunread: 0,
+    ginv: 0,
+    nunread: 0,
+    pokes: 0,
+    react: 0,
+    srvNow: 0,
+    stopped: false,
+    busy: false,
+    welcome: null,
+    invite: null,
+    with: null,
+    p2arg: null,
+  };
+}

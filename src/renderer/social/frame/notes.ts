@@ -1,0 +1,24 @@
+import type { ServerReply } from '../../../common/server-reply';
+import { h } from '../../elements';
+import type { Panel } from '../panel';
+
+/** The text for a player of an answer that was none. */
+export function errText(reply: ServerReply): string {
+  if (reply.j?.error) return reply.j.error;
+  if (reply.status === 401) return 'Sign in to see your friends.';
+  return 'Could not reach Vellumo. Check the internet and try again.';
+}
+
+/** A line in the place of a screen's content; errors are of the class "vs-err", good news "vs-ok". */
+export function note(text: string, kind = ''): HTMLElement {
+  return h('p', { class: `vs-note ${kind}`.trim(), text });
+}
+
+const FLASH_MS = 2500;
+
+/** A passing line at the top of the panel. */
+export function flash(panel: Panel, text: string, kind = 'vs-ok'): void {
+  const line = note(text, kind);
+  panel.body.prepend(line);
+  setTimeout(() => line.remove(), FLASH_MS);
+}

@@ -1,0 +1,131 @@
+import type { ServerReply } from '../../common/server-reply';
+import type { SocialOptions } from '../../common/social-call';
+import type { PanelState } from './state';
+
+/** Every screen that a panel can show; `views.ts` says how. */
+export type ViewName =
+  | 'chats'
+  | 'archived'
+  | 'chat'
+  | 'gchat'
+  | 'msgreq'
+  | 'secrets'
+  | 'secret'
+  | 'feed'
+  | 'post'
+  | 'game'
+  | 'following'
+  | 'groups'
+  | 'glink'
+  | 'group'
+  | 'events'
+  | 'event'
+  | 'saved'
+  | 'album'
+  | 'music'
+  | 'watch'
+  | 'playlist'
+  | 'friends'
+  | 'profile'
+  | 'close'
+  | 'me'
+  | 'notifs'
+  | 'pushset'
+  | 'activity'
+  | 'search'
+  | 'privacy'
+  | 'sounds'
+  | 'theme'
+  | 'muted'
+  | 'account'
+  | 'alarms'
+  | 'parent'
+  | 'earn'
+  | 'buy';
+
+/** A user name, or the id of what a screen shows. */
+export type ViewArgument = string | number | null;
+
+/** One screen: a row of `views.ts`. */
+export interface View {
+  /** Draws into the emptied body. After a wait for the server it draws only if `panel.shows(…)` still. */
+  draw(panel: Panel): unknown;
+  /** The tab that is lit while it shows; its own name when left out. */
+  tab?: ViewName;
+  /** Shows before the age question is answered and Friends are on. */
+  open?: true;
+  /** A conversation: fills the panel, and is polled every 5 s. */
+  conversation?: true;
+  /** Keeps what `show` was given. `from` is the view before. */
+  keep?(state: PanelState, argument: ViewArgument, sub: ViewArgument, from: ViewName): void;
+  /** What a poll does while it is on screen; without one, a change only draws the head anew. */
+  refresh?(panel: Panel, poll: { changed: boolean; idle: boolean }): unknown;
+}
+
+export type Layout = 'dock' | 'page' | 'full';
+
+/** What the host of a panel gives it. Phone hosts pass more than the desktop does. */
+export interface MountOptions {
+  layout?: Layout;
+  phone?: boolean;
+  secret?: boolean;
+  startView?: ViewName;
+  visible?: boolean;
+  call(path: string, options?: SocialOptions): Promise<ServerReply>;
+  /** Opens an outside link; false when it could not. */
+  open?(address: string): unknown;
+  copy?(text: string): Promise<boolean> | boolean;
+  /** A public game's picture as a data address. */
+  thumb?(path: string): Promise<string | null>;
+  openExternal?(address: string): unknown;
+  push?: {
+    enable(key: string): Promise<{ state: string }>;
+    state(): Promise<string> | string;
+    disable(): Promise<string | null>;
+    asked(username: string): boolean;
+    setAsked(username: string): void;
+  };
+  nativeShare?(content: { title: string; text: string; url: string }): unknown;
+  starters?(): unknown[];
+  onPlayStarter?(id: string): unknown;
+  myGames?(): unknown;
+  onShareGame?(game: unknown): unknown;
+  onUnread?(count: number): void;
+  onMessages?(count: number): void;
+  onNotify?(text: string, open: () => void, icon: string): void;
+  onAttention?(): void;
+  onClose?(): void;
+  onExpand?(): void;
+  onRender?(view: ViewName): void;
+  onMakeGame?(): void;
+  onMyGames?(): void;
+  onBuild?(choice: { engine: 'roblox' | 'godot'; action: string; prompt?: string }): void;
+  onInvite?(code?: string): void;
+  onRefresh?(): void;
+  onAccountDeleted?(): void;
+}
+
+/** One mounted panel, handed to every screen and piece that draws in it. */
+export interface Panel {
+  readonly options: MountOptions & { layout: Layout };
+  readonly state: PanelState;
+  /** The host's element, and in it the tabs, the screen, and the layer of dialogs. */
+  readonly host: HTMLElement;
+  readonly head: HTMLElement;
+  readonly body: HTMLElement;
+  readonly layer: HTMLElement;
+  /** Asks the product server. Never raises: without an answer `status` is 0. */
+  call(path: string, options?: SocialOptions): Promise<ServerReply>;
+  /** Moves to another screen; settled when that is drawn. */
+  show(view: ViewName, argument?: ViewArgument, sub?: ViewArgument): Promise<void>;
+  /** Paints the screen again, one paint after the other, with an error on top when one is given. */
+  render(message?: string | null): Promise<void>;
+  /** Whether this screen is (still) the one to draw; ask it after every wait. */
+  shows(view: ViewName, argument?: ViewArgument): boolean;
+  /** Draws the tabs and their counters anew. */
+  drawHead(): void;
+  /** Asks for the counters now; a question on its way is shared. */
+  poll(): Promise<void>;
+  /** Starts the countdown to the next poll anew. */
+  schedule(): void;
+}

@@ -1,0 +1,11 @@
+import { type FrameState, frameState } from './frame/frame-state';
+import type { ViewName } from './panel';
+
+/** Everything one panel knows. Each area declares its own fields in its `…-state.ts`; they are joined here. */
+export interface PanelState extends FrameState {
+  view: ViewName;
+}
+
+export function panelState(view: ViewName, visible: boolean): PanelState {
+  return { view, ...frameState(visible) };
+}

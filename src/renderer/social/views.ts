@@ -1,0 +1,4 @@
+import type { View, ViewName } from './panel';
+
+/** Every screen, each a row. Only this file imports a `…-view.ts`. */
+export const views: Partial<Record<ViewName, View>> = {};
