@@ -309,6 +309,8 @@ export const requests = {
   ),
   socialOpen: request('social-open', (url: string) => [url], gives<boolean>()),
   socialCopy: request('social-copy', (text: string) => [text], gives<boolean>()),
+  /** A game's public picture as a data address. */
+  socialThumb: request('social-thumb', (path: string) => [path], gives<string | null>()),
   /** Where the portal's pages lie now. */
   siteUrl: request('site-url', () => [], gives<string>()),
 };

@@ -26,6 +26,7 @@ import { catchUpOpenGame, completeNet, openLibrary } from './games';
 import { joinHandlers } from './handlers';
 import { makeRobloxImport } from './import-services';
 import { importHandlers } from './roblox-import';
+import { startPlayClock } from './social';
 
 /** Shared with the installer's shortcuts, so that the taskbar button and the notices belong to them. */
 const APP_ID = 'com.corvanta.brimvale';
@@ -122,6 +123,10 @@ async function start(desktop: Desktop): Promise<void> {
     { 'flash-frame': frame.flash },
   );
 
+  startPlayClock({
+    isPlaying: () => engines.runner.procKind === 'play',
+    call: (path, options) => account.call(path, options),
+  });
   desktop.onShutDown(() => engines.close());
 
   desktop.whenReady(async () => {

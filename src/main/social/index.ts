@@ -1,1 +1,2 @@
+export { startPlayClock } from './play-clock';
 export { socialHandlers } from './social-handlers';

@@ -1,6 +1,8 @@
 import type { Handlers } from '../../common/bridge';
 import { type Account, isAllowedLink } from '../app';
+import { atSite, isShareUrl } from './share-links';
 import { socialCall } from './social-call';
+import { createThumbs } from './thumbs';
 
 export interface SocialServices {
   call: Account['call'];
@@ -17,12 +19,13 @@ const LONGEST_COPY = 600;
 /** What social screens ask for: the product server, the system's browser, the clipboard. */
 export function socialHandlers(services: SocialServices) {
   const { call, token, serverUrl, siteUrl, openLink, copyText } = services;
+  const thumb = createThumbs(serverUrl);
   return {
     social: (path, options) => socialCall({ call, token: token() }, path, options ?? {}),
 
     'social-open': (url) => {
-      if (!isAllowedLink(String(url), serverUrl)) return false;
-      openLink(String(url)).catch(() => {});
+      if (!isShareUrl(url) && !isAllowedLink(String(url), serverUrl)) return false;
+      openLink(atSite(String(url), siteUrl)).catch(() => {});
       return true;
     },
 
@@ -31,6 +34,8 @@ export function socialHandlers(services: SocialServices) {
       if (text) copyText(text);
       return text !== '';
     },
+
+    'social-thumb': thumb,
 
     'site-url': () => siteUrl,
   } satisfies Partial<Handlers>;

@@ -1,10 +1,14 @@
 import { ARCADES } from '../../common/arcades';
+import { FEATURED } from '../../common/social/outside';
 import type { Routes } from '../http';
 import { escaped, portalPage } from './portal-page';
 
 /** In place of the maker's own games, which only the real portal has. */
 export const arcadeRoutes: Routes = Object.fromEntries(
-  ARCADES.map(({ url, name }) => [
+  [
+    ...ARCADES.map(({ url, name }) => [url, name] as const),
+    ...FEATURED.map(({ url, title }) => [url, title] as const),
+  ].map(([url, name]) => [
     `GET ${new URL(url).pathname}`,
     () =>
       portalPage(
