@@ -31,6 +31,7 @@ export { FileSandbox, type ListingEntry } from './sandbox/file-sandbox';
 export { DEFAULT_FOLDER } from './sandbox/games-folder';
 export { isProgram, shownPath, splitPath } from './sandbox/path-rules';
 export {
+  type JsonSchema,
   resultText,
   type StudioReadiness,
   type ToolArgs,
