@@ -56,6 +56,12 @@ export const GROUP_EMOJI = [...'🎮🏆🚀🧱🏰🐉⚽🎨🍕🌋👾🦄'
 /** The versions of a game. */
 export const BADGES = { roblox: 'Roblox', godot: 'Godot', web: 'Web' } as const;
 
+/** One version of a game; `url` plays it, once it is online. */
+export interface GameBadge {
+  kind: string;
+  url?: string;
+}
+
 export const REASONS = [
   ['mean', 'Being mean or bullying'],
   ['unsafe', 'Something unsafe or scary'],

@@ -1,11 +1,12 @@
+import { type FeedState, feedState } from './feed/feed-state';
 import { type FrameState, frameState } from './frame/frame-state';
 import type { ViewName } from './panel';
 
 /** Everything one panel knows. Each area declares its own fields in its `…-state.ts`; they are joined here. */
-export interface PanelState extends FrameState {
+export interface PanelState extends FrameState, FeedState {
   view: ViewName;
 }
 
 export function panelState(view: ViewName, visible: boolean): PanelState {
-  return { view, ...frameState(visible) };
+  return { view, ...frameState(visible), ...feedState() };
 }

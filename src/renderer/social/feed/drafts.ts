@@ -1,0 +1,98 @@
+import type { Panel } from '../panel';
+
+const WEEK_MS = 604_800_000;
+const PAUSE_MS = 300;
+
+/** What a composer holds beside its words. */
+export interface DraftExtras {
+  /** Nothing when all is as it was at first. */
+  read(): unknown;
+  restore(kept: unknown): void;
+}
+
+export interface Draft {
+  /** To be called when something beside the words has changed. */
+  keep(): void;
+  /** Forgets it: the words were sent. */
+  clear(): void;
+}
+
+interface KeptDraft {
+  text: string;
+  at: number;
+  more?: unknown;
+}
+
+/** What was typed a moment ago and is not stored yet, by key. */
+const waiting = new Map<string, { timer: ReturnType<typeof setTimeout>; store(): void }>();
+
+/**
+ * Keeps the words of one text box on this device, and brings them back. `context` is "feed",
+ * "group.<id>" or "comment.<post>". Words that the box already has stay.
+ */
+export function keepDraft(
+  panel: Panel,
+  box: HTMLTextAreaElement,
+  context: string,
+  hint: HTMLElement,
+  extras?: DraftExtras,
+): Draft {
+  // The account of now: whoever signs in before the pause is over must not get these words.
+  const key = `bvl.draft.${panel.state.me?.username ?? ''}.${context}`;
+  waiting.get(key)?.store();
+
+  const kept = readDraft(key);
+  if (kept) {
+    if (kept.text && !box.value) {
+      box.value = kept.text;
+      const what = context.startsWith('comment') ? 'comment' : 'post';
+      hint.textContent = `📝 Your unfinished ${what} is back.`;
+      hint.hidden = false;
+    }
+    if (kept.more) extras?.restore(kept.more);
+  }
+
+  const forget = () => {
+    clearTimeout(waiting.get(key)?.timer);
+    waiting.delete(key);
+  };
+  const store = () => {
+    forget();
+    const more = extras?.read() ?? undefined;
+    const isEmpty = !box.value.trim() && more === undefined;
+    write(key, isEmpty ? null : { text: box.value, at: Date.now(), more });
+  };
+  const keep = () => {
+    forget();
+    waiting.set(key, { timer: setTimeout(store, PAUSE_MS), store });
+  };
+  box.addEventListener('input', keep);
+  return {
+    keep,
+    clear() {
+      forget();
+      write(key, null);
+    },
+  };
+}
+
+function readDraft(key: string): KeptDraft | null {
+  try {
+    const kept = JSON.parse(localStorage.getItem(key) ?? 'null') as KeptDraft | null;
+    if (typeof kept?.text !== 'string') return null;
+    if (Date.now() - kept.at <= WEEK_MS) return kept;
+    localStorage.removeItem(key);
+  } catch {
+    // Without storage nothing is kept.
+  }
+  return null;
+}
+
+function write(key: string, draft: KeptDraft | null): void {
+  try {
+    if (draft) localStorage.setItem(key, JSON.stringify(draft));
+    else localStorage.removeItem(key);
+  } catch {
+    // Without storage nothing is kept.
+  }
+}

@@ -1,0 +1,30 @@
+export interface FeedState {
+  /** When the feed was last painted; 0 once something on it has changed. */
+  feedAt: number;
+  /** The newest post of its last first page. */
+  feedTop: number;
+  /** Sort and tag of every feed of this panel, the groups' too. */
+  fsort: '' | 'new' | 'best';
+  fflair: string;
+
+  /** Words handed in for a new post. */
+  draft: string | null;
+  /** The composer opens, and takes the keyboard, once. */
+  mindFocus: boolean;
+  alsoFb: boolean;
+  /** What became of sharing the last post outside. */
+  fbAfter: { text: string; url?: string; opened?: boolean } | null;
+}
+
+export function feedState(): FeedState {
+  return {
+    feedAt: 0,
+    feedTop: 0,
+    fsort: '',
+    fflair: '',
+    draft: null,
+    mindFocus: false,
+    alsoFb: false,
+    fbAfter: null,
+  };
+}

@@ -1,0 +1,76 @@
+import type { ReactionKind, Reactions } from '../../../common/social/feed';
+import { REACTS } from '../../../common/social/people';
+import { h } from '../../elements';
+import { errText } from '../frame/notes';
+import type { Panel } from '../panel';
+
+export interface ReactionReply {
+  reactions: Reactions;
+  my_reaction: ReactionKind | '';
+}
+
+/** Sends the viewer's reaction to a post, game or comment; '' takes it back. */
+export async function react(
+  panel: Panel,
+  target: 'post' | 'game' | 'comment',
+  id: number | string,
+  kind: ReactionKind | '',
+): Promise<ReactionReply | { error: string }> {
+  const reply = await panel.call('/social/react', { method: 'POST', body: { target, id, kind } });
+  if (!reply.ok) return { error: errText(reply) };
+  const { reactions, my_reaction } = reply.j as Partial<ReactionReply>;
+  return { reactions: reactions ?? {}, my_reaction: my_reaction ?? '' };
+}
+
+/** The five reactions to a post or game, with their counts. A second tap takes one back. */
+export function reactBar(
+  panel: Panel,
+  target: 'post' | 'game',
+  id: number | string,
+  counts: Reactions | null | undefined,
+  mine: ReactionKind | '' | null | undefined,
+): HTMLElement {
+  const bar = h('div', {
+    class: 'vs-reacts',
+    role: 'group',
+    'aria-label': 'Reactions',
+    'data-target': `${target}:${id}`,
+  });
+  let busy = false;
+
+  const paint = (counts: Reactions, mine: ReactionKind | ''): void => {
+    const buttons = REACTS.map(([kind, emoji, label]) => {
+      const count = counts[kind] ?? 0;
+      const press = async () => {
+        if (busy) return;
+        busy = true;
+        const reply = await react(panel, target, id, mine === kind ? '' : kind);
+        busy = false;
+        if ('error' in reply) {
+          await panel.render(reply.error);
+          return;
+        }
+        const hadFocus = bar.contains(document.activeElement);
+        paint(reply.reactions, reply.my_reaction);
+        if (hadFocus) bar.querySelector<HTMLElement>(`[data-kind="${kind}"]`)?.focus();
+      };
+      return h(
+        'button',
+        {
+          type: 'button',
+          class: 'vs-react',
+          'data-kind': kind,
+          title: label,
+          'aria-label': count > 0 ? `${label} (${count})` : label,
+          'aria-pressed': mine === kind ? 'true' : 'false',
+          on: { click: press },
+        },
+        h('span', { text: emoji }),
+        count > 0 && h('b', { text: count }),
+      );
+    });
+    bar.replaceChildren(...buttons);
+  };
+  paint(counts ?? {}, mine ?? '');
+  return bar;
+}

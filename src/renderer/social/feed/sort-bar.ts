@@ -1,0 +1,65 @@
+import { FLAIRS } from '../../../common/social/feed';
+import { h } from '../../elements';
+import type { Panel } from '../panel';
+
+const SORTS = [
+  ['new', '🆕 New'],
+  ['best', '⭐ Best'],
+] as const;
+
+/** Whether the feeds show numbered pages, by sort or tag, in place of all posts by their time. */
+export function sorted(panel: Panel): boolean {
+  return panel.state.fsort === 'best' || panel.state.fflair !== '';
+}
+
+/** The server's path of one such page. */
+export function feedPath(panel: Panel, group?: number | string | null, page = 0): string {
+  const { fsort, fflair } = panel.state;
+  const pairs = [
+    group && `group=${group}`,
+    fsort === 'best' && 'sort=best',
+    fflair && `flair=${fflair}`,
+    page > 0 && `page=${page}`,
+  ].filter(Boolean);
+  return `/social/feed${pairs.length > 0 ? '?' : ''}${pairs.join('&')}`;
+}
+
+/** Chooses how the home feed or a group's is sorted, and one tag to see. */
+export function sortBar(panel: Panel, group?: number | string | null): HTMLElement {
+  const { state } = panel;
+  const current = state.fsort || 'new';
+  const tabs = SORTS.map(([key, text]) => {
+    const choose = () => {
+      state.fsort = key;
+      return panel.render();
+    };
+    const selected = key === current ? 'true' : 'false';
+    return h('button', {
+      ...{ type: 'button', role: 'tab', 'aria-selected': selected, text },
+      on: { click: choose },
+    });
+  });
+  const tags = h(
+    'select',
+    { 'aria-label': 'Show posts tagged' },
+    h('option', { value: '', text: 'All posts' }),
+    FLAIRS.map(([key, label]) => h('option', { value: key, text: label })),
+    group ? h('option', { value: 'weekly', text: '📌 Weekly threads' }) : null,
+  );
+  tags.value = state.fflair;
+  tags.onchange = () => {
+    state.fflair = tags.value;
+    return panel.render();
+  };
+  return h(
+    'div',
+    { class: 'vs-sort' },
+    h('div', { role: 'tablist', 'aria-label': 'Sort posts' }, tabs),
+    tags,
+    current === 'best' &&
+      h('p', {
+        class: 'vs-hint',
+        text: 'Best = most played and most reactions in the last 30 days.',
+      }),
+  );
+}
