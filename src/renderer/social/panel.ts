@@ -56,10 +56,22 @@ export interface View {
   open?: true;
   /** A conversation: fills the panel, and is polled every 5 s. */
   conversation?: true;
+  /** Polled every 5 s while this is so, without filling the panel. */
+  live?(state: PanelState): boolean;
   /** Keeps what `show` was given. `from` is the view before. */
   keep?(state: PanelState, argument: ViewArgument, sub: ViewArgument, from: ViewName): void;
   /** What a poll does while it is on screen; without one, a change only draws the head anew. */
-  refresh?(panel: Panel, poll: { changed: boolean; idle: boolean }): unknown;
+  refresh?(panel: Panel, poll: PollLook): unknown;
+}
+
+/** How a screen stands when a poll has come. */
+export interface PollLook {
+  /** A counter has changed. */
+  changed: boolean;
+  /** Nobody is typing, choosing or watching a video: it may be painted anew. */
+  idle: boolean;
+  /** It is not scrolled away from its top. */
+  atTop: boolean;
 }
 
 export type Layout = 'dock' | 'page' | 'full';
@@ -120,12 +132,23 @@ export interface Panel {
   show(view: ViewName, argument?: ViewArgument, sub?: ViewArgument): Promise<void>;
   /** Paints the screen again, one paint after the other, with an error on top when one is given. */
   render(message?: string | null): Promise<void>;
+  /** The row of the screen that shows. */
+  readonly view: View | undefined;
+  /** Whether there is such a screen: what leads to one that is missing is left out. */
+  has(view: ViewName): boolean;
   /** Whether this screen is (still) the one to draw; ask it after every wait. */
   shows(view: ViewName, argument?: ViewArgument): boolean;
   /** Draws the tabs and their counters anew. */
   drawHead(): void;
   /** Asks for the counters now; a question on its way is shared. */
   poll(): Promise<void>;
+  /** Asks for the counters after something that changed them, and leaves the screen as it is. */
+  badges(): Promise<void>;
   /** Starts the countdown to the next poll anew. */
   schedule(): void;
+  /**
+   * Another account, or none, has the panel now: nothing of the one before is left. `state` begins anew,
+   * and replies that were on their way never arrive, so keep there what belongs to the account.
+   */
+  forget(): void;
 }

@@ -1,4 +1,7 @@
+import { soundsView } from './frame/sounds-view';
 import type { View, ViewName } from './panel';
 
 /** Every screen, each a row. Only this file imports a `…-view.ts`. */
-export const views: Partial<Record<ViewName, View>> = {};
+export const views: Partial<Record<ViewName, View>> = {
+  sounds: soundsView,
+};

@@ -44,6 +44,22 @@ export function dialog(
   return box;
 }
 
+/** Keeps the keyboard inside the dialog that shows. */
+export function trapFocus({ layer }: Panel): void {
+  layer.addEventListener('keydown', (event) => {
+    const box = layer.querySelector<HTMLElement>('.vs-dialog');
+    if (event.key !== 'Tab' || layer.hidden || !box) return;
+    const stops = [...box.querySelectorAll<HTMLElement>(`${FIELDS}, [tabindex]`)].filter(
+      (each) => each.tabIndex >= 0 && each.getClientRects().length && !each.matches(':disabled'),
+    );
+    const at = stops.indexOf(document.activeElement as HTMLElement);
+    const end = event.shiftKey ? 0 : stops.length - 1;
+    if (at !== -1 && at !== end) return;
+    event.preventDefault();
+    (stops.at(event.shiftKey ? -1 : 0) ?? box).focus();
+  });
+}
+
 /** `stop` runs once: when the dialog closes, another takes its place, or the screen changes. */
 export function onDialogEnd(panel: Panel, stop: () => void): void {
   leftOf(panel).cleanup = stop;

@@ -1,5 +1,6 @@
 import type { ServerRecord } from '../../../common/server-reply';
 import type { AccessRights, Avatar, PersonSummary } from '../../../common/social/people';
+import type { ViewName } from '../panel';
 
 /** The account record of "/social/me". */
 export interface Me extends ServerRecord {
@@ -48,6 +49,12 @@ export interface FrameState {
   react: number;
   /** The server's time at the last poll. */
   srvNow: number;
+  /** Alerts and requests at the last poll; null before the first. */
+  notifSum: number | null;
+  /** Who of the friends was online at the last look, and when that was. */
+  onlineSet: Set<string> | null;
+  onlineAt: number;
+  onlineBusy: boolean;
 
   stopped: boolean;
   /** A message is on its way. */
@@ -60,6 +67,10 @@ export interface FrameState {
   with: string | null;
   /** The id of a game page or an event. */
   p2arg: string | null;
+  /** Where the search leads back to. */
+  findBack: ViewName;
+  /** A text that the feed's composer begins with. */
+  draft: string | null;
 }
 
 export function frameState(visible: boolean): FrameState {
@@ -78,11 +89,17 @@ export function frameState(visible: boolean): FrameState {
     pokes: 0,
     react: 0,
     srvNow: 0,
+    notifSum: null,
+    onlineSet: null,
+    onlineAt: 0,
+    onlineBusy: false,
     stopped: false,
     busy: false,
     welcome: null,
     invite: null,
     with: null,
     p2arg: null,
+    findBack: 'feed',
+    draft: null,
   };
 }

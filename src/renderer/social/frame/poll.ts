@@ -1,0 +1,95 @@
+import type { PollReply } from '../../../common/social/poll';
+import type { Panel } from '../panel';
+import { reactsSeenAt, takeCounters, tellHost } from './counters';
+import { gateOf } from './gate';
+
+/** How often the server is asked, in ms. */
+export const POLL = { chat: 5_000, open: 20_000, idle: 60_000, feed: 60_000 } as const;
+
+/** What an area does with each reply: a sound, a notice. */
+export type PollNews = (panel: Panel, reply: PollReply) => unknown;
+
+/** The server tells nothing by itself: asks it for the counters, one question at a time. */
+export function polling(
+  panelOf: () => Panel,
+  news: readonly PollNews[],
+  unlessForgotten: (work: Promise<void>) => Promise<void>,
+): Pick<Panel, 'poll' | 'badges' | 'schedule'> {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  let asking: Promise<void> | null = null;
+
+  async function ask(): Promise<PollReply | null> {
+    const since = reactsSeenAt();
+    const reply = await panelOf().call(since ? `/social/poll?rsince=${since}` : '/social/poll');
+    return reply.ok ? (reply.j as PollReply) : null;
+  }
+
+  function take(reply: PollReply): boolean {
+    const panel = panelOf();
+    const changed = takeCounters(panel, reply);
+    for (const tell of news) tell(panel, reply);
+    tellHost(panel);
+    return changed;
+  }
+
+  async function pollOnce(): Promise<void> {
+    const panel = panelOf();
+    const { state } = panel;
+    const reply = await ask();
+    if (!reply) return;
+    const gate = gateOf(state);
+    state.access = reply.access ?? state.access;
+    if (state.cfg && typeof reply.media === 'boolean') state.cfg.media = reply.media;
+    const changed = take(reply);
+    if (!state.visible) return;
+    // A parent's switch shows at once, not only on the next screen.
+    if (state.me && gateOf(state) !== gate) await panel.render();
+    else await refresh(panel, changed);
+  }
+
+  function poll(): Promise<void> {
+    asking ??= unlessForgotten(pollOnce().catch(console.error)).then(() => {
+      asking = null;
+      schedule();
+    });
+    return asking;
+  }
+
+  function schedule(): void {
+    clearTimeout(timer);
+    const panel = panelOf();
+    if (!panel.state.stopped) timer = setTimeout(poll, period(panel));
+  }
+
+  return {
+    poll,
+    schedule,
+    async badges() {
+      const reply = await ask();
+      if (!reply) return;
+      take(reply);
+      panelOf().drawHead();
+    },
+  };
+}
+
+function period({ state, view }: Panel): number {
+  if (!state.visible) return POLL.idle;
+  return view?.conversation || view?.live?.(state) ? POLL.chat : POLL.open;
+}
+
+async function refresh(panel: Panel, changed: boolean): Promise<void> {
+  const { state, view, body } = panel;
+  if (view?.refresh && (view.open || !gateOf(state))) {
+    await view.refresh(panel, { changed, idle: isIdle(panel), atTop: body.scrollTop < 40 });
+  }
+  if (changed) panel.drawHead();
+}
+
+/** Nobody is typing, choosing or watching, so the screen may be painted anew. */
+function isIdle({ layer, body }: Panel): boolean {
+  const playing = [...body.querySelectorAll('video')].some(
+    (video) => !video.paused && !video.ended,
+  );
+  return layer.hidden && !body.contains(document.activeElement) && !playing;
+}

@@ -1,0 +1,5 @@
+import type { PollNews } from './frame/poll';
+import { alertSound, onlineSounds } from './frame/poll-sounds';
+
+/** What the areas do with each reply of the server to a poll, in this order. */
+export const pollNews: readonly PollNews[] = [alertSound, onlineSounds];
