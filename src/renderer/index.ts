@@ -17,6 +17,7 @@ import { BvlStarters, startReadyGames } from './ready-games';
 import { startRobloxImport } from './roblox-import';
 import { startSettings } from './settings';
 import { startShelves } from './shelves';
+import { BvlSocial, startTheme } from './social';
 import { BvlWeb, startWebImport } from './web-import';
 
 // Other hosts of these rules find them here.
@@ -28,6 +29,7 @@ Object.assign(window, {
   BvlList,
   BvlPlan,
   BvlMedia,
+  BvlSocial,
   BvlStarters,
   BvlWeb,
 });
@@ -37,6 +39,7 @@ for (const event of ['dragover', 'drop']) {
   document.addEventListener(event, (dragged) => dragged.preventDefault());
 }
 
+startTheme();
 startBuilder();
 startEngine();
 startReadyGames();

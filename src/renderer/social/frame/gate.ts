@@ -1,11 +1,9 @@
+import { PARENTS_URL } from '../../../common/social/outside';
 import type { AccessRights } from '../../../common/social/people';
 import { h } from '../../elements';
 import type { Panel } from '../panel';
 import type { PanelState } from '../state';
 import { errText } from './notes';
-
-/** The portal's help for parents. */
-export const PARENTS_URL = 'https://vellumo.example/Vellumo#parents';
 
 /** What stands between the account and other people: its age is not known, or a parent has to say yes. */
 export function gateOf({ access }: PanelState): 'age' | 'friends' | null {
@@ -51,7 +49,7 @@ function grownUpCard(panel: Panel): HTMLElement {
     { class: 'vs-card vs-gate' },
     h('button', {
       type: 'button',
-      class: 'vs-sm',
+      class: 'vs-small',
       'data-act': 'openParent',
       text: '👪 Parent settings',
       on: { click: () => panel.show('parent') },

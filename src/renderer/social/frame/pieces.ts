@@ -21,7 +21,7 @@ export function subHead(panel: Panel, title: string, back: ViewName = 'me'): HTM
 export function findBtn(panel: Panel, back: ViewName): HTMLElement {
   return h('button', {
     type: 'button',
-    class: 'vs-sm',
+    class: 'vs-small',
     text: '🔍 Search',
     on: {
       click: () => {
