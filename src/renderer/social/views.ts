@@ -1,7 +1,9 @@
+import { closeFriendsView } from './frame/close-friends-view';
 import { soundsView } from './frame/sounds-view';
 import type { View, ViewName } from './panel';
 
 /** Every screen, each a row. Only this file imports a `…-view.ts`. */
 export const views: Partial<Record<ViewName, View>> = {
+  close: closeFriendsView,
   sounds: soundsView,
 };

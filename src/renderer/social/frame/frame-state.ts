@@ -1,5 +1,5 @@
 import type { ServerRecord } from '../../../common/server-reply';
-import type { AccessRights, Avatar, PersonSummary } from '../../../common/social/people';
+import type { AccessRights, Avatar, GameBadge, PersonSummary } from '../../../common/social/people';
 import type { ViewName } from '../panel';
 
 /** The account record of "/social/me". */
@@ -23,7 +23,7 @@ export interface SocialConfig extends ServerRecord {
 export interface InviteWelcome {
   text?: string;
   inviter?: PersonSummary;
-  game?: { id: string; title: string; badges?: { kind: string; url?: string }[] };
+  game?: { id: string; title: string; badges?: GameBadge[] };
   friend?: string;
   /** The parents' page, when a parent has to switch Friends on first. */
   parent?: string;
@@ -65,6 +65,9 @@ export interface FrameState {
 
   /** The person of a chat or profile, the post of a post page, the owner of an album. */
   with: string | null;
+  /** The open group chat, and the open group. */
+  chat: number | null;
+  group: number | null;
   /** The id of a game page or an event. */
   p2arg: string | null;
   /** Where the search leads back to. */
@@ -98,6 +101,8 @@ export function frameState(visible: boolean): FrameState {
     welcome: null,
     invite: null,
     with: null,
+    chat: null,
+    group: null,
     p2arg: null,
     findBack: 'feed',
     draft: null,

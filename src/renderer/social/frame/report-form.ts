@@ -1,0 +1,91 @@
+import type { ServerReply } from '../../../common/server-reply';
+import { REASONS } from '../../../common/social/people';
+import { h } from '../../elements';
+import type { Panel } from '../panel';
+import { closeLayer, dialog } from './dialogs';
+import { errText } from './notes';
+
+/** What a player says in a report. */
+export interface ReportWords {
+  reason: string;
+  note: string;
+  /** Whether the extra box was ticked: to block the person, or to leave the group. */
+  block: boolean;
+}
+
+export interface ReportForm {
+  title: string;
+  /** What the extra box offers. */
+  extra: string;
+  send(words: ReportWords): Promise<ServerReply>;
+  /** Runs once the dialog has closed after a report. */
+  after(words: ReportWords): void;
+}
+
+const LONGEST_NOTE = 300;
+/** Long enough to read the thanks. */
+const READ_MS = 1600;
+
+/** The dialog of every report. */
+export function reportForm(panel: Panel, { title, extra, send, after }: ReportForm): void {
+  const reasons = REASONS.map(([key, label], place) => {
+    const choice = h('input', {
+      type: 'radio',
+      name: 'reportReason',
+      value: key,
+      checked: place === 0,
+    });
+    return { choice, row: h('label', { class: 'vs-tick' }, choice, h('span', { text: label })) };
+  });
+  const words = h('textarea', {
+    rows: 2,
+    maxlength: LONGEST_NOTE,
+    placeholder: 'Tell us more (optional)',
+    'aria-label': 'Tell us more (optional)',
+  });
+  const also = h('input', { type: 'checkbox' });
+  const result = h('p', { class: 'vs-note', 'aria-live': 'polite' });
+
+  const press = async () => {
+    const reason = reasons.find(({ choice }) => choice.checked)?.choice.value ?? REASONS[0][0];
+    const said = { reason, note: words.value, block: also.checked };
+    const reply = await send(said);
+    result.className = `vs-note ${reply.ok ? 'vs-ok' : 'vs-err'}`;
+    result.textContent = reply.ok ? String(reply.j.text ?? '') : errText(reply);
+    if (!reply.ok) return;
+    const { view, with: whom } = panel.state;
+    setTimeout(() => {
+      // By then another dialog may stand there, or another screen: those stay.
+      if (box.isConnected) closeLayer(panel);
+      if (panel.layer.hidden && panel.shows(view, whom)) after(said);
+    }, READ_MS);
+  };
+
+  const box = dialog(
+    panel,
+    title,
+    h('p', {
+      text: 'A grown-up on the Vellumo team will look at it. If you feel unsafe, tell a parent or trusted adult too.',
+    }),
+    h(
+      'div',
+      { class: 'vs-choices', role: 'radiogroup', 'aria-label': 'Reason' },
+      reasons.map(({ row }) => row),
+    ),
+    words,
+    h('label', { class: 'vs-tick' }, also, h('span', { text: extra })),
+    result,
+    h(
+      'div',
+      { class: 'vs-row vs-end' },
+      h('button', { type: 'button', text: 'Cancel', on: { click: () => closeLayer(panel) } }),
+      h('button', {
+        type: 'button',
+        class: 'vs-red',
+        'data-act': 'sendReport',
+        text: 'Send report',
+        on: { click: press },
+      }),
+    ),
+  );
+}
