@@ -8,6 +8,11 @@ export const TV_SECTION = 'app';
 export const DEFAULT_SERVER_URL = `https://api.${PRODUCT_SITE}`;
 export const DEFAULT_SITE_URL = `https://${PRODUCT_SITE}`;
 
+/** How a link to a page of the portal is written, whatever address it is opened at. */
+export function portalLink(path: string): string {
+  return DEFAULT_SITE_URL + path;
+}
+
 /** A site's name as a piece of a regular expression. */
 export function siteRule(site: string): string {
   return site.replaceAll('.', '\\.');

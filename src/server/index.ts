@@ -9,8 +9,9 @@ import { type ProviderSettings, providerAi } from './ai/provider';
 import { type Script, scriptedAi } from './ai/script';
 import { walletRoutes } from './credits/wallet-routes';
 import { createWallets } from './credits/wallets';
+import { confirmRoutes } from './family/confirm-routes';
+import { createDoings } from './family/doings';
 import { createFamily } from './family/family';
-import { familyRoutes } from './family/family-routes';
 import { arcadeRoutes } from './games/arcade-routes';
 import { earnRoutes, sellItem } from './games/earn-routes';
 import { gameRoutes } from './games/game-routes';
@@ -32,7 +33,9 @@ import { createPhoneJobs, type PhoneJobs } from './phone/jobs';
 import { phoneRoutes } from './phone/phone-routes';
 import { pictureRoutes } from './pictures/picture-routes';
 import { pictureProvider } from './pictures/provider';
+import { createPictureCheck } from './safety/pictures';
 import { siteRoutes } from './site-routes';
+import { createSocial } from './social';
 import { openStore } from './store';
 import { takeOverFiles } from './take-over';
 
@@ -78,15 +81,22 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     const accounts = createAccounts(store, now);
     const wallets = createWallets(store, now);
     const phone = createPhoneJobs(store, now);
-    // Nobody has friends on this server yet, so everybody builds on their own games alone.
-    const remixes = createRemixes(store, (player, creator) => player.id === creator.id);
+    const family = createFamily(store, now);
+    const doings = createDoings(store, now);
+    const library = createLibrary(store, now);
+    const provider = options.provider && pictureProvider(options.provider, log);
+    const remixes = createRemixes(store, (player, creator) => social.may.buildOn(player, creator));
     const published = createPublished({
       ...{ store, now },
       folder: join(stateFolder, 'published'),
       listGame: (creator, id, title) => remixes.publish(creator, id, '', title),
     });
+    const social = createSocial({
+      ...{ store, accounts, family, doings, library, published, log, now },
+      folder: join(stateFolder, 'social'),
+      checkPictures: createPictureCheck(provider, log),
+    });
     const plans = createOnlinePlans(store, now);
-    const family = createFamily(store, now);
     const shop = createShop(store, family, now);
     const noPay = 'Go on without paying';
     const payments = createPayments(store, {
@@ -107,25 +117,23 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
       accountRoutes(accounts, wallets, starterUsd),
       siteRoutes(join(stateFolder, 'update')),
       walletRoutes(accounts, wallets, now),
-      gameRoutes({
-        accounts,
-        library: createLibrary(store, now),
-        remixes,
-      }),
+      gameRoutes({ accounts, library, remixes }),
       publishRoutes(accounts, published),
       playRoutes(published),
-      familyRoutes({ accounts, family, log }),
+      confirmRoutes(family),
+      ...social.routes,
       onlineRoutes(money),
       itemRoutes(money),
       earnRoutes(money),
       webEngineRoutes(options.webEngine),
       arcadeRoutes,
       payments.routes,
-      buildRoutes({ store, accounts, wallets, ai: chooseAi(options, aiRequests) }),
-      pictureRoutes({
-        ...{ store, accounts, wallets, now },
-        provider: options.provider && pictureProvider(options.provider, log),
+      buildRoutes({
+        ...{ store, accounts, wallets },
+        ai: chooseAi(options, aiRequests),
+        built: doings.noteBuild,
       }),
+      pictureRoutes({ store, accounts, wallets, now, provider }),
       phoneRoutes(accounts, phone),
     ];
     takeOverFiles(stateFolder, store, wallets);

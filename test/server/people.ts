@@ -1,18 +1,43 @@
+import { SWITCH_KEYS, type SwitchKey } from '../../src/common/social/switches';
 import type { LocalServer } from './local-server';
 import { publisher } from './publish-pack';
 
+/**
+ * The people of a test, each of whom answers requests: `await mia('GET /social/me')`. With `kid`, `teen`,
+ * `parentOf` and `grownUp` the rules that keep children safe are tried past the page.
+ */
 export type Person = Awaited<ReturnType<typeof publisher>>;
 
 /** Does what whoever runs the server does with the last thing that it asked them to confirm. */
 async function confirmLast({ logged }: LocalServer): Promise<void> {
-  const address = logged.at(-1)?.match(/http:\S+\/confirm\/\w+/)?.[0];
+  const address = logged.flatMap((line) => line.match(/http:\S+\/confirm\/\w+/)?.[0] ?? []).at(-1);
   if (!address) throw new Error('The server asked for nothing to be confirmed.');
   await fetch(address, { method: 'POST' });
 }
 
+/** Under 13, and without a parent: everything with other people is off. */
 export async function kid(server: LocalServer, name: string): Promise<Person> {
   const ask = await publisher(server, name);
   await ask('POST /social/age', { over13: false });
+  return ask;
+}
+
+/** Under 13, with a parent who has switched on all, or what is named. */
+export async function openKid(
+  server: LocalServer,
+  name: string,
+  on: readonly SwitchKey[] = SWITCH_KEYS,
+): Promise<Person> {
+  const ask = await kid(server, name);
+  const parent = await parentOf(server, ask, `${name}_parent`);
+  for (const key of on) await parent(`POST /parent/kids/${name}/switches`, { [key]: true });
+  return ask;
+}
+
+/** 13 or older, by their own word. */
+export async function teen(server: LocalServer, name: string): Promise<Person> {
+  const ask = await publisher(server, name);
+  await ask('POST /social/age', { over13: true });
   return ask;
 }
 
@@ -31,4 +56,11 @@ export async function parentOf(server: LocalServer, child: Person, name: string)
   await ask('POST /parent/link', { code, adult: true });
   await confirmLast(server);
   return ask;
+}
+
+/** One asks, the other says yes. */
+export async function befriend(one: Person, other: Person): Promise<void> {
+  await one('POST /social/friends/request', { username: other.username });
+  const { status } = await other('POST /social/friends/accept', { username: one.username });
+  if (status !== 200) throw new Error(`${one.username} and ${other.username} cannot be friends.`);
 }

@@ -7,7 +7,7 @@ type Body = object | Uint8Array<ArrayBuffer>;
 export async function publisher(server: Awaited<ReturnType<typeof localServer>>, name = 'maker') {
   await server.register(name);
   const { token } = (await server.login(name)).j;
-  return async (request: string, body?: Body) => {
+  const ask = async (request: string, body?: Body) => {
     const [method, path] = request.split(' ');
     const reply = await fetch(server.url() + path, {
       method: method!,
@@ -16,6 +16,7 @@ export async function publisher(server: Awaited<ReturnType<typeof localServer>>,
     });
     return { status: reply.status, j: await reply.json() };
   };
+  return Object.assign(ask, { username: name });
 }
 
 export const GAME = { engine: 'godot', title: 'Lava Run', description: '', kind: 'multiplayer' };

@@ -26,3 +26,19 @@ export interface PollReply extends ServerRecord {
   newest?: { key: string; from: string; username?: string; chat?: number; chat_name?: string };
   poke_newest?: { key: string; from: string };
 }
+
+/** What is only counted, each by the area that knows it. */
+export type Counters = Required<
+  Pick<
+    PollReply,
+    | 'unread'
+    | 'chat_unread'
+    | 'requests'
+    | 'group_unread'
+    | 'group_invites'
+    | 'notif_unread'
+    | 'pokes'
+    | 'reactions'
+  >
+>;
+export type NewestMessage = NonNullable<PollReply['newest']>;

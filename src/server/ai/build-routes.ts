@@ -12,12 +12,14 @@ export interface BuildServices {
   accounts: Accounts;
   wallets: Wallets;
   ai: Ai;
+  /** Told of each finished Build. */
+  built(account: Account): void;
 }
 
 /** The application gives up on a request of which it has heard nothing for three minutes. */
 const SILENT_MS = 20_000;
 
-export function buildRoutes({ store, accounts, wallets, ai }: BuildServices): Routes {
+export function buildRoutes({ store, accounts, wallets, ai, built }: BuildServices): Routes {
   const replies = createReplies(store);
   const running = new Map<string, Promise<Answer>>();
 
@@ -42,7 +44,9 @@ export function buildRoutes({ store, accounts, wallets, ai }: BuildServices): Ro
     const usage = completion.usage ?? estimateUsage(request.chat, completion);
     const price = typeof fixed?.charged_usd === 'number' ? fixed.charged_usd : priceOf(usage);
     const charged = wallets.charge(account, request.id, price);
-    const firstGame = finishesBuild(request, completion) && wallets.noteFirstGame(account);
+    const isBuilt = finishesBuild(request, completion);
+    if (isBuilt) built(account);
+    const firstGame = isBuilt && wallets.noteFirstGame(account);
     const wallet = wallets.of(account);
     const bvl = {
       charged_usd: charged,

@@ -1,10 +1,12 @@
 import { randomBytes, randomInt } from 'node:crypto';
+import { SWITCH_KEYS, type Switches, type SwitchKey } from '../../common/social/switches';
 import type { Account } from '../accounts/accounts';
 import type { Store } from '../store';
 
 /** "teen" is everybody from 13 on, grown-ups included. */
 export type Age = 'unknown' | 'kid' | 'teen';
 export type Family = ReturnType<typeof createFamily>;
+type Who = Pick<Account, 'id'>;
 
 const TABLES = [
   `create table ages (
@@ -30,23 +32,68 @@ const TABLES = [
     account integer not null references accounts on delete cascade,
     kid integer references accounts on delete cascade
   )`,
+  `create table switches (
+    account integer not null references accounts on delete cascade,
+    key text not null,
+    is_on integer not null,
+    primary key (account, key)
+  );
+  -- Whether this parent is told when the filter stops something.
+  alter table parents add column alerts integer not null default 1`,
 ];
 
 const CODE_LETTERS = 'abcdefghjkmnpqrstuvwxyz23456789';
 const CODE_LENGTH = 10;
 const CODE_MS = 30 * 60_000;
 
+/** A parent's link to a kid. Until whoever runs the server has confirmed it, it only switches off. */
+export interface ParentLink {
+  parent: Account;
+  kid: Account;
+  isVerified: boolean;
+  /** Whether this parent wants safety alerts. */
+  alerts: boolean;
+}
+
 export interface Confirmation {
   username: string;
   kid: string | null;
+}
+
+interface Flags {
+  verified: number;
+  alerts: number;
 }
 
 /** How old players are, and whose parents they are. No tick of a player's own makes them a grown-up. */
 export function createFamily(store: Store, now: () => number) {
   store.tables('family', TABLES);
 
-  const ageOf = ({ id }: Account): Age =>
-    store.get<{ age: Age }>('select age from ages where account = ?', id)?.age ?? 'unknown';
+  /** A confirmed grown-up need not answer the question. */
+  const ageOf = ({ id }: Who): Age =>
+    store.get<{ age: Age }>(
+      `select age from ages where account = :id
+       union all select 'teen' from grown_ups where account = :id limit 1`,
+      { id },
+    )?.age ?? 'unknown';
+
+  const links = (side: 'parent' | 'kid', id: number): ParentLink[] =>
+    store
+      .all<{ parent: number; parentName: string; kid: number; kidName: string } & Flags>(
+        `select parent, p.username as parentName, kid, k.username as kidName, verified, alerts
+         from parents join accounts p on p.id = parent join accounts k on k.id = kid
+         where case :side when 'parent' then parent else kid end = :id order by parents.rowid`,
+        { side, id },
+      )
+      .map(({ parent, parentName, kid, kidName, verified, alerts }) => ({
+        parent: { id: parent, username: parentName },
+        kid: { id: kid, username: kidName },
+        isVerified: Boolean(verified),
+        alerts: Boolean(alerts),
+      }));
+
+  const keepSwitch = ({ id }: Who, key: string, isOn: boolean): void =>
+    void store.run('insert or replace into switches values (?, ?, ?)', id, key, isOn);
 
   const openConfirmation = (token: string) =>
     store.get<Confirmation & { account: number; kidId: number | null }>(
@@ -65,7 +112,7 @@ export function createFamily(store: Store, now: () => number) {
       store.run('insert or replace into ages values (?, ?)', account.id, over13 ? 'teen' : 'kid');
     },
 
-    isGrownUp: (account: Account): boolean =>
+    isGrownUp: (account: Who): boolean =>
       ageOf(account) !== 'kid' &&
       store.get('select 1 from grown_ups where account = ?', account.id) !== undefined,
 
@@ -90,18 +137,63 @@ export function createFamily(store: Store, now: () => number) {
       );
       if (!kid || kid.id === parent.id) return null;
       store.run('delete from parent_codes where code = ?', code);
-      store.run('insert or ignore into parents values (?, ?, 0)', parent.id, kid.id);
+      store.run(
+        'insert or ignore into parents (parent, kid, verified) values (?, ?, 0)',
+        parent.id,
+        kid.id,
+      );
       return kid;
     },
 
+    /** All links, waiting ones too. */
+    linksOfParent: ({ id }: Who) => links('parent', id),
+    linksOfKid: ({ id }: Who) => links('kid', id),
+
+    unlink: (parent: Who, kid: Who): void => {
+      store.run('delete from parents where parent = ? and kid = ?', parent.id, kid.id);
+      store.run('delete from confirmations where account = ? and kid = ?', parent.id, kid.id);
+    },
+
+    wantAlerts: (parent: Who, kid: Who, alerts: boolean): void =>
+      void store.run(
+        'update parents set alerts = ? where parent = ? and kid = ?',
+        alerts,
+        parent.id,
+        kid.id,
+      ),
+
+    /** As parents set them. A kid's start off, everybody else's on. */
+    switchesOf(account: Who): Switches {
+      const set = store.all<{ key: SwitchKey; is_on: number }>(
+        'select key, is_on from switches where account = ?',
+        account.id,
+      );
+      const start = ageOf(account) === 'teen';
+      return Object.fromEntries(
+        SWITCH_KEYS.map((key) => {
+          const found = set.find((each) => each.key === key);
+          return [key, found ? Boolean(found.is_on) : start];
+        }),
+      ) as Switches;
+    },
+
+    setSwitch: (account: Who, key: SwitchKey, isOn: boolean): void =>
+      keepSwitch(account, key, isOn),
+
+    /** Secret chats, which only players from 13 on may have. */
+    allowsSecrets: ({ id }: Who): boolean =>
+      store.get("select 1 from switches where account = ? and key = 'secret' and not is_on", id) ===
+      undefined,
+    allowSecrets: (account: Who, isOn: boolean): void => keepSwitch(account, 'secret', isOn),
+
     /** The confirmed ones. */
-    parentsOf: ({ id }: Account) =>
+    parentsOf: ({ id }: Who) =>
       store.all<Account>(
         `select id, username from parents join accounts on id = parent
          where kid = ? and verified order by username`,
         id,
       ),
-    kidsOf: ({ id }: Account) =>
+    kidsOf: ({ id }: Who) =>
       store.all<Account>(
         `select id, username from parents join accounts on id = kid
          where parent = ? and verified order by username`,

@@ -1,6 +1,6 @@
 import type { Account } from '../accounts/accounts';
+import { confirmLine } from '../family/confirm-routes';
 import type { Family } from '../family/family';
-import { confirmLine } from '../family/family-routes';
 import { type ApiRequest, type JsonAnswer, refuse } from '../http';
 
 /** Null for a confirmed grown-up; to anybody else, a refusal that sends them to a parent. */

@@ -1,0 +1,42 @@
+import type { Account } from '../accounts/accounts';
+import { escaped, portalPage } from '../games/portal-page';
+import type { ApiRequest, Routes } from '../http';
+import type { Family } from './family';
+
+const USED = portalPage('Nothing to confirm', '<h1>This page was used already</h1>');
+
+/** The page on which whoever runs the server confirms grown-ups and parents. Its address is in the log. */
+export function confirmRoutes(family: Family): Routes {
+  return {
+    'GET /confirm/:token': ({ params }) => {
+      const asked = family.toConfirm(params.token!);
+      if (!asked) return USED;
+      const name = escaped(asked.username);
+      const question = asked.kid
+        ? `Is ${name} a grown-up, and the parent of ${escaped(asked.kid)}?`
+        : `Is ${name} 18 or older?`;
+      return portalPage(
+        'Confirm a grown-up',
+        `<h1>${question}</h1><p>Say yes only when you know who it is. Grown-ups can pay, be paid, and
+        decide for their kids.</p><form method="post"><button>Yes, I know that</button></form>`,
+      );
+    },
+
+    'POST /confirm/:token': ({ params }) =>
+      family.confirm(params.token!)
+        ? portalPage('Confirmed', '<h1>Confirmed</h1><p>Go back to Vellumo and try again.</p>')
+        : USED,
+  };
+}
+
+/** What the log says to whoever runs the server. */
+export function confirmLine(
+  family: Family,
+  { headers }: ApiRequest,
+  account: Account,
+  kid?: Account,
+): string {
+  const what = kid ? `is the parent of ${kid.username}` : 'is 18 or older';
+  const address = `http://${headers.host}${family.askToConfirm(account, kid)}`;
+  return `To confirm that ${account.username} ${what}, open ${address}`;
+}

@@ -1,0 +1,87 @@
+import type { Counters, NewestMessage } from '../../common/social/poll';
+import type { Account } from '../accounts/accounts';
+import type { Routes } from '../http';
+import type { Alert } from './alerts';
+import type { Who } from './friends';
+import type { Reported } from './reports';
+
+/**
+ * One subject of the social part: people, feed, media, groups, messages … It is made by a function
+ * `(social: Social) => Area` that stands as a row in `index.ts`.
+ *
+ * Besides its routes, an area answers what others ask of all areas. Leave out what yours knows nothing
+ * of. The lists are records as the page reads them.
+ */
+export interface Area {
+  routes: Routes;
+
+  /** What changed for this account, for `/social/poll`. `since`: when it last saw its reactions. */
+  poll?(account: Account, since: number): AreaNews;
+
+  /** What can be reported: from the report's `kind` to a copy of it. Nothing when it is not there. */
+  reportable?: Record<string, (reporter: Account, id: string) => Reported | undefined>;
+
+  /** "Search everything": only what this viewer may see. */
+  find?(viewer: Account, words: string): { posts?: unknown[]; groups?: unknown[] };
+
+  /** The account's own doings, newest first and older than the cursor `before`. */
+  activity?: Partial<
+    Record<ActivityKind, (account: Account, before: string) => ActivityPage | undefined>
+  >;
+  /** Takes back a reaction of the account; false when this area has no such target. */
+  unreact?(account: Account, target: string, id: string): boolean;
+
+  /** Posts by one person that the viewer may see, newest first, for the profile. */
+  postsOf?(viewer: Account, author: Account): unknown[];
+  /** The account's own posts of one day (milliseconds, from and to), for "On this day". */
+  postsBetween?(account: Account, from: number, to: number): object[];
+  /** Reactions to a published game: what its page, cards and level show. */
+  gameReactions?(viewer: Who, gameId: string): GameReactions;
+
+  /** What counts for the level on a profile. */
+  stats?(who: Who): Partial<Record<StatKey, number>>;
+  /** For a parent: the groups of a kid, its calls of the last week. */
+  forParent?(kid: Who): { groups?: { name: string }[]; calls?: KidCall[] };
+
+  /** Everything of the account's own, for "Download my data", by name: posts, comments, photos … */
+  takeOut?(account: Account): Record<string, unknown[]>;
+  /** Why the account cannot be deleted now, in words for its player. */
+  keepsAccount?(account: Account): string[];
+  /** Before an account is deleted: ends and removes what its rows in the store do not take along. */
+  removeAccount?(account: Account): void;
+
+  /** Told of each new alert, such as to send it to a phone. */
+  alerted?(to: Who, alert: Alert): void;
+}
+
+export interface AreaNews extends Partial<Counters> {
+  /** The newest message from somebody else, and when it came. */
+  newest?: NewestMessage & { at: number };
+  poke_newest?: { key: string; from: string };
+}
+
+export type ActivityKind = 'posts' | 'comments' | 'reactions';
+
+export interface ActivityPage {
+  items: unknown[];
+  more: boolean;
+  /** Letters, digits and "_", at most 24. */
+  next?: string;
+}
+
+export interface GameReactions {
+  reactions: Record<string, number>;
+  my_reaction: string;
+  /** Reactions from others than the maker. */
+  total: number;
+}
+
+export type StatKey = 'posts' | 'comments' | 'reactions' | 'jams';
+
+export interface KidCall {
+  dir: 'out' | 'in';
+  other: string;
+  answered: boolean;
+  secs: number;
+  video: boolean;
+}

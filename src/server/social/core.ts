@@ -1,0 +1,72 @@
+import type { Accounts } from '../accounts/accounts';
+import type { Doings } from '../family/doings';
+import type { Family } from '../family/family';
+import type { Library } from '../games/library';
+import type { Published } from '../games/published';
+import { refuse } from '../http';
+import type { PictureCheck } from '../safety/pictures';
+import type { Store } from '../store';
+import { createAlerts } from './alerts';
+import type { Area } from './area';
+import { createFriends } from './friends';
+import { createMay } from './may';
+import { createInvites } from './people/invites';
+import { createPeople } from './persons';
+import { createPrivacyChoices } from './privacy';
+import { createReports } from './reports';
+import { createTags } from './tags';
+import { createTexts } from './texts';
+
+/** What the social part needs of the rest of the server. */
+export interface ServerParts {
+  store: Store;
+  accounts: Accounts;
+  family: Family;
+  doings: Doings;
+  library: Library;
+  published: Published;
+  /** For pictures and videos, which lie beside the store as files. */
+  folder: string;
+  /** What is wrong with uploaded pictures, before anybody else sees them. */
+  checkPictures: PictureCheck;
+  log(line: string): void;
+  now(): number;
+}
+
+/**
+ * What every area of the social part is given, and asks: `may` for the rules, `people` for names and
+ * avatars, `alerts`, `texts` (the filter), `tags`, `reports`. The head of each file says how.
+ */
+export type Social = ReturnType<typeof createCore>;
+
+export const NOBODY = refuse(404, 'No one has that username.');
+
+export function createCore(parts: ServerParts) {
+  const { store, accounts, family, now } = parts;
+  const areas: Area[] = [];
+  const friends = createFriends(store, now);
+  const privacy = createPrivacyChoices(store);
+  const isOfficial = accounts.isOwner;
+  const may = createMay({ family, friends, privacy, isOfficial });
+  const alerts = createAlerts({
+    ...{ store, may, now },
+    added: (to, alert) => {
+      for (const area of areas) area.alerted?.(to, alert);
+    },
+  });
+  return {
+    ...parts,
+    /** All areas, for what one asks of every other. Filled once all are made. */
+    areas,
+    friends,
+    privacy,
+    may,
+    alerts,
+    isOfficial,
+    people: createPeople({ store, may, friends, now }),
+    texts: createTexts({ store, family, alerts, now }),
+    tags: createTags({ store, may, family, alerts, now }),
+    reports: createReports(store, now),
+    invites: createInvites(store),
+  };
+}

@@ -1,0 +1,178 @@
+import type { Relation } from '../../common/social/people';
+import type { Account } from '../accounts/accounts';
+import type { Store } from '../store';
+
+/**
+ * Who is whose friend, who has asked whom, who blocked whom, and the list of close friends. This is only
+ * what is written down: whether two may have to do with each other now is for `may.ts` to say, which
+ * also looks at ages, switches and blocks. Routes ask there.
+ */
+export type Friends = ReturnType<typeof createFriends>;
+export type Who = Pick<Account, 'id'>;
+
+const TABLES = [
+  `create table friendships (
+    -- Each friendship stands here twice, once for each of the two.
+    account integer not null references accounts on delete cascade,
+    friend integer not null references accounts on delete cascade,
+    since integer not null,
+    primary key (account, friend)
+  ) without rowid;
+  create table friend_requests (
+    asker integer not null references accounts on delete cascade,
+    asked integer not null references accounts on delete cascade,
+    at integer not null,
+    primary key (asker, asked)
+  ) without rowid;
+  create index friend_requests_asked on friend_requests (asked);
+  create table blocks (
+    blocker integer not null references accounts on delete cascade,
+    blocked integer not null references accounts on delete cascade,
+    at integer not null,
+    primary key (blocker, blocked)
+  ) without rowid;
+  create index blocks_blocked on blocks (blocked);
+  create table close_friends (
+    account integer not null references accounts on delete cascade,
+    friend integer not null references accounts on delete cascade,
+    primary key (account, friend)
+  ) without rowid`,
+];
+
+export function createFriends(store: Store, now: () => number) {
+  store.tables('friends', TABLES);
+
+  const areFriends = (a: Who, b: Who): boolean =>
+    store.get('select 1 from friendships where account = ? and friend = ?', a.id, b.id) !==
+    undefined;
+  const hasAsked = (asker: Who, asked: Who): boolean =>
+    store.get('select 1 from friend_requests where asker = ? and asked = ?', asker.id, asked.id) !==
+    undefined;
+  const hasBlocked = (blocker: Who, blocked: Who): boolean =>
+    store.get('select 1 from blocks where blocker = ? and blocked = ?', blocker.id, blocked.id) !==
+    undefined;
+
+  /** Takes back whatever has been asked between two. */
+  const forgetRequests = (a: Who, b: Who) =>
+    store.run(
+      `delete from friend_requests
+       where (asker = :a and asked = :b) or (asker = :b and asked = :a)`,
+      { a: a.id, b: b.id },
+    );
+
+  function part(a: Who, b: Who): void {
+    store.transaction(() => {
+      forgetRequests(a, b);
+      for (const table of ['friendships', 'close_friends'] as const) {
+        store.run(PART[table], { a: a.id, b: b.id });
+      }
+    });
+  }
+
+  function befriend(a: Who, b: Who): void {
+    store.transaction(() => {
+      forgetRequests(a, b);
+      for (const [one, other] of [
+        [a, b],
+        [b, a],
+      ] as const) {
+        store.run('insert or ignore into friendships values (?, ?, ?)', one.id, other.id, now());
+      }
+    });
+  }
+
+  return {
+    areFriends,
+    hasAsked,
+    hasBlocked,
+    befriend,
+    /** No friends any more, and nothing asked between them. */
+    part,
+
+    relation(viewer: Who, other: Who): Relation {
+      if (viewer.id === other.id) return 'self';
+      if (areFriends(viewer, other)) return 'friends';
+      if (hasAsked(other, viewer)) return 'incoming';
+      return hasAsked(viewer, other) ? 'requested' : 'none';
+    },
+
+    /** Sorted by name. */
+    of: ({ id }: Who) =>
+      store.all<Account>(
+        `select id, username from friendships join accounts on id = friend
+         where account = ? order by username`,
+        id,
+      ),
+
+    /** Newest first. */
+    whoAsked: ({ id }: Who) =>
+      store.all<Account>(
+        `select id, username from friend_requests join accounts on id = asker
+         where asked = ? order by at desc`,
+        id,
+      ),
+    askedBy: ({ id }: Who) =>
+      store.all<Account>(
+        `select id, username from friend_requests join accounts on id = asked
+         where asker = ? order by at desc`,
+        id,
+      ),
+    blockedBy: ({ id }: Who) =>
+      store.all<Account>(
+        `select id, username from blocks join accounts on id = blocked
+         where blocker = ? order by at desc`,
+        id,
+      ),
+
+    /** Two who ask each other are friends. */
+    ask(asker: Who, asked: Who): 'friends' | 'requested' {
+      if (hasAsked(asked, asker)) {
+        befriend(asker, asked);
+        return 'friends';
+      }
+      store.run(
+        'insert or ignore into friend_requests values (?, ?, ?)',
+        asker.id,
+        asked.id,
+        now(),
+      );
+      return 'requested';
+    },
+
+    block(blocker: Who, blocked: Who): void {
+      store.transaction(() => {
+        part(blocker, blocked);
+        store.run('insert or ignore into blocks values (?, ?, ?)', blocker.id, blocked.id, now());
+      });
+    },
+    unblock: (blocker: Who, blocked: Who): void =>
+      void store.run(
+        'delete from blocks where blocker = ? and blocked = ?',
+        blocker.id,
+        blocked.id,
+      ),
+
+    /** Whether `friend` stands on the list that only `account` sees. */
+    isClose: (account: Who, friend: Who): boolean =>
+      store.get(
+        'select 1 from close_friends where account = ? and friend = ?',
+        account.id,
+        friend.id,
+      ) !== undefined,
+    setClose: (account: Who, friend: Who, on: boolean): void =>
+      void store.run(
+        on
+          ? 'insert or ignore into close_friends values (?, ?)'
+          : 'delete from close_friends where account = ? and friend = ?',
+        account.id,
+        friend.id,
+      ),
+  };
+}
+
+const PART = {
+  friendships:
+    'delete from friendships where (account = :a and friend = :b) or (account = :b and friend = :a)',
+  close_friends:
+    'delete from close_friends where (account = :a and friend = :b) or (account = :b and friend = :a)',
+};

@@ -1,0 +1,203 @@
+import type { AccessRights } from '../../common/social/people';
+import type { Feature, SwitchKey, Works } from '../../common/social/switches';
+import type { Family } from '../family/family';
+import type { Friends, Who } from './friends';
+import type { PrivacyChoices } from './privacy';
+
+/**
+ * Who may do what to whom. Only this file says so; a route asks it and has no rule of its own:
+ *
+ *   if (!may.message(account, other)) return refuse(403, 'You can only write to friends.');
+ *
+ * - Ask anew at each request, also in a chat that is open already: friends, blocks, parents' switches and
+ *   ages change at any time, and `may` always answers for this moment.
+ * - The first person is the one who asks or acts, the second the one it happens to.
+ * - `may.areFriends`, not `friends.areFriends`: it is false while one of the two is behind the gate.
+ * - A kid has to do with friends alone, in both directions. Everything below follows from that.
+ * - A rule is missing? Add a small function here, named as a question.
+ */
+export type May = ReturnType<typeof createMay>;
+
+interface Services {
+  family: Family;
+  friends: Friends;
+  privacy: PrivacyChoices;
+  /** Whether this is the brand's own account, which everybody may follow. */
+  isOfficial(who: Who): boolean;
+}
+
+/** What works without Friends. */
+const ALONE: readonly Feature[] = ['friends', 'share'];
+
+export function createMay({ family, friends, privacy, isOfficial }: Services) {
+  /** What works for an account: nothing before the age question, then what its parents allow. */
+  function works(who: Who): Works {
+    const isKnown = family.ageOf(who) !== 'unknown';
+    const set = family.switchesOf(who);
+    return Object.fromEntries(
+      Object.entries(set).map(([key, isOn]) => {
+        const feature = key.replace(/_ok$/, '') as Feature;
+        return [feature, isKnown && isOn && (ALONE.includes(feature) || set.friends_ok)];
+      }),
+    ) as Works;
+  }
+
+  const can = (who: Who, feature: Feature): boolean => works(who)[feature];
+  const isKid = (who: Who): boolean => family.ageOf(who) === 'kid';
+  const isSame = (a: Who, b: Who): boolean => a.id === b.id;
+
+  /** Past the gate: the age is known and Friends are on. Nobody behind it is reached, or reaches others. */
+  const isOpen = (who: Who): boolean => can(who, 'friends');
+  const areOpen = (a: Who, b: Who): boolean => isOpen(a) && isOpen(b);
+  const areTeens = (a: Who, b: Who): boolean => !isKid(a) && !isKid(b) && areOpen(a, b);
+
+  /** One of the two has blocked the other. Then neither is there for the other, and nobody is told. */
+  const isBlocked = (a: Who, b: Who): boolean =>
+    friends.hasBlocked(a, b) || friends.hasBlocked(b, a);
+
+  const areFriends = (a: Who, b: Who): boolean =>
+    friends.areFriends(a, b) && areOpen(a, b) && !isBlocked(a, b);
+  const areFriendsWith = (feature: Feature, a: Who, b: Who): boolean =>
+    areFriends(a, b) && can(a, feature) && can(b, feature);
+
+  /** Two who are no friends may still meet: both 13 or older, and no block between them. */
+  const mayMeet = (a: Who, b: Who): boolean => areTeens(a, b) && !isBlocked(a, b);
+
+  const seeMaker = (viewer: Who, maker: Who): boolean =>
+    areFriends(viewer, maker) ||
+    mayMeet(viewer, maker) ||
+    (isOfficial(maker) && isOpen(viewer) && !isBlocked(viewer, maker));
+
+  return {
+    works,
+    isKid,
+    isOpen,
+    isBlocked,
+    areFriends,
+
+    /** The rights that the page draws by. */
+    access(who: Who): AccessRights {
+      const { friends: open, messages, pokes, groups } = works(who);
+      return { age: family.ageOf(who), friends: open, messages, pokes, groups };
+    },
+
+    // ---- Alone ----
+
+    /** Invite links and links to games, for use outside. */
+    shareOutside: (who: Who): boolean => can(who, 'share'),
+    /** Pictures, videos and stories; for a kid also those from outside. */
+    useMedia: (who: Who): boolean => can(who, 'media'),
+    useGroups: (who: Who): boolean => can(who, 'groups'),
+    /** Groups that anybody may join, and links to groups. A kid joins by a friend's invite alone. */
+    findGroups: (who: Who): boolean => can(who, 'groups') && !isKid(who),
+
+    // ---- See and find ----
+
+    /** Their name and drawn character. Everything else has a question of its own. */
+    seePerson: (viewer: Who, other: Who): boolean => !isBlocked(viewer, other),
+
+    /** Their bio, games, pins, counts and About answers. */
+    seeDetails: (viewer: Who, other: Who): boolean =>
+      isSame(viewer, other) ||
+      areFriends(viewer, other) ||
+      (mayMeet(viewer, other) && privacy.of(other).see === 'everyone'),
+
+    /** Their uploaded pictures of themselves. */
+    seePhoto: (viewer: Who, other: Who): boolean =>
+      isSame(viewer, other) || areFriends(viewer, other) || mayMeet(viewer, other),
+
+    seeOnline: (viewer: Who, other: Who): boolean =>
+      areFriends(viewer, other) && !privacy.of(other).hide_online,
+
+    seePlaying: (viewer: Who, other: Who): boolean =>
+      areFriends(viewer, other) && can(other, 'playing') && !privacy.of(other).hide_online,
+
+    /** Posts for friends, with pictures, stories, reels and albums; comment, vote and react there too. */
+    seePosts: (viewer: Who, author: Who): boolean =>
+      isSame(viewer, author)
+        ? isOpen(viewer)
+        : areFriends(viewer, author) ||
+          (isOfficial(author) && isOpen(viewer) && !isBlocked(viewer, author)),
+
+    /** Named as the maker of a game that anybody may play. */
+    seeMaker: (viewer: Who, maker: Who): boolean =>
+      isSame(viewer, maker) || seeMaker(viewer, maker),
+
+    /** What somebody wrote in a group or group chat where both are members. */
+    seeInGroup: (viewer: Who, author: Who): boolean => !isBlocked(viewer, author),
+
+    /** By a search. A kid is found, and finds others, by the exact user name only. */
+    find: (viewer: Who, other: { id: number; username: string }, typed: string): boolean =>
+      !isSame(viewer, other) &&
+      areOpen(viewer, other) &&
+      !isBlocked(viewer, other) &&
+      (areFriends(viewer, other) ||
+        mayMeet(viewer, other) ||
+        other.username.toLowerCase() === typed.toLowerCase()),
+
+    /** "People you may know". */
+    suggest: (viewer: Who, other: Who): boolean =>
+      !isSame(viewer, other) && mayMeet(viewer, other) && !friends.areFriends(viewer, other),
+
+    // ---- Reach ----
+
+    /** By a friend request, which the other one answers. */
+    askToBeFriends: (who: Who, other: Who): boolean =>
+      !isSame(who, other) && areOpen(who, other) && !isBlocked(who, other),
+
+    /** In a one-to-one chat, a reply, a typing sign or something shared there. */
+    message: (who: Who, other: Who): boolean =>
+      areFriendsWith('messages', who, other) && privacy.of(other).msg !== 'nobody',
+
+    /**
+     * Somebody who is no friend, with the one message that waits for an answer. Grown-ups cannot do that
+     * to anybody who may be a child.
+     */
+    requestMessage: (who: Who, other: Who): boolean =>
+      mayMeet(who, other) &&
+      !friends.areFriends(who, other) &&
+      can(who, 'messages') &&
+      can(other, 'messages') &&
+      privacy.of(other).msg === 'requests' &&
+      (!family.isGrownUp(who) || family.isGrownUp(other)),
+
+    poke: (who: Who, other: Who): boolean =>
+      areFriendsWith('pokes', who, other) && privacy.of(other).poke === 'friends',
+
+    /** In a post, picture or comment, or as a helper of a game. */
+    tag: (who: Who, other: Who): boolean =>
+      areFriends(who, other) && privacy.of(other).tag === 'friends',
+
+    /** By voice or video. Ask at the start, at accept, at every signal and poll: false ends the call. */
+    call: (who: Who, other: Who): boolean => areFriendsWith('voice', who, other),
+
+    /** Into a group or a group chat. */
+    inviteToGroup: (who: Who, other: Who): boolean => areFriendsWith('groups', who, other),
+
+    /** A group chat goes on: a kid in it is everybody's friend. Else it pauses ("kid_friends"). */
+    chatTogether: (members: Who[]): boolean =>
+      members
+        .filter(isKid)
+        .every((kid) => members.every((other) => isSame(kid, other) || areFriends(kid, other))),
+
+    /** Their new games. A kid follows friends and the brand. */
+    follow: (who: Who, maker: Who): boolean => !isSame(who, maker) && seeMaker(who, maker),
+
+    /** Make a copy of their game to change. */
+    buildOn: (who: Who, maker: Who): boolean =>
+      isSame(who, maker) || areFriendsWith('remix', who, maker),
+
+    // ---- Parents ----
+
+    /** An unconfirmed parent only switches off, which is always safe. */
+    setSwitch: (parent: Who, kid: Who, key: SwitchKey | 'review_tags', isOn: boolean): boolean => {
+      const link = family.linksOfParent(parent).find((each) => each.kid.id === kid.id);
+      // Reviewing tags is the careful side of that switch.
+      return Boolean(link && (link.isVerified || isOn === (key === 'review_tags')));
+    },
+
+    /** Names of friends and groups, and what alerts say, in place of counts. */
+    seeNamesOfKid: (parent: Who, kid: Who): boolean =>
+      family.kidsOf(parent).some(({ id }) => id === kid.id),
+  };
+}

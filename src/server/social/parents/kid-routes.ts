@@ -1,0 +1,120 @@
+import { SWITCH_KEYS } from '../../../common/social/switches';
+import type { Account } from '../../accounts/accounts';
+import type { ParentLink } from '../../family/family';
+import { type Answer, type ApiRequest, ok, type Routes, refuse, text } from '../../http';
+import type { Social } from '../core';
+import { settleInvites } from '../people/accept-invite';
+import { linkedKid } from './linked-kid';
+
+const NOT_LINKED = refuse(404, 'You are not linked with that account.');
+const NOT_CONFIRMED = refuse(
+  403,
+  'Whoever runs this server has to confirm you first. Until then you can turn things off.',
+  { code: 'not_confirmed' },
+);
+const NO_TAG = refuse(404, 'That tag is not there any more.');
+const COUNTS_ONLY = 'Names and details show after the check.';
+
+/** What a parent decides for a kid, and sees of it. */
+export function kidRoutes(social: Social): Routes {
+  const { accounts, family, may, people, tags, texts, friends, doings, library, areas } = social;
+
+  /** A route of one linked kid. */
+  const ofKid = (answer: (request: ApiRequest, parent: Account, link: ParentLink) => Answer) =>
+    accounts.signedIn((request, parent) => {
+      const name = request.params.kid!.toLowerCase();
+      const link = family
+        .linksOfParent(parent)
+        .find(({ kid }) => kid.username.toLowerCase() === name);
+      return link ? answer(request, parent, link) : NOT_LINKED;
+    });
+
+  /** The kid as it is now. */
+  const changed = (parent: Account, { kid }: ParentLink) => {
+    const link = family.linksOfParent(parent).find((each) => each.kid.id === kid.id)!;
+    return ok({ kid: linkedKid(social, link) });
+  };
+
+  return {
+    'POST /parent/kids/:kid/switches': ofKid(({ body }, parent, link) => {
+      const { kid } = link;
+      const key = [...SWITCH_KEYS, 'review_tags' as const, 'alerts' as const].find(
+        (each) => typeof body[each] === 'boolean',
+      );
+      if (!key) return refuse(400, 'There is no such switch.');
+      const isOn = body[key] === true;
+      if (key === 'alerts') {
+        family.wantAlerts(parent, kid, isOn);
+      } else if (!may.setSwitch(parent, kid, key, isOn)) {
+        return NOT_CONFIRMED;
+      } else if (key === 'review_tags') {
+        tags.review(kid, 'parent', isOn);
+      } else {
+        family.setSwitch(kid, key, isOn);
+        settleInvites(social, kid);
+      }
+      return changed(parent, link);
+    }),
+
+    'POST /parent/kids/:kid/secret': ofKid(({ body }, parent, link) => {
+      const { kid, isVerified } = link;
+      if (family.ageOf(kid) !== 'teen') return refuse(403, 'Secret chats are always off under 13.');
+      if (body.secret_ok === true && !isVerified) return NOT_CONFIRMED;
+      family.allowSecrets(kid, body.secret_ok === true);
+      return changed(parent, link);
+    }),
+
+    'POST /parent/kids/:kid/unlink': ofKid((_request, parent, { kid }) => {
+      family.unlink(parent, kid);
+      return ok({});
+    }),
+
+    'GET /parent/kids/:kid/tags': ofKid((_request, parent, { kid }) => {
+      const seesNames = may.seeNamesOfKid(parent, kid);
+      const waiting = tags.waiting(kid).map(({ kind, id, at, by, text }) => ({
+        ...{ kind, id, at },
+        by: seesNames ? { username: by.username, display_name: people.displayName(by) } : null,
+        text: seesNames ? text : '',
+      }));
+      return ok({ count: waiting.length, waiting: !seesNames, tags: waiting });
+    }),
+
+    'POST /parent/kids/:kid/tags': ofKid(({ body }, parent, { kid }) => {
+      if (body.action === 'approve' && !may.seeNamesOfKid(parent, kid)) return NOT_CONFIRMED;
+      return tags.answer(kid, text(body.kind), String(body.id), body.action) ? ok({}) : NO_TAG;
+    }),
+
+    'GET /parent/kids/:kid/activity': ofKid((_request, parent, { kid }) => {
+      const seesNames = may.seeNamesOfKid(parent, kid);
+      const today = doings.today(kid);
+      const week = doings.lastWeek(kid);
+      const known = areas.map((area) => area.forParent?.(kid) ?? {});
+      const groups = known.flatMap((each) => each.groups ?? []);
+      const calls = known.flatMap((each) => each.calls ?? []);
+      const list = <Item>(items: Item[]) => ({
+        count: items.length,
+        ...(seesNames && { list: items }),
+      });
+      const friendList = friends
+        .of(kid)
+        .map((friend) => ({ username: friend.username, display_name: people.displayName(friend) }));
+      return ok({
+        activity: {
+          games: {
+            builds_today: today.builds,
+            builds_week: week.builds,
+            total: library.list(kid).length,
+          },
+          play: { today_s: today.seconds, week_s: week.seconds },
+          friends: list(friendList),
+          groups: list(groups),
+          ...(seesNames && {
+            calls: { ...list(calls), secs: calls.reduce((sum, { secs }) => sum + secs, 0) },
+          }),
+          alerts: list(texts.safetyAlerts(kid)),
+          ...(!seesNames && { waiting: true, note: COUNTS_ONLY }),
+        },
+      });
+    }),
+  };
+}

@@ -1,0 +1,68 @@
+import { portalLink } from '../../../common/sites';
+import { confirmLine } from '../../family/confirm-routes';
+import { ok, type Routes, refuse, text } from '../../http';
+import type { Social } from '../core';
+import { linkedKid } from './linked-kid';
+
+const NO_CODE = 'That code does not work. Ask your kid to make a new one.';
+const KID_AS_PARENT = 'Only a grown-up can link a kid. Ask your parent to do it on their account.';
+const NOT_ADULT = 'Tick the box: only a parent or guardian who is 18 or older can link a kid.';
+
+/** How a kid's account and its parent's find each other. */
+export function linkRoutes(social: Social): Routes {
+  const { accounts, family, may, people, alerts, doings, log } = social;
+  return {
+    'GET /parent/me': accounts.signedIn((_request, account) => {
+      const age = family.ageOf(account);
+      if (age !== 'kid') {
+        const kids = family.linksOfParent(account).map((link) => linkedKid(social, link));
+        return ok({ age, kids });
+      }
+      const parents = family.linksOfKid(account).map(({ parent, isVerified }) => ({
+        username: parent.username,
+        display_name: people.displayName(parent),
+        verified: isVerified,
+      }));
+      return ok({ age, works: may.works(account), parents, can_link: true });
+    }),
+
+    'POST /parent/code': accounts.signedIn((_request, account) => {
+      const code = family.newCode(account);
+      const show = `${code.slice(0, 5)}-${code.slice(5)}`;
+      return ok({ code, show, link: portalLink(`/Vellumo?parent=${code}`) });
+    }),
+
+    'POST /parent/link': accounts.signedIn((request, account) => {
+      const { body } = request;
+      if (family.ageOf(account) === 'kid') return refuse(403, KID_AS_PARENT);
+      if (body.adult !== true) return refuse(403, NOT_ADULT);
+      const kid = family.link(account, codeIn(text(body.code)));
+      if (!kid) return refuse(404, NO_CODE);
+      log(confirmLine(family, request, account, kid));
+      alerts.add(kid, {
+        kind: 'parent',
+        icon: '👪',
+        text: `@${account.username} is your parent here`,
+      });
+      const link = family.linksOfParent(account).find((each) => each.kid.id === kid.id)!;
+      return ok({
+        text: `Linked with @${kid.username}. Whoever runs this server has to confirm it first.`,
+        kid: linkedKid(social, link),
+      });
+    }),
+
+    'POST /parent/play': accounts.signedIn(({ body }, account) => {
+      doings.notePlay(account, body.seconds);
+      return ok({});
+    }),
+  };
+}
+
+/** A code as it was typed, or the link that carries it. */
+function codeIn(typed: string): string {
+  return typed
+    .toLowerCase()
+    .replace(/^.*[?&]parent=/, '')
+    .replace(/[^a-z0-9]/g, '')
+    .slice(0, 10);
+}

@@ -1,0 +1,20 @@
+import type { ParentLink } from '../../family/family';
+import type { Social } from '../core';
+
+/** A kid as its card on the parent's page shows it. */
+export function linkedKid({ people, family, may, tags }: Social, link: ParentLink) {
+  const { kid, isVerified, alerts } = link;
+  const isTeen = family.ageOf(kid) === 'teen';
+  return {
+    username: kid.username,
+    display_name: people.displayName(kid),
+    verified: isVerified,
+    set: family.switchesOf(kid),
+    works: may.works(kid),
+    alerts,
+    review_tags: tags.reviews(kid, 'parent'),
+    tags_waiting: tags.waiting(kid).length,
+    secret_age: isTeen ? 'teen' : 'kid',
+    secret_ok: isTeen && family.allowsSecrets(kid),
+  };
+}

@@ -1,0 +1,41 @@
+import type { Account } from '../../accounts/accounts';
+import type { Social } from '../core';
+import { tellOfRequest } from './friends-routes';
+import type { Invite } from './invites';
+
+export type Accepted = 'friends' | 'requested' | 'age' | 'parent' | 'inviter' | null;
+
+/**
+ * Follows an invite link: friends at once, or a request where the inviter is a kid, who decides itself.
+ * Answers what it waits for while one of the two is behind the gate; null when the link leads nowhere.
+ */
+export function acceptInvite(social: Social, account: Account, invite: Invite): Accepted {
+  const { may, friends, family, invites } = social;
+  const { inviter, code } = invite;
+  if (inviter.id === account.id || may.isBlocked(account, inviter)) return null;
+  if (!may.isOpen(account) || !may.isOpen(inviter)) {
+    invites.keepWaiting(account, code);
+    if (may.isOpen(account)) return 'inviter';
+    return family.ageOf(account) === 'unknown' ? 'age' : 'parent';
+  }
+  invites.stopWaiting(account);
+  if (may.areFriends(account, inviter)) return 'friends';
+  if (may.isKid(inviter)) {
+    const friend = friends.ask(account, inviter);
+    tellOfRequest(social, account, inviter, friend);
+    return friend;
+  }
+  friends.befriend(account, inviter);
+  tellOfRequest(social, account, inviter, 'friends');
+  return 'friends';
+}
+
+/** Once an account is past the gate, what it had accepted takes effect. Call it whenever a gate may have opened. */
+export function settleInvites(social: Social, account: Account): void {
+  const { may, invites } = social;
+  if (!may.isOpen(account)) return;
+  for (const { account: guest, code } of invites.waitingFor(account)) {
+    const invite = invites.find(code);
+    if (invite) acceptInvite(social, guest, invite);
+  }
+}

@@ -1,0 +1,106 @@
+import type { Account } from '../../accounts/accounts';
+import { ok, type Routes, refuse } from '../../http';
+import { NOBODY, type Social } from '../core';
+
+const NOT_NOW = refuse(403, 'You can’t be friends with them right now.');
+const NOT_ASKED = refuse(404, 'That request is not there any more.');
+
+/** Finding friends, asking them, and keeping others away. */
+export function friendsRoutes(social: Social): Routes {
+  const { accounts, people, friends, may, alerts } = social;
+
+  /** A route about the person whom the body names, who has not blocked the one who asks. */
+  const about = (answer: (account: Account, other: Account) => ReturnType<typeof ok>) =>
+    accounts.signedIn(({ body }, account) => {
+      const other = people.find(account, body.username);
+      return other && other.id !== account.id ? answer(account, other) : NOBODY;
+    });
+
+  return {
+    'GET /social/friends': accounts.signedIn((_request, account) => {
+      const seen = (list: Account[]) =>
+        may.isOpen(account)
+          ? list
+              .filter((other) => may.isOpen(other) && !may.isBlocked(account, other))
+              .map((other) => people.summary(account, other))
+          : [];
+      return ok({
+        incoming: seen(friends.whoAsked(account)),
+        friends: seen(friends.of(account)),
+        outgoing: seen(friends.askedBy(account)),
+        blocked: friends.blockedBy(account).map(({ username }) => ({ username })),
+      });
+    }),
+
+    'POST /social/friends/request': about((account, other) => {
+      if (may.areFriends(account, other)) return ok({ friend: 'friends' });
+      if (!may.askToBeFriends(account, other)) return NOT_NOW;
+      const friend = friends.ask(account, other);
+      tellOfRequest(social, account, other, friend);
+      return ok({ friend });
+    }),
+
+    'POST /social/friends/accept': about((account, other) => {
+      if (!friends.hasAsked(other, account)) return NOT_ASKED;
+      if (!may.askToBeFriends(account, other)) return NOT_NOW;
+      friends.befriend(account, other);
+      tellOfRequest(social, account, other, 'friends');
+      return ok({ friend: 'friends' });
+    }),
+
+    'POST /social/friends/decline': about((account, other) => {
+      if (friends.hasAsked(other, account)) friends.part(account, other);
+      alerts.forget(account, { kind: 'friend_request', actor: other });
+      return ok({});
+    }),
+
+    /** Ends a friendship, or takes back a request. */
+    'POST /social/friends/remove': about((account, other) => {
+      friends.part(account, other);
+      alerts.forget(other, { kind: 'friend_request', actor: account });
+      return ok({});
+    }),
+
+    // Whoever was blocked by somebody may still block them back, so these ask for the bare name.
+    'POST /social/friends/block': accounts.signedIn(({ body }, account) => {
+      const other = people.byName(body.username);
+      if (!other || other.id === account.id) return NOBODY;
+      block(social, account, other);
+      return ok({});
+    }),
+
+    'POST /social/friends/unblock': accounts.signedIn(({ body }, account) => {
+      const other = people.byName(body.username);
+      if (other) friends.unblock(account, other);
+      return ok({});
+    }),
+  };
+}
+
+/** The alert for a request that was sent, or for the yes to one. */
+export function tellOfRequest(
+  { alerts, people }: Social,
+  from: Account,
+  to: Account,
+  friend: 'friends' | 'requested',
+): void {
+  const name = people.displayName(from);
+  if (friend === 'requested') {
+    const text = `${name} wants to be your friend`;
+    alerts.add(to, { kind: 'friend_request', icon: '👫', text, actor: from });
+  } else {
+    alerts.forget(from, { kind: 'friend_request', actor: to });
+    alerts.add(to, {
+      kind: 'friend',
+      icon: '👫',
+      text: `You and ${name} are friends now`,
+      actor: from,
+    });
+  }
+}
+
+/** Neither is there for the other from now on. The other one is not told. */
+export function block({ friends, alerts }: Social, account: Account, other: Account): void {
+  friends.block(account, other);
+  alerts.forgetBetween(account, other);
+}

@@ -1,0 +1,191 @@
+import type { Account } from '../accounts/accounts';
+import type { Family } from '../family/family';
+import type { Store } from '../store';
+import type { Alerts } from './alerts';
+import type { Who } from './friends';
+import type { May } from './may';
+
+/**
+ * Friends who are tagged in a post or comment, or as helpers of a game.
+ *
+ *   tags.add(account, friend, { kind: 'post', id: post.id, text: post.text, alert });
+ *   tags.shown('post', post.id)      // who shows as tagged; everybody else stays plain text
+ *   tags.forget('post', post.id)     // with the post
+ *
+ * Where the friend or a parent reviews tags first, it waits, and the alert comes with the yes.
+ */
+export type Tags = ReturnType<typeof createTags>;
+export type TagKind = 'post' | 'comment' | 'game';
+
+export interface NewTag {
+  kind: TagKind;
+  id: string | number;
+  /** What the one who reviews it reads. */
+  text: string;
+  /** What the friend is told once the tag shows. */
+  alert: string;
+}
+
+export interface WaitingTag {
+  kind: TagKind;
+  id: string;
+  by: Account;
+  at: number;
+  text: string;
+}
+
+interface Row {
+  kind: TagKind;
+  id: string;
+  by: number;
+  username: string;
+  at: number;
+  text: string;
+  alert: string;
+}
+
+interface Services {
+  store: Store;
+  may: May;
+  family: Family;
+  alerts: Alerts;
+  now(): number;
+}
+
+export function createTags({ store, may, family, alerts, now }: Services) {
+  store.tables('tags', [
+    `create table tags (
+      kind text not null,
+      id text not null,
+      account integer not null references accounts on delete cascade,
+      by integer not null references accounts on delete cascade,
+      text text not null,
+      alert text not null,
+      at integer not null,
+      is_waiting integer not null,
+      primary key (kind, id, account)
+    );
+    create index tags_account on tags (account, at);
+    create table tag_reviews (
+      account integer not null references accounts on delete cascade,
+      -- "self" or "parent".
+      reviewer text not null,
+      primary key (account, reviewer)
+    )`,
+  ]);
+
+  const reviews = ({ id }: Who, reviewer: 'self' | 'parent'): boolean =>
+    store.get('select 1 from tag_reviews where account = ? and reviewer = ?', id, reviewer) !==
+    undefined;
+
+  const tell = (who: Who, { kind, id, by, username, alert }: Omit<Row, 'at' | 'text'>) =>
+    alerts.add(who, {
+      ...{ kind: kind === 'game' ? 'cocreator' : 'tag', icon: kind === 'game' ? '🤝' : '🏷️' },
+      ...{ text: alert, actor: { id: by, username }, target: { kind, id } },
+    });
+
+  const find = (kind: string, id: string, who: Who, isWaiting: boolean) =>
+    store.get<Row>(
+      `select kind, tags.id, by, username, at, text, alert from tags join accounts on accounts.id = by
+       where kind = ? and tags.id = ? and account = ? and is_waiting = ?`,
+      kind,
+      id,
+      who.id,
+      isWaiting,
+    );
+
+  const remove = (kind: string, id: string | number, who: Who): boolean =>
+    store.run(
+      'delete from tags where kind = ? and id = ? and account = ?',
+      kind,
+      String(id),
+      who.id,
+    ).changes > 0;
+
+  return {
+    /** False when this friend may not be tagged. */
+    add(by: Account, who: Account, { kind, id, text, alert }: NewTag): boolean {
+      if (!may.tag(by, who)) return false;
+      const isWaiting = reviews(who, 'self') || reviews(who, 'parent');
+      const { changes } = store.run(
+        `insert or ignore into tags values (:kind, :id, :account, :by, :text, :alert, :now, :isWaiting)`,
+        {
+          ...{ kind, id: String(id), account: who.id, by: by.id, text, alert, isWaiting },
+          now: now(),
+        },
+      );
+      if (changes && !isWaiting) {
+        tell(who, { ...{ kind, id: String(id), alert }, by: by.id, username: by.username });
+      }
+      return true;
+    },
+
+    /** Whoever shows as tagged there now, first tagged first. */
+    shown: (kind: TagKind, id: string | number): Account[] =>
+      store.all<Account>(
+        `select accounts.id, username from tags join accounts on accounts.id = account
+         where kind = ? and tags.id = ? and not is_waiting order by at, tags.rowid`,
+        kind,
+        String(id),
+      ),
+
+    /** What of one kind shows somebody as tagged, newest first. */
+    of: (who: Who, kind: TagKind): string[] =>
+      store
+        .all<{ id: string }>(
+          'select id from tags where account = ? and kind = ? and not is_waiting order by at desc',
+          who.id,
+          kind,
+        )
+        .map(({ id }) => id),
+
+    /** Takes one person off. */
+    remove,
+    /** Takes all off, with the thing itself. */
+    forget: (kind: TagKind, id: string | number): void =>
+      void store.run('delete from tags where kind = ? and id = ?', kind, String(id)),
+
+    waiting: (who: Who): WaitingTag[] =>
+      store
+        .all<Row>(
+          `select kind, tags.id, by, username, at, text, alert
+           from tags join accounts on accounts.id = by
+           where account = ? and is_waiting order by at`,
+          who.id,
+        )
+        .map(({ kind, id, by, username, at, text }) => ({
+          ...{ kind, id, at, text },
+          by: { id: by, username },
+        })),
+
+    /** Answers one that waits; false when it is not there any more. */
+    answer(who: Who, kind: string, id: string, action: unknown): boolean {
+      const tag = find(kind, id, who, true);
+      if (!tag) return false;
+      const isStillFriend = may.areFriends(who, { id: tag.by });
+      if (action !== 'approve' || !isStillFriend) return remove(kind, id, who);
+      store.run(
+        'update tags set is_waiting = 0 where kind = ? and id = ? and account = ?',
+        kind,
+        id,
+        who.id,
+      );
+      tell(who, tag);
+      return true;
+    },
+
+    reviews,
+    review: ({ id }: Who, reviewer: 'self' | 'parent', on: boolean): void =>
+      void store.run(
+        on
+          ? 'insert or ignore into tag_reviews values (?, ?)'
+          : 'delete from tag_reviews where account = ? and reviewer = ?',
+        id,
+        reviewer,
+      ),
+
+    /** Whether a parent of this account reviews its tags in its place. */
+    isReviewedByParent: (who: Who): boolean =>
+      reviews(who, 'parent') && family.linksOfKid(who).length > 0,
+  };
+}
