@@ -1,3 +1,5 @@
+import { feedView } from './feed/feed-view';
+import { postView } from './feed/post-view';
 import { closeFriendsView } from './frame/close-friends-view';
 import { soundsView } from './frame/sounds-view';
 import type { View, ViewName } from './panel';
@@ -5,5 +7,7 @@ import type { View, ViewName } from './panel';
 /** Every screen, each a row. Only this file imports a `…-view.ts`. */
 export const views: Partial<Record<ViewName, View>> = {
   close: closeFriendsView,
+  feed: feedView,
+  post: postView,
   sounds: soundsView,
 };

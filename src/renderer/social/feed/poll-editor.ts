@@ -34,7 +34,7 @@ export function pollEditor(): PollEditor {
       text: '📊 Poll: write your question above, then 2 to 4 choices. People see counts, never who voted.',
     }),
     choices,
-    h('div', { class: 'vs-row' }, more, ends),
+    h('div', { class: 'vs-row vs-pollends' }, more, ends),
   );
   const inputs = () => [...choices.querySelectorAll('input')];
 

@@ -1,0 +1,119 @@
+import type { Privacy } from '../../../common/social/feed';
+import { h } from '../../elements';
+import { closeLayer, dialog } from '../frame/dialogs';
+import { errText, note } from '../frame/notes';
+import type { Panel } from '../panel';
+
+const PRIV = {
+  friends: ['👫', 'Friends'],
+  group: ['👥', 'Group'],
+  me: ['🔒', 'Only me'],
+} as const;
+
+interface GroupChoice {
+  id: number;
+  name: string;
+}
+
+export interface Audience {
+  privacy: Privacy;
+  group?: GroupChoice;
+}
+
+export interface PrivacyPicker {
+  el: HTMLElement;
+  body(): { group_id: number } | { privacy: Privacy };
+  reset(): void;
+  read(): Audience;
+  restore(audience: Audience): void;
+}
+
+/** Chooses who sees a new post. The lit chip is always what will be sent. */
+export function privacyPicker(panel: Panel, changed?: () => void): PrivacyPicker {
+  const isKid = panel.state.access?.age === 'kid';
+  let audience: Audience = { privacy: 'friends' };
+
+  const chips = (Object.keys(PRIV) as (keyof typeof PRIV)[])
+    .filter((key) => key !== 'group' || !isKid)
+    .map((key) => {
+      const choose = () =>
+        key === 'group'
+          ? pickGroup(panel, (group) => set({ privacy: 'friends', group }))
+          : set({ privacy: key });
+      const chip = h('button', {
+        ...{ type: 'button', class: 'vs-chip', role: 'radio' },
+        on: { click: choose },
+      });
+      return { key, chip };
+    });
+  const el = h(
+    'div',
+    { class: 'vs-priv', role: 'radiogroup', 'aria-label': 'Who sees it' },
+    h('span', { class: 'vs-hint', text: 'Who sees it:' }),
+    chips.map(({ chip }) => chip),
+    isKid && h('span', { class: 'vs-hint', text: 'Under 13: Friends or Only me.' }),
+  );
+
+  function show(next: Audience): void {
+    audience = next;
+    const lit = next.group ? 'group' : next.privacy;
+    for (const { key, chip } of chips) {
+      const [icon, name] = PRIV[key];
+      chip.textContent = `${icon} ${(key === 'group' && next.group?.name) || name}`;
+      chip.setAttribute('aria-checked', key === lit ? 'true' : 'false');
+    }
+  }
+  function set(next: Audience): void {
+    show(next);
+    changed?.();
+  }
+  show(audience);
+  return {
+    el,
+    body: () => (audience.group ? { group_id: audience.group.id } : { privacy: audience.privacy }),
+    reset: () => show({ privacy: 'friends' }),
+    read: () => audience,
+    restore: (kept) => show(isKid ? { privacy: kept.privacy } : kept),
+  };
+}
+
+async function pickGroup(panel: Panel, choose: (group: GroupChoice) => void): Promise<void> {
+  const loading = note('Loading your groups…');
+  const cancel = h(
+    'div',
+    { class: 'vs-row vs-end' },
+    h('button', { type: 'button', text: 'Cancel', on: { click: () => closeLayer(panel) } }),
+  );
+  dialog(panel, '👥 Post to which group?', loading, cancel);
+  const reply = await panel.call('/social/groups');
+  if (!reply.ok || reply.j.note) {
+    loading.replaceWith(reply.ok ? note(String(reply.j.note)) : note(errText(reply), 'vs-err'));
+    return;
+  }
+  type Listed = GroupChoice & { status?: string; can_post?: boolean };
+  const groups = ((reply.j.groups ?? []) as Listed[]).filter(
+    ({ status, can_post }) => (status ?? 'member') === 'member' && can_post !== false,
+  );
+  if (groups.length === 0) {
+    loading.replaceWith(note('Join or make a group first.'));
+    return;
+  }
+  loading.replaceWith(
+    h(
+      'div',
+      { class: 'vs-postmenu' },
+      groups.map(({ id, name }) => {
+        const pick = () => {
+          closeLayer(panel);
+          choose({ id, name });
+        };
+        return h('button', {
+          type: 'button',
+          class: 'vs-choice',
+          text: `👥 ${name}`,
+          on: { click: pick },
+        });
+      }),
+    ),
+  );
+}

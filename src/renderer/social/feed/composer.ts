@@ -1,0 +1,228 @@
+import type { ServerReply } from '../../../common/server-reply';
+import { isPoll, type NewPoll, POLL_PROBLEM, POST_MAX } from '../../../common/social/feed';
+import { h } from '../../elements';
+import { avatar } from '../frame/avatar';
+import { buildSheet } from '../frame/build-sheet';
+import { errText, flash } from '../frame/notes';
+import type { Panel } from '../panel';
+import { type Audience, privacyPicker } from './audience';
+import { composerParts } from './composer-parts';
+import { type Draft, keepDraft } from './drafts';
+import { alsoFacebook, facebookLine } from './facebook';
+import { type FlairChoice, flairPicker } from './flairs';
+import { pollEditor } from './poll-editor';
+import { pickGame, postGame } from './share-game';
+import { tagBtn } from './tag-friends';
+
+const FOCUS_MS = 50;
+const TO_FEED = 'Share a game to your feed';
+
+/** What a composer holds beside its words, as it is kept with them. */
+interface Held {
+  poll: NewPoll | null;
+  tags: FlairChoice;
+  audience: Audience;
+}
+
+/** Where a player writes a post: to the feed, or to a group. */
+export function composer(panel: Panel, group?: number | null): HTMLElement {
+  const { state, options } = panel;
+  const isBar = !group && (options.phone || options.layout === 'page');
+  const box = textBox(Boolean(group), isBar);
+  const hint = h('p', { class: 'vs-hint', hidden: true });
+  const videos = h('p', { class: 'vs-hint', hidden: true });
+  const result = h('p', { class: 'vs-note vs-err', 'aria-live': 'polite' });
+  const poll = pollEditor();
+  const tags = flairPicker();
+  const audience = privacyPicker(panel, () => draft.keep());
+
+  const shareGame = () => {
+    const title = group ? 'Share a game with the group' : TO_FEED;
+    return pickGame(panel, title, (game, button) =>
+      postGame(panel, game, button, group, !group && state.alsoFb),
+    );
+  };
+  const openPoll = () => {
+    poll.toggle();
+    draft.keep();
+  };
+  const { mediaDlg } = composerParts;
+  const canPostMedia = Boolean(state.cfg?.media && state.cfg.media_post && mediaDlg);
+  const post = h('button', { type: 'button', class: 'vs-gold vs-sm', text: 'Post' });
+  const rest = h(
+    'fieldset',
+    { class: 'vs-rest' },
+    hint,
+    videos,
+    poll.el,
+    tags.el,
+    !group && audience.el,
+    h(
+      'div',
+      { class: 'vs-row vs-postrow' },
+      post,
+      plain('🎮 Share a game', shareGame),
+      plain('📊 Poll', openPoll),
+      state.access?.friends && tagBtn(panel, box),
+      canPostMedia && plain('📷 Photo / video', () => mediaDlg?.(panel, group)),
+      !group && facebookTick(panel),
+    ),
+    result,
+    !group && facebookLine(panel),
+  );
+
+  if (!group && state.draft) {
+    box.value = state.draft.slice(0, POST_MAX);
+    setTimeout(() => box.focus(), FOCUS_MS);
+  }
+  const draft: Draft = keepDraft(panel, box, group ? `group.${group}` : 'feed', hint, {
+    read() {
+      const held: Held = { poll: poll.read(), tags: tags.body(), audience: audience.read() };
+      const { flair, genre } = held.tags;
+      const isPlain = held.audience.privacy === 'friends' && !held.audience.group;
+      return held.poll || flair || genre !== null || !isPlain ? held : null;
+    },
+    restore(kept) {
+      const held = kept as Held;
+      if (held.poll) poll.restore(held.poll);
+      tags.restore(held.tags);
+      audience.restore(held.audience);
+    },
+  });
+  // Words that were handed in are gone with the next paint, unless they are kept too.
+  if (!group && state.draft) draft.keep();
+  rest.addEventListener('input', () => draft.keep());
+  const watchVideos = () => {
+    const text = composerParts.videoHint?.(box.value) ?? '';
+    videos.textContent = text;
+    videos.hidden = !text;
+  };
+  box.addEventListener('input', watchVideos);
+  watchVideos();
+
+  post.onclick = async () => {
+    const text = box.value.trim();
+    const choices = poll.body();
+    result.textContent = problemOf(text, choices);
+    if (result.textContent) return;
+    // What is typed while the words are on their way would be lost; the focus keeps the feed still.
+    box.readOnly = true;
+    rest.disabled = true;
+    box.focus();
+    const reply = await panel.call('/social/posts', {
+      method: 'POST',
+      body: {
+        text,
+        ...(group ? { group_id: group } : audience.body()),
+        ...tags.body(),
+        ...(choices && { poll: choices }),
+      },
+    });
+    box.readOnly = false;
+    rest.disabled = false;
+    if (!reply.ok) {
+      result.textContent = errText(reply);
+      return;
+    }
+    const isForAll = !group && !audience.read().group && audience.read().privacy !== 'me';
+    box.value = '';
+    poll.clear();
+    tags.clear();
+    audience.reset();
+    draft.clear();
+    await posted(panel, reply, isForAll);
+  };
+
+  if (!isBar) return h('section', { class: 'vs-card vs-composer' }, box, rest);
+  const isOpen = Boolean(box.value || state.fbAfter || state.mindFocus || !poll.el.hidden);
+  return bar(panel, box, rest, { isOpen, canPostMedia });
+}
+
+function textBox(isGroup: boolean, isBar: boolean): HTMLTextAreaElement {
+  const ask = isGroup ? 'Write to the group…' : 'What are you making?';
+  return h('textarea', {
+    rows: isBar ? 1 : 2,
+    maxlength: POST_MAX,
+    placeholder: isBar ? 'What’s on your mind?' : ask,
+    'aria-label': isBar ? 'What’s on your mind? New post' : 'New post',
+  });
+}
+
+function plain(text: string, click: () => unknown, look = 'vs-sm'): HTMLElement {
+  return h('button', { type: 'button', class: look, text, on: { click } });
+}
+
+function problemOf(text: string, poll: NewPoll | null): string {
+  if (!text) return 'Write a question or message before posting.';
+  return poll && !isPoll(poll.options) ? POLL_PROBLEM : '';
+}
+
+function facebookTick({ state }: Panel): HTMLElement {
+  const tick = h('input', { type: 'checkbox' });
+  tick.checked = state.alsoFb;
+  tick.onchange = () => {
+    state.alsoFb = tick.checked;
+  };
+  return h(
+    'label',
+    { class: 'vs-tick', title: 'After posting, open Facebook to share this post too' },
+    tick,
+    '📘 Also share to Facebook',
+  );
+}
+
+async function posted(panel: Panel, { j }: ServerReply, isForAll: boolean): Promise<void> {
+  const { state } = panel;
+  const post = j.post as { id: number } | undefined;
+  state.feedAt = 0;
+  state.draft = null;
+  if (!j.pending) {
+    if (state.alsoFb && post && isForAll) await alsoFacebook(panel, post.id);
+    else state.fbAfter = null;
+    state.alsoFb = false;
+  }
+  if (state.view === 'feed' || state.view === 'group') await panel.render();
+  if (j.pending) flash(panel, String(j.text ?? ''));
+}
+
+/** One line and a few quick ways to share; the rest unfolds when the player begins to write. */
+function bar(
+  panel: Panel,
+  box: HTMLTextAreaElement,
+  rest: HTMLFieldSetElement,
+  { isOpen, canPostMedia }: { isOpen: boolean; canPostMedia: boolean },
+): HTMLElement {
+  const { state, options } = panel;
+  const shareGame = () =>
+    pickGame(panel, TO_FEED, (game, button) => postGame(panel, game, button, null, state.alsoFb));
+  rest.hidden = !isOpen;
+  const unfold = () => {
+    rest.hidden = false;
+  };
+  box.addEventListener('focus', unfold);
+  box.addEventListener('input', unfold);
+  if (state.mindFocus) {
+    state.mindFocus = false;
+    setTimeout(() => box.focus(), FOCUS_MS);
+  }
+  const picture = h('button', {
+    ...{ type: 'button', class: 'vs-icon vs-ghost', 'aria-label': 'Add a picture', text: '🖼️' },
+    title: canPostMedia ? 'Photo / video' : 'Share a game picture',
+    on: { click: () => (canPostMedia ? composerParts.mediaDlg?.(panel) : shareGame()) },
+  });
+  const { onMyGames } = options;
+  const quick = 'vs-flat vs-grow';
+  return h(
+    'section',
+    { class: 'vs-card vs-composer vs-mind' },
+    h('div', { class: 'vs-mindrow' }, avatar(state.me?.avatar, 'sm'), box, picture),
+    rest,
+    h(
+      'div',
+      { class: 'vs-quick' },
+      plain('🎮 Build a game', () => buildSheet(panel), quick),
+      plain('📣 Share a game', shareGame, quick),
+      onMyGames && plain('📂 My games', () => onMyGames(), quick),
+    ),
+  );
+}

@@ -1,0 +1,33 @@
+import type { Post } from '../../../common/social/feed';
+import type { Panel } from '../panel';
+
+/** Fills its place in the feed when its own answer has come, or leaves it empty. */
+type Fill = (panel: Panel, slot: HTMLElement) => unknown;
+
+/** What other areas show on the home feed. A piece that stands is imported here; null leaves it out. */
+interface FeedParts {
+  /** The friends' stories. */
+  storyRow: ((panel: Panel, posts: Post[]) => HTMLElement | null) | null;
+  reelsRow: ((panel: Panel) => HTMLElement | null) | null;
+  birthdayCard: Fill | null;
+  memoryCard: Fill | null;
+  /** The first steps, above the posts of a new account. */
+  welcomeTop: Fill | null;
+  /** In place of the posts while there are none. */
+  welcomeFeed: Fill | null;
+  /** Draws a page of posts; `append` for the ones after the first. Without it, each is a card. */
+  feedCards: ((panel: Panel, posts: Post[], append: boolean) => HTMLElement[]) | null;
+  /** The share sheet for a game. */
+  share: ((panel: Panel, game: { gameId: string; name: string }) => unknown) | null;
+}
+
+export const feedParts: FeedParts = {
+  storyRow: null,
+  reelsRow: null,
+  birthdayCard: null,
+  memoryCard: null,
+  welcomeTop: null,
+  welcomeFeed: null,
+  feedCards: null,
+  share: null,
+};

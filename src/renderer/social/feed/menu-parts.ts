@@ -1,0 +1,16 @@
+import type { Panel } from '../panel';
+
+/** Dialogs of other areas that a post's menu opens. One that stands is imported here; null leaves it out. */
+interface MenuParts {
+  /** Chooses a chat to send a post or game to; `what` names it. */
+  sendToChat: ((panel: Panel, kind: 'post' | 'game', id: number, what: string) => unknown) | null;
+  /** Chooses a folder of Saved. */
+  moveDlg:
+    | ((panel: Panel, kind: 'post' | 'game', id: number, folder: number | null) => unknown)
+    | null;
+}
+
+export const menuParts: MenuParts = {
+  sendToChat: null,
+  moveDlg: null,
+};

@@ -1,0 +1,19 @@
+import type { GameBadge } from '../../../common/social/people';
+import { playTap } from '../frame/game-badges';
+import { playUrl } from '../frame/games';
+import type { Panel } from '../panel';
+
+interface Playable {
+  id?: string;
+  /** Where the record is about somebody who plays it. */
+  game_id?: string;
+  badges?: GameBadge[];
+}
+
+/** Opens a game where it plays; without such a place nothing happens. */
+export function playGame(panel: Panel, game: Playable, link?: string | null): void {
+  const address = link ?? playUrl(game);
+  if (!address) return;
+  playTap(panel, game.game_id ?? game.id);
+  panel.options.open?.(address);
+}

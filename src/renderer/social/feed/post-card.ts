@@ -1,0 +1,172 @@
+import type { GameSummary, Post } from '../../../common/social/feed';
+import { h } from '../../elements';
+import { ago } from '../frame/ago';
+import { avatar } from '../frame/avatar';
+import { badgeBtns } from '../frame/game-badges';
+import { playUrl } from '../frame/games';
+import type { Panel } from '../panel';
+import { cardParts } from './card-parts';
+import { flairChips } from './flairs';
+import { thumbInto } from './game-pictures';
+import { playGame } from './play-game';
+import { pollBox } from './poll-box';
+import { postMenu } from './post-menu';
+import { reactBar } from './react-bar';
+import { richText } from './rich-text';
+import { seenWatch } from './seen';
+
+type Part = (
+  panel: Panel,
+  post: Post,
+  full: boolean,
+) => (Node | null | undefined | false)[] | Node | null | undefined | false;
+
+/** A card from top to bottom. */
+const PARTS: Part[] = [
+  (_panel, post) => [
+    post.pinned && h('p', { class: 'vs-mark', text: '📌 Pinned' }),
+    post.pending && h('p', { class: 'vs-mark', text: '⏳ Waiting for a mod' }),
+  ],
+  head,
+  flairChips,
+  words,
+  (panel, post) => post.poll && pollBox(panel, post),
+  (panel, post) => cardParts.previews?.(panel, post.text),
+  gameBlock,
+  pictures,
+  (panel, post) => reactBar(panel, 'post', post.id, post.reactions, post.my_reaction),
+  comments,
+  views,
+];
+
+/** A post, wherever it shows. `full` on its own page, where its comments stand below. */
+export function postCard(panel: Panel, post: Post, full = false): HTMLElement {
+  const card = h(
+    'article',
+    { class: 'vs-card vs-post', 'data-post': post.id },
+    PARTS.flatMap((part) => part(panel, post, full)),
+  );
+  if (!post.mine && !post.pending) seenWatch(panel, card, post.id);
+  return card;
+}
+
+function head(panel: Panel, post: Post, full: boolean): HTMLElement {
+  const { author, group } = post;
+  const name = h('b', { text: author.display_name || author.username });
+  const line = h('small', { text: postedLine(post) });
+  const profile = () => panel.show('profile', author.username);
+  const posts = () => panel.show('group', group!.id, 'posts');
+  return h(
+    'header',
+    { class: 'vs-posthead' },
+    avatar(author.avatar, null, author.online),
+    group && !full
+      ? h(
+          'div',
+          { class: 'vs-who' },
+          h('button', { type: 'button', class: 'vs-bare vs-half', on: { click: profile } }, name),
+          h('button', { type: 'button', class: 'vs-bare vs-half', on: { click: posts } }, line),
+        )
+      : h(
+          'div',
+          { class: 'vs-who' },
+          h('button', { type: 'button', class: 'vs-bare', on: { click: profile } }, name, line),
+        ),
+    privLabel(post),
+    h('button', {
+      type: 'button',
+      class: 'vs-icon vs-ghost',
+      title: 'More',
+      'aria-label': 'More options',
+      text: '⋯',
+      on: { click: () => postMenu(panel, post) },
+    }),
+  );
+}
+
+/** What was done, where and when. */
+export function postedLine(post: Post, now = Date.now()): string {
+  const what = { text: '', game: 'shared a game', media: 'posted' }[post.kind];
+  const where = post.group ? `in ${post.group.name}` : '';
+  const done = [what, where].filter(Boolean).join(' ');
+  const edited = post.edited_at ? ' · edited' : '';
+  return (done && `${done} · `) + ago(post.at, now) + edited;
+}
+
+export function privLabel(post: Pick<Post, 'privacy'>): HTMLElement | null {
+  if (post.privacy !== 'me') return null;
+  return h('span', { class: 'vs-pill', title: 'Only you can see this post', text: '🔒 Only me' });
+}
+
+function words(panel: Panel, post: Post): (Node | null)[] {
+  const found = cardParts.videos?.(panel, post.text);
+  const text = found ? found.text : post.text;
+  return [
+    text ? richText(panel, 'p', 'vs-text', text, post.mentions) : null,
+    found ? found.box : null,
+  ];
+}
+
+function gameBlock(panel: Panel, { game, mine, ...post }: Post): HTMLElement | null {
+  if (!game) return null;
+  const isPlayable = playUrl(game) !== null;
+  const about = game.description?.slice(0, 90);
+  const canPlay = panel.options.layout === 'page' && isPlayable;
+  return h(
+    'div',
+    { class: 'vs-game', 'data-game': game.id },
+    game.thumb && coverOf(panel, game),
+    h('button', {
+      type: 'button',
+      class: 'vs-bare',
+      title: 'Open the game page',
+      text: `🎮 ${game.title}`,
+      on: { click: () => panel.show('game', game.id) },
+    }),
+    about ? h('p', { class: 'vs-hint', text: about }) : null,
+    h(
+      'div',
+      { class: 'vs-row vs-badges' },
+      canPlay
+        ? h('button', {
+            ...{ type: 'button', class: 'vs-gold', text: '▶ Play' },
+            on: { click: () => playGame(panel, game) },
+          })
+        : null,
+      badgeBtns(panel, game.badges, game.id),
+      mine ? null : cardParts.laterBtn?.(panel, { game, mine, ...post }),
+    ),
+  );
+}
+
+/** Its picture, which a mouse or finger presses to play; the buttons below do the same for everybody. */
+function coverOf(panel: Panel, game: GameSummary): HTMLElement {
+  const press = () => (playUrl(game) ? playGame(panel, game) : panel.show('game', game.id));
+  const cover = h('button', {
+    ...{ type: 'button', class: 'vs-cover', tabindex: -1, 'aria-hidden': 'true', text: '🎮' },
+    on: { click: press },
+  });
+  void thumbInto(panel, cover, game.thumb);
+  return cover;
+}
+
+function pictures(panel: Panel, post: Post): HTMLElement | null | undefined {
+  if (post.photos.length > 1) return cardParts.gallery?.(panel, post);
+  return post.media && cardParts.mediaBox?.(panel, post.media);
+}
+
+function comments(panel: Panel, { id, comment_count: count }: Post, full: boolean) {
+  if (full) return null;
+  const text = count > 0 ? `💬 ${count} comment${count === 1 ? '' : 's'}` : '💬 Comment';
+  const open = () => panel.show('post', id);
+  return h('button', { type: 'button', class: 'vs-flat', text, on: { click: open } });
+}
+
+function views(_panel: Panel, { mine, views: count }: Post): HTMLElement | null {
+  if (!mine || typeof count !== 'number') return null;
+  return h('p', {
+    class: 'vs-hint',
+    title: 'Only you see this. It counts people, never says who.',
+    text: `👁️ ${count} view${count === 1 ? '' : 's'} · only you see this`,
+  });
+}
