@@ -1,3 +1,4 @@
+import type { SocialGame } from '../../common/social/games';
 import type { Counters, NewestMessage } from '../../common/social/poll';
 import type { Account } from '../accounts/accounts';
 import type { Routes } from '../http';
@@ -14,6 +15,9 @@ import type { Reported } from './reports';
  */
 export interface Area {
   routes: Routes;
+
+  /** What it adds to `/social/config`, such as limits. */
+  config?(account: Account): Record<string, unknown>;
 
   /** What changed for this account, for `/social/poll`. `since`: when it last saw its reactions. */
   poll?(account: Account, since: number): AreaNews;
@@ -35,8 +39,8 @@ export interface Area {
   postsOf?(viewer: Account, author: Account): unknown[];
   /** The account's own posts of one day (milliseconds, from and to), for "On this day". */
   postsBetween?(account: Account, from: number, to: number): object[];
-  /** Reactions to a published game: what its page, cards and level show. */
-  gameReactions?(viewer: Who, gameId: string): GameReactions;
+  /** What this area adds to a published game wherever it shows: reactions, whether it is saved. */
+  ofGame?(viewer: Account, gameId: string): Partial<SocialGame>;
 
   /** What counts for the level on a profile. */
   stats?(who: Who): Partial<Record<StatKey, number>>;
@@ -69,13 +73,7 @@ export interface ActivityPage {
   next?: string;
 }
 
-export interface GameReactions {
-  reactions: Record<string, number>;
-  my_reaction: string;
-  /** Reactions from others than the maker. */
-  total: number;
-}
-
+/** Own posts and comments, reactions from others to posts and games, jams entered. */
 export type StatKey = 'posts' | 'comments' | 'reactions' | 'jams';
 
 export interface KidCall {

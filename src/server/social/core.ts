@@ -9,8 +9,10 @@ import type { Store } from '../store';
 import { createAlerts } from './alerts';
 import type { Area } from './area';
 import { createFriends } from './friends';
+import { createGames } from './games';
 import { createMay } from './may';
 import { createInvites } from './people/invites';
+import { createMutes } from './people/mutes';
 import { createPeople } from './persons';
 import { createPrivacyChoices } from './privacy';
 import { createReports } from './reports';
@@ -42,7 +44,7 @@ export type Social = ReturnType<typeof createCore>;
 export const NOBODY = refuse(404, 'No one has that username.');
 
 export function createCore(parts: ServerParts) {
-  const { store, accounts, family, now } = parts;
+  const { store, accounts, family, published, now } = parts;
   const areas: Area[] = [];
   const friends = createFriends(store, now);
   const privacy = createPrivacyChoices(store);
@@ -54,6 +56,8 @@ export function createCore(parts: ServerParts) {
       for (const area of areas) area.alerted?.(to, alert);
     },
   });
+  const people = createPeople({ store, may, friends, now });
+  const tags = createTags({ store, may, family, alerts, now });
   return {
     ...parts,
     /** All areas, for what one asks of every other. Filled once all are made. */
@@ -63,9 +67,11 @@ export function createCore(parts: ServerParts) {
     may,
     alerts,
     isOfficial,
-    people: createPeople({ store, may, friends, now }),
+    people,
+    tags,
+    games: createGames({ store, published, people, may, tags, areas, now }),
     texts: createTexts({ store, family, alerts, now }),
-    tags: createTags({ store, may, family, alerts, now }),
+    mutes: createMutes(store, now),
     reports: createReports(store, now),
     invites: createInvites(store),
   };
