@@ -9,6 +9,8 @@ export interface DialogOptions {
   /** A wider box, for forms and lists. */
   wide?: boolean;
   role?: 'dialog' | 'alertdialog';
+  /** The mini player stays above it and can be used. */
+  withPlayer?: boolean;
 }
 
 export interface Dialog {
@@ -51,7 +53,8 @@ export function createDialog(
   box.ariaModal = 'true';
   box.tabIndex = -1;
   box.setAttribute('aria-labelledby', heading.id);
-  const overlay = h('div', { id, class: `overlay ${options.layer ?? ''}`, hidden: true }, box);
+  const classes = ['overlay', options.layer, options.withPlayer && 'withPlayer'];
+  const overlay = h('div', { id, class: classes.filter(Boolean).join(' '), hidden: true }, box);
   byId('dialogs').append(overlay);
 
   const dialog: Dialog = {
@@ -92,6 +95,8 @@ export function createDialog(
 function keepBehind(): void {
   const top = uppermost()?.overlay;
   byId('page').inert = top !== undefined;
+  const player = document.getElementById('bvlMini');
+  if (player) player.inert = top !== undefined && !top.matches('.withPlayer');
   for (const { overlay } of shown) overlay.inert = overlay !== top;
   byId('floating').inert = top?.matches('.question, .welcome') ?? false;
 }

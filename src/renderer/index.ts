@@ -13,6 +13,7 @@ import { startFirstRun } from './first-run';
 import { startGames } from './games';
 import { BvlIdeas, startIdeas } from './ideas';
 import { BvlMedia } from './pictures';
+import { startPlayer } from './player';
 import { BvlStarters, startReadyGames } from './ready-games';
 import { startRobloxImport } from './roblox-import';
 import { startSettings } from './settings';
@@ -56,3 +57,4 @@ startWebImport(() => {
 });
 startBanners();
 startFirstRun().catch(() => {});
+startPlayer();

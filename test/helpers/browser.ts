@@ -1,6 +1,7 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { type Browser, chromium } from 'playwright-core';
+import { FILE_MESSAGES } from '../../src/main/desktop/chromium/browser';
 import { findBrowser } from '../../src/main/desktop/chromium/find-browser';
 
 /** Drives the window on this user-data folder. It was started with the debugging port 0: any free one. */
@@ -20,5 +21,7 @@ export function launchBrowser(): Promise<Browser> {
   return chromium.launch({
     executablePath: findBrowser() ?? undefined,
     chromiumSandbox: process.getuid?.() !== 0,
+    // As the application's window.
+    args: FILE_MESSAGES,
   });
 }

@@ -68,6 +68,7 @@ function makeOverlay() {
   back.onclick = close;
   const dialog = createDialog('playServices', title, [back, content], {
     layer: 'welcome',
+    withPlayer: true,
     keys: { Escape: close },
   });
   dialog.box.removeAttribute('aria-labelledby');

@@ -50,6 +50,12 @@ const QUIET = [
 /** As in Electron: sounds play without a click first, and every asked-for window reaches the host, which refuses it. */
 const LIKE_ELECTRON = ['--autoplay-policy=no-user-gesture-required', '--disable-popup-blocking'];
 
+/**
+ * For the application's own window alone. An embedded player posts its messages to the page's origin,
+ * which for a file is "file://": without this switch, and unlike Electron, Chromium drops them unsaid.
+ */
+export const FILE_MESSAGES = ['--allow-file-access-from-files'];
+
 const PATIENCE_MS = 3000;
 
 export function startBrowser(options: BrowserOptions): Browser {

@@ -7,7 +7,7 @@ import { hasDisplay } from '../has-display';
 import { callRecorder, recordedShows } from '../recorder';
 import { ShutDown } from '../shut-down';
 import { userDataFolder } from '../user-data';
-import { type Browser, startBrowser } from './browser';
+import { type Browser, FILE_MESSAGES, startBrowser } from './browser';
 import { systemDialogs } from './dialogs';
 import { takeLock } from './lock';
 import { settlePermissions } from './permissions';
@@ -72,6 +72,7 @@ export function openChromium(): Desktop {
         height: options.height,
         headless,
         debugPort: process.env.BVL_DEBUG_PORT,
+        switches: FILE_MESSAGES,
       });
       services.bridge = readFileSync(builtFile('preload', 'chromium.js'), 'utf8');
       opened(browser);

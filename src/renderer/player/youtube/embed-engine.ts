@@ -26,11 +26,12 @@ export function embedCtl(id: string, host: EngineHost): YouTubeEngine {
   function load(video: string): void {
     state = null;
     time = 0;
+    const waits = host.paused();
     const query = [
       'rel=0',
       'playsinline=1',
       'iv_load_policy=3',
-      `autoplay=${host.paused() ? 0 : 1}`,
+      `autoplay=${waits ? 0 : 1}`,
       'enablejsapi=1',
       `origin=${encodeURIComponent(location.origin)}`,
     ].join('&');
@@ -47,6 +48,8 @@ export function embedCtl(id: string, host: EngineHost): YouTubeEngine {
       if (!host.onAir()) return made.remove();
       send({ event: 'listening', id: 'bvl' });
       command('setVolume', host.volume());
+      // Nor a press while it was loading.
+      if (host.paused() !== waits) command(waits ? 'playVideo' : 'pauseVideo');
     };
     frame = made;
     host.area.replaceChildren(made);
