@@ -96,7 +96,9 @@ function youTubeFrame({ errors, length }: { errors: Record<string, number>; leng
     parent.postMessage(JSON.stringify({ event, info }), to);
   const deliver = () =>
     post('infoDelivery', { playerState: state, currentTime: time, duration: length });
+  let buffering: ReturnType<typeof setTimeout> | undefined;
   const become = (next: number) => {
+    clearTimeout(buffering);
     state = next;
     post('onStateChange', next);
     deliver();
@@ -106,7 +108,7 @@ function youTubeFrame({ errors, length }: { errors: Record<string, number>; leng
   const start = () => {
     if (errors[id]) return post('onError', errors[id]);
     become(3);
-    setTimeout(() => become(1), 20);
+    buffering = setTimeout(() => become(1), 20);
   };
   setInterval(() => {
     if (state !== 1) return;
