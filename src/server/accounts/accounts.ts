@@ -47,6 +47,10 @@ export function createAccounts(store: Store, now: () => number) {
       ownerId = store.get<Account>('select id from accounts where username = ?', username)?.id;
     },
 
+    owner: (): Account | undefined =>
+      ownerId === undefined
+        ? undefined
+        : store.get<Account>('select id, username from accounts where id = ?', ownerId),
     isOwner: (account: Account) => account.id === ownerId,
 
     /** Answers what is wrong, as a text for the player, or null when the account is made. */

@@ -1,4 +1,5 @@
 import type { SocialGame } from '../../common/social/games';
+import type { Media } from '../../common/social/media';
 import type { Counters, NewestMessage } from '../../common/social/poll';
 import type { Account } from '../accounts/accounts';
 import type { Routes } from '../http';
@@ -42,6 +43,13 @@ export interface Area {
   /** What this area adds to a published game wherever it shows: reactions, whether it is saved. */
   ofGame?(viewer: Account, gameId: string): Partial<SocialGame>;
 
+  /** A group as its posts need it; only where this viewer may read them. */
+  groupFor?(viewer: Account, id: number): FeedGroup | undefined;
+  /** The pictures or the video of a post, in its order. */
+  mediaOf?(viewer: Account, ids: number[]): Media[] | undefined;
+  /** Whether the viewer keeps something in Saved, and in which folder. */
+  savedAs?(viewer: Who, kind: 'post' | 'game', id: string): { folder: number | null } | undefined;
+
   /** What counts for the level on a profile. */
   stats?(who: Who): Partial<Record<StatKey, number>>;
   /** For a parent: the groups of a kid, its calls of the last week. */
@@ -56,6 +64,17 @@ export interface Area {
 
   /** Told of each new alert, such as to send it to a phone. */
   alerted?(to: Who, alert: Alert): void;
+}
+
+export interface FeedGroup {
+  id: number;
+  name: string;
+  /** The viewer may write there now. */
+  canPost: boolean;
+  /** What the viewer posts waits for a moderator's yes. */
+  waits: boolean;
+  /** The viewer pins, approves and removes. */
+  moderates: boolean;
 }
 
 export interface AreaNews extends Partial<Counters> {

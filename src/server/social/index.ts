@@ -1,6 +1,7 @@
 import type { Routes } from '../http';
 import type { Area } from './area';
 import { createCore, type ServerParts, type Social } from './core';
+import { feedArea } from './feed/feed-area';
 import { parentsArea } from './parents/parents-area';
 import { peopleArea } from './people/people-area';
 import { pollRoutes } from './poll-routes';
@@ -9,7 +10,7 @@ import { pollRoutes } from './poll-routes';
  * One row for each subject. To add yours: write `(social: Social) => Area` in a file or folder of its
  * own here, with its own tables (`social.store.tables(area, steps)`), and name it in this list.
  */
-const AREAS: ((social: Social) => Area)[] = [peopleArea, parentsArea];
+const AREAS: ((social: Social) => Area)[] = [peopleArea, feedArea, parentsArea];
 
 /** The social part of the server. */
 export function createSocial(parts: ServerParts): { routes: Routes[]; may: Social['may'] } {

@@ -112,7 +112,7 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
     seePlaying: (viewer: Who, other: Who): boolean =>
       areFriends(viewer, other) && can(other, 'playing') && !privacy.of(other).hide_online,
 
-    /** Posts for friends, with pictures, stories, reels and albums; comment, vote and react there too. */
+    /** Posts for friends, with pictures, stories, reels and albums. */
     seePosts: (viewer: Who, author: Who): boolean =>
       isSame(viewer, author)
         ? isOpen(viewer)
@@ -122,6 +122,16 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
     /** Named as the maker of a game that anybody may play. */
     seeMaker: (viewer: Who, maker: Who): boolean =>
       isSame(viewer, maker) || seeMaker(viewer, maker),
+
+    /** What somebody says below a post of another's, which both of them see. */
+    seeComment: (viewer: Who, writer: Who): boolean =>
+      isSame(viewer, writer) || areFriends(viewer, writer) || mayMeet(viewer, writer),
+
+    /** Comment on a post, react to it and vote in its poll; `open`: in a group, or the brand's. */
+    answerPosts: (who: Who, author: Who, open = false): boolean =>
+      isSame(who, author)
+        ? isOpen(who)
+        : areFriends(who, author) || ((open || isOfficial(author)) && mayMeet(who, author)),
 
     /** What somebody wrote in a group or group chat where both are members. */
     seeInGroup: (viewer: Who, author: Who): boolean => !isBlocked(viewer, author),

@@ -1,0 +1,136 @@
+import type { ActivityPage, Area } from '../area';
+import type { Social } from '../core';
+import { commentRoutes } from './comment-routes';
+import { createFeed } from './feed-records';
+import { feedRoutes } from './feed-routes';
+import { postRoutes } from './post-routes';
+import type { PostRow } from './posts';
+
+const PAGE = 20;
+const FOUND = 20;
+
+/** Posts with their comments, reactions and polls. */
+export function feedArea(social: Social): Area {
+  const { friends, may, published } = social;
+  const feed = createFeed(social);
+
+  /** A page of what an account did; `rows` may be one longer than it. */
+  function page<Row>(rows: Row[], idOf: (row: Row) => number, item: (row: Row) => unknown) {
+    const shown = rows.slice(0, PAGE);
+    const last = shown.at(-1);
+    return {
+      items: shown.map(item),
+      more: rows.length > PAGE,
+      ...(last && { next: String(idOf(last)) }),
+    } satisfies ActivityPage;
+  }
+  const cursor = (before: string) => Number(before) || Number.MAX_SAFE_INTEGER;
+  const titleOf = ({ game }: PostRow) => (game ? published.find(game)?.title : undefined);
+  const named = (post: PostRow | undefined) =>
+    post ? post.text.slice(0, 60) || titleOf(post) || 'a post' : 'a post';
+
+  return {
+    routes: {
+      ...feedRoutes(social, feed),
+      ...postRoutes(social, feed),
+      ...commentRoutes(social, feed),
+    },
+
+    poll: (account, since) => ({ reactions: feed.reactions.received(account, since) }),
+
+    reportable: {
+      post(reporter, id) {
+        const row = feed.findPost(reporter, id);
+        return row && { about: feed.authorOf(row), evidence: row };
+      },
+      comment(reporter, id) {
+        const found = feed.findComment(reporter, id);
+        return found && { about: feed.authorOf(found.row), evidence: found };
+      },
+    },
+
+    find(viewer, words) {
+      const authors = [viewer, ...friends.of(viewer)].map(({ id }) => id);
+      const rows = feed.posts.list({ viewer, authors, words, limit: FOUND });
+      return {
+        posts: rows.filter((row) => feed.maySee(viewer, row)).map((row) => feed.post(viewer, row)),
+      };
+    },
+
+    activity: {
+      posts: (account, before) =>
+        page(
+          feed.posts.own(account, cursor(before), PAGE + 1),
+          ({ id }) => id,
+          (row) => {
+            const group = feed.groupFor(account, row.grp);
+            return {
+              ...{ id: row.id, post_id: row.id, text: row.text, at: row.at },
+              ...{ where: group?.name, game: titleOf(row) },
+              privacy: row.grp === null ? row.privacy : 'group',
+            };
+          },
+        ),
+      comments: (account, before) =>
+        page(
+          feed.comments.by(account, cursor(before), PAGE + 1),
+          ({ id }) => id,
+          ({ id, post, text, at }) => {
+            const on = feed.findPost(account, post);
+            return { id, text, at, on: named(on), ...(on && { post_id: on.id }) };
+          },
+        ),
+      reactions: (account, before) =>
+        page(
+          feed.reactions.by(account, cursor(before), PAGE + 1),
+          ({ rowid }) => rowid,
+          ({ rowid, target, id, kind, at }) => {
+            const comment = target === 'comment' ? feed.findComment(account, id) : undefined;
+            const post = target === 'post' ? feed.findPost(account, id) : comment?.on;
+            const text =
+              target === 'game'
+                ? (published.find(id)?.title ?? 'a game')
+                : (comment?.row.text.slice(0, 60) ?? named(post));
+            return {
+              ...{ id: rowid, text, at, reaction: kind, target, target_id: id },
+              ...(post && { post_id: post.id }),
+            };
+          },
+        ),
+    },
+
+    unreact(account, target, id) {
+      if (target !== 'post' && target !== 'comment' && target !== 'game') return false;
+      feed.reactions.set(account, target, id, '');
+      return true;
+    },
+
+    postsOf(viewer, author) {
+      if (!may.seePosts(viewer, author)) return [];
+      const rows = feed.posts.list({ viewer, authors: [author.id], limit: PAGE });
+      return rows.filter((row) => feed.maySee(viewer, row)).map((row) => feed.post(viewer, row));
+    },
+
+    postsBetween: (account, from, until) =>
+      feed.posts
+        .list({ viewer: account, authors: [account.id], from, until, limit: PAGE })
+        .map((row) => feed.post(account, row)),
+
+    ofGame: (viewer, id) => feed.reactions.of(viewer, 'game', id),
+
+    stats: (who) => ({
+      posts: feed.posts.count(who),
+      comments: feed.comments.count(who),
+      reactions: feed.reactions.received(who, 0),
+    }),
+
+    takeOut: (account) => ({
+      posts: feed.posts
+        .own(account, Number.MAX_SAFE_INTEGER, 100_000)
+        .map(({ text, at, game }) => ({ text, at, game })),
+      comments: feed.comments
+        .by(account, Number.MAX_SAFE_INTEGER, 100_000)
+        .map(({ text, at }) => ({ text, at })),
+    }),
+  };
+}

@@ -1,0 +1,220 @@
+import {
+  type Comment,
+  FLAIRS,
+  GENRES8,
+  type Mentions,
+  type Post,
+  type PostPage,
+  TAG,
+} from '../../../common/social/feed';
+import type { Account } from '../../accounts/accounts';
+import type { FeedGroup } from '../area';
+import type { Social } from '../core';
+import { type CommentRow, createComments } from './comment-store';
+import { createPolls } from './polls';
+import { createPosts, type PostRow } from './posts';
+import { createReactions } from './reactions';
+
+export type Feed = ReturnType<typeof createFeed>;
+
+/** Posts and comments as each viewer sees them. Never send one past `post` or `comment`. */
+export function createFeed(social: Social) {
+  const { store, may, people, tags, games, published, areas, now } = social;
+  const posts = createPosts(store, now);
+  const comments = createComments(store, now);
+  const reactions = createReactions(store, now);
+  const polls = createPolls(store, now);
+
+  const groupFor = (viewer: Account, id: number | null): FeedGroup | undefined =>
+    id === null ? undefined : first(areas, (area) => area.groupFor?.(viewer, id));
+
+  const authorOf = ({ account, username }: PostRow | CommentRow): Account => ({
+    id: account,
+    username,
+  });
+
+  function maySee(viewer: Account, post: PostRow): boolean {
+    const author = authorOf(post);
+    const isMine = author.id === viewer.id;
+    if (post.grp === null) return may.seePosts(viewer, author) && (isMine || post.privacy !== 'me');
+    const group = groupFor(viewer, post.grp);
+    const isShown = !post.is_pending || isMine || group?.moderates;
+    return Boolean(group && isShown && may.seeInGroup(viewer, author));
+  }
+
+  const mayAnswer = (viewer: Account, post: PostRow): boolean =>
+    !post.is_pending && may.answerPosts(viewer, authorOf(post), post.grp !== null);
+
+  /** Below a post of a friend stands what the friend's other friends say, whom the viewer may not know. */
+  const maySeeComment = (viewer: Account, comment: CommentRow, post: PostRow): boolean =>
+    post.grp === null
+      ? may.seeComment(viewer, authorOf(comment))
+      : may.seeInGroup(viewer, authorOf(comment));
+
+  function mentions(viewer: Account, kind: 'post' | 'comment', id: number): Mentions {
+    return Object.fromEntries(
+      tags.shown(kind, id).map((tagged) => {
+        const { username, display_name: name } = people.summary(viewer, tagged);
+        return [username.toLowerCase(), { username, name, link: may.seeMaker(viewer, tagged) }];
+      }),
+    );
+  }
+
+  /** A name that the viewer must not come by, such as that of a friend's little sister, is left out. */
+  const wordsFor = (viewer: Account, text: string): string =>
+    text.replace(TAG, (tag, name: string) => {
+      const tagged = people.byName(name);
+      return tagged && !may.seeMaker(viewer, tagged) ? 'a friend' : tag;
+    });
+
+  const isTagged = (viewer: Account, kind: 'post' | 'comment', id: number): boolean =>
+    tags.shown(kind, id).some((tagged) => tagged.id === viewer.id);
+
+  function post(viewer: Account, row: PostRow): Post {
+    const isMine = row.account === viewer.id;
+    const group = groupFor(viewer, row.grp);
+    const game = row.game && published.find(row.game);
+    const ids = JSON.parse(row.media) as number[];
+    const media = ids.length > 0 ? first(areas, (area) => area.mediaOf?.(viewer, ids)) : undefined;
+    const saved = first(areas, (area) => area.savedAs?.(viewer, 'post', String(row.id)));
+    const flair = FLAIRS.find(([key]) => key === row.flair);
+    return {
+      ...{ id: row.id, kind: row.kind, at: row.at, mine: isMine },
+      author: people.summary(viewer, authorOf(row)),
+      ...(group && { group: { id: group.id, name: group.name } }),
+      ...(row.edited_at && { edited_at: row.edited_at }),
+      pinned: row.is_pinned === 1,
+      pending: row.is_pending === 1,
+      text: wordsFor(viewer, row.text),
+      mentions: mentions(viewer, 'post', row.id),
+      poll: polls.of(viewer, row, mayAnswer(viewer, row)),
+      ...(game && { game: games.summary(game) }),
+      photos: media && media.length > 1 ? media : [],
+      ...(media?.length === 1 && { media: media[0] }),
+      ...reactions.of(viewer, 'post', row.id),
+      comment_count: comments.of(row.id).filter((comment) => maySeeComment(viewer, comment, row))
+        .length,
+      ...(isMine && { views: posts.views(row.id) }),
+      saved: Boolean(saved),
+      folder_id: saved?.folder ?? null,
+      can_pin: Boolean(group?.moderates && !row.is_pending),
+      can_edit: isMine,
+      can_delete: isMine || Boolean(group?.moderates),
+      tagged_me: isTagged(viewer, 'post', row.id),
+      privacy: row.privacy,
+      flair: flair ? { key: flair[0], label: flair[1] } : null,
+      genre: row.genre === null ? null : (GENRES8[row.genre] ?? null),
+      weekly: row.is_weekly === 1,
+    };
+  }
+
+  function comment(viewer: Account, row: CommentRow, on: PostRow): Comment {
+    const isMine = row.account === viewer.id;
+    // In a group a kid reads everybody, and answers friends.
+    const mayReply = mayAnswer(viewer, on) && (isMine || may.seeComment(viewer, authorOf(row)));
+    return {
+      ...{ id: row.id, at: row.at, mine: isMine, can_edit: isMine, can_react: mayReply },
+      ...(row.parent ? { parent_id: row.parent } : { can_reply: mayReply }),
+      ...(row.edited_at && { edited_at: row.edited_at }),
+      author: people.summary(viewer, authorOf(row)),
+      text: wordsFor(viewer, row.text),
+      mentions: mentions(viewer, 'comment', row.id),
+      can_delete:
+        isMine || on.account === viewer.id || Boolean(groupFor(viewer, on.grp)?.moderates),
+      tagged_me: isTagged(viewer, 'comment', row.id),
+      ...reactions.of(viewer, 'comment', row.id),
+    };
+  }
+
+  return {
+    ...{ posts, comments, reactions, polls },
+    ...{ groupFor, authorOf, maySee, mayAnswer, maySeeComment, post, comment },
+
+    /** A post that this viewer may see. */
+    findPost(viewer: Account, id: unknown): PostRow | undefined {
+      const found = posts.find(Number(id));
+      return found && maySee(viewer, found) ? found : undefined;
+    },
+
+    /** A comment that this viewer may see, with its post. */
+    findComment(viewer: Account, id: unknown): { row: CommentRow; on: PostRow } | undefined {
+      const row = comments.find(Number(id));
+      const on = row && posts.find(row.post);
+      const isThere = on && maySee(viewer, on) && maySeeComment(viewer, row, on);
+      return isThere ? { row, on } : undefined;
+    },
+
+    page(viewer: Account, row: PostRow): PostPage {
+      const all = comments.of(row.id);
+      const seen = all.filter((each) => maySeeComment(viewer, each, row));
+      return {
+        ...post(viewer, row),
+        comments: seen.map((each) => comment(viewer, each, row)),
+        comments_hidden: seen.length < all.length,
+        can_comment: mayAnswer(viewer, row),
+      };
+    },
+
+    /** Friends' tags of a text that was written or changed: new ones are asked for, missing ones go. */
+    setTags(
+      author: Account,
+      kind: 'post' | 'comment',
+      id: number,
+      text: string,
+      before = '',
+    ): void {
+      const now = taggedIn(text);
+      const old = taggedIn(before);
+      const name = people.displayName(author);
+      for (const username of now.filter((each) => !old.includes(each))) {
+        const friend = people.find(author, username);
+        const alert = `${name} tagged you in a ${kind}`;
+        if (friend && friend.id !== author.id) tags.add(author, friend, { kind, id, text, alert });
+      }
+      for (const username of old.filter((each) => !now.includes(each))) {
+        const friend = people.byName(username);
+        if (friend) tags.remove(kind, id, friend);
+      }
+    },
+
+    removeComment(id: number): void {
+      const row = comments.find(id);
+      const answers = row ? comments.of(row.post).filter(({ parent }) => parent === id) : [];
+      store.transaction(() => {
+        for (const each of [id, ...answers.map((answer) => answer.id)]) {
+          reactions.forget('comment', each);
+          tags.forget('comment', each);
+        }
+        comments.remove(id);
+      });
+    },
+
+    removePost(id: number): void {
+      store.transaction(() => {
+        for (const each of comments.of(id)) {
+          reactions.forget('comment', each.id);
+          tags.forget('comment', each.id);
+        }
+        reactions.forget('post', id);
+        tags.forget('post', id);
+        posts.remove(id);
+      });
+    },
+  };
+}
+
+function taggedIn(text: string): string[] {
+  return [...new Set([...text.matchAll(TAG)].map(([, name]) => name!.toLowerCase()))];
+}
+
+/** What the first area answers that knows of it. */
+function first<Item, Result>(
+  list: readonly Item[],
+  ask: (item: Item) => Result | undefined,
+): Result | undefined {
+  for (const item of list) {
+    const answer = ask(item);
+    if (answer !== undefined) return answer;
+  }
+  return undefined;
+}

@@ -1,0 +1,179 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import type { Comment, Post } from '../../src/common/social/feed';
+import { type LocalServer, localServer } from './local-server';
+import { befriend, grownUp, kid, openKid, type Person, teen } from './people';
+import { publishPack } from './publish-pack';
+
+const HOUR = 3_600_000;
+
+let server: LocalServer;
+let time: number;
+
+beforeEach(async () => {
+  time = Date.parse('2026-03-10T12:00:00Z');
+  server = await localServer({ now: () => time });
+});
+afterEach(() => server.close());
+
+const write = async (who: Person, text: string, more = {}): Promise<number> => {
+  const reply = await who('POST /social/posts', { text, privacy: 'friends', ...more });
+  if (reply.status !== 200) throw new Error(reply.j.error);
+  return reply.j.post.id;
+};
+const feedOf = async (who: Person, query = ''): Promise<Post[]> =>
+  (await who(`GET /social/feed${query}`)).j.posts;
+const texts = async (who: Person, query = '') => (await feedOf(who, query)).map(({ text }) => text);
+const pageOf = async (who: Person, id: number) => (await who(`GET /social/posts/${id}`)).j.post;
+const statusOf = async (reply: Promise<{ status: number }>) => (await reply).status;
+
+test('a child shows a game, a friend plays, likes and answers, and after a restart all is there', async () => {
+  const [mia, tom] = [await openKid(server, 'mia'), await openKid(server, 'tom')];
+  await befriend(mia, tom);
+  const { id: game } = await publishPack(mia);
+  const { id: post } = (await mia('POST /social/posts', { game_id: game })).j.post;
+
+  const [seen] = await feedOf(tom);
+  expect(seen).toMatchObject({ kind: 'game', author: { username: 'mia' }, mine: false });
+  expect(seen?.game?.badges[0]?.url).toMatch(new RegExp(`/play/${game}$`));
+  expect(seen).not.toHaveProperty('views');
+
+  const love = { target: 'post', id: post, kind: 'love' };
+  expect((await tom('POST /social/react', love)).j).toEqual({
+    reactions: { love: 1 },
+    my_reaction: 'love',
+  });
+  await tom('POST /social/react', { ...love, kind: 'wow' });
+  await tom('POST /social/posts/seen', { ids: [post, post, 999] });
+  await tom(`POST /social/posts/${post}/comments`, { text: 'So cool @[mia]!' });
+  expect((await mia('GET /social/poll')).j).toMatchObject({ reactions: 1 });
+
+  await server.restart();
+  expect(await pageOf(mia, post)).toMatchObject({
+    ...{ reactions: { wow: 1 }, my_reaction: '', views: 1, comment_count: 1 },
+    comments: [
+      {
+        text: 'So cool @[mia]!',
+        mentions: { mia: { username: 'mia', link: true } },
+        tagged_me: true,
+      },
+    ],
+  });
+  await mia(`POST /social/posts/${post}/delete`, {});
+  expect(await feedOf(tom)).toEqual([]);
+});
+
+test('who is no friend gets nothing of a child’s posts, and cannot answer past the page', async () => {
+  const [mia, eve] = [await openKid(server, 'mia'), await grownUp(server, 'eve')];
+  const post = await write(mia, 'My dog is sick', {
+    poll: { options: ['Oh no', 'Poor dog'], ends: 24 },
+  });
+  const tries = (who: Person) =>
+    Promise.all([
+      statusOf(who(`GET /social/posts/${post}`)),
+      statusOf(who(`POST /social/posts/${post}/comments`, { text: 'Hi' })),
+      statusOf(who('POST /social/react', { target: 'post', id: post, kind: 'like' })),
+      statusOf(who(`POST /social/polls/${post}/vote`, { choice: 0 })),
+      statusOf(who(`POST /social/posts/${post}/edit`, { text: 'Hi' })),
+      statusOf(who(`POST /social/posts/${post}/delete`, {})),
+    ]);
+  expect(await tries(eve)).toEqual([404, 404, 404, 404, 404, 404]);
+  expect(await feedOf(eve)).toEqual([]);
+
+  // A friend may answer, and from the moment of the block has the rights of a stranger.
+  const ann = await teen(server, 'ann');
+  await befriend(mia, ann);
+  expect(await tries(ann)).toEqual([200, 200, 200, 200, 403, 403]);
+  await mia('POST /social/friends/block', { username: 'ann' });
+  expect(await tries(ann)).toEqual([404, 404, 404, 404, 404, 404]);
+  expect((await pageOf(mia, post)).comments).toEqual([]);
+  expect(await statusOf((await kid(server, 'kim'))('POST /social/posts', { text: 'Hi' }))).toBe(
+    403,
+  );
+});
+
+test('below a post of a common friend, a child and a stranger neither read nor name each other', async () => {
+  const mia = await openKid(server, 'mia');
+  const [ann, eve, bob] = [
+    await teen(server, 'ann'),
+    await grownUp(server, 'eve'),
+    await teen(server, 'bob'),
+  ];
+  for (const friend of [mia, eve, bob]) await befriend(ann, friend);
+  const post = await write(ann, 'Building with @[mia] and @[bob] and @[nobody]');
+  for (const who of [mia, eve, bob]) {
+    await who(`POST /social/posts/${post}/comments`, { text: `I am ${who.username}` });
+  }
+  const seen = async (who: Person) => {
+    const page = await pageOf(who, post);
+    const comments = page.comments.map(({ author }: Comment) => author.username);
+    return [page.text.slice(14), comments.join(), page.comment_count, page.comments_hidden];
+  };
+  expect(await seen(ann)).toEqual(['@[mia] and @[bob] and @[nobody]', 'mia,eve,bob', 3, false]);
+  expect(await seen(mia)).toEqual(['@[mia] and a friend and @[nobody]', 'mia', 1, true]);
+  expect(await seen(eve)).toEqual(['a friend and @[bob] and @[nobody]', 'eve,bob', 2, true]);
+  const [first] = (await pageOf(ann, post)).comments;
+  const answer = { text: 'Hello little one', parent_id: first.id };
+  expect(await statusOf(eve(`POST /social/posts/${post}/comments`, answer))).toBe(404);
+  expect(
+    await statusOf(eve('POST /social/react', { target: 'comment', id: first.id, kind: 'like' })),
+  ).toBe(404);
+});
+
+test('“Only me” is for nobody else, and what others read is filtered, edits and polls too', async () => {
+  const [ann, bob] = [await teen(server, 'ann'), await teen(server, 'bob')];
+  await befriend(ann, bob);
+  const post = await write(ann, 'Dear diary @[bob]', { privacy: 'me' });
+  expect([await texts(ann), await texts(bob)]).toEqual([['Dear diary @[bob]'], []]);
+  expect((await bob('GET /social/poll')).j.notif_unread).toBe(0);
+  await ann(`POST /social/posts/${post}/privacy`, { privacy: 'friends' });
+  expect(await texts(bob)).toEqual(['Dear diary @[bob]']);
+  expect((await bob('GET /social/poll')).j.notif_unread).toBe(1);
+
+  const bad = 'Call me: 613 555 0199 22';
+  const poll = { options: ['Yes', bad], ends: 0 };
+  expect(await statusOf(ann('POST /social/posts', { text: bad }))).toBe(400);
+  expect(await statusOf(ann('POST /social/posts', { text: 'Call?', poll }))).toBe(400);
+  expect(await statusOf(ann(`POST /social/posts/${post}/edit`, { text: bad }))).toBe(400);
+  expect(await statusOf(bob(`POST /social/posts/${post}/comments`, { text: bad }))).toBe(400);
+  expect(await texts(bob)).toEqual(['Dear diary @[bob]']);
+});
+
+test('a poll counts each vote once, lets it be taken back, and ends', async () => {
+  const [ann, bob] = [await teen(server, 'ann'), await teen(server, 'bob')];
+  await befriend(ann, bob);
+  const ask = (options: string[]) =>
+    ann('POST /social/posts', { text: 'Which?', poll: { options, ends: 24 } });
+  expect(await statusOf(ask(['Red', 'red']))).toBe(400);
+  const { id } = (await ask(['Red', 'Blue'])).j.post;
+  const vote = async (choice: unknown) => bob(`POST /social/polls/${id}/vote`, { choice });
+  await vote(0);
+  expect((await vote(1)).j.poll).toMatchObject({
+    ...{ total: 1, mine: 1, can_vote: true, closed: false, can_end: false },
+    closes_at: time + 24 * HOUR,
+    options: [
+      { text: 'Red', count: 0 },
+      { text: 'Blue', count: 1 },
+    ],
+  });
+  expect((await vote(null)).j.poll).toMatchObject({ total: 0, mine: null });
+  expect((await vote(2)).status).toBe(400);
+  expect(await statusOf(bob(`POST /social/polls/${id}/end`, {}))).toBe(403);
+  time += 24 * HOUR;
+  const late = await vote(0);
+  expect([late.status, late.j.poll.closed, late.j.poll.total]).toEqual([403, true, 0]);
+});
+
+test('the feed comes in pages, by time, by tag or with the best first', async () => {
+  const [ann, bob] = [await teen(server, 'ann'), await teen(server, 'bob')];
+  await befriend(ann, bob);
+  for (let n = 1; n <= 21; n++) await write(ann, `Post ${n}`, n % 10 ? {} : { flair: 'help' });
+  const first = await bob('GET /social/feed');
+  expect([first.j.posts.length, first.j.more]).toEqual([20, true]);
+  const last = first.j.posts.at(-1).id;
+  expect(await texts(bob, `?before=${last}`)).toEqual(['Post 1']);
+  expect(await texts(bob, '?flair=help')).toEqual(['Post 20', 'Post 10']);
+  const { id } = (await feedOf(bob))[17]!;
+  await bob('POST /social/react', { target: 'post', id, kind: 'fire' });
+  expect((await texts(bob, '?sort=best')).slice(0, 2)).toEqual(['Post 4', 'Post 21']);
+  expect(await texts(bob, '?sort=best&page=1')).toEqual(['Post 1']);
+});
