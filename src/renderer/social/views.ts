@@ -2,6 +2,7 @@ import { feedView } from './feed/feed-view';
 import { postView } from './feed/post-view';
 import { closeFriendsView } from './frame/close-friends-view';
 import { soundsView } from './frame/sounds-view';
+import { themeView } from './frame/theme-view';
 import type { View, ViewName } from './panel';
 
 /** Every screen, each a row. Only this file imports a `…-view.ts`. */
@@ -10,4 +11,5 @@ export const views: Partial<Record<ViewName, View>> = {
   feed: feedView,
   post: postView,
   sounds: soundsView,
+  theme: themeView,
 };

@@ -85,7 +85,7 @@ export function closeLayer(panel: Panel): void {
 export function closeRow(panel: Panel): HTMLElement {
   return h(
     'div',
-    { class: 'vs-row vs-end' },
+    { class: 'vs-row vs-end vs-close' },
     h('button', { type: 'button', text: 'Close', on: { click: () => closeLayer(panel) } }),
   );
 }

@@ -1,5 +1,6 @@
 import { h } from '../../elements';
 import type { Panel, ViewName } from '../panel';
+import { soundPrefs } from './sounds';
 
 /** The head of a screen behind another: a way back, and its title. */
 export function subHead(panel: Panel, title: string, back: ViewName = 'me'): HTMLElement {
@@ -15,6 +16,15 @@ export function subHead(panel: Panel, title: string, back: ViewName = 'me'): HTM
     }),
     h('b', { text: title }),
   );
+}
+
+/** Leads to the sounds, and shows when they are all off. */
+export function soundBtn(panel: Panel): HTMLElement {
+  return h('button', {
+    type: 'button',
+    text: soundPrefs().mute ? '🔇 Sounds' : '🔊 Sounds',
+    on: { click: () => panel.show('sounds') },
+  });
 }
 
 /** Opens the search, which leads back to this screen. */
