@@ -5,13 +5,17 @@ import { forgetPhotos } from './frame/avatar';
 import { buildSheet } from './frame/build-sheet';
 import { seenReacts, seesReacts, tellHost } from './frame/counters';
 import { cleanDialog, trapFocus } from './frame/dialogs';
+import { fbInvite } from './frame/facebook-invite';
+import type { InviteWelcome } from './frame/frame-state';
 import { gateCard } from './frame/gate';
+import { acceptInvite, welcomeCard } from './frame/invite';
 import { errText, note } from './frame/notes';
 import { polling } from './frame/poll';
 import { playSound } from './frame/sounds';
 import { drawHead } from './frame/tabs';
 import { audioCtx } from './frame/tones';
 import type { Layout, MountOptions, Panel, ViewArgument, ViewName } from './panel';
+import { type ShareTarget, share } from './people/share-sheet';
 import { pollNews } from './poll-news';
 import { panelState } from './state';
 import { views } from './views';
@@ -20,6 +24,15 @@ import { views } from './views';
 export interface SocialController {
   show: Panel['show'];
   render: Panel['render'];
+  /** Invites people, or shares a game. */
+  share(target?: ShareTarget): Promise<void>;
+  /** Takes the invite that a new account came with. */
+  acceptInvite(code: string): Promise<unknown>;
+  fbInvite(): Promise<void>;
+  /** Greets a new player on the feed. */
+  welcome(record?: InviteWelcome | null): Promise<void>;
+  /** Shows the parents' page, with the code of a link filled in. */
+  openParent(code?: string | null): Promise<void>;
   /** Opens the choice of where a new game lives. */
   builder(engine?: string): void;
   /** Shows the feed, whose composer begins with this text. */
@@ -108,6 +121,7 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
         seenReacts(panel);
         tellHost(panel);
       }
+      if (view !== 'parent') state.parentCode = null;
       views[view]?.keep?.(state, argument, sub, from);
       clearLayer();
       await panel.render();
@@ -168,6 +182,7 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
     panel.drawHead();
     body.replaceChildren();
     if (message) body.append(note(message, 'vs-err'));
+    if (state.welcome && state.view === 'feed') body.append(welcomeCard(panel));
     const { view } = panel;
     const gate = view?.open ? null : gateCard(panel);
     if (gate) body.append(gate);
@@ -185,6 +200,17 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
     show: panel.show,
     render: panel.render,
     state,
+    share: (target = {}) => share(panel, target),
+    acceptInvite: (code) => acceptInvite(panel, code),
+    fbInvite: () => fbInvite(panel),
+    welcome(record) {
+      state.welcome = record ?? {};
+      return panel.show('feed');
+    },
+    openParent(code) {
+      state.parentCode = code ?? null;
+      return panel.show('parent');
+    },
     builder: (engine) => buildSheet(panel, engine),
     postDraft(text) {
       const draft = (text ?? '').slice(0, DRAFT_LENGTH);

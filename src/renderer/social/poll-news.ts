@@ -1,5 +1,6 @@
 import type { PollNews } from './frame/poll';
 import { alertSound, onlineSounds } from './frame/poll-sounds';
+import { pokeNote } from './people/pokes';
 
 /** What the areas do with each reply of the server to a poll, in this order. */
-export const pollNews: readonly PollNews[] = [alertSound, onlineSounds];
+export const pollNews: readonly PollNews[] = [alertSound, onlineSounds, pokeNote];

@@ -1,12 +1,20 @@
 import { type FeedState, feedState } from './feed/feed-state';
 import { type FrameState, frameState } from './frame/frame-state';
 import type { ViewName } from './panel';
+import { type ParentsState, parentsState } from './parents/parents-state';
+import { type PeopleState, peopleState } from './people/people-state';
 
 /** Everything one panel knows. Each area declares its own fields in its `…-state.ts`; they are joined here. */
-export interface PanelState extends FrameState, FeedState {
+export interface PanelState extends FrameState, FeedState, ParentsState, PeopleState {
   view: ViewName;
 }
 
 export function panelState(view: ViewName, visible: boolean): PanelState {
-  return { view, ...frameState(visible), ...feedState() };
+  return {
+    view,
+    ...frameState(visible),
+    ...feedState(),
+    ...parentsState(),
+    ...peopleState(),
+  };
 }

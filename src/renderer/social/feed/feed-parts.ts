@@ -1,5 +1,7 @@
 import type { Post } from '../../../common/social/feed';
 import type { Panel } from '../panel';
+import { share } from '../people/share-sheet';
+import { welcomeFeed, welcomeTop } from '../people/welcome';
 
 /** Fills its place in the feed when its own answer has come, or leaves it empty. */
 type Fill = (panel: Panel, slot: HTMLElement) => unknown;
@@ -26,8 +28,8 @@ export const feedParts: FeedParts = {
   reelsRow: null,
   birthdayCard: null,
   memoryCard: null,
-  welcomeTop: null,
-  welcomeFeed: null,
+  welcomeTop,
+  welcomeFeed,
   feedCards: null,
-  share: null,
+  share,
 };

@@ -3,6 +3,7 @@ import type { AccessRights } from '../../../common/social/people';
 import { h } from '../../elements';
 import type { Panel } from '../panel';
 import type { PanelState } from '../state';
+import { acceptInvite } from './invite';
 import { errText } from './notes';
 
 /** What stands between the account and other people: its age is not known, or a parent has to say yes. */
@@ -71,5 +72,6 @@ function grownUpCard(panel: Panel): HTMLElement {
 export async function setAge(panel: Panel, over13: boolean): Promise<void> {
   const reply = await panel.call('/social/age', { method: 'POST', body: { over13 } });
   if (reply.ok) panel.state.access = reply.j.access as AccessRights;
-  await panel.render(reply.ok ? null : errText(reply));
+  if (reply.ok && panel.state.invite) await acceptInvite(panel, panel.state.invite);
+  else await panel.render(reply.ok ? null : errText(reply));
 }

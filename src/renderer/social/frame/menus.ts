@@ -1,8 +1,10 @@
 import { BRAND } from '../../../common/social/people';
 import { h } from '../../elements';
 import type { Panel, ViewName } from '../panel';
+import { share } from '../people/share-sheet';
 import { buildSheet } from './build-sheet';
 import { closeLayer, closeRow, dialog } from './dialogs';
+import { fbInvite } from './facebook-invite';
 import { soundPrefs } from './sounds';
 import { THEME_LABEL, themePref } from './theme';
 
@@ -54,6 +56,13 @@ export function appMenu(panel: Panel): void {
       onMyGames && ['myGames', '📂', 'My games', onMyGames, 'Play, keep building, rename'],
       ['build', '🎮', 'Build a game', () => buildSheet(panel)],
       to('openMe', '🙂', 'My profile', 'me'),
+      ['invite', '➕', 'Invite friends', () => share(panel, {})],
+      options.layout === 'page' && [
+        'fbInviteMenu',
+        '📘',
+        'Invite from Facebook',
+        () => fbInvite(panel),
+      ],
       to('openSaved', '🔖', 'Saved', 'saved'),
       to('openMusic', '🎵', 'Music', 'music', 'Search songs, Trending, play'),
       to('openPlaylists', '📃', 'My Playlists', 'watch', 'YouTube + Vellumo videos'),

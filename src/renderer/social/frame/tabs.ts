@@ -1,9 +1,11 @@
 import { BRAND } from '../../../common/social/people';
 import { h } from '../../elements';
 import type { Panel, ViewName } from '../panel';
+import { share } from '../people/share-sheet';
 import type { PanelState } from '../state';
 import { avatar } from './avatar';
 import { buildSheet } from './build-sheet';
+import { fbInvite } from './facebook-invite';
 import { appMenu, newMenu } from './menus';
 import { nBadge } from './pieces';
 
@@ -32,6 +34,7 @@ const DOCK: readonly Tab[] = [
   { view: 'friends', icon: '👫', label: 'Friends', count: (state) => state.requests },
   { view: 'notifs', icon: '🔔', label: 'Alerts', count: (state) => state.nunread },
   { view: 'me', icon: '🙂', label: 'Me' },
+  { act: 'invite', icon: '➕', label: 'Invite', press: (panel) => () => share(panel, {}) },
 ];
 
 const APP: readonly Tab[] = [
@@ -152,6 +155,8 @@ function appBar(panel: Panel): HTMLElement {
     sign(() => newMenu(panel), '＋', 'New post or game', 'newPost'),
     panel.has('search') && sign(find, '🔍', 'Search', 'openSearch'),
     talks,
+    panel.options.layout === 'page' &&
+      sign(() => fbInvite(panel), '📘', 'Invite from Facebook', 'fbInvite'),
     closeButton(panel),
   );
 }

@@ -1,6 +1,7 @@
 import { portalLink } from '../../../common/sites';
+import { cleanCode, showCode } from '../../../common/social/parent-code';
 import { confirmLine } from '../../family/confirm-routes';
-import { ok, type Routes, refuse, text } from '../../http';
+import { ok, type Routes, refuse } from '../../http';
 import type { Social } from '../core';
 import { linkedKid } from './linked-kid';
 
@@ -28,15 +29,14 @@ export function linkRoutes(social: Social): Routes {
 
     'POST /parent/code': accounts.signedIn((_request, account) => {
       const code = family.newCode(account);
-      const show = `${code.slice(0, 5)}-${code.slice(5)}`;
-      return ok({ code, show, link: portalLink(`/Vellumo?parent=${code}`) });
+      return ok({ code, show: showCode(code), link: portalLink(`/Vellumo?parent=${code}`) });
     }),
 
     'POST /parent/link': accounts.signedIn((request, account) => {
       const { body } = request;
       if (family.ageOf(account) === 'kid') return refuse(403, KID_AS_PARENT);
       if (body.adult !== true) return refuse(403, NOT_ADULT);
-      const kid = family.link(account, codeIn(text(body.code)));
+      const kid = family.link(account, cleanCode(body.code));
       if (!kid) return refuse(404, NO_CODE);
       log(confirmLine(family, request, account, kid));
       alerts.add(kid, {
@@ -56,13 +56,4 @@ export function linkRoutes(social: Social): Routes {
       return ok({});
     }),
   };
-}
-
-/** A code as it was typed, or the link that carries it. */
-function codeIn(typed: string): string {
-  return typed
-    .toLowerCase()
-    .replace(/^.*[?&]parent=/, '')
-    .replace(/[^a-z0-9]/g, '')
-    .slice(0, 10);
 }

@@ -1,0 +1,90 @@
+import type { WaitingTag } from '../../../common/social/parents';
+import { h } from '../../elements';
+import { note } from '../frame/notes';
+import type { Panel } from '../panel';
+import { ago, counted, errText } from './texts';
+
+type Call = Panel['call'];
+
+/** The tags of a kid that nobody sees yet. */
+export async function showTags(call: Call, path: string, box: HTMLElement): Promise<void> {
+  const reply = await call(`${path}/tags`);
+  box.replaceChildren();
+  if (!reply.ok) {
+    box.append(note(errText(reply), 'vs-err'));
+    return;
+  }
+  const {
+    count = 0,
+    waiting = false,
+    tags = [],
+  } = reply.j as {
+    count?: number;
+    waiting?: boolean;
+    tags?: WaitingTag[];
+  };
+  if (count === 0) {
+    box.append(note('No tags waiting. 👍'));
+    return;
+  }
+  if (waiting) {
+    box.append(
+      note(
+        `${counted(count, 'tag')} waiting. Names and Approve open after the check; you can Remove now.`,
+      ),
+    );
+  }
+  for (const tag of tags) {
+    const row = tagRow(call, path, tag, waiting, () => {
+      row.remove();
+      if (!box.querySelector('.vs-tag')) void showTags(call, path, box);
+    });
+    box.append(row);
+  }
+}
+
+function tagRow(
+  call: Call,
+  path: string,
+  { kind, id, by, at, text }: WaitingTag,
+  waiting: boolean,
+  onDone: () => void,
+): HTMLElement {
+  const problem = h('small', { class: 'vs-err', 'aria-live': 'polite' });
+  const who = by ? `${by.display_name} (@${by.username})` : 'A friend';
+  const action = (name: string, label: string) => {
+    const made = h('button', {
+      type: 'button',
+      class: 'vs-small',
+      'data-act': `${name}Tag`,
+      text: label,
+    });
+    made.onclick = async () => {
+      made.disabled = true;
+      const body = { kind, id, action: name };
+      const reply = await call(`${path}/tags`, { method: 'POST', body });
+      made.disabled = false;
+      if (reply.ok) onDone();
+      else problem.textContent = errText(reply);
+    };
+    return made;
+  };
+  return h(
+    'div',
+    { class: 'vs-tag', 'data-tag': id },
+    h(
+      'p',
+      null,
+      h('b', { text: who }),
+      ` in a ${kind === 'comment' ? 'comment' : 'post'} · ${ago(at)}`,
+    ),
+    text && h('p', { class: 'vs-quote', text }),
+    h(
+      'div',
+      { class: 'vs-row' },
+      !waiting && action('approve', '✔ Approve'),
+      action('remove', '✖ Remove'),
+    ),
+    problem,
+  );
+}

@@ -1,0 +1,21 @@
+import type { Panel } from '../panel';
+import type { NotificationItem } from './notifications-view';
+
+/** Opens an event, or the conversation of an answered message. False: it is neither. */
+export async function openNotifTarget(
+  panel: Panel,
+  { target, actor }: Pick<NotificationItem, 'target' | 'actor'>,
+): Promise<boolean> {
+  if (!target) return false;
+  if (target.kind === 'event') {
+    await panel.show('event', Number(target.id));
+    return true;
+  }
+  if (target.kind !== 'thread') return false;
+  const [kind, , scope] = String(target.id).split(':');
+  if (kind === 'dm' && actor) await panel.show('chat', actor.username);
+  else if (kind === 'chat') await panel.show('gchat', Number(scope));
+  else if (kind === 'group') await panel.show('group', Number(scope), 'chat');
+  else return false;
+  return true;
+}

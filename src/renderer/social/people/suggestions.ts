@@ -1,0 +1,68 @@
+import type { PersonSummary } from '../../../common/social/people';
+import { h } from '../../elements';
+import { avatar } from '../frame/avatar';
+import { errText, flash } from '../frame/notes';
+import type { Panel } from '../panel';
+
+type Suggestion = PersonSummary & { why: string };
+
+/** "People you may know". Nobody under 13 is shown any, or is ever among them. */
+export async function suggestions(panel: Panel, slot: HTMLElement): Promise<void> {
+  if (panel.state.access?.age !== 'teen') return;
+  const reply = await panel.call('/social/suggestions');
+  const { suggestions: people = [] } = reply.j as { suggestions?: Suggestion[] };
+  if (!reply.ok || people.length === 0) return;
+  slot.append(
+    h('h3', { text: '✨ People you may know' }),
+    h(
+      'div',
+      { class: 'vs-list' },
+      people.map((person) => row(panel, person)),
+    ),
+  );
+}
+
+function row(panel: Panel, { username, display_name, avatar: face, why }: Suggestion): HTMLElement {
+  const add = h('button', {
+    type: 'button',
+    class: 'vs-small',
+    'data-act': 'addSuggested',
+    text: '➕ Add',
+  });
+  add.onclick = async () => {
+    add.disabled = true;
+    const reply = await panel.call('/social/friends/request', {
+      method: 'POST',
+      body: { username },
+    });
+    add.disabled = reply.ok;
+    if (reply.ok) add.textContent = 'Sent';
+    else flash(panel, errText(reply), 'vs-err');
+  };
+  const hide = h('button', {
+    type: 'button',
+    class: 'vs-icon vs-ghost',
+    title: 'Not now',
+    'aria-label': `Hide ${display_name}`,
+    text: '✕',
+  });
+  hide.onclick = async () => {
+    hide.disabled = true;
+    await panel.call('/social/suggestions/hide', { method: 'POST', body: { username } });
+    made.remove();
+  };
+  const made = h(
+    'div',
+    { class: 'vs-item', 'data-user': username },
+    avatar(face),
+    h(
+      'button',
+      { type: 'button', class: 'vs-words', on: { click: () => panel.show('profile', username) } },
+      h('b', { text: display_name }),
+      h('small', { text: why }),
+    ),
+    add,
+    hide,
+  );
+  return made;
+}

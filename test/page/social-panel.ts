@@ -1,0 +1,115 @@
+import type { ServerReply } from '../../src/common/server-reply';
+import type { SocialController } from '../../src/renderer/social';
+import type { ViewName } from '../../src/renderer/social/panel';
+import { type PageBrowser, startPageBrowser, type TestPage } from './page';
+
+/** Answers "GET /social/me" and its like: a person of the local server, or `replies()`. */
+export type Ask = (request: string, body?: object) => Promise<{ status: number; j: unknown }>;
+
+export interface PanelPlace {
+  view?: ViewName;
+  layout?: 'dock' | 'page' | 'full';
+  /** The window, which the panel fills. */
+  width?: number;
+  height?: number;
+}
+
+export interface TestPanel extends TestPage {
+  /** What the panel asked for, as "POST /social/poke", with what it sent. */
+  asked: [request: string, body?: unknown][];
+  /** What its host was asked to do: "open", "copy", "makeGame". */
+  host: [name: string, value?: unknown][];
+  /** Does something with the panel's controller, inside the page. */
+  control<T>(act: (panel: SocialController) => T | Promise<T>): Promise<T>;
+  close(): Promise<void>;
+}
+
+declare const window: {
+  BvlSocial: { mount(host: Element, options: object): SocialController };
+  askPanel(path: string, options?: object): Promise<ServerReply>;
+  tellPanel(name: string, value?: unknown): Promise<boolean>;
+  panel: SocialController;
+};
+
+type Given = object | ((body?: Record<string, unknown>) => object | Promise<object>);
+
+const ME = {
+  username: 'mia',
+  display_name: 'Mia',
+  avatar: { c: 3, f: 1 },
+  access: { age: 'teen', friends: true, messages: true, pokes: true, groups: true },
+};
+
+/**
+ * Replies that the test chooses, by request. A status other than 200 stands in `status`; what is not
+ * there gets 404.
+ */
+export function replies(given: Record<string, Given>): Ask {
+  const all: Record<string, Given> = {
+    'GET /social/me': ME,
+    'GET /social/config': { media: true, reactions: ['like'] },
+    'GET /social/poll': { unread: 0, requests: 0, now: Date.now(), access: ME.access },
+    ...given,
+  };
+  return async (request, body) => {
+    const answer = all[request] ?? all[request.replace(/\?.*$/, '')];
+    if (!answer) return { status: 404, j: { error: `No reply to ${request}` } };
+    const made = await (typeof answer === 'function' ? answer(body as never) : answer);
+    const { status = 200, ...j } = made as { status?: number };
+    return { status, j };
+  };
+}
+
+/** Opens social panels on pages of their own. Close it at the end. */
+export async function panelBrowser() {
+  const browser: PageBrowser = await startPageBrowser();
+  return {
+    close: () => browser.close(),
+    async open(ask: Ask, place: PanelPlace = {}): Promise<TestPanel> {
+      const { view = 'feed', layout = 'dock', width = 380, height = 760 } = place;
+      const test = await browser.open(undefined, { size: { width, height } });
+      const asked: TestPanel['asked'] = [];
+      const host: TestPanel['host'] = [];
+      await test.page.exposeFunction(
+        'askPanel',
+        async (path: string, options: { method?: string; body?: object } = {}) => {
+          const request = `${options.method ?? 'GET'} ${path}`;
+          asked.push(options.body ? [request, options.body] : [request]);
+          const { status, j } = await ask(request, options.body);
+          return { ok: status < 400, status, j };
+        },
+      );
+      await test.page.exposeFunction('tellPanel', (name: string, value?: unknown) => {
+        host.push(value === undefined ? [name] : [name, value]);
+        return true;
+      });
+      await test.page.evaluate(
+        ([startView, how]) => {
+          const place = document.createElement('div');
+          place.style.cssText = 'position: fixed; inset: 0; z-index: 1000';
+          document.body.append(place);
+          return new Promise<void>((drawn) => {
+            window.panel = window.BvlSocial.mount(place, {
+              onRender: () => drawn(),
+              ...{ layout: how, startView, visible: true },
+              call: window.askPanel,
+              open: (address: string) => window.tellPanel('open', address),
+              copy: (text: string) => window.tellPanel('copy', text),
+              onMakeGame: () => window.tellPanel('makeGame'),
+              onMyGames: () => window.tellPanel('myGames'),
+            });
+          });
+        },
+        [view, layout] as const,
+      );
+      return {
+        ...test,
+        asked,
+        host,
+        control: async (act) =>
+          (await test.page.evaluate(`(${act})(window.panel)`)) as Awaited<ReturnType<typeof act>>,
+        close: () => test.page.close(),
+      };
+    },
+  };
+}
