@@ -12,6 +12,7 @@ import { createWallets } from './credits/wallets';
 import { confirmRoutes } from './family/confirm-routes';
 import { createDoings } from './family/doings';
 import { createFamily } from './family/family';
+import { createAccountEnd } from './games/account-end';
 import { arcadeRoutes } from './games/arcade-routes';
 import { earnRoutes, sellItem } from './games/earn-routes';
 import { gameRoutes } from './games/game-routes';
@@ -91,14 +92,15 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
       folder: join(stateFolder, 'published'),
       listGame: (creator, id, title) => remixes.publish(creator, id, '', title),
     });
-    const social = createSocial({
-      ...{ store, accounts, family, doings, library, published, log, now },
-      folder: join(stateFolder, 'social'),
-      checkPictures: createPictureCheck(provider, log),
-    });
     const plans = createOnlinePlans(store, now);
     const shop = createShop(store, family, now);
     const noPay = 'Go on without paying';
+    const social = createSocial({
+      ...{ store, accounts, family, doings, library, published, log, now },
+      money: createAccountEnd({ store, published, plans, now }),
+      folder: join(stateFolder, 'social'),
+      checkPictures: createPictureCheck(provider, log),
+    });
     const payments = createPayments(store, {
       plan: { press: noPay, done: startPaidPlan(plans) },
       buy: { press: noPay, done: sellItem({ plans, published, shop }) },

@@ -51,7 +51,7 @@ export function createAccounts(store: Store, now: () => number) {
       ownerId === undefined
         ? undefined
         : store.get<Account>('select id, username from accounts where id = ?', ownerId),
-    isOwner: (account: Account) => account.id === ownerId,
+    isOwner: (account: Pick<Account, 'id'>) => account.id === ownerId,
 
     /** Answers what is wrong, as a text for the player, or null when the account is made. */
     async register(username: string, password: string): Promise<string | null> {
@@ -83,6 +83,23 @@ export function createAccounts(store: Store, now: () => number) {
       store.run('insert into tokens (hash, account) values (?, ?)', hashOf(token), found.id);
       return { account: { id: found.id, username: found.username }, token };
     },
+
+    async isPassword({ id }: Account, password: string): Promise<boolean> {
+      const kept = store.get<{ salt: string; password_hash: string }>(
+        'select salt, password_hash from accounts where id = ?',
+        id,
+      );
+      if (!kept) return false;
+      const given = await derive(password, kept.salt, KEY_BYTES);
+      return timingSafeEqual(given, Buffer.from(kept.password_hash, 'hex'));
+    },
+
+    madeAt: ({ id }: Account): number =>
+      store.get<{ created_at: number }>('select created_at from accounts where id = ?', id)
+        ?.created_at ?? 0,
+
+    /** With its tokens and everything that the store keeps of it. */
+    remove: ({ id }: Account): void => void store.run('delete from accounts where id = ?', id),
 
     signOut(request: ApiRequest): void {
       store.run('delete from tokens where hash = ?', hashOf(tokenOf(request)));

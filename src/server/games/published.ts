@@ -150,6 +150,24 @@ export function createPublished({ store, folder, listGame, now }: PublishedOptio
         account.id,
       ),
 
+    /** By title, the newest first. */
+    search: (words: string) =>
+      store.all<PublishedGame>(
+        `${SELECT} where instr(lower(title), lower(?)) order by published_at desc limit 100`,
+        words,
+      ),
+
+    /** Takes all games of an account down, with their files. */
+    removeAll(account: Pick<Account, 'id'>): void {
+      const ids = store.all<{ id: string }>(
+        `select id from published_games where account = :id
+         union select id from publish_drafts where account = :id`,
+        { id: account.id },
+      );
+      store.run('delete from published_games where account = ?', account.id);
+      for (const { id } of ids) rmSync(join(folder, id), { recursive: true, force: true });
+    },
+
     /** Begins an upload. `oldId` names the game to update, where it is this player's. */
     begin(
       account: Account,

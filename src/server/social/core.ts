@@ -1,4 +1,4 @@
-import type { Accounts } from '../accounts/accounts';
+import type { Account, Accounts } from '../accounts/accounts';
 import type { Doings } from '../family/doings';
 import type { Family } from '../family/family';
 import type { Library } from '../games/library';
@@ -8,6 +8,7 @@ import type { PictureCheck } from '../safety/pictures';
 import type { Store } from '../store';
 import { createAlerts } from './alerts';
 import type { Area } from './area';
+import { createFollows } from './follows';
 import { createFriends } from './friends';
 import { createGames } from './games';
 import { createMay } from './may';
@@ -27,6 +28,13 @@ export interface ServerParts {
   doings: Doings;
   library: Library;
   published: Published;
+  /** What money has to say before an account is deleted. */
+  money: {
+    /** Why it cannot be deleted now, in words for its player. */
+    keepsAccount(account: Account): string[];
+    /** Keeps what the law wants kept. */
+    keepRecords(account: Account): void;
+  };
   /** For pictures and videos, which lie beside the store as files. */
   folder: string;
   /** What is wrong with uploaded pictures, before anybody else sees them. */
@@ -72,6 +80,7 @@ export function createCore(parts: ServerParts) {
     games: createGames({ store, published, people, may, tags, areas, now }),
     texts: createTexts({ store, family, alerts, now }),
     mutes: createMutes(store, now),
+    follows: createFollows(store),
     reports: createReports(store, now),
     invites: createInvites(store),
   };

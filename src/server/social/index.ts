@@ -1,23 +1,36 @@
 import type { Routes } from '../http';
+import { accountArea } from './account/account-area';
 import type { Area } from './area';
 import { createCore, type ServerParts, type Social } from './core';
 import { feedArea } from './feed/feed-area';
 import { parentsArea } from './parents/parents-area';
 import { peopleArea } from './people/people-area';
+import { playArea } from './play/play-area';
 import { pollRoutes } from './poll-routes';
+import { portalRoutes } from './portal-routes';
+import { reportRoutes } from './safety/report-routes';
 
 /**
  * One row for each subject. To add yours: write `(social: Social) => Area` in a file or folder of its
  * own here, with its own tables (`social.store.tables(area, steps)`), and name it in this list.
  */
-const AREAS: ((social: Social) => Area)[] = [peopleArea, feedArea, parentsArea];
+const AREAS: ((social: Social) => Area)[] = [
+  peopleArea,
+  feedArea,
+  playArea,
+  accountArea,
+  parentsArea,
+];
 
 /** The social part of the server. */
 export function createSocial(parts: ServerParts): { routes: Routes[]; may: Social['may'] } {
   const social = createCore(parts);
   social.areas.push(...AREAS.map((make) => make(social)));
   return {
-    routes: [pollRoutes(social), ...social.areas.map(({ routes }) => routes)],
+    routes: [
+      ...[pollRoutes, reportRoutes, portalRoutes].map((make) => make(social)),
+      ...social.areas.map(({ routes }) => routes),
+    ],
     may: social.may,
   };
 }

@@ -133,6 +133,15 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
         ? isOpen(who)
         : areFriends(who, author) || ((open || isOfficial(author)) && mayMeet(who, author)),
 
+    /** The page of a published game, by its link. */
+    seeGame: (viewer: Who, maker: Who): boolean =>
+      isSame(viewer, maker) || (isOpen(viewer) && !isBlocked(viewer, maker)),
+    /** A published game by a search. A kid's games are found by its friends alone. */
+    findGame: (viewer: Who, maker: Who): boolean =>
+      isSame(viewer, maker) ||
+      seeMaker(viewer, maker) ||
+      (isOpen(viewer) && !isBlocked(viewer, maker) && !isKid(maker)),
+
     /** What somebody wrote in a group or group chat where both are members. */
     seeInGroup: (viewer: Who, author: Who): boolean => !isBlocked(viewer, author),
 

@@ -15,6 +15,8 @@ export interface Reported {
   about?: Account;
   /** The thing itself, and for a message also the last of the conversation: what a grown-up has to see. */
   evidence: unknown;
+  /** What the box "Also …" under the report does, where it is not to block somebody: leave a group. */
+  also?(): void;
 }
 
 export interface Report {

@@ -94,6 +94,15 @@ export function createTags({ store, may, family, alerts, now }: Services) {
       isWaiting,
     );
 
+  const tagged = (kind: TagKind, id: string | number, mostWaiting: 0 | 1) =>
+    store.all<Account>(
+      `select accounts.id, username from tags join accounts on accounts.id = account
+       where kind = ? and tags.id = ? and is_waiting <= ? order by at, tags.rowid`,
+      kind,
+      String(id),
+      mostWaiting,
+    );
+
   const remove = (kind: string, id: string | number, who: Who): boolean =>
     store.run(
       'delete from tags where kind = ? and id = ? and account = ?',
@@ -121,13 +130,9 @@ export function createTags({ store, may, family, alerts, now }: Services) {
     },
 
     /** Whoever shows as tagged there now, first tagged first. */
-    shown: (kind: TagKind, id: string | number): Account[] =>
-      store.all<Account>(
-        `select accounts.id, username from tags join accounts on accounts.id = account
-         where kind = ? and tags.id = ? and not is_waiting order by at, tags.rowid`,
-        kind,
-        String(id),
-      ),
+    shown: (kind: TagKind, id: string | number): Account[] => tagged(kind, id, 0),
+    /** For whoever tagged them: with those that wait. */
+    all: (kind: TagKind, id: string | number): Account[] => tagged(kind, id, 1),
 
     /** What of one kind shows somebody as tagged, newest first. */
     of: (who: Who, kind: TagKind): string[] =>

@@ -1,16 +1,60 @@
 import type { Area } from '../area';
 import type { Social } from '../core';
+import type { Reported } from '../reports';
 import { ageRoutes } from './age-routes';
+import { alertRoutes } from './alert-routes';
+import { birthdayRoutes } from './birthday-routes';
 import { friendsRoutes } from './friends-routes';
+import { inviteRoutes } from './invite-routes';
+import { meRoutes } from './me-routes';
+import { createPhotos } from './photos';
+import { createPokes } from './poke-routes';
+import { profileRoutes } from './profile-routes';
+import { searchRoutes } from './search-routes';
+import { welcomeRoutes } from './welcome-routes';
 
 /** People: who they are, and who is whose friend. */
 export function peopleArea(social: Social): Area {
-  const { friends, alerts } = social;
+  const { friends, alerts, people } = social;
+  const pokes = createPokes(social);
+  const photos = createPhotos(social);
+
+  const person = (_reporter: unknown, username: string): Reported | undefined => {
+    const about = people.byName(username);
+    if (!about) return undefined;
+    const { display_name, bio } = people.profile(about);
+    return { about, evidence: { display_name, bio } };
+  };
+
   return {
-    routes: { ...ageRoutes(social), ...friendsRoutes(social) },
+    routes: {
+      ...ageRoutes(social),
+      ...meRoutes(social),
+      ...profileRoutes(social),
+      ...photos.routes,
+      ...friendsRoutes(social),
+      ...searchRoutes(social),
+      ...inviteRoutes(social),
+      ...pokes.routes,
+      ...alertRoutes(social),
+      ...birthdayRoutes(social),
+      ...welcomeRoutes(social),
+    },
+
     poll: (account) => ({
       requests: friends.whoAsked(account).length,
       notif_unread: alerts.unread(account),
+      ...pokes.news(account),
     }),
+
+    reportable: { user: person, profile: person },
+
+    takeOut: (account) => ({
+      profile: [people.profile(account)],
+      photos: photos.listOf(account),
+      friends: friends.of(account).map(({ username }) => ({ username })),
+    }),
+
+    removeAccount: photos.removeAll,
   };
 }

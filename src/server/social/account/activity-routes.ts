@@ -1,0 +1,46 @@
+import { ok, type Routes, refuse, text } from '../../http';
+import type { ActivityKind } from '../area';
+import type { Social } from '../core';
+
+const EMPTY = { items: [], more: false };
+const MOST_GAMES = 20;
+const GATED = { note: 'First open Friends: there is a question for you.' };
+
+/** One's own doings, and the search through everything. */
+export function activityRoutes(social: Social): Routes {
+  const { accounts, areas, published, games, people, may } = social;
+
+  return {
+    'GET /social/activity': accounts.signedIn(({ query }, account) => {
+      const kind = query.get('kind') as ActivityKind;
+      const before = query.get('before') ?? '';
+      const page = areas.flatMap((area) => area.activity?.[kind]?.(account, before) ?? [])[0];
+      return ok(page ?? EMPTY);
+    }),
+
+    'POST /social/activity/unreact': accounts.signedIn(({ body }, account) =>
+      areas.some((area) => area.unreact?.(account, text(body.target), String(body.id)))
+        ? ok({})
+        : refuse(404, 'That is not there any more.'),
+    ),
+
+    'POST /social/find': accounts.signedIn(({ body }, account) => {
+      const words = text(body.q).trim().slice(0, 40);
+      if (!may.isOpen(account)) return ok(GATED);
+      if (words.length < 2) return ok({ note: 'Type 2 or more letters.' });
+      const found = areas.map((area) => area.find?.(account, words) ?? {});
+      const playable = published
+        .search(words)
+        .filter((game) => {
+          const maker = people.byId(game.account);
+          return maker && may.findGame(account, maker);
+        })
+        .slice(0, MOST_GAMES);
+      return ok({
+        games: playable.map((game) => games.card(account, game)),
+        posts: found.flatMap(({ posts = [] }) => posts),
+        groups: found.flatMap(({ groups = [] }) => groups),
+      });
+    }),
+  };
+}

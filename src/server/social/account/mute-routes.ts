@@ -1,0 +1,35 @@
+import { ok, type Routes } from '../../http';
+import { NOBODY, type Social } from '../core';
+
+const SNOOZE_DAYS = 30;
+
+export function muteRoutes({ accounts, people, mutes }: Social): Routes {
+  return {
+    'POST /social/mute': accounts.signedIn(({ body }, account) => {
+      const author = people.find(account, body.username);
+      if (!author || author.id === account.id) return NOBODY;
+      const isSnooze = Number(body.days) > 0;
+      mutes.mute(account, author, isSnooze ? SNOOZE_DAYS : 0);
+      const name = people.displayName(author);
+      return ok({
+        text: isSnooze ? `${name} is snoozed for ${SNOOZE_DAYS} days.` : `${name} is muted.`,
+      });
+    }),
+
+    'GET /social/mutes': accounts.signedIn((_request, account) =>
+      ok({
+        muted: mutes.list(account).map(({ until, ...author }) => ({
+          ...people.summary(account, author),
+          ...(until !== null && { until }),
+        })),
+      }),
+    ),
+
+    'POST /social/unmute': accounts.signedIn(({ body }, account) => {
+      const author = people.byName(body.username);
+      if (!author) return NOBODY;
+      mutes.unmute(account, author);
+      return ok({ text: `You see ${people.displayName(author)}’s posts again.` });
+    }),
+  };
+}

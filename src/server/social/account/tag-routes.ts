@@ -1,0 +1,42 @@
+import type { Account } from '../../accounts/accounts';
+import { ok, type Routes, refuse, text } from '../../http';
+import type { Social } from '../core';
+
+const GONE = refuse(404, 'That tag is not there any more.');
+const PARENT_REVIEWS = refuse(403, 'Your parent checks tags of you before they show.');
+
+/** Tags of oneself: taking them off, and looking at them before others do. */
+export function tagRoutes({ accounts, tags, people }: Social): Routes {
+  const review = (account: Account) => {
+    const isParents = tags.isReviewedByParent(account);
+    return ok({
+      reviewer: isParents ? 'parent' : 'self',
+      self_on: tags.reviews(account, 'self'),
+      tags: isParents
+        ? []
+        : tags.waiting(account).map(({ by, ...tag }) => ({
+            ...tag,
+            by: { username: by.username, display_name: people.displayName(by) },
+          })),
+    });
+  };
+
+  return {
+    'POST /social/tags/remove': accounts.signedIn(({ body }, account) =>
+      tags.remove(text(body.kind), String(body.id), account)
+        ? ok({ text: 'You are not tagged there any more.' })
+        : GONE,
+    ),
+
+    'GET /social/tags/review': accounts.signedIn((_request, account) => review(account)),
+
+    'POST /social/tags/review': accounts.signedIn(({ body }, account) => {
+      if (tags.isReviewedByParent(account)) return PARENT_REVIEWS;
+      if (typeof body.on === 'boolean') {
+        tags.review(account, 'self', body.on);
+        return review(account);
+      }
+      return tags.answer(account, text(body.kind), String(body.id), body.action) ? ok({}) : GONE;
+    }),
+  };
+}

@@ -1,0 +1,32 @@
+import { ok, type Routes } from '../../http';
+import type { Social } from '../core';
+
+/** Targets whose ids are numbers: the page looks them up by these. */
+const NUMBERED = ['post', 'group', 'event'];
+
+/** The "Alerts" tab. */
+export function alertRoutes({ accounts, alerts, people, may }: Social): Routes {
+  return {
+    'GET /social/notifications': accounts.signedIn((_request, account) => {
+      // Behind the gate only what the server itself says.
+      const seen = alerts.list(account).filter(({ actor }) => !actor || may.isOpen(account));
+      const items = seen.map(({ actor, target, ...alert }) => ({
+        ...alert,
+        ...(actor && { actor: people.summary(account, actor) }),
+        ...(target && {
+          target: {
+            kind: target.kind,
+            id: NUMBERED.includes(target.kind) ? Number(target.id) : target.id,
+          },
+        }),
+        can_poke_back: alert.kind === 'poke' && actor !== undefined && may.poke(account, actor),
+      }));
+      return ok({ access: may.access(account), unread: alerts.unread(account), items });
+    }),
+
+    'POST /social/notifications/read': accounts.signedIn(({ body }, account) => {
+      alerts.setRead(account, Array.isArray(body.ids) ? body.ids.map(Number) : undefined);
+      return ok({});
+    }),
+  };
+}

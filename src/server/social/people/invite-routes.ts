@@ -1,0 +1,80 @@
+import { portalLink } from '../../../common/sites';
+import { PARENTS_URL } from '../../../common/social/outside';
+import type { Account } from '../../accounts/accounts';
+import { ok, type Routes, refuse, text } from '../../http';
+import type { Social } from '../core';
+import { type Accepted, acceptInvite } from './accept-invite';
+
+const NO_INVITE = refuse(404, 'That invite does not work any more. Ask your friend for a new one.');
+const NO_GAME = refuse(404, 'That game is not published yet.');
+
+/** Invite links: making them, and following them once there is an account. */
+export function inviteRoutes(social: Social): Routes {
+  const { accounts, published, games, invites, may, people, friends, alerts } = social;
+
+  return {
+    'POST /social/invite': accounts.signedIn(({ body }, account) => {
+      const game = body.game_id === undefined ? null : published.find(text(body.game_id));
+      if (game === undefined) return NO_GAME;
+      const about = game && { game: { id: game.id, title: game.title } };
+      if (!may.shareOutside(account)) {
+        const note =
+          may.access(account).age === 'unknown'
+            ? 'First open Social and say how old you are.'
+            : 'Sharing outside Vellumo is off. Ask a grown-up.';
+        return ok({ note, ...about });
+      }
+      const code = invites.codeOf(account, game?.id);
+      return ok({
+        url: portalLink(game ? `/play/${game.id}?ref=${code}` : `/i/${code}`),
+        text: game
+          ? `Play “${game.title}” with me on Vellumo!`
+          : 'Come make games with me on Vellumo!',
+        ...about,
+      });
+    }),
+
+    'POST /social/invite/accept': accounts.signedIn(({ body }, account) => {
+      const invite = invites.find(text(body.code));
+      const accepted = invite && acceptInvite(social, account, invite);
+      if (!accepted) return NO_INVITE;
+      const game = invite.game && published.find(invite.game);
+      const name = people.displayName(invite.inviter);
+      const reply = {
+        text: textOf(accepted, name),
+        inviter: people.summary(account, invite.inviter),
+        ...(game && { game: games.summary(game) }),
+      };
+      if (accepted === 'friends' || accepted === 'requested') {
+        return ok({ ...reply, friend: accepted });
+      }
+      const parent = accepted === 'parent' && { code: 'parent_needed', parent_url: PARENTS_URL };
+      return ok({ ...reply, pending: true, ...parent });
+    }),
+
+    'POST /social/invite-all': accounts.signedIn(({ body }, account) => {
+      const game = published.find(text(body.game_id));
+      if (!game) return NO_GAME;
+      const invited = friends.of(account).filter((friend) => may.message(account, friend));
+      const what = `${people.displayName(account)} wants to play “${game.title}” with you`;
+      for (const friend of invited) tellToPlay(friend, what);
+      return ok({
+        text: invited.length ? `Invited: ${invited.length} 🎉` : 'Add some friends first.',
+      });
+
+      function tellToPlay(friend: Account, text: string): void {
+        alerts.add(friend, { kind: 'play_invite', icon: '🎮', text, actor: account });
+      }
+    }),
+  };
+}
+
+function textOf(accepted: Exclude<Accepted, null>, name: string): string {
+  return {
+    friends: 'See their games, and show them yours.',
+    requested: `${name} gets your friend request and decides.`,
+    age: 'Answer one question first, and you are friends.',
+    parent: `You and ${name} will be friends once a parent turns on Friends.`,
+    inviter: `You will be friends once ${name} can have friends here.`,
+  }[accepted];
+}

@@ -1,0 +1,69 @@
+import type { Account } from '../../accounts/accounts';
+import { escaped, portalPage } from '../../games/portal-page';
+import { type ApiRequest, ok, type Routes, refuse, text } from '../../http';
+import { NOBODY, type Social } from '../core';
+import { block } from '../people/friends-routes';
+import type { Reported } from '../reports';
+
+const GONE = refuse(404, 'That is not there any more.');
+const THANKS = 'Thanks for telling us. A grown-up will look at it.';
+
+/** Reports of anything, and the page on which whoever runs the server reads them. */
+export function reportRoutes(social: Social): Routes {
+  const { accounts, people, areas, reports } = social;
+
+  return {
+    'POST /social/report': accounts.signedIn((request, account) => {
+      const { body } = request;
+      const kind = text(body.kind);
+      const id = String(body.message_id ?? body.id ?? body.username ?? '');
+      const asked = areas.flatMap((area) => area.reportable?.[kind] ?? [])[0];
+      const reported = asked?.(account, id);
+      if (!reported) return kind === 'user' || kind === 'profile' ? NOBODY : GONE;
+      const call = Number(body.call);
+      const evidence = call ? { call, ...Object(reported.evidence) } : reported.evidence;
+      fileReport(social, request, account, kind, { ...reported, evidence });
+      if (body.block === true) {
+        const about = reported.about ?? people.byName(body.username);
+        if (reported.also) reported.also();
+        else if (about && about.id !== account.id) block(social, account, about);
+      }
+      return ok({ text: THANKS });
+    }),
+
+    // Its address, which stands in the log, is the key to it.
+    'GET /report/:id': ({ params }) => {
+      const report = reports.find(params.id!);
+      if (!report) return portalPage('No report', '<h1>There is no such report</h1>', 404);
+      const { reporter, about, kind, reason, note, evidence, at } = report;
+      const lines = [
+        `<b>${escaped(reporter)}</b> reported a ${escaped(kind)}${about ? ` of <b>${escaped(about)}</b>` : ''}`,
+        `Reason: ${escaped(reason)}`,
+        note && `“${escaped(note)}”`,
+        new Date(at).toLocaleString('en'),
+      ];
+      return portalPage(
+        'A report',
+        `<h1>A report</h1>${lines.map((line) => line && `<p>${line}</p>`).join('')}
+        <pre style="text-align:left;white-space:pre-wrap">${escaped(JSON.stringify(evidence, null, 2))}</pre>`,
+      );
+    },
+  };
+}
+
+/** Keeps a report and tells whoever runs the server. */
+export function fileReport(
+  { reports, alerts, accounts, log }: Social,
+  { body, headers }: ApiRequest,
+  reporter: Account,
+  kind: string,
+  reported: Reported,
+): void {
+  const id = reports.add(reporter, kind, reported, { reason: body.reason, note: body.note });
+  const of = reported.about ? ` of ${reported.about.username}` : '';
+  log(
+    `${reporter.username} reported a ${kind}${of}. Read it at http://${headers.host}/report/${id}`,
+  );
+  const owner = accounts.owner();
+  if (owner) alerts.add(owner, { kind: 'report_q', icon: '⚑', text: `A new report: ${kind}${of}` });
+}

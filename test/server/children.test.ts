@@ -1,0 +1,143 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { type LocalServer, localServer } from './local-server';
+import { befriend, grownUp, kid, openKid, type Person, teen } from './people';
+import { publisher, publishPack } from './publish-pack';
+
+/**
+ * Past the page, straight to the routes: the page only draws what the server allows.
+ * mia and leo are kids whose parents allow everything, and friends; ann is a teen and mia's friend. tom is
+ * a teen and eve a grown-up whom mia does not know. zoe is a kid without a parent, new has not said its age.
+ */
+let server: LocalServer;
+const all: Record<string, Person> = {};
+let kidsGame: string;
+
+beforeAll(async () => {
+  server = await localServer();
+  for (const name of ['mia', 'leo']) all[name] = await openKid(server, name);
+  for (const name of ['ann', 'tom']) all[name] = await teen(server, name);
+  all.eve = await grownUp(server, 'eve');
+  all.zoe = await kid(server, 'zoe');
+  all.new = await publisher(server, 'new');
+  await befriend(all.mia!, all.ann!);
+  await befriend(all.mia!, all.leo!);
+  await befriend(all.ann!, all.tom!);
+  kidsGame = (await publishPack(all.mia!)).id;
+  await all.mia!('PUT /social/profile', { display_name: 'Dragon', bio: 'I like lava', avatar: {} });
+  await all.ann!('PUT /social/profile', {
+    display_name: 'Annie',
+    bio: 'I like trains',
+    avatar: {},
+  });
+  for (const who of Object.values(all)) await who('GET /social/poll');
+});
+afterAll(() => server.close());
+
+const ask = async (who: string, request: string, body?: object) => {
+  const { status, j } = await all[who]!(request.replace('GAME', kidsGame), body);
+  return { status, j };
+};
+
+test.each([
+  // Once a kid, always a kid.
+  ['mia', 'POST /social/age', { over13: true }, 403],
+  // Behind the gate nobody reaches out, or is reached.
+  ['new', 'POST /social/friends/request', { username: 'tom' }, 403],
+  ['zoe', 'POST /social/friends/request', { username: 'tom' }, 403],
+  ['tom', 'POST /social/friends/request', { username: 'new' }, 403],
+  ['tom', 'POST /social/friends/request', { username: 'zoe' }, 403],
+  ['new', 'GET /social/games/GAME/page', undefined, 404],
+  // A kid has to do with friends alone, in both directions.
+  ['tom', 'POST /social/poke', { username: 'mia' }, 403],
+  ['mia', 'POST /social/poke', { username: 'tom' }, 403],
+  ['ann', 'POST /social/poke', { username: 'mia' }, 200],
+  ['mia', 'POST /social/follow', { kind: 'user', username: 'tom', on: true }, 403],
+  ['tom', 'POST /social/follow', { kind: 'user', username: 'mia', on: true }, 403],
+  ['mia', 'POST /social/follow', { kind: 'user', username: 'ann', on: true }, 200],
+  ['mia', 'POST /social/games/GAME/cocreators', { username: 'tom' }, 403],
+  ['mia', 'POST /social/games/GAME/cocreators', { username: 'leo' }, 200],
+  ['mia', 'POST /social/close-friends', { username: 'tom', on: true }, 404],
+  // Pictures are the parent's to allow.
+  [
+    'zoe',
+    'POST /social/profile/photo',
+    { slot: 'avatar', image: 'data:image/jpeg;base64,/9j/' },
+    403,
+  ],
+  // Only a grown-up is a parent.
+  ['zoe', 'POST /parent/link', { code: 'abcdefghjk', adult: true }, 403],
+  ['tom', 'POST /parent/link', { code: 'abcdefghjk', adult: false }, 403],
+  ['tom', 'POST /parent/kids/mia/switches', { friends_ok: false }, 404],
+  ['tom', 'GET /parent/kids/mia/activity', undefined, 404],
+  // What others read is filtered, and the brand's name is the brand's.
+  ['mia', 'PUT /social/profile', { display_name: 'call 555 123 4567' }, 400],
+  ['mia', 'PUT /social/profile', { bio: 'add me on snapchat' }, 400],
+  ['tom', 'PUT /social/profile', { display_name: ' VELLUMO  picks ' }, 400],
+] as const)('%s: %s %j is answered with %i', async (who, request, body, status) => {
+  expect((await ask(who, request, body)).status).toBe(status);
+});
+
+test.each([
+  // [who looks, at whom, sees the bio, may write, may ask with one message, sees them online]
+  ['ann', 'mia', true, true, false, true],
+  ['mia', 'ann', true, true, false, true],
+  ['tom', 'mia', false, false, false, false],
+  ['mia', 'tom', false, false, false, false],
+  ['new', 'ann', false, false, false, false],
+  ['zoe', 'ann', false, false, false, false],
+  ['eve', 'ann', true, false, false, false],
+  ['tom', 'eve', true, false, true, false],
+])('%s looks at the profile of %s', async (viewer, other, details, write, request, online) => {
+  await ask('ann', 'POST /social/privacy', { msg: 'requests' });
+  await ask('eve', 'POST /social/privacy', { msg: 'requests' });
+  const { j } = await ask(viewer, `GET /social/profile/${other}`);
+  expect(j).toMatchObject({
+    details_hidden: !details,
+    can_message: write,
+    can_request: request,
+    online,
+  });
+  if (!details) expect(j).toMatchObject({ bio: '', games: [], pins: [], posts: [], about: [] });
+});
+
+test.each([
+  ['tom', 'mi', []],
+  ['tom', 'dragon', []],
+  ['tom', 'MIA', ['mia']],
+  ['tom', 'anni', ['ann']],
+  ['mia', 'to', []],
+  ['mia', 'tom', ['tom']],
+  ['mia', 'an', ['ann']],
+  ['new', 'ann', []],
+  ['tom', 'zoe', []],
+])('%s searches for %s and finds %j', async (who, typed, found) => {
+  const { j } = await ask(who, `GET /social/search?q=${typed}`);
+  const names = j.results.map(({ username }: { username: string }) => username);
+  // Their parents are found like anybody else.
+  expect(names.filter((name: string) => all[name])).toEqual(found);
+});
+
+test("a kid's game is found by its friends, and others who have its link see no maker", async () => {
+  const titles = async (who: string) =>
+    (await ask(who, 'POST /social/find', { q: 'lava' })).j.games.length;
+  expect([await titles('ann'), await titles('tom')]).toEqual([1, 0]);
+  expect((await ask('ann', 'GET /social/games/GAME/page')).j.by.username).toBe('mia');
+  const { j } = await ask('tom', 'GET /social/games/GAME/page');
+  expect(j).toMatchObject({ can_follow: false, game: { title: 'Lava Run' } });
+  expect(j).not.toHaveProperty('by');
+  // ann knows both: nobody is suggested to a kid, and no kid to anybody.
+  for (const who of ['mia', 'tom']) {
+    expect((await ask(who, 'GET /social/suggestions')).j.suggestions).toEqual([]);
+  }
+});
+
+test('what is stopped from a kid is told to its parent, without the words', async () => {
+  const parent = await publisher(server, 'mia_parent');
+  await ask('mia', 'PUT /social/profile', { display_name: 'mia@home.example' });
+  const { items } = (await parent('GET /social/notifications')).j;
+  expect(items[0]).toMatchObject({ kind: 'parent_alert', unread: true });
+  const { activity } = (await parent('GET /parent/kids/mia/activity')).j;
+  expect(activity.alerts.list[0]).toMatchObject({ dir: 'from' });
+  expect(JSON.stringify([items, activity])).not.toContain('home.example');
+  expect(activity.alerts.list[0].text).toContain('an e-mail address');
+});

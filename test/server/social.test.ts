@@ -1,0 +1,210 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { type LocalServer, localServer } from './local-server';
+import { befriend, kid, openKid, type Person, parentOf, teen } from './people';
+import { publisher, publishPack } from './publish-pack';
+
+let server: LocalServer;
+let time: number;
+
+beforeEach(async () => {
+  time = Date.parse('2026-03-10T12:00:00Z');
+  server = await localServer({ now: () => time });
+});
+afterEach(() => server.close());
+
+const codeOf = async (who: Person, body = {}) =>
+  (await who('POST /social/invite', body)).j.url.match(/[a-z0-9]+$/)[0] as string;
+const alertsOf = async (who: Person) =>
+  (await who('GET /social/notifications')).j.items.map(({ text }: { text: string }) => text);
+const poll = async (who: Person) => (await who('GET /social/poll')).j;
+/** What a browser shows at a link of the portal. */
+const page = async (link: string) =>
+  (await fetch(link.replace(/^https:\/\/[^/]+/, server.url()))).text();
+
+test('an invite makes friends once the age is told, and for a kid once a parent allows it', async () => {
+  const ann = await teen(server, 'ann');
+  const code = await codeOf(ann);
+  const [tom, mia] = [await publisher(server, 'tom'), await publisher(server, 'mia')];
+  const accept = async (who: Person) => (await who('POST /social/invite/accept', { code })).j;
+
+  expect(await accept(tom)).toMatchObject({ pending: true, inviter: { username: 'ann' } });
+  await tom('POST /social/age', { over13: true });
+  expect((await accept(tom)).friend).toBe('friends');
+
+  await accept(mia);
+  await mia('POST /social/age', { over13: false });
+  expect(await accept(mia)).toMatchObject({ pending: true, code: 'parent_needed' });
+  await server.restart();
+  const parent = await parentOf(server, mia, 'pat');
+  await parent('POST /parent/kids/mia/switches', { friends_ok: true });
+  expect((await ann('GET /social/friends')).j.friends).toHaveLength(2);
+  expect(await alertsOf(ann)).toContain('You and mia are friends now');
+});
+
+test("a kid's invite link makes no friend at once: the kid decides", async () => {
+  const mia = await openKid(server, 'mia');
+  const tom = await teen(server, 'tom');
+  const link = (await mia('POST /social/invite', {})).j.url;
+  expect(await page(link)).toContain('A friend invited you');
+  const code = await codeOf(mia);
+  expect((await tom('POST /social/invite/accept', { code })).j.friend).toBe('requested');
+  expect((await mia('GET /social/friends')).j).toMatchObject({
+    friends: [],
+    incoming: [{ username: 'tom' }],
+  });
+  const zoe = await kid(server, 'zoe');
+  const { j } = await zoe('POST /social/invite', {});
+  expect([j.url, j.note]).toEqual([undefined, expect.stringContaining('Ask a grown-up')]);
+});
+
+test('a game is shared by a link that plays it, and friends see it played', async () => {
+  const [ann, tom] = [await teen(server, 'ann'), await teen(server, 'tom')];
+  await befriend(ann, tom);
+  expect((await ann('POST /social/invite', { game_id: 'nothing1' })).status).toBe(404);
+  const { id } = await publishPack(ann);
+  const { j } = await ann('POST /social/invite', { game_id: id });
+  expect(j).toMatchObject({ game: { id, title: 'Lava Run' } });
+  expect(await page(j.url)).toContain('Lava Run');
+
+  await poll(tom);
+  for (let time = 0; time < 3; time++) await tom('POST /social/playing', { game_id: id });
+  const [active] = (await ann('GET /social/active')).j.friends;
+  expect(active).toMatchObject({ username: 'tom', playing: { game_id: id } });
+  const { game } = (await ann(`GET /social/games/${id}/page`)).j;
+  expect(game).toMatchObject({ plays: 1, badges: [{ kind: 'web' }] });
+  expect((await tom('GET /social/profile/ann')).j.stats).toMatchObject({ xp: 51, level: 2 });
+  await tom('POST /social/follow', { kind: 'user', username: 'ann', on: true });
+  expect((await tom('GET /social/following')).j.updates).toMatchObject([{ id }]);
+});
+
+test('pokes: one alert each, a new key for a new one, and gone when dismissed', async () => {
+  const [ann, tom] = [await teen(server, 'ann'), await teen(server, 'tom')];
+  await befriend(ann, tom);
+  const keyOf = async () => (await poll(ann)).poke_newest?.key;
+  expect(await keyOf()).toBeUndefined();
+  await tom('POST /social/poke', { username: 'ann' });
+  expect((await tom('POST /social/poke', { username: 'ann' })).status).toBe(429);
+  const first = await keyOf();
+  time += 60_000;
+  await tom('POST /social/poke', { username: 'ann' });
+  expect(await keyOf()).not.toBe(first);
+  expect((await ann('GET /social/pokes')).j.incoming).toMatchObject([
+    { username: 'tom', count: 2 },
+  ]);
+  expect((await alertsOf(ann))[0]).toBe('tom poked you!');
+  const second = await keyOf();
+  await ann('POST /social/pokes/tom/dismiss', {});
+  expect(await poll(ann)).toMatchObject({ pokes: 0, poke_newest: { key: second } });
+  expect(await alertsOf(ann)).not.toContain('tom poked you!');
+});
+
+test('a photo loses what its file tells besides, and only friends of a kid see it', async () => {
+  const mia = await openKid(server, 'mia');
+  const [ann, tom] = [await teen(server, 'ann'), await teen(server, 'tom')];
+  await befriend(mia, ann);
+  const note = Buffer.from('ffe10008475053353334', 'hex');
+  const [start, scan] = [Buffer.from('ffd8', 'hex'), Buffer.from('ffda0002112233ffd9', 'hex')];
+  const image = `data:image/jpeg;base64,${Buffer.concat([start, note, scan]).toString('base64')}`;
+  const upload = (slot: string, picture: string) =>
+    mia('POST /social/profile/photo', { slot, image: picture });
+  expect((await upload('avatar', 'data:image/png;base64,aaaa')).status).toBe(400);
+  expect((await upload('avatar', image)).status).toBe(200);
+  expect(server.logged.at(-1)).toContain('nobody looked');
+  const seen = await ann('GET /social/photo/mia/avatar');
+  expect(Buffer.from(seen.j.data, 'base64')).toEqual(Buffer.concat([start, scan]));
+  expect((await tom('GET /social/photo/mia/avatar')).status).toBe(404);
+  expect((await tom('GET /social/profile/mia')).j.avatar).not.toHaveProperty('p');
+  await mia('POST /social/profile/photo/remove', { slot: 'avatar' });
+  expect((await ann('GET /social/photo/mia/avatar')).status).toBe(404);
+});
+
+test('a tag waits for the parent who reviews it, and the maker is told nothing', async () => {
+  const mia = await openKid(server, 'mia');
+  const ann = await teen(server, 'ann');
+  await befriend(mia, ann);
+  const parent = await publisher(server, 'mia_parent');
+  await parent('POST /parent/kids/mia/switches', { review_tags: true });
+  const { id } = await publishPack(ann);
+  await ann(`POST /social/games/${id}/cocreators`, { username: 'mia' });
+  const helpers = async () => (await ann(`GET /social/games/${id}/page`)).j.game.with;
+  expect(await helpers()).toEqual([]);
+  expect((await mia('GET /social/tags/review')).j.reviewer).toBe('parent');
+  const approve = { kind: 'game', id, action: 'approve' };
+  expect((await mia('POST /social/tags/review', approve)).status).toBe(403);
+  expect((await parent('GET /parent/kids/mia/tags')).j).toMatchObject({
+    count: 1,
+    tags: [{ id, by: { username: 'ann' } }],
+  });
+  await parent('POST /parent/kids/mia/tags', approve);
+  expect(await helpers()).toMatchObject([{ username: 'mia' }]);
+  await mia('POST /social/tags/remove', { kind: 'game', id });
+  expect(await helpers()).toEqual([]);
+});
+
+test.each([
+  // [today, born, in days]
+  ['12-30', { month: 1, day: 2 }, 3],
+  ['02-28', { month: 2, day: 29 }, 1],
+  ['03-10', { month: 3, day: 10 }, 0],
+  ['03-11', { month: 3, day: 10 }, null],
+])('on %s a birthday of %j comes in %j days', async (today, born, days) => {
+  const [ann, tom] = [await teen(server, 'ann'), await teen(server, 'tom')];
+  await befriend(ann, tom);
+  await tom('POST /social/birthday', { ...born, show: 'friends' });
+  const { j } = await ann(`GET /social/birthdays?d=${today}&y=2026`);
+  const found = [...j.today, ...j.soon].map(({ in_days }) => in_days);
+  expect(found).toEqual(days === null ? [] : [days]);
+  await tom('POST /social/birthday', { ...born, show: 'off' });
+  expect((await ann(`GET /social/birthdays?d=${today}&y=2026`)).j).toMatchObject({
+    today: [],
+    soon: [],
+  });
+});
+
+test('a game published a year ago is a memory on the same day where its maker lives', async () => {
+  const ann = await teen(server, 'ann');
+  time = Date.parse('2025-03-10T03:00:00Z');
+  await publishPack(ann);
+  const memories = async (day: string, tz: number) =>
+    (await ann(`GET /social/memories?d=${day}&y=2026&tz=${tz}`)).j.games;
+  expect(await memories('03-10', 0)).toMatchObject([{ title: 'Lava Run', years_ago: 1 }]);
+  // Five hours west it was still the evening before.
+  expect(await memories('03-10', 300)).toEqual([]);
+  expect(await memories('03-09', 300)).toHaveLength(1);
+});
+
+test('a report keeps what it is about, for whoever runs the server', async () => {
+  const [ann, eve] = [await teen(server, 'ann'), await teen(server, 'eve')];
+  await eve('PUT /social/profile', { display_name: 'Mean Eve', bio: '', avatar: {} });
+  const report = { username: 'eve', kind: 'profile', reason: 'mean', note: '<b>help</b>' };
+  expect((await ann('POST /social/report', { ...report, block: true })).j.text).toContain(
+    'grown-up',
+  );
+  await eve('PUT /social/profile', { display_name: 'Nice Eve', bio: '', avatar: {} });
+  const address = server.logged.at(-1)!.match(/http:\S+/)![0];
+  const shown = await page(address);
+  expect(shown).toContain('Mean Eve');
+  expect(shown).not.toContain('<b>help');
+  expect((await eve('GET /social/profile/ann')).status).toBe(404);
+});
+
+test('an account takes its data along, and is gone with all of it', async () => {
+  const [ann, tom] = [await teen(server, 'ann'), await teen(server, 'tom')];
+  await befriend(ann, tom);
+  const { id } = await publishPack(ann);
+  expect((await ann('GET /social/account/export')).j).toMatchObject({
+    ...{ posts: [], photos: [] },
+    friends: [{ username: 'tom' }],
+    games: [{ id, title: 'Lava Run' }],
+  });
+  const remove = (password: string, confirm: string) =>
+    ann('POST /social/account/delete', { password, confirm });
+  expect((await remove('a wrong one', 'DELETE')).status).toBe(403);
+  expect((await remove('a long secret', 'DELET')).status).toBe(400);
+  expect((await remove('a long secret', ' delete ')).status).toBe(200);
+  expect((await ann('GET /social/me')).status).toBe(401);
+  expect((await tom('GET /social/friends')).j.friends).toEqual([]);
+  expect((await fetch(`${server.url()}/play/${id}`)).status).toBe(404);
+  // The name is free again, and its new owner has nothing of the old one's.
+  expect((await (await teen(server, 'ann'))('GET /social/friends')).j.friends).toEqual([]);
+});
