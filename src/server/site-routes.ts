@@ -12,7 +12,8 @@ const PRIVACY_PAGE = `<!doctype html>
 <p>This page comes from the server that runs on this computer. Your account, your password (stored
 so that nobody can read it) and your Build Credits are kept on this computer only.</p>
 <p>When a grown-up has connected an AI provider to this server, what you type and your game's files
-are sent to that provider. Never type your real name, your address or your school.</p>
+are sent to that provider. What you write to friends, and the pictures that you upload, are kept here too,
+and only those see them to whom you show them. Never type your real name, your address or your school.</p>
 </html>`;
 
 /** What anyone may read: the application's configuration, the privacy page and the update feed. */

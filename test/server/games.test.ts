@@ -5,6 +5,7 @@ import { gameRoutes } from '../../src/server/games/game-routes';
 import { createLibrary } from '../../src/server/games/library';
 import { createRemixes } from '../../src/server/games/remixes';
 import { type Listening, listen } from '../../src/server/http';
+import { isFitToRead } from '../../src/server/safety/words';
 import { openStore, type Store } from '../../src/server/store';
 import { newFolder } from '../helpers/folder';
 
@@ -21,7 +22,9 @@ beforeAll(async () => {
     [player, creator].every(({ username }) => friends.has(username)),
   );
   const library = createLibrary(store, () => 5);
-  const routes = [gameRoutes({ accounts, library, remixes })];
+  const routes = [
+    gameRoutes({ accounts, library, remixes, isFit: (_author, text) => isFitToRead(text) }),
+  ];
   server = await listen({ routes, port: 0, log: console.error });
 
   for (const name of ['ann', 'tom', 'stranger']) {

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { type LocalServer, localServer } from './local-server';
-import { befriend, kid, openKid, type Person, parentOf, teen } from './people';
+import { befriend, grownUp, kid, openKid, type Person, parentOf, teen } from './people';
 import { publisher, publishPack } from './publish-pack';
 
 let server: LocalServer;
@@ -186,6 +186,36 @@ test('a report keeps what it is about, for whoever runs the server', async () =>
   expect(shown).toContain('Mean Eve');
   expect(shown).not.toContain('<b>help');
   expect((await eve('GET /social/profile/ann')).status).toBe(404);
+});
+
+test("friends build on each other's games, where a parent allows it", async () => {
+  const mia = await openKid(server, 'mia', ['friends_ok']);
+  const [ann, tom] = [await teen(server, 'ann'), await teen(server, 'tom')];
+  for (const friend of [mia, tom]) await befriend(friend, ann);
+  const { id } = await publishPack(ann);
+  const source = { game_id: 'pc1', name: 'Lava Run', engine: 'godot', files: { 'a.gd': '' } };
+  await ann(`POST /remix/src/${id}`, source);
+  const may = async (who: Person) => (await who(`GET /remix/check?ids=${id}`)).j.games[id].ok;
+  expect([await may(tom), await may(mia)]).toEqual([true, false]);
+  await (await publisher(server, 'mia_parent'))('POST /parent/kids/mia/switches', {
+    remix_ok: true,
+  });
+  await ann('POST /social/friends/remove', { username: 'tom' });
+  expect([await may(tom), await may(mia)]).toEqual([false, true]);
+});
+
+test('a paid server keeps its account until it is switched off', async () => {
+  const ann = await grownUp(server, 'ann');
+  const { id } = await publishPack(ann);
+  const plan = (which: string) => ann('POST /mp/plan', { gameId: id, plan: which, maxPlayers: 4 });
+  const { url } = (await plan('paid')).j;
+  await fetch(url, { method: 'POST' });
+  const blockers = async () => (await ann('GET /social/account/delete-check')).j.blockers;
+  expect(await blockers()).toMatchObject([{ text: expect.stringContaining('Lava Run') }]);
+  const gone = { password: 'a long secret', confirm: 'DELETE' };
+  expect((await ann('POST /social/account/delete', gone)).status).toBe(409);
+  await plan('free');
+  expect(await blockers()).toEqual([]);
 });
 
 test('an account takes its data along, and is gone with all of it', async () => {

@@ -71,9 +71,9 @@ export function createFamily(store: Store, now: () => number) {
 
   /** A confirmed grown-up need not answer the question. */
   const ageOf = ({ id }: Who): Age =>
-    store.get<{ age: Age }>(
-      `select age from ages where account = :id
-       union all select 'teen' from grown_ups where account = :id limit 1`,
+    store.get<{ age: Age | null }>(
+      `select coalesce((select age from ages where account = :id),
+         (select 'teen' from grown_ups where account = :id)) as age`,
       { id },
     )?.age ?? 'unknown';
 

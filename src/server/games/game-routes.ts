@@ -1,6 +1,6 @@
 import type { Accounts } from '../accounts/accounts';
 import { type ApiRequest, ok, type Routes, refuse, text } from '../http';
-import { isFitToRead } from '../safety/words';
+import type { TextCheck } from '../safety/words';
 import type { Library } from './library';
 import type { Remixes } from './remixes';
 
@@ -8,6 +8,7 @@ export interface GameServices {
   accounts: Accounts;
   library: Library;
   remixes: Remixes;
+  isFit: TextCheck;
 }
 
 const GAME_ID = /^[\w-]{4,80}$/;
@@ -21,7 +22,7 @@ const CHECKS_MAX = 40;
 const GONE = refuse(404, 'That game is not there any more.');
 
 /** My games: what players keep on their accounts, what it is called, and who builds on it. */
-export function gameRoutes({ accounts, library, remixes }: GameServices): Routes {
+export function gameRoutes({ accounts, library, remixes, isFit }: GameServices): Routes {
   return {
     'GET /sync/games': accounts.signedIn((_request, account) =>
       // No phone talks to this server, so nobody has asked for a Roblox version there.
@@ -60,7 +61,7 @@ export function gameRoutes({ accounts, library, remixes }: GameServices): Routes
       if ([...name].length > NAME_MAX) {
         return refuse(400, `That name is too long. Use up to ${NAME_MAX} letters.`);
       }
-      if (!isFitToRead(name)) {
+      if (!isFit(account, name)) {
         return refuse(400, 'Please pick another name: others may read it.', { code: 'bad_text' });
       }
       const synced = library.rename(account, id, name);

@@ -1,7 +1,7 @@
 import { type MembershipPass, PASS_LIMITS } from '../../common/online-play';
 import type { Accounts } from '../accounts/accounts';
 import { ok, type Routes, refuse, text } from '../http';
-import { isFitToRead } from '../safety/words';
+import type { TextCheck } from '../safety/words';
 import type { GrownUpsOnly } from './grown-ups-only';
 import type { OnlinePlans } from './online-plans';
 import { GONE, ownGame } from './own-game';
@@ -9,6 +9,7 @@ import type { Published } from './published';
 import type { Shop } from './shop';
 
 export interface ItemServices {
+  isFit: TextCheck;
   accounts: Accounts;
   published: Published;
   plans: OnlinePlans;
@@ -21,7 +22,7 @@ const ASK_PARENT =
 
 /** What makers sell in their games: a new item, and whether it is on sale. */
 export function itemRoutes(services: ItemServices): Routes {
-  const { accounts, published, plans, shop, grownUpsOnly } = services;
+  const { accounts, published, plans, shop, grownUpsOnly, isFit } = services;
   return {
     'POST /mp/passes': accounts.signedIn((request, account) => {
       const { body } = request;
@@ -41,7 +42,7 @@ export function itemRoutes(services: ItemServices): Routes {
       const price_usd = Math.round(Number(body.price_usd) * 100) / 100;
       if (!name || name.length > PASS_LIMITS.name) return refuse(400, 'Give it a name.');
       if (perks.length > PASS_LIMITS.perks) return refuse(400, 'Say in fewer words what they get.');
-      if (!isFitToRead(name) || !isFitToRead(perks)) {
+      if (!isFit(account, name) || !isFit(account, perks)) {
         return refuse(400, 'Please change the words: others will read them.');
       }
       if (!(price_usd >= PASS_LIMITS.price.min && price_usd <= PASS_LIMITS.price.max)) {

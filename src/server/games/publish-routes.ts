@@ -1,7 +1,7 @@
 import { checkFields, LIMITS, robloxLink } from '../../common/publishing';
 import type { Accounts } from '../accounts/accounts';
 import { type ApiRequest, ok, type Routes, refuse, text } from '../http';
-import { isFitToRead } from '../safety/words';
+import type { TextCheck } from '../safety/words';
 import { CHUNK, type Publication, type Published } from './published';
 
 const PACK_MARK = 'GDPC';
@@ -9,13 +9,13 @@ const UNFIT = 'Please change the title or description: others will read them.';
 const GONE = refuse(404, 'That upload is not there any more. Press Publish to try again.');
 
 /** Putting games on the web. A game is played at the link that `finalize` answers. */
-export function publishRoutes(accounts: Accounts, published: Published): Routes {
+export function publishRoutes(accounts: Accounts, published: Published, isFit: TextCheck): Routes {
   return {
     'POST /games/publish': accounts.signedIn(({ body }, account) => {
       const game = publicationOf(body);
       const problem = checkFields(game);
       if (problem) return refuse(400, problem, { code: 'bad_text' });
-      if (!isFitToRead(game.title) || !isFitToRead(game.description)) {
+      if (!isFit(account, game.title) || !isFit(account, game.description)) {
         return refuse(400, UNFIT, { code: 'bad_text' });
       }
       if (game.engine === 'roblox' && !game.robloxUrl) {

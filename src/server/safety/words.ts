@@ -1,4 +1,5 @@
 import { englishDataset, englishRecommendedTransformers, RegExpMatcher } from 'obscenity';
+import type { Account } from '../accounts/accounts';
 
 const badWords = new RegExpMatcher({
   ...englishDataset.build(),
@@ -7,6 +8,9 @@ const badWords = new RegExpMatcher({
 /** Harmless words that the matcher takes for bad ones. */
 const HARMLESS =
   /\b(?:cockpits?|peacocks?|cockatoos?|cockatiels?|cocktails?|hancock|woodcocks?|rapeseed|pussy ?(?:cats?|willows?)|moby dick|blue tits?)\b/gi;
+
+/** Whether others may read what somebody wrote; what is stopped from a kid is told to its parents. */
+export type TextCheck = (author: Account, text: string) => boolean;
 
 /** What a text has that other children may not read. */
 export type Unfit = 'bad_word' | 'email' | 'link' | 'phone' | 'address' | 'other_app';

@@ -1,4 +1,5 @@
 import type { Routes } from '../http';
+import type { TextCheck } from '../safety/words';
 import { accountArea } from './account/account-area';
 import type { Area } from './area';
 import { createCore, type ServerParts, type Social } from './core';
@@ -23,7 +24,11 @@ const AREAS: ((social: Social) => Area)[] = [
 ];
 
 /** The social part of the server. */
-export function createSocial(parts: ServerParts): { routes: Routes[]; may: Social['may'] } {
+export function createSocial(parts: ServerParts): {
+  routes: Routes[];
+  may: Social['may'];
+  isFit: TextCheck;
+} {
   const social = createCore(parts);
   social.areas.push(...AREAS.map((make) => make(social)));
   return {
@@ -32,5 +37,6 @@ export function createSocial(parts: ServerParts): { routes: Routes[]; may: Socia
       ...social.areas.map(({ routes }) => routes),
     ],
     may: social.may,
+    isFit: (author, text) => social.texts.problem(author, text) === null,
   };
 }

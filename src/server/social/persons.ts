@@ -1,3 +1,4 @@
+import { normalizeLook } from '../../common/character-look';
 import { isRecord } from '../../common/record';
 import type { Avatar, PersonSummary } from '../../common/social/people';
 import type { Account } from '../accounts/accounts';
@@ -179,5 +180,9 @@ export function avatarIn(sent: unknown): OwnAvatar {
   const { c, f, body3d } = isRecord(sent) ? sent : {};
   const index = (value: unknown, count: number) =>
     Number.isInteger(value) ? (((value as number) % count) + count) % count : 0;
-  return { c: index(c, 8), f: index(f, 16), ...(isRecord(body3d) && { body3d }) };
+  return {
+    c: index(c, 8),
+    f: index(f, 16),
+    ...(isRecord(body3d) && { body3d: normalizeLook(body3d) }),
+  };
 }

@@ -13,7 +13,10 @@ export type Reports = ReturnType<typeof createReports>;
 export interface Reported {
   /** Whom it is about, where that is one person. */
   about?: Account;
-  /** The thing itself, and for a message also the last of the conversation: what a grown-up has to see. */
+  /**
+   * The thing itself, and for a message also the last of the conversation: what a grown-up has to see.
+   * Pictures stand in it as `jpeg`, in Base64.
+   */
   evidence: unknown;
   /** What the box "Also …" under the report does, where it is not to block somebody: leave a group. */
   also?(): void;

@@ -94,14 +94,18 @@ export function createTags({ store, may, family, alerts, now }: Services) {
       isWaiting,
     );
 
-  const tagged = (kind: TagKind, id: string | number, mostWaiting: 0 | 1) =>
-    store.all<Account>(
-      `select accounts.id, username from tags join accounts on accounts.id = account
-       where kind = ? and tags.id = ? and is_waiting <= ? order by at, tags.rowid`,
-      kind,
-      String(id),
-      mostWaiting,
-    );
+  /** Only friends tag each other, so a tag ends with the friendship. */
+  const tagged = (kind: TagKind, id: string | number, mostWaiting: 0 | 1): Account[] =>
+    store
+      .all<Account & { by: number }>(
+        `select accounts.id, username, by from tags join accounts on accounts.id = account
+         where kind = ? and tags.id = ? and is_waiting <= ? order by at, tags.rowid`,
+        kind,
+        String(id),
+        mostWaiting,
+      )
+      .filter(({ id, by }) => may.areFriends({ id }, { id: by }))
+      .map(({ id, username }) => ({ id, username }));
 
   const remove = (kind: string, id: string | number, who: Who): boolean =>
     store.run(
@@ -137,11 +141,12 @@ export function createTags({ store, may, family, alerts, now }: Services) {
     /** What of one kind shows somebody as tagged, newest first. */
     of: (who: Who, kind: TagKind): string[] =>
       store
-        .all<{ id: string }>(
-          'select id from tags where account = ? and kind = ? and not is_waiting order by at desc',
+        .all<{ id: string; by: number }>(
+          'select id, by from tags where account = ? and kind = ? and not is_waiting order by at desc',
           who.id,
           kind,
         )
+        .filter(({ by }) => may.areFriends(who, { id: by }))
         .map(({ id }) => id),
 
     /** Takes one person off. */

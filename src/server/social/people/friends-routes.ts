@@ -19,11 +19,9 @@ export function friendsRoutes(social: Social): Routes {
   return {
     'GET /social/friends': accounts.signedIn((_request, account) => {
       const seen = (list: Account[]) =>
-        may.isOpen(account)
-          ? list
-              .filter((other) => may.isOpen(other) && !may.isBlocked(account, other))
-              .map((other) => people.summary(account, other))
-          : [];
+        list
+          .filter((other) => may.askToBeFriends(account, other))
+          .map((other) => people.summary(account, other));
       return ok({
         incoming: seen(friends.whoAsked(account)),
         friends: seen(friends.of(account)),

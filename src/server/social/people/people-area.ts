@@ -15,7 +15,7 @@ import { welcomeRoutes } from './welcome-routes';
 
 /** People: who they are, and who is whose friend. */
 export function peopleArea(social: Social): Area {
-  const { friends, alerts, people } = social;
+  const { friends, alerts, people, may } = social;
   const pokes = createPokes(social);
   const photos = createPhotos(social);
 
@@ -42,7 +42,8 @@ export function peopleArea(social: Social): Area {
     },
 
     poll: (account) => ({
-      requests: friends.whoAsked(account).length,
+      requests: friends.whoAsked(account).filter((other) => may.askToBeFriends(account, other))
+        .length,
       notif_unread: alerts.unread(account),
       ...pokes.news(account),
     }),

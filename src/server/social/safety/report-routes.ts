@@ -42,10 +42,17 @@ export function reportRoutes(social: Social): Routes {
         note && `“${escaped(note)}”`,
         new Date(at).toLocaleString('en'),
       ];
+      const pictures: string[] = [];
+      const words = JSON.stringify(
+        evidence,
+        (key, value) => (key === 'jpeg' ? `picture ${pictures.push(String(value))}` : value),
+        2,
+      );
       return portalPage(
         'A report',
         `<h1>A report</h1>${lines.map((line) => line && `<p>${line}</p>`).join('')}
-        <pre style="text-align:left;white-space:pre-wrap">${escaped(JSON.stringify(evidence, null, 2))}</pre>`,
+        <pre style="text-align:left;white-space:pre-wrap">${escaped(words)}</pre>
+        ${pictures.map((each) => `<img src="data:image/jpeg;base64,${escaped(each)}" alt="">`).join('')}`,
       );
     },
   };
