@@ -19,6 +19,8 @@ export interface TestPanel extends TestPage {
   asked: [request: string, body?: unknown][];
   /** What its host was asked to do: "open", "copy", "makeGame". */
   host: [name: string, value?: unknown][];
+  /** How many new things the host was told of, each time. */
+  unread: number[];
   /** Does something with the panel's controller, inside the page. */
   control<T>(act: (panel: SocialController) => T | Promise<T>): Promise<T>;
   close(): Promise<void>;
@@ -28,6 +30,7 @@ declare const window: {
   BvlSocial: { mount(host: Element, options: object): SocialController };
   askPanel(path: string, options?: object): Promise<ServerReply>;
   tellPanel(name: string, value?: unknown): Promise<boolean>;
+  tellUnread(count: number): void;
   panel: SocialController;
 };
 
@@ -83,6 +86,8 @@ export async function panelBrowser() {
         host.push(value === undefined ? [name] : [name, value]);
         return true;
       });
+      const unread: number[] = [];
+      await test.page.exposeFunction('tellUnread', (count: number) => unread.push(count));
       await test.page.evaluate(
         ([startView, how]) => {
           const place = document.createElement('div');
@@ -95,6 +100,7 @@ export async function panelBrowser() {
               call: window.askPanel,
               open: (address: string) => window.tellPanel('open', address),
               copy: (text: string) => window.tellPanel('copy', text),
+              onUnread: window.tellUnread,
               onMakeGame: () => window.tellPanel('makeGame'),
               onMyGames: () => window.tellPanel('myGames'),
             });
@@ -106,6 +112,7 @@ export async function panelBrowser() {
         ...test,
         asked,
         host,
+        unread,
         control: async (act) =>
           (await test.page.evaluate(`(${act})(window.panel)`)) as Awaited<ReturnType<typeof act>>,
         close: () => test.page.close(),

@@ -1,5 +1,6 @@
 export { BvlSocial } from './bvl-social';
+export type { SocialController } from './controller';
 export { avatar } from './frame/avatar';
 export { startTheme } from './frame/theme';
-export { mount, type SocialController } from './mount';
+export { mount } from './mount';
 export type { Layout, MountOptions, ViewName } from './panel';

@@ -1,52 +1,21 @@
 import type { ServerReply } from '../../common/server-reply';
 import { h } from '../elements';
+import { controllerOf, type SocialController } from './controller';
 import { loadMe } from './frame/account';
 import { forgetPhotos } from './frame/avatar';
-import { buildSheet } from './frame/build-sheet';
 import { seenReacts, seesReacts, tellHost } from './frame/counters';
-import { cleanDialog, trapFocus } from './frame/dialogs';
-import { fbInvite } from './frame/facebook-invite';
-import type { InviteWelcome } from './frame/frame-state';
+import { clearLayer, trapFocus } from './frame/dialogs';
 import { gateCard } from './frame/gate';
-import { acceptInvite, welcomeCard } from './frame/invite';
+import { welcomeCard } from './frame/invite';
 import { errText, note } from './frame/notes';
 import { polling } from './frame/poll';
 import { playSound } from './frame/sounds';
 import { drawHead } from './frame/tabs';
 import { audioCtx } from './frame/tones';
-import type { Layout, MountOptions, Panel, ViewArgument, ViewName } from './panel';
-import { type ShareTarget, share } from './people/share-sheet';
+import type { MountOptions, Panel, ViewArgument, ViewName } from './panel';
 import { pollNews } from './poll-news';
 import { panelState } from './state';
 import { views } from './views';
-
-/** A host's only handle on its panel. */
-export interface SocialController {
-  show: Panel['show'];
-  render: Panel['render'];
-  /** Invites people, or shares a game. */
-  share(target?: ShareTarget): Promise<void>;
-  /** Takes the invite that a new account came with. */
-  acceptInvite(code: string): Promise<unknown>;
-  fbInvite(): Promise<void>;
-  /** Greets a new player on the feed. */
-  welcome(record?: InviteWelcome | null): Promise<void>;
-  /** Shows the parents' page, with the code of a link filled in. */
-  openParent(code?: string | null): Promise<void>;
-  /** Opens the choice of where a new game lives. */
-  builder(engine?: string): void;
-  /** Shows the feed, whose composer begins with this text. */
-  postDraft(text?: string | null): Promise<void>;
-  setLayout(layout: Layout): void;
-  setVisible(visible: boolean): void;
-  /** Loads the account's own record anew. */
-  refresh(): Promise<void>;
-  /** Somebody has signed in or out: nothing of the account before is left. */
-  accountChanged(): void;
-  poll: Panel['poll'];
-  stop(): void;
-  state: Panel['state'];
-}
 
 const NO_ANSWER: ServerReply = { ok: false, status: 0, j: {} };
 /** A POST to one of these sends a message. */
@@ -54,10 +23,6 @@ const SENT_RE =
   /^\/social\/(messages\/[^/?]+|chat\/\d+\/messages|groups\/\d+\/messages|secret\/[^/?]+\/send|share-chat)$/;
 /** So that quick messages each are heard. */
 const SENT_GAP = 150;
-
-const DRAFT_LENGTH = 500;
-/** The feed may be painted twice while the panel opens. */
-const DRAFT_MS = 4000;
 
 function departure() {
   let happens = () => {};
@@ -82,8 +47,6 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
   let gone = departure();
   const unlessForgotten = (work: Promise<void>) => Promise.race([work, gone.promise]);
   let painting: Promise<void> = Promise.resolve();
-  /** The panel has become visible and is painted at the end of this step, unless `show` does it. */
-  let appearing = false;
 
   const panel: Panel = {
     options,
@@ -114,7 +77,7 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
     },
 
     async show(view, argument = null, sub = null) {
-      appearing = false;
+      state.visPaint = false;
       const from = state.view;
       state.view = view;
       if (state.react && seesReacts(state)) {
@@ -123,7 +86,7 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
       }
       if (view !== 'parent') state.parentCode = null;
       views[view]?.keep?.(state, argument, sub, from);
-      clearLayer();
+      clearLayer(panel);
       await panel.render();
       panel.schedule();
     },
@@ -154,7 +117,7 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
       Object.assign(state, panelState(options.layout === 'page' ? 'feed' : startView, visible));
       state.stopped = stopped;
       forgetPhotos();
-      clearLayer();
+      clearLayer(panel);
       body.replaceChildren();
       panel.drawHead();
       tellHost(panel);
@@ -163,12 +126,6 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
       setTimeout(panel.poll);
     },
   };
-
-  function clearLayer(): void {
-    cleanDialog(panel);
-    layer.hidden = true;
-    layer.replaceChildren();
-  }
 
   async function draw(message?: string | null): Promise<void> {
     if (!state.me) {
@@ -196,61 +153,5 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
   void panel.poll();
   if (state.visible) void panel.render();
 
-  return {
-    show: panel.show,
-    render: panel.render,
-    state,
-    share: (target = {}) => share(panel, target),
-    acceptInvite: (code) => acceptInvite(panel, code),
-    fbInvite: () => fbInvite(panel),
-    welcome(record) {
-      state.welcome = record ?? {};
-      return panel.show('feed');
-    },
-    openParent(code) {
-      state.parentCode = code ?? null;
-      return panel.show('parent');
-    },
-    builder: (engine) => buildSheet(panel, engine),
-    postDraft(text) {
-      const draft = (text ?? '').slice(0, DRAFT_LENGTH);
-      state.draft = draft;
-      setTimeout(() => {
-        if (state.draft === draft) state.draft = null;
-      }, DRAFT_MS);
-      return panel.show('feed');
-    },
-    setLayout(layout) {
-      options.layout = layout;
-      host.classList.remove('vs-dock', 'vs-page');
-      host.classList.add(`vs-${layout}`);
-      panel.drawHead();
-    },
-    setVisible(visible) {
-      state.visible = visible;
-      if (visible) {
-        if (state.react && seesReacts(state)) {
-          seenReacts(panel);
-          tellHost(panel);
-        }
-        appearing = true;
-        setTimeout(() => {
-          if (appearing) void panel.render();
-          appearing = false;
-        });
-      }
-      panel.schedule();
-    },
-    refresh() {
-      state.me = null;
-      return panel.render();
-    },
-    accountChanged: panel.forget,
-    poll: panel.poll,
-    stop() {
-      cleanDialog(panel);
-      state.stopped = true;
-      panel.schedule();
-    },
-  };
+  return controllerOf(panel);
 }

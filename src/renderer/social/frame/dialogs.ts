@@ -40,6 +40,7 @@ export function dialog(
   );
   layer.replaceChildren(box);
   layer.hidden = false;
+  markLayers();
   (box.querySelector<HTMLElement>(FIELDS) ?? box).focus();
   return box;
 }
@@ -71,11 +72,23 @@ export function cleanDialog(panel: Panel): void {
   cleanup?.();
 }
 
-export function closeLayer(panel: Panel): void {
+/** Takes the dialog away, and leaves the keyboard where it is. */
+export function clearLayer(panel: Panel): void {
   cleanDialog(panel);
   for (const media of panel.layer.querySelectorAll<HTMLMediaElement>('video, audio')) media.pause();
   panel.layer.hidden = true;
   panel.layer.replaceChildren();
+  markLayers();
+}
+
+/** What floats over the page makes way for a dialog of any panel. */
+function markLayers(): void {
+  const open = document.querySelector('.vs-layer:not([hidden])');
+  document.documentElement.classList.toggle('vs-layeropen', !!open);
+}
+
+export function closeLayer(panel: Panel): void {
+  clearLayer(panel);
   const { returnFocus } = leftOf(panel);
   leftOf(panel).returnFocus = undefined;
   if (returnFocus?.isConnected) returnFocus.focus({ preventScroll: true });
@@ -135,10 +148,11 @@ export function editDialog(
       problem.textContent = errText(reply);
       return;
     }
-    closeLayer(panel);
+    // Another dialog may stand there by now.
+    if (box.isConnected) closeLayer(panel);
     await panel.render();
   };
-  dialog(
+  const box = dialog(
     panel,
     title,
     field,

@@ -31,6 +31,8 @@ export interface InviteWelcome {
 
 export interface FrameState {
   visible: boolean;
+  /** The panel has just come into view and is to be painted. */
+  visPaint: boolean;
   /** Null makes the next paint load it again. */
   me: Me | null;
   /** Whose record was loaded last. */
@@ -79,6 +81,7 @@ export interface FrameState {
 export function frameState(visible: boolean): FrameState {
   return {
     visible,
+    visPaint: false,
     me: null,
     meId: null,
     access: null,

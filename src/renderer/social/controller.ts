@@ -1,0 +1,102 @@
+import { buildSheet } from './frame/build-sheet';
+import { seenReacts, seesReacts, tellHost } from './frame/counters';
+import { cleanDialog } from './frame/dialogs';
+import { fbInvite } from './frame/facebook-invite';
+import type { InviteWelcome } from './frame/frame-state';
+import { acceptInvite } from './frame/invite';
+import type { Layout, Panel } from './panel';
+import { type ShareTarget, share } from './people/share-sheet';
+
+/** A host's only handle on its panel. */
+export interface SocialController {
+  show: Panel['show'];
+  render: Panel['render'];
+  /** Invites people, or shares a game. */
+  share(target?: ShareTarget): Promise<void>;
+  /** Takes the invite that a new account came with. */
+  acceptInvite(code: string): Promise<unknown>;
+  fbInvite(): Promise<void>;
+  /** Greets a new player on the feed. */
+  welcome(record?: InviteWelcome | null): Promise<void>;
+  /** Shows the parents' page, with the code of a link filled in. */
+  openParent(code?: string | null): Promise<void>;
+  /** Opens the choice of where a new game lives. */
+  builder(engine?: string): void;
+  /** Shows the feed, whose composer begins with this text. */
+  postDraft(text?: string | null): Promise<void>;
+  setLayout(layout: Layout): void;
+  setVisible(visible: boolean): void;
+  /** Loads the account's own record anew. */
+  refresh(): Promise<void>;
+  /** Somebody has signed in or out: nothing of the account before is left. */
+  accountChanged(): void;
+  poll: Panel['poll'];
+  stop(): void;
+  state: Panel['state'];
+}
+
+const DRAFT_LENGTH = 500;
+/** The feed may be painted twice while the panel opens. */
+const DRAFT_MS = 4000;
+
+export function controllerOf(panel: Panel): SocialController {
+  const { host, options, state } = panel;
+  return {
+    show: panel.show,
+    render: panel.render,
+    state,
+    share: (target = {}) => share(panel, target),
+    acceptInvite: (code) => acceptInvite(panel, code),
+    fbInvite: () => fbInvite(panel),
+    welcome(record) {
+      state.welcome = record ?? {};
+      return panel.show('feed');
+    },
+    openParent(code) {
+      state.parentCode = code ?? null;
+      return panel.show('parent');
+    },
+    builder: (engine) => buildSheet(panel, engine),
+    postDraft(text) {
+      const draft = (text ?? '').slice(0, DRAFT_LENGTH);
+      state.draft = draft;
+      setTimeout(() => {
+        if (state.draft === draft) state.draft = null;
+      }, DRAFT_MS);
+      return panel.show('feed');
+    },
+    setLayout(layout) {
+      options.layout = layout;
+      host.classList.remove('vs-dock', 'vs-page');
+      host.classList.add(`vs-${layout}`);
+      panel.drawHead();
+    },
+    setVisible(visible) {
+      state.visible = visible;
+      if (visible) {
+        if (state.react && seesReacts(state)) {
+          seenReacts(panel);
+          tellHost(panel);
+        }
+        // A `show` in the same step paints the panel itself.
+        state.visPaint = true;
+        setTimeout(() => {
+          if (state.visPaint) void panel.render();
+          state.visPaint = false;
+        });
+      }
+      panel.schedule();
+    },
+    refresh() {
+      state.me = null;
+      return panel.render();
+    },
+    accountChanged: panel.forget,
+    poll: panel.poll,
+    stop() {
+      cleanDialog(panel);
+      state.stopped = true;
+      panel.schedule();
+    },
+  };
+}

@@ -1,0 +1,152 @@
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { panelBrowser, replies, type TestPanel } from './social-panel';
+import { later } from './use-pages';
+
+let browser: Awaited<ReturnType<typeof panelBrowser>>;
+let open: TestPanel;
+beforeAll(async () => {
+  browser = await panelBrowser();
+});
+afterEach(async () => {
+  expect(open.problems).toEqual([]);
+  await open.close();
+});
+afterAll(() => browser?.close());
+
+const FREE = { age: 'teen', friends: true, messages: true, pokes: true, groups: true };
+const mia = (access: object) => ({ username: 'mia', display_name: 'Mia', avatar: {}, access });
+const poll = (access: object, more = {}) => ({ unread: 0, requests: 0, now: 5, access, ...more });
+const body = () => open.page.textContent('.vs-body');
+const asked = (request: string) => open.asked.filter(([each]) => each === request).length;
+
+test('the next player at this window finds nothing of the last one, nor a late answer to them', async () => {
+  const late = later<object>();
+  let player = 'ann';
+  open = await browser.open(
+    replies({
+      'GET /social/me': () => ({ ...mia(FREE), username: player, display_name: player }),
+      'GET /social/poll': () => poll(FREE, { unread: player === 'ann' ? 7 : 0 }),
+      'GET /social/close-friends': () => late.reply,
+    }),
+    { view: 'sounds' },
+  );
+  await expect.poll(() => open.unread).toContain(7);
+  await open.control((panel) => {
+    panel.state.findBack = 'me';
+    panel.show('close');
+  });
+  await expect.poll(() => asked('GET /social/close-friends')).toBe(1);
+
+  player = 'bob';
+  const before = open.unread.length;
+  await open.control((panel) => panel.accountChanged());
+  expect(open.unread[before]).toBe(0);
+  late.give({ count: 1, people: [{ username: 'zoe', display_name: 'Zoe', avatar: {} }] });
+  await expect.poll(() => open.control((panel) => panel.state.meId)).toBe('bob');
+  expect(await open.control(({ state }) => [state.view, state.unread, state.findBack])).toEqual([
+    'sounds',
+    0,
+    'feed',
+  ]);
+  await expect.poll(body).toContain('Mute all sounds');
+  expect(await body()).not.toContain('Zoe');
+  expect(open.unread.slice(before)).not.toContain(7);
+});
+
+test('an account that answers in place of the one before makes the panel forget that one', async () => {
+  let me: object = mia(FREE);
+  open = await browser.open(replies({ 'GET /social/me': () => me }), { view: 'sounds' });
+  await open.control((panel) => {
+    panel.state.findBack = 'me';
+  });
+  me = { status: 401, error: 'Sign in first.' };
+  await open.control((panel) => panel.refresh());
+  await expect.poll(body).toBe('Sign in first.');
+  expect(await open.control(({ state }) => [state.meId, state.findBack])).toEqual([null, 'feed']);
+});
+
+test('a screen that comes late does not land on the next one; polls do not overlap', async () => {
+  const late = later<object>();
+  const counters = later<object>();
+  open = await browser.open(
+    replies({
+      'GET /social/close-friends': () => late.reply,
+      'GET /social/poll': () => counters.reply,
+    }),
+    { view: 'theme' },
+  );
+  await open.control((panel) => {
+    panel.show('close');
+    panel.show('sounds');
+    panel.poll();
+    panel.poll();
+  });
+  expect(asked('GET /social/poll')).toBe(1);
+  late.give({ count: 0, people: [] });
+  await expect.poll(body).toContain('Mute all sounds');
+  expect(await body()).not.toContain('Close friends');
+  expect(await open.page.locator('.vs-sub').count()).toBe(1);
+});
+
+test('the age question comes first, then a parent, whose switch reaches the open screen', async () => {
+  let access: object = { ...FREE, age: 'unknown', friends: false };
+  open = await browser.open(
+    replies({
+      'GET /social/me': () => mia(access),
+      'GET /social/poll': () => poll(access),
+      'GET /parent/me': { age: 'kid', works: true, parents: [], can_link: false },
+      'GET /social/close-friends': { count: 0, people: [] },
+      'POST /social/age': () => {
+        access = { ...FREE, age: 'kid', friends: false };
+        return { access };
+      },
+    }),
+    { view: 'close' },
+  );
+  expect(await open.page.textContent('.vs-body h3')).toBe('Before you add friends');
+  expect(asked('GET /social/close-friends')).toBe(0);
+  await open.control((panel) => panel.show('parent'));
+  expect(await open.page.locator('[data-act="ageKid"]').count()).toBe(0);
+
+  await open.control((panel) => panel.show('close'));
+  await open.page.click('[data-act="ageKid"]');
+  await expect.poll(() => open.page.textContent('.vs-body h3')).toBe('👪 Ask a grown-up');
+  await open.page.click('[data-act="parentLink"]');
+  expect(open.host).toEqual([['open', 'https://vellumo.example/Vellumo#parents']]);
+
+  access = { ...FREE, age: 'kid' };
+  await open.control((panel) => panel.poll());
+  await expect.poll(body).toContain('Nobody on your list yet');
+});
+
+test('tabs tell in full what is new beside the builder, and shortly on the page', async () => {
+  open = await browser.open(
+    replies({ 'GET /social/poll': poll(FREE, { notif_unread: 12, reactions: 2 }) }),
+    { view: 'sounds' },
+  );
+  const alerts = open.page.locator('[data-view="notifs"]');
+  await expect.poll(() => alerts.locator('.vs-badge').textContent()).toBe('12');
+  // Alerts tell of what is counted elsewhere.
+  expect(open.unread.at(-1)).toBe(2);
+  await open.control((panel) => panel.setLayout('page'));
+  expect(await alerts.locator('.vs-badge').textContent()).toBe('9+');
+  expect(await alerts.getAttribute('aria-label')).toBe('Alerts (12 new)');
+  // What is seen on the feed is no longer new.
+  await open.control((panel) => panel.show('feed'));
+  expect(open.unread.at(-1)).toBe(0);
+});
+
+test('the keyboard stays in a dialog, and is back where it was after the last one', async () => {
+  open = await browser.open(replies({}), { view: 'sounds', layout: 'page' });
+  await open.page.click('[data-act="build"]');
+  await open.page.click('[data-act="buildGodot"]');
+  const focused = () => open.page.evaluate(() => document.activeElement?.textContent);
+  expect(await focused()).toBe('✕ Close');
+  await open.page.keyboard.press('Shift+Tab');
+  expect(await focused()).toBe('Close');
+  await open.page.keyboard.press('Tab');
+  expect(await focused()).toBe('✕ Close');
+  await open.page.keyboard.press('Enter');
+  expect(await open.page.isHidden('.vs-layer')).toBe(true);
+  expect(await focused()).toContain('Build');
+});
