@@ -13,6 +13,14 @@ export function portalLink(path: string): string {
   return DEFAULT_SITE_URL + path;
 }
 
+/** In place of the video site, where the portal's pages come from this computer. */
+export const LOCAL_TV = '/VellumoTV/';
+
+/** Where the TV tab begins; `site` is where the portal's pages lie now. */
+export function tvHome(site = DEFAULT_SITE_URL): string {
+  return site === DEFAULT_SITE_URL ? `https://www.${TV_SITE}/` : site + LOCAL_TV;
+}
+
 /** A site's name as a piece of a regular expression. */
 export function siteRule(site: string): string {
   return site.replaceAll('.', '\\.');

@@ -11,6 +11,10 @@ export interface DialogOptions {
   role?: 'dialog' | 'alertdialog';
   /** The mini player stays above it and can be used. */
   withPlayer?: boolean;
+  /** Opens from a tab of the header, which stays in reach above it. */
+  underTabs?: boolean;
+  /** Runs when it has opened, and when it has closed. */
+  toggled?(isOpen: boolean): void;
 }
 
 export interface Dialog {
@@ -53,7 +57,10 @@ export function createDialog(
   box.ariaModal = 'true';
   box.tabIndex = -1;
   box.setAttribute('aria-labelledby', heading.id);
-  const classes = ['overlay', options.layer, options.withPlayer && 'withPlayer'];
+  const classes = [
+    ...['overlay', options.layer, options.withPlayer && 'withPlayer'],
+    options.underTabs && 'underTabs',
+  ];
   const overlay = h('div', { id, class: classes.filter(Boolean).join(' '), hidden: true }, box);
   byId('dialogs').append(overlay);
 
@@ -70,6 +77,7 @@ export function createDialog(
         const before = document.activeElement;
         shown.push({ overlay, box, keys: { Escape: dialog.close, ...options.keys }, before });
         keepBehind();
+        options.toggled?.(true);
       }
       (focus ?? box).focus();
     },
@@ -81,6 +89,7 @@ export function createDialog(
       const at = shown.findIndex((each) => each.overlay === overlay);
       const [closed] = shown.splice(at, 1);
       keepBehind();
+      options.toggled?.(false);
       const below = uppermost()?.box;
       if (!below) refocusPromptSoon();
       else if (document.activeElement === document.body) {
@@ -94,9 +103,12 @@ export function createDialog(
 /** Only the uppermost dialog, and the floating boxes under a question, can be reached. */
 function keepBehind(): void {
   const top = uppermost()?.overlay;
-  byId('page').inert = top !== undefined;
   const player = document.getElementById('bvlMini');
   if (player) player.inert = top !== undefined && !top.matches('.withPlayer');
+  const inReach = top?.matches('.underTabs') ? byId('top') : null;
+  for (const part of byId('page').children) {
+    (part as HTMLElement).inert = top !== undefined && part !== inReach;
+  }
   for (const { overlay } of shown) overlay.inert = overlay !== top;
   byId('floating').inert = top?.matches('.question, .welcome') ?? false;
 }

@@ -19,6 +19,8 @@ import { startRobloxImport } from './roblox-import';
 import { startSettings } from './settings';
 import { startShelves } from './shelves';
 import { BvlSocial, startTheme } from './social';
+import { socialHost } from './social-host';
+import { startSocial, startTabs } from './tabs';
 import { BvlWeb, startWebImport } from './web-import';
 
 // Other hosts of these rules find them here.
@@ -55,6 +57,8 @@ startWebImport(() => {
   games.BvlMyList.pick();
   games.BvlMyGames.open();
 });
+startTabs(socialHost(() => games.BvlMyGames.open()));
 startBanners();
 startFirstRun().catch(() => {});
 startPlayer();
+startSocial();

@@ -1,6 +1,6 @@
 import { fileURLToPath } from 'node:url';
 import { ARCADES } from '../../common/arcades';
-import { PRODUCT_SITE, siteRule, TV_SITE } from '../../common/sites';
+import { LOCAL_TV, PRODUCT_SITE, siteRule, TV_SITE } from '../../common/sites';
 import type { PageFrame, PageRequest } from '../desktop';
 
 const product = siteRule(PRODUCT_SITE);
@@ -49,7 +49,9 @@ const MOST_FRAMES = 12;
  * `site` is where the portal's pages lie: on this computer, they load nothing from anywhere else.
  */
 export function pageFilter(appFolder: string, site = '') {
-  const own = ARCADES.map(({ url }) => site + new URL(url).pathname);
+  const own = [...ARCADES.map(({ url }) => new URL(url).pathname), LOCAL_TV].map(
+    (path) => site + path,
+  );
   return {
     allowed({ url, frame }: PageRequest): boolean {
       const address = String(url ?? '');

@@ -2,13 +2,11 @@ import type { BuildFinished, RemoteJobEvent } from '../../common/build';
 import { toastText } from '../../common/build-list';
 import { bvl } from '../bridge';
 import { add } from '../chat';
-import { byId, h } from '../elements';
 import { refocusPrompt } from '../prompt-focus';
 import { change } from '../state';
+import { showToast } from '../toast';
 import { celebrate } from './celebrate';
 import { addFinish } from './finish-card';
-
-const TOAST_MS = 10_000;
 
 /** What ends without a reply to wait for: build lists, phone jobs, and the notice after each Build. */
 export function startFinished(): void {
@@ -53,29 +51,4 @@ function remoteJob(event: RemoteJobEvent): void {
         'st',
       );
   }
-}
-
-const toast = byId('toast');
-const words = h('span');
-const close = h('button', {
-  type: 'button',
-  class: 'icon small',
-  text: '✕',
-  'aria-label': 'Close',
-});
-close.onclick = () => {
-  toast.hidden = true;
-  refocusPrompt();
-};
-toast.append(words, close);
-let hiding: ReturnType<typeof setTimeout>;
-
-/** A notice that goes by itself; the next one takes its place and its time. */
-function showToast(text: string): void {
-  words.textContent = text;
-  toast.hidden = false;
-  clearTimeout(hiding);
-  hiding = setTimeout(() => {
-    toast.hidden = true;
-  }, TOAST_MS);
 }

@@ -16,6 +16,7 @@ export { doBuild } from './build';
 export { buildSettings } from './build-settings';
 export { celebrate } from './celebrate';
 export { refreshUndo } from './game-tools';
+export { startNewProject } from './new-project';
 export { onPromptChange, promptBox, setText, setText as fillPrompt } from './prompt-box';
 export { showFinish, showResult } from './results';
 

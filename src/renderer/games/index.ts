@@ -1,5 +1,6 @@
 import { createDialog } from '../dialogs';
 import { byId, h } from '../elements';
+import { markMyGames, showBuild } from '../tabs';
 import { EDITOR_HINT } from './card-actions';
 import { BvlEarn } from './earn';
 import { startGameBar } from './game-bar';
@@ -15,7 +16,10 @@ export function startGames(robloxGames: RobloxGames) {
   const refresh = startGameBar();
   const list = createList({
     isOpen: () => dialog.isOpen,
-    close: () => dialog.close(),
+    close: () => {
+      dialog.close();
+      showBuild(false);
+    },
     renamed: refresh,
     showOnline: () => online.element.scrollIntoView(),
     refreshed: () => void online.load(),
@@ -37,6 +41,8 @@ export function startGames(robloxGames: RobloxGames) {
     ],
     {
       wide: true,
+      underTabs: true,
+      toggled: markMyGames,
       keys: {
         Escape: () => {
           // A name that is being typed goes first, and the window stays.
@@ -58,6 +64,7 @@ export function startGames(robloxGames: RobloxGames) {
   const opener = h('button', { id: 'myGamesBtn', type: 'button', text: '📂 My games' });
   opener.onclick = open;
   byId('newGame').after(opener);
+  byId('tabMyGames').onclick = () => (dialog.isOpen ? dialog.close() : open());
   startGameServices();
 
   return {
