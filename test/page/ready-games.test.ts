@@ -61,7 +61,7 @@ test('a new player who comes to Godot is greeted with a first game, and only onc
   await panel.waitFor({ state: 'hidden' });
   await expect.poll(() => lines()).toEqual(['Obby is YOUR game now', 'Starting your game']);
   expect(callsOf('starterStart')).toEqual([['sg-obby'], ['sg-farm']]);
-  expect(await page.getByRole('tab', { name: 'Build' }).getAttribute('aria-selected')).toBe('true');
+  expect(await page.locator('#modeBuild').getAttribute('aria-selected')).toBe('true');
 });
 
 test('who has a game sees them when asked for, and after New project', async () => {

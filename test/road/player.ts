@@ -29,7 +29,7 @@ export class Player {
 
   /** Types a wish and presses Build. */
   async build(text: string): Promise<void> {
-    await this.page.getByRole('tab', { name: 'Build' }).click();
+    await this.page.locator('#modeBuild').click();
     await this.page.getByLabel('What do you want to make?').fill(text);
     await this.press('Build');
   }
@@ -40,7 +40,7 @@ export class Player {
   }
 
   async ask(question: string): Promise<void> {
-    await this.page.getByRole('tab', { name: 'Chat' }).click();
+    await this.page.locator('#modeChat').click();
     await this.page.getByLabel('What do you want to make?').fill(question);
     await this.page.keyboard.press('Enter');
   }

@@ -1,6 +1,6 @@
 import type { ServerReply } from '../../common/server-reply';
-import type { SocialOptions } from '../../common/social-call';
 import { BRAND } from '../../common/social/people';
+import type { SocialOptions } from '../../common/social-call';
 import { bvl } from '../bridge';
 import { byId, h } from '../elements';
 import type { MountOptions, SocialController } from '../social';

@@ -1,0 +1,70 @@
+import { expect, test } from 'vitest';
+import { usePages } from './use-pages';
+
+const openPage = usePages();
+const poll = { ok: true, status: 200, j: { unread: 12, requests: 0, now: 1 } };
+
+test('the social panel stands beside Build, as wide as the player wants it', async () => {
+  const open = await openPage({ social: poll }, { size: { width: 1000, height: 700 } });
+  const { page } = open;
+  await expect.poll(() => page.locator('#friendsBadge').textContent()).toBe('9+');
+  await page.evaluate(() => {
+    const { setItem } = Storage.prototype;
+    Storage.prototype.setItem = function (key, value) {
+      document.body.append(` ${key}=${value}`);
+      setItem.call(this, key, value);
+    };
+  });
+  const stored = async () =>
+    (await page.textContent('body'))!.match(/bvl\.socialShare=\d+/g)?.join() ?? '';
+  const panel = async () => (await page.locator('#socialDock').boundingBox())!.width;
+
+  await page.click('#buildSmall');
+  expect([await panel(), await page.textContent('#splitShare')]).toEqual([640, '64%']);
+  await page.mouse.move(360, 400);
+  await page.mouse.down();
+  await page.mouse.move(450, 400);
+  await page.mouse.move(500, 400);
+  expect([await panel(), await stored()]).toEqual([500, '']);
+  await page.mouse.up();
+  await expect.poll(stored).toBe('bvl.socialShare=50');
+  await page.press('#splitDivider', 'ArrowLeft');
+  expect(await panel()).toBe(550);
+
+  await page.reload();
+  await page.click('#buildSmall');
+  expect(await panel()).toBe(550);
+  await page.click('#buildSmall');
+  expect(await page.locator('#socialDock').isVisible()).toBe(false);
+  expect(await page.evaluate(() => document.activeElement?.id)).toBe('prompt');
+});
+
+test('each tab takes the place of the one before', async () => {
+  const site = 'http://127.0.0.1:9';
+  const { page } = await openPage({ social: poll, siteUrl: site });
+  await page.route(`${site}/**`, (route) => route.fulfill({ body: 'TV' }));
+  const selected = () => page.locator('#tabs > [aria-selected=true]').allInnerTexts();
+  const shown = async () =>
+    page
+      .locator('#buildArea, #socialPage, #tvPage, #mgPanel')
+      .evaluateAll((all) => all.filter((each) => each.checkVisibility()).map(({ id }) => id));
+
+  for (const [tab, screens] of [
+    ['tabTv', ['tvPage']],
+    ['tabMyGames', ['tvPage', 'mgPanel']],
+    ['friendsBtn', ['socialPage']],
+    ['tabMyGames', ['socialPage', 'mgPanel']],
+    // Back to the page that lay below.
+    ['friendsBtn', ['socialPage']],
+    ['friendsBtn', ['buildArea']],
+    ['tabMyGames', ['buildArea', 'mgPanel']],
+    ['tabMyGames', ['buildArea']],
+  ] as const) {
+    await page.click(`#${tab}`);
+    expect(await shown()).toEqual(screens);
+    expect(await selected()).toHaveLength(1);
+  }
+  expect(await selected()).toEqual(['🛠️ Build']);
+  // Nothing plays on behind another tab.
+  expect(await page.locator('iframe').count()).toBe(0);
+});
