@@ -2,10 +2,14 @@ import { expect, test } from 'vitest';
 import { usePages } from './use-pages';
 
 const openPage = usePages();
-const poll = { ok: true, status: 200, j: { unread: 12, requests: 0, now: 1 } };
+/** A server that tells how much is new, and nothing more. */
+const social = (path: string) =>
+  path.startsWith('/social/poll')
+    ? { ok: true, status: 200, j: { unread: 12, requests: 0, now: 1 } }
+    : { ok: false, status: 0, j: {} };
 
 test('the social panel stands beside Build, as wide as the player wants it', async () => {
-  const open = await openPage({ social: poll }, { size: { width: 1000, height: 700 } });
+  const open = await openPage({ social }, { size: { width: 1000, height: 700 } });
   const { page } = open;
   await expect.poll(() => page.locator('#friendsBadge').textContent()).toBe('9+');
   await page.evaluate(() => {
@@ -41,7 +45,7 @@ test('the social panel stands beside Build, as wide as the player wants it', asy
 
 test('each tab takes the place of the one before', async () => {
   const site = 'http://127.0.0.1:9';
-  const { page } = await openPage({ social: poll, siteUrl: site });
+  const { page } = await openPage({ social, siteUrl: site });
   await page.route(`${site}/**`, (route) => route.fulfill({ body: 'TV' }));
   const selected = () => page.locator('#tabs > [aria-selected=true]').allInnerTexts();
   const shown = async () =>
