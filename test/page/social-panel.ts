@@ -22,7 +22,10 @@ export interface TestPanel extends TestPage {
   /** How many new things the host was told of, each time. */
   unread: number[];
   /** Does something with the panel's controller, inside the page. */
-  control<T>(act: (panel: SocialController) => T | Promise<T>): Promise<T>;
+  control<T, V = undefined>(
+    act: (panel: SocialController, value: V) => T | Promise<T>,
+    value?: V,
+  ): Promise<T>;
   close(): Promise<void>;
 }
 
@@ -91,7 +94,7 @@ export async function panelBrowser() {
       await test.page.evaluate(
         ([startView, how]) => {
           const place = document.createElement('div');
-          place.style.cssText = 'position: fixed; inset: 0; z-index: 1000';
+          place.style.cssText = 'position: fixed; inset: 0; z-index: 9';
           document.body.append(place);
           return new Promise<void>((drawn) => {
             window.panel = window.BvlSocial.mount(place, {
@@ -113,8 +116,10 @@ export async function panelBrowser() {
         asked,
         host,
         unread,
-        control: async (act) =>
-          (await test.page.evaluate(`(${act})(window.panel)`)) as Awaited<ReturnType<typeof act>>,
+        control: async (act, value) =>
+          (await test.page.evaluate(`(${act})(window.panel, ${JSON.stringify(value)})`)) as Awaited<
+            ReturnType<typeof act>
+          >,
         close: () => test.page.close(),
       };
     },

@@ -47,7 +47,7 @@ export const closeFriendsView: View = {
       for (const { name, row } of rows) row.hidden = !name.includes(typed);
     };
     panel.body.append(
-      search,
+      h('div', null, search),
       h(
         'div',
         { class: 'vs-list' },
