@@ -218,6 +218,16 @@ test('a paid server keeps its account until it is switched off', async () => {
   expect(await blockers()).toEqual([]);
 });
 
+test('who registers after a deleted owner has none of their rights', async () => {
+  const own = await localServer({ owner: 'boss' });
+  const boss = await teen(own, 'boss');
+  await own.restart();
+  expect((await boss('GET /admin/promo')).status).toBe(200);
+  await boss('POST /social/account/delete', { password: 'a long secret', confirm: 'DELETE' });
+  expect((await (await teen(own, 'eve'))('GET /admin/promo')).status).toBe(403);
+  await own.close();
+});
+
 test('an account takes its data along, and is gone with all of it', async () => {
   const [ann, tom] = [await teen(server, 'ann'), await teen(server, 'tom')];
   await befriend(ann, tom);

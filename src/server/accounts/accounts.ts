@@ -27,6 +27,8 @@ const TABLES = [
     hash text primary key,
     account integer not null references accounts on delete cascade
   )`,
+  // A new account never gets the id of a deleted one, by which something may still be kept.
+  'create table former_accounts (id integer primary key)',
 ];
 
 /** What other tables hold of an account is its `id`. */
@@ -62,8 +64,10 @@ export function createAccounts(store: Store, now: () => number) {
       const salt = randomBytes(16).toString('hex');
       const passwordHash = (await derive(password, salt, KEY_BYTES)).toString('hex');
       const { changes } = store.run(
-        `insert into accounts (username, salt, password_hash, created_at)
-         values (:username, :salt, :passwordHash, :now) on conflict do nothing`,
+        `insert into accounts (id, username, salt, password_hash, created_at)
+         select 1 + coalesce(max(id), 0), :username, :salt, :passwordHash, :now
+         from (select id from accounts union all select id from former_accounts)
+         where true on conflict do nothing`,
         { username, salt, passwordHash, now: now() },
       );
       return changes === 0 ? 'That username is taken. Try another one.' : null;
@@ -99,7 +103,12 @@ export function createAccounts(store: Store, now: () => number) {
         ?.created_at ?? 0,
 
     /** With its tokens and everything that the store keeps of it. */
-    remove: ({ id }: Account): void => void store.run('delete from accounts where id = ?', id),
+    remove({ id }: Account): void {
+      store.transaction(() => {
+        store.run('insert into former_accounts values (?)', id);
+        store.run('delete from accounts where id = ?', id);
+      });
+    },
 
     signOut(request: ApiRequest): void {
       store.run('delete from tokens where hash = ?', hashOf(tokenOf(request)));

@@ -46,7 +46,7 @@ export function portalRoutes({ invites, published, people, may }: Social): Route
     'GET /Vellumo': ({ query }) => {
       const code = query.get('parent')?.toLowerCase() ?? '';
       const shown = PARENT_CODE.test(code)
-        ? `<p>The code from your kid: <b>${code.slice(0, 5)}-${code.slice(5)}</b></p>`
+        ? `<p>The code from your kid: <b style="white-space:nowrap">${code.slice(0, 5)}-${code.slice(5)}</b></p>`
         : '';
       return portalPage(
         'Vellumo',

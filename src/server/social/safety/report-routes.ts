@@ -1,3 +1,4 @@
+import { REASONS } from '../../../common/social/people';
 import type { Account } from '../../accounts/accounts';
 import { escaped, portalPage } from '../../games/portal-page';
 import { type ApiRequest, ok, type Routes, refuse, text } from '../../http';
@@ -38,7 +39,7 @@ export function reportRoutes(social: Social): Routes {
       const { reporter, about, kind, reason, note, evidence, at } = report;
       const lines = [
         `<b>${escaped(reporter)}</b> reported a ${escaped(kind)}${about ? ` of <b>${escaped(about)}</b>` : ''}`,
-        `Reason: ${escaped(reason)}`,
+        REASONS.find(([key]) => key === reason)?.[1],
         note && `“${escaped(note)}”`,
         new Date(at).toLocaleString('en'),
       ];
