@@ -20,6 +20,7 @@ import type {
   GodotDownloadReply,
   GodotStatus,
 } from './godot-status';
+import type { KitPreview } from './kit';
 import type {
   DeleteReply,
   MyGamesChanged,
@@ -338,6 +339,7 @@ export const events = {
   onGodotProgress: event('godot-progress', gives<GodotDownloadProgress>()),
   /** A picture that the AI took of the running game, as a data address. */
   onGodotImage: event('godot-image', gives<string>()),
+  onKitPreview: event('kit-preview', gives<KitPreview>()),
   onWebState: event('web-state', gives<WebGameState>()),
   onRbxImportProgress: event('roblox-import-progress', gives<ImportProgress>()),
   onRbxImportDone: event('roblox-import-done', gives<ImportDone>()),

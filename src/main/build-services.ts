@@ -22,6 +22,7 @@ import type { Engines } from './engine-services';
 import { NewPlaceGate, RobloxUndo } from './engines';
 import type { Frame } from './frame';
 import { GameKeeper, type GameLibrary, onlineRules } from './games';
+import { modelKit } from './kit-services';
 
 export interface BuildsOptions {
   desktop: Desktop;
@@ -75,6 +76,7 @@ export function makeBuilds(options: BuildsOptions) {
   const ai = {
     ...{ game, state, settings, account, serverUrl, model, send, log },
     addTools: (conn, engine) => withAddedTools(conn, engine, () => game.godotSandbox()),
+    addModelKit: modelKit({ account, game, session, userData, send, log }),
     addRules: (prompt, engine) =>
       [onlineRules({ game, serverUrl, log }, prompt), addedRules(engine)]
         .filter(Boolean)

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import type { BuildResult } from '../../src/common/build';
 import type { ConnInfo } from '../../src/common/connection';
+import { makePng } from '../helpers/png';
 import { READY } from './page';
 import { later, type OpenPage, usePages } from './use-pages';
 
@@ -258,6 +259,19 @@ test('a Build from the phone counts as running, and Chat goes on beside it', asy
   ]);
   expect(await open.page.isEnabled('#stop')).toBe(false);
   expect(await open.page.isEnabled('#undoBtn')).toBe(true);
+});
+
+test('a model from Blender is shown from both sides, as far as there are pictures', async () => {
+  open = await openPage({});
+  const picture = `data:image/png;base64,${makePng(240, 240, Buffer.alloc(240 * 240 * 3, 140)).toString('base64')}`;
+  const told = { geometry: {}, quality: 'Draft' };
+  await open.push('onKitPreview', { ...told, front: picture, back: picture });
+  await open.push('onKitPreview', { ...told, front: null, back: 'https://example.com/back.png' });
+  const cards = open.page.locator('#lines .card');
+  await expect.poll(() => cards.count()).toBe(2);
+  expect(await cards.first().locator('figcaption').allTextContents()).toEqual(['Front', 'Back']);
+  expect(await cards.last().locator('img').count()).toBe(0);
+  expect(await cards.last().textContent()).toContain('has not been verified');
 });
 
 test('the page builds as well in a host that tells it less', async () => {

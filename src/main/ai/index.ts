@@ -3,6 +3,7 @@ export { aiHandlers } from './ai-handlers';
 export { runChat } from './chat';
 export { runFastBuild } from './fast';
 export { pick } from './knowledge';
+export { requestText } from './messages';
 export { engineOf } from './prompts';
 export type { RunBuildOptions, RunResult } from './run-options';
 export { BuildSession, coldCompact } from './session';

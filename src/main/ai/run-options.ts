@@ -12,6 +12,8 @@ export interface RunBuildOptions extends WireOptions {
   prompt?: string;
   /** The text as the player typed it, where `prompt` carries notes of ours. */
   kitPrompt?: string;
+  /** Mends what the Build before it made, so that what was asked of the model kit then still counts. */
+  continuation?: boolean;
   model?: string;
   maxSteps?: unknown;
   conn?: ToolConnection | null;

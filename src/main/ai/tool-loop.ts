@@ -124,7 +124,7 @@ class Run implements ToolRun {
     const { options, session, stats } = this;
     const now = options.now ?? Date.now;
     this.conn.kitBegin?.(typed, session.messages, {
-      continuation: !this.prompt || this.resumed,
+      continuation: !this.prompt || this.resumed || options.continuation === true,
     });
     if (!this.prompt && !session.hasRun) throw new AiError('Type what you want to build first.');
 

@@ -73,14 +73,19 @@ export class AiJob {
   }
 
   /** The same for a run that mends mistakes: the sentences of a check would pick notes at random. */
-  async fixOptions(prompt: string): Promise<RunBuildOptions> {
-    return { ...(await this.options(prompt)), knowledge: undefined };
+  async fixOptions(prompt: string, typed: string): Promise<RunBuildOptions> {
+    return { ...(await this.options(prompt, typed)), knowledge: undefined };
   }
 
   /** The one run that may mend what the check after a Build found. */
   readonly runFix = async (prompt: string, maxSteps: number): Promise<RunResult> => {
     try {
-      return await runBuild({ ...(await this.fixOptions(prompt)), runId: this.runId, maxSteps });
+      return await runBuild({
+        ...(await this.fixOptions(prompt, '')),
+        continuation: true,
+        runId: this.runId,
+        maxSteps,
+      });
     } catch (error) {
       this.endRefusedSignIn(error);
       throw error;

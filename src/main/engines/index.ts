@@ -29,7 +29,13 @@ export { studioHandlers } from './roblox/studio-handlers';
 export { buildTestPart } from './roblox/test-part';
 export { FileSandbox, type ListingEntry } from './sandbox/file-sandbox';
 export { DEFAULT_FOLDER } from './sandbox/games-folder';
-export { isProgram, shownPath, splitPath } from './sandbox/path-rules';
+export {
+  isProgram,
+  LIMITS as PROJECT_LIMITS,
+  shownPath,
+  splitPath,
+} from './sandbox/path-rules';
+export { putFile } from './sandbox/put-file';
 export {
   type JsonSchema,
   resultText,

@@ -1,5 +1,5 @@
-export interface KitErrorDetails {
-  /** What the AI is told to go by; "kit_tool_error" where nothing more is known. */
+interface KitErrorDetails {
+  /** What kind of failure it is; "kit_tool_error" where there is nothing more to say. */
   code?: string;
   /** Pauses the Build: trying again right away would only cost the player more. */
   stopBuild?: boolean;
@@ -8,10 +8,8 @@ export interface KitErrorDetails {
   limits?: unknown;
 }
 
-/** A refusal or failure of the model kit: its message is written for the AI and the player. */
+/** A refusal or failure of the model kit. Its message is written for the AI, and for the player. */
 export class KitError extends Error {
-  override readonly name = 'KitError';
-
   constructor(
     message: string,
     readonly details: KitErrorDetails = {},
@@ -19,3 +17,6 @@ export class KitError extends Error {
     super(message);
   }
 }
+
+/** The call's own arguments are to blame, so the same call would only fail again. */
+export class CallError extends KitError {}

@@ -162,7 +162,7 @@ export class FixMyGame {
       studio: job.studio,
       runFix: async (prompt, maxSteps) =>
         runBuild({
-          ...(await job.fixOptions(prompt)),
+          ...(await job.fixOptions(prompt, 'Fix my game')),
           runId: job.runId,
           maxSteps,
           memoryText: memory?.text,

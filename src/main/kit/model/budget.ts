@@ -1,4 +1,4 @@
-import { KitError } from '../kit-error';
+import { CallError } from '../kit-error';
 import type { KitModelSpec, KitPart } from './description';
 import { LIMITS } from './limits';
 
@@ -41,9 +41,9 @@ export function isOverBudget({ objects, vertices, triangles }: GeometryCounts): 
 }
 
 /** `phase` names the geometry that was counted. */
-export function budgetError(counts: GeometryCounts, phase = 'base mesh'): KitError {
+export function budgetError(counts: GeometryCounts, phase = 'base mesh'): CallError {
   const { objects, vertices, triangles } = counts;
-  return new KitError(
+  return new CallError(
     `Model geometry budget exceeded (${phase}): ${objects} objects / ${LIMITS.objects}, ${vertices} vertices / ${LIMITS.vertices}, ${triangles} triangles / ${LIMITS.triangles}. Preserve the last model. Do not retry unchanged or simplify the reference without the user agreeing.`,
     { code: 'model_geometry_budget', stopBuild: true, counts, limits: LIMITS },
   );

@@ -1,4 +1,4 @@
-import { KitError } from '../kit-error';
+import { CallError } from '../kit-error';
 import {
   assetId,
   choice,
@@ -176,7 +176,7 @@ function nonZero(field: Field<number[]>): Field<number[]> {
     read(value) {
       const direction = field.read(value);
       if (direction.some((part) => part !== 0)) return direction;
-      throw new KitError('Sculpt direction cannot be zero');
+      throw new CallError('Sculpt direction cannot be zero');
     },
   };
 }
@@ -187,7 +187,7 @@ function meshName(): Field<string> {
     schema: { type: 'string', maxLength: 120 },
     read(value) {
       if (typeof value === 'string' && value && value.length <= 120) return value;
-      throw new KitError('Use an exact imported mesh name');
+      throw new CallError('Use an exact imported mesh name');
     },
   };
 }

@@ -1,6 +1,6 @@
 import { isRecord } from '../../../common/record';
 import type { JsonSchema } from '../../engines';
-import { KitError } from '../kit-error';
+import { CallError } from '../kit-error';
 
 /** One value of a description: as the AI is told of it, and as it is read. */
 export interface Field<T> {
@@ -19,7 +19,7 @@ export function number(minimum: number, maximum: number): Field<number> {
     schema: { type: 'number', minimum, maximum },
     read(value) {
       if (typeof value === 'number' && value >= minimum && value <= maximum) return value;
-      throw new KitError('Model value outside supported range');
+      throw new CallError('Model value outside supported range');
     },
   };
 }
@@ -30,7 +30,7 @@ export function integer(minimum: number, maximum: number): Field<number> {
     schema: { type: 'integer', minimum, maximum },
     read(value) {
       if (Number.isInteger(inRange.read(value))) return value as number;
-      throw new KitError('Expected an integer geometry setting');
+      throw new CallError('Expected an integer geometry setting');
     },
   };
 }
@@ -50,7 +50,7 @@ export function choice<T extends string>(options: readonly T[], refusal: string)
     schema: { type: 'string', enum: [...options] },
     read(value) {
       const option = options.find((each) => each === value);
-      if (option === undefined) throw new KitError(refusal);
+      if (option === undefined) throw new CallError(refusal);
       return option;
     },
   };
@@ -67,7 +67,7 @@ export function list<T>(
       if (Array.isArray(value) && value.length >= minItems && value.length <= maxItems) {
         return value.map(entry.read);
       }
-      throw new KitError(refusal);
+      throw new CallError(refusal);
     },
   };
 }
@@ -84,7 +84,7 @@ export const name: Field<string> = {
     ) {
       return value.trim();
     }
-    throw new KitError('Invalid model name');
+    throw new CallError('Invalid model name');
   },
 };
 
@@ -93,7 +93,7 @@ export const assetId: Field<string> = {
   schema: { type: 'string', maxLength: 240 },
   read(value) {
     if (typeof value === 'string' && value && value.length <= 240) return value;
-    throw new KitError('Invalid KIT asset ID');
+    throw new CallError('Invalid KIT asset ID');
   },
 };
 
@@ -118,7 +118,7 @@ export function record<F extends Fields>(
 export function onlyFields(value: unknown, fields: object): Record<string, unknown> {
   const isKnown = (key: string) => Object.hasOwn(fields, key);
   if (isRecord(value) && Object.keys(value).every(isKnown)) return value;
-  throw new KitError('Unsupported model fields');
+  throw new CallError('Unsupported model fields');
 }
 
 export function readFields<F extends Fields>(fields: F, value: Record<string, unknown>): ReadOf<F> {
@@ -145,6 +145,6 @@ function orElse<T>(refusal: string, read: () => T): T {
   try {
     return read();
   } catch {
-    throw new KitError(refusal);
+    throw new CallError(refusal);
   }
 }

@@ -1,4 +1,4 @@
-import { KitError } from '../kit-error';
+import { CallError } from '../kit-error';
 import { budgetError, estimate, isOverBudget } from './budget';
 import {
   BAD_FACE,
@@ -25,7 +25,7 @@ import { LIMITS } from './limits';
 export function validate(description: unknown): KitModelSpec {
   const given = onlyFields(description, DESCRIPTION_SCHEMA.properties);
   if (Buffer.byteLength(JSON.stringify(given)) > LIMITS.descriptionBytes) {
-    throw new KitError('Model description exceeds 750,000 bytes; stage smaller sections.');
+    throw new CallError('Model description exceeds 750,000 bytes; stage smaller sections.');
   }
   const { base_asset_id: base, mesh_edits: edits } = given;
   const least = base === undefined ? 1 : 0;
@@ -33,7 +33,7 @@ export function validate(description: unknown): KitModelSpec {
     !isList(given.materials, least, LIMITS.materials) ||
     !isList(given.objects, least, LIMITS.objects)
   ) {
-    throw new KitError(
+    throw new CallError(
       'Use up to 16 materials and 256 parts; an empty draft needs a fetched base_asset_id',
     );
   }
@@ -41,17 +41,17 @@ export function validate(description: unknown): KitModelSpec {
   const materials = given.materials.map(MATERIAL.read);
   const objects = given.objects.map((part) => readPart(part, materials.length));
   if (new Set(objects.map((part) => part.name)).size < objects.length) {
-    throw new KitError('Each part needs a unique name so edits replace the correct part');
+    throw new CallError('Each part needs a unique name so edits replace the correct part');
   }
   if (base === undefined && !objects.some((part) => usesAlbedo(part, materials))) {
-    throw new KitError('Apply a fetched KIT albedo to at least one model object');
+    throw new CallError('Apply a fetched KIT albedo to at least one model object');
   }
   const spec: KitModelSpec = { name: name.read(given.name), materials, objects };
   if (base !== undefined) {
     spec.base_asset_id = assetId.read(base);
     spec.mesh_edits = readEdits(edits, materials.length);
   } else if (edits !== undefined && !isList(edits, 0, 0)) {
-    throw new KitError('Mesh edits need a fetched base asset');
+    throw new CallError('Mesh edits need a fetched base asset');
   }
   const counts = estimate(spec);
   if (isOverBudget(counts)) throw budgetError(counts);
@@ -87,7 +87,7 @@ function readMesh(given: Record<string, unknown>, materials: number): ReadOf<typ
 }
 
 function readEdits(edits: unknown = [], materials: number): KitMeshEdit[] {
-  if (!isList(edits, 0, 32)) throw new KitError('Use at most 32 named mesh edits');
+  if (!isList(edits, 0, 32)) throw new CallError('Use at most 32 named mesh edits');
   return edits.map((value) => {
     const edit = EDIT.read(value);
     const { material } = edit;
@@ -109,5 +109,5 @@ function exist(places: number[], count: number): boolean {
 }
 
 function refuseUnless(right: boolean, refusal: string): void {
-  if (!right) throw new KitError(refusal);
+  if (!right) throw new CallError(refusal);
 }

@@ -1,0 +1,39 @@
+/** What a request asks of the model kit. */
+export interface KitIntent {
+  /** It asks for the kit or for Blender. */
+  required: boolean;
+  blender: boolean;
+  /** It only shows a model that is there already. */
+  presentation_only?: true;
+}
+
+const SHOWS = /\b(?:cameras?|previews?|vertex count|triangle count|vertices|triangles)\b/i;
+const KEEPS_MODEL =
+  /\b(?:keep|preserve|leave)\b[\s\S]{0,120}\b(?:glb|model|mesh)\b[\s\S]{0,120}\b(?:untouched|unchanged)\b/i;
+const MAKES_MODEL =
+  /\b(?:make|build|create|generate|export|rebuild|remodel|regenerate|reconstruct|refine|sculpt)\b[\s\S]{0,50}\b(?:throne|chair|character|armor|wings|geometry|model|mesh|glb)\b/i;
+
+const NOT_WANTED =
+  /\b(?:no|without|skip|avoid|don't|do\s+not|never|not)\s+(?:(?:from|use|using|run|running|need|require|any|new|extra|actual|a|the|invoke|call)\s+){0,5}(?:blender|kit)\b/gi;
+const NOT_NEEDED =
+  /\b(?:blender|kit)\s+(?:(?:generation|rendering|render|use|access|tools?)\s+)?(?:is\s+)?(?:not|isn't)\s+(?:needed|required|necessary|wanted)\b/gi;
+/** Things in a game, which have nothing to do with the model kit. */
+const OTHER_KITS = /\b(?:first[\s-]+aid|health|med|repair|tool|drum)[\s-]+kit\b/gi;
+
+const REMODELS =
+  /\b(?:make|create|generate|rebuild|remodel|regenerate|reconstruct|refine|sculpt|modify|reshape)\b/i;
+const OLD_RESULT =
+  /\b(?:existing|previous|ready[\s-]made|already[\s-](?:made|generated|imported))\s+(?:\S+\s+){0,3}?blender\b/gi;
+
+/** Goes by this request alone: what came before counts only when a Build is continued. */
+export function intent(prompt: unknown): KitIntent {
+  let text = String(prompt ?? '');
+  if (SHOWS.test(text) && KEEPS_MODEL.test(text) && !MAKES_MODEL.test(text)) {
+    return { required: false, blender: false, presentation_only: true };
+  }
+  text = text.replace(/[‘’]/g, "'");
+  for (const other of [OTHER_KITS, NOT_WANTED, NOT_NEEDED]) text = text.replace(other, ' ');
+  if (!REMODELS.test(text)) text = text.replace(OLD_RESULT, ' ');
+  const blender = /\bblender\b/i.test(text);
+  return { required: blender || /\bkit\b/i.test(text), blender };
+}

@@ -1,0 +1,1 @@
+export { createKitConnection } from './kit-connection';
