@@ -4,11 +4,13 @@ import { spawnSync } from 'node:child_process';
 import { accessSync, constants, existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { buildQuarnel } from './build-quarnel.mjs';
+import { setUpFurniture } from './setup-furniture.mjs';
 import { godotVersion, setUpGodot } from './setup-godot.mjs';
 import { setUpWebEngine } from './setup-web-engine.mjs';
 import { sourceModule } from './source-module.mjs';
 
 const { findBrowser } = await sourceModule('main', 'desktop', 'chromium', 'find-browser.ts');
+const FURNITURE_MS = 40_000;
 const BROWSER = ['chromium', 'fonts-noto-color-emoji'];
 
 /** Program on the PATH, and the Debian package that brings it. */
@@ -50,7 +52,12 @@ export async function setUpForTests() {
     if (canInstall()) install(packages);
     else console.log(`Some tests will be skipped. They need: ${packages.join(', ')}.`);
   }
-  await Promise.all([setUpGodot(), setUpWebEngine()]);
+  await Promise.all([
+    setUpGodot(),
+    setUpWebEngine(),
+    // The tests that use it pass over what is not there.
+    setUpFurniture({ timeout: FURNITURE_MS }),
+  ]);
   setUpQuarnel();
 }
 

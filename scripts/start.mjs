@@ -32,6 +32,7 @@ const { buildProject, noteRunning } = await import('./build.mjs');
 if (await buildProject()) console.log('Built the application.');
 
 const { findGodot, setUpBrowser } = await import('./set-up.mjs');
+const { furnitureFile } = await import('./setup-furniture.mjs');
 const { webEngineFile } = await import('./setup-web-engine.mjs');
 const electron = electronProgram();
 if (!electron && !setUpBrowser()) process.exit(1);
@@ -77,6 +78,7 @@ async function startLocalServer() {
     provider: url ? { url, key, model, imageModel } : undefined,
     owner: env.BVL_LOCAL_OWNER,
     webEngine: webEngineFile,
+    furniture: furnitureFile,
     log: console.error,
   });
   // The server has them; whatever the application starts, games above all, could read them.

@@ -30,6 +30,7 @@ import { createRemixes } from './games/remixes';
 import { createShop } from './games/shop';
 import { webEngineRoutes } from './games/web-engine';
 import { type Intercept, type Listening, type ListenOptions, listen } from './http';
+import { kitRoutes } from './kit/kit-routes';
 import { createPhoneJobs, type PhoneJobs } from './phone/jobs';
 import { phoneRoutes } from './phone/phone-routes';
 import { pictureRoutes } from './pictures/picture-routes';
@@ -51,6 +52,8 @@ export interface ServerOptions {
   log: (line: string) => void;
   /** The file with Godot's engine for the browser; without it no game can be published or played. */
   webEngine?: string;
+  /** The file with the furniture library; without it the catalog has only a few models of our own. */
+  furniture?: string;
   /** The user name of the account that counts as the owner, if it is there at the start. */
   owner?: string;
   /** What an account gets on its first sign-in, in US dollars. */
@@ -128,6 +131,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
       itemRoutes({ ...money, isFit: social.isFit }),
       earnRoutes(money),
       webEngineRoutes(options.webEngine),
+      kitRoutes(accounts, options.furniture),
       arcadeRoutes,
       payments.routes,
       buildRoutes({
