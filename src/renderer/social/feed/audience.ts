@@ -49,7 +49,7 @@ export function privacyPicker(panel: Panel, changed?: () => void): PrivacyPicker
   const el = h(
     'div',
     { class: 'vs-priv', role: 'radiogroup', 'aria-label': 'Who sees it' },
-    h('span', { class: 'vs-hint', text: 'Who sees it:' }),
+    h('span', { class: 'vs-hint vs-all', text: 'Who sees it:' }),
     chips.map(({ chip }) => chip),
     isKid && h('span', { class: 'vs-hint', text: 'Under 13: Friends or Only me.' }),
   );

@@ -34,8 +34,13 @@ const PARTS: Part[] = [
   (panel, post) => cardParts.previews?.(panel, post.text),
   gameBlock,
   pictures,
-  (panel, post) => reactBar(panel, 'post', post.id, post.reactions, post.my_reaction),
-  comments,
+  (panel, post, full) =>
+    h(
+      'div',
+      { class: 'vs-postfoot' },
+      reactBar(panel, 'post', post.id, post.reactions, post.my_reaction),
+      comments(panel, post, full),
+    ),
   views,
 ];
 
@@ -159,7 +164,7 @@ function comments(panel: Panel, { id, comment_count: count }: Post, full: boolea
   if (full) return null;
   const text = count > 0 ? `💬 ${count} comment${count === 1 ? '' : 's'}` : '💬 Comment';
   const open = () => panel.show('post', id);
-  return h('button', { type: 'button', class: 'vs-flat', text, on: { click: open } });
+  return h('button', { type: 'button', class: 'vs-flat vs-grow', text, on: { click: open } });
 }
 
 function views(_panel: Panel, { mine, views: count }: Post): HTMLElement | null {

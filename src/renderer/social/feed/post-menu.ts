@@ -48,7 +48,10 @@ function entries(panel: Panel, post: Post): Entry[] {
           menuParts.sendToChat?.(panel, 'post', id, `${name}’s post`);
         },
       ],
-    [post.saved ? '🔖 Remove from Saved' : '🔖 Save post', () => savePost(panel, post)],
+    panel.has('saved') && [
+      post.saved ? '🔖 Remove from Saved' : '🔖 Save post',
+      () => savePost(panel, post),
+    ],
     post.saved &&
       menuParts.moveDlg && [
         '📁 Move to folder',

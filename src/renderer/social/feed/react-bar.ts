@@ -44,15 +44,13 @@ export function reactBar(
       const press = async () => {
         if (busy) return;
         busy = true;
-        const reply = await react(panel, target, id, mine === kind ? '' : kind);
+        const next = mine === kind ? '' : kind;
+        // At once, as it will most likely be; the answer has the last word.
+        repaint(afterReaction(counts, mine, next), next);
+        const reply = await react(panel, target, id, next);
         busy = false;
-        if ('error' in reply) {
-          await panel.render(reply.error);
-          return;
-        }
-        const hadFocus = bar.contains(document.activeElement);
-        paint(reply.reactions, reply.my_reaction);
-        if (hadFocus) bar.querySelector<HTMLElement>(`[data-kind="${kind}"]`)?.focus();
+        if ('error' in reply) await panel.render(reply.error);
+        else repaint(reply.reactions, reply.my_reaction);
       };
       return h(
         'button',
@@ -71,6 +69,24 @@ export function reactBar(
     });
     bar.replaceChildren(...buttons);
   };
+  const repaint = (counts: Reactions, mine: ReactionKind | ''): void => {
+    const kind = (document.activeElement as HTMLElement | null)?.dataset.kind;
+    const hadFocus = bar.contains(document.activeElement);
+    paint(counts, mine);
+    if (hadFocus) bar.querySelector<HTMLElement>(`[data-kind="${kind}"]`)?.focus();
+  };
   paint(counts ?? {}, mine ?? '');
   return bar;
+}
+
+/** The counts once somebody has moved or taken back their one reaction. */
+function afterReaction(
+  counts: Reactions,
+  mine: ReactionKind | '',
+  next: ReactionKind | '',
+): Reactions {
+  const after = { ...counts };
+  if (mine) after[mine] = (after[mine] ?? 1) - 1;
+  if (next) after[next] = (after[next] ?? 0) + 1;
+  return after;
 }
