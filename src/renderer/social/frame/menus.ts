@@ -1,5 +1,6 @@
 import { BRAND } from '../../../common/social/people';
 import { h } from '../../elements';
+import { pickGame, postGame } from '../feed/share-game';
 import type { Panel, ViewName } from '../panel';
 import { share } from '../people/share-sheet';
 import { buildSheet } from './build-sheet';
@@ -86,10 +87,20 @@ export function appMenu(panel: Panel): void {
 }
 
 export function newMenu(panel: Panel): void {
+  const writePost = () => {
+    panel.state.mindFocus = true;
+    return panel.shows('feed') ? panel.render() : panel.show('feed');
+  };
+  const shareGame = () =>
+    pickGame(panel, 'Share a game to your feed', (game, button) => postGame(panel, game, button));
   dialog(
     panel,
     '＋ Make something',
-    menuList(panel, [['build', '🛠️', 'Build a new game', () => buildSheet(panel)]]),
+    menuList(panel, [
+      ['writePost', '✏️', 'Write a post', writePost],
+      ['pickGame', '🎮', 'Share a game', shareGame],
+      ['build', '🛠️', 'Build a new game', () => buildSheet(panel)],
+    ]),
     closeRow(panel),
   );
 }

@@ -1,0 +1,220 @@
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import type { Post } from '../../src/common/social/feed';
+import { localServer } from '../server/local-server';
+import { befriend, openKid, type Person } from '../server/people';
+import { publishPack } from '../server/publish-pack';
+import { panelBrowser, replies, type TestPanel } from './social-panel';
+
+let browser: Awaited<ReturnType<typeof panelBrowser>>;
+const panels: TestPanel[] = [];
+
+beforeAll(async () => {
+  browser = await panelBrowser();
+});
+afterEach(async () => {
+  for (const panel of panels.splice(0)) {
+    await panel.close();
+    expect(panel.problems).toEqual([]);
+  }
+});
+afterAll(() => browser?.close());
+
+async function open(...given: Parameters<typeof browser.open>): Promise<TestPanel> {
+  const panel = await browser.open(...given);
+  panels.push(panel);
+  return panel;
+}
+
+const NOW = Date.now();
+
+function post(id: number, more: Partial<Post> = {}): Post {
+  return {
+    ...{ id, kind: 'text', at: NOW, text: `Post ${id}`, mentions: {}, photos: [] },
+    author: { username: 'tom', display_name: 'Tom', avatar: {}, online: false },
+    ...{ reactions: {}, my_reaction: '', comment_count: 0, mine: false, saved: false },
+    ...{ pinned: false, pending: false, folder_id: null, can_pin: false, can_edit: false },
+    ...{ can_delete: false, tagged_me: false, privacy: 'friends', flair: null, genre: null },
+    weekly: false,
+    ...more,
+  };
+}
+
+const feed = (...posts: Post[]) => replies({ 'GET /social/feed': { posts, more: false } });
+const cards = ({ page }: TestPanel) => page.locator('.vs-post');
+const requests = ({ asked }: TestPanel, what: string) =>
+  asked.filter(([request]) => request === what).map(([, body]) => body);
+
+test('one child shows a game and asks a question, another plays, votes, likes and answers', async () => {
+  const server = await localServer();
+  const [mia, tom] = [await openKid(server, 'mia'), await openKid(server, 'tom')];
+  await befriend(mia, tom);
+  await publishPack(mia);
+  const person = (who: Person) => (request: string, body?: object) => who(request, body);
+
+  const hers = (await open(person(mia), { layout: 'page', width: 900 })).page;
+  await hers.getByLabel('What’s on your mind?').fill('Which dragon for my game?');
+  await hers.getByRole('button', { name: '📊 Poll' }).click();
+  await hers.getByLabel('Poll choice 1').fill('Red');
+  await hers.getByLabel('Poll choice 2').fill('red');
+  await hers.getByRole('button', { name: 'Post', exact: true }).click();
+  await hers.getByText('A poll needs 2 to 4 different, non-empty choices.').waitFor();
+  await hers.getByLabel('Poll choice 2').fill('Blue');
+  await hers.getByRole('button', { name: 'Post', exact: true }).click();
+  await hers.locator('.vs-post').getByText('Which dragon for my game?').waitFor();
+  expect(await hers.getByLabel('What’s on your mind?').inputValue()).toBe('');
+  await hers.getByRole('button', { name: '📣 Share a game' }).click();
+  await hers.getByRole('button', { name: /Lava Run/ }).click();
+  await hers.locator('.vs-post [data-game]').waitFor();
+
+  const his = await open(person(tom), { width: 300 });
+  await his.page.locator('.vs-post').getByRole('button', { name: 'Web' }).click();
+  await expect.poll(() => his.host).toEqual([['open', expect.stringMatching(/\/play\/\w+$/)]]);
+  await his.page.getByRole('button', { name: 'Blue' }).click();
+  await his.page.getByText('1 vote · ').waitFor();
+  const question = his.page.locator('.vs-post', { hasText: 'Which dragon' });
+  await question.getByRole('button', { name: 'Love' }).click();
+  await question.getByRole('button', { name: 'Love (1)', pressed: true }).waitFor();
+  await question.getByRole('button', { name: '💬 Comment' }).click();
+  await his.page.getByLabel('Comment', { exact: true }).fill('Blue ones are rare!');
+  await his.page.getByRole('button', { name: 'Send' }).click();
+  await his.page.locator('.vs-comment').getByText('Blue ones are rare!').waitFor();
+
+  await hers.getByRole('button', { name: '💬' }).first().waitFor();
+  await hers.evaluate('panel.render()');
+  await hers.getByRole('button', { name: '💬 1 comment' }).click();
+  await hers.getByRole('button', { name: '↩ Reply' }).click();
+  await hers.getByPlaceholder('Reply to tom…').fill('Then blue it is');
+  await hers.getByRole('button', { name: 'Send' }).click();
+  await hers.locator('.vs-replies').getByText('Then blue it is').waitFor();
+  await server.close();
+});
+
+test('a composer keeps all that it holds until it is sent, each account’s for itself', async () => {
+  let send: () => void = () => {};
+  let isRefused = true;
+  let username = 'ann';
+  const panel = await open(
+    replies({
+      'GET /social/me': () => ({
+        ...{ username, display_name: username, avatar: {} },
+        access: { age: 'teen', friends: true, messages: true, pokes: true, groups: true },
+      }),
+      'GET /social/feed': { posts: [post(1)], more: false },
+      'POST /social/posts': async () => {
+        await new Promise<void>((resolve) => {
+          send = resolve;
+        });
+        return isRefused ? { status: 400, error: 'Not like that.' } : { post: { id: 2 } };
+      },
+    }),
+  );
+  const { page } = panel;
+  const box = page.getByLabel('New post');
+  await box.fill('Only for my diary');
+  await page.getByRole('radio', { name: 'Only me' }).click();
+  await page.getByLabel('Tag', { exact: true }).selectOption('wip');
+  // At once, before anything was stored by itself.
+  await panel.control((each) => each.render());
+  await page.getByText('📝 Your unfinished post is back.').waitFor();
+  expect(await page.getByRole('radio', { checked: true }).textContent()).toBe('🔒 Only me');
+
+  await page.getByRole('button', { name: 'Post', exact: true }).click();
+  expect(await box.isEditable()).toBe(false);
+  send();
+  await page.getByText('Not like that.').waitFor();
+  expect(await box.inputValue()).toBe('Only for my diary');
+
+  await box.fill('Ann’s secret');
+  username = 'bob';
+  await panel.control((each) => each.accountChanged());
+  await panel.control((each) => each.show('feed'));
+  expect(await box.inputValue()).toBe('');
+  expect(await page.getByRole('radio', { checked: true }).textContent()).toBe('👫 Friends');
+  await expect
+    .poll(() => page.evaluate(() => Object.keys(localStorage).filter((key) => /draft/.test(key))))
+    .toEqual(['bvl.draft.ann.feed']);
+
+  username = 'ann';
+  await panel.control((each) => each.accountChanged());
+  await panel.control((each) => each.show('feed'));
+  expect(await box.inputValue()).toBe('Ann’s secret');
+  isRefused = false;
+  await page.getByRole('button', { name: 'Post', exact: true }).click();
+  send();
+  await expect.poll(() => box.inputValue()).toBe('');
+  expect(requests(panel, 'POST /social/posts').at(-1)).toEqual({
+    ...{ text: 'Ann’s secret', privacy: 'me', flair: 'wip', genre: null },
+  });
+  expect(await page.evaluate(() => localStorage.getItem('bvl.draft.ann.feed'))).toBeNull();
+});
+
+test('others’ posts that were looked at for a second are counted, thirty at a time', async () => {
+  const others = Array.from({ length: 31 }, (_, at) => post(at + 1));
+  const own = [post(98, { mine: true }), post(99, { pending: true })];
+  const panel = await open(feed(...own, ...others), { height: 9000 });
+  const seen = () => requests(panel, 'POST /social/posts/seen') as { ids: number[] }[];
+  const { page } = panel;
+  const draw = async () => {
+    await panel.control((each) => each.render());
+    // The first to be told of a card on screen is the panel, and then this one.
+    await page.evaluate(
+      () => new Promise((told) => new IntersectionObserver(told).observe(document.body)),
+    );
+  };
+  await page.clock.install();
+  await page.clock.pauseAt(Date.now() + 60_000);
+  await draw();
+  const before = seen().length;
+  await page.clock.runFor(900);
+  await page.evaluate(() => document.querySelector('[data-post="1"]')?.remove());
+  await page.clock.runFor(3_200);
+  await expect.poll(() => seen().length).toBe(before + 1);
+  await page.clock.runFor(3_000);
+  await draw();
+  await page.clock.runFor(1_000);
+  await page.clock.runFor(3_000);
+  await expect.poll(() => seen().flatMap(({ ids }) => ids).length).toBe(31);
+  expect(seen().map(({ ids }) => ids.length)).toEqual([30, 1]);
+});
+
+test('draws names that are no tags, ties of a closed poll, and new posts without moving the reader', async () => {
+  const poll = {
+    options: ['A', 'B', 'C'].map((text) => ({ text, count: 1 })),
+    ...{ total: 3, mine: 1, can_vote: false, closed: true, closes_at: NOW - 1, can_end: false },
+  };
+  const posts = [
+    post(3, { text: '@[constructor] @[__proto__] @[ab] <b>hi</b>' }),
+    post(2, { poll }),
+    ...Array.from({ length: 9 }, (_, at) => post(-at)),
+  ];
+  const panel = await open(replies({ 'GET /social/feed': () => ({ posts, more: false }) }), {
+    layout: 'page',
+  });
+  const { page } = panel;
+  expect(await page.locator('.vs-text').first().textContent()).toBe(
+    'constructor __proto__ @[ab] <b>hi</b>',
+  );
+  expect(await page.locator('.vs-polloption').allTextContents()).toEqual([
+    '🏆 A33% (1)',
+    '🏆 ✔ B33% (1)',
+    '🏆 C33% (1)',
+  ]);
+  await page.getByText('3 votes · 🏁 Poll ended: final results').waitFor();
+
+  const scroll = (top: number) =>
+    page.evaluate((to) => {
+      document.querySelector('.vs-body')!.scrollTop = to;
+    }, top);
+  await scroll(400);
+  posts.unshift(post(4, { text: 'Brand new' }));
+  await panel.control((each) => each.poll());
+  await panel.control((each) => each.poll());
+  expect(await page.getByText('Brand new').count()).toBe(0);
+  await page.getByRole('button', { name: '⬆ New posts' }).click();
+  await page.getByText('Brand new').waitFor();
+  posts.unshift(post(5, { text: 'Newer still' }));
+  await page.evaluate(() => (document.activeElement as HTMLElement | null)?.blur());
+  await scroll(39);
+  await panel.control((each) => each.poll());
+  await page.getByText('Newer still').waitFor();
+});
