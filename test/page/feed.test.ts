@@ -40,13 +40,15 @@ function post(id: number, more: Partial<Post> = {}): Post {
 }
 
 const feed = (...posts: Post[]) => replies({ 'GET /social/feed': { posts, more: false } });
-const cards = ({ page }: TestPanel) => page.locator('.vs-post');
 const requests = ({ asked }: TestPanel, what: string) =>
   asked.filter(([request]) => request === what).map(([, body]) => body);
 
 test('one child shows a game and asks a question, another plays, votes, likes and answers', async () => {
   const server = await localServer();
-  const [mia, tom] = [await openKid(server, 'mia'), await openKid(server, 'tom')];
+  const [mia, tom] = [
+    await openKid(server, 'mia', ['friends_ok']),
+    await openKid(server, 'tom', ['friends_ok']),
+  ];
   await befriend(mia, tom);
   await publishPack(mia);
   const person = (who: Person) => (request: string, body?: object) => who(request, body);
@@ -76,7 +78,7 @@ test('one child shows a game and asks a question, another plays, votes, likes an
   await question.getByRole('button', { name: 'Love (1)', pressed: true }).waitFor();
   await question.getByRole('button', { name: '💬 Comment' }).click();
   await his.page.getByLabel('Comment', { exact: true }).fill('Blue ones are rare!');
-  await his.page.getByRole('button', { name: 'Send' }).click();
+  await his.page.locator('.vs-write').getByRole('button', { name: 'Send' }).click();
   await his.page.locator('.vs-comment').getByText('Blue ones are rare!').waitFor();
 
   await hers.getByRole('button', { name: '💬' }).first().waitFor();
@@ -84,7 +86,7 @@ test('one child shows a game and asks a question, another plays, votes, likes an
   await hers.getByRole('button', { name: '💬 1 comment' }).click();
   await hers.getByRole('button', { name: '↩ Reply' }).click();
   await hers.getByPlaceholder('Reply to tom…').fill('Then blue it is');
-  await hers.getByRole('button', { name: 'Send' }).click();
+  await hers.locator('.vs-write').getByRole('button', { name: 'Send' }).click();
   await hers.locator('.vs-replies').getByText('Then blue it is').waitFor();
   await server.close();
 });
