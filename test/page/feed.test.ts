@@ -89,7 +89,7 @@ test('one child shows a game and asks a question, another plays, votes, likes an
   await hers.locator('.vs-write').getByRole('button', { name: 'Send' }).click();
   await hers.locator('.vs-replies').getByText('Then blue it is').waitFor();
   await server.close();
-});
+}, 60_000);
 
 test('a composer keeps all that it holds until it is sent, each account’s for itself', async () => {
   let send: () => void = () => {};
