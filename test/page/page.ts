@@ -41,6 +41,8 @@ export interface Host {
   size: { width: number; height: number };
   /** The events that its bridge does not have. */
   lacks: EventName[];
+  /** The page makes its own social panel, as it does for a player. Most tests are about something else. */
+  social: boolean;
 }
 
 /** A player who is signed in and connected to Studio. */
@@ -91,8 +93,11 @@ export async function startPageBrowser(): Promise<PageBrowser> {
   const address = pathToFileURL(join(process.env.BVL_BUILD!, 'renderer', 'index.html')).href;
   return {
     address,
-    open: (answers = READY, { size = { width: 980, height: 720 }, lacks = [] } = {}) =>
-      openPage(browser, address, answers, { size, lacks }),
+    open: (answers = READY, host = {}) =>
+      openPage(browser, address, answers, {
+        ...{ size: { width: 980, height: 720 }, lacks: [], social: false },
+        ...host,
+      }),
     close: () => browser.close(),
   };
 }
@@ -101,7 +106,7 @@ async function openPage(
   browser: Browser,
   address: string,
   first: Answers,
-  { size, lacks }: Host,
+  { size, lacks, social }: Host,
 ): Promise<TestPage> {
   const page = await browser.newPage({ viewport: size });
   const answers: Record<string, unknown> = { ...first };
@@ -141,6 +146,8 @@ async function openPage(
       },
     );
   }, lacks);
+  // The page waits for a moment when it has nothing to do.
+  if (!social) await page.addInitScript('window.requestIdleCallback = () => 0');
   await page.goto(address);
 
   return {

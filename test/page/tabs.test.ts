@@ -9,7 +9,7 @@ const social = (path: string) =>
     : { ok: false, status: 0, j: {} };
 
 test('the social panel stands beside Build, as wide as the player wants it', async () => {
-  const open = await openPage({ social }, { size: { width: 1000, height: 700 } });
+  const open = await openPage({ social }, { social: true, size: { width: 1000, height: 700 } });
   const { page } = open;
   await expect.poll(() => page.locator('#friendsBadge').textContent()).toBe('9+');
   await page.evaluate(() => {
