@@ -93,7 +93,10 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
 
     render(message) {
       // One paint after the other, or an older screen's late answer lands on a newer one.
-      const paint = painting.catch(() => {}).then(() => unlessForgotten(draw(message)));
+      const asked = gone;
+      const paint = painting
+        .catch(() => {})
+        .then(() => (asked === gone ? unlessForgotten(draw(message)) : undefined));
       painting = paint;
       return paint.then(() => {
         try {

@@ -1,3 +1,26 @@
+/**
+ * What a social panel is. It has three parts: the tabs, one screen, and a layer for one dialog.
+ *
+ * A screen is a `View`: a record in `<area>/<name>-view.ts` and a row for it in `views.ts`. Tabs and menus
+ * lead to it as soon as that row stands.
+ *
+ *     export const closeFriendsView: View = {
+ *       tab: 'friends',
+ *       async draw(panel) {
+ *         panel.body.append(subHead(panel, '⭐ Close friends', 'friends'));
+ *         const reply = await panel.call('/social/close-friends');
+ *         if (!panel.shows('close')) return; // the player has gone on
+ *         panel.body.append(reply.ok ? list(panel, reply.j) : note(errText(reply), 'vs-err'));
+ *       },
+ *     };
+ *
+ * A piece that several screens draw is a plain function, and takes the panel first if it needs it:
+ * `avatar(person.avatar)`, `dialog(panel, 'Report', …)`. Screens reach each other by name alone:
+ * `panel.show('profile', username)`.
+ *
+ * A page may have several panels, and a panel several accounts, one after the other: whatever belongs to
+ * the account is a field of `panel.state`, declared in the area's `…-state.ts`.
+ */
 import type { ServerReply } from '../../common/server-reply';
 import type { SocialOptions } from '../../common/social-call';
 import type { PanelState } from './state';

@@ -4,6 +4,7 @@ import { pickGame, postGame } from '../feed/share-game';
 import type { Panel, ViewName } from '../panel';
 import { share } from '../people/share-sheet';
 import { buildSheet } from './build-sheet';
+import { hasDating, openDating } from './dating';
 import { closeLayer, closeRow, dialog } from './dialogs';
 import { fbInvite } from './facebook-invite';
 import { soundPrefs } from './sounds';
@@ -81,6 +82,13 @@ export function appMenu(panel: Panel): void {
       !!options.push && to('openPush', '🔔', 'Notifications', 'pushset'),
       to('openParent', '👪', 'Parent settings', 'parent'),
       to('openAccount', '👤', 'Account', 'account', 'Download my data · Delete account'),
+      hasDating(panel) && [
+        'openDating',
+        '💘',
+        'Dating',
+        () => openDating(panel),
+        'Adults only · verified',
+      ],
       onRefresh && ['refreshApp', '↻', 'Refresh the app', onRefresh],
     ]),
   );

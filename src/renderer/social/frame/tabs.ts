@@ -5,6 +5,7 @@ import { share } from '../people/share-sheet';
 import type { PanelState } from '../state';
 import { avatar } from './avatar';
 import { buildSheet } from './build-sheet';
+import { hasDating, openDating } from './dating';
 import { fbInvite } from './facebook-invite';
 import { appMenu, newMenu } from './menus';
 import { nBadge } from './pieces';
@@ -28,6 +29,12 @@ const groups = (state: PanelState) => state.gunread + state.ginv;
 
 const DOCK: readonly Tab[] = [
   { act: 'myGames', icon: '📂', label: 'My games', press: ({ options }) => options.onMyGames },
+  {
+    act: 'openDating',
+    icon: '💘',
+    label: 'Dating',
+    press: (panel) => (hasDating(panel) ? () => openDating(panel) : undefined),
+  },
   { view: 'chats', icon: '💬', label: 'Chats', count: chats },
   { view: 'feed', icon: '📰', label: 'Feed', count: (state) => state.react },
   { view: 'groups', icon: '👥', label: 'Groups', count: groups },
