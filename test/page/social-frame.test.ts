@@ -16,7 +16,8 @@ afterAll(() => browser?.close());
 const FREE = { age: 'teen', friends: true, messages: true, pokes: true, groups: true };
 const mia = (access: object) => ({ username: 'mia', display_name: 'Mia', avatar: {}, access });
 const poll = (access: object, more = {}) => ({ unread: 0, requests: 0, now: 5, access, ...more });
-const body = () => open.page.textContent('.vs-body');
+const at = (selector: string) => open.page.locator(`#tested ${selector}`);
+const body = () => at('.vs-body').textContent();
 const asked = (request: string) => open.asked.filter(([each]) => each === request).length;
 
 test('the next player at this window finds nothing of the last one, nor a late answer to them', async () => {
@@ -85,7 +86,7 @@ test('a screen that comes late does not land on the next one; polls do not overl
   late.give({ count: 0, people: [] });
   await expect.poll(body).toContain('Mute all sounds');
   expect(await body()).not.toContain('Close friends');
-  expect(await open.page.locator('.vs-sub').count()).toBe(1);
+  expect(await at('.vs-sub').count()).toBe(1);
 });
 
 test('the age question comes first, then a parent, whose switch reaches the open screen', async () => {
@@ -103,15 +104,15 @@ test('the age question comes first, then a parent, whose switch reaches the open
     }),
     { view: 'close' },
   );
-  expect(await open.page.textContent('.vs-body h3')).toBe('Before you add friends');
+  expect(await at('.vs-body h3').textContent()).toBe('Before you add friends');
   expect(asked('GET /social/close-friends')).toBe(0);
   await open.control((panel) => panel.show('parent'));
-  expect(await open.page.locator('[data-act="ageKid"]').count()).toBe(0);
+  expect(await at('[data-act="ageKid"]').count()).toBe(0);
 
   await open.control((panel) => panel.show('close'));
-  await open.page.click('[data-act="ageKid"]');
-  await expect.poll(() => open.page.textContent('.vs-body h3')).toBe('👪 Ask a grown-up');
-  await open.page.click('[data-act="parentLink"]');
+  await at('[data-act="ageKid"]').click();
+  await expect.poll(() => at('.vs-body h3').textContent()).toBe('👪 Ask a grown-up');
+  await at('[data-act="parentLink"]').click();
   expect(open.host).toEqual([['open', 'https://vellumo.example/Vellumo#parents']]);
 
   access = { ...FREE, age: 'kid' };
@@ -124,7 +125,7 @@ test('tabs tell in full what is new beside the builder, and shortly on the page'
     replies({ 'GET /social/poll': poll(FREE, { notif_unread: 12, reactions: 2 }) }),
     { view: 'sounds' },
   );
-  const alerts = open.page.locator('[data-view="notifs"]');
+  const alerts = at('[data-view="notifs"]');
   await expect.poll(() => alerts.locator('.vs-badge').textContent()).toBe('12');
   // Alerts tell of what is counted elsewhere.
   expect(open.unread.at(-1)).toBe(2);
@@ -138,8 +139,8 @@ test('tabs tell in full what is new beside the builder, and shortly on the page'
 
 test('the keyboard stays in a dialog, and is back where it was after the last one', async () => {
   open = await browser.open(replies({}), { view: 'sounds', layout: 'page' });
-  await open.page.click('[data-act="build"]');
-  await open.page.click('[data-act="buildGodot"]');
+  await at('[data-act="build"]').click();
+  await at('[data-act="buildGodot"]').click();
   const focused = () => open.page.evaluate(() => document.activeElement?.textContent);
   expect(await focused()).toBe('✕ Close');
   await open.page.keyboard.press('Shift+Tab');
@@ -147,6 +148,6 @@ test('the keyboard stays in a dialog, and is back where it was after the last on
   await open.page.keyboard.press('Tab');
   expect(await focused()).toBe('✕ Close');
   await open.page.keyboard.press('Enter');
-  expect(await open.page.isHidden('.vs-layer')).toBe(true);
+  expect(await at('.vs-layer').isHidden()).toBe(true);
   expect(await focused()).toContain('Build');
 });

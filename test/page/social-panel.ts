@@ -94,6 +94,8 @@ export async function panelBrowser() {
       await test.page.evaluate(
         ([startView, how]) => {
           const place = document.createElement('div');
+          // The page has a panel of its own, too.
+          place.id = 'tested';
           place.style.cssText = 'position: fixed; inset: 0; z-index: 9';
           document.body.append(place);
           return new Promise<void>((drawn) => {
