@@ -1,4 +1,4 @@
-import type { Avatar, PersonSummary } from './people';
+import type { Avatar, GameBadge, PersonSummary } from './people';
 
 /** A chat of two, a group chat of friends, the chat tab of a group. */
 export type ChatKind = 'dm' | 'chat' | 'group';
@@ -8,12 +8,6 @@ export type ChatKind = 'dm' | 'chat' | 'group';
  * by its sender. "system" is a line of the service itself.
  */
 export type MessageKind = 'text' | 'invite' | 'system' | 'hidden' | 'removed' | 'unsent';
-
-export interface GameBadge {
-  kind: string;
-  /** The play link; absent while this version is not online. */
-  url?: string;
-}
 
 /** One emoji under a message: how many reacted with it, and whether the viewer did. */
 export interface MessageReaction {

@@ -1,11 +1,12 @@
 import { type FeedState, feedState } from './feed/feed-state';
 import { type FrameState, frameState } from './frame/frame-state';
+import { type MessagesState, messagesState } from './messages/messages-state';
 import type { ViewName } from './panel';
 import { type ParentsState, parentsState } from './parents/parents-state';
 import { type PeopleState, peopleState } from './people/people-state';
 
 /** Everything one panel knows. Each area declares its own fields in its `…-state.ts`; they are joined here. */
-export interface PanelState extends FrameState, FeedState, ParentsState, PeopleState {
+export interface PanelState extends FrameState, FeedState, MessagesState, ParentsState, PeopleState {
   view: ViewName;
 }
 
@@ -14,6 +15,7 @@ export function panelState(view: ViewName, visible: boolean): PanelState {
     view,
     ...frameState(visible),
     ...feedState(),
+    ...messagesState(),
     ...parentsState(),
     ...peopleState(),
   };

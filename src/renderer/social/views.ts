@@ -3,12 +3,21 @@ import { postView } from './feed/post-view';
 import { closeFriendsView } from './frame/close-friends-view';
 import { soundsView } from './frame/sounds-view';
 import { themeView } from './frame/theme-view';
+import { chatView } from './messages/chat-view';
+import { groupChatView } from './messages/group-chat-view';
+import { archivedView, inboxView } from './messages/inbox-view';
+import { requestsView } from './messages/requests-view';
 import type { View, ViewName } from './panel';
 import { parentView } from './parents/parent-view';
 import { notificationsView } from './people/notifications-view';
 
 /** Every screen, each a row. Only this file imports a `…-view.ts`. */
 export const views: Partial<Record<ViewName, View>> = {
+  chats: inboxView,
+  archived: archivedView,
+  chat: chatView,
+  gchat: groupChatView,
+  msgreq: requestsView,
   close: closeFriendsView,
   feed: feedView,
   post: postView,

@@ -1,10 +1,12 @@
 import type { SocialGame } from '../../common/social/games';
 import type { Media } from '../../common/social/media';
+import type { MessageCard } from '../../common/social/messages';
 import type { Counters, NewestMessage } from '../../common/social/poll';
 import type { Account } from '../accounts/accounts';
 import type { Routes } from '../http';
 import type { Alert } from './alerts';
 import type { Who } from './friends';
+import type { Room } from './messages/room';
 import type { Reported } from './reports';
 
 /**
@@ -49,6 +51,12 @@ export interface Area {
   mediaOf?(viewer: Account, ids: number[]): Media[] | undefined;
   /** Whether the viewer keeps something in Saved, and in which folder. */
   savedAs?(viewer: Who, kind: 'post' | 'game', id: string): { folder: number | null } | undefined;
+  /** Invites a friend to a game, in their chat. */
+  inviteToPlay?(from: Account, friend: Account, gameId: string): void;
+  /** A post that was sent into a chat, where this viewer may see it. */
+  postCard?(viewer: Account, id: string): MessageCard | undefined;
+  /** The chat of a group as one of its members finds it, from the group's id. */
+  groupRoom?(viewer: Account, id: number): Room | undefined;
 
   /** What counts for the level on a profile. */
   stats?(who: Who): Partial<Record<StatKey, number>>;

@@ -4,6 +4,7 @@ import { accountArea } from './account/account-area';
 import type { Area } from './area';
 import { createCore, type ServerParts, type Social } from './core';
 import { feedArea } from './feed/feed-area';
+import { messagesArea } from './messages/messages-area';
 import { parentsArea } from './parents/parents-area';
 import { peopleArea } from './people/people-area';
 import { playArea } from './play/play-area';
@@ -18,6 +19,7 @@ import { reportRoutes } from './safety/report-routes';
 const AREAS: ((social: Social) => Area)[] = [
   peopleArea,
   feedArea,
+  messagesArea,
   playArea,
   accountArea,
   parentsArea,

@@ -73,6 +73,8 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
     isKid,
     isOpen,
     isBlocked,
+    /** Only for what `who` is told: nobody learns who has blocked them. */
+    hasBlocked: friends.hasBlocked,
     areFriends,
 
     /** The rights that the page draws by. */
@@ -180,6 +182,14 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
       privacy.of(other).msg === 'requests' &&
       (!family.isGrownUp(who) || family.isGrownUp(other)),
 
+    /** No friends, in a chat that one of them was asked for and accepted. */
+    goOnWriting: (who: Who, other: Who, otherAsked: boolean): boolean =>
+      mayMeet(who, other) &&
+      can(who, 'messages') &&
+      can(other, 'messages') &&
+      (otherAsked ? privacy.of(other).msg !== 'nobody' : privacy.of(other).msg === 'requests') &&
+      (!family.isGrownUp(who) || family.isGrownUp(other)),
+
     poke: (who: Who, other: Who): boolean =>
       areFriendsWith('pokes', who, other) && privacy.of(other).poke === 'friends',
 
@@ -192,6 +202,9 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
 
     /** Into a group or a group chat. */
     inviteToGroup: (who: Who, other: Who): boolean => areFriendsWith('groups', who, other),
+
+    /** In group chats. */
+    writeInChats: (who: Who): boolean => can(who, 'messages') && can(who, 'groups'),
 
     /** A group chat goes on: a kid in it is everybody's friend. Else it pauses ("kid_friends"). */
     chatTogether: (members: Who[]): boolean =>

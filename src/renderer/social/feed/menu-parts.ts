@@ -1,3 +1,4 @@
+import { sendToChat } from '../messages/send-to-chat';
 import type { Panel } from '../panel';
 
 /** Dialogs of other areas that a post's menu opens. One that stands is imported here; null leaves it out. */
@@ -11,6 +12,6 @@ interface MenuParts {
 }
 
 export const menuParts: MenuParts = {
-  sendToChat: null,
+  sendToChat: (panel, kind, id, name) => sendToChat(panel, { kind, id, name }),
   moveDlg: null,
 };

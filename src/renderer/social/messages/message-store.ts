@@ -117,8 +117,8 @@ export function applyUpdate(message: Partial<ChatMessage>, update: MessageUpdate
     message.text = text ?? '';
     for (const part of ['reactions', 'quote', 'card', 'game'] as const) delete message[part];
   } else {
-    if (reactions) message.reactions = reactions;
-    if (thread) message.thread = thread;
+    if (reactions) message.reactions = reactions.length > 0 ? reactions : undefined;
+    if (thread) message.thread = thread.count > 0 ? thread : undefined;
     if (edited_at && typeof text === 'string') Object.assign(message, { text, edited_at });
   }
   return JSON.stringify(message) !== before;

@@ -1,3 +1,4 @@
+import { openThread } from '../messages/thread';
 import type { Panel } from '../panel';
 import type { NotificationItem } from './notifications-view';
 
@@ -12,10 +13,11 @@ export async function openNotifTarget(
     return true;
   }
   if (target.kind !== 'thread') return false;
-  const [kind, , scope] = String(target.id).split(':');
+  const [kind, root, scope] = String(target.id).split(':');
   if (kind === 'dm' && actor) await panel.show('chat', actor.username);
   else if (kind === 'chat') await panel.show('gchat', Number(scope));
   else if (kind === 'group') await panel.show('group', Number(scope), 'chat');
   else return false;
+  await openThread(panel, kind, Number(root));
   return true;
 }

@@ -1,3 +1,4 @@
+import { TAG } from '../../../common/social/feed';
 import type { ActivityPage, Area } from '../area';
 import type { Social } from '../core';
 import { commentRoutes } from './comment-routes';
@@ -115,6 +116,17 @@ export function feedArea(social: Social): Area {
       feed.posts
         .list({ viewer: account, authors: [account.id], from, until, limit: PAGE })
         .map((row) => feed.post(account, row)),
+
+    postCard(viewer, id) {
+      const row = feed.findPost(viewer, id);
+      if (!row) return;
+      const { author, text, game } = feed.post(viewer, row);
+      return {
+        ...{ kind: 'post', id: row.id, text: text.replace(TAG, '@$1') },
+        author: { display_name: author.display_name, avatar: author.avatar },
+        ...(game && { game: { title: game.title } }),
+      };
+    },
 
     ofGame: (viewer, id) => feed.reactions.of(viewer, 'game', id),
 

@@ -1,6 +1,5 @@
 import { portalLink } from '../../../common/sites';
 import { PARENTS_URL } from '../../../common/social/outside';
-import type { Account } from '../../accounts/accounts';
 import { ok, type Routes, refuse, text } from '../../http';
 import type { Social } from '../core';
 import { type Accepted, acceptInvite } from './accept-invite';
@@ -10,7 +9,7 @@ const NO_GAME = refuse(404, 'That game is not published yet.');
 
 /** Invite links: making them, and following them once there is an account. */
 export function inviteRoutes(social: Social): Routes {
-  const { accounts, published, games, invites, may, people, friends, alerts } = social;
+  const { accounts, published, games, invites, may, people, friends, areas } = social;
 
   return {
     'POST /social/invite': accounts.signedIn(({ body }, account) => {
@@ -56,15 +55,12 @@ export function inviteRoutes(social: Social): Routes {
       const game = published.find(text(body.game_id));
       if (!game) return NO_GAME;
       const invited = friends.of(account).filter((friend) => may.message(account, friend));
-      const what = `${people.displayName(account)} wants to play “${game.title}” with you`;
-      for (const friend of invited) tellToPlay(friend, what);
+      for (const friend of invited) {
+        for (const area of areas) area.inviteToPlay?.(account, friend, game.id);
+      }
       return ok({
         text: invited.length ? `Invited: ${invited.length} 🎉` : 'Add some friends first.',
       });
-
-      function tellToPlay(friend: Account, text: string): void {
-        alerts.add(friend, { kind: 'play_invite', icon: '🎮', text, actor: account });
-      }
     }),
   };
 }

@@ -1,0 +1,120 @@
+import type { ChatMessage } from '../../../common/social/messages';
+import { h } from '../../elements';
+import type { Change, MessageStore } from './message-store';
+
+export interface MessageList {
+  element: HTMLElement;
+  /** Puts in what is new and draws anew what is other than before. */
+  show(change: Change): void;
+  redraw(message: ChatMessage): void;
+  /** Draws what stands under the messages. */
+  redrawFoot(): void;
+  toEnd(): void;
+  /** Scrolls to a message and outlines it for a while; false when it is not there. */
+  point(id: number, ms: number): boolean;
+}
+
+interface Parts {
+  store: MessageStore;
+  /** Some look other than after the message before them. */
+  bubble(message: ChatMessage, previous?: ChatMessage): HTMLElement;
+  foot(): (HTMLElement | null)[];
+}
+
+/** Within this many pixels of its end, a list stays at its end. */
+const NEAR = 40;
+
+/** The messages of a store as a list that scrolls. */
+export function messageList({ store, bubble, foot }: Parts): MessageList {
+  const drawn = new Map<number, HTMLElement>();
+  const under = h('div', { class: 'vs-msgfoot' });
+  const messages = h('div', { class: 'vs-msglist' }, under);
+  const element = h('div', { class: 'vs-msgs' }, messages);
+
+  function draw(at: number): HTMLElement {
+    const message = store.messages[at]!;
+    const fresh = bubble(message, store.messages[at - 1]);
+    drawn.set(message.id, fresh);
+    return fresh;
+  }
+
+  function drawAgain(at: number): void {
+    const old = drawn.get(store.messages[at]?.id ?? 0);
+    if (!old) return;
+    const held = old.contains(document.activeElement) && document.activeElement;
+    const fresh = draw(at);
+    old.replaceWith(fresh);
+    if (held) sameButton(fresh, held)?.focus({ preventScroll: true });
+  }
+
+  const toEnd = () => {
+    element.scrollTop = element.scrollHeight;
+    isAtEnd = true;
+  };
+
+  const redrawFoot = () => under.replaceChildren(...foot().filter((part) => part !== null));
+
+  // Who reads the newest message goes on seeing it, whatever grows or comes between. A scroll that only
+  // comes from a new size says nothing about where they read.
+  let isAtEnd = true;
+  let size = '';
+  const sizeNow = () => `${element.scrollHeight} ${element.clientHeight}`;
+  element.onscroll = () => {
+    if (size !== sizeNow()) return;
+    isAtEnd = element.scrollHeight - element.scrollTop - element.clientHeight < NEAR;
+  };
+  const resized = new ResizeObserver(() => {
+    size = sizeNow();
+    if (isAtEnd) toEnd();
+  });
+  resized.observe(element);
+  resized.observe(messages);
+
+  messages.append(...store.messages.map((_, at) => draw(at)), under);
+  redrawFoot();
+
+  return {
+    element,
+    redrawFoot,
+    toEnd,
+
+    show({ added, changed, gone }) {
+      for (const id of gone) {
+        drawn.get(id)?.remove();
+        drawn.delete(id);
+      }
+      const again = new Set<number>();
+      for (const message of added) {
+        const at = store.messages.indexOf(message);
+        const next = store.messages.slice(at + 1).find(({ id }) => drawn.has(id));
+        (next ? drawn.get(next.id)! : under).before(draw(at));
+        again.add(at + 1);
+      }
+      for (const message of changed) {
+        const at = store.messages.indexOf(message);
+        again.add(at).add(at + 1);
+      }
+      for (const at of again) drawAgain(at);
+      redrawFoot();
+    },
+
+    redraw(message) {
+      this.show({ added: [], changed: [message], gone: [] });
+    },
+
+    point(id, ms) {
+      const found = drawn.get(id);
+      if (!found) return false;
+      found.scrollIntoView({ block: 'center' });
+      found.classList.add('vs-found');
+      setTimeout(() => found.classList.remove('vs-found'), ms);
+      return true;
+    },
+  };
+}
+
+/** The button of a bubble that was drawn anew which does what this one did. */
+function sameButton(fresh: HTMLElement, held: Element): HTMLElement | undefined {
+  const name = (button: Element) => button.getAttribute('aria-label') ?? button.textContent;
+  return [...fresh.querySelectorAll('button')].find((button) => name(button) === name(held));
+}

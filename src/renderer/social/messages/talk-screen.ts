@@ -1,0 +1,157 @@
+import { type ChatMessage, MESSAGE_CHARS, type ThreadReply } from '../../../common/social/messages';
+import { h } from '../../elements';
+import { errText, note } from '../frame/notes';
+import type { Panel } from '../panel';
+import { composeBox, typer, typingRow } from './compose';
+import { type MessageList, messageList } from './message-list';
+import { msgPing, othersNew } from './notices';
+import { quoteBar } from './quote-bar';
+import { isOpen, type Talk, type TalkScreen } from './talk';
+
+interface TalkParts<Reply> {
+  head: HTMLElement;
+  bubble(message: ChatMessage, previous?: ChatMessage): HTMLElement;
+  /** Stands in place of messages while there are none worth the name. */
+  hello: string;
+  isEmpty(): boolean;
+  /** Who has seen the newest message; null for no line. */
+  seen(): string | null;
+  /** Who is written to. */
+  name: string;
+  canSend: boolean;
+  /** Why nobody can write now. */
+  closed?: string;
+  typing: readonly string[];
+  typingTo: { username: string } | { chat: number };
+  /** A line above the text field. */
+  hint?: string | null;
+  /** Takes the place of everything to write with. */
+  instead?: HTMLElement | null;
+  /** What a poll brought beside messages. Answers who is typing, or null to have all drawn anew. */
+  news(reply: Reply, list: MessageList): readonly string[] | null;
+}
+
+/** Draws an opened conversation: its head, its messages, and what to write with. */
+export function drawTalk<Reply extends ThreadReply>(
+  panel: Panel,
+  talk: Talk,
+  parts: TalkParts<Reply>,
+): void {
+  const { store, draft } = talk;
+  const { name, canSend } = parts;
+  const typingPlace = h('div', { class: 'vs-typingplace' }, typingRow(parts.typing));
+  const problem = h('p', { class: 'vs-note vs-err', 'aria-live': 'polite' });
+  const field = h('textarea', {
+    rows: 1,
+    maxlength: MESSAGE_CHARS,
+    placeholder: canSend ? `Message ${name}` : (parts.closed ?? 'You can’t message right now'),
+    disabled: !canSend,
+    'aria-label': 'Message',
+  });
+  field.value = draft.text;
+  const send = h('button', { type: 'button', class: 'vs-gold', disabled: !canSend, text: 'Send' });
+  const bar = quoteBar(field, draft, talk.kind === 'dm' ? name : undefined);
+
+  // Before the first bubble is drawn: its buttons ask what can be done here.
+  const screen: TalkScreen = {
+    list: null as unknown as MessageList,
+    quote: canSend && !parts.instead ? bar.set : undefined,
+    problem(text: string) {
+      problem.textContent = text;
+      send.disabled = !canSend;
+    },
+    sent(text: string) {
+      // What was typed since then has not been sent.
+      field.value = field.value.replace(text, '').trimStart();
+      draft.text = field.value;
+      bar.clear();
+      if (isOpen(panel, talk)) field.focus();
+    },
+    news(reply) {
+      const typing = parts.news(reply as Reply, screen.list);
+      if (!typing) return panel.render();
+      typingPlace.replaceChildren(...[typingRow(typing)].filter((row) => row !== null));
+    },
+  };
+  talk.screen = screen;
+  screen.list = messageList({
+    store,
+    bubble: parts.bubble,
+    foot() {
+      const seen = parts.seen();
+      return [
+        parts.isEmpty() ? note(parts.hello) : null,
+        seen === null ? null : h('div', { class: 'vs-seen', text: seen }),
+      ];
+    },
+  });
+
+  const ping = typer(panel, parts.typingTo);
+  field.oninput = () => {
+    draft.text = field.value;
+    if (field.value.trim()) ping();
+  };
+  const press = () => {
+    if (panel.state.busy || !field.value.trim()) return;
+    send.disabled = true;
+    void sendMessage(panel, talk, field.value.trim(), bar.id());
+  };
+  send.onclick = press;
+  field.onkeydown = (event) => {
+    if (event.key !== 'Enter' || event.shiftKey || event.isComposing || panel.options.phone) return;
+    event.preventDefault();
+    press();
+  };
+
+  const below = parts.instead
+    ? [parts.instead]
+    : [
+        typingPlace,
+        problem,
+        parts.hint ? note(parts.hint) : null,
+        bar.element,
+        composeBox(field, send),
+      ];
+  panel.body.append(h('div', { class: 'vs-talk' }, parts.head, screen.list.element, below));
+  screen.list.toEnd();
+}
+
+/** One message at a time in the whole panel. Another conversation may be open when the answer comes. */
+async function sendMessage(panel: Panel, talk: Talk, text: string, quote: number): Promise<void> {
+  const { state } = panel;
+  state.busy = true;
+  talk.screen?.problem('');
+  const reply = await panel.call(talk.sendPath, {
+    method: 'POST',
+    body: { text, ...(quote && { quote_id: quote }) },
+  });
+  state.busy = false;
+  if (!reply.ok) {
+    talk.screen?.problem(errText(reply));
+    return;
+  }
+  talk.screen?.problem('');
+  const change = talk.store.add(reply.j.message as ChatMessage);
+  talk.screen?.list.show(change);
+  talk.screen?.list.toEnd();
+  talk.screen?.sent(text);
+}
+
+/** Asks for what is new in the conversation on screen. */
+export async function pollTalk(panel: Panel): Promise<void> {
+  const { talk } = panel.state;
+  if (!talk?.screen || !isOpen(panel, talk)) return;
+  const { screen, store } = talk;
+  const wasEmpty = store.after === 0;
+  const question = store.askNew();
+  const { ok, j } = await panel.call(talk.path + question.query);
+  if (!ok || talk.screen !== screen || !isOpen(panel, talk)) return;
+  const reply = j as unknown as ThreadReply;
+  const change = question.take(reply);
+  if (!change) return;
+  if (!wasEmpty && othersNew(change.added)) msgPing(panel, true);
+  screen.list.show(change);
+  await screen.news(reply);
+  // An own message comes here too, and must not move what is being read.
+  if (change.added.some(({ mine }) => !mine)) screen.list.toEnd();
+}

@@ -1,0 +1,66 @@
+import type { ChatKind, ChatMessage, ThreadReply } from '../../../common/social/messages';
+import type { Panel } from '../panel';
+import type { PanelState } from '../state';
+import type { MessageList } from './message-list';
+import { type MessageStore, messageStore } from './message-store';
+
+/** What was typed into a conversation and not sent yet. */
+export interface Draft {
+  text: string;
+  /** The message that it answers. */
+  quote: ChatMessage | null;
+}
+
+/** What of a conversation stands on screen since it was last painted. */
+export interface TalkScreen {
+  list: MessageList;
+  /** Hands a message to the reply bar; only there while the viewer may write. */
+  quote?: (message: ChatMessage) => void;
+  /** Shows what went wrong with a message, or nothing. */
+  problem(text: string): void;
+  /** The words of this message have been sent. */
+  sent(text: string): void;
+  /** Takes what a poll brought beside messages. */
+  news(reply: ThreadReply): unknown;
+}
+
+/**
+ * A conversation that was opened. It is made anew each time, so that an answer to an earlier one, which
+ * may come late, never lands in another chat.
+ */
+export interface Talk {
+  readonly kind: ChatKind;
+  /** Where it is read and asked for news. */
+  readonly path: string;
+  /** Where its messages and replies in threads are sent. */
+  readonly sendPath: string;
+  /** The other one of a chat of two. */
+  readonly username?: string;
+  readonly store: MessageStore;
+  readonly draft: Draft;
+  screen: TalkScreen | null;
+}
+
+export function openTalk(state: PanelState, kind: ChatKind, target: string | number): Talk {
+  const key = `${kind} ${target}`.toLowerCase();
+  const draft = state.drafts.get(key) ?? { text: '', quote: null };
+  state.drafts.set(key, draft);
+  const id = encodeURIComponent(target);
+  const path = {
+    dm: `/social/messages/${id}`,
+    chat: `/social/chat/${id}`,
+    group: `/social/groups/${id}/messages`,
+  }[kind];
+  state.talk = {
+    ...{ kind, path, draft },
+    sendPath: kind === 'chat' ? `${path}/messages` : path,
+    username: kind === 'dm' ? String(target) : undefined,
+    store: messageStore(),
+    screen: null,
+  };
+  return state.talk;
+}
+
+/** Whether this conversation is still the one in front of the player. */
+export const isOpen = (panel: Panel, talk: Talk): boolean =>
+  panel.state.talk === talk && Boolean(talk.screen?.list.element.isConnected);

@@ -1,0 +1,133 @@
+import { type ChatKind, type ChatMessage, MESSAGE_CHARS } from '../../../common/social/messages';
+import { h } from '../../elements';
+import { ago } from '../frame/ago';
+import { closeLayer, dialog } from '../frame/dialogs';
+import { errText, note } from '../frame/notes';
+import type { Panel } from '../panel';
+
+const OVER = ['system', 'hidden', 'removed', 'unsent'];
+
+/** Something can still be done with it: it is somebody's, and there. */
+export const isActionable = ({ id, kind, hidden }: ChatMessage): boolean =>
+  Boolean(id) && !hidden && !OVER.includes(kind);
+
+export const repliesText = (count: number): string =>
+  count === 1 ? '1 reply' : `${count} replies`;
+
+export function threadBtn(panel: Panel, kind: ChatKind, message: ChatMessage): HTMLElement | null {
+  if (!isActionable(message)) return null;
+  const count = message.thread?.count ?? 0;
+  return h('button', {
+    type: 'button',
+    class: count ? 'vs-threadbtn vs-on' : 'vs-threadbtn',
+    title: count ? 'Open the thread' : 'Reply in a thread',
+    text: count ? `🧵 ${repliesText(count)}` : '↩ Reply',
+    on: { click: () => openThread(panel, kind, message.id) },
+  });
+}
+
+interface ThreadAnswer {
+  root: ChatMessage;
+  replies: ChatMessage[];
+  can_send: boolean;
+}
+
+/** Shows the answers to one message, of the conversation that is open. */
+export async function openThread(panel: Panel, kind: ChatKind, id: number): Promise<void> {
+  const { talk } = panel.state;
+  const loading = note('Loading…');
+  const box = dialog(panel, '🧵 Thread', loading);
+  box.classList.add('vs-thread');
+  const close = h('button', { type: 'button', text: 'Close' });
+  close.onclick = () => {
+    closeLayer(panel);
+    // The conversation shows how many replies there are now.
+    void panel.render();
+  };
+  const closeLine = h('div', { class: 'vs-row vs-end' }, close);
+
+  const read = (root: number) => panel.call(`/social/thread/${kind}/${root}`);
+  let reply = await read(id);
+  // The thread of a reply is the one that it stands in.
+  if (!reply.ok && reply.j?.code === 'not_root' && Number(reply.j.root_id) !== id) {
+    reply = await read(Number(reply.j.root_id));
+  }
+  loading.remove();
+  if (!reply.ok) {
+    box.append(note(errText(reply), 'vs-err'), closeLine);
+    return;
+  }
+
+  const { root, replies, can_send } = reply.j as unknown as ThreadAnswer;
+  const counted = h('p', { class: 'vs-service' });
+  const count = (n: number) => {
+    counted.textContent = n ? repliesText(n) : 'No replies yet';
+  };
+  count(replies.length);
+  const list = h(
+    'div',
+    { class: 'vs-msglist' },
+    threadBubble(root),
+    counted,
+    replies.map(threadBubble),
+  );
+  const problem = h('p', { class: 'vs-note vs-err', 'aria-live': 'polite' });
+  const field = h('textarea', {
+    rows: 1,
+    maxlength: MESSAGE_CHARS,
+    placeholder: can_send ? 'Reply in the thread' : 'You can’t reply right now',
+    disabled: !can_send,
+    'aria-label': 'Reply',
+  });
+  const send = h('button', {
+    type: 'button',
+    class: 'vs-gold',
+    disabled: !can_send,
+    text: 'Send',
+  });
+  send.onclick = async () => {
+    const text = field.value.trim();
+    if (!text || !talk) return;
+    send.disabled = true;
+    problem.textContent = '';
+    const body = { text, reply_to: root.id };
+    const sent = await panel.call(talk.sendPath, { method: 'POST', body });
+    send.disabled = false;
+    if (!sent.ok) {
+      problem.textContent = errText(sent);
+      return;
+    }
+    const message = sent.j.message as ChatMessage;
+    field.value = '';
+    replies.push(message);
+    count(replies.length);
+    list.append(threadBubble(message));
+    list.scrollTop = list.scrollHeight;
+  };
+  field.onkeydown = (event) => {
+    if (event.key !== 'Enter' || event.shiftKey || event.isComposing || panel.options.phone) return;
+    event.preventDefault();
+    if (!send.disabled) send.click();
+  };
+  box.append(list, problem, h('div', { class: 'vs-write' }, field, send), closeLine);
+  list.scrollTop = list.scrollHeight;
+}
+
+const MUTED: Partial<Record<ChatMessage['kind'], string>> = {
+  hidden: 'Hidden message',
+  removed: 'Message removed',
+};
+
+function threadBubble(message: ChatMessage): HTMLElement {
+  const { kind, mine, author, text, at } = message;
+  const side = mine ? 'vs-msg vs-mine' : 'vs-msg';
+  const muted = MUTED[kind];
+  if (muted) return h('div', { class: `${side} vs-muted`, text: muted });
+  return h(
+    'div',
+    { class: side },
+    !mine && author && h('b', { class: 'vs-from', text: author.display_name }),
+    h('div', { class: 'vs-text', text }),
+    h('small', { class: 'vs-time', text: ago(at) }),
+  );
+}

@@ -1,0 +1,74 @@
+import type { DirectReply, MessageRequest } from '../../../common/social/messages';
+import type { Account } from '../../accounts/accounts';
+import { type Answer, type ApiRequest, ok, type Routes, refuse } from '../../http';
+import { NOBODY } from '../core';
+import type { MessageServices } from './messages-area';
+import { NOT_NOW } from './room';
+import { isLive } from './shown-messages';
+
+const NOT_ASKED = refuse(404, 'That request is not there any more.');
+
+/** Chats of two, and the requests of those who are no friends. */
+export function directRoutes({ social, log, direct, talks }: MessageServices): Routes {
+  const { accounts, people, may } = social;
+
+  /** A route about somebody else whom the viewer can know of. */
+  const withOther = (answer: (account: Account, other: Account, request: ApiRequest) => Answer) =>
+    accounts.signedIn((request, account) => {
+      if (!may.isOpen(account)) return NOT_NOW;
+      const other = people.find(account, request.params.user ?? request.body.username);
+      return other && other.id !== account.id ? answer(account, other, request) : NOBODY;
+    });
+
+  const answerRequest = (state: 'accepted' | 'deleted') =>
+    withOther((account, other) => {
+      if (direct.standing(account, other).request !== 'incoming') return NOT_ASKED;
+      direct.answer(account, other, state);
+      return ok({});
+    });
+
+  return {
+    'GET /social/messages/:user': withOther((account, other, request) => {
+      const { canSend, request: asked, isOpen } = direct.standing(account, other);
+      const room = direct.room(account, other);
+      // Whoever has asked learns nothing before the answer.
+      const seenId = asked === 'outgoing' ? 0 : log.placeOf(room.key, other).read_id;
+      const list = talks.list(account, room, request, seenId);
+      if (asked !== 'incoming') talks.read(room, account);
+      return ok({
+        ...list,
+        can_send: canSend,
+        seen_id: asked === 'incoming' ? 0 : seenId,
+        can_call: may.call(account, other),
+        with: people.summary(account, other),
+        typing: isOpen && talks.typing(room, account).length > 0,
+        ...(asked && { request: asked }),
+      } satisfies DirectReply);
+    }),
+
+    'POST /social/messages/:user': withOther((account, other, request) => {
+      const { canSend, request: asked } = direct.standing(account, other);
+      const room = direct.room(account, other);
+      if (!canSend || (asked && request.body.reply_to)) return NOT_NOW;
+      const answer = talks.write(account, room, request);
+      if (asked === 'start' && 'status' in answer && answer.status === 200) {
+        direct.begin(account, other);
+      }
+      return answer;
+    }),
+
+    'GET /social/msgrequests': accounts.signedIn((_request, account) => {
+      const requests = direct.waiting(account).flatMap(({ from, at }): MessageRequest[] => {
+        const room = direct.room(account, from);
+        const last = log.list(room.key, room.place.from_id).filter(isLive).at(-1);
+        if (!last) return [];
+        const { username, display_name, avatar } = people.summary(account, from);
+        return [{ username, display_name, avatar, text: last.text, at }];
+      });
+      return ok({ requests });
+    }),
+
+    'POST /social/msgrequests/accept': answerRequest('accepted'),
+    'POST /social/msgrequests/delete': answerRequest('deleted'),
+  };
+}

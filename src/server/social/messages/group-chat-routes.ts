@@ -1,0 +1,133 @@
+import {
+  CHAT_NAME_CHARS,
+  type ChatMember,
+  type GroupChatReply,
+} from '../../../common/social/messages';
+import type { Account } from '../../accounts/accounts';
+import { type Answer, type ApiRequest, ok, type Routes, refuse, text } from '../../http';
+import { NOBODY } from '../core';
+import type { GroupChat } from './group-chats';
+import type { MessageServices } from './messages-area';
+import { NOT_NOW, type Room } from './room';
+
+const GONE = refuse(404, 'That chat is not there any more.');
+const MOST_MEMBERS = 50;
+
+/** Group chats between friends. */
+export function groupChatRoutes({ social, log, groups, talks }: MessageServices): Routes {
+  const { accounts, people, may, texts } = social;
+
+  const inChat = (
+    answer: (account: Account, chat: GroupChat, request: ApiRequest, room: Room) => Answer,
+  ) =>
+    accounts.signedIn((request, account) => {
+      if (!may.isOpen(account)) return NOT_NOW;
+      const chat = groups.find(account, Number(request.params.id));
+      return chat ? answer(account, chat, request, groups.room(account, chat)) : GONE;
+    });
+
+  /** A line that the service itself writes about what somebody did. */
+  const note = (account: Account, room: Room, did: string) =>
+    talks.add(account, room, {
+      kind: 'system',
+      text: `${people.displayName(account)} ${did}`,
+    });
+
+  function nameProblem(account: Account, name: string, to: Account[]): Answer | null {
+    if (name.length > CHAT_NAME_CHARS) return refuse(400, 'That name is too long.');
+    const problem = texts.problem(account, name, { to });
+    return problem ? refuse(400, problem, { code: 'filtered' }) : null;
+  }
+
+  const notWith = (other: Account) =>
+    refuse(403, `${people.displayName(other)} can’t be in a group chat with you right now.`);
+
+  return {
+    'POST /social/chat': accounts.signedIn(({ body }, account) => {
+      if (!may.writeInChats(account)) return NOT_NOW;
+      const sent = Array.isArray(body.usernames) ? body.usernames.slice(0, MOST_MEMBERS) : [];
+      const found = sent.map((username) => people.find(account, username));
+      const others = [...new Map(found.flatMap((one) => (one ? [[one.id, one]] : []))).values()];
+      if (others.length === 0 || found.includes(undefined)) return NOBODY;
+      const stranger = others.find((other) => !may.inviteToGroup(account, other));
+      if (stranger) return notWith(stranger);
+      const name = text(body.name).trim();
+      const problem = nameProblem(account, name, others);
+      if (problem) return problem;
+      const chat = groups.make(account, name, others);
+      note(account, groups.room(account, chat), 'started the group.');
+      return ok({ id: chat.id });
+    }),
+
+    'GET /social/chat/:id': inChat((account, chat, request, room) => {
+      const list = talks.list(account, room, request);
+      talks.read(room, account);
+      const members = room.members
+        .filter(({ id }) => !room.hidden.includes(id))
+        .map(
+          (member): ChatMember => ({
+            ...people.summary(account, member),
+            ...(member.id === account.id && { me: true }),
+            ...(member.id === chat.owner && { role: 'owner' }),
+            read_id: log.placeOf(room.key, member).read_id,
+          }),
+        );
+      const problem = groups.problem(account, room.members);
+      return ok({
+        ...list,
+        ...{ members, name: chat.name, i_own: chat.owner === account.id },
+        title: groups.title(chat, account, room.members),
+        ...(problem && { problem }),
+        typing: talks.typing(room, account).map(people.displayName),
+      } satisfies GroupChatReply);
+    }),
+
+    'POST /social/chat/:id/messages': inChat(
+      (account, _chat, request, room) => room.closed ?? talks.write(account, room, request),
+    ),
+
+    'POST /social/chat/:id/rename': inChat((account, { id, name: before }, { body }, room) => {
+      if (room.closed) return room.closed;
+      const name = text(body.name).trim();
+      const problem = nameProblem(account, name, room.members);
+      if (problem) return problem;
+      groups.rename(id, name);
+      if (name !== before) {
+        note(account, room, name ? `named the group “${name}”.` : 'took the group’s name away.');
+      }
+      return ok({});
+    }),
+
+    'POST /social/chat/:id/add': inChat((account, chat, { body }, room) => {
+      const other = people.find(account, body.username);
+      if (!other) return NOBODY;
+      // The page asks for the first friends again after a later one could not be added.
+      if (room.members.some(({ id }) => id === other.id)) return ok({});
+      if (!may.writeInChats(account) || groups.problem(account, room.members) === 'blocked') {
+        return NOT_NOW;
+      }
+      if (!may.inviteToGroup(account, other)) return notWith(other);
+      if (room.members.length >= MOST_MEMBERS) return refuse(400, 'This group is full.');
+      groups.add(chat.id, other);
+      note(account, groups.room(account, chat), `added ${people.displayName(other)}.`);
+      return ok({});
+    }),
+
+    'POST /social/chat/:id/remove': inChat((account, chat, { body }, room) => {
+      const other = room.members.find(({ username }) => username === body.username);
+      if (chat.owner !== account.id || other?.id === account.id) {
+        return refuse(403, 'Only who made the group can remove people.');
+      }
+      if (!other) return ok({});
+      note(account, room, `removed ${people.displayName(other)}.`);
+      groups.remove(chat.id, other);
+      return ok({});
+    }),
+
+    'POST /social/chat/:id/leave': inChat((account, { id }, _request, room) => {
+      if (room.members.length > 1) note(account, room, 'left.');
+      groups.remove(id, account);
+      return ok({});
+    }),
+  };
+}

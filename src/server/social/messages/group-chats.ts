@@ -1,0 +1,121 @@
+import type { GroupChatReply } from '../../../common/social/messages';
+import type { Account } from '../../accounts/accounts';
+import type { Social } from '../core';
+import type { Who } from '../friends';
+import type { MessageLog } from './message-log';
+import { NOT_NOW, type Room } from './room';
+
+/** Group chats between friends, which anybody in them may bring friends into. */
+export type GroupChats = ReturnType<typeof createGroupChats>;
+
+export interface GroupChat {
+  id: number;
+  /** Empty when its members gave it none. */
+  name: string;
+  owner: number | null;
+}
+
+export const keyOfChat = (id: number): string => `chat ${id}`;
+
+export function createGroupChats({ store, may, people }: Social, log: MessageLog) {
+  store.tables('group-chats', [
+    `create table group_chats (
+      id integer primary key autoincrement,
+      name text not null,
+      owner integer references accounts on delete set null
+    );
+    create table group_chat_members (
+      chat integer not null references group_chats on delete cascade,
+      account integer not null references accounts on delete cascade,
+      -- In the order in which they came.
+      place integer not null,
+      primary key (chat, account)
+    ) without rowid;
+    create index group_chat_members_account on group_chat_members (account)`,
+  ]);
+
+  const find = (id: number) => store.get<GroupChat>('select * from group_chats where id = ?', id);
+
+  const membersOf = (id: number): Account[] =>
+    store.all<Account>(
+      `select id, username from group_chat_members join accounts on accounts.id = account
+       where chat = ? order by place`,
+      id,
+    );
+
+  const isIn = (id: number, { id: account }: Who): boolean =>
+    store.get('select 1 from group_chat_members where chat = ? and account = ?', id, account) !==
+    undefined;
+
+  function add(id: number, account: Who): void {
+    store.run(
+      `insert or ignore into group_chat_members
+       select :id, :account, coalesce(max(place), 0) + 1 from group_chat_members where chat = :id`,
+      { id, account: account.id },
+    );
+    // What was said before somebody came was not said to them.
+    const newest = log.newestId(keyOfChat(id));
+    log.setPlace(keyOfChat(id), account, { from_id: newest, read_id: newest });
+  }
+
+  /**
+   * Only whoever has blocked somebody here is told so: the other one must not learn of it, nor those
+   * whom it does not concern.
+   */
+  function problem(viewer: Who, members: Account[]): GroupChatReply['problem'] {
+    if (!may.chatTogether(members)) return 'kid_friends';
+    return members.some((member) => may.hasBlocked(viewer, member)) ? 'blocked' : undefined;
+  }
+
+  return {
+    membersOf,
+    problem,
+
+    /** With this viewer in it; nothing for anybody else. */
+    find: (viewer: Who, id: number): GroupChat | undefined =>
+      isIn(id, viewer) ? find(id) : undefined,
+
+    room(viewer: Account, { id }: GroupChat): Room {
+      const members = membersOf(id);
+      const isOpen = may.writeInChats(viewer) && !problem(viewer, members);
+      return {
+        ...{ kind: 'chat', key: keyOfChat(id), members, scope: id },
+        place: log.placeOf(keyOfChat(id), viewer),
+        closed: isOpen ? null : NOT_NOW,
+        hidden: members.filter((one) => !may.seeInGroup(viewer, one)).map((one) => one.id),
+      };
+    },
+
+    /** What it is called, or who else is in it. */
+    title({ name }: GroupChat, viewer: Who, members: Account[]): string {
+      const others = members.filter((one) => one.id !== viewer.id && may.seeInGroup(viewer, one));
+      return name || others.map(people.displayName).join(', ') || 'Group chat';
+    },
+
+    make: (owner: Account, name: string, others: Account[]): GroupChat =>
+      store.transaction(() => {
+        const { id } = store.run(
+          'insert into group_chats (name, owner) values (?, ?)',
+          name,
+          owner.id,
+        );
+        for (const member of [owner, ...others]) add(id, member);
+        return { id, name, owner: owner.id };
+      }),
+
+    add,
+
+    rename: (id: number, name: string): void =>
+      void store.run('update group_chats set name = ? where id = ?', name, id),
+
+    remove(id: number, account: Who): void {
+      store.transaction(() => {
+        store.run('delete from group_chat_members where chat = ? and account = ?', id, account.id);
+        log.leave(keyOfChat(id), account);
+        if (membersOf(id).length > 0) return;
+        store.run('delete from group_chats where id = ?', id);
+        log.removeRoom(keyOfChat(id));
+      });
+    },
+  };
+}

@@ -1,0 +1,87 @@
+import type { InboxRow } from '../../../common/social/messages';
+import type { Account } from '../../accounts/accounts';
+import { ok, type Routes } from '../../http';
+import { NOBODY } from '../core';
+import type { MessageServices } from './messages-area';
+import type { Room } from './room';
+
+const FACES = 3;
+
+/** The list of a player's chats, and what it looks like to them alone. */
+export function inboxRoutes({ social, log, direct, groups, talks }: MessageServices): Routes {
+  const { accounts, people, may } = social;
+
+  function rowOf(account: Account, room: Room, last: number): InboxRow | undefined {
+    const [message] = talks.show(account, room, [log.find(last)!]);
+    const { kind, mine, text, at, author } = message!;
+    const { place } = room;
+    const common = {
+      unread: log.unread(room.key, account, place, room.hidden).length,
+      pinned: Boolean(place.is_pinned),
+      archived: last <= place.archived_id,
+      last: {
+        ...{ kind, mine, at, text: kind === 'hidden' ? 'Hidden message' : text },
+        ...(author && !mine && { from: author.display_name }),
+      },
+    };
+    if (room.kind === 'dm') {
+      const other = room.members[1]!;
+      const { username, display_name, avatar, online } = people.summary(account, other);
+      return { username, display_name, avatar, online, ...common };
+    }
+    const chat = groups.find(account, Number(room.scope))!;
+    const faces = room.members
+      .filter(({ id }) => id !== account.id && !room.hidden.includes(id))
+      .slice(0, FACES)
+      .map((member) => people.summary(account, member).avatar);
+    const display_name = groups.title(chat, account, room.members);
+    return { type: 'group', id: chat.id, display_name, faces, ...common };
+  }
+
+  /** Pinned ones first, then by their newest message. */
+  function chatsOf(account: Account): InboxRow[] {
+    if (!may.isOpen(account)) return [];
+    return [...log.roomsOf(account, 'dm'), ...log.roomsOf(account, 'chat')]
+      .sort((a, b) => b.is_pinned - a.is_pinned || b.last - a.last)
+      .flatMap(({ room: key, last }) => {
+        const room = talks.roomOf(account, key);
+        // A request is not a chat before it is accepted.
+        if (!room || (room.kind === 'dm' && isAsked(account, room))) return [];
+        return rowOf(account, room, last) ?? [];
+      });
+  }
+
+  const isAsked = (account: Account, room: Room): boolean =>
+    direct.standing(account, room.members[1]!).request === 'incoming';
+
+  return {
+    'GET /social/inbox': accounts.signedIn(({ query }, account) => {
+      const chats = chatsOf(account);
+      const archived = chats.filter((row) => row.archived);
+      return ok({
+        access: may.access(account),
+        msg_requests: may.isOpen(account) ? direct.waiting(account).length : 0,
+        archived: archived.length,
+        chats: query.get('archived') ? archived : chats.filter((row) => !row.archived),
+      });
+    }),
+
+    'GET /social/chats': accounts.signedIn((_request, account) =>
+      ok({ chats: chatsOf(account).filter(({ type, archived }) => type !== 'group' && !archived) }),
+    ),
+
+    'POST /social/chat-pref': accounts.signedIn(({ body }, account) => {
+      const other = people.find(account, body.username);
+      const chat = groups.find(account, Number(body.chat));
+      if (!other && !chat) return NOBODY;
+      const { key } = chat ? groups.room(account, chat) : direct.room(account, other!);
+      if (typeof body.pin === 'boolean') {
+        log.setPlace(key, account, { is_pinned: Number(body.pin) });
+        return ok({ text: body.pin ? 'Pinned to the top.' : 'Unpinned.' });
+      }
+      const isAway = body.archive === true;
+      log.setPlace(key, account, { archived_id: isAway ? log.newestId(key) : 0 });
+      return ok({ text: isAway ? 'Archived.' : 'Back in Chats.' });
+    }),
+  };
+}

@@ -1,0 +1,113 @@
+import { EDIT_MS, MREACTS } from '../../../common/social/messages';
+import { ok, type Routes, refuse, text } from '../../http';
+import { NOBODY } from '../core';
+import { NO_MESSAGE } from './conversations';
+import type { MessageServices } from './messages-area';
+import { isLive, isSeen } from './shown-messages';
+
+const MOST_FOUND = 30;
+
+/** What can be done with a message in whatever conversation it stands. */
+export function messageRoutes({ social, log, direct, groups, talks }: MessageServices): Routes {
+  const { accounts, people, published, areas, now } = social;
+
+  return {
+    'POST /social/typing': accounts.signedIn(({ body }, account) => {
+      const other = people.find(account, body.username);
+      const chat = groups.find(account, Number(body.chat));
+      if (!other && !chat) return NOBODY;
+      const room = chat ? groups.room(account, chat) : direct.room(account, other!);
+      if (room.closed) return room.closed;
+      talks.noteTyping(room, account);
+      return ok({});
+    }),
+
+    'POST /social/msg/react': accounts.signedIn(({ body }, account) => {
+      const found = talks.find(account, body.kind, body.id);
+      const emoji = text(body.emoji);
+      if (!found || !isLive(found.row)) return NO_MESSAGE;
+      const { room, row } = found;
+      if (emoji && room.closed) return room.closed;
+      if (emoji && !(MREACTS as readonly string[]).includes(emoji)) {
+        return refuse(400, 'Please pick one of the reactions.');
+      }
+      log.react(row.id, account, emoji);
+      return ok({ reactions: talks.reactionsOf(account, room, [row.id]).get(row.id) ?? [] });
+    }),
+
+    'POST /social/msg/edit': accounts.signedIn(({ body }, account) => {
+      const found = talks.find(account, body.kind, body.id);
+      if (!found || found.row.author !== account.id) return NO_MESSAGE;
+      const { room, row } = found;
+      if (room.closed) return room.closed;
+      if (row.kind !== 'text' || row.card || now() - row.at >= EDIT_MS) {
+        return refuse(403, 'That message can’t be changed any more.');
+      }
+      const words = text(body.text).trim();
+      const problem = talks.problem(account, room, words);
+      return problem ?? ok({ text: words, edited_at: log.edit(row.id, words) });
+    }),
+
+    // Own words can be taken back at any time, also from somebody who is no friend any more.
+    'POST /social/msg/unsend': accounts.signedIn(({ body }, account) => {
+      const found = talks.find(account, body.kind, body.id);
+      if (!found || found.row.author !== account.id || !isLive(found.row)) return NO_MESSAGE;
+      log.takeAway(found.row.id, 'unsent');
+      return ok({ text: 'You unsent a message' });
+    }),
+
+    'GET /social/thread/:kind/:id': accounts.signedIn(({ params }, account) => {
+      const found = talks.find(account, params.kind, params.id);
+      if (!found) return NO_MESSAGE;
+      const { room, row } = found;
+      if (row.root) {
+        return refuse(409, 'That message is a reply.', { code: 'not_root', root_id: row.root });
+      }
+      const replies = log.replies(row.id).filter((reply) => reply.id > room.place.from_id);
+      const [root, ...shown] = talks.show(account, room, [row, ...replies]);
+      return ok({ root, replies: shown, can_send: !room.closed });
+    }),
+
+    'GET /social/chat-search': accounts.signedIn(({ query }, account) => {
+      const words = text(query.get('q')).trim().toLowerCase();
+      const other = people.find(account, query.get('with'));
+      const chat = groups.find(account, Number(query.get('chat')));
+      if (!other && !chat) return NOBODY;
+      if (words.length < 2) return refuse(400, 'Type at least 2 letters.');
+      const room = chat ? groups.room(account, chat) : direct.room(account, other!);
+      const rows = log
+        .texts(room.key, room.place.from_id)
+        .filter((row) => isSeen(room, row) && row.text.toLowerCase().includes(words));
+      return ok({
+        results: talks.show(account, room, rows.slice(0, MOST_FOUND)),
+        more: rows.length > MOST_FOUND,
+      });
+    }),
+
+    'POST /social/share-chat': accounts.signedIn(({ body }, account) => {
+      const [, kind, target] = text(body.to).match(/^([uc]):(\w+)$/) ?? [];
+      const other = kind === 'u' ? people.find(account, target) : undefined;
+      const chat = kind === 'c' ? groups.find(account, Number(target)) : undefined;
+      if (!other && !chat) return NOBODY;
+      const room = chat ? groups.room(account, chat) : direct.room(account, other!);
+      if (room.closed) return room.closed;
+
+      const id = String(body.id ?? '');
+      const isPost = body.kind === 'post';
+      const title = isPost
+        ? areas.some((area) => area.postCard?.(account, id)) && 'a post'
+        : published.find(id)?.title;
+      if (!title) return refuse(404, `That ${isPost ? 'post' : 'game'} is not there any more.`);
+      const words = text(body.text).trim();
+      const problem = words ? talks.problem(account, room, words) : null;
+      if (problem) return problem;
+      talks.add(account, room, {
+        // The page shows the card alone when the words begin like this.
+        text: words || `Shared ${title}`,
+        card_kind: isPost ? 'post' : 'game',
+        card: id,
+      });
+      return ok({});
+    }),
+  };
+}

@@ -1,0 +1,118 @@
+import type { Account } from '../../accounts/accounts';
+import type { Area, AreaNews } from '../area';
+import type { Social } from '../core';
+import type { Reported } from '../reports';
+import { type Conversations, createConversations } from './conversations';
+import { createDirectChats, type DirectChats } from './direct-chats';
+import { directRoutes } from './direct-routes';
+import { groupChatRoutes } from './group-chat-routes';
+import { createGroupChats, type GroupChats } from './group-chats';
+import { inboxRoutes } from './inbox-routes';
+import { createMessageLog, type MessageLog, type MessageRow } from './message-log';
+import { messageRoutes } from './message-routes';
+import type { Room } from './room';
+
+export interface MessageServices {
+  social: Social;
+  log: MessageLog;
+  direct: DirectChats;
+  groups: GroupChats;
+  talks: Conversations;
+}
+
+/** How much of a conversation before and after a message goes along with a report. */
+const EVIDENCE = 20;
+
+/** Messages: chats of two, group chats between friends, and what is done with single messages. */
+export function messagesArea(social: Social): Area {
+  const log = createMessageLog(social.store, social.now);
+  const direct = createDirectChats(social, log);
+  const groups = createGroupChats(social, log);
+  const talks = createConversations(social, log, { direct, groups });
+  const services: MessageServices = { social, log, direct, groups, talks };
+  const { people } = social;
+
+  function poll(account: Account): AreaNews {
+    direct.settle(account);
+    const news: AreaNews = { unread: 0, chat_unread: 0 };
+    let newest: { row: MessageRow; room: Room } | undefined;
+    for (const [kind, counter] of [
+      ['dm', 'unread'],
+      ['chat', 'chat_unread'],
+    ] as const) {
+      for (const { room: key, last, read_id } of log.roomsOf(account, kind)) {
+        if (last <= read_id) continue;
+        const room = talks.roomOf(account, key);
+        if (!room || (kind === 'dm' && isAsked(account, room))) continue;
+        const rows = log.unread(key, account, room.place, room.hidden);
+        news[counter]! += rows.length;
+        if (rows[0] && rows[0].id > (newest?.row.id ?? 0)) newest = { row: rows[0], room };
+      }
+    }
+    const author = newest && people.byId(newest.row.author);
+    if (!newest || !author) return news;
+    const { row, room } = newest;
+    const chat = room.kind === 'chat' ? groups.find(account, Number(room.scope)) : undefined;
+    return {
+      ...news,
+      newest: {
+        ...{ key: String(row.id), at: row.at, from: people.displayName(author) },
+        ...(chat
+          ? { chat: chat.id, chat_name: groups.title(chat, account, room.members) }
+          : { username: author.username }),
+      },
+    };
+  }
+
+  const isAsked = (account: Account, room: Room): boolean =>
+    direct.standing(account, room.members[1]!).request === 'incoming';
+
+  /** The words as they are now, for they may be taken back a moment later. */
+  const evidenceOf =
+    (kind: 'dm' | 'chat') =>
+    (reporter: Account, id: string): Reported | undefined => {
+      const found = talks.find(reporter, kind, id);
+      if (!found) return;
+      const { room, row } = found;
+      const copy = ({ id, author, kind, text, at, edited_at }: MessageRow) => ({
+        ...{ id, kind, text, at, edited_at },
+        author: people.byId(author)?.username,
+      });
+      const rows = log.list(room.key, room.place.from_id);
+      const at = rows.findIndex((each) => each.id === row.id);
+      const conversation = rows.slice(Math.max(0, at - EVIDENCE), at + EVIDENCE);
+      return {
+        about: people.byId(row.author),
+        evidence: { message: copy(row), conversation: conversation.map(copy) },
+      };
+    };
+
+  return {
+    routes: {
+      ...inboxRoutes(services),
+      ...directRoutes(services),
+      ...groupChatRoutes(services),
+      ...messageRoutes(services),
+    },
+    poll,
+    inviteToPlay(from, friend, gameId) {
+      const text = social.published.find(gameId)?.title ?? '';
+      const room = direct.room(from, friend);
+      if (!room.closed) talks.add(from, room, { kind: 'invite', text, card: gameId });
+    },
+    reportable: {
+      message: evidenceOf('dm'),
+      chat_message: evidenceOf('chat'),
+    },
+    takeOut: (account) => ({
+      messages: log.writtenBy(account).map(({ text, at }) => ({ text, at })),
+    }),
+    removeAccount(account) {
+      // What is left of a chat of two has nobody to be read by.
+      for (const { room } of log.roomsOf(account, 'dm')) log.removeRoom(room);
+      for (const { room } of log.roomsOf(account, 'chat')) {
+        groups.remove(Number(room.split(' ')[1]), account);
+      }
+    },
+  };
+}

@@ -1,0 +1,130 @@
+import { cut } from '../../../common/cut';
+import type {
+  ChatMessage,
+  MessageCard,
+  MessageQuote,
+  MessageReaction,
+  MessageUpdate,
+} from '../../../common/social/messages';
+import type { PersonSummary } from '../../../common/social/people';
+import type { Account } from '../../accounts/accounts';
+import type { Social } from '../core';
+import type { MessageLog, MessageRow } from './message-log';
+import type { Room } from './room';
+
+const QUOTE_CHARS = 120;
+const GONE = 'That message is not there any more.';
+
+export const isLive = ({ kind }: Pick<MessageRow, 'kind'>): boolean =>
+  kind === 'text' || kind === 'invite';
+
+/** Messages as one member of a conversation sees them. */
+export function createShownMessages(social: Social, log: MessageLog) {
+  const { people, may, published, games, areas } = social;
+
+  function show(viewer: Account, room: Room, rows: MessageRow[], seenId = 0): ChatMessage[] {
+    const ids = rows.map(({ id }) => id);
+    const reactions = reactionsOf(viewer, room, ids);
+    const replies = log.replyCounts(ids);
+    const quoted = new Map(
+      log
+        .findAll(rows.flatMap(({ quote, root }) => quote ?? root ?? []))
+        .map((row) => [row.id, row]),
+    );
+    const authors = new Map<number, PersonSummary | undefined>();
+    const authorOf = (id: number) => {
+      if (!authors.has(id)) {
+        const found = people.byId(id);
+        authors.set(id, found && people.summary(viewer, found));
+      }
+      return authors.get(id);
+    };
+
+    const quoteOf = (id: number): MessageQuote => {
+      const row = quoted.get(id);
+      if (!row || row.room !== room.key || !isSeen(room, row) || !isLive(row)) {
+        return { id, name: '', text: GONE, gone: true };
+      }
+      const text = row.kind === 'invite' ? '🎮 Game invite' : cut(row.text, QUOTE_CHARS);
+      return { id, name: authorOf(row.author)?.display_name ?? '', text };
+    };
+
+    return rows.map((row): ChatMessage => {
+      const { id, kind, text, at, edited_at, quote, root } = row;
+      const mine = row.author === viewer.id && kind !== 'system';
+      if (room.hidden.includes(row.author)) {
+        return { ...{ id, at, mine: false, text: '' }, kind: 'hidden', hidden: true };
+      }
+      const author = kind === 'system' ? undefined : authorOf(row.author);
+      const message = { ...{ id, kind, mine, text, at }, ...(author && { author }) };
+      if (!isLive(row)) return { ...message, text: text || takenText(kind, mine) };
+      const answers = quote ?? root;
+      const count = replies.get(id);
+      return {
+        ...message,
+        ...(edited_at && { edited_at }),
+        ...(mine && id <= seenId && { read: true }),
+        ...(answers && { quote: quoteOf(answers) }),
+        ...(row.card &&
+          (kind === 'invite' ? { game: gameOf(row.card) } : { card: cardOf(viewer, row) })),
+        ...(reactions.has(id) && { reactions: reactions.get(id)! }),
+        ...(count && { thread: { count } }),
+      };
+    });
+  }
+
+  function reactionsOf(viewer: Account, room: Room, ids: number[]): Map<number, MessageReaction[]> {
+    const found = new Map<number, MessageReaction[]>();
+    for (const { message, emoji, account } of log.reactions(ids)) {
+      if (room.hidden.includes(account)) continue;
+      const list = found.get(message) ?? [];
+      found.set(message, list);
+      const mine = account === viewer.id;
+      const one = list.find(({ e }) => e === emoji);
+      if (one) Object.assign(one, { n: one.n + 1, mine: one.mine || mine });
+      else list.push({ e: emoji, n: 1, mine });
+    }
+    return found;
+  }
+
+  function gameOf(id: string) {
+    const game = published.find(id);
+    if (!game) return { id, title: 'A game that is not there any more', badges: [] };
+    const { title, badges = [] } = games.summary(game);
+    return { id, title, badges };
+  }
+
+  function cardOf(viewer: Account, { card, card_kind }: MessageRow): MessageCard {
+    if (card_kind === 'post') {
+      const post = areas.map((area) => area.postCard?.(viewer, card!)).find(Boolean);
+      return post ?? { kind: 'post', gone: true, text: 'That post can’t be seen any more.' };
+    }
+    const game = published.find(card!);
+    if (!game) return { kind: 'game', gone: true, text: 'That game is not there any more.' };
+    const maker = people.byId(game.account);
+    const by = maker && may.seeMaker(viewer, maker) ? people.displayName(maker) : '';
+    return { kind: 'game', by, ...gameOf(game.id) };
+  }
+
+  return {
+    show,
+    reactionsOf,
+
+    /** Changes to messages that the viewer has: only what may be other than before. */
+    updates: (viewer: Account, room: Room, rows: MessageRow[]): MessageUpdate[] =>
+      show(viewer, room, rows).map(({ id, kind, text, edited_at, reactions = [], thread }) => ({
+        ...{ id, kind, text, reactions },
+        ...(edited_at && { edited_at }),
+        thread: thread ?? { count: 0 },
+      })),
+  };
+}
+
+/** Not from before the viewer came, nor of somebody who is hidden from them. */
+export const isSeen = ({ place, hidden }: Room, { id, author }: MessageRow): boolean =>
+  id > place.from_id && !hidden.includes(author);
+
+function takenText(kind: MessageRow['kind'], mine: boolean): string {
+  if (kind === 'removed') return 'Message removed';
+  return mine ? 'You unsent a message' : 'Message unsent';
+}
