@@ -6,7 +6,12 @@ import { type ParentsState, parentsState } from './parents/parents-state';
 import { type PeopleState, peopleState } from './people/people-state';
 
 /** Everything one panel knows. Each area declares its own fields in its `…-state.ts`; they are joined here. */
-export interface PanelState extends FrameState, FeedState, MessagesState, ParentsState, PeopleState {
+export interface PanelState
+  extends FrameState,
+    FeedState,
+    MessagesState,
+    ParentsState,
+    PeopleState {
   view: ViewName;
 }
 
