@@ -18,7 +18,7 @@ import { BvlStarters, startReadyGames } from './ready-games';
 import { startRobloxImport } from './roblox-import';
 import { startSettings } from './settings';
 import { startShelves } from './shelves';
-import { BvlSocial, startTheme } from './social';
+import { BvlParent, BvlSocial, startTheme } from './social';
 import { socialHost } from './social-host';
 import { startSocial, startTabs } from './tabs';
 import { BvlWeb, startWebImport } from './web-import';
@@ -32,6 +32,7 @@ Object.assign(window, {
   BvlList,
   BvlPlan,
   BvlMedia,
+  BvlParent,
   BvlSocial,
   BvlStarters,
   BvlWeb,

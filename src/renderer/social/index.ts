@@ -4,3 +4,4 @@ export { avatar } from './frame/avatar';
 export { startTheme } from './frame/theme';
 export { mount } from './mount';
 export type { Layout, MountOptions, ViewName } from './panel';
+export { BvlParent } from './parents/bvl-parent';

@@ -25,9 +25,19 @@ const CODE = /^[a-z0-9]{6,16}$/;
 export async function acceptInvite(panel: Panel, given: unknown): Promise<ServerReply | undefined> {
   const code = String(given ?? '');
   if (!CODE.test(code)) return undefined;
+  panel.state.invite = code;
+  panel.state.view = 'feed';
+  return settle(panel, code);
+}
+
+/** A parent has switched Friends on, so the invite that waited for it has taken effect. */
+export function inviteNews(panel: Panel): void {
+  const { access, invite, welcome } = panel.state;
+  if (invite && welcome?.parent && access?.friends) void settle(panel, invite);
+}
+
+async function settle(panel: Panel, code: string): Promise<ServerReply> {
   const { state, options } = panel;
-  state.invite = code;
-  state.view = 'feed';
   const reply = await panel.call('/social/invite/accept', { method: 'POST', body: { code } });
   const { pending, text, inviter, game, friend, ...more } = reply.j as Accepted;
   if (reply.ok && pending) {

@@ -47,7 +47,7 @@ function figures({ games, play, friends, groups }: KidActivity): HTMLElement {
     'dl',
     { class: 'vs-figures' },
     all.map(([figure, caption]) =>
-      h('div', null, h('dd', { text: figure }), h('dt', { text: caption })),
+      h('div', null, h('dt', { text: caption }), h('dd', { text: figure })),
     ),
   );
 }

@@ -182,7 +182,7 @@ export async function welcomeTop(panel: Panel, slot: HTMLElement): Promise<void>
 
 /** In place of an empty feed. Each piece is left out when it cannot be had. */
 export async function welcomeFeed(panel: Panel, box: HTMLElement): Promise<void> {
-  const people = h('div');
+  const people = h('div', { class: 'vs-slot' });
   if (!isHidden(panel)) box.append(gettingStartedCard(panel, nameOf(panel), null));
   box.append(people, startersRow(panel) ?? '');
   await suggestions(panel, people).catch(() => {});
