@@ -10,4 +10,6 @@ export interface Media {
   seconds?: number;
   caption?: string;
   reel?: boolean;
+  /** In a playlist: the server has a picture of the video. */
+  poster?: boolean;
 }

@@ -4,7 +4,7 @@ import { controllerOf, type SocialController } from './controller';
 import { loadMe } from './frame/account';
 import { forgetPhotos } from './frame/avatar';
 import { seenReacts, seesReacts, tellHost } from './frame/counters';
-import { clearLayer, trapFocus } from './frame/dialogs';
+import { clearLayer, flagLayer, trapFocus } from './frame/dialogs';
 import { gateCard } from './frame/gate';
 import { welcomeCard } from './frame/invite';
 import { errText, note } from './frame/notes';
@@ -12,6 +12,7 @@ import { polling } from './frame/poll';
 import { playSound } from './frame/sounds';
 import { drawHead } from './frame/tabs';
 import { audioCtx } from './frame/tones';
+import { followPlayer } from './music/follow-player';
 import type { MountOptions, Panel, ViewArgument, ViewName } from './panel';
 import { pollNews } from './poll-news';
 import { panelState } from './state';
@@ -150,6 +151,8 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
   }
 
   trapFocus(panel);
+  flagLayer(panel);
+  followPlayer(panel);
   for (const event of ['pointerdown', 'keydown']) {
     addEventListener(event, () => audioCtx(), { capture: true, once: true });
   }

@@ -1,6 +1,7 @@
 import { type FeedState, feedState } from './feed/feed-state';
 import { type FrameState, frameState } from './frame/frame-state';
 import { type MessagesState, messagesState } from './messages/messages-state';
+import { type MusicState, musicState } from './music/music-state';
 import type { ViewName } from './panel';
 import { type ParentsState, parentsState } from './parents/parents-state';
 import { type PeopleState, peopleState } from './people/people-state';
@@ -10,6 +11,7 @@ export interface PanelState
   extends FrameState,
     FeedState,
     MessagesState,
+    MusicState,
     ParentsState,
     PeopleState {
   view: ViewName;
@@ -21,6 +23,7 @@ export function panelState(view: ViewName, visible: boolean): PanelState {
     ...frameState(visible),
     ...feedState(),
     ...messagesState(),
+    ...musicState(),
     ...parentsState(),
     ...peopleState(),
   };

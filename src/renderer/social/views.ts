@@ -7,6 +7,9 @@ import { chatView } from './messages/chat-view';
 import { groupChatView } from './messages/group-chat-view';
 import { archivedView, inboxView } from './messages/inbox-view';
 import { requestsView } from './messages/requests-view';
+import { musicView } from './music/music-view';
+import { playlistView } from './music/playlist-view';
+import { watchView } from './music/watch-view';
 import type { View, ViewName } from './panel';
 import { parentView } from './parents/parent-view';
 import { notificationsView } from './people/notifications-view';
@@ -25,4 +28,7 @@ export const views: Partial<Record<ViewName, View>> = {
   parent: parentView,
   sounds: soundsView,
   theme: themeView,
+  music: musicView,
+  watch: watchView,
+  playlist: playlistView,
 };

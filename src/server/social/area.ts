@@ -1,6 +1,7 @@
 import type { SocialGame } from '../../common/social/games';
 import type { Media } from '../../common/social/media';
 import type { MessageCard } from '../../common/social/messages';
+import type { OwnVideo } from '../../common/social/music';
 import type { Counters, NewestMessage } from '../../common/social/poll';
 import type { Account } from '../accounts/accounts';
 import type { Routes } from '../http';
@@ -42,6 +43,8 @@ export interface Area {
   postsOf?(viewer: Account, author: Account): unknown[];
   /** The account's own posts of one day (milliseconds, from and to), for "On this day". */
   postsBetween?(account: Account, from: number, to: number): object[];
+  /** The account's own posted videos that may play, newest first, for its playlists. */
+  ownVideos?(account: Account): OwnVideo[];
   /** What this area adds to a published game wherever it shows: reactions, whether it is saved. */
   ofGame?(viewer: Account, gameId: string): Partial<SocialGame>;
 

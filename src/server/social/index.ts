@@ -8,6 +8,7 @@ import { messagesArea } from './messages/messages-area';
 import { parentsArea } from './parents/parents-area';
 import { peopleArea } from './people/people-area';
 import { playArea } from './play/play-area';
+import { playerArea } from './player/player-area';
 import { pollRoutes } from './poll-routes';
 import { portalRoutes } from './portal-routes';
 import { reportRoutes } from './safety/report-routes';
@@ -23,6 +24,7 @@ const AREAS: ((social: Social) => Area)[] = [
   playArea,
   accountArea,
   parentsArea,
+  playerArea,
 ];
 
 /** The social part of the server. */

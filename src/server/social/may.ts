@@ -89,6 +89,8 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
     shareOutside: (who: Who): boolean => can(who, 'share'),
     /** Pictures, videos and stories; for a kid also those from outside. */
     useMedia: (who: Who): boolean => can(who, 'media'),
+    /** Music and videos from other sites. */
+    playOutside: (who: Who): boolean => isOpen(who) && (!isKid(who) || can(who, 'media')),
     useGroups: (who: Who): boolean => can(who, 'groups'),
     /** Groups that anybody may join, and links to groups. A kid joins by a friend's invite alone. */
     findGroups: (who: Who): boolean => can(who, 'groups') && !isKid(who),

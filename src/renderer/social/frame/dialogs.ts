@@ -61,6 +61,14 @@ export function trapFocus({ layer }: Panel): void {
   });
 }
 
+/** Tells the whole page while a dialog shows: the panel then lies above the player, which goes on. */
+export function flagLayer({ layer }: Panel): void {
+  new MutationObserver(() => {
+    const isOpen = document.querySelector('.vs-layer:not([hidden])') !== null;
+    document.documentElement.classList.toggle('vs-layeropen', isOpen);
+  }).observe(layer, { attributes: true, attributeFilter: ['hidden'] });
+}
+
 /** `stop` runs once: when the dialog closes, another takes its place, or the screen changes. */
 export function onDialogEnd(panel: Panel, stop: () => void): void {
   leftOf(panel).cleanup = stop;

@@ -1,0 +1,20 @@
+import { h } from '../../elements';
+import { BvlMini } from '../../player';
+
+/**
+ * Where the player shows big: a stage, and a band below it for its buttons. `playingHere`: what plays
+ * now belongs on it. Otherwise, or without a player, it shows `idleText`.
+ */
+export function plStage(playingHere: boolean, idleText = ''): HTMLElement {
+  const isOn = playingHere && BvlMini.state.on;
+  const idle = !isOn && idleText ? h('p', { class: 'vs-plidle', text: idleText }) : null;
+  const area = h('div', { class: 'vs-plstage' }, h('div', { class: 'vs-plscreen' }, idle));
+  if (isOn) BvlMini.dock(area);
+  return area;
+}
+
+/** Ready for the player, and in view. */
+export function openStage(area: HTMLElement): void {
+  area.querySelector('.vs-plidle')?.remove();
+  area.scrollIntoView({ block: 'nearest' });
+}

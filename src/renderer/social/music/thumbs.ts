@@ -1,0 +1,38 @@
+import type { MusicSong, PlaylistItem } from '../../../common/social/music';
+import { h } from '../../elements';
+import type { Panel } from '../panel';
+import { ownVideos } from './own-videos';
+
+const PICTURES = 'https://i.ytimg.com/vi';
+
+/** The picture of a YouTube video: the given one, else YouTube's own. */
+export function ytThumb(id: string, given: string | undefined, style = ''): HTMLElement {
+  return h('img', {
+    class: `vs-plthumb ${style}`.trim(),
+    src: given || `${PICTURES}/${encodeURIComponent(id)}/mqdefault.jpg`,
+    alt: '',
+    loading: 'lazy',
+  });
+}
+
+export const musicThumb = ({ id, thumb }: MusicSong, style = ''): HTMLElement =>
+  ytThumb(id, thumb, style);
+
+type Pictured = Pick<PlaylistItem, 'source' | 'source_id' | 'thumb_url' | 'media'>;
+
+export function plThumb(panel: Panel, item: Pictured): HTMLElement {
+  if (item.source === 'youtube') return ytThumb(String(item.source_id), item.thumb_url);
+  const place = signThumb('🎬');
+  const { media } = item;
+  if (media?.poster) {
+    void ownVideos.poster(panel, media).then((src) => {
+      if (src) place.replaceWith(h('img', { class: 'vs-plthumb', src, alt: '', loading: 'lazy' }));
+    });
+  }
+  return place;
+}
+
+/** Stands in the place of a picture. */
+export function signThumb(sign: string): HTMLElement {
+  return h('span', { class: 'vs-plthumb', 'aria-hidden': 'true', text: sign });
+}
