@@ -88,8 +88,11 @@ async function refresh(panel: Panel, changed: boolean): Promise<void> {
 
 /** Nobody is typing, choosing or watching, so the screen may be painted anew. */
 function isIdle({ layer, body }: Panel): boolean {
-  const playing = [...body.querySelectorAll('video')].some(
-    (video) => !video.paused && !video.ended,
-  );
-  return layer.hidden && !body.contains(document.activeElement) && !playing;
+  return layer.hidden && !body.contains(document.activeElement) && !isPlaying(body);
+}
+
+/** What an embedded player does is not known here: it is there only after somebody has started it. */
+function isPlaying(body: HTMLElement): boolean {
+  const videos = [...body.querySelectorAll('video')];
+  return videos.some((video) => !video.paused && !video.ended) || !!body.querySelector('iframe');
 }

@@ -159,7 +159,7 @@ function appBar(panel: Panel): HTMLElement {
     sign(() => appMenu(panel), '☰', 'Menu', 'menu'),
     h('strong', { 'data-brand': 'name', 'aria-label': BRAND.legal, text: BRAND.name }),
     h('span', { class: 'vs-space' }),
-    sign(() => newMenu(panel), '＋', 'New post or game', 'newPost'),
+    sign(() => newMenu(panel), '+', 'New post or game', 'newPost'),
     panel.has('search') && sign(find, '🔍', 'Search', 'openSearch'),
     talks,
     panel.options.layout === 'page' &&
