@@ -50,7 +50,12 @@ startReadyGames();
 startShelves();
 startIdeas();
 startAccount();
-startSettings(accountSettings(), godotSettings(), buildSettings(), ownKeySettings());
+const settings = startSettings(
+  accountSettings(),
+  godotSettings(),
+  buildSettings(),
+  ownKeySettings(),
+);
 const robloxImport = startRobloxImport(() => void games.BvlMyList.load());
 const games = startGames(robloxImport.BvlRbxImport);
 Object.assign(window, games, robloxImport);
@@ -62,4 +67,4 @@ startTabs(socialHost(() => games.BvlMyGames.open()));
 startBanners();
 startFirstRun().catch(() => {});
 startPlayer();
-startSocial();
+startSocial(settings);

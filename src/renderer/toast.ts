@@ -1,3 +1,4 @@
+import { add, type LineKind } from './chat';
 import { byId, h } from './elements';
 import { refocusPrompt } from './prompt-focus';
 
@@ -24,4 +25,10 @@ export function showToast(text: string): void {
   toast.hidden = false;
   clearTimeout(hiding);
   hiding = setTimeout(hide, SHOWN_MS);
+}
+
+/** Says it in the chat, and over the screen that hides the chat. */
+export function announce(text: string, kind: LineKind): void {
+  add(text, kind);
+  if (!byId('chat').checkVisibility()) showToast(text);
 }

@@ -11,6 +11,7 @@ const social = (path: string) =>
 test('the social panel stands beside Build, as wide as the player wants it', async () => {
   const open = await openPage({ social }, { social: true, size: { width: 1000, height: 700 } });
   const { page } = open;
+  await page.click('#tabBuild');
   await expect.poll(() => page.locator('#friendsBadge').textContent()).toBe('9+');
   await page.evaluate(() => {
     const { setItem } = Storage.prototype;
@@ -36,7 +37,8 @@ test('the social panel stands beside Build, as wide as the player wants it', asy
   expect(await panel()).toBe(550);
 
   await page.reload();
-  await page.click('#buildSmall');
+  await page.locator('#socialPage').waitFor();
+  await page.click('#spSmall');
   expect(await panel()).toBe(550);
   await page.click('#buildSmall');
   expect(await page.locator('#socialDock').isVisible()).toBe(false);

@@ -32,7 +32,8 @@ export function usePages(): (answers?: Answers, host?: Partial<Host>) => Promise
   return async (answers = {}, host = {}) => {
     open = await browser.open({ ...READY, ...answers }, host);
     const { page } = open;
-    await page.locator('#checklist .good').nth(1).waitFor();
+    // Who is signed in begins on the Social page.
+    await page.locator(host.social ? '#socialPage' : '#checklist .good >> nth=1').waitFor();
     return {
       ...open,
       lines: (kind = '') => page.locator(`#lines .line${kind}`).allTextContents(),

@@ -8,19 +8,21 @@ export class Player {
   constructor(private readonly page: Page) {}
 
   /** The first start on a computer begins with a welcome that offers it. */
-  async signUp(name: string, { firstStart = true } = {}): Promise<void> {
+  async signUp(name: string, { firstStart = true, invite = '' } = {}): Promise<void> {
     if (!firstStart) await this.press('Sign in');
     await this.press(firstStart ? 'Create a free account' : 'New here? Create a free account');
     for (const [field, text] of [
       ['Username', name],
       ['Password', 'a long secret'],
       ['Type the password again', 'a long secret'],
+      ['Friend’s invite link (optional)', invite],
     ] as const) {
       await this.page.getByLabel(field, { exact: true }).fill(text);
     }
     await this.page.getByLabel('I agree to the').check();
     await this.press('Create account');
-    await this.reads(`Signed in as ${name}.`);
+    // Behind the Social page, for who came by an invite.
+    await this.sees(`Signed in as ${name}.`);
   }
 
   async press(button: string | RegExp): Promise<void> {

@@ -1,9 +1,9 @@
 import { bvl } from '../bridge';
-import { add } from '../chat';
 import { button, h } from '../elements';
 import { orFailure } from '../jobs';
 import { closeSettings, refreshSettings, type SettingsSection, section } from '../settings';
 import { state, watch } from '../state';
+import { announce } from '../toast';
 import { plansBox } from './plans-box';
 import { showSignIn } from './sign-in';
 import { refreshWallet, tell } from './wallet';
@@ -24,7 +24,7 @@ export function accountSettings(): SettingsSection {
     const reply = await orFailure(bvl.signOut());
     await refreshSettings().catch(() => {});
     if ('text' in reply) tell(reply.text, 'err');
-    else add('Signed out.', 'st');
+    else announce('Signed out.', 'st');
   });
   watch(
     () => {

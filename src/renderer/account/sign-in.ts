@@ -5,6 +5,8 @@ import { add, showChat } from '../chat';
 import { createDialog } from '../dialogs';
 import { button, h } from '../elements';
 import { change } from '../state';
+import { showSocial, socialPanel } from '../tabs';
+import { announce } from '../toast';
 import { gate } from './gate';
 import { refreshWallet } from './wallet';
 import { money } from './wallet-texts';
@@ -39,6 +41,7 @@ username.autocomplete = 'username';
 const password = field('password', 'Password', 200);
 const again = field('password', 'Type the password again', 200);
 again.autocomplete = 'new-password';
+const invite = field('text', 'Friend’s invite link (optional)', 200);
 const agree = h('input', { type: 'checkbox', id: 'signAgree' });
 const privacy = h('button', { type: 'button', class: 'link', text: 'privacy policy' });
 const agreement = h('label', { class: 'tick' }, agree, h('span', {}, 'I agree to the ', privacy));
@@ -51,7 +54,7 @@ const dialog = createDialog(
   title,
   [
     note,
-    h('div', { class: 'fields' }, username, password, again, agreement),
+    h('div', { class: 'fields' }, username, password, again, invite, agreement),
     message,
     h(
       'div',
@@ -72,7 +75,7 @@ other.onclick = () => {
 password.onkeydown = ({ key }) => {
   if (key === 'Enter' && mode === 'in') go.click();
 };
-for (const last of [again, agree]) {
+for (const last of [again, invite, agree]) {
   last.onkeydown = ({ key }) => {
     if (key === 'Enter') go.click();
   };
@@ -108,6 +111,7 @@ function setMode(wanted: SignMode): void {
   other.textContent = texts.other;
   password.autocomplete = mode === 'in' ? 'current-password' : 'new-password';
   again.hidden = mode === 'in';
+  invite.hidden = mode === 'in';
   agreement.hidden = mode === 'in';
   say('');
 }
@@ -157,15 +161,28 @@ function welcome(reply: Extract<AccountReply, { ok: true }>, created: boolean): 
   }
   const { useOwnKey, ownKeySetting, hasKey } = settings;
   change({ signedIn: true, username: name, balance, useOwnKey, ownKeySetting, hasKey });
-  add(`Signed in as ${name}. Credits: ${money(balance)}`, 'st');
+  announce(`Signed in as ${name}. Credits: ${money(balance)}`, 'st');
   if (starterUsd > 0) {
-    add(`🎁 Welcome! You have ${money(starterUsd)} free to try your first build.`, 'st');
+    announce(`🎁 Welcome! You have ${money(starterUsd)} free to try your first build.`, 'st');
   }
   showChat();
   void refreshWallet();
+  const code = created ? inviteCode(invite.value) : null;
+  invite.value = '';
   const then = afterSignIn;
+  const isBusy = Boolean(gate.pending || then);
   gate.saved();
+  if (code) {
+    // Who was in the middle of something goes on with that, and has a new friend all the same.
+    if (!isBusy) showSocial();
+    void socialPanel().acceptInvite(code);
+  }
   then?.();
+}
+
+/** The code in a link such as `…/i/abc123` or `…?ref=abc123`. */
+function inviteCode(link: string): string | null {
+  return /(?:[?&]ref=|\/i\/)([a-z0-9]{6,16})\b/.exec(link.trim())?.[1] ?? null;
 }
 
 function say(text: string, good = false): void {

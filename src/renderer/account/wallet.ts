@@ -3,6 +3,7 @@ import { bvl } from '../bridge';
 import { add } from '../chat';
 import { tellInSettings } from '../settings';
 import { change, state } from '../state';
+import { announce } from '../toast';
 import { money, resetDate } from './wallet-texts';
 
 /** An AI step has used the plan since its line was last shown. */
@@ -27,7 +28,7 @@ export function startWallet(): void {
   });
   bvl.onSignedOut(() => {
     change({ signedIn: false });
-    add('Please sign in again.', 'err');
+    announce('Please sign in again.', 'err');
   });
   bvl.onWindowFocus(() => {
     if (paying) void refreshWallet();

@@ -1,1 +1,10 @@
-export { add, addItem, addStep, clearChat, endWelcome, lastText, showChat } from './chat';
+export {
+  add,
+  addItem,
+  addStep,
+  clearChat,
+  endWelcome,
+  type LineKind,
+  lastText,
+  showChat,
+} from './chat';

@@ -17,8 +17,11 @@ export { saveSettings } from './save-settings';
 export type { SettingsSection } from './section';
 export { closeSettings, tellInSettings } from './settings-dialog';
 
-/** The Settings dialog behind the gear, made of what each area brings to it. */
-export function startSettings(...sections: SettingsSection[]): void {
+/**
+ * The Settings dialog behind the gear, made of what each area brings to it. Settled when it is known who
+ * plays.
+ */
+export function startSettings(...sections: SettingsSection[]): Promise<unknown> {
   createSettingsDialog(sections, save);
   const gear = button('⚙', openSettings, 'icon small');
   Object.assign(gear, { id: 'gear', title: 'Settings', ariaLabel: 'Settings' });
@@ -26,7 +29,7 @@ export function startSettings(...sections: SettingsSection[]): void {
   bar.append(gear);
   // Until it is known who plays, nobody is asked to sign in.
   bar.ariaBusy = 'true';
-  refreshSettings()
+  return refreshSettings()
     .catch(() => {})
     .finally(() => {
       bar.ariaBusy = null;

@@ -1,5 +1,7 @@
+import { isTyping } from '../prompt-focus';
+import { state } from '../state';
 import { startHeader } from './header';
-import { changePlace } from './place-state';
+import { changePlace, place } from './place-state';
 import { setDock, showSocial } from './places';
 import { type SocialHost, socialPanel, useSocialHost } from './social-panel';
 
@@ -12,14 +14,34 @@ export function startTabs(host: SocialHost): void {
   startHeader(() => host.onMakeGame?.());
 }
 
-/** Makes the hidden panel, which asks for what is new. The builder does not wait for it. */
-export function startSocial(): void {
+/**
+ * Makes the hidden panel, which asks for what is new. The builder does not wait for it. `known`: it is
+ * settled who plays.
+ */
+export function startSocial(known: Promise<unknown>): void {
+  const start = () => {
+    socialPanel();
+    void known.then(landHome);
+  };
   // A hidden window paints nothing, yet its alarms ring.
-  if (document.hidden) setTimeout(socialPanel);
-  else requestAnimationFrame(() => requestIdleCallback(socialPanel, { timeout: 500 }));
+  if (document.hidden) setTimeout(start);
+  else requestAnimationFrame(() => requestIdleCallback(start, { timeout: 500 }));
+}
+
+/** Who is signed in begins with what friends have made, unless something else has begun. */
+function landHome(): void {
+  const { socialMode, tvOn } = place;
+  const hasBegun = socialMode !== 'build' || tvOn || state.running || isTyping() || hasDialog();
+  if (!state.signedIn || hasBegun) return;
+  showSocial();
+  void socialPanel().show('feed');
 }
 
 /** My games opens over every screen, and its tab shows it. */
 export function markMyGames(isOpen: boolean): void {
   changePlace({ myGamesOn: isOpen });
+}
+
+function hasDialog(): boolean {
+  return document.querySelector('.overlay:not([hidden])') !== null;
 }
