@@ -144,3 +144,126 @@ test('the filter reads every message, and every edit like a new one', async () =
   expect((await ann('POST /social/msg/edit', { kind: 'dm', id, text: 'Hey' })).status).toBe(403);
   expect(textsOf(await thread(bob, ann))).toEqual(['Hi']);
 });
+
+test('who is no friend gets one message through, and never learns whether it was read', async () => {
+  const ann = await teen(server, 'ann');
+  const bob = await teen(server, 'bob');
+  expect((await write(ann, bob, 'Hi')).status).toBe(403);
+  await bob('POST /social/privacy', { msg: 'requests' });
+  expect(await thread(ann, bob)).toMatchObject({ request: 'start', can_send: true });
+  expect((await write(ann, bob, 'I liked your game')).status).toBe(200);
+  expect((await write(ann, bob, 'Hello?')).status).toBe(403);
+
+  expect(await inbox(bob)).toMatchObject({ msg_requests: 1, chats: [] });
+  expect((await poll(bob)).unread).toBe(0);
+  expect(await thread(bob, ann)).toMatchObject({ request: 'incoming', can_send: false });
+  expect(await thread(ann, bob)).toMatchObject({ request: 'outgoing', seen_id: 0 });
+
+  await bob('POST /social/msgrequests/accept', { username: 'ann' });
+  expect((await write(ann, bob, 'Nice!')).status).toBe(200);
+  expect((await write(bob, ann, 'Thanks')).status).toBe(200);
+  // Friends for a while, and then no more: what was accepted before counts no longer.
+  await befriend(ann, bob);
+  await poll(ann);
+  await bob('POST /social/friends/remove', { username: 'ann' });
+  expect((await thread(ann, bob)).request).toBe('start');
+  expect((await write(bob, ann, 'Hello?')).status).toBe(403);
+
+  await write(ann, bob, 'Are you there?');
+  await bob('POST /social/msgrequests/delete', { username: 'ann' });
+  expect((await bob('GET /social/msgrequests')).j.requests).toEqual([]);
+  expect(textsOf(await thread(bob, ann))).toEqual([]);
+  const waits = await thread(ann, bob);
+  expect(waits).toMatchObject({ request: 'outgoing', can_send: false, seen_id: 0 });
+  expect(textsOf(waits)).toContain('Are you there?');
+});
+
+test('a group chat pauses while somebody in it is no friend of a kid, and is silent about blocks', async () => {
+  const [ann, bob, cyd] = (await friends('ann', 'bob', 'cyd')) as [Person, Person, Person];
+  const mia = await openKid(server, 'mia');
+  await befriend(ann, mia);
+  const made = await ann('POST /social/chat', { name: '', usernames: ['bob', 'cyd'] });
+  const chat = `/social/chat/${made.j.id}`;
+  const look = async (who: Person, query = '') => (await who(`GET ${chat}${query}`)).j;
+  const say = (who: Person, text: string) => who(`POST ${chat}/messages`, { text });
+  await say(bob, 'Before Mia came');
+  expect(await look(ann)).toMatchObject({ title: 'bob, cyd', can_send: true, i_own: true });
+  expect(await poll(cyd)).toMatchObject({ chat_unread: 1, newest: { chat: made.j.id } });
+
+  expect((await bob(`POST ${chat}/add`, { username: 'mia' })).status).toBe(403);
+  for (let again = 0; again < 2; again++) {
+    expect((await ann(`POST ${chat}/add`, { username: 'mia' })).status).toBe(200);
+  }
+  expect(await look(bob)).toMatchObject({ can_send: false, problem: 'kid_friends' });
+  for (const { status } of [
+    await say(bob, 'Hi Mia'),
+    await bob(`POST ${chat}/rename`, { name: 'Hi Mia' }),
+    await bob('POST /social/typing', { chat: made.j.id }),
+  ]) {
+    expect(status).toBe(403);
+  }
+  expect(JSON.stringify(await look(mia))).not.toContain('Before Mia came');
+  for (const other of [bob, cyd]) await befriend(other, mia);
+  expect((await say(bob, 'Hi Mia')).status).toBe(200);
+  expect((await cyd(`POST ${chat}/remove`, { username: 'mia' })).status).toBe(403);
+  await ann(`POST ${chat}/remove`, { username: 'mia' });
+  expect((await mia(`GET ${chat}`)).status).toBe(404);
+
+  const before = await look(bob);
+  const last = before.messages.at(-1).id;
+  await bob('POST /social/friends/block', { username: 'cyd' });
+  await say(cyd, 'Can you read this?');
+  const seen = await look(bob, `?after=${last}&since=${before.now}`);
+  expect(seen).toMatchObject({
+    can_send: false,
+    problem: 'blocked',
+    messages: [{ kind: 'hidden' }],
+  });
+  expect(JSON.stringify(seen)).not.toContain('read this');
+  expect(await look(cyd)).toMatchObject({ can_send: true });
+  expect(await look(ann)).not.toHaveProperty('problem');
+  expect((await poll(bob)).chat_unread).toBe(0);
+});
+
+test('a report keeps the words that their sender takes back', async () => {
+  const [ann, bob] = (await friends('ann', 'bob')) as [Person, Person];
+  const id = await idOf(write(bob, ann, 'You are so mean'));
+  const report = { kind: 'message', username: 'bob', message_id: id, reason: 'mean', note: '' };
+  expect((await ann('POST /social/report', report)).status).toBe(200);
+  await bob('POST /social/msg/unsend', { kind: 'dm', id });
+  expect(JSON.stringify(await thread(ann, bob))).not.toContain('so mean');
+  const page = server.logged.flatMap((line) => line.match(/http:\S+/)?.[0] ?? []).at(-1);
+  expect(await (await fetch(page!)).text()).toContain('You are so mean');
+});
+
+test('threads, search, what is sent into a chat, and chats that are put away', async () => {
+  const [ann, bob] = (await friends('ann', 'bob')) as [Person, Person];
+  const root = await idOf(write(ann, bob, 'Who builds the castle?'));
+  const reply = await idOf(write(bob, ann, 'Me!', { reply_to: root }));
+  expect((await bob(`GET /social/thread/dm/${root}`)).j).toMatchObject({
+    root: { id: root, thread: { count: 1 } },
+    replies: [{ id: reply, text: 'Me!' }],
+  });
+  const { status, j } = await ann(`GET /social/thread/dm/${reply}`);
+  expect([status, j.code, j.root_id]).toEqual([409, 'not_root', root]);
+  const cyd = await teen(server, 'cyd');
+  expect((await cyd(`GET /social/thread/dm/${root}`)).status).toBe(404);
+  expect((await poll(ann)).notif_unread).toBeGreaterThan(0);
+
+  const { id: game } = await publishPack(bob);
+  await bob('POST /social/share-chat', { kind: 'game', id: game, to: 'u:ann', text: '' });
+  expect((await thread(ann, bob)).messages.at(-1)).toMatchObject({
+    text: 'Shared Lava Run',
+    card: { kind: 'game', id: game, title: 'Lava Run', by: 'bob' },
+  });
+  await bob('POST /social/invite-all', { game_id: game });
+  expect((await inbox(ann)).chats[0].last.kind).toBe('invite');
+
+  const found = (await ann('GET /social/chat-search?q=CASTLE&with=bob')).j;
+  expect(found).toMatchObject({ results: [{ id: root, mine: true }], more: false });
+
+  await ann('POST /social/chat-pref', { username: 'bob', archive: true });
+  expect(await inbox(ann)).toMatchObject({ archived: 1, chats: [] });
+  await write(bob, ann, 'Are you there?');
+  expect(await inbox(ann)).toMatchObject({ archived: 0, chats: [{ username: 'bob' }] });
+});

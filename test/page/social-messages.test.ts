@@ -1,0 +1,152 @@
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import type { ChatMessage } from '../../src/common/social/messages';
+import { panelBrowser, replies, type TestPanel } from './social-panel';
+import { later } from './use-pages';
+
+let browser: Awaited<ReturnType<typeof panelBrowser>>;
+let open: TestPanel;
+beforeAll(async () => {
+  browser = await panelBrowser();
+});
+afterEach(async () => {
+  expect(open.problems).toEqual([]);
+  await open.close();
+});
+afterAll(() => browser?.close());
+
+const message = (id: number, text: string, more: Partial<ChatMessage> = {}): ChatMessage => ({
+  ...{ id, kind: 'text', mine: false, text, at: Date.now() },
+  ...more,
+});
+const person = (username: string) => ({
+  username,
+  display_name: username,
+  avatar: {},
+  online: true,
+});
+
+/** A thread as the server would answer it, whole or from `after` on. */
+function thread(username: string, messages: ChatMessage[], more = {}) {
+  const answer = (after = 0) => ({
+    ...{ with: person(username), seen_id: 0, can_send: true, can_call: false, typing: false },
+    ...{ now: 1000, messages: messages.filter(({ id }) => id > after), ...more },
+  });
+  return {
+    [`GET /social/messages/${username}`]: () => answer(),
+    ...Object.fromEntries(
+      [...Array(30).keys()].map((after) => [
+        `GET /social/messages/${username}?after=${after}&since=1000`,
+        () => answer(after),
+      ]),
+    ),
+  };
+}
+
+const show = (username: string) =>
+  open.control((panel, name) => panel.show('chat', name as string), username);
+const poll = () => open.control((panel) => panel.poll());
+const texts = () => open.page.locator('.vs-msg > .vs-text').allTextContents();
+const field = () => open.page.locator('.vs-write textarea');
+const sent = (path: string) => open.asked.filter(([request]) => request === `POST ${path}`);
+
+test('a send whose answer is late adds one bubble, in the chat that it was sent to', async () => {
+  const ann = [message(10, 'Hi')];
+  const bob = [message(20, 'Hello')];
+  const late = later<object>();
+  open = await browser.open(
+    replies({
+      ...thread('ann', ann),
+      ...thread('bob', bob),
+      'POST /social/messages/ann': () => late.reply,
+    }),
+  );
+  await show('ann');
+  await field().fill('My turn');
+  await field().press('Enter');
+  // Ann wrote a moment before; the poll brings both.
+  const mine = message(12, 'My turn', { mine: true });
+  ann.push(message(11, 'Look!'), mine);
+  await poll();
+  expect(await texts()).toEqual(['Hi', 'Look!', 'My turn']);
+
+  await show('bob');
+  await field().fill('For Bob');
+  late.give({ message: mine });
+  await expect.poll(() => open.control(({ state }) => state.busy)).toBe(false);
+  bob.push(message(21, 'Are you there?'));
+  await poll();
+  expect(await texts()).toEqual(['Hello', 'Are you there?']);
+  expect(await field().inputValue()).toBe('For Bob');
+
+  await show('ann');
+  expect(await texts()).toEqual(['Hi', 'Look!', 'My turn']);
+  expect(await field().inputValue()).toBe('');
+});
+
+test('what somebody wrote just before my own message shows above it, after the next poll', async () => {
+  const ann = [message(10, 'Hi')];
+  open = await browser.open(
+    replies({
+      ...thread('ann', ann),
+      'POST /social/messages/ann': () => {
+        const mine = message(12, 'My turn', { mine: true });
+        ann.push(message(11, 'Look!'), mine);
+        return { message: mine };
+      },
+    }),
+  );
+  await show('ann');
+  await field().fill('My turn');
+  await open.page.click('.vs-write .vs-gold');
+  await expect.poll(texts).toEqual(['Hi', 'My turn']);
+  await poll();
+  expect(await texts()).toEqual(['Hi', 'Look!', 'My turn']);
+  expect(await field().inputValue()).toBe('');
+});
+
+test('words that are not sent yet outlive a look at Build; typing is told now and then', async () => {
+  open = await browser.open(
+    replies({ ...thread('ann', [message(10, 'Hi')]), 'POST /social/typing': {} }),
+  );
+  await show('ann');
+  await field().pressSequentially('   ');
+  expect(sent('/social/typing')).toEqual([]);
+  await field().fill('');
+  await field().pressSequentially('ten letter', { delay: 20 });
+  expect(sent('/social/typing')).toEqual([['POST /social/typing', { username: 'ann' }]]);
+
+  await open.page.getByText('↩ Reply').click();
+  await open.control((panel) => {
+    panel.setVisible(false);
+    panel.setVisible(true);
+  });
+  await expect.poll(() => open.asked.filter(([path]) => path.endsWith('/ann')).length).toBe(2);
+  await expect.poll(() => field().inputValue()).toBe('ten letter');
+  expect(await open.page.textContent('.vs-quotebar')).toContain('Replying to ann');
+
+  await field().fill('x'.repeat(499));
+  await open.page.click('.vs-write [title="Emoji"]');
+  await open.page.getByRole('option', { name: '😀' }).click();
+  const value = await field().inputValue();
+  expect(value.length).toBeLessThanOrEqual(500);
+  // Half an emoji has no UTF-8.
+  expect(() => encodeURIComponent(value)).not.toThrow();
+});
+
+test('a message request can be read, answered and reported, and nothing else', async () => {
+  open = await browser.open(
+    replies({
+      ...thread('eve', [message(10, 'I like your game')], {
+        ...{ can_send: false, request: 'incoming' },
+      }),
+      'POST /social/msgrequests/accept': { status: 403, error: 'Not now.' },
+    }),
+  );
+  await show('eve');
+  expect(await open.page.locator('.vs-acts, .vs-write').count()).toBe(0);
+  await open.page.locator('.vs-msg > .vs-text').click({ button: 'right' });
+  expect(await open.page.locator('.vs-dialog').count()).toBe(0);
+  expect(await open.page.getByLabel('Report this message').count()).toBe(1);
+  await open.page.getByText('✔ Accept').click();
+  await expect.poll(() => open.page.textContent('.vs-reqbar')).toContain('Not now.');
+});
