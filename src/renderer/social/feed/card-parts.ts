@@ -1,5 +1,7 @@
 import type { Post } from '../../../common/social/feed';
 import type { Media } from '../../../common/social/media';
+import { gallery } from '../media/gallery';
+import { mediaBox } from '../media/media-box';
 import type { Panel } from '../panel';
 
 /** What other areas draw in a post. A piece that stands is imported here; null leaves its place out. */
@@ -19,7 +21,7 @@ interface CardParts {
 export const cardParts: CardParts = {
   videos: null,
   previews: null,
-  gallery: null,
-  mediaBox: null,
+  gallery,
+  mediaBox,
   laterBtn: null,
 };
