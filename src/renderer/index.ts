@@ -18,7 +18,7 @@ import { BvlStarters, startReadyGames } from './ready-games';
 import { startRobloxImport } from './roblox-import';
 import { startSettings } from './settings';
 import { startShelves } from './shelves';
-import { BvlParent, BvlSocial, startTheme } from './social';
+import { BvlMediaCache, BvlParent, BvlSocial, startTheme } from './social';
 import { socialHost } from './social-host';
 import { startSocial, startTabs } from './tabs';
 import { BvlWeb, startWebImport } from './web-import';
@@ -32,6 +32,7 @@ Object.assign(window, {
   BvlList,
   BvlPlan,
   BvlMedia,
+  BvlMediaCache,
   BvlParent,
   BvlSocial,
   BvlStarters,

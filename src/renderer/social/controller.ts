@@ -4,6 +4,7 @@ import { cleanDialog } from './frame/dialogs';
 import { fbInvite } from './frame/facebook-invite';
 import type { InviteWelcome } from './frame/frame-state';
 import { acceptInvite } from './frame/invite';
+import { endMedia } from './media/media-state';
 import type { Layout, Panel } from './panel';
 import { type ShareTarget, share } from './people/share-sheet';
 
@@ -95,6 +96,7 @@ export function controllerOf(panel: Panel): SocialController {
     poll: panel.poll,
     stop() {
       cleanDialog(panel);
+      endMedia(state);
       state.stopped = true;
       panel.schedule();
     },

@@ -12,6 +12,7 @@ import { polling } from './frame/poll';
 import { playSound } from './frame/sounds';
 import { drawHead } from './frame/tabs';
 import { audioCtx } from './frame/tones';
+import { endMedia } from './media/media-state';
 import { followPlayer } from './music/follow-player';
 import type { MountOptions, Panel, ViewArgument, ViewName } from './panel';
 import { pollNews } from './poll-news';
@@ -116,13 +117,15 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
     forget() {
       gone.happens();
       gone = departure();
-      const { visible, stopped } = state;
+      const before = { ...state };
+      const { visible, stopped } = before;
       for (const name of Object.keys(state)) Reflect.deleteProperty(state, name);
       Object.assign(state, panelState(options.layout === 'page' ? 'feed' : startView, visible));
       state.stopped = stopped;
       forgetPhotos();
       clearLayer(panel);
       body.replaceChildren();
+      endMedia(before);
       panel.drawHead();
       tellHost(panel);
       if (state.visible) void panel.render();

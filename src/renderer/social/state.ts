@@ -1,5 +1,6 @@
 import { type FeedState, feedState } from './feed/feed-state';
 import { type FrameState, frameState } from './frame/frame-state';
+import { type MediaState, mediaState } from './media/media-state';
 import { type MessagesState, messagesState } from './messages/messages-state';
 import { type MusicState, musicState } from './music/music-state';
 import type { ViewName } from './panel';
@@ -10,6 +11,7 @@ import { type PeopleState, peopleState } from './people/people-state';
 export interface PanelState
   extends FrameState,
     FeedState,
+    MediaState,
     MessagesState,
     MusicState,
     ParentsState,
@@ -22,6 +24,7 @@ export function panelState(view: ViewName, visible: boolean): PanelState {
     view,
     ...frameState(visible),
     ...feedState(),
+    ...mediaState(),
     ...messagesState(),
     ...musicState(),
     ...parentsState(),

@@ -24,7 +24,7 @@ const SWIPE = 65;
 export function fullScreen(panel: Panel, { label, key, swipe, closed }: Shown): FullScreen {
   const { state } = panel;
   state.closeFull?.();
-  const el = h('dialog', { class: 'vs-full', 'aria-label': label, tabindex: -1 });
+  const el = h('dialog', { class: 'vs vs-full vs-dark', 'aria-label': label, tabindex: -1 });
   const close = () => {
     if (!el.isConnected) return;
     for (const video of el.querySelectorAll('video')) video.pause();

@@ -10,10 +10,10 @@ const SHAPE = { tall: 0.56, wide: 1.91 };
 export function mediaBox(panel: Panel, media: Media): HTMLElement {
   const { kind, w, h: height, caption, seconds } = media;
   const box = h('div', { class: `vs-media vs-${kind}`, 'data-media': media.id });
-  box.style.aspectRatio =
-    w && height
-      ? Math.min(SHAPE.wide, Math.max(SHAPE.tall, w / height)).toFixed(3)
-      : String(4 / 3);
+  if (w && height) {
+    const shape = Math.min(SHAPE.wide, Math.max(SHAPE.tall, w / height));
+    box.style.setProperty('--shape', shape.toFixed(3));
+  }
   const isVideo = kind === 'video';
   if (isVideo) {
     const play = (event: Event) => {
