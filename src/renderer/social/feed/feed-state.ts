@@ -1,8 +1,12 @@
+import type { ServerReply } from '../../../common/server-reply';
+
 export interface FeedState {
   /** When the feed was last painted; 0 once something on it has changed. */
   feedAt: number;
   /** The newest post of its last first page. */
   feedTop: number;
+  /** A first page that was asked for before the screen is emptied, so that nothing flickers. */
+  feedReady: ServerReply | null;
   /** Sort and tag of every feed of this panel, the groups' too. */
   fsort: '' | 'new' | 'best';
   fflair: string;
@@ -20,6 +24,7 @@ export function feedState(): FeedState {
   return {
     feedAt: 0,
     feedTop: 0,
+    feedReady: null,
     fsort: '',
     fflair: '',
     draft: null,

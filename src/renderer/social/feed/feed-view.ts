@@ -23,9 +23,6 @@ interface FeedPage {
 
 const HOME = '/social/feed';
 
-/** A first page that was asked for before the screen is emptied, so that nothing flickers. */
-const fetched = new WeakMap<Panel, ServerReply>();
-
 /** What friends have posted, newest first, with what one can do oneself on top. */
 export const feedView: View = {
   async draw(panel) {
@@ -34,8 +31,8 @@ export const feedView: View = {
     if (state.fflair === 'weekly') state.fflair = '';
     state.feedAt = Date.now();
     const isSorted = sorted(panel);
-    const ready = fetched.get(panel);
-    fetched.delete(panel);
+    const ready = state.feedReady;
+    state.feedReady = null;
     const reply =
       (isSorted ? null : ready) ?? (await panel.call(isSorted ? feedPath(panel) : HOME));
     if (!panel.shows('feed')) return;
@@ -125,7 +122,7 @@ function cardsOf(panel: Panel, { posts, more }: FeedPage, number: number): HTMLE
 async function repaint(panel: Panel): Promise<void> {
   const reply = sorted(panel) ? null : await panel.call(HOME);
   if (!panel.shows('feed') || !panel.state.visible) return;
-  if (reply?.ok) fetched.set(panel, reply);
+  if (reply?.ok) panel.state.feedReady = reply;
   await panel.render();
 }
 
@@ -139,7 +136,7 @@ async function checkFeed(panel: Panel, mayRepaint: boolean): Promise<void> {
   const isNew = top > 0 && top !== state.feedTop;
   if (!isNew && state.feedAt > 0) return;
   if (mayRepaint) {
-    fetched.set(panel, reply);
+    state.feedReady = reply;
     await panel.render();
     return;
   }

@@ -95,7 +95,8 @@ function dockTabs(panel: Panel): (HTMLElement | string)[] {
       ? sign(options.onExpand, '⤢', 'Open the full page', 'fullPage')
       : null;
   if (fullPage) fullPage.title = 'Open the full Vellumo page';
-  return [...tabs, fullPage, closeButton(panel)].filter((each) => each !== null);
+  const place = h('div', { class: 'vs-place' }, fullPage, closeButton(panel));
+  return [...tabs, place].filter((each) => each !== null);
 }
 
 function tabBar(panel: Panel): HTMLElement {
