@@ -5,6 +5,7 @@ import { fbInvite } from './frame/facebook-invite';
 import type { InviteWelcome } from './frame/frame-state';
 import { acceptInvite } from './frame/invite';
 import { endMedia } from './media/media-state';
+import { newChat } from './messages/new-chat';
 import type { Layout, Panel } from './panel';
 import { type ShareTarget, share } from './people/share-sheet';
 
@@ -21,6 +22,10 @@ export interface SocialController {
   welcome(record?: InviteWelcome | null): Promise<void>;
   /** Shows the parents' page, with the code of a link filled in. */
   openParent(code?: string | null): Promise<void>;
+  openChat(username: string): Promise<void>;
+  openGroupChat(id: number): Promise<void>;
+  /** Chooses the friends of a new group chat. */
+  newChat(): Promise<void>;
   /** Opens the choice of where a new game lives. */
   builder(engine?: string): void;
   /** Shows the feed, whose composer begins with this text. */
@@ -57,6 +62,9 @@ export function controllerOf(panel: Panel): SocialController {
       state.parentCode = code ?? null;
       return panel.show('parent');
     },
+    openChat: (username) => panel.show('chat', username),
+    openGroupChat: (id) => panel.show('gchat', id),
+    newChat: () => newChat(panel),
     builder: (engine) => buildSheet(panel, engine),
     postDraft(text) {
       const draft = (text ?? '').slice(0, DRAFT_LENGTH);

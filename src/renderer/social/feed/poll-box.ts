@@ -59,7 +59,7 @@ export function pollBox(panel: Panel, post: Post): HTMLElement {
   }
 
   function endButton(): HTMLElement {
-    const end = h('button', { type: 'button', class: 'vs-small', text: '🏁 End poll now' });
+    const end = h('button', { type: 'button', class: 'vs-sm', text: '🏁 End poll now' });
     let armed = false;
     end.onclick = async () => {
       if (!armed) {

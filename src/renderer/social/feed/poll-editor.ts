@@ -20,7 +20,7 @@ export interface PollEditor {
 /** The part of a composer that makes a poll. */
 export function pollEditor(): PollEditor {
   const choices = h('div', { class: 'vs-pollchoices' });
-  const more = h('button', { type: 'button', class: 'vs-small', text: '➕ Add a choice' });
+  const more = h('button', { type: 'button', class: 'vs-sm', text: '➕ Add a choice' });
   const ends = h(
     'select',
     { 'aria-label': 'When the poll ends' },

@@ -50,7 +50,7 @@ function grownUpCard(panel: Panel): HTMLElement {
     { class: 'vs-card vs-gate' },
     h('button', {
       type: 'button',
-      class: 'vs-small',
+      class: 'vs-sm',
       'data-act': 'openParent',
       text: '👪 Parent settings',
       on: { click: () => panel.show('parent') },

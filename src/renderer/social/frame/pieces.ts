@@ -31,7 +31,7 @@ export function soundBtn(panel: Panel): HTMLElement {
 export function findBtn(panel: Panel, back: ViewName): HTMLElement {
   return h('button', {
     type: 'button',
-    class: 'vs-small',
+    class: 'vs-sm',
     text: '🔍 Search',
     on: {
       click: () => {

@@ -154,7 +154,7 @@ function chip(text: string, press: () => unknown): HTMLElement {
 
 function playAllBtn(press: () => void): HTMLElement {
   return h('button', {
-    ...{ type: 'button', class: 'vs-small', text: '▶ Play all' },
+    ...{ type: 'button', class: 'vs-sm', text: '▶ Play all' },
     on: { click: press },
   });
 }
@@ -248,7 +248,7 @@ function songCard(panel: Panel, song: MusicSong, place: number, play: () => void
       h('small', { text: channel }),
     ),
     h('button', {
-      ...{ type: 'button', class: 'vs-small vs-ghost', text: '＋ Add' },
+      ...{ type: 'button', class: 'vs-sm vs-ghost', text: '＋ Add' },
       'aria-label': `Add ${title} to a playlist`,
       on: { click: () => addToPlaylist(panel, song) },
     }),

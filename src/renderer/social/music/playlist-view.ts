@@ -200,7 +200,7 @@ function renaming(open: OpenPlaylist, renamed: (name: string) => void) {
     form.hidden = true;
     open.say(`Renamed to “${name}”.`);
   };
-  const button = h('button', { type: 'button', class: 'vs-small', text: '✏️ Rename' });
+  const button = h('button', { type: 'button', class: 'vs-sm', text: '✏️ Rename' });
   button.onclick = () => {
     form.hidden = !form.hidden;
     if (form.hidden) return;

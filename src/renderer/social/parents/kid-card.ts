@@ -160,7 +160,7 @@ function secretRow(
 function unlinkButton({ username }: LinkedKid, unlink: () => Promise<void>): HTMLElement {
   const made = h('button', {
     type: 'button',
-    class: 'vs-small',
+    class: 'vs-sm',
     'data-act': 'unlink',
     text: 'Unlink',
   });

@@ -29,7 +29,7 @@ export async function parentPage(body: HTMLElement, options: ParentOptions): Pro
     page.append(
       h('button', {
         type: 'button',
-        class: 'vs-small',
+        class: 'vs-sm',
         text: '← Back',
         on: { click: options.onBack },
       }),

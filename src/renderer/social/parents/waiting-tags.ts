@@ -55,7 +55,7 @@ function tagRow(
   const action = (name: string, label: string) => {
     const made = h('button', {
       type: 'button',
-      class: 'vs-small',
+      class: 'vs-sm',
       'data-act': `${name}Tag`,
       text: label,
     });

@@ -77,7 +77,7 @@ export const notificationsView: View = {
 function head(panel: Panel, unread: boolean): HTMLElement {
   const readAll = h('button', {
     type: 'button',
-    class: 'vs-small',
+    class: 'vs-sm',
     'data-act': 'readAll',
     text: '✔ Mark all read',
   });
@@ -94,7 +94,7 @@ function head(panel: Panel, unread: boolean): HTMLElement {
     panel.options.push &&
       h('button', {
         type: 'button',
-        class: 'vs-small',
+        class: 'vs-sm',
         'data-act': 'openPush',
         title: 'Phone notifications',
         'aria-label': 'Phone notification settings',

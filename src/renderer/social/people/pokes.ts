@@ -32,7 +32,7 @@ export async function poke(
 export function pokeBtn(panel: Panel, username: string, small = false, label = ''): HTMLElement {
   const button = h('button', {
     type: 'button',
-    class: small && 'vs-small',
+    class: small && 'vs-sm',
     'data-act': 'poke',
     'data-user': username,
     title: 'Poke',
@@ -65,7 +65,7 @@ function pokeCard(
 ): HTMLElement {
   const dismiss = h('button', {
     type: 'button',
-    class: 'vs-small',
+    class: 'vs-sm',
     'data-act': 'dismissPoke',
     text: 'Dismiss',
   });

@@ -25,7 +25,7 @@ export async function suggestions(panel: Panel, slot: HTMLElement): Promise<void
 function row(panel: Panel, { username, display_name, avatar: face, why }: Suggestion): HTMLElement {
   const add = h('button', {
     type: 'button',
-    class: 'vs-small',
+    class: 'vs-sm',
     'data-act': 'addSuggested',
     text: '➕ Add',
   });
