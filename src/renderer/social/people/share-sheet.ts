@@ -6,6 +6,7 @@ import { closeLayer, dialog } from '../frame/dialogs';
 import { fbInvite } from '../frame/facebook-invite';
 import { errText, note } from '../frame/notes';
 import { shareUrls } from '../frame/share-links';
+import { sendToChat } from '../messages/send-to-chat';
 import type { Panel } from '../panel';
 
 /** A game to share; empty for an invite to come here. */
@@ -247,8 +248,14 @@ function stopButton(panel: Panel, code: string, tell: Tell): HTMLElement {
 
 // ---- To friends ----
 
-function chatRows(panel: Panel, _target: ShareTarget, { game }: Link, tell: Tell): HTMLElement[] {
+function chatRows(panel: Panel, { name }: ShareTarget, { game }: Link, tell: Tell): HTMLElement[] {
   if (!game || !panel.state.access?.messages) return [];
+  const send = h('button', {
+    type: 'button',
+    'data-act': 'sendToChat',
+    text: '💬 Send in a chat',
+    on: { click: () => sendToChat(panel, { kind: 'game', id: game.id, name: game.title || name }) },
+  });
   const all = h('button', {
     type: 'button',
     'data-act': 'inviteAll',
@@ -260,5 +267,5 @@ function chatRows(panel: Panel, _target: ShareTarget, { game }: Link, tell: Tell
     const reply = await panel.call('/social/invite-all', { method: 'POST', body });
     tell(reply.ok ? String(reply.j.text ?? '') : errText(reply), reply.ok);
   };
-  return [all];
+  return [send, all];
 }
