@@ -66,6 +66,7 @@ function codeCard({ call, copy }: ParentOptions): HTMLElement {
         }),
       );
       if (copy) output.append(copyButton(copy, link));
+      output.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
     },
     'vs-gold',
   );
