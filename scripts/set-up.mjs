@@ -14,7 +14,7 @@ const FURNITURE_MS = 40_000;
 const BROWSER = ['chromium', 'fonts-noto-color-emoji'];
 
 /** Program on the PATH, and the Debian package that brings it. */
-const TEST_PROGRAMS = { Xvfb: 'xvfb', openbox: 'openbox', unzip: 'unzip' };
+const TEST_PROGRAMS = { Xvfb: 'xvfb', openbox: 'openbox', unzip: 'unzip', ffmpeg: 'ffmpeg' };
 /** The C compiler for each system, with the Debian packages that bring it. */
 const COMPILERS = {
   linux: ['gcc', 'gcc', 'libc6-dev'],

@@ -29,3 +29,19 @@ function withoutNotes(file: Buffer): Buffer | null {
   }
   return null;
 }
+
+/** The sizes of a picture; null where its file does not say them. */
+export function jpegSize(file: Buffer): { w: number; h: number } | null {
+  let at = 2;
+  while (at + 9 <= file.length && file[at] === 0xff) {
+    const marker = file[at + 1]!;
+    if (marker >= 0xc0 && marker <= 0xcf && !NO_FRAME.includes(marker)) {
+      return { w: file.readUInt16BE(at + 7), h: file.readUInt16BE(at + 5) };
+    }
+    at += 2 + file.readUInt16BE(at + 2);
+  }
+  return null;
+}
+
+/** Tables and conditions that stand among the markers of a frame. */
+const NO_FRAME = [0xc4, 0xc8, 0xcc];

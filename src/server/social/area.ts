@@ -52,6 +52,8 @@ export interface Area {
   groupFor?(viewer: Account, id: number): FeedGroup | undefined;
   /** The pictures or the video of a post, in its order. */
   mediaOf?(viewer: Account, ids: number[]): Media[] | undefined;
+  /** A post is gone, and with it its pictures or its video. */
+  eraseMedia?(ids: number[]): void;
   /** Whether the viewer keeps something in Saved, and in which folder. */
   savedAs?(viewer: Who, kind: 'post' | 'game', id: string): { folder: number | null } | undefined;
   /** Invites a friend to a game, in their chat. */

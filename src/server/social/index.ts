@@ -4,6 +4,7 @@ import { accountArea } from './account/account-area';
 import type { Area } from './area';
 import { createCore, type ServerParts, type Social } from './core';
 import { feedArea } from './feed/feed-area';
+import { mediaArea } from './media/media-area';
 import { messagesArea } from './messages/messages-area';
 import { parentsArea } from './parents/parents-area';
 import { peopleArea } from './people/people-area';
@@ -20,6 +21,7 @@ import { reportRoutes } from './safety/report-routes';
 const AREAS: ((social: Social) => Area)[] = [
   peopleArea,
   feedArea,
+  mediaArea,
   messagesArea,
   playArea,
   accountArea,

@@ -68,6 +68,13 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
     mayMeet(viewer, maker) ||
     (isOfficial(maker) && isOpen(viewer) && !isBlocked(viewer, maker));
 
+  /** Posts for friends. */
+  const seePosts = (viewer: Who, author: Who): boolean =>
+    isSame(viewer, author)
+      ? isOpen(viewer)
+      : areFriends(viewer, author) ||
+        (isOfficial(author) && isOpen(viewer) && !isBlocked(viewer, author));
+
   return {
     works,
     isKid,
@@ -116,12 +123,10 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
     seePlaying: (viewer: Who, other: Who): boolean =>
       areFriends(viewer, other) && can(other, 'playing') && !privacy.of(other).hide_online,
 
-    /** Posts for friends, with pictures, stories, reels and albums. */
-    seePosts: (viewer: Who, author: Who): boolean =>
-      isSame(viewer, author)
-        ? isOpen(viewer)
-        : areFriends(viewer, author) ||
-          (isOfficial(author) && isOpen(viewer) && !isBlocked(viewer, author)),
+    seePosts,
+    /** Their pictures and videos: in posts, stories, reels and albums. */
+    seeMedia: (viewer: Who, author: Who): boolean =>
+      can(viewer, 'media') && can(author, 'media') && seePosts(viewer, author),
 
     /** Named as the maker of a game that anybody may play. */
     seeMaker: (viewer: Who, maker: Who): boolean =>

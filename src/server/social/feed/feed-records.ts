@@ -7,6 +7,7 @@ import {
   type PostPage,
   TAG,
 } from '../../../common/social/feed';
+import type { Media } from '../../../common/social/media';
 import type { Account } from '../../accounts/accounts';
 import type { FeedGroup } from '../area';
 import type { Social } from '../core';
@@ -33,9 +34,16 @@ export function createFeed(social: Social) {
     username,
   });
 
+  function mediaOf(viewer: Account, post: PostRow): Media[] | undefined {
+    const ids = idsIn(post);
+    return ids.length > 0 ? first(areas, (area) => area.mediaOf?.(viewer, ids)) : undefined;
+  }
+
   function maySee(viewer: Account, post: PostRow): boolean {
     const author = authorOf(post);
     const isMine = author.id === viewer.id;
+    // Where pictures are switched off, nothing would be left of it.
+    if (post.kind === 'media' && !isMine && !mediaOf(viewer, post)) return false;
     if (post.grp === null) return may.seePosts(viewer, author) && (isMine || post.privacy !== 'me');
     const group = groupFor(viewer, post.grp);
     const isShown = !post.is_pending || isMine || group?.moderates;
@@ -74,8 +82,8 @@ export function createFeed(social: Social) {
     const isMine = row.account === viewer.id;
     const group = groupFor(viewer, row.grp);
     const game = row.game && published.find(row.game);
-    const ids = JSON.parse(row.media) as number[];
-    const media = ids.length > 0 ? first(areas, (area) => area.mediaOf?.(viewer, ids)) : undefined;
+    const text = wordsFor(viewer, row.text);
+    const media = mediaOf(viewer, row);
     const saved = first(areas, (area) => area.savedAs?.(viewer, 'post', String(row.id)));
     const flair = FLAIRS.find(([key]) => key === row.flair);
     return {
@@ -85,12 +93,14 @@ export function createFeed(social: Social) {
       ...(row.edited_at && { edited_at: row.edited_at }),
       pinned: row.is_pinned === 1,
       pending: row.is_pending === 1,
-      text: wordsFor(viewer, row.text),
+      text,
       mentions: mentions(viewer, 'post', row.id),
       poll: polls.of(viewer, row, mayAnswer(viewer, row)),
       ...(game && { game: games.summary(game) }),
       photos: media && media.length > 1 ? media : [],
-      ...(media?.length === 1 && { media: media[0] }),
+      ...(media?.length === 1 && {
+        media: { ...media[0]!, caption: text.replace(TAG, '$1') },
+      }),
       ...reactions.of(viewer, 'post', row.id),
       comment_count: comments.of(row.id).filter((comment) => maySeeComment(viewer, comment, row))
         .length,
@@ -197,10 +207,17 @@ export function createFeed(social: Social) {
         }
         reactions.forget('post', id);
         tags.forget('post', id);
+        const media = idsIn(posts.find(id));
         posts.remove(id);
+        for (const area of areas) area.eraseMedia?.(media);
       });
     },
   };
+}
+
+/** Its pictures or its video. */
+function idsIn(post: PostRow | undefined): number[] {
+  return post ? (JSON.parse(post.media) as number[]) : [];
 }
 
 function taggedIn(text: string): string[] {

@@ -161,6 +161,8 @@ export function createPosts(store: Store, now: () => number) {
 
     setText: (id: number, text: string): void =>
       void store.run('update posts set text = ?, edited_at = ? where id = ?', text, now(), id),
+    setMedia: (id: number, media: number[]): void =>
+      void store.run('update posts set media = ? where id = ?', JSON.stringify(media), id),
     setPrivacy: (id: number, privacy: Privacy): void =>
       void store.run('update posts set privacy = ? where id = ?', privacy, id),
     setFlair: (id: number, flair: string | null, genre: number | null): void =>

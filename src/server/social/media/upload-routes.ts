@@ -1,0 +1,212 @@
+import { createHash } from 'node:crypto';
+import { readFile } from 'node:fs/promises';
+import { CAPTION_MAX } from '../../../common/social/feed';
+import { MEDIA_LIMITS, MIB, MOST_PICTURES } from '../../../common/social/media';
+import type { Account } from '../../accounts/accounts';
+import { type ApiRequest, type JsonAnswer, ok, type Routes, refuse, text } from '../../http';
+import { jpegIn, jpegSize } from '../../safety/jpeg';
+import { videoFrames } from '../../safety/video-frames';
+import type { Social } from '../core';
+import type { MediaRecords } from './media-records';
+import { type MediaRow, PART_SIZE } from './media-store';
+
+export const NOT_ALLOWED = refuse(
+  403,
+  'Pictures and videos are off for your account. Ask a parent to turn them on.',
+);
+const NO_PICTURE = refuse(400, 'We couldn’t read that picture. Try a different one.');
+const NO_VIDEO = refuse(400, 'We couldn’t read that video. Try an MP4 or MOV video.');
+const NOT_WHOLE = refuse(400, 'The video did not arrive whole. Please try again.');
+const NO_UPLOAD = refuse(404, 'That upload has ended. Please try again.');
+const TOO_LONG = refuse(400, `Videos can be up to ${MEDIA_LIMITS.video.seconds} seconds long.`);
+
+const LONGEST_PICTURE = 2_200_000;
+const LARGEST_SIDE = 4096;
+const MOST_FRAMES = 40;
+const TOLERANCE_SEC = 0.5;
+
+const dataAddress = (jpeg: Buffer) => `data:image/jpeg;base64,${jpeg.toString('base64')}`;
+
+/** Everything is looked at before anybody else sees it. */
+export function uploadRoutes(social: Social, records: MediaRecords): Routes {
+  const { accounts, may, texts, checkPictures, log } = social;
+  const { media } = records;
+
+  /** The routes below work only while pictures and videos are on for the account. */
+  const allowed = (answer: (request: ApiRequest, account: Account) => Promise<JsonAnswer>) =>
+    accounts.signedIn(async (request, account) =>
+      may.useMedia(account) ? answer(request, account) : NOT_ALLOWED,
+    );
+
+  /** The caption, or what is wrong with it. */
+  function captionIn(account: Account, body: Record<string, unknown>): string | JsonAnswer {
+    const caption = text(body.caption).trim();
+    if (caption.length > CAPTION_MAX) return refuse(400, 'That is too long.');
+    const problem = texts.problem(account, caption);
+    return problem ? refuse(400, problem, { code: 'filtered' }) : caption;
+  }
+
+  function share(account: Account, row: MediaRow, caption: string): JsonAnswer {
+    if (!row.is_story) records.post(account, [row.id], caption);
+    return ok({ status: 'approved', story: row.is_story === 1 });
+  }
+
+  async function takePicture(account: Account, body: Record<string, unknown>): Promise<JsonAnswer> {
+    const caption = captionIn(account, body);
+    if (typeof caption !== 'string') return caption;
+    const jpeg = pictureIn(body.image);
+    if (!jpeg) return NO_PICTURE;
+    const problem = await checkPictures([dataAddress(jpeg.bytes)]);
+    if (problem) return refuse(422, problem);
+    const isHeld = body.hold === true;
+    const isStory = !isHeld && body.story === true;
+    const id = media.add(
+      account,
+      {
+        ...{ kind: 'picture', mime: 'image/jpeg', size: jpeg.bytes.length, w: jpeg.w, h: jpeg.h },
+        ...{ isStory, isClose: isStory && body.close === true },
+        caption: isStory ? caption : '',
+      },
+      jpeg.bytes,
+    );
+    return isHeld ? ok({ id }) : share(account, media.find(id)!, caption);
+  }
+
+  async function beginVideo(account: Account, body: Record<string, unknown>): Promise<JsonAnswer> {
+    const { mb, seconds: longest, mime: types } = MEDIA_LIMITS.video;
+    const caption = captionIn(account, body);
+    if (typeof caption !== 'string') return caption;
+    const [size, seconds] = [Number(body.size), Number(body.seconds)];
+    const mime = text(body.mime);
+    const sha256 = text(body.sha256);
+    if (!types.includes(mime) || !Number.isInteger(size) || size < 1) return NO_VIDEO;
+    if (size > mb * MIB) return refuse(413, `Videos can be up to ${mb} MB.`);
+    if (!(seconds > 0) || !/^[0-9a-f]{64}$/.test(sha256)) return NO_VIDEO;
+    if (seconds > longest + TOLERANCE_SEC) return TOO_LONG;
+    const sent = Array.isArray(body.frames) ? body.frames : [];
+    const frames = sent.map((frame) => jpegIn(Object(frame).image));
+    const poster = pictureIn(body.poster);
+    const [w, h] = [Number(body.w), Number(body.h)];
+    const hasSize = [w, h].every((side) => Number.isInteger(side) && side > 0);
+    const isWhole = frames.length > 0 && frames.length <= MOST_FRAMES && !frames.includes(null);
+    if (!poster || !hasSize || !isWhole) return NO_VIDEO;
+    const seen = [...new Set([poster.bytes, ...frames].map((frame) => dataAddress(frame!)))];
+    const problem = await checkPictures(seen);
+    if (problem) return refuse(422, problem);
+    const isStory = body.story === true;
+    const id = media.add(
+      account,
+      {
+        ...{ kind: 'video', mime, size, w, h, seconds, sha256, caption, isStory },
+        ...{ isClose: isStory && body.close === true, isReel: !isStory && body.reel === true },
+      },
+      new Uint8Array(),
+    );
+    media.keepPoster(id, poster.bytes);
+    media.keepFrames(
+      id,
+      seen.map((frame) => frame.slice(frame.indexOf(',') + 1)),
+    );
+    return ok({ status: 'upload', id, parts: Math.ceil(size / PART_SIZE), part_size: PART_SIZE });
+  }
+
+  /** A video of the account's own that is still on its way. */
+  function uploadOf(account: Account, id: unknown): MediaRow | undefined {
+    const row = media.find(id);
+    return row?.account === account.id && row.sha256 ? row : undefined;
+  }
+
+  /** What is wrong with a video that has come; null when others may see it. */
+  async function problemOf({ id, mime, size, sha256 }: MediaRow): Promise<JsonAnswer | null> {
+    const bytes = await readFile(media.videoFile(id));
+    const digest = createHash('sha256').update(bytes).digest('hex');
+    if (bytes.length !== size || digest !== sha256) return NOT_WHOLE;
+    const longest = MEDIA_LIMITS.video.seconds + TOLERANCE_SEC;
+    const found = await videoFrames(media.videoFile(id), mime, longest);
+    if (found === 'missing') {
+      log('Safety: only the frames that the page sent were looked at, since ffmpeg is missing.');
+      return null;
+    }
+    if (found === 'too long') return TOO_LONG;
+    if (found === 'unreadable') return NO_VIDEO;
+    const problem = await checkPictures(found.frames.map(dataAddress));
+    if (problem) return refuse(422, problem);
+    media.keepFrames(
+      id,
+      found.frames.map((frame) => frame.toString('base64')),
+    );
+    return null;
+  }
+
+  /** Uploads whose end is being looked at. */
+  const ending = new Set<number>();
+
+  return {
+    'POST /social/media': allowed(({ body }, account) => {
+      media.sweep();
+      return body.kind === 'video' ? beginVideo(account, body) : takePicture(account, body);
+    }),
+
+    'POST /social/media/:id/part': allowed(async ({ params, body }, account) => {
+      const row = uploadOf(account, params.id);
+      if (!row || ending.has(row.id)) return NO_UPLOAD;
+      const part = Number(body.n);
+      const left = row.size - part * PART_SIZE;
+      const bytes = Buffer.from(text(body.data), 'base64');
+      const isPart = Number.isInteger(part) && part >= 0 && left > 0;
+      if (!isPart || bytes.length !== Math.min(PART_SIZE, left)) return NOT_WHOLE;
+      await media.writePart(row.id, part, bytes);
+      return ok({});
+    }),
+
+    'POST /social/media/:id/done': allowed(async ({ params }, account) => {
+      const row = uploadOf(account, params.id);
+      if (!row || ending.has(row.id)) return NO_UPLOAD;
+      ending.add(row.id);
+      try {
+        const problem = await problemOf(row);
+        if (problem) {
+          media.erase(row.id);
+          return problem;
+        }
+        media.arrived(row.id);
+        return share(account, row, row.caption);
+      } finally {
+        ending.delete(row.id);
+      }
+    }),
+
+    'POST /social/photos/post': allowed(async ({ body }, account) => {
+      const caption = captionIn(account, body);
+      if (typeof caption !== 'string') return caption;
+      const ids = heldIn(records, account, body.ids);
+      if (!ids) return refuse(400, 'Those pictures are not there any more. Pick them again.');
+      records.post(account, ids, caption);
+      return ok({ status: 'approved' });
+    }),
+  };
+}
+
+/** The account's own pictures that passed the check and are shown nowhere yet; null when one is not. */
+export function heldIn({ media }: MediaRecords, account: Account, sent: unknown): number[] | null {
+  const ids = Array.isArray(sent) ? [...new Set(sent.map(Number))] : [];
+  if (ids.length === 0 || ids.length > MOST_PICTURES) return null;
+  const held = media
+    .list(ids)
+    .filter(
+      (row) =>
+        row.account === account.id &&
+        row.kind === 'picture' &&
+        !row.is_story &&
+        row.post === null &&
+        row.album === null,
+    );
+  return held.length === ids.length ? ids : null;
+}
+
+function pictureIn(sent: unknown): { bytes: Buffer; w: number; h: number } | null {
+  const bytes = text(sent).length <= LONGEST_PICTURE ? jpegIn(sent) : null;
+  const size = bytes && jpegSize(bytes);
+  const isFit = size && [size.w, size.h].every((side) => side > 0 && side <= LARGEST_SIDE);
+  return isFit ? { bytes, ...size } : null;
+}

@@ -1,0 +1,188 @@
+import { readdirSync } from 'node:fs';
+import { join } from 'node:path';
+import { json } from 'node:stream/consumers';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import type { StoryPerson } from '../../src/common/social/media';
+import { JPEG, makeClip, sha256 } from '../helpers/clip';
+import { describeWith } from '../helpers/programs';
+import { startWebServer } from '../helpers/web-server';
+import { type LocalServer, localServer } from './local-server';
+import { befriend, openKid, type Person, teen } from './people';
+
+const HOUR = 3_600_000;
+let server: LocalServer;
+let time: number;
+
+beforeEach(async () => {
+  time = Date.parse('2026-03-10T12:00:00Z');
+  server = await localServer({ now: () => time });
+});
+afterEach(() => server.close());
+
+const hold = async (who: Person): Promise<number> =>
+  (await who('POST /social/media', { kind: 'picture', hold: true, image: JPEG })).j.id;
+const files = () => readdirSync(join(server.stateFolder, 'social', 'media'));
+const feedOf = async (who: Person) => (await who('GET /social/feed')).j.posts;
+
+test('pictures of a kid are for friends alone, and gone for everyone when they are deleted', async () => {
+  const [mia, tom, eve] = [
+    await openKid(server, 'mia'),
+    await openKid(server, 'tom'),
+    await teen(server, 'eve'),
+  ];
+  await befriend(mia, tom);
+  const ids = [await hold(mia), await hold(mia)];
+  const see = async (who: Person, id = ids[0]) =>
+    (await who(`GET /social/media/${id}/part/0`)).status;
+  expect([await see(mia), await see(tom)]).toEqual([200, 404]);
+  expect((await tom('POST /social/photos/post', { ids, caption: 'Mine!' })).status).toBe(400);
+  await mia('POST /social/photos/post', { ids, caption: 'Two dragons' });
+  expect((await mia('POST /social/photos/post', { ids, caption: 'Again' })).status).toBe(400);
+
+  const [post] = await feedOf(tom);
+  expect(post).toMatchObject({
+    kind: 'media',
+    text: 'Two dragons',
+    photos: [{ w: 32, h: 24 }, {}],
+  });
+  expect([await see(tom), await see(eve)]).toEqual([200, 404]);
+  expect((await eve(`POST /social/media/${ids[0]}/report`, { reason: 'mean' })).status).toBe(404);
+  expect((await tom(`POST /social/media/${ids[0]}/delete`, {})).status).toBe(404);
+
+  // The evidence stays when the picture does not.
+  await tom(`POST /social/media/${ids[0]}/report`, { reason: 'unsafe' });
+  await mia(`POST /social/media/${ids[0]}/delete`, {});
+  expect((await feedOf(tom))[0]).toMatchObject({ photos: [], media: { id: ids[1] } });
+  const report = server.logged.join().match(/\/report\/\w+/)![0];
+  expect(await (await fetch(server.url() + report)).text()).toContain('<img src="data:image/jpeg');
+
+  const parent = await server.login('tom_parent');
+  const off = { Authorization: `Bearer ${parent.j.token}` };
+  await server.call('POST', '/parent/kids/tom/switches', { media_ok: false }, off);
+  expect([await see(tom, ids[1]), (await feedOf(tom)).length]).toEqual([404, 0]);
+  expect((await tom('POST /social/media', { kind: 'picture', image: JPEG })).status).toBe(403);
+
+  await mia(`POST /social/media/${ids[1]}/delete`, {});
+  expect([await feedOf(mia), files()]).toEqual([[], []]);
+});
+
+test('a story shows for a day, to close friends alone when it is theirs', async () => {
+  const [mia, tom, ann] = [
+    await teen(server, 'mia'),
+    await teen(server, 'tom'),
+    await teen(server, 'ann'),
+  ];
+  await befriend(mia, tom);
+  await befriend(mia, ann);
+  await mia('POST /social/close-friends', { username: 'tom', on: true });
+  const tell = (more: object) =>
+    mia('POST /social/media', { kind: 'picture', story: true, image: JPEG, ...more });
+  await tell({ caption: 'For all' });
+  await tell({ caption: 'For tom', close: true });
+  const stories = async (who: Person): Promise<StoryPerson[]> =>
+    (await who('GET /social/stories')).j.people;
+  const captions = async (who: Person) =>
+    (await stories(who)).flatMap(({ items }) => items.map(({ caption }) => caption));
+  expect([await captions(tom), await captions(ann)]).toEqual([['For all', 'For tom'], ['For all']]);
+
+  const [first, second] = (await stories(tom))[0]!.items;
+  expect((await ann(`GET /social/media/${second!.id}/part/0`)).status).toBe(404);
+  await ann(`POST /social/stories/${second!.id}/seen`);
+  await tom(`POST /social/stories/${second!.id}/seen`);
+  expect((await mia(`GET /social/stories/${second!.id}/viewers`)).j).toMatchObject({
+    ...{ count: 1, viewers: [{ user: { username: 'tom' } }] },
+  });
+  expect((await tom(`GET /social/stories/${second!.id}/viewers`)).status).toBe(404);
+  expect((await stories(tom))[0]).toMatchObject({ unseen: true, items: [{ seen: false }, {}] });
+
+  time += 24 * HOUR;
+  expect((await tom(`GET /social/media/${first!.id}/part/0`)).status).toBe(404);
+  expect([await stories(mia), files()]).toEqual([[], []]);
+});
+
+test('an album is for friends, and takes its pictures along', async () => {
+  const [mia, tom, eve] = [
+    await teen(server, 'mia'),
+    await teen(server, 'tom'),
+    await teen(server, 'eve'),
+  ];
+  await befriend(mia, tom);
+  expect((await mia('POST /social/albums', { name: 'call 555 123 4567' })).status).toBe(400);
+  const { album } = (await mia('POST /social/albums', { name: 'My  cats' })).j;
+  const ids = [await hold(mia), await hold(mia)];
+  expect((await tom(`POST /social/albums/${album.id}/add`, { ids })).status).toBe(404);
+  await mia(`POST /social/albums/${album.id}/add`, { ids });
+  expect((await tom('GET /social/albums/mia')).j).toMatchObject({
+    ...{ hidden: false, can_add: false, albums: [{ name: 'My cats', count: 2 }] },
+  });
+  expect((await tom(`GET /social/albums/mia/${album.id}`)).j.photos).toHaveLength(2);
+  expect((await eve('GET /social/albums/mia')).j).toMatchObject({ hidden: true, albums: [] });
+  expect((await eve(`GET /social/albums/mia/${album.id}`)).status).toBe(404);
+  expect((await eve(`GET /social/media/${ids[0]}/part/0`)).status).toBe(404);
+  await mia(`POST /social/albums/${album.id}/delete`, {});
+  expect(files()).toEqual([]);
+});
+
+/** Sends a video as the page does, and answers the last reply. */
+async function sendVideo(who: Person, file: Buffer, sent = file, more = {}) {
+  const begun = await who('POST /social/media', {
+    ...{ kind: 'video', mime: 'video/mp4', size: file.length, seconds: 3, sha256: sha256(file) },
+    ...{ frames: [{ t: 0.05, image: JPEG }], poster: JPEG, w: 320, h: 240, caption: '' },
+    ...more,
+  });
+  const { id, parts, part_size } = begun.j;
+  if (begun.j.status !== 'upload') return begun;
+  for (let n = 0; n < parts; n++) {
+    const data = sent.subarray(n * part_size, (n + 1) * part_size).toString('base64');
+    await who(`POST /social/media/${id}/part`, { n, data });
+  }
+  return who(`POST /social/media/${id}/done`);
+}
+
+describeWith(['ffmpeg'], 'videos', () => {
+  test('a video is looked at itself, not only the frames that came with it', async () => {
+    // Whoever looks knows the red picture alone, and finds everything else unfit.
+    const provider = await startWebServer(async (request, response) => {
+      const { messages } = (await json(request)) as {
+        messages: { content: { image_url: { url: string } }[] }[];
+      };
+      const pictures = messages[0]!.content.slice(1);
+      const isFit = pictures.every(({ image_url }) => image_url.url === JPEG);
+      const message = { content: isFit ? 'fit' : 'unfit' };
+      response.end(JSON.stringify({ choices: [{ message }] }));
+    });
+    const strict = await localServer({ provider: { url: provider.url, key: 'k', model: 'm' } });
+    const mia = await teen(strict, 'mia');
+    expect(await sendVideo(mia, makeClip(3))).toMatchObject({
+      ...{ status: 422, j: { error: expect.stringContaining('safety check said no') } },
+    });
+    expect(await feedOf(mia)).toEqual([]);
+    await strict.close();
+    await provider.close();
+  });
+
+  test('a whole video becomes a reel; one that was exchanged, broken or is too long does not', async () => {
+    const mia = await teen(server, 'mia');
+    const clip = makeClip(3, '1280x720');
+    const other = Buffer.from(clip).fill(1, 500, 600);
+    expect((await sendVideo(mia, clip, other)).status).toBe(400);
+    expect((await sendVideo(mia, Buffer.alloc(5000, 'x'))).status).toBe(400);
+    expect((await sendVideo(mia, makeClip(40, '64x48'))).j.error).toBe(
+      'Videos can be up to 30 seconds long.',
+    );
+    expect(files()).toEqual([]);
+    const done = await sendVideo(mia, clip, clip, { reel: true, caption: 'My obby' });
+    expect(done.j).toEqual({ status: 'approved', story: false });
+
+    const [{ media, post_id: post }] = (await mia('GET /social/reels')).j.reels;
+    expect(media).toMatchObject({ kind: 'video', reel: true, caption: 'My obby', seconds: 3 });
+    const parts = await Promise.all(
+      Array.from({ length: media.parts }, async (_, n) =>
+        Buffer.from((await mia(`GET /social/media/${media.id}/part/${n}`)).j.data, 'base64'),
+      ),
+    );
+    expect(sha256(Buffer.concat(parts))).toBe(sha256(clip));
+    await mia(`POST /social/posts/${post}/delete`, {});
+    expect([(await mia('GET /social/reels')).j.reels, files()]).toEqual([[], []]);
+  });
+});
