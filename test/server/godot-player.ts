@@ -1,5 +1,6 @@
 import { join } from 'node:path';
 import { BuildSession, runBuild, runFastBuild } from '../../src/main/ai';
+import { createServerClient } from '../../src/main/app';
 import {
   ensureKitOnDisk,
   guardConn,
@@ -11,7 +12,8 @@ import {
   withRecipeTool,
 } from '../../src/main/content';
 import { createLibrary, type RecipeSource } from '../../src/main/content/recipes/library';
-import { FileSandbox, GodotConn, GodotRunner } from '../../src/main/engines';
+import { FileSandbox, GodotConn, GodotRunner, resultText } from '../../src/main/engines';
+import { createKitConnection } from '../../src/main/kit';
 import type { ServerOptions } from '../../src/server';
 import { newFolder } from '../helpers/folder';
 import { realGodot } from '../helpers/godot';
@@ -29,10 +31,14 @@ export async function godotPlayer(options: Partial<ServerOptions> = {}, recipes 
   const guarded = guardConn(new GodotConn(sandbox, { runner, shotDir: folder }), () =>
     readKitFiles(sandbox),
   );
-  const conn = withRecipeTool(guarded, 'godot', { sandbox, library: createLibrary([recipes]) });
+  const library = createLibrary([recipes]);
   await server.register('Mia');
   const token = (await server.login('Mia')).j.token;
   const session = new BuildSession('godot');
+  const conn = createKitConnection(withRecipeTool(guarded, 'godot', { sandbox, library }), {
+    api: createServerClient(server.url(), '1.0.0'),
+    ...{ token, sandbox, blenderExe: null, outputRoot: folder, stateOwner: session },
+  });
   let run = 0;
 
   return {
@@ -43,6 +49,8 @@ export async function godotPlayer(options: Partial<ServerOptions> = {}, recipes 
     },
     server,
     session,
+    /** Plays the game for a moment and answers what Godot says. */
+    play: async () => resultText(await conn.callTool('run_game', { seconds: 1 })),
     /** Builds as the application does, and answers what the builder said and did. */
     async build(wish: string, { fast = false, maxSteps = 15, stopAt = 0 } = {}) {
       const seed = seedForPrompt(wish);

@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { isDeepStrictEqual } from 'node:util';
 import { cut } from '../../common/cut';
+import { intent } from '../../common/kit-intent';
 import { messageOf } from '../../common/message-of';
 import { isRecord } from '../../common/record';
 import { requestText } from '../ai';
@@ -16,7 +17,6 @@ import { isAssetPath } from './catalog/asset-files';
 import { CATALOG_TOOLS } from './catalog/catalog-tools';
 import { DRAFT_TOOLS, MODEL_HELP } from './drafts/draft-tools';
 import { proofFor } from './evidence/evidence-gate';
-import { intent } from './evidence/intent';
 import { guidance } from './guidance';
 import { type Kit, type KitOptions, type KitTool, stateFor } from './kit-build';
 import { CallError, KitError } from './kit-error';

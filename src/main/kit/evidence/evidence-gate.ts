@@ -1,5 +1,5 @@
+import { intent, type KitIntent } from '../../../common/kit-intent';
 import { isRecord } from '../../../common/record';
-import { intent, type KitIntent } from './intent';
 
 /** What a Build has really got from the model kit so far. */
 export interface KitProof extends KitIntent {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
+import { intent } from '../../../common/kit-intent';
 import { proofFor } from './evidence-gate';
-import { intent } from './intent';
 
 const nothing = { required: false, blender: false };
 const catalog = { required: true, blender: false };
@@ -16,6 +16,9 @@ test.each([
   ['Keep the existing Blender model and add a door', nothing],
   ['Add kits and blenders to the kitchen', nothing],
   ['Add a first aid kit, a med-kit and a drum kit', nothing],
+  ['Remove the old KIT chair', nothing],
+  ['Remove the chair and add a KIT table', catalog],
+  ['Fix this: res://assets/kit/a.png is missing', nothing],
   ['Add a health kit from the KIT library', catalog],
   ['Move the cameras so the preview shows it; keep the GLB model untouched', 'shows'],
   ['Move the cameras; keep the GLB model\nuntouched and rebuild the model', nothing],

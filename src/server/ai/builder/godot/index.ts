@@ -4,6 +4,7 @@ import { completeSettings, isEarlier, type Settings } from '../settings';
 import { aboutGame, CANNOT, LOST, memoryLine, NOTHING_LEFT } from '../talk';
 import { changeGame } from '../wish';
 import { type Call, call, NothingChanged, type Work } from '../work';
+import { asksForKit, placeKitModels, placeUnknownThing } from './kit-models';
 import { tuneOtherGame } from './other-game';
 import { type Depth, emptyStarter, gameFiles, sceneCalls, writeCalls } from './project';
 import { changeRecipeGame, hasPieces } from './recipe-game';
@@ -19,6 +20,21 @@ const READ_MAIN = call('read_file', { path: 'main.gd' });
 
 /** Makes a game in an empty Godot project, or changes the one that is there. */
 export function* godotWork(turn: Turn, tools: Set<string>, recipes: string): Work {
+  const isWish = turn.wish !== '' && turn.mistakes.length === 0;
+  if (!isWish || !tools.has('find_kit_asset')) return yield* buildGame(turn, tools, recipes);
+  if (asksForKit(turn.wish)) {
+    return yield* placeKitModels(turn, (wish) => buildGame({ ...turn, wish }, tools, recipes));
+  }
+  try {
+    return yield* buildGame(turn, tools, recipes);
+  } catch (error) {
+    // A quick edit has no replies left to look further.
+    if (!(error instanceof NothingChanged) || turn.quick || turn.newProject) throw error;
+    return yield* placeUnknownThing(turn, error);
+  }
+}
+
+function* buildGame(turn: Turn, tools: Set<string>, recipes: string): Work {
   const ready = wholeGame(turn.wish, recipes);
   if (turn.newProject) {
     // Before anything is paid for.

@@ -17,8 +17,11 @@ const NOT_WANTED =
   /\b(?:no|without|skip|avoid|don't|do\s+not|never|not)\s+(?:(?:from|use|using|run|running|need|require|any|new|extra|actual|a|the|invoke|call)\s+){0,5}(?:blender|kit)\b/gi;
 const NOT_NEEDED =
   /\b(?:blender|kit)\s+(?:(?:generation|rendering|render|use|access|tools?)\s+)?(?:is\s+)?(?:not|isn't)\s+(?:needed|required|necessary|wanted)\b/gi;
-/** Things in a game, which have nothing to do with the model kit. */
-const OTHER_KITS = /\b(?:first[\s-]+aid|health|med|repair|tool|drum)[\s-]+kit\b/gi;
+/** Whoever wants something of it gone needs nothing new. */
+const TAKEN_OUT =
+  /\b(?:remove|delete|take\s+(?:away|out)|get\s+rid\s+of)\s+(?:(?!(?:and|add|use|with|from)\b)[\w-]+\s+){0,3}(?:blender|kit)\b/gi;
+/** Things in a game, and its folder in an error that the player pasted. */
+const OTHER_KITS = /\b(?:(?:first[\s-]+aid|health|med|repair|tool|drum)[\s-]+|assets[\\/])kit\b/gi;
 
 const REMODELS =
   /\b(?:make|create|generate|rebuild|remodel|regenerate|reconstruct|refine|sculpt|modify|reshape)\b/i;
@@ -32,7 +35,8 @@ export function intent(prompt: unknown): KitIntent {
     return { required: false, blender: false, presentation_only: true };
   }
   text = text.replace(/[‘’]/g, "'");
-  for (const other of [OTHER_KITS, NOT_WANTED, NOT_NEEDED]) text = text.replace(other, ' ');
+  for (const other of [OTHER_KITS, NOT_WANTED, NOT_NEEDED, TAKEN_OUT])
+    text = text.replace(other, ' ');
   if (!REMODELS.test(text)) text = text.replace(OLD_RESULT, ' ');
   const blender = /\bblender\b/i.test(text);
   return { required: blender || /\bkit\b/i.test(text), blender };

@@ -1,0 +1,224 @@
+import { intent } from '../../../../common/kit-intent';
+import { isRecord, parseRecord } from '../../../../common/record';
+import type { Turn } from '../conversation';
+import { an } from '../talk';
+import { template } from '../templates';
+import { NUMBERS } from '../words/mentions';
+import { type Call, call, NothingChanged, type Step, type Work } from '../work';
+
+/** Something that a wish names, as the catalog is asked for it. */
+interface Thing {
+  words: string;
+  count: number;
+  isMaterial: boolean;
+}
+
+interface Found extends Thing {
+  id: string;
+  title: string;
+}
+
+/** A model that is in the game's folder. */
+interface Model extends Found {
+  path: string;
+}
+
+/** A piece of the work that answers something else than last words. */
+type Part<T> = Generator<Step, T, string[]>;
+
+const MOST = 6;
+const SCRIPT = 'kit_models.gd';
+const SCENE = 'main.tscn';
+const READ_SCENE = call('read_file', { path: SCENE });
+const LIST = /^const MODELS := \[\n([\s\S]*?)\]$/m;
+
+const NEXT_THING = /\s+(?:and|with|plus)\s+|[,.;!?\n]+/i;
+const MATERIAL =
+  /\b(?:textures?|materials?|wood|stone|marble|cloth|fabric|metal|fur|straw|earth)\b/i;
+/** It is about the game, or changes what is there. */
+const OTHER_WISH = /\bgame\b|^\W*(?:make|turn|change|paint) (?:it|the|my|every\w+)\b/i;
+const TAKES_OUT = /\b(?:remove|delete|take (?:away|out)|get rid of)\b/i;
+const ADDS = /\b(?:add|put|place|want|bring|give|get)\b/i;
+/** What stands round the name of a thing. */
+const OTHER_WORDS = new Set(
+  'a an the some my our your in into to of for from with on it its this that these please can could you i we want need would like add put place make build create give get bring have use using take kit kits library catalog catalogue model models 3d asset assets texture textures material materials world level there here me us near next beside real big small little huge large nice cool pretty new more another lots remove delete away out rid'.split(
+    ' ',
+  ),
+);
+
+const WHAT =
+  'What shall I look for among the 3D models? Tell me, like “add a barrel from the KIT”. I changed nothing.';
+const FLAT = 'The 3D models do not fit into a flat game, so I changed nothing.';
+
+/** Whether a wish asks for the catalog by its name; without it, the application lets nothing be changed. */
+export function asksForKit(wish: string): boolean {
+  return intent(wish).required;
+}
+
+/**
+ * Looks for the things of a wish in the catalog of 3D models and puts them into the game. `rest` does
+ * what the wish asks for besides.
+ */
+export function* placeKitModels(turn: Turn, rest: (wish: string) => Work): Work {
+  const pieces = turn.wish.split(NEXT_THING);
+  const things = pieces.flatMap((piece) => thingIn(piece) ?? []);
+  if (things.length === 0) throw new NothingChanged(WHAT);
+  const found = yield* findModels(things, false);
+  if (found.length === 0) throw new NothingChanged(notThere(things));
+  const models = yield* fetchModels(found);
+
+  const more = pieces.filter((piece) => {
+    const words = thingIn(piece)?.words;
+    return !/\bkit\b/i.test(piece) && !found.some((thing) => thing.words === words);
+  });
+  const said = more.some((piece) => piece.trim()) ? yield* ifKnown(rest(more.join(', '))) : '';
+  // What the application remembers of a new game stands on the last line.
+  return said ? `${yield* putIntoWorld(models)}\n${said}` : yield* putIntoWorld(models);
+}
+
+/** For a wish that nobody understood: it may name something that the catalog has. */
+export function* placeUnknownThing(turn: Turn, refusal: NothingChanged): Work {
+  const things = turn.wish.split(NEXT_THING).flatMap((piece) => thingIn(piece) ?? []);
+  if (TAKES_OUT.test(turn.wish)) return yield* takeOut(things, refusal);
+  const found = ADDS.test(turn.wish) && things.length > 0 ? yield* findModels(things, true) : [];
+  if (found.length === 0) throw refusal;
+  return yield* putIntoWorld(yield* fetchModels(found));
+}
+
+function thingIn(piece: string): Thing | null {
+  if (OTHER_WISH.test(piece)) return null;
+  const all = piece.toLowerCase().match(/[\p{L}\p{N}-]+/gu) ?? [];
+  const count = all.map((word) => NUMBERS[word] ?? Number(word)).find((number) => number > 0);
+  const words = all.filter(
+    (word) => !OTHER_WORDS.has(word) && !(word in NUMBERS) && !/^\d+$/.test(word),
+  );
+  if (words.length === 0) return null;
+  const isMaterial = MATERIAL.test(piece);
+  return { words: words.join(' '), count: Math.min(count ?? 1, MOST), isMaterial };
+}
+
+function* findModels(things: Thing[], exactly: boolean): Part<Found[]> {
+  const [scene = '', ...answers] = yield {
+    say: 'I look for it among the 3D models.',
+    calls: [
+      READ_SCENE,
+      ...things.map(({ words, isMaterial }) =>
+        call('find_kit_asset', { query: words, kind: isMaterial ? 'material' : 'model' }),
+      ),
+    ],
+  };
+  if (!/ type="Node3D"/.test(scene)) throw new NothingChanged(FLAT);
+  const found = things.flatMap((thing, i) => {
+    const { assets } = parseRecord(answers[i]!);
+    const best = Array.isArray(assets) ? assets[0] : undefined;
+    return isRecord(best) && fits(thing, best.match, exactly)
+      ? [{ ...thing, id: String(best.id), title: String(best.title) }]
+      : [];
+  });
+  // A block of wood beside the chest that was to be made of it would only puzzle.
+  const models = found.filter(({ isMaterial }) => !isMaterial);
+  return models.length > 0 ? models : found;
+}
+
+/** "red armchair" may become an armchair of another colour, but never something red. */
+function fits({ words }: Thing, match: unknown, exactly: boolean): boolean {
+  const missing = isRecord(match) && Array.isArray(match.missing_terms) ? match.missing_terms : [];
+  const thing = words.split(/[ -]/).at(-1)!;
+  return missing.length === 0 || !(exactly || missing.some((word) => thing.startsWith(word)));
+}
+
+function* fetchModels(found: Found[]): Part<Model[]> {
+  const answers = yield {
+    say: `I found: ${found.map(nameOf).join(', ')}.`,
+    calls: found.map(({ id }) => call('fetch_kit_asset', { asset_id: id })),
+  };
+  const models = found.flatMap((thing, i) => {
+    const { project_path: path } = parseRecord(answers[i]!);
+    return typeof path === 'string' ? [{ ...thing, path }] : [];
+  });
+  if (models.length > 0) return models;
+  const { error } = parseRecord(answers[0]!.replace(/^ERROR: /, ''));
+  throw new NothingChanged(`I could not bring it into your game: ${error ?? 'it did not come.'}`);
+}
+
+/** What this builder cannot do of a wish stays undone beside the models. */
+function* ifKnown(work: Work): Work {
+  try {
+    return yield* work;
+  } catch (error) {
+    if (error instanceof NothingChanged) return '';
+    throw error;
+  }
+}
+
+function* putIntoWorld(models: Model[]): Work {
+  const [scene = '', known = ''] = yield {
+    say: 'I look for a good place.',
+    calls: [READ_SCENE, call('read_file', { path: SCRIPT })],
+  };
+  const rows = LIST.exec(known)?.[1] ?? '';
+  const added = models.map((model) => `\t["${nameOf(model)}", "${model.path}", ${model.count}],\n`);
+  const content = template('godot', SCRIPT).replace(
+    LIST,
+    () => `const MODELS := [\n${rows}${added.join('')}]`,
+  );
+  const results = yield {
+    say: 'Now I put it into the world.',
+    calls: [
+      call('write_file', { path: SCRIPT, content }),
+      ...(scene.includes(`res://${SCRIPT}`) ? [] : sceneEdits(scene)),
+      call('check_project'),
+    ],
+  };
+  const what = models.map((model) => counted(nameOf(model), model.count)).join(' and ');
+  const stands = models.length > 1 || models[0]!.count > 1 ? 'stand' : 'stands';
+  const said = `${what[0]!.toUpperCase()}${what.slice(1)} ${stands} near the start now.`;
+  const isBroken = results.at(-1)!.startsWith('check_project: problems');
+  return `${said} ${isBroken ? 'But Godot finds a mistake now. Press Undo to take it back.' : 'Press Play to see it!'}`;
+}
+
+function* takeOut(things: Thing[], refusal: NothingChanged): Work {
+  const [script = ''] = yield {
+    say: 'I look for it.',
+    calls: [call('read_file', { path: SCRIPT })],
+  };
+  const rows = (LIST.exec(script)?.[1] ?? '').split('\n').filter(Boolean);
+  const names = things.map(({ words }) => words.replace(/s$/, ''));
+  const gone = rows.filter((row) => names.some((name) => row.split('"')[1]!.includes(name)));
+  if (gone.length === 0) throw refusal;
+  const kept = rows.filter((row) => !gone.includes(row)).map((row) => `${row}\n`);
+  const content = script.replace(LIST, () => `const MODELS := [\n${kept.join('')}]`);
+  yield { say: 'There it is.', calls: [call('write_file', { path: SCRIPT, content })] };
+  return `The ${gone.map((row) => row.split('"')[1]).join(' and the ')} is gone.`;
+}
+
+/** The script and a node for it, between what is there. */
+function sceneEdits(scene: string): Call[] {
+  const insert = (find: string, replace: string) =>
+    call('edit_file', { path: SCENE, find, replace });
+  const head = scene.match(/^\[(?:ext_resource|gd_scene) .*\]$/gm)!.at(-1)!;
+  const node = scene.match(/^\[node .*\]$/gm)!.at(1);
+  const resource = `[ext_resource type="Script" path="res://${SCRIPT}" id="kit_models"]`;
+  const own =
+    '[node name="KitModels" type="Node3D" parent="."]\nscript = ExtResource("kit_models")';
+  return [
+    insert(head, `${head}\n${resource}`),
+    ...(node ? [insert(node, `${own}\n\n${node}`)] : []),
+  ];
+}
+
+/** "ArmChair 01" is an armchair to whoever reads of it. */
+function nameOf({ title, isMaterial }: Found): string {
+  const name = title.replace(/ \d+$/, '').toLowerCase();
+  return isMaterial ? `block of ${name}` : name;
+}
+
+function counted(name: string, count: number): string {
+  if (count === 1) return an(name);
+  return `${count} ${name}${/(?:s|x|ch|sh)$/.test(name) ? 'es' : 's'}`;
+}
+
+function notThere(things: Thing[]): string {
+  const names = things.map(({ words }) => `“${words}”`).join(' and ');
+  return `I found no ${names} among the 3D models, so I changed nothing. Try something like “add a barrel from the KIT” or “add a teddy bear from the KIT”.`;
+}

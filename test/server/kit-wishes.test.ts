@@ -1,0 +1,61 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { describeGodot } from '../helpers/godot';
+import { godotPlayer } from './godot-player';
+
+describeGodot('a child asks the local server’s own builder for 3D models', () => {
+  let child: Awaited<ReturnType<typeof godotPlayer>>;
+  beforeAll(async () => {
+    child = await godotPlayer();
+  });
+  afterAll(() => child.close());
+
+  const models = () =>
+    [
+      ...readFileSync(join(child.root, 'kit_models.gd'), 'utf8').matchAll(
+        /^\t\["(.+?)".*\.glb", (\d)/gm,
+      ),
+    ].map(([, name, count]) => `${count} ${name}`);
+
+  test('a new game comes with them, and Godot can load them', { timeout: 120_000 }, async () => {
+    const { result, texts } = await child.build(
+      'a game where a cat collects stars, with KIT barrels',
+    );
+    expect(result).toMatchObject({
+      done: true,
+      reply: expect.stringMatching(
+        /^A barrel stands near the start now\..*\n“Cat and the Stars” is ready!/,
+      ),
+      memoryLine: expect.stringContaining('a collect game'),
+    });
+    expect(texts.at(-1)).toContain('check_project: OK, no errors.');
+    const played = await child.play();
+    expect(played).toMatch(
+      /^run_game: ran 1 s of game time with no errors\.[\s\S]*\n +barrel StaticBody3D/,
+    );
+  });
+
+  test('more come and go by their names, also without the name of the catalog', {
+    timeout: 120_000,
+  }, async () => {
+    const settings = () => readFileSync(join(child.root, 'settings.gd'), 'utf8');
+    const before = settings();
+    await child.build('make it night and add 3 KIT crates');
+    expect(settings()).not.toBe(before);
+    expect((await child.build('add a street lamp')).result.reply).toBe(
+      'A street lamp stands near the start now. Press Play to see it!',
+    );
+    expect(models()).toEqual(['1 barrel', '3 crate', '1 street lamp']);
+    await child.build('remove the crates');
+    expect(models()).toEqual(['1 barrel', '1 street lamp']);
+  });
+
+  test('what the catalog lacks changes nothing', async () => {
+    await expect(child.build('add a KIT helicopter')).rejects.toThrow('I found no “helicopter”');
+    await expect(child.build('add a first aid kit')).rejects.toThrow(
+      'I do not know how to do that',
+    );
+    expect(models()).toHaveLength(2);
+  });
+});
