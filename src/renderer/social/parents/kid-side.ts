@@ -66,7 +66,7 @@ function codeCard({ call, copy }: ParentOptions): HTMLElement {
         }),
       );
       if (copy) output.append(copyButton(copy, link));
-      output.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
+      output.scrollIntoView({ block: 'nearest' });
     },
     'vs-gold',
   );

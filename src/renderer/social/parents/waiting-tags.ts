@@ -78,7 +78,7 @@ function tagRow(
       h('b', { text: who }),
       ` in a ${kind === 'comment' ? 'comment' : 'post'} · ${ago(at)}`,
     ),
-    text && h('p', { class: 'vs-quote', text }),
+    text && h('p', { class: 'vs-tagtext', text }),
     h(
       'div',
       { class: 'vs-row' },

@@ -110,7 +110,7 @@ function row(panel: Panel, item: NotificationItem): HTMLElement {
   return h(
     'div',
     {
-      class: `vs-item vs-notif ${unread ? 'vs-unread' : ''}`.trim(),
+      class: `vs-item vs-notif ${unread ? 'vs-newalert' : ''}`.trim(),
       'data-notif': id,
       'data-kind': kind,
     },
