@@ -5,9 +5,12 @@ import type { Panel } from '../panel';
 export function followPlayer(panel: Panel): void {
   addEventListener('bvl-watch-open', (event) => {
     const { playlist, music } = (event as CustomEvent).detail;
-    // With every panel away nobody would see it.
-    const panels = [...document.querySelectorAll('.vs')];
-    if (!panels.some((each) => each.checkVisibility())) panel.options.onExpand?.();
+    // Only where it can be seen; with every panel away, the one that has a page of its own opens that.
+    if (!panel.host.checkVisibility()) {
+      const isSeen = [...document.querySelectorAll('.vs')].some((each) => each.checkVisibility());
+      if (isSeen || !panel.options.onExpand) return;
+      panel.options.onExpand();
+    }
     void panel.show(playlist ? 'playlist' : music ? 'music' : 'watch', playlist);
   });
   addEventListener('bvl-mini-track', (event) => {

@@ -9,7 +9,10 @@ export function plStage(playingHere: boolean, idleText = ''): HTMLElement {
   const isOn = playingHere && BvlMini.state.on;
   const idle = !isOn && idleText ? h('p', { class: 'vs-plidle', text: idleText }) : null;
   const area = h('div', { class: 'vs-plstage' }, h('div', { class: 'vs-plscreen' }, idle));
-  if (isOn) BvlMini.dock(area);
+  // Once it stands on the screen; a panel that is away does not take the player from one that shows.
+  queueMicrotask(() => {
+    if (isOn && area.checkVisibility()) BvlMini.dock(area);
+  });
   return area;
 }
 

@@ -4,7 +4,6 @@ import {
   type WholePlaylist,
 } from '../../../common/social/music';
 import { h } from '../../elements';
-import { BvlMini } from '../../player';
 import { errText, flash, note } from '../frame/notes';
 import { subHead } from '../frame/pieces';
 import type { Panel, View } from '../panel';
@@ -48,7 +47,6 @@ async function renderWatch(panel: Panel): Promise<void> {
       text: 'Your playlists are saved to your account, so they’re on every device you sign in on. Only add videos that are OK for everyone.',
     }),
   );
-  if (BvlMini.state.on) BvlMini.dock(area);
 }
 
 function newPlaylistForm(panel: Panel, say: (text: string) => void): HTMLElement {
