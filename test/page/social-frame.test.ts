@@ -132,6 +132,10 @@ test('tabs tell in full what is new beside the builder, and shortly on the page'
   await open.control((panel) => panel.setLayout('page'));
   expect(await alerts.locator('.vs-badge').textContent()).toBe('9+');
   expect(await alerts.getAttribute('aria-label')).toBe('Alerts (12 new)');
+  // Drawn anew, they keep the keyboard.
+  await alerts.focus();
+  await open.control((panel) => panel.setLayout('page'));
+  expect(await open.page.evaluate(() => document.activeElement?.textContent)).toContain('Alerts');
   // What is seen on the feed is no longer new.
   await open.control((panel) => panel.show('feed'));
   expect(open.unread.at(-1)).toBe(0);
@@ -150,4 +154,23 @@ test('the keyboard stays in a dialog, and is back where it was after the last on
   await open.page.keyboard.press('Enter');
   expect(await at('.vs-layer').isHidden()).toBe(true);
   expect(await focused()).toContain('Build');
+});
+
+test('a screen that is painted anew stays where its reader was; the next one begins at its top', async () => {
+  const people = Array.from({ length: 60 }, (_, i) => ({
+    ...{ username: `friend_${i}`, display_name: `Friend ${i}`, avatar: {}, close: false },
+  }));
+  open = await browser.open(replies({ 'GET /social/close-friends': { count: 0, people } }), {
+    view: 'close',
+  });
+  const top = () => at('.vs-body').evaluate((body) => Math.round(body.scrollTop));
+  await at('.vs-body').evaluate((body) => {
+    body.scrollTop = 700;
+  });
+  await open.control((panel) => panel.render());
+  expect(await top()).toBe(700);
+  await open.control((panel) => panel.render('That did not work.'));
+  expect(await top()).toBe(0);
+  await open.control((panel) => panel.show('close'));
+  expect(await top()).toBe(0);
 });

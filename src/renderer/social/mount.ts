@@ -49,6 +49,8 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
   let gone = departure();
   const unlessForgotten = (work: Promise<void>) => Promise.race([work, gone.promise]);
   let painting: Promise<void> = Promise.resolve();
+  /** The screen is another one than that of the last paint, and begins at its top. */
+  let isNew = true;
 
   const panel: Panel = {
     options,
@@ -82,6 +84,7 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
       state.visPaint = false;
       const from = state.view;
       state.view = view;
+      isNew = true;
       if (state.react && seesReacts(state)) {
         seenReacts(panel);
         tellHost(panel);
@@ -144,6 +147,9 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
       }
     }
     panel.drawHead();
+    // What a reader has done to the screen must not lose them their place in it.
+    const place = isNew || message ? 0 : body.scrollTop;
+    isNew = false;
     body.replaceChildren();
     if (message) body.append(note(message, 'vs-err'));
     if (state.welcome && state.view === 'feed') body.append(welcomeCard(panel));
@@ -151,6 +157,7 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
     const gate = view?.open ? null : gateCard(panel);
     if (gate) body.append(gate);
     else await view?.draw(panel);
+    if (place && !isNew && body.scrollTop === 0) body.scrollTop = place;
   }
 
   trapFocus(panel);

@@ -40,7 +40,6 @@ export function dialog(
   );
   layer.replaceChildren(box);
   layer.hidden = false;
-  markLayers();
   (box.querySelector<HTMLElement>(FIELDS) ?? box).focus();
   return box;
 }
@@ -86,13 +85,6 @@ export function clearLayer(panel: Panel): void {
   for (const media of panel.layer.querySelectorAll<HTMLMediaElement>('video, audio')) media.pause();
   panel.layer.hidden = true;
   panel.layer.replaceChildren();
-  markLayers();
-}
-
-/** What floats over the page makes way for a dialog of any panel. */
-function markLayers(): void {
-  const open = document.querySelector('.vs-layer:not([hidden])');
-  document.documentElement.classList.toggle('vs-layeropen', !!open);
 }
 
 export function closeLayer(panel: Panel): void {

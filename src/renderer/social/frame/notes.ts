@@ -16,9 +16,9 @@ export function note(text: string, kind = ''): HTMLElement {
 
 const FLASH_MS = 2500;
 
-/** A passing line at the top of the panel. */
+/** A passing line at the top of the panel, also for who has scrolled down. */
 export function flash(panel: Panel, text: string, kind = 'vs-ok'): void {
-  const line = note(text, kind);
+  const line = note(text, `vs-flash ${kind}`);
   panel.body.prepend(line);
   setTimeout(() => line.remove(), FLASH_MS);
 }
