@@ -91,8 +91,11 @@ function isIdle({ layer, body }: Panel): boolean {
   return layer.hidden && !body.contains(document.activeElement) && !isPlaying(body);
 }
 
-/** What an embedded player does is not known here: it is there only after somebody has started it. */
+/** What a frame that may play by itself does is not known here: it comes with a press on its video. */
 function isPlaying(body: HTMLElement): boolean {
   const videos = [...body.querySelectorAll('video')];
-  return videos.some((video) => !video.paused && !video.ended) || !!body.querySelector('iframe');
+  return (
+    videos.some((video) => !video.paused && !video.ended) ||
+    body.querySelector('iframe[allow*="autoplay"]') !== null
+  );
 }
