@@ -64,6 +64,7 @@ class KitConnection implements ToolConnection {
     const { state, sandbox } = this.kit;
     if (run.continuation && state.started) return;
     state.workflow = proofFor(request || lastRequest(messages), messages, sandbox !== null);
+    state.told = state.workflow.summary();
     state.started = true;
     const { fetched, models, drafts, renders, failures } = state;
     for (const gathered of [fetched, models, drafts, renders, failures]) gathered.clear();

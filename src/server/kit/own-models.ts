@@ -176,9 +176,9 @@ const MATERIALS: [id: string, title: string, tags: string, drawing: string][] = 
   ],
   [
     'own-cloth',
-    'Red cloth',
-    'fabric checked',
-    '<rect width="256" height="256" fill="#c23b3b"/><path d="M32 0v256M96 0v256M160 0v256M224 0v256M0 32h256M0 96h256M0 160h256M0 224h256" stroke="#e9b9b0" stroke-opacity=".5" stroke-width="20"/>',
+    'Linen cloth',
+    'fabric white',
+    '<rect width="256" height="256" fill="#f2efe8"/><path d="M32 0v256M96 0v256M160 0v256M224 0v256M0 32h256M0 96h256M0 160h256M0 224h256" stroke="#d9d4c8" stroke-opacity=".6" stroke-width="20"/>',
   ],
 ];
 

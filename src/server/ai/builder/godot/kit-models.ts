@@ -5,6 +5,7 @@ import { an } from '../talk';
 import { template } from '../templates';
 import { NUMBERS } from '../words/mentions';
 import { type Call, call, NothingChanged, type Step, type Work } from '../work';
+import { descriptionOf, SHAPE_NAMES, shapesIn } from './blender-shapes';
 
 /** Something that a wish names, as the catalog is asked for it. */
 interface Thing {
@@ -30,6 +31,7 @@ const MOST = 6;
 const SCRIPT = 'kit_models.gd';
 const SCENE = 'main.tscn';
 const READ_SCENE = call('read_file', { path: SCENE });
+const READ_SCRIPT = call('read_file', { path: SCRIPT });
 const LIST = /^const MODELS := \[\n([\s\S]*?)\]$/m;
 
 const NEXT_THING = /\s+(?:and|with|plus)\s+|[,.;!?\n]+/i;
@@ -48,6 +50,7 @@ const OTHER_WORDS = new Set(
 
 const WHAT =
   'What shall I look for among the 3D models? Tell me, like “add a barrel from the KIT”. I changed nothing.';
+const SHAPES_KNOWN = `In Blender I can only shape simple things: ${SHAPE_NAMES.map(an).join(', ')}. I changed nothing.`;
 const FLAT = 'The 3D models do not fit into a flat game, so I changed nothing.';
 
 /** Whether a wish asks for the catalog by its name; without it, the application lets nothing be changed. */
@@ -60,6 +63,7 @@ export function asksForKit(wish: string): boolean {
  * what the wish asks for besides.
  */
 export function* placeKitModels(turn: Turn, rest: (wish: string) => Work): Work {
+  if (intent(turn.wish).blender) return yield* placeBlenderModels(turn);
   const pieces = turn.wish.split(NEXT_THING);
   const things = pieces.flatMap((piece) => thingIn(piece) ?? []);
   if (things.length === 0) throw new NothingChanged(WHAT);
@@ -74,6 +78,31 @@ export function* placeKitModels(turn: Turn, rest: (wish: string) => Work): Work 
   const said = more.some((piece) => piece.trim()) ? yield* ifKnown(rest(more.join(', '))) : '';
   // What the application remembers of a new game stands on the last line.
   return said ? `${yield* putIntoWorld(models)}\n${said}` : yield* putIntoWorld(models);
+}
+
+/** Shapes what the wish names with the player's Blender. A picture of the catalog lies on all of it. */
+function* placeBlenderModels({ wish }: Turn): Work {
+  const shapes = shapesIn(wish);
+  if (shapes.length === 0) throw new NothingChanged(SHAPES_KNOWN);
+  const [paint] = yield* findModels([{ words: 'linen cloth', count: 1, isMaterial: true }], false);
+  if (!paint) throw new NothingChanged(notThere([{ words: 'cloth', count: 1, isMaterial: true }]));
+  yield* fetchModels([paint]);
+  const models: Model[] = [];
+  for (const shape of shapes) {
+    const [made = ''] = yield {
+      say: `I shape ${an(shape.name)} in Blender. That takes a moment.`,
+      calls: [call('render_kit_model', descriptionOf(shape, paint.id))],
+    };
+    const { model_id } = parseRecord(made);
+    const [brought = ''] = yield {
+      say: 'It is ready! I bring it into your game.',
+      calls: [call('import_kit_model', { model_id })],
+    };
+    const { project_path: path } = parseRecord(brought);
+    if (typeof path !== 'string') return 'Blender made no model that I could bring into your game.';
+    models.push({ ...paint, title: shape.name, isMaterial: false, path });
+  }
+  return yield* putIntoWorld(models);
 }
 
 /** For a wish that nobody understood: it may name something that the catalog has. */
@@ -152,10 +181,11 @@ function* ifKnown(work: Work): Work {
 }
 
 function* putIntoWorld(models: Model[]): Work {
-  const [scene = '', known = ''] = yield {
-    say: 'I look for a good place.',
-    calls: [READ_SCENE, call('read_file', { path: SCRIPT })],
-  };
+  const [scene = ''] = yield { say: 'I look for a good place.', calls: [READ_SCENE] };
+  const isThere = scene.includes(`res://${SCRIPT}`);
+  const [known = ''] = isThere
+    ? yield { say: 'There are some already.', calls: [READ_SCRIPT] }
+    : [];
   const rows = LIST.exec(known)?.[1] ?? '';
   const added = models.map((model) => `\t["${nameOf(model)}", "${model.path}", ${model.count}],\n`);
   const content = template('godot', SCRIPT).replace(
@@ -166,7 +196,7 @@ function* putIntoWorld(models: Model[]): Work {
     say: 'Now I put it into the world.',
     calls: [
       call('write_file', { path: SCRIPT, content }),
-      ...(scene.includes(`res://${SCRIPT}`) ? [] : sceneEdits(scene)),
+      ...(isThere ? [] : sceneEdits(scene)),
       call('check_project'),
     ],
   };
@@ -180,7 +210,7 @@ function* putIntoWorld(models: Model[]): Work {
 function* takeOut(things: Thing[], refusal: NothingChanged): Work {
   const [script = ''] = yield {
     say: 'I look for it.',
-    calls: [call('read_file', { path: SCRIPT })],
+    calls: [READ_SCRIPT],
   };
   const rows = (LIST.exec(script)?.[1] ?? '').split('\n').filter(Boolean);
   const names = things.map(({ words }) => words.replace(/s$/, ''));
@@ -209,7 +239,7 @@ function sceneEdits(scene: string): Call[] {
 
 /** "ArmChair 01" is an armchair to whoever reads of it. */
 function nameOf({ title, isMaterial }: Found): string {
-  const name = title.replace(/ \d+$/, '').toLowerCase();
+  const name = title.replace(/ \d+$|["\\]/g, '').toLowerCase();
   return isMaterial ? `block of ${name}` : name;
 }
 
