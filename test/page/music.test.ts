@@ -1,9 +1,12 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
 import type { MiniPlayer } from '../../src/renderer/player';
 import type { SocialController, ViewName } from '../../src/renderer/social';
+import { makeClip } from '../helpers/clip';
+import { describeWith } from '../helpers/programs';
 import { standInForYouTube } from '../helpers/youtube';
 import { type LocalServer, localServer } from '../server/local-server';
 import { type Person, teen } from '../server/people';
+import { sendVideo } from '../server/send-video';
 import { panelBrowser, replies, type TestPanel } from './social-panel';
 
 declare const BvlMini: MiniPlayer;
@@ -33,7 +36,9 @@ const SPRING = 'WhWc3b3KhnY';
 async function openPanel(view: ViewName): Promise<void> {
   const frame = replies({});
   const ask = (request: string, body?: object) =>
-    / \/(?:playlists|music)/.test(request) ? ann(request, body) : frame(request, body);
+    / \/(?:playlists|music|social\/media)/.test(request)
+      ? ann(request, body)
+      : frame(request, body);
   panel = await browser.open(ask, { view: 'sounds', height: 900 });
   const { page } = panel;
   await standInForYouTube(page);
@@ -59,10 +64,10 @@ async function playlist(name: string, ...ids: string[]): Promise<number> {
   return id;
 }
 
-const show = (view: ViewName) =>
+const show = (view: ViewName, id?: number) =>
   panel.page.evaluate(
-    (to) => (window as unknown as { panel: SocialController }).panel.show(to),
-    view,
+    ([to, what]) => (window as unknown as { panel: SocialController }).panel.show(to, what),
+    [view, id] as const,
   );
 const press = (name: string | RegExp) =>
   panel.page.getByRole('button', { name, exact: true }).first().click();
@@ -160,4 +165,26 @@ test('playlists that an older version kept on the device move into the account',
   );
   await says('My Videos');
   expect(await panel.page.getByText('Move them').count()).toBe(0);
+});
+
+describeWith(['ffmpeg'], 'own videos', () => {
+  test('a posted video is added and plays, and says so once it is gone', async () => {
+    await playlist('Mine', FILM);
+    const clip = makeClip(3, '320x240', 'webm');
+    await sendVideo(ann, clip, clip, { mime: 'video/webm', caption: 'My obby' });
+    await openPanel('watch');
+    await press(/^Mine/);
+    await press('🎬 Add my Vellumo video');
+    await press('Add My obby');
+    await says('Added “My obby”.');
+    await says('🎬 Vellumo · 0:03');
+    await press('Play My obby');
+    await poll(state).toMatchObject({ source: 'vellumo', index: 1, paused: false });
+    await poll(async () => (await state()).time).toBeGreaterThan(0);
+
+    const [{ id }] = (await ann('GET /social/feed')).j.posts;
+    await ann(`POST /social/posts/${id}/delete`, {});
+    await show('playlist', 1);
+    await says('Can’t play any more');
+  });
 });

@@ -8,6 +8,7 @@ import { describeWith } from '../helpers/programs';
 import { startWebServer } from '../helpers/web-server';
 import { type LocalServer, localServer } from './local-server';
 import { befriend, openKid, type Person, teen } from './people';
+import { sendVideo } from './send-video';
 
 const HOUR = 3_600_000;
 let server: LocalServer;
@@ -122,22 +123,6 @@ test('an album is for friends, and takes its pictures along', async () => {
   await mia(`POST /social/albums/${album.id}/delete`, {});
   expect(files()).toEqual([]);
 });
-
-/** Sends a video as the page does, and answers the last reply. */
-async function sendVideo(who: Person, file: Buffer, sent = file, more = {}) {
-  const begun = await who('POST /social/media', {
-    ...{ kind: 'video', mime: 'video/mp4', size: file.length, seconds: 3, sha256: sha256(file) },
-    ...{ frames: [{ t: 0.05, image: JPEG }], poster: JPEG, w: 320, h: 240, caption: '' },
-    ...more,
-  });
-  const { id, parts, part_size } = begun.j;
-  if (begun.j.status !== 'upload') return begun;
-  for (let n = 0; n < parts; n++) {
-    const data = sent.subarray(n * part_size, (n + 1) * part_size).toString('base64');
-    await who(`POST /social/media/${id}/part`, { n, data });
-  }
-  return who(`POST /social/media/${id}/done`);
-}
 
 describeWith(['ffmpeg'], 'videos', () => {
   test('a video is looked at itself, not only the frames that came with it', async () => {

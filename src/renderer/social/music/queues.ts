@@ -1,7 +1,7 @@
 import type { MusicSong, Playlist, PlaylistItem } from '../../../common/social/music';
 import { BvlMini, type MiniQueueItem } from '../../player';
+import { mediaVideo } from '../media/load-media';
 import type { Panel } from '../panel';
-import { ownVideos } from './own-videos';
 
 export function ytQueue(songs: readonly MusicSong[]): MiniQueueItem[] {
   return songs.map(({ id, title, channel, thumb }) => ({
@@ -14,7 +14,7 @@ export function plQueue(panel: Panel, items: readonly PlaylistItem[]): MiniQueue
   return items.map(({ source, source_id, title, channel, thumb_url, available, media }) => {
     const id = String(source_id);
     if (source === 'youtube') return { source, id, title, channel, thumb: thumb_url };
-    const load = async () => (media ? ownVideos.video(panel, media) : null);
+    const load = async () => (media ? mediaVideo(panel, media) : null);
     return { source, id, title, ok: available !== false, load };
   });
 }

@@ -1,7 +1,7 @@
 import type { MusicSong, PlaylistItem } from '../../../common/social/music';
 import { h } from '../../elements';
+import { mediaPic } from '../media/load-media';
 import type { Panel } from '../panel';
-import { ownVideos } from './own-videos';
 
 const PICTURES = 'https://i.ytimg.com/vi';
 
@@ -25,7 +25,7 @@ export function plThumb(panel: Panel, item: Pictured): HTMLElement {
   const place = signThumb('🎬');
   const { media } = item;
   if (media?.poster) {
-    void ownVideos.poster(panel, media).then((src) => {
+    void mediaPic(panel, media).then((src) => {
       if (src) place.replaceWith(h('img', { class: 'vs-plthumb', src, alt: '', loading: 'lazy' }));
     });
   }

@@ -1,3 +1,4 @@
+import { cut } from '../../../common/cut';
 import { CAPTION_MAX } from '../../../common/social/feed';
 import { MEDIA_LIMITS } from '../../../common/social/media';
 import type { Area } from '../area';
@@ -7,6 +8,9 @@ import { createMedia } from './media-records';
 import { mediaRoutes } from './media-routes';
 import { storyRoutes } from './story-routes';
 import { uploadRoutes } from './upload-routes';
+
+/** Of a video in a playlist, which has no title but the first words of its post. */
+const VIDEO_TITLE = 80;
 
 /** Pictures and videos of the players' own: in posts, stories, reels and albums. */
 export function mediaArea(social: Social): Area {
@@ -38,6 +42,17 @@ export function mediaArea(social: Social): Area {
     eraseMedia(ids) {
       for (const id of ids) media.erase(id);
     },
+
+    ownVideos: (account) =>
+      media
+        .own(account)
+        .filter(({ kind, post, sha256 }) => kind === 'video' && post !== null && !sha256)
+        .map((row) => ({
+          id: row.id,
+          title: cut(records.feed.posts.find(row.post!)?.text || 'My video', VIDEO_TITLE),
+          ...(row.seconds && { seconds: row.seconds }),
+          media: { ...records.record(row), poster: true },
+        })),
 
     takeOut: (account) => ({
       photos: media.own(account).map(({ kind, caption, at, w, h, seconds }) => ({
