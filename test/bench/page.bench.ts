@@ -2,8 +2,9 @@ import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import type { Browser, Page } from 'playwright-core';
+import type { PublicSettings } from '../../src/common/settings';
 import { newFolder } from '../helpers/folder';
-import { READY, startPageBrowser } from '../page/page';
+import { type PageBrowser, READY, startPageBrowser } from '../page/page';
 import { median, type Report } from './report';
 
 const TIMES = 15;
@@ -13,24 +14,9 @@ const LINES = 1000;
 export default async function page(report: Report): Promise<void> {
   const pages = await startPageBrowser();
   try {
+    await untilUsable(pages, report);
     const { page } = await pages.open({ ...READY, build: () => new Promise(() => {}) });
     const browser = page.context().browser()!;
-    const empty = join(newFolder(), 'empty.html');
-    writeFileSync(empty, '<!doctype html><title>Empty</title>');
-
-    await page.addInitScript(noteFirstUse);
-    const later: number[] = [];
-    for (let time = 0; time < TIMES; time++) {
-      const emptyMs = await timeToUse(page, pathToFileURL(empty).href);
-      later.push((await timeToUse(page, pages.address)) - emptyMs);
-    }
-    report(
-      'Page, until its prompt box can be used, after an empty page',
-      median(later),
-      'ms',
-      'under 150',
-    );
-
     await page.click('#modeBuild');
     await page.fill('#prompt', 'add a door');
     await page.click('#build');
@@ -45,6 +31,32 @@ export default async function page(report: Report): Promise<void> {
   } finally {
     await pages.close();
   }
+}
+
+/** With the social panel and without it, by turns, so that both meet the same machine. */
+async function untilUsable(pages: PageBrowser, report: Report): Promise<void> {
+  const empty = join(newFolder(), 'empty.html');
+  writeFileSync(empty, '<!doctype html><title>Empty</title>');
+  // Who is signed in would begin on the Social page.
+  const getSettings = { ...(READY.getSettings as PublicSettings), signedIn: false };
+  const kinds = await Promise.all(
+    [true, false].map(async (social) => {
+      const { page } = await pages.open({ ...READY, getSettings }, { social });
+      await page.addInitScript(noteFirstUse);
+      return { page, taken: [] as number[] };
+    }),
+  );
+  for (let time = 0; time < TIMES; time++) {
+    for (const { page, taken } of time % 2 ? kinds : kinds.toReversed()) {
+      const emptyMs = await timeToUse(page, pathToFileURL(empty).href);
+      taken.push((await timeToUse(page, pages.address)) - emptyMs);
+    }
+  }
+  const [whole, alone] = kinds.map(({ taken }) => median(taken));
+  const name = 'Page, until its prompt box can be used, after an empty page';
+  report(name, whole!, 'ms', 'under 150');
+  report(`${name}, without the social panel`, alone!, 'ms', 'the same');
+  for (const { page } of kinds) await page.close();
 }
 
 declare const window: { usableMs?: number; pushTest(event: string, value: unknown): void };
