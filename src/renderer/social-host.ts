@@ -1,19 +1,29 @@
+import { bvl } from './bridge';
 import { startNewProject } from './builder';
 import { add } from './chat';
 import { byId } from './elements';
-import { switchEngine } from './engine';
+import { applyConn, switchEngine } from './engine';
+import { BvlRemix } from './games';
 import { refocusPrompt } from './prompt-focus';
 import { openTemplates } from './shelves';
 import { mount } from './social';
-import { engine, state } from './state';
+import { change, engine, state } from './state';
 import { type SocialHost, showBuild } from './tabs';
+import { announce } from './toast';
 
 const LONGEST_IDEA = 500;
 
 /** The social panel's ways into the builder. */
 export function socialHost(openMyGames: () => void): SocialHost {
   return {
-    mount,
+    mount(element, options) {
+      BvlRemix.watchFeed({
+        el: element,
+        call: (path) => bvl.remixCheck(path.split('ids=')[1]!.split(',')),
+        onRemix: (id, _title, button) => buildOn(id, button),
+      });
+      return mount(element, options);
+    },
     onMyGames: openMyGames,
     onMakeGame() {
       showBuild();
@@ -39,4 +49,27 @@ export function socialHost(openMyGames: () => void): SocialHost {
       }
     },
   };
+}
+
+/** Makes the player's own copy of a friend's game, and opens it. */
+async function buildOn(id: string, button: HTMLButtonElement): Promise<void> {
+  if (state.running) {
+    announce('Please wait until the Build finishes, then press Build on this again.', 'st');
+    return;
+  }
+  button.disabled = true;
+  const reply = await bvl.remixFeed(id).catch((error: Error) => ({
+    ok: false as const,
+    text: error.message,
+  }));
+  button.disabled = false;
+  showBuild();
+  if (!reply.ok) {
+    add(reply.text || 'Could not copy that game.', 'err');
+    return;
+  }
+  applyConn(reply.state);
+  change({ mode: 'build' });
+  add(`🛠️ ${reply.text}`, 'st');
+  refocusPrompt();
 }

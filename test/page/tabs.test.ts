@@ -74,3 +74,32 @@ test('each tab takes the place of the one before', async () => {
   // Nothing plays on behind another tab.
   expect(await page.locator('iframe').count()).toBe(0);
 });
+
+test('games of friends that may be built on say so, and one press opens a copy in Build', async () => {
+  const closed = 'game44';
+  const open = await openPage({
+    social,
+    remixCheck: (ids) => {
+      const games = Object.fromEntries(ids.map((id) => [id, { ok: id !== closed }]));
+      return { ok: true, status: 200, j: { games } };
+    },
+    remixFeed: { ok: false, text: 'That game is not there any more.' },
+  });
+  const { page } = open;
+  await page.click('#friendsBtn');
+  await page.evaluate(() => {
+    for (let at = 45; at > 0; at--) {
+      const card = document.createElement('article');
+      card.dataset.game = `game${String(at).padStart(2, '0')}`;
+      document.getElementById('socialMount')!.append(card);
+    }
+  });
+  const buttons = page.locator('.bvl-remix');
+  await expect.poll(() => buttons.count()).toBe(39);
+  expect(open.callsOf('remixCheck').map(([ids]) => (ids as string[]).length)).toEqual([40]);
+
+  await buttons.first().dispatchEvent('click');
+  await expect.poll(() => open.lines('.err')).toEqual(['That game is not there any more.']);
+  expect(open.callsOf('remixFeed')).toEqual([['game45']]);
+  expect(await page.locator('#buildArea').isVisible()).toBe(true);
+});

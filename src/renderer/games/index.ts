@@ -1,3 +1,4 @@
+import { creditLine } from '../../common/my-games';
 import { createDialog } from '../dialogs';
 import { byId, h } from '../elements';
 import { markMyGames, showBuild } from '../tabs';
@@ -9,7 +10,12 @@ import { createList, type RobloxGames } from './list';
 import { onlineHalf } from './online';
 import { BvlPlayServices } from './play-services';
 import { startPublishing } from './publish';
+import { watchFeed } from './remix-feed';
+import { switchButton } from './remix-switch';
 import { MAX, renameForm } from './rename-form';
+
+/** Building on what others have made. */
+export const BvlRemix = { watchFeed, switchButton, creditLine };
 
 /** The window with all games of the player, and the bar that names the open one. */
 export function startGames(robloxGames: RobloxGames) {
@@ -71,6 +77,7 @@ export function startGames(robloxGames: RobloxGames) {
     ...startPublishing(),
     BvlMyGames: { open, load: online.load },
     BvlEarn,
+    BvlRemix,
     BvlPlayServices,
     BvlMyList: { load: list.load, pick: list.pick, EDITOR_HINT },
     BvlRename: { form: renameForm, refresh, MAX },
