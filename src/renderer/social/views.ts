@@ -12,6 +12,7 @@ import { playlistView } from './music/playlist-view';
 import { watchView } from './music/watch-view';
 import type { View, ViewName } from './panel';
 import { parentView } from './parents/parent-view';
+import { friendsView } from './people/friends-view';
 import { notificationsView } from './people/notifications-view';
 
 /** Every screen, each a row. Only this file imports a `…-view.ts`. */
@@ -24,6 +25,7 @@ export const views: Partial<Record<ViewName, View>> = {
   close: closeFriendsView,
   feed: feedView,
   post: postView,
+  friends: friendsView,
   notifs: notificationsView,
   parent: parentView,
   sounds: soundsView,

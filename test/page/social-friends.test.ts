@@ -1,0 +1,108 @@
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { type PanelPlace, panelBrowser, replies, type TestPanel } from './social-panel';
+import { later } from './use-pages';
+
+let browser: Awaited<ReturnType<typeof panelBrowser>>;
+let panel: TestPanel;
+beforeAll(async () => {
+  browser = await panelBrowser();
+});
+afterEach(async () => {
+  await panel.close();
+  expect(panel.problems).toEqual([]);
+});
+afterAll(() => browser?.close());
+
+async function open(given: Parameters<typeof replies>[0], place: PanelPlace = { view: 'friends' }) {
+  panel = await browser.open(
+    replies({ 'GET /social/friends': {}, 'GET /social/active': {}, ...given }),
+    place,
+  );
+  return panel;
+}
+const sent = (path: string) =>
+  panel.asked.filter(([request]) => request === `POST ${path}`).map(([, body]) => body);
+const searches = () =>
+  panel.asked.flatMap(([request]) => request.split('/social/search?q=')[1] ?? []);
+const person = (username: string, more = {}) => ({
+  ...{ username, display_name: username.toUpperCase(), avatar: {}, online: false },
+  ...more,
+});
+const found = (username: string) => person(username, { can_add: true, friend: 'none' });
+const field = () => panel.page.getByPlaceholder('Search a name or username');
+const rows = () =>
+  panel.page
+    .locator('.vs-found [data-user]')
+    .evaluateAll((all) => all.map((row) => (row as HTMLElement).dataset.user));
+
+test('the rows are those of the newest search, however late an older one is answered', async () => {
+  const late = later<object>();
+  await open({
+    'GET /social/search?q=abc': () => late.reply,
+    'GET /social/search?q=abcd': { results: [found('abcdef')] },
+  });
+  await field().fill('abc');
+  await expect.poll(searches).toEqual(['abc']);
+  await field().fill('abcd');
+  await expect.poll(rows).toEqual(['abcdef']);
+  late.give({ results: [found('abcxyz')] });
+  await panel.control((ctl) => ctl.poll());
+  expect(await rows()).toEqual(['abcdef']);
+});
+
+test('Enter asks whom the text names, never a stranger who was found for a shorter one', async () => {
+  await open({
+    'GET /social/search': { results: [found('bob')] },
+    'POST /social/friends/request': { friend: 'requested' },
+  });
+  await field().fill('bob');
+  await expect.poll(rows).toEqual(['bob']);
+  await field().fill('bobby');
+  await field().press('Enter');
+  await panel.page.getByText('Friend request sent!').waitFor();
+  expect(sent('/social/friends/request')).toEqual([{ username: 'bobby' }]);
+
+  // A part of the name is enough once it has found one person.
+  await field().fill('bo');
+  await expect.poll(searches).toEqual(['bob', 'bo']);
+  await panel.page.getByRole('button', { name: '➕ Add' }).waitFor();
+  await field().press('Enter');
+  await panel.page.getByRole('button', { name: 'Requested' }).waitFor();
+  expect(sent('/social/friends/request')[1]).toEqual({ username: 'bob' });
+});
+
+test('what is no name is not searched, and an invite link is taken', async () => {
+  await open({
+    'POST /social/invite/accept': { friend: 'friends', inviter: person('tom') },
+    'GET /social/feed': { posts: [], more: false },
+  });
+  const says = async (text: string, answer: string) => {
+    await field().fill(text);
+    await panel.page.getByText(answer).waitFor();
+  };
+  await says('a', 'Type at least 2 letters.');
+  await says('ab!', 'Use letters, numbers or _ only.');
+  await says('https://vellumo.example/i/ABCDEFGHIJ', 'Use letters, numbers or _ only.');
+  await field().fill('https://vellumo.example/i/abcdefghij');
+  await panel.page.getByText('You and TOM are friends!').waitFor();
+  expect(searches()).toEqual([]);
+  expect(sent('/social/invite/accept')).toEqual([{ code: 'abcdefghij' }]);
+});
+
+test('a list of friends that comes late does not land on the next screen', async () => {
+  const late = later<object>();
+  await open(
+    {
+      'GET /social/friends': () => late.reply,
+      'GET /social/notifications': { items: [] },
+      'GET /social/feed': { posts: [], more: false },
+    },
+    { view: 'feed' },
+  );
+  await panel.page.locator('#tested [data-view="friends"]').click();
+  await expect.poll(() => panel.asked.map(([request]) => request)).toContain('GET /social/friends');
+  await panel.page.locator('#tested [data-view="notifs"]').click();
+  late.give({ friends: [person('tom')] });
+  await panel.page.getByText('🔔 Notifications').waitFor();
+  expect(await panel.page.locator('#tested .vs-body [data-user]').count()).toBe(0);
+});
