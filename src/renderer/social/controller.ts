@@ -1,3 +1,4 @@
+import { openAlarm } from './alarms/alarms';
 import { buildSheet } from './frame/build-sheet';
 import { seenReacts, seesReacts, tellHost } from './frame/counters';
 import { cleanDialog } from './frame/dialogs';
@@ -22,6 +23,9 @@ export interface SocialController {
   welcome(record?: InviteWelcome | null): Promise<void>;
   /** Shows the parents' page, with the code of a link filled in. */
   openParent(code?: string | null): Promise<void>;
+  /** Opens the alarm of a tapped notification; `loud` when that made no sound. */
+  openAlarm(id: number, loud?: boolean): Promise<void>;
+  openAlarms(): Promise<void>;
   openChat(username: string): Promise<void>;
   openGroupChat(id: number): Promise<void>;
   /** Chooses the friends of a new group chat. */
@@ -62,6 +66,8 @@ export function controllerOf(panel: Panel): SocialController {
       state.parentCode = code ?? null;
       return panel.show('parent');
     },
+    openAlarm: (id, loud) => openAlarm(panel, id, loud),
+    openAlarms: () => panel.show('alarms'),
     openChat: (username) => panel.show('chat', username),
     openGroupChat: (id) => panel.show('gchat', id),
     newChat: () => newChat(panel),

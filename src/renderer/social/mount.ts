@@ -1,5 +1,7 @@
 import type { ServerReply } from '../../common/server-reply';
 import { h } from '../elements';
+import { startAlarms } from './alarms/alarms';
+import { endAlarms } from './alarms/alarms-state';
 import { controllerOf, type SocialController } from './controller';
 import { loadMe } from './frame/account';
 import { forgetPhotos } from './frame/avatar';
@@ -129,6 +131,7 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
       clearLayer(panel);
       body.replaceChildren();
       endMedia(before);
+      endAlarms(before);
       panel.drawHead();
       tellHost(panel);
       if (state.visible) void panel.render();
@@ -163,6 +166,7 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
   trapFocus(panel);
   flagLayer(panel);
   followPlayer(panel);
+  startAlarms(panel);
   for (const event of ['pointerdown', 'keydown']) {
     addEventListener(event, () => audioCtx(), { capture: true, once: true });
   }

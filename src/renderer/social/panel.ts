@@ -114,7 +114,7 @@ export interface MountOptions {
   thumb?(path: string): Promise<string | null>;
   openExternal?(address: string): unknown;
   push?: {
-    enable(key: string): Promise<{ state: string }>;
+    enable(key: string): Promise<{ state: string; subscription?: unknown; device?: string }>;
     state(): Promise<string> | string;
     disable(): Promise<string | null>;
     asked(username: string): boolean;

@@ -1,3 +1,4 @@
+import { type AlarmsState, alarmsState } from './alarms/alarms-state';
 import { type FeedState, feedState } from './feed/feed-state';
 import { type FrameState, frameState } from './frame/frame-state';
 import { type MediaState, mediaState } from './media/media-state';
@@ -10,6 +11,7 @@ import { type PeopleState, peopleState } from './people/people-state';
 /** Everything one panel knows. Each area declares its own fields in its `…-state.ts`; they are joined here. */
 export interface PanelState
   extends FrameState,
+    AlarmsState,
     FeedState,
     MediaState,
     MessagesState,
@@ -23,6 +25,7 @@ export function panelState(view: ViewName, visible: boolean): PanelState {
   return {
     view,
     ...frameState(visible),
+    ...alarmsState(),
     ...feedState(),
     ...mediaState(),
     ...messagesState(),

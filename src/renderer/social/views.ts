@@ -1,3 +1,5 @@
+import { alarmsView } from './alarms/alarms-view';
+import { pushView } from './alarms/push-view';
 import { feedView } from './feed/feed-view';
 import { postView } from './feed/post-view';
 import { closeFriendsView } from './frame/close-friends-view';
@@ -28,6 +30,8 @@ export const views: Partial<Record<ViewName, View>> = {
   friends: friendsView,
   notifs: notificationsView,
   parent: parentView,
+  alarms: alarmsView,
+  pushset: pushView,
   sounds: soundsView,
   theme: themeView,
   music: musicView,

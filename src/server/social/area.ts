@@ -75,6 +75,9 @@ export interface Area {
   /** Before an account is deleted: ends and removes what its rows in the store do not take along. */
   removeAccount?(account: Account): void;
 
+  /** An event that this viewer may see, for a reminder. */
+  event?(viewer: Account, id: number): { id: number; title: string; startsAt: number } | undefined;
+
   /** Told of each new alert, such as to send it to a phone. */
   alerted?(to: Who, alert: Alert): void;
 }

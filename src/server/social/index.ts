@@ -1,6 +1,7 @@
 import type { Routes } from '../http';
 import type { TextCheck } from '../safety/words';
 import { accountArea } from './account/account-area';
+import { alarmsArea } from './alarms/alarm-area';
 import type { Area } from './area';
 import { createCore, type ServerParts, type Social } from './core';
 import { feedArea } from './feed/feed-area';
@@ -27,6 +28,7 @@ const AREAS: ((social: Social) => Area)[] = [
   accountArea,
   parentsArea,
   playerArea,
+  alarmsArea,
 ];
 
 /** The social part of the server. */

@@ -1,6 +1,7 @@
 import type { ServerReply } from '../../../common/server-reply';
 import type { Post } from '../../../common/social/feed';
 import { h } from '../../elements';
+import { pushAsk } from '../alarms/push';
 import { latestGames } from '../frame/games';
 import { errText, note } from '../frame/notes';
 import { findBtn } from '../frame/pieces';
@@ -54,6 +55,7 @@ export const feedView: View = {
         isApp && !isSorted && feedParts.storyRow?.(panel, posts),
         isApp && !isSorted && state.cfg?.media && feedParts.reelsRow?.(panel),
         sortBar(panel),
+        slot(panel, pushAsk),
         slot(panel, feedParts.birthdayCard),
         slot(panel, feedParts.memoryCard),
       ),

@@ -1,6 +1,7 @@
 import type { ServerReply } from '../../../common/server-reply';
 import type { AccessRights, PersonSummary } from '../../../common/social/people';
 import { h } from '../../elements';
+import { pushAsk } from '../alarms/push';
 import { ago } from '../frame/ago';
 import { avatar } from '../frame/avatar';
 import { errText, note } from '../frame/notes';
@@ -49,7 +50,9 @@ export const notificationsView: View = {
     }
     const { access, unread, note: instead, items = [] } = reply.j as Notifications;
     if (access) panel.state.access = access;
-    panel.body.append(head(panel, Boolean(unread)));
+    const ask = h('div', { class: 'vs-slot' });
+    void pushAsk(panel, ask);
+    panel.body.append(head(panel, Boolean(unread)), ask);
     if (instead) panel.body.append(note(instead));
     else if (items.length === 0) {
       panel.body.append(

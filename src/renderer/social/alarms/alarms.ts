@@ -1,0 +1,165 @@
+import type { ServerReply } from '../../../common/server-reply';
+import { type Alarm, type AlarmsReply, RING_MS } from '../../../common/social/alarms';
+import { flash } from '../frame/notes';
+import type { Panel } from '../panel';
+import { deviceOffset, devTz, fixedTz, isFresh, snoozeMs } from './alarm-texts';
+import { ringCard } from './ring-card';
+
+const FIRST_MS = 1500;
+const CHECK_MS = 5000;
+/** How long a list is good for. */
+const RELOAD_MS = 300_000;
+/** Between two tries while there is none. */
+const RETRY_MS = 60_000;
+
+/** The alarm clock of a panel: it rings whatever shows, as long as the application is open. */
+export function startAlarms(panel: Panel): void {
+  const { state } = panel;
+  const link = /[?&]alarm=(\d{1,12})(?:&|$)/.exec(location.search);
+  if (link) state.alarms.open = Number(link[1]);
+  setTimeout(() => {
+    if (state.stopped) return;
+    if (!state.alarms.list) void loadAlarms(panel);
+    const timer = setInterval(() => {
+      if (state.stopped) clearInterval(timer);
+      else alarmCheck(panel);
+    }, CHECK_MS);
+  }, FIRST_MS);
+  document.addEventListener('visibilitychange', () => {
+    if (!document.hidden && !state.stopped && state.alarms.list) void loadAlarms(panel);
+  });
+}
+
+/** By the server's clock. */
+export const alarmNow = ({ state }: Panel): number => Date.now() + state.alarms.skew;
+
+const ringKey = ({ id }: Alarm, at: number): string => `${id}:${at}`;
+
+export async function loadAlarms(panel: Panel): Promise<ServerReply> {
+  const { alarms } = panel.state;
+  const zone = devTz();
+  alarms.at = Date.now();
+  const reply = await panel.call(`/social/alarms?tz=${encodeURIComponent(zone)}`);
+  const { alarms: list, tz_offset, max, push_devices, now } = reply.j as AlarmsReply;
+  if (!reply.ok || !Array.isArray(list)) return reply;
+
+  // One of the two has old rules for the zone; a fixed one means the same to both.
+  const agrees = tz_offset === null || tz_offset === undefined || tz_offset === deviceOffset();
+  alarms.tz = agrees ? zone : (fixedTz(deviceOffset()) ?? zone);
+  alarms.list = list;
+  alarms.max = max || 20;
+  alarms.push = push_devices || 0;
+  alarms.at = Date.now();
+  alarms.skew = now ? now - Date.now() : 0;
+
+  if (list.some(({ event_id, tz }) => !event_id && tz !== alarms.tz)) {
+    const moved = await panel.call('/social/alarms/tz', {
+      method: 'POST',
+      body: { tz: alarms.tz },
+    });
+    if (moved.ok && Array.isArray(moved.j.alarms)) alarms.list = moved.j.alarms;
+  }
+  alarmCheck(panel);
+  const { open } = alarms;
+  alarms.open = null;
+  if (open) await openAlarm(panel, open);
+  return reply;
+}
+
+function alarmCheck(panel: Panel): void {
+  const { alarms, access } = panel.state;
+  const age = Date.now() - alarms.at;
+  // Without a list nothing rings; without an account there is none to ask for.
+  if (alarms.list ? age > RELOAD_MS : access && age > RETRY_MS) {
+    void loadAlarms(panel);
+    return;
+  }
+  if (alarms.ring || !alarms.list) return;
+  const now = alarmNow(panel);
+  const isDue = (at: number | null | undefined) => !!at && at <= now && now - at < RING_MS;
+  const due = alarms.list.find(
+    (alarm) => alarm.on && isDue(alarm.next_at) && !alarms.rung.has(ringKey(alarm, alarm.next_at!)),
+  );
+  if (due) {
+    void ringAlarm(panel, due);
+    return;
+  }
+  for (const [alarm, at] of alarms.snoozedHere) {
+    if (at > now) continue;
+    alarms.snoozedHere.delete(alarm);
+    showRing(panel, { ...alarm, snoozed: true }, true);
+    return;
+  }
+}
+
+async function ringAlarm(panel: Panel, alarm: Alarm): Promise<void> {
+  const at = alarm.next_at!;
+  panel.state.alarms.rung.add(ringKey(alarm, at));
+  showRing(panel, alarm, true);
+  // So that no phone is told as well.
+  const { ok, j } = await panel.call(`/social/alarms/${alarm.id}/rang`, {
+    method: 'POST',
+    body: { at },
+  });
+  if (ok) updAlarm(panel, j.alarm as Alarm | undefined);
+}
+
+function showRing(panel: Panel, alarm: Alarm, sound: boolean): void {
+  const { alarms } = panel.state;
+  alarms.ring?.stop();
+  const card = ringCard(alarm, sound, (by) => void answerRing(panel, alarm, by));
+  const ring = {
+    alarm,
+    stop() {
+      card.stop();
+      if (alarms.ring === ring) alarms.ring = null;
+    },
+  };
+  alarms.ring = ring;
+}
+
+async function answerRing(panel: Panel, alarm: Alarm, by: 'snooze' | 'stop'): Promise<void> {
+  const { state } = panel;
+  const { alarms } = state;
+  if (!alarms.ring) return;
+  alarms.ring.stop();
+  const { ok, j } = await panel.call(`/social/alarms/${alarm.id}/${by}`, {
+    method: 'POST',
+    body: {},
+  });
+  if (!ok) {
+    // Whoever asked for five more minutes is woken, with or without the server.
+    if (by === 'snooze') alarms.snoozedHere.set(alarm, alarmNow(panel) + snoozeMs(alarm));
+    return;
+  }
+  updAlarm(panel, j.alarm as Alarm | undefined);
+  if (state.view === 'alarms') await panel.render();
+  if (typeof j.text === 'string' && state.visible) flash(panel, j.text);
+}
+
+/** Takes a changed alarm into the list, which stays in the order of the day. */
+export function updAlarm({ state }: Panel, alarm: Alarm | null | undefined): void {
+  const { list } = state.alarms;
+  if (!list || !alarm) return;
+  const others = list.filter(({ id }) => id !== alarm.id);
+  state.alarms.list = [...others, alarm].sort((a, b) => a.hh - b.hh || a.mm - b.mm || a.id - b.id);
+}
+
+/** Opens the alarm of a tapped notification; `loud` when that made no sound. */
+export async function openAlarm(panel: Panel, given: unknown, loud = false): Promise<void> {
+  const { alarms } = panel.state;
+  const id = Number(given);
+  if (!id) return;
+  if (!alarms.list) {
+    alarms.open = id;
+    return;
+  }
+  if (loud) await loadAlarms(panel);
+  const alarm = alarms.list.find((each) => each.id === id);
+  if (!alarm) return;
+  const { last_rang } = alarm;
+  if (!last_rang || !isFresh(last_rang, alarmNow(panel))) return panel.show('alarms');
+  if (alarms.ring) return;
+  alarms.rung.add(ringKey(alarm, last_rang));
+  showRing(panel, alarm, loud);
+}

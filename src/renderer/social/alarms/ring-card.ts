@@ -1,0 +1,66 @@
+import type { Alarm } from '../../../common/social/alarms';
+import { h } from '../../elements';
+import { playTone } from '../frame/tones';
+import { clock } from './alarm-texts';
+
+const BUZZ = [700, 300, 700];
+const BUZZ_EVERY = 2200;
+
+/** The alarm over everything else, until it is answered. It sounds, or stands there in silence. */
+export function ringCard(
+  alarm: Alarm,
+  sound: boolean,
+  answer: (by: 'snooze' | 'stop') => void,
+): { stop(): void } {
+  const tone = sound ? playTone(alarm.tone, true) : null;
+  const buzz = () => navigator.vibrate?.(BUZZ);
+  if (sound) buzz();
+  const buzzing = sound ? setInterval(buzz, BUZZ_EVERY) : undefined;
+
+  const stopBtn = h('button', {
+    type: 'button',
+    class: 'gold',
+    'data-act': 'alarmStop',
+    text: '✔ Stop',
+    on: { click: () => answer('stop') },
+  });
+  const name = alarm.label || 'Alarm';
+  const card = h(
+    'dialog',
+    {
+      class: 'vs-ring',
+      role: 'alertdialog',
+      'aria-label': alarm.label ? `Alarm: ${alarm.label}` : 'Alarm',
+      // Escape would leave the tone on.
+      on: { cancel: (event) => event.preventDefault() },
+    },
+    h('span', { class: 'vs-ringbell', 'aria-hidden': 'true', text: '⏰' }),
+    h('b', { class: 'vs-ringtime', text: clock(alarm.hh, alarm.mm) }),
+    h('p', { class: 'vs-ringname', text: name }),
+    alarm.snoozed && h('p', { text: 'Snoozed alarm' }),
+    h(
+      'div',
+      { class: 'vs-ringrow' },
+      h('button', {
+        type: 'button',
+        'data-act': 'alarmSnooze',
+        text: `😴 Snooze ${alarm.snooze_min || 5} min`,
+        on: { click: () => answer('snooze') },
+      }),
+      stopBtn,
+    ),
+  );
+  document.body.append(card);
+  // Above every other dialog, too.
+  card.showModal();
+  stopBtn.focus();
+
+  return {
+    stop() {
+      tone?.stop();
+      clearInterval(buzzing);
+      if (sound) navigator.vibrate?.(0);
+      card.remove();
+    },
+  };
+}

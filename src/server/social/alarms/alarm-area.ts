@@ -1,0 +1,173 @@
+import { DateTime, IANAZone } from 'luxon';
+import { type Alarm, LABEL_LENGTH } from '../../../common/social/alarms';
+import type { Account } from '../../accounts/accounts';
+import { type Answer, type ApiRequest, ok, refuse, text } from '../../http';
+import type { Area } from '../area';
+import type { Social } from '../core';
+import { createAlarmStore, goneBy, setFor } from './alarm-store';
+
+const MAX = 20;
+const MINUTE = 60_000;
+const GONE = refuse(404, 'That alarm isn’t there anymore.');
+const FULL = refuse(400, `You have ${MAX} alarms, the most you can have. Delete one first.`);
+const NO_TIME = refuse(400, 'Pick a time.');
+const NO_ZONE = refuse(400, 'This device’s time zone isn’t one we know.');
+const NO_EVENT = refuse(404, 'That event isn’t there anymore.');
+const BEGUN = refuse(400, 'That event starts too soon for a reminder.');
+const OVER = refuse(400, 'That event has started already.');
+
+/** Private alarms and reminders of events. They ring where the application is open. */
+export function alarmsArea({ accounts, areas, store, now }: Social): Area {
+  const alarms = createAlarmStore(store, now);
+  const eventOf = (account: Account, id: number) =>
+    areas.map((area) => area.event?.(account, id)).find((event) => event);
+
+  /** The reminder of an event that is gone goes with it. */
+  const listOf = (account: Account) =>
+    alarms.of(account).filter(({ id, event_id }) => {
+      const stays = event_id === undefined || eventOf(account, event_id);
+      if (!stays) alarms.remove(account, id);
+      return stays;
+    });
+
+  const change = (answer: (account: Account, alarm: Alarm, request: ApiRequest) => Answer) =>
+    accounts.signedIn((request, account) => {
+      const alarm = alarms.find(account, request.params.id);
+      return alarm ? answer(account, alarm, request) : GONE;
+    });
+
+  function remind(account: Account, body: ApiRequest['body']): Answer {
+    const event = eventOf(account, Number(body.event_id));
+    if (!event) return NO_EVENT;
+    const tz = zone(body.tz);
+    if (!tz) return NO_ZONE;
+    const before = whole(body.before_min, 0, 24 * 60) ?? 15;
+    const at = DateTime.fromMillis(event.startsAt - before * MINUTE, { zone: tz });
+    const there = alarms.of(account).find(({ event_id }) => event_id === event.id);
+    if (!there && alarms.of(account).length >= MAX) return FULL;
+    const reminder = setFor(
+      {
+        ...{ id: there?.id, on: true, days: 0, event_id: event.id, tz, snoozed: false },
+        ...{ hh: at.hour, mm: at.minute, on_date: at.toISODate() },
+        ...{ label: event.title.slice(0, LABEL_LENGTH), snooze_min: 5, tone: 'chime' },
+      },
+      now(),
+    );
+    if (!reminder.on) return BEGUN;
+    return ok({
+      alarm: alarms.save(account, reminder),
+      text: `⏰ We’ll ring ${before} minutes before it starts, while Vellumo is open.`,
+    });
+  }
+
+  return {
+    routes: {
+      'GET /social/alarms': accounts.signedIn(({ query }, account) => {
+        const tz = zone(query.get('tz'));
+        return ok({
+          alarms: listOf(account),
+          tz_offset: tz && DateTime.fromMillis(now(), { zone: tz }).offset,
+          ...{ max: MAX, push_devices: 0, now: now() },
+        });
+      }),
+
+      'POST /social/alarms': accounts.signedIn(({ body }, account) => {
+        if (body.event_id !== undefined) return remind(account, body);
+        if (listOf(account).length >= MAX) return FULL;
+        const sent = times(body);
+        if (!sent) return NO_TIME;
+        const tz = zone(body.tz);
+        if (!tz) return NO_ZONE;
+        const made = setFor({ ...BLANK, ...looks(body), ...sent, tz }, now());
+        return ok({ alarm: alarms.save(account, made) });
+      }),
+
+      'POST /social/alarms/tz': accounts.signedIn(({ body }, account) => {
+        const tz = zone(body.tz);
+        if (!tz) return NO_ZONE;
+        for (const alarm of alarms.of(account)) {
+          if (alarm.event_id !== undefined || alarm.tz === tz) continue;
+          // A snooze ends when it was said to.
+          const moved = alarm.snoozed ? { ...alarm, tz } : setFor({ ...alarm, tz }, now());
+          alarms.save(account, moved);
+        }
+        return ok({ alarms: listOf(account) });
+      }),
+
+      'POST /social/alarms/:id': change((account, alarm, { body }) => {
+        const isReminder = alarm.event_id !== undefined;
+        const sent = isReminder ? null : times(body);
+        const tz = isReminder ? alarm.tz : (zone(body.tz) ?? alarm.tz);
+        const changed: Alarm = { ...alarm, ...looks(body), ...sent, tz, on: body.on !== false };
+        const on_date = sent?.days || body.on_date === null ? null : alarm.on_date;
+        const at = now();
+        let saved = setFor({ ...changed, on_date }, at);
+        // Its day has passed: it rings at the next such time. An event takes place once.
+        if (changed.on && !saved.on && isReminder) return OVER;
+        if (changed.on && !saved.on) saved = setFor({ ...changed, on_date: null }, at);
+        return ok({ alarm: alarms.save(account, saved) });
+      }),
+
+      'POST /social/alarms/:id/rang': change((account, alarm, { body }) => {
+        // Another device of the account may have claimed the same ring.
+        if (!alarm.next_at || body.at !== alarm.next_at) return ok({ alarm });
+        const rang = { ...goneBy(alarm, now()), last_rang: alarm.next_at };
+        return ok({ alarm: alarms.save(account, rang) });
+      }),
+
+      'POST /social/alarms/:id/snooze': change((account, alarm) => {
+        const minutes = alarm.snooze_min ?? 5;
+        const next_at = now() + minutes * MINUTE;
+        const snoozed = alarms.save(account, { ...alarm, on: true, snoozed: true, next_at });
+        return ok({ alarm: snoozed, text: `😴 Snoozed for ${minutes} minutes.` });
+      }),
+
+      'POST /social/alarms/:id/stop': change((account, alarm) =>
+        ok({
+          alarm: alarm.snoozed ? alarms.save(account, goneBy(alarm, now())) : alarm,
+        }),
+      ),
+
+      // A phone cannot reach a server that lives on one computer.
+      'GET /social/push/key': accounts.signedIn(() =>
+        ok({ enabled: false, key: '', types: [], prefs: {}, devices: 0 }),
+      ),
+
+      'POST /social/alarms/:id/delete': change((account, { id }) => {
+        alarms.remove(account, id);
+        return ok({});
+      }),
+    },
+
+    takeOut: (account) => ({ alarms: alarms.of(account) }),
+  };
+}
+
+const BLANK = {
+  ...{ on: true, hh: 7, mm: 0, label: '', days: 0, on_date: null as string | null },
+  ...{ snoozed: false, snooze_min: 5, tone: 'chime' },
+};
+
+function whole(value: unknown, least: number, most: number): number | undefined {
+  const fits = Number.isInteger(value) && Number(value) >= least && Number(value) <= most;
+  return fits ? Number(value) : undefined;
+}
+
+function zone(name: unknown): string | null {
+  return typeof name === 'string' && IANAZone.isValidZone(name) ? name : null;
+}
+
+function times(body: ApiRequest['body']) {
+  const [hh, mm] = [whole(body.hh, 0, 23), whole(body.mm, 0, 59)];
+  if (hh === undefined || mm === undefined) return undefined;
+  return { hh, mm, days: whole(body.days, 0, 127) ?? 0 };
+}
+
+/** What was sent of how it is called, sounds and snoozes. */
+function looks({ label, snooze_min, tone }: ApiRequest['body']) {
+  return {
+    ...(label !== undefined && { label: text(label).trim().slice(0, LABEL_LENGTH) }),
+    ...((snooze_min === 5 || snooze_min === 10) && { snooze_min }),
+    ...(typeof tone === 'string' && /^[a-z]{1,12}$/.test(tone) && { tone }),
+  };
+}

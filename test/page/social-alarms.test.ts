@@ -1,0 +1,127 @@
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import type { Alarm } from '../../src/common/social/alarms';
+import { panelBrowser, replies, type TestPanel } from './social-panel';
+
+let browser: Awaited<ReturnType<typeof panelBrowser>>;
+let panel: TestPanel;
+beforeAll(async () => {
+  browser = await panelBrowser();
+});
+afterEach(async () => {
+  await panel.close();
+  expect(panel.problems).toEqual([]);
+});
+afterAll(() => browser?.close());
+
+const MINUTE = 60_000;
+const alarm = (id: number, given: Partial<Alarm> = {}): Alarm => ({
+  ...{ id, on: true, hh: 7, mm: id, label: `Alarm ${id}`, days: 127, tz: zone() },
+  ...{ snoozed: false, snooze_min: 5, tone: 'beeps', next_at: Date.now() + 600 * MINUTE },
+  ...given,
+});
+const zone = () => Intl.DateTimeFormat().resolvedOptions().timeZone;
+const card = () => panel.page.getByRole('alertdialog');
+const asked = (path: string) => panel.asked.filter(([request]) => request.includes(path));
+
+async function open(
+  list: Alarm[],
+  more: Parameters<typeof replies>[0] = {},
+  now = () => Date.now(),
+) {
+  panel = await browser.open(
+    replies({
+      'GET /social/feed': { posts: [], more: false },
+      'GET /social/alarms': () => ({ alarms: list, max: 20, now: now() }),
+      ...more,
+    }),
+  );
+}
+
+test('what was due rings by the server’s clock, one after the other, unless it is long past', async () => {
+  const ahead = 2 * MINUTE;
+  const at = (minutes: number) => Date.now() + ahead + minutes * MINUTE;
+  const due = [
+    alarm(1, { next_at: at(-20) }),
+    alarm(2, { next_at: at(-14) }),
+    alarm(3, { next_at: at(-1), label: '' }),
+    alarm(4, { next_at: at(-1), on: false }),
+  ];
+  const rang = ({ at }: { at?: number } = {}) => ({ alarm: due.find((a) => a.next_at === at) });
+  await open(
+    due,
+    {
+      'POST /social/alarms/2/rang': rang,
+      'POST /social/alarms/3/rang': rang,
+      'POST /social/alarms/2/stop': { alarm: due[1] },
+      'POST /social/alarms/3/stop': { alarm: due[2] },
+    },
+    () => at(0),
+  );
+  await card().getByText('Alarm 2').waitFor();
+  await panel.page.keyboard.press('Escape');
+  await card().getByRole('button', { name: '✔ Stop' }).click();
+  await card()
+    .and(panel.page.getByLabel('Alarm', { exact: true }))
+    .waitFor();
+  await card().getByRole('button', { name: '✔ Stop' }).click();
+  expect(asked('/rang')).toHaveLength(2);
+  expect(await card().count()).toBe(0);
+});
+
+test('a snooze that the server does not hear of rings again', async () => {
+  let shift = 0;
+  await open([alarm(1, { next_at: Date.now() - 1 })], {}, () => Date.now() + shift);
+  await card().getByRole('button', { name: '😴 Snooze 5 min' }).click();
+  expect(await card().count()).toBe(0);
+  shift = 6 * MINUTE;
+  await panel.control((ctl) => ctl.openAlarms());
+  await card().getByText('Snoozed alarm').waitFor();
+});
+
+test('the alarms of the one before never ring for the next account', async () => {
+  await open([alarm(1, { next_at: Date.now() - 1 })]);
+  await card().waitFor();
+  await panel.control((ctl) => ctl.accountChanged());
+  expect(await card().count()).toBe(0);
+  expect(await panel.control((ctl) => ctl.state.alarms.list)).toBeNull();
+});
+
+test('an alarm is made, changed and switched', async () => {
+  const list: Alarm[] = [alarm(1, { days: 0, on_date: '2026-03-08' })];
+  const save = (body: Record<string, unknown> = {}) => ({ alarm: { ...alarm(2), ...body } });
+  await open(list, {
+    'POST /social/alarms': save,
+    'POST /social/alarms/1': (body = {}) =>
+      'hh' in body
+        ? { status: 400, error: 'Not today.' }
+        : { alarm: { ...list[0], on: false, next_at: null } },
+  });
+  const { page } = panel;
+  await panel.control((ctl) => ctl.openAlarms());
+  await page.getByRole('button', { name: '+ Add alarm' }).click();
+  const box = page.getByRole('dialog', { name: 'New alarm' });
+  await box.getByText('Rings once at the next').waitFor();
+  await box.getByRole('button', { name: 'Every day' }).click();
+  await box.getByRole('button', { name: 'Sunday' }).click();
+  await box.getByText('Repeats: Mo Tu We Th Fr Sa').waitFor();
+  await box.getByLabel('Alarm time').fill('');
+  await box.getByRole('button', { name: 'Set alarm' }).click();
+  await box.getByText('Pick a time.').waitFor();
+  await box.getByLabel('Alarm time').fill('16:05');
+  await box.getByRole('button', { name: 'Set alarm' }).click();
+  await page.getByText('Alarm saved · Rings in 10 h').waitFor();
+  expect(panel.asked.find(([request]) => request === 'POST /social/alarms')?.[1]).toEqual({
+    ...{ hh: 16, mm: 5, label: '', days: 126, snooze_min: 5, tone: 'chime', on: true, tz: zone() },
+  });
+
+  await page.getByRole('button', { name: /^Edit alarm.*Alarm 1/ }).click();
+  const edit = page.getByRole('dialog', { name: 'Edit alarm' });
+  await edit.getByLabel('Alarm time').fill('08:00');
+  await edit.getByRole('button', { name: 'Save' }).click();
+  await edit.getByText('Not today.').waitFor();
+  expect(asked('/alarms/1')[0]![1]).toMatchObject({ hh: 8, on_date: null });
+  await edit.getByRole('button', { name: 'Close Edit alarm' }).click();
+
+  await page.getByRole('switch', { name: /7:01/ }).click();
+  await page.getByText('Once · Sun, Mar 8 · Off').waitFor();
+});

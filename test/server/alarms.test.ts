@@ -1,0 +1,68 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import type { Alarm } from '../../src/common/social/alarms';
+import { type LocalServer, localServer } from './local-server';
+import { kid, type Person } from './people';
+
+const MINUTE = 60_000;
+let server: LocalServer;
+let time: number;
+let mia: Person;
+
+beforeEach(async () => {
+  time = Date.parse('2026-03-06T11:00:00Z');
+  server = await localServer({ now: () => time });
+  mia = await kid(server, 'mia');
+});
+afterEach(() => server.close());
+
+const list = async (): Promise<Alarm[]> =>
+  (await mia('GET /social/alarms?tz=Europe%2FParis')).j.alarms;
+const at = (text: string) => Date.parse(text);
+const SCHOOL = { hh: 13, mm: 0, label: 'School', tone: 'birds', on: true, tz: 'Europe/Paris' };
+
+test('an alarm rings, snoozes and goes on to its next day, or turns off', async () => {
+  const make = async (days: number) =>
+    (await mia('POST /social/alarms', { ...SCHOOL, days })).j.alarm as Alarm;
+  const daily = await make(127);
+  const once = await make(0);
+  expect(once).toMatchObject({ next_at: at('2026-03-06T12:00Z'), on_date: '2026-03-06' });
+
+  time = at('2026-03-06T12:00Z') + 2000;
+  for (const { id, next_at } of [daily, once]) {
+    await mia(`POST /social/alarms/${id}/rang`, { at: next_at });
+    // Another window of the same account claims it too.
+    await mia(`POST /social/alarms/${id}/rang`, { at: next_at });
+  }
+  expect(await list()).toMatchObject([
+    { on: true, next_at: at('2026-03-07T12:00Z'), last_rang: at('2026-03-06T12:00Z') },
+    { on: false, next_at: null },
+  ]);
+  const snoozed = (await mia(`POST /social/alarms/${once.id}/snooze`, {})).j.alarm as Alarm;
+  expect(snoozed).toMatchObject({ on: true, snoozed: true, next_at: time + 5 * MINUTE });
+  await mia(`POST /social/alarms/${once.id}/rang`, { at: snoozed.next_at });
+  expect((await list())[1]).toMatchObject({ on: false, snoozed: false });
+
+  const again = (await mia(`POST /social/alarms/${once.id}`, { on: true })).j.alarm;
+  expect(again).toMatchObject({ on: true, on_date: '2026-03-07' });
+});
+
+test('one that nobody heard stays silent, and the rest move with the device', async () => {
+  await mia('POST /social/alarms', { ...SCHOOL, days: 127 });
+  time = at('2026-03-06T12:14Z');
+  expect((await list())[0]!.next_at).toBe(at('2026-03-06T12:00Z'));
+  time += MINUTE;
+  expect((await list())[0]!.next_at).toBe(at('2026-03-07T12:00Z'));
+
+  const moved = (await mia('POST /social/alarms/tz', { tz: 'Etc/GMT+7' })).j.alarms;
+  expect(moved[0]).toMatchObject({ hh: 13, next_at: at('2026-03-06T20:00Z') });
+  expect((await mia('POST /social/alarms/tz', { tz: 'Mars/Base' })).status).toBe(400);
+});
+
+test('20 are the most, and nobody reaches another account’s', async () => {
+  for (let i = 0; i < 20; i++) await mia('POST /social/alarms', SCHOOL);
+  expect((await mia('POST /social/alarms', SCHOOL)).status).toBe(400);
+  const [{ id }] = (await list()) as [Alarm];
+  const tom = await kid(server, 'tom');
+  expect((await tom(`POST /social/alarms/${id}/delete`, {})).status).toBe(404);
+  expect(await list()).toHaveLength(20);
+});
