@@ -57,6 +57,15 @@ test.each([
   ['mia', 'POST /social/games/GAME/cocreators', { username: 'tom' }, 403],
   ['mia', 'POST /social/games/GAME/cocreators', { username: 'leo' }, 200],
   ['mia', 'POST /social/close-friends', { username: 'tom', on: true }, 404],
+  ['tom', 'POST /social/messages/mia', { text: 'Hi' }, 403],
+  ['mia', 'POST /social/messages/tom', { text: 'Hi' }, 403],
+  ['ann', 'POST /social/messages/mia', { text: 'Hi' }, 200],
+  ['tom', 'POST /social/typing', { username: 'mia' }, 403],
+  ['tom', 'POST /social/chat', { usernames: ['ann', 'mia'] }, 403],
+  ['zoe', 'POST /social/messages/ann', { text: 'Hi' }, 403],
+  ['ann', 'POST /social/messages/zoe', { text: 'Hi' }, 403],
+  // A grown-up asks nobody who may be a child.
+  ['eve', 'POST /social/messages/tom', { text: 'Hi' }, 403],
   // Pictures are the parent's to allow.
   [
     'zoe',

@@ -62,6 +62,10 @@ export interface Area {
   postCard?(viewer: Account, id: string): MessageCard | undefined;
   /** The chat of a group as one of its members finds it, from the group's id. */
   groupRoom?(viewer: Account, id: number): Room | undefined;
+  /** How many messages of a group's chat are new to this account. */
+  groupUnread?(account: Account, id: number): number;
+  /** The group is no more, nor is what was said in its chat. */
+  endGroupChat?(id: number): void;
 
   /** What counts for the level on a profile. */
   stats?(who: Who): Partial<Record<StatKey, number>>;

@@ -81,6 +81,7 @@ async function renderChat(panel: Panel): Promise<void> {
     canSend,
     typing: reply.typing ? [name] : [],
     typingTo: { username },
+    isRequest: request === 'start',
     hint: request && HINTS[request]?.(name),
     instead: request === 'incoming' ? reqBar(panel, username, name) : null,
     news(poll, list) {

@@ -20,10 +20,11 @@ export function msgPing({ state, options }: Panel, inOpenChat: boolean): boolean
 /** Tells of the newest message that somebody else has sent. What was there at the start is not news. */
 export function notify(panel: Panel, { newest }: Pick<PollReply, 'newest'>): void {
   const { state, options } = panel;
-  if (!newest?.key || newest.key === state.lastNote) return;
   const isFirst = state.lastNote === undefined;
+  // Nothing new at the start is an answer too: then the first message that comes is news.
+  if (isFirst) state.lastNote = newest?.key ?? '';
+  if (isFirst || !newest?.key || newest.key === state.lastNote) return;
   state.lastNote = newest.key;
-  if (isFirst) return;
   const { chat, chat_name, from, username } = newest;
   const isShown = chat
     ? state.view === 'gchat' && state.chat === chat

@@ -50,5 +50,5 @@ export function quoteBar(field: HTMLTextAreaElement, draft: Draft, otherName?: s
   }
 
   draw();
-  return { element, set, clear, id: () => draft.quote?.id ?? 0 };
+  return { element, set, draw, id: () => draft.quote?.id ?? 0 };
 }

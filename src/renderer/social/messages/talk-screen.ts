@@ -23,6 +23,8 @@ interface TalkParts<Reply> {
   closed?: string;
   typing: readonly string[];
   typingTo: { username: string } | { chat: number };
+  /** The next message is a request to somebody who is no friend. */
+  isRequest?: boolean;
   /** A line above the text field. */
   hint?: string | null;
   /** Takes the place of everything to write with. */
@@ -56,16 +58,15 @@ export function drawTalk<Reply extends ThreadReply>(
   const screen: TalkScreen = {
     list: null as unknown as MessageList,
     quote: canSend && !parts.instead ? bar.set : undefined,
-    problem(text: string) {
+    sending(isOn, text = '') {
       problem.textContent = text;
-      send.disabled = !canSend;
+      send.disabled = isOn || !canSend;
     },
-    sent(text: string) {
-      // What was typed since then has not been sent.
-      field.value = field.value.replace(text, '').trimStart();
-      draft.text = field.value;
-      bar.clear();
-      if (isOpen(panel, talk)) field.focus();
+    sent() {
+      if (!isOpen(panel, talk)) return;
+      field.focus();
+      // They get no second one before they answer.
+      if (parts.isRequest) return panel.render();
     },
     news(reply) {
       const typing = parts.news(reply as Reply, screen.list);
@@ -74,6 +75,10 @@ export function drawTalk<Reply extends ThreadReply>(
     },
   };
   talk.screen = screen;
+  draft.draw = () => {
+    field.value = draft.text;
+    bar.draw();
+  };
   screen.list = messageList({
     store,
     bubble: parts.bubble,
@@ -92,9 +97,7 @@ export function drawTalk<Reply extends ThreadReply>(
     if (field.value.trim()) ping();
   };
   const press = () => {
-    if (panel.state.busy || !field.value.trim()) return;
-    send.disabled = true;
-    void sendMessage(panel, talk, field.value.trim(), bar.id());
+    if (!panel.state.busy && field.value.trim()) void sendMessage(panel, talk, bar.id());
   };
   send.onclick = press;
   field.onkeydown = (event) => {
@@ -117,24 +120,30 @@ export function drawTalk<Reply extends ThreadReply>(
 }
 
 /** One message at a time in the whole panel. Another conversation may be open when the answer comes. */
-async function sendMessage(panel: Panel, talk: Talk, text: string, quote: number): Promise<void> {
+async function sendMessage(panel: Panel, talk: Talk, quote: number): Promise<void> {
   const { state } = panel;
+  const { draft, store } = talk;
+  const typed = draft.text;
+  const text = typed.trim();
   state.busy = true;
-  talk.screen?.problem('');
+  talk.screen?.sending(true);
   const reply = await panel.call(talk.sendPath, {
     method: 'POST',
     body: { text, ...(quote && { quote_id: quote }) },
   });
   state.busy = false;
   if (!reply.ok) {
-    talk.screen?.problem(errText(reply));
+    talk.screen?.sending(false, errText(reply));
     return;
   }
-  talk.screen?.problem('');
-  const change = talk.store.add(reply.j.message as ChatMessage);
-  talk.screen?.list.show(change);
+  talk.screen?.sending(false);
+  // What was typed since then has not been sent. The conversation may have been opened anew meanwhile.
+  if (draft.text.startsWith(typed)) draft.text = draft.text.slice(typed.length);
+  if ((draft.quote?.id ?? 0) === quote) draft.quote = null;
+  draft.draw?.();
+  talk.screen?.list.show(store.add(reply.j.message as ChatMessage));
   talk.screen?.list.toEnd();
-  talk.screen?.sent(text);
+  await talk.screen?.sent();
 }
 
 /** Asks for what is new in the conversation on screen. */

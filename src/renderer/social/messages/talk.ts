@@ -9,6 +9,8 @@ export interface Draft {
   text: string;
   /** The message that it answers. */
   quote: ChatMessage | null;
+  /** Shows it in the text field that was drawn last. */
+  draw?(): void;
 }
 
 /** What of a conversation stands on screen since it was last painted. */
@@ -16,10 +18,10 @@ export interface TalkScreen {
   list: MessageList;
   /** Hands a message to the reply bar; only there while the viewer may write. */
   quote?: (message: ChatMessage) => void;
-  /** Shows what went wrong with a message, or nothing. */
-  problem(text: string): void;
-  /** The words of this message have been sent. */
-  sent(text: string): void;
+  /** A message is on its way; or it has come back, with what went wrong or with nothing. */
+  sending(isOn: boolean, problem?: string): void;
+  /** Once a message has been sent. */
+  sent(): unknown;
   /** Takes what a poll brought beside messages. */
   news(reply: ThreadReply): unknown;
 }

@@ -132,8 +132,7 @@ export function createConversations(
     add(author: Account, room: Room, message: NewMessage): MessageRow {
       typing.get(room.key)?.delete(author.id);
       const row = log.add(room.key, author, message);
-      // So that the conversation is found among those of each member.
-      for (const member of room.members) log.setPlace(room.key, member, {});
+      for (const member of room.members) log.join(room.key, member, row.id - 1);
       return row;
     },
 

@@ -1,4 +1,4 @@
-import type { MessageKind } from '../../../common/social/messages';
+import type { ChatKind, MessageKind } from '../../../common/social/messages';
 import type { Store } from '../../store';
 import type { Who } from '../friends';
 
@@ -118,6 +118,16 @@ export function createMessageLog(store: Store, now: () => number) {
   return {
     find,
     newestId,
+
+    /** So that the conversation is found among an account's own. What was there before counts as read. */
+    join: (room: string, { id }: Who, readId: number): void =>
+      void store.run(
+        'insert or ignore into message_places (room, account, read_id) values (?, ?, ?)',
+        room,
+        id,
+        readId,
+      ),
+
     placeOf,
     setPlace,
 
@@ -265,7 +275,7 @@ export function createMessageLog(store: Store, now: () => number) {
       void store.run('delete from message_places where room = ? and account = ?', room, id),
 
     /** Its conversations whose key begins with this, the one with the newest message first. */
-    roomsOf: ({ id }: Who, kind: 'dm' | 'chat') =>
+    roomsOf: ({ id }: Who, kind: ChatKind) =>
       store.all<Place & { room: string; last: number }>(
         `select message_places.*, (select max(id) from messages
            where messages.room = message_places.room and messages.id > from_id) as last

@@ -1,3 +1,4 @@
+import type { ChatKind } from '../../../common/social/messages';
 import type { Account } from '../../accounts/accounts';
 import type { Area, AreaNews } from '../area';
 import type { Social } from '../core';
@@ -7,6 +8,7 @@ import { createDirectChats, type DirectChats } from './direct-chats';
 import { directRoutes } from './direct-routes';
 import { groupChatRoutes } from './group-chat-routes';
 import { createGroupChats, type GroupChats } from './group-chats';
+import { groupRoutes } from './group-routes';
 import { inboxRoutes } from './inbox-routes';
 import { createMessageLog, type MessageLog, type MessageRow } from './message-log';
 import { messageRoutes } from './message-routes';
@@ -19,6 +21,8 @@ export interface MessageServices {
   groups: GroupChats;
   talks: Conversations;
 }
+
+const keyOfGroup = (id: number): string => `group ${id}`;
 
 /** How much of a conversation before and after a message goes along with a report. */
 const EVIDENCE = 20;
@@ -34,11 +38,12 @@ export function messagesArea(social: Social): Area {
 
   function poll(account: Account): AreaNews {
     direct.settle(account);
-    const news: AreaNews = { unread: 0, chat_unread: 0 };
+    const news: AreaNews = { unread: 0, chat_unread: 0, group_unread: 0 };
     let newest: { row: MessageRow; room: Room } | undefined;
     for (const [kind, counter] of [
       ['dm', 'unread'],
       ['chat', 'chat_unread'],
+      ['group', 'group_unread'],
     ] as const) {
       for (const { room: key, last, read_id } of log.roomsOf(account, kind)) {
         if (last <= read_id) continue;
@@ -46,7 +51,9 @@ export function messagesArea(social: Social): Area {
         if (!room || (kind === 'dm' && isAsked(account, room))) continue;
         const rows = log.unread(key, account, room.place, room.hidden);
         news[counter]! += rows.length;
-        if (rows[0] && rows[0].id > (newest?.row.id ?? 0)) newest = { row: rows[0], room };
+        // Of groups the page only counts.
+        if (kind !== 'group' && rows[0] && rows[0].id > (newest?.row.id ?? 0))
+          newest = { row: rows[0], room };
       }
     }
     const author = newest && people.byId(newest.row.author);
@@ -69,7 +76,7 @@ export function messagesArea(social: Social): Area {
 
   /** The words as they are now, for they may be taken back a moment later. */
   const evidenceOf =
-    (kind: 'dm' | 'chat') =>
+    (kind: ChatKind) =>
     (reporter: Account, id: string): Reported | undefined => {
       const found = talks.find(reporter, kind, id);
       if (!found) return;
@@ -93,8 +100,14 @@ export function messagesArea(social: Social): Area {
       ...directRoutes(services),
       ...groupChatRoutes(services),
       ...messageRoutes(services),
+      ...groupRoutes(services),
     },
     poll,
+    groupUnread(account, id) {
+      const room = talks.roomOf(account, keyOfGroup(id));
+      return room ? log.unread(room.key, account, room.place, room.hidden).length : 0;
+    },
+    endGroupChat: (id) => log.removeRoom(keyOfGroup(id)),
     inviteToPlay(from, friend, gameId) {
       const text = social.published.find(gameId)?.title ?? '';
       const room = direct.room(from, friend);
@@ -103,6 +116,7 @@ export function messagesArea(social: Social): Area {
     reportable: {
       message: evidenceOf('dm'),
       chat_message: evidenceOf('chat'),
+      group_message: evidenceOf('group'),
     },
     takeOut: (account) => ({
       messages: log.writtenBy(account).map(({ text, at }) => ({ text, at })),

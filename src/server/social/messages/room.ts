@@ -15,6 +15,8 @@ export interface Room {
   closed: JsonAnswer | null;
   /** Whose words the viewer is not shown. */
   hidden: number[];
+  /** The viewer may take away what others wrote. */
+  moderates?: boolean;
   /** What stands behind the ":" of an alert about one of its threads. */
   scope: string | number;
 }
