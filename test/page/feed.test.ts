@@ -78,7 +78,7 @@ test('one child shows a game and asks a question, another plays, votes, likes an
   await question.getByRole('button', { name: 'Love (1)', pressed: true }).waitFor();
   await question.getByRole('button', { name: '💬 Comment' }).click();
   await his.page.getByLabel('Comment', { exact: true }).fill('Blue ones are rare!');
-  await his.page.locator('.vs-write').getByRole('button', { name: 'Send' }).click();
+  await his.page.locator('.vs-commentbox').getByRole('button', { name: 'Send' }).click();
   await his.page.locator('.vs-comment').getByText('Blue ones are rare!').waitFor();
 
   await hers.getByRole('button', { name: '💬' }).first().waitFor();
@@ -86,7 +86,7 @@ test('one child shows a game and asks a question, another plays, votes, likes an
   await hers.getByRole('button', { name: '💬 1 comment' }).click();
   await hers.getByRole('button', { name: '↩ Reply' }).click();
   await hers.getByPlaceholder('Reply to tom…').fill('Then blue it is');
-  await hers.locator('.vs-write').getByRole('button', { name: 'Send' }).click();
+  await hers.locator('.vs-commentbox').getByRole('button', { name: 'Send' }).click();
   await hers.locator('.vs-replies').getByText('Then blue it is').waitFor();
   await server.close();
 }, 60_000);

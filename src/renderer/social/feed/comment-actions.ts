@@ -27,7 +27,7 @@ export function commentActions(
   const pick = (): HTMLElement =>
     h(
       'div',
-      { class: 'vs-reactpick' },
+      { class: 'vs-commentpick' },
       REACTS.map(([kind, emoji, label]) => {
         const isMine = comment.my_reaction === kind;
         return h('button', {
@@ -46,7 +46,7 @@ export function commentActions(
       ...{ type: 'button', class: 'vs-flat', 'aria-label': 'More reactions', text: '😀+' },
     });
     more.onclick = () => {
-      const open = row.querySelector('.vs-reactpick');
+      const open = row.querySelector('.vs-commentpick');
       if (open) open.remove();
       else row.append(pick());
     };

@@ -136,7 +136,7 @@ function writingArea(
   // What is typed while the words are on their way would be lost with the next paint.
   const el = h(
     'fieldset',
-    { class: 'vs-write' },
+    { class: 'vs-commentbox' },
     problem,
     hint,
     bar,

@@ -31,7 +31,7 @@ export function reactBar(
   mine: ReactionKind | '' | null | undefined,
 ): HTMLElement {
   const bar = h('div', {
-    class: 'vs-reacts',
+    class: 'vs-postreacts',
     role: 'group',
     'aria-label': 'Reactions',
     'data-target': `${target}:${id}`,

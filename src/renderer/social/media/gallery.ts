@@ -46,6 +46,6 @@ export function gallery(panel: Panel, post: Post): HTMLElement {
     'div',
     { class: 'vs-gallery' },
     strip,
-    h('div', { class: 'vs-dots', 'aria-hidden': 'true' }, dots, counter),
+    h('div', { class: 'vs-gallerydots', 'aria-hidden': 'true' }, dots, counter),
   );
 }
