@@ -20,14 +20,9 @@ const pictures = new Map<string, string>();
 export default async function feed(report: Report): Promise<void> {
   const pages = await startPageBrowser();
   try {
-    const { page } = await pages.open(
-      {
-        ...READY,
-        social: (path: string) => ({ ok: true, status: 200, j: answer(path) }),
-        socialThumb: (path: string) => pictureOf(path),
-      },
-      { social: true },
-    );
+    const { page } = await pages.open(READY, { social: true });
+    await page.addInitScript(answerInPage, repliesByPath());
+    await page.reload();
     const browser = page.context().browser()!;
     await page.locator('#socialPage').waitFor();
     await page.click('#tabBuild');
@@ -78,14 +73,32 @@ export default async function feed(report: Report): Promise<void> {
   }
 }
 
-function answer(path: string): Record<string, unknown> {
-  if (path === '/social/me') return { username: 'mia', display_name: 'Mia', avatar: {}, access };
-  if (path === '/social/config') return { media: false, reactions: [] };
-  if (path.startsWith('/social/poll')) return { unread: 0, requests: 0, access, now: Date.now() };
-  if (!path.startsWith('/social/feed')) return {};
-  const before = Number(path.match(/before=(\d+)/)?.[1] ?? POSTS + 1);
-  const posts = Array.from({ length: PAGE }, (_, at) => postOf(before - 1 - at));
-  return { posts, more: before - PAGE > 1 };
+/** Everything that the page asks for, so that the way to this process is not measured. */
+function repliesByPath(): Record<string, unknown> {
+  const all: Record<string, unknown> = {
+    '/social/me': { username: 'mia', display_name: 'Mia', avatar: {}, access },
+    '/social/config': { media: false, reactions: [] },
+    '/social/poll': { unread: 0, requests: 0, access, now: Date.now() },
+  };
+  for (let last = POSTS; last > 0; last -= PAGE) {
+    const posts = Array.from({ length: PAGE }, (_, at) => postOf(last - at));
+    const path = last === POSTS ? '/social/feed' : `/social/feed?before=${last + 1}`;
+    all[path] = { posts, more: last > PAGE };
+    for (const { game } of posts) if (game?.thumb) all[game.thumb] = pictureOf(game.thumb);
+  }
+  return all;
+}
+
+/** Runs in the page before its own scripts, behind the bridge of the test. */
+function answerInPage(all: Record<string, unknown>): void {
+  const replyTo = (path: string) => all[path] ?? all[path.replace(/\?rsince.*$/, '')] ?? {};
+  const own: Record<string, unknown> = {
+    social: async (path: string) => ({ ok: true, status: 200, j: replyTo(path) }),
+    socialThumb: async (path: string) => replyTo(path),
+  };
+  const scope = window as unknown as { bvl: Record<string, unknown> };
+  const { bvl } = scope;
+  scope.bvl = new Proxy(bvl, { get: (_bridge, name: string) => own[name] ?? bvl[name] });
 }
 
 function postOf(id: number): Post {
