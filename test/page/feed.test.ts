@@ -208,6 +208,9 @@ test('draws names that are no tags, ties of a closed poll, and new posts without
       document.querySelector('.vs-body')!.scrollTop = to;
     }, top);
   await scroll(400);
+  // Such as after an edit of a post far down.
+  await panel.control((each) => each.render());
+  expect(await page.evaluate(() => document.querySelector('.vs-body')!.scrollTop)).toBe(400);
   posts.unshift(post(4, { text: 'Brand new' }));
   await panel.control((each) => each.poll());
   await panel.control((each) => each.poll());

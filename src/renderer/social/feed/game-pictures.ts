@@ -12,7 +12,8 @@ export async function thumbInto(
 ): Promise<void> {
   if (!path) return;
   const picture = await pictureOf(panel, path);
-  if (picture) box.replaceChildren(h('img', { src: picture, alt, loading: 'lazy', decoding: 'async' }));
+  if (picture)
+    box.replaceChildren(h('img', { src: picture, alt, loading: 'lazy', decoding: 'async' }));
 }
 
 async function pictureOf(panel: Panel, path: string): Promise<string | null> {
