@@ -186,6 +186,18 @@ describe('how a run ends', () => {
     expect(ai.requests[0]!.body.messages[0].content).toMatch(/\n\nUse the kit\.$/);
   });
 
+  test('what mends a Build goes on with its work of the model kit, whatever its mistakes name', async () => {
+    const begun: unknown[] = [];
+    conn.kitBegin = (request, _, run) => begun.push([request, run.continuation]);
+    await build('a kit car', [{ text: 'A car!' }]);
+    const mistakes = 'Fix only these problems. - res://assets/kit/a.glb';
+    await build(mistakes, [{ text: 'Mended.' }], { kitPrompt: '', continuation: true });
+    expect(begun).toEqual([
+      ['a kit car', false],
+      ['', true],
+    ]);
+  });
+
   test('a lost connection raises with the statistics, and Continue Build goes on from there', async () => {
     conn = memoryTools(files, {
       run_code: () => {
