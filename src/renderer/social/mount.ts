@@ -154,6 +154,8 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
     const place = isNew || message ? 0 : body.scrollTop;
     isNew = false;
     body.replaceChildren();
+    // What is drawn at once would begin where the last screen was scrolled to.
+    if (!place) body.scrollTop = 0;
     if (message) body.append(note(message, 'vs-err'));
     if (state.welcome && state.view === 'feed') body.append(welcomeCard(panel));
     const { view } = panel;

@@ -51,7 +51,7 @@ async function renderPlaylist(panel: Panel): Promise<void> {
     on && playing === playlist.id,
     'Tap ▶ Play all, or ▶ on a video, to start watching.',
   );
-  const hint = h('p', { class: 'vs-hint', 'aria-live': 'polite' });
+  const hint = h('p', { class: 'vs-hint vs-plsay', 'aria-live': 'polite' });
   const list = h('div', { class: 'vs-list' });
   const count = h('small');
   const playAll = h('button', { type: 'button', class: 'vs-gold', text: '▶ Play all' });

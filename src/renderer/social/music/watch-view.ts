@@ -20,7 +20,7 @@ const MOST_MOVED = 50;
 export const watchView: View = { draw: renderWatch, tab: 'music' };
 
 async function renderWatch(panel: Panel): Promise<void> {
-  const hint = h('p', { class: 'vs-hint', 'aria-live': 'polite' });
+  const hint = h('p', { class: 'vs-hint vs-plsay', 'aria-live': 'polite' });
   const say = (text: string) => {
     hint.textContent = text;
   };
