@@ -168,9 +168,14 @@ test('playlists that an older version kept on the device move into the account',
 });
 
 describeWith(['ffmpeg'], 'own videos', () => {
+  // While it is made nothing else runs here, and the server's open connections would end.
+  let clip: Buffer;
+  beforeAll(() => {
+    clip = makeClip(3, '320x240', 'webm');
+  });
+
   test('a posted video is added and plays, and says so once it is gone', async () => {
     await playlist('Mine', FILM);
-    const clip = makeClip(3, '320x240', 'webm');
     await sendVideo(ann, clip, clip, { mime: 'video/webm', caption: 'My obby' });
     await openPanel('watch');
     await press(/^Mine/);
