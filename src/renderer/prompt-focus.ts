@@ -9,7 +9,9 @@ const TYPING = 'input, textarea, select';
  * so this never takes it from another program; `fromMain`: it has just done so.
  */
 export function refocusPrompt(fromMain = false): void {
-  if (document.querySelector('.overlay:not([hidden])')) return;
+  const dialogs = document.querySelectorAll('.overlay:not([hidden]), .vs-layer:not([hidden])');
+  // The social panel may have been put away with a dialog of its own still open.
+  if ([...dialogs].some((dialog) => dialog.checkVisibility())) return;
   const prompt = byId('prompt');
   const active = document.activeElement;
   if (active !== prompt && active?.matches(TYPING)) return;
