@@ -61,8 +61,9 @@ export function replies(given: Record<string, Given>): Ask {
     const answer = all[request] ?? all[request.replace(/\?.*$/, '')];
     if (!answer) return { status: 404, j: { error: `No reply to ${request}` } };
     const made = await (typeof answer === 'function' ? answer(body as never) : answer);
-    const { status = 200, ...j } = made as { status?: number };
-    return { status, j };
+    const { status, ...j } = made as { status?: unknown };
+    // Some records have a word of that name.
+    return typeof status === 'number' ? { status, j } : { status: 200, j: made };
   };
 }
 

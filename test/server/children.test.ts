@@ -73,6 +73,9 @@ test.each([
     { slot: 'avatar', image: 'data:image/jpeg;base64,/9j/' },
     403,
   ],
+  ['zoe', 'POST /social/media', { kind: 'picture', image: 'data:image/jpeg;base64,/9j/' }, 403],
+  ['zoe', 'POST /social/albums', { name: 'Cats' }, 403],
+  ['tom', 'GET /social/albums/mia/1', undefined, 404],
   // Only a grown-up is a parent.
   ['zoe', 'POST /parent/link', { code: 'abcdefghjk', adult: true }, 403],
   ['tom', 'POST /parent/link', { code: 'abcdefghjk', adult: false }, 403],

@@ -5,6 +5,7 @@ import { postView } from './feed/post-view';
 import { closeFriendsView } from './frame/close-friends-view';
 import { soundsView } from './frame/sounds-view';
 import { themeView } from './frame/theme-view';
+import { albumView } from './media/album-view';
 import { chatView } from './messages/chat-view';
 import { groupChatView } from './messages/group-chat-view';
 import { archivedView, inboxView } from './messages/inbox-view';
@@ -19,6 +20,7 @@ import { notificationsView } from './people/notifications-view';
 
 /** Every screen, each a row. Only this file imports a `…-view.ts`. */
 export const views: Partial<Record<ViewName, View>> = {
+  album: albumView,
   chats: inboxView,
   archived: archivedView,
   chat: chatView,

@@ -64,7 +64,7 @@ export function composer(panel: Panel, group?: number | null): HTMLElement {
       plain('🎮 Share a game', shareGame),
       plain('📊 Poll', openPoll),
       state.access?.friends && tagBtn(panel, box),
-      canPostMedia && plain('📷 Photo / video', () => mediaDlg?.(panel, group)),
+      canPostMedia && plain('📷 Photo / video', () => mediaDlg?.(panel)),
       !group && facebookTick(panel),
     ),
     result,

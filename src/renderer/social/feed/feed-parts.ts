@@ -1,4 +1,6 @@
 import type { Post } from '../../../common/social/feed';
+import { reelsRow } from '../media/reels-row';
+import { storyRow } from '../media/story-row';
 import type { Panel } from '../panel';
 import { share } from '../people/share-sheet';
 import { welcomeFeed, welcomeTop } from '../people/welcome';
@@ -24,8 +26,8 @@ interface FeedParts {
 }
 
 export const feedParts: FeedParts = {
-  storyRow: null,
-  reelsRow: null,
+  storyRow,
+  reelsRow,
   birthdayCard: null,
   memoryCard: null,
   welcomeTop,

@@ -1,4 +1,5 @@
 import type { ServerRecord } from '../../../common/server-reply';
+import type { MediaLimits } from '../../../common/social/media';
 import type { AccessRights, Avatar, GameBadge, PersonSummary } from '../../../common/social/people';
 import type { ViewName } from '../panel';
 
@@ -15,6 +16,8 @@ export interface Me extends ServerRecord {
 export interface SocialConfig extends ServerRecord {
   media: boolean;
   media_post?: boolean;
+  media_limits?: MediaLimits;
+  limits?: { caption?: number };
   dating?: boolean;
   reactions: string[];
 }

@@ -27,7 +27,7 @@ export function fullScreen(panel: Panel, { label, key, swipe, closed }: Shown): 
   const el = h('dialog', { class: 'vs vs-full vs-dark', 'aria-label': label, tabindex: -1 });
   const close = () => {
     if (!el.isConnected) return;
-    for (const video of el.querySelectorAll('video')) video.pause();
+    pauseAll(el);
     // Gives the focus back to where it was.
     el.close();
     el.remove();
@@ -58,6 +58,30 @@ function onSwipe(el: HTMLElement, swipe: (step: 1 | -1) => void): void {
     from = null;
     if (Math.abs(way) >= SWIPE && !hasBox(el)) swipe(way > 0 ? 1 : -1);
   });
+}
+
+function pauseAll(el: HTMLElement): void {
+  for (const video of el.querySelectorAll('video')) video.pause();
+}
+
+/** Shows the next thing in place of the last. The keyboard stays on the button that was pressed. */
+export function refill(
+  el: HTMLElement,
+  ...contents: (Node | null | undefined | false | '')[]
+): void {
+  const button = document.activeElement?.ariaLabel;
+  pauseAll(el);
+  el.replaceChildren(...contents.filter((each) => !!each));
+  (el.querySelector<HTMLElement>(`button[aria-label="${button}"]:enabled`) ?? el).focus();
+}
+
+const READ_MS = 2500;
+
+/** A passing line over what is shown. */
+export function flashOver(el: HTMLElement, text: string): void {
+  const line = h('p', { class: 'vs-note vs-ok vs-fullnote', role: 'status', text });
+  el.append(line);
+  setTimeout(() => line.remove(), READ_MS);
 }
 
 /** Whether a question or a menu lies over what is shown. */

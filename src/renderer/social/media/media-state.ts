@@ -6,6 +6,8 @@ export interface MediaState {
   videoCache: VideoCache;
   /** Closes the view that fills the window, if one is open. */
   closeFull: (() => void) | null;
+  /** The open album; whose it is stands in `with`. */
+  album: number | null;
 }
 
 export function mediaState(): MediaState {
@@ -13,6 +15,7 @@ export function mediaState(): MediaState {
     mediaCache: new Map(),
     videoCache: createVideoCache({ isInUse }),
     closeFull: null,
+    album: null,
   };
 }
 

@@ -2,7 +2,7 @@ import type { Media } from '../../../common/social/media';
 import { h } from '../../elements';
 import { errText, flash } from '../frame/notes';
 import type { Panel } from '../panel';
-import { fullScreen, roundButton, svConfirm } from './full-screen';
+import { fullScreen, refill, roundButton, svConfirm } from './full-screen';
 import { mediaPic } from './load-media';
 import { mediaReport } from './report-media';
 
@@ -64,8 +64,8 @@ export function photoViewer(
     const next = roundButton('→', 'Next picture', () => move(1));
     previous.disabled = at === 0;
     next.disabled = at === list.length - 1;
-    const hadFocus = document.activeElement?.ariaLabel;
-    el.replaceChildren(
+    refill(
+      el,
       h(
         'header',
         { class: 'vs-fullhead' },
@@ -74,9 +74,8 @@ export function photoViewer(
         roundButton('✕', 'Close', close),
       ),
       stage,
-      ...(list.length > 1 ? [h('footer', { class: 'vs-fullfoot' }, previous, next)] : []),
+      list.length > 1 && h('footer', { class: 'vs-fullfoot' }, previous, next),
     );
-    (el.querySelector<HTMLElement>(`[aria-label="${hadFocus}"]:enabled`) ?? el).focus();
     void mediaPic(panel, media).then((src) => {
       if (src) stage.append(h('img', { src, alt: media.caption || 'Picture' }));
       else stage.append(h('span', { class: 'vs-sign', 'aria-hidden': 'true', text: '🖼️' }));

@@ -1,0 +1,233 @@
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import type { ReelItem, StoryPerson } from '../../src/common/social/media';
+import { JPEG, makeClip, sha256 } from '../helpers/clip';
+import { describeWith } from '../helpers/programs';
+import { localServer } from '../server/local-server';
+import { befriend, openKid } from '../server/people';
+import { colorsAt, turned } from './media';
+import { panelBrowser, replies, type TestPanel } from './social-panel';
+
+let browser: Awaited<ReturnType<typeof panelBrowser>>;
+const panels: TestPanel[] = [];
+
+beforeAll(async () => {
+  browser = await panelBrowser();
+});
+afterEach(async () => {
+  for (const panel of panels.splice(0)) {
+    await panel.close();
+    expect(panel.problems).toEqual([]);
+  }
+});
+afterAll(() => browser?.close());
+
+async function open(...given: Parameters<typeof browser.open>): Promise<TestPanel> {
+  const panel = await browser.open(...given);
+  panels.push(panel);
+  return panel;
+}
+
+const PICKER = /^Pick a picture or video/;
+const DATA = JPEG.slice(JPEG.indexOf(',') + 1);
+const picture = (name: string, buffer: Buffer, mimeType = 'image/jpeg') => ({
+  ...{ name, buffer, mimeType },
+});
+const bodies = ({ asked }: TestPanel, request: string) =>
+  asked.filter(([each]) => each === request).map(([, body]) => body as Record<string, never>);
+
+/** A feed without posts, where media can be shared. */
+const answers = (more: Parameters<typeof replies>[0]) =>
+  replies({
+    'GET /social/config': { media: true, media_post: true, reactions: ['like'] },
+    'GET /social/feed': { posts: [], more: false },
+    'GET /social/reels': { reels: [] },
+    'GET /social/stories': { on: false },
+    ...more,
+  });
+const SHARE = { name: 'Share', exact: true };
+
+test('a picture arrives small, upright, on white and without the place where it was taken', async () => {
+  const panel = await open(answers({ 'POST /social/media': { status: 'approved', story: false } }));
+  const { page } = panel;
+  const [large, empty] = await page.evaluate(() => {
+    const canvas = document.createElement('canvas');
+    [canvas.width, canvas.height] = [4000, 3000];
+    const clearPng = canvas.toDataURL('image/png');
+    const paper = canvas.getContext('2d')!;
+    paper.fillStyle = '#f00';
+    paper.fillRect(0, 0, 4000, 1500);
+    return [canvas.toDataURL('image/jpeg'), clearPng].map((url) => url.replace(/^.*,/, ''));
+  });
+  const photo = turned(Buffer.from(large!, 'base64'));
+  const clear = Buffer.from(empty!, 'base64');
+  for (const file of [picture('photo.jpg', photo), picture('clear.png', clear, 'image/png')]) {
+    await page.getByRole('button', { name: '📷 Photo / video' }).click();
+    await page.getByLabel(PICKER).setInputFiles(file);
+    await page.getByAltText('Preview').waitFor();
+    await page.getByRole('button', SHARE).click();
+    await page.getByText('Posted!').waitFor();
+    await page.getByText('Posted!').waitFor({ state: 'detached' });
+  }
+  const [first, second] = bodies(panel, 'POST /social/media').map(({ image }) => String(image));
+  const bytes = Buffer.from(first!.replace(/^.*,/, ''), 'base64');
+  expect(bytes.includes('Exif')).toBe(false);
+  const [right, left] = await colorsAt(page, first!, [
+    [950, 1270],
+    [10, 10],
+  ]);
+  expect([right![0]! > 200, left![0]! < 50]).toEqual([true, true]);
+  expect(await colorsAt(page, second!, [[5, 5]])).toEqual([[255, 255, 255]]);
+});
+
+test('of several pictures only the refused one is exchanged, and the others are not sent again', async () => {
+  let sent = 0;
+  const panel = await open(
+    answers({
+      'POST /social/media': () =>
+        ++sent === 2 ? { status: 422, error: 'Not that one.' } : { id: 100 + sent },
+      'POST /social/photos/post': { status: 'approved' },
+    }),
+    { width: 300 },
+  );
+  const { page } = panel;
+  await page.getByRole('button', { name: '📷 Photo / video' }).click();
+  const bytes = Buffer.from(DATA, 'base64');
+  await page.getByLabel(PICKER).setInputFiles([1, 2, 3].map((n) => picture(`${n}.jpg`, bytes)));
+  await page.getByText('⏳ Story').click();
+  await page.getByText('Several pictures go in a Post.').waitFor();
+  await page.locator('.vs-modes').getByText('📰 Post').click();
+  await page.getByRole('button', SHARE).click();
+  await page
+    .getByText('Picture 2: Not that one. Tap ✕ to take it out, then Share again.')
+    .waitFor();
+  await page.getByRole('button', { name: 'Take out picture 2' }).click();
+  await page.getByText('2 of 10 pictures').waitFor();
+  await page.getByRole('button', SHARE).click();
+  await page.getByText('Posted!').waitFor();
+  expect(sent).toBe(3);
+  expect(bodies(panel, 'POST /social/photos/post')).toEqual([{ ids: [101, 103], caption: '' }]);
+});
+
+test('a story waits for a child who writes a report, and goes on by itself otherwise', async () => {
+  const user = { username: 'tom', display_name: 'Tom', avatar: {}, online: false };
+  const item = (id: number) => ({
+    ...{ id, kind: 'picture' as const, parts: 1, at: Date.now(), close: false, seen: false },
+    caption: `Story ${id}`,
+  });
+  const people: StoryPerson[] = [{ user, items: [item(1), item(2)], unseen: true, mine: false }];
+  let arrive = () => {};
+  const panel = await open(
+    answers({
+      'GET /social/stories': { on: true, can_post: true, people },
+      'GET /social/media/1/part/0': async () => {
+        await new Promise<void>((resolve) => {
+          arrive = resolve;
+        });
+        return { data: DATA };
+      },
+      'GET /social/media/2/part/0': { data: DATA },
+      'POST /social/stories/1/seen': {},
+      'POST /social/stories/2/seen': {},
+    }),
+    { layout: 'page' },
+  );
+  const { page } = panel;
+  const shown = (id: number) =>
+    page.getByText(`Story ${id}`, { exact: true }).and(page.locator('p'));
+  await page.clock.install();
+  await page.getByRole('button', { name: 'Tom’s story (new)' }).click();
+  await shown(1).waitFor();
+  // Its time begins when there is something to see.
+  await page.clock.runFor(9_000);
+  expect(await shown(1).isVisible()).toBe(true);
+  arrive();
+  await page.getByRole('dialog').getByAltText('Story 1').waitFor();
+  await page.clock.runFor(4_000);
+  await page.getByLabel('Report this story').click();
+  await page.getByPlaceholder('What happened? (optional)').fill('He is mean');
+  await page.keyboard.press('ArrowRight');
+  await page.clock.runFor(9_000);
+  expect(await page.getByPlaceholder('What happened? (optional)').inputValue()).toBe('He is mean');
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await page.clock.runFor(4_000);
+  expect(await shown(1).isVisible()).toBe(true);
+  await page.clock.runFor(1_500);
+  await shown(2).waitFor();
+  await page.keyboard.press('ArrowLeft');
+  await shown(1).waitFor();
+  await page.keyboard.press('Escape');
+  expect(await page.getByRole('dialog', { name: 'Story' }).count()).toBe(0);
+});
+
+describeWith(['ffmpeg'], 'videos', () => {
+  test('a video goes up in parts while nothing of it can be changed, and arrives whole', async () => {
+    // What follows the film is filled up to its size.
+    const film = makeClip(1);
+    const rest = Buffer.alloc(1_200_000 - film.length);
+    rest.writeUInt32BE(rest.length);
+    rest.write('free', 4);
+    const clip = Buffer.concat([film, rest]);
+    const parts: string[] = [];
+    const said: string[] = [];
+    const panel = await open(
+      answers({
+        'POST /social/media': { status: 'upload', id: 7, parts: 3, part_size: 500_000 },
+        'POST /social/media/7/part': async (body) => {
+          said.push((await page.locator('.vs-dialog > .vs-note').textContent())!);
+          expect(await page.getByLabel(PICKER).isDisabled()).toBe(true);
+          expect(await page.getByLabel('⭐ Close friends only').isDisabled()).toBe(true);
+          parts.push(String(body!.data));
+          return {};
+        },
+        'POST /social/media/7/done': { status: 'approved', story: true },
+      }),
+    );
+    const { page } = panel;
+    await page.getByRole('button', { name: '📷 Photo / video' }).click();
+    await page.getByText('⏳ Story').click();
+    await page.getByText('⭐ Close friends only').click();
+    await page.getByLabel(PICKER).setInputFiles(picture('clip.mp4', clip, 'video/mp4'));
+    await page.getByRole('button', SHARE).click();
+    await page.getByText('Added to your story!').waitFor();
+    expect(said).toEqual(['Uploading… 0%', 'Uploading… 33%', 'Uploading… 67%']);
+    const [begun] = bodies(panel, 'POST /social/media');
+    expect(begun).toMatchObject({ close: true, story: true, reel: false, w: 320, h: 240 });
+    expect(begun!.frames).toMatchObject([{ t: 0.05 }, { t: 0.5 }, { t: 0.75 }]);
+    const arrived = Buffer.concat(parts.map((part) => Buffer.from(part, 'base64')));
+    expect([sha256(arrived), begun!.sha256]).toEqual([sha256(clip), sha256(clip)]);
+  });
+
+  test('a child shares a reel, and a friend watches it in the feed and in the whole window', async () => {
+    const server = await localServer();
+    const [mia, tom] = [await openKid(server, 'mia'), await openKid(server, 'tom')];
+    await befriend(mia, tom);
+    const hers = (await open((request, body) => mia(request, body), { width: 300 })).page;
+    await hers.getByRole('button', { name: '📷 Photo / video' }).click();
+    await hers.getByText('🎬 Reel').click();
+    await hers.getByLabel(PICKER).setInputFiles(picture('clip.mp4', makeClip(2), 'video/mp4'));
+    await hers.getByLabel('Caption (optional)').fill('My jump');
+    await hers.getByRole('button', SHARE).click();
+    await hers.locator('.vs-post').getByText('My jump').waitFor();
+
+    const his = (await open((request, body) => tom(request, body), { width: 300 })).page;
+    const plays = (place: string) =>
+      expect
+        .poll(() =>
+          his
+            .locator(`${place} video`)
+            .evaluate((video: HTMLVideoElement) => video.currentTime > 0),
+        )
+        .toBe(true);
+    await his.getByRole('button', { name: 'Play video' }).click();
+    await plays('.vs-post');
+    await his.getByRole('button', { name: 'Reel by mia' }).click();
+    await plays('dialog');
+    await his.getByLabel('Report this reel').click();
+    expect(await his.locator('.vs-dialog :checked').getAttribute('value')).toBe('unsafe');
+    await his.getByRole('button', { name: 'Send report' }).click();
+    await his.getByText('Thanks for telling us.').waitFor();
+    const reels = (await tom('GET /social/reels')).j.reels as ReelItem[];
+    expect(reels).toHaveLength(1);
+    await server.close();
+  }, 60_000);
+});
