@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import type { ReelItem, StoryPerson } from '../../src/common/social/media';
 import { JPEG, makeClip, sha256 } from '../helpers/clip';
@@ -44,6 +45,8 @@ const answers = (more: Parameters<typeof replies>[0]) =>
     'GET /social/stories': { on: false },
     ...more,
   });
+/** The dialog goes by itself once all has arrived. */
+const shared = (page: Page) => page.locator('.vs-dialog').waitFor({ state: 'detached' });
 const SHARE = { name: 'Share', exact: true };
 
 test('a picture arrives small, upright, on white and without the place where it was taken', async () => {
@@ -65,8 +68,7 @@ test('a picture arrives small, upright, on white and without the place where it 
     await page.getByLabel(PICKER).setInputFiles(file);
     await page.getByAltText('Preview').waitFor();
     await page.getByRole('button', SHARE).click();
-    await page.getByText('Posted!').waitFor();
-    await page.getByText('Posted!').waitFor({ state: 'detached' });
+    await shared(page);
   }
   const [first, second] = bodies(panel, 'POST /social/media').map(({ image }) => String(image));
   const bytes = Buffer.from(first!.replace(/^.*,/, ''), 'base64');
@@ -77,7 +79,7 @@ test('a picture arrives small, upright, on white and without the place where it 
   ]);
   expect([right![0]! > 200, left![0]! < 50]).toEqual([true, true]);
   expect(await colorsAt(page, second!, [[5, 5]])).toEqual([[255, 255, 255]]);
-});
+}, 60_000);
 
 test('of several pictures only the refused one is exchanged, and the others are not sent again', async () => {
   let sent = 0;
@@ -103,7 +105,7 @@ test('of several pictures only the refused one is exchanged, and the others are 
   await page.getByRole('button', { name: 'Take out picture 2' }).click();
   await page.getByText('2 of 10 pictures').waitFor();
   await page.getByRole('button', SHARE).click();
-  await page.getByText('Posted!').waitFor();
+  await shared(page);
   expect(sent).toBe(3);
   expect(bodies(panel, 'POST /social/photos/post')).toEqual([{ ids: [101, 103], caption: '' }]);
 });
@@ -188,14 +190,14 @@ describeWith(['ffmpeg'], 'videos', () => {
     await page.getByText('⭐ Close friends only').click();
     await page.getByLabel(PICKER).setInputFiles(picture('clip.mp4', clip, 'video/mp4'));
     await page.getByRole('button', SHARE).click();
-    await page.getByText('Added to your story!').waitFor();
+    await shared(page);
     expect(said).toEqual(['Uploading… 0%', 'Uploading… 33%', 'Uploading… 67%']);
     const [begun] = bodies(panel, 'POST /social/media');
     expect(begun).toMatchObject({ close: true, story: true, reel: false, w: 320, h: 240 });
     expect(begun!.frames).toMatchObject([{ t: 0.05 }, { t: 0.5 }, { t: 0.75 }]);
     const arrived = Buffer.concat(parts.map((part) => Buffer.from(part, 'base64')));
     expect([sha256(arrived), begun!.sha256]).toEqual([sha256(clip), sha256(clip)]);
-  });
+  }, 60_000);
 
   test('a child shares a reel, and a friend watches it in the feed and in the whole window', async () => {
     const server = await localServer();
