@@ -37,6 +37,7 @@ test('a search says which words it found nothing for, and keeps to its kind', as
     'Treasure chest',
   ]);
   expect(titles(await mia.get('/kit/search?q=treasure&kind=material'))).toEqual([]);
+  expect(titles(await mia.get('/kit/search?q=own-bed'))).toEqual(['Bed']);
   const { j } = await mia.get('/kit/search?q=flying+barrel');
   expect(j.assets[0]).toMatchObject({
     title: 'Barrel',

@@ -15,8 +15,9 @@ export function search(entries: Entry[], query: string, kind: string): Found[] {
     .filter(({ kinds }) => kind === 'all' || kinds.includes(kind))
     .map((entry) => {
       const inTitle = wordsOf(entry.title);
-      const words = [...inTitle, ...wordsOf(`${entry.id} ${entry.tags} ${entry.kinds.join(' ')}`)];
-      const missing = terms.filter((term) => !words.some((word) => isLike(word, term)));
+      const words = [...inTitle, ...wordsOf(`${entry.tags} ${entry.kinds.join(' ')}`)];
+      const missing =
+        entry.id === query ? [] : terms.filter((term) => !words.some((word) => isLike(word, term)));
       const titled = terms.filter((term) => inTitle.includes(term)).length;
       return { entry, missing, rank: 10 * missing.length - titled };
     })

@@ -115,7 +115,7 @@ function modelEntry(
     id: isCheck ? CHECK_MODEL.id : `furniture-${folder}`,
     title: isCheck ? CHECK_MODEL.title : name,
     kinds: ['model'],
-    tags: `${name} ${tags.replace('Blend Swap', '')} ${category} ${folder}`,
+    tags: `${name} ${tags.replace('Blend Swap', '')} ${category} furniture`,
     format: 'glb',
     bytes: sizes.get(path) ?? 0,
     license: LICENSE,

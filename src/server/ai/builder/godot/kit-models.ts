@@ -140,7 +140,7 @@ function* findModels(things: Thing[], exactly: boolean): Part<Found[]> {
   const found = things.flatMap((thing, i) => {
     const { assets } = parseRecord(answers[i]!);
     const best = Array.isArray(assets) ? assets[0] : undefined;
-    return isRecord(best) && fits(thing, best.match, exactly)
+    return isRecord(best) && fits(thing, best, exactly)
       ? [{ ...thing, id: String(best.id), title: String(best.title) }]
       : [];
   });
@@ -149,11 +149,19 @@ function* findModels(things: Thing[], exactly: boolean): Part<Found[]> {
   return models.length > 0 ? models : found;
 }
 
-/** "red armchair" may become an armchair of another colour, but never something red. */
-function fits({ words }: Thing, match: unknown, exactly: boolean): boolean {
+/**
+ * "red armchair" may become an armchair of another colour, but never something red. `exactly` takes only
+ * what has that name.
+ */
+function fits(
+  { words }: Thing,
+  { title, match }: Record<string, unknown>,
+  exactly: boolean,
+): boolean {
   const missing = isRecord(match) && Array.isArray(match.missing_terms) ? match.missing_terms : [];
   const thing = words.split(/[ -]/).at(-1)!;
-  return missing.length === 0 || !(exactly || missing.some((word) => thing.startsWith(word)));
+  if (!exactly) return !missing.some((word) => thing.startsWith(word));
+  return missing.length === 0 && String(title).toLowerCase().includes(thing.replace(/s$/, ''));
 }
 
 function* fetchModels(found: Found[]): Part<Model[]> {
