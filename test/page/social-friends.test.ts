@@ -32,7 +32,7 @@ const found = (username: string) => person(username, { can_add: true, friend: 'n
 const field = () => panel.page.getByPlaceholder('Search a name or username');
 const rows = () =>
   panel.page
-    .locator('.vs-found [data-user]')
+    .locator('.vs-hits [data-user]')
     .evaluateAll((all) => all.map((row) => (row as HTMLElement).dataset.user));
 
 test('the rows are those of the newest search, however late an older one is answered', async () => {

@@ -15,8 +15,11 @@ import { playlistView } from './music/playlist-view';
 import { watchView } from './music/watch-view';
 import type { View, ViewName } from './panel';
 import { parentView } from './parents/parent-view';
+import { followingView } from './people/following-view';
 import { friendsView } from './people/friends-view';
+import { gamePageView } from './people/game-page-view';
 import { notificationsView } from './people/notifications-view';
+import { profileView } from './people/profile-view';
 
 /** Every screen, each a row. Only this file imports a `…-view.ts`. */
 export const views: Partial<Record<ViewName, View>> = {
@@ -30,6 +33,9 @@ export const views: Partial<Record<ViewName, View>> = {
   feed: feedView,
   post: postView,
   friends: friendsView,
+  profile: profileView,
+  game: gamePageView,
+  following: followingView,
   notifs: notificationsView,
   parent: parentView,
   alarms: alarmsView,

@@ -4,6 +4,11 @@ import { gallery } from '../media/gallery';
 import { mediaBox } from '../media/media-box';
 import type { Panel } from '../panel';
 
+export interface LaterGame {
+  id: string;
+  saved?: boolean;
+}
+
 /** What other areas draw in a post. A piece that stands is imported here; null leaves its place out. */
 interface CardParts {
   /** Takes the links to outside videos out of a text, and gives the players in their place. */
@@ -15,7 +20,16 @@ interface CardParts {
   /** The one picture or video. */
   mediaBox: ((panel: Panel, media: Media) => HTMLElement) | null;
   /** Keeps another player's game for later. */
-  laterBtn: ((panel: Panel, post: Post) => HTMLElement | null) | null;
+  laterBtn: ((panel: Panel, game: LaterGame) => HTMLElement | null) | null;
+  /** Puts what was saved into a folder. */
+  moveDlg:
+    | ((
+        panel: Panel,
+        kind: 'post' | 'game',
+        id: string | number,
+        folder?: number | null,
+      ) => unknown)
+    | null;
 }
 
 export const cardParts: CardParts = {
@@ -24,4 +38,5 @@ export const cardParts: CardParts = {
   gallery,
   mediaBox,
   laterBtn: null,
+  moveDlg: null,
 };

@@ -1,6 +1,7 @@
 import type { GameBadge } from '../../../common/social/people';
 import { playTap } from '../frame/game-badges';
 import { playUrl } from '../frame/games';
+import { openPage } from '../frame/open-page';
 import type { Panel } from '../panel';
 
 interface Playable {
@@ -15,5 +16,5 @@ export function playGame(panel: Panel, game: Playable, link?: string | null): vo
   const address = link ?? playUrl(game);
   if (!address) return;
   playTap(panel, game.game_id ?? game.id);
-  panel.options.open?.(address);
+  void openPage(panel, address);
 }

@@ -112,7 +112,7 @@ function words(panel: Panel, post: Post): (Node | null)[] {
   ];
 }
 
-function gameBlock(panel: Panel, { game, mine, ...post }: Post): HTMLElement | null {
+function gameBlock(panel: Panel, { game, mine }: Post): HTMLElement | null {
   if (!game) return null;
   const isPlayable = playUrl(game) !== null;
   const about = game.description?.slice(0, 90);
@@ -139,7 +139,7 @@ function gameBlock(panel: Panel, { game, mine, ...post }: Post): HTMLElement | n
           })
         : null,
       badgeBtns(panel, game.badges, game.id),
-      mine ? null : cardParts.laterBtn?.(panel, { game, mine, ...post }),
+      mine ? null : cardParts.laterBtn?.(panel, game),
     ),
   );
 }

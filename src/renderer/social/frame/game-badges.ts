@@ -1,6 +1,7 @@
 import { BADGES, type GameBadge } from '../../../common/social/people';
 import { h } from '../../elements';
 import type { Panel } from '../panel';
+import { openPage } from './open-page';
 
 /** Tells friends what is being played. Nobody waits for it. */
 export function playTap(panel: Panel, gameId: string | number | null | undefined): void {
@@ -19,7 +20,7 @@ export function badgeBtns(
     if (!url) return h('span', { class: look, title: 'Not online yet', text: label });
     const play = () => {
       playTap(panel, gameId);
-      panel.options.open?.(url);
+      void openPage(panel, url);
     };
     return h('button', {
       type: 'button',

@@ -5,6 +5,7 @@ import type { Panel } from '../panel';
 import type { PanelState } from '../state';
 import { acceptInvite } from './invite';
 import { errText } from './notes';
+import { openPage } from './open-page';
 
 /** What stands between the account and other people: its age is not known, or a parent has to say yes. */
 export function gateOf({ access }: PanelState): 'age' | 'friends' | null {
@@ -63,7 +64,7 @@ function grownUpCard(panel: Panel): HTMLElement {
       type: 'button',
       'data-act': 'parentLink',
       text: 'For parents: how to turn on Friends',
-      on: { click: () => panel.options.open?.(PARENTS_URL) },
+      on: { click: () => openPage(panel, PARENTS_URL) },
     }),
   );
 }

@@ -6,6 +6,7 @@ import type { Panel } from '../panel';
 import { avatar } from './avatar';
 import { playUrl } from './games';
 import { errText } from './notes';
+import { openPage } from './open-page';
 
 /** What the server says to an invite code. */
 interface Accepted {
@@ -107,7 +108,7 @@ export function welcomeCard(panel: Panel): HTMLElement {
           type: 'button',
           'data-act': 'playInvite',
           text: `▶ Play “${game.title}”`,
-          on: { click: () => options.open?.(play) },
+          on: { click: () => openPage(panel, play) },
         }),
       h('button', {
         type: 'button',
@@ -138,7 +139,7 @@ function askParent(panel: Panel, address: string, name: string | undefined): HTM
       class: 'vs-gold',
       'data-act': 'parentLink',
       text: 'For parents: how to turn on Friends',
-      on: { click: () => panel.options.open?.(address) },
+      on: { click: () => openPage(panel, address) },
     }),
   );
 }

@@ -26,17 +26,30 @@ const LONGEST_NOTE = 300;
 /** Long enough to read the thanks. */
 const READ_MS = 1600;
 
-/** The dialog of every report. */
-export function reportForm(panel: Panel, { title, extra, send, after }: ReportForm): void {
-  const reasons = REASONS.map(([key, label], place) => {
+/** Why something is reported; the first reason stands until another is chosen. */
+export function reasonChoice(first: string = REASONS[0][0]) {
+  const choices = REASONS.map(([key, label]) => {
     const choice = h('input', {
       type: 'radio',
       name: 'reportReason',
       value: key,
-      checked: place === 0,
+      checked: key === first,
     });
     return { choice, row: h('label', { class: 'vs-tick' }, choice, h('span', { text: label })) };
   });
+  return {
+    element: h(
+      'div',
+      { class: 'vs-choices', role: 'radiogroup', 'aria-label': 'Reason' },
+      choices.map(({ row }) => row),
+    ),
+    picked: () => choices.find(({ choice }) => choice.checked)?.choice.value ?? first,
+  };
+}
+
+/** The dialog of every report. */
+export function reportForm(panel: Panel, { title, extra, send, after }: ReportForm): void {
+  const reasons = reasonChoice();
   const words = h('textarea', {
     rows: 2,
     maxlength: LONGEST_NOTE,
@@ -47,8 +60,7 @@ export function reportForm(panel: Panel, { title, extra, send, after }: ReportFo
   const result = h('p', { class: 'vs-note', 'aria-live': 'polite' });
 
   const press = async () => {
-    const reason = reasons.find(({ choice }) => choice.checked)?.choice.value ?? REASONS[0][0];
-    const said = { reason, note: words.value, block: also.checked };
+    const said = { reason: reasons.picked(), note: words.value, block: also.checked };
     const reply = await send(said);
     result.className = `vs-note ${reply.ok ? 'vs-ok' : 'vs-err'}`;
     result.textContent = reply.ok ? String(reply.j.text ?? '') : errText(reply);
@@ -67,11 +79,7 @@ export function reportForm(panel: Panel, { title, extra, send, after }: ReportFo
     h('p', {
       text: 'A grown-up on the Vellumo team will look at it. If you feel unsafe, tell a parent or trusted adult too.',
     }),
-    h(
-      'div',
-      { class: 'vs-choices', role: 'radiogroup', 'aria-label': 'Reason' },
-      reasons.map(({ row }) => row),
-    ),
+    reasons.element,
     words,
     h('label', { class: 'vs-tick' }, also, h('span', { text: extra })),
     result,

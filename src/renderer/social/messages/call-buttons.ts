@@ -13,16 +13,18 @@ interface CallService {
   ): unknown;
 }
 
+export const callService = () => (window as { BvlCall?: CallService }).BvlCall;
+
 /** Nothing where the two may not call each other, or no call would come through. */
 export function callBtns(
   _panel: Panel,
   { can_call }: Pick<DirectReply, 'can_call'>,
   { username, display_name, avatar }: PersonSummary,
 ): HTMLElement[] {
-  const { BvlCall } = window as { BvlCall?: CallService };
-  if (!can_call || !BvlCall?.ready()) return [];
+  const calls = callService();
+  if (!can_call || !calls?.ready()) return [];
   const start = (video: boolean) => () =>
-    BvlCall.start(username, video, { username, display_name, avatar });
+    calls.start(username, video, { username, display_name, avatar });
   return [
     headButton('📞', start(false), `Voice call ${display_name}`, 'Voice call'),
     headButton('🎥', start(true), `Video call ${display_name}`, 'Video call'),

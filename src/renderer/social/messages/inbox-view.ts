@@ -6,12 +6,10 @@ import { avatar } from '../frame/avatar';
 import { closeLayer, dialog } from '../frame/dialogs';
 import { errText, flash, note } from '../frame/notes';
 import type { Panel, View } from '../panel';
+import { activeRow } from '../people/active-row';
 import { gface } from './group-face';
 import { newChat } from './new-chat';
 import { talkHead } from './talk-head';
-
-/** Draws the friends who are online into a slot; null until that piece of the people's screens stands. */
-const activeRow = null as ((panel: Panel, slot: HTMLElement) => Promise<void>) | null;
 
 /** All chats of the player. */
 export const inboxView: View = {
@@ -59,7 +57,7 @@ async function renderInbox(panel: Panel): Promise<void> {
     ...(requests > 0 ? [requestsRow(panel, requests)] : []),
     active,
   );
-  await activeRow?.(panel, active);
+  await activeRow(panel, active);
   if (!active.isConnected) return;
   if (chats.length === 0) {
     body.append(

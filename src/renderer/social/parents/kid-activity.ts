@@ -1,8 +1,9 @@
 import type { KidActivity, KidCall } from '../../../common/social/parents';
 import { h } from '../../elements';
+import { counted } from '../frame/counted';
 import { note } from '../frame/notes';
 import type { Panel } from '../panel';
-import { ago, counted, dur, errText } from './texts';
+import { ago, dur, errText } from './texts';
 
 const MOST_CALLS = 10;
 

@@ -1,8 +1,9 @@
 import type { WaitingTag } from '../../../common/social/parents';
 import { h } from '../../elements';
+import { counted } from '../frame/counted';
 import { note } from '../frame/notes';
 import type { Panel } from '../panel';
-import { ago, counted, errText } from './texts';
+import { ago, errText } from './texts';
 
 type Call = Panel['call'];
 

@@ -2,15 +2,15 @@ import { actBtn } from '../frame/act-button';
 import { errText } from '../frame/notes';
 import type { Panel } from '../panel';
 
-export type FriendAnswer = 'request' | 'accept' | 'decline' | 'remove' | 'unblock';
+const ACTS = { request: 'addFriend', accept: 'accept', decline: null, remove: null, unblock: null };
 
 /** Says something about a friendship, and draws the screen anew. */
 export function answerBtn(
   panel: Panel,
-  answer: FriendAnswer,
+  answer: keyof typeof ACTS,
   label: string,
   { username }: { username: string },
-  kind = '',
+  kind = 'vs-sm',
 ): HTMLElement {
   const press = async () => {
     const path = `/social/friends/${answer}`;
@@ -18,5 +18,5 @@ export function answerBtn(
     await panel.render(reply.ok ? null : errText(reply));
     if (reply.ok) await panel.badges();
   };
-  return actBtn(answer === 'accept' ? 'accept' : null, label, press, `vs-sm ${kind}`.trim());
+  return actBtn(ACTS[answer], label, press, kind);
 }

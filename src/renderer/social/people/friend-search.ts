@@ -21,7 +21,7 @@ let boxes = 0;
 /** Finds people as one types, and asks them to be friends. Takes a friend's invite link, too. */
 export function friendSearch(panel: Panel): HTMLElement {
   boxes++;
-  const list = h('div', { id: `vsFound${boxes}`, class: 'vs-list vs-found', hidden: true });
+  const list = h('div', { id: `vsFound${boxes}`, class: 'vs-list vs-hits', hidden: true });
   const result = h('p', { class: 'vs-note', 'aria-live': 'polite' });
   const field = h('input', {
     type: 'text',

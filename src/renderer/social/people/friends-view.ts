@@ -55,7 +55,7 @@ export const friendsView: View = {
       suggested,
       ...section('Friend requests', incoming, (person) =>
         row(panel, person, plays, [
-          answerBtn(panel, 'accept', 'Accept', person, 'vs-gold'),
+          answerBtn(panel, 'accept', 'Accept', person, 'vs-sm vs-gold'),
           answerBtn(panel, 'decline', 'No thanks', person),
         ]),
       ),
@@ -118,10 +118,10 @@ function messageBtn(panel: Panel, { username, display_name }: Person): HTMLEleme
 }
 
 function closeFriends(panel: Panel): HTMLElement {
-  return h(
+  const row = h(
     'button',
     {
-      ...{ type: 'button', class: 'vs-option', 'data-act': 'closeFriends' },
+      ...{ type: 'button', class: 'vs-item', 'data-act': 'closeFriends' },
       on: { click: () => panel.show('close') },
     },
     h('span', { class: 'vs-menuicon', 'aria-hidden': 'true', text: '⭐' }),
@@ -133,6 +133,7 @@ function closeFriends(panel: Panel): HTMLElement {
     ),
     h('span', { 'aria-hidden': 'true', text: '›' }),
   );
+  return h('div', { class: 'vs-list' }, row);
 }
 
 function nobodyYet(invite: () => unknown): HTMLElement {

@@ -1,8 +1,16 @@
+import type { ViewName } from '../panel';
+
 export interface PeopleState {
   /** The newest poke that the player was told of; not known before the first poll. */
   lastPoke: string | null | undefined;
+  /** Where the back arrow of a game's page leads. */
+  gameBack: ViewName | null;
+  /** Whether the account may sell in its games; not asked before the first look at the Me page. */
+  earnOn: 'asking' | boolean | null;
+  /** What the page for buying shows. */
+  buyId: string | null;
 }
 
 export function peopleState(): PeopleState {
-  return { lastPoke: undefined };
+  return { lastPoke: undefined, gameBack: null, earnOn: null, buyId: null };
 }

@@ -22,6 +22,6 @@ export function personRow(
       h('b', { text: display_name || username }),
       h('small', { text: line ?? `@${username}` }),
     ),
-    actions,
+    actions.some(Boolean) && h('span', { class: 'vs-rowbtns' }, actions),
   );
 }

@@ -1,8 +1,8 @@
 import type { PersonSummary } from '../../../common/social/people';
 import { h } from '../../elements';
-import { avatar } from '../frame/avatar';
 import { errText, flash } from '../frame/notes';
 import type { Panel } from '../panel';
+import { personRow } from './person-row';
 
 type Suggestion = PersonSummary & { why: string };
 
@@ -22,7 +22,8 @@ export async function suggestions(panel: Panel, slot: HTMLElement): Promise<void
   );
 }
 
-function row(panel: Panel, { username, display_name, avatar: face, why }: Suggestion): HTMLElement {
+function row(panel: Panel, person: Suggestion): HTMLElement {
+  const { username, display_name, why } = person;
   const add = h('button', {
     type: 'button',
     class: 'vs-sm',
@@ -51,18 +52,6 @@ function row(panel: Panel, { username, display_name, avatar: face, why }: Sugges
     await panel.call('/social/suggestions/hide', { method: 'POST', body: { username } });
     made.remove();
   };
-  const made = h(
-    'div',
-    { class: 'vs-item', 'data-user': username },
-    avatar(face),
-    h(
-      'button',
-      { type: 'button', class: 'vs-words', on: { click: () => panel.show('profile', username) } },
-      h('b', { text: display_name }),
-      h('small', { text: why }),
-    ),
-    add,
-    hide,
-  );
+  const made = personRow(panel, person, why, add, hide);
   return made;
 }

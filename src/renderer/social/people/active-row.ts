@@ -1,0 +1,46 @@
+import type { Playing } from '../../../common/social/games';
+import type { PersonSummary } from '../../../common/social/people';
+import { h } from '../../elements';
+import { avatar } from '../frame/avatar';
+import type { Panel } from '../panel';
+import { joinBtn, playingText } from './playing';
+
+type Active = PersonSummary & { playing?: Playing };
+
+/** The friends who are there now, and what they play. */
+export async function activeRow(panel: Panel, slot: HTMLElement): Promise<void> {
+  const reply = await panel.call('/social/active');
+  const { friends = [] } = reply.j as { friends?: Active[] };
+  if (!reply.ok || friends.length === 0) return;
+  slot.append(
+    h(
+      'section',
+      { class: 'vs-active', 'aria-label': 'Active friends' },
+      h('h3', { text: '🟢 Active friends' }),
+      h(
+        'div',
+        { class: 'vs-activelist', role: 'list' },
+        friends.map((friend) => card(panel, friend)),
+      ),
+    ),
+  );
+}
+
+function card(panel: Panel, { username, display_name, online, playing, ...person }: Active) {
+  return h(
+    'div',
+    { role: 'listitem', 'data-user': username },
+    h(
+      'button',
+      { type: 'button', on: { click: () => panel.show('profile', username) } },
+      avatar(person.avatar, null, online),
+      h(
+        'span',
+        { class: 'vs-words' },
+        h('b', { text: display_name }),
+        h('small', { text: playing ? playingText(playing) : 'Online' }),
+      ),
+    ),
+    joinBtn(panel, playing),
+  );
+}

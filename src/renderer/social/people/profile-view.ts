@@ -1,0 +1,115 @@
+import type { ProfileView } from '../../../common/social/profile';
+import { h } from '../../elements';
+import { postCard } from '../feed/post-card';
+import { actBtn } from '../frame/act-button';
+import { avatar } from '../frame/avatar';
+import { errText, note } from '../frame/notes';
+import { callService } from '../messages/call-buttons';
+import type { Panel, View } from '../panel';
+import { answerBtn } from './answer-button';
+import { block, report } from './block-and-report';
+import { coverOf } from './cover';
+import { followLine } from './follows';
+import { photoReport } from './photo-report';
+import { joinBtn, playingText } from './playing';
+import { pokeBtn } from './pokes';
+import { profileGames, profileTop, viewsLine } from './profile-parts';
+import { statsBox } from './stats-box';
+
+/** A person: as much of them as the viewer may see, and what the two can do together. */
+export const profileView: View = {
+  tab: 'friends',
+  open: true,
+  keep(state, username) {
+    state.with = String(username ?? '');
+  },
+  async draw(panel) {
+    const { body, state } = panel;
+    const username = state.with ?? '';
+    const reply = await panel.call(`/social/profile/${encodeURIComponent(username)}`);
+    if (!panel.shows('profile', username)) return;
+    if (!reply.ok) {
+      body.append(note(errText(reply), 'vs-err'));
+      return;
+    }
+    const profile = reply.j as unknown as ProfileView;
+    const self = profile.friend === 'self';
+    const { posts } = profile;
+    const isNear = self || profile.friend === 'friends';
+    const noPosts = () => note(isNear ? 'No posts yet.' : 'Posts are for friends only.');
+    body.append(
+      head(panel, profile, self),
+      statsBox(profile.stats, self) ?? '',
+      ...profileGames(panel, profile, self),
+      h('h3', { text: '📰 Posts' }),
+      ...(posts.length > 0 ? posts.map((post) => postCard(panel, post)) : [noPosts()]),
+    );
+  },
+};
+
+function head(panel: Panel, profile: ProfileView, self: boolean): HTMLElement {
+  const { username, display_name, bio, views, online, playing } = profile;
+  const back = h('button', {
+    type: 'button',
+    class: 'vs-icon vs-back',
+    'aria-label': 'Back',
+    text: '←',
+    on: { click: () => panel.show(self ? 'me' : 'friends') },
+  });
+  return h(
+    'section',
+    { class: 'vs-card vs-profile', 'data-user': username },
+    coverOf(profile),
+    back,
+    avatar(profile.avatar, 'xl', online),
+    h('h2', { text: display_name }),
+    h('small', { text: `@${username}` }),
+    bio && h('p', { class: 'vs-text', text: bio }),
+    viewsLine(views),
+    profileTop(profile, self),
+    followLine(panel, profile, self),
+    playing &&
+      h(
+        'div',
+        { class: 'vs-row', 'data-act': 'playingNow' },
+        h('span', { text: playingText(playing) }),
+        joinBtn(panel, playing),
+      ),
+    h(
+      'div',
+      { class: 'vs-row vs-profilebtns' },
+      self ? actBtn(null, '✏️ Edit profile', () => panel.show('me')) : actions(panel, profile),
+    ),
+  );
+}
+
+function actions(panel: Panel, profile: ProfileView) {
+  const { username, friend, blocked, can_message, can_request, cover_photo } = profile;
+  const chat = () => panel.show('chat', username);
+  const call = actBtn('profileCall', '📞 Call', chat);
+  call.title = 'Voice or video call (in the chat)';
+  return [
+    relation(panel, profile),
+    (can_message || can_request) && actBtn('message', '💬 Message', chat),
+    can_message && callService()?.ready() && call,
+    friend === 'friends' && panel.state.access?.pokes && pokeBtn(panel, username),
+    !blocked && actBtn('block', 'Block', () => block(panel, username)),
+    actBtn('report', 'Report', () => report(panel, username, 'profile')),
+    (profile.avatar.p || cover_photo) &&
+      actBtn('reportPhoto', '⚑ Report photo', () => photoReport(panel, profile), 'vs-sm'),
+  ];
+}
+
+function relation(panel: Panel, profile: ProfileView): HTMLElement | null {
+  if (profile.blocked) return answerBtn(panel, 'unblock', 'Unblock', profile, '');
+  switch (profile.friend) {
+    case 'none':
+      return answerBtn(panel, 'request', '➕ Add friend', profile, 'vs-gold');
+    case 'incoming':
+      return answerBtn(panel, 'accept', 'Accept friend', profile, 'vs-gold');
+    case 'requested':
+      return note('Friend request sent');
+    default:
+      return null;
+  }
+}
