@@ -4,6 +4,8 @@ import type { Change, MessageStore } from './message-store';
 
 export interface MessageList {
   element: HTMLElement;
+  /** The first time, with all messages that are there. */
+  draw(): void;
   /** Puts in what is new and draws anew what is other than before. */
   show(change: Change): void;
   redraw(message: ChatMessage): void;
@@ -31,7 +33,7 @@ export function messageList({ store, bubble, foot }: Parts): MessageList {
   const messages = h('div', { class: 'vs-msglist' }, under);
   const element = h('div', { class: 'vs-msgs' }, messages);
 
-  function draw(at: number): HTMLElement {
+  function bubbleAt(at: number): HTMLElement {
     const message = store.messages[at]!;
     const fresh = bubble(message, store.messages[at - 1]);
     drawn.set(message.id, fresh);
@@ -42,7 +44,7 @@ export function messageList({ store, bubble, foot }: Parts): MessageList {
     const old = drawn.get(store.messages[at]?.id ?? 0);
     if (!old) return;
     const held = old.contains(document.activeElement) && document.activeElement;
-    const fresh = draw(at);
+    const fresh = bubbleAt(at);
     old.replaceWith(fresh);
     if (held) sameButton(fresh, held)?.focus({ preventScroll: true });
   }
@@ -70,13 +72,16 @@ export function messageList({ store, bubble, foot }: Parts): MessageList {
   resized.observe(element);
   resized.observe(messages);
 
-  messages.append(...store.messages.map((_, at) => draw(at)), under);
-  redrawFoot();
-
   return {
     element,
     redrawFoot,
     toEnd,
+
+    draw() {
+      messages.append(...store.messages.map((_, at) => bubbleAt(at)), under);
+      redrawFoot();
+      toEnd();
+    },
 
     show({ added, changed, gone }) {
       for (const id of gone) {
@@ -87,7 +92,7 @@ export function messageList({ store, bubble, foot }: Parts): MessageList {
       for (const message of added) {
         const at = store.messages.indexOf(message);
         const next = store.messages.slice(at + 1).find(({ id }) => drawn.has(id));
-        (next ? drawn.get(next.id)! : under).before(draw(at));
+        (next ? drawn.get(next.id)! : under).before(bubbleAt(at));
         again.add(at + 1);
       }
       for (const message of changed) {

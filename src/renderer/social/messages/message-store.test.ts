@@ -27,6 +27,17 @@ test('what somebody wrote just before my own message shows, and mine is there on
   expect(store.askNew().query).toBe('?after=12&since=2000');
 });
 
+test('a reaction to a message that was only just sent shows', () => {
+  const store = opened(10);
+  store.add(message(11, { mine: true }));
+  const reactions = [{ e: '🎉', n: 1, mine: false }];
+  const listed = message(11, { mine: true, reactions });
+  expect(ids(store.askNew().take({ messages: [listed] })!.changed)).toEqual([11]);
+  expect(store.find(11)).toMatchObject({ reactions });
+  const again = store.askAll().take({ messages: [message(10), { ...listed }] })!;
+  expect(ids(again.added)).toEqual([10, 11]);
+});
+
 test('a message that a poll brought before the reply to its sending is added once', () => {
   const store = opened(10);
   store.askNew().take({ messages: [message(11, { mine: true })] });

@@ -46,6 +46,14 @@ export function messageStore<Message extends { id: number } = ChatMessage>() {
     return true;
   }
 
+  /** False when it is held as it is, or not at all. */
+  function replace(message: Message): boolean {
+    const at = messages.findIndex(({ id }) => id === message.id);
+    if (at < 0 || JSON.stringify(messages[at]) === JSON.stringify(message)) return false;
+    messages[at] = message;
+    return true;
+  }
+
   function question(query: string, begin: (listed: Message[]) => void): Question<Message> {
     const turn = ++asked;
     return {
@@ -58,7 +66,12 @@ export function messageStore<Message extends { id: number } = ChatMessage>() {
           const message = find(update.id);
           return message && applyUpdate(message as Partial<ChatMessage>, update) ? [message] : [];
         });
-        const added = reply.messages.filter(insert);
+        const added: Message[] = [];
+        for (const message of reply.messages) {
+          if (insert(message)) added.push(message);
+          // An own message, which somebody may have answered with a reaction since it was sent.
+          else if (replace(message)) changed.push(message);
+        }
         for (const { id } of reply.messages) after = Math.max(after, id);
         since = reply.now ?? since;
         return { added, changed, gone: [] };

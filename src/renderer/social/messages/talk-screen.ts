@@ -6,7 +6,7 @@ import { composeBox, typer, typingRow } from './compose';
 import { type MessageList, messageList } from './message-list';
 import { msgPing, othersNew } from './notices';
 import { quoteBar } from './quote-bar';
-import { isOpen, type Talk, type TalkScreen } from './talk';
+import { isOpen, type Talk } from './talk';
 
 interface TalkParts<Reply> {
   head: HTMLElement;
@@ -54,9 +54,19 @@ export function drawTalk<Reply extends ThreadReply>(
   const send = h('button', { type: 'button', class: 'vs-gold', disabled: !canSend, text: 'Send' });
   const bar = quoteBar(field, draft, talk.kind === 'dm' ? name : undefined);
 
-  // Before the first bubble is drawn: its buttons ask what can be done here.
-  const screen: TalkScreen = {
-    list: null as unknown as MessageList,
+  const list = messageList({
+    store,
+    bubble: parts.bubble,
+    foot() {
+      const seen = parts.seen();
+      return [
+        parts.isEmpty() ? note(parts.hello) : null,
+        seen === null ? null : h('div', { class: 'vs-seen', text: seen }),
+      ];
+    },
+  });
+  talk.screen = {
+    list,
     quote: canSend && !parts.instead ? bar.set : undefined,
     sending(isOn, text = '') {
       problem.textContent = text;
@@ -69,27 +79,15 @@ export function drawTalk<Reply extends ThreadReply>(
       if (parts.isRequest) return panel.render();
     },
     news(reply) {
-      const typing = parts.news(reply as Reply, screen.list);
+      const typing = parts.news(reply as Reply, list);
       if (!typing) return panel.render();
       typingPlace.replaceChildren(...[typingRow(typing)].filter((row) => row !== null));
     },
   };
-  talk.screen = screen;
   draft.draw = () => {
     field.value = draft.text;
     bar.draw();
   };
-  screen.list = messageList({
-    store,
-    bubble: parts.bubble,
-    foot() {
-      const seen = parts.seen();
-      return [
-        parts.isEmpty() ? note(parts.hello) : null,
-        seen === null ? null : h('div', { class: 'vs-seen', text: seen }),
-      ];
-    },
-  });
 
   const ping = typer(panel, parts.typingTo);
   field.oninput = () => {
@@ -115,8 +113,9 @@ export function drawTalk<Reply extends ThreadReply>(
         bar.element,
         composeBox(field, send),
       ];
-  panel.body.append(h('div', { class: 'vs-talk' }, parts.head, screen.list.element, below));
-  screen.list.toEnd();
+  panel.body.append(h('div', { class: 'vs-talk' }, parts.head, list.element, below));
+  // Last, for the buttons of a bubble ask what can be done in this conversation.
+  list.draw();
 }
 
 /** One message at a time in the whole panel. Another conversation may be open when the answer comes. */

@@ -83,6 +83,10 @@ export function createDirectChats({ store, may, people, friends, now }: Social, 
       };
     },
 
+    /** A request is not a chat before it is accepted. */
+    isAsked: (viewer: Account, { kind, members }: Room): boolean =>
+      kind === 'dm' && standing(viewer, members[1]!).request === 'incoming',
+
     /** The other one of a chat, from its key. */
     otherIn(key: string, viewer: Who): Account | undefined {
       const [, a, b] = key.split(' ').map(Number);

@@ -45,14 +45,10 @@ export function inboxRoutes({ social, log, direct, groups, talks }: MessageServi
       .sort((a, b) => b.is_pinned - a.is_pinned || b.last - a.last)
       .flatMap(({ room: key, last }) => {
         const room = talks.roomOf(account, key);
-        // A request is not a chat before it is accepted.
-        if (!room || (room.kind === 'dm' && isAsked(account, room))) return [];
+        if (!room || direct.isAsked(account, room)) return [];
         return rowOf(account, room, last) ?? [];
       });
   }
-
-  const isAsked = (account: Account, room: Room): boolean =>
-    direct.standing(account, room.members[1]!).request === 'incoming';
 
   return {
     'GET /social/inbox': accounts.signedIn(({ query }, account) => {

@@ -48,7 +48,7 @@ export function messagesArea(social: Social): Area {
       for (const { room: key, last, read_id } of log.roomsOf(account, kind)) {
         if (last <= read_id) continue;
         const room = talks.roomOf(account, key);
-        if (!room || (kind === 'dm' && isAsked(account, room))) continue;
+        if (!room || direct.isAsked(account, room)) continue;
         const rows = log.unread(key, account, room.place, room.hidden);
         news[counter]! += rows.length;
         // Of groups the page only counts.
@@ -70,9 +70,6 @@ export function messagesArea(social: Social): Area {
       },
     };
   }
-
-  const isAsked = (account: Account, room: Room): boolean =>
-    direct.standing(account, room.members[1]!).request === 'incoming';
 
   /** The words as they are now, for they may be taken back a moment later. */
   const evidenceOf =
