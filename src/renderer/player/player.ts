@@ -191,7 +191,7 @@ export function createPlayer(): MiniPlayer {
     paused = pause;
     note(pause ? 'pauseVideo' : 'playVideo');
     clearTimeout(tapT);
-    if (box.noticeText().includes('Tap')) notice('');
+    forgetTap();
     if (!pause && ended) {
       fails = 0;
       again();
@@ -203,6 +203,11 @@ export function createPlayer(): MiniPlayer {
     else if (!own?.play()) go(i);
     ui();
     tell('bvl-mini-state', { paused: pause });
+  }
+
+  /** Whoever has tapped is not asked to any more. */
+  function forgetTap(): void {
+    if (box?.noticeText().includes('Tap')) notice('');
   }
 
   function checkStarted(): void {
@@ -230,6 +235,7 @@ export function createPlayer(): MiniPlayer {
     fails = 0;
     ended = false;
     clearTimeout(tapT);
+    forgetTap();
     if (!paused) return;
     paused = false;
     ui();

@@ -1,12 +1,9 @@
-import {
-  type MusicSong,
-  PLAYLIST_NAME_LENGTH,
-  type PlaylistSummary,
-} from '../../../common/social/music';
+import type { MusicSong, Playlist, PlaylistSummary } from '../../../common/social/music';
 import { h } from '../../elements';
 import { closeLayer, dialog } from '../frame/dialogs';
 import { errText, flash, note } from '../frame/notes';
 import type { Panel } from '../panel';
+import { newPlaylistForm } from './new-playlist';
 import { countOf } from './words';
 
 const MOST_TITLE = 40;
@@ -19,7 +16,7 @@ export function addToPlaylist(panel: Panel, song: MusicSong): void {
   };
   const list = h('div', { class: 'vs-list' }, note('Loading your playlists…'));
 
-  async function put({ id, name }: { id: number; name: string }, chosen?: HTMLButtonElement) {
+  async function put({ id, name }: Playlist, chosen?: HTMLButtonElement) {
     if (chosen) chosen.disabled = true;
     say('Adding…');
     const body = { source: 'youtube', id: song.id };
@@ -37,30 +34,12 @@ export function addToPlaylist(panel: Panel, song: MusicSong): void {
     panel.state.musicMineRefresh?.();
   }
 
-  const field = h('input', {
-    placeholder: 'New playlist name',
-    'aria-label': 'New playlist name',
-    maxlength: PLAYLIST_NAME_LENGTH,
-  });
-  const make = h('button', { type: 'submit', text: '＋ New playlist' });
-  const form = h('form', { class: 'vs-row vs-plform' }, field, make);
-  form.onsubmit = async (event) => {
-    event.preventDefault();
-    const name = field.value.trim();
-    if (!name) return say('Give your playlist a name.');
-    make.disabled = true;
-    const reply = await panel.call('/playlists', { method: 'POST', body: { name } });
-    make.disabled = false;
-    if (reply.ok) await put({ name, ...(reply.j.playlist as { id: number }) });
-    else say(errText(reply));
-  };
-
   dialog(
     panel,
     '＋ Add to a playlist',
     h('p', {}, h('b', { text: song.title })),
     list,
-    form,
+    newPlaylistForm(panel, say, put),
     hint,
     h(
       'div',

@@ -8,6 +8,7 @@ import { errText, flash, note } from '../frame/notes';
 import { subHead } from '../frame/pieces';
 import type { Panel, View } from '../panel';
 import { deviceLists, markMoved } from './device-lists';
+import { newPlaylistForm } from './new-playlist';
 import { plPlay } from './queues';
 import { openStage, plStage } from './stage';
 import { signThumb } from './thumbs';
@@ -32,7 +33,7 @@ async function renderWatch(panel: Panel): Promise<void> {
   if (!reply.ok) return panel.body.append(note(errText(reply), 'vs-err'));
   const mine = (reply.j.playlists ?? []) as PlaylistSummary[];
   panel.body.append(
-    newPlaylistForm(panel, say),
+    newPlaylistForm(panel, say, ({ id }) => panel.show('playlist', id)),
     hint,
     ...moveOffer(panel, say),
     mine.length
@@ -47,27 +48,6 @@ async function renderWatch(panel: Panel): Promise<void> {
       text: 'Your playlists are saved to your account, so they’re on every device you sign in on. Only add videos that are OK for everyone.',
     }),
   );
-}
-
-function newPlaylistForm(panel: Panel, say: (text: string) => void): HTMLElement {
-  const field = h('input', {
-    placeholder: 'New playlist name',
-    'aria-label': 'New playlist name',
-    maxlength: PLAYLIST_NAME_LENGTH,
-  });
-  const make = h('button', { type: 'submit', class: 'vs-gold', text: '＋ New playlist' });
-  const form = h('form', { class: 'vs-row vs-plform' }, field, make);
-  form.onsubmit = async (event) => {
-    event.preventDefault();
-    const name = field.value.trim();
-    if (!name) return say('Give your playlist a name.');
-    make.disabled = true;
-    const reply = await panel.call('/playlists', { method: 'POST', body: { name } });
-    make.disabled = false;
-    if (reply.ok) void panel.show('playlist', (reply.j.playlist as { id: number }).id);
-    else say(errText(reply));
-  };
-  return form;
 }
 
 /** Older versions kept playlists on the device; one press brings them into the account. */
