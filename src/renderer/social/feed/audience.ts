@@ -20,7 +20,7 @@ export interface Audience {
   group?: GroupChoice;
 }
 
-export interface PrivacyPicker {
+interface PrivacyPicker {
   el: HTMLElement;
   body(): { group_id: number } | { privacy: Privacy };
   reset(): void;

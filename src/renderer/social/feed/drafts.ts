@@ -4,7 +4,7 @@ const WEEK_MS = 604_800_000;
 const PAUSE_MS = 300;
 
 /** What a composer holds beside its words. */
-export interface DraftExtras {
+interface DraftExtras {
   /** Nothing when all is as it was at first. */
   read(): unknown;
   restore(kept: unknown): void;

@@ -11,7 +11,7 @@ export interface FlairChoice {
   genre: number | null;
 }
 
-export interface FlairPicker {
+interface FlairPicker {
   el: HTMLElement;
   body(): FlairChoice;
   clear(): void;

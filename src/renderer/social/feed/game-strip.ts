@@ -38,7 +38,7 @@ function noGames(panel: Panel): HTMLElement {
   );
 }
 
-export function gameTile(panel: Panel, post: Post): HTMLElement {
+function gameTile(panel: Panel, post: Post): HTMLElement {
   const { author } = post;
   const game = post.game!;
   const cover = h(

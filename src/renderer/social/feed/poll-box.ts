@@ -79,7 +79,7 @@ export function pollBox(panel: Panel, post: Post): HTMLElement {
 }
 
 /** What stands under the choices. */
-export function pollLine(poll: Poll, isKid: boolean, now = Date.now()): string {
+function pollLine(poll: Poll, isKid: boolean, now = Date.now()): string {
   const votes = `${poll.total} vote${poll.total === 1 ? '' : 's'}`;
   if (poll.closed) return `${votes} · 🏁 Poll ended: final results`;
   const ends = poll.closes_at ? ` · ⏱ ends in ${timeLeft(poll.closes_at - now)}` : '';

@@ -6,7 +6,7 @@ import {
 } from '../../../common/social/feed';
 import { h } from '../../elements';
 
-export interface PollEditor {
+interface PollEditor {
   el: HTMLElement;
   toggle(): void;
   /** Nothing while it is closed. */

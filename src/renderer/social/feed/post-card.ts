@@ -90,7 +90,7 @@ function head(panel: Panel, post: Post, full: boolean): HTMLElement {
 }
 
 /** What was done, where and when. */
-export function postedLine(post: Post, now = Date.now()): string {
+function postedLine(post: Post, now = Date.now()): string {
   const what = { text: '', game: 'shared a game', media: 'posted' }[post.kind];
   const where = post.group ? `in ${post.group.name}` : '';
   const done = [what, where].filter(Boolean).join(' ');
@@ -98,7 +98,7 @@ export function postedLine(post: Post, now = Date.now()): string {
   return (done && `${done} · `) + ago(post.at, now) + edited;
 }
 
-export function privLabel(post: Pick<Post, 'privacy'>): HTMLElement | null {
+function privLabel(post: Pick<Post, 'privacy'>): HTMLElement | null {
   if (post.privacy !== 'me') return null;
   return h('span', { class: 'vs-pill', title: 'Only you can see this post', text: '🔒 Only me' });
 }
@@ -121,13 +121,14 @@ function gameBlock(panel: Panel, { game, mine }: Post): HTMLElement | null {
     'div',
     { class: 'vs-game', 'data-game': game.id },
     game.thumb && coverOf(panel, game),
-    h('button', {
-      type: 'button',
-      class: 'vs-bare',
-      title: 'Open the game page',
-      text: `🎮 ${game.title}`,
-      on: { click: () => panel.show('game', game.id) },
-    }),
+    h(
+      'button',
+      {
+        ...{ type: 'button', class: 'vs-bare', title: 'Open the game page' },
+        on: { click: () => panel.show('game', game.id) },
+      },
+      h('b', { text: `🎮 ${game.title}` }),
+    ),
     about ? h('p', { class: 'vs-hint', text: about }) : null,
     h(
       'div',
@@ -148,7 +149,8 @@ function gameBlock(panel: Panel, { game, mine }: Post): HTMLElement | null {
 function coverOf(panel: Panel, game: GameSummary): HTMLElement {
   const press = () => (playUrl(game) ? playGame(panel, game) : panel.show('game', game.id));
   const cover = h('button', {
-    ...{ type: 'button', class: 'vs-cover', tabindex: -1, 'aria-hidden': 'true', text: '🎮' },
+    ...{ type: 'button', tabindex: -1, 'aria-hidden': 'true', text: '🎮' },
+    class: playUrl(game) ? 'vs-cover vs-playable' : 'vs-cover',
     on: { click: press },
   });
   void thumbInto(panel, cover, game.thumb);

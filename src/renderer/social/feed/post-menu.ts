@@ -123,7 +123,7 @@ async function savePost(panel: Panel, post: Post): Promise<void> {
 }
 
 /** Keeps an author's posts out of the home feed for some days, or with 0 until that is undone. */
-export async function muteAuthor(panel: Panel, username: string, days: number): Promise<void> {
+async function muteAuthor(panel: Panel, username: string, days: number): Promise<void> {
   panel.state.feedAt = 0;
   await andRepaint(
     panel,

@@ -4,7 +4,7 @@ import { h } from '../../elements';
 import { errText } from '../frame/notes';
 import type { Panel } from '../panel';
 
-export interface ReactionReply {
+interface ReactionReply {
   reactions: Reactions;
   my_reaction: ReactionKind | '';
 }

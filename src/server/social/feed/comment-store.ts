@@ -13,8 +13,6 @@ export interface CommentRow {
   edited_at: number | null;
 }
 
-export type CommentStore = ReturnType<typeof createComments>;
-
 const SELECT =
   'select comments.*, username from comments join accounts on accounts.id = comments.account';
 

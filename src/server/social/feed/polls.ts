@@ -4,8 +4,6 @@ import type { Who } from '../friends';
 
 const HOUR_MS = 3_600_000;
 
-export type Polls = ReturnType<typeof createPolls>;
-
 interface PollRow {
   options: string;
   closes_at: number | null;

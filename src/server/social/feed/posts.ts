@@ -23,7 +23,7 @@ export interface PostRow {
   edited_at: number | null;
 }
 
-export interface NewPost {
+interface NewPost {
   kind: Post['kind'];
   text?: string;
   game?: string;
@@ -37,7 +37,7 @@ export interface NewPost {
 }
 
 /** Which posts, for whom. Whose they may be is for `may` to say, so the authors come as a list. */
-export interface Wanted {
+interface Wanted {
   viewer: Who;
   authors?: number[];
   group?: number;

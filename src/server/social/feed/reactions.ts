@@ -5,20 +5,18 @@ import type { Who } from '../friends';
 export type Target = 'post' | 'game' | 'comment';
 
 /** What the page draws a reaction bar from. */
-export interface Reacted {
+interface Reacted {
   reactions: Reactions;
   my_reaction: ReactionKind | '';
 }
 
-export interface ReactionRow {
+interface ReactionRow {
   rowid: number;
   target: Target;
   id: string;
   kind: ReactionKind;
   at: number;
 }
-
-export type ReactionStore = ReturnType<typeof createReactions>;
 
 /** One reaction of each player to each thing. Who it was is never told. */
 export function createReactions(store: Store, now: () => number) {
