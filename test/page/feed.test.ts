@@ -223,3 +223,38 @@ test('draws names that are no tags, ties of a closed poll, and new posts without
   await panel.control((each) => each.poll());
   await page.getByText('Newer still').waitFor();
 });
+
+test('the portal’s game shows when it has said how tall it is, and not where it cannot be reached', async () => {
+  const panel = await open(feed(post(1)), { width: 900 });
+  const { page } = panel;
+  const card = page.locator('.vs-flagship');
+  const title = card.locator('.vs-flagcover');
+  await page.clock.install();
+  for (const [said, shown] of [
+    [300.2, 301],
+    [100, 180],
+    [700, 520],
+  ]) {
+    const size = `{ type: 'vellumo-flagship-size', height: ${said} }`;
+    await page.route('https://vellumo.example/**', (route) =>
+      route.fulfill({
+        contentType: 'text/html',
+        body: `<script>parent.postMessage(${size}, '*')</script>`,
+      }),
+    );
+    await panel.control((each) => each.render());
+    await title.waitFor({ state: 'hidden' });
+    expect((await card.boundingBox())?.height).toBe(shown);
+  }
+
+  await page.route('https://vellumo.example/**', (route) => route.abort());
+  await panel.control((each) => each.render());
+  // Nor does another page's word count.
+  await page.evaluate(() => postMessage({ type: 'vellumo-flagship-size', height: 300 }, '*'));
+  await page.clock.runFor(9_000);
+  expect(await title.isVisible()).toBe(true);
+  await page.clock.runFor(1_000);
+  expect(await card.count()).toBe(0);
+  await panel.control((each) => each.render());
+  expect([await card.count(), await page.locator('.vs-post').count()]).toEqual([0, 1]);
+});
