@@ -1,3 +1,4 @@
+import { signOut } from './account';
 import { bvl } from './bridge';
 import { startNewProject } from './builder';
 import { add } from './chat';
@@ -25,6 +26,7 @@ export function socialHost(openMyGames: () => void): SocialHost {
       return mount(element, options);
     },
     onMyGames: openMyGames,
+    onAccountDeleted: () => void signOut(),
     onMakeGame() {
       showBuild();
       void startNewProject();
@@ -35,9 +37,9 @@ export function socialHost(openMyGames: () => void): SocialHost {
         add('Please wait until the Build finishes.', 'st');
         return;
       }
-      await switchEngine(wanted);
+      if (wanted) await switchEngine(wanted);
       // It has said why it could not.
-      if (engine() !== wanted) return;
+      if (wanted && engine() !== wanted) return;
       if (action === 'continue') openMyGames();
       else if (action !== 'starter') await startNewProject(prompt.slice(0, LONGEST_IDEA));
       else if (wanted === 'godot') {

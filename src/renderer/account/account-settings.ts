@@ -1,12 +1,10 @@
-import { bvl } from '../bridge';
 import { button, h } from '../elements';
-import { orFailure } from '../jobs';
-import { closeSettings, refreshSettings, type SettingsSection, section } from '../settings';
+import { closeSettings, type SettingsSection, section } from '../settings';
 import { state, watch } from '../state';
-import { announce } from '../toast';
 import { plansBox } from './plans-box';
 import { showSignIn } from './sign-in';
-import { refreshWallet, tell } from './wallet';
+import { signOut } from './sign-out';
+import { refreshWallet } from './wallet';
 
 /** Who is signed in, and the plans and credits of that account. */
 export function accountSettings(): SettingsSection {
@@ -20,12 +18,7 @@ export function accountSettings(): SettingsSection {
     },
     'gold',
   );
-  const signOut = button('Sign out', async () => {
-    const reply = await orFailure(bvl.signOut());
-    await refreshSettings().catch(() => {});
-    if ('text' in reply) tell(reply.text, 'err');
-    else announce('Signed out.', 'st');
-  });
+  const leave = button('Sign out', signOut);
   watch(
     () => {
       const { signedIn, gameDev, gameDevSince } = state;
@@ -36,7 +29,7 @@ export function accountSettings(): SettingsSection {
         gameDevSince ? ` since ${dateOf(gameDevSince)}` : '',
       );
       signIn.hidden = signedIn;
-      signOut.hidden = !signedIn;
+      leave.hidden = !signedIn;
     },
     'signedIn',
     'username',
@@ -47,7 +40,7 @@ export function accountSettings(): SettingsSection {
   return {
     element: section(
       'Account',
-      h('div', { class: 'setting' }, h('div', {}, text, badge), signIn, signOut),
+      h('div', { class: 'setting' }, h('div', {}, text, badge), signIn, leave),
       plansBox(),
     ),
     fill: () => void refreshWallet(),

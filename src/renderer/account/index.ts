@@ -10,6 +10,7 @@ export { gate } from './gate';
 export { addOutOfCredits } from './out-of-credits';
 export { ownKeySettings } from './own-key-settings';
 export { showSignIn, signInFirst } from './sign-in';
+export { signOut } from './sign-out';
 export { refreshWallet, takePlanLine } from './wallet';
 
 /** The account and its wallet in the header, and the panels to sign in. */

@@ -99,6 +99,14 @@ export interface PollLook {
 
 export type Layout = 'dock' | 'page' | 'full';
 
+/** What the builder is to begin with. An idea alone leaves the engine as it is. */
+export interface BuildChoice {
+  engine?: 'roblox' | 'godot';
+  action: string;
+  name?: string;
+  prompt?: string;
+}
+
 /** What the host of a panel gives it. Phone hosts pass more than the desktop does. */
 export interface MountOptions {
   layout?: Layout;
@@ -134,7 +142,7 @@ export interface MountOptions {
   onRender?(view: ViewName): void;
   onMakeGame?(): void;
   onMyGames?(): void;
-  onBuild?(choice: { engine: 'roblox' | 'godot'; action: string; prompt?: string }): void;
+  onBuild?(choice: BuildChoice): void;
   onInvite?(code?: string): void;
   onRefresh?(): void;
   onAccountDeleted?(): void;

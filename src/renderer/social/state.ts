@@ -7,6 +7,7 @@ import { type MusicState, musicState } from './music/music-state';
 import type { ViewName } from './panel';
 import { type ParentsState, parentsState } from './parents/parents-state';
 import { type PeopleState, peopleState } from './people/people-state';
+import { type SelfState, selfState } from './self/self-state';
 
 /** Everything one panel knows. Each area declares its own fields in its `…-state.ts`; they are joined here. */
 export interface PanelState
@@ -17,7 +18,8 @@ export interface PanelState
     MessagesState,
     MusicState,
     ParentsState,
-    PeopleState {
+    PeopleState,
+    SelfState {
   view: ViewName;
 }
 
@@ -32,5 +34,6 @@ export function panelState(view: ViewName, visible: boolean): PanelState {
     ...musicState(),
     ...parentsState(),
     ...peopleState(),
+    ...selfState(),
   };
 }

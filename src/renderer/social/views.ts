@@ -21,6 +21,12 @@ import { gamePageView } from './people/game-page-view';
 import { notificationsView } from './people/notifications-view';
 import { profileView } from './people/profile-view';
 
+import { accountView } from './self/account-view';
+import { activityView } from './self/activity-view';
+import { mutedView } from './self/muted-view';
+import { privacyView } from './self/privacy-view';
+import { searchView } from './self/search-view';
+
 /** Every screen, each a row. Only this file imports a `…-view.ts`. */
 export const views: Partial<Record<ViewName, View>> = {
   album: albumView,
@@ -38,6 +44,11 @@ export const views: Partial<Record<ViewName, View>> = {
   following: followingView,
   notifs: notificationsView,
   parent: parentView,
+  account: accountView,
+  activity: activityView,
+  muted: mutedView,
+  privacy: privacyView,
+  search: searchView,
   alarms: alarmsView,
   pushset: pushView,
   sounds: soundsView,

@@ -21,7 +21,8 @@ export interface ColumnPlace {
 }
 
 /** What the panel is, and what its buttons do in the builder. */
-export interface SocialHost extends Pick<MountOptions, 'onMakeGame' | 'onMyGames' | 'onBuild'> {
+export interface SocialHost
+  extends Pick<MountOptions, 'onMakeGame' | 'onMyGames' | 'onBuild' | 'onAccountDeleted'> {
   mount(element: HTMLElement, options: MountOptions): SocialController;
   mountColumns?(columns: ColumnPlace): SideColumns;
 }

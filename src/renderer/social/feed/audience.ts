@@ -4,7 +4,8 @@ import { closeLayer, dialog } from '../frame/dialogs';
 import { errText, note } from '../frame/notes';
 import type { Panel } from '../panel';
 
-const PRIV = {
+/** Who sees a post: its sign and name. */
+export const PRIV = {
   friends: ['👫', 'Friends'],
   group: ['👥', 'Group'],
   me: ['🔒', 'Only me'],

@@ -4,6 +4,8 @@ import { storyRow } from '../media/story-row';
 import type { Panel } from '../panel';
 import { share } from '../people/share-sheet';
 import { welcomeFeed, welcomeTop } from '../people/welcome';
+import { birthdayCard } from '../self/birthday-card';
+import { memoryCard } from '../self/memory-card';
 
 /** Fills its place in the feed when its own answer has come, or leaves it empty. */
 type Fill = (panel: Panel, slot: HTMLElement) => unknown;
@@ -28,8 +30,8 @@ interface FeedParts {
 export const feedParts: FeedParts = {
   storyRow,
   reelsRow,
-  birthdayCard: null,
-  memoryCard: null,
+  birthdayCard,
+  memoryCard,
   welcomeTop,
   welcomeFeed,
   feedCards: null,

@@ -1,0 +1,118 @@
+import { h } from '../../elements';
+import { errText } from '../frame/notes';
+import type { Panel } from '../panel';
+import { choiceRow } from './choice-row';
+
+export const MONTHS = [
+  ...['January', 'February', 'March', 'April', 'May', 'June', 'July', 'August', 'September'],
+  ...['October', 'November', 'December'],
+] as const;
+const DAYS = [31, 29, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31];
+
+interface BirthdayReply {
+  birthday: { month: number; day: number; show: 'off' | 'friends' } | null;
+  can_share?: boolean;
+  kid?: boolean;
+  note?: string;
+}
+
+const PATH = '/social/birthday';
+
+/** The player's own birthday, if they care to tell it. */
+export async function birthdaySec(panel: Panel, slot: HTMLElement): Promise<void> {
+  const reply = await panel.call(PATH);
+  if (!reply.ok) return;
+  const { birthday: saved, can_share, kid } = reply.j as unknown as BirthdayReply;
+  let show = saved?.show ?? 'off';
+
+  const month = h(
+    'select',
+    { 'aria-label': 'Month' },
+    h('option', { value: '', text: 'Month' }),
+    MONTHS.map((text, i) => h('option', { value: i + 1, text })),
+  );
+  const day = h('select', { 'aria-label': 'Day' });
+  const fillDays = () => {
+    const before = day.value || String(saved?.day ?? '');
+    const count = DAYS[Number(month.value) - 1] ?? 31;
+    const days = Array.from({ length: count }, (_, i) => String(i + 1));
+    day.replaceChildren(
+      h('option', { value: '', text: 'Day' }),
+      ...days.map((text) => h('option', { value: text, text })),
+    );
+    day.value = days.includes(before) ? before : '';
+  };
+  month.value = String(saved?.month ?? '');
+  month.onchange = fillDays;
+  fillDays();
+
+  const shown = choiceRow<'off' | 'friends'>(
+    'Who sees it on the day',
+    [
+      { value: 'off', text: '🔒 Only me' },
+      { value: 'friends', text: '👫 My friends', disabled: !can_share },
+    ],
+    show,
+    (value) => {
+      show = value;
+    },
+  );
+  const result = h('p', { class: 'vs-hint', 'aria-live': 'polite' });
+  const save = h('button', { type: 'button', 'data-act': 'saveBirthday', text: 'Save birthday' });
+  const remove = h('button', {
+    ...{ type: 'button', 'data-act': 'removeBirthday', text: '🗑 Remove', hidden: !saved },
+  });
+  const send = async (button: HTMLButtonElement, body: object) => {
+    button.disabled = true;
+    const sent = await panel.call(PATH, { method: 'POST', body });
+    button.disabled = false;
+    result.textContent = sent.ok ? '' : errText(sent);
+    return sent.ok ? (sent.j as unknown as BirthdayReply) : null;
+  };
+  const set = (value: 'off' | 'friends') => {
+    show = value;
+    shown.set(value);
+  };
+  save.onclick = async () => {
+    if (!month.value || !day.value) {
+      result.textContent = 'Pick a month and a day.';
+      return;
+    }
+    const body = { month: Number(month.value), day: Number(day.value), show };
+    const sent = await send(save, body);
+    if (!sent) return;
+    result.textContent = sent.note || 'Saved!';
+    set(sent.birthday?.show ?? 'off');
+    remove.hidden = false;
+  };
+  remove.onclick = async () => {
+    if (!(await send(remove, { remove: true }))) return;
+    result.textContent = 'Birthday removed.';
+    month.value = '';
+    day.value = '';
+    fillDays();
+    day.value = '';
+    set('off');
+    remove.hidden = true;
+  };
+
+  const why = kid
+    ? '🔒 Under 13, your birthday stays private. Only you see it.'
+    : '🔒 Your birthday stays private for now.';
+  slot.replaceChildren(
+    h(
+      'div',
+      { class: 'vs-card' },
+      h('h3', { text: '🎂 My birthday' }),
+      h('p', {
+        class: 'vs-hint',
+        text: 'Optional. We only keep the month and day, never the year or your age.',
+      }),
+      h('div', { class: 'vs-row' }, month, day),
+      shown.el,
+      !can_share && h('p', { class: 'vs-hint', text: why }),
+      h('div', { class: 'vs-row' }, save, remove),
+      result,
+    ),
+  );
+}
