@@ -1,3 +1,4 @@
+import { cut } from '../../../common/cut';
 import type { GameSummary, Post } from '../../../common/social/feed';
 import { h } from '../../elements';
 import { ago } from '../frame/ago';
@@ -115,7 +116,7 @@ function words(panel: Panel, post: Post): (Node | null)[] {
 function gameBlock(panel: Panel, { game, mine }: Post): HTMLElement | null {
   if (!game) return null;
   const isPlayable = playUrl(game) !== null;
-  const about = game.description?.slice(0, 90);
+  const about = cut(game.description ?? '', 90);
   const canPlay = panel.options.layout === 'page' && isPlayable;
   return h(
     'div',

@@ -1,3 +1,4 @@
+import { cut } from '../../../common/cut';
 import { type Mentions, TAG } from '../../../common/social/feed';
 import { h } from '../../elements';
 import type { Panel } from '../panel';
@@ -50,6 +51,6 @@ export function withTags(
   const before = text.slice(0, at);
   const gap = before && !/\s$/.test(before) ? ' ' : '';
   const tags = `${gap}${usernames.map((name) => `@[${name}]`).join(' ')} `;
-  const all = (before + tags + text.slice(at)).slice(0, max);
+  const all = cut(before + tags + text.slice(at), max);
   return { text: all, cursor: Math.min(max, at + tags.length) };
 }

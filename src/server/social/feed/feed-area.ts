@@ -1,3 +1,4 @@
+import { cut } from '../../../common/cut';
 import { TAG } from '../../../common/social/feed';
 import type { ActivityPage, Area } from '../area';
 import type { Social } from '../core';
@@ -28,7 +29,7 @@ export function feedArea(social: Social): Area {
   const cursor = (before: string) => Number(before) || Number.MAX_SAFE_INTEGER;
   const titleOf = ({ game }: PostRow) => (game ? published.find(game)?.title : undefined);
   const named = (post: PostRow | undefined) =>
-    post ? post.text.slice(0, 60) || titleOf(post) || 'a post' : 'a post';
+    post ? cut(post.text, 60) || titleOf(post) || 'a post' : 'a post';
 
   return {
     routes: {
@@ -91,7 +92,9 @@ export function feedArea(social: Social): Area {
             const text =
               target === 'game'
                 ? (published.find(id)?.title ?? 'a game')
-                : (comment?.row.text.slice(0, 60) ?? named(post));
+                : comment
+                  ? cut(comment.row.text, 60)
+                  : named(post);
             return {
               ...{ id: rowid, text, at, reaction: kind, target, target_id: id },
               ...(post && { post_id: post.id }),
