@@ -11,6 +11,9 @@ import { publisher, publishPack } from './publish-pack';
 let server: LocalServer;
 const all: Record<string, Person> = {};
 let kidsGame: string;
+/** ann's, with mia in it; and tom's open one, with ann. */
+let club: number;
+let crowd: number;
 
 beforeAll(async () => {
   server = await localServer();
@@ -29,12 +32,22 @@ beforeAll(async () => {
     bio: 'I like trains',
     avatar: {},
   });
+  const { ann, mia, tom } = all as Record<'ann' | 'mia' | 'tom', Person>;
+  club = (await ann('POST /social/groups', { name: 'Lava Club', privacy: 'invite' })).j.group.id;
+  await ann(`POST /social/groups/${club}/invite`, { username: 'mia' });
+  await mia(`POST /social/groups/${club}/accept`, {});
+  crowd = (await tom('POST /social/groups', { name: 'All in', privacy: 'open' })).j.group.id;
+  await ann(`POST /social/groups/${crowd}/join`, {});
   for (const who of Object.values(all)) await who('GET /social/poll');
 });
 afterAll(() => server.close());
 
 const ask = async (who: string, request: string, body?: object) => {
-  const { status, j } = await all[who]!(request.replace('GAME', kidsGame), body);
+  const asked = request
+    .replace('GAME', kidsGame)
+    .replace('CLUB', String(club))
+    .replace('CROWD', String(crowd));
+  const { status, j } = await all[who]!(asked, body);
   return { status, j };
 };
 
@@ -66,6 +79,24 @@ test.each([
   ['ann', 'POST /social/messages/zoe', { text: 'Hi' }, 403],
   // A grown-up asks nobody who may be a child.
   ['eve', 'POST /social/messages/tom', { text: 'Hi' }, 403],
+  // A kid joins groups that nobody finds, by a friend's invite, and keeps them that way.
+  ['mia', 'POST /social/groups', { name: 'Dragons', privacy: 'open' }, 403],
+  ['mia', 'GET /social/groups/find', undefined, 403],
+  ['mia', 'GET /social/groups/CROWD', undefined, 404],
+  ['mia', 'POST /social/groups/CROWD/join', {}, 404],
+  ['ann', 'POST /social/groups/CROWD/invite', { username: 'mia' }, 403],
+  ['ann', 'POST /social/groups/CLUB/update', { name: 'Lava Club', privacy: 'open' }, 403],
+  ['ann', 'POST /social/groups/CLUB/link', {}, 403],
+  ['mia', 'GET /social/groups/CLUB/messages', undefined, 200],
+  ['zoe', 'POST /social/groups', { name: 'Dragons', privacy: 'invite' }, 403],
+  // Who is not in a group gets nothing of it.
+  ['tom', 'GET /social/groups/CLUB', undefined, 404],
+  ['tom', 'POST /social/groups/CLUB/join', {}, 404],
+  ['tom', 'POST /social/groups/CLUB/accept', {}, 404],
+  ['tom', 'GET /social/groups/CLUB/messages', undefined, 404],
+  ['tom', 'POST /social/groups/CLUB/messages', { text: 'Hi' }, 404],
+  ['tom', 'GET /social/feed?group=CLUB', undefined, 404],
+  ['tom', 'POST /social/posts', { text: 'Hi', group_id: 1 }, 403],
   // Pictures are the parent's to allow.
   [
     'zoe',

@@ -61,11 +61,13 @@ export interface Area {
   /** A post that was sent into a chat, where this viewer may see it. */
   postCard?(viewer: Account, id: string): MessageCard | undefined;
   /** The chat of a group as one of its members finds it, from the group's id. */
-  groupRoom?(viewer: Account, id: number): Room | undefined;
+  groupRoom?(viewer: Account, id: number): GroupRoom | undefined;
   /** How many messages of a group's chat are new to this account. */
   groupUnread?(account: Account, id: number): number;
-  /** The group is no more, nor is what was said in its chat. */
-  endGroupChat?(id: number): void;
+  /** How many posts wait for a moderator of a group. */
+  pendingPosts?(group: number): number;
+  /** The group is no more, nor is what was said, posted or planned there. */
+  endGroup?(id: number): void;
 
   /** What counts for the level on a profile. */
   stats?(who: Who): Partial<Record<StatKey, number>>;
@@ -85,6 +87,8 @@ export interface Area {
   /** Told of each new alert, such as to send it to a phone. */
   alerted?(to: Who, alert: Alert): void;
 }
+
+export type GroupRoom = Pick<Room, 'members' | 'closed' | 'hidden' | 'moderates'>;
 
 export interface FeedGroup {
   id: number;

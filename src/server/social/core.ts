@@ -11,6 +11,7 @@ import type { Area } from './area';
 import { createFollows } from './follows';
 import { createFriends } from './friends';
 import { createGames } from './games';
+import { createGroups } from './groups/group-store';
 import { createMay } from './may';
 import { createInvites } from './people/invites';
 import { createMutes } from './people/mutes';
@@ -81,6 +82,7 @@ export function createCore(parts: ServerParts) {
     texts: createTexts({ store, family, alerts, now }),
     mutes: createMutes(store, now),
     follows: createFollows(store),
+    groups: createGroups(store, now),
     reports: createReports(store, now),
     invites: createInvites(store),
   };

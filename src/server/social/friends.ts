@@ -124,6 +124,16 @@ export function createFriends(store: Store, now: () => number) {
         id,
       ),
 
+    /** Everybody between whom and this account is a block, whoever of the two made it. */
+    apartFrom: ({ id }: Who): number[] =>
+      store
+        .all<{ id: number }>(
+          `select blocked as id from blocks where blocker = :id
+           union select blocker from blocks where blocked = :id`,
+          { id },
+        )
+        .map((row) => row.id),
+
     /** Two who ask each other are friends. */
     ask(asker: Who, asked: Who): 'friends' | 'requested' {
       if (hasAsked(asked, asker)) {

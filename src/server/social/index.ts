@@ -5,6 +5,7 @@ import { alarmsArea } from './alarms/alarm-area';
 import type { Area } from './area';
 import { createCore, type ServerParts, type Social } from './core';
 import { feedArea } from './feed/feed-area';
+import { groupsArea } from './groups/groups-area';
 import { mediaArea } from './media/media-area';
 import { messagesArea } from './messages/messages-area';
 import { parentsArea } from './parents/parents-area';
@@ -24,6 +25,7 @@ const AREAS: ((social: Social) => Area)[] = [
   feedArea,
   mediaArea,
   messagesArea,
+  groupsArea,
   playArea,
   accountArea,
   parentsArea,

@@ -210,6 +210,23 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
     /** Into a group or a group chat. */
     inviteToGroup: (who: Who, other: Who): boolean => areFriendsWith('groups', who, other),
 
+    /**
+     * `isPublic`: strangers can find it, or come by its link. Ask it for members, too: such a group is no
+     * place for a kid.
+     */
+    beInGroup: (who: Who, isPublic: boolean): boolean =>
+      can(who, 'groups') && !(isPublic && isKid(who)),
+    /** By the invite of a member, or because `isOpenTo` everybody of 13 or older. */
+    joinGroup: (
+      who: Who,
+      group: { owner: Who; isPublic: boolean; isOpenTo: boolean; inviter?: Who },
+    ): boolean => {
+      const { owner, isPublic, isOpenTo, inviter } = group;
+      if (!can(who, 'groups') || isBlocked(who, owner)) return false;
+      const isAsked = inviter !== undefined && areFriends(who, inviter);
+      return isKid(who) ? isAsked && !isPublic : isAsked || isOpenTo;
+    },
+
     /** In group chats. */
     writeInChats: (who: Who): boolean => can(who, 'messages') && can(who, 'groups'),
 

@@ -13,6 +13,10 @@ const NO_PICTURE = refuse(404, 'No such picture.');
 /** As the application's own link to a parent's page writes it. */
 const PARENT_CODE = /^[a-z0-9]{10}$/;
 
+const FOR_GROUP = `<h2>You are invited to a group!</h2>
+<p>Copy the address of this page. In the application open Social, then 👥 Groups, and paste it where it asks
+for a group link.</p>`;
+
 const FOR_PARENTS = `<section id="parents" style="text-align:left">
 <h2>For parents: how to turn on Friends</h2>
 <ol>
@@ -51,7 +55,7 @@ export function portalRoutes({ invites, published, people, may }: Social): Route
       return portalPage(
         'Vellumo',
         `<h1>Vellumo</h1><p>Create games, share your progress, and connect with friends.</p>
-        ${shown}${FOR_PARENTS}`,
+        ${query.has('glink') ? FOR_GROUP : ''}${shown}${FOR_PARENTS}`,
       );
     },
 

@@ -7,6 +7,7 @@ import { NO_POST } from './feed-routes';
 
 const NO_COMMENT = refuse(404, 'That comment is not there any more.');
 const NOT_YOURS = refuse(403, 'That is not your comment.');
+export const MUTED = refuse(403, 'A mod muted you in this group for now.');
 
 export function commentRoutes(social: Social, feed: Feed): Routes {
   const { accounts, people, texts, alerts } = social;
@@ -25,6 +26,7 @@ export function commentRoutes(social: Social, feed: Feed): Routes {
       const post = feed.findPost(account, params.id);
       if (!post) return NO_POST;
       if (!feed.mayAnswer(account, post)) return refuse(403, 'Only friends can comment here.');
+      if (!feed.mayComment(account, post)) return MUTED;
       const parent = body.parent_id ? feed.findComment(account, body.parent_id) : undefined;
       if (body.parent_id && parent?.on.id !== post.id) return NO_COMMENT;
       if (parent && !feed.comment(account, parent.row, post).can_reply) {
@@ -54,6 +56,7 @@ export function commentRoutes(social: Social, feed: Feed): Routes {
       if (!found) return NO_COMMENT;
       const { row, on } = found;
       if (row.account !== account.id) return NOT_YOURS;
+      if (!feed.mayWriteBelow(account, on)) return MUTED;
       const words = wordsIn(account, body.text, feed.authorOf(on));
       if (typeof words !== 'string') return words;
       feed.comments.setText(row.id, words);

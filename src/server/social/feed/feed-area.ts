@@ -5,6 +5,7 @@ import type { Social } from '../core';
 import { commentRoutes } from './comment-routes';
 import { createFeed } from './feed-records';
 import { feedRoutes } from './feed-routes';
+import { groupPostRoutes } from './group-post-routes';
 import { postRoutes } from './post-routes';
 import type { PostRow } from './posts';
 
@@ -36,6 +37,7 @@ export function feedArea(social: Social): Area {
       ...feedRoutes(social, feed),
       ...postRoutes(social, feed),
       ...commentRoutes(social, feed),
+      ...groupPostRoutes(social, feed),
     },
 
     poll: (account, since) => ({ reactions: feed.reactions.received(account, since) }),
@@ -129,6 +131,11 @@ export function feedArea(social: Social): Area {
         author: { display_name: author.display_name, avatar: author.avatar },
         ...(game && { game: { title: game.title } }),
       };
+    },
+
+    pendingPosts: (group) => feed.posts.pending(group).length,
+    endGroup(id) {
+      for (const post of feed.posts.inGroup(id)) feed.removePost(post);
     },
 
     ofGame: (viewer, id) => feed.reactions.of(viewer, 'game', id),

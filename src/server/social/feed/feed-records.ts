@@ -53,6 +53,12 @@ export function createFeed(social: Social) {
   const mayAnswer = (viewer: Account, post: PostRow): boolean =>
     !post.is_pending && may.answerPosts(viewer, authorOf(post), post.grp !== null);
 
+  /** A group's moderators can mute somebody, who then goes on reading and reacting there. */
+  const mayWriteBelow = (viewer: Account, post: PostRow): boolean =>
+    post.grp === null || Boolean(groupFor(viewer, post.grp)?.canPost);
+  const mayComment = (viewer: Account, post: PostRow): boolean =>
+    mayAnswer(viewer, post) && mayWriteBelow(viewer, post);
+
   /** Below a post of a friend stands what the friend's other friends say, whom the viewer may not know. */
   const maySeeComment = (viewer: Account, comment: CommentRow, post: PostRow): boolean =>
     post.grp === null
@@ -121,9 +127,10 @@ export function createFeed(social: Social) {
   function comment(viewer: Account, row: CommentRow, on: PostRow): Comment {
     const isMine = row.account === viewer.id;
     // In a group a kid reads everybody, and answers friends.
-    const mayReply = mayAnswer(viewer, on) && (isMine || may.seeComment(viewer, authorOf(row)));
+    const mayReact = mayAnswer(viewer, on) && (isMine || may.seeComment(viewer, authorOf(row)));
+    const mayReply = mayReact && mayWriteBelow(viewer, on);
     return {
-      ...{ id: row.id, at: row.at, mine: isMine, can_edit: isMine, can_react: mayReply },
+      ...{ id: row.id, at: row.at, mine: isMine, can_edit: isMine, can_react: mayReact },
       ...(row.parent ? { parent_id: row.parent } : { can_reply: mayReply }),
       ...(row.edited_at && { edited_at: row.edited_at }),
       author: people.summary(viewer, authorOf(row)),
@@ -138,7 +145,17 @@ export function createFeed(social: Social) {
 
   return {
     ...{ posts, comments, reactions, polls },
-    ...{ groupFor, authorOf, maySee, mayAnswer, maySeeComment, post, comment },
+    ...{
+      groupFor,
+      authorOf,
+      maySee,
+      mayAnswer,
+      mayComment,
+      mayWriteBelow,
+      maySeeComment,
+      post,
+      comment,
+    },
 
     /** A post that this viewer may see. */
     findPost(viewer: Account, id: unknown): PostRow | undefined {
@@ -161,7 +178,7 @@ export function createFeed(social: Social) {
         ...post(viewer, row),
         comments: seen.map((each) => comment(viewer, each, row)),
         comments_hidden: seen.length < all.length,
-        can_comment: mayAnswer(viewer, row),
+        can_comment: mayComment(viewer, row),
       };
     },
 

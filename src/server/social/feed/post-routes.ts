@@ -17,6 +17,7 @@ import type { Account } from '../../accounts/accounts';
 import { escaped, portalPage } from '../../games/portal-page';
 import { type ApiRequest, type JsonAnswer, ok, type Routes, refuse, text } from '../../http';
 import type { Social } from '../core';
+import { MUTED } from './comment-routes';
 import type { Feed } from './feed-records';
 import { NO_POST } from './feed-routes';
 import type { PostRow } from './posts';
@@ -100,12 +101,15 @@ export function postRoutes(social: Social, feed: Feed): Routes {
     }),
 
     'POST /social/posts/:id/edit': own((account, post, { body }) => {
+      if (!feed.mayWriteBelow(account, post)) return MUTED;
       const words = text(body.text).trim();
       if (!words && post.kind === 'text') return EMPTY;
       if (words.length > (post.kind === 'media' ? CAPTION_MAX : POST_MAX)) return TOO_LONG;
       const problem = problemIn(account, words);
       if (problem) return problem;
       feed.posts.setText(post.id, words);
+      // Else anything could stand where a moderator said yes to something else.
+      if (feed.groupFor(account, post.grp)?.waits) feed.posts.setPending(post.id, true);
       if (post.privacy !== 'me') feed.setTags(account, 'post', post.id, words, post.text);
       return ok({});
     }),

@@ -134,6 +134,13 @@ export function createPosts(store: Store, now: () => number) {
         group,
       ),
 
+    /** Those that wait for a moderator, the oldest first. */
+    pending: (group: number): PostRow[] =>
+      store.all<PostRow>(`${SELECT} where grp = ? and is_pending order by posts.id`, group),
+
+    inGroup: (group: number): number[] =>
+      store.all<{ id: number }>('select id from posts where grp = ?', group).map(({ id }) => id),
+
     /** Everything of one account, also from groups; newest first. */
     own: ({ id }: Who, before: number, limit: number): PostRow[] =>
       store.all<PostRow>(
@@ -169,8 +176,8 @@ export function createPosts(store: Store, now: () => number) {
       void store.run('update posts set flair = ?, genre = ? where id = ?', flair, genre, id),
     setPinned: (id: number, on: boolean): void =>
       void store.run('update posts set is_pinned = ? where id = ?', on, id),
-    approve: (id: number): void =>
-      void store.run('update posts set is_pending = 0 where id = ?', id),
+    setPending: (id: number, on: boolean): void =>
+      void store.run('update posts set is_pending = ? where id = ?', on, id),
     remove: (id: number): void => void store.run('delete from posts where id = ?', id),
 
     countView: (id: number, viewer: Who): void =>

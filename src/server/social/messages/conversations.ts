@@ -11,6 +11,8 @@ import { createShownMessages, isLive, isSeen } from './shown-messages';
 /** Typing shows for a little longer than the page's polls are apart. */
 const TYPING_MS = 7000;
 
+export const keyOfGroup = (id: number): string => `group ${id}`;
+
 export const NO_MESSAGE = refuse(404, 'That message is not there any more.');
 
 /** What conversations of every kind have in common: reading, writing, who is typing. */
@@ -38,7 +40,13 @@ export function createConversations(
         const chat = chats.groups.find(viewer, id);
         return chat && chats.groups.room(viewer, chat);
       },
-      group: (viewer, id) => areas.flatMap<Room>((area) => area.groupRoom?.(viewer, id) ?? [])[0],
+      group(viewer, id) {
+        const [found] = areas.flatMap((area) => area.groupRoom?.(viewer, id) ?? []);
+        const key = keyOfGroup(id);
+        return (
+          found && { ...found, kind: 'group', key, scope: id, place: log.placeOf(key, viewer) }
+        );
+      },
     };
 
   /** The conversation by its key, when the viewer is in it. */

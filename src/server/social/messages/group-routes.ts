@@ -1,6 +1,6 @@
 import type { Account } from '../../accounts/accounts';
 import { type Answer, type ApiRequest, ok, type Routes, refuse } from '../../http';
-import { NO_MESSAGE } from './conversations';
+import { keyOfGroup, NO_MESSAGE } from './conversations';
 import type { MessageServices } from './messages-area';
 import type { Room } from './room';
 
@@ -10,7 +10,7 @@ const NO_GROUP = refuse(404, 'That group is not there any more.');
 export function groupRoutes({ social, log, talks }: MessageServices): Routes {
   const inGroup = (answer: (account: Account, room: Room, request: ApiRequest) => Answer) =>
     social.accounts.signedIn((request, account) => {
-      const room = talks.roomOf(account, `group ${Number(request.params.id)}`);
+      const room = talks.roomOf(account, keyOfGroup(Number(request.params.id)));
       return room ? answer(account, room, request) : NO_GROUP;
     });
 

@@ -128,6 +128,10 @@ export function createMessageLog(store: Store, now: () => number) {
         readId,
       ),
 
+    isIn: (room: string, { id }: Who): boolean =>
+      store.get('select 1 from message_places where room = ? and account = ?', room, id) !==
+      undefined,
+
     placeOf,
     setPlace,
 

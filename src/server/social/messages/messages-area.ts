@@ -3,7 +3,7 @@ import type { Account } from '../../accounts/accounts';
 import type { Area, AreaNews } from '../area';
 import type { Social } from '../core';
 import type { Reported } from '../reports';
-import { type Conversations, createConversations } from './conversations';
+import { type Conversations, createConversations, keyOfGroup } from './conversations';
 import { createDirectChats, type DirectChats } from './direct-chats';
 import { directRoutes } from './direct-routes';
 import { groupChatRoutes } from './group-chat-routes';
@@ -21,8 +21,6 @@ export interface MessageServices {
   groups: GroupChats;
   talks: Conversations;
 }
-
-const keyOfGroup = (id: number): string => `group ${id}`;
 
 /** How much of a conversation before and after a message goes along with a report. */
 const EVIDENCE = 20;
@@ -102,9 +100,12 @@ export function messagesArea(social: Social): Area {
     poll,
     groupUnread(account, id) {
       const room = talks.roomOf(account, keyOfGroup(id));
-      return room ? log.unread(room.key, account, room.place, room.hidden).length : 0;
+      // Nobody has written since they came, and what was said before is not news.
+      return room && log.isIn(room.key, account)
+        ? log.unread(room.key, account, room.place, room.hidden).length
+        : 0;
     },
-    endGroupChat: (id) => log.removeRoom(keyOfGroup(id)),
+    endGroup: (id) => log.removeRoom(keyOfGroup(id)),
     inviteToPlay(from, friend, gameId) {
       const text = social.published.find(gameId)?.title ?? '';
       const room = direct.room(from, friend);

@@ -1,0 +1,167 @@
+import { portalLink } from '../../../common/sites';
+import type {
+  GroupDetail,
+  GroupGame,
+  GroupLink,
+  GroupMember,
+  GroupRole,
+  GroupSummary,
+  OwnGroup,
+} from '../../../common/social/groups';
+import type { Account } from '../../accounts/accounts';
+import type { Social } from '../core';
+import type { Group } from './group-store';
+
+export type GroupRecords = ReturnType<typeof createGroupRecords>;
+
+const KID_INSIDE =
+  'Somebody under 13 is in this group, so it stays invite only. Invite friends instead.';
+
+export const moderates = (role: GroupRole | undefined): boolean =>
+  role === 'owner' || role === 'mod';
+
+/** Strangers can find it, or come by its link. */
+export const isPublic = ({ privacy, link }: Group): boolean => privacy === 'open' || link !== null;
+
+/** Groups as each viewer sees them, and who may do what there. */
+export function createGroupRecords(social: Social) {
+  const { groups, may, people, games, published, areas, friends } = social;
+
+  /** The viewer's role; nothing for who is no member, or may not be there now. */
+  const roleIn = (viewer: Account, group: Group): GroupRole | undefined =>
+    may.beInGroup(viewer, isPublic(group)) ? groups.roleIn(group, viewer) : undefined;
+
+  const isBanned = (viewer: Account, group: Group): boolean =>
+    groups.bans(group).some(({ id }) => id === viewer.id);
+
+  /** The member whose friend's invite the viewer holds. */
+  function inviter(viewer: Account, group: Group): Account | undefined {
+    const found = groups.inviterOf(group, viewer);
+    return found && may.areFriends(viewer, found) ? found : undefined;
+  }
+
+  /** `byLink`: the viewer holds its link. */
+  const canJoin = (viewer: Account, group: Group, byLink = false): boolean =>
+    !groups.roleIn(group, viewer) &&
+    !isBanned(viewer, group) &&
+    may.joinGroup(viewer, {
+      owner: groups.members(group)[0]!,
+      isPublic: isPublic(group),
+      isOpenTo: byLink || group.privacy === 'open',
+      inviter: inviter(viewer, group),
+    });
+
+  const hasAsked = (viewer: Account, group: Group): boolean =>
+    groups.requests(group).some(({ id }) => id === viewer.id);
+
+  const mutedUntil = (viewer: Account, group: Group): number | undefined =>
+    groups.mutes(group).get(viewer.id);
+
+  const hasKid = (group: Group): boolean => groups.members(group).some(may.isKid);
+
+  function summary(
+    group: Group,
+    role?: GroupRole,
+    members = groups.members(group).length,
+  ): GroupSummary {
+    const { id, name, color, emoji, privacy } = group;
+    return { id, name, avatar: { c: color, e: emoji }, members, privacy, ...(role && { role }) };
+  }
+
+  function linkOf(viewer: Account, group: Group): GroupLink {
+    const { link: code } = group;
+    if (code) return { code, url: portalLink(`/Vellumo?glink=${code}`), can_make: true };
+    if (hasKid(group)) return { can_make: false, note: KID_INSIDE };
+    return { can_make: may.shareOutside(viewer) };
+  }
+
+  function forModerators(viewer: Account, group: Group): Partial<GroupDetail> {
+    const mutes = groups.mutes(group);
+    return {
+      requests: groups.requests(group).length,
+      pending_posts: areas.reduce((sum, area) => sum + (area.pendingPosts?.(group.id) ?? 0), 0),
+      mutes: Object.fromEntries(
+        groups
+          .members(group)
+          .flatMap(({ id, username }) => (mutes.has(id) ? [[username, mutes.get(id)!]] : [])),
+      ),
+      link: linkOf(viewer, group),
+    };
+  }
+
+  function end(group: Pick<Group, 'id'>): void {
+    groups.end(group);
+    for (const area of areas) area.endGroup?.(group.id);
+  }
+
+  return {
+    end,
+    /** When the last one goes, the group ends. */
+    leave(account: Account, group: Pick<Group, 'id'>): void {
+      if (groups.leave(group, account)) end(group);
+    },
+
+    ...{ roleIn, canJoin, hasAsked, inviter, mutedUntil, summary },
+
+    /** Why the group cannot be found by strangers, if there is a reason. */
+    whyClosed: (group: Group): string | null => (hasKid(group) ? KID_INSIDE : null),
+
+    /** Who is no member sees it when they may join, or have asked to. */
+    maySee: (viewer: Account, group: Group): boolean =>
+      roleIn(viewer, group) !== undefined ||
+      canJoin(viewer, group) ||
+      (may.useGroups(viewer) && hasAsked(viewer, group)) ||
+      (may.findGroups(viewer) && group.privacy === 'open'),
+
+    own(viewer: Account, group: Group, role: GroupRole): OwnGroup {
+      const unread = areas.reduce(
+        (sum, area) => sum + (area.groupUnread?.(viewer, group.id) ?? 0),
+        0,
+      );
+      const can_post = mutedUntil(viewer, group) === undefined;
+      return { ...summary(group), role, unread, can_post };
+    },
+
+    detail(viewer: Account, group: Group): GroupDetail {
+      const role = roleIn(viewer, group);
+      const { about, rules, questions, member_approval, post_approval } = group;
+      const until = role && mutedUntil(viewer, group);
+      return {
+        ...summary(group, role),
+        ...{ about, rules, questions, member_approval, post_approval },
+        requested: !role && hasAsked(viewer, group),
+        can_join: canJoin(viewer, group),
+        invited: !role && inviter(viewer, group) !== undefined,
+        ...(until && { muted_until: until }),
+        ...(moderates(role) && forModerators(viewer, group)),
+      };
+    },
+
+    /** A moderator sees also who has blocked them, or nobody could send those away. */
+    members: (viewer: Account, group: Group): GroupMember[] =>
+      groups
+        .members(group)
+        .filter((one) => may.seeInGroup(viewer, one) || moderates(roleIn(viewer, group)))
+        .map((one) => ({
+          ...people.summary(viewer, one),
+          role: one.role,
+          me: one.id === viewer.id,
+          friend: may.areFriends(viewer, one),
+        })),
+
+    games(viewer: Account, group: Group): GroupGame[] {
+      const isModerator = moderates(roleIn(viewer, group));
+      const apart = friends.apartFrom(viewer);
+      return groups.games(group).flatMap(({ game: id, account }) => {
+        const game = published.find(id);
+        const by = people.byId(account);
+        if (!game || !by || apart.includes(game.account)) return [];
+        const { title, badges, reactions, my_reaction } = games.card(viewer, game);
+        return {
+          ...{ id, title, badges, reactions, my_reaction, added_by: people.displayName(by) },
+          can_remove: isModerator || account === viewer.id,
+        };
+      });
+    },
+  };
+}

@@ -1,0 +1,93 @@
+import type { Account } from '../../accounts/accounts';
+import type { Area } from '../area';
+import type { Social } from '../core';
+import { NOT_NOW } from '../messages/room';
+import { createGroupRecords, moderates } from './group-records';
+import { groupRoutes } from './group-routes';
+import type { Group } from './group-store';
+import { joinRoutes } from './join-routes';
+import { manageRoutes } from './manage-routes';
+
+/** Small communities for making and playing games together. */
+export function groupsArea(social: Social): Area {
+  const { friends, groups, may } = social;
+  const records = createGroupRecords(social);
+
+  const own = (account: Account) =>
+    groups.of(account).filter((group) => records.roleIn(account, group));
+
+  return {
+    routes: {
+      ...groupRoutes(social, records),
+      ...joinRoutes(social, records),
+      ...manageRoutes(social, records),
+    },
+
+    poll: (account) => ({
+      group_invites: groups.invitesOf(account).filter((group) => records.canJoin(account, group))
+        .length,
+    }),
+
+    groupFor(viewer, id) {
+      const group = groups.find(id);
+      const role = group && records.roleIn(viewer, group);
+      if (!role) return;
+      return {
+        ...{ id, name: group.name, moderates: moderates(role) },
+        canPost: records.mutedUntil(viewer, group) === undefined,
+        waits: group.post_approval && !moderates(role),
+      };
+    },
+
+    groupRoom(viewer, id) {
+      const group = groups.find(id);
+      const role = group && records.roleIn(viewer, group);
+      if (!role) return;
+      const mayWrite = may.writeInChats(viewer) && !records.mutedUntil(viewer, group);
+      return {
+        members: groups.members(group),
+        closed: mayWrite ? null : NOT_NOW,
+        hidden: friends.apartFrom(viewer),
+        moderates: moderates(role),
+      };
+    },
+
+    reportable: {
+      group(reporter, id) {
+        const group = groups.find(id);
+        if (!group || !records.maySee(reporter, group)) return;
+        const [owner] = groups.members(group);
+        const { name, about, rules, questions } = group;
+        return {
+          about: owner,
+          evidence: { name, about, rules, questions },
+          also: () => records.leave(reporter, group),
+        };
+      },
+    },
+
+    find(viewer, words) {
+      const found = (group: Group) => group.name.toLowerCase().includes(words.toLowerCase());
+      const mine = own(viewer).filter(found);
+      const others = may.findGroups(viewer)
+        ? groups.open().filter((group) => found(group) && records.canJoin(viewer, group))
+        : [];
+      return {
+        groups: [
+          ...mine.map((group) => ({ ...records.summary(group), member: true })),
+          ...others.map((group) => ({ ...records.summary(group), member: false })),
+        ],
+      };
+    },
+
+    forParent: (kid) => ({ groups: groups.of(kid).map(({ name }) => ({ name })) }),
+
+    takeOut: (account) => ({
+      groups: groups.of(account).map(({ name, role }) => ({ name, role })),
+    }),
+
+    removeAccount(account) {
+      for (const group of groups.of(account)) records.leave(account, group);
+    },
+  };
+}
