@@ -15,9 +15,11 @@ import { playlistView } from './music/playlist-view';
 import { watchView } from './music/watch-view';
 import type { View, ViewName } from './panel';
 import { parentView } from './parents/parent-view';
+import { buyView, earnView } from './people/earn-view';
 import { followingView } from './people/following-view';
 import { friendsView } from './people/friends-view';
 import { gamePageView } from './people/game-page-view';
+import { meView } from './people/me-view';
 import { notificationsView } from './people/notifications-view';
 import { profileView } from './people/profile-view';
 
@@ -40,6 +42,9 @@ export const views: Partial<Record<ViewName, View>> = {
   post: postView,
   friends: friendsView,
   profile: profileView,
+  me: meView,
+  earn: earnView,
+  buy: buyView,
   game: gamePageView,
   following: followingView,
   notifs: notificationsView,

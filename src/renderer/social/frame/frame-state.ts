@@ -1,16 +1,11 @@
 import type { ServerRecord } from '../../../common/server-reply';
 import type { MediaLimits } from '../../../common/social/media';
-import type { AccessRights, Avatar, GameBadge, PersonSummary } from '../../../common/social/people';
+import type { AccessRights, GameBadge, PersonSummary } from '../../../common/social/people';
+import type { OwnProfile } from '../../../common/social/profile';
 import type { ViewName } from '../panel';
 
 /** The account record of "/social/me". */
-export interface Me extends ServerRecord {
-  username: string;
-  display_name: string;
-  bio?: string;
-  avatar: Avatar;
-  access: AccessRights;
-}
+export type Me = OwnProfile & ServerRecord;
 
 /** What the server has switched on. */
 export interface SocialConfig extends ServerRecord {

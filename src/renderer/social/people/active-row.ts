@@ -32,7 +32,11 @@ function card(panel: Panel, { username, display_name, online, playing, ...person
     { role: 'listitem', 'data-user': username },
     h(
       'button',
-      { type: 'button', on: { click: () => panel.show('profile', username) } },
+      {
+        type: 'button',
+        class: 'vs-activeface',
+        on: { click: () => panel.show('profile', username) },
+      },
       avatar(person.avatar, null, online),
       h(
         'span',

@@ -1,0 +1,118 @@
+import { COLORS, FACES } from '../../../common/social/people';
+import { BIO_MAX, NAME_MAX, type OwnProfile } from '../../../common/social/profile';
+import { BvlAvatarProfile } from '../../character-look';
+import { h } from '../../elements';
+import { actBtn } from '../frame/act-button';
+import { avatar } from '../frame/avatar';
+import { errText } from '../frame/notes';
+import type { Panel } from '../panel';
+import { viewsLine } from './profile-parts';
+
+/** The name, the words and the character of the player. Nothing is kept before it is saved. */
+export function editor(panel: Panel, me: OwnProfile, saved: () => void): HTMLElement {
+  const drawn = { ...me.avatar };
+  const name = h('input', { type: 'text', maxlength: NAME_MAX, 'aria-label': 'Display name' });
+  name.value = me.display_name;
+  const bio = h('textarea', {
+    rows: 3,
+    maxlength: BIO_MAX,
+    placeholder: 'What games do you like to make?',
+    'aria-label': 'Bio',
+  });
+  bio.value = me.bio ?? '';
+  const preview = h('span');
+  const draw = () => {
+    // The drawn character, also where a photo stands in its place.
+    preview.replaceChildren(avatar({ c: drawn.c, f: drawn.f }, 'lg'));
+  };
+  draw();
+  const result = h('p', { class: 'vs-note', 'aria-live': 'polite' });
+  const save = async () => {
+    const reply = await panel.call('/social/profile', {
+      method: 'PUT',
+      body: { display_name: name.value, bio: bio.value, avatar: drawn },
+    });
+    result.className = `vs-note ${reply.ok ? 'vs-ok' : 'vs-err'}`;
+    result.textContent = reply.ok ? 'Saved!' : errText(reply);
+    if (!reply.ok) return;
+    const { display_name, bio: words, avatar: face } = reply.j as Partial<OwnProfile>;
+    Object.assign(me, { display_name, bio: words, avatar: face });
+    saved();
+    panel.drawHead();
+  };
+
+  const label = me.can_photo ? 'Character (shows when you have no photo)' : 'Character';
+  const photos = me.can_photo
+    ? 'No real names, no school or town. Any photo you add is looked at by our safety check first.'
+    : 'No photos, no real names, no school or town.';
+  return h(
+    'section',
+    { class: 'vs-card vs-meedit', 'data-act': 'meEdit' },
+    h('h3', { text: '✏️ Name, about me + character' }),
+    h('label', null, 'Name people see', name),
+    h('label', null, 'About me', bio),
+    h(
+      'div',
+      { class: 'vs-row' },
+      preview,
+      h('span', { class: 'vs-words' }, h('b', { text: `@${me.username}` }), viewsLine(me.views)),
+    ),
+    h('b', { text: label }),
+    choice('Pick a character', 'Character', [...FACES], drawn.f ?? 0, (face) => {
+      drawn.f = face;
+      draw();
+    }),
+    h('b', { text: 'Colour' }),
+    choice('Pick a colour', 'Colour', COLORS, drawn.c ?? 0, (color) => {
+      drawn.c = color;
+      draw();
+    }),
+    BvlAvatarProfile.editor(drawn.body3d, (look) => {
+      drawn.body3d = look;
+    }),
+    h(
+      'div',
+      { class: 'vs-row' },
+      actBtn('saveMe', 'Save', save, 'vs-gold'),
+      actBtn('myPage', 'See my games page', () => panel.show('profile', me.username)),
+    ),
+    result,
+    h('p', {
+      class: 'vs-hint',
+      text: `${photos} People only see how many times your profile was looked at, never who.`,
+    }),
+  );
+}
+
+/** One of several faces or colours; a colour paints its button. */
+function choice(
+  group: string,
+  word: string,
+  signs: readonly string[],
+  now: number,
+  pick: (index: number) => void,
+): HTMLElement {
+  const buttons = signs.map((sign, index) => {
+    const isColor = sign.startsWith('#');
+    const press = () => {
+      mark(index);
+      pick(index);
+    };
+    return h('button', {
+      type: 'button',
+      class: 'vs-swatch',
+      'aria-label': `${word} ${index + 1}`,
+      bg: isColor && sign,
+      text: isColor ? '' : sign,
+      on: { click: press },
+    });
+  });
+  const mark = (chosen: number) => {
+    for (const [index, button] of buttons.entries()) {
+      button.classList.toggle('on', index === chosen % signs.length);
+      button.ariaPressed = String(index === chosen % signs.length);
+    }
+  };
+  mark(now);
+  return h('div', { class: 'vs-swatches', role: 'group', 'aria-label': group }, buttons);
+}

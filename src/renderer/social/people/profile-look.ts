@@ -1,0 +1,107 @@
+import type { GameSummary } from '../../../common/social/feed';
+import { COVERS, type OwnProfile, PINS_MAX } from '../../../common/social/profile';
+import { h } from '../../elements';
+import { actBtn } from '../frame/act-button';
+import { errText, note } from '../frame/notes';
+import { coverEl } from '../frame/pieces';
+import type { Panel } from '../panel';
+
+/** The band on top of the player's profile, the answers about them, and the games they are proud of. */
+export function profileLook(panel: Panel, me: OwnProfile): HTMLElement {
+  let cover = Math.trunc(me.cover) || 0;
+  const about = { ...me.about_picks };
+  let pins = [...(me.pins ?? [])];
+  const result = h('p', { class: 'vs-note', 'aria-live': 'polite' });
+  const say = (text: string, kind = '') => {
+    result.textContent = text;
+    result.className = `vs-note ${kind}`.trim();
+  };
+
+  const preview = h('div', null, coverEl(cover));
+  const covers = [...Array(me.covers ?? COVERS).keys()].map((index) => {
+    const choose = () => {
+      cover = index;
+      preview.replaceChildren(coverEl(cover));
+      mark();
+    };
+    return h(
+      'button',
+      {
+        ...{ type: 'button' as const, role: 'radio', class: 'vs-pickcover' },
+        ...{ 'data-cover': index, 'aria-label': `Cover ${index + 1}` },
+        on: { click: choose },
+      },
+      coverEl(index),
+    );
+  });
+  const mark = () => {
+    for (const [index, button] of covers.entries()) button.ariaChecked = String(index === cover);
+  };
+  mark();
+
+  const sets = (me.about_sets ?? []).map(({ key, label, options }) => {
+    const list = h(
+      'select',
+      { 'data-about': key },
+      h('option', { value: '', text: '—' }),
+      options.map((option, index) => h('option', { value: index, text: option })),
+    );
+    list.value = String(about[key] ?? '');
+    list.onchange = () => {
+      if (list.value) about[key] = Number(list.value);
+      else delete about[key];
+    };
+    return h('label', null, label, list);
+  });
+
+  const games = h('div', { class: 'vs-choices' }, note('Loading your games…'));
+  const pinRow = ({ id, title }: GameSummary) => {
+    const box = h('input', { type: 'checkbox', 'data-pin': id, checked: pins.includes(id) });
+    box.onchange = () => {
+      if (box.checked && pins.length >= PINS_MAX) {
+        box.checked = false;
+        say(`You can pin up to ${PINS_MAX} games.`, 'vs-err');
+        return;
+      }
+      pins = box.checked ? [...pins, id] : pins.filter((each) => each !== id);
+      say('');
+    };
+    return h('label', { class: 'vs-tick' }, box, h('span', { text: `🎮 ${title}` }));
+  };
+  void panel.call('/social/my-games').then((reply) => {
+    if (!reply.ok) {
+      games.replaceChildren(note(errText(reply), 'vs-err'));
+      return;
+    }
+    const own = (reply.j.games ?? []) as GameSummary[];
+    // One that is gone would keep its place among the three, with no box to untick.
+    pins = pins.filter((id) => own.some((game) => game.id === id));
+    const none = note('Publish a game and you can pin it here.');
+    games.replaceChildren(...(own.length > 0 ? own.map(pinRow) : [none]));
+  });
+
+  const save = async () => {
+    const reply = await panel.call('/social/profile2', {
+      method: 'PUT',
+      body: { cover, about, pins },
+    });
+    say(reply.ok ? 'Saved!' : errText(reply), reply.ok ? 'vs-ok' : 'vs-err');
+    if (!reply.ok) return;
+    const { cover: kept, about_picks, pins: pinned } = reply.j as Partial<OwnProfile>;
+    Object.assign(me, { cover: kept, about_picks, pins: pinned });
+  };
+  return h(
+    'section',
+    { class: 'vs-card vs-meedit', 'data-act': 'profileLook' },
+    h('h3', { text: '🎨 My profile look' }),
+    preview,
+    h('b', { text: 'Cover' }),
+    h('div', { class: 'vs-covers', role: 'radiogroup', 'aria-label': 'Pick a cover' }, covers),
+    h('b', { text: 'About me (pick from the lists)' }),
+    sets,
+    h('b', { text: `📌 Pin up to ${PINS_MAX} games` }),
+    games,
+    h('div', { class: 'vs-row' }, actBtn('saveLook', 'Save look', save, 'vs-gold')),
+    result,
+  );
+}

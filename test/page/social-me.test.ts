@@ -1,0 +1,115 @@
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { panelBrowser, replies, type TestPanel } from './social-panel';
+
+let browser: Awaited<ReturnType<typeof panelBrowser>>;
+let panel: TestPanel;
+beforeAll(async () => {
+  browser = await panelBrowser();
+});
+afterEach(async () => {
+  await panel.close();
+  expect(panel.problems).toEqual([]);
+});
+afterAll(() => browser?.close());
+
+const OPEN = { age: 'teen', friends: true, messages: true, pokes: true, groups: true };
+const ME = {
+  ...{ username: 'mia', display_name: 'Mia', bio: '', avatar: { c: 3, f: 1 }, access: OPEN },
+  ...{ views: 1, can_photo: true, cover: 2, cover_photo: false, covers: 12, about_sets: [] },
+  ...{ about_picks: {}, pins: [] },
+};
+const game = (id: string) => ({ id, title: `Game ${id}`, badges: [] });
+
+async function open(me: object, given: Parameters<typeof replies>[0] = {}) {
+  panel = await browser.open(
+    replies({
+      'GET /social/me': { ...ME, ...me },
+      'GET /social/my-games': { games: [] },
+      'GET /earn/summary': { enabled: false },
+      ...given,
+    }),
+    { view: 'me' },
+  );
+  return panel.page.locator('#tested');
+}
+const sent = (request: string) =>
+  panel.asked.filter(([each]) => each === request).map(([, body]) => body as never);
+
+test('a saved name shows at once, and an empty one is the user name', async () => {
+  const page = await open(
+    {},
+    { 'PUT /social/profile': (body) => ({ ...body, bio: 'Hi!' }) as object },
+  );
+  await page.getByRole('button', { name: 'Character 5', exact: true }).click();
+  await page.getByLabel('Shirt').selectOption({ index: 2 });
+  await page.getByLabel('Display name').fill('');
+  await page.getByRole('button', { name: 'Save', exact: true }).click();
+  await page.getByText('Saved!').waitFor();
+  expect(await page.locator('[data-act="meHead"] h2').textContent()).toBe('mia');
+  expect(await page.locator('[data-act="meHead"]').textContent()).toContain('Hi!');
+  const body3d = { skin: 0, shirt: 2, pants: 0, hair: 0 };
+  expect(sent('PUT /social/profile')).toEqual([
+    { display_name: '', bio: '', avatar: { c: 3, f: 4, body3d } },
+  ]);
+});
+
+test('a picture is sent as a small square, and what is none is not sent', async () => {
+  const page = await open({}, { 'POST /social/profile/photo': {} });
+  const png = await panel.page.evaluate(() => {
+    const canvas = document.createElement('canvas');
+    Object.assign(canvas, { width: 900, height: 300 });
+    return canvas.toDataURL('image/png').split(',')[1]!;
+  });
+  const choose = async (bytes: Buffer) => {
+    const asked = panel.page.waitForEvent('filechooser');
+    await page.getByRole('button', { name: 'Change profile picture' }).click();
+    await (await asked).setFiles({ name: 'a.png', mimeType: 'image/png', buffer: bytes });
+  };
+  await choose(Buffer.from('no picture'));
+  await page.getByText('We couldn’t read that picture.').waitFor();
+  await choose(Buffer.from(png, 'base64'));
+  await expect.poll(() => sent('POST /social/profile/photo').length).toBe(1);
+  const { slot, image } = sent('POST /social/profile/photo')[0]!;
+  const size = await panel.page.evaluate(async (src) => {
+    const picture = new Image();
+    picture.src = src;
+    await picture.decode();
+    return [picture.width, picture.height];
+  }, image as string);
+  expect([slot, size]).toEqual(['avatar', [256, 256]]);
+  // The page comes again with the new picture.
+  await expect.poll(() => sent('GET /social/me').length).toBe(2);
+});
+
+test('three games are pinned at most, and one that is gone keeps no place', async () => {
+  const page = await open(
+    { pins: ['gone', 'a'] },
+    {
+      'GET /social/my-games': { games: ['a', 'b', 'c', 'd'].map(game) },
+      'PUT /social/profile2': (body) => ({ ...body, about_picks: {} }) as object,
+    },
+  );
+  const pin = (id: string) => page.locator(`[data-pin="${id}"]`);
+  await pin('b').check();
+  await pin('c').check();
+  await pin('d').click();
+  await page.getByText('You can pin up to 3 games.').waitFor();
+  expect(await pin('d').isChecked()).toBe(false);
+  await page.getByRole('radio', { name: 'Cover 8' }).click();
+  await page.getByRole('button', { name: 'Save look' }).click();
+  await page.getByText('Saved!').waitFor();
+  expect(sent('PUT /social/profile2')).toEqual([{ cover: 7, about: {}, pins: ['a', 'b', 'c'] }]);
+});
+
+test('without friends the page is whole, and the way to the parents stands in it', async () => {
+  const access = { ...OPEN, age: 'kid', friends: false };
+  const page = await open({ access, can_photo: false });
+  await page.getByText('👪 Ask a grown-up').waitFor();
+  expect(await page.locator('[data-act="profilePhotos"]').count()).toBe(0);
+  await page.getByRole('button', { name: 'Change character' }).click();
+  expect(await page.getByLabel('Pick a character').getAttribute('class')).toContain('vs-lit');
+  // Selling is off for the account: asked once, however often the page is drawn.
+  await panel.control((ctl) => ctl.render());
+  expect(sent('GET /earn/summary?peek=1')).toHaveLength(1);
+  expect(await page.getByText('💰 Earnings').isVisible()).toBe(false);
+});
