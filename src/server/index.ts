@@ -60,6 +60,8 @@ export interface ServerOptions {
   starterUsd?: number;
   /** Who answers the AI steps; without one the builder of this server does. */
   provider?: ProviderSettings;
+  /** Servers that help the two computers of a call to find each other, as WebRTC writes them. */
+  ice?: object[];
   /** For tests: the replies of the AI, in place of provider and builder. */
   script?: Script;
   /** For tests: answers any request in place of its route, such as with `{ broken: 'silence' }`. */
@@ -78,7 +80,7 @@ export interface RunningServer {
 
 /** The product server for this computer: the same calls, with real state, on loopback only. */
 export async function startServer(options: ServerOptions): Promise<RunningServer> {
-  const { stateFolder, port, log, owner, starterUsd = 5, now = Date.now } = options;
+  const { stateFolder, port, log, owner, starterUsd = 5, ice = [], now = Date.now } = options;
   const store = openStore(join(stateFolder, 'store.db'));
   const aiRequests: AiRequest[] = [];
   try {
@@ -99,7 +101,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     const shop = createShop(store, family, now);
     const noPay = 'Go on without paying';
     const social = createSocial({
-      ...{ store, accounts, family, doings, library, published, log, now },
+      ...{ store, accounts, family, doings, library, published, log, ice, now },
       money: createAccountEnd({ store, published, plans, now }),
       folder: join(stateFolder, 'social'),
       checkPictures: createPictureCheck(provider, log),

@@ -12,6 +12,7 @@ const { app, ipcMain, page, windows, BrowserWindow, ended } = await vi.hoisted(a
   const windows: EventEmitter[] = [];
   const app = Object.assign(new EventEmitter(), {
     isPackaged: true,
+    commandLine: { appendSwitch: vi.fn() },
     getPath(name: string) {
       if (name === 'documents') throw new Error("Failed to get 'documents' path");
       return `/${name}`;

@@ -30,6 +30,7 @@ import { openPlayWindow } from './electron-play-window';
 import { isInMemory } from './in-memory';
 import { callRecorder, recordedShows } from './recorder';
 import { ShutDown } from './shut-down';
+import { SLOW_TIMERS } from './slow-timers';
 import { userDataFolder } from './user-data';
 
 /**
@@ -52,6 +53,8 @@ export function openElectron(): Desktop {
   }
   // Electron opens this port on this computer only.
   if (BVL_DEBUG_PORT) app.commandLine.appendSwitch('remote-debugging-port', BVL_DEBUG_PORT);
+
+  app.commandLine.appendSwitch('disable-features', SLOW_TIMERS);
 
   const headless = BVL_HEADLESS === '1';
   const userData = app.getPath('userData');

@@ -40,6 +40,8 @@ export interface ServerParts {
   folder: string;
   /** What is wrong with uploaded pictures, before anybody else sees them. */
   checkPictures: PictureCheck;
+  /** Servers that help the two computers of a call to find each other, as WebRTC writes them. */
+  ice: object[];
   log(line: string): void;
   now(): number;
 }

@@ -3,6 +3,7 @@ import type { TextCheck } from '../safety/words';
 import { accountArea } from './account/account-area';
 import { alarmsArea } from './alarms/alarm-area';
 import type { Area } from './area';
+import { callsArea } from './calls/calls-area';
 import { createCore, type ServerParts, type Social } from './core';
 import { feedArea } from './feed/feed-area';
 import { groupsArea } from './groups/groups-area';
@@ -26,6 +27,7 @@ const AREAS: ((social: Social) => Area)[] = [
   mediaArea,
   messagesArea,
   groupsArea,
+  callsArea,
   playArea,
   accountArea,
   parentsArea,

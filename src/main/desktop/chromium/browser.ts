@@ -1,5 +1,6 @@
 import { type ChildProcess, spawn } from 'node:child_process';
 import type { Readable, Writable } from 'node:stream';
+import { SLOW_TIMERS } from '../slow-timers';
 import { DevTools } from './devtools';
 import { findBrowser } from './find-browser';
 
@@ -39,7 +40,7 @@ const QUIET = [
   '--disable-sync',
   // What the profile's settings leave open is refused; nobody is ever asked.
   '--deny-permission-prompts',
-  '--disable-features=Translate,MediaRouter,OptimizationHints,GlobalMediaControls',
+  `--disable-features=Translate,MediaRouter,OptimizationHints,GlobalMediaControls,${SLOW_TIMERS}`,
   '--hide-crash-restore-bubble',
   '--metrics-recording-only',
   // The profile keeps no secrets, so no key ring has to be unlocked for it.

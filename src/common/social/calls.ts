@@ -1,0 +1,37 @@
+import type { PersonSummary } from './people';
+
+/** Where a call stands, as the server says it. After the first two it is over. */
+export type CallState = 'ringing' | 'active' | 'declined' | 'missed' | 'canceled' | 'ended';
+
+/** What the two pages of a call tell each other to connect, in the words of the WebRTC standard. */
+export type SignalKind = 'offer' | 'answer' | 'ice';
+
+export interface CallSignal {
+  /** Rises with each signal of a call. */
+  n: number;
+  kind: SignalKind;
+  body: object;
+}
+
+/** A call as the one who is called finds it. */
+export interface IncomingCall {
+  id: string;
+  video: boolean;
+  role: 'callee';
+  other: PersonSummary;
+  status: 'ringing';
+  dating: boolean;
+}
+
+export interface IncomingReply {
+  call: IncomingCall | null;
+  /** Servers that help two computers to find each other, as the standard writes them. */
+  ice: object[];
+  /** When to ask again, in ms. */
+  next: number;
+}
+
+export interface CallPoll {
+  call: { status: CallState; end_reason: string };
+  signals: CallSignal[];
+}
