@@ -256,6 +256,12 @@ test('threads, search, what is sent into a chat, and chats that are put away', a
     text: 'Shared Lava Run',
     card: { kind: 'game', id: game, title: 'Lava Run', by: 'bob' },
   });
+  const { post } = (await bob('POST /social/posts', { text: 'My castle', privacy: 'friends' })).j;
+  await bob('POST /social/share-chat', { kind: 'post', id: post.id, to: 'u:ann', text: 'Look!' });
+  const cardNow = async () => (await thread(ann, bob)).messages.at(-1).card;
+  expect(await cardNow()).toMatchObject({ id: post.id, text: 'My castle' });
+  await bob(`POST /social/posts/${post.id}/delete`, {});
+  expect(await cardNow()).toMatchObject({ kind: 'post', gone: true });
   await bob('POST /social/invite-all', { game_id: game });
   expect((await inbox(ann)).chats[0].last.kind).toBe('invite');
 
