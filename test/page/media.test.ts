@@ -161,6 +161,104 @@ test('a story waits for a child who writes a report, and goes on by itself other
   expect(await page.getByRole('dialog', { name: 'Story' }).count()).toBe(0);
 });
 
+test('an album takes the pictures that passed, and says which did not', async () => {
+  let sent = 0;
+  const album = { id: 5, name: 'Cats', count: 2 };
+  const photos = [1, 2].map((id) => ({ id, kind: 'picture' }));
+  const panel = await open(
+    answers({
+      'GET /social/albums/mia/5': () => ({ album, photos, mine: true, can_add: true }),
+      'GET /social/media/1/part/0': { data: DATA },
+      'GET /social/media/2/part/0': { data: DATA },
+      'POST /social/media': () =>
+        ++sent === 2 ? { status: 422, error: 'Not that one.' } : { id: 100 + sent },
+      'POST /social/albums/5/add': {},
+      'POST /social/media/2/delete': () => {
+        photos.pop();
+        return {};
+      },
+    }),
+    { width: 300 },
+  );
+  const { page } = panel;
+  await panel.control((each) => each.show('album', 'mia', 5));
+  const bytes = Buffer.from(DATA, 'base64');
+  const files = [1, 2, 3].map((n) => picture(`${n}.jpg`, bytes));
+  await page
+    .getByLabel('Pick up to 10 pictures')
+    .setInputFiles([picture('notes.txt', bytes, 'text/plain'), ...files]);
+  await page.getByText('Picture 2: Not that one. The others were added.').waitFor();
+  expect(bodies(panel, 'POST /social/albums/5/add')).toEqual([{ ids: [101, 103] }]);
+
+  await page.getByRole('button', { name: 'Picture 2' }).click();
+  await page.getByText('2 / 2').waitFor();
+  await page.getByLabel('Delete this picture').click();
+  await page.getByText('Delete this picture for everyone? This can’t be undone.').waitFor();
+  await page.getByRole('button', { name: '🗑️ Delete', exact: true }).click();
+  await page.getByText('1 / 1').waitFor();
+  await page.keyboard.press('Escape');
+  await expect.poll(() => page.locator('.vs-photogrid button').count()).toBe(1);
+});
+
+test('a turn of the wheel shows one reel, and the last one of a deleted list closes the view', async () => {
+  const reel = (id: number): ReelItem => ({
+    ...{
+      post_id: id,
+      at: Date.now(),
+      media: { id, kind: 'video', parts: 0, caption: `Reel ${id}` },
+    },
+    author: { username: 'mia', display_name: 'Mia', avatar: {}, online: false },
+  });
+  const reels = [reel(1), reel(2), reel(3)];
+  const panel = await open(
+    answers({
+      'GET /social/reels': () => ({ reels }),
+      'POST /social/posts/3/delete': { status: 500, error: 'Not now.' },
+      'POST /social/posts/1/delete': () => {
+        reels.length = 0;
+        return {};
+      },
+    }),
+  );
+  const { page } = panel;
+  const shown = (id: number) => page.getByText(`Reel ${id}`).waitFor();
+  const wheel = (deltaY: number, timeStamp: number) =>
+    page.evaluate(
+      ([y, at]) => {
+        const event = new WheelEvent('wheel', { deltaY: y!, cancelable: true, bubbles: true });
+        Object.defineProperty(event, 'timeStamp', { value: at });
+        document.querySelector('dialog[open]')!.dispatchEvent(event);
+      },
+      [deltaY, timeStamp],
+    );
+  await page.getByRole('button', { name: 'Reel by Mia' }).first().click();
+  await page.getByText('That video couldn’t load.').waitFor();
+  await wheel(10, 1_000);
+  await shown(1);
+  await wheel(100, 2_000);
+  await wheel(100, 2_400);
+  await shown(2);
+  await wheel(100, 3_000);
+  await shown(3);
+  // Past the end is no step, so the next turn counts at once.
+  await wheel(100, 4_000);
+  await wheel(-100, 4_100);
+  await shown(2);
+  await page.keyboard.press('ArrowDown');
+  await page.getByLabel('Delete my reel').click();
+  await page.getByRole('button', { name: '🗑️ Delete', exact: true }).click();
+  await page.getByText('Not now.').waitFor();
+  await page.keyboard.press('Escape');
+
+  reels.splice(1);
+  await panel.control((each) => each.render());
+  await page.getByRole('button', { name: 'Reel by Mia' }).click();
+  await page.getByLabel('Delete my reel').click();
+  await page.getByRole('button', { name: '🗑️ Delete', exact: true }).click();
+  await page.getByText('Reel deleted.').waitFor();
+  expect(await page.locator('dialog[open]').count()).toBe(0);
+});
+
 describeWith(['ffmpeg'], 'videos', () => {
   test('a video goes up in parts while nothing of it can be changed, and arrives whole', async () => {
     // What follows the film is filled up to its size.

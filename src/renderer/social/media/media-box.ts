@@ -29,7 +29,7 @@ export function mediaBox(panel: Panel, media: Media): HTMLElement {
     );
     if (seconds) {
       const length = String(Math.round(seconds)).padStart(2, '0');
-      box.append(h('span', { class: 'vs-length', text: `0:${length}` }));
+      box.append(h('span', { class: 'vs-videolength', text: `0:${length}` }));
     }
   }
   void mediaPic(panel, media).then((src) => {
@@ -74,4 +74,7 @@ export async function playInto(
     on: ended && { ended },
   });
   box.replaceChildren(video);
+  // Its first picture stays until it begins.
+  const poster = await mediaPic(panel, media);
+  if (poster) video.poster = poster;
 }

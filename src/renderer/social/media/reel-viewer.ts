@@ -90,7 +90,7 @@ export function reelViewer(panel: Panel, list: ReelItem[], first: number): void 
     });
     void mediaPic(panel, media).then((src) => {
       if (src && !stage.querySelector('video')) {
-        stage.prepend(h('img', { class: 'vs-dim', src, alt: '' }));
+        stage.prepend(h('img', { class: 'vs-backdrop', src, alt: '' }));
       }
     });
   }

@@ -44,7 +44,7 @@ function card(panel: Panel, reels: ReelItem[], reel: ReelItem): HTMLElement {
     },
     layer,
     h('i', { class: 'vs-reelplay', 'aria-hidden': 'true', text: '▶' }),
-    h('span', { class: 'vs-ring' }, avatar(author.avatar, 'sm')),
+    h('span', { class: 'vs-face' }, avatar(author.avatar, 'sm')),
     h('b', { text: name }),
   );
 }

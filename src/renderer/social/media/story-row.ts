@@ -66,7 +66,7 @@ function addBubble(panel: Panel, label: string, click: () => unknown): HTMLEleme
     { type: 'button', class: 'vs-story vs-addstory', on: { click } },
     h(
       'span',
-      { class: 'vs-ring' },
+      { class: 'vs-face' },
       avatar(panel.state.me?.avatar, 'lg'),
       h('i', { class: 'vs-plus', 'aria-hidden': 'true', text: '+' }),
     ),
@@ -79,7 +79,7 @@ interface Bubble {
   name: string;
   label: string;
   art: HTMLElement;
-  /** The signs of its ring: "vs-new", "vs-close". */
+  /** The signs of its ring: "vs-unseen", "vs-closeonly". */
   ring?: string;
   click(): unknown;
 }
@@ -92,7 +92,7 @@ function bubble({ person, name, label, art, ring = '', click }: Bubble): HTMLEle
       ...{ bg: colorOf(person), on: { click } },
     },
     art,
-    h('span', { class: `vs-ring ${ring}`.trim() }, avatar(person, 'sm')),
+    h('span', { class: `vs-face ${ring}`.trim() }, avatar(person, 'sm')),
     h('b', { text: name }),
   );
 }
@@ -152,7 +152,7 @@ export async function addMediaStories(panel: Panel, row: HTMLElement): Promise<v
   const bubbles = people.map((person) => {
     const { user, items, unseen, mine } = person;
     const name = mine ? 'Your story' : user.display_name || user.username;
-    const signs = [unseen && 'vs-new', items.some(({ close }) => close) && 'vs-close'];
+    const signs = [unseen && 'vs-unseen', items.some(({ close }) => close) && 'vs-closeonly'];
     return bubble({
       ...{ person: user.avatar, name, art: storyArt(panel, items.at(-1)!) },
       label: (mine ? name : `${name}’s story`) + (unseen ? ' (new)' : ''),

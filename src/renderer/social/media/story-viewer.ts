@@ -128,9 +128,9 @@ export function storyViewer(panel: Panel, people: StoryPerson[], first: number):
   async function fill(area: HTMLElement, item: StoryItem): Promise<void> {
     if (!item.parts) return;
     if (item.kind === 'video') {
-      const src = await mediaVideo(panel, item);
+      const [src, poster] = await Promise.all([mediaVideo(panel, item), mediaPic(panel, item)]);
       if (!src || !area.isConnected) return;
-      const video = h('video', { src, autoplay: true, playsinline: true });
+      const video = h('video', { src, poster, autoplay: true, playsinline: true });
       video.muted = true;
       area.replaceChildren(video);
     } else {

@@ -4,6 +4,7 @@ import { postCard } from '../feed/post-card';
 import { actBtn } from '../frame/act-button';
 import { avatar } from '../frame/avatar';
 import { errText, note } from '../frame/notes';
+import { albumsSec } from '../media/albums';
 import { callService } from '../messages/call-buttons';
 import type { Panel, View } from '../panel';
 import { answerBtn } from './answer-button';
@@ -41,6 +42,7 @@ export const profileView: View = {
       head(panel, profile, self),
       statsBox(profile.stats, self) ?? '',
       ...profileGames(panel, profile, self),
+      albumsSec(panel, profile),
       h('h3', { text: '📰 Posts' }),
       ...(posts.length > 0 ? posts.map((post) => postCard(panel, post)) : [noPosts()]),
     );
