@@ -136,6 +136,7 @@ async function buildPage(build, out) {
   });
   cpSync(source('renderer', 'index.html'), join(out, 'index.html'));
   cpSync(source('renderer', 'ready-games', 'pictures'), join(out, 'starters'), { recursive: true });
+  cpSync(source('renderer', 'social', 'arena-share.jpg'), join(out, 'arena-share.jpg'));
 }
 
 function digestOf(paths) {

@@ -10,6 +10,9 @@ export const MESSENGER_HOME = 'https://www.messenger.com/';
 /** What a grown-up reads before a child gets friends. */
 export const PARENTS_URL = `${DEFAULT_SITE_URL}/Vellumo#parents`;
 
+/** The portal's own team game. */
+export const ARENA_URL = `${DEFAULT_SITE_URL}/arena/`;
+
 export interface FeaturedGame {
   id: string;
   icon: string;

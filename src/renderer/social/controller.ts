@@ -6,6 +6,7 @@ import { fbInvite } from './frame/facebook-invite';
 import type { InviteWelcome } from './frame/frame-state';
 import { acceptInvite } from './frame/invite';
 import { endMedia } from './media/media-state';
+import { reelStopIn } from './media/outside-card';
 import { newChat } from './messages/new-chat';
 import type { Layout, Panel } from './panel';
 import { type ShareTarget, share } from './people/share-sheet';
@@ -111,6 +112,7 @@ export function controllerOf(panel: Panel): SocialController {
     stop() {
       cleanDialog(panel);
       endMedia(state);
+      reelStopIn(host);
       state.stopped = true;
       panel.schedule();
     },

@@ -15,6 +15,7 @@ import { playSound } from './frame/sounds';
 import { drawHead } from './frame/tabs';
 import { audioCtx } from './frame/tones';
 import { endMedia } from './media/media-state';
+import { followOutside, reelStopIn } from './media/outside-card';
 import { followPlayer } from './music/follow-player';
 import type { MountOptions, Panel, ViewArgument, ViewName } from './panel';
 import { pollNews } from './poll-news';
@@ -132,6 +133,7 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
       body.replaceChildren();
       endMedia(before);
       endAlarms(before);
+      reelStopIn(host);
       panel.drawHead();
       tellHost(panel);
       if (state.visible) void panel.render();
@@ -168,6 +170,7 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
   trapFocus(panel);
   flagLayer(panel);
   followPlayer(panel);
+  followOutside(panel);
   startAlarms(panel);
   for (const event of ['pointerdown', 'keydown']) {
     addEventListener(event, () => audioCtx(), { capture: true, once: true });

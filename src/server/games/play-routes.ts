@@ -22,14 +22,17 @@ export function playRoutes(published: Published): Routes {
       return game ? answer(game) : otherwise;
     };
 
+  const play = withGame(
+    (game) =>
+      game.engine === 'roblox'
+        ? robloxPage(game)
+        : playPage(game, existsSync(published.pictureFile(game))),
+    NO_GAME,
+  );
+
   return {
-    'GET /play/:id': withGame(
-      (game) =>
-        game.engine === 'roblox'
-          ? robloxPage(game)
-          : playPage(game, existsSync(published.pictureFile(game))),
-      NO_GAME,
-    ),
+    'GET /play/:id': play,
+    'GET /g/:id': play,
 
     'GET /play/:id/game.pck': withGame(async (game) => {
       const content = await readFile(published.packFile(game)).catch(() => null);

@@ -60,7 +60,8 @@ const TABLES = [
 ];
 
 const ID_LETTERS = 'abcdefghijkmnpqrstuvwxyz23456789';
-const ID_LENGTH = 8;
+/** As long as the code of a game's short link, so that both are one. */
+const ID_LENGTH = 7;
 
 const SELECT = `select published.id, published_games.account, username, title, version, engine, description,
   kind, roblox_url as robloxUrl, published_at as publishedAt

@@ -51,7 +51,7 @@ const NAMES: Record<Unfit, string> = {
 
 const LINK = /\bhttps?:\/\/[^\s<>"'`]+/gi;
 const OWN_PAGE = new RegExp(
-  `^https://${siteRule(PRODUCT_SITE)}/(?:(?:play|i|g)/[a-z0-9]{6,16}(?:\\?ref=[a-z0-9]{6,16})?|Vellumo(?:#parents|\\?glink=[a-z0-9]{6,16})?)$`,
+  `^https://${siteRule(PRODUCT_SITE)}/(?:(?:play|i|g)/[a-z0-9]{6,16}(?:\\?ref=[a-z0-9]{6,16})?|s/\\d{1,12}-[0-9a-f]{16}|arena/?|Vellumo(?:#parents|\\?glink=[a-z0-9]{6,16})?)$`,
 );
 /** One is enough when somebody tries the same thing again and again. */
 const REPEAT_MS = 10 * 60_000;

@@ -2,7 +2,9 @@ import type { Post } from '../../../common/social/feed';
 import type { Media } from '../../../common/social/media';
 import { gallery } from '../media/gallery';
 import { mediaBox } from '../media/media-box';
+import { outsideVideos } from '../media/outside-card';
 import type { Panel } from '../panel';
+import { previews } from './link-previews';
 
 export interface LaterGame {
   id: string;
@@ -33,8 +35,8 @@ interface CardParts {
 }
 
 export const cardParts: CardParts = {
-  videos: null,
-  previews: null,
+  videos: outsideVideos,
+  previews,
   gallery,
   mediaBox,
   laterBtn: null,

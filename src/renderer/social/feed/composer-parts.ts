@@ -1,4 +1,5 @@
 import { mediaDialog } from '../media/media-dialog';
+import { videoHint } from '../media/outside-card';
 import type { Panel } from '../panel';
 
 /** What other areas bring into the composer. A piece that stands is imported here; null leaves it out. */
@@ -11,5 +12,5 @@ interface ComposerParts {
 
 export const composerParts: ComposerParts = {
   mediaDlg: (panel) => mediaDialog(panel),
-  videoHint: null,
+  videoHint,
 };

@@ -7,6 +7,8 @@ import { welcomeFeed, welcomeTop } from '../people/welcome';
 import { birthdayCard } from '../self/birthday-card';
 import { memoryCard } from '../self/memory-card';
 
+import { feedCards } from './picks';
+
 /** Fills its place in the feed when its own answer has come, or leaves it empty. */
 type Fill = (panel: Panel, slot: HTMLElement) => unknown;
 
@@ -34,6 +36,6 @@ export const feedParts: FeedParts = {
   memoryCard,
   welcomeTop,
   welcomeFeed,
-  feedCards: null,
+  feedCards,
   share,
 };

@@ -1,4 +1,6 @@
 import type { ServerReply } from '../../../common/server-reply';
+import type { Post } from '../../../common/social/feed';
+import type { LinkPreview } from '../../../common/social/previews';
 
 export interface FeedState {
   /** When the feed was last painted; 0 once something on it has changed. */
@@ -10,6 +12,12 @@ export interface FeedState {
   /** Sort and tag of every feed of this panel, the groups' too. */
   fsort: '' | 'new' | 'best';
   fflair: string;
+
+  /** What was asked of links in texts, each once. */
+  linkPreviews: Map<string, Promise<LinkPreview | null>>;
+  /** The picks met since the last first page, and their tile. */
+  picksPosts: Post[];
+  picksTile: HTMLElement | null;
 
   /** Words handed in for a new post. */
   draft: string | null;
@@ -27,6 +35,9 @@ export function feedState(): FeedState {
     feedReady: null,
     fsort: '',
     fflair: '',
+    linkPreviews: new Map(),
+    picksPosts: [],
+    picksTile: null,
     draft: null,
     mindFocus: false,
     alsoFb: false,

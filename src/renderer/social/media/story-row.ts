@@ -4,6 +4,7 @@ import { type Avatar, COLORS } from '../../../common/social/people';
 import { h } from '../../elements';
 import { thumbInto } from '../feed/game-pictures';
 import { playGame } from '../feed/play-game';
+import { postSeries } from '../feed/post-series';
 import { pickGame, postGame } from '../feed/share-game';
 import { avatar } from '../frame/avatar';
 import { playUrl } from '../frame/games';
@@ -20,7 +21,9 @@ export function storyRow(panel: Panel, posts: Post[]): HTMLElement {
   const { state } = panel;
   const shareGame = () =>
     pickGame(panel, 'Share a game to your feed', (game, button) => postGame(panel, game, button));
-  const friends = newestOfEach(posts, state.me?.username).map((post) => postBubble(panel, post));
+  const friends = newestOfEach(posts, state.me?.username).map((post) =>
+    postBubble(panel, post, posts),
+  );
   const row = h(
     'div',
     { class: 'vs-stories', role: 'list', 'aria-label': 'Friends’ latest games and posts' },
@@ -97,7 +100,7 @@ function bubble({ person, name, label, art, ring = '', click }: Bubble): HTMLEle
   );
 }
 
-function postBubble(panel: Panel, post: Post): HTMLElement {
+function postBubble(panel: Panel, post: Post, posts: Post[]): HTMLElement {
   const { author, game, text, media } = post;
   const name = author.display_name || author.username;
   const layer = h('span', { class: 'vs-artpic' });
@@ -112,14 +115,11 @@ function postBubble(panel: Panel, post: Post): HTMLElement {
   else void thumbInto(panel, layer, game?.thumb);
   const click = () => {
     if (game && playUrl(game)) return playGame(panel, game);
-    return openPosts(panel, post);
+    const theirs = posts.filter((each) => each.author?.username === author.username);
+    return postSeries(panel, theirs, name);
   };
   const label = game ? `Play ${game.title} by ${name}` : `Post by ${name}`;
   return bubble({ person: author.avatar, name, label, art, click });
-}
-
-function openPosts(panel: Panel, post: Post): unknown {
-  return panel.show('post', post.id);
 }
 
 async function layPicture(

@@ -8,6 +8,7 @@ import { feedRoutes } from './feed-routes';
 import { groupPostRoutes } from './group-post-routes';
 import { postRoutes } from './post-routes';
 import type { PostRow } from './posts';
+import { previewRoutes } from './preview-routes';
 
 const PAGE = 20;
 const FOUND = 20;
@@ -36,6 +37,7 @@ export function feedArea(social: Social): Area {
     routes: {
       ...feedRoutes(social, feed),
       ...postRoutes(social, feed),
+      ...previewRoutes(social, feed),
       ...commentRoutes(social, feed),
       ...groupPostRoutes(social, feed),
     },

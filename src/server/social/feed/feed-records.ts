@@ -8,6 +8,7 @@ import {
   TAG,
 } from '../../../common/social/feed';
 import type { Media } from '../../../common/social/media';
+import { textNoVids } from '../../../common/social/outside-video';
 import type { Account } from '../../accounts/accounts';
 import type { FeedGroup } from '../area';
 import type { Social } from '../core';
@@ -76,7 +77,7 @@ export function createFeed(social: Social) {
 
   /** A name that the viewer must not come by, such as that of a friend's little sister, is left out. */
   const wordsFor = (viewer: Account, text: string): string =>
-    text.replace(TAG, (tag, name: string) => {
+    (may.playOutside(viewer) ? text : textNoVids(text)).replace(TAG, (tag, name: string) => {
       const tagged = people.byName(name);
       return tagged && !may.seeMaker(viewer, tagged) ? 'a friend' : tag;
     });

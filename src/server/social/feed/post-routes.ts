@@ -13,6 +13,7 @@ import {
   POST_MAX,
   TAG,
 } from '../../../common/social/feed';
+import { hasShortLink, plainVideoLinks, vidParse } from '../../../common/social/outside-video';
 import type { Account } from '../../accounts/accounts';
 import { escaped, portalPage } from '../../games/portal-page';
 import { type ApiRequest, type JsonAnswer, ok, type Routes, refuse, text } from '../../http';
@@ -22,10 +23,10 @@ import type { Feed } from './feed-records';
 import { NO_POST } from './feed-routes';
 import type { PostRow } from './posts';
 
-/** The public page of a post. */
-const POST_LINK = /^https:\/\/[^/]+\/s\/\d{1,12}-[0-9a-f]{16}$/;
 const NOT_NOW = refuse(403, 'Posts open when Friends are on.');
 const NOT_YOURS = refuse(403, 'That is not your post.');
+/** Only the sites know what these lead to, and this server asks nobody. */
+const SHORT_LINK = refuse(400, 'Open that video first, then copy its long link from the browser.');
 const EMPTY = refuse(400, 'Write a question or message before posting.');
 const TOO_LONG = refuse(400, 'That is too long.');
 
@@ -39,9 +40,11 @@ export function postRoutes(social: Social, feed: Feed): Routes {
     )`,
   ]);
 
-  /** What is wrong with the words of a post, for their author; a link to a shared post may stay. */
+  /** What is wrong with the words of a post, for their author; links to videos that play in it stay. */
   const problemIn = (account: Account, words: string): JsonAnswer | null => {
-    const problem = texts.problem(account, words, { keeps: (link) => POST_LINK.test(link) });
+    if (hasShortLink(words)) return SHORT_LINK;
+    const keeps = (link: string) => may.playOutside(account) && vidParse(link) !== null;
+    const problem = texts.problem(account, words, { keeps });
     return problem ? refuse(400, problem, { code: 'filtered' }) : null;
   };
 
@@ -72,7 +75,7 @@ export function postRoutes(social: Social, feed: Feed): Routes {
         return answer(feed.posts.add(account, { kind: 'game', game: game.id, ...where }));
       }
 
-      const words = text(body.text).trim();
+      const words = plainVideoLinks(text(body.text).trim());
       if (!words) return EMPTY;
       if (words.length > POST_MAX) return TOO_LONG;
       const poll = pollIn(body.poll);
@@ -102,7 +105,7 @@ export function postRoutes(social: Social, feed: Feed): Routes {
 
     'POST /social/posts/:id/edit': own((account, post, { body }) => {
       if (!feed.mayWriteBelow(account, post)) return MUTED;
-      const words = text(body.text).trim();
+      const words = plainVideoLinks(text(body.text).trim());
       if (!words && post.kind === 'text') return EMPTY;
       if (words.length > (post.kind === 'media' ? CAPTION_MAX : POST_MAX)) return TOO_LONG;
       const problem = problemIn(account, words);

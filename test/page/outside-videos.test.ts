@@ -1,0 +1,87 @@
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { standInForYouTube } from '../helpers/youtube';
+import { type PanelPlace, panelBrowser, replies, type TestPanel } from './social-panel';
+
+let browser: Awaited<ReturnType<typeof panelBrowser>>;
+let panel: TestPanel;
+beforeAll(async () => {
+  browser = await panelBrowser();
+});
+afterEach(() => panel.close());
+afterAll(() => browser?.close());
+
+const tom = { username: 'tom', display_name: 'Tom', avatar: {}, online: false };
+const post = (id: number, text: string, author = tom) => ({
+  ...{ id, kind: 'text', author, at: Date.now(), text, mentions: {}, photos: [] },
+  ...{ reactions: {}, my_reaction: '', comment_count: 0, mine: false, flair: null, genre: null },
+});
+const video = (letter: string) => `https://www.youtube.com/watch?v=${letter.repeat(11)}`;
+
+async function open(posts: object[], more: Parameters<typeof replies>[0] = {}, place?: PanelPlace) {
+  const feed = { 'GET /social/feed': { posts, more: false } };
+  panel = await browser.open(replies({ ...feed, ...more }), { height: 700, ...place });
+  await standInForYouTube(panel.page, { length: 1 });
+}
+
+test('one video plays at a time, until it is scrolled away', async () => {
+  await open([
+    post(2, `Look (${video('a')}) and ${video('b')}!`),
+    post(1, Array.from({ length: 40 }, (_, i) => `line ${i}`).join('\n')),
+  ]);
+  const { page } = panel;
+  await page.getByText('Look ( and !').waitFor();
+  const play = page.getByRole('button', { name: 'Play the YouTube' });
+  const frames = page.locator('.vs-outcard iframe');
+  await play.first().click();
+  await frames.waitFor();
+  await play.click();
+  await expect.poll(() => frames.count()).toBe(1);
+  expect(await frames.getAttribute('src')).toContain('bbbbbbbbbbb');
+  await page.evaluate(() => document.querySelector('#tested .vs-body')!.scrollTo(0, 4000));
+  await expect.poll(() => frames.count()).toBe(0);
+});
+
+test('picks are one tile, and play one after the other', async () => {
+  const picks = { ...tom, username: 'picks', display_name: ' vellumo picks ' };
+  await open([
+    post(5, video('a'), picks),
+    post(4, 'Hi from Tom'),
+    post(3, 'Just words', picks),
+    post(3, 'Just words', picks),
+  ]);
+  const { page } = panel;
+  await page.getByRole('button', { name: '▶ Watch picks' }).click();
+  await page.getByText('1 of 2').waitFor();
+  // Its one second ends.
+  await page.getByText('2 of 2').waitFor();
+  await page.getByText('Choose Next to continue from this post.').waitFor();
+  await page.keyboard.press('ArrowDown');
+  await page.keyboard.press('ArrowUp');
+  await page.getByText('1 of 2').waitFor();
+  await page.keyboard.press('Escape');
+  expect(await page.locator('iframe[src*=aaaaaaa]').count()).toBe(0);
+});
+
+test('links to games and posts are cards, each asked for once', async () => {
+  const game = 'https://vellumo.example/g/abc2345';
+  await open(
+    [
+      post(2, `Play ${game} and ${game} or https://vellumo.example/arena!`),
+      post(
+        1,
+        `${game} https://vellumo.example/s/12-0123456789abcdef https://vellumo.example/g/abc0145`,
+      ),
+    ],
+    {
+      'POST /social/preview': ({ u } = {}) =>
+        u === game
+          ? { preview: { kind: 'game', title: 'Maze', by: 'Zoe', play: 'https://x.example/' } }
+          : { preview: { kind: 'post', gone: true, text: 'This post isn’t here anymore.' } },
+    },
+  );
+  const { page } = panel;
+  await page.getByText('📰 This post isn’t here anymore.').waitFor();
+  await page.getByText('Free browser MOBA').waitFor();
+  expect(await page.getByText('by Zoe').count()).toBe(2);
+  expect(panel.asked.filter(([request]) => request.includes('preview'))).toHaveLength(2);
+});
