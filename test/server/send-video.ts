@@ -12,7 +12,8 @@ export async function sendVideo(who: Person, file: Buffer, sent = file, more = {
   if (begun.j.status !== 'upload') return begun;
   for (let n = 0; n < parts; n++) {
     const data = sent.subarray(n * part_size, (n + 1) * part_size).toString('base64');
-    await who(`POST /social/media/${id}/part`, { n, data });
+    const reply = await who(`POST /social/media/${id}/part`, { n, data });
+    if (reply.status !== 200) return reply;
   }
   return who(`POST /social/media/${id}/done`);
 }

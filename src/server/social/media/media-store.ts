@@ -1,5 +1,14 @@
-import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
-import { open, readFile } from 'node:fs/promises';
+import {
+  closeSync,
+  existsSync,
+  mkdirSync,
+  openSync,
+  readFileSync,
+  rmSync,
+  writeFileSync,
+  writeSync,
+} from 'node:fs';
+import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Media } from '../../../common/social/media';
 import type { Store } from '../../store';
@@ -122,12 +131,13 @@ export function createMediaStore(store: Store, folder: string, now: () => number
       return id;
     },
 
-    async writePart(id: number, part: number, bytes: Uint8Array): Promise<void> {
-      const file = await open(fileOf(id, 'bytes'), 'r+');
+    /** At once, so that nothing can be exchanged while the whole is looked at. */
+    writePart(id: number, part: number, bytes: Uint8Array): void {
+      const file = openSync(fileOf(id, 'bytes'), 'r+');
       try {
-        await file.write(bytes, 0, bytes.length, part * PART_SIZE);
+        writeSync(file, bytes, 0, bytes.length, part * PART_SIZE);
       } finally {
-        await file.close();
+        closeSync(file);
       }
     },
     /** One piece of a video, or a whole picture. Empty when there is none. */

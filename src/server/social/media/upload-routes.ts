@@ -138,8 +138,21 @@ export function uploadRoutes(social: Social, records: MediaRecords): Routes {
     return null;
   }
 
-  /** Uploads whose end is being looked at. */
-  const ending = new Set<number>();
+  /** What the check says of videos that have come whole. From then on their bytes stay as they are. */
+  const checks = new Map<number, Promise<JsonAnswer | null>>();
+  function check(row: MediaRow): Promise<JsonAnswer | null> {
+    const running = checks.get(row.id);
+    if (running) return running;
+    const checking = problemOf(row).then((problem) => {
+      if (problem) {
+        media.erase(row.id);
+        checks.delete(row.id);
+      }
+      return problem;
+    });
+    checks.set(row.id, checking);
+    return checking;
+  }
 
   return {
     'POST /social/media': allowed(({ body }, account) => {
@@ -149,31 +162,27 @@ export function uploadRoutes(social: Social, records: MediaRecords): Routes {
 
     'POST /social/media/:id/part': allowed(async ({ params, body }, account) => {
       const row = uploadOf(account, params.id);
-      if (!row || ending.has(row.id)) return NO_UPLOAD;
+      if (!row || checks.has(row.id)) return NO_UPLOAD;
       const part = Number(body.n);
       const left = row.size - part * PART_SIZE;
       const bytes = Buffer.from(text(body.data), 'base64');
       const isPart = Number.isInteger(part) && part >= 0 && left > 0;
       if (!isPart || bytes.length !== Math.min(PART_SIZE, left)) return NOT_WHOLE;
-      await media.writePart(row.id, part, bytes);
-      return ok({});
+      media.writePart(row.id, part, bytes);
+      // The page waits longer for a part than for the end, and looking takes a while.
+      return (left <= PART_SIZE && (await check(row))) || ok({});
     }),
 
     'POST /social/media/:id/done': allowed(async ({ params }, account) => {
       const row = uploadOf(account, params.id);
-      if (!row || ending.has(row.id)) return NO_UPLOAD;
-      ending.add(row.id);
-      try {
-        const problem = await problemOf(row);
-        if (problem) {
-          media.erase(row.id);
-          return problem;
-        }
-        media.arrived(row.id);
-        return share(account, row, row.caption);
-      } finally {
-        ending.delete(row.id);
-      }
+      if (!row) return NO_UPLOAD;
+      const problem = await check(row);
+      if (problem) return problem;
+      // Somebody may have said so twice.
+      if (!uploadOf(account, row.id)) return NO_UPLOAD;
+      media.arrived(row.id);
+      checks.delete(row.id);
+      return share(account, row, row.caption);
     }),
 
     'POST /social/photos/post': allowed(async ({ body }, account) => {
