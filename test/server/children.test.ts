@@ -5,7 +5,7 @@ import { publisher, publishPack } from './publish-pack';
 
 /**
  * Past the page, straight to the routes: the page only draws what the server allows.
- * mia and leo are kids whose parents allow everything, and friends; ann is a teen and mia's friend. tom is
+ * mia, leo and kim are kids whose parents allow everything, mia and leo friends; ann is a teen and mia's friend. tom is
  * a teen and eve a grown-up whom mia does not know. zoe is a kid without a parent, new has not said its age.
  */
 let server: LocalServer;
@@ -17,7 +17,7 @@ let crowd: number;
 
 beforeAll(async () => {
   server = await localServer();
-  for (const name of ['mia', 'leo']) all[name] = await openKid(server, name);
+  for (const name of ['mia', 'leo', 'kim']) all[name] = await openKid(server, name);
   for (const name of ['ann', 'tom']) all[name] = await teen(server, name);
   all.eve = await grownUp(server, 'eve');
   all.zoe = await kid(server, 'zoe');
@@ -60,6 +60,12 @@ test.each([
   ['tom', 'POST /social/friends/request', { username: 'new' }, 403],
   ['tom', 'POST /social/friends/request', { username: 'zoe' }, 403],
   ['new', 'GET /social/games/GAME/page', undefined, 404],
+  // Nobody older asks a kid to be friends; other kids do, and the kid itself asks anybody.
+  ['tom', 'POST /social/friends/request', { username: 'mia' }, 403],
+  ['eve', 'POST /social/friends/request', { username: 'leo' }, 403],
+  ['leo', 'POST /social/friends/request', { username: 'kim' }, 200],
+  ['kim', 'POST /social/friends/request', { username: 'tom' }, 200],
+  ['tom', 'POST /social/friends/accept', { username: 'kim' }, 200],
   // A kid has to do with friends alone, in both directions.
   ['tom', 'POST /social/poke', { username: 'mia' }, 403],
   ['mia', 'POST /social/poke', { username: 'tom' }, 403],

@@ -111,6 +111,9 @@ test('below a post of a common friend, a child and a stranger neither read nor n
   expect(await seen(ann)).toEqual(['@[mia] and @[bob] and @[nobody]', 'mia,eve,bob', 3, false]);
   expect(await seen(mia)).toEqual(['@[mia] and a friend and @[nobody]', 'mia', 1, true]);
   expect(await seen(eve)).toEqual(['a friend and @[bob] and @[nobody]', 'eve,bob', 2, true]);
+  // Nor does the rest of the answer give the name away, or a search for it.
+  expect(JSON.stringify(await pageOf(eve, post))).not.toContain('mia');
+  expect((await eve('POST /social/find', { q: 'mia' })).j.posts).toEqual([]);
   const [first] = (await pageOf(ann, post)).comments;
   const answer = { text: 'Hello little one', parent_id: first.id };
   expect(await statusOf(eve(`POST /social/posts/${post}/comments`, answer))).toBe(404);

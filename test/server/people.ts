@@ -58,9 +58,12 @@ export async function parentOf(server: LocalServer, child: Person, name: string)
   return ask;
 }
 
-/** One asks, the other says yes. */
+/** One asks, the other says yes. Nobody older asks a kid, so then it is the kid who does. */
 export async function befriend(one: Person, other: Person): Promise<void> {
-  await one('POST /social/friends/request', { username: other.username });
-  const { status } = await other('POST /social/friends/accept', { username: one.username });
+  const ask = (from: Person, to: Person) =>
+    from('POST /social/friends/request', { username: to.username });
+  const [asker, asked] = (await ask(one, other)).status === 200 ? [one, other] : [other, one];
+  if (asker === other) await ask(other, one);
+  const { status } = await asked('POST /social/friends/accept', { username: asker.username });
   if (status !== 200) throw new Error(`${one.username} and ${other.username} cannot be friends.`);
 }

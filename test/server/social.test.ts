@@ -41,6 +41,18 @@ test('an invite makes friends once the age is told, and for a kid once a parent 
   expect(await alertsOf(ann)).toContain('You and mia are friends now');
 });
 
+test('an old invite link does not bring back a friend who was sent away', async () => {
+  const [ann, tom] = [await teen(server, 'ann'), await teen(server, 'tom')];
+  const code = await codeOf(ann);
+  const accept = async () => (await tom('POST /social/invite/accept', { code })).j.friend;
+  expect(await accept()).toBe('friends');
+  await ann('POST /social/friends/remove', { username: 'tom' });
+  expect(await accept()).toBe('requested');
+  await ann('POST /social/friends/accept', { username: 'tom' });
+  await tom('POST /social/friends/remove', { username: 'ann' });
+  expect(await accept()).toBe('friends');
+});
+
 test("a kid's invite link makes no friend at once: the kid decides", async () => {
   const mia = await openKid(server, 'mia');
   const tom = await teen(server, 'tom');

@@ -37,6 +37,11 @@ const TABLES = [
     friend integer not null references accounts on delete cascade,
     primary key (account, friend)
   ) without rowid`,
+  `create table turned_away (
+    account integer not null references accounts on delete cascade,
+    other integer not null references accounts on delete cascade,
+    primary key (account, other)
+  ) without rowid`,
 ];
 
 export function createFriends(store: Store, now: () => number) {
@@ -60,9 +65,11 @@ export function createFriends(store: Store, now: () => number) {
       { a: a.id, b: b.id },
     );
 
+  /** Ends what is between two, as `a` wishes. */
   function part(a: Who, b: Who): void {
     store.transaction(() => {
       forgetRequests(a, b);
+      store.run('insert or ignore into turned_away values (?, ?)', a.id, b.id);
       for (const table of ['friendships', 'close_friends'] as const) {
         store.run(PART[table], { a: a.id, b: b.id });
       }
@@ -77,6 +84,7 @@ export function createFriends(store: Store, now: () => number) {
         [b, a],
       ] as const) {
         store.run('insert or ignore into friendships values (?, ?, ?)', one.id, other.id, now());
+        store.run('delete from turned_away where account = ? and other = ?', one.id, other.id);
       }
     });
   }
@@ -88,6 +96,13 @@ export function createFriends(store: Store, now: () => number) {
     befriend,
     /** No friends any more, and nothing asked between them. */
     part,
+    /** The first one has ended a friendship with the other, said no to a request, or blocked them. */
+    hasTurnedAway: (account: Who, other: Who): boolean =>
+      store.get(
+        'select 1 from turned_away where account = ? and other = ?',
+        account.id,
+        other.id,
+      ) !== undefined,
 
     relation(viewer: Who, other: Who): Relation {
       if (viewer.id === other.id) return 'self';

@@ -60,6 +60,9 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
   const areFriendsWith = (feature: Feature, a: Who, b: Who): boolean =>
     areFriends(a, b) && can(a, feature) && can(b, feature);
 
+  /** Nothing stands between the two, once both want it. */
+  const beFriends = (a: Who, b: Who): boolean => !isSame(a, b) && areOpen(a, b) && !isBlocked(a, b);
+
   /** Two who are no friends may still meet: both 13 or older, and no block between them. */
   const mayMeet = (a: Who, b: Who): boolean => areTeens(a, b) && !isBlocked(a, b);
 
@@ -169,9 +172,17 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
 
     // ---- Reach ----
 
-    /** By a friend request, which the other one answers. */
+    beFriends,
+    /**
+     * By a friend request, which the other one answers. A kid gets them from other kids and from its
+     * parents; everybody else waits for the kid to ask, or comes by the kid's own invite link.
+     */
     askToBeFriends: (who: Who, other: Who): boolean =>
-      !isSame(who, other) && areOpen(who, other) && !isBlocked(who, other),
+      beFriends(who, other) &&
+      (!isKid(other) ||
+        isKid(who) ||
+        friends.hasAsked(other, who) ||
+        family.parentsOf(other).some((parent) => isSame(parent, who))),
 
     /** In a one-to-one chat, a reply, a typing sign or something shared there. */
     message: (who: Who, other: Who): boolean =>

@@ -1,5 +1,5 @@
 import { cut } from '../../../common/cut';
-import { TAG } from '../../../common/social/feed';
+import { type Post, TAG } from '../../../common/social/feed';
 import type { ActivityPage, Area } from '../area';
 import type { Social } from '../core';
 import { commentRoutes } from './comment-routes';
@@ -58,9 +58,10 @@ export function feedArea(social: Social): Area {
     find(viewer, words) {
       const authors = [viewer, ...friends.of(viewer)].map(({ id }) => id);
       const rows = feed.posts.list({ viewer, authors, words, limit: FOUND });
-      return {
-        posts: rows.filter((row) => feed.maySee(viewer, row)).map((row) => feed.post(viewer, row)),
-      };
+      const found = rows.filter((row) => feed.maySee(viewer, row));
+      // Not by a name that this viewer does not get to read.
+      const isRead = ({ text }: Post) => text.toLowerCase().includes(words.toLowerCase());
+      return { posts: found.map((row) => feed.post(viewer, row)).filter(isRead) };
     },
 
     activity: {

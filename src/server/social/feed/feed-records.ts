@@ -67,10 +67,11 @@ export function createFeed(social: Social) {
       : may.seeInGroup(viewer, authorOf(comment));
 
   function mentions(viewer: Account, kind: 'post' | 'comment', id: number): Mentions {
+    const known = tags.shown(kind, id).filter((tagged) => may.seeMaker(viewer, tagged));
     return Object.fromEntries(
-      tags.shown(kind, id).map((tagged) => {
+      known.map((tagged) => {
         const { username, display_name: name } = people.summary(viewer, tagged);
-        return [username.toLowerCase(), { username, name, link: may.seeMaker(viewer, tagged) }];
+        return [username.toLowerCase(), { username, name, link: true }];
       }),
     );
   }

@@ -6,7 +6,8 @@ import type { Invite } from './invites';
 export type Accepted = 'friends' | 'requested' | 'age' | 'parent' | 'inviter' | null;
 
 /**
- * Follows an invite link: friends at once, or a request where the inviter is a kid, who decides itself.
+ * Follows an invite link: friends at once. It is a request where the inviter is a kid, who decides itself,
+ * or has turned this player away before: a link works for ever, a friendship need not.
  * Answers what it waits for while one of the two is behind the gate; null when the link leads nowhere.
  */
 export function acceptInvite(social: Social, account: Account, invite: Invite): Accepted {
@@ -20,7 +21,7 @@ export function acceptInvite(social: Social, account: Account, invite: Invite): 
   }
   invites.stopWaiting(account);
   if (may.areFriends(account, inviter)) return 'friends';
-  if (may.isKid(inviter)) {
+  if (may.isKid(inviter) || friends.hasTurnedAway(inviter, account)) {
     const friend = friends.ask(account, inviter);
     tellOfRequest(social, account, inviter, friend);
     return friend;

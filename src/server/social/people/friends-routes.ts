@@ -3,6 +3,10 @@ import { ok, type Routes, refuse } from '../../http';
 import { NOBODY, type Social } from '../core';
 
 const NOT_NOW = refuse(403, 'You can’t be friends with them right now.');
+const KID_ASKS = refuse(
+  403,
+  'Players under 13 choose their friends: they add you, or send you their invite link.',
+);
 const NOT_ASKED = refuse(404, 'That request is not there any more.');
 
 /** Finding friends, asking them, and keeping others away. */
@@ -20,7 +24,7 @@ export function friendsRoutes(social: Social): Routes {
     'GET /social/friends': accounts.signedIn((_request, account) => {
       const seen = (list: Account[]) =>
         list
-          .filter((other) => may.askToBeFriends(account, other))
+          .filter((other) => may.beFriends(account, other))
           .map((other) => people.summary(account, other));
       return ok({
         incoming: seen(friends.whoAsked(account)),
@@ -32,7 +36,9 @@ export function friendsRoutes(social: Social): Routes {
 
     'POST /social/friends/request': about((account, other) => {
       if (may.areFriends(account, other)) return ok({ friend: 'friends' });
-      if (!may.askToBeFriends(account, other)) return NOT_NOW;
+      if (!may.askToBeFriends(account, other)) {
+        return may.beFriends(account, other) ? KID_ASKS : NOT_NOW;
+      }
       const friend = friends.ask(account, other);
       tellOfRequest(social, account, other, friend);
       return ok({ friend });
@@ -40,7 +46,7 @@ export function friendsRoutes(social: Social): Routes {
 
     'POST /social/friends/accept': about((account, other) => {
       if (!friends.hasAsked(other, account)) return NOT_ASKED;
-      if (!may.askToBeFriends(account, other)) return NOT_NOW;
+      if (!may.beFriends(account, other)) return NOT_NOW;
       friends.befriend(account, other);
       tellOfRequest(social, account, other, 'friends');
       return ok({ friend: 'friends' });

@@ -6,6 +6,7 @@ const TYPED = /^\w{2,24}$/;
 const MOST_FOUND = 12;
 const MOST_SUGGESTED = 8;
 const KID_NOTE = 'No one found. Type your friend’s exact username.';
+const THEY_ASK = 'Under 13: they add you, or send you their invite link.';
 const NOTHING_NEW = refuse(404, 'They are not in your list.');
 
 /** Who to be friends with, and who of them is close. */
@@ -39,7 +40,11 @@ export function searchRoutes(social: Social): Routes {
       const results = candidates(typed)
         .filter((other) => may.find(account, other, typed))
         .slice(0, MOST_FOUND)
-        .map((other) => people.withRelation(account, other));
+        .map((other) => {
+          const found = people.withRelation(account, other);
+          const mustWait = !found.can_add && found.friend === 'none';
+          return { ...found, ...(mustWait && { note: THEY_ASK }) };
+        });
       return ok({ results, note: may.isKid(account) ? KID_NOTE : 'No one found.' });
     }),
 
