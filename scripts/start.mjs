@@ -1,5 +1,7 @@
 // `npm start`: installs, builds, starts the product server of this computer and opens the application.
 //
+// `npm start -- NAME` opens a window for another player beside it, on the same server.
+//
 // BVL_AI_URL      an OpenAI-compatible provider that makes the games, such as https://host/v1; without
 //                 one a small builder of our own makes them
 // BVL_AI_KEY      the provider's key
@@ -7,16 +9,24 @@
 // BVL_AI_IMAGE_MODEL  the provider's model that makes pictures, where it asks for its name
 // ROBLOX_OAUTH_CLIENT_ID  signs in to the real Roblox; without it a small one of this computer has games to import
 import { spawn } from 'node:child_process';
+import { existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { electronProgram, installPackages, ROOT } from './install.mjs';
+
+const MAIN = join(ROOT, 'dist', 'main', 'index.js');
 
 installPackages();
 const { sourceModule } = await import('./source-module.mjs');
 const { userDataFolder } = await sourceModule('main', 'desktop', 'user-data.ts');
 const env = { ...process.env, BVL_USER_DATA: userDataFolder() };
 const stateFolder = join(env.BVL_USER_DATA, 'local-server');
+// What another player's window needs to know of this start.
+const openFile = join(stateFolder, 'open.json');
 const windows = new Set();
 let openWindow = () => {};
+
+const player = process.argv[2];
+if (player) process.exit(await openForPlayer(player));
 
 // Only one server may have the store open. Whoever starts a second time wants to see the window: another
 // copy of the application, started from here, brings it to the front and ends.
@@ -47,13 +57,16 @@ const server = env.BVL_SERVER_URL ? null : await startLocalServer();
 const roblox = env.ROBLOX_OAUTH_CLIENT_ID ? null : await startLocalRoblox();
 
 openWindow = () => {
-  const main = electron ? ROOT : join(ROOT, 'dist', 'main', 'index.js');
-  const app = spawn(electron ?? process.execPath, [main], { env, stdio: 'inherit' });
+  const app = spawn(electron ?? process.execPath, [electron ? ROOT : MAIN], {
+    env,
+    stdio: 'inherit',
+  });
   windows.add(app);
   noteRunning(app.pid);
   app.on('exit', async (code, signal) => {
     windows.delete(app);
     if (windows.size > 0) return;
+    if (server) rmSync(openFile, { force: true });
     later.kill();
     await Promise.all([server?.close(), roblox?.close()]);
     process.exit(signal ? 1 : (code ?? 1));
@@ -61,12 +74,39 @@ openWindow = () => {
 };
 openWindow();
 console.log(`Opening Brimvale ${electron ? 'in Electron' : 'in the installed browser'}.`);
+if (server) {
+  const shared = Object.entries(env).filter(([name]) => /^(BVL_(?!USER_DATA)|ROBLOX_)/.test(name));
+  writeFileSync(openFile, JSON.stringify(Object.fromEntries(shared)));
+  console.log('A window for another player beside this one: npm start -- NAME');
+}
 
 // The application ends in its own time: it has games and helper programs to stop first.
 for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) {
   process.on(signal, () => {
     for (const app of windows) app.kill(signal);
   });
+}
+
+/** Somebody else at this computer, with settings and games of their own. */
+async function openForPlayer(name) {
+  if (!/^\w{1,20}$/.test(name)) {
+    console.log('The name of a player has 1 to 20 letters, digits or "_".');
+    return 1;
+  }
+  const shared = existsSync(openFile) && JSON.parse(readFileSync(openFile, 'utf8'));
+  const isOpen = shared && (await fetch(shared.BVL_SERVER_URL).catch(() => null));
+  if (!isOpen) {
+    console.log('First open Brimvale with: npm start');
+    return 1;
+  }
+  const program = electronProgram();
+  const folder = join(env.BVL_USER_DATA, 'players', name);
+  const app = spawn(program ?? process.execPath, [program ? ROOT : MAIN], {
+    env: { ...env, ...shared, BVL_USER_DATA: folder },
+    stdio: 'inherit',
+  });
+  for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => app.kill(signal));
+  return new Promise((end) => app.on('exit', (code) => end(code ?? 1)));
 }
 
 async function startLocalServer() {
