@@ -1,9 +1,10 @@
 // Puts the programs that the application and its tests need onto this machine, where that is
 // possible: on Debian as root. Elsewhere it names what to install.
-import { spawnSync } from 'node:child_process';
-import { accessSync, constants, existsSync } from 'node:fs';
+import { spawn, spawnSync } from 'node:child_process';
+import { accessSync, constants, existsSync, mkdirSync, rmSync, writeFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { buildQuarnel } from './build-quarnel.mjs';
+import { ROOT } from './install.mjs';
 import { setUpFurniture } from './setup-furniture.mjs';
 import { godotVersion, setUpGodot } from './setup-godot.mjs';
 import { setUpWebEngine } from './setup-web-engine.mjs';
@@ -12,6 +13,10 @@ import { sourceModule } from './source-module.mjs';
 const { findBrowser } = await sourceModule('main', 'desktop', 'chromium', 'find-browser.ts');
 const FURNITURE_MS = 40_000;
 const BROWSER = ['chromium', 'fonts-noto-color-emoji'];
+/** Without the second, Blender writes no models for games. */
+const BLENDER = ['blender', 'python3-numpy'];
+/** This file is there while Blender is being installed. */
+const BLENDER_COMES = join(ROOT, '.cache', 'blender-comes');
 
 /** Program on the PATH, and the Debian package that brings it. */
 const TEST_PROGRAMS = { Xvfb: 'xvfb', openbox: 'openbox', unzip: 'unzip', ffmpeg: 'ffmpeg' };
@@ -43,15 +48,43 @@ export async function findGodot() {
   return (await godotVersion()) && findProgram('godot');
 }
 
+/** Where Blender lies on this machine, or will soon. */
+export function findBlender() {
+  return findProgram('blender') ?? (canInstall() ? '/usr/bin/blender' : undefined);
+}
+
+/**
+ * Begins to install Blender, which makes 3D models for games. That takes longer than all else, so nobody
+ * waits for it.
+ */
+export function setUpBlender() {
+  rmSync(BLENDER_COMES, { force: true });
+  if (findProgram('blender') || !canInstall()) return;
+  console.log('Getting Blender in the background. It makes 3D models for games.');
+  mkdirSync(join(ROOT, '.cache'), { recursive: true });
+  writeFileSync(BLENDER_COMES, '');
+  // Another installation may still be running.
+  const install = `apt-get install -y --no-install-recommends -o DPkg::Lock::Timeout=300 ${BLENDER.join(' ')}`;
+  const steps = `${install} || { apt-get update && ${install}; }; rm -f "$0"`;
+  spawn('sh', ['-c', steps, BLENDER_COMES], {
+    stdio: 'ignore',
+    detached: true,
+    env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
+  }).unref();
+}
+
 /** What the tests need. A test whose program is still missing skips itself, or fails under CI. */
 export async function setUpForTests() {
   const missing = Object.keys(TEST_PROGRAMS).filter((program) => !findProgram(program));
   const packages = missing.map((program) => TEST_PROGRAMS[program]);
   if (!findBrowser()) packages.push(...BROWSER);
+  const [compiler, ...compilers] = COMPILERS.linux;
+  if (!findProgram(compiler)) packages.push(...compilers);
   if (packages.length > 0) {
     if (canInstall()) install(packages);
     else console.log(`Some tests will be skipped. They need: ${packages.join(', ')}.`);
   }
+  setUpBlender();
   await Promise.all([
     setUpGodot(),
     setUpWebEngine(),

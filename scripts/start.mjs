@@ -41,7 +41,7 @@ if (!env.BVL_SERVER_URL) {
 const { buildProject, noteRunning } = await import('./build.mjs');
 if (await buildProject()) console.log('Built the application.');
 
-const { findGodot, setUpBrowser } = await import('./set-up.mjs');
+const { findBlender, findGodot, setUpBrowser } = await import('./set-up.mjs');
 const { furnitureFile } = await import('./setup-furniture.mjs');
 const { webEngineFile } = await import('./setup-web-engine.mjs');
 const electron = electronProgram();
@@ -49,6 +49,7 @@ if (!electron && !setUpBrowser()) process.exit(1);
 
 const godot = await findGodot();
 if (godot) env.BVL_GODOT = godot;
+env.VELLUMO_BLENDER_EXE ??= findBlender();
 const later = spawn(process.execPath, [join(ROOT, 'scripts', 'set-up-later.mjs')], {
   env,
   stdio: 'inherit',

@@ -76,7 +76,7 @@ export function makeBuilds(options: BuildsOptions) {
   const ai = {
     ...{ game, state, settings, account, serverUrl, model, send, log },
     addTools: (conn, engine) => withAddedTools(conn, engine, () => game.godotSandbox()),
-    addModelKit: modelKit({ account, game, session, userData, send, log }),
+    addModelKit: modelKit({ account, settings, game, session, userData, send, log }),
     addRules: (prompt, engine) =>
       [onlineRules({ game, serverUrl, log }, prompt), addedRules(engine)]
         .filter(Boolean)

@@ -1,12 +1,13 @@
 import { join } from 'node:path';
 import type { Send } from '../common/bridge';
 import type { BuildSession } from './ai';
-import type { Account } from './app';
+import type { Account, Settings } from './app';
 import { type AiJobServices, imageDataUrl, type OpenGame } from './build';
-import { createKitConnection } from './kit';
+import { createKitConnection, kitBlenderExe } from './kit';
 
 export interface ModelKitServices {
   account: Account;
+  settings: Pick<Settings, 'load'>;
   game: Pick<OpenGame, 'godotSandbox'>;
   /** The conversation about the engine's game. */
   session: BuildSession;
@@ -17,14 +18,13 @@ export interface ModelKitServices {
 
 /** Puts the model kit around the tools of a Godot game. */
 export function modelKit(services: ModelKitServices): NonNullable<AiJobServices['addModelKit']> {
-  const { account, game, session, userData, send, log } = services;
+  const { account, settings, game, session, userData, send, log } = services;
   return (conn, token) =>
     createKitConnection(conn, {
       token,
       api: (path, options) => account.call(path, options),
       sandbox: game.godotSandbox(),
-      // The kit cannot make models yet, so its tools for that are not offered.
-      blenderExe: null,
+      blenderExe: kitBlenderExe(settings.load().blenderExe),
       outputRoot: process.env.VELLUMO_RENDER_OUTPUT || join(userData, 'kit-models'),
       stateOwner: session,
       onEvidence: (evidence) => log(`[kit] ${JSON.stringify(evidence)}`),

@@ -22,7 +22,10 @@ import { localServer } from './local-server';
 const NO_RECIPES: RecipeSource = { name: 'none', recipes: () => [] };
 
 /** A child at the computer: types wishes, and the local server's builder makes them in a real project. */
-export async function godotPlayer(options: Partial<ServerOptions> = {}, recipes = NO_RECIPES) {
+export async function godotPlayer(
+  { blenderExe = null, ...options }: Partial<ServerOptions> & { blenderExe?: string | null } = {},
+  recipes = NO_RECIPES,
+) {
   const server = await localServer(options);
   const folder = newFolder();
   const root = join(folder, 'game');
@@ -37,7 +40,7 @@ export async function godotPlayer(options: Partial<ServerOptions> = {}, recipes 
   const session = new BuildSession('godot');
   const conn = createKitConnection(withRecipeTool(guarded, 'godot', { sandbox, library }), {
     api: createServerClient(server.url(), '1.0.0'),
-    ...{ token, sandbox, blenderExe: null, outputRoot: folder, stateOwner: session },
+    ...{ token, sandbox, blenderExe, outputRoot: folder, stateOwner: session },
   });
   let run = 0;
 

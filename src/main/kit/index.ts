@@ -1,1 +1,2 @@
+export { kitBlenderExe } from './blender/blender-program';
 export { createKitConnection } from './kit-connection';

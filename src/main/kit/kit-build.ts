@@ -1,5 +1,6 @@
 import type { ServerCall } from '../app';
 import type { FileSandbox, JsonSchema, ToolArgs, ToolDescriptor, ToolResult } from '../engines';
+import type { Provenance } from './blender/render-request';
 import { type EvidenceGate, type KitEvidence, proofFor } from './evidence/evidence-gate';
 import type { GeometryCounts } from './model/budget';
 import type { KitModelSpec } from './model/description';
@@ -22,7 +23,7 @@ export interface KitOptions {
   /** Builds of one owner share their state; without one the connection has its own. */
   stateOwner?: KitOwner;
   onEvidence?(evidence: KitEvidence): void;
-  onPreview?(model: KitModelResult): void;
+  onPreview?(model: KitModelResult): void | Promise<void>;
 }
 
 /** A picture or model of the catalog, as the server answered it, with its bytes. */
@@ -54,7 +55,7 @@ export interface KitModelResult {
   previews: { front: string; back: string };
   sha256: string;
   bytes: number;
-  assets: { id: string; sha256: string; license: unknown; source: unknown }[];
+  assets: Provenance[];
   geometry: GeometryReport;
   quality_status: string;
   /** Answered from an earlier render of the same description. */
