@@ -60,7 +60,8 @@ export interface Post {
   text: string;
   mentions: Mentions;
   poll?: Poll;
-  game?: GameSummary;
+  /** `saved`: the viewer plays it later. */
+  game?: GameSummary & { saved?: boolean };
   photos: Media[];
   media?: Media;
   reactions: Reactions;

@@ -1,3 +1,4 @@
+import type { Post } from '../../common/social/feed';
 import type { SocialGame } from '../../common/social/games';
 import type { Media } from '../../common/social/media';
 import type { MessageCard } from '../../common/social/messages';
@@ -58,6 +59,8 @@ export interface Area {
   savedAs?(viewer: Who, kind: 'post' | 'game', id: string): { folder: number | null } | undefined;
   /** Invites a friend to a game, in their chat. */
   inviteToPlay?(from: Account, friend: Account, gameId: string): void;
+  /** A post as this viewer sees it, if they may. */
+  post?(viewer: Account, id: string): Post | undefined;
   /** A post that was sent into a chat, where this viewer may see it. */
   postCard?(viewer: Account, id: string): MessageCard | undefined;
   /** The chat of a group as one of its members finds it, from the group's id. */

@@ -16,6 +16,7 @@ import { playerArea } from './player/player-area';
 import { pollRoutes } from './poll-routes';
 import { portalRoutes } from './portal-routes';
 import { reportRoutes } from './safety/report-routes';
+import { savedArea } from './saved/saved-area';
 
 /**
  * One row for each subject. To add yours: write `(social: Social) => Area` in a file or folder of its
@@ -33,6 +34,7 @@ const AREAS: ((social: Social) => Area)[] = [
   parentsArea,
   playerArea,
   alarmsArea,
+  savedArea,
 ];
 
 /** The social part of the server. */

@@ -125,6 +125,11 @@ export function feedArea(social: Social): Area {
         .list({ viewer: account, authors: [account.id], from, until, limit: PAGE })
         .map((row) => feed.post(account, row)),
 
+    post(viewer, id) {
+      const row = feed.findPost(viewer, id);
+      return row && feed.post(viewer, row);
+    },
+
     postCard(viewer, id) {
       const row = feed.findPost(viewer, id);
       if (!row) return;

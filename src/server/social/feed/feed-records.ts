@@ -86,6 +86,9 @@ export function createFeed(social: Social) {
   const isTagged = (viewer: Account, kind: 'post' | 'comment', id: number): boolean =>
     tags.shown(kind, id).some((tagged) => tagged.id === viewer.id);
 
+  const isSaved = (viewer: Account, game: string): boolean =>
+    first(areas, (area) => area.savedAs?.(viewer, 'game', game)) !== undefined;
+
   function post(viewer: Account, row: PostRow): Post {
     const isMine = row.account === viewer.id;
     const group = groupFor(viewer, row.grp);
@@ -104,7 +107,7 @@ export function createFeed(social: Social) {
       text,
       mentions: mentions(viewer, 'post', row.id),
       poll: polls.of(viewer, row, mayAnswer(viewer, row)),
-      ...(game && { game: games.summary(game) }),
+      ...(game && { game: { ...games.summary(game), saved: isSaved(viewer, game.id) } }),
       photos: media && media.length > 1 ? media : [],
       ...(media?.length === 1 && {
         media: { ...media[0]!, caption: text.replace(TAG, '$1') },
