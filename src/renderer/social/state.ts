@@ -7,6 +7,7 @@ import { type MusicState, musicState } from './music/music-state';
 import type { ViewName } from './panel';
 import { type ParentsState, parentsState } from './parents/parents-state';
 import { type PeopleState, peopleState } from './people/people-state';
+import { type SavedState, savedState } from './saved/saved-state';
 import { type SelfState, selfState } from './self/self-state';
 
 /** Everything one panel knows. Each area declares its own fields in its `…-state.ts`; they are joined here. */
@@ -19,6 +20,7 @@ export interface PanelState
     MusicState,
     ParentsState,
     PeopleState,
+    SavedState,
     SelfState {
   view: ViewName;
 }
@@ -34,6 +36,7 @@ export function panelState(view: ViewName, visible: boolean): PanelState {
     ...musicState(),
     ...parentsState(),
     ...peopleState(),
+    ...savedState(),
     ...selfState(),
   };
 }

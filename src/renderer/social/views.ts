@@ -23,6 +23,7 @@ import { meView } from './people/me-view';
 import { notificationsView } from './people/notifications-view';
 import { profileView } from './people/profile-view';
 
+import { savedView } from './saved/saved-view';
 import { accountView } from './self/account-view';
 import { activityView } from './self/activity-view';
 import { mutedView } from './self/muted-view';
@@ -49,6 +50,7 @@ export const views: Partial<Record<ViewName, View>> = {
   following: followingView,
   notifs: notificationsView,
   parent: parentView,
+  saved: savedView,
   account: accountView,
   activity: activityView,
   muted: mutedView,

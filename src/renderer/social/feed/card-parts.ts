@@ -6,11 +6,6 @@ import { outsideVideos } from '../media/outside-card';
 import type { Panel } from '../panel';
 import { previews } from './link-previews';
 
-export interface LaterGame {
-  id: string;
-  saved?: boolean;
-}
-
 /** What other areas draw in a post. A piece that stands is imported here; null leaves its place out. */
 interface CardParts {
   /** Takes the links to outside videos out of a text, and gives the players in their place. */
@@ -21,17 +16,6 @@ interface CardParts {
   gallery: ((panel: Panel, post: Post) => HTMLElement) | null;
   /** The one picture or video. */
   mediaBox: ((panel: Panel, media: Media) => HTMLElement) | null;
-  /** Keeps another player's game for later. */
-  laterBtn: ((panel: Panel, game: LaterGame) => HTMLElement | null) | null;
-  /** Puts what was saved into a folder. */
-  moveDlg:
-    | ((
-        panel: Panel,
-        kind: 'post' | 'game',
-        id: string | number,
-        folder?: number | null,
-      ) => unknown)
-    | null;
 }
 
 export const cardParts: CardParts = {
@@ -39,6 +23,4 @@ export const cardParts: CardParts = {
   previews,
   gallery,
   mediaBox,
-  laterBtn: null,
-  moveDlg: null,
 };

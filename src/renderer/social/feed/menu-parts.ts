@@ -5,13 +5,8 @@ import type { Panel } from '../panel';
 interface MenuParts {
   /** Chooses a chat to send a post or game to; `what` names it. */
   sendToChat: ((panel: Panel, kind: 'post' | 'game', id: number, what: string) => unknown) | null;
-  /** Chooses a folder of Saved. */
-  moveDlg:
-    | ((panel: Panel, kind: 'post' | 'game', id: number, folder: number | null) => unknown)
-    | null;
 }
 
 export const menuParts: MenuParts = {
   sendToChat: (panel, kind, id, name) => sendToChat(panel, { kind, id, name }),
-  moveDlg: null,
 };

@@ -6,6 +6,7 @@ import { avatar } from '../frame/avatar';
 import { badgeBtns } from '../frame/game-badges';
 import { playUrl } from '../frame/games';
 import type { Panel } from '../panel';
+import { laterBtn } from '../saved/save';
 import { cardParts } from './card-parts';
 import { flairChips } from './flairs';
 import { thumbInto } from './game-pictures';
@@ -141,7 +142,7 @@ function gameBlock(panel: Panel, { game, mine }: Post): HTMLElement | null {
           })
         : null,
       badgeBtns(panel, game.badges, game.id),
-      mine ? null : cardParts.laterBtn?.(panel, game),
+      !mine && laterBtn(panel, game),
     ),
   );
 }

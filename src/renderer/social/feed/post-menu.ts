@@ -6,6 +6,8 @@ import { errText, flash } from '../frame/notes';
 import { report2 } from '../frame/report';
 import type { Panel } from '../panel';
 import { block } from '../people/block-and-report';
+import { moveDlg } from '../saved/move-to-folder';
+import { saveIt } from '../saved/save';
 import { tagDialog } from './flairs';
 import { menuParts } from './menu-parts';
 
@@ -48,15 +50,8 @@ function entries(panel: Panel, post: Post): Entry[] {
           menuParts.sendToChat?.(panel, 'post', id, `${name}’s post`);
         },
       ],
-    panel.has('saved') && [
-      post.saved ? '🔖 Remove from Saved' : '🔖 Save post',
-      () => savePost(panel, post),
-    ],
-    post.saved &&
-      menuParts.moveDlg && [
-        '📁 Move to folder',
-        () => menuParts.moveDlg?.(panel, 'post', id, post.folder_id),
-      ],
+    [post.saved ? '🔖 Remove from Saved' : '🔖 Save post', () => savePost(panel, post)],
+    post.saved && ['📁 Move to folder', () => moveDlg(panel, 'post', id, post.folder_id)],
     post.can_pin &&
       group && [
         post.pinned ? '📌 Unpin' : '📌 Pin to the top',
@@ -110,10 +105,7 @@ async function andRepaint(
 
 async function savePost(panel: Panel, post: Post): Promise<void> {
   closeLayer(panel);
-  const reply = await panel.call('/social/save', {
-    method: 'POST',
-    body: { kind: 'post', id: post.id, on: !post.saved },
-  });
+  const reply = await saveIt(panel, 'post', post.id, !post.saved);
   if (!reply.ok) {
     flash(panel, errText(reply), 'vs-err');
     return;

@@ -1,6 +1,5 @@
 import type { SocialGame } from '../../../common/social/games';
 import { h } from '../../elements';
-import { cardParts } from '../feed/card-parts';
 import { thumbInto } from '../feed/game-pictures';
 import { playGame } from '../feed/play-game';
 import { reactBar } from '../feed/react-bar';
@@ -12,6 +11,8 @@ import { playUrl } from '../frame/games';
 import { note } from '../frame/notes';
 import { report2 } from '../frame/report';
 import type { Panel } from '../panel';
+import { moveDlg } from '../saved/move-to-folder';
+import { laterBtn } from '../saved/save';
 import { withLine } from './cocreators';
 import { share } from './share-sheet';
 
@@ -48,7 +49,7 @@ function buttons(panel: Panel, game: SocialGame, mine: boolean) {
   const onSaved = panel.shows('saved');
   const post = actBtn('postGame', '📰 Post', () => postGame(panel, game, post), 'vs-sm vs-gold');
   post.title = 'Post this game to your feed';
-  const move = () => cardParts.moveDlg?.(panel, 'game', id, folder_id);
+  const move = () => moveDlg(panel, 'game', id, folder_id);
   const about = () => report2(panel, 'game', id, `“${title}”`);
   return [
     mine && post,
@@ -57,13 +58,12 @@ function buttons(panel: Panel, game: SocialGame, mine: boolean) {
       actBtn('playSaved', '▶ Play', () => playGame(panel, game), 'vs-sm vs-gold'),
     onSaved &&
       saved &&
-      cardParts.moveDlg &&
       named(
         actBtn('moveSaved', '📁', move, 'vs-sm'),
         'Put in a folder',
         `Put ${title} in a folder`,
       ),
-    !mine && typeof saved === 'boolean' && cardParts.laterBtn?.(panel, game),
+    !mine && typeof saved === 'boolean' && laterBtn(panel, game),
     actBtn('shareGame', '📣 Share', () => share(panel, { gameId: id, name: title }), 'vs-sm'),
     named(
       actBtn('gamePage', '⭐ Page', () => panel.show('game', id), 'vs-sm'),
