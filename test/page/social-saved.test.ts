@@ -1,34 +1,44 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { localServer } from '../server/local-server';
-import { befriend, teen } from '../server/people';
+import { type LocalServer, localServer } from '../server/local-server';
+import { befriend, type Person, teen } from '../server/people';
 import { publishPack } from '../server/publish-pack';
-import { panelBrowser, replies } from './social-panel';
+import { panelBrowser, replies, type TestPanel } from './social-panel';
 
 let browser: Awaited<ReturnType<typeof panelBrowser>>;
-beforeAll(async () => {
-  browser = await panelBrowser();
-});
-afterAll(() => browser?.close());
+let server: LocalServer;
+let tom: Person;
 
-test('a game and a post of a friend are kept, sorted into folders, and taken off', async () => {
-  const server = await localServer();
-  const [ann, tom] = [await teen(server, 'ann'), await teen(server, 'tom')];
+beforeAll(async () => {
+  [browser, server] = await Promise.all([panelBrowser(), localServer()]);
+  tom = await teen(server, 'tom');
+  const ann = await teen(server, 'ann');
   await befriend(ann, tom);
   await ann('POST /social/posts', { game_id: (await publishPack(ann)).id });
-  const panel = await browser.open((request, body) => tom(request, body), { width: 300 });
-  const { page } = panel;
-  const press = (name: string | RegExp) => page.getByRole('button', { name }).click();
-  const tab = (name: string) => page.getByRole('tab', { name });
+});
+afterAll(() => Promise.all([browser?.close(), server?.close()]));
 
+const open = (view: 'feed' | 'saved') =>
+  browser.open((request, body) => tom(request, body), { view, width: 300 });
+const handsOn = ({ page }: TestPanel) => ({
+  press: (name: string) => page.getByRole('button', { name }).click(),
+  tab: (name: string) => page.getByRole('tab', { name }),
+  chosen: page.locator('[aria-selected="true"]'),
+});
+
+test("a friend's game and post are kept, and put into a folder that is made for them", async () => {
+  const panel = await open('feed');
+  const { page } = panel;
+  const { press, tab, chosen } = handsOn(panel);
   await press('🕒 Play later');
-  await press('✔ Play later');
-  await press('🕒 Play later');
+  await page.getByRole('button', { name: '✔ Play later' }).waitFor();
   await press('More options');
   await press('🔖 Save post');
   await page.getByText('Saved. Only you can see it.').waitFor();
   await press('More options');
   await press('📁 Move to folder');
-  expect(await page.locator('.vs-dialog .vs-postmenu button').allTextContents()).toEqual([
+  const folders = page.getByRole('dialog', { name: 'Put in a folder' });
+  await folders.waitFor();
+  expect(await folders.locator('.vs-postmenu button').allTextContents()).toEqual([
     '＋ New folder',
     'Cancel',
   ]);
@@ -39,13 +49,22 @@ test('a game and a post of a friend are kept, sorted into folders, and taken off
 
   await panel.control((it) => it.show('saved'));
   // Made from the menu, the folder is not the one that shows.
-  await tab('All').and(page.locator('[aria-selected="true"]')).waitFor();
+  await tab('All').and(chosen).waitFor();
   await tab('📁 Fun · 1').click();
   await page.locator('.vs-post').waitFor();
+  expect(panel.problems).toEqual([]);
+});
+
+test('folders are made, chosen and deleted, and a game leaves the list at once', async () => {
+  await tom('POST /social/saved/folders', { name: 'Later' });
+  const panel = await open('saved');
+  const { page } = panel;
+  const { press, tab, chosen } = handsOn(panel);
+  await tab('📁 Later').click();
   await tab('🕒 Games').click();
-  await tab('All').and(page.locator('[aria-selected="true"]')).waitFor();
-  await tab('📁 Fun · 0').click();
-  await page.getByText('Nothing in “Fun” yet.').waitFor();
+  await tab('All').and(chosen).waitFor();
+  await tab('📁 Later · 0').click();
+  await page.getByText('Nothing in “Later” yet.').waitFor();
   await tab('All').click();
   await press('✔ Play later');
   await page.getByText('Tap 🕒 Play later on a game').waitFor();
@@ -53,13 +72,12 @@ test('a game and a post of a friend are kept, sorted into folders, and taken off
   await press('＋ New folder');
   await page.getByLabel('Folder name').fill('Races');
   await press('Make folder');
-  await tab('📁 Races · 0').and(page.locator('[aria-selected="true"]')).waitFor();
+  await tab('📁 Races · 0').and(chosen).waitFor();
   await press('Rename or delete Races');
   await press('🗑️ Delete folder');
   await press('Delete folder');
   await tab('📁 Races · 0').waitFor({ state: 'detached' });
   expect(panel.problems).toEqual([]);
-  await server.close();
 });
 
 test('a folder that another device has deleted leads back to everything', async () => {
