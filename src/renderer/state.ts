@@ -108,3 +108,20 @@ export function aiState(): AiState {
 export function engine(): Engine {
   return state.conn.engine;
 }
+
+/** Runs after each sign-in and sign-out: what belongs to one player is not for the next. */
+export function onAccountChange(run: () => void): void {
+  const player = () => (state.signedIn ? state.username : '');
+  let last = player();
+  watch(
+    () => {
+      // Signed in, but the name is still to come.
+      if (state.signedIn && !state.username) return;
+      if (player() === last) return;
+      last = player();
+      run();
+    },
+    'signedIn',
+    'username',
+  );
+}

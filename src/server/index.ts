@@ -1,5 +1,6 @@
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import type { IceServer } from '../common/social/calls';
 import { accountRoutes } from './accounts/account-routes';
 import { createAccounts } from './accounts/accounts';
 import type { Ai, AiRequest } from './ai/ai';
@@ -60,8 +61,8 @@ export interface ServerOptions {
   starterUsd?: number;
   /** Who answers the AI steps; without one the builder of this server does. */
   provider?: ProviderSettings;
-  /** Servers that help the two computers of a call to find each other, as WebRTC writes them. */
-  ice?: object[];
+  /** Servers that help the two computers of a call to find each other; on one machine none is needed. */
+  ice?: IceServer[];
   /** For tests: the replies of the AI, in place of provider and builder. */
   script?: Script;
   /** For tests: answers any request in place of its route, such as with `{ broken: 'silence' }`. */

@@ -13,6 +13,13 @@ export interface CallSignal {
   body: object;
 }
 
+/** A server that helps two computers to find each other. */
+export interface IceServer {
+  urls: string | string[];
+  username?: string;
+  credential?: string;
+}
+
 /** A call as the one who is called finds it. */
 export interface IncomingCall {
   id: string;
@@ -25,8 +32,7 @@ export interface IncomingCall {
 
 export interface IncomingReply {
   call: IncomingCall | null;
-  /** Servers that help two computers to find each other, as the standard writes them. */
-  ice: object[];
+  ice: IceServer[];
   /** When to ask again, in ms. */
   next: number;
 }

@@ -1,4 +1,4 @@
-import { state, watch } from '../state';
+import { onAccountChange } from '../state';
 import { createPlayer } from './player';
 
 export type { MiniQueueItem } from './queue';
@@ -14,25 +14,12 @@ export function startPlayer(): void {
   document.addEventListener('visibilitychange', () => {
     if (document.hidden && BvlMini.state.on && !BvlMini.state.paused) BvlMini.pause(true);
   });
-  closeWithAccount();
+  // The next one at a family's computer does not go on with somebody else's videos.
+  onAccountChange(() => {
+    if (BvlMini.state.on) BvlMini.close();
+  });
   if (document.readyState === 'complete') watchGame();
   else window.addEventListener('load', watchGame, { once: true });
-}
-
-/** The next one at a family's computer does not go on with somebody else's videos. */
-function closeWithAccount(): void {
-  let last = '';
-  watch(
-    () => {
-      // Signed in, but the name is still to come.
-      if (state.signedIn && !state.username) return;
-      const who = state.signedIn ? state.username : '';
-      if (who !== last && BvlMini.state.on) BvlMini.close();
-      last = who;
-    },
-    'signedIn',
-    'username',
-  );
 }
 
 /** Some hosts of the page show games in an element of it. */

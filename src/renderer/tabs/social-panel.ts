@@ -4,7 +4,7 @@ import type { SocialOptions } from '../../common/social-call';
 import { bvl } from '../bridge';
 import { byId, h } from '../elements';
 import type { MountOptions, SocialController } from '../social';
-import { state, watch } from '../state';
+import { onAccountChange } from '../state';
 
 /** The two columns beside the panel on the Social page. */
 export interface SideColumns {
@@ -77,7 +77,8 @@ function mountPanel(): Mounted {
   const columns = mountColumns?.({
     ...{ left: byId('spLeft'), right: byId('spRight'), ctl, call, open },
   });
-  followAccount(ctl);
+  // The next player at this computer sees nothing of the last one's.
+  onAccountChange(ctl.accountChanged);
   return { element, ctl, columns };
 }
 
@@ -86,19 +87,4 @@ function showUnread(count: number): void {
   badge.hidden = count === 0;
   badge.textContent = count > 9 ? '9+' : String(count);
   byId('friendsBtn').title = count > 0 ? `${BRAND.name} (${count} new)` : BRAND.name;
-}
-
-/** The next player at this computer sees nothing of the last one's. */
-function followAccount(ctl: SocialController): void {
-  const player = () => (state.signedIn ? state.username : '');
-  let last = player();
-  watch(
-    () => {
-      if (player() === last) return;
-      last = player();
-      ctl.accountChanged();
-    },
-    'signedIn',
-    'username',
-  );
 }

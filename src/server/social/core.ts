@@ -1,3 +1,4 @@
+import type { IceServer } from '../../common/social/calls';
 import type { Account, Accounts } from '../accounts/accounts';
 import type { Doings } from '../family/doings';
 import type { Family } from '../family/family';
@@ -40,8 +41,8 @@ export interface ServerParts {
   folder: string;
   /** What is wrong with uploaded pictures, before anybody else sees them. */
   checkPictures: PictureCheck;
-  /** Servers that help the two computers of a call to find each other, as WebRTC writes them. */
-  ice: object[];
+  /** For calls. */
+  ice: IceServer[];
   log(line: string): void;
   now(): number;
 }

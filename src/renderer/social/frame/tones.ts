@@ -40,6 +40,7 @@ const TONES = {
   note: [run(0.09, [523.25, 659.25, 987.77], 0.3, 'triangle', 0.12), 0.5],
   blip: [run(0, [520], 0.14, 'sine', 0.09, 780), 0.18],
   ring: [run(0.35, [880, 660], 0.3, 'sine', 0.12), 0.7],
+  call: [run(0.35, [880, 660], 0.25, 'sine', 0.06), 1.95],
 } satisfies Record<string, [Note[], number]>;
 
 export type ToneName = keyof typeof TONES;
