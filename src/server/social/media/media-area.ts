@@ -25,8 +25,9 @@ export function mediaArea(social: Social): Area {
       ...albumRoutes(social, records),
     },
 
-    config: (account) => ({
-      media_post: social.may.useMedia(account),
+    config: () => ({
+      // What this server can do. Whether the account may is told with every poll, as `media`.
+      media_post: true,
       media_limits: MEDIA_LIMITS,
       limits: { caption: CAPTION_MAX },
     }),
