@@ -58,6 +58,19 @@ export async function parentOf(server: LocalServer, child: Person, name: string)
   return ask;
 }
 
+/** What the requests of a phone say of it. */
+export const PHONE = {
+  'user-agent': 'Mozilla/5.0 (Linux; Android 15; Pixel 9) Mobile',
+  'x-bvl-client': 'phone',
+};
+
+/** Somebody who is there already, signed in on a phone. */
+export async function onPhone(server: LocalServer, { username }: Person): Promise<Person> {
+  const ask = await publisher(server, username, PHONE);
+  await ask('POST /social/secret/phone');
+  return ask;
+}
+
 /** One asks, the other says yes. Nobody older asks a kid, so then it is the kid who does. */
 export async function befriend(one: Person, other: Person): Promise<void> {
   const ask = (from: Person, to: Person) =>

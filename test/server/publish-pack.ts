@@ -4,14 +4,18 @@ import type { localServer } from './local-server';
 type Body = object | Uint8Array<ArrayBuffer>;
 
 /** Makes an account and answers its calls, which may also send bytes. */
-export async function publisher(server: Awaited<ReturnType<typeof localServer>>, name = 'maker') {
+export async function publisher(
+  server: Awaited<ReturnType<typeof localServer>>,
+  name = 'maker',
+  headers: Record<string, string> = {},
+) {
   await server.register(name);
   const { token } = (await server.login(name)).j;
   const ask = async (request: string, body?: Body) => {
     const [method, path] = request.split(' ');
     const reply = await fetch(server.url() + path, {
       method: method!,
-      headers: { authorization: `Bearer ${token}` },
+      headers: { ...headers, authorization: `Bearer ${token}` },
       ...(body && { body: body instanceof Uint8Array ? (body as BodyInit) : JSON.stringify(body) }),
     });
     return { status: reply.status, j: await reply.json() };

@@ -114,6 +114,9 @@ export function createAccounts(store: Store, now: () => number) {
       store.run('delete from tokens where hash = ?', hashOf(tokenOf(request)));
     },
 
+    /** Names the sign-in that a request comes by, for what belongs to one device of an account. */
+    signInOf: (request: ApiRequest): string => hashOf(tokenOf(request)),
+
     of(request: ApiRequest): Account | undefined {
       return store.get<Account>(
         `select id, username from tokens join accounts on accounts.id = tokens.account

@@ -87,6 +87,9 @@ export interface Area {
   /** An event that this viewer may see, for a reminder. */
   event?(viewer: Account, id: number): { id: number; title: string; startsAt: number } | undefined;
 
+  /** Friends, blocks or switches of this account are other ones now: ends what they do not allow. */
+  rightsChanged?(account: Account): void;
+
   /** Told of each new alert, such as to send it to a phone. */
   alerted?(to: Who, alert: Alert): void;
 }

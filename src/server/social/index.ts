@@ -17,6 +17,7 @@ import { pollRoutes } from './poll-routes';
 import { portalRoutes } from './portal-routes';
 import { reportRoutes } from './safety/report-routes';
 import { savedArea } from './saved/saved-area';
+import { secretArea } from './secret/secret-area';
 
 /**
  * One row for each subject. To add yours: write `(social: Social) => Area` in a file or folder of its
@@ -35,6 +36,7 @@ const AREAS: ((social: Social) => Area)[] = [
   playerArea,
   alarmsArea,
   savedArea,
+  secretArea,
 ];
 
 /** The social part of the server. */

@@ -66,6 +66,9 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
   /** Two who are no friends may still meet: both 13 or older, and no block between them. */
   const mayMeet = (a: Who, b: Who): boolean => areTeens(a, b) && !isBlocked(a, b);
 
+  const useSecrets = (who: Who): boolean =>
+    can(who, 'messages') && !isKid(who) && family.allowsSecrets(who);
+
   const seeMaker = (viewer: Who, maker: Who): boolean =>
     areFriends(viewer, maker) ||
     mayMeet(viewer, maker) ||
@@ -207,6 +210,12 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
       can(other, 'messages') &&
       (otherAsked ? privacy.of(other).msg !== 'nobody' : privacy.of(other).msg === 'requests') &&
       (!family.isGrownUp(who) || family.isGrownUp(other)),
+
+    /** Chats whose messages disappear, on phones. */
+    useSecrets,
+    /** Together; when this ends, so does the chat. */
+    haveSecrets: (who: Who, other: Who): boolean =>
+      areFriendsWith('messages', who, other) && useSecrets(who) && useSecrets(other),
 
     poke: (who: Who, other: Who): boolean =>
       areFriendsWith('pokes', who, other) && privacy.of(other).poke === 'friends',

@@ -31,6 +31,7 @@ export function kidRoutes(social: Social): Routes {
 
   /** The kid as it is now. */
   const changed = (parent: Account, { kid }: ParentLink) => {
+    for (const area of areas) area.rightsChanged?.(kid);
     const link = family.linksOfParent(parent).find((each) => each.kid.id === kid.id)!;
     return ok({ kid: linkedKid(social, link) });
   };

@@ -11,7 +11,7 @@ const NOT_ASKED = refuse(404, 'That request is not there any more.');
 
 /** Finding friends, asking them, and keeping others away. */
 export function friendsRoutes(social: Social): Routes {
-  const { accounts, people, friends, may, alerts } = social;
+  const { accounts, people, friends, may, alerts, areas } = social;
 
   /** A route about the person whom the body names, who has not blocked the one who asks. */
   const about = (answer: (account: Account, other: Account) => ReturnType<typeof ok>) =>
@@ -61,6 +61,7 @@ export function friendsRoutes(social: Social): Routes {
     /** Ends a friendship, or takes back a request. */
     'POST /social/friends/remove': about((account, other) => {
       friends.part(account, other);
+      for (const area of areas) area.rightsChanged?.(account);
       alerts.forget(other, { kind: 'friend_request', actor: account });
       return ok({});
     }),
@@ -104,7 +105,8 @@ export function tellOfRequest(
 }
 
 /** Neither is there for the other from now on. The other one is not told. */
-export function block({ friends, alerts }: Social, account: Account, other: Account): void {
+export function block({ friends, alerts, areas }: Social, account: Account, other: Account): void {
   friends.block(account, other);
+  for (const area of areas) area.rightsChanged?.(account);
   alerts.forgetBetween(account, other);
 }
