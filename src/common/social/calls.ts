@@ -1,3 +1,4 @@
+import type { DatingCaller } from './dating';
 import type { PersonSummary } from './people';
 
 /** Where a call stands, as the server says it. After the first two it is over. */
@@ -25,7 +26,7 @@ export interface IncomingCall {
   id: string;
   video: boolean;
   role: 'callee';
-  other: PersonSummary;
+  other: PersonSummary | DatingCaller;
   status: 'ringing';
   dating: boolean;
 }

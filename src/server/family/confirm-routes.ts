@@ -3,6 +3,12 @@ import { escaped, portalPage } from '../games/portal-page';
 import type { ApiRequest, Routes } from '../http';
 import type { Family } from './family';
 
+const [ADULT, OLDEST] = [18, 120];
+const TOO_YOUNG = portalPage(
+  'Not confirmed',
+  '<h1>Only who is 18 or older is a grown-up</h1>',
+  400,
+);
 const USED = portalPage('Nothing to confirm', '<h1>This page was used already</h1>');
 
 /** The page on which whoever runs the server confirms grown-ups and parents. Its address is in the log. */
@@ -18,14 +24,20 @@ export function confirmRoutes(family: Family): Routes {
       return portalPage(
         'Confirm a grown-up',
         `<h1>${question}</h1><p>Say yes only when you know who it is. Grown-ups can pay, be paid, and
-        decide for their kids.</p><form method="post"><button>Yes, I know that</button></form>`,
+        decide for their kids.</p><form method="post"><p><label>How old are they? Only Dating shows it.
+        <input name="age" type="number" min="${ADULT}" max="${OLDEST}"></label></p>
+        <button>Yes, I know that</button></form>`,
       );
     },
 
-    'POST /confirm/:token': ({ params }) =>
-      family.confirm(params.token!)
+    'POST /confirm/:token': ({ params, bytes }) => {
+      const typed = new URLSearchParams(Buffer.from(bytes).toString()).get('age') ?? '';
+      const age = /^\d{2,3}$/.test(typed) ? Number(typed) : undefined;
+      if (age !== undefined && (age < ADULT || age > OLDEST)) return TOO_YOUNG;
+      return family.confirm(params.token!, age)
         ? portalPage('Confirmed', '<h1>Confirmed</h1><p>Go back to Vellumo and try again.</p>')
-        : USED,
+        : USED;
+    },
   };
 }
 

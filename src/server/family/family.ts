@@ -40,11 +40,15 @@ const TABLES = [
   );
   -- Whether this parent is told when the filter stops something.
   alter table parents add column alerts integer not null default 1`,
+  `-- Where whoever confirmed a grown-up has told how old they were then.
+  alter table grown_ups add column age integer;
+  alter table grown_ups add column aged_at integer`,
 ];
 
 const CODE_LETTERS = 'abcdefghjkmnpqrstuvwxyz23456789';
 const CODE_LENGTH = 10;
 const CODE_MS = 30 * 60_000;
+const YEAR_MS = 365.25 * 24 * 3_600_000;
 
 /** A parent's link to a kid. Until whoever runs the server has confirmed it, it only switches off. */
 export interface ParentLink {
@@ -115,6 +119,15 @@ export function createFamily(store: Store, now: () => number) {
     isGrownUp: (account: Who): boolean =>
       ageOf(account) !== 'kid' &&
       store.get('select 1 from grown_ups where account = ?', account.id) !== undefined,
+
+    /** In years; nothing where the check only found a grown-up. */
+    yearsOf({ id }: Who): number | undefined {
+      const found = store.get<{ age: number | null; aged_at: number }>(
+        'select age, aged_at from grown_ups where account = ?',
+        id,
+      );
+      return found?.age ? found.age + Math.floor((now() - found.aged_at) / YEAR_MS) : undefined;
+    },
 
     /** A code by which a parent's account finds this one. It works once. */
     newCode({ id }: Account): string {
@@ -216,13 +229,22 @@ export function createFamily(store: Store, now: () => number) {
 
     toConfirm: (token: string): Confirmation | undefined => openConfirmation(token),
 
-    confirm(token: string): boolean {
+    /** `age`: in years, if that was told. */
+    confirm(token: string, age?: number): boolean {
       const asked = openConfirmation(token);
       if (!asked) return false;
       const { account, kidId } = asked;
       store.transaction(() => {
         store.run('delete from confirmations where token = ?', token);
-        store.run('insert or ignore into grown_ups values (?)', account);
+        store.run('insert or ignore into grown_ups (account) values (?)', account);
+        if (age) {
+          store.run(
+            'update grown_ups set age = ?, aged_at = ? where account = ?',
+            age,
+            now(),
+            account,
+          );
+        }
         if (kidId) {
           store.run('update parents set verified = 1 where parent = ? and kid = ?', account, kidId);
         }

@@ -1,4 +1,5 @@
 import type { Post } from '../../common/social/feed';
+import type { DatingCaller } from '../../common/social/dating';
 import type { SocialGame } from '../../common/social/games';
 import type { Media } from '../../common/social/media';
 import type { MessageCard } from '../../common/social/messages';
@@ -89,6 +90,9 @@ export interface Area {
 
   /** Friends, blocks or switches of this account are other ones now: ends what they do not allow. */
   rightsChanged?(account: Account): void;
+
+  /** Whom an account may call by a match of the dating part, and as whom each of the two is shown. */
+  date?(account: Account, match: string): { other: Account; shown: DatingCaller } | undefined;
 
   /** Told of each new alert, such as to send it to a phone. */
   alerted?(to: Who, alert: Alert): void;

@@ -5,6 +5,7 @@ import { alarmsArea } from './alarms/alarm-area';
 import type { Area } from './area';
 import { callsArea } from './calls/calls-area';
 import { createCore, type ServerParts, type Social } from './core';
+import { datingArea } from './dating/dating-area';
 import { feedArea } from './feed/feed-area';
 import { groupsArea } from './groups/groups-area';
 import { mediaArea } from './media/media-area';
@@ -37,6 +38,7 @@ const AREAS: ((social: Social) => Area)[] = [
   alarmsArea,
   savedArea,
   secretArea,
+  datingArea,
 ];
 
 /** The social part of the server. */

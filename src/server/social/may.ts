@@ -69,6 +69,8 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
   const useSecrets = (who: Who): boolean =>
     can(who, 'messages') && !isKid(who) && family.allowsSecrets(who);
 
+  const useDating = (who: Who): boolean => isOpen(who) && family.isGrownUp(who);
+
   const seeMaker = (viewer: Who, maker: Who): boolean =>
     areFriends(viewer, maker) ||
     mayMeet(viewer, maker) ||
@@ -216,6 +218,12 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
     /** Together; when this ends, so does the chat. */
     haveSecrets: (who: Who, other: Who): boolean =>
       areFriendsWith('messages', who, other) && useSecrets(who) && useSecrets(other),
+
+    /** Only grown-ups whose age was confirmed, whatever anybody says of themselves. */
+    useDating,
+    /** Find, like and write to each other there. */
+    date: (who: Who, other: Who): boolean =>
+      !isSame(who, other) && useDating(who) && useDating(other) && !isBlocked(who, other),
 
     poke: (who: Who, other: Who): boolean =>
       areFriendsWith('pokes', who, other) && privacy.of(other).poke === 'friends',

@@ -18,6 +18,8 @@ export interface Call {
   /** When each page last asked how the call stands. */
   caller_at: number;
   callee_at: number;
+  /** By which match of the dating part the two know each other; nothing for friends. */
+  match: string | null;
 }
 
 export interface PastCall {
@@ -63,6 +65,7 @@ const TABLES = [
     body text not null
   );
   create index call_signals_call on call_signals (call, n)`,
+  'alter table calls add column match text',
 ];
 
 export type CallLog = ReturnType<typeof createCallLog>;
@@ -118,12 +121,12 @@ export function createCallLog(store: Store, now: () => number, missed: (call: Ca
       );
     },
 
-    start(caller: Who, callee: Who, isVideo: boolean): string {
+    start(caller: Who, callee: Who, isVideo: boolean, match: string | null = null): string {
       const id = randomBytes(12).toString('hex');
       store.run(
-        `insert into calls (id, caller, callee, video, status, started_at, caller_at, callee_at)
-         values (:id, :caller, :callee, :isVideo, 'ringing', :now, :now, :now)`,
-        { id, caller: caller.id, callee: callee.id, isVideo, now: now() },
+        `insert into calls (id, caller, callee, video, match, status, started_at, caller_at, callee_at)
+         values (:id, :caller, :callee, :isVideo, :match, 'ringing', :now, :now, :now)`,
+        { id, caller: caller.id, callee: callee.id, isVideo, match, now: now() },
       );
       return id;
     },
@@ -165,14 +168,14 @@ export function createCallLog(store: Store, now: () => number, missed: (call: Ca
         )
         .map(({ n, kind, body }) => ({ n, kind, body: JSON.parse(body) })),
 
-    /** Newest first. */
+    /** Those between friends, newest first: the others' names are not told. */
     past(account: Who, since = 0): PastCall[] {
       settle();
       return store
         .all<Call & { other: number; username: string }>(
           `select calls.*, accounts.id as other, username from calls
            join accounts on accounts.id = iif(caller = :account, callee, caller)
-           where :account in (caller, callee) and started_at >= :since
+           where :account in (caller, callee) and started_at >= :since and match is null
            order by started_at desc`,
           { account: account.id, since },
         )

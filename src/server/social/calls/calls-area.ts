@@ -14,13 +14,16 @@ const LONGEST_DIAG = 2000;
 
 const GONE = refuse(404, 'That call has ended.');
 const NOT_NOW = refuse(403, 'You can only call friends who have calls turned on.');
+const NO_MATCH = refuse(404, 'This match has ended.');
 const ANSWERED = refuse(409, 'That call was answered on another device.');
 const OVER = refuse(409, 'That call has ended.');
 
 /** Rings, and passes on what two pages need to connect. Sound and picture never come here. */
 export function callsArea(social: Social): Area {
-  const { accounts, people, may, alerts, store, now, log, ice } = social;
-  const calls = createCallLog(store, now, ({ caller, callee }) => {
+  const { accounts, people, may, alerts, areas, store, now, log, ice } = social;
+  const calls = createCallLog(store, now, ({ caller, callee, match }) => {
+    // An alert shows on every device, with a name that matches do not know.
+    if (match) return;
     const from = people.byId(caller);
     const to = people.byId(callee);
     if (!from || !to) return;
@@ -31,6 +34,12 @@ export function callsArea(social: Social): Area {
   const otherOf = (account: Account, { caller, callee }: Call) =>
     people.byId(caller === account.id ? callee : caller);
 
+  /** Two who know each other by a match, as long as that lasts. */
+  const dateOf = (account: Account, match: string) =>
+    areas.flatMap((area) => area.date?.(account, match) ?? [])[0];
+  const mayTalk = (account: Account, other: Pick<Account, 'id'>, { match }: Call) =>
+    match ? dateOf(account, match) !== undefined : may.call(account, other);
+
   /** A route of one call that still rings or runs. Two who may not call each other any more are cut off. */
   const ofCall = (
     answer: (account: Account, call: Call, request: ApiRequest) => Answer,
@@ -40,7 +49,9 @@ export function callsArea(social: Social): Area {
       const call = calls.find(account, request.params.id!);
       const other = call && otherOf(account, call);
       if (!call || !other) return GONE;
-      if (call.ended_at === null && may.call(account, other)) return answer(account, call, request);
+      if (call.ended_at === null && mayTalk(account, other, call)) {
+        return answer(account, call, request);
+      }
       if (call.ended_at === null) calls.end(call, 'ended', 'blocked');
       return over(calls.find(account, call.id)!);
     });
@@ -50,17 +61,22 @@ export function callsArea(social: Social): Area {
 
   return {
     routes: {
-      'GET /social/calls/incoming': accounts.signedIn((_request, account) => {
+      'GET /social/calls/incoming': accounts.signedIn(({ headers }, account) => {
+        const isComputer = headers['x-bvl-client'] === 'pc';
         const call = calls.running(account).find((each) => {
-          const caller = each.status === 'ringing' && each.callee === account.id;
-          return caller && may.call(account, { id: each.caller });
+          const isForMe = each.status === 'ringing' && each.callee === account.id;
+          // A child may sit at the family's computer.
+          if (!isForMe || (each.match && isComputer)) return false;
+          return mayTalk(account, { id: each.caller }, each);
         });
         const caller = call && people.byId(call.caller);
+        const date = call?.match ? dateOf(account, call.match) : undefined;
         return ok({
           call: caller
             ? {
                 ...{ id: call.id, video: call.video === 1, role: 'callee', status: 'ringing' },
-                ...{ other: people.summary(account, caller), dating: false },
+                other: date?.shown ?? people.summary(account, caller),
+                dating: date !== undefined,
               }
             : null,
           ...{ ice, next: ASK_AGAIN },
@@ -68,21 +84,24 @@ export function callsArea(social: Social): Area {
       }),
 
       'POST /social/calls/start': accounts.signedIn(({ body }, account) => {
-        const other = people.find(account, text(body.username));
+        const match = text(body.match) || null;
+        const date = match ? dateOf(account, match) : undefined;
+        if (match && !date) return NO_MATCH;
+        const other = date?.other ?? people.find(account, text(body.username));
         if (!other) return NOBODY;
-        if (!may.call(account, other)) return NOT_NOW;
+        if (!date && !may.call(account, other)) return NOT_NOW;
         // Who calls has no other call: a page that was closed in the middle of one could not end it.
         for (const call of calls.running(account)) {
           if (call.caller === account.id || call.answered_at) calls.end(call, 'ended', 'hangup');
         }
-        const name = people.displayName(other);
+        const name = date?.shown.name ?? people.displayName(other);
         const [busy] = calls.running(other);
         if (busy?.callee === account.id) {
           return refuse(409, `${name} is calling you right now. Wait a moment for the ring.`);
         }
         if (busy) return refuse(409, `${name} is in another call. Try again later.`);
-        const id = calls.start(account, other, body.video === true);
-        return ok({ call: { id, other: people.summary(account, other) }, ice });
+        const id = calls.start(account, other, body.video === true, match);
+        return ok({ call: { id, other: date?.shown ?? people.summary(account, other) }, ice });
       }),
 
       'POST /social/calls/:id/accept': ofCall((account, call) => {

@@ -65,7 +65,7 @@ export function meRoutes(social: Social): Routes {
       const bio = text(body.bio).trim();
       if (name.length > NAME_MAX) return refuse(400, `Use ${NAME_MAX} letters at most for a name.`);
       if (bio.length > BIO_MAX) return refuse(400, 'That is too long for “About me”.');
-      if (name.replaceAll(JOINER, '').toLowerCase() === BRAND_NAME && !isOfficial(account)) {
+      if (isBrandName(name) && !isOfficial(account)) {
         return refuse(400, 'That name is taken. Try another one.');
       }
       const problem = texts.problem(account, name) ?? texts.problem(account, bio);
@@ -88,8 +88,12 @@ export function meRoutes(social: Social): Routes {
   };
 }
 
+export function isBrandName(name: string): boolean {
+  return name.replaceAll(JOINER, '').toLowerCase() === BRAND_NAME;
+}
+
 /** A name as it is drawn: letters that look like another, or like nothing, are no way to a taken one. */
-function oneLine(typed: string): string {
+export function oneLine(typed: string): string {
   return typed
     .normalize('NFKC')
     .replace(/[\p{Cc}\p{Cf}]/gu, (sign) => (sign === JOINER ? sign : ''))
