@@ -1,5 +1,5 @@
-import type { Post } from '../../common/social/feed';
 import type { DatingCaller } from '../../common/social/dating';
+import type { Post } from '../../common/social/feed';
 import type { SocialGame } from '../../common/social/games';
 import type { Media } from '../../common/social/media';
 import type { MessageCard } from '../../common/social/messages';
