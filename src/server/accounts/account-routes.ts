@@ -1,5 +1,6 @@
 import type { Wallets } from '../credits/wallets';
 import { ok, type Routes, refuse, text } from '../http';
+import { isFitToRead } from '../safety/words';
 import type { Accounts } from './accounts';
 
 /** Making an account, which the portal site does, and signing in and out. */
@@ -10,6 +11,9 @@ export function accountRoutes(accounts: Accounts, wallets: Wallets, starterUsd: 
         return refuse(400, 'Please tick the box to agree to the privacy policy.');
       }
       const username = text(body.username);
+      if (!isFitToRead(username.replaceAll('_', ' '))) {
+        return refuse(400, 'Please pick another username: everybody can read it.');
+      }
       const problem = await accounts.register(username, text(body.password));
       return problem ? refuse(400, problem) : ok({ username });
     },

@@ -69,7 +69,7 @@ function textOf(accepted: Exclude<Accepted, null>, name: string): string {
   return {
     friends: 'See their games, and show them yours.',
     requested: `${name} gets your friend request and decides.`,
-    age: 'Answer one question first, and you are friends.',
+    age: 'Answer one question first. We keep the invite for you.',
     parent: `You and ${name} will be friends once a parent turns on Friends.`,
     inviter: `You will be friends once ${name} can have friends here.`,
   }[accepted];
