@@ -5,6 +5,7 @@ import { cleanDialog } from './frame/dialogs';
 import { fbInvite } from './frame/facebook-invite';
 import type { InviteWelcome } from './frame/frame-state';
 import { acceptInvite } from './frame/invite';
+import { groupDialog } from './groups/group-dialog';
 import { endMedia } from './media/media-state';
 import { reelStopIn } from './media/outside-card';
 import { newChat } from './messages/new-chat';
@@ -31,6 +32,10 @@ export interface SocialController {
   openGroupChat(id: number): Promise<void>;
   /** Chooses the friends of a new group chat. */
   newChat(): Promise<void>;
+  /** Begins a group. */
+  newGroup(): Promise<void>;
+  /** Shows the group that a link leads to. */
+  openGroupLink(code: string): Promise<void>;
   /** Opens the choice of where a new game lives. */
   builder(engine?: string): void;
   /** Shows the feed, whose composer begins with this text. */
@@ -72,6 +77,11 @@ export function controllerOf(panel: Panel): SocialController {
     openChat: (username) => panel.show('chat', username),
     openGroupChat: (id) => panel.show('gchat', id),
     newChat: () => newChat(panel),
+    async newGroup() {
+      await panel.show('groups');
+      groupDialog(panel, null, state.access?.age === 'kid');
+    },
+    openGroupLink: (code) => panel.show('glink', code),
     builder: (engine) => buildSheet(panel, engine),
     postDraft(text) {
       const draft = (text ?? '').slice(0, DRAFT_LENGTH);

@@ -14,6 +14,7 @@ import { polling } from './frame/poll';
 import { playSound } from './frame/sounds';
 import { drawHead } from './frame/tabs';
 import { audioCtx } from './frame/tones';
+import { pendingLink } from './groups/group-link';
 import { endMedia } from './media/media-state';
 import { followOutside, reelStopIn } from './media/outside-card';
 import { followPlayer } from './music/follow-player';
@@ -41,7 +42,12 @@ function departure() {
 export function mount(host: HTMLElement, given: MountOptions): SocialController {
   const options = { ...given, layout: given.layout ?? 'dock' };
   const startView = given.startView ?? 'chats';
-  const state = panelState(startView, given.visible ?? options.layout !== 'dock');
+  /** A group link that waits comes before everything else. */
+  const begin = (view: ViewName, visible: boolean, address = '') => {
+    const glink = pendingLink(address);
+    return { ...panelState(glink ? 'glink' : view, visible), glink };
+  };
+  const state = begin(startView, given.visible ?? options.layout !== 'dock', location.search);
   const head = h('div', { class: 'vs-head' });
   const body = h('div', { class: 'vs-body', 'aria-live': 'polite' });
   const layer = h('div', { class: 'vs-layer', hidden: true });
@@ -126,7 +132,7 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
       const before = { ...state };
       const { visible, stopped } = before;
       for (const name of Object.keys(state)) Reflect.deleteProperty(state, name);
-      Object.assign(state, panelState(options.layout === 'page' ? 'feed' : startView, visible));
+      Object.assign(state, begin(options.layout === 'page' ? 'feed' : startView, visible));
       state.stopped = stopped;
       forgetPhotos();
       clearLayer(panel);

@@ -1,6 +1,7 @@
 import { type AlarmsState, alarmsState } from './alarms/alarms-state';
 import { type FeedState, feedState } from './feed/feed-state';
 import { type FrameState, frameState } from './frame/frame-state';
+import { type GroupsState, groupsState } from './groups/groups-state';
 import { type MediaState, mediaState } from './media/media-state';
 import { type MessagesState, messagesState } from './messages/messages-state';
 import { type MusicState, musicState } from './music/music-state';
@@ -13,6 +14,7 @@ import { type SelfState, selfState } from './self/self-state';
 /** Everything one panel knows. Each area declares its own fields in its `…-state.ts`; they are joined here. */
 export interface PanelState
   extends FrameState,
+    GroupsState,
     AlarmsState,
     FeedState,
     MediaState,
@@ -31,6 +33,7 @@ export function panelState(view: ViewName, visible: boolean): PanelState {
     ...frameState(visible),
     ...alarmsState(),
     ...feedState(),
+    ...groupsState(),
     ...mediaState(),
     ...messagesState(),
     ...musicState(),

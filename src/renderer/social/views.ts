@@ -5,6 +5,9 @@ import { postView } from './feed/post-view';
 import { closeFriendsView } from './frame/close-friends-view';
 import { soundsView } from './frame/sounds-view';
 import { themeView } from './frame/theme-view';
+import { glinkView } from './groups/glink-view';
+import { groupView } from './groups/group-view';
+import { groupsView } from './groups/groups-view';
 import { albumView } from './media/album-view';
 import { chatView } from './messages/chat-view';
 import { groupChatView } from './messages/group-chat-view';
@@ -41,6 +44,9 @@ export const views: Partial<Record<ViewName, View>> = {
   close: closeFriendsView,
   feed: feedView,
   post: postView,
+  groups: groupsView,
+  glink: glinkView,
+  group: groupView,
   friends: friendsView,
   profile: profileView,
   me: meView,

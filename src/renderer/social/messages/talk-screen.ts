@@ -21,8 +21,11 @@ interface TalkParts<Reply> {
   canSend: boolean;
   /** Why nobody can write now. */
   closed?: string;
-  typing: readonly string[];
-  typingTo: { username: string } | { chat: number };
+  typing?: readonly string[];
+  /** Who is told that the viewer is typing; nobody when left out. */
+  typingTo?: { username: string } | { chat: number };
+  /** The text field's name for who cannot see it. */
+  label?: string;
   /** The next message is a request to somebody who is no friend. */
   isRequest?: boolean;
   /** A line above the text field. */
@@ -41,14 +44,14 @@ export function drawTalk<Reply extends ThreadReply>(
 ): void {
   const { store, draft } = talk;
   const { name, canSend } = parts;
-  const typingPlace = h('div', { class: 'vs-typingplace' }, typingRow(parts.typing));
+  const typingPlace = h('div', { class: 'vs-typingplace' }, typingRow(parts.typing ?? []));
   const problem = h('p', { class: 'vs-note vs-err', 'aria-live': 'polite' });
   const field = h('textarea', {
     rows: 1,
     maxlength: MESSAGE_CHARS,
     placeholder: canSend ? `Message ${name}` : (parts.closed ?? 'You can’t message right now'),
     disabled: !canSend,
-    'aria-label': 'Message',
+    'aria-label': parts.label ?? 'Message',
   });
   field.value = draft.text;
   const send = h('button', { type: 'button', class: 'vs-gold', disabled: !canSend, text: 'Send' });
@@ -89,10 +92,10 @@ export function drawTalk<Reply extends ThreadReply>(
     bar.draw();
   };
 
-  const ping = typer(panel, parts.typingTo);
+  const ping = parts.typingTo && typer(panel, parts.typingTo);
   field.oninput = () => {
     draft.text = field.value;
-    if (field.value.trim()) ping();
+    if (field.value.trim()) ping?.();
   };
   const press = () => {
     if (!panel.state.busy && field.value.trim()) void sendMessage(panel, talk, bar.id());
@@ -157,7 +160,8 @@ export async function pollTalk(panel: Panel): Promise<void> {
   const reply = j as unknown as ThreadReply;
   const change = question.take(reply);
   if (!change) return;
-  if (!wasEmpty && othersNew(change.added)) msgPing(panel, true);
+  const heard = change.added.filter(({ hidden }) => !hidden);
+  if (!wasEmpty && othersNew(heard)) msgPing(panel, true);
   screen.list.show(change);
   await screen.news(reply);
   // An own message comes here too, and must not move what is being read.

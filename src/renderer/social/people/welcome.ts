@@ -1,4 +1,7 @@
-import { h } from '../../elements';
+import type { GroupSummary } from '../../../common/social/groups';
+import { button, h } from '../../elements';
+import { groupRow } from '../groups/group-row';
+import { joinGroup } from '../groups/join';
 import type { Panel } from '../panel';
 import { share } from './share-sheet';
 import { suggestions } from './suggestions';
@@ -32,6 +35,7 @@ interface StarterCard {
 }
 
 const MOST_STARTERS = 6;
+const MOST_GROUPS = 3;
 
 const hideKey = ({ state }: Panel) => `bvl.welcomehide.${(state.me?.username ?? '').toLowerCase()}`;
 
@@ -184,8 +188,25 @@ export async function welcomeTop(panel: Panel, slot: HTMLElement): Promise<void>
 export async function welcomeFeed(panel: Panel, box: HTMLElement): Promise<void> {
   const people = h('div', { class: 'vs-slot' });
   if (!isHidden(panel)) box.append(gettingStartedCard(panel, nameOf(panel), null));
-  box.append(people, startersRow(panel) ?? '');
-  await suggestions(panel, people).catch(() => {});
+  const groups = h('div', { class: 'vs-slot' });
+  box.append(people, groups, startersRow(panel) ?? '');
+  await Promise.allSettled([suggestions(panel, people), groupsToJoin(panel, groups)]);
+}
+
+async function groupsToJoin(panel: Panel, slot: HTMLElement): Promise<void> {
+  if (panel.state.access?.age !== 'teen') return;
+  const { ok, j } = await panel.call('/social/groups/find');
+  const found = ok ? ((j.groups ?? []) as (GroupSummary & { joined: boolean })[]) : [];
+  const open = found.filter(({ joined }) => !joined).slice(0, MOST_GROUPS);
+  if (open.length === 0) return;
+  const rows = open.map((group) =>
+    groupRow(
+      panel,
+      group,
+      button('Join', () => joinGroup(panel, group.id, 'join'), 'vs-sm'),
+    ),
+  );
+  slot.append(h('h3', { text: '👥 Groups you can join' }), h('div', { class: 'vs-list' }, rows));
 }
 
 function startersRow({ options }: Panel): HTMLElement | null {

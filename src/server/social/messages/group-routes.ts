@@ -18,9 +18,7 @@ export function groupRoutes({ social, log, talks }: MessageServices): Routes {
     'GET /social/groups/:id/messages': inGroup((account, room, request) => {
       const list = talks.list(account, room, request);
       talks.read(room, account);
-      const messages = list.messages
-        .filter(({ kind }) => kind !== 'removed')
-        .map((message) => ({ ...message, can_delete: message.mine || Boolean(room.moderates) }));
+      const messages = list.messages.filter(({ kind }) => kind !== 'removed');
       return ok({ ...list, messages });
     }),
 

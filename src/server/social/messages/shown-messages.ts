@@ -69,6 +69,7 @@ export function createShownMessages(social: Social, log: MessageLog) {
           (kind === 'invite' ? { game: gameOf(row.card) } : { card: cardOf(viewer, row) })),
         ...(reactions.has(id) && { reactions: reactions.get(id)! }),
         ...(count && { thread: { count } }),
+        ...(room.kind === 'group' && { can_delete: mine || Boolean(room.moderates) }),
       };
     });
   }

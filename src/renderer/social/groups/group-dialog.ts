@@ -1,0 +1,112 @@
+import {
+  GROUP_ABOUT_CHARS,
+  GROUP_NAME_CHARS,
+  type GroupDetail,
+  type GroupPrivacy,
+} from '../../../common/social/groups';
+import { COLORS, GROUP_EMOJI } from '../../../common/social/people';
+import { button, h } from '../../elements';
+import { closeLayer, dialog } from '../frame/dialogs';
+import { errText } from '../frame/notes';
+import type { Panel } from '../panel';
+
+type Edited = Pick<GroupDetail, 'id' | 'name' | 'about' | 'avatar' | 'privacy'>;
+
+const PRIVACY: [GroupPrivacy, string][] = [
+  ['open', 'Open: people 13+ can find and join it'],
+  ['invite', 'Invite only'],
+];
+
+/** Makes a group, or changes one. A kid's is invite only. */
+export function groupDialog(panel: Panel, group: Edited | null, kid: boolean): void {
+  const avatar = { c: 0, e: 0, ...group?.avatar };
+  let privacy: GroupPrivacy = kid ? 'invite' : (group?.privacy ?? 'open');
+
+  const name = h('input', {
+    ...{ type: 'text', maxlength: GROUP_NAME_CHARS, value: group?.name ?? '' },
+    ...{ placeholder: 'Group name', 'aria-label': 'Group name' },
+  });
+  const about = h('textarea', {
+    ...{ rows: 2, maxlength: GROUP_ABOUT_CHARS },
+    ...{ placeholder: 'What is the group about?', 'aria-label': 'About' },
+  });
+  about.value = group?.about ?? '';
+
+  const icons = picks(
+    GROUP_EMOJI.map((emoji) => ({ text: emoji, 'aria-label': `Icon ${emoji}` })),
+    avatar.e,
+    (e) => {
+      avatar.e = e;
+    },
+  );
+  const colours = picks(
+    COLORS.map((bg, at) => ({ bg, 'aria-label': `Colour ${at + 1}` })),
+    avatar.c,
+    (c) => {
+      avatar.c = c;
+    },
+  );
+  const problem = h('p', { class: 'vs-note vs-err', 'aria-live': 'polite' });
+
+  const save = async () => {
+    problem.textContent = '';
+    const path = group ? `/social/groups/${group.id}/update` : '/social/groups';
+    const body = { name: name.value, about: about.value, avatar, privacy };
+    const reply = await panel.call(path, { method: 'POST', body });
+    if (!reply.ok) {
+      problem.textContent = errText(reply);
+      return;
+    }
+    closeLayer(panel);
+    const made = reply.j.group as { id: number } | undefined;
+    await panel.show('group', group?.id ?? made?.id ?? null);
+  };
+
+  dialog(
+    panel,
+    group ? 'Edit group' : 'Create a group',
+    name,
+    about,
+    h('fieldset', { class: 'vs-picks' }, h('legend', { text: 'Icon' }), icons),
+    h('fieldset', { class: 'vs-picks vs-swatches' }, h('legend', { text: 'Colour' }), colours),
+    kid
+      ? h('p', { class: 'vs-note', text: 'Your group is invite only: you choose who joins.' })
+      : h(
+          'div',
+          { class: 'vs-choices', role: 'radiogroup', 'aria-label': 'Who can join' },
+          PRIVACY.map(([key, text]) => {
+            const choice = h('input', {
+              ...{ type: 'radio', name: 'vs-groupprivacy', value: key, checked: key === privacy },
+            });
+            choice.onchange = () => {
+              privacy = key;
+            };
+            return h('label', { class: 'vs-tick' }, choice, h('span', { text }));
+          }),
+        ),
+    problem,
+    h(
+      'div',
+      { class: 'vs-row vs-end' },
+      button('Cancel', () => closeLayer(panel)),
+      button(group ? 'Save' : 'Create', save, 'vs-gold'),
+    ),
+  );
+}
+
+/** One button for each look, of which one is chosen. */
+function picks(
+  looks: { text?: string; bg?: string; 'aria-label': string }[],
+  chosen: number,
+  choose: (at: number) => void,
+): HTMLElement[] {
+  const buttons = looks.map((look, at) => {
+    const pick = h('button', { type: 'button', 'aria-pressed': String(at === chosen), ...look });
+    pick.onclick = () => {
+      for (const each of buttons) each.ariaPressed = String(each === pick);
+      choose(at);
+    };
+    return pick;
+  });
+  return buttons;
+}

@@ -1,0 +1,176 @@
+import type { GroupReply, GroupRole } from '../../../common/social/groups';
+import { button, h } from '../../elements';
+import { gavatar } from '../frame/avatar';
+import { errText, note } from '../frame/notes';
+import { subHead } from '../frame/pieces';
+import { openTalk } from '../messages/talk';
+import { headButton } from '../messages/talk-head';
+import { pollTalk } from '../messages/talk-screen';
+import type { Panel, View } from '../panel';
+import { isHere } from './act';
+import { gamesTab } from './games-tab';
+import { groupChat } from './group-chat';
+import { groupMenu } from './group-menu';
+import { groupParts } from './group-parts';
+import { membersText } from './group-row';
+import type { GroupTab } from './groups-state';
+import { joinGroup, rulesBox } from './join';
+import { groupManage } from './manage-tab';
+import { membersTab } from './members-tab';
+import { untilText } from './mutes';
+import { postsTab } from './posts-tab';
+
+/** One group: for its members with everything in it, for others with the way in. */
+export const groupView: View = {
+  tab: 'groups',
+  live: ({ gview }) => gview === 'chat',
+  keep(state, id, tab) {
+    const group = Number(id);
+    if (state.group !== group) state.gview = 'chat';
+    if (tab) state.gview = tab as GroupTab;
+    state.group = group;
+    openTalk(state, 'group', group);
+  },
+  draw: (panel) => renderGroup(panel, panel.state.group ?? 0),
+  refresh: (panel) => (panel.state.gview === 'chat' ? pollTalk(panel) : undefined),
+};
+
+/** What a tab shows below the group's head. The chat takes the head along. */
+type Draw = (panel: Panel, reply: GroupReply, head: HTMLElement) => unknown;
+
+interface TabRow {
+  icon: string;
+  label: string;
+  forModerators?: boolean;
+  /** How much waits there. */
+  count?(reply: GroupReply): number;
+  draw: Draw;
+}
+
+const TABS: Partial<Record<GroupTab, TabRow>> = {
+  chat: { icon: '💬', label: 'Chat', draw: groupChat },
+  posts: { icon: '📰', label: 'Posts', draw: postsTab },
+  games: { icon: '🎮', label: 'Games', draw: gamesTab },
+  members: { icon: '👥', label: 'People', draw: membersTab },
+  manage: {
+    ...{ icon: '🛠', label: 'Manage', forModerators: true },
+    count: ({ group }) => (group.requests ?? 0) + (group.pending_posts ?? 0),
+    draw: groupManage,
+  },
+};
+
+const isModerator = (role: GroupRole | undefined): boolean => role === 'owner' || role === 'mod';
+
+async function renderGroup(panel: Panel, id: number): Promise<void> {
+  const { state, body } = panel;
+  const answer = await panel.call(`/social/groups/${id}`);
+  if (!isHere(panel, id)) return;
+  if (!answer.ok) {
+    body.append(subHead(panel, '', 'groups'), note(errText(answer), 'vs-err'));
+    return;
+  }
+  const reply = answer.j as unknown as GroupReply;
+  const { role } = reply.group;
+  if (!role) {
+    body.append(preview(panel, reply));
+    return;
+  }
+  if (state.gview === 'manage' && !isModerator(role)) state.gview = 'chat';
+  const head = groupHead(panel, reply);
+  body.append(head);
+  if (state.gview === 'events') await eventsTab(panel, reply);
+  else await (TABS[state.gview] ?? TABS.members!).draw(panel, reply, head);
+}
+
+/** For who is no member. */
+function preview(panel: Panel, { group }: GroupReply): HTMLElement {
+  const { id, name, about, members, member_approval, requested, invited, can_join } = group;
+  const label = invited ? 'Accept invite' : member_approval ? 'Ask to join' : 'Join group';
+  const join = () => joinGroup(panel, id, invited ? 'accept' : 'join', group);
+  const way = can_join ? button(label, join, 'vs-gold') : note('You can’t join this group.');
+  return h(
+    'section',
+    { class: 'vs-card vs-groupcard' },
+    subHead(panel, '', 'groups'),
+    gavatar(group.avatar, 'lg'),
+    h('h3', { text: name }),
+    about && h('p', { text: about }),
+    h('small', {
+      text: membersText(members) + (member_approval ? ' · mods approve new members' : ''),
+    }),
+    rulesBox(group.rules),
+    requested ? note('✅ Request sent. A mod will look at it.', 'vs-ok') : way,
+  );
+}
+
+const ROLES: Record<GroupRole, string> = {
+  owner: ' · you are the owner',
+  mod: ' · you are a mod',
+  member: '',
+};
+
+function groupHead(panel: Panel, reply: GroupReply): HTMLElement {
+  const { group } = reply;
+  const { muted_until: until } = group;
+  const sub = subHead(panel, '', 'groups');
+  const events =
+    groupParts.events && headButton('📅', () => openTab(panel, 'events'), 'Group events', 'Events');
+  const more = headButton('⋯', () => groupMenu(panel, group, reply), 'Group options', 'More');
+  sub.lastElementChild!.replaceWith(
+    gavatar(group.avatar),
+    h(
+      'span',
+      { class: 'vs-words' },
+      h('b', { text: group.name }),
+      h('small', { text: membersText(group.members) + ROLES[group.role ?? 'member'] }),
+    ),
+    ...(events ? [events] : []),
+    more,
+  );
+  return h(
+    'div',
+    { class: 'vs-grouphead' },
+    sub,
+    until &&
+      note(`🔇 A mod muted you here until ${untilText(until)}. You can still read and react.`),
+    tabs(panel, reply),
+  );
+}
+
+function tabs(panel: Panel, reply: GroupReply): HTMLElement {
+  const { gview } = panel.state;
+  const rows = Object.entries(TABS) as [GroupTab, TabRow][];
+  const shown = rows.filter(
+    ([, { forModerators }]) => !forModerators || isModerator(reply.group.role),
+  );
+  return h(
+    'div',
+    { class: 'vs-grouptabs', role: 'tablist', 'aria-label': 'Parts of the group' },
+    shown.map(([key, { icon, label, count }]) => {
+      const waiting = count?.(reply) ?? 0;
+      return h(
+        'button',
+        {
+          ...{ type: 'button', role: 'tab', 'aria-selected': key === gview ? 'true' : 'false' },
+          on: { click: () => openTab(panel, key) },
+        },
+        h('span', { text: icon }),
+        waiting > 0 ? ` ${label} (${waiting})` : ` ${label}`,
+      );
+    }),
+  );
+}
+
+async function openTab(panel: Panel, tab: GroupTab): Promise<void> {
+  panel.state.gview = tab;
+  const drawn = panel.render();
+  // The chat is asked for news more often than the other tabs.
+  panel.schedule();
+  await drawn;
+}
+
+async function eventsTab(panel: Panel, { group }: GroupReply): Promise<void> {
+  const heading = h('h3', { text: `📅 Events in ${group.name}` });
+  const events = await groupParts.events?.(panel, group);
+  if (isHere(panel, group.id)) panel.body.append(heading, events ?? '');
+}

@@ -1,0 +1,67 @@
+import type { PersonSummary } from '../../../common/social/people';
+import { button, h } from '../../elements';
+import { avatar } from '../frame/avatar';
+import { closeLayer, dialog } from '../frame/dialogs';
+import { errText, note } from '../frame/notes';
+import type { Panel } from '../panel';
+
+/** Chooses friends to invite into a group. */
+export async function inviteToGroup(
+  panel: Panel,
+  { id, name }: { id: number; name: string },
+): Promise<void> {
+  const list = h('div', { class: 'vs-choices' }, note('Loading friends…'));
+  const problem = h('p', { class: 'vs-note vs-err', 'aria-live': 'polite' });
+  dialog(
+    panel,
+    `Invite friends to ${name}`,
+    list,
+    problem,
+    h(
+      'div',
+      { class: 'vs-row vs-end' },
+      button('Done', () => closeLayer(panel), 'vs-gold'),
+    ),
+  );
+
+  const reply = await panel.call('/social/friends');
+  const friends = (reply.j.friends ?? []) as PersonSummary[];
+  if (!reply.ok) list.replaceChildren(note(errText(reply), 'vs-err'));
+  else if (friends.length === 0) {
+    list.replaceChildren(note('Add friends first, then invite them here.'));
+  } else {
+    list.replaceChildren(
+      ...friends.map((friend) => inviteRow(panel, `/social/groups/${id}/invite`, friend, problem)),
+    );
+  }
+}
+
+function inviteRow(
+  panel: Panel,
+  path: string,
+  { username, display_name, avatar: face }: PersonSummary,
+  problem: HTMLElement,
+): HTMLElement {
+  const invite = h('button', {
+    ...{ type: 'button', class: 'vs-sm', text: 'Invite', 'aria-label': `Invite ${display_name}` },
+  });
+  invite.onclick = async () => {
+    invite.disabled = true;
+    problem.textContent = '';
+    const reply = await panel.call(path, { method: 'POST', body: { username } });
+    if (reply.ok) {
+      invite.textContent = reply.j.status === 'member' ? 'In group' : 'Invited';
+      invite.ariaLabel = null;
+      return;
+    }
+    invite.disabled = false;
+    problem.textContent = errText(reply);
+  };
+  return h(
+    'div',
+    { class: 'vs-row', 'data-user': username },
+    avatar(face),
+    h('span', { class: 'vs-words' }, h('b', { text: display_name })),
+    invite,
+  );
+}

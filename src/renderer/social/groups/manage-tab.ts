@@ -1,0 +1,206 @@
+import type { ServerReply } from '../../../common/server-reply';
+import type { Post } from '../../../common/social/feed';
+import {
+  GROUP_LIMITS,
+  type GroupDetail,
+  type GroupReply,
+  type GroupSettings,
+  type JoinRequest,
+  QUESTION_CHARS,
+  RULES_CHARS,
+} from '../../../common/social/groups';
+import { button, h } from '../../elements';
+import { postCard } from '../feed/post-card';
+import { avatar } from '../frame/avatar';
+import { errText, flash, note } from '../frame/notes';
+import type { Panel } from '../panel';
+import { act, isHere } from './act';
+import { groupParts } from './group-parts';
+
+type Settings = GroupSettings & { limits?: { maxQuestions: number; maxRules: number } };
+
+/** For the owner and the mods: who and what waits, the rules, and the group's link. */
+export async function groupManage(
+  panel: Panel,
+  { group }: Pick<GroupReply, 'group'>,
+): Promise<void> {
+  const path = `/social/groups/${group.id}`;
+  const [requests, pending, settings] = await Promise.all([
+    panel.call(`${path}/requests`),
+    panel.call(`${path}/pending`),
+    panel.call(`${path}/settings`),
+  ]);
+  const isOpen = () => isHere(panel, group.id) && panel.state.gview === 'manage';
+  if (!isOpen()) return;
+  const { body } = panel;
+  const set = settings.ok ? (settings.j as unknown as Settings) : null;
+  body.append(
+    requestsCard(panel, group, requests),
+    pendingCard(panel, group, pending, Boolean(set?.post_approval)),
+  );
+  if (!set) {
+    body.append(card('⚙️ Rules and joining', note(errText(settings), 'vs-err')));
+    return;
+  }
+  body.append(settingsCard(panel, group, set), linkCard(panel, group, set));
+  const weekly = await groupParts.weekly?.(panel, group);
+  if (weekly && isOpen()) body.append(weekly);
+}
+
+const card = (title: string, ...contents: (Node | null | false)[]): HTMLElement =>
+  h('section', { class: 'vs-card' }, h('h3', { text: title }), contents);
+
+const counted = (title: string, count: number): string =>
+  count > 0 ? `${title} (${count})` : title;
+
+function requestsCard(panel: Panel, { id }: GroupDetail, reply: ServerReply): HTMLElement {
+  const title = '🚪 Asking to join';
+  if (!reply.ok) return card(title, note(errText(reply), 'vs-err'));
+  const { requests = [], questions = [] } = reply.j as {
+    requests?: JoinRequest[];
+    questions?: string[];
+  };
+  if (requests.length === 0) return card(title, note('Nobody is waiting.'));
+  const rows = requests.map(({ username, display_name, avatar: face, answers = [], via }) => {
+    const settle = (how: string) => act(panel, id, `requests/${username}/${how}`);
+    return h(
+      'div',
+      { class: 'vs-item', 'data-user': username },
+      avatar(face),
+      h(
+        'span',
+        { class: 'vs-words' },
+        h('b', { text: display_name }),
+        answers.map((answer, at) =>
+          h('small', { text: questions[at] ? `${questions[at]} → ${answer}` : answer }),
+        ),
+        via === 'link' && h('small', { text: 'came by the group link' }),
+      ),
+      h(
+        'span',
+        { class: 'vs-groupmore' },
+        button('Approve', () => settle('approve'), 'vs-sm vs-gold'),
+        button('Decline', () => settle('decline'), 'vs-sm'),
+      ),
+    );
+  });
+  return card(counted(title, requests.length), h('div', { class: 'vs-list' }, rows));
+}
+
+function pendingCard(
+  panel: Panel,
+  { id }: GroupDetail,
+  reply: ServerReply,
+  isOn: boolean,
+): HTMLElement {
+  const title = '📝 Posts to approve';
+  if (!reply.ok) return card(title, note(errText(reply), 'vs-err'));
+  const posts = (reply.j.posts ?? []) as Post[];
+  if (posts.length === 0) {
+    return card(title, note(isOn ? 'No posts waiting.' : 'Post approval is off.'));
+  }
+  const cards = posts.map((post) => {
+    const settle = (how: string) => act(panel, id, `pending/${post.id}/${how}`);
+    const shown = postCard(panel, post);
+    shown.append(
+      h(
+        'div',
+        { class: 'vs-row' },
+        button('✅ Approve', () => settle('approve'), 'vs-gold'),
+        button('Decline', () => settle('decline')),
+      ),
+    );
+    return shown;
+  });
+  return card(counted(title, posts.length), ...cards);
+}
+
+function settingsCard(panel: Panel, { id }: GroupDetail, set: Settings): HTMLElement {
+  const { maxRules, maxQuestions } = set.limits ?? GROUP_LIMITS;
+  const rules = h('textarea', {
+    ...{ rows: 4, maxlength: RULES_CHARS, 'aria-label': 'Group rules' },
+    placeholder: 'One rule per line, like: Be kind',
+  });
+  rules.value = set.rules.join('\n');
+  const questions = Array.from({ length: maxQuestions }, (_, at) => {
+    const label = `Join question ${at + 1} (optional)`;
+    return h('input', {
+      ...{ type: 'text', maxlength: QUESTION_CHARS, value: set.questions[at] ?? '' },
+      ...{ placeholder: label, 'aria-label': label },
+    });
+  });
+  const tick = (text: string, checked: boolean) => {
+    const box = h('input', { type: 'checkbox', checked });
+    return { box, row: h('label', { class: 'vs-tick' }, box, h('span', { text })) };
+  };
+  const members = tick('Mods approve new members', set.member_approval);
+  const posts = tick('Mods approve posts before the group sees them', set.post_approval);
+  const said = h('p', { class: 'vs-note', 'aria-live': 'polite' });
+  const lines = (texts: string[]) => texts.map((line) => line.trim()).filter(Boolean);
+  const save = async () => {
+    said.textContent = '';
+    const reply = await panel.call(`/social/groups/${id}/settings`, {
+      method: 'POST',
+      body: {
+        rules: lines(rules.value.split(/\r?\n/)),
+        questions: lines(questions.map(({ value }) => value)),
+        member_approval: members.box.checked,
+        post_approval: posts.box.checked,
+      },
+    });
+    said.className = `vs-note ${reply.ok ? 'vs-ok' : 'vs-err'}`;
+    said.textContent = reply.ok ? 'Saved.' : errText(reply);
+  };
+  return card(
+    '⚙️ Rules and joining',
+    h('label', { class: 'vs-question' }, h('span', { text: `Rules (up to ${maxRules})` }), rules),
+    h(
+      'div',
+      { class: 'vs-question' },
+      h('span', { text: 'Questions for people who ask to join' }),
+      questions,
+    ),
+    members.row,
+    posts.row,
+    said,
+    h('div', { class: 'vs-row vs-end' }, button('Save', save, 'vs-gold')),
+  );
+}
+
+function linkCard(panel: Panel, group: GroupDetail, set: Settings): HTMLElement {
+  const title = '🔗 Group invite link';
+  const { code, url = '', can_make, note: why } = group.link ?? { can_make: false };
+  const send = (body: object) => act(panel, group.id, 'link', body);
+  if (code) {
+    const copy = async () => {
+      const isDone = await panel.options.copy?.(url);
+      if (isDone) flash(panel, 'Link copied!');
+      else flash(panel, 'Could not copy.', 'vs-err');
+    };
+    const then = set.member_approval ? ' and ask to join.' : ' and join.';
+    return card(
+      title,
+      h('p', { class: 'vs-grouplink', text: url }),
+      h('p', { class: 'vs-hint', text: `Anyone 13+ with this link can find the group${then}` }),
+      h(
+        'div',
+        { class: 'vs-row' },
+        button('📋 Copy', copy, 'vs-gold'),
+        button('↻ New link', () => send({ new: true })),
+        button('Turn off', () => send({ on: false })),
+      ),
+    );
+  }
+  if (can_make) {
+    return card(
+      title,
+      h('p', { text: 'Make a link that people 13+ can use to find and join this group.' }),
+      h(
+        'div',
+        { class: 'vs-row' },
+        button('🔗 Make a link', () => send({})),
+      ),
+    );
+  }
+  return card(title, note(why || 'Invite links are off for this group. Invite friends instead.'));
+}
