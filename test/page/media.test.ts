@@ -322,6 +322,10 @@ describeWith(['ffmpeg'], 'videos', () => {
     await plays('.vs-post');
     await his.getByRole('button', { name: 'Reel by mia' }).click();
     await plays('dialog');
+    // What played below it would be heard too.
+    expect(await his.locator('.vs-post video').evaluate((v: HTMLVideoElement) => v.paused)).toBe(
+      true,
+    );
     await his.getByLabel('Report this reel').click();
     expect(await his.locator('.vs-dialog :checked').getAttribute('value')).toBe('unsafe');
     await his.getByRole('button', { name: 'Send report' }).click();

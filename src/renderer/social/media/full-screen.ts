@@ -24,6 +24,8 @@ const SWIPE = 65;
 export function fullScreen(panel: Panel, { label, key, swipe, closed }: Shown): FullScreen {
   const { state } = panel;
   state.closeFull?.();
+  // Nobody can press its pause button now.
+  pauseAll(panel.body);
   const el = h('dialog', { class: 'vs vs-full vs-dark', 'aria-label': label, tabindex: -1 });
   const close = () => {
     if (!el.isConnected) return;
