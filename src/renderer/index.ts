@@ -21,6 +21,7 @@ import { startSettings } from './settings';
 import { startShelves } from './shelves';
 import { BvlMediaCache, BvlParent, BvlSocial, startTheme } from './social';
 import { socialHost } from './social-host';
+import { BvlSocialPage } from './social-page';
 import { startSocial, startTabs } from './tabs';
 import { BvlWeb, startWebImport } from './web-import';
 
@@ -36,6 +37,7 @@ Object.assign(window, {
   BvlMediaCache,
   BvlParent,
   BvlSocial,
+  BvlSocialPage,
   BvlStarters,
   BvlWeb,
 });

@@ -8,14 +8,21 @@ import { BvlRemix } from './games';
 import { refocusPrompt } from './prompt-focus';
 import { openTemplates } from './shelves';
 import { mount } from './social';
+import { BvlSocialPage } from './social-page';
 import { change, engine, state } from './state';
 import { type SocialHost, showBuild } from './tabs';
 import { announce } from './toast';
 
 const LONGEST_IDEA = 500;
+/** The window lies open by then. */
+const CREATOR_MS = 50;
 
 /** The social panel's ways into the builder. */
 export function socialHost(openMyGames: () => void): SocialHost {
+  const openCreator = () => {
+    openMyGames();
+    setTimeout(() => byId('mgCreator').scrollIntoView(), CREATOR_MS);
+  };
   return {
     mount(element, options) {
       BvlRemix.watchFeed({
@@ -25,6 +32,8 @@ export function socialHost(openMyGames: () => void): SocialHost {
       });
       return mount(element, options);
     },
+    mountColumns: (place) =>
+      BvlSocialPage.mount({ ...place, myGames: openMyGames, creator: openCreator }),
     onMyGames: openMyGames,
     onAccountDeleted: () => void signOut(),
     onMakeGame() {

@@ -5,7 +5,7 @@ import { type LocalServer, localServer } from '../server/local-server';
 import { teen } from '../server/people';
 import { Player } from './player';
 
-vi.setConfig({ testTimeout: 60_000 });
+vi.setConfig({ testTimeout: 120_000 });
 
 let server: LocalServer;
 let app: Application;
@@ -17,6 +17,12 @@ afterAll(async () => {
   await app?.quit();
   await server?.close();
 });
+
+async function signOut(): Promise<void> {
+  await app.page.click('#gear');
+  await new Player(app.page).press('Sign out');
+  await app.page.getByRole('dialog', { name: 'Settings' }).getByText('Not signed in.').waitFor();
+}
 
 test('who signs up with a friend’s link is their friend, and the next one at this computer is not', async () => {
   const tom = await teen(server, 'tom');
@@ -32,10 +38,62 @@ test('who signs up with a friend’s link is their friend, and the next one at t
   const panel = app.page.locator('#socialMount');
   await panel.getByText('tom').first().waitFor();
 
-  await app.page.click('#gear');
-  await player.press('Sign out');
-  await app.page.getByRole('dialog', { name: 'Settings' }).getByText('Not signed in.').waitFor();
+  await signOut();
   await expect.poll(() => panel.textContent()).not.toMatch(/tom|mia/i);
+  const columns = () => app.page.locator('#socialPage aside').allTextContents();
+  await expect.poll(async () => (await columns()).join()).not.toMatch(/tom|mia/i);
+});
+
+test('two at two computers find each other and poke; after a block neither finds the other', async () => {
+  await app.page.keyboard.press('Escape');
+  const second = await startApplication({ server: server.url() });
+  try {
+    const ann = app.page.locator('#socialPage');
+    const bob = second.page.locator('#socialPage');
+    for (const [page, name, firstStart] of [
+      [app.page, 'ann_1', false],
+      [second.page, 'bob_2', true],
+    ] as const) {
+      await new Player(page).signUp(name, { firstStart });
+      const social = page.locator('#socialPage');
+      if (!(await social.isVisible())) await page.click('#friendsBtn');
+      await social.getByRole('button', { name: "I'm 13 or older" }).click();
+      await social.locator('[data-view="friends"]').click();
+    }
+    const find = async (who: typeof ann, name: string) => {
+      await who.locator('[data-view="friends"]').click();
+      await who.locator('#spCenter').getByPlaceholder('Search a name or username').fill(name);
+    };
+    await find(ann, 'bob');
+    await ann.getByRole('button', { name: '➕ Add' }).click();
+    await ann.getByText('Friend request sent!').waitFor();
+
+    await bob.locator('[data-view="friends"]').click();
+    await bob.locator('#spCenter').getByRole('button', { name: 'Accept' }).click();
+    await bob.getByText('Friends (1)').first().waitFor();
+
+    await ann.locator('[data-view="friends"]').click();
+    await ann.getByRole('button', { name: 'Poke bob_2' }).click();
+    await ann.getByText('✔ Poked').waitFor();
+
+    await bob.locator('[data-view="friends"]').click();
+    await bob.getByText('ann_1 poked you!').waitFor();
+    await bob.locator('#spCenter .vs-list').getByRole('button', { name: 'ann_1' }).last().click();
+    await bob.getByRole('button', { name: 'Block', exact: true }).click();
+    await bob.locator('[data-act="doBlock"]').click();
+    await bob.getByText('Blocked (1)').waitFor();
+
+    for (const [who, name] of [
+      [ann, 'bob_2'],
+      [bob, 'ann_1'],
+    ] as const) {
+      await find(who, name);
+      await who.getByText('No one found.').waitFor();
+    }
+    await signOut();
+  } finally {
+    await second.quit();
+  }
 });
 
 test('an account takes its data along, and nothing of it stays', async () => {

@@ -10,6 +10,7 @@ import { endMedia } from './media/media-state';
 import { reelStopIn } from './media/outside-card';
 import { newChat } from './messages/new-chat';
 import type { Layout, Panel } from './panel';
+import { friendSearch } from './people/friend-search';
 import { type ShareTarget, share } from './people/share-sheet';
 
 /** A host's only handle on its panel. */
@@ -36,6 +37,11 @@ export interface SocialController {
   newGroup(): Promise<void>;
   /** Shows the group that a link leads to. */
   openGroupLink(code: string): Promise<void>;
+  /** A field that finds people, for a place of the host's. */
+  friendSearch(): HTMLElement;
+  openEarn(): Promise<void>;
+  /** Shows what a game's Buy button is about. */
+  openBuy(id: string): Promise<void>;
   /** Opens the choice of where a new game lives. */
   builder(engine?: string): void;
   /** Shows the feed, whose composer begins with this text. */
@@ -82,6 +88,12 @@ export function controllerOf(panel: Panel): SocialController {
       groupDialog(panel, null, state.access?.age === 'kid');
     },
     openGroupLink: (code) => panel.show('glink', code),
+    friendSearch: () => friendSearch(panel),
+    openEarn: () => panel.show('earn'),
+    openBuy(id) {
+      state.buyId = id;
+      return panel.show('buy');
+    },
     builder: (engine) => buildSheet(panel, engine),
     postDraft(text) {
       const draft = (text ?? '').slice(0, DRAFT_LENGTH);

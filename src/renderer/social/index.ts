@@ -1,6 +1,9 @@
 export { BvlSocial } from './bvl-social';
 export type { SocialController } from './controller';
-export { avatar } from './frame/avatar';
+export { actBtn } from './frame/act-button';
+export { avatar, gavatar } from './frame/avatar';
+export { counted } from './frame/counted';
+export { nBadge } from './frame/pieces';
 export { startTheme } from './frame/theme';
 export { playTone } from './frame/tones';
 export { BvlMediaCache } from './media/video-cache';

@@ -10,6 +10,7 @@ import { onAccountChange } from '../state';
 export interface SideColumns {
   changed(): void;
   setVisible(visible: boolean): void;
+  accountChanged(): void;
 }
 
 export interface ColumnPlace {
@@ -78,7 +79,10 @@ function mountPanel(): Mounted {
     ...{ left: byId('spLeft'), right: byId('spRight'), ctl, call, open },
   });
   // The next player at this computer sees nothing of the last one's.
-  onAccountChange(ctl.accountChanged);
+  onAccountChange(() => {
+    ctl.accountChanged();
+    columns?.accountChanged();
+  });
   return { element, ctl, columns };
 }
 

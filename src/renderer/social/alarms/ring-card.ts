@@ -28,7 +28,7 @@ export function ringCard(
   const card = h(
     'dialog',
     {
-      class: 'vs-ring',
+      class: 'vs-ringcard',
       role: 'alertdialog',
       'aria-label': alarm.label ? `Alarm: ${alarm.label}` : 'Alarm',
       // Escape would leave the tone on.

@@ -1,0 +1,120 @@
+import type { ServerReply } from '../../common/server-reply';
+import { FEATURED } from '../../common/social/outside';
+import type { OwnProfile } from '../../common/social/profile';
+import { h } from '../elements';
+import type { ColumnPlace, SideColumns } from '../tabs';
+import { type Friends, leftColumn } from './left-column';
+import type { Chat, Groups } from './page-replies';
+import { type Around, box, hint } from './parts';
+import { featuredBox, rightColumn } from './right-column';
+
+export interface ColumnOptions extends ColumnPlace {
+  myGames(): void;
+  creator(): void;
+}
+
+const GAP_MS = 5_000;
+const PERIOD_MS = 30_000;
+const SIGNED_OUT = 'Sign in (top right) to see your friends.';
+
+/** Fills the two columns beside the social panel, which they move for whatever they open. */
+function mount({ left, right, ctl, call, open, ...ways }: ColumnOptions) {
+  let search = ctl.friendSearch();
+  let isVisible = false;
+  let lastAt = Number.NEGATIVE_INFINITY;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  /** The refresh under way. Another account begins anew, and what was asked for the last one is dropped. */
+  let busy: symbol | null = null;
+
+  const around = (): Around => ({
+    ...{ ctl, open, search, ...ways },
+    async send(path, body) {
+      await call(path, { method: 'POST', body });
+      await refresh(true);
+    },
+  });
+
+  async function refresh(force = false): Promise<void> {
+    if (busy || (!force && Date.now() - lastAt < GAP_MS)) return;
+    const turn = Symbol('refresh');
+    busy = turn;
+    lastAt = Date.now();
+    try {
+      const draw = await columns();
+      if (busy === turn) draw();
+    } finally {
+      if (busy === turn) busy = null;
+    }
+  }
+
+  /** Answers what draws them. */
+  async function columns(): Promise<() => void> {
+    const reply = await call('/social/me');
+    if (!reply.ok) {
+      return () => {
+        fill(left, [box(null, hint(reply.j?.error ?? SIGNED_OUT))]);
+        fill(right, [featuredBox({ open })]);
+      };
+    }
+    const me = reply.j as unknown as OwnProfile;
+    const access = me.access ?? {};
+    const [people, talks, clubs] = await Promise.all([
+      record(call('/social/friends')),
+      access.messages ? record(call('/social/chats')) : null,
+      access.groups ? record(call('/social/groups')) : null,
+    ]);
+    const { friends = [], incoming = [] } = (people ?? {}) as Partial<Friends>;
+    const chats = talks && ((talks.chats ?? []) as Chat[]);
+    const groups = clubs && ({ groups: [], ...clubs } as Groups);
+    const known = people && { friends, incoming };
+    return () => {
+      // Whoever types a name there is not disturbed: the field moves along with its column.
+      if (!search.contains(document.activeElement)) {
+        fill(left, leftColumn(around(), me, access, known, groups?.groups ?? []));
+      }
+      fill(right, rightColumn(around(), access, friends, chats, groups));
+    };
+  }
+
+  function schedule(): void {
+    clearTimeout(timer);
+    if (!isVisible) return;
+    timer = setTimeout(() => {
+      void refresh();
+      schedule();
+    }, PERIOD_MS);
+  }
+
+  return {
+    refresh,
+    changed() {
+      if (isVisible) void refresh();
+    },
+    setVisible(visible) {
+      isVisible = visible;
+      schedule();
+      if (visible) void refresh(true);
+    },
+    accountChanged() {
+      busy = null;
+      search = ctl.friendSearch();
+      left.replaceChildren();
+      right.replaceChildren();
+      if (isVisible) void refresh(true);
+    },
+  } satisfies SideColumns & { refresh: typeof refresh };
+}
+
+function fill(column: HTMLElement, boxes: HTMLElement[]): void {
+  const top = column.scrollTop;
+  column.replaceChildren(h('div', { class: 'vs vs-side' }, boxes));
+  column.scrollTop = top;
+}
+
+/** What a reply holds; nothing when there was none. */
+async function record(asked: Promise<ServerReply>) {
+  const { ok, j } = await asked;
+  return ok ? j : null;
+}
+
+export const BvlSocialPage = { mount, FEATURED };

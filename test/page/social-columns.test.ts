@@ -1,0 +1,76 @@
+import { expect, test } from 'vitest';
+import type { SocialOptions } from '../../src/common/social-call';
+import { usePages } from './use-pages';
+
+const openPage = usePages();
+
+const friend = (username: string, online = false) => ({
+  ...{ username, display_name: username.toUpperCase(), avatar: {}, online },
+});
+const friends = Array.from({ length: 13 }, (_, index) => friend(`kid${index}`, index === 12));
+const access = { age: 'teen', friends: true, messages: true, pokes: true, groups: true };
+const REPLIES: Record<string, object> = {
+  '/social/me': { username: 'mia', display_name: 'Mia', avatar: {}, access },
+  '/social/poll': { unread: 0, requests: 0, now: 1, access },
+  '/social/config': { media: false, reactions: ['like'] },
+  '/social/feed': { posts: [], more: false },
+  '/social/friends': { friends, incoming: [friend('bob')] },
+  '/social/chats': {
+    chats: [{ ...friend('kid1'), unread: 12, last: { mine: true, kind: 'invite', text: 'x' } }],
+  },
+  '/social/groups': {
+    groups: [{ id: 7, name: 'Builders', avatar: {}, members: 1, role: 'mod', unread: 0 }],
+    invites: [1, 2],
+  },
+};
+
+async function openSocial(more: Record<string, object> = {}) {
+  const asked: string[] = [];
+  const social = (path: string, { method = 'GET' }: SocialOptions = {}) => {
+    asked.push(`${method} ${path}`);
+    const j = { ...REPLIES, ...more }[path.split('?')[0]!];
+    return { ok: !!j, status: j ? 200 : 404, j: { ...j } };
+  };
+  const { page } = await openPage({ social }, { social: true, size: { width: 1440, height: 900 } });
+  await page.locator('#spRight [data-feat]').first().waitFor();
+  const count = (request: string) => asked.filter((each) => each === request).length;
+  return { page, count, left: page.locator('#spLeft'), right: page.locator('#spRight') };
+}
+
+test('the columns show who is there, and lead the panel to them', async () => {
+  const { page, left, right, count } = await openSocial({ '/social/friends/accept': {} });
+  const names = await left
+    .locator('section:has-text("Friends (13)") [data-user] b')
+    .allInnerTexts();
+  expect([names.length, names[0]]).toEqual([12, 'KID12']);
+  const texts = (await right.innerText()).replace(/\s+/g, ' ');
+  for (const text of ['1 member · mod', '📩 2 group invites', 'You: 🎮 Game invite 9+']) {
+    expect(texts).toContain(text);
+  }
+  await left.getByRole('button', { name: 'Accept' }).click();
+  await expect.poll(() => count('POST /social/friends/accept')).toBe(1);
+
+  await left.getByRole('button', { name: 'See all friends' }).click();
+  await page.locator('#spCenter').getByText('Friends (13)').waitFor();
+});
+
+test('many redraws of the panel ask once, and a name that is being typed stays', async () => {
+  const { page, left, count } = await openSocial();
+  await page.clock.install();
+  const field = left.getByPlaceholder('Search a name or username');
+  await field.pressSequentially('b');
+  const before = count('GET /social/chats');
+  const redraw = async () => {
+    for (const view of ['friends', 'me', 'notifs', 'friends', 'feed']) {
+      await page.evaluate((name) => {
+        document.querySelector<HTMLElement>(`#spCenter [data-view="${name}"]`)!.click();
+      }, view);
+      await page.clock.runFor(500);
+    }
+  };
+  await page.clock.runFor(6000);
+  await redraw();
+  await expect.poll(() => count('GET /social/chats')).toBe(before + 1);
+  await field.pressSequentially('o');
+  expect(await field.inputValue()).toBe('bo');
+});
