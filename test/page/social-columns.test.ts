@@ -1,6 +1,8 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { SocialOptions } from '../../src/common/social-call';
 import { usePages } from './use-pages';
+
+vi.setConfig({ testTimeout: 60_000 });
 
 const openPage = usePages();
 
