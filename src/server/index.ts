@@ -127,7 +127,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
       walletRoutes(accounts, wallets, now),
       gameRoutes({ accounts, library, remixes, isFit: social.isFit }),
       publishRoutes(accounts, published, social.isFit),
-      playRoutes(published),
+      playRoutes(published, family),
       confirmRoutes(family),
       ...social.routes,
       onlineRoutes(money),

@@ -177,6 +177,9 @@ test("a kid's game is found by its friends, and others who have its link see no 
   const { j } = await ask('tom', 'GET /social/games/GAME/page');
   expect(j).toMatchObject({ can_follow: false, game: { title: 'Lava Run' } });
   expect(j).not.toHaveProperty('by');
+  const played = await (await fetch(`${server.url()}/play/${kidsGame}`)).text();
+  expect(played).toContain('Lava Run');
+  expect(played).not.toContain('mia');
   // ann knows both: nobody is suggested to a kid, and no kid to anybody.
   for (const who of ['mia', 'tom']) {
     expect((await ask(who, 'GET /social/suggestions')).j.suggestions).toEqual([]);

@@ -56,8 +56,8 @@ const SCRIPT = `
   }`;
 
 /** The page that plays a Godot game. */
-export function playPage(game: PublishedGame, hasPicture: boolean): FileAnswer {
-  const { id, title, username, description } = game;
+export function playPage(game: PublishedGame, madeBy: string, hasPicture: boolean): FileAnswer {
+  const { id, title, description } = game;
   const picture = hasPicture ? `<img src="/play/${id}/picture?v=${game.version}" alt="">` : '';
   return {
     status: 200,
@@ -75,7 +75,7 @@ export function playPage(game: PublishedGame, hasPicture: boolean): FileAnswer {
 <div id="cover">
   ${picture}
   <h1>${escaped(title)}</h1>
-  <small>by ${escaped(username)} · ✨ Built with Vellumo</small>
+  <small>${escaped(madeBy)}</small>
   <p>${escaped(description)}</p>
   <progress value="0"></progress>
   <p id="state" role="status">Loading the game…</p>

@@ -1,5 +1,6 @@
 import { existsSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
+import type { Family } from '../family/family';
 import { type Answer, type Routes, refuse } from '../http';
 import { playPage } from './play-page';
 import { escaped, portalPage } from './portal-page';
@@ -13,8 +14,10 @@ const NO_GAME = portalPage(
 );
 const NO_FILE = refuse(404, 'No such file.');
 
-/** Where published games are played, by anyone who has the link. */
-export function playRoutes(published: Published): Routes {
+/** Where published games are played, by anyone who has the link. So it names nobody who may be a child. */
+export function playRoutes(published: Published, family: Family): Routes {
+  const madeBy = ({ account, username }: PublishedGame): string =>
+    `${family.ageOf({ id: account }) === 'teen' ? `by ${username} · ` : ''}✨ Built with Vellumo`;
   const withGame =
     (answer: (game: PublishedGame) => Answer | Promise<Answer>, otherwise: Answer) =>
     ({ params }: { params: Record<string, string> }) => {
@@ -25,8 +28,8 @@ export function playRoutes(published: Published): Routes {
   const play = withGame(
     (game) =>
       game.engine === 'roblox'
-        ? robloxPage(game)
-        : playPage(game, existsSync(published.pictureFile(game))),
+        ? robloxPage(game, madeBy(game))
+        : playPage(game, madeBy(game), existsSync(published.pictureFile(game))),
     NO_GAME,
   );
 
@@ -47,10 +50,10 @@ export function playRoutes(published: Published): Routes {
   };
 }
 
-function robloxPage({ title, username, description, robloxUrl }: PublishedGame) {
+function robloxPage({ title, description, robloxUrl }: PublishedGame, madeBy: string) {
   return portalPage(
     title,
-    `<h1>${escaped(title)}</h1><small>by ${escaped(username)} · ✨ Built with Vellumo</small>
+    `<h1>${escaped(title)}</h1><small>${escaped(madeBy)}</small>
     <p>${escaped(description)}</p>
     <p><a class="go" href="${escaped(robloxUrl)}">▶ Play on Roblox</a></p>`,
   );

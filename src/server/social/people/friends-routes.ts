@@ -5,7 +5,7 @@ import { NOBODY, type Social } from '../core';
 const NOT_NOW = refuse(403, 'You can’t be friends with them right now.');
 const KID_ASKS = refuse(
   403,
-  'Players under 13 choose their friends: they add you, or send you their invite link.',
+  'You can’t ask them. They can add you, or send you their invite link.',
 );
 const NOT_ASKED = refuse(404, 'That request is not there any more.');
 

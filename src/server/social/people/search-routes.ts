@@ -6,7 +6,8 @@ const TYPED = /^\w{2,24}$/;
 const MOST_FOUND = 12;
 const MOST_SUGGESTED = 8;
 const KID_NOTE = 'No one found. Type your friend’s exact username.';
-const THEY_ASK = 'Under 13: they add you, or send you their invite link.';
+/** Says nothing of their age: who looks for children must not find out here. */
+const THEY_ASK = 'They can add you, or send you their invite link.';
 const NOTHING_NEW = refuse(404, 'They are not in your list.');
 
 /** Who to be friends with, and who of them is close. */
