@@ -129,6 +129,11 @@ test('a post waits for a mod, also when its words change later', async () => {
   expect((await detail(ben!)).group.pending_posts).toBe(1);
   await ben!(at(`POST /social/groups/GROUP/pending/${post.id}/approve`));
   expect(await shown(dan!)).toEqual(['Pets']);
+  const pin = { post_id: post.id, on: true };
+  expect((await cat!(at('POST /social/groups/GROUP/pin'), pin)).status).toBe(403);
+  await ben!(at('POST /social/groups/GROUP/pin'), pin);
+  const { pinned } = (await dan!(`GET /social/feed?group=${group}`)).j;
+  expect(pinned).toMatchObject([{ text: 'Pets', pinned: true }]);
   await cat!(`POST /social/posts/${post.id}/edit`, { text: 'Something else' });
   expect(await shown(dan!)).toEqual([]);
   await ben!(at(`POST /social/groups/GROUP/pending/${post.id}/decline`));

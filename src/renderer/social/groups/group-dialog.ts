@@ -67,8 +67,8 @@ export function groupDialog(panel: Panel, group: Edited | null, kid: boolean): v
     group ? 'Edit group' : 'Create a group',
     name,
     about,
-    h('fieldset', { class: 'vs-picks' }, h('legend', { text: 'Icon' }), icons),
-    h('fieldset', { class: 'vs-picks vs-swatches' }, h('legend', { text: 'Colour' }), colours),
+    h('fieldset', { class: 'vs-groupicons' }, h('legend', { text: 'Icon' }), icons),
+    h('fieldset', { class: 'vs-groupicons vs-groupcolours' }, h('legend', { text: 'Colour' }), colours),
     kid
       ? h('p', { class: 'vs-note', text: 'Your group is invite only: you choose who joins.' })
       : h(

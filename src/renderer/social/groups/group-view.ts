@@ -152,7 +152,7 @@ function tabs(panel: Panel, reply: GroupReply): HTMLElement {
         'button',
         {
           ...{ type: 'button', role: 'tab', 'aria-selected': key === gview ? 'true' : 'false' },
-          on: { click: () => openTab(panel, key) },
+          on: { click: ({ detail }) => openTab(panel, key, detail === 0) },
         },
         h('span', { text: icon }),
         waiting > 0 ? ` ${label} (${waiting})` : ` ${label}`,
@@ -161,12 +161,15 @@ function tabs(panel: Panel, reply: GroupReply): HTMLElement {
   );
 }
 
-async function openTab(panel: Panel, tab: GroupTab): Promise<void> {
+async function openTab(panel: Panel, tab: GroupTab, byKeyboard = false): Promise<void> {
   panel.state.gview = tab;
   const drawn = panel.render();
   // The chat is asked for news more often than the other tabs.
   panel.schedule();
   await drawn;
+  if (byKeyboard) {
+    panel.body.querySelector<HTMLElement>('.vs-grouptabs [aria-selected="true"]')?.focus();
+  }
 }
 
 async function eventsTab(panel: Panel, { group }: GroupReply): Promise<void> {

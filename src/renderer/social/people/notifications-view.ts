@@ -153,7 +153,7 @@ async function open(panel: Panel, item: NotificationItem): Promise<void> {
     return panel.render();
   }
   if (target?.kind === 'post') return panel.show('post', Number(target.id));
-  if (target?.kind === 'group') return panel.show('group', target.id);
+  if (target?.kind === 'group') return panel.show('group', target.id, 'chat');
   if (target?.kind === 'game') {
     const whose = kind === 'cocreator' && actor ? actor.username : panel.state.me?.username;
     return panel.show('profile', whose);

@@ -41,15 +41,14 @@ export function createGroupRecords(social: Social) {
   }
 
   /** `byLink`: the viewer holds its link. */
-  const canJoin = (viewer: Account, group: Group, byLink = false): boolean =>
-    !groups.roleIn(group, viewer) &&
-    !isBanned(viewer, group) &&
-    may.joinGroup(viewer, {
-      owner: groups.members(group)[0]!,
-      isPublic: isPublic(group),
+  function canJoin(viewer: Account, group: Group, byLink = false): boolean {
+    const [owner] = groups.members(group);
+    if (!owner || groups.roleIn(group, viewer) || isBanned(viewer, group)) return false;
+    return may.joinGroup(viewer, {
+      ...{ owner, isPublic: isPublic(group), inviter: inviter(viewer, group) },
       isOpenTo: byLink || group.privacy === 'open',
-      inviter: inviter(viewer, group),
     });
+  }
 
   const hasAsked = (viewer: Account, group: Group): boolean =>
     groups.requests(group).some(({ id }) => id === viewer.id);

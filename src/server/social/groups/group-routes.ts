@@ -94,12 +94,13 @@ export function groupRoutes(social: Social, records: GroupRecords): Routes {
     'GET /social/groups/find': accounts.signedIn(({ query }, account) => {
       if (!may.findGroups(account)) return refuse(403, 'Ask a friend to invite you to a group.');
       const typed = plain(text(query.get('q')));
-      const found = groups
-        .open()
-        .filter((group) => plain(group.name).includes(typed))
-        .map((group) => ({ group, joined: records.roleIn(account, group) !== undefined }))
-        .filter(({ group, joined }) => joined || records.canJoin(account, group))
-        .slice(0, MOST_FOUND);
+      const found: { group: ReturnType<typeof groups.open>[number]; joined: boolean }[] = [];
+      for (const group of groups.open()) {
+        if (!plain(group.name).includes(typed)) continue;
+        const joined = records.roleIn(account, group) !== undefined;
+        if (joined || records.canJoin(account, group)) found.push({ group, joined });
+        if (found.length === MOST_FOUND) break;
+      }
       return ok({
         groups: found.map(({ group, joined }) => ({
           ...records.summary(group, undefined, group.members),
