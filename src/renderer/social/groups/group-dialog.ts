@@ -68,7 +68,12 @@ export function groupDialog(panel: Panel, group: Edited | null, kid: boolean): v
     name,
     about,
     h('fieldset', { class: 'vs-groupicons' }, h('legend', { text: 'Icon' }), icons),
-    h('fieldset', { class: 'vs-groupicons vs-groupcolours' }, h('legend', { text: 'Colour' }), colours),
+    h(
+      'fieldset',
+      { class: 'vs-groupicons vs-groupcolours' },
+      h('legend', { text: 'Colour' }),
+      colours,
+    ),
     kid
       ? h('p', { class: 'vs-note', text: 'Your group is invite only: you choose who joins.' })
       : h(
