@@ -181,6 +181,17 @@ test('a link opens an invite-only group until it is replaced or a kid comes', as
   });
 });
 
+test('a kid chooses who joins its group, also among the friends of its friends', async () => {
+  const mia = await openKid(server, 'mia');
+  await befriend(mia, ben!);
+  group = (await mia('POST /social/groups', { name: 'Dragons', privacy: 'invite' })).j.group.id;
+  await mia(at('POST /social/groups/GROUP/invite'), { username: 'ben' });
+  expect((await ben!(at('POST /social/groups/GROUP/accept'), {})).j.pending).toBe(false);
+  await ben!(at('POST /social/groups/GROUP/invite'), { username: 'ann' });
+  expect((await ann!(at('POST /social/groups/GROUP/accept'), {})).j.pending).toBe(true);
+  expect((await ann!(at('GET /social/groups/GROUP/messages'))).status).toBe(404);
+});
+
 test('who is blocked by the owner does not come in', async () => {
   await ann!('POST /social/friends/block', { username: 'eve' });
   expect((await eve!(at('POST /social/groups/GROUP/join'), {})).status).toBe(403);

@@ -131,7 +131,9 @@ export function groupRoutes(social: Social, records: GroupRecords): Routes {
       if (!may.useGroups(account)) return refuse(403, GROUPS_OFF);
       const made = madeOf(account, request);
       if ('status' in made) return made;
-      return ok({ group: records.summary(groups.make(account, made), 'owner') });
+      // A kid chooses who joins, also when it is a friend's friend whom somebody else has invited.
+      const group = groups.make(account, { ...made, member_approval: may.isKid(account) });
+      return ok({ group: records.summary(group, 'owner') });
     }),
 
     'POST /social/groups/:id/update': member((account, group, request) => {

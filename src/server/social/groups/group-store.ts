@@ -167,12 +167,12 @@ export function createGroups(store: Store, now: () => number) {
 
     make: (
       owner: Who,
-      group: Pick<Group, 'name' | 'about' | 'color' | 'emoji' | 'privacy'>,
+      group: Pick<Group, 'name' | 'about' | 'color' | 'emoji' | 'privacy' | 'member_approval'>,
     ): Group =>
       store.transaction(() => {
         const { id } = store.run(
-          `insert into social_groups (name, about, color, emoji, privacy)
-           values (:name, :about, :color, :emoji, :privacy)`,
+          `insert into social_groups (name, about, color, emoji, privacy, member_approval)
+           values (:name, :about, :color, :emoji, :privacy, :member_approval)`,
           group,
         );
         store.run('insert into group_members values (?, ?, ?, ?)', id, owner.id, 'owner', now());
