@@ -1,6 +1,6 @@
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
-import type { Browser, Page } from 'playwright-core';
+import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
 import type { bvl } from '../../src/renderer/bridge';
 import { launchBrowser } from '../helpers/browser';
 
@@ -43,6 +43,8 @@ export interface Host {
   lacks: EventName[];
   /** The page makes its own social panel, as it does for a player. Most tests are about something else. */
   social: boolean;
+  /** Another device than a computer in the dark. */
+  device: Pick<BrowserContextOptions, 'userAgent' | 'colorScheme' | 'hasTouch'>;
 }
 
 /** A player who is signed in and connected to Studio. */
@@ -95,7 +97,7 @@ export async function startPageBrowser(): Promise<PageBrowser> {
     address,
     open: (answers = READY, host = {}) =>
       openPage(browser, address, answers, {
-        ...{ size: { width: 980, height: 720 }, lacks: [], social: false },
+        ...{ size: { width: 980, height: 720 }, lacks: [], social: false, device: {} },
         ...host,
       }),
     close: () => browser.close(),
@@ -106,9 +108,9 @@ async function openPage(
   browser: Browser,
   address: string,
   first: Answers,
-  { size, lacks, social }: Host,
+  { size, lacks, social, device }: Host,
 ): Promise<TestPage> {
-  const page = await browser.newPage({ viewport: size });
+  const page = await browser.newPage({ viewport: size, ...device });
   const answers: Record<string, unknown> = { ...first };
   const calls: TestPage['calls'] = [];
   const problems: string[] = [];

@@ -1,7 +1,7 @@
 import type { ServerReply } from '../../src/common/server-reply';
-import type { SocialController } from '../../src/renderer/social';
+import type { MountOptions, SocialController } from '../../src/renderer/social';
 import type { ViewName } from '../../src/renderer/social/panel';
-import { type PageBrowser, startPageBrowser, type TestPage } from './page';
+import { type Host, type PageBrowser, startPageBrowser, type TestPage } from './page';
 
 /** Answers "GET /social/me" and its like: a person of the local server, or `replies()`. */
 export type Ask = (request: string, body?: object) => Promise<{ status: number; j: unknown }>;
@@ -12,6 +12,9 @@ export interface PanelPlace {
   /** The window, which the panel fills. */
   width?: number;
   height?: number;
+  /** What the host passes besides. */
+  options?: Pick<MountOptions, 'phone' | 'secret'>;
+  device?: Partial<Host['device']>;
 }
 
 export interface TestPanel extends TestPage {
@@ -73,8 +76,8 @@ export async function panelBrowser() {
   return {
     close: () => browser.close(),
     async open(ask: Ask, place: PanelPlace = {}): Promise<TestPanel> {
-      const { view = 'feed', layout = 'dock', width = 380, height = 760 } = place;
-      const test = await browser.open(undefined, { size: { width, height } });
+      const { view = 'feed', layout = 'dock', width = 380, height = 760, options, device } = place;
+      const test = await browser.open(undefined, { size: { width, height }, device });
       const asked: TestPanel['asked'] = [];
       const host: TestPanel['host'] = [];
       await test.page.exposeFunction(
@@ -93,7 +96,7 @@ export async function panelBrowser() {
       const unread: number[] = [];
       await test.page.exposeFunction('tellUnread', (count: number) => unread.push(count));
       await test.page.evaluate(
-        ([startView, how]) => {
+        ([startView, how, more]) => {
           const place = document.createElement('div');
           // The page has a panel of its own, too.
           place.id = 'tested';
@@ -102,7 +105,7 @@ export async function panelBrowser() {
           return new Promise<void>((drawn) => {
             window.panel = window.BvlSocial.mount(place, {
               onRender: () => drawn(),
-              ...{ layout: how, startView, visible: true },
+              ...{ layout: how, startView, visible: true, ...more },
               call: window.askPanel,
               open: (address: string) => window.tellPanel('open', address),
               copy: (text: string) => window.tellPanel('copy', text),
@@ -112,7 +115,7 @@ export async function panelBrowser() {
             });
           });
         },
-        [view, layout] as const,
+        [view, layout, options] as const,
       );
       return {
         ...test,

@@ -13,6 +13,8 @@ import { chatView } from './messages/chat-view';
 import { groupChatView } from './messages/group-chat-view';
 import { archivedView, inboxView } from './messages/inbox-view';
 import { requestsView } from './messages/requests-view';
+import { secretView } from './messages/secret/secret-view';
+import { secretsView } from './messages/secret/secrets-view';
 import { musicView } from './music/music-view';
 import { playlistView } from './music/playlist-view';
 import { watchView } from './music/watch-view';
@@ -41,6 +43,8 @@ export const views: Partial<Record<ViewName, View>> = {
   chat: chatView,
   gchat: groupChatView,
   msgreq: requestsView,
+  secrets: secretsView,
+  secret: secretView,
   close: closeFriendsView,
   feed: feedView,
   post: postView,

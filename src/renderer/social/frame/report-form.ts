@@ -15,6 +15,8 @@ export interface ReportWords {
 
 export interface ReportForm {
   title: string;
+  /** What becomes of the report. */
+  text?: string;
   /** What the extra box offers. */
   extra: string;
   send(words: ReportWords): Promise<ServerReply>;
@@ -22,6 +24,8 @@ export interface ReportForm {
   after(words: ReportWords): void;
 }
 
+const LOOKED_AT =
+  'A grown-up on the Vellumo team will look at it. If you feel unsafe, tell a parent or trusted adult too.';
 const LONGEST_NOTE = 300;
 /** Long enough to read the thanks. */
 const READ_MS = 1600;
@@ -48,7 +52,10 @@ export function reasonChoice(first: string = REASONS[0][0]) {
 }
 
 /** The dialog of every report. */
-export function reportForm(panel: Panel, { title, extra, send, after }: ReportForm): void {
+export function reportForm(
+  panel: Panel,
+  { title, text = LOOKED_AT, extra, send, after }: ReportForm,
+): void {
   const reasons = reasonChoice();
   const words = h('textarea', {
     rows: 2,
@@ -76,9 +83,7 @@ export function reportForm(panel: Panel, { title, extra, send, after }: ReportFo
   const box = dialog(
     panel,
     title,
-    h('p', {
-      text: 'A grown-up on the Vellumo team will look at it. If you feel unsafe, tell a parent or trusted adult too.',
-    }),
+    h('p', { text }),
     reasons.element,
     words,
     h('label', { class: 'vs-tick' }, also, h('span', { text: extra })),

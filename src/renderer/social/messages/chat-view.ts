@@ -9,6 +9,7 @@ import { callBtns } from './call-buttons';
 import { chatFind } from './chat-find';
 import { quoteEl } from './message-actions';
 import { answerRequest } from './requests';
+import { secretBtn } from './secret/start';
 import { openTalk } from './talk';
 import { headButton, talkHead } from './talk-head';
 import { drawTalk, pollTalk } from './talk-screen';
@@ -55,6 +56,7 @@ async function renderChat(panel: Panel): Promise<void> {
           'Search in this chat',
         ),
         ...callBtns(panel, reply, other),
+        canSend && !request && secretBtn(panel, username, name, '🔒', 'vs-icon vs-ghost'),
         h('button', {
           type: 'button',
           class: 'vs-sm vs-ghost',

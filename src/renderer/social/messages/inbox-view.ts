@@ -9,6 +9,7 @@ import type { Panel, View } from '../panel';
 import { activeRow } from '../people/active-row';
 import { gface } from './group-face';
 import { newChat } from './new-chat';
+import { secretRow } from './secret/start';
 import { talkHead } from './talk-head';
 
 /** All chats of the player. */
@@ -55,6 +56,7 @@ async function renderInbox(panel: Panel): Promise<void> {
       ? []
       : [note('👪 Messages are off for your account. Ask a parent to turn them on.')]),
     ...(requests > 0 ? [requestsRow(panel, requests)] : []),
+    (mayWrite && secretRow(panel)) || '',
     active,
   );
   await activeRow(panel, active);

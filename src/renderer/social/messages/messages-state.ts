@@ -1,3 +1,4 @@
+import type { ServerReply } from '../../../common/server-reply';
 import type { Draft, Talk } from './talk';
 
 export interface MessagesState {
@@ -7,8 +8,14 @@ export interface MessagesState {
   drafts: Map<string, Draft>;
   /** The newest message that the player was told of; not known before the first poll. */
   lastNote?: string;
+  /** The secret chat to show. */
+  secretId: string | null;
+  /** The server knows, or is told now, that this sign-in was made on a phone. */
+  secretPhone: Promise<ServerReply> | null;
+  /** Asks for what is new in the secret chat on screen. */
+  secretTimer?: ReturnType<typeof setInterval>;
 }
 
 export function messagesState(): MessagesState {
-  return { talk: null, drafts: new Map(), lastNote: undefined };
+  return { talk: null, drafts: new Map(), lastNote: undefined, secretId: null, secretPhone: null };
 }

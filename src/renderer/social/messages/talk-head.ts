@@ -1,18 +1,20 @@
 import { h } from '../../elements';
-import type { Panel } from '../panel';
+import type { Panel, ViewName } from '../panel';
 
 export interface HeadParts {
+  /** Another way back than to the list of chats, and its name. */
+  back?: [view: ViewName, name: string];
   picture?: HTMLElement | null;
   title: string;
   line?: string;
   open?(): unknown;
-  buttons?: HTMLElement[];
+  buttons?: (HTMLElement | null | false)[];
 }
 
 /** The head of a conversation: the way back, whose it is, and what else there is to do. */
 export function talkHead(
   panel: Panel,
-  { picture, title, line, open, buttons = [] }: HeadParts,
+  { back = ['chats', 'Back to chats'], picture, title, line, open, buttons = [] }: HeadParts,
 ): HTMLElement {
   const words = [h('b', { text: title }), line ? h('small', { text: line }) : null];
   return h(
@@ -21,9 +23,9 @@ export function talkHead(
     h('button', {
       type: 'button',
       class: 'vs-icon vs-ghost',
-      'aria-label': 'Back to chats',
+      'aria-label': back[1],
       text: '←',
-      on: { click: () => panel.show('chats') },
+      on: { click: () => panel.show(back[0]) },
     }),
     picture,
     open

@@ -6,6 +6,7 @@ import { avatar } from '../frame/avatar';
 import { errText, note } from '../frame/notes';
 import { albumsSec } from '../media/albums';
 import { callService } from '../messages/call-buttons';
+import { secretBtn } from '../messages/secret/start';
 import type { Panel, View } from '../panel';
 import { answerBtn } from './answer-button';
 import { block, report } from './block-and-report';
@@ -95,6 +96,9 @@ function actions(panel: Panel, profile: ProfileView) {
     (can_message || can_request) && actBtn('message', '💬 Message', chat),
     can_message && callService()?.ready() && call,
     friend === 'friends' && panel.state.access?.pokes && pokeBtn(panel, username),
+    friend === 'friends' &&
+      !blocked &&
+      secretBtn(panel, username, profile.display_name, '🔒 Secret chat'),
     !blocked && actBtn('block', 'Block', () => block(panel, username)),
     actBtn('report', 'Report', () => report(panel, username, 'profile')),
     (profile.avatar.p || cover_photo) &&

@@ -1,0 +1,47 @@
+import type { ServerReply } from '../../../../common/server-reply';
+import type { SocialOptions } from '../../../../common/social-call';
+import type { Panel } from '../../panel';
+
+const PHONE = /android|iphone|ipad|ipod|mobile/i;
+const DESKTOP_SHELL = /electron/i;
+const PHONE_ONLY: ServerReply = {
+  ok: false,
+  status: 403,
+  j: { error: 'Secret chats are only on your phone.', code: 'phone_only' },
+};
+
+/** Secret chats are for phones alone: on a computer nothing leads there, and nothing asks for them. */
+export function hasSecrets({ options: { phone, secret } }: Panel): boolean {
+  const { userAgent } = navigator;
+  return !!phone && !!secret && PHONE.test(userAgent) && !DESKTOP_SHELL.test(userAgent);
+}
+
+/** Tells the server once that this sign-in was made on a phone. Whoever asks meanwhile waits for that. */
+function secretReady(panel: Panel): Promise<ServerReply> {
+  if (!hasSecrets(panel)) return Promise.resolve(PHONE_ONLY);
+  const { state } = panel;
+  if (state.secretPhone) return state.secretPhone;
+  const asked = panel.call('/social/secret/phone', { method: 'POST', body: {} }).then((reply) => {
+    if (!reply.ok && state.secretPhone === asked) state.secretPhone = null;
+    return reply;
+  });
+  state.secretPhone = asked;
+  return asked;
+}
+
+/** Every request about secret chats. */
+export async function sCall(
+  panel: Panel,
+  path: string,
+  options?: SocialOptions,
+): Promise<ServerReply> {
+  const ready = await secretReady(panel);
+  if (!ready.ok) return ready;
+  const { secretPhone } = panel.state;
+  const reply = await panel.call(path, options);
+  if (reply.status !== 403 || reply.j.code !== 'phone_only') return reply;
+  // A new sign-in, which the server does not know as a phone's yet. Another request may have told it.
+  if (panel.state.secretPhone === secretPhone) panel.state.secretPhone = null;
+  const again = await secretReady(panel);
+  return again.ok ? panel.call(path, options) : reply;
+}

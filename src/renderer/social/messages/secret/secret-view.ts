@@ -1,0 +1,198 @@
+import {
+  SECRET_CHARS,
+  type SecretChat,
+  type SecretMessage,
+} from '../../../../common/social/secret';
+import { h } from '../../../elements';
+import { ago } from '../../frame/ago';
+import { avatar } from '../../frame/avatar';
+import { closeLayer, dialog } from '../../frame/dialogs';
+import { errText, flash, note } from '../../frame/notes';
+import { reportForm } from '../../frame/report-form';
+import type { Panel, View } from '../../panel';
+import { composeBox } from '../compose';
+import { talkHead } from '../talk-head';
+import { hasSecrets, sCall } from './phone';
+import { secretNotice } from './start';
+import { leftText, TTL_HEAD, TTL_TEXT } from './texts';
+
+/** One secret chat. */
+export const secretView: View = { tab: 'chats', conversation: true, draw: renderSecret };
+
+const POLL_MS = 4000;
+/** Within this many pixels of its end, the list stays at its end. */
+const NEAR = 40;
+
+async function renderSecret(panel: Panel): Promise<void> {
+  const { body, state } = panel;
+  const id = state.secretId;
+  if (!hasSecrets(panel) || !id) {
+    void panel.show('chats');
+    return;
+  }
+  const path = `/social/secret/${encodeURIComponent(id)}`;
+  const isShown = () => panel.shows('secret') && panel.state.secretId === id;
+  const reply = await sCall(panel, path);
+  if (!isShown()) return;
+  if (!reply.ok) {
+    const head = talkHead(panel, { title: '🔒 Secret chat', back: ['secrets', 'Back'] });
+    body.append(head, note(errText(reply), 'vs-err'));
+    return;
+  }
+  const chat = reply.j as unknown as SecretChat;
+  const { with: other, ttl } = chat;
+  const name = other.display_name;
+  const list = secretList(ttl);
+
+  const problem = h('p', { class: 'vs-note vs-err', 'aria-live': 'polite' });
+  const field = h('textarea', {
+    rows: 1,
+    maxlength: SECRET_CHARS,
+    placeholder: `Secret message to ${name}`,
+    'aria-label': 'Secret message',
+  });
+  field.oninput = () => {
+    problem.textContent = '';
+  };
+  const send = h('button', { type: 'button', class: 'vs-gold', text: 'Send' });
+  send.onclick = async () => {
+    const typed = field.value;
+    const text = typed.trim();
+    if (!text) return;
+    send.disabled = true;
+    const sent = await sCall(panel, `${path}/send`, { method: 'POST', body: { text } });
+    send.disabled = false;
+    if (!sent.ok) {
+      problem.textContent = errText(sent);
+      return;
+    }
+    // What was typed since then has not been sent.
+    if (field.value.startsWith(typed)) field.value = field.value.slice(typed.length);
+    await secretPoll(true);
+  };
+
+  const small = (text: string, click: () => void) =>
+    h('button', { type: 'button', class: 'vs-sm vs-ghost', text, on: { click } });
+  const head = talkHead(panel, {
+    back: ['secrets', 'Back to secret chats'],
+    picture: avatar(other.avatar),
+    title: `🔒 ${name}`,
+    line: `Secret · ${TTL_HEAD[ttl]}`,
+    buttons: [
+      small('End', () => endSecret(panel, path)),
+      small('Report', () => secretReport(panel, path, name)),
+    ],
+  });
+  const write = composeBox(field, send);
+  body.append(
+    h('div', { class: 'vs-talk' }, head, secretNotice(ttl), list.element, problem, write),
+  );
+  list.paint(chat);
+
+  clearInterval(state.secretTimer);
+  const timer = setInterval(() => secretPoll(false), POLL_MS);
+  state.secretTimer = timer;
+
+  async function secretPoll(isForced: boolean): Promise<void> {
+    if (!isShown() || panel.state.secretTimer !== timer) return clearInterval(timer);
+    if (!isForced && (document.hidden || !panel.state.visible)) return;
+    const answer = await sCall(panel, path);
+    if (!isShown() || panel.state.secretTimer !== timer) return;
+    if (answer.ok) {
+      list.paint(answer.j as unknown as SecretChat);
+    } else {
+      clearInterval(timer);
+      await panel.render(errText(answer));
+    }
+  }
+}
+
+/** The messages that are there now. One that stays keeps its place, so that a reader keeps theirs. */
+function secretList(ttl: SecretChat['ttl']) {
+  const drawn = new Map<number, HTMLElement>();
+  const messages = h('div', { class: 'vs-msglist' });
+  const element = h('div', { class: 'vs-msgs' }, messages);
+  const nothing = note(
+    `No messages right now. Anything you send here disappears ${TTL_TEXT[ttl]}.`,
+  );
+  let newest = -1;
+  let paintedAt = 0;
+
+  return {
+    element,
+    paint({ messages: now, now: time }: SecretChat): void {
+      // An answer that was overtaken would bring back what has vanished.
+      if (time < paintedAt) return;
+      paintedAt = time;
+      const isAtEnd = element.scrollHeight - element.scrollTop - element.clientHeight < NEAR;
+      const ids = new Set(now.map(({ id }) => id));
+      for (const [id, bubble] of drawn) {
+        if (ids.has(id)) continue;
+        bubble.remove();
+        drawn.delete(id);
+      }
+      for (const message of now) {
+        const bubble = drawn.get(message.id);
+        if (bubble) {
+          bubble.lastElementChild!.textContent = timeText(message, time);
+        } else {
+          drawn.set(message.id, secretBubble(message, time));
+          messages.append(drawn.get(message.id)!);
+        }
+      }
+      if (now.length > 0) nothing.remove();
+      else messages.append(nothing);
+      const last = now.at(-1)?.id ?? 0;
+      if (isAtEnd || last > newest) element.scrollTop = element.scrollHeight;
+      newest = Math.max(newest, last);
+    },
+  };
+}
+
+function secretBubble(message: SecretMessage, now: number): HTMLElement {
+  return h(
+    'div',
+    { class: message.mine ? 'vs-msg vs-mine' : 'vs-msg' },
+    h('div', { class: 'vs-text', text: message.text }),
+    h('small', { class: 'vs-time', 'aria-live': 'off', text: timeText(message, now) }),
+  );
+}
+
+function timeText({ at, expires_at, mine, seen }: SecretMessage, now: number): string {
+  const left = leftText(expires_at - now);
+  return `${ago(at, now)} · ⏳ ${mine && seen ? 'Seen · gone' : 'Gone'} in ${left}`;
+}
+
+function endSecret(panel: Panel, path: string): void {
+  const end = h('button', { type: 'button', class: 'vs-red', text: 'End and delete' });
+  end.onclick = async () => {
+    end.disabled = true;
+    const reply = await sCall(panel, `${path}/end`, { method: 'POST', body: {} });
+    if (box.isConnected) closeLayer(panel);
+    if (!reply.ok) flash(panel, errText(reply), 'vs-err');
+    else if (panel.shows('secret')) await panel.show('secrets');
+  };
+  const box = dialog(
+    panel,
+    'End this secret chat?',
+    h('p', { text: 'All its messages are deleted now, for both of you.' }),
+    h(
+      'div',
+      { class: 'vs-row vs-end' },
+      h('button', { type: 'button', text: 'Cancel', on: { click: () => closeLayer(panel) } }),
+      end,
+    ),
+  );
+}
+
+function secretReport(panel: Panel, path: string, name: string): void {
+  reportForm(panel, {
+    title: 'Report this secret chat',
+    text: 'A copy of the recent messages is saved with your report, so our safety team can read them even after they disappear. If you feel unsafe, tell a parent or trusted adult too.',
+    extra: `Also block ${name} (ends this chat)`,
+    send: (words) => sCall(panel, `${path}/report`, { method: 'POST', body: words }),
+    after({ block }) {
+      if (block) void panel.show('secrets');
+    },
+  });
+}
