@@ -20,7 +20,7 @@ import type {
   GodotDownloadReply,
   GodotStatus,
 } from './godot-status';
-import type { KitPreview } from './kit';
+import type { CatalogRequest, KitPreview, KitStatus } from './kit';
 import type {
   DeleteReply,
   MyGamesChanged,
@@ -278,6 +278,15 @@ export const requests = {
   publishGame: request('publish-game', (asked: PublishRequest) => [asked], gives<PublishReply>()),
   publishCopy: request('publish-copy', (url: string) => [url], gives<boolean>()),
   publishOpen: request('publish-open', (url: string) => [url], gives<boolean>()),
+
+  // 3D models
+  kitStatus: request('kit-status', () => [], gives<KitStatus>()),
+  kitLibrary: request(
+    'kit-library',
+    (asked: CatalogRequest) => [asked],
+    gives<Record<string, unknown>>(),
+  ),
+  kitChooseBlender: request('kit-choose-blender', () => [], gives<{ ok: boolean; text: string }>()),
 
   // Online play of published games
   mpMine: request('mp-mine', () => [], gives<MultiplayerReply>()),

@@ -31,6 +31,7 @@ import {
   publishHandlers,
   starterHandlers,
 } from './games';
+import { kitBlenderExe, kitHandlers } from './kit';
 import { isSetUp } from './roblox-import';
 import { socialHandlers } from './social';
 
@@ -44,6 +45,8 @@ export interface GameHandlerServices {
   library: GameLibrary;
   serverUrl: string;
   siteUrl: string;
+  /** The application's. */
+  version: string;
   /** The import from Roblox writes into this folder, or soon will. */
   isImporting(root: string | null): boolean;
 }
@@ -159,6 +162,21 @@ export function gameHandlers(services: GameHandlerServices) {
       account: ai.account,
       holdBuilds: () => state.hold(),
       send: frame.send,
+    }),
+
+    kit: kitHandlers({
+      api: (path, options) => ai.account.call(path, options),
+      token: () => settings.getAccountToken(),
+      isBuilding,
+      dialogs: desktop.dialogs,
+      godotExe: () => {
+        const program = runtime.resolve();
+        return program.ok ? (program.consoleExe ?? program.exe) : null;
+      },
+      blenderExe: () => kitBlenderExe(settings.load().blenderExe),
+      setBlenderExe: (exe) => settings.update({ blenderExe: exe }),
+      userData: desktop.folders.userData,
+      version: services.version,
     }),
 
     build: buildHandlers({ state, buildStep, finished, list }),

@@ -116,7 +116,7 @@ async function start(desktop: Desktop): Promise<void> {
       }),
       ai: aiHandlers({ canUseOwnKey: () => settings.canUseOwnKey() }),
       ...gameHandlers({
-        ...{ ...shared, engines, builds, library, serverUrl, siteUrl },
+        ...{ ...shared, engines, builds, library, serverUrl, siteUrl, version },
         isImporting: robloxImport.isWriting,
       }),
     }),

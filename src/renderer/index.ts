@@ -13,6 +13,7 @@ import { godotSettings, startEngine } from './engine';
 import { startFirstRun } from './first-run';
 import { startGames } from './games';
 import { BvlIdeas, startIdeas } from './ideas';
+import { browseKitLibrary, kitSettings, startKit, VellumoKitLibrary } from './kit';
 import { BvlMedia } from './pictures';
 import { startPlayer } from './player';
 import { BvlStarters, startReadyGames } from './ready-games';
@@ -40,6 +41,7 @@ Object.assign(window, {
   BvlSocialPage,
   BvlStarters,
   BvlWeb,
+  VellumoKitLibrary,
 });
 
 // A file that misses its target would open in place of the page.
@@ -52,11 +54,13 @@ startBuilder();
 startEngine();
 startReadyGames();
 startShelves();
+startKit();
 startIdeas();
 startAccount();
 const settings = startSettings(
   accountSettings(),
   godotSettings(),
+  kitSettings(browseKitLibrary),
   buildSettings(),
   ownKeySettings(),
 );

@@ -7,8 +7,8 @@ import { describeWith, findProgram } from './programs';
 const COMES = join(import.meta.dirname, '../../.cache/blender-comes');
 const INSTALLED_MS = 300_000;
 
-/** Where the machine's Blender lies; for use in a test. */
-export const realBlender = () => findProgram('blender');
+/** Where the machine's Blender lies, or will. */
+export const realBlender = () => findProgram('blender') || '/usr/bin/blender';
 
 /** Tests that use a real Blender. Each of its runs takes seconds, so they should be few. */
 export function describeBlender(name: string, tests: () => void): void {

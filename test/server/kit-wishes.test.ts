@@ -1,13 +1,14 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { describeBlender, realBlender } from '../helpers/blender';
 import { describeGodot } from '../helpers/godot';
 import { godotPlayer } from './godot-player';
 
 describeGodot('a child asks the local server’s own builder for 3D models', () => {
   let child: Awaited<ReturnType<typeof godotPlayer>>;
   beforeAll(async () => {
-    child = await godotPlayer();
+    child = await godotPlayer({ blenderExe: realBlender() });
   });
   afterAll(() => child.close());
 
@@ -57,5 +58,14 @@ describeGodot('a child asks the local server’s own builder for 3D models', () 
       'I do not know how to do that',
     );
     expect(models()).toHaveLength(2);
+  });
+
+  describeBlender('and for new ones', () => {
+    test('Blender shapes it, and Godot plays it', { timeout: 120_000 }, async () => {
+      const { result } = await child.build('make a rocket in Blender');
+      expect(result).toMatchObject({ done: true, reply: expect.stringContaining('A rocket') });
+      expect(models()).toContain('1 rocket');
+      expect(await child.play()).toMatch(/ran 1 s of game time with no errors[\s\S]*\n +rocket /);
+    });
   });
 });

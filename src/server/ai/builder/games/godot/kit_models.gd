@@ -71,7 +71,7 @@ func _ground(at: Vector3) -> Vector3:
 	var ray := PhysicsRayQueryParameters3D.create(at + Vector3.UP * 3.0, at + Vector3.DOWN * 3.0)
 	var hit := get_world_3d().direct_space_state.intersect_ray(ray)
 	# Nothing stands on what this script has put there before.
-	var is_ground: bool = not hit.is_empty() and hit.collider.get_parent() != self
+	var is_ground: bool = not hit.is_empty() and not is_ancestor_of(hit.collider)
 	return hit.position if is_ground else Vector3.DOWN * 1000.0
 
 
