@@ -89,6 +89,19 @@ test('a screen that comes late does not land on the next one; polls do not overl
   expect(await at('.vs-sub').count()).toBe(1);
 });
 
+test('who goes from screen to screen hears of what is new all the same', async () => {
+  open = await browser.open(replies({}), { view: 'sounds' });
+  await open.page.clock.install();
+  await open.control((panel) => panel.poll());
+  const polls = () => open.asked.filter(([each]) => each.startsWith('GET /social/poll')).length;
+  const before = polls();
+  for (const view of ['theme', 'sounds', 'theme'] as const) {
+    await open.page.clock.runFor(8_000);
+    await open.control((panel, name) => panel.show(name), view);
+  }
+  await expect.poll(polls).toBe(before + 1);
+});
+
 test('the age question comes first, then a parent, whose switch reaches the open screen', async () => {
   let access: object = { ...FREE, age: 'unknown', friends: false };
   open = await browser.open(

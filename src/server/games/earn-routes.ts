@@ -134,7 +134,9 @@ export function earnRoutes(services: EarnServices): Routes {
       return item?.seller === account.id ? ok({ buy: shop.openBuy(item, account).id }) : GONE;
     }),
     'GET /earn/buy/:id': withBuy((_request, account, buy, item) => {
-      const { title: game, creator, name, perks, kind, price_usd } = item;
+      const { title: game, name, perks, kind, price_usd } = item;
+      // Anybody who plays the game comes here, so it names nobody who may be a child.
+      const creator = family.ageOf({ id: item.seller }) === 'teen' ? item.creator : '';
       const isGrownUp = family.isGrownUp(account);
       return ok({
         test_mode: true,

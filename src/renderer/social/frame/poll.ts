@@ -17,6 +17,7 @@ export function polling(
 ): Pick<Panel, 'poll' | 'badges' | 'schedule'> {
   let timer: ReturnType<typeof setTimeout> | undefined;
   let asking: Promise<void> | null = null;
+  let askedAt = performance.now();
 
   async function ask(): Promise<PollReply | null> {
     const since = reactsSeenAt();
@@ -50,6 +51,7 @@ export function polling(
   function poll(): Promise<void> {
     asking ??= unlessForgotten(pollOnce().catch(console.error)).then(() => {
       asking = null;
+      askedAt = performance.now();
       schedule();
     });
     return asking;
@@ -58,7 +60,10 @@ export function polling(
   function schedule(): void {
     clearTimeout(timer);
     const panel = panelOf();
-    if (!panel.state.stopped) timer = setTimeout(poll, period(panel));
+    if (panel.state.stopped) return;
+    // Counted from the last answer, or whoever goes from screen to screen would never hear of anything.
+    const wait = askedAt + period(panel) - performance.now();
+    timer = setTimeout(poll, Math.min(wait, period(panel)));
   }
 
   return {

@@ -72,6 +72,7 @@ export function reportForm(
     result.className = `vs-note ${reply.ok ? 'vs-ok' : 'vs-err'}`;
     result.textContent = reply.ok ? String(reply.j.text ?? '') : errText(reply);
     if (!reply.ok) return;
+    if (said.block) void panel.badges();
     const { view, with: whom } = panel.state;
     setTimeout(() => {
       // By then another dialog may stand there, or another screen: those stay.

@@ -10,6 +10,8 @@ export function block(panel: Panel, username: string): void {
     const reply = await panel.call('/social/friends/block', { method: 'POST', body: { username } });
     // The player may have closed this and opened something else meanwhile.
     if (box.isConnected) closeLayer(panel);
+    // What they wrote does not wait to be read any more.
+    if (reply.ok) void panel.badges();
     await (reply.ok ? panel.show('friends') : panel.render(errText(reply)));
   };
   const box = dialog(
