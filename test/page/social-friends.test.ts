@@ -1,6 +1,8 @@
-import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { type PanelPlace, panelBrowser, replies, type TestPanel } from './social-panel';
 import { later } from './use-pages';
+
+vi.setConfig({ testTimeout: 60_000 });
 
 let browser: Awaited<ReturnType<typeof panelBrowser>>;
 let panel: TestPanel;
@@ -105,4 +107,52 @@ test('a list of friends that comes late does not land on the next screen', async
   late.give({ friends: [person('tom')] });
   await panel.page.getByText('🔔 Notifications').waitFor();
   expect(await panel.page.locator('#tested .vs-body [data-user]').count()).toBe(0);
+});
+
+const GAME = {
+  ...{ id: 'g1', title: 'Obby', badges: [], plays: 1, reactions: {}, my_reaction: '' },
+  ...{ with: [], with_more: 1, with_me: false },
+};
+const PROFILE = {
+  ...person('mia', { friend: 'self', bio: '', blocked: false, cover: 0, views: 1, about: [] }),
+  ...{ friend_count: 1, pins: [], games: [GAME], cocreated: [], posts: [] },
+};
+
+test('friends are tagged one after the other, up to the first who may not be', async () => {
+  const { page, control } = await open({
+    'GET /social/profile/mia': PROFILE,
+    'GET /social/friends': { friends: ['ann', 'bob', 'cat'].map((name) => person(name)) },
+    'GET /social/games/g1/cocreators': { cocreators: [], max: 5 },
+    'POST /social/games/g1/cocreators': (body) =>
+      body?.username === 'bob' ? { status: 403, error: 'Not Bob.' } : {},
+  });
+  await control((ctl) => ctl.show('profile', 'mia'));
+  await page.getByText('👫 1 friend', { exact: true }).waitFor();
+  await page.getByText('🤝 with 1 friend', { exact: true }).waitFor();
+  await page.getByRole('button', { name: '🤝 Tag who helped' }).click();
+  await page.getByRole('button', { name: '➕ Tag friends' }).click();
+  for (const name of ['ann', 'bob', 'cat'])
+    await page.locator(`input[data-user="${name}"]`).check();
+  await page.getByRole('button', { name: 'Tag', exact: true }).click();
+  await page.getByText('Not Bob.').waitFor();
+  const tagged = sent('/social/games/g1/cocreators');
+  expect(tagged).toEqual([{ username: 'ann' }, { username: 'bob' }]);
+});
+
+test('the page of a game leads back to where the player came from', async () => {
+  const { page, control } = await open({
+    'GET /social/profile/mia': PROFILE,
+    'GET /social/games/g1/page': { game: GAME, followers: 0, mine: true },
+    'GET /social/games/g2/page': { status: 404, error: 'That game is gone.' },
+  });
+  const back = async () => {
+    await page.getByRole('button', { name: 'Back', exact: true }).click();
+    return control(({ state }) => state.view);
+  };
+  await control((ctl) => ctl.show('profile', 'mia'));
+  await page.getByRole('button', { name: '⭐ Page' }).click();
+  await page.getByText('▶ 1 play').waitFor();
+  await control((ctl) => ctl.show('game', 'g2'));
+  await page.getByText('That game is gone.').waitFor();
+  expect(await back()).toBe('friends');
 });

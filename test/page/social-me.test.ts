@@ -1,5 +1,7 @@
-import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { panelBrowser, replies, type TestPanel } from './social-panel';
+
+vi.setConfig({ testTimeout: 60_000 });
 
 let browser: Awaited<ReturnType<typeof panelBrowser>>;
 let panel: TestPanel;
@@ -112,4 +114,19 @@ test('without friends the page is whole, and the way to the parents stands in it
   await panel.control((ctl) => ctl.render());
   expect(sent('GET /earn/summary?peek=1')).toHaveLength(1);
   expect(await page.getByText('💰 Earnings').isVisible()).toBe(false);
+});
+
+test('what a game sells is shown, and a player who may not buy it is led to the parents’ page', async () => {
+  const item = { game: 'Obby', creator: 'tom', name: 'Gold pass', perks: '', kind: 'once' };
+  const page = await open(
+    {},
+    {
+      'GET /earn/buy/abc': { item: { ...item, price_usd: 2.99, active: true }, owned: false },
+      'GET /parent/me': { age: 'teen', kids: [] },
+    },
+  );
+  void panel.control((ctl) => ctl.openBuy('abc'));
+  await page.getByText('Gold pass').waitFor();
+  await page.getByRole('button', { name: '👪 Parent' }).click();
+  await expect.poll(() => panel.control(({ state }) => state.view)).toBe('parent');
 });

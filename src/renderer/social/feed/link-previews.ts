@@ -3,6 +3,7 @@ import { ARENA_URL } from '../../../common/social/outside';
 import type { LinkPreview } from '../../../common/social/previews';
 import { h } from '../../elements';
 import { avatar } from '../frame/avatar';
+import { openPage } from '../frame/open-page';
 import type { Panel } from '../panel';
 import { thumbInto } from './game-pictures';
 
@@ -104,8 +105,7 @@ function button(text: string, press: () => unknown): HTMLButtonElement {
   return h('button', { type: 'button', class: 'vs-sm', text, on: { click } });
 }
 
-const playBtn = (panel: Panel, address: string) =>
-  button('▶ Play', () => panel.options.open?.(address));
+const playBtn = (panel: Panel, address: string) => button('▶ Play', () => openPage(panel, address));
 
 /** The portal's own team game needs no asking. */
 function arenaCard(panel: Panel): HTMLElement {

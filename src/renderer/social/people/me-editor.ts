@@ -100,7 +100,7 @@ function choice(
     };
     return h('button', {
       type: 'button',
-      class: 'vs-swatch',
+      class: 'vs-onelook',
       'aria-label': `${word} ${index + 1}`,
       bg: isColor && sign,
       text: isColor ? '' : sign,
@@ -114,5 +114,5 @@ function choice(
     }
   };
   mark(now);
-  return h('div', { class: 'vs-swatches', role: 'group', 'aria-label': group }, buttons);
+  return h('div', { class: 'vs-looks', role: 'group', 'aria-label': group }, buttons);
 }
