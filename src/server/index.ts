@@ -152,12 +152,14 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
       sockets: relay.sockets,
       intercept: options.intercept,
     });
+    const stopSocial = social.start();
     return {
       url,
       aiRequests,
       phone,
       close: () => {
         relay.close();
+        stopSocial();
         return close().finally(store.close);
       },
     };

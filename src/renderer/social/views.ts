@@ -1,5 +1,6 @@
 import { alarmsView } from './alarms/alarms-view';
 import { pushView } from './alarms/push-view';
+import { eventsView, eventView } from './events/events-view';
 import { feedView } from './feed/feed-view';
 import { postView } from './feed/post-view';
 import { closeFriendsView } from './frame/close-friends-view';
@@ -61,6 +62,8 @@ export const views: Partial<Record<ViewName, View>> = {
   notifs: notificationsView,
   parent: parentView,
   saved: savedView,
+  events: eventsView,
+  event: eventView,
   account: accountView,
   activity: activityView,
   muted: mutedView,

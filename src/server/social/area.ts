@@ -62,6 +62,8 @@ export interface Area {
   inviteToPlay?(from: Account, friend: Account, gameId: string): void;
   /** A post as this viewer sees it, if they may. */
   post?(viewer: Account, id: string): Post | undefined;
+  /** Posts the weekly thread of a group. */
+  startThread?(author: Account, group: number, text: string): void;
   /** A post that was sent into a chat, where this viewer may see it. */
   postCard?(viewer: Account, id: string): MessageCard | undefined;
   /** The chat of a group as one of its members finds it, from the group's id. */
@@ -84,6 +86,9 @@ export interface Area {
   keepsAccount?(account: Account): string[];
   /** Before an account is deleted: ends and removes what its rows in the store do not take along. */
   removeAccount?(account: Account): void;
+
+  /** What becomes due by itself; also called when the server has just started. */
+  everyMinute?(): void;
 
   /** An event that this viewer may see, for a reminder. */
   event?(viewer: Account, id: number): { id: number; title: string; startsAt: number } | undefined;

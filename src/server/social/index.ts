@@ -6,6 +6,7 @@ import type { Area } from './area';
 import { callsArea } from './calls/calls-area';
 import { createCore, type ServerParts, type Social } from './core';
 import { datingArea } from './dating/dating-area';
+import { eventsArea } from './events/events-area';
 import { feedArea } from './feed/feed-area';
 import { groupsArea } from './groups/groups-area';
 import { mediaArea } from './media/media-area';
@@ -39,13 +40,18 @@ const AREAS: ((social: Social) => Area)[] = [
   savedArea,
   secretArea,
   datingArea,
+  eventsArea,
 ];
+
+const MINUTE = 60_000;
 
 /** The social part of the server. */
 export function createSocial(parts: ServerParts): {
   routes: Routes[];
   may: Social['may'];
   isFit: TextCheck;
+  /** Does what is due, from now on every minute, and answers how to end that. */
+  start(): () => void;
 } {
   const social = createCore(parts);
   social.areas.push(...AREAS.map((make) => make(social)));
@@ -55,6 +61,19 @@ export function createSocial(parts: ServerParts): {
       ...social.areas.map(({ routes }) => routes),
     ],
     may: social.may,
+    start() {
+      const doWhatIsDue = () => {
+        try {
+          for (const area of social.areas) area.everyMinute?.();
+        } catch (error) {
+          // Such as on a full disk. It is tried again.
+          parts.log(`What is due had to wait: ${error}`);
+        }
+      };
+      doWhatIsDue();
+      const minutes = setInterval(doWhatIsDue, MINUTE);
+      return () => clearInterval(minutes);
+    },
     isFit: (author, text) => social.texts.problem(author, text) === null,
   };
 }

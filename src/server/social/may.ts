@@ -140,6 +140,10 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
     seeMaker: (viewer: Who, maker: Who): boolean =>
       isSame(viewer, maker) || seeMaker(viewer, maker),
 
+    /** Play nights and game jams that somebody plans for their friends. */
+    seePlans: (viewer: Who, maker: Who): boolean =>
+      isSame(viewer, maker) ? isOpen(viewer) : areFriends(viewer, maker),
+
     /** What somebody says below a post of another's, which both of them see. */
     seeComment: (viewer: Who, writer: Who): boolean =>
       isSame(viewer, writer) || areFriends(viewer, writer) || mayMeet(viewer, writer),

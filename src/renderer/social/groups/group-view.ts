@@ -1,5 +1,6 @@
 import type { GroupReply, GroupRole } from '../../../common/social/groups';
 import { button, h } from '../../elements';
+import { eventsList } from '../events/events-list';
 import { gavatar } from '../frame/avatar';
 import { errText, note } from '../frame/notes';
 import { subHead } from '../frame/pieces';
@@ -11,7 +12,6 @@ import { isHere } from './act';
 import { gamesTab } from './games-tab';
 import { groupChat } from './group-chat';
 import { groupMenu } from './group-menu';
-import { groupParts } from './group-parts';
 import { membersText } from './group-row';
 import type { GroupTab } from './groups-state';
 import { joinGroup, rulesBox } from './join';
@@ -113,8 +113,7 @@ function groupHead(panel: Panel, reply: GroupReply): HTMLElement {
   const { group } = reply;
   const { muted_until: until } = group;
   const sub = subHead(panel, '', 'groups');
-  const events =
-    groupParts.events && headButton('📅', () => openTab(panel, 'events'), 'Group events', 'Events');
+  const events = headButton('📅', () => openTab(panel, 'events'), 'Group events', 'Events');
   const more = headButton('⋯', () => groupMenu(panel, group, reply), 'Group options', 'More');
   sub.lastElementChild!.replaceWith(
     gavatar(group.avatar),
@@ -124,7 +123,7 @@ function groupHead(panel: Panel, reply: GroupReply): HTMLElement {
       h('b', { text: group.name }),
       h('small', { text: membersText(group.members) + ROLES[group.role ?? 'member'] }),
     ),
-    ...(events ? [events] : []),
+    events,
     more,
   );
   return h(
@@ -172,8 +171,7 @@ async function openTab(panel: Panel, tab: GroupTab, byKeyboard = false): Promise
   }
 }
 
-async function eventsTab(panel: Panel, { group }: GroupReply): Promise<void> {
-  const heading = h('h3', { text: `📅 Events in ${group.name}` });
-  const events = await groupParts.events?.(panel, group);
-  if (isHere(panel, group.id)) panel.body.append(heading, events ?? '');
+function eventsTab(panel: Panel, { group }: GroupReply): Promise<void> {
+  panel.body.append(h('h3', { text: `📅 Events in ${group.name}` }));
+  return eventsList(panel, group.id);
 }

@@ -10,12 +10,12 @@ import {
   RULES_CHARS,
 } from '../../../common/social/groups';
 import { button, h } from '../../elements';
+import { weeklyBox } from '../events/weekly-box';
 import { postCard } from '../feed/post-card';
 import { avatar } from '../frame/avatar';
 import { errText, flash, note } from '../frame/notes';
 import type { Panel } from '../panel';
 import { act, isHere } from './act';
-import { groupParts } from './group-parts';
 
 type Settings = GroupSettings & { limits?: { maxQuestions: number; maxRules: number } };
 
@@ -30,8 +30,7 @@ export async function groupManage(
     panel.call(`${path}/pending`),
     panel.call(`${path}/settings`),
   ]);
-  const isOpen = () => isHere(panel, group.id) && panel.state.gview === 'manage';
-  if (!isOpen()) return;
+  if (!isHere(panel, group.id) || panel.state.gview !== 'manage') return;
   const { body } = panel;
   const set = settings.ok ? (settings.j as unknown as Settings) : null;
   body.append(
@@ -43,8 +42,7 @@ export async function groupManage(
     return;
   }
   body.append(settingsCard(panel, group, set), linkCard(panel, group, set));
-  const weekly = await groupParts.weekly?.(panel, group);
-  if (weekly && isOpen()) body.append(weekly);
+  await weeklyBox(panel, group);
 }
 
 const card = (title: string, ...contents: (Node | null | false)[]): HTMLElement =>

@@ -130,6 +130,10 @@ export function feedArea(social: Social): Area {
       return row && feed.post(viewer, row);
     },
 
+    startThread(author, group, text) {
+      feed.posts.add(author, { kind: 'text', text, group, isWeekly: true });
+    },
+
     postCard(viewer, id) {
       const row = feed.findPost(viewer, id);
       if (!row) return;

@@ -1,0 +1,32 @@
+import type { Area } from '../area';
+import type { Social } from '../core';
+import { createEventRecords } from './event-records';
+import { eventRoutes } from './event-routes';
+import { createWeeklyThreads } from './weekly-threads';
+
+/** Play nights, game jams and the weekly threads of groups. */
+export function eventsArea(social: Social): Area {
+  const records = createEventRecords(social);
+  const weekly = createWeeklyThreads(social, records);
+
+  return {
+    routes: { ...eventRoutes(social, records), ...weekly.routes },
+
+    everyMinute: weekly.post,
+
+    event(viewer, id) {
+      const event = records.find(viewer, id);
+      return event && { id: event.id, title: event.title, startsAt: event.starts_at };
+    },
+
+    stats: (who) => ({ jams: records.events.jamsEntered(who) }),
+
+    takeOut: (account) => ({
+      events: records.events.madeBy(account).map(({ title, about, starts_at, ends_at }) => ({
+        ...{ title, about },
+        starts: new Date(starts_at).toISOString(),
+        ends: new Date(ends_at).toISOString(),
+      })),
+    }),
+  };
+}
