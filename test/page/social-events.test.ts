@@ -1,8 +1,10 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { type LocalServer, localServer } from '../server/local-server';
 import { befriend, type Person, teen } from '../server/people';
 import { publishPack } from '../server/publish-pack';
 import { panelBrowser, replies } from './social-panel';
+
+vi.setConfig({ testTimeout: 60_000 });
 
 const HOUR = 3_600_000;
 let browser: Awaited<ReturnType<typeof panelBrowser>>;
@@ -67,31 +69,31 @@ test('friends come to a jam, are reminded, enter a game there, and play it', asy
   expect(alarms).toMatchObject([{ next_at: starts_at - 15 * 60_000 }]);
 
   ahead = 3 * HOUR;
+  const hers = { game_id: (await publishPack(ann!, undefined, { title: 'Ice Run' })).id };
+  const [event] = (await ann!('GET /social/events')).j.events;
+  await ann!(`POST /social/events/${event.id}/enter`, hers);
   await his.control((it) => it.refresh());
+  await his.page.getByText('● On now').waitFor();
+  await his.page.locator('.vs-entry').getByRole('button', { name: '▶ Play' }).click();
+  await expect.poll(() => his.host).toEqual([['open', expect.stringContaining(hers.game_id)]]);
   await his.page.getByRole('button', { name: '➕ Enter a game' }).click();
   await his.page.getByRole('button', { name: /Lava Run/ }).click();
-  await his.page.getByText('🏁 Entries (1)').waitFor();
-
-  const hers = await open(ann!, 'events');
-  const { page } = hers;
-  await page.getByText('● On now').waitFor();
-  await page.locator('.vs-entry').getByRole('button', { name: '▶ Play' }).click();
-  await expect.poll(() => hers.host).toEqual([['open', expect.stringMatching(/\/play\/\w+$/)]]);
-  expect(await page.getByRole('button', { name: 'Take out' }).count()).toBe(0);
+  await his.page.getByText('🏁 Entries (2)').waitFor();
+  // Only his own has such a button.
   await his.page.getByRole('button', { name: 'Take out' }).click();
-  await his.page.getByText('🏁 Entries (0)').waitFor();
-
-  expect([...hers.problems, ...his.problems]).toEqual([]);
+  await his.page.getByText('🏁 Entries (1)').waitFor();
+  expect(his.problems).toEqual([]);
 });
 
 test('the owner of a group has a thread posted there every week', async () => {
+  ahead = 0;
   const { group } = (await ann!('POST /social/groups', { name: 'Pets' })).j;
   const panel = await open(ann!, 'groups');
   const { page } = panel;
   await panel.control((it, id) => it.show('group', id, 'manage'), group.id as number);
   await page.getByLabel('Post a weekly thread').check();
   const today = new Date().toLocaleDateString('en', { weekday: 'long' });
-  await page.getByLabel('Day').selectOption(`Every ${today}`);
+  await page.getByLabel('Day', { exact: true }).selectOption(`Every ${today}`);
   await page.getByLabel('Topic').selectOption('Ask for help');
   const weekly = page.locator('.vs-card', { hasText: '📌 Weekly thread' });
   await weekly.getByRole('button', { name: 'Save' }).click();

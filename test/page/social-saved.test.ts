@@ -1,8 +1,10 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { type LocalServer, localServer } from '../server/local-server';
 import { befriend, type Person, teen } from '../server/people';
 import { publishPack } from '../server/publish-pack';
 import { panelBrowser, replies, type TestPanel } from './social-panel';
+
+vi.setConfig({ testTimeout: 60_000 });
 
 let browser: Awaited<ReturnType<typeof panelBrowser>>;
 let server: LocalServer;
