@@ -85,6 +85,19 @@ test('a muted member reads and reacts, and writes nowhere, not even after coming
   expect((await cat!(at('POST /social/groups/GROUP/messages'), { text: 'Yes' })).status).toBe(200);
 });
 
+test('what a mod takes out of the chat leaves it for everybody', async () => {
+  const chat = at('/social/groups/GROUP/messages');
+  const { message } = (await cat!(`POST ${chat}`, { text: 'You are no good' })).j;
+  const { now } = (await ann!(`GET ${chat}`)).j;
+  const { message: mine } = (await ann!(`POST ${chat}`, { text: 'Be kind' })).j;
+  expect((await cat!(`POST ${chat}/${mine.id}/delete`, {})).status).toBe(403);
+  expect((await ben!(`POST ${chat}/${message.id}/delete`, {})).status).toBe(200);
+  const news = (await ann!(`GET ${chat}?after=${message.id}&since=${now}`)).j;
+  expect(news.updates).toMatchObject([{ id: message.id, kind: 'removed' }]);
+  const { messages } = (await cat!(`GET ${chat}`)).j;
+  expect(messages.map(({ text }: { text: string }) => text)).toEqual(['Be kind']);
+});
+
 test('rules, questions and a mod stand before a new member', async () => {
   await ann!(at('POST /social/groups/GROUP/settings'), {
     ...{ rules: ['Be kind'], questions: ['Which pet?'], member_approval: true },
@@ -174,6 +187,12 @@ test('a link opens an invite-only group until it is replaced or a kid comes', as
   await ann!('POST /social/friends/remove', { username: 'leo' });
   expect((await leo(at('POST /social/groups/GROUP/accept'), {})).status).toBe(403);
   await befriend(ann!, leo);
+  // Opened since the invite, it is no place for a kid any more.
+  const made = { name: 'Secret pets', about: '' };
+  await ann!(at('POST /social/groups/GROUP/update'), { ...made, privacy: 'open' });
+  const late = await leo(at('POST /social/groups/GROUP/accept'), {});
+  expect([late.status, late.j.error]).toEqual([403, expect.stringContaining('13 and older')]);
+  await ann!(at('POST /social/groups/GROUP/update'), { ...made, privacy: 'invite' });
   expect((await leo(at('POST /social/groups/GROUP/accept'), {})).status).toBe(200);
   expect((await detail(ann!)).group.link).toMatchObject({
     can_make: false,
