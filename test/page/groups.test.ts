@@ -38,6 +38,32 @@ const message = (id: number, text: string, more = {}) => ({
 });
 const CHAT = { messages: [], can_send: true, now: 1 };
 
+test('rules and questions are saved without the empty ones, and the screen stays', async () => {
+  await open({
+    'GET /social/groups': MINE,
+    'GET /social/groups/7': group({ role: 'mod', requests: 2, pending_posts: 1 }),
+    'GET /social/groups/7/requests': { requests: [], questions: [] },
+    'GET /social/groups/7/pending': { status: 500, error: 'No posts today.' },
+    'GET /social/groups/7/settings': { rules: [], questions: [] },
+    'POST /social/groups/7/settings': {},
+  });
+  await panel.control((ctl) => ctl.show('group', 7, 'manage'));
+  await says('🛠 Manage (3)');
+  await says('No posts today.');
+  await panel.page.getByLabel('Group rules').fill('Be kind\n\n  No spoilers ');
+  await panel.page.getByLabel('Join question 3 (optional)').fill('Why?');
+  const paints = sent('GET /social/groups/7').length;
+  await press('Save');
+  await says('Saved.');
+  expect(sent('POST /social/groups/7/settings')).toEqual([
+    {
+      ...{ rules: ['Be kind', 'No spoilers'], questions: ['Why?'] },
+      ...{ member_approval: false, post_approval: false },
+    },
+  ]);
+  expect(sent('GET /social/groups/7')).toHaveLength(paints);
+});
+
 test('what is typed is searched for in its plain letters, and a group’s terms come before joining', async () => {
   await open({
     'GET /social/groups': MINE,
@@ -183,30 +209,4 @@ test('the chat: sent, removed by a mod, muted meanwhile', async () => {
   await panel.control((ctl) => ctl.poll());
   await says('Hidden (blocked)');
   expect(await panel.page.locator('.vs-msg').count()).toBe(1);
-});
-
-test('rules and questions are saved without the empty ones, and the screen stays', async () => {
-  await open({
-    'GET /social/groups': MINE,
-    'GET /social/groups/7': group({ role: 'mod', requests: 2, pending_posts: 1 }),
-    'GET /social/groups/7/requests': { requests: [], questions: [] },
-    'GET /social/groups/7/pending': { status: 500, error: 'No posts today.' },
-    'GET /social/groups/7/settings': { rules: [], questions: [] },
-    'POST /social/groups/7/settings': {},
-  });
-  await panel.control((ctl) => ctl.show('group', 7, 'manage'));
-  await says('🛠 Manage (3)');
-  await says('No posts today.');
-  await panel.page.getByLabel('Group rules').fill('Be kind\n\n  No spoilers ');
-  await panel.page.getByLabel('Join question 3 (optional)').fill('Why?');
-  const paints = sent('GET /social/groups/7').length;
-  await press('Save');
-  await says('Saved.');
-  expect(sent('POST /social/groups/7/settings')).toEqual([
-    {
-      ...{ rules: ['Be kind', 'No spoilers'], questions: ['Why?'] },
-      ...{ member_approval: false, post_approval: false },
-    },
-  ]);
-  expect(sent('GET /social/groups/7')).toHaveLength(paints);
 });
