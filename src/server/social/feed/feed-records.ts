@@ -201,7 +201,10 @@ export function createFeed(social: Social) {
       for (const username of now.filter((each) => !old.includes(each))) {
         const friend = people.find(author, username);
         const alert = `${name} tagged you in a ${kind}`;
-        if (friend && friend.id !== author.id) tags.add(author, friend, { kind, id, text, alert });
+        const words = text.replace(TAG, '@$1');
+        if (friend && friend.id !== author.id) {
+          tags.add(author, friend, { kind, id, text: words, alert });
+        }
       }
       for (const username of old.filter((each) => !now.includes(each))) {
         const friend = people.byName(username);
