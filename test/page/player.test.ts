@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { BvlCall as Calls } from '../../src/renderer/calls';
 import type { MiniPlayer } from '../../src/renderer/player';
 import { standInForYouTube, type YouTubeOptions } from '../helpers/youtube';
 import { recordClip } from './media';
@@ -6,6 +7,7 @@ import type { Host } from './page';
 import { type OpenPage, usePages } from './use-pages';
 
 declare const BvlMini: MiniPlayer;
+declare const BvlCall: typeof Calls;
 
 const openPage = usePages();
 let open: OpenPage;
@@ -223,7 +225,7 @@ test('stands over its place while all of that can be seen, else in its corner', 
   expect(y + tall).toBe(500);
 });
 
-test('under a dialog it plays on and cannot be reached; a hidden page and a change of account end it', async () => {
+test('under a dialog it plays on and cannot be reached; a hidden page, a call and a change of account end it', async () => {
   await openWith();
   const { page } = open;
   await play([A]);
@@ -248,6 +250,14 @@ test('under a dialog it plays on and cannot be reached; a hidden page and a chan
   await until({ paused: true, ytState: 2 });
   await hide(false);
   expect(await state()).toMatchObject({ on: true, paused: true });
+
+  await page.evaluate(() => BvlMini.pause(false));
+  await until({ paused: false, ytState: 1 });
+  await page.evaluate(() => {
+    BvlCall.init({ call: () => new Promise(() => {}) });
+    void BvlCall.start('ann', false);
+  });
+  await until({ paused: true, ytState: 2 });
 
   await open.push('onSignedOut');
   await until({ on: false, total: 0 });

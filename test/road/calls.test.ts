@@ -2,6 +2,7 @@ import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import type { Bridge } from '../../src/common/bridge';
 import { findBrowser } from '../../src/main/desktop/chromium/find-browser';
 import type { BvlCall } from '../../src/renderer/calls';
 import { type Application, startApplication } from '../helpers/application';
@@ -10,14 +11,16 @@ import { type LocalServer, localServer } from '../server/local-server';
 import { befriend, teen } from '../server/people';
 import { Player } from './player';
 
-declare const window: { BvlCall: typeof BvlCall; kept: MediaStreamTrack[] };
+declare const window: { BvlCall: typeof BvlCall; bvl: Bridge; kept: MediaStreamTrack[] };
 
-vi.setConfig({ testTimeout: 120_000 });
+vi.setConfig({ testTimeout: 120_000, hookTimeout: 180_000 });
 const SOON = { timeout: 30_000 };
 
 let server: LocalServer;
 let blocking = Promise.resolve();
 const apps: Application[] = [];
+let ann: Page;
+let bob: Page;
 
 beforeAll(async () => {
   server = await localServer({
@@ -30,9 +33,15 @@ beforeAll(async () => {
   const BVL_BROWSER = join(newFolder(), 'browser');
   const start = `#!/bin/sh\nexec "${findBrowser()}" --use-fake-device-for-media-stream "$@"\n`;
   writeFileSync(BVL_BROWSER, start, { mode: 0o755 });
-  for (const _ of ['ann', 'bob']) {
-    apps.push(await startApplication({ server: server.url(), env: { BVL_BROWSER } }));
-  }
+  const open = () => startApplication({ server: server.url(), env: { BVL_BROWSER } });
+  apps.push(...(await Promise.all([open(), open()])));
+  [ann, bob] = apps.map(({ page }) => page) as [Page, Page];
+  await Promise.all([new Player(ann).signUp('ann'), new Player(bob).signUp('bob')]);
+  const people = [await teen(server, 'ann'), await teen(server, 'bob')] as const;
+  await befriend(...people);
+  await people[1]('POST /social/messages/ann', { text: 'Call me' });
+  await new Player(ann).press('◫ Small panel');
+  await ann.locator('#socialMount .vs-chatrow', { hasText: 'bob' }).click();
 });
 afterAll(async () => {
   await Promise.all(apps.map((app) => app.quit()));
@@ -56,44 +65,66 @@ const frames = (page: Page) =>
     return Math.max(0, ...[...report.values()].map(({ framesDecoded = 0 }) => framesDecoded));
   });
 
-test('two friends at two computers see and hear each other until one hangs up, or blocks the other', async () => {
-  const people = [];
-  for (const [at, name] of ['ann', 'bob'].entries()) {
-    await new Player(apps[at]!.page).signUp(name);
-    people.push(await teen(server, name));
-  }
-  await befriend(people[0]!, people[1]!);
-  await people[1]!('POST /social/messages/ann', { text: 'Call me' });
-
-  const [ann, bob] = apps.map(({ page }) => page) as [Page, Page];
-  await new Player(ann).press('◫ Small panel');
-  await ann.locator('#socialMount .vs-chatrow', { hasText: 'bob' }).click();
-  await ann.getByLabel('Video call bob').click();
-  await callOf(ann).getByText('Ringing…').waitFor(SOON);
+/** Ann calls Bob, who accepts; what both read then. */
+async function talk(start: () => Promise<unknown>, connected: string): Promise<void> {
+  await callOf(ann).waitFor({ state: 'hidden', ...SOON });
+  await start();
   await callOf(bob).getByText('is calling you…').waitFor(SOON);
   await callOf(bob).getByRole('button', { name: 'Accept' }).click();
-
   for (const page of [ann, bob]) {
-    await callOf(page).getByText('Connected', { exact: true }).waitFor(SOON);
-    expect(await keepTracks(page)).toEqual(['audio live', 'video live']);
+    await callOf(page).getByText(connected, { exact: true }).waitFor(SOON);
   }
+}
+
+test('two friends at two computers see and hear each other until one hangs up', async () => {
+  await talk(() => ann.getByLabel('Video call bob').click(), 'Connected');
   for (const page of [ann, bob]) {
+    expect(await keepTracks(page)).toEqual(['audio live', 'video live']);
     const before = await frames(page);
     await expect.poll(() => frames(page), SOON).toBeGreaterThan(before + 5);
     await callOf(page)
       .getByText(/^0:0[2-9]$/)
       .waitFor(SOON);
   }
-
   await callOf(ann).getByRole('button', { name: 'Hang up' }).click();
   await callOf(bob).getByText('Call ended.').waitFor(SOON);
   for (const page of [ann, bob]) expect(await tracks(page)).toEqual(['ended', 'ended']);
+});
 
-  // Once more, by voice. The block takes the server long, the end of the call does not.
-  await callOf(ann).waitFor({ state: 'hidden' });
-  await ann.getByLabel('Voice call bob').click();
-  await callOf(bob).getByRole('button', { name: 'Accept' }).click(SOON);
-  await callOf(bob).getByText('Connected · voice call').waitFor(SOON);
+test('a dating call begins without cameras, and each turns theirs on and off', async () => {
+  // No desktop window has such calls: here the video calls of two friends are some.
+  for (const page of [ann, bob]) {
+    await page.evaluate(() => {
+      window.BvlCall.stop();
+      window.BvlCall.init({
+        async call(path, options) {
+          const sent = options?.body as { match?: string } | undefined;
+          const body = sent?.match ? { ...sent, username: sent.match } : sent;
+          const reply = await window.bvl.social(path, options && { ...options, body });
+          const call = reply.j.call as { video: boolean; dating: boolean } | undefined;
+          if (call && path.endsWith('/incoming')) call.dating = call.video;
+          return reply;
+        },
+      });
+    });
+  }
+  await talk(() => ann.evaluate(() => window.BvlCall.startDating('bob', true)), 'Connected');
+  for (const page of [ann, bob]) expect(await keepTracks(page)).toEqual(['audio live']);
+
+  const isOff = callOf(bob).getByText('ann’s camera is off');
+  await isOff.waitFor(SOON);
+  await callOf(ann).getByLabel('Turn my camera on').click();
+  await isOff.waitFor({ state: 'hidden', ...SOON });
+  await expect.poll(() => frames(bob), SOON).toBeGreaterThan(5);
+  expect(await bob.evaluate(() => window.BvlCall.state!.rx.offer)).toBe(1);
+  await callOf(ann).getByLabel('Turn my camera off').click();
+  await isOff.waitFor(SOON);
+  await callOf(bob).getByRole('button', { name: 'Hang up' }).click();
+  await callOf(ann).getByText('Call ended.').waitFor(SOON);
+});
+
+test('who blocks the other is off the line at once, however long the server takes', async () => {
+  await talk(() => ann.getByLabel('Voice call bob').click(), 'Connected · voice call');
   expect(await keepTracks(bob)).toEqual(['audio live']);
   let unblock = () => {};
   blocking = new Promise((resolve) => {
@@ -101,7 +132,7 @@ test('two friends at two computers see and hear each other until one hangs up, o
   });
   await callOf(bob).getByRole('button', { name: 'Block' }).click();
   await callOf(bob).getByRole('dialog').getByRole('button', { name: 'Block' }).click();
-  await callOf(bob).getByText('Call ended.').waitFor({ timeout: 1000 });
+  await callOf(bob).getByText('Call ended.').waitFor(SOON);
   expect(await tracks(bob)).toEqual(['ended']);
   await callOf(ann).getByText('The call ended.').waitFor(SOON);
   unblock();

@@ -14,13 +14,11 @@ export function startCalls(): void {
       call: (path, options = {}) => bvl.social(path, options),
       toast: (text) => announce(text, 'st'),
     });
-  const start = () => {
+  requestIdleCallback(begin, { timeout: 1000 });
+  // A call belongs to the account that began it, and the next one's friends may ring at once.
+  onAccountChange(() => {
+    if (!BvlCall.ready()) return;
+    BvlCall.stop();
     begin();
-    // A call belongs to the account that began it, and the next one's friends may ring at once.
-    onAccountChange(() => {
-      BvlCall.stop();
-      begin();
-    });
-  };
-  requestIdleCallback(start, { timeout: 1000 });
+  });
 }

@@ -153,7 +153,7 @@ function round(
   return h(
     'button',
     { type: 'button', class: `vc-round ${className}`, 'aria-label': name, on: { click: press } },
-    h('span', { class: 'vc-sign', 'aria-hidden': 'true', text: sign }),
+    h('span', { class: 'vc-sign', 'aria-hidden': 'true' }, h('i', { text: sign })),
     h('span', { class: 'vc-label', text: label }),
   );
 }

@@ -122,7 +122,8 @@ export function createWindow() {
       );
       screen.inert = true;
       screen.after(h('div', { class: 'vc-layer' }, question));
-      cancel.focus();
+      // A low window begins with the words, not with the buttons below them.
+      cancel.focus({ preventScroll: true });
     },
   };
   return view;
