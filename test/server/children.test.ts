@@ -11,6 +11,7 @@ import { publisher, publishPack } from './publish-pack';
 let server: LocalServer;
 const all: Record<string, Person> = {};
 let kidsGame: string;
+const SOON = Date.now() + 3_600_000;
 /** ann's, with mia in it; and tom's open one, with ann. */
 let club: number;
 let crowd: number;
@@ -106,6 +107,10 @@ test.each([
   ['tom', 'POST /social/groups/CLUB/messages', { text: 'Hi' }, 404],
   ['tom', 'GET /social/feed?group=CLUB', undefined, 404],
   ['tom', 'POST /social/posts', { text: 'Hi', group_id: 1 }, 403],
+  // Plans are made with friends, so they wait for Friends.
+  ['zoe', 'POST /social/events', { title: 'Races', starts_at: SOON, ends_at: SOON + 1 }, 403],
+  ['mia', 'POST /social/events', { title: 'Races', starts_at: SOON, ends_at: SOON + 1 }, 200],
+  ['zoe', 'POST /social/save', { kind: 'game', id: 'any', on: true }, 403],
   // Pictures are the parent's to allow.
   [
     'zoe',

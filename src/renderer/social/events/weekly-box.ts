@@ -44,6 +44,8 @@ export async function weeklyBox(panel: Panel, group: { id: number }): Promise<vo
     h('label', { class: 'vs-tick' }, isOn, 'Post a weekly thread'),
     h('div', { class: 'vs-row vs-even' }, dayList, topicList),
     said,
-    can_edit ? button('Save', save, 'vs-gold') : note('Only the group owner can change this.'),
+    can_edit
+      ? h('div', { class: 'vs-row vs-end' }, button('Save', save, 'vs-gold'))
+      : note('Only the group owner can change this.'),
   );
 }

@@ -111,6 +111,8 @@ async function savePost(panel: Panel, post: Post): Promise<void> {
     return;
   }
   post.saved = reply.j.saved === true;
+  // Saved once more, it begins without a folder.
+  post.folder_id = null;
   flash(panel, String(reply.j.text ?? ''));
 }
 
