@@ -25,8 +25,16 @@ export async function runBlender(program: string, folder: string): Promise<void>
   const script = join(folder, 'runner.py');
   const settings = ['--background', '--factory-startup', '--disable-autoexec', '--threads', '2'];
   const args = [...settings, '--python-exit-code', '1', '--python', script, '--', folder];
-  await promisify(execFile)(program, args, {
+  const run = promisify(execFile)(program, args, {
     ...{ timeout: TIMEOUT_MS, killSignal: 'SIGKILL', maxBuffer: MAX_OUTPUT },
     windowsHide: true,
   });
+  // Nobody waits for the model any more when the application has ended.
+  const end = () => run.child.kill('SIGKILL');
+  process.once('exit', end);
+  try {
+    await run;
+  } finally {
+    process.off('exit', end);
+  }
 }

@@ -32,6 +32,10 @@ const SCRIPT = 'kit_models.gd';
 const SCENE = 'main.tscn';
 const READ_SCENE = call('read_file', { path: SCENE });
 const READ_SCRIPT = call('read_file', { path: SCRIPT });
+const LIST_FILES = call('list_files', { path: 'assets/kit' });
+/** More than this, of one file or of all, is not saved to the player's account. */
+const FILE_MAX = 4_500_000;
+const FILES_MAX = 4_800_000;
 const LIST = /^const MODELS := \[\n([\s\S]*?)\]$/m;
 
 const NEXT_THING = /\s+(?:and|with|plus)\s+|[,.;!?\n]+/i;
@@ -205,14 +209,25 @@ function* putIntoWorld(models: Model[]): Work {
     calls: [
       call('write_file', { path: SCRIPT, content }),
       ...(isThere ? [] : sceneEdits(scene)),
+      LIST_FILES,
       call('check_project'),
     ],
   };
   const what = models.map((model) => counted(nameOf(model), model.count)).join(' and ');
   const stands = models.length > 1 || models[0]!.count > 1 ? 'stand' : 'stands';
-  const said = `${what[0]!.toUpperCase()}${what.slice(1)} ${stands} near the start now.`;
+  const about = isTooBig(results.at(-2)!)
+    ? ' But now your game is too big to be saved to your account, so it stays on this computer.'
+    : '';
+  const said = `${what[0]!.toUpperCase()}${what.slice(1)} ${stands} near the start now.${about}`;
   const isBroken = results.at(-1)!.startsWith('check_project: problems');
   return `${said} ${isBroken ? 'But Godot finds a mistake now. Press Undo to take it back.' : 'Press Play to see it!'}`;
+}
+
+function isTooBig(listing: string): boolean {
+  // Beside them lie the files that Godot makes of them, which are never saved.
+  const files = listing.matchAll(/[0-9a-f]{64}\.\w+ +\((\d+) bytes\)/g);
+  const sizes = [...files].map(([, size]) => Number(size));
+  return Math.max(0, ...sizes) > FILE_MAX || sizes.reduce((sum, size) => sum + size, 0) > FILES_MAX;
 }
 
 function* takeOut(things: Thing[], refusal: NothingChanged): Work {
