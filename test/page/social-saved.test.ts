@@ -48,6 +48,10 @@ test("a friend's game and post are kept, and put into a folder that is made for 
   await page.getByLabel('Folder name').fill('Fun');
   await page.keyboard.press('Enter');
   await page.getByText('Now in “Fun”.').waitFor();
+  await press('More options');
+  await press('📁 Move to folder');
+  await page.getByRole('button', { name: '✔ 📁 Fun' }).waitFor();
+  await page.getByRole('button', { name: 'No folder' }).waitFor();
 
   await panel.control((it) => it.show('saved'));
   // Made from the menu, the folder is not the one that shows.

@@ -51,7 +51,7 @@ function entries(panel: Panel, post: Post): Entry[] {
         },
       ],
     [post.saved ? '🔖 Remove from Saved' : '🔖 Save post', () => savePost(panel, post)],
-    post.saved && ['📁 Move to folder', () => moveDlg(panel, 'post', id, post.folder_id)],
+    post.saved && ['📁 Move to folder', () => movePost(panel, post)],
     post.can_pin &&
       group && [
         post.pinned ? '📌 Unpin' : '📌 Pin to the top',
@@ -114,6 +114,12 @@ async function savePost(panel: Panel, post: Post): Promise<void> {
   // Saved once more, it begins without a folder.
   post.folder_id = null;
   flash(panel, String(reply.j.text ?? ''));
+}
+
+function movePost(panel: Panel, post: Post): Promise<void> {
+  return moveDlg(panel, 'post', post.id, post.folder_id, (folder) => {
+    post.folder_id = folder;
+  });
 }
 
 /** Keeps an author's posts out of the home feed for some days, or with 0 until that is undone. */

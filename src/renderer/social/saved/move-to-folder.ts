@@ -5,12 +5,16 @@ import { errText, flash } from '../frame/notes';
 import type { Panel } from '../panel';
 import { folderNameDlg } from './folders';
 
-/** Puts a saved post or game into a folder, or takes it out of the one where it is. */
+/**
+ * Puts a saved post or game into a folder, or takes it out of the one where it is. `moved` is told where it
+ * went, for a record that stays on screen.
+ */
 export async function moveDlg(
   panel: Panel,
   kind: SavedKind,
   id: string | number,
   current: number | null = null,
+  moved?: (folder: number | null) => void,
 ): Promise<void> {
   const { state } = panel;
   if (!state.folders) {
@@ -26,6 +30,7 @@ export async function moveDlg(
       flash(panel, errText(reply), 'vs-err');
       return;
     }
+    moved?.(folder);
     if (panel.shows('saved')) await panel.render();
     flash(panel, String(reply.j.text ?? ''));
   }
