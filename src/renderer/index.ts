@@ -9,6 +9,7 @@ import { startBanners } from './banners';
 import { buildSettings, startBuilder } from './builder';
 import { startCalls } from './calls';
 import { BvlAvatarProfile } from './character-look';
+import { BvlDating } from './dating';
 import { godotSettings, startEngine } from './engine';
 import { startFirstRun } from './first-run';
 import { startGames } from './games';
@@ -30,6 +31,7 @@ import { BvlWeb, startWebImport } from './web-import';
 const BvlPlan = { ...plan, ...progress };
 Object.assign(window, {
   BvlAvatarProfile,
+  BvlDating,
   BvlFlow,
   BvlIdeas,
   BvlList,

@@ -64,7 +64,7 @@ test.each<[string, PanelPlace]>([
     { ...phone, device: { userAgent: 'Electron Mobile' } },
   ],
   ['a phone without them', { ...phone, options: { phone: true } }],
-])('%s never asks for secret chats, whatever it shows', async (_where, place) => {
+])('%s never asks for secret chats or dating', async (_where, place) => {
   const panel = await panels.open(ann, { ...place, view: 'chats' });
   for (const view of ['profile', 'chat'] as const) {
     await panel.control((it, name) => it.show(name, 'bob'), view);
@@ -76,7 +76,7 @@ test.each<[string, PanelPlace]>([
   await panel.control((it) => it.poll());
   const asked = panel.asked.map(([request]) => request);
   expect(asked).toContain('GET /social/messages/bob');
-  expect(asked.filter((request) => request.includes('/social/secret'))).toEqual([]);
+  expect(asked.filter((request) => /social\/(secret|dating)/.test(request))).toEqual([]);
   await panel.close();
 });
 

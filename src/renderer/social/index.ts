@@ -6,6 +6,7 @@ export { counted } from './frame/counted';
 export { nBadge } from './frame/pieces';
 export { startTheme } from './frame/theme';
 export { playTone } from './frame/tones';
+export { drawJpeg } from './media/jpeg';
 export { BvlMediaCache } from './media/video-cache';
 export { mount } from './mount';
 export type { Layout, MountOptions, ViewName } from './panel';

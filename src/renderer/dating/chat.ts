@@ -1,0 +1,124 @@
+import type { DatingCaller, DatingMessage } from '../../common/social/dating';
+import { h } from '../elements';
+import { BvlSocial } from '../social';
+import { chatMenu } from './match-menu';
+import { type DrawView, errText, note, say } from './overlay';
+import { tick, who } from './person';
+
+interface CallService {
+  startDating(match: string, video: boolean, who: DatingCaller): unknown;
+}
+
+const POLL_MS = 4000;
+const READ_MS = 1500;
+const GONE = 404;
+
+/** The conversation with one match. */
+export const chat: DrawView = (dating, state, match) => {
+  if (!match) return dating.show('matches');
+  const { id, other } = match;
+  const { name, area, avatar } = other;
+  state.match = match;
+  state.after = 0;
+  const path = `matches/${encodeURIComponent(id)}/messages`;
+  const toMatches = () => dating.show('matches');
+
+  const seen = new Set<number>();
+  const list = h('div', { class: 'vd-list', 'aria-live': 'polite' });
+  const status = note();
+  const hello = h('p', { class: 'vd-hint', text: `Say hi to ${name} 👋` });
+  const field = h('input', {
+    ...{ type: 'text', maxlength: state.limits.msg ?? 500, placeholder: `Message ${name}` },
+    ...{ 'aria-label': `Message ${name}`, autocomplete: 'off', enterkeyhint: 'send' },
+  });
+  const button = h('button', { type: 'submit', class: 'vd-gold', 'aria-label': 'Send', text: '➤' });
+
+  function add(messages: DatingMessage[]): void {
+    const fresh = messages.filter((message) => !seen.has(message.id));
+    if (fresh.length === 0) return;
+    hello.remove();
+    for (const { id, mine, text, at } of fresh) {
+      seen.add(id);
+      state.after = Math.max(state.after, id);
+      const age = h('small', { text: BvlSocial.ago(at) });
+      list.append(h('div', { class: mine ? 'vd-msg vd-mine' : 'vd-msg' }, h('p', { text }), age));
+    }
+    list.scrollTop = list.scrollHeight;
+  }
+
+  async function send(): Promise<void> {
+    const typed = field.value;
+    const text = typed.trim();
+    if (!text || button.disabled) return;
+    button.disabled = true;
+    const reply = await dating.ask(path, 'POST', { text });
+    button.disabled = false;
+    if (!main.isConnected) return;
+    if (!reply.ok) {
+      say(status, errText(reply), true);
+      if (reply.status === GONE) setTimeout(() => main.isConnected && toMatches(), READ_MS);
+      return;
+    }
+    say(status, '');
+    // What was typed since then has not been sent.
+    if (field.value.startsWith(typed)) field.value = field.value.slice(typed.length);
+    add([reply.j.message as DatingMessage]);
+  }
+
+  async function load(isFirst = false): Promise<void> {
+    if (document.hidden) return;
+    const reply = await dating.ask(state.after > 0 ? `${path}?after=${state.after}` : path);
+    if (!main.isConnected) return;
+    if (reply.status === GONE) {
+      clearInterval(state.chatTimer);
+      say(status, 'This match has ended.', true);
+    }
+    if (!reply.ok) return;
+    const messages = (reply.j.messages as DatingMessage[]) ?? [];
+    if (isFirst && messages.length === 0 && seen.size === 0) list.append(hello);
+    add(messages);
+  }
+
+  const call = (video: boolean) => () => {
+    const calls = (window as { BvlCall?: CallService }).BvlCall;
+    if (calls) calls.startDating(id, video, { name, avatar, id: other.id });
+    else say(status, 'Calls need the newest app.', true);
+  };
+  const tool = (text: string, label: string, title: string, click: () => void) =>
+    h('button', {
+      ...{ type: 'button', class: 'vd-sign', 'aria-label': label, title, text, on: { click } },
+    });
+  const submit = (event: Event) => {
+    event.preventDefault();
+    void send();
+  };
+
+  const main = dating.frame(
+    [
+      h('p', {
+        class: 'vd-hint',
+        text: `You matched with ${name}${area ? ` in ${area}` : ''}. Keep personal details private until you trust someone.`,
+      }),
+      list,
+      status,
+      h('form', { class: 'vd-write', on: { submit } }, field, button),
+    ],
+    {
+      ...{ back: toMatches, noNav: true, look: 'vd-chat' },
+      title: h(
+        'span',
+        { class: 'vd-who' },
+        who(dating, other, 'small'),
+        h('b', { text: name }),
+        tick(),
+      ),
+      tools: [
+        tool('📞', `Voice call ${name}`, 'Voice call', call(false)),
+        tool('🎥', `Video date with ${name}`, 'Video date', call(true)),
+        tool('⋯', 'More', 'More', () => chatMenu(dating, match)),
+      ],
+    },
+  );
+  state.chatTimer = setInterval(load, POLL_MS);
+  void load(true);
+};
