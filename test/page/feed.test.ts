@@ -216,12 +216,13 @@ test('draws names that are no tags, ties of a closed poll, and new posts without
   await panel.control((each) => each.poll());
   expect(await page.getByText('Brand new').count()).toBe(0);
   await page.getByRole('button', { name: '⬆ New posts' }).click();
-  await page.getByText('Brand new').waitFor();
+  const shown = (text: string) => page.locator('.vs-text', { hasText: text }).waitFor();
+  await shown('Brand new');
   posts.unshift(post(5, { text: 'Newer still' }));
   await page.evaluate(() => (document.activeElement as HTMLElement | null)?.blur());
   await scroll(39);
   await panel.control((each) => each.poll());
-  await page.getByText('Newer still').waitFor();
+  await shown('Newer still');
 });
 
 test('the portal’s game shows when it has said how tall it is, and not where it cannot be reached', async () => {

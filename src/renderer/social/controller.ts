@@ -118,7 +118,7 @@ export function controllerOf(panel: Panel): SocialController {
         }
         // A `show` in the same step paints the panel itself.
         state.visPaint = true;
-        setTimeout(() => {
+        queueMicrotask(() => {
           if (state.visPaint) void panel.render();
           state.visPaint = false;
         });

@@ -47,7 +47,8 @@ export function composer(panel: Panel, group?: number | null): HTMLElement {
     draft.keep();
   };
   const { mediaDlg } = composerParts;
-  const canPostMedia = Boolean(state.cfg?.media && state.cfg.media_post && mediaDlg);
+  // Pictures go to all friends: from a group's composer they would go where nobody expects them.
+  const canPostMedia = Boolean(!group && state.cfg?.media && state.cfg.media_post && mediaDlg);
   const post = h('button', { type: 'button', class: 'vs-gold vs-sm', text: 'Post' });
   const rest = h(
     'fieldset',

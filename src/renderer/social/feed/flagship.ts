@@ -18,7 +18,6 @@ export function flagshipCard(): HTMLElement | null {
     addEventListener('message', takeHeight);
   }
   const frame = h('iframe', {
-    src: `${DEFAULT_SITE_URL}/arena/flagship/`,
     title: `${TITLE}: flagship game preview`,
     loading: 'lazy',
     sandbox: 'allow-scripts allow-same-origin allow-popups allow-popups-to-escape-sandbox',
@@ -32,6 +31,12 @@ export function flagshipCard(): HTMLElement | null {
     { class: 'vs-flagship', 'aria-label': 'Vellumo flagship game' },
     frame,
     cover,
+  );
+  // The posts come first: a page of another site takes a process of its own.
+  requestAnimationFrame(() =>
+    setTimeout(() => {
+      frame.src = `${DEFAULT_SITE_URL}/arena/flagship/`;
+    }),
   );
   // Without network a browser's error page would stand there.
   setTimeout(() => {

@@ -117,7 +117,9 @@ function words(panel: Panel, post: Post): (Node | null)[] {
 function gameBlock(panel: Panel, { game, mine }: Post): HTMLElement | null {
   if (!game) return null;
   const isPlayable = playUrl(game) !== null;
-  const about = cut(game.description ?? '', 90);
+  const description = game.description ?? '';
+  const about = cut(description, 90);
+  const look = about === description ? 'vs-hint' : 'vs-hint vs-goeson';
   const canPlay = panel.options.layout === 'page' && isPlayable;
   return h(
     'div',
@@ -131,7 +133,7 @@ function gameBlock(panel: Panel, { game, mine }: Post): HTMLElement | null {
       },
       h('b', { text: `🎮 ${game.title}` }),
     ),
-    about ? h('p', { class: 'vs-hint', text: about }) : null,
+    about ? h('p', { class: look, text: about }) : null,
     h(
       'div',
       { class: 'vs-row vs-badges' },

@@ -215,8 +215,9 @@ export function reelPlay(card: HTMLElement): void {
     };
   }
   const seen = new IntersectionObserver(
-    ([entry]) => {
-      if (entry!.intersectionRatio < LEAST_SEEN) reelStop(card);
+    (looks) => {
+      // Several may have come together; the last is how it is now.
+      if (looks.at(-1)!.intersectionRatio < LEAST_SEEN) reelStop(card);
     },
     { threshold: [0, LEAST_SEEN, 0.6] },
   );

@@ -25,7 +25,7 @@ export function inviteRoutes(social: Social): Routes {
       }
       const code = invites.codeOf(account, game?.id);
       return ok({
-        url: portalLink(game ? `/play/${game.id}?ref=${code}` : `/i/${code}`),
+        url: portalLink(game ? `/g/${game.id}?ref=${code}` : `/i/${code}`),
         text: game
           ? `Play “${game.title}” with me on Vellumo!`
           : 'Come make games with me on Vellumo!',
