@@ -1,6 +1,6 @@
 import { existsSync } from 'node:fs';
 import { join } from 'node:path';
-import { beforeAll, describe, vi } from 'vitest';
+import { beforeAll, beforeEach, describe, vi } from 'vitest';
 import { describeWith, findProgram } from './programs';
 
 /** There while `npm test` installs Blender, which takes longer than all else and goes on beside the tests. */
@@ -20,6 +20,10 @@ export function describeBlender(name: string, tests: () => void): void {
     beforeAll(async () => {
       await vi.waitUntil(() => !existsSync(COMES), { timeout: INSTALLED_MS, interval: 500 });
     }, INSTALLED_MS);
+    beforeEach((context) => {
+      const mayLack = process.env.CI !== 'true';
+      context.skip(mayLack && !findProgram('blender'), 'Blender could not be installed');
+    });
     tests();
   });
 }

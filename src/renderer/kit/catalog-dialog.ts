@@ -76,6 +76,8 @@ function makeDialog({ call, version }: Catalog): Dialog {
       tell(`Catalog search failed: ${(error as Error).message}`);
     }
     submit.disabled = next.disabled = false;
+    // A button that is off loses the focus, and with it a keyboard its place.
+    if (document.activeElement === document.body) field.focus();
   }
   const searchAnew = () => {
     asked = { query: field.value.trim().slice(0, MAX_QUERY), kind: kind.value };

@@ -1,5 +1,6 @@
 import { bvl } from '../bridge';
 import { button, h, note } from '../elements';
+import { orFailure } from '../jobs';
 import { type SettingsSection, section } from '../settings';
 
 /** The catalog of models, and the player's own Blender that refines them. */
@@ -23,7 +24,7 @@ export function kitSettings(browse: () => Promise<void>): SettingsSection {
     }
   };
   const chooseBlender = async () => {
-    status.textContent = (await bvl.kitChooseBlender()).text;
+    status.textContent = (await orFailure(bvl.kitChooseBlender())).text;
   };
   return {
     element: section(
