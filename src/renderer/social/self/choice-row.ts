@@ -31,7 +31,7 @@ export function choiceRow<Value extends string>(
   return {
     el: h(
       'div',
-      { class: 'vs-choice' },
+      { class: 'vs-chooser' },
       h('b', { text: label }),
       h(
         'div',
