@@ -6,7 +6,7 @@ import { type Ask, replies } from './social-panel';
 
 declare const window: {
   BvlDating: { open(options: object): Promise<void>; refresh(): void };
-  BvlCall: object;
+  BvlCall: { init(options: object): void };
   askDating(path: string, options?: object): Promise<unknown>;
   told: unknown[];
 };
@@ -32,7 +32,7 @@ async function open(ask: Ask) {
   );
   await page.evaluate(() => {
     window.told = [];
-    window.BvlCall = { startDating: (...call: unknown[]) => window.told.push(call) };
+    window.BvlCall.init({ call: window.askDating, phone: true });
     const onClose = () => window.told.push('closed');
     return window.BvlDating.open({ call: window.askDating, onClose });
   });
@@ -86,12 +86,21 @@ test('a new grown-up makes a profile, meets somebody, writes and calls', async (
   await sam(`POST /social/dating/matches/${match.id}/messages`, { text: 'Hi Eve!' });
   await message.getByText('Hi Eve!').waitFor();
   expect(await message.count()).toBe(2);
-  await button('Video date with Sam').click();
-  expect(await eve.told()).toMatchObject([[match.id, true, { name: 'Sam' }]]);
 
-  // After a block in that call.
-  await sam(`POST /social/dating/matches/${match.id}/unmatch`);
-  await page.evaluate(() => window.BvlDating.refresh());
+  // A call lies over the dating part, in both directions.
+  const calls = page.locator('#bvlCall');
+  await button('Video date with Sam').click();
+  await calls.getByText('Ringing…').waitFor();
+  const { call } = (await sam('GET /social/calls/incoming')).j;
+  expect(call).toMatchObject({ video: true, dating: true, other: { name: 'Eve' } });
+  await sam(`POST /social/calls/${call.id}/decline`);
+  await calls.getByText('Sam can’t talk right now.').waitFor();
+  await calls.getByRole('button', { name: 'OK' }).click();
+  await sam('POST /social/calls/start', { match: match.id });
+  await calls.getByRole('button', { name: 'Block' }).click();
+  await calls.getByRole('button', { name: 'Block', exact: true }).click();
+  await calls.getByText('Sam is blocked.').waitFor();
+  await calls.getByRole('button', { name: 'OK' }).click();
   await page.getByText('No matches yet.').waitFor();
   await page.keyboard.press('Escape');
   await expect.poll(eve.told).toContain('closed');

@@ -81,6 +81,13 @@ test('the age is that of the check, and a sent one is ignored', async () => {
   expect((await deck(eve)).map(({ age }: { age: unknown }) => age)).toEqual([42, '18+']);
 });
 
+test('a link from the social part opens once', async () => {
+  const { url } = (await eve('POST /social/dating/link')).j;
+  const page = () => fetch(server.url() + new URL(url).pathname);
+  expect((await page()).status).toBe(200);
+  expect((await page()).status).toBe(404);
+});
+
 test('two who like each other write; nobody learns a user name before a friend request', async () => {
   const { id } = await match();
   expect((await eve('POST /social/dating/swipe', { id: 'nobody', like: true })).status).toBe(404);

@@ -31,7 +31,7 @@ async function renderSecret(panel: Panel): Promise<void> {
     return;
   }
   const path = `/social/secret/${encodeURIComponent(id)}`;
-  const isShown = () => panel.shows('secret') && panel.state.secretId === id;
+  const isShown = () => panel.shows('secret') && state.secretId === id && !state.stopped;
   const reply = await sCall(panel, path);
   if (!isShown()) return;
   if (!reply.ok) {
