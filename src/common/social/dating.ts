@@ -58,3 +58,12 @@ export interface DatingMatch {
   other: DatingPerson;
   last: Pick<DatingMessage, 'mine' | 'text' | 'at'> | null;
 }
+
+/** Why somebody is reported, also from a call. */
+export const DATING_REASONS = [
+  ['mean', 'Harassment or being rude'],
+  ['unsafe', 'Something unsafe or explicit'],
+  ['personal_info', 'Asking for money or personal info'],
+  ['spam', 'Fake profile or spam'],
+  ['other', 'Something else'],
+] as const;

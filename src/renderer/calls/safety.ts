@@ -1,4 +1,5 @@
 import type { ServerReply } from '../../common/server-reply';
+import { DATING_REASONS } from '../../common/social/dating';
 import { h } from '../elements';
 import { type CallRecord, nameOf } from './call';
 import type { EndReason, Phone } from './phone';
@@ -10,13 +11,6 @@ const REASONS: Reasons = [
   ['mean', 'Being mean or bullying'],
   ['unsafe', 'Something unsafe or scary'],
   ['personal_info', 'Asking for personal info'],
-  ['other', 'Something else'],
-];
-const DATING_REASONS: Reasons = [
-  ['mean', 'Harassment or being rude'],
-  ['unsafe', 'Something unsafe or explicit'],
-  ['personal_info', 'Asking for money or personal info'],
-  ['spam', 'Fake profile or spam'],
   ['other', 'Something else'],
 ];
 const BLOCKED_MS = 3000;

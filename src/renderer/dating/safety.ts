@@ -1,15 +1,6 @@
-import type { DatingPerson } from '../../common/social/dating';
+import { DATING_REASONS, type DatingPerson } from '../../common/social/dating';
 import { h } from '../elements';
 import { type Dating, errText, note, press, say } from './overlay';
-
-/** Also those of a dating call. */
-export const REASONS = [
-  ['mean', 'Harassment or being rude'],
-  ['unsafe', 'Something unsafe or explicit'],
-  ['personal_info', 'Asking for money or personal info'],
-  ['spam', 'Fake profile or spam'],
-  ['other', 'Something else'],
-] as const;
 
 /** `shown`: the photo that the card shows at the moment. */
 export type ShownPerson = Pick<DatingPerson, 'id' | 'name'> & { shown?: string };
@@ -36,7 +27,7 @@ export function reportDlg(
     const input = h('input', { type, name: type === 'radio' && 'vdReason', value, checked });
     return { input, row: h('label', { class: 'vd-check' }, input, text) };
   };
-  const reasons = REASONS.map(([key, label], at) => box('radio', label, key, at === 0));
+  const reasons = DATING_REASONS.map(([key, label], at) => box('radio', label, key, at === 0));
   const words = h('textarea', {
     ...{ rows: 2, maxlength: 300, placeholder: 'What happened? (optional)' },
     'aria-label': 'What happened?',
