@@ -58,7 +58,7 @@ test('what was due rings by the server’s clock, one after the other, unless it
     () => at(0),
   );
   await card().getByText('Alarm 2').waitFor();
-  await panel.page.keyboard.press('Escape');
+  for (const key of ['Escape', 'Escape', 'Escape']) await panel.page.keyboard.press(key);
   await card().getByRole('button', { name: '✔ Stop' }).click();
   await card()
     .and(panel.page.getByLabel('Alarm', { exact: true }))

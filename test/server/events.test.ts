@@ -63,6 +63,18 @@ test('a game jam from its making to its end', async () => {
   expect((await tom('GET /social/alarms?tz=UTC')).j.alarms).toEqual([]);
 });
 
+test('a reminder can ring earlier, but stays on the day of its event', async () => {
+  const ann = await teen(server, 'ann');
+  const starts_at = Date.parse('2026-03-14T18:00Z');
+  const { id } = (await plan(ann, { kind: 'play', starts_at, ends_at: starts_at + HOUR })).j.event;
+  const { alarm } = (await ann('POST /social/alarms', { event_id: id, before_min: 15, tz: 'UTC' }))
+    .j;
+  const moved = { hh: 17, mm: 0, days: 127, on: true, on_date: null };
+  expect((await ann(`POST /social/alarms/${alarm.id}`, moved)).j.alarm).toMatchObject({
+    ...{ next_at: starts_at - HOUR, days: 0, on_date: '2026-03-14' },
+  });
+});
+
 test('an event is for friends, or for one group, and names nobody whom a kid does not know', async () => {
   const [mia, ann] = [await openKid(server, 'mia'), await teen(server, 'ann')];
   const [tom, eve] = [await teen(server, 'tom'), await teen(server, 'eve')];

@@ -1,6 +1,6 @@
 import { type Alarm, LABEL_LENGTH } from '../../../common/social/alarms';
 import { h } from '../../elements';
-import { closeLayer, dialog, onDialogEnd } from '../frame/dialogs';
+import { closeLayer, dialog } from '../frame/dialogs';
 import { errText, flash } from '../frame/notes';
 import { playTone, TONE_NAMES } from '../frame/tones';
 import type { Panel } from '../panel';
@@ -175,6 +175,10 @@ export function alarmEdit(panel: Panel, alarm: Alarm | null): void {
     );
   };
 
+  const cancel = () => {
+    alarms.preview?.stop();
+    closeLayer(panel);
+  };
   const remove = async () => {
     const reply = await panel.call(`/social/alarms/${alarm!.id}/delete`, {
       method: 'POST',
@@ -206,7 +210,7 @@ export function alarmEdit(panel: Panel, alarm: Alarm | null): void {
     h(
       'div',
       { class: 'vs-row vs-end' },
-      h('button', { type: 'button', text: 'Cancel', on: { click: () => closeLayer(panel) } }),
+      h('button', { type: 'button', text: 'Cancel', on: { click: cancel } }),
       alarm &&
         h('button', {
           type: 'button',
@@ -218,6 +222,5 @@ export function alarmEdit(panel: Panel, alarm: Alarm | null): void {
       save,
     ),
   );
-  onDialogEnd(panel, () => alarms.preview?.stop());
   paint();
 }

@@ -84,9 +84,10 @@ function alarmCheck(panel: Panel): void {
     void ringAlarm(panel, due);
     return;
   }
-  for (const [alarm, at] of alarms.snoozedHere) {
-    if (at > now) continue;
-    alarms.snoozedHere.delete(alarm);
+  for (const { alarm, until } of alarms.snoozedHere.values()) {
+    if (until > now) continue;
+    alarms.snoozedHere.delete(alarm.id);
+    if (!alarms.list.some(({ id }) => id === alarm.id)) continue;
     showRing(panel, { ...alarm, snoozed: true }, true);
     return;
   }
@@ -107,6 +108,8 @@ async function ringAlarm(panel: Panel, alarm: Alarm): Promise<void> {
 function showRing(panel: Panel, alarm: Alarm, sound: boolean): void {
   const { alarms } = panel.state;
   alarms.ring?.stop();
+  // The server may have heard of a snooze after all: then it rings by its time, once.
+  alarms.snoozedHere.delete(alarm.id);
   const card = ringCard(alarm, sound, (by) => void answerRing(panel, alarm, by));
   const ring = {
     alarm,
@@ -129,7 +132,8 @@ async function answerRing(panel: Panel, alarm: Alarm, by: 'snooze' | 'stop'): Pr
   });
   if (!ok) {
     // Whoever asked for five more minutes is woken, with or without the server.
-    if (by === 'snooze') alarms.snoozedHere.set(alarm, alarmNow(panel) + snoozeMs(alarm));
+    const until = alarmNow(panel) + snoozeMs(alarm);
+    if (by === 'snooze') alarms.snoozedHere.set(alarm.id, { alarm, until });
     return;
   }
   updAlarm(panel, j.alarm as Alarm | undefined);

@@ -31,8 +31,13 @@ export function ringCard(
       class: 'vs-ringcard',
       role: 'alertdialog',
       'aria-label': alarm.label ? `Alarm: ${alarm.label}` : 'Alarm',
-      // Escape would leave the tone on.
-      on: { cancel: (event) => event.preventDefault() },
+      // Escape would leave the tone on. Pressed again, it closes a dialog that only refuses to be cancelled.
+      on: {
+        cancel: (event) => event.preventDefault(),
+        keydown: (event) => {
+          if (event.key === 'Escape') event.preventDefault();
+        },
+      },
     },
     h('span', { class: 'vs-ringbell', 'aria-hidden': 'true', text: '⏰' }),
     h('b', { class: 'vs-ringtime', text: clock(alarm.hh, alarm.mm) }),

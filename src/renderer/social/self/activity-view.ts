@@ -162,12 +162,16 @@ function row(panel: Panel, kind: Kind, item: ActivityItem): HTMLElement {
     'div',
     { class: 'vs-item', 'data-item': item.id },
     h('span', { class: 'vs-words' }, mainLine(panel, kind, item), h('small', { text: line })),
-    Boolean(item.post_id) && button('openItem', 'Open', () => panel.show('post', item.post_id)),
-    button(
-      'deleteItem',
-      kind === 'reactions' ? 'Remove' : '🗑 Delete',
-      () => confirmDo(panel, title, text, label, remove),
-      'vs-red',
+    h(
+      'span',
+      { class: 'vs-rowbtns' },
+      Boolean(item.post_id) && button('openItem', 'Open', () => panel.show('post', item.post_id)),
+      button(
+        'deleteItem',
+        kind === 'reactions' ? 'Remove' : '🗑 Delete',
+        () => confirmDo(panel, title, text, label, remove),
+        'vs-red',
+      ),
     ),
   );
   return element;

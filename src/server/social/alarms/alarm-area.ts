@@ -14,7 +14,7 @@ const NO_TIME = refuse(400, 'Pick a time.');
 const NO_ZONE = refuse(400, 'This device’s time zone isn’t one we know.');
 const NO_EVENT = refuse(404, 'That event isn’t there anymore.');
 const BEGUN = refuse(400, 'That event starts too soon for a reminder.');
-const OVER = refuse(400, 'That event has started already.');
+const PASSED = refuse(400, 'That time has passed already.');
 
 /** Private alarms and reminders of events. They ring where the application is open. */
 export function alarmsArea({ accounts, areas, store, now }: Social): Area {
@@ -96,14 +96,17 @@ export function alarmsArea({ accounts, areas, store, now }: Social): Area {
 
       'POST /social/alarms/:id': change((account, alarm, { body }) => {
         const isReminder = alarm.event_id !== undefined;
-        const sent = isReminder ? null : times(body);
+        const sent = times(body);
         const tz = isReminder ? alarm.tz : (zone(body.tz) ?? alarm.tz);
         const changed: Alarm = { ...alarm, ...looks(body), ...sent, tz, on: body.on !== false };
-        const on_date = sent?.days || body.on_date === null ? null : alarm.on_date;
+        // A reminder may ring earlier or later, but on the day of its event alone.
+        if (isReminder) changed.days = 0;
+        const isFree = !isReminder && (sent?.days || body.on_date === null);
+        const on_date = isFree ? null : alarm.on_date;
         const at = now();
         let saved = setFor({ ...changed, on_date }, at);
-        // Its day has passed: it rings at the next such time. An event takes place once.
-        if (changed.on && !saved.on && isReminder) return OVER;
+        if (changed.on && !saved.on && isReminder) return PASSED;
+        // Its day has passed: it rings at the next such time.
         if (changed.on && !saved.on) saved = setFor({ ...changed, on_date: null }, at);
         return ok({ alarm: alarms.save(account, saved) });
       }),
