@@ -99,7 +99,8 @@ test('a dating call begins without cameras, and each turns theirs on and off', a
       window.BvlCall.init({
         async call(path, options) {
           const sent = options?.body as { match?: string } | undefined;
-          const body = sent?.match ? { ...sent, username: sent.match } : sent;
+          const friend = { match: undefined, username: sent?.match };
+          const body = sent?.match ? { ...sent, ...friend } : sent;
           const reply = await window.bvl.social(path, options && { ...options, body });
           const call = reply.j.call as { video: boolean; dating: boolean } | undefined;
           if (call && path.endsWith('/incoming')) call.dating = call.video;
