@@ -24,7 +24,10 @@ const PERSONAL: [Unfit, RegExp][] = [
     'email',
     /\S@\S{1,99}\.\w{2,}|\b(?:g|hot)mail\b.{0,3}(?:\.|dot).{0,3}com|\w \(?at\)? \w{1,30} \(?dot\)? (?:com|net|org|ca|uk|de|fr|io)\b/i,
   ],
-  ['link', /\bhttps?:\/\/|\bwww\.|[\w-]\.(?:com|net|org|io|gg|me|tv|ca|uk|de)\b/i],
+  [
+    'link',
+    /\bhttps?:\/\/|\bwww\.|[\w-]\.(?:com|net|org|io|gg|me|tv|ca|uk|de)\b|[\w-]\.[a-z]{2,24}\/\w/i,
+  ],
   ['address', /\b\d{1,5} (?:\w+ ){1,3}(?:street|st|road|rd|avenue|ave|lane|drive|court)\b/i],
   [
     'other_app',
