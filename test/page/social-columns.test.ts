@@ -76,3 +76,19 @@ test('many redraws of the panel ask once, and a name that is being typed stays',
   await field.pressSequentially('o');
   expect(await field.inputValue()).toBe('bo');
 });
+
+test('who has answered the age question is not asked to do so beside it', async () => {
+  const unknown = { ...access, age: 'unknown', friends: false, messages: false, groups: false };
+  const me = REPLIES['/social/me']!;
+  const replies: Record<string, object> = {
+    '/social/me': { ...me, access: unknown },
+    '/social/poll': { ...REPLIES['/social/poll'], access: unknown },
+    '/social/age': { access },
+  };
+  const { page, left } = await openSocial(replies);
+  await left.getByText('Answer the quick age question').waitFor();
+  Object.assign(replies, { '/social/me': me, '/social/poll': REPLIES['/social/poll'] });
+  await page.locator('#spCenter').getByRole('button', { name: "I'm 13 or older" }).click();
+  // Sooner than by the next look after half a minute.
+  await left.getByText('Friends (13)').waitFor({ timeout: 20_000 });
+});

@@ -185,6 +185,10 @@ test("a kid's game is found by its friends, and others who have its link see no 
   const played = await (await fetch(`${server.url()}/play/${kidsGame}`)).text();
   expect(played).toContain('Lava Run');
   expect(played).not.toContain('mia');
+  // Nor does the page of somebody who helped lead to it.
+  await ask('mia', 'POST /social/games/GAME/cocreators', { username: 'ann' });
+  const helped = async (who: string) => (await ask(who, 'GET /social/profile/ann')).j.cocreated;
+  expect([await helped('mia'), await helped('tom')]).toMatchObject([[{ title: 'Lava Run' }], []]);
   // ann knows both: nobody is suggested to a kid, and no kid to anybody.
   for (const who of ['mia', 'tom']) {
     expect((await ask(who, 'GET /social/suggestions')).j.suggestions).toEqual([]);

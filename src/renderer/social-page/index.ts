@@ -1,5 +1,6 @@
 import type { ServerReply } from '../../common/server-reply';
 import { FEATURED } from '../../common/social/outside';
+import type { AccessRights } from '../../common/social/people';
 import type { OwnProfile } from '../../common/social/profile';
 import { h } from '../elements';
 import type { ColumnPlace, SideColumns } from '../tabs';
@@ -23,6 +24,8 @@ function mount({ left, right, ctl, call, open, ...ways }: ColumnOptions) {
   let isVisible = false;
   let lastAt = Number.NEGATIVE_INFINITY;
   let timer: ReturnType<typeof setTimeout> | undefined;
+  /** What the player may do, as the columns show it. */
+  let shown: string | null = null;
   /** The refresh under way. Another account begins anew, and what was asked for the last one is dropped. */
   let busy: symbol | null = null;
 
@@ -58,6 +61,7 @@ function mount({ left, right, ctl, call, open, ...ways }: ColumnOptions) {
     }
     const me = reply.j as unknown as OwnProfile;
     const access = me.access ?? {};
+    shown = textOf(access);
     const [people, talks, clubs] = await Promise.all([
       record(call('/social/friends')),
       access.messages ? record(call('/social/chats')) : null,
@@ -88,7 +92,9 @@ function mount({ left, right, ctl, call, open, ...ways }: ColumnOptions) {
   return {
     refresh,
     changed() {
-      if (isVisible) void refresh();
+      // Who has just answered the age question is not asked to do so for half a minute more.
+      const { access } = ctl.state;
+      if (isVisible) void refresh(access !== null && shown !== null && textOf(access) !== shown);
     },
     setVisible(visible) {
       isVisible = visible;
@@ -103,6 +109,10 @@ function mount({ left, right, ctl, call, open, ...ways }: ColumnOptions) {
       if (isVisible) void refresh(true);
     },
   } satisfies SideColumns & { refresh: typeof refresh };
+}
+
+function textOf({ age, friends, messages, groups }: Partial<AccessRights>): string {
+  return [age, friends, messages, groups].join();
 }
 
 function fill(column: HTMLElement, boxes: HTMLElement[]): void {

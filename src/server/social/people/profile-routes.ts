@@ -68,7 +68,8 @@ function profileView(social: Social, viewer: Account, other: Account): ProfileVi
     games: own.map((game) => games.card(viewer, game)),
     cocreated: tags.of(other, 'game').flatMap((id) => {
       const game = published.find(id);
-      return game ? games.card(viewer, game) : [];
+      const maker = game && people.byId(game.account);
+      return maker && may.findGame(viewer, maker) ? games.card(viewer, game) : [];
     }),
     posts: may.seePosts(viewer, other)
       ? areas.flatMap((area) => (area.postsOf?.(viewer, other) ?? []) as Post[])
