@@ -5,6 +5,7 @@ import { JPEG, makeClip, sha256 } from '../helpers/clip';
 import { describeWith } from '../helpers/programs';
 import { localServer } from '../server/local-server';
 import { befriend, openKid } from '../server/people';
+import { sendVideo } from '../server/send-video';
 import { colorsAt, turned } from './media';
 import { panelBrowser, replies, type TestPanel } from './social-panel';
 
@@ -309,7 +310,11 @@ describeWith(['ffmpeg'], 'videos', () => {
     await hers.getByRole('button', SHARE).click();
     await hers.locator('.vs-post').getByText('My jump').waitFor();
 
+    await sendVideo(mia, makeClip(2), undefined, { caption: 'My fall' });
+
     const his = (await open((request, body) => tom(request, body), { width: 300 })).page;
+    const jump = his.locator('.vs-post', { hasText: 'My jump' }).locator('video');
+    const isPaused = () => jump.evaluate((video: HTMLVideoElement) => video.paused);
     const plays = (place: string) =>
       expect
         .poll(() =>
@@ -318,14 +323,15 @@ describeWith(['ffmpeg'], 'videos', () => {
             .evaluate((video: HTMLVideoElement) => video.currentTime > 0),
         )
         .toBe(true);
-    await his.getByRole('button', { name: 'Play video' }).click();
+    await his.getByRole('button', { name: 'Play video' }).last().click();
     await plays('.vs-post');
+    await his.getByRole('button', { name: 'Play video' }).click();
+    await expect.poll(isPaused).toBe(true);
+    await jump.evaluate((video: HTMLVideoElement) => video.play());
     await his.getByRole('button', { name: 'Reel by mia' }).click();
     await plays('dialog');
     // What played below it would be heard too.
-    expect(await his.locator('.vs-post video').evaluate((v: HTMLVideoElement) => v.paused)).toBe(
-      true,
-    );
+    expect(await isPaused()).toBe(true);
     await his.getByLabel('Report this reel').click();
     expect(await his.locator('.vs-dialog :checked').getAttribute('value')).toBe('unsafe');
     await his.getByRole('button', { name: 'Send report' }).click();

@@ -1,5 +1,6 @@
 import { h } from '../../elements';
 import type { Panel } from '../panel';
+import { reelStopIn } from './outside-card';
 
 export interface FullScreen {
   /** Fill it anew with each thing that is shown. */
@@ -26,6 +27,7 @@ export function fullScreen(panel: Panel, { label, key, swipe, closed }: Shown): 
   state.closeFull?.();
   // Nobody can press its pause button now.
   pauseAll(panel.body);
+  reelStopIn(panel.host);
   const el = h('dialog', { class: 'vs vs-full vs-dark', 'aria-label': label, tabindex: -1 });
   const close = () => {
     if (!el.isConnected) return;

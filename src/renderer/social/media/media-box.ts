@@ -1,7 +1,9 @@
 import type { Media } from '../../../common/social/media';
 import { h } from '../../elements';
+import { BvlMini } from '../../player';
 import type { Panel } from '../panel';
 import { mediaPic, mediaVideo } from './load-media';
+import { quietPosts } from './outside-card';
 
 /** The widest and the tallest that a post shows. */
 const SHAPE = { tall: 0.56, wide: 1.91 };
@@ -73,6 +75,10 @@ export async function playInto(
     'aria-label': media.caption || 'Video',
     on: ended && { ended },
   });
+  video.onplay = () => {
+    quietPosts(panel.host, video);
+    if (BvlMini.state.on && !BvlMini.state.paused) BvlMini.pause(true);
+  };
   box.replaceChildren(video);
   // Its first picture stays until it begins.
   const poster = await mediaPic(panel, media);

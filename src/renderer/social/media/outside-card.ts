@@ -128,6 +128,7 @@ export function reelPlay(card: HTMLElement): void {
   const record = cards.get(card);
   if (!record || !card.isConnected) return;
   reelStop(current);
+  quietPosts(card.closest<HTMLElement>('.vs') ?? card);
   current = card;
   if (BvlMini.state.on && !BvlMini.state.paused) BvlMini.pause(true);
 
@@ -251,10 +252,18 @@ export function reelStopIn(element: HTMLElement): void {
   if (current && element.contains(current)) reelStop(current);
 }
 
+/** One thing is heard at a time: what plays in posts gives way to what was just started. */
+export function quietPosts(element: HTMLElement, started?: HTMLVideoElement): void {
+  reelStopIn(element);
+  for (const video of element.querySelectorAll<HTMLVideoElement>('.vs-media video')) {
+    if (video !== started) video.pause();
+  }
+}
+
 /** A video of a post gives way to the player and to another window. */
 export function followOutside({ host }: Panel): void {
   addEventListener('bvl-mini-state', (event) => {
-    if (!(event as CustomEvent).detail.paused) reelStopIn(host);
+    if (!(event as CustomEvent).detail.paused) quietPosts(host);
   });
   document.addEventListener('visibilitychange', () => {
     if (document.hidden) reelStopIn(host);
