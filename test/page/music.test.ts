@@ -118,10 +118,10 @@ test('a playlist is filled and put in order, plays, and ends with its player', a
   const { page } = panel;
   await press(/^Films/);
   await says('2 videos');
-  await press('＋ Add');
+  await press('+ Add');
   await says('Paste a YouTube link first.');
   await page.getByLabel('YouTube link').fill('https://youtu.be/abcdefghijk');
-  await press('＋ Add');
+  await press('+ Add');
   await says('Added “YouTube video”.');
   await page.getByRole('button', { name: 'Move down' }).nth(1).click();
   await poll(titles).toEqual(['Big Buck Bunny', 'YouTube video', 'Spring']);

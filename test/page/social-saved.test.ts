@@ -41,10 +41,10 @@ test("a friend's game and post are kept, and put into a folder that is made for 
   const folders = page.getByRole('dialog', { name: 'Put in a folder' });
   await folders.waitFor();
   expect(await folders.locator('.vs-postmenu button').allTextContents()).toEqual([
-    '＋ New folder',
+    '+ New folder',
     'Cancel',
   ]);
-  await press('＋ New folder');
+  await press('+ New folder');
   await page.getByLabel('Folder name').fill('Fun');
   await page.keyboard.press('Enter');
   await page.getByText('Now in “Fun”.').waitFor();
@@ -75,7 +75,7 @@ test('folders are made, chosen and deleted, and a game leaves the list at once',
   await press('✔ Play later');
   await page.getByText('Tap 🕒 Play later on a game').waitFor();
 
-  await press('＋ New folder');
+  await press('+ New folder');
   await page.getByLabel('Folder name').fill('Races');
   await press('Make folder');
   await tab('📁 Races · 0').and(chosen).waitFor();

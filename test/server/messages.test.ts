@@ -78,6 +78,17 @@ test('two write to each other: unread, typing, seen, and what a poll tells of ch
   expect(JSON.stringify(left)).not.toContain('Hello Bob');
 });
 
+test('a message that was there before is not told as new once a newer one has been read', async () => {
+  const [ann, bob, cat] = (await friends('ann', 'bob', 'cat')) as [Person, Person, Person];
+  await write(bob, ann, 'Hi');
+  await write(cat, ann, 'Hello');
+  const { newest } = await poll(ann);
+  await thread(ann, cat);
+  expect(await poll(ann)).toMatchObject({ unread: 1, newest: { key: newest.key } });
+  const next = await idOf(write(bob, ann, 'Are you there?'));
+  expect((await poll(ann)).newest).toMatchObject({ key: String(next), username: 'bob' });
+});
+
 test('past the page, nobody writes to whom the rules keep away', async () => {
   const mia = await openKid(server, 'mia');
   const [ann, bob] = (await friends('ann', 'bob')) as [Person, Person];
@@ -154,6 +165,9 @@ test('who is no friend gets one message through, and never learns whether it was
   expect((await write(ann, bob, 'I liked your game')).status).toBe(200);
   expect((await write(ann, bob, 'Hello?')).status).toBe(403);
 
+  const cat = await teen(server, 'cat');
+  const oops = await idOf(write(cat, bob, 'Oops'));
+  await cat('POST /social/msg/unsend', { kind: 'dm', id: oops });
   expect(await inbox(bob)).toMatchObject({ msg_requests: 1, chats: [] });
   expect((await poll(bob)).unread).toBe(0);
   expect(await thread(bob, ann)).toMatchObject({ request: 'incoming', can_send: false });
@@ -166,7 +180,8 @@ test('who is no friend gets one message through, and never learns whether it was
   await befriend(ann, bob);
   await poll(ann);
   await bob('POST /social/friends/remove', { username: 'ann' });
-  expect((await thread(ann, bob)).request).toBe('start');
+  await thread(bob, ann);
+  expect(await thread(ann, bob)).toMatchObject({ request: 'start', seen_id: 0 });
   expect((await write(bob, ann, 'Hello?')).status).toBe(403);
 
   await write(ann, bob, 'Are you there?');

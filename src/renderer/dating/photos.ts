@@ -46,7 +46,7 @@ export function photosCard(dating: Dating): HTMLElement {
     const more = h(
       'button',
       { type: 'button', class: 'vd-add', on: { click: () => chooser.click() } },
-      h('span', { 'aria-hidden': 'true', text: '＋' }),
+      h('span', { 'aria-hidden': 'true', text: '+' }),
       photos.length === 0 ? 'Add your first photo' : 'Add photo',
     );
     grid.replaceChildren(...tiles, ...(photos.length < limits.max ? [more] : []));

@@ -103,7 +103,7 @@ export function newMenu(panel: Panel): void {
     pickGame(panel, 'Share a game to your feed', (game, button) => postGame(panel, game, button));
   dialog(
     panel,
-    '＋ Make something',
+    '+ Make something',
     menuList(panel, [
       ['writePost', '✏️', 'Write a post', writePost],
       ['pickGame', '🎮', 'Share a game', shareGame],

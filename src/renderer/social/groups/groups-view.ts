@@ -96,7 +96,13 @@ async function decline(panel: Panel, { id }: GroupSummary): Promise<void> {
 
 /** A field with its button, which Enter presses, too. */
 function fieldRow(
-  look: { type: 'search' | 'text'; maxlength: number; placeholder: string; label: string },
+  look: {
+    type: 'search' | 'text';
+    class?: string;
+    maxlength: number;
+    placeholder: string;
+    label: string;
+  },
   go: { text: string; label?: string },
   run: (typed: string) => unknown,
 ): HTMLElement {
@@ -150,7 +156,7 @@ function findGroups(panel: Panel): HTMLElement {
 function linkField(panel: Panel): HTMLElement {
   return fieldRow(
     {
-      ...{ type: 'text', maxlength: 200 },
+      ...{ type: 'text', class: 'vs-long', maxlength: 200 },
       ...{ placeholder: 'Have a group link? Paste it here', label: 'Group link' },
     },
     { text: 'Open' },

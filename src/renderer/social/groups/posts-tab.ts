@@ -18,12 +18,13 @@ interface Page {
 /** What members have posted for the group alone. */
 export async function postsTab(panel: Panel, { group }: GroupReply): Promise<void> {
   const { body } = panel;
-  const { id, rules, post_approval, role } = group;
+  const { id, rules, post_approval, role, muted_until: isMuted } = group;
   const isSorted = sorted(panel);
-  const waits = post_approval && role === 'member';
+  const waits = post_approval && role === 'member' && !isMuted;
   const parts = [
     rulesBox(rules, true),
-    composer(panel, id),
+    // The head says until when a mod has muted them.
+    !isMuted && composer(panel, id),
     waits &&
       h('p', {
         class: 'vs-hint',

@@ -54,7 +54,7 @@ export const albumView: View = {
       if (place >= 0) photoViewer(panel, photos, place, { mine, after: () => panel.render() });
     };
     const nothing = mine
-      ? 'No pictures yet. Tap ＋ Add pictures. Only your friends can see them.'
+      ? 'No pictures yet. Tap + Add pictures. Only your friends can see them.'
       : 'No pictures yet.';
     body.append(
       photos.length > 0
@@ -88,7 +88,7 @@ function addPictures(panel: Panel, { id }: Album): HTMLElement {
     ...{ type: 'file', multiple: true, accept: types.join(',') },
     ...{ 'aria-label': 'Pick up to 10 pictures', hidden: true },
   });
-  const add = h('button', { type: 'button', class: 'vs-gold', text: '＋ Add pictures' });
+  const add = h('button', { type: 'button', class: 'vs-gold', text: '+ Add pictures' });
   add.onclick = () => picker.click();
   const say = (text: string, kind = '') => {
     result.className = `vs-note ${kind}`.trim();

@@ -18,7 +18,7 @@ async function fill(panel: Panel, section: HTMLElement, username: string): Promi
   if (!ok || j.hidden || (albums.length === 0 && !j.can_add)) return;
   const open = ({ id }: Album) => panel.show('album', username, id);
   const add = h('button', {
-    ...{ type: 'button', class: 'vs-sm', text: '＋ New album' },
+    ...{ type: 'button', class: 'vs-sm', text: '+ New album' },
     on: { click: () => albumName(panel, null, open) },
   });
   section.append(

@@ -44,7 +44,7 @@ export function chatInfo(panel: Panel, id: number, chat: GroupChatReply): void {
   };
   dialog(
     panel,
-    `ⓘ ${title}`,
+    `ℹ️ ${title}`,
     h(
       'div',
       { class: 'vs-row' },

@@ -57,7 +57,7 @@ async function renderGChat(panel: Panel): Promise<void> {
           'Search in this chat',
           'Search in this chat',
         ),
-        headButton('ⓘ', info, 'Group info'),
+        headButton('ℹ️', info, 'Group info'),
       ],
     }),
     bubble: (message, previous) => cbubble(panel, message, previous),

@@ -152,7 +152,8 @@ async function renderArchived(panel: Panel): Promise<void> {
 
 export function lastLine({ type, last }: Pick<InboxRow, 'type' | 'last'>): string {
   if (last.kind === 'invite') return '🎮 Game invite';
-  if (last.kind === 'system') return last.text;
+  // "You unsent a message" says already who it was.
+  if (last.kind === 'system' || (last.mine && last.kind === 'unsent')) return last.text;
   if (last.mine) return `You: ${last.text}`;
   return type === 'group' && last.from ? `${last.from}: ${last.text}` : last.text;
 }

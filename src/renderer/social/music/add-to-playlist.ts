@@ -36,7 +36,7 @@ export function addToPlaylist(panel: Panel, song: MusicSong): void {
 
   dialog(
     panel,
-    '＋ Add to a playlist',
+    '+ Add to a playlist',
     h('p', {}, h('b', { text: song.title })),
     list,
     newPlaylistForm(panel, say, put),

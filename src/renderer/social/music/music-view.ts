@@ -172,7 +172,7 @@ function myChips(panel: Panel): HTMLElement {
       ...mine
         .slice(0, MOST_CHIPS)
         .map(({ id, name }) => chip(`🎵 ${name}`, () => panel.show('playlist', id))),
-      chip('＋ New', () => panel.show('watch')),
+      chip('+ New', () => panel.show('watch')),
     );
   };
   panel.state.musicMineRefresh = () => {
@@ -248,7 +248,7 @@ function songCard(panel: Panel, song: MusicSong, place: number, play: () => void
       h('small', { text: channel }),
     ),
     h('button', {
-      ...{ type: 'button', class: 'vs-sm vs-ghost', text: '＋ Add' },
+      ...{ type: 'button', class: 'vs-sm vs-ghost', text: '+ Add' },
       'aria-label': `Add ${title} to a playlist`,
       on: { click: () => addToPlaylist(panel, song) },
     }),

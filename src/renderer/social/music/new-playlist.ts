@@ -14,7 +14,7 @@ export function newPlaylistForm(
     'aria-label': 'New playlist name',
     maxlength: PLAYLIST_NAME_LENGTH,
   });
-  const make = h('button', { type: 'submit', class: 'vs-gold', text: '＋ New playlist' });
+  const make = h('button', { type: 'submit', class: 'vs-gold', text: '+ New playlist' });
   const form = h('form', { class: 'vs-row vs-plform' }, field, make);
   form.onsubmit = async (event) => {
     event.preventDefault();

@@ -53,7 +53,7 @@ function foundSong(open: OpenPlaylist, song: MusicSong): HTMLElement {
   const { id, title } = song;
   const isIn = open.items.some(({ source, source_id }) => source === 'youtube' && source_id === id);
   const add = h('button', {
-    ...{ type: 'button', class: 'vs-icon', text: isIn ? ADDED : '＋' },
+    ...{ type: 'button', class: 'vs-icon', text: isIn ? ADDED : '+' },
     'aria-label': `Add ${title} to ${open.playlist.name}`,
   });
   add.onclick = async () => {
@@ -77,7 +77,7 @@ export function addByLink(open: OpenPlaylist): HTMLElement {
     ...{ maxlength: 300, placeholder: 'Paste a YouTube link', inputmode: 'url' },
     'aria-label': 'YouTube link',
   });
-  const add = h('button', { type: 'submit', text: '＋ Add' });
+  const add = h('button', { type: 'submit', text: '+ Add' });
   const form = h('form', { class: 'vs-row vs-plform' }, field, add);
   form.onsubmit = async (event) => {
     event.preventDefault();
@@ -119,7 +119,7 @@ export function addOwnVideo(open: OpenPlaylist) {
 
 function ownVideoRow(open: OpenPlaylist, { id, title, seconds, media }: OwnVideo): HTMLElement {
   const add = h('button', {
-    ...{ type: 'button', class: 'vs-icon', text: '＋' },
+    ...{ type: 'button', class: 'vs-icon', text: '+' },
     'aria-label': `Add ${title}`,
   });
   add.onclick = async () => {

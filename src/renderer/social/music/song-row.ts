@@ -38,7 +38,7 @@ export function songRow(
         type: 'button',
         class: 'vs-icon',
         'aria-label': `Add ${title} to a playlist`,
-        text: '＋',
+        text: '+',
         on: { click: () => addToPlaylist(panel, song) },
       }),
   );

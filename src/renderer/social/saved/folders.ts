@@ -15,7 +15,7 @@ export function folderChips(panel: Panel, folders: SavedFolder[]): HTMLElement {
       on: { click: () => choose(panel, id) },
     });
   const count = ({ posts, games }: SavedFolder) => (state.savedKind === 'game' ? games : posts);
-  const make = button('＋ New folder', () => folderNameDlg(panel), 'vs-chip vs-ghost');
+  const make = button('+ New folder', () => folderNameDlg(panel), 'vs-chip vs-ghost');
   const more = current && button('⋯', () => folderMenu(panel, current), 'vs-chip vs-ghost');
   if (more) more.ariaLabel = `Rename or delete ${current.name}`;
   return h(

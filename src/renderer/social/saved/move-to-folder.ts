@@ -55,7 +55,7 @@ export async function moveDlg(
         choice(`📁 ${folder.name}`, () => move(folder.id), folder.id === current),
       ),
       current !== null && choice('No folder', () => move(null)),
-      choice('＋ New folder', intoNew),
+      choice('+ New folder', intoNew),
       h('button', { type: 'button', text: 'Cancel', on: { click: () => closeLayer(panel) } }),
     ),
   );

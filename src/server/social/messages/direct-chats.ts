@@ -4,6 +4,7 @@ import type { Social } from '../core';
 import type { Who } from '../friends';
 import type { MessageLog } from './message-log';
 import { NOT_NOW, type Room } from './room';
+import { isLive } from './shown-messages';
 
 /**
  * Chats of two. Who is no friend gets one message through, which waits until the other one accepts it or
@@ -105,8 +106,8 @@ export function createDirectChats({ store, may, people, friends, now }: Social, 
         );
       }),
 
-    /** Those that wait for this account, newest first. */
-    waiting: (account: Account): { from: Account; at: number }[] =>
+    /** Those that wait for this account, newest first. One whose words were taken back asks nothing. */
+    waiting: (account: Account): { from: Account; text: string; at: number }[] =>
       store
         .all<Request>(
           "select * from message_requests where asked = ? and state = 'waiting' order by at desc",
@@ -114,7 +115,10 @@ export function createDirectChats({ store, may, people, friends, now }: Social, 
         )
         .flatMap(({ asker, at }) => {
           const from = people.byId(asker);
-          return from && standing(account, from).request === 'incoming' ? [{ from, at }] : [];
+          if (!from || standing(account, from).request !== 'incoming') return [];
+          const key = keyOf(account, from);
+          const last = log.list(key, log.placeOf(key, account).from_id).filter(isLive).at(-1);
+          return last ? [{ from, text: last.text, at }] : [];
         }),
 
     answer(account: Account, asker: Account, state: 'accepted' | 'deleted'): void {

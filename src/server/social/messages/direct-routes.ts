@@ -4,7 +4,6 @@ import { type Answer, type ApiRequest, ok, type Routes, refuse } from '../../htt
 import { NOBODY } from '../core';
 import type { MessageServices } from './messages-area';
 import { NOT_NOW } from './room';
-import { isLive } from './shown-messages';
 
 const NOT_ASKED = refuse(404, 'That request is not there any more.');
 
@@ -31,14 +30,14 @@ export function directRoutes({ social, log, direct, talks }: MessageServices): R
     'GET /social/messages/:user': withOther((account, other, request) => {
       const { canSend, request: asked, isOpen } = direct.standing(account, other);
       const room = direct.room(account, other);
-      // Whoever has asked learns nothing before the answer.
-      const seenId = asked === 'outgoing' ? 0 : log.placeOf(room.key, other).read_id;
+      // Who has only asked, or is no friend any more, does not learn what the other one reads.
+      const seenId = isOpen ? log.placeOf(room.key, other).read_id : 0;
       const list = talks.list(account, room, request, seenId);
       if (asked !== 'incoming') talks.read(room, account);
       return ok({
         ...list,
         can_send: canSend,
-        seen_id: asked === 'incoming' ? 0 : seenId,
+        seen_id: seenId,
         can_call: may.call(account, other),
         with: people.summary(account, other),
         typing: isOpen && talks.typing(room, account).length > 0,
@@ -58,12 +57,9 @@ export function directRoutes({ social, log, direct, talks }: MessageServices): R
     }),
 
     'GET /social/msgrequests': accounts.signedIn((_request, account) => {
-      const requests = direct.waiting(account).flatMap(({ from, at }): MessageRequest[] => {
-        const room = direct.room(account, from);
-        const last = log.list(room.key, room.place.from_id).filter(isLive).at(-1);
-        if (!last) return [];
+      const requests = direct.waiting(account).map(({ from, text, at }): MessageRequest => {
         const { username, display_name, avatar } = people.summary(account, from);
-        return [{ username, display_name, avatar, text: last.text, at }];
+        return { username, display_name, avatar, text, at };
       });
       return ok({ requests });
     }),

@@ -34,6 +34,12 @@ export function messagesArea(social: Social): Area {
   const services: MessageServices = { social, log, direct, groups, talks };
   const { people } = social;
 
+  /**
+   * By account, the newest message that a poll has named. Once that is read, an older one that is still
+   * unread is the newest; it must not be taken for one that has just come.
+   */
+  const named = new Map<number, number>();
+
   function poll(account: Account): AreaNews {
     direct.settle(account);
     const news: AreaNews = { unread: 0, chat_unread: 0, group_unread: 0 };
@@ -57,11 +63,13 @@ export function messagesArea(social: Social): Area {
     const author = newest && people.byId(newest.row.author);
     if (!newest || !author) return news;
     const { row, room } = newest;
+    const key = Math.max(row.id, named.get(account.id) ?? 0);
+    named.set(account.id, key);
     const chat = room.kind === 'chat' ? groups.find(account, Number(room.scope)) : undefined;
     return {
       ...news,
       newest: {
-        ...{ key: String(row.id), at: row.at, from: people.displayName(author) },
+        ...{ key: String(key), at: row.at, from: people.displayName(author) },
         ...(chat
           ? { chat: chat.id, chat_name: groups.title(chat, account, room.members) }
           : { username: author.username }),
