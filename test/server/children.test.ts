@@ -184,7 +184,8 @@ test("a kid's game is found by its friends, and others who have its link see no 
   expect(j).not.toHaveProperty('by');
   const played = await (await fetch(`${server.url()}/play/${kidsGame}`)).text();
   expect(played).toContain('Lava Run');
-  expect(played).not.toContain('mia');
+  // The address of a game may hold these letters by chance.
+  expect(played).not.toMatch(/\bmia\b/);
   // Nor does the page of somebody who helped lead to it.
   await ask('mia', 'POST /social/games/GAME/cocreators', { username: 'ann' });
   const helped = async (who: string) => (await ask(who, 'GET /social/profile/ann')).j.cocreated;
