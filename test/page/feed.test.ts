@@ -153,11 +153,11 @@ test('a composer keeps all that it holds until it is sent, each account’s for 
 test('others’ posts that were looked at for a second are counted, thirty at a time', async () => {
   const others = Array.from({ length: 31 }, (_, at) => post(at + 1));
   const own = [post(98, { mine: true }), post(99, { pending: true })];
-  const panel = await open(feed(...own, ...others), { height: 9000 });
+  const panel = await open(feed(...own, ...others), { height: 9000, view: 'sounds' });
   const seen = () => requests(panel, 'POST /social/posts/seen') as { ids: number[] }[];
   const { page } = panel;
   const draw = async () => {
-    await panel.control((each) => each.render());
+    await panel.control((each) => each.show('feed'));
     // The first to be told of a card on screen is the panel, and then this one.
     await page.evaluate(
       () => new Promise((told) => new IntersectionObserver(told).observe(document.body)),

@@ -74,7 +74,7 @@ test('while a game is published, nothing else begins; then its link can be copie
   const { url } = reply as { url: string };
   const { saved } = handlers['publish-info']();
   expect(saved).toMatchObject({ url, title: GAME.title, robloxUrl: GAME.robloxUrl });
-  expect([handlers['publish-copy'](url), handlers['publish-copy'](`${url}abcde`)]).toEqual([
+  expect([handlers['publish-copy'](url), handlers['publish-copy'](`${url}abcdef`)]).toEqual([
     true,
     false,
   ]);
