@@ -63,6 +63,9 @@ test('one child shows a game and asks a question, another plays, votes, likes an
   await hers.getByLabel('Poll choice 2').fill('Blue');
   await hers.getByRole('button', { name: 'Post', exact: true }).click();
   await hers.locator('.vs-post').getByText('Which dragon for my game?').waitFor();
+  // It stands far below the composer, and still she sees that it is there.
+  const top = () => hers.locator('.vs-post').evaluate((card) => card.getBoundingClientRect().top);
+  await expect.poll(top).toBeLessThan(600);
   expect(await hers.getByLabel('What’s on your mind?').inputValue()).toBe('');
   await hers.getByRole('button', { name: '📣 Share a game' }).click();
   await hers.getByRole('button', { name: /Lava Run/ }).click();

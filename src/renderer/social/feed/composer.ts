@@ -11,7 +11,7 @@ import { type Draft, keepDraft } from './drafts';
 import { alsoFacebook, facebookLine } from './facebook';
 import { type FlairChoice, flairPicker } from './flairs';
 import { pollEditor } from './poll-editor';
-import { pickGame, postGame } from './share-game';
+import { pickGame, postGame, showNewPost } from './share-game';
 import { tagBtn } from './tag-friends';
 
 const FOCUS_MS = 50;
@@ -182,7 +182,10 @@ async function posted(panel: Panel, { j }: ServerReply, isForAll: boolean): Prom
     else state.fbAfter = null;
     state.alsoFb = false;
   }
-  if (state.view === 'feed' || state.view === 'group') await panel.render();
+  if (state.view === 'feed' || state.view === 'group') {
+    await panel.render();
+    showNewPost(panel, post);
+  }
   if (j.pending) flash(panel, String(j.text ?? ''));
 }
 

@@ -17,6 +17,17 @@ interface LocalGame {
   engine: string;
 }
 
+/** Whoever has just posted sees that it is there: on a small screen it stands far below the composer. */
+export function showNewPost({ body, state }: Panel, post: { id: number } | undefined): void {
+  const card = post && body.querySelector<HTMLElement>(`.vs-post[data-post="${post.id}"]`);
+  // Then the composer has something to say.
+  if (!card || state.fbAfter) return;
+  // As tall as it is, not as tall as a post out of sight is taken to be.
+  card.style.contentVisibility = 'visible';
+  const below = card.getBoundingClientRect().top - body.getBoundingClientRect().top;
+  if (below > body.clientHeight / 2) body.scrollTop += below - body.clientHeight / 4;
+}
+
 /** Posts a published game to the feed, or to a group. */
 export async function postGame(
   panel: Panel,
@@ -45,6 +56,7 @@ export async function postGame(
   }
   if (state.view === 'feed' || state.view === 'group') {
     await panel.render();
+    showNewPost(panel, post);
     if (reply.j.pending) flash(panel, String(reply.j.text ?? ''));
   } else flash(panel, `Posted “${game.title}” to your feed!`);
 }
