@@ -186,7 +186,8 @@ test("a kid's game is found by its friends, and others who have its link see no 
   expect(played).toContain('Lava Run');
   // The address of a game may hold these letters by chance.
   expect(played).not.toMatch(/\bmia\b/);
-  // Nor does the page of somebody who helped lead to it.
+  // Nobody else shows it around, nor does the page of somebody who helped lead to it.
+  expect((await ask('ann', 'POST /social/posts', { game_id: kidsGame })).status).toBe(403);
   await ask('mia', 'POST /social/games/GAME/cocreators', { username: 'ann' });
   const helped = async (who: string) => (await ask(who, 'GET /social/profile/ann')).j.cocreated;
   expect([await helped('mia'), await helped('tom')]).toMatchObject([[{ title: 'Lava Run' }], []]);

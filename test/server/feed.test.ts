@@ -62,6 +62,16 @@ test('a child shows a game, a friend plays, likes and answers, and after a resta
   expect(await feedOf(tom)).toEqual([]);
 });
 
+test('the game of somebody else is shown to friends, too', async () => {
+  const [ann, tom, bob] = await Promise.all(
+    ['ann', 'tom', 'bob'].map((name) => teen(server, name)),
+  );
+  await befriend(ann!, bob!);
+  const { id: game } = await publishPack(tom!);
+  expect((await ann!('POST /social/posts', { game_id: game })).status).toBe(200);
+  expect(await feedOf(bob!)).toMatchObject([{ author: { username: 'ann' }, game: { id: game } }]);
+});
+
 test('who is no friend gets nothing of a child’s posts, and cannot answer past the page', async () => {
   const [mia, eve] = [await openKid(server, 'mia'), await grownUp(server, 'eve')];
   const post = await write(mia, 'My dog is sick', {

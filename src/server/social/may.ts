@@ -162,6 +162,9 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
       isSame(viewer, maker) ||
       seeMaker(viewer, maker) ||
       (isOpen(viewer) && !isBlocked(viewer, maker) && !isKid(maker)),
+    /** Show a published game to one's own friends, or a group. A kid's games only the kid itself does. */
+    postGame: (who: Who, maker: Who): boolean =>
+      isSame(who, maker) || (isOpen(who) && !isBlocked(who, maker) && !isKid(maker)),
 
     /** What somebody wrote in a group or group chat where both are members. */
     seeInGroup: (viewer: Who, author: Who): boolean => !isBlocked(viewer, author),

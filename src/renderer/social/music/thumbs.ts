@@ -4,15 +4,19 @@ import { mediaPic } from '../media/load-media';
 import type { Panel } from '../panel';
 
 const PICTURES = 'https://i.ytimg.com/vi';
+/** One clear point: what stands where a picture cannot be had is its background, and no broken sign. */
+const CLEAR = 'data:image/gif;base64,R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7';
 
 /** The picture of a YouTube video: the given one, else YouTube's own. */
 export function ytThumb(id: string, given: string | undefined, style = ''): HTMLElement {
-  return h('img', {
+  const picture = h('img', {
     class: `vs-plthumb ${style}`.trim(),
     src: given || `${PICTURES}/${encodeURIComponent(id)}/mqdefault.jpg`,
     alt: '',
     loading: 'lazy',
   });
+  picture.addEventListener('error', () => picture.setAttribute('src', CLEAR), { once: true });
+  return picture;
 }
 
 export const musicThumb = ({ id, thumb }: MusicSong, style = ''): HTMLElement =>

@@ -11,7 +11,7 @@ import { deviceLists, markMoved } from './device-lists';
 import { newPlaylistForm } from './new-playlist';
 import { plPlay } from './queues';
 import { openStage, plStage } from './stage';
-import { signThumb } from './thumbs';
+import { signThumb, ytThumb } from './thumbs';
 import { countOf } from './words';
 
 /** So many videos of one list the server takes at once. */
@@ -116,9 +116,7 @@ function playlistRow(
   const open = h(
     'button',
     { type: 'button', class: 'vs-songplay', on: { click: () => panel.show('playlist', id) } },
-    thumb
-      ? h('img', { class: 'vs-plthumb', src: thumb, alt: '', loading: 'lazy' })
-      : signThumb('📺'),
+    thumb ? ytThumb('', thumb) : signThumb('📺'),
     h(
       'span',
       { class: 'vs-words' },

@@ -24,6 +24,7 @@ export async function birthdaySec(panel: Panel, slot: HTMLElement): Promise<void
   if (!reply.ok) return;
   const { birthday: saved, can_share, kid } = reply.j as unknown as BirthdayReply;
   let show = saved?.show ?? 'off';
+  let savedDay = saved?.day;
 
   const month = h(
     'select',
@@ -33,7 +34,7 @@ export async function birthdaySec(panel: Panel, slot: HTMLElement): Promise<void
   );
   const day = h('select', { 'aria-label': 'Day' });
   const fillDays = () => {
-    const before = day.value || String(saved?.day ?? '');
+    const before = day.value || String(savedDay ?? '');
     const count = DAYS[Number(month.value) - 1] ?? 31;
     const days = Array.from({ length: count }, (_, i) => String(i + 1));
     day.replaceChildren(
@@ -81,6 +82,7 @@ export async function birthdaySec(panel: Panel, slot: HTMLElement): Promise<void
     const body = { month: Number(month.value), day: Number(day.value), show };
     const sent = await send(save, body);
     if (!sent) return;
+    savedDay = body.day;
     result.textContent = sent.note || 'Saved!';
     set(sent.birthday?.show ?? 'off');
     remove.hidden = false;
@@ -88,10 +90,10 @@ export async function birthdaySec(panel: Panel, slot: HTMLElement): Promise<void
   remove.onclick = async () => {
     if (!(await send(remove, { remove: true }))) return;
     result.textContent = 'Birthday removed.';
+    savedDay = undefined;
     month.value = '';
     day.value = '';
     fillDays();
-    day.value = '';
     set('off');
     remove.hidden = true;
   };

@@ -1,5 +1,6 @@
 import type { AccessRights } from '../../../common/social/people';
 import { h } from '../../elements';
+import { loadMe } from '../frame/account';
 import { errText, note } from '../frame/notes';
 import { soundBtn, subHead } from '../frame/pieces';
 import type { Panel, View } from '../panel';
@@ -99,7 +100,8 @@ function choicesCard(panel: Panel, draft: Privacy, age: AccessRights['age'] | un
     save.disabled = false;
     status.className = reply.ok ? 'vs-ok' : 'vs-err';
     status.textContent = reply.ok ? 'Saved!' : errText(reply);
-    if (reply.ok) panel.state.me = null;
+    // The head shows the player's face, so their record is not missing meanwhile.
+    if (reply.ok) await loadMe(panel);
   };
   return h(
     'div',

@@ -2,6 +2,7 @@ import { ok, type Routes, refuse, text } from '../../http';
 import type { ActivityKind } from '../area';
 import type { Social } from '../core';
 
+const KINDS: ActivityKind[] = ['posts', 'comments', 'reactions'];
 const EMPTY = { items: [], more: false };
 const MOST_GAMES = 20;
 const GATED = { note: 'First open Friends: there is a question for you.' };
@@ -12,8 +13,9 @@ export function activityRoutes(social: Social): Routes {
 
   return {
     'GET /social/activity': accounts.signedIn(({ query }, account) => {
-      const kind = query.get('kind') as ActivityKind;
+      const kind = KINDS.find((each) => each === query.get('kind'));
       const before = query.get('before') ?? '';
+      if (!kind) return ok(EMPTY);
       const page = areas.flatMap((area) => area.activity?.[kind]?.(account, before) ?? [])[0];
       return ok(page ?? EMPTY);
     }),

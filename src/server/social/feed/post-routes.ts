@@ -24,6 +24,7 @@ import { NO_POST } from './feed-routes';
 import type { PostRow } from './posts';
 
 const NOT_NOW = refuse(403, 'Posts open when Friends are on.');
+const ONLY_MAKER = refuse(403, 'Only who made that game can post it.');
 const NOT_YOURS = refuse(403, 'That is not your post.');
 /** Only the sites know what these lead to, and this server asks nobody. */
 const SHORT_LINK = refuse(400, 'Open that video first, then copy its long link from the browser.');
@@ -71,7 +72,8 @@ export function postRoutes(social: Social, feed: Feed): Routes {
 
       if (body.game_id) {
         const game = published.find(String(body.game_id));
-        if (game?.account !== account.id) return refuse(404, 'Publish that game first.');
+        if (!game) return refuse(404, 'Publish that game first.');
+        if (!may.postGame(account, { id: game.account })) return ONLY_MAKER;
         return answer(feed.posts.add(account, { kind: 'game', game: game.id, ...where }));
       }
 
