@@ -59,7 +59,7 @@ function inviteRow(
   };
   return h(
     'div',
-    { class: 'vs-row', 'data-user': username },
+    { class: 'vs-invitee', 'data-user': username },
     avatar(face),
     h('span', { class: 'vs-words' }, h('b', { text: display_name })),
     invite,

@@ -33,7 +33,8 @@ async function renderChat(panel: Panel): Promise<void> {
   const answer = await panel.call(talk.path);
   if (panel.state.talk !== talk || !panel.shows('chat')) return;
   if (!answer.ok) {
-    panel.body.append(note(errText(answer), 'vs-err'));
+    // On the Social page a conversation takes the place of the tabs, so this is the only way back.
+    panel.body.append(talkHead(panel, { title: 'Chat' }), note(errText(answer), 'vs-err'));
     return;
   }
   const reply = answer.j as unknown as DirectReply;

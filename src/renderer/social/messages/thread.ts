@@ -86,7 +86,8 @@ export async function openThread(panel: Panel, kind: ChatKind, id: number): Prom
     text: 'Send',
   });
   send.onclick = async () => {
-    const text = field.value.trim();
+    const typed = field.value;
+    const text = typed.trim();
     if (!text || !talk) return;
     send.disabled = true;
     problem.textContent = '';
@@ -98,7 +99,8 @@ export async function openThread(panel: Panel, kind: ChatKind, id: number): Prom
       return;
     }
     const message = sent.j.message as ChatMessage;
-    field.value = '';
+    // What was typed since then has not been sent.
+    if (field.value.startsWith(typed)) field.value = field.value.slice(typed.length);
     replies.push(message);
     count(replies.length);
     list.append(threadBubble(message));
