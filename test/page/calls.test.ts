@@ -149,6 +149,9 @@ test('a change of account ends the call, and the next one is asked for at once',
 
 test('who types on when a call comes does not accept it', async () => {
   await open.page.getByLabel('What do you want to make?').focus();
+  // On a busy computer the keys would come too late.
+  await open.page.clock.pauseAt(Date.now() + 60_000);
+  await open.page.evaluate(() => window.begin());
   await rings();
   for (const key of ['Space', 'Enter']) await open.page.keyboard.press(key);
   await pass(1);

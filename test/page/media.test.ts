@@ -9,6 +9,13 @@ import { sendVideo } from '../server/send-video';
 import { colorsAt, turned } from './media';
 import { panelBrowser, replies, type TestPanel } from './social-panel';
 
+declare const window: {
+  BvlCall: {
+    init(options: object): void;
+    start(username: string, video: boolean): Promise<unknown>;
+  };
+};
+
 let browser: Awaited<ReturnType<typeof panelBrowser>>;
 const panels: TestPanel[] = [];
 
@@ -327,7 +334,16 @@ describeWith(['ffmpeg'], 'videos', () => {
     await plays('.vs-post');
     await his.getByRole('button', { name: 'Play video' }).click();
     await expect.poll(isPaused).toBe(true);
-    await jump.evaluate((video: HTMLVideoElement) => video.play());
+    const goOn = () => jump.evaluate((video: HTMLVideoElement) => video.play());
+    await goOn();
+    // A call would have it in the microphone.
+    await his.evaluate(() => {
+      window.BvlCall.init({ call: async () => undefined });
+      return window.BvlCall.start('mia', false);
+    });
+    expect(await isPaused()).toBe(true);
+    await his.getByRole('dialog', { name: 'Call' }).getByRole('button', { name: 'OK' }).click();
+    await goOn();
     await his.getByRole('button', { name: 'Reel by mia' }).click();
     await plays('dialog');
     // What played below it would be heard too.

@@ -2,6 +2,8 @@ import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import type { Alarm } from '../../src/common/social/alarms';
 import { panelBrowser, replies, type TestPanel } from './social-panel';
 
+declare const window: { BvlCall: { init(options: object): void } };
+
 let browser: Awaited<ReturnType<typeof panelBrowser>>;
 let panel: TestPanel;
 beforeAll(async () => {
@@ -66,6 +68,19 @@ test('what was due rings by the server’s clock, one after the other, unless it
   await card().getByRole('button', { name: '✔ Stop' }).click();
   expect(asked('/rang')).toHaveLength(2);
   expect(await card().count()).toBe(0);
+});
+
+test('a call that comes while an alarm rings leaves the alarm in reach', async () => {
+  await open([alarm(1, { next_at: Date.now() - 1 })]);
+  await card().getByText('Alarm 1').waitFor();
+  await panel.page.evaluate(() => {
+    const other = { username: 'ann', display_name: 'Ann', avatar: {} };
+    const call = { id: '1', video: false, role: 'callee', other, status: 'ringing' };
+    window.BvlCall.init({ call: async () => ({ ok: true, status: 200, j: { call } }) });
+  });
+  await panel.page.getByText('is calling you…').waitFor();
+  await card().getByRole('button', { name: '✔ Stop' }).click();
+  await panel.page.getByRole('button', { name: 'Decline' }).click();
 });
 
 test('a snooze that the server does not hear of rings again', async () => {

@@ -1,6 +1,7 @@
 import type { ServerReply } from '../../common/server-reply';
 import type { CallPoll, IncomingReply } from '../../common/social/calls';
 import { BvlMini } from '../player';
+import { quietPosts } from '../social';
 import { type CallRecord, newCall, type Other } from './call';
 import { onSignal } from './connection';
 import { diagOf } from './diagnosis';
@@ -109,6 +110,7 @@ export function createCalls() {
   function begin(call: CallRecord): void {
     const { on, paused } = BvlMini.state;
     if (on && !paused) BvlMini.pause(true);
+    quietPosts(document.body);
     current = call;
   }
 
@@ -153,9 +155,11 @@ export function createCalls() {
 
   async function accept(): Promise<void> {
     const call = current;
-    if (call?.status !== 'ringing' || call.role === 'caller') return;
+    // A telephone's notice and the button may both be pressed: the camera is asked for once.
+    const button = view.screen?.accept;
+    if (call?.status !== 'ringing' || !button || button.disabled) return;
     quiet();
-    if (view.screen?.accept) view.screen.accept.disabled = true;
+    button.disabled = true;
     const media = await getMedia(phone);
     if (current !== call) return;
     if (!media.ok) return noMedia(call, media.text);

@@ -1,4 +1,5 @@
 import { h } from '../elements';
+import { keepRingOnTop } from '../social';
 
 /** What others change on the screen of a running call. */
 export interface Talk {
@@ -78,6 +79,7 @@ export function createWindow() {
       if (!box.open) {
         openedAt = performance.now();
         box.showModal();
+        keepRingOnTop();
       }
       (screen.focus ?? box).focus();
     },

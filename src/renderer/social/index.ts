@@ -1,3 +1,4 @@
+export { keepRingOnTop } from './alarms/ring-card';
 export { BvlSocial } from './bvl-social';
 export type { SocialController } from './controller';
 export { actBtn } from './frame/act-button';
@@ -7,6 +8,7 @@ export { nBadge } from './frame/pieces';
 export { startTheme } from './frame/theme';
 export { playTone } from './frame/tones';
 export { drawJpeg } from './media/jpeg';
+export { quietPosts } from './media/outside-card';
 export { BvlMediaCache } from './media/video-cache';
 export { mount } from './mount';
 export type { Layout, MountOptions, ViewName } from './panel';

@@ -24,6 +24,7 @@ export function ringCard(
     text: '✔ Stop',
     on: { click: () => answer('stop') },
   });
+  stopBtn.autofocus = true;
   const name = alarm.label || 'Alarm';
   const card = h(
     'dialog',
@@ -58,7 +59,6 @@ export function ringCard(
   document.body.append(card);
   // Above every other dialog, too.
   card.showModal();
-  stopBtn.focus();
 
   return {
     stop() {
@@ -68,4 +68,11 @@ export function ringCard(
       card.remove();
     },
   };
+}
+
+/** For a layer that opened while an alarm rings: nothing but the card can silence it. */
+export function keepRingOnTop(): void {
+  const card = document.querySelector<HTMLDialogElement>('.vs-ringcard[open]');
+  card?.close();
+  card?.showModal();
 }
