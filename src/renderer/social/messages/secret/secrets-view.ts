@@ -68,7 +68,7 @@ function secretChatRow(panel: Panel, chat: SecretChatRow): HTMLElement {
         'span',
         { class: 'vs-words' },
         h('b', { text: `🔒 ${other.display_name}` }),
-        h('span', { class: 'vs-last', text: `Disappear ${TTL_TEXT[ttl]}${count}` }),
+        h('span', { class: 'vs-last vs-whole', text: `Disappear ${TTL_TEXT[ttl]}${count}` }),
       ),
       h('span', { class: 'vs-when' }, h('small', { text: ago(last_at) }), nBadge(unread)),
     ),
