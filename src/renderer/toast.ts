@@ -1,12 +1,15 @@
 import { add, type LineKind } from './chat';
-import { byId, h } from './elements';
+import { button, byId, h } from './elements';
 import { refocusPrompt } from './prompt-focus';
 
 const SHOWN_MS = 10_000;
 let hiding: ReturnType<typeof setTimeout>;
 
-/** A notice over whatever is shown. It goes by itself; the next one takes its place and its time. */
-export function showToast(text: string): void {
+/**
+ * A notice over whatever is shown. It goes by itself; the next one takes its place and its time.
+ * `offer`: what to do next, on a button.
+ */
+export function showToast(text: string, offer?: { label: string; action(): void }): void {
   const toast = byId('toast');
   const hide = () => {
     toast.hidden = true;
@@ -21,7 +24,17 @@ export function showToast(text: string): void {
     hide();
     refocusPrompt();
   };
-  toast.replaceChildren(h('span', { text }), close);
+  const next =
+    offer &&
+    button(
+      offer.label,
+      () => {
+        hide();
+        offer.action();
+      },
+      'small',
+    );
+  toast.replaceChildren(h('span', { text }), ...(next ? [next] : []), close);
   toast.hidden = false;
   clearTimeout(hiding);
   hiding = setTimeout(hide, SHOWN_MS);

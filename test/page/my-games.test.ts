@@ -50,9 +50,10 @@ test('games stand in sections, each with the buttons of its kind', async () => {
     '🎮 Godot / Web games (3)',
   ]);
   const buttons = (id: string) => open.window.locator(`[data-id=${id}] button`).allTextContents();
-  const rest = ['🕘 Versions', '🔁 Remix: On', '✏️ Rename', '☁️ Save', '🗑 Delete'];
+  const share = ['📣 Share with friends', '📰 Post to my feed', '🗑 Delete'];
+  const rest = ['🕘 Versions', '🔁 Remix: On', '✏️ Rename', '☁️ Save', ...share];
   expect(await buttons('rbx1')).toEqual([
-    ...['🟥 Build it on Roblox', '🔨 Continue Build', '☁️ Save', '🗑 Delete'],
+    ...['🟥 Build it on Roblox', '🔨 Continue Build', '☁️ Save', ...share],
   ]);
   expect(await buttons('web1')).toEqual([
     ...['▶ Play', '🔨 Continue Build', ...rest.with(1, '🔁 Remix: Off')],

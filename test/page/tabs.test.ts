@@ -77,6 +77,41 @@ test('each tab takes the place of the one before', async () => {
   expect(await page.locator('iframe').count()).toBe(0);
 });
 
+test('a game is shared from where it was made, also while another Build runs', async () => {
+  const target = { name: 'Lava run', gameId: 'game44' };
+  const open = await openPage({
+    social,
+    shareTarget: target,
+    myGamesShareTarget: () => Promise.reject(new Error('gone')),
+    myGamesList: {
+      ...{ ok: true, signedIn: true, auto: true, note: '', current: null, engine: 'godot' },
+      robloxImport: false,
+      games: [
+        {
+          ...{ id: 'gdt1', name: 'Farm', engine: 'godot', from: 'pc', updated: 1, saved: true },
+          ...{ here: true, robloxAsked: false, remix: null, remixOff: false, remixKnown: false },
+        },
+      ],
+    },
+  });
+  const { page } = open;
+  const invites = () =>
+    open.callsOf('social').flatMap(([path, options]) => (path === '/social/invite' ? options : []));
+
+  await open.push('onBuildFinished', { kind: 'build', label: 'lava', fast: false, remote: false });
+  await page.locator('#toast').getByText('Share with friends').click();
+  await page.locator('#socialPage').getByText('Share “Lava run”').waitFor();
+  expect(await page.isVisible('#toast')).toBe(false);
+  await expect.poll(invites).toMatchObject([{ body: { game_id: 'game44' } }]);
+
+  await open.push('onRemoteJob', { type: 'start', prompt: 'a boat', project: '' });
+  await page.click('#tabMyGames');
+  await page.locator('#mgPanel').getByText('Share with friends').click();
+  await page.locator('#socialPage').getByText('Invite friends').first().waitFor();
+  await expect.poll(invites).toHaveLength(2);
+  expect(await page.isVisible('#mgPanel')).toBe(false);
+});
+
 test('games of friends that may be built on say so, and one press opens a copy in Build', async () => {
   const closed = 'game44';
   const open = await openPage({

@@ -4,6 +4,7 @@ import { bvl } from '../bridge';
 import { add } from '../chat';
 import { refocusPrompt } from '../prompt-focus';
 import { change } from '../state';
+import { shareGame } from '../tabs';
 import { showToast } from '../toast';
 import { celebrate } from './celebrate';
 import { addFinish } from './finish-card';
@@ -22,7 +23,10 @@ function finished(event: BuildFinished): void {
     refocusPrompt();
     if (event.celebrate) celebrate();
   }
-  showToast(`✅ ${toastText(event)}`);
+  showToast(`✅ ${toastText(event)}`, {
+    label: 'Share with friends',
+    action: () => void shareGame(bvl.shareTarget()),
+  });
 }
 
 function remoteJob(event: RemoteJobEvent): void {

@@ -9,6 +9,7 @@ import { button, h } from '../elements';
 import { applyConn, offerGodot, openStudioGuide, switchEngine } from '../engine';
 import { refocusPrompt } from '../prompt-focus';
 import { change, engine, state } from '../state';
+import { postAbout, shareGame } from '../tabs';
 import { BvlWeb } from '../web-import';
 import type { Action, CardActions } from './card';
 import type { RobloxGames } from './list';
@@ -33,9 +34,13 @@ export function cardActions(around: ListAround): CardActions {
   const { tell, load, close, picked } = around;
   let busy = false;
 
-  const run = async (pressed: HTMLButtonElement | null, work: () => unknown) => {
+  const run = async (
+    pressed: HTMLButtonElement | null,
+    work: () => unknown,
+    besideBuild = false,
+  ) => {
     if (busy) return;
-    if (state.running) return tell('Please wait until the Build finishes.');
+    if (state.running && !besideBuild) return tell('Please wait until the Build finishes.');
     busy = true;
     if (pressed) pressed.disabled = true;
     try {
@@ -195,6 +200,16 @@ export function cardActions(around: ListAround): CardActions {
       await load();
     },
 
+    async share({ id, name }) {
+      close();
+      await shareGame(bvl.myGamesShareTarget(id), name);
+    },
+
+    post({ name }) {
+      close();
+      postAbout(name || 'My game');
+    },
+
     async delete({ id, name, from, engine: kind }) {
       const account = state.signedIn
         ? 'It is removed from your account (your phone and this PC will not show it any more).'
@@ -234,8 +249,10 @@ export function cardActions(around: ListAround): CardActions {
 
   return {
     press: (action, game, card) =>
-      void run(card.querySelector<HTMLButtonElement>(`[data-act="${action}"]`), () =>
-        work[action](game, card),
+      void run(
+        card.querySelector<HTMLButtonElement>(`[data-act="${action}"]`),
+        () => work[action](game, card),
+        action === 'share' || action === 'post',
       ),
     remixSwitched(reply) {
       if (reply?.ok) tell(reply.text, 'good');

@@ -4,7 +4,17 @@ import { ago } from './ago';
 import { switchButton } from './remix-switch';
 
 export type Action =
-  'play' | 'roblox' | 'continue' | 'editor' | 'export' | 'versions' | 'rename' | 'save' | 'delete';
+  | 'play'
+  | 'roblox'
+  | 'continue'
+  | 'editor'
+  | 'export'
+  | 'versions'
+  | 'rename'
+  | 'save'
+  | 'share'
+  | 'post'
+  | 'delete';
 
 export interface CardActions {
   /** Runs an action of this card; its button is off meanwhile. */
@@ -21,6 +31,8 @@ const LABELS: Record<Action, string> = {
   versions: '🕘 Versions',
   rename: '✏️ Rename',
   save: '☁️ Save',
+  share: '📣 Share with friends',
+  post: '📰 Post to my feed',
   delete: '🗑 Delete',
 };
 
@@ -77,6 +89,8 @@ export function drawCard(game: MyGamesCard, isOpen: boolean, actions: CardAction
       game.remixKnown && !isRoblox && switchButton(id, game.remixOff, actions.remixSwitched),
       !isRoblox && button('rename', 'small'),
       button('save', 'small'),
+      button('share', 'small'),
+      button('post', 'small'),
       button('delete', 'small'),
     ),
   );

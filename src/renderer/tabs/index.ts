@@ -6,6 +6,7 @@ import { setDock, showSocial } from './places';
 import { type SocialHost, socialPanel, useSocialHost } from './social-panel';
 
 export { setDock, showBuild, showSocial } from './places';
+export { postAbout, shareGame } from './share-game';
 export { type ColumnPlace, type SideColumns, type SocialHost, socialPanel } from './social-panel';
 
 /** The header's tabs. The social panel is made when somebody wants it, or by `startSocial`. */
