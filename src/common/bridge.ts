@@ -264,6 +264,7 @@ export const requests = {
     (id: string, version: string) => [id, version],
     gives<RestoreReply>(),
   ),
+  myGamesLeftUndone: request('mygames-left-undone', () => [], gives<string[]>()),
   myGamesShareTarget: request('mygames-share-target', (id: string) => [id], gives<ShareTarget>()),
   shareTarget: request('share-target', () => [], gives<ShareTarget>()),
   phoneGames: request('phone-games', () => [], gives<PhoneGamesReply>()),

@@ -26,6 +26,7 @@ export function makeRobloxImport({ desktop, frame, engines, library }: ImportSer
       frame.send('mygames-changed', { id, imported: true });
       return id;
     },
+    begin: (name) => library.underWay.begin({ kind: 'import', name }),
     beforeChange: (root) =>
       versions.snapshot(games.idForKey(keyOf(root)), root, 'Before importing again'),
     kit: kitPaths({ packaged: desktop.installed }),

@@ -22,7 +22,7 @@ import { makeEngines } from './engine-services';
 import { DEFAULT_FOLDER } from './engines';
 import { Frame, frameHandlers } from './frame';
 import { gameHandlers } from './game-handlers';
-import { catchUpOpenGame, completeNet, openLibrary } from './games';
+import { catchUpOpenGame, completeNet, finishWork, openLibrary } from './games';
 import { joinHandlers } from './handlers';
 import { makeRobloxImport } from './import-services';
 import { importHandlers } from './roblox-import';
@@ -131,6 +131,7 @@ async function start(desktop: Desktop): Promise<void> {
 
   desktop.whenReady(async () => {
     config.start();
+    library.leftUndone.push(...finishWork(library));
     await openWindow(desktop, frame, { serverUrl, siteUrl }, () =>
       config.updater()?.checkOnFocus(),
     );

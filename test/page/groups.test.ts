@@ -64,6 +64,42 @@ test('rules and questions are saved without the empty ones, and the screen stays
   expect(sent('GET /social/groups/7')).toHaveLength(paints);
 });
 
+test('two windows change one group: each keeps what the other did, and asks before both differ', async () => {
+  const mine = { ...PETS, role: 'owner', about: 'Cats', avatar: { c: 1, e: 2 } };
+  let now = { ...mine };
+  const rules = { rules: ['Be kind'], questions: [], member_approval: false, post_approval: false };
+  let settings = { ...rules };
+  await open({
+    'GET /social/groups': MINE,
+    'GET /social/groups/7': () => group(now),
+    'POST /social/groups/7/update': (body) => Object.assign(now, body) && {},
+    'GET /social/groups/7/requests': { requests: [] },
+    'GET /social/groups/7/pending': { posts: [] },
+    'GET /social/groups/7/settings': () => settings,
+    'POST /social/groups/7/settings': (body) => Object.assign(settings, body) && {},
+  });
+  await panel.control((ctl) => ctl.show('group', 7, 'manage'));
+  const { page } = panel;
+  await page.getByLabel('Mods approve new members').check();
+  settings = { ...rules, rules: ['No spoilers'] };
+  await press('Save');
+  await says('Saved.');
+  expect(settings).toEqual({ ...rules, rules: ['No spoilers'], member_approval: true });
+  expect(await page.getByLabel('Group rules').inputValue()).toBe('No spoilers');
+
+  await page.getByLabel('Group options').click();
+  await page.getByText('Edit group').click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByLabel('Group name').fill('Best pets');
+  now = { ...now, name: 'Pet club', privacy: 'invite' };
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await dialog.getByText('Meanwhile somebody else changed the name.').waitFor();
+  expect(now.name).toBe('Pet club');
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await dialog.waitFor({ state: 'detached' });
+  expect(now).toMatchObject({ name: 'Best pets', about: 'Cats', privacy: 'invite' });
+});
+
 test('what is typed is searched for in its plain letters, and a group’s terms come before joining', async () => {
   await open({
     'GET /social/groups': MINE,

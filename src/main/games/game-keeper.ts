@@ -4,7 +4,7 @@ import { BUSY } from '../../common/build';
 import { messageOf } from '../../common/message-of';
 import type { SaveReply } from '../../common/my-games';
 import { type GameContext, memoryOf, type OpenGame } from '../build';
-import { isGameFolder, projectTitle } from '../engines';
+import { folderTrouble, isGameFolder, projectTitle } from '../engines';
 import type { GameLibrary } from './library';
 
 export interface KeeperServices {
@@ -28,6 +28,9 @@ export function listed(game: GameContext) {
 
 /** Keeps the open game in My games: on the list, as versions, and on the account. */
 export class GameKeeper {
+  /** Why no version can be kept, as the player has read it. */
+  private toldTrouble = '';
+
   constructor(private readonly services: KeeperServices) {}
 
   /** Puts the open game on the list; null when none is open. */
@@ -103,12 +106,23 @@ export class GameKeeper {
   }
 
   keepVersion(game: GameContext, label: string): string | null {
-    const { library, log } = this.services;
+    const { library, send, log } = this.services;
     try {
       const id = library.games.idForKey(game.key);
-      return game.root && library.versions.snapshot(id, game.root, label);
+      const v = game.root && library.versions.snapshot(id, game.root, label);
+      this.toldTrouble = '';
+      return v;
     } catch (error) {
       log(`versions: ${messageOf(error)}`);
+      const trouble = folderTrouble(error);
+      // Each Build keeps two.
+      if (trouble !== this.toldTrouble) {
+        send(
+          'status',
+          `⚠️ Your game is all there, but 🕘 Versions could not keep how it is now: ${trouble}`,
+        );
+      }
+      this.toldTrouble = trouble;
       return null;
     }
   }

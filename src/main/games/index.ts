@@ -1,3 +1,4 @@
+export { finishWork } from './finish-work';
 export { GameKeeper } from './game-keeper';
 export { type GameLibrary, openLibrary } from './library';
 export { libraryHandlers } from './library-handlers';

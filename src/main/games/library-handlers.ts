@@ -157,7 +157,12 @@ export function libraryHandlers(services: LibraryHandlerServices) {
       const now = await game.gameCtx();
       if (isBuilding()) return BUSY;
       if (services.isImporting(games.folderOf(id))) return IMPORTING;
-      const reply = versions.restore(String(id), String(v), games.folderOf(id));
+      const name = games.entry(id)?.name ?? '';
+      let isDone = () => {};
+      const reply = versions.restore(String(id), String(v), games.folderOf(id), () => {
+        isDone = library.underWay.begin({ kind: 'restore', name, id, v });
+      });
+      isDone();
       if (!reply.ok) return reply;
       games.edit(id, { sig: null, updated: Date.now() });
       send('mygames-changed', { id, restored: true });
@@ -171,6 +176,9 @@ export function libraryHandlers(services: LibraryHandlerServices) {
       if (restored) void keeper.saveToAccount(restored);
       return reply;
     }),
+
+    // Told once: the page may be loaded again.
+    'mygames-left-undone': () => library.leftUndone.splice(0),
 
     'mygames-share-target': async (id): Promise<ShareTarget> => ({
       name: cut(games.entry(id)?.name ?? '', SHARED_NAME_MAX),

@@ -3,6 +3,7 @@ import { AccountGames } from './account-games';
 import type { AccountServices } from './account-services';
 import { AccountStates } from './account-state';
 import { GameList } from './game-list';
+import { UnderWay } from './under-way';
 import { Versions } from './versions';
 
 export type LibraryOptions = Omit<AccountServices, 'games' | 'versions' | 'states' | 'now'> & {
@@ -23,5 +24,12 @@ export function openLibrary({ userData, now = Date.now, ...options }: LibraryOpt
     states: new AccountStates({ dir: join(userData, 'my-games-account'), log }),
     now,
   };
-  return { ...services, account: new AccountGames(services) };
+  const underWay = new UnderWay({ file: join(userData, 'under-way.json'), log });
+  return {
+    ...services,
+    underWay,
+    /** What the player has yet to be told of work that the last run was killed in. */
+    leftUndone: [] as string[],
+    account: new AccountGames(services),
+  };
 }

@@ -16,8 +16,13 @@ export interface TextChange {
   next: Texts;
   /** Whether a text goes that `next` lacks. */
   removes(path: string): boolean;
-  /** What "Undo last Build" calls it: it comes on top of the steps that began from another state. */
-  label: string;
+  /**
+   * What "Undo last Build" calls it: it comes on top of the steps that began from another state. Null
+   * when the change was cut off and has its step already.
+   */
+  label: string | null;
+  /** Called when the way back lies on the disk, and nothing has changed yet. */
+  begins?(): void;
 }
 
 /** Hidden from Godot and from the AI. */
@@ -28,7 +33,7 @@ const INCOMING = '.bvl/incoming';
  * a full disk changes nothing; what fails later is taken back. What lies in the folder and is not in
  * `now` stays as it is: no version could give it back.
  */
-export function putTexts(root: string, { now, next, removes, label }: TextChange): void {
+export function putTexts(root: string, { now, next, removes, label, begins }: TextChange): void {
   const sandbox = new FileSandbox(root);
   const placesOf = (paths: string[]): Place[] =>
     paths.flatMap((path) => {
@@ -47,9 +52,10 @@ export function putTexts(root: string, { now, next, removes, label }: TextChange
   );
 
   const incoming = sandbox.resolve(INCOMING);
-  const undo = hasProject(root) ? godotUndo(sandbox) : null;
-  undo?.begin(label);
+  const undo = label !== null && hasProject(root) ? godotUndo(sandbox) : null;
+  undo?.begin(label ?? '');
   for (const { target } of [...removed, ...written]) sandbox.beforeChange?.(target);
+  begins?.();
   try {
     move(incoming, next, written, removed);
   } catch (error) {

@@ -81,7 +81,22 @@ export class Versions {
     return v;
   }
 
-  restore(id: string, v: string, root: string | null): RestoreReply {
+  /** `begins` is called when the state of now is kept, and right before it changes. */
+  restore(id: string, v: string, root: string | null, begins?: () => void): RestoreReply {
+    return this.putBack(id, v, root, { begins });
+  }
+
+  /** Ends a restore that was cut off after it had begun: the state from before it is kept already. */
+  finishRestore(id: string, v: string, root: string | null): RestoreReply {
+    return this.putBack(id, v, root, { isBegun: true });
+  }
+
+  private putBack(
+    id: string,
+    v: string,
+    root: string | null,
+    { begins, isBegun = false }: { begins?: () => void; isBegun?: boolean },
+  ): RestoreReply {
     if (!ID_RE.test(id) || !V_RE.test(v)) return GONE;
     if (!root) return { ok: false, text: 'The game folder is not on this PC.' };
     const version = this.read(id, v);
@@ -91,12 +106,13 @@ export class Versions {
     }
     try {
       const now = gameTexts(root);
-      this.keep(id, now, BEFORE_RESTORE, v);
+      if (!isBegun) this.keep(id, now, BEFORE_RESTORE, v);
       putTexts(root, {
         now: now.files,
         next: version.files,
         removes: (path) => !version.left?.includes(path),
-        label: `Restored: ${version.label || 'Build'}`,
+        label: isBegun ? null : `Restored: ${version.label || 'Build'}`,
+        begins,
       });
     } catch (error) {
       return { ok: false, text: `Could not restore that version: ${folderTrouble(error)}` };

@@ -41,6 +41,8 @@ export interface RobloxImportOptions {
   /** Lists an imported game in My games; answers its id there. */
   register(game: { root: string; name: string }): string;
   beforeChange?: ImportOptions['beforeChange'];
+  /** Notes that a game is coming over; answers what to call when that has ended. */
+  begin?(name: string): () => void;
   send: Send;
   log?: (text: string) => void;
   fetch?: typeof fetch;
@@ -170,6 +172,7 @@ export function createRobloxImport(options: RobloxImportOptions) {
     const results: ImportedGame[] = [];
     const folderOf = (game: RobloxGame) => resolve(gamesDir, importFolder(game));
     for (const game of picked) writing.add(folderOf(game));
+    const ends = new Map(picked.map((game) => [game, options.begin?.(game.name)]));
     await importGames({
       ...{ games: picked, gamesDir, newClient, steps },
       ...(kit && { kit }),
@@ -182,11 +185,13 @@ export function createRobloxImport(options: RobloxImportOptions) {
       },
       after: (result) => {
         writing.delete(folderOf(result.game));
+        ends.get(result.game)?.();
         results.push(resultOf(result));
       },
     });
     // A stopped import leaves some out.
     writing.clear();
+    for (const end of ends.values()) end?.();
     running = null;
     send('roblox-import-done', { results, stopped });
 

@@ -1,7 +1,9 @@
 import { creditLine } from '../../common/my-games';
+import { bvl } from '../bridge';
 import { createDialog } from '../dialogs';
 import { byId, h } from '../elements';
 import { markMyGames, showBuild } from '../tabs';
+import { announce } from '../toast';
 import { EDITOR_HINT } from './card-actions';
 import { BvlEarn } from './earn';
 import { startGameBar } from './game-bar';
@@ -16,6 +18,11 @@ import { MAX, renameForm } from './rename-form';
 
 /** Building on what others have made. */
 export const BvlRemix = { watchFeed, switchButton, creditLine };
+
+/** The last run may have been killed in the middle of something. */
+async function tellLeftUndone(): Promise<void> {
+  for (const text of (await bvl.myGamesLeftUndone().catch(() => null)) ?? []) announce(text, 'st');
+}
 
 /** The window with all games of the player, and the bar that names the open one. */
 export function startGames(robloxGames: RobloxGames) {
@@ -72,6 +79,7 @@ export function startGames(robloxGames: RobloxGames) {
   byId('newGame').after(opener);
   byId('tabMyGames').onclick = () => (dialog.isOpen ? dialog.close() : open());
   startGameServices();
+  void tellLeftUndone();
 
   return {
     ...startPublishing(),

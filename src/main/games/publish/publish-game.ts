@@ -5,7 +5,7 @@ import { BAD_ROBLOX_LINK, checkFields, robloxLink } from '../../../common/publis
 import { writeWhole } from '../../whole-file';
 import { type ExportOptions, exportGodot } from './export-godot';
 import { PublishError } from './publish-error';
-import { idIn, projectMetaFile, readMeta } from './publish-records';
+import { idIn, idToUpdate, noteBegun, projectMetaFile, readMeta } from './publish-records';
 import { ensureTemplate, type OnProgress } from './template';
 import { type PublishMeta, type Uploaded, upload } from './upload';
 
@@ -42,10 +42,11 @@ export async function publishGodot(
   try {
     const outDir = join(work, 'game');
     const pack = await exportGodot({ runner, root, templateZip, outDir, onProgress });
-    const id = idIn(readMeta(projectMetaFile(root))) ?? undefined;
+    const id = idToUpdate(root) ?? undefined;
     const uploaded = await upload({
       ...rest,
       meta: { ...meta, engine: 'godot', id },
+      begun: (newId) => noteBegun(root, newId),
       pckFile: pack.file,
     });
     const record = {

@@ -22,7 +22,7 @@ import { hasNet, writeNetConfig } from '../online/net-addon';
 import { sendRemixSource } from '../remix';
 import { PublishError } from './publish-error';
 import { publishGodot, publishRoblox } from './publish-game';
-import { projectMetaFile, readMeta, robloxStoreFile } from './publish-records';
+import { publishedBefore, readMeta, robloxStoreFile } from './publish-records';
 import { type PublishMeta, thumbFromDataUrl } from './upload';
 
 export interface PublishServices {
@@ -67,12 +67,17 @@ export function publishHandlers(services: PublishServices) {
     if (!root) throw new Error('The project folder is not ready.');
     // Asked for now: the player may open another game before the last step.
     const published = await game.gameCtx();
-    if (meta.kind === 'multiplayer') addNet(services);
-    const templateDir = join(userData, 'godot', 'web-template');
-    const done = await publishGodot({ ...common, runner, root, templateDir });
-    if (published) void sendRemixSource(services.library, done.id, published).catch(log);
-    if (hasNet(root)) writeNetConfig(root, { api: serverUrl, gameId: done.id });
-    return done;
+    const isDone = services.library.underWay.begin({ kind: 'publish', name: meta.title, root });
+    try {
+      if (meta.kind === 'multiplayer') addNet(services);
+      const templateDir = join(userData, 'godot', 'web-template');
+      const done = await publishGodot({ ...common, runner, root, templateDir });
+      if (published) void sendRemixSource(services.library, done.id, published).catch(log);
+      if (hasNet(root)) writeNetConfig(root, { api: serverUrl, gameId: done.id });
+      return done;
+    } finally {
+      isDone();
+    }
   }
 
   return {
@@ -91,7 +96,7 @@ export function publishHandlers(services: PublishServices) {
         ...common,
         hasProject: root !== null && hasProject(root),
         godotReady: services.runtime.resolve().ok,
-        saved: root ? (readMeta(projectMetaFile(root)) as PublishedBefore | null) : null,
+        saved: root ? (publishedBefore(root) as PublishedBefore | null) : null,
         suggestedTitle: root ? titleOf(root) : '',
       };
     },

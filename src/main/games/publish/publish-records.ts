@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { isRecord } from '../../../common/record';
+import { writeWhole } from '../../whole-file';
 import { PUBLISH_RECORD } from '../account-copy';
 
 const PUBLISHED_ID = /^[a-z0-9]{6,12}$/;
@@ -23,6 +24,27 @@ export function readMeta(file: string): Record<string, unknown> | null {
   } catch {
     return null;
   }
+}
+
+/** A game's earlier publish; null when none has come to its end. */
+export function publishedBefore(root: string): Record<string, unknown> | null {
+  const record = readMeta(projectMetaFile(root));
+  return record && 'begun' in record && !idIn(record) ? null : record;
+}
+
+/**
+ * The published game that the next publish updates: also one whose answer never arrived, or the same game
+ * would be online twice.
+ */
+export function idToUpdate(root: string): string | null {
+  const record = readMeta(projectMetaFile(root));
+  return idIn(record) ?? idIn({ id: record?.begun });
+}
+
+/** Notes the id of a game's first publish, before anybody knows how that ends. */
+export function noteBegun(root: string, id: string): void {
+  const record = readMeta(projectMetaFile(root));
+  if (!idIn(record)) writeWhole(projectMetaFile(root), JSON.stringify({ begun: id }, null, 2));
 }
 
 /** The published game that a record names. */

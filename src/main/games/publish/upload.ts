@@ -22,6 +22,8 @@ export interface UploadOptions {
   /** Of a Godot game. */
   pckFile?: string;
   thumb?: Buffer | null;
+  /** Told the game's id before anything of it is online. */
+  begun?(id: string): void;
   onProgress: OnProgress;
 }
 
@@ -78,6 +80,7 @@ export async function upload(options: UploadOptions): Promise<Uploaded> {
   });
   if (!begun.ok) throw failed(begun, 'Could not publish the game.');
   const { id, version, note, updated } = begun.j;
+  options.begun?.(String(id));
   const game = `/games/${encodeURIComponent(String(id))}`;
 
   if (pack) {

@@ -9,8 +9,22 @@ import { button, h } from '../../elements';
 import { closeLayer, dialog } from '../frame/dialogs';
 import { errText } from '../frame/notes';
 import type { Panel } from '../panel';
+import { clashText, joinEdits } from './edits';
 
-type Edited = Pick<GroupDetail, 'id' | 'name' | 'about' | 'avatar' | 'privacy'>;
+type Fields = Pick<GroupDetail, 'name' | 'about' | 'avatar' | 'privacy'>;
+type Edited = Fields & Pick<GroupDetail, 'id'>;
+
+const FIELD_NAMES: Record<keyof Fields, string> = {
+  name: 'the name',
+  about: 'what it is about',
+  avatar: 'the icon',
+  privacy: 'who can join',
+};
+
+const fieldsOf = ({ name, about, avatar: { c = 0, e = 0 }, privacy }: Fields): Fields => ({
+  ...{ name, about, privacy },
+  avatar: { c, e },
+});
 
 const PRIVACY: [GroupPrivacy, string][] = [
   ['open', 'Open: people 13+ can find and join it'],
@@ -48,10 +62,26 @@ export function groupDialog(panel: Panel, group: Edited | null, kid: boolean): v
   );
   const problem = h('p', { class: 'vs-note vs-err', 'aria-live': 'polite' });
 
+  let shown = group && fieldsOf(group);
+  /** The form's fields; null when they clash with what somebody else has saved since. */
+  const toSave = async (): Promise<Fields | null> => {
+    const edited = { name: name.value, about: about.value, avatar, privacy };
+    const reply = group && (await panel.call(`/social/groups/${group.id}`));
+    // Whatever is wrong there, saving tells it.
+    if (!shown || !reply?.ok || !reply.j.group) return edited;
+    const now = fieldsOf(reply.j.group as GroupDetail);
+    const { joined, clashes, seen } = joinEdits(shown, fieldsOf(edited), now);
+    if (clashes.length === 0) return joined;
+    shown = seen;
+    problem.textContent = clashText(clashes.map((field) => FIELD_NAMES[field]));
+    return null;
+  };
+
   const save = async () => {
     problem.textContent = '';
     const path = group ? `/social/groups/${group.id}/update` : '/social/groups';
-    const body = { name: name.value, about: about.value, avatar, privacy };
+    const body = await toSave();
+    if (!body) return;
     const reply = await panel.call(path, { method: 'POST', body });
     if (!reply.ok) {
       problem.textContent = errText(reply);

@@ -16,8 +16,16 @@ import { avatar } from '../frame/avatar';
 import { errText, flash, note } from '../frame/notes';
 import type { Panel } from '../panel';
 import { act, isHere } from './act';
+import { clashText, joinEdits } from './edits';
 
 type Settings = GroupSettings & { limits?: { maxQuestions: number; maxRules: number } };
+
+const SETTING_NAMES: Record<keyof GroupSettings, string> = {
+  rules: 'the rules',
+  questions: 'the questions',
+  member_approval: 'who approves members',
+  post_approval: 'who approves posts',
+};
 
 /** For the owner and the mods: who and what waits, the rules, and the group's link. */
 export async function groupManage(
@@ -119,33 +127,54 @@ function settingsCard(panel: Panel, { id }: GroupDetail, set: Settings): HTMLEle
     ...{ rows: 4, maxlength: RULES_CHARS, 'aria-label': 'Group rules' },
     placeholder: 'One rule per line, like: Be kind',
   });
-  rules.value = set.rules.join('\n');
   const questions = Array.from({ length: maxQuestions }, (_, at) => {
     const label = `Join question ${at + 1} (optional)`;
     return h('input', {
-      ...{ type: 'text', maxlength: QUESTION_CHARS, value: set.questions[at] ?? '' },
+      ...{ type: 'text', maxlength: QUESTION_CHARS },
       ...{ placeholder: label, 'aria-label': label },
     });
   });
-  const tick = (text: string, checked: boolean) => {
-    const box = h('input', { type: 'checkbox', checked });
+  const tick = (text: string) => {
+    const box = h('input', { type: 'checkbox' });
     return { box, row: h('label', { class: 'vs-tick' }, box, h('span', { text })) };
   };
-  const members = tick('Mods approve new members', set.member_approval);
-  const posts = tick('Mods approve posts before the group sees them', set.post_approval);
+  const members = tick('Mods approve new members');
+  const posts = tick('Mods approve posts before the group sees them');
   const said = h('p', { class: 'vs-note', 'aria-live': 'polite' });
   const lines = (texts: string[]) => texts.map((line) => line.trim()).filter(Boolean);
+  const path = `/social/groups/${id}/settings`;
+  let shown: GroupSettings;
+  /** What is as it was typed stays as it is: the player may be typing on. */
+  const show = (settings: GroupSettings, typed?: GroupSettings) => {
+    shown = settings;
+    if (settings.rules !== typed?.rules) rules.value = settings.rules.join('\n');
+    if (settings.questions !== typed?.questions) {
+      for (const [at, field] of questions.entries()) field.value = settings.questions[at] ?? '';
+    }
+    members.box.checked = settings.member_approval;
+    posts.box.checked = settings.post_approval;
+  };
+  show(set);
   const save = async () => {
     said.textContent = '';
-    const reply = await panel.call(`/social/groups/${id}/settings`, {
-      method: 'POST',
-      body: {
-        rules: lines(rules.value.split(/\r?\n/)),
-        questions: lines(questions.map(({ value }) => value)),
-        member_approval: members.box.checked,
-        post_approval: posts.box.checked,
-      },
-    });
+    const edited: GroupSettings = {
+      rules: lines(rules.value.split(/\r?\n/)),
+      questions: lines(questions.map(({ value }) => value)),
+      member_approval: members.box.checked,
+      post_approval: posts.box.checked,
+    };
+    const now = await panel.call(path);
+    // Whatever is wrong there, saving tells it.
+    const current = now.ok && now.j.rules ? (now.j as unknown as GroupSettings) : shown;
+    const { joined, clashes, seen } = joinEdits(shown, edited, current);
+    if (clashes.length > 0) {
+      shown = seen;
+      said.className = 'vs-note vs-err';
+      said.textContent = clashText(clashes.map((key) => SETTING_NAMES[key]));
+      return;
+    }
+    const reply = await panel.call(path, { method: 'POST', body: joined });
+    if (reply.ok) show(joined, edited);
     said.className = `vs-note ${reply.ok ? 'vs-ok' : 'vs-err'}`;
     said.textContent = reply.ok ? 'Saved.' : errText(reply);
   };

@@ -1,0 +1,47 @@
+import { messageOf } from '../../common/message-of';
+import type { GameLibrary } from './library';
+import { restorePresets } from './publish/export-presets';
+import type { Work } from './under-way';
+
+/**
+ * Takes up what the application was killed in: brings to its end what can be, and answers what the player
+ * has to know. Called at the start, before anybody looks at the games.
+ */
+export function finishWork(library: Pick<GameLibrary, 'underWay' | 'games' | 'versions' | 'log'>) {
+  const { underWay, log } = library;
+  const works = underWay.leftUndone();
+  const texts = works.flatMap((work) => {
+    try {
+      return finish(library, work);
+    } catch (error) {
+      log(`left undone: ${messageOf(error)}`);
+      return [];
+    }
+  });
+  if (works.length > 0) underWay.clear();
+  const imports = works.flatMap(({ kind, name }) => (kind === 'import' ? `“${name}”` : []));
+  if (imports.length > 0) {
+    texts.push(
+      `🧱 Vellumo was closed while it brought ${imports.join(', ')} over from Roblox. Import again: what has arrived is kept, and it goes on from there.`,
+    );
+  }
+  return texts;
+}
+
+function finish(
+  { games, versions }: Pick<GameLibrary, 'games' | 'versions'>,
+  work: Work,
+): string | [] {
+  const { name } = work;
+  if (work.kind === 'restore') {
+    const reply = versions.finishRestore(work.id, work.v, games.folderOf(work.id));
+    return reply.ok
+      ? `🕘 Vellumo was closed while it put an earlier version of “${name}” back. That is done now.`
+      : `🕘 Vellumo was closed while it put an earlier version of “${name}” back, and could not finish: ${reply.text} Press 🕘 Versions on it in 📂 My games: the state from before is there, too.`;
+  }
+  if (work.kind === 'publish') {
+    restorePresets(work.root);
+    return `🌐 Vellumo was closed while “${name}” was being published. Your game is safe. Press Publish to try again.`;
+  }
+  return [];
+}
