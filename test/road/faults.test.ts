@@ -1,10 +1,13 @@
-import { chmodSync, mkdirSync, readFileSync } from 'node:fs';
+import { chmodSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
+import type { Bridge } from '../../src/common/bridge';
 import { type RunningServer, type ServerOptions, startServer } from '../../src/server';
 import { type Application, startApplication } from '../helpers/application';
 import { newFolder } from '../helpers/folder';
 import { Player } from './player';
+
+declare const window: { bvl: Bridge };
 
 vi.setConfig({ testTimeout: 300_000 });
 
@@ -18,8 +21,8 @@ describe('on the way to a Godot game, without a Godot program', () => {
   let player: Player;
   /** What stays on the computer between two starts. */
   const computer = newFolder();
-  const settings = () =>
-    readFileSync(join(computer, 'home', 'Desktop', 'MyWebGame', 'settings.gd'), 'utf8');
+  const settingsFile = join(computer, 'home', 'Desktop', 'MyWebGame', 'settings.gd');
+  const settings = () => readFileSync(settingsFile, 'utf8');
 
   /** What happens to one of the next AI steps, and to which. */
   let fault: { step: number; happens: Fault } | null = null;
@@ -114,6 +117,27 @@ describe('on the way to a Godot game, without a Godot program', () => {
     await player.press('Undo');
     await player.reads('Undid "make the sky green"');
     expect(settings()).toBe(before);
+  });
+
+  test('the application is killed while it puts an earlier version back: the next start does the rest', async () => {
+    const now = settings();
+    const { id, v } = await app.ask(async (bvl) => {
+      const { id = '' } = (await bvl.myGamesCurrent()) as { id?: string };
+      const { versions } = (await bvl.myGamesVersions(id)) as { versions: { v: string }[] };
+      return { id, v: versions.at(-1)!.v };
+    });
+    await app.page.evaluate(([id, v]) => window.bvl.myGamesRestore(id, v), [id, v] as const);
+    const old = settings();
+    expect(old).not.toBe(now);
+    await app.kill();
+    // A restore is too quick to be met in the middle, so its last file goes back by hand.
+    writeFileSync(settingsFile, now);
+    const work = [{ kind: 'restore', name: 'Cat Jumps over Lava', id, v }];
+    writeFileSync(join(computer, 'user-data', 'under-way.json'), JSON.stringify(work));
+
+    await start();
+    await player.reads('an earlier version of “Cat Jumps over Lava” back. That is done now.');
+    expect(settings()).toBe(old);
   });
 });
 

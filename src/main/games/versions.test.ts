@@ -106,3 +106,19 @@ test.each<[string, (old: string) => void, string]>([
   expect(reply).toMatchObject({ ok: false, text: expect.stringContaining(text) });
   expect(read('main.gd')).toBe('now');
 });
+
+test('a restore that the application was killed in comes to its end, and can be undone as a whole', () => {
+  write('main.gd', 'old');
+  write('map.gd', 'old');
+  const old = versions.snapshot(ID, root, 'Build')!;
+  write('main.gd', 'now');
+  write('map.gd', 'now');
+  versions.restore(ID, old, root);
+  // It had come as far as this.
+  write('map.gd', 'now');
+  expect(versions.finishRestore(ID, old, root)).toMatchObject({ ok: true });
+  expect([read('main.gd'), read('map.gd')]).toEqual(['old', 'old']);
+  expect(labels()).toEqual(['Before restoring an earlier version', 'Build']);
+  godotUndo(new FileSandbox(root)).undoLast();
+  expect([read('main.gd'), read('map.gd')]).toEqual(['now', 'now']);
+});

@@ -29,6 +29,7 @@ let fault: (request: ApiRequest) => Answer | undefined;
 /** What Godot leaves as the pack. */
 let pack: Buffer;
 const templateDir = newFolder();
+const begunFile = join(newFolder(), 'begun.json');
 
 beforeAll(async () => {
   server = await localServer({
@@ -86,7 +87,7 @@ const META = {
 function publish(more: Partial<typeof META> = {}) {
   const meta = { ...META, ...more };
   const common = { serverUrl: server.url(), token, meta, thumb: null, onProgress() {} };
-  return publishGodot({ ...common, runner, root, templateDir });
+  return publishGodot({ ...common, runner, root, templateDir, begunFile });
 }
 
 test('a game keeps its link, until it is published as a new one', async () => {
@@ -98,6 +99,25 @@ test('a game keeps its link, until it is published as a new one', async () => {
     title: 'Lava',
     publishedAt: expect.stringMatching(/T.*\.\d{3}Z$/),
   });
+});
+
+test('a game is not online twice when nobody heard that its first publish had worked', async () => {
+  let finalize = '';
+  fault = ({ path }) => {
+    if (!path.endsWith('/finalize')) return undefined;
+    finalize = path;
+    return { status: 403, json: {} };
+  };
+  await expect(publish()).rejects.toThrow('Press Publish to try again.');
+  fault = () => undefined;
+  const arrived = await fetch(server.url() + finalize, {
+    method: 'POST',
+    headers: { authorization: `Bearer ${token}` },
+    body: JSON.stringify({ version: 1 }),
+  });
+  const { url } = await arrived.json();
+  expect(await publish()).toMatchObject({ url, updated: true });
+  expect(readFileSync(begunFile, 'utf8')).toBe('{}');
 });
 
 test.each([

@@ -5,7 +5,7 @@ import { BAD_ROBLOX_LINK, checkFields, robloxLink } from '../../../common/publis
 import { writeWhole } from '../../whole-file';
 import { type ExportOptions, exportGodot } from './export-godot';
 import { PublishError } from './publish-error';
-import { idIn, idToUpdate, noteBegun, projectMetaFile, readMeta } from './publish-records';
+import { begunId, idIn, noteBegun, projectMetaFile, readMeta } from './publish-records';
 import { ensureTemplate, type OnProgress } from './template';
 import { type PublishMeta, type Uploaded, upload } from './upload';
 
@@ -21,6 +21,8 @@ export interface GodotPublishOptions extends PublishOptions {
   runner: ExportOptions['runner'];
   root: string;
   templateDir: string;
+  /** Holds the ids of publishes that have not ended. */
+  begunFile: string;
 }
 
 export interface RobloxPublishOptions extends PublishOptions {
@@ -34,7 +36,7 @@ const NOTE =
 export async function publishGodot(
   options: GodotPublishOptions,
 ): Promise<Uploaded & { bytes: number }> {
-  const { runner, root, templateDir, meta, ...rest } = options;
+  const { runner, root, templateDir, begunFile, meta, ...rest } = options;
   const { serverUrl, onProgress } = rest;
   refuseBadText(meta);
   const templateZip = await ensureTemplate({ baseDir: templateDir, serverUrl, onProgress });
@@ -42,11 +44,12 @@ export async function publishGodot(
   try {
     const outDir = join(work, 'game');
     const pack = await exportGodot({ runner, root, templateZip, outDir, onProgress });
-    const id = idToUpdate(root) ?? undefined;
+    const known = idIn(readMeta(projectMetaFile(root)));
+    const id = known ?? begunId(begunFile, root) ?? undefined;
     const uploaded = await upload({
       ...rest,
       meta: { ...meta, engine: 'godot', id },
-      begun: (newId) => noteBegun(root, newId),
+      begun: (newId) => !known && noteBegun(begunFile, root, newId),
       pckFile: pack.file,
     });
     const record = {
@@ -59,6 +62,7 @@ export async function publishGodot(
       note: NOTE,
     };
     writeWhole(projectMetaFile(root), JSON.stringify(record, null, 2));
+    noteBegun(begunFile, root, undefined);
     return { ...uploaded, bytes: pack.size };
   } finally {
     rmSync(work, { recursive: true, force: true, maxRetries: 5 });

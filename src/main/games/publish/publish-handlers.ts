@@ -22,7 +22,7 @@ import { hasNet, writeNetConfig } from '../online/net-addon';
 import { sendRemixSource } from '../remix';
 import { PublishError } from './publish-error';
 import { publishGodot, publishRoblox } from './publish-game';
-import { publishedBefore, readMeta, robloxStoreFile } from './publish-records';
+import { begunFile, projectMetaFile, readMeta, robloxStoreFile } from './publish-records';
 import { type PublishMeta, thumbFromDataUrl } from './upload';
 
 export interface PublishServices {
@@ -71,7 +71,10 @@ export function publishHandlers(services: PublishServices) {
     try {
       if (meta.kind === 'multiplayer') addNet(services);
       const templateDir = join(userData, 'godot', 'web-template');
-      const done = await publishGodot({ ...common, runner, root, templateDir });
+      const done = await publishGodot({
+        ...{ ...common, runner, root, templateDir },
+        begunFile: begunFile(userData),
+      });
       if (published) void sendRemixSource(services.library, done.id, published).catch(log);
       if (hasNet(root)) writeNetConfig(root, { api: serverUrl, gameId: done.id });
       return done;
@@ -96,7 +99,7 @@ export function publishHandlers(services: PublishServices) {
         ...common,
         hasProject: root !== null && hasProject(root),
         godotReady: services.runtime.resolve().ok,
-        saved: root ? (publishedBefore(root) as PublishedBefore | null) : null,
+        saved: root ? (readMeta(projectMetaFile(root)) as PublishedBefore | null) : null,
         suggestedTitle: root ? titleOf(root) : '',
       };
     },

@@ -26,25 +26,22 @@ export function readMeta(file: string): Record<string, unknown> | null {
   }
 }
 
-/** A game's earlier publish; null when none has come to its end. */
-export function publishedBefore(root: string): Record<string, unknown> | null {
-  const record = readMeta(projectMetaFile(root));
-  return record && 'begun' in record && !idIn(record) ? null : record;
-}
-
 /**
- * The published game that the next publish updates: also one whose answer never arrived, or the same game
- * would be online twice.
+ * In the user-data folder: by the folders of their games, the ids of first publishes whose end nobody knows.
+ * The game may be online although the answer never arrived, and the next publish must not put it there twice.
  */
-export function idToUpdate(root: string): string | null {
-  const record = readMeta(projectMetaFile(root));
-  return idIn(record) ?? idIn({ id: record?.begun });
+export function begunFile(userData: string): string {
+  return join(userData, 'publish-begun.json');
 }
 
-/** Notes the id of a game's first publish, before anybody knows how that ends. */
-export function noteBegun(root: string, id: string): void {
-  const record = readMeta(projectMetaFile(root));
-  if (!idIn(record)) writeWhole(projectMetaFile(root), JSON.stringify({ begun: id }, null, 2));
+/** The id of the game's publish that was begun and has not ended. */
+export function begunId(file: string, root: string): string | null {
+  return idIn({ id: readMeta(file)?.[root] });
+}
+
+export function noteBegun(file: string, root: string, id: string | undefined): void {
+  const all = readMeta(file) ?? {};
+  if (all[root] !== id) writeWhole(file, JSON.stringify({ ...all, [root]: id }, null, 1));
 }
 
 /** The published game that a record names. */

@@ -23,7 +23,7 @@ export interface UploadOptions {
   pckFile?: string;
   thumb?: Buffer | null;
   /** Told the game's id before anything of it is online. */
-  begun?(id: string): void;
+  begun?(id: string): unknown;
   onProgress: OnProgress;
 }
 
