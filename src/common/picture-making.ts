@@ -20,7 +20,7 @@ export interface ImageChoice {
   label: string;
 }
 
-export interface ImageSize extends ImageChoice {
+interface ImageSize extends ImageChoice {
   w: number;
   h: number;
   estUsd: number;

@@ -2,7 +2,7 @@ import { cut } from './cut';
 
 const ACTION_LENGTH = 90;
 
-export interface BuildProgress {
+interface BuildProgress {
   /** The AI step that runs; 0 before the first. */
   step: number;
   /** 0 when unknown. */

@@ -3,7 +3,7 @@ import type { Engine } from './settings';
 /** How a published game is played. */
 export type GameKind = 'single' | 'multiplayer';
 
-export interface PublishLimits {
+interface PublishLimits {
   maxMB: number;
   /** Bytes of one part of an upload. */
   chunk: number;

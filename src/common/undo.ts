@@ -25,7 +25,7 @@ export interface UndoResult {
 }
 
 /** What the main process is doing, for a page that was loaded anew meanwhile. */
-export interface WorkUnderWay {
+interface WorkUnderWay {
   running: boolean;
   /** It is a Build, so Chat may go on beside it. */
   buildBusy: boolean;

@@ -24,7 +24,7 @@ import type { Frame } from './frame';
 import { GameKeeper, type GameLibrary, onlineRules } from './games';
 import { modelKit } from './kit-services';
 
-export interface BuildsOptions {
+interface BuildsOptions {
   desktop: Desktop;
   frame: Frame;
   settings: Settings;

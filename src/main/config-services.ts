@@ -3,7 +3,7 @@ import { createUpdater, RemoteConfig, type Settings, type Updater } from './app'
 import type { Desktop } from './desktop';
 import type { Frame } from './frame';
 
-export interface ConfigOptions {
+interface ConfigOptions {
   desktop: Desktop;
   frame: Frame;
   settings: Settings;

@@ -18,7 +18,7 @@ import type { Frame } from './frame';
 import { trustedNet } from './games';
 import { kitPaths, trustedAddon } from './roblox-import';
 
-export interface EnginesOptions {
+interface EnginesOptions {
   desktop: Desktop;
   frame: Frame;
   settings: Settings;

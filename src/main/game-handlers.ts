@@ -35,7 +35,7 @@ import { kitBlenderExe, kitHandlers } from './kit';
 import { isSetUp } from './roblox-import';
 import { socialHandlers } from './social';
 
-export interface GameHandlerServices {
+interface GameHandlerServices {
   desktop: Desktop;
   frame: Frame;
   settings: Settings;

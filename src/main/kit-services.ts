@@ -5,7 +5,7 @@ import type { Account, Settings } from './app';
 import { type AiJobServices, imageDataUrl, type OpenGame } from './build';
 import { createKitConnection, kitBlenderExe } from './kit';
 
-export interface ModelKitServices {
+interface ModelKitServices {
   account: Account;
   settings: Pick<Settings, 'load'>;
   game: Pick<OpenGame, 'godotSandbox'>;

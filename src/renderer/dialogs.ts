@@ -1,7 +1,7 @@
 import { byId, h } from './elements';
 import { refocusPromptSoon } from './prompt-focus';
 
-export interface DialogOptions {
+interface DialogOptions {
   /** What a key does while this dialog is the uppermost. Escape closes it unless it says otherwise. */
   keys?: Record<string, () => void>;
   /** `question` stands above other dialogs and the floating boxes, `welcome` above everything. */

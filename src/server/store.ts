@@ -4,7 +4,7 @@ import sqlite, { type Database, type Statement } from 'node-sqlite3-wasm';
 
 export type Value = string | number | boolean | null | Uint8Array;
 /** For the `?` of a statement, in their order; or one record for its `:name`s. */
-export type Values = Value[] | [Record<string, Value>];
+type Values = Value[] | [Record<string, Value>];
 
 /**
  * Everything that the server remembers. A statement is prepared at its first use and kept, so its text

@@ -12,7 +12,7 @@ declare const window: { bvl: Bridge };
 const START_MS = 30_000;
 const PASSWORD = 'my secret';
 
-export interface ApplicationOptions {
+interface ApplicationOptions {
   /** A folder to go on with; it is not deleted at the end then. */
   userData?: string;
   /** A home folder to go on with, likewise. */

@@ -5,7 +5,7 @@ import { dirname, join, resolve } from 'node:path';
 import { newFolder } from '../helpers/folder';
 import type { View } from './picture';
 
-export interface Drawing {
+interface Drawing {
   view: View;
   /** Where the picture goes, a PNG. */
   file: string;

@@ -13,7 +13,7 @@ export interface View {
 export type Frame = [at: Triple, x: Triple, y: Triple, z: Triple];
 
 /** More than this module draws: `quarnel/addon/parts.gd` tells the rest. */
-export interface DrawnPart {
+interface DrawnPart {
   frame: Frame;
   size: Triple;
   /** Each part from 0 to 255. */

@@ -15,14 +15,14 @@ export interface ScriptAnswer {
   views: View[];
 }
 
-export interface ScriptOptions {
+interface ScriptOptions {
   /** The move of an object that fails, counted from 1. */
   failAfter?: number | undefined;
   /** In a playtest, the script runs at the player's computer instead of on the server. */
   client?: boolean;
 }
 
-export interface PlayOptions {
+interface PlayOptions {
   /** On a server of Roblox instead of in Studio: data stays from one visit to the next. */
   published?: boolean;
 }

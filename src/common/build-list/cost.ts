@@ -14,7 +14,7 @@ export interface CostBasis {
 }
 
 /** Who pays for a Build, and how. */
-export interface Payer {
+interface Payer {
   /** The owner's own AI key pays; then the other two are false. */
   ownKey?: boolean;
   ownerFree?: boolean;

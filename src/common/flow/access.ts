@@ -11,7 +11,7 @@ export interface AiState {
   engine: Engine;
 }
 
-export interface ChecklistItem {
+interface ChecklistItem {
   id: 'folder' | 'studio' | 'key' | 'account';
   label: string;
   done: boolean;

@@ -1,6 +1,6 @@
 import type { GodotDownloadProgress, GodotProgram } from '../godot-status';
 
-export type GodotCard =
+type GodotCard =
   | { show: false }
   | { show: true; view: 'progress' }
   | { show: true; view: 'error'; text: string }

@@ -1,7 +1,7 @@
 import { type AiState, NEEDS_KEY, ready } from './access';
 
 /** Stands before every action that asks the AI, and remembers the last one until access is ready. */
-export interface KeyGate {
+interface KeyGate {
   /** Runs the action now, or answers "panel" and runs it after `saved()`. */
   request<T>(action: string, run: () => T): T | 'panel';
   /** A sign-in or a key has come: the waiting action runs, once. */

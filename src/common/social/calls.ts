@@ -5,7 +5,7 @@ import type { PersonSummary } from './people';
 export type CallState = 'ringing' | 'active' | 'declined' | 'missed' | 'canceled' | 'ended';
 
 /** What the two pages of a call tell each other to connect, in the words of the WebRTC standard. */
-export type SignalKind = 'offer' | 'answer' | 'ice';
+type SignalKind = 'offer' | 'answer' | 'ice';
 
 export interface CallSignal {
   /** Rises with each signal of a call. */
@@ -22,7 +22,7 @@ export interface IceServer {
 }
 
 /** A call as the one who is called finds it. */
-export interface IncomingCall {
+interface IncomingCall {
   id: string;
   video: boolean;
   role: 'callee';

@@ -1,7 +1,7 @@
 import type { Avatar } from './people';
 
 /** Years, as the check of the age has found them; text where it only found a grown-up. */
-export type DatingAge = number | '18+';
+type DatingAge = number | '18+';
 
 /** What people of the dating part know of each other: no user name, no friends, no posts. */
 export interface DatingPerson {

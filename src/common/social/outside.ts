@@ -13,7 +13,7 @@ export const PARENTS_URL = `${DEFAULT_SITE_URL}/Vellumo#parents`;
 /** The portal's own team game. */
 export const ARENA_URL = `${DEFAULT_SITE_URL}/arena/`;
 
-export interface FeaturedGame {
+interface FeaturedGame {
   id: string;
   icon: string;
   title: string;

@@ -4,7 +4,7 @@ const REPORT_AFTER = 60;
 const SHORTEST = 5;
 const QUIET_MS = 120_000;
 
-export interface PlayTimeOptions {
+interface PlayTimeOptions {
   report(seconds: number): void;
   /** What is short of a minute waits for the end of the game. */
   restAtEnd?: boolean;

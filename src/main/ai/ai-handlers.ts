@@ -1,7 +1,7 @@
 import type { Handlers } from '../../common/bridge';
 import { testKey } from './key-check';
 
-export interface AiServices {
+interface AiServices {
   /** Only the product's owner may build with a key of their own. */
   canUseOwnKey(): boolean;
 }

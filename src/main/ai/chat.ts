@@ -7,12 +7,12 @@ import { BuildSession, turnPrefix } from './session';
 import { DEFAULT_MODEL, refuseWithoutAccess } from './tool-loop';
 import { postCompletion } from './wire';
 
-export interface ChatOptions extends RunBuildOptions {
+interface ChatOptions extends RunBuildOptions {
   /** What the open game is and holds; empty when there is none. */
   gameDigest?: string;
 }
 
-export type ChatResult = { done: true; reply: string } & HiddenValues;
+type ChatResult = { done: true; reply: string } & HiddenValues;
 
 const NO_ANSWER = 'Hmm, I could not think of an answer. Try asking another way!';
 

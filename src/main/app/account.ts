@@ -6,7 +6,7 @@ import type { ServerCall, ServerCallOptions } from './server-client';
 import type { Settings } from './settings';
 import { balanceOf } from './wallet';
 
-export interface AccountOptions {
+interface AccountOptions {
   settings: Settings;
   api: ServerCall;
   siteUrl: string;
@@ -22,7 +22,7 @@ export interface AccountCallOptions extends ServerCallOptions {
   endsSignIn?: boolean;
 }
 
-export interface AccountServerReply extends ServerReply {
+interface AccountServerReply extends ServerReply {
   /** The account that asked is not signed in any more, so this must change nothing about the one that is. */
   stale: boolean;
 }

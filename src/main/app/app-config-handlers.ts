@@ -2,7 +2,7 @@ import type { Handlers } from '../../common/bridge';
 import { isSecure, type RemoteConfig } from './app-config';
 import type { Updater } from './updater';
 
-export interface AppConfigServices {
+interface AppConfigServices {
   remote: RemoteConfig;
   updater(): Updater | null;
   isBuilding(): boolean;

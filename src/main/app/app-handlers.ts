@@ -4,7 +4,7 @@ import type { SettingsPatch } from '../../common/settings';
 import type { Account } from './account';
 import type { Settings, StorePatch } from './settings';
 
-export interface AppServices {
+interface AppServices {
   settings: Settings;
   account: Account;
   siteUrl: string;

@@ -11,7 +11,7 @@ import { isAllowedCheckout } from './links';
 import type { Settings } from './settings';
 import { balanceOf, isPlanId, planOf, walletInfo } from './wallet';
 
-export interface WalletServices {
+interface WalletServices {
   settings: Settings;
   account: Account;
   openLink(url: string): Promise<void>;

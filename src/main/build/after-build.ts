@@ -3,7 +3,7 @@ import type { BuildFinished } from '../../common/build';
 import type { BuildState } from './build-state';
 import type { GameContext, OpenGame } from './game-context';
 
-export interface AfterBuildServices {
+interface AfterBuildServices {
   state: Pick<BuildState, 'building'>;
   game: Pick<OpenGame, 'gameCtx'>;
   send: Send;

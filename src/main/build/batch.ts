@@ -10,7 +10,7 @@ import {
 } from '../../common/build-list';
 import { messageOf } from '../../common/message-of';
 
-export interface BatchServices {
+interface BatchServices {
   /** One whole Build. */
   runItem(item: Item): Promise<BuildResult>;
   /** The running Build ends at its next step. */

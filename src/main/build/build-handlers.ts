@@ -6,7 +6,7 @@ import type { BuildList } from './build-list';
 import type { BuildStep } from './build-road';
 import type { BuildState } from './build-state';
 
-export interface BuildHandlerServices {
+interface BuildHandlerServices {
   state: BuildState;
   buildStep: BuildStep;
   finished: BuildFinishedCall;

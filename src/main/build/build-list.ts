@@ -7,7 +7,7 @@ import type { BuildStep } from './build-road';
 import type { BuildState } from './build-state';
 import type { BuildUndo, OpenGame } from './game-context';
 
-export interface BuildListServices {
+interface BuildListServices {
   state: BuildState;
   buildStep: BuildStep;
   finished: BuildFinishedCall;

@@ -3,7 +3,7 @@ import { AiJob, type AiJobServices } from './ai-job';
 import { type BuildStepOptions, GameBuild, type GameBuildServices } from './game-build';
 import { buildWebGame, type WebBuildServices } from './web-build';
 
-export type BuildRoadServices = AiJobServices &
+type BuildRoadServices = AiJobServices &
   GameBuildServices &
   WebBuildServices & {
     /** The import from Roblox is just writing the open game. */

@@ -5,7 +5,7 @@ import { messageOf } from '../../common/message-of';
 import type { GameContext, OpenGame } from './game-context';
 import { applyEdit, type GameMemory, save, viewOf } from './game-memory';
 
-export interface GameMemoryServices {
+interface GameMemoryServices {
   game: Pick<OpenGame, 'gameCtx' | 'curEngine' | 'loadMem' | 'clearMemory'>;
   isBuilding(): boolean;
 }

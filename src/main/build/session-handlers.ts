@@ -6,7 +6,7 @@ import type { BuildSession } from '../ai';
 import { type ChatServices, chat } from './chat';
 import type { BuildUndo } from './game-context';
 
-export interface SessionHandlerServices extends ChatServices {
+interface SessionHandlerServices extends ChatServices {
   /** The conversation about the engine's game. */
   session: BuildSession;
   undo: BuildUndo;

@@ -13,7 +13,7 @@ export function notReadyText(reason = ''): string {
   return NOT_READY_TEXT[reason] ?? OPEN_STUDIO;
 }
 
-export interface StudioGateServices {
+interface StudioGateServices {
   game: Pick<OpenGame, 'activeConn'>;
   newPlace: Pick<NewPlaceGate, 'refusal'>;
   studio: Pick<Studio, 'pushConn'>;
@@ -21,7 +21,7 @@ export interface StudioGateServices {
   log(line: string): void;
 }
 
-export type GateAnswer = { ok: true } | { ok: false; reason: string };
+type GateAnswer = { ok: true } | { ok: false; reason: string };
 
 /** Lets a Build into Roblox Studio only when it can work there, before anything is changed or charged. */
 export class StudioGate {

@@ -1,7 +1,7 @@
 import type { ToolArgs, ToolConnection, ToolDescriptor, ToolResult } from '../engines';
 
 /** A tool that the application answers itself. */
-export interface OwnTool {
+interface OwnTool {
   descriptor: ToolDescriptor;
   /** Whether it can work with the engine's tools. */
   canWork(tools: ToolDescriptor[]): boolean;

@@ -36,7 +36,7 @@ export function recordedShows(record: Recorder, env = process.env): Shows {
   };
 }
 
-export type Recorder = (call: string, details?: Record<string, unknown>) => void;
+type Recorder = (call: string, details?: Record<string, unknown>) => void;
 
 export function callRecorder(userData: string): Recorder {
   return (call, details) => {

@@ -9,7 +9,7 @@ import type { Desktop } from '../desktop';
 import type { EngineManager, EngineState } from './engine-manager';
 import { DEFAULT_FOLDER } from './sandbox/games-folder';
 
-export interface EngineServices {
+interface EngineServices {
   engines: EngineManager;
   desktop: Pick<Desktop, 'dialogs' | 'folders' | 'openFolder'>;
   isBuilding(): boolean;

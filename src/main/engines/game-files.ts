@@ -5,7 +5,7 @@ import { join } from 'node:path';
 import { holdsGame } from './holds-game';
 
 /** The texts that a game is made of. */
-export interface GameTexts {
+interface GameTexts {
   /** By their path in the game, with `/` between folders. */
   files: Record<string, string>;
   /** Texts of the game that could not be taken: too big, unreadable, or in another encoding. */

@@ -9,7 +9,7 @@ import type { NewPlaceGate } from './new-game';
 import { nextGodotGameFolder } from './new-game-folder';
 import { resultText, type ToolConnection, type ToolResult } from './tool-connection';
 
-export interface NewGameServices {
+interface NewGameServices {
   engines: EngineManager;
   studio: ToolConnection;
   newPlace: NewPlaceGate;

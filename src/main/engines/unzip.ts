@@ -16,7 +16,7 @@ import { createInflateRaw } from 'node:zlib';
  * Takes chosen files out of a zip archive: stored or deflated, neither encrypted nor ZIP64. Whether
  * the archive is the right one is for the caller to know; its check sums are not looked at.
  */
-export interface ZipEntry {
+interface ZipEntry {
   name: string;
   method: number;
   flags: number;
@@ -27,7 +27,7 @@ export interface ZipEntry {
   dir: boolean;
 }
 
-export interface UnzipOptions {
+interface UnzipOptions {
   signal?: AbortSignal;
 }
 

@@ -29,7 +29,7 @@ import { cutName, folderIn, type GameToList, type MyGamesEntry } from './game-li
 import { meetAccount } from './meet-account';
 import { type SaveOptions, saveGame } from './save-game';
 
-export type FetchedGame =
+type FetchedGame =
   | { ok: true; root: string; name?: string; memory?: AccountMemory | null; engine?: GameEngine }
   | { ok: false; text: string };
 

@@ -23,7 +23,7 @@ export interface AccountState {
   sent?: string;
 }
 
-export interface AccountStatesOptions {
+interface AccountStatesOptions {
   dir: string;
   log(line: string): void;
 }

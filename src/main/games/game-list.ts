@@ -32,7 +32,7 @@ export interface MyGamesEntry {
   was?: string;
 }
 
-export interface ListState {
+interface ListState {
   /** Games are saved to the account after each Build. */
   auto: boolean;
   games: Record<string, MyGamesEntry>;
@@ -46,7 +46,7 @@ export interface GameToList {
   name?: string;
 }
 
-export interface GameListOptions {
+interface GameListOptions {
   file: string;
   versionsDir: string;
   now(): number;

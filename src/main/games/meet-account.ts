@@ -9,7 +9,7 @@ import { type AccountState, textsDigest } from './account-state';
 import { cutName, UNNAMED } from './game-list';
 import { putTexts } from './put-texts';
 
-export interface Meeting {
+interface Meeting {
   id: string;
   root: string;
   /** What the account's list says. */
@@ -18,7 +18,7 @@ export interface Meeting {
   mayTake?: boolean;
 }
 
-export type Met =
+type Met =
   | {
       ok: true;
       /** A new one, when the account has another game under the old one. */

@@ -2,7 +2,7 @@ import { isRecord } from '../../common/record';
 
 export const PROMPT_MAX = 1900;
 
-export interface GameForRoblox {
+interface GameForRoblox {
   name?: string;
   summary?: string;
   memory?: { summary?: unknown; style?: unknown; decisions?: unknown } | null;

@@ -13,7 +13,7 @@ import type { GameKeeper } from './game-keeper';
 import type { GameLibrary } from './library';
 import { writeTexts } from './put-texts';
 
-export interface StarterServices {
+interface StarterServices {
   library: GameLibrary;
   keeper: Pick<GameKeeper, 'keepVersion' | 'saveToAccount'>;
   engines: Pick<EngineManager, 'engine' | 'godotFolder' | 'godotRoot' | 'newGodotGame'>;

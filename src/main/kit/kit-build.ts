@@ -7,7 +7,7 @@ import type { KitModelSpec } from './model/description';
 import { sha256 } from './stable-json';
 
 /** The conversation that the kit's state of a Build belongs to. */
-export interface KitOwner {
+interface KitOwner {
   messages: unknown[];
 }
 
@@ -40,7 +40,7 @@ export interface KitAsset {
   data: Buffer;
 }
 
-export interface GeometryReport {
+interface GeometryReport {
   evaluated: GeometryCounts & Record<string, unknown>;
   limits: GeometryCounts;
   reference_fidelity_verified: false;
@@ -62,7 +62,7 @@ export interface KitModelResult {
   reused?: true;
 }
 
-export interface KitModel {
+interface KitModel {
   result: KitModelResult;
   bytes: Buffer;
   spec: KitModelSpec;

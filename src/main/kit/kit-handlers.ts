@@ -7,7 +7,7 @@ import type { Dialogs } from '../desktop';
 import { browseCatalog } from './catalog/browse';
 import { checkLibrary } from './check/check-library';
 
-export interface KitHandlerServices {
+interface KitHandlerServices {
   api: ServerCall;
   /** The account's token; null when nobody is signed in. */
   token(): string | null;

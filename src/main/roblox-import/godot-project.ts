@@ -14,7 +14,7 @@ export interface Kit {
   main: string;
 }
 
-export interface ProjectOptions {
+interface ProjectOptions {
   dir: string;
   dump: PlaceTree;
   srcmap: AssetMap;

@@ -24,7 +24,7 @@ export async function listGames(
 
 export type GameResult = { game: RobloxGame } & ImportResult;
 
-export interface ImportAllOptions extends Omit<ImportOptions, 'game' | 'client'> {
+interface ImportAllOptions extends Omit<ImportOptions, 'game' | 'client'> {
   games: RobloxGame[];
   /** Each game has its own: what one of them cannot have, the next may. */
   newClient(): OpenCloudClient;

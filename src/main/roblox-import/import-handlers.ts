@@ -4,7 +4,7 @@ import type { Desktop } from '../desktop';
 import { folderTrouble } from '../engines';
 import { isImported, type RobloxImport } from './service';
 
-export interface ImportHandlerServices {
+interface ImportHandlerServices {
   robloxImport: RobloxImport;
   desktop: Pick<Desktop, 'dialogs' | 'openFolder'>;
   isBuilding(): boolean;

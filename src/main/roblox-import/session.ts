@@ -22,7 +22,7 @@ export interface SignedIn {
   owner: RobloxOwner | null;
 }
 
-export interface SessionOptions {
+interface SessionOptions {
   /** Where the sign-in is kept, as long as this computer can keep a secret. */
   file: string;
   secrets: SecretStore;

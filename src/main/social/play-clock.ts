@@ -1,7 +1,7 @@
 import { playTime } from '../../common/social/play-time';
 import type { Account } from '../app';
 
-export interface PlayClockOptions {
+interface PlayClockOptions {
   /** A game that was started with Play has its window open. */
   isPlaying(): boolean;
   call: Account['call'];

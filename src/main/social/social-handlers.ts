@@ -4,7 +4,7 @@ import { atSite, isShareUrl } from './share-links';
 import { socialCall } from './social-call';
 import { createThumbs } from './thumbs';
 
-export interface SocialServices {
+interface SocialServices {
   call: Account['call'];
   /** The account's token; null when nobody is signed in. */
   token(): string | null;

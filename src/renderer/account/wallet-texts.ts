@@ -22,7 +22,7 @@ export function activePlan(plan: Plan | null): Plan | null {
   return plan && plan.active !== false ? plan : null;
 }
 
-export interface WalletPill {
+interface WalletPill {
   look: 'ultra' | 'low' | '';
   /** Shown with " · " between them. */
   parts: { who: string; plan?: string; credits?: string };

@@ -5,7 +5,7 @@ import { ENDED, MSG } from './texts';
 const SOUND = { echoCancellation: true, noiseSuppression: true, autoGainControl: true };
 export const PICTURE = { width: { ideal: 640 }, height: { ideal: 480 }, facingMode: 'user' };
 
-export type Granted = { ok: true; note?: string } | { ok: false; text: string };
+type Granted = { ok: true; note?: string } | { ok: false; text: string };
 
 export function canCall(): boolean {
   return Boolean(navigator.mediaDevices?.getUserMedia) && 'RTCPeerConnection' in window;

@@ -8,11 +8,11 @@ import type {
 import type { SocialOptions } from '../../common/social-call';
 import { h } from '../elements';
 
-export type DatingView = 'discover' | 'matches' | 'chat' | 'profile';
+type DatingView = 'discover' | 'matches' | 'chat' | 'profile';
 /** Who a match is, which is all that its chat needs to know. */
 export type OpenMatch = Pick<DatingMatch, 'id' | 'other'>;
 
-export interface DatingOptions {
+interface DatingOptions {
   call?(path: string, options?: SocialOptions): Promise<ServerReply | undefined>;
   onClose?(): void;
 }

@@ -18,7 +18,7 @@ export interface RobloxGames {
   exportGame(game: { id: string }, say: (text: string, ok: boolean) => void): Promise<void>;
 }
 
-export interface ListWindow {
+interface ListWindow {
   robloxGames: RobloxGames;
   /** To the published games, below these. */
   showOnline(): void;
@@ -31,7 +31,7 @@ export interface ListWindow {
   renamed(): void;
 }
 
-export interface GamesList {
+interface GamesList {
   /** What stands above the games. */
   tools: HTMLElement[];
   element: HTMLElement;

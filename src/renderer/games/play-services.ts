@@ -4,7 +4,7 @@ import type { SocialOptions } from '../../common/social-call';
 import { createDialog, type Dialog } from '../dialogs';
 import { h } from '../elements';
 
-export interface ServiceOptions {
+interface ServiceOptions {
   call(path: string, options?: SocialOptions): Promise<ServerReply>;
   open(url: string): unknown;
   copy(text: string): Promise<boolean>;

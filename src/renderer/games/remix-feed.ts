@@ -1,7 +1,7 @@
 import type { ServerReply } from '../../common/server-reply';
 import { h } from '../elements';
 
-export interface WatchedFeed {
+interface WatchedFeed {
   /** Holds the feed. */
   el: HTMLElement;
   call(path: string): Promise<ServerReply>;

@@ -8,7 +8,7 @@ export const MAX = 30;
 
 export type Renamed = Extract<RenameReply, { ok: true }>;
 
-export interface RenameForm {
+interface RenameForm {
   element: HTMLElement;
   /** Puts the cursor into the field, with its text selected. */
   focus(): void;

@@ -4,7 +4,7 @@ import { IDEAS, type Idea } from './idea-cards';
 
 const DAY_MS = 86_400_000;
 
-export interface Challenge {
+interface Challenge {
   day: number;
   text: string;
 }

@@ -1,6 +1,6 @@
 import { h } from '../elements';
 
-export interface FittedPicture {
+interface FittedPicture {
   image: string;
   width: number;
   height: number;

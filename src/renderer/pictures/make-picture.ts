@@ -26,7 +26,7 @@ const SIZES_FOR: Record<string, string> = {
 };
 
 /** What a picture is wanted for by another panel. */
-export interface PictureWish {
+interface PictureWish {
   /** The first of these that is offered is chosen. */
   uses: string[];
   /** The beginning of its description. */

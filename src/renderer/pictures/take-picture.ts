@@ -10,7 +10,7 @@ import { type Attachment, chip, isAttaching, prepared, setAttachment } from './a
 import { changeMay, may } from './status';
 
 /** The picture that goes along with one message. */
-export interface TakenPicture {
+interface TakenPicture {
   /** Shows the message in the chat and answers all of it that is to be sent; null: send nothing. */
   read(text: string, mode: Mode): Promise<string | null>;
   /** The message goes back into its box, so the picture goes back with what was read from it. */

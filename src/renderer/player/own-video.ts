@@ -1,7 +1,7 @@
 import type { MiniQueueItem } from './queue';
 
 /** What playing an own video asks and tells the player. */
-export interface OwnVideoHost {
+interface OwnVideoHost {
   volume(): number;
   paused(): boolean;
   /** The current item is an own video. */

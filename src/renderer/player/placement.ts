@@ -5,7 +5,7 @@ interface Spot {
   y: number;
 }
 
-export interface Placement {
+interface Placement {
   /** The part of a screen over which the player shows big. */
   slot: HTMLElement | null;
   min: boolean;

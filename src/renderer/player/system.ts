@@ -1,6 +1,6 @@
 import type { MiniQueueItem } from './queue';
 
-export interface MediaActions {
+interface MediaActions {
   pause(paused: boolean): void;
   next(): void;
   prev(): void;

@@ -14,7 +14,7 @@ export interface Shown {
   min: boolean;
 }
 
-export interface WindowActions {
+interface WindowActions {
   shuffle(): void;
   prev(): void;
   toggle(): void;

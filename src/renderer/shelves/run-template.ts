@@ -7,8 +7,7 @@ import { applyConn } from '../engine';
 import { runJob } from '../jobs';
 import { change, engine, state } from '../state';
 
-export interface TemplateStart
-  extends Pick<TemplateInfo, 'id' | 'label' | 'emoji' | 'localStarter'> {
+interface TemplateStart extends Pick<TemplateInfo, 'id' | 'label' | 'emoji' | 'localStarter'> {
   /** Open the Godot editor on a local starter. */
   openEditor?: boolean;
 }

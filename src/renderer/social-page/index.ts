@@ -9,7 +9,7 @@ import type { Chat, Groups } from './page-replies';
 import { type Around, box, hint } from './parts';
 import { featuredBox, rightColumn } from './right-column';
 
-export interface ColumnOptions extends ColumnPlace {
+interface ColumnOptions extends ColumnPlace {
   myGames(): void;
   creator(): void;
 }

@@ -88,7 +88,7 @@ export interface View {
 }
 
 /** How a screen stands when a poll has come. */
-export interface PollLook {
+interface PollLook {
   /** A counter has changed. */
   changed: boolean;
   /** Nobody is typing, choosing or watching a video: it may be painted anew. */
@@ -100,7 +100,7 @@ export interface PollLook {
 export type Layout = 'dock' | 'page' | 'full';
 
 /** What the builder is to begin with. An idea alone leaves the engine as it is. */
-export interface BuildChoice {
+interface BuildChoice {
   engine?: 'roblox' | 'godot';
   action: string;
   name?: string;

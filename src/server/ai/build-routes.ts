@@ -7,7 +7,7 @@ import type { Ai, AiAnswer, AiRequest } from './ai';
 import { type ChatRequest, type Completion, estimateUsage, priceOf } from './completion';
 import { createReplies } from './replies';
 
-export interface BuildServices {
+interface BuildServices {
   store: Store;
   accounts: Accounts;
   wallets: Wallets;

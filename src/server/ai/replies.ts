@@ -12,8 +12,6 @@ const TABLES = [
 ];
 const KEPT = 20;
 
-export type Replies = ReturnType<typeof createReplies>;
-
 /** Each account's newest answered steps, so that one that is sent again costs nothing and is not done twice. */
 export function createReplies(store: Store) {
   store.tables('build-replies', TABLES);

@@ -13,7 +13,7 @@ export interface Paid {
   fromBalance: number;
 }
 
-export interface CurrentPlan {
+interface CurrentPlan {
   id: PlanId;
   leftUsd: number;
   resetsAt: number;

@@ -59,7 +59,7 @@ export interface ParentLink {
   alerts: boolean;
 }
 
-export interface Confirmation {
+interface Confirmation {
   username: string;
   kid: string | null;
 }

@@ -8,7 +8,7 @@ import type { Payments } from './payments';
 import type { Published } from './published';
 import { type Buy, type Item, type Shop, WAIVE_CENTS } from './shop';
 
-export interface EarnServices {
+interface EarnServices {
   accounts: Accounts;
   family: Family;
   published: Published;

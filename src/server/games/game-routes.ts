@@ -4,7 +4,7 @@ import type { TextCheck } from '../safety/words';
 import type { Library } from './library';
 import type { Remixes } from './remixes';
 
-export interface GameServices {
+interface GameServices {
   accounts: Accounts;
   library: Library;
   remixes: Remixes;

@@ -8,7 +8,7 @@ import { GONE, ownGame } from './own-game';
 import type { Published } from './published';
 import type { Shop } from './shop';
 
-export interface ItemServices {
+interface ItemServices {
   isFit: TextCheck;
   accounts: Accounts;
   published: Published;

@@ -2,7 +2,7 @@ import type { Account } from '../accounts/accounts';
 import type { Store } from '../store';
 
 /** Everything of a game that its player's other devices need. */
-export interface SavedGame {
+interface SavedGame {
   engine: string;
   name: string;
   summary: string;

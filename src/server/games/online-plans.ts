@@ -5,7 +5,7 @@ import type { Store } from '../store';
 export type OnlinePlans = ReturnType<typeof createOnlinePlans>;
 
 /** What a plan allows. */
-export interface PlanLimits {
+interface PlanLimits {
   /** In one room. */
   players: number;
   /** At the same time. */

@@ -5,7 +5,7 @@ import { escaped, portalPage } from './portal-page';
 
 export type Payments<Kind extends string = string> = ReturnType<typeof createPayments<Kind>>;
 
-export interface PaymentKind {
+interface PaymentKind {
   /** What its button says. */
   press: string;
   /**

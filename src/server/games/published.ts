@@ -76,7 +76,7 @@ interface Draft {
   game: string;
 }
 
-export interface PublishedOptions {
+interface PublishedOptions {
   store: Store;
   /** For packs and pictures. */
   folder: string;

@@ -30,7 +30,7 @@ interface Refusal {
   message: string;
 }
 
-export interface RelayOptions {
+interface RelayOptions {
   plans: OnlinePlans;
   isPublished(game: string): boolean;
   now(): number;

@@ -3,7 +3,7 @@ import type { Account } from '../accounts/accounts';
 import type { Store } from '../store';
 
 /** What a creator's game is made of, for those who build on it. */
-export interface RemixSource {
+interface RemixSource {
   name: string;
   engine: string;
   files: Record<string, string>;

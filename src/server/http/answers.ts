@@ -31,7 +31,7 @@ export interface FileAnswer {
  * Takes so long that whoever asked would give up: it begins at once, and blanks keep it going. Its
  * status is always 200, so a refusal is told by the `error` in its JSON alone.
  */
-export interface LateAnswer {
+interface LateAnswer {
   later: Promise<Answer>;
 }
 

@@ -38,7 +38,7 @@ const DAY = 24 * 60 * 60 * 1000;
 const LOST_MS = 3 * 60 * 1000;
 
 /** What the phone asks for. */
-export interface PhoneOrder {
+interface PhoneOrder {
   prompt: string;
   project_key?: string;
   project_name?: string;
@@ -46,7 +46,7 @@ export interface PhoneOrder {
 }
 
 /** What the phone shows of a job. */
-export interface PhoneJob {
+interface PhoneJob {
   status: 'waiting' | 'running' | 'done' | 'failed' | 'cancelled';
   waitsFor: string | null;
   progress: Record<string, unknown> | null;

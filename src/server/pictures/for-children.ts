@@ -1,7 +1,7 @@
 import { hasBadWord } from '../safety/words';
 
 /** Why a description is refused; the application names it in its log. */
-export type Category = 'bad_words' | 'adult' | 'violence' | 'self_harm' | 'real_person' | 'private';
+type Category = 'bad_words' | 'adult' | 'violence' | 'self_harm' | 'real_person' | 'private';
 
 /**
  * What a picture for children does not show. Monsters, zombies, swords and lava belong to games; blood,

@@ -10,7 +10,7 @@ import { createHourly, PER_HOUR, type PictureWork } from './hourly';
 import type { PictureProvider } from './provider';
 import { describeBySize } from './reading';
 
-export interface PictureRouteServices {
+interface PictureRouteServices {
   store: Store;
   accounts: Accounts;
   wallets: Wallets;

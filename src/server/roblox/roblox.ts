@@ -31,7 +31,7 @@ export interface RobloxWorld {
   assets: RobloxAsset[];
 }
 
-export interface RobloxOptions {
+interface RobloxOptions {
   world: RobloxWorld;
   log: (line: string) => void;
   /** Left out: a free one. */

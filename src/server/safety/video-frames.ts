@@ -10,7 +10,7 @@ const SELECT = `select=isnan(prev_selected_t)+gte(t-prev_selected_t\\,${SECONDS_
 const SCALE = `scale=${SIDE}:${SIDE}:force_original_aspect_ratio=decrease`;
 
 /** `missing`: there is no program on this computer that reads videos. */
-export type VideoFrames = { frames: Buffer[] } | 'missing' | 'unreadable' | 'too long';
+type VideoFrames = { frames: Buffer[] } | 'missing' | 'unreadable' | 'too long';
 
 /**
  * What an uploaded video really shows, every two seconds from its start: the sender's own frames could be

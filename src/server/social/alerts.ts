@@ -23,7 +23,7 @@ export interface Alert {
   target?: { kind: string; id: string | number };
 }
 
-export interface KeptAlert extends Alert {
+interface KeptAlert extends Alert {
   id: number;
   at: number;
   unread: boolean;

@@ -103,7 +103,7 @@ export interface Area {
   alerted?(to: Who, alert: Alert): void;
 }
 
-export type GroupRoom = Pick<Room, 'members' | 'closed' | 'hidden' | 'moderates'>;
+type GroupRoom = Pick<Room, 'members' | 'closed' | 'hidden' | 'moderates'>;
 
 export interface FeedGroup {
   id: number;

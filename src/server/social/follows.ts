@@ -2,8 +2,6 @@ import type { Account } from '../accounts/accounts';
 import type { Store } from '../store';
 import type { Who } from './friends';
 
-export type Follows = ReturnType<typeof createFollows>;
-
 /** Whose new games, and which games, somebody wants to hear of. Nobody sees who follows. */
 export function createFollows(store: Store) {
   store.tables('follows', [

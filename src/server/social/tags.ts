@@ -15,9 +15,9 @@ import type { May } from './may';
  * Where the friend or a parent reviews tags first, it waits, and the alert comes with the yes.
  */
 export type Tags = ReturnType<typeof createTags>;
-export type TagKind = 'post' | 'comment' | 'game';
+type TagKind = 'post' | 'comment' | 'game';
 
-export interface NewTag {
+interface NewTag {
   kind: TagKind;
   id: string | number;
   /** What the one who reviews it reads. */

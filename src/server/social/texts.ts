@@ -24,7 +24,7 @@ export interface Reading {
   keeps?(link: string): boolean;
 }
 
-export interface SafetyAlert {
+interface SafetyAlert {
   /** Whether the kid wrote it, or would have got it. */
   dir: 'from' | 'to';
   text: string;

@@ -5,7 +5,7 @@ import { writeWhole } from '../../whole-file';
 import { defaultConfig, sanitize } from './sanitize';
 import { versionStatus } from './versions';
 
-export interface RemoteConfigOptions {
+interface RemoteConfigOptions {
   /** The server's address of the configuration. */
   url: string;
   cacheFile: string;

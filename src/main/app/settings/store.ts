@@ -23,7 +23,7 @@ interface Billing {
   costRate: boolean;
 }
 
-export interface SettingsOptions {
+interface SettingsOptions {
   file: string;
   secrets: SecretStore;
   gamesFolder: string;

@@ -26,7 +26,7 @@ export const installedClient: LoadClient = async () => {
   return new NsisUpdater();
 };
 
-export interface TestedApplication {
+interface TestedApplication {
   version: string;
   /** Where the installer lands. */
   folder: string;

@@ -3,7 +3,7 @@ import { messageOf } from '../../../common/message-of';
 import { DEFAULT_SERVER_URL } from '../../../common/sites';
 import type { LoadClient, UpdateClient } from './update-client';
 
-export interface UpdaterOptions {
+interface UpdaterOptions {
   loadClient: LoadClient;
   feed: string;
   log(line: string): void;

@@ -4,7 +4,7 @@ import { type VerifyOptions, verify } from './verify';
 
 const INTRO = 'Auto-check after the build found these problems:';
 
-export interface AutoCheckOptions extends VerifyOptions, MendOptions {
+interface AutoCheckOptions extends VerifyOptions, MendOptions {
   /** A Fast Build is checked, but not mended. */
   noFix?: boolean;
   onStatus(text: string): void;

@@ -9,12 +9,12 @@ import { capErrors, type Skipped, type Verification, type VerifyOptions, verify 
 
 const INTRO = 'The user pressed "Fix my game". A check of the game found these problems:';
 
-export interface FoundMistakes extends Verification {
+interface FoundMistakes extends Verification {
   clean: boolean;
   text: string;
 }
 
-export interface FindOptions extends VerifyOptions {
+interface FindOptions extends VerifyOptions {
   /** Roblox: the game was not played since it was changed, as far as we know. */
   unplayed?: boolean;
   onStatus(text: string): void;
@@ -74,13 +74,13 @@ function whyNot(engine: GameEngine, skipped: Skipped | undefined): string {
   }
 }
 
-export interface FixOptions extends MendOptions {
+interface FixOptions extends MendOptions {
   /** What the check found. */
   found: Pick<Verification, 'errors' | 'lines' | 'needsPlay'>;
   onStatus(text: string): void;
 }
 
-export interface FixedMistakes {
+interface FixedMistakes {
   ran: boolean;
   fixed: boolean;
   /** What is still wrong. */

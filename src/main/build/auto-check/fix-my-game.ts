@@ -12,7 +12,7 @@ import { mistakes } from './fix-round';
 import { type OutputLine, readConsole } from './studio-output';
 import { errorLine, type Verification } from './verify';
 
-export interface FixMyGameServices {
+interface FixMyGameServices {
   game: OpenGame;
   undo: BuildUndo;
   state: Pick<BuildState, 'hold'>;

@@ -14,7 +14,7 @@ const HOW_TO_FIX: Record<GameEngine, string> = {
 };
 
 /** One run of the AI on the open game. */
-export type RunFix = (prompt: string, maxSteps: number) => Promise<RunResult>;
+type RunFix = (prompt: string, maxSteps: number) => Promise<RunResult>;
 
 export function fixPrompt(engine: GameEngine, errors: string[], intro: string): string {
   return [

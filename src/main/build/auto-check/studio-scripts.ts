@@ -3,12 +3,12 @@ import { appFile } from '../../app-files';
 import { runLuau, type ToolConnection } from '../../engines';
 
 /** A script that does not compile, by its path in the place. */
-export interface BrokenScript {
+interface BrokenScript {
   name: string;
   problem: string;
 }
 
-export interface PlaceScripts {
+interface PlaceScripts {
   /** The texts of all scripts, each as a number. */
   texts: string;
   broken: BrokenScript[];

@@ -6,7 +6,7 @@ import type { PictureTools } from '../../desktop';
 import { type GodotRunner, hasProject, type ToolConnection } from '../../engines';
 import { dataUrl, imageDataUrl, imageFromResult } from './data-url';
 
-export interface BuildShotsServices {
+interface BuildShotsServices {
   runner: Pick<GodotRunner, 'screenshot' | 'procKind'>;
   pictures: PictureTools;
   /** Where Godot puts its pictures, outside every project. */

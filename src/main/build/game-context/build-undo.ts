@@ -3,7 +3,7 @@ import type { UndoInfo, UndoResult } from '../../../common/undo';
 import { godotUndo, MAX_LEVELS, type RobloxUndo } from '../../engines';
 import type { OpenGame } from './open-game';
 
-export interface BuildUndoServices {
+interface BuildUndoServices {
   game: OpenGame;
   roblox: RobloxUndo;
   /** Keeps the game's files as a version in My games. */
@@ -13,7 +13,7 @@ export interface BuildUndoServices {
 }
 
 /** The way back from one Build. */
-export interface UndoStep {
+interface UndoStep {
   /** Ends the step. Roblox: only `edits` tell whether anything may have changed. Never fails. */
   commit(work: { edits: number }): Promise<void>;
 }

@@ -32,7 +32,7 @@ import {
 } from '../game-memory';
 import { folderGame } from './folder-game';
 
-export interface OpenGameServices {
+interface OpenGameServices {
   engines: Pick<EngineManager, 'engine' | 'activeConn' | 'readySandbox'>;
   /** The conversation about the engine's game. */
   session: BuildSession;
@@ -72,7 +72,7 @@ export interface TurnMemory {
   tagBefore: string;
 }
 
-export interface RememberedTurn {
+interface RememberedTurn {
   kind: TurnKind;
   /** As the player typed it; empty for Continue Build. */
   prompt: string;

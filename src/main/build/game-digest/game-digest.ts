@@ -4,7 +4,7 @@ import { clip, type GameMemory } from '../game-memory';
 /** What the digest takes from the game memory. */
 type Remembered = Pick<GameMemory, 'name' | 'summary' | 'recipes' | 'scripts' | 'history'>;
 
-export interface GodotDigestOptions {
+interface GodotDigestOptions {
   name?: string;
   files: ProjectFiles;
   memory?: Remembered | null;

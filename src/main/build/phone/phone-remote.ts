@@ -12,7 +12,7 @@ import { listProjects } from './list-projects';
 import { type AgentEvent, RemoteAgent, type RemoteAgentServices } from './remote-agent';
 import type { ComputerState } from './remote-job';
 
-export interface PhoneServices {
+interface PhoneServices {
   settings: Settings;
   account: Pick<Account, 'call'>;
   game: OpenGame;

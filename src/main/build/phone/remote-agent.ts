@@ -13,7 +13,7 @@ const PROGRESS_MS = 2_000;
 const NAME_LENGTH = 40;
 const WAITS_TOLD = 5;
 
-export type RemoteProgress = Record<string, unknown>;
+type RemoteProgress = Record<string, unknown>;
 
 /** How a phone's Build went, with its small pictures. */
 export interface RemoteOutcome {

@@ -4,7 +4,7 @@ import type { Template } from '../../content';
 
 const MAX_AUTO_CONTINUES = 4;
 
-export interface RunTemplateOptions {
+interface RunTemplateOptions {
   template: Template;
   /** One run of the AI; an empty text goes on with the run before. */
   buildOnce(prompt: string): Promise<Pick<RunResult, 'done' | 'stopped'>>;
@@ -15,7 +15,7 @@ export interface RunTemplateOptions {
   maxAutoContinues?: number;
 }
 
-export interface TemplateRun {
+interface TemplateRun {
   /** Every stage has run. */
   completed: boolean;
   stopped: boolean;

@@ -4,7 +4,7 @@ import type { NewPlaceGate } from '../../engines';
 import { type LocalStarterServices, openLocalStarter } from './local-starter';
 import { buildTemplate, studioRefusal, type TemplateBuildServices } from './template-build';
 
-export type TemplateServices = TemplateBuildServices &
+type TemplateServices = TemplateBuildServices &
   LocalStarterServices & {
     newPlace: Pick<NewPlaceGate, 'refusal'>;
     newConversation(): void;

@@ -12,7 +12,7 @@ import {
 } from './game-project';
 import { type BuiltInKit, copyOf, KITS, type KitKind, missingParts } from './kits';
 
-export interface EnsuredKit {
+interface EnsuredKit {
   files: ProjectFiles;
   /** The kit that the game now has whole; null when it has none. */
   kind: KitKind | null;

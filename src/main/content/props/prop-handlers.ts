@@ -3,7 +3,7 @@ import { BUSY } from '../../../common/build';
 import type { EngineManager, NewPlaceGate, ToolConnection } from '../../engines';
 import { getProp, insertProp, listProps } from './insert-prop';
 
-export interface PropServices {
+interface PropServices {
   engines: Pick<EngineManager, 'engine'>;
   studio: ToolConnection;
   newPlace: Pick<NewPlaceGate, 'refusal'>;

@@ -30,7 +30,7 @@ const LEAST_REPORT = 120;
 
 type Sandbox = RecipeFolder | null | undefined;
 
-export interface RecipeToolOptions {
+interface RecipeToolOptions {
   /** The folder of the Godot project, or what answers it at every call. */
   sandbox?: Sandbox | (() => Sandbox);
   library?: RecipeLibrary;

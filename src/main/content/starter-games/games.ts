@@ -1,6 +1,6 @@
 import type { StarterCard } from '../../../common/starter-games';
 
-export interface StarterGame {
+interface StarterGame {
   id: string;
   label: string;
   emoji: string;

@@ -13,7 +13,7 @@ const DEEPEST = 6;
 const SAVE_KEY_MAX = 100;
 const ADD_WORLD = 'level.add_child(world)';
 
-export interface MakeFilesOptions {
+interface MakeFilesOptions {
   /** The new game's id in My games. */
   projectId?: string;
   /** The colours of the player's character, as the account has them. */

@@ -13,7 +13,7 @@ const TITLES: ReadonlyMap<string, string> = new Map([
 ]);
 const LOCAL_IDS: ReadonlySet<string> = new Set(TITLES.keys());
 
-export interface LocalStarterOptions {
+interface LocalStarterOptions {
   id: string;
   /** The player's folder of Godot games. */
   projectsRoot: string;
@@ -21,7 +21,7 @@ export interface LocalStarterOptions {
   currentRoot?: string | null | undefined;
 }
 
-export interface LocalStarter {
+interface LocalStarter {
   /** The game folder that now holds the starter. */
   root: string;
   files: string[];

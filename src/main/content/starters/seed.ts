@@ -4,7 +4,7 @@ import { BASE_3D, EMPTY_2D, getStarter, STARTERS } from './starters';
 import { withOwnUserFolder } from './user-folder';
 
 /** What a starter needs of the sandbox of a game's folder. */
-export interface SeedFolder {
+interface SeedFolder {
   /** Makes the folder when it is missing and answers its real path. */
   ensureRoot(): string;
   write_file(args: { path: string; content: string }): unknown;

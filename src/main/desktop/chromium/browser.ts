@@ -4,7 +4,7 @@ import { SLOW_TIMERS } from '../slow-timers';
 import { DevTools } from './devtools';
 import { findBrowser } from './find-browser';
 
-export interface BrowserOptions {
+interface BrowserOptions {
   /** The folder of its profile. */
   profile: string;
   /** The address of its first window, which opens without tabs and address bar. */

@@ -11,7 +11,7 @@ import {
 } from '../tool-connection';
 import type { GodotRunner } from './runner';
 
-export interface GodotConnOptions {
+interface GodotConnOptions {
   runner: Pick<GodotRunner, 'checkProject' | 'runGame' | 'screenshot'>;
   /** Where the AI's pictures of the game go, outside every project. */
   shotDir: string;

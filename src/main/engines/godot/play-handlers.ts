@@ -7,7 +7,7 @@ import type { FileSandbox } from '../sandbox/file-sandbox';
 import { hasProject } from './project-file';
 import type { GodotRunner } from './runner';
 
-export interface GodotPlayServices {
+interface GodotPlayServices {
   engines: Pick<EngineManager, 'engine' | 'sandbox'>;
   runner: GodotRunner;
   isBuilding(): boolean;

@@ -69,7 +69,7 @@ function importIssues(imported: GodotProcessResult | null, loads: boolean): Issu
   };
 }
 
-export interface RunFacts {
+interface RunFacts {
   seconds: number;
   held: string[];
   limitMs: number;

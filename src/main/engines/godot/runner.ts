@@ -23,7 +23,7 @@ import type { ResolvedGodot } from './runtime/godot-runtime';
 import { runsInEditor, scanProject, type TrustedFilesOf } from './safety-scan';
 import { HELPER_SCENE, TestHelper } from './test-helper';
 
-export interface RunnerOptions {
+interface RunnerOptions {
   /** Which Godot program there is now, asked before every run. */
   resolveExe: () => ResolvedGodot;
   trusted?: TrustedFilesOf;

@@ -13,7 +13,7 @@ const MESSAGES = {
     "Roblox Studio was not found on this computer. Install it and open it once — I'll connect automatically.",
 } satisfies Partial<Record<ConnectionState | 'off', string>>;
 
-export interface ConnectorState {
+interface ConnectorState {
   state: keyof typeof MESSAGES;
   message: string;
   /** After an attempt that succeeded. */
@@ -28,7 +28,7 @@ export interface Clock {
   cancel(timer: unknown): void;
 }
 
-export interface AutoConnectorOptions extends Partial<Clock> {
+interface AutoConnectorOptions extends Partial<Clock> {
   /** Connects once. Its error's `code` tells a missing program from an attempt that we stopped. */
   connectOnce(): Promise<ToolDescriptor[]>;
   onState?(state: ConnectorState): void;

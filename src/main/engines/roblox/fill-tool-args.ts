@@ -1,6 +1,6 @@
 import type { JsonSchema, ToolArgs, ToolDescriptor } from '../tool-connection';
 
-export interface Filling {
+interface Filling {
   studioId: string | null;
   nextCaptureId(): string;
 }

@@ -6,7 +6,7 @@ import { join } from 'node:path';
 const MAC_PATH = '/Applications/RobloxStudio.app/Contents/MacOS/StudioMCP';
 const WINDOWS_PROGRAM = 'RobloxStudioBeta.exe';
 
-export interface StudioSearch {
+interface StudioSearch {
   platform?: NodeJS.Platform;
   localAppData?: string;
 }

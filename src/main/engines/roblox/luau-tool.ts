@@ -48,7 +48,7 @@ function offersEdit(schema: JsonSchema): boolean {
   return Array.isArray(schema.enum) && schema.enum.includes('Edit');
 }
 
-export type LuauRun = { ok: boolean; text: string };
+type LuauRun = { ok: boolean; text: string };
 
 /** Runs a script in Studio. It never raises: what went wrong is the text. */
 export async function runLuau(

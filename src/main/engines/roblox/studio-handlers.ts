@@ -4,7 +4,7 @@ import type { EngineManager } from '../engine-manager';
 import { studioRunning } from './find-studio';
 import type { Studio } from './studio';
 
-export interface StudioHandlerServices {
+interface StudioHandlerServices {
   studio: Studio;
   engines: EngineManager;
   isBuilding(): boolean;

@@ -11,7 +11,7 @@ import { pickLuauTool } from './luau-tool';
 import { StudioConnection } from './studio-connection';
 import { StudioError } from './studio-error';
 
-export interface StudioServices {
+interface StudioServices {
   engines(): { engine: Engine; state(): EngineState };
   /** A Build has Studio to itself: nothing else calls it meanwhile. */
   isBuilding(): boolean;

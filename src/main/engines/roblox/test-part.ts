@@ -16,7 +16,7 @@ print("BrimvaleTest created")
 return "BrimvaleTest created at 0,10,0"
 `;
 
-export interface TestPart {
+interface TestPart {
   /** The tool that made it, and the names of the arguments that it was given. */
   tool: string;
   args: string[];

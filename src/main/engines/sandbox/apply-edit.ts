@@ -1,4 +1,4 @@
-export type EditResult = { text: string; how: string } | { error: string };
+type EditResult = { text: string; how: string } | { error: string };
 
 /**
  * Replaces the one place where `find` stands. An AI often copies lines with other line ends, other

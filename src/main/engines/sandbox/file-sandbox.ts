@@ -41,7 +41,7 @@ export interface ListingEntry {
   size?: number;
 }
 
-export interface ResolveOptions {
+interface ResolveOptions {
   /** An empty path stands for the project folder itself. */
   allowRoot?: boolean;
   /** Refuses the folders that belong to Godot and to this application. */

@@ -14,7 +14,7 @@ import { putFile } from '../sandbox/put-file';
 import { MAX_LEVELS, shortLabel } from './step';
 
 /** What stood at a path before the Build first touched it; of a saved file there is a copy. */
-export type FirstState = 'saved' | 'dir' | 'absent';
+type FirstState = 'saved' | 'dir' | 'absent';
 
 export interface GodotStep {
   id: string;

@@ -7,7 +7,7 @@ import type { GodotStep, GodotSteps } from './godot-steps';
 /** What Godot writes beside a new file by itself. */
 const SIDE_FILES = ['.uid', '.import'];
 
-export interface TakenBack {
+interface TakenBack {
   restored: number;
   removed: number;
   /** Paths that could not be changed. */

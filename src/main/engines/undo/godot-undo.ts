@@ -7,7 +7,7 @@ import { type GodotStep, GodotSteps } from './godot-steps';
 import { takeBack } from './godot-take-back';
 import { MAX_LEVELS, NOTHING_TO_UNDO, newStepId, shortLabel } from './step';
 
-export interface StepSummary {
+interface StepSummary {
   id: string;
   label: string;
   at: number;

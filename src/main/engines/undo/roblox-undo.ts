@@ -4,7 +4,7 @@ import type { ToolConnection } from '../tool-connection';
 import { dropLuau, restoreLuau, snapshotLuau } from './roblox-scripts';
 import { MAX_LEVELS, NOTHING_TO_UNDO, newStepId, shortLabel } from './step';
 
-export interface RobloxStep {
+interface RobloxStep {
   id: string;
   label: string;
   at: number;
@@ -16,7 +16,7 @@ export interface StepsSeen {
   at: number;
 }
 
-export type RobloxBegin =
+type RobloxBegin =
   { ok: true; id: string } | { ok: false; skipped: 'too_big' | 'error'; text: string };
 
 const GONE = {

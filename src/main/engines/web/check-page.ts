@@ -3,7 +3,7 @@ import { messageOf } from '../../../common/message-of';
 import { MAIN, MAX_BYTES, sanitizeHtml } from './clean-page';
 import { inlineScripts, loadedAddresses } from './page-parts';
 
-export interface PageCheck {
+interface PageCheck {
   ok: boolean;
   errors: string[];
   /** The report for the AI. */
@@ -14,7 +14,7 @@ const NETWORK = /\bfetch\s*\(|XMLHttpRequest|WebSocket\s*\(|navigator\.sendBeaco
 const DRAWN = /<canvas\b|requestAnimationFrame/i;
 const TOUCH = /touchstart|pointerdown|pointermove|ontouch|onpointer/i;
 
-export interface PageCheckOptions {
+interface PageCheckOptions {
   parse?: boolean;
   /** What the game reported while it was played as it stands. */
   reported?: readonly string[];

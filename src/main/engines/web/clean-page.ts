@@ -5,8 +5,7 @@ export const MAIN = 'index.html';
 /** Below what the AI's `read_file` shows, so that it sees a page whole. */
 export const MAX_BYTES = 200_000;
 
-export type CleanedPage =
-  { ok: true; html: string; removed: string[] } | { ok: false; error: string };
+type CleanedPage = { ok: true; html: string; removed: string[] } | { ok: false; error: string };
 
 /** What was taken out, in the words for the player and the AI, and in the order in which it is named. */
 const REMOVED = {

@@ -2,7 +2,7 @@ import { attribute, readTags, type Tag } from './markup';
 
 // What a page is made of besides its markup: its scripts, and the addresses that it loads things from.
 
-export interface InlineScript {
+interface InlineScript {
   text: string;
   sourceType: 'script' | 'module';
 }

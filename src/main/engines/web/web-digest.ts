@@ -1,7 +1,7 @@
 import { cut } from '../../../common/cut';
 import { MAIN, titleOf } from './clean-page';
 
-export interface WebDigestOptions {
+interface WebDigestOptions {
   name?: string;
   files: Record<string, string>;
   /** What is remembered about the game. */

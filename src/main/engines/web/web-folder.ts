@@ -5,8 +5,7 @@ import { FileSandbox } from '../sandbox/file-sandbox';
 import { MAIN, sanitizeHtml, titleOf } from './clean-page';
 import { type PageStore, WebConn } from './web-connection';
 
-export type NewWebGame =
-  { ok: true; removed: string[]; title: string } | { ok: false; text: string };
+type NewWebGame = { ok: true; removed: string[]; title: string } | { ok: false; text: string };
 
 /** The page of a web game's folder; null when there is none. A link is no page: it may lead anywhere. */
 export function readPage(root: string): string | null {

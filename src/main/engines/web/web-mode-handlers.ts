@@ -2,7 +2,7 @@ import type { Handlers } from '../../../common/bridge';
 import { BUSY } from '../../../common/build';
 import type { WebMode, WebSession } from './web-mode';
 
-export interface WebModeServices {
+interface WebModeServices {
   web: Pick<WebMode<WebSession>, 'state' | 'importHtml' | 'play'>;
   isBuilding(): boolean;
   /** Closes the web game and gives the game before it a new conversation. */

@@ -14,7 +14,7 @@ export interface WebSession {
   hasRun: boolean;
 }
 
-export interface OpenWebGame<Session extends WebSession> {
+interface OpenWebGame<Session extends WebSession> {
   root: string;
   name: string;
   session: Session;
@@ -22,7 +22,7 @@ export interface OpenWebGame<Session extends WebSession> {
   reported(page: string): readonly string[];
 }
 
-export interface WebModeOptions<Session extends WebSession> {
+interface WebModeOptions<Session extends WebSession> {
   openPlayWindow: Desktop['openPlayWindow'];
   newSession(): Session;
   gamesFolder(): string;

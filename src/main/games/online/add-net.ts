@@ -5,7 +5,7 @@ import { hasProject } from '../../engines';
 import { hasNet, installNet, isNewestNet, NET_SCRIPT } from './net-addon';
 import { NET_PROMPT } from './net-prompt';
 
-export interface AddNetServices {
+interface AddNetServices {
   game: Pick<OpenGame, 'curEngine' | 'godotSandbox' | 'webGame'>;
   serverUrl: string;
   log(line: string): void;

@@ -13,19 +13,19 @@ export const NET_SCRIPT = `${NET_DIR}/net.gd`;
 export const NET_CONFIG = `${NET_DIR}/config.json`;
 export const AUTOLOAD = 'Net="*res://addons/bvl_net/net.gd"';
 
-export interface NetConfig {
+interface NetConfig {
   api: string;
   /** The published game; empty before the first publish. */
   game: string;
   note: string;
 }
 
-export interface NetTarget {
+interface NetTarget {
   api?: string;
   gameId?: string;
 }
 
-export type InstallReply = { ok: true; files: string[] } | { ok: false; error: string };
+type InstallReply = { ok: true; files: string[] } | { ok: false; error: string };
 
 const NOTE = 'Vellumo online play settings. "game" is filled in when you publish.';
 const PROJECT = 'project.godot';

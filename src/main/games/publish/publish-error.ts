@@ -1,4 +1,4 @@
-export type PublishCode =
+type PublishCode =
   | 'offline'
   | 'download'
   | 'bad_download'

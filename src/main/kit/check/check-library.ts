@@ -10,7 +10,7 @@ import { loadInGodot } from './load-in-godot';
 /** A small model that every catalog has. */
 const MODEL = 'ph-models-ArmChair_01-ArmChair_01_1k.gltf';
 
-export interface CheckOptions extends Pick<KitOptions, 'api' | 'token' | 'blenderExe'> {
+interface CheckOptions extends Pick<KitOptions, 'api' | 'token' | 'blenderExe'> {
   /** Each check makes a folder of its own in it. */
   outputRoot: string;
   godotExe: string | null;

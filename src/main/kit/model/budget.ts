@@ -8,7 +8,7 @@ export interface GeometryCounts {
   triangles: number;
 }
 
-export interface GeometryEstimate extends GeometryCounts {
+interface GeometryEstimate extends GeometryCounts {
   /** By the name of the section, in the order in which they first appear. */
   sections: Record<string, GeometryCounts>;
   measurement: string;

@@ -5,7 +5,7 @@ import { type PlaceTree, type PlaceValue, readModel } from '../place';
 import type { AssetMapEntry, ModelPiece } from './asset-map';
 import { isMesh, isRbxBinary, isRbxXml, sniffAudio, sniffImage } from './file-kinds';
 
-export interface ConvertOptions {
+interface ConvertOptions {
   /** Only for the text about a file that nobody knows. */
   kind: string;
   id: string;

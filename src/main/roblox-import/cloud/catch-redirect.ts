@@ -12,7 +12,7 @@ export interface RedirectCatcher {
   close(): void;
 }
 
-export interface CatchOptions {
+interface CatchOptions {
   port?: number;
   path?: string;
   state: string;

@@ -5,7 +5,7 @@ import { API } from './address';
 import type { RequestQueue } from './queue';
 import type { Fetch } from './sign-in';
 
-export interface Universe {
+interface Universe {
   displayName?: string;
   rootPlace?: string;
   visibility?: string;

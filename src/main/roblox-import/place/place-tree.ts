@@ -26,7 +26,7 @@ export interface PlaceTree {
   totals: { nodes: number; parts: number; scripts: number };
 }
 
-export interface TreeOptions {
+interface TreeOptions {
   /** Writes the addresses of pictures, meshes and sounds under their old names too. */
   keepLegacy?: boolean;
   /** Walks these instead of a place's services. */

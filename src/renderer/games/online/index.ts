@@ -9,7 +9,7 @@ import { payoutBox } from './payout-box';
 const SIGN_IN = 'Sign in (top right) to put games online and see your published games.';
 const NO_GAMES = 'No published Godot games yet. Build a game, then press Publish Game.';
 
-export interface OnlineHalf {
+interface OnlineHalf {
   element: HTMLElement;
   load(keepMessage?: boolean): Promise<void>;
 }

@@ -1,6 +1,6 @@
 import { h } from '../../elements';
 
-export interface Option<Value> {
+interface Option<Value> {
   value: Value;
   id: string;
   content: (Node | string)[];

@@ -8,7 +8,7 @@ export const DAYSF = [
 
 export const EVERY_DAY = 127;
 export const WEEKDAYS = 62;
-export const WEEKENDS = 65;
+const WEEKENDS = 65;
 
 const HOUR_MS = 3_600_000;
 const MINUTE_MS = 60_000;

@@ -113,7 +113,7 @@ export function eventDialog(
 const labelled = (text: string, field: HTMLElement) =>
   h('label', { class: 'vs-labelled' }, h('span', { class: 'vs-hint', text }), field);
 
-export function nextHour(now: Date): Date {
+function nextHour(now: Date): Date {
   const next = new Date(now.getTime() + HOUR);
   next.setMinutes(0, 0, 0);
   return next;

@@ -9,7 +9,7 @@ import {
 import { h } from '../../elements';
 
 /** Without one 38 px; `sm` 30, `tab` 26, `lg` 76, `xl` 96. */
-export type AvatarSize = 'sm' | 'lg' | 'xl' | 'tab';
+type AvatarSize = 'sm' | 'lg' | 'xl' | 'tab';
 type PhotoSlot = 'avatar' | 'cover';
 type Ask = (path: string) => Promise<ServerReply>;
 

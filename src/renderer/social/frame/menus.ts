@@ -11,7 +11,7 @@ import { soundPrefs } from './sounds';
 import { THEME_LABEL, themePref } from './theme';
 
 /** One line of a menu: the name of its action, sign, words, what it does, and a second line. */
-export type MenuRow = [act: string, icon: string, label: string, run: () => unknown, line?: string];
+type MenuRow = [act: string, icon: string, label: string, run: () => unknown, line?: string];
 
 /** A list of buttons; a missing row is left out. */
 export function menuList(

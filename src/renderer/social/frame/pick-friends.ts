@@ -6,7 +6,7 @@ import { avatar } from './avatar';
 import { closeLayer, closeRow, dialog } from './dialogs';
 import { errText, note } from './notes';
 
-export interface FriendPick {
+interface FriendPick {
   title: string;
   /** Who is there already, and left out. */
   skip?: readonly string[];

@@ -1,7 +1,7 @@
 /** What an embedded player tells: that it is ready, its state, or that it cannot play. */
-export type PlayerSignal = { ready: true } | { state: number } | { error: true; blocked: boolean };
+type PlayerSignal = { ready: true } | { state: number } | { error: true; blocked: boolean };
 /** TikTok or YouTube. */
-export type PlayerSite = 'tt' | 'yt';
+type PlayerSite = 'tt' | 'yt';
 
 type Signal = PlayerSignal | null;
 type Data = Record<string, unknown>;

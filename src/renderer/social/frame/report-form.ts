@@ -6,14 +6,14 @@ import { closeLayer, dialog } from './dialogs';
 import { errText } from './notes';
 
 /** What a player says in a report. */
-export interface ReportWords {
+interface ReportWords {
   reason: string;
   note: string;
   /** Whether the extra box was ticked: to block the person, or to leave the group. */
   block: boolean;
 }
 
-export interface ReportForm {
+interface ReportForm {
   title: string;
   /** What becomes of the report. */
   text?: string;

@@ -1,7 +1,7 @@
 import type { Panel } from '../panel';
 import { reportForm } from './report-form';
 
-export type ReportKind = 'post' | 'comment' | 'group' | 'group_message' | 'chat_message' | 'game';
+type ReportKind = 'post' | 'comment' | 'group' | 'group_message' | 'chat_message' | 'game';
 
 /** Reports what somebody made or wrote. `what` ends the title: "this post", or a game's name in quotes. */
 export function report2(

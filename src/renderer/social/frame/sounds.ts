@@ -9,7 +9,7 @@ export interface SoundPrefs {
   online: boolean;
   ring: boolean;
 }
-export type SoundKey = Exclude<keyof SoundPrefs, 'mute'>;
+type SoundKey = Exclude<keyof SoundPrefs, 'mute'>;
 
 const KEY = 'bvl.sounds';
 /** Between two plays of one sound, in ms. */

@@ -1,5 +1,5 @@
 /** "auto" follows the device. */
-export type ThemePref = 'auto' | 'dark' | 'light';
+type ThemePref = 'auto' | 'dark' | 'light';
 
 const KEY = 'bvl.theme';
 

@@ -2,7 +2,7 @@ import { h } from '../../elements';
 import type { Panel } from '../panel';
 import { reelStopIn } from './outside-card';
 
-export interface FullScreen {
+interface FullScreen {
   /** Fill it anew with each thing that is shown. */
   el: HTMLDialogElement;
   close(): void;

@@ -1,13 +1,13 @@
 import { h } from '../../elements';
 
-export interface DrawnJpeg {
+interface DrawnJpeg {
   /** A data address. */
   url: string;
   w: number;
   h: number;
 }
 
-export interface Crop {
+interface Crop {
   w: number;
   h: number;
 }

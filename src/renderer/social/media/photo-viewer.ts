@@ -6,7 +6,7 @@ import { fullScreen, refill, roundButton, svConfirm } from './full-screen';
 import { mediaPic } from './load-media';
 import { mediaReport } from './report-media';
 
-export interface PhotoOptions {
+interface PhotoOptions {
   /** The viewer's own pictures, which can be deleted. */
   mine?: boolean;
   /** The pictures of one post, which goes with its last. */

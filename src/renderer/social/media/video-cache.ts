@@ -8,7 +8,7 @@ export interface VideoCache {
   stats(): { bytes: number; entries: number; pending: number };
 }
 
-export interface VideoCacheOptions {
+interface VideoCacheOptions {
   maxBytes?: number;
   maxItemBytes?: number;
   maxEntries?: number;

@@ -7,7 +7,7 @@ export interface VideoFrame {
   image: string;
 }
 
-export interface VideoLook {
+interface VideoLook {
   frames: VideoFrame[];
   seconds: number;
   w: number;

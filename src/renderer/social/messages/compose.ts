@@ -51,7 +51,7 @@ export function emojiBtn(field: HTMLTextAreaElement) {
 }
 
 /** Puts an emoji in the place of what is selected. What is too long then loses its end. */
-export function insertEmoji(field: HTMLTextAreaElement, emoji: string): void {
+function insertEmoji(field: HTMLTextAreaElement, emoji: string): void {
   const { value, maxLength } = field;
   const start = field.selectionStart ?? value.length;
   const end = field.selectionEnd ?? value.length;

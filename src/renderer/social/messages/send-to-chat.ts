@@ -8,7 +8,7 @@ import type { Panel } from '../panel';
 import { gface } from './group-face';
 
 /** What is sent: a game, or a post. `name` stands in the title: "Space Race", "Ann’s post". */
-export interface Sendable {
+interface Sendable {
   kind: 'game' | 'post';
   id: string | number;
   name?: string;

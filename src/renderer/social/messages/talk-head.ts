@@ -1,7 +1,7 @@
 import { h } from '../../elements';
 import type { Panel, ViewName } from '../panel';
 
-export interface HeadParts {
+interface HeadParts {
   /** Another way back than to the list of chats, and its name. */
   back?: [view: ViewName, name: string];
   picture?: HTMLElement | null;

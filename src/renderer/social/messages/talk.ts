@@ -14,7 +14,7 @@ export interface Draft {
 }
 
 /** What of a conversation stands on screen since it was last painted. */
-export interface TalkScreen {
+interface TalkScreen {
   list: MessageList;
   /** Hands a message to the reply bar; only there while the viewer may write. */
   quote?: (message: ChatMessage) => void;

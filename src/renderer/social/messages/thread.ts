@@ -11,8 +11,7 @@ const OVER = ['system', 'hidden', 'removed', 'unsent'];
 export const isActionable = ({ id, kind, hidden }: ChatMessage): boolean =>
   Boolean(id) && !hidden && !OVER.includes(kind);
 
-export const repliesText = (count: number): string =>
-  count === 1 ? '1 reply' : `${count} replies`;
+const repliesText = (count: number): string => (count === 1 ? '1 reply' : `${count} replies`);
 
 export function threadBtn(panel: Panel, kind: ChatKind, message: ChatMessage): HTMLElement | null {
   if (!isActionable(message)) return null;

@@ -1,7 +1,7 @@
 const KEY = 'bvl.watch.v1';
 
 /** A playlist that an older version kept on this device. */
-export interface DeviceList {
+interface DeviceList {
   name?: string;
   vids: { id: string }[];
 }

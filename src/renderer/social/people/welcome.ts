@@ -9,7 +9,7 @@ import { suggestions } from './suggestions';
 type StepName = 'game' | 'friends' | 'photo' | 'invite';
 
 /** The first things to do here, and which of them are done. */
-export interface WelcomeState {
+interface WelcomeState {
   steps: Partial<Record<StepName, boolean>>;
   /** The account is still a new one. */
   new: boolean;

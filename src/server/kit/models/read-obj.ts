@@ -17,7 +17,7 @@ export interface Face {
   size: number;
 }
 
-export type PictureOf = (file: string) => Picture | undefined;
+type PictureOf = (file: string) => Picture | undefined;
 
 /** Reads a Wavefront model and its materials. */
 export function readObj(obj: string, mtl: string, pictureOf: PictureOf): Model {

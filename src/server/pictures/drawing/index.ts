@@ -2,7 +2,7 @@ import { renderAsync } from '@resvg/resvg-js';
 import { type Canvas, compose } from './compose';
 import { ideaFrom } from './idea';
 
-export interface DrawingOrder extends Canvas {
+interface DrawingOrder extends Canvas {
   prompt: string;
   style: string;
   seed: number;

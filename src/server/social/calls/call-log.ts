@@ -22,7 +22,7 @@ export interface Call {
   match: string | null;
 }
 
-export interface PastCall {
+interface PastCall {
   isOut: boolean;
   other: Account;
   isVideo: boolean;
@@ -67,8 +67,6 @@ const TABLES = [
   create index call_signals_call on call_signals (call, n)`,
   'alter table calls add column match text',
 ];
-
-export type CallLog = ReturnType<typeof createCallLog>;
 
 /** The calls of all accounts: those that run now, and when the others were. Nothing that was said. */
 export function createCallLog(store: Store, now: () => number, missed: (call: Call) => void) {

@@ -22,8 +22,6 @@ export const PHOTO_LIMITS = { max: 4, side: 1080, bytes: 614_400 };
 
 const LOOKED = portalPage('Nothing to check', '<h1>Somebody has looked at that photo</h1>');
 
-export type DatingPhotos = ReturnType<typeof createDatingPhotos>;
-
 /** Photos of dating profiles. Whoever runs the server looks at each before anybody else sees it. */
 export function createDatingPhotos({ store, checkPictures, log, ...social }: Social) {
   const folder = join(social.folder, 'dating');

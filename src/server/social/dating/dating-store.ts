@@ -30,7 +30,7 @@ export interface MessageRow {
   at: number;
 }
 
-export type ProfileWords = Pick<DatingProfile, 'name' | 'area' | 'bio' | 'interests'> & {
+type ProfileWords = Pick<DatingProfile, 'name' | 'area' | 'bio' | 'interests'> & {
   c: number;
   f: number;
   isPaused: boolean;
@@ -81,8 +81,6 @@ const TABLES = [
   );
   create index dating_messages_match on dating_messages (match, id)`,
 ];
-
-export type DatingStore = ReturnType<typeof createDatingStore>;
 
 /** Who looks for somebody, who liked whom, and what matches write. Who may do that is asked before. */
 export function createDatingStore(store: Store, now: () => number) {

@@ -16,7 +16,7 @@ export interface EventRow {
   ends_at: number;
 }
 
-export type NewEvent = Pick<EventRow, 'kind' | 'title' | 'about' | 'grp' | 'starts_at' | 'ends_at'>;
+type NewEvent = Pick<EventRow, 'kind' | 'title' | 'about' | 'grp' | 'starts_at' | 'ends_at'>;
 
 const TABLES = [
   `create table events (

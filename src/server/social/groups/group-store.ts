@@ -31,7 +31,7 @@ export interface Group {
 
 export type Member = Account & { role: GroupRole };
 
-export interface GroupGameRow {
+interface GroupGameRow {
   game: string;
   /** Who added it. */
   account: number;

@@ -37,14 +37,12 @@ export interface MediaRow {
   at: number;
 }
 
-export type NewMedia = Pick<MediaRow, 'kind' | 'mime' | 'size' | 'w' | 'h'> &
+type NewMedia = Pick<MediaRow, 'kind' | 'mime' | 'size' | 'w' | 'h'> &
   Partial<Pick<MediaRow, 'seconds' | 'caption' | 'sha256'>> & {
     isReel?: boolean;
     isStory?: boolean;
     isClose?: boolean;
   };
-
-export type MediaStore = ReturnType<typeof createMediaStore>;
 
 /** A video goes over the line in pieces of this size. */
 export const PART_SIZE = 1_000_000;

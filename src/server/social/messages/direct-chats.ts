@@ -12,7 +12,7 @@ import { isLive } from './shown-messages';
  */
 export type DirectChats = ReturnType<typeof createDirectChats>;
 
-export interface Standing {
+interface Standing {
   canSend: boolean;
   request?: DirectReply['request'];
   /** No friends, but one has accepted the other's request, or they are: an ordinary chat. */

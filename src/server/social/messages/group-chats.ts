@@ -15,7 +15,7 @@ export interface GroupChat {
   owner: number | null;
 }
 
-export const keyOfChat = (id: number): string => `chat ${id}`;
+const keyOfChat = (id: number): string => `chat ${id}`;
 
 export function createGroupChats({ store, may, people }: Social, log: MessageLog) {
   store.tables('group-chats', [

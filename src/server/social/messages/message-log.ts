@@ -43,7 +43,7 @@ export type NewMessage = Partial<
   Pick<MessageRow, 'text'>;
 
 /** A conversation is answered whole, up to this many of its newest messages. */
-export const MOST_MESSAGES = 500;
+const MOST_MESSAGES = 500;
 
 const TABLES = [
   `create table messages (

@@ -4,8 +4,6 @@ import type { Who } from '../friends';
 
 const DAY_MS = 24 * 60 * 60_000;
 
-export type Mutes = ReturnType<typeof createMutes>;
-
 /** Whose posts somebody keeps out of the home feed, for some days or until further notice. */
 export function createMutes(store: Store, now: () => number) {
   store.tables('mutes', [

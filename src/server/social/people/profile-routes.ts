@@ -77,7 +77,7 @@ function profileView(social: Social, viewer: Account, other: Account): ProfileVi
   };
 }
 
-export function followInfo(
+function followInfo(
   { may, follows, isOfficial }: Social,
   viewer: Account,
   other: Account,

@@ -7,7 +7,7 @@ export interface SavedRow {
   folder: number | null;
 }
 
-export interface FolderRow {
+interface FolderRow {
   id: number;
   name: string;
 }

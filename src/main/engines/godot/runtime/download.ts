@@ -11,7 +11,7 @@ import { extractFiles } from '../../unzip';
 import { LICENSE_NOTICE } from './license-notice';
 import { type GodotPin, LICENSE_URL, VERSION } from './pins';
 
-export type DownloadErrorCode =
+type DownloadErrorCode =
   | 'unsupported'
   | 'busy'
   | 'http'
@@ -32,7 +32,7 @@ export class DownloadError extends Error {
   }
 }
 
-export interface DownloadJob {
+interface DownloadJob {
   pin: GodotPin;
   releaseUrl: string;
   fetch: typeof fetch;

@@ -1,6 +1,6 @@
 import { execFile } from 'node:child_process';
 
-export type Probe = { ok: true; version: string } | { ok: false; message: string };
+type Probe = { ok: true; version: string } | { ok: false; message: string };
 
 /** Whether a program that the player picked is a Godot 4. */
 export function probeExe(exe: string, { timeoutMs = 15_000 } = {}): Promise<Probe> {

@@ -6,7 +6,7 @@ import { DownloadError } from './download';
 import type { GodotRuntime } from './godot-runtime';
 import { probeExe } from './probe-exe';
 
-export interface GodotRuntimeServices {
+interface GodotRuntimeServices {
   runtime: GodotRuntime;
   dialogs: Pick<Dialogs, 'openFile'>;
   /** Keeps the player's own program in the settings; null forgets it. */

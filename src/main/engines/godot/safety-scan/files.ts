@@ -38,7 +38,7 @@ export interface GameFile {
   kind: FileKind;
 }
 
-export interface WalkOptions {
+interface WalkOptions {
   /** Whether a file at the top of the game replaces the game when Godot starts there. */
   replacesGame?(name: string): boolean;
   /** Whether a folder at the top is left out. */

@@ -98,7 +98,7 @@ export const IN_TEXTS: readonly { reason: Reason; pattern: RegExp }[] = [
   { reason: hidden, pattern: /^(?:res|user):\/\/[^:]*:[^:]*\.(?:gd|tscn|scn|tres|res)$/i },
 ];
 
-export interface SettingRule {
+interface SettingRule {
   /** In which kind of file. */
   kind: 'settings' | 'import';
   name: string;

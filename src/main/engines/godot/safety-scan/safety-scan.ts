@@ -8,7 +8,7 @@ import { programPacks } from './program-packs';
 import { read, type Setting } from './read';
 import type { Line } from './read/passage';
 
-export interface ScanOptions {
+interface ScanOptions {
   /** The most files that are checked; pictures, sounds and the like do not count. */
   maxFiles?: number;
   trusted?: TrustedFiles;
@@ -19,7 +19,7 @@ export interface ScanOptions {
 }
 
 /** Files that the application itself ships or writes: the path in the project, and the SHA-256 of its bytes. */
-export type TrustedFiles = ReadonlyMap<string, string>;
+type TrustedFiles = ReadonlyMap<string, string>;
 
 /** Gives the trusted files for one project: some are trusted only in the company of others. */
 export type TrustedFilesOf = (root: string) => TrustedFiles;

@@ -3,7 +3,7 @@ import { type Clause, clausesOf } from '../words/mentions';
 import type { Edit } from './edits';
 import { colorsIn, type Found, numbersIn } from './values';
 
-export interface Tuned {
+interface Tuned {
   edits: Edit[];
   /** What changes, for the player. */
   said: string[];

@@ -12,7 +12,7 @@ interface StagedPart {
   wish?: string;
 }
 
-export interface StagedRobloxGame {
+interface StagedRobloxGame {
   /** What the first lines of its stages call it. */
   named: RegExp;
   stages: StagedPart[];

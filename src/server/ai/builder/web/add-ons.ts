@@ -4,7 +4,7 @@ import { emojiOf } from '../words/emoji';
 import { clausesOf } from '../words/mentions';
 
 /** A piece of page that brings something new to any game, without touching what is there. */
-export interface AddOn {
+interface AddOn {
   html: string;
   said: string;
 }

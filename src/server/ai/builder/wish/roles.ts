@@ -3,7 +3,7 @@ import type { Rule } from './index';
 import { isEnemy, isHero, isItem } from './meant';
 
 /** What the player wants of somebody or something that a wish names. */
-export type Role = 'hero' | 'friend' | 'enemy' | 'thing';
+type Role = 'hero' | 'friend' | 'enemy' | 'thing';
 
 const FOE =
   /^(?:from|avoid\w*|against|fight\w*|shoots?|shooting|zap\w*|blast\w*|escap\w*|dodg\w*|evil|bad|angry|scary|defeat\w*|chased|beat\w*|beware|destroy\w*|defend\w*|waves?|stop\w*|by|enem\w+)$/;
