@@ -30,8 +30,8 @@ test('a creator sends the texts of the game, and not whose published game it is'
   for (const name of ['project.godot', 'main.gd', '.brimvale.json', 'hero.png']) {
     writeFileSync(join(root, name), 'x');
   }
-  await sendRemixSource(library, 'abcdef', folderGame('godot', root, 'Lava'));
-  await sendRemixSource(library, '../wallet', folderGame('godot', root, 'Lava'));
+  await sendRemixSource(library, 'abcdef', folderGame('godot', root, 'Game-1'), 'Lava');
+  await sendRemixSource(library, '../wallet', folderGame('godot', root, 'Game-1'), 'Lava');
   expect(asked).toEqual([
     {
       path: '/remix/src/abcdef',

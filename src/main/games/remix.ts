@@ -16,7 +16,7 @@ import { withNewUserFolder } from '../content';
 import { createWebGame, gameTexts, isPlayable } from '../engines';
 import { PUBLISH_RECORD, textsOf, writeCopy } from './account-copy';
 import { type AccountServices, GAME_MS } from './account-services';
-import { type GameKeeper, listed } from './game-keeper';
+import type { GameKeeper } from './game-keeper';
 import type { GameLibrary } from './library';
 
 type Services = Pick<AccountServices, 'call' | 'player'>;
@@ -72,11 +72,12 @@ export async function switchRemix(
   return { ok, code: 'error', text: j.error || 'Could not change it. Check your internet.' };
 }
 
-/** Sends what a published game is made of, so that others can build on it. */
+/** Sends what a published game is made of, so that others can build on it under the name they know. */
 export async function sendRemixSource(
   { call, player, games, log }: GameLibrary,
   published: string,
   game: GameContext,
+  title: string,
 ): Promise<void> {
   const token = player()?.token;
   if (!token || !game.root || !PUB_RE.test(published)) return;
@@ -85,7 +86,7 @@ export async function sendRemixSource(
     method: 'POST',
     body: {
       game_id: games.idForKey(game.key),
-      name: listed(game).name,
+      name: title,
       engine: game.engine,
       files: gameTexts(game.root).files,
     },

@@ -55,6 +55,9 @@ export function publishHandlers(services: PublishServices) {
   const storeFile = robloxStoreFile(userData);
   let publishing = false;
 
+  // The player's own name for it: a ready-to-play game's project keeps the one that it was made with.
+  const suggestTitle = (root: string) =>
+    services.library.games.nameOf(`godot:${root}`) || titleOf(root);
   const projectRoot = () => (game.webGame() ? null : (game.godotSandbox()?.root ?? null));
 
   async function publish(meta: PublishMeta, token: string, thumb: Buffer | null) {
@@ -75,7 +78,9 @@ export function publishHandlers(services: PublishServices) {
         ...{ ...common, runner, root, templateDir },
         begunFile: begunFile(userData),
       });
-      if (published) void sendRemixSource(services.library, done.id, published).catch(log);
+      if (published) {
+        void sendRemixSource(services.library, done.id, published, meta.title).catch(log);
+      }
       if (hasNet(root)) writeNetConfig(root, { api: serverUrl, gameId: done.id });
       return done;
     } finally {
@@ -100,7 +105,7 @@ export function publishHandlers(services: PublishServices) {
         hasProject: root !== null && hasProject(root),
         godotReady: services.runtime.resolve().ok,
         saved: root ? (readMeta(projectMetaFile(root)) as PublishedBefore | null) : null,
-        suggestedTitle: root ? titleOf(root) : '',
+        suggestedTitle: root ? suggestTitle(root) : '',
       };
     },
 

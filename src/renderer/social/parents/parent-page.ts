@@ -16,13 +16,16 @@ export interface ParentOptions {
 }
 
 /** One page for both: a kid sees what its parents have set, and anybody else sets it. */
-export async function parentPage(body: HTMLElement, options: ParentOptions): Promise<void> {
+export async function parentPage(
+  body: HTMLElement,
+  options: ParentOptions,
+): Promise<ParentMe | undefined> {
   const reply = await options.call('/parent/me');
   const page = h('div', { class: 'vs-parent' });
   body.append(page);
   if (!reply.ok) {
     page.append(note(errText(reply), 'vs-err'));
-    return;
+    return undefined;
   }
   const me = reply.j as unknown as ParentMe;
   if (options.onBack) {
@@ -36,4 +39,5 @@ export async function parentPage(body: HTMLElement, options: ParentOptions): Pro
     );
   }
   page.append(...(me.age === 'kid' ? kidSide(me, options) : parentSide(me, options)));
+  return me;
 }

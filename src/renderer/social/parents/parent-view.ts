@@ -1,14 +1,17 @@
+import type { ParentMe } from '../../../common/social/parents';
 import type { View } from '../panel';
 import { parentPage } from './parent-page';
 
 export const parentView: View = {
   open: true,
   tab: 'me',
-  draw({ state, options, body, call, show }) {
+  // A kid and its parent sit before this screen, each waiting for what the other does.
+  live: () => true,
+  async draw({ state, options, body, call, show }) {
     const forget = () => {
       state.parentCode = null;
     };
-    return parentPage(body, {
+    const me = await parentPage(body, {
       call,
       code: state.parentCode,
       copy: options.copy,
@@ -18,5 +21,19 @@ export const parentView: View = {
         void show('me');
       },
     });
+    state.parentLinks = linksOf(me);
+  },
+  async refresh({ state, body, call, render, shows }) {
+    const isTyping = () => body.querySelector<HTMLInputElement>('[data-act="parentCode"]')?.value;
+    if (isTyping()) return;
+    const { ok, j } = await call('/parent/me');
+    if (!ok || !shows('parent') || isTyping()) return;
+    if (linksOf(j as unknown as ParentMe) !== state.parentLinks) await render();
   },
 };
+
+/** What others change: to a kid its parents and what works, to a parent which links are confirmed. */
+function linksOf({ works, parents, kids = [] }: Partial<ParentMe> = {}): string {
+  const confirmed = kids.filter(({ verified }) => verified).map(({ username }) => username);
+  return JSON.stringify([works, parents, confirmed]);
+}

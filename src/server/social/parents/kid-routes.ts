@@ -9,7 +9,7 @@ import { linkedKid } from './linked-kid';
 const NOT_LINKED = refuse(404, 'You are not linked with that account.');
 const NOT_CONFIRMED = refuse(
   403,
-  'Whoever runs this server has to confirm you first. Until then you can turn things off.',
+  'Whoever runs this server has to confirm you first, at the address in its terminal. Until then you can turn things off.',
   { code: 'not_confirmed' },
 );
 const NO_TAG = refuse(404, 'That tag is not there any more.');

@@ -46,7 +46,7 @@ export function linkRoutes(social: Social): Routes {
       });
       const link = family.linksOfParent(account).find((each) => each.kid.id === kid.id)!;
       return ok({
-        text: `Linked with @${kid.username}. Whoever runs this server has to confirm it first.`,
+        text: `Linked with @${kid.username}. Whoever runs this server has to confirm it first, at the address in its terminal.`,
         kid: linkedKid(social, link),
       });
     }),
