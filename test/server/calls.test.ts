@@ -157,6 +157,20 @@ test.each(PARTED)(
   },
 );
 
+test('a report from a call says which call it was, and with a block it ends it', async () => {
+  const id = await ring();
+  await ask('bob', `POST /social/calls/${id}/accept`);
+  passes(20);
+  const said = { kind: 'user', reason: 'mean', note: '', block: true, call: true };
+  expect((await ask('bob', 'POST /social/report', { ...about('ann'), ...said })).status).toBe(200);
+  const address = server.logged.at(-1)!.match(/reported a call of ann\d+\. .*(http:\S+)/)![1]!;
+  const caller = all.ann!.username;
+  const page = (await (await fetch(address)).text()).replaceAll('&quot;', '"');
+  expect(page).toContain(`"caller": "${caller}"`);
+  expect(page).toContain('"seconds": 20');
+  expect(await standing(id)).toBe('ended blocked');
+});
+
 test('who talks or calls already is not rung, and a closed page can call anew', async () => {
   const id = await ring();
   expect((await start('bob', 'ann')).j.error).toMatch(/is calling you right now/);

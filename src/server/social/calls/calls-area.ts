@@ -150,6 +150,24 @@ export function callsArea(social: Social): Area {
       }),
     },
 
+    reportable: {
+      /** Nothing of it was recorded: only who called whom, and when. */
+      call(account, username) {
+        const about = people.byName(username);
+        const last = calls.past(account).find(({ other }) => other.id === about?.id);
+        if (!about || !last) return;
+        const { isOut, isVideo, answered, seconds, at } = last;
+        const caller = isOut ? account : about;
+        return {
+          about,
+          evidence: {
+            ...{ caller: caller.username, video: isVideo, answered, seconds },
+            at: new Date(at).toISOString(),
+          },
+        };
+      },
+    },
+
     forParent: (kid) => ({
       calls: calls.past(kid, now() - WEEK).map(({ isOut, other, answered, seconds, isVideo }) => ({
         ...{ dir: isOut ? 'out' : 'in', other: other.username, answered },

@@ -18,12 +18,12 @@ export function reportRoutes(social: Social): Routes {
       const { body } = request;
       const kind = text(body.kind);
       const id = String(body.message_id ?? body.id ?? body.username ?? '');
-      const asked = areas.flatMap((area) => area.reportable?.[kind] ?? [])[0];
-      const reported = asked?.(account, id);
+      const find = (what: string) =>
+        areas.flatMap((area) => area.reportable?.[what] ?? [])[0]?.(account, id);
+      const call = body.call ? find('call') : undefined;
+      const reported = call ?? find(kind);
       if (!reported) return kind === 'user' || kind === 'profile' ? NOBODY : GONE;
-      const call = Number(body.call);
-      const evidence = call ? { call, ...Object(reported.evidence) } : reported.evidence;
-      fileReport(social, request, account, kind, { ...reported, evidence });
+      fileReport(social, request, account, call ? 'call' : kind, reported);
       if (body.block === true) {
         const about = reported.about ?? people.byName(body.username);
         if (reported.also) reported.also();
