@@ -91,6 +91,23 @@ test('two friends at two computers see and hear each other until one hangs up', 
   for (const page of [ann, bob]) expect(await tracks(page)).toEqual(['ended', 'ended']);
 });
 
+test('who calls without a camera still sees the friend', async () => {
+  await ann.evaluate(() => {
+    const devices = navigator.mediaDevices;
+    const ask = devices.getUserMedia.bind(devices);
+    devices.getUserMedia = async (wanted) => {
+      if (wanted?.video) throw new DOMException('There is none.', 'NotFoundError');
+      return ask(wanted);
+    };
+  });
+  await talk(() => ann.getByLabel('Video call bob').click(), 'Connected');
+  await expect.poll(() => frames(ann), SOON).toBeGreaterThan(5);
+  await callOf(ann).getByRole('button', { name: 'Hang up' }).click();
+  await ann.evaluate(() => {
+    Reflect.deleteProperty(navigator.mediaDevices, 'getUserMedia');
+  });
+});
+
 test('a dating call begins without cameras, and each turns theirs on and off', async () => {
   // No desktop window has such calls: here the video calls of two friends are some.
   for (const page of [ann, bob]) {

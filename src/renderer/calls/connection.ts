@@ -44,6 +44,10 @@ function connectionOf(phone: Phone, call: CallRecord): RTCPeerConnection {
   call.pc = pc;
   for (const track of call.local?.getTracks() ?? []) pc.addTrack(track, call.local!);
   if (call.dating) openCamera(phone, call, pc);
+  else if (call.video && call.role === 'caller' && !call.local?.getVideoTracks().length) {
+    // Without a place for it in the offer, the friend's camera would be on for nobody.
+    pc.addTransceiver('video', { direction: 'recvonly' });
+  }
   pc.onicecandidate = ({ candidate }) => {
     if (!candidate?.candidate) return;
     call.tx += 1;
