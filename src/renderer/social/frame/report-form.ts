@@ -66,11 +66,20 @@ export function reportForm(
   const also = h('input', { type: 'checkbox' });
   const result = h('p', { class: 'vs-note', 'aria-live': 'polite' });
 
-  const press = async () => {
+  const button = h('button', {
+    type: 'button',
+    class: 'vs-red',
+    'data-act': 'sendReport',
+    text: 'Send report',
+  });
+  button.onclick = async () => {
+    // It stays off below the thanks: one report is enough.
+    button.disabled = true;
     const said = { reason: reasons.picked(), note: words.value, block: also.checked };
     const reply = await send(said);
     result.className = `vs-note ${reply.ok ? 'vs-ok' : 'vs-err'}`;
     result.textContent = reply.ok ? String(reply.j.text ?? '') : errText(reply);
+    button.disabled = reply.ok;
     if (!reply.ok) return;
     if (said.block) void panel.badges();
     const { view, with: whom } = panel.state;
@@ -93,13 +102,7 @@ export function reportForm(
       'div',
       { class: 'vs-row vs-end' },
       h('button', { type: 'button', text: 'Cancel', on: { click: () => closeLayer(panel) } }),
-      h('button', {
-        type: 'button',
-        class: 'vs-red',
-        'data-act': 'sendReport',
-        text: 'Send report',
-        on: { click: press },
-      }),
+      button,
     ),
   );
 }
