@@ -152,3 +152,25 @@ test('a message request can be read, answered and reported, and nothing else', a
   await open.page.getByText('✔ Accept').click();
   await expect.poll(() => open.page.textContent('.vs-reqbar')).toContain('Not now.');
 });
+
+test('a message that arrived without an answer does not wait in the field to be sent again', async () => {
+  const ann = [message(10, 'Hi')];
+  open = await browser.open(
+    replies({
+      ...thread('ann', ann),
+      'POST /social/messages/ann': () => {
+        ann.push(message(11, 'My turn', { mine: true }));
+        return { status: 504 };
+      },
+    }),
+  );
+  await show('ann');
+  await field().fill('My turn');
+  await field().press('Enter');
+  await open.page.getByText('Could not reach Vellumo.').waitFor();
+  expect(await field().inputValue()).toBe('My turn');
+  await poll();
+  expect(await texts()).toEqual(['Hi', 'My turn']);
+  expect(await field().inputValue()).toBe('');
+  expect(await open.page.getByText('Could not reach Vellumo.').count()).toBe(0);
+});

@@ -6,7 +6,7 @@ import { composeBox, typer, typingRow } from './compose';
 import { type MessageList, messageList } from './message-list';
 import { msgPing, othersNew } from './notices';
 import { quoteBar } from './quote-bar';
-import { isOpen, type Talk } from './talk';
+import { type Draft, isOpen, type Talk } from './talk';
 
 interface TalkParts<Reply> {
   head: HTMLElement;
@@ -134,18 +134,23 @@ async function sendMessage(panel: Panel, talk: Talk, quote: number): Promise<voi
     body: { text, ...(quote && { quote_id: quote }) },
   });
   state.busy = false;
+  draft.unsure = reply.status === 0 || reply.status >= 500 ? typed : undefined;
   if (!reply.ok) {
     talk.screen?.sending(false, errText(reply));
     return;
   }
   talk.screen?.sending(false);
-  // What was typed since then has not been sent. The conversation may have been opened anew meanwhile.
-  if (draft.text.startsWith(typed)) draft.text = draft.text.slice(typed.length);
   if ((draft.quote?.id ?? 0) === quote) draft.quote = null;
-  draft.draw?.();
+  hasArrived(draft, typed);
   talk.screen?.list.show(store.add(reply.j.message as ChatMessage));
   talk.screen?.list.toEnd();
   await talk.screen?.sent();
+}
+
+/** What was typed since then has not been sent. The conversation may have been opened anew meanwhile. */
+function hasArrived(draft: Draft, typed: string): void {
+  if (draft.text.startsWith(typed)) draft.text = draft.text.slice(typed.length);
+  draft.draw?.();
 }
 
 /** Asks for what is new in the conversation on screen. */
@@ -163,6 +168,14 @@ export async function pollTalk(panel: Panel): Promise<void> {
   const heard = change.added.filter(({ hidden }) => !hidden);
   if (!wasEmpty && othersNew(heard)) msgPing(panel, true);
   screen.list.show(change);
+  const { unsure } = talk.draft;
+  if (unsure && change.added.some(({ mine, text }) => mine && text === unsure.trim())) {
+    // Left in the field, it would be sent a second time.
+    talk.draft.unsure = undefined;
+    talk.draft.quote = null;
+    hasArrived(talk.draft, unsure);
+    screen.sending(false);
+  }
   await screen.news(reply);
   // An own message comes here too, and must not move what is being read.
   if (change.added.some(({ mine }) => !mine)) screen.list.toEnd();

@@ -9,6 +9,8 @@ export interface Draft {
   text: string;
   /** The message that it answers. */
   quote: ChatMessage | null;
+  /** What was sent without an answer: it may have arrived all the same. */
+  unsure?: string;
   /** Shows it in the text field that was drawn last. */
   draw?(): void;
 }
