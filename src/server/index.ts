@@ -148,7 +148,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     takeOverFiles(stateFolder, store, wallets);
     if (owner) accounts.nameOwner(owner);
     const { url, close } = await listenAgain(join(stateFolder, 'port'), port, {
-      ...{ routes, log },
+      ...{ routes, log, folder: stateFolder },
       sockets: relay.sockets,
       intercept: options.intercept,
     });

@@ -169,7 +169,7 @@ export function createPublished({ store, folder, listGame, now }: PublishedOptio
       for (const { id } of ids) rmSync(join(folder, id), { recursive: true, force: true });
     },
 
-    /** Begins an upload. `oldId` names the game to update, where it is this player's. */
+    /** Begins an upload. `oldId` names the game to update, or an upload that never ended, where it is this player's. */
     begin(
       account: Account,
       game: Publication,
@@ -177,8 +177,10 @@ export function createPublished({ store, folder, listGame, now }: PublishedOptio
     ): { id: string; version: number; updated: boolean } {
       const old = find(oldId);
       const updated = old?.account === account.id;
-      const id = updated ? oldId : newId((taken) => existsSync(join(folder, taken)));
-      const earlier = store.get<Draft>('select * from publish_drafts where id = ?', id);
+      const draft = store.get<Draft>('select * from publish_drafts where id = ?', oldId);
+      const isOwn = updated || (!old && draft?.account === account.id);
+      const id = isOwn ? oldId : newId((taken) => existsSync(join(folder, taken)));
+      const earlier = isOwn ? draft : undefined;
       if (earlier) rmSync(file(id, `${earlier.version}`), { recursive: true, force: true });
       const version = Math.max(earlier?.version ?? 0, updated ? old.version : 0) + 1;
       mkdirSync(file(id, `${version}`), { recursive: true });

@@ -1,3 +1,4 @@
+import { statfsSync } from 'node:fs';
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import type { Duplex } from 'node:stream';
@@ -16,6 +17,8 @@ const BODY_LIMIT = 100 * 1024 * 1024;
 const SOCKET_MESSAGE_LIMIT = 64 * 1024;
 const BLANK_MS = 5000;
 const GATEWAY_PAGE = '<!doctype html><html><body><h1>502 Bad Gateway</h1></body></html>';
+/** A store that cannot write with less than this has no other trouble. */
+const LEAST_ROOM = 1024 * 1024;
 
 export interface Listening {
   url: string;
@@ -38,12 +41,14 @@ export interface ListenOptions {
   /** 0 takes a free one. */
   port: number;
   log: (line: string) => void;
+  /** Where the routes keep what they are told. */
+  folder?: string;
   intercept?: Intercept;
 }
 
 /** Answers the routes, to this computer only. */
 export async function listen(options: ListenOptions): Promise<Listening> {
-  const { routes, sockets = {}, port, log, intercept } = options;
+  const { routes, sockets = {}, port, log, folder, intercept } = options;
   const find = routeFinder(routes);
   const server = createServer(async (message, response) => {
     if (!isForUs(message)) {
@@ -54,7 +59,10 @@ export async function listen(options: ListenOptions): Promise<Listening> {
       send(response, await answer(message, find, intercept));
     } catch (error) {
       log(`Server: ${message.method} ${pathOf(message)} failed: ${(error as Error).stack}`);
-      send(response, refuse(500, 'The server had a problem. Try again in a minute.'));
+      const text = isFull(folder)
+        ? 'The disk of this computer is full. Make some room, then try again.'
+        : 'The server had a problem. Try again in a minute.';
+      send(response, refuse(500, text));
     }
   });
   const connections = takeSockets(server, routeFinder([sockets]));
@@ -70,6 +78,16 @@ export async function listen(options: ListenOptions): Promise<Listening> {
         for (const socket of connections.clients) socket.terminate();
       }),
   };
+}
+
+/** The store says of a full disk only that it cannot write. */
+function isFull(folder: string | undefined): boolean {
+  try {
+    const { bavail, bsize } = statfsSync(folder!);
+    return bavail * bsize < LEAST_ROOM;
+  } catch {
+    return false;
+  }
 }
 
 function takeSockets(server: Server, find: Find<SocketRoute>): WebSocketServer {

@@ -109,11 +109,15 @@ test('a game is not online twice when nobody heard that its first publish had wo
     return { status: 403, json: {} };
   };
   await expect(publish()).rejects.toThrow('Press Publish to try again.');
+  const first = finalize;
+  // The upload that never ended is taken up, in place of a second one.
+  await expect(publish()).rejects.toThrow('Press Publish to try again.');
+  expect(finalize).toBe(first);
   fault = () => undefined;
   const arrived = await fetch(server.url() + finalize, {
     method: 'POST',
     headers: { authorization: `Bearer ${token}` },
-    body: JSON.stringify({ version: 1 }),
+    body: JSON.stringify({ version: 2 }),
   });
   const { url } = await arrived.json();
   expect(await publish()).toMatchObject({ url, updated: true });
