@@ -61,9 +61,15 @@ describeGodot('a child asks the local server’s own builder for 3D models', () 
   });
 
   describeBlender('and for new ones', () => {
-    test('Blender shapes it, and Godot plays it', { timeout: 120_000 }, async () => {
-      const { result } = await child.build('make a rocket in Blender');
+    test('Blender shapes it beside the rest of the wish, and Godot plays it', {
+      timeout: 120_000,
+    }, async () => {
+      const settings = () => readFileSync(join(child.root, 'settings.gd'), 'utf8');
+      const before = settings();
+      const { result } = await child.build('make it snowy and add a rocket made with Blender');
       expect(result).toMatchObject({ done: true, reply: expect.stringContaining('A rocket') });
+      expect(settings()).not.toBe(before);
+      expect((await child.build('make the rocket bigger')).result.reply).toMatch(/^The rocket is/);
       expect(models()).toContain('1 rocket');
       expect(await child.play()).toMatch(/ran 1 s of game time with no errors[\s\S]*\n +rocket /);
     });

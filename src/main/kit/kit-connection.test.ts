@@ -194,3 +194,27 @@ test('a signed-out player is told so', async () => {
     code: 'kit_tool_error',
   });
 });
+
+test('a model out of a stranger’s game can neither stop nor puzzle the kit', async () => {
+  const write = (name: string, gltf: object) => {
+    const text = Buffer.from(JSON.stringify(gltf));
+    const head = Buffer.alloc(20);
+    for (const [i, value] of [0x46546c67, 2, 20 + text.length, text.length].entries()) {
+      head.writeUInt32LE(value, 4 * i);
+    }
+    writeFileSync(join(root, name), Buffer.concat([head, text]));
+  };
+  const many = 30_000;
+  const corner = { attributes: { POSITION: 0 } };
+  write('many.glb', {
+    nodes: Array(many).fill({ mesh: 0 }),
+    meshes: [{ primitives: Array(many).fill(corner) }],
+    accessors: [{ count: 3 }],
+  });
+  write('odd.glb', { nodes: [null, { mesh: 7 }, 'x'], meshes: {}, accessors: null });
+  const conn = connect();
+  const inspect = (path: string) => reply(conn, ['inspect_project_model', { path }]);
+  expect(await inspect('many.glb')).toMatchObject([{ triangles: many * many }]);
+  expect(await inspect('odd.glb')).toMatchObject([{ nodes: [{ vertices: 0 }], triangles: 0 }]);
+  expect(await inspect('../odd.glb')).toMatchObject([{ code: 'kit_tool_error' }]);
+});

@@ -94,10 +94,11 @@ class KitConnection implements ToolConnection {
 
   async callTool(name: string, args: ToolArgs = {}, timeoutMs?: number): Promise<ToolResult> {
     const { failures, workflow } = this.kit.state;
-    const key = MODEL_CALLS.has(name) ? this.callKey(name, args) : null;
-    const known = key === null ? undefined : failures.get(key);
-    if (known) return { ...known, stopBuild: true };
+    let key: string | null = null;
     try {
+      if (MODEL_CALLS.has(name)) key = this.callKey(name, args);
+      const known = key === null ? undefined : failures.get(key);
+      if (known) return { ...known, stopBuild: true };
       const refusal = workflow.before(name);
       if (refusal) {
         const stopBuild = workflow.repeatBlocked();

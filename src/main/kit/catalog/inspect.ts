@@ -5,7 +5,7 @@ import { KitError } from '../kit-error';
 import { LIMITS } from '../model/limits';
 import { sha256 } from '../stable-json';
 import { onlyArgument, shownAsset } from './fetch-asset';
-import { meshNodes, meshSize, readGltf } from './glb';
+import { meshNodes, meshSizes, readGltf } from './glb';
 import { request } from './request';
 
 const SMALLEST = 20;
@@ -21,7 +21,7 @@ export async function inspectAsset({ asset_id: id }: ToolArgs, kit: Kit): Promis
     nodes: meshNodes(gltf).map(({ name, mesh, translation, scale }) => ({
       ...{ name, mesh, translation, scale },
     })),
-    materials: (gltf.materials ?? []).map(({ name }) => name),
+    materials: gltf.materials.map(({ name }) => name),
     usage:
       'Blender node transforms/brushes use Z-up after import. Edit only named meshes and inspect the resulting previews.',
   };
@@ -39,7 +39,11 @@ export function inspectProjectModel(args: ToolArgs, { sandbox }: Kit): unknown {
   if (size < SMALLEST || size > LIMITS.outputBytes) throw new KitError('Unsupported model size');
   const bytes = readFileSync(file);
   const gltf = readGltf(bytes);
-  const nodes = meshNodes(gltf).map(({ name, mesh }) => ({ name, ...meshSize(gltf, mesh!) }));
+  const sizes = meshSizes(gltf);
+  const nodes = meshNodes(gltf).map(({ name, mesh }) => ({
+    name,
+    ...(sizes[mesh as number] ?? { vertices: 0, triangles: 0 }),
+  }));
   const total = (key: 'vertices' | 'triangles') => nodes.reduce((sum, node) => sum + node[key], 0);
   return {
     project_path: `res://${path.replace(/^res:\/\//, '')}`,

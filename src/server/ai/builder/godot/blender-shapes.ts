@@ -1,3 +1,5 @@
+import { COLORS as NAMED } from '../words/colors';
+
 type Vector = [number, number, number];
 
 /** A primitive of Blender with its colour, place, size and turn. Z is up, and the front looks along -Y. */
@@ -9,7 +11,7 @@ type Piece = [
   rotation?: Vector,
 ];
 
-interface Shape {
+export interface Shape {
   asked: RegExp;
   name: string;
   pieces: Piece[];
@@ -121,8 +123,8 @@ const SHAPES: Shape[] = [
     asked: /\btrees?\b/i,
     name: 'tree',
     pieces: [
-      ['cylinder', 'brown', [0, 0, 0.8], [0.2, 0.2, 1.6]],
       ['sphere', 'green', [0, 0, 2.1], [0.95, 0.95, 0.8]],
+      ['cylinder', 'brown', [0, 0, 0.8], [0.2, 0.2, 1.6]],
       ['sphere', 'lime', [0.4, -0.3, 2.6], [0.6, 0.6, 0.55]],
     ],
   },
@@ -135,12 +137,32 @@ export function shapesIn(wish: string): Shape[] {
   return SHAPES.filter(({ asked }) => asked.test(wish));
 }
 
-/** The shape as Blender's tool wants it described; `assetId` is the picture on all of it. */
-export function descriptionOf({ name, pieces }: Shape, assetId: string): Record<string, unknown> {
+/** The colour that a wish names, as Blender reckons with it. */
+export function paintIn(wish: string): number[] | undefined {
+  const named = wish
+    .toLowerCase()
+    .match(/[a-z]+/g)
+    ?.find((word) => word in NAMED);
+  const parts = named && NAMED[named]!.match(/../g);
+  return parts ? [...parts.map((part) => (Number.parseInt(part, 16) / 255) ** 2.2), 1] : undefined;
+}
+
+/**
+ * The shape as Blender's tool wants it described; `assetId` is the picture on all of it, and `paint` takes
+ * the place of its first piece's colour.
+ */
+export function descriptionOf(
+  { name, pieces }: Shape,
+  assetId: string,
+  paint = COLORS[pieces[0]![1]] as number[],
+): Record<string, unknown> {
   const colors = [...new Set(pieces.map(([, color]) => color))];
   return {
     name,
-    materials: colors.map((color) => ({ name: color, asset_id: assetId, color: COLORS[color] })),
+    materials: colors.map((color, i) => ({
+      ...{ name: color, asset_id: assetId },
+      color: i === 0 ? paint : COLORS[color],
+    })),
     objects: pieces.map(([primitive, color, position, scale, rotation = [0, 0, 0]], i) => ({
       name: `${color} ${primitive} ${i + 1}`,
       ...{ primitive, position, scale, rotation },

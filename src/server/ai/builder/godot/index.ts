@@ -30,7 +30,7 @@ export function* godotWork(turn: Turn, tools: Set<string>, recipes: string): Wor
   } catch (error) {
     // A quick edit has no replies left to look further.
     if (!(error instanceof NothingChanged) || turn.quick || turn.newProject) throw error;
-    return yield* placeUnknownThing(turn, error);
+    return yield* placeUnknownThing(turn, error, tools);
   }
 }
 

@@ -5,7 +5,7 @@ import { an } from '../talk';
 import { template } from '../templates';
 import { NUMBERS } from '../words/mentions';
 import { type Call, call, NothingChanged, type Step, type Work } from '../work';
-import { descriptionOf, SHAPE_NAMES, shapesIn } from './blender-shapes';
+import { descriptionOf, paintIn, SHAPE_NAMES, type Shape, shapesIn } from './blender-shapes';
 
 /** Something that a wish names, as the catalog is asked for it. */
 interface Thing {
@@ -44,6 +44,12 @@ const MATERIAL =
 /** It is about the game, or changes what is there. */
 const OTHER_WISH = /\bgame\b|^\W*(?:make|turn|change|paint) (?:it|the|my|every\w+)\b/i;
 const TAKES_OUT = /\b(?:remove|delete|take (?:away|out)|get rid of)\b/i;
+const BIGGER = /\b(?:bigger|larger|taller|huge|giant)\b/i;
+const SMALLER = /\b(?:smaller|shorter|tiny|little)\b/i;
+/** What stands there already is to look different. */
+const CHANGES = /\b(?:make|turn|paint|colou?r|change) (?:the|my|that|this)\b/i;
+/** A model's line in the script: name, file, count, and its size beside the usual one. */
+const ROW = /^(\t\["[^"]*", )"([^"]*)", (\d+)(?:, ([\d.]+))?\],$/;
 const ADDS = /\b(?:add|put|place|want|bring|give|get)\b/i;
 /** What stands round the name of a thing. */
 const OTHER_WORDS = new Set(
@@ -51,6 +57,9 @@ const OTHER_WORDS = new Set(
     ' ',
   ),
 );
+
+const WITH_BLENDER = /\s+(?:with|using|by|from)\s+blender\b/gi;
+const IN_BLENDER = /\s+(?:(?:made|built|shaped)\s+)?in\s+blender\b/gi;
 
 const WHAT =
   'What shall I look for among the 3D models? Tell me, like “add a barrel from the KIT”. I changed nothing.';
@@ -67,7 +76,7 @@ export function asksForKit(wish: string): boolean {
  * what the wish asks for besides.
  */
 export function* placeKitModels(turn: Turn, rest: (wish: string) => Work): Work {
-  if (intent(turn.wish).blender) return yield* placeBlenderModels(turn);
+  if (intent(turn.wish).blender) return yield* placeBlenderModels(turn, rest);
   const pieces = turn.wish.split(NEXT_THING);
   const things = pieces.flatMap((piece) => thingIn(piece) ?? []);
   if (things.length === 0) throw new NothingChanged(WHAT);
@@ -79,23 +88,35 @@ export function* placeKitModels(turn: Turn, rest: (wish: string) => Work): Work 
     const words = thingIn(piece)?.words;
     return !/\bkit\b/i.test(piece) && !found.some((thing) => thing.words === words);
   });
+  return yield* putBeside(more, rest, models);
+}
+
+/** Does the rest of the wish first, as a new game brings a new world. */
+function* putBeside(more: string[], rest: (wish: string) => Work, models: Model[]): Work {
   const said = more.some((piece) => piece.trim()) ? yield* ifKnown(rest(more.join(', '))) : '';
   // What the application remembers of a new game stands on the last line.
   return said ? `${yield* putIntoWorld(models)}\n${said}` : yield* putIntoWorld(models);
 }
 
-/** Shapes what the wish names with the player's Blender. A picture of the catalog lies on all of it. */
-function* placeBlenderModels({ wish }: Turn): Work {
+/** Shapes what the wish names with the player's Blender. */
+function* placeBlenderModels({ wish }: Turn, rest: (wish: string) => Work): Work {
   const shapes = shapesIn(wish);
   if (shapes.length === 0) throw new NothingChanged(SHAPES_KNOWN);
-  const [paint] = yield* findModels([{ words: 'linen cloth', count: 1, isMaterial: true }], false);
-  if (!paint) throw new NothingChanged(notThere([{ words: 'cloth', count: 1, isMaterial: true }]));
-  yield* fetchModels([paint]);
+  const models = yield* shapeModels(shapes, wish);
+  return yield* putBeside(besideShapes(wish), rest, models);
+}
+
+function* shapeModels(shapes: Shape[], wish: string): Part<Model[]> {
+  // A picture of the catalog lies on all of them.
+  const [cover] = yield* findModels([{ words: 'linen cloth', count: 1, isMaterial: true }], false);
+  if (!cover) throw new NothingChanged(notThere([{ words: 'cloth', count: 1, isMaterial: true }]));
+  yield* fetchModels([cover], 'First I get something to cover it with.');
   const models: Model[] = [];
   for (const shape of shapes) {
+    const about = wish.split(NEXT_THING).find((piece) => shape.asked.test(piece)) ?? wish;
     const [made = ''] = yield {
       say: `I shape ${an(shape.name)} in Blender. That takes a moment.`,
-      calls: [call('render_kit_model', descriptionOf(shape, paint.id))],
+      calls: [call('render_kit_model', descriptionOf(shape, cover.id, paintIn(about)))],
     };
     const { model_id } = parseRecord(made);
     const [brought = ''] = yield {
@@ -103,16 +124,29 @@ function* placeBlenderModels({ wish }: Turn): Work {
       calls: [call('import_kit_model', { model_id })],
     };
     const { project_path: path } = parseRecord(brought);
-    if (typeof path !== 'string') return 'Blender made no model that I could bring into your game.';
-    models.push({ ...paint, title: shape.name, isMaterial: false, path });
+    if (typeof path !== 'string') {
+      throw new NothingChanged('Blender made no model that I could bring into your game.');
+    }
+    const count = thingIn(about.replace(/\bgame\b/i, ''))?.count ?? 1;
+    models.push({ ...cover, title: shape.name, isMaterial: false, path, count });
   }
-  return yield* putIntoWorld(models);
+  return models;
+}
+
+/** The pieces of a wish that are not about what Blender shapes: "a cat game", of one with a rocket in it. */
+function besideShapes(wish: string): string[] {
+  const pieces = wish.replace(WITH_BLENDER, ' in Blender').split(NEXT_THING);
+  return pieces.flatMap((piece) => {
+    const isShaped = /\bblender\b/i.test(piece) || shapesIn(piece).length > 0;
+    return isShaped && !/\bgame\b/i.test(piece) ? [] : piece.replace(IN_BLENDER, '');
+  });
 }
 
 /** For a wish that nobody understood: it may name something that the catalog has. */
-export function* placeUnknownThing(turn: Turn, refusal: NothingChanged): Work {
+export function* placeUnknownThing(turn: Turn, refusal: NothingChanged, tools: Set<string>): Work {
   const things = turn.wish.split(NEXT_THING).flatMap((piece) => thingIn(piece) ?? []);
   if (TAKES_OUT.test(turn.wish)) return yield* takeOut(things, refusal);
+  if (CHANGES.test(turn.wish)) return yield* changeModel(turn.wish, refusal, tools);
   const found = ADDS.test(turn.wish) && things.length > 0 ? yield* findModels(things, true) : [];
   if (found.length === 0) throw refusal;
   return yield* putIntoWorld(yield* fetchModels(found));
@@ -168,9 +202,12 @@ function fits(
   return missing.length === 0 && String(title).toLowerCase().includes(thing.replace(/s$/, ''));
 }
 
-function* fetchModels(found: Found[]): Part<Model[]> {
+function* fetchModels(
+  found: Found[],
+  say = `I found: ${found.map(nameOf).join(', ')}.`,
+): Part<Model[]> {
   const answers = yield {
-    say: `I found: ${found.map(nameOf).join(', ')}.`,
+    say,
     calls: found.map(({ id }) => call('fetch_kit_asset', { asset_id: id })),
   };
   const models = found.flatMap((thing, i) => {
@@ -231,18 +268,54 @@ function isTooBig(listing: string): boolean {
 }
 
 function* takeOut(things: Thing[], refusal: NothingChanged): Work {
-  const [script = ''] = yield {
-    say: 'I look for it.',
-    calls: [READ_SCRIPT],
-  };
-  const rows = (LIST.exec(script)?.[1] ?? '').split('\n').filter(Boolean);
   const names = things.map(({ words }) => words.replace(/s$/, ''));
-  const gone = rows.filter((row) => names.some((name) => row.split('"')[1]!.includes(name)));
+  const rows = yield* readRows();
+  const gone = rows.filter((row) => names.some((name) => nameIn(row).includes(name)));
   if (gone.length === 0) throw refusal;
-  const kept = rows.filter((row) => !gone.includes(row)).map((row) => `${row}\n`);
-  const content = script.replace(LIST, () => `const MODELS := [\n${kept.join('')}]`);
-  yield { say: 'There it is.', calls: [call('write_file', { path: SCRIPT, content })] };
-  return `The ${gone.map((row) => row.split('"')[1]).join(' and the ')} is gone.`;
+  yield writeRows(rows.filter((row) => !gone.includes(row)));
+  return `The ${gone.map(nameIn).join(' and the ')} is gone.`;
+}
+
+/** "make the dragon bigger", "paint the dragon red": what Blender has shaped, it can paint anew. */
+function* changeModel(wish: string, refusal: NothingChanged, tools: Set<string>): Work {
+  const rows = yield* readRows();
+  const words = wish.toLowerCase().match(/[\p{L}\p{N}]+/gu) ?? [];
+  const row = rows.find((each) => {
+    const thing = nameIn(each).split(' ').at(-1)!;
+    return words.some((word) => word === thing || word === `${thing}s`);
+  });
+  if (!row) throw refusal;
+  const name = nameIn(row);
+  const [, start, path, count, size = '1.0'] = ROW.exec(row) ?? [];
+  const grows = BIGGER.test(wish) ? 1.5 : SMALLER.test(wish) ? 1 / 1.5 : 0;
+  if (grows) {
+    const next = Math.min(Math.max(Number(size) * grows, 0.2), 5).toFixed(2);
+    const changed = `${start}"${path}", ${count}, ${next}],`;
+    yield writeRows(rows.map((each) => (each === row ? changed : each)));
+    return `The ${name} is ${grows > 1 ? 'bigger' : 'smaller'} now. Press Play to see it!`;
+  }
+  const shape = shapesIn(name)[0];
+  if (shape?.name !== name || !paintIn(wish) || !tools.has('render_kit_model')) throw refusal;
+  const [painted] = yield* shapeModels([shape], wish);
+  const changed = `${start}"${painted!.path}", ${count}, ${size}],`;
+  yield writeRows(rows.map((each) => (each === row ? changed : each)));
+  return `The ${name} has its new colour. Press Play to see it!`;
+}
+
+function* readRows(): Part<string[]> {
+  const [script = ''] = yield { say: 'I look for it.', calls: [READ_SCRIPT] };
+  return (LIST.exec(script)?.[1] ?? '').split('\n').filter(Boolean);
+}
+
+function writeRows(rows: string[]): Step {
+  const list = rows.map((row) => `${row}\n`).join('');
+  // The newest script, as an older one may not know all that a row says.
+  const content = template('godot', SCRIPT).replace(LIST, () => `const MODELS := [\n${list}]`);
+  return { say: 'There it is.', calls: [call('write_file', { path: SCRIPT, content })] };
+}
+
+function nameIn(row: string): string {
+  return row.split('"')[1] ?? '';
 }
 
 /** The script and a node for it, between what is there. */

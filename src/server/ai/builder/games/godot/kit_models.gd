@@ -1,7 +1,7 @@
 extends Node3D
 # Things out of the catalog of 3D models. They stand round the place where the player starts.
 
-## The name of each, its file, and how many there are.
+## The name of each, its file, how many there are, and how large beside its usual size.
 const MODELS := [
 ]
 
@@ -21,7 +21,7 @@ func _ready() -> void:
 		for i: int in row[2]:
 			var thing := _make(row[1])
 			thing.name = row[0]
-			_place(thing, player.global_position)
+			_place(thing, player.global_position, row[3] if row.size() > 3 else 1.0)
 			await get_tree().physics_frame
 
 
@@ -43,10 +43,10 @@ func _make(path: String) -> Node3D:
 	return thing
 
 
-func _place(thing: StaticBody3D, start: Vector3) -> void:
+func _place(thing: StaticBody3D, start: Vector3, share: float) -> void:
 	var bounds := _bounds(thing)
 	var longest := bounds.get_longest_axis_size()
-	var size := clampf(longest, SMALLEST, LARGEST) / maxf(longest, 0.01)
+	var size := share * clampf(longest, SMALLEST, LARGEST) / maxf(longest, 0.01)
 	for child: Node3D in thing.get_children():
 		child.scale *= size
 		child.position *= size
