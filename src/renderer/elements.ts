@@ -72,8 +72,9 @@ export function button(text: string, press: () => unknown, className = ''): HTML
       clearTimeout(slow);
       made.ariaBusy = null;
       made.disabled = false;
-      // A button that is off loses the focus, and with it a keyboard its place.
-      if (document.activeElement === document.body) made.focus();
+      // A button that is off loses the focus, and with it a keyboard its place. What its press has brought
+      // into view stays there.
+      if (document.activeElement === document.body) made.focus({ preventScroll: true });
     }
   };
   return made;

@@ -54,7 +54,11 @@ test('the catalog is looked through, page by page, down to a text that proves to
   const godot = { action: 'search', query: 'godot', kind: 'documentation' };
   expect(callsOf('kitLibrary')).toEqual([[{ ...godot, offset: 0 }], [{ ...godot, offset: 20 }]]);
 
+  const height = 400;
+  await page.setViewportSize({ width: 900, height });
   await press(paths.title);
+  const below = async () => (await dialog.locator('h3').boundingBox())?.y;
+  await expect.poll(below).toBeLessThan(height - 100);
   await press('Read reference');
   await expect.poll(status).toContain('retrieved godot-paths; SHA-256 matched. Reference only;');
   expect(await dialog.locator('pre.text').allTextContents()).toEqual([TEXT]);

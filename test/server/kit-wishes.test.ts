@@ -69,7 +69,9 @@ describeGodot('a child asks the local server’s own builder for 3D models', () 
       const { result } = await child.build('make it snowy and add a rocket made with Blender');
       expect(result).toMatchObject({ done: true, reply: expect.stringContaining('A rocket') });
       expect(settings()).not.toBe(before);
-      expect((await child.build('make the rocket bigger')).result.reply).toMatch(/^The rocket is/);
+      expect((await child.build('make the rocket bigger and pink')).result.reply).toMatch(
+        /^The rocket is bigger now\. The rocket is pink now\./,
+      );
       expect(models()).toContain('1 rocket');
       expect(await child.play()).toMatch(/ran 1 s of game time with no errors[\s\S]*\n +rocket /);
     });

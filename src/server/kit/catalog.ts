@@ -19,7 +19,8 @@ export function search(entries: Entry[], query: string, kind: string): Found[] {
       const missing =
         entry.id === query ? [] : terms.filter((term) => !words.some((word) => isLike(word, term)));
       const titled = terms.filter((term) => inTitle.includes(term)).length;
-      return { entry, missing, rank: 10 * missing.length - titled };
+      // Whoever asks for a table means a plain one before a bedside table.
+      return { entry, missing, rank: 10 * missing.length - titled + inTitle.length / 10 };
     })
     .filter(({ missing }) => terms.length === 0 || missing.length < terms.length)
     .sort((a, b) => a.rank - b.rank);

@@ -4,7 +4,13 @@ import { completeSettings, isEarlier, type Settings } from '../settings';
 import { aboutGame, CANNOT, LOST, memoryLine, NOTHING_LEFT } from '../talk';
 import { changeGame } from '../wish';
 import { type Call, call, NothingChanged, type Work } from '../work';
-import { asksForKit, placeKitModels, placeUnknownThing } from './kit-models';
+import {
+  asksForKit,
+  changeModels,
+  SCRIPT as MODELS_FILE,
+  placeKitModels,
+  placeUnknownThing,
+} from './kit-models';
 import { tuneOtherGame } from './other-game';
 import { type Depth, emptyStarter, gameFiles, sceneCalls, writeCalls } from './project';
 import { changeRecipeGame, hasPieces } from './recipe-game';
@@ -30,7 +36,7 @@ export function* godotWork(turn: Turn, tools: Set<string>, recipes: string): Wor
   } catch (error) {
     // A quick edit has no replies left to look further.
     if (!(error instanceof NothingChanged) || turn.quick || turn.newProject) throw error;
-    return yield* placeUnknownThing(turn, error, tools);
+    return yield* placeUnknownThing(turn, error);
   }
 }
 
@@ -49,6 +55,11 @@ function* buildGame(turn: Turn, tools: Set<string>, recipes: string): Work {
   // A quick edit has no reply to spare for finding out whether the file is there.
   const say = 'I look at your game first.';
   const [files = '', read = ''] = yield { say, calls: turn.quick ? [LOOK, READ_SETTINGS] : [LOOK] };
+  if (isListed(files, MODELS_FILE)) {
+    const again = (wish: string) => buildGame({ ...turn, wish }, tools, recipes);
+    const said = yield* changeModels(turn.wish, again);
+    if (said) return said;
+  }
   if (!isListed(files, SETTINGS_FILE) || !isListed(files, 'game.gd')) {
     const calls = [READ_SCENE, READ_PROJECT, ...(isListed(files, 'main.gd') ? [READ_MAIN] : [])];
     const [scene = '', project = '', main = ''] = yield { say: 'I look what there is.', calls };

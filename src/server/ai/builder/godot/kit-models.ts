@@ -3,6 +3,7 @@ import { isRecord, parseRecord } from '../../../../common/record';
 import type { Turn } from '../conversation';
 import { an } from '../talk';
 import { template } from '../templates';
+import { COLORS } from '../words/colors';
 import { NUMBERS } from '../words/mentions';
 import { type Call, call, NothingChanged, type Step, type Work } from '../work';
 import { descriptionOf, paintIn, SHAPE_NAMES, type Shape, shapesIn } from './blender-shapes';
@@ -28,7 +29,7 @@ interface Model extends Found {
 type Part<T> = Generator<Step, T, string[]>;
 
 const MOST = 6;
-const SCRIPT = 'kit_models.gd';
+export const SCRIPT = 'kit_models.gd';
 const SCENE = 'main.tscn';
 const READ_SCENE = call('read_file', { path: SCENE });
 const READ_SCRIPT = call('read_file', { path: SCRIPT });
@@ -48,8 +49,8 @@ const BIGGER = /\b(?:bigger|larger|taller|huge|giant)\b/i;
 const SMALLER = /\b(?:smaller|shorter|tiny|little)\b/i;
 /** What stands there already is to look different. */
 const CHANGES = /\b(?:make|turn|paint|colou?r|change) (?:the|my|that|this)\b/i;
-/** A model's line in the script: name, file, count, and its size beside the usual one. */
-const ROW = /^(\t\["[^"]*", )"([^"]*)", (\d+)(?:, ([\d.]+))?\],$/;
+/** A model's line in the script: name, file and count; its size beside the usual one, and its colour. */
+const ROW = /^(\t\["[^"]*", "[^"]*", \d+)(?:, ([\d.]+), "(\w*)")?\],$/;
 const ADDS = /\b(?:add|put|place|want|bring|give|get)\b/i;
 /** What stands round the name of a thing. */
 const OTHER_WORDS = new Set(
@@ -60,6 +61,9 @@ const OTHER_WORDS = new Set(
 
 const WITH_BLENDER = /\s+(?:with|using|by|from)\s+blender\b/gi;
 const IN_BLENDER = /\s+(?:(?:made|built|shaped)\s+)?in\s+blender\b/gi;
+
+/** What "furniture" means to whoever does not say more. */
+const FURNITURE = 'armchair, table, bed';
 
 const WHAT =
   'What shall I look for among the 3D models? Tell me, like “add a barrel from the KIT”. I changed nothing.';
@@ -77,7 +81,7 @@ export function asksForKit(wish: string): boolean {
  */
 export function* placeKitModels(turn: Turn, rest: (wish: string) => Work): Work {
   if (intent(turn.wish).blender) return yield* placeBlenderModels(turn, rest);
-  const pieces = turn.wish.split(NEXT_THING);
+  const pieces = turn.wish.replace(/\bfurniture\b/i, FURNITURE).split(NEXT_THING);
   const things = pieces.flatMap((piece) => thingIn(piece) ?? []);
   if (things.length === 0) throw new NothingChanged(WHAT);
   const found = yield* findModels(things, false);
@@ -92,10 +96,16 @@ export function* placeKitModels(turn: Turn, rest: (wish: string) => Work): Work 
 }
 
 /** Does the rest of the wish first, as a new game brings a new world. */
-function* putBeside(more: string[], rest: (wish: string) => Work, models: Model[]): Work {
+function* putBeside(
+  more: string[],
+  rest: (wish: string) => Work,
+  models: Model[],
+  change?: string,
+): Work {
   const said = more.some((piece) => piece.trim()) ? yield* ifKnown(rest(more.join(', '))) : '';
   // What the application remembers of a new game stands on the last line.
-  return said ? `${yield* putIntoWorld(models)}\n${said}` : yield* putIntoWorld(models);
+  const placed = yield* putIntoWorld(models, change);
+  return said ? `${placed}\n${said}` : placed;
 }
 
 /** Shapes what the wish names with the player's Blender. */
@@ -103,7 +113,10 @@ function* placeBlenderModels({ wish }: Turn, rest: (wish: string) => Work): Work
   const shapes = shapesIn(wish);
   if (shapes.length === 0) throw new NothingChanged(SHAPES_KNOWN);
   const models = yield* shapeModels(shapes, wish);
-  return yield* putBeside(besideShapes(wish), rest, models);
+  const change = wish
+    .split(NEXT_THING)
+    .find((piece) => CHANGES.test(piece) && shapesIn(piece).length > 0);
+  return yield* putBeside(besideShapes(wish), rest, models, change);
 }
 
 function* shapeModels(shapes: Shape[], wish: string): Part<Model[]> {
@@ -143,11 +156,10 @@ function besideShapes(wish: string): string[] {
 }
 
 /** For a wish that nobody understood: it may name something that the catalog has. */
-export function* placeUnknownThing(turn: Turn, refusal: NothingChanged, tools: Set<string>): Work {
+export function* placeUnknownThing(turn: Turn, refusal: NothingChanged): Work {
   const things = turn.wish.split(NEXT_THING).flatMap((piece) => thingIn(piece) ?? []);
-  if (TAKES_OUT.test(turn.wish)) return yield* takeOut(things, refusal);
-  if (CHANGES.test(turn.wish)) return yield* changeModel(turn.wish, refusal, tools);
-  const found = ADDS.test(turn.wish) && things.length > 0 ? yield* findModels(things, true) : [];
+  const adds = ADDS.test(turn.wish) && !TAKES_OUT.test(turn.wish) && things.length > 0;
+  const found = adds ? yield* findModels(things, true) : [];
   if (found.length === 0) throw refusal;
   return yield* putIntoWorld(yield* fetchModels(found));
 }
@@ -229,18 +241,21 @@ function* ifKnown(work: Work): Work {
   }
 }
 
-function* putIntoWorld(models: Model[]): Work {
+/** With a `change`, they take the place of those that had their names. */
+function* putIntoWorld(models: Model[], change?: string): Work {
   const [scene = ''] = yield { say: 'I look for a good place.', calls: [READ_SCENE] };
   const isThere = scene.includes(`res://${SCRIPT}`);
   const [known = ''] = isThere
     ? yield { say: 'There are some already.', calls: [READ_SCRIPT] }
     : [];
-  const rows = LIST.exec(known)?.[1] ?? '';
-  const added = models.map((model) => `\t["${nameOf(model)}", "${model.path}", ${model.count}],\n`);
-  const content = template('godot', SCRIPT).replace(
-    LIST,
-    () => `const MODELS := [\n${rows}${added.join('')}]`,
+  const rows = rowsOf(known).filter(
+    (row) => !change || !models.some((model) => nameOf(model) === nameIn(row)),
   );
+  for (const model of models) {
+    const row = `\t["${nameOf(model)}", "${model.path}", ${model.count}],`;
+    rows.push((change && changed(row, change, false)?.row) || row);
+  }
+  const content = scriptOf(rows);
   const results = yield {
     say: 'Now I put it into the world.',
     calls: [
@@ -267,51 +282,68 @@ function isTooBig(listing: string): boolean {
   return Math.max(0, ...sizes) > FILE_MAX || sizes.reduce((sum, size) => sum + size, 0) > FILES_MAX;
 }
 
-function* takeOut(things: Thing[], refusal: NothingChanged): Work {
-  const names = things.map(({ words }) => words.replace(/s$/, ''));
-  const rows = yield* readRows();
-  const gone = rows.filter((row) => names.some((name) => nameIn(row).includes(name)));
-  if (gone.length === 0) throw refusal;
-  yield writeRows(rows.filter((row) => !gone.includes(row)));
-  return `The ${gone.map(nameIn).join(' and the ')} is gone.`;
-}
-
-/** "make the dragon bigger", "paint the dragon red": what Blender has shaped, it can paint anew. */
-function* changeModel(wish: string, refusal: NothingChanged, tools: Set<string>): Work {
-  const rows = yield* readRows();
-  const words = wish.toLowerCase().match(/[\p{L}\p{N}]+/gu) ?? [];
-  const row = rows.find((each) => {
-    const thing = nameIn(each).split(' ').at(-1)!;
-    return words.some((word) => word === thing || word === `${thing}s`);
-  });
-  if (!row) throw refusal;
-  const name = nameIn(row);
-  const [, start, path, count, size = '1.0'] = ROW.exec(row) ?? [];
-  const grows = BIGGER.test(wish) ? 1.5 : SMALLER.test(wish) ? 1 / 1.5 : 0;
-  if (grows) {
-    const next = Math.min(Math.max(Number(size) * grows, 0.2), 5).toFixed(2);
-    const changed = `${start}"${path}", ${count}, ${next}],`;
-    yield writeRows(rows.map((each) => (each === row ? changed : each)));
-    return `The ${name} is ${grows > 1 ? 'bigger' : 'smaller'} now. Press Play to see it!`;
+/**
+ * Takes out, resizes or paints the models that stand in the game: "make the dragon bigger and red". `rest`
+ * does what else is asked for. Null when the wish is about none of them.
+ */
+export function* changeModels(wish: string, rest: (wish: string) => Work): Part<string | null> {
+  if (!TAKES_OUT.test(wish) && !CHANGES.test(wish)) return null;
+  const [script = ''] = yield { say: 'I look at the 3D models.', calls: [READ_SCRIPT] };
+  const rows = rowsOf(script);
+  const said: string[] = [];
+  const others: string[] = [];
+  let at = -1;
+  for (const piece of wish.split(NEXT_THING)) {
+    const words = piece.toLowerCase().match(/[\p{L}\p{N}]+/gu) ?? [];
+    const named = rows.findIndex((row) => {
+      const thing = nameIn(row).split(' ').at(-1)!;
+      return thing && words.some((word) => word === thing || word === `${thing}s`);
+    });
+    // "and red" goes on about the same thing.
+    if (named >= 0 || words.length > 2) at = named;
+    const change = at < 0 ? null : changed(rows[at]!, piece, TAKES_OUT.test(wish));
+    if (!change) {
+      others.push(piece);
+      continue;
+    }
+    rows[at] = change.row;
+    said.push(change.said);
   }
-  const shape = shapesIn(name)[0];
-  if (shape?.name !== name || !paintIn(wish) || !tools.has('render_kit_model')) throw refusal;
-  const [painted] = yield* shapeModels([shape], wish);
-  const changed = `${start}"${painted!.path}", ${count}, ${size}],`;
-  yield writeRows(rows.map((each) => (each === row ? changed : each)));
-  return `The ${name} has its new colour. Press Play to see it!`;
+  if (said.length === 0) return null;
+
+  const content = scriptOf(rows.filter(Boolean));
+  yield { say: 'There it is.', calls: [call('write_file', { path: SCRIPT, content })] };
+  const more = others.some((piece) => piece.trim()) ? yield* ifKnown(rest(others.join(', '))) : '';
+  return [...said, more || 'Press Play to see it!'].join(' ');
 }
 
-function* readRows(): Part<string[]> {
-  const [script = ''] = yield { say: 'I look for it.', calls: [READ_SCRIPT] };
+/** A model's row after this change, empty when it goes; null when nothing is said that can be done. */
+function changed(row: string, piece: string, goes: boolean): { row: string; said: string } | null {
+  const name = nameIn(row);
+  if (goes) return { row: '', said: `The ${name} is gone.` };
+  const [, start, size = '1.0', color = ''] = ROW.exec(row) ?? [];
+  const grows = BIGGER.test(piece) ? 1.5 : SMALLER.test(piece) ? 1 / 1.5 : 1;
+  const paint = piece
+    .toLowerCase()
+    .match(/[a-z]+/g)
+    ?.find((word) => word in COLORS);
+  if (!start || (grows === 1 && !paint)) return null;
+  const next = Math.min(Math.max(Number(size) * grows, 0.2), 5).toFixed(2);
+  const looks = [grows > 1 && 'bigger', grows < 1 && 'smaller', paint].filter(Boolean);
+  return {
+    row: `${start}, ${next}, "${paint ? COLORS[paint] : color}"],`,
+    said: `The ${name} is ${looks.join(' and ')} now.`,
+  };
+}
+
+function rowsOf(script: string): string[] {
   return (LIST.exec(script)?.[1] ?? '').split('\n').filter(Boolean);
 }
 
-function writeRows(rows: string[]): Step {
+/** Always the newest script, as an older one may not know all that a row says. */
+function scriptOf(rows: string[]): string {
   const list = rows.map((row) => `${row}\n`).join('');
-  // The newest script, as an older one may not know all that a row says.
-  const content = template('godot', SCRIPT).replace(LIST, () => `const MODELS := [\n${list}]`);
-  return { say: 'There it is.', calls: [call('write_file', { path: SCRIPT, content })] };
+  return template('godot', SCRIPT).replace(LIST, () => `const MODELS := [\n${list}]`);
 }
 
 function nameIn(row: string): string {

@@ -1,7 +1,7 @@
 extends Node3D
 # Things out of the catalog of 3D models. They stand round the place where the player starts.
 
-## The name of each, its file, how many there are, and how large beside its usual size.
+## The name of each, its file, and how many there are; then its size beside the usual one, and its colour.
 const MODELS := [
 ]
 
@@ -21,6 +21,8 @@ func _ready() -> void:
 		for i: int in row[2]:
 			var thing := _make(row[1])
 			thing.name = row[0]
+			if row.size() > 4 and row[4] != "":
+				_paint(thing, Color(row[4]))
 			_place(thing, player.global_position, row[3] if row.size() > 3 else 1.0)
 			await get_tree().physics_frame
 
@@ -41,6 +43,25 @@ func _make(path: String) -> Node3D:
 		thing.add_child(block)
 	add_child(thing)
 	return thing
+
+
+# The largest piece, and all that has the same colour.
+func _paint(thing: Node3D, color: Color) -> void:
+	var main: MeshInstance3D = null
+	var meshes := thing.find_children("*", "MeshInstance3D", true, false)
+	for mesh: MeshInstance3D in meshes:
+		if main == null or mesh.get_aabb().get_volume() > main.get_aabb().get_volume():
+			main = mesh
+	if main == null:
+		return
+	var old := main.get_active_material(0) as BaseMaterial3D
+	for mesh: MeshInstance3D in meshes:
+		for i in mesh.mesh.get_surface_count():
+			var surface := mesh.get_active_material(i) as BaseMaterial3D
+			if old and surface and surface.albedo_color.is_equal_approx(old.albedo_color):
+				var painted: BaseMaterial3D = surface.duplicate()
+				painted.albedo_color = color
+				mesh.set_surface_override_material(i, painted)
 
 
 func _place(thing: StaticBody3D, start: Vector3, share: float) -> void:
