@@ -38,24 +38,20 @@ if (!env.BVL_SERVER_URL) {
   }
 }
 
-const { buildProject, noteRunning } = await import('./build.mjs');
-if (await buildProject()) console.log('Built the application.');
-
 const { findBlender, findGodot, setUpBrowser } = await import('./set-up.mjs');
-const { furnitureFile } = await import('./setup-furniture.mjs');
-const { webEngineFile } = await import('./setup-web-engine.mjs');
+// It is fetched, or started once to tell its version, while the rest gets ready.
+const godotFound = findGodot();
 const electron = electronProgram();
 if (!electron && !setUpBrowser()) process.exit(1);
 
-const godot = await findGodot();
-if (godot) env.BVL_GODOT = godot;
-env.VELLUMO_BLENDER_EXE ??= findBlender();
-const later = spawn(process.execPath, [join(ROOT, 'scripts', 'set-up-later.mjs')], {
-  env,
-  stdio: 'inherit',
-});
+const { buildProject, noteRunning } = await import('./build.mjs');
+if (await buildProject()) console.log('Built the application.');
+
 const server = env.BVL_SERVER_URL ? null : await startLocalServer();
 const roblox = env.ROBLOX_OAUTH_CLIENT_ID ? null : await startLocalRoblox();
+const godot = await godotFound;
+if (godot) env.BVL_GODOT = godot;
+env.VELLUMO_BLENDER_EXE ??= findBlender();
 
 openWindow = () => {
   const app = spawn(electron ?? process.execPath, [electron ? ROOT : MAIN], {
@@ -74,6 +70,11 @@ openWindow = () => {
   });
 };
 openWindow();
+const later = spawn(
+  process.execPath,
+  [join(ROOT, 'scripts', 'set-up-later.mjs'), ...(server ? ['server'] : [])],
+  { env, stdio: 'inherit' },
+);
 console.log(`Opening Brimvale ${electron ? 'in Electron' : 'in the installed browser'}.`);
 if (server) {
   const shared = Object.entries(env).filter(([name]) => /^(BVL_(?!USER_DATA)|ROBLOX_)/.test(name));
@@ -111,6 +112,8 @@ async function openForPlayer(name) {
 }
 
 async function startLocalServer() {
+  const { furnitureFile } = await import('./setup-furniture.mjs');
+  const { webEngineFile } = await import('./setup-web-engine.mjs');
   const { startServer } = await import('../dist/server/index.js');
   const { BVL_AI_URL: url, BVL_AI_KEY: key = '', BVL_AI_MODEL: model } = env;
   const imageModel = env.BVL_AI_IMAGE_MODEL;

@@ -199,7 +199,7 @@ export function ownModels(): Entry[] {
       const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="256" height="256">${drawing}</svg>`;
       return ownEntry({
         ...{ id, title, tags },
-        load: () => new Resvg(svg).render().asPng(),
+        load: () => new Resvg(svg, { font: { loadSystemFonts: false } }).render().asPng(),
         kinds: ['material', 'texture', 'image'],
         format: 'png',
         status: 'A picture for surfaces that repeats without seams.',

@@ -181,13 +181,13 @@ function gem(): Buffer {
 }
 
 function picture(): Buffer {
-  return new Resvg(`<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 256 128">
+  const drawing = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 256 128">
     <rect width="256" height="128" rx="14" fill="#ffe9a8"/>
     <circle cx="206" cy="40" r="24" fill="#ffb300"/>
     <path d="M20 108 L80 36 L128 96 L160 62 L206 108 Z" fill="#4caf50"/>
-    <path d="M60 108 V74 H74 V64 H86 V74 H100 V108 Z" fill="#d9534f"/></svg>`)
-    .render()
-    .asPng();
+    <path d="M60 108 V74 H74 V64 H86 V74 H100 V108 Z" fill="#d9534f"/></svg>`;
+  // Reading the fonts of this computer takes longer than all else at a start.
+  return new Resvg(drawing, { font: { loadSystemFonts: false } }).render().asPng();
 }
 
 /** Three notes, over and over. */
