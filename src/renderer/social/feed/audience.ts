@@ -1,6 +1,6 @@
 import type { Privacy } from '../../../common/social/feed';
 import { h } from '../../elements';
-import { closeLayer, dialog } from '../frame/dialogs';
+import { cancelRow, closeLayer, dialog } from '../frame/dialogs';
 import { errText, note } from '../frame/notes';
 import type { Panel } from '../panel';
 
@@ -80,11 +80,7 @@ export function privacyPicker(panel: Panel, changed?: () => void): PrivacyPicker
 
 async function pickGroup(panel: Panel, choose: (group: GroupChoice) => void): Promise<void> {
   const loading = note('Loading your groups…');
-  const cancel = h(
-    'div',
-    { class: 'vs-row vs-end' },
-    h('button', { type: 'button', text: 'Cancel', on: { click: () => closeLayer(panel) } }),
-  );
+  const cancel = cancelRow(panel);
   dialog(panel, '👥 Post to which group?', loading, cancel);
   const reply = await panel.call('/social/groups');
   if (!reply.ok || reply.j.note) {

@@ -1,6 +1,6 @@
 import { FLAIRS, GENRES8, type Post } from '../../../common/social/feed';
 import { h } from '../../elements';
-import { closeLayer, dialog } from '../frame/dialogs';
+import { cancelRow, closeLayer, dialog } from '../frame/dialogs';
 import { errText } from '../frame/notes';
 import type { Panel } from '../panel';
 
@@ -68,18 +68,7 @@ export function tagDialog(panel: Panel, post: Post): void {
     closeLayer(panel);
     await panel.render();
   };
-  dialog(
-    panel,
-    '🏷️ Tag this post',
-    picker.el,
-    problem,
-    h(
-      'div',
-      { class: 'vs-row vs-end' },
-      h('button', { type: 'button', text: 'Cancel', on: { click: () => closeLayer(panel) } }),
-      save,
-    ),
-  );
+  dialog(panel, '🏷️ Tag this post', picker.el, problem, cancelRow(panel, save));
 }
 
 /** The tags on a post; a press on one shows the posts that have it too. */

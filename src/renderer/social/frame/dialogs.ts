@@ -103,6 +103,28 @@ export function closeRow(panel: Panel): HTMLElement {
   );
 }
 
+/** The row under a question: back without an answer, and the answers. */
+export function cancelRow(panel: Panel, ...answers: HTMLElement[]): HTMLElement {
+  return h(
+    'div',
+    { class: 'vs-row vs-end' },
+    h('button', { type: 'button', text: 'Cancel', on: { click: () => closeLayer(panel) } }),
+    answers,
+  );
+}
+
+/** The row under what the player shares. */
+export function doneRow(panel: Panel, text = 'Done'): HTMLElement {
+  return h(
+    'div',
+    { class: 'vs-row vs-end' },
+    h('button', {
+      ...{ type: 'button', 'data-act': 'closeShare', text },
+      on: { click: () => closeLayer(panel) },
+    }),
+  );
+}
+
 /** Asks before something is done that cannot be taken back. */
 export function confirmDo(
   panel: Panel,
@@ -119,10 +141,8 @@ export function confirmDo(
     panel,
     title,
     h('p', { text }),
-    h(
-      'div',
-      { class: 'vs-row vs-end' },
-      h('button', { type: 'button', text: 'Cancel', on: { click: () => closeLayer(panel) } }),
+    cancelRow(
+      panel,
       h('button', { type: 'button', class: 'vs-red', text: label, on: { click: yes } }),
     ),
   );
@@ -158,11 +178,6 @@ export function editDialog(
     field,
     h('p', { class: 'vs-hint', text: 'People who can see it will see “edited”.' }),
     problem,
-    h(
-      'div',
-      { class: 'vs-row vs-end' },
-      h('button', { type: 'button', text: 'Cancel', on: { click: () => closeLayer(panel) } }),
-      send,
-    ),
+    cancelRow(panel, send),
   );
 }

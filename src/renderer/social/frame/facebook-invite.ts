@@ -1,6 +1,6 @@
 import { h } from '../../elements';
 import type { Panel } from '../panel';
-import { closeLayer, dialog } from './dialogs';
+import { dialog, doneRow } from './dialogs';
 import { errText, note } from './notes';
 import { shareUrls } from './share-links';
 
@@ -11,16 +11,7 @@ export async function fbInvite(panel: Panel): Promise<void> {
   const box = dialog(panel, '📘 Invite from Facebook', loading);
   const reply = await panel.call('/social/invite', { method: 'POST', body: {} });
   loading.remove();
-  const done = h(
-    'div',
-    { class: 'vs-row vs-end' },
-    h('button', {
-      type: 'button',
-      'data-act': 'closeShare',
-      text: 'Done',
-      on: { click: () => closeLayer(panel) },
-    }),
-  );
+  const done = doneRow(panel);
   if (!reply.ok) {
     box.append(note(errText(reply), 'vs-err'), done);
     return;

@@ -3,7 +3,7 @@ import type { PersonSummary } from '../../../common/social/people';
 import { h } from '../../elements';
 import type { Panel } from '../panel';
 import { avatar } from './avatar';
-import { closeLayer, closeRow, dialog } from './dialogs';
+import { cancelRow, closeRow, dialog } from './dialogs';
 import { errText, note } from './notes';
 
 interface FriendPick {
@@ -76,12 +76,7 @@ export async function pickFriends(
       left.length > 0 ? left.map((friend) => pickRow(friend, tick)) : note(nobody),
     ),
     problem,
-    h(
-      'div',
-      { class: 'vs-row vs-end' },
-      h('button', { type: 'button', text: 'Cancel', on: { click: () => closeLayer(panel) } }),
-      done,
-    ),
+    cancelRow(panel, done),
   );
 }
 

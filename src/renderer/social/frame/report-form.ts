@@ -2,7 +2,7 @@ import type { ServerReply } from '../../../common/server-reply';
 import { REASONS } from '../../../common/social/people';
 import { h } from '../../elements';
 import type { Panel } from '../panel';
-import { closeLayer, dialog } from './dialogs';
+import { cancelRow, closeLayer, dialog } from './dialogs';
 import { errText } from './notes';
 
 /** What a player says in a report. */
@@ -98,11 +98,6 @@ export function reportForm(
     words,
     h('label', { class: 'vs-tick' }, also, h('span', { text: extra })),
     result,
-    h(
-      'div',
-      { class: 'vs-row vs-end' },
-      h('button', { type: 'button', text: 'Cancel', on: { click: () => closeLayer(panel) } }),
-      button,
-    ),
+    cancelRow(panel, button),
   );
 }

@@ -1,6 +1,6 @@
 import { ALBUM_NAME_MAX, type Album } from '../../../common/social/media';
 import { h } from '../../elements';
-import { closeLayer, closeRow, dialog } from '../frame/dialogs';
+import { cancelRow, closeLayer, closeRow, dialog } from '../frame/dialogs';
 import { errText, flash } from '../frame/notes';
 import type { Panel } from '../panel';
 import { mediaPic } from './load-media';
@@ -71,17 +71,10 @@ export function albumName(
     ...{ autocomplete: 'off', value: album?.name },
   });
   const problem = h('p', { class: 'vs-note vs-err', 'aria-live': 'polite' });
-  const cancel = h('button', { type: 'button', text: 'Cancel' });
   const save = h('button', {
     ...{ type: 'submit', class: 'vs-gold', text: album ? 'Save' : 'Make album' },
   });
-  const form = h(
-    'form',
-    { class: 'vs-rest' },
-    ...[field, problem],
-    h('div', { class: 'vs-row vs-end' }, cancel, save),
-  );
-  cancel.onclick = () => closeLayer(panel);
+  const form = h('form', { class: 'vs-rest' }, ...[field, problem], cancelRow(panel, save));
   form.onsubmit = async (event) => {
     event.preventDefault();
     save.disabled = true;

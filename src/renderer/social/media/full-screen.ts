@@ -127,3 +127,18 @@ export function roundButton(text: string, label: string, click: () => unknown): 
     on: { click },
   });
 }
+
+/** To the one before and the one after, where there is one. */
+export function stepButtons(
+  what: string,
+  signs: [before: string, after: string],
+  list: unknown[],
+  at: number,
+  move: (step: number) => unknown,
+): [before: HTMLButtonElement, after: HTMLButtonElement] {
+  const previous = roundButton(signs[0], `Previous ${what}`, () => move(-1));
+  const next = roundButton(signs[1], `Next ${what}`, () => move(1));
+  previous.disabled = at === 0;
+  next.disabled = at === list.length - 1;
+  return [previous, next];
+}

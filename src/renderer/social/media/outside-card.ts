@@ -69,7 +69,12 @@ function reelCard(video: SharedVideo): HTMLElement {
   const poster = h(
     'button',
     {
-      ...{ type: 'button', class: `vs-outposter vs-${video.p}`, 'aria-label': `Play the ${site}` },
+      ...{
+        type: 'button',
+        class: 'vs-outposter',
+        'data-site': video.p,
+        'aria-label': `Play the ${site}`,
+      },
       on: {
         click: (event) => {
           event.stopPropagation();

@@ -2,9 +2,9 @@ import type { Media } from '../../../common/social/media';
 import { h } from '../../elements';
 import { errText, flash } from '../frame/notes';
 import type { Panel } from '../panel';
-import { fullScreen, refill, roundButton, svConfirm } from './full-screen';
+import { fullScreen, refill, roundButton, stepButtons, svConfirm } from './full-screen';
 import { mediaPic } from './load-media';
-import { mediaReport } from './report-media';
+import { reportButton } from './report-media';
 
 interface PhotoOptions {
   /** The viewer's own pictures, which can be deleted. */
@@ -55,15 +55,8 @@ export function photoViewer(
     const stage = h('div', { class: 'vs-stage' });
     const tool = mine
       ? roundButton('🗑️', 'Delete this picture', () => askDelete(media))
-      : roundButton('⚑', 'Report this picture', () => {
-          // The question lies in the panel, which this view covers.
-          close();
-          mediaReport(panel, media);
-        });
-    const previous = roundButton('←', 'Previous picture', () => move(-1));
-    const next = roundButton('→', 'Next picture', () => move(1));
-    previous.disabled = at === 0;
-    next.disabled = at === list.length - 1;
+      : reportButton(panel, 'picture', media, close);
+    const [previous, next] = stepButtons('picture', ['←', '→'], list, at, move);
     refill(
       el,
       h(

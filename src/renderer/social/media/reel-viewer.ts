@@ -4,10 +4,18 @@ import { ago } from '../frame/ago';
 import { avatar } from '../frame/avatar';
 import { errText, flash } from '../frame/notes';
 import type { Panel } from '../panel';
-import { flashOver, fullScreen, hasBox, refill, roundButton, svConfirm } from './full-screen';
+import {
+  flashOver,
+  fullScreen,
+  hasBox,
+  refill,
+  roundButton,
+  stepButtons,
+  svConfirm,
+} from './full-screen';
 import { mediaPic } from './load-media';
 import { playInto } from './media-box';
-import { mediaReport } from './report-media';
+import { reportButton } from './report-media';
 
 const WHEEL = { least: 18, apartMs: 650 };
 const DELETED = 'Reel deleted.';
@@ -58,15 +66,8 @@ export function reelViewer(panel: Panel, list: ReelItem[], first: number): void 
     const stage = h('div', { class: 'vs-stage' });
     const tool = mine
       ? roundButton('🗑️', 'Delete my reel', () => askDelete(reel))
-      : roundButton('⚑', 'Report this reel', () => {
-          // The question lies in the panel, which this view covers.
-          close();
-          mediaReport(panel, media);
-        });
-    const previous = roundButton('↑', 'Previous reel', () => move(-1));
-    const next = roundButton('↓', 'Next reel', () => move(1));
-    previous.disabled = at === 0;
-    next.disabled = at === list.length - 1;
+      : reportButton(panel, 'reel', media, close);
+    const [previous, next] = stepButtons('reel', ['↑', '↓'], list, at, move);
     refill(
       el,
       h(

@@ -1,26 +1,13 @@
 import type { Media } from '../../../common/social/media';
-import { REASONS } from '../../../common/social/people';
 import { h } from '../../elements';
-import { closeLayer, dialog } from '../frame/dialogs';
+import { cancelRow, closeLayer, dialog } from '../frame/dialogs';
 import { errText } from '../frame/notes';
+import { reasonChoice } from '../frame/report-form';
 import type { Panel } from '../panel';
+import { roundButton } from './full-screen';
 
 /** Long enough to read the thanks. */
 const READ_MS = 1000;
-
-/** The reasons for a report, one of which is chosen. */
-export function reasonChoices(first: string): { el: HTMLElement; read(): string } {
-  const choices = REASONS.map(([value, label]) => {
-    const choice = h('input', { type: 'radio', name: 'mediaReason', value });
-    choice.checked = value === first;
-    return { choice, row: h('label', { class: 'vs-tick' }, choice, h('span', { text: label })) };
-  });
-  const rows = choices.map(({ row }) => row);
-  return {
-    el: h('div', { class: 'vs-choices', role: 'radiogroup', 'aria-label': 'Reason' }, rows),
-    read: () => choices.find(({ choice }) => choice.checked)?.choice.value ?? first,
-  };
-}
 
 /** Tells a grown-up about a picture or video. */
 export function mediaReport(
@@ -28,16 +15,14 @@ export function mediaReport(
   { id, kind }: Pick<Media, 'id' | 'kind'>,
   after?: () => unknown,
 ): void {
-  const reasons = reasonChoices('unsafe');
+  const reasons = reasonChoice('unsafe');
   const result = h('p', { class: 'vs-note', 'aria-live': 'polite' });
-  const cancel = h('button', { type: 'button', text: 'Cancel' });
   const send = h('button', { type: 'button', class: 'vs-red', text: 'Send report' });
-  cancel.onclick = () => closeLayer(panel);
   send.onclick = async () => {
     send.disabled = true;
     const reply = await panel.call(`/social/media/${id}/report`, {
       method: 'POST',
-      body: { reason: reasons.read() },
+      body: { reason: reasons.picked() },
     });
     result.className = `vs-note ${reply.ok ? 'vs-ok' : 'vs-err'}`;
     result.textContent = reply.ok ? String(reply.j.text ?? '') : errText(reply);
@@ -53,8 +38,22 @@ export function mediaReport(
   const box = dialog(
     panel,
     `⚑ Report this ${kind === 'video' ? 'video' : 'picture'}`,
-    reasons.el,
+    reasons.element,
     result,
-    h('div', { class: 'vs-row vs-end' }, cancel, send),
+    cancelRow(panel, send),
   );
+}
+
+/** Among the buttons of a view that fills the window. */
+export function reportButton(
+  panel: Panel,
+  what: string,
+  media: Media,
+  close: () => void,
+): HTMLButtonElement {
+  return roundButton('⚑', `Report this ${what}`, () => {
+    // The question lies in the panel, which that view covers.
+    close();
+    mediaReport(panel, media);
+  });
 }

@@ -1,12 +1,12 @@
 import type { StoryItem } from '../../../common/social/media';
-import { type PersonSummary, REASONS } from '../../../common/social/people';
+import type { PersonSummary } from '../../../common/social/people';
 import { h } from '../../elements';
 import { ago } from '../frame/ago';
 import { avatar } from '../frame/avatar';
 import { errText, note } from '../frame/notes';
+import { reasonChoice } from '../frame/report-form';
 import type { Panel } from '../panel';
 import { overBox } from './full-screen';
-import { reasonChoices } from './report-media';
 
 const READ_MS = 1200;
 const NOTE_MAX = 300;
@@ -95,7 +95,7 @@ export function storyReport(
   { id }: StoryItem,
   resume: () => void,
 ): void {
-  const reasons = reasonChoices(REASONS[0][0]);
+  const reasons = reasonChoice();
   const words = h('textarea', {
     ...{ rows: 2, maxlength: NOTE_MAX, placeholder: 'What happened? (optional)' },
     'aria-label': 'What happened? (optional)',
@@ -107,7 +107,7 @@ export function storyReport(
     over,
     'Report story',
     h('h3', { text: '⚑ Report this story' }),
-    ...[reasons.el, words, result],
+    ...[reasons.element, words, result],
     h('div', { class: 'vs-row vs-end' }, cancel, send),
   );
   const back = () => {
@@ -121,7 +121,7 @@ export function storyReport(
     send.disabled = true;
     const reply = await panel.call(`/social/stories/${id}/report`, {
       method: 'POST',
-      body: { reason: reasons.read(), note: words.value },
+      body: { reason: reasons.picked(), note: words.value },
     });
     send.disabled = reply.ok;
     result.className = `vs-note ${reply.ok ? 'vs-ok' : 'vs-err'}`;

@@ -3,7 +3,7 @@ import type { AccessRights } from '../../../common/social/people';
 import { h } from '../../elements';
 import { ago } from '../frame/ago';
 import { avatar } from '../frame/avatar';
-import { closeLayer, dialog } from '../frame/dialogs';
+import { cancelRow, closeLayer, dialog } from '../frame/dialogs';
 import { errText, flash, note } from '../frame/notes';
 import type { Panel, View } from '../panel';
 import { activeRow } from '../people/active-row';
@@ -228,10 +228,6 @@ function chatPrefMenu(panel: Panel, row: InboxRow): void {
       choice(archived ? '📤 Move back to Chats' : '🗄️ Archive', { archive: !archived }),
     ),
     h('p', { class: 'vs-hint', text: 'Only you see this. Nobody is told.' }),
-    h(
-      'div',
-      { class: 'vs-row vs-end' },
-      h('button', { type: 'button', text: 'Cancel', on: { click: () => closeLayer(panel) } }),
-    ),
+    cancelRow(panel),
   );
 }

@@ -6,7 +6,7 @@ import {
   MESSAGE_CHARS,
 } from '../../../common/social/messages';
 import { h } from '../../elements';
-import { closeLayer, dialog, editDialog } from '../frame/dialogs';
+import { cancelRow, closeLayer, dialog, editDialog } from '../frame/dialogs';
 import { errText, flash } from '../frame/notes';
 import type { Panel } from '../panel';
 import { applyUpdate } from './message-store';
@@ -77,11 +77,6 @@ export function unsendAsk(panel: Panel, kind: ChatKind, message: ChatMessage): v
       text: 'It disappears from the chat for everyone. (If someone already reported it, our safety team can still see it.)',
     }),
     problem,
-    h(
-      'div',
-      { class: 'vs-row vs-end' },
-      h('button', { type: 'button', text: 'Cancel', on: { click: () => closeLayer(panel) } }),
-      unsend,
-    ),
+    cancelRow(panel, unsend),
   );
 }

@@ -1,5 +1,5 @@
 import { h } from '../../elements';
-import { closeLayer, dialog } from '../frame/dialogs';
+import { cancelRow, closeLayer, dialog } from '../frame/dialogs';
 import { errText } from '../frame/notes';
 import { reportForm } from '../frame/report-form';
 import type { Panel } from '../panel';
@@ -20,10 +20,8 @@ export function block(panel: Panel, username: string): void {
     h('p', {
       text: 'They can’t see your profile, send you messages or friend requests. You won’t see theirs either. You can unblock later in Friends.',
     }),
-    h(
-      'div',
-      { class: 'vs-row vs-end' },
-      h('button', { type: 'button', text: 'Cancel', on: { click: () => closeLayer(panel) } }),
+    cancelRow(
+      panel,
       h('button', {
         type: 'button',
         class: 'vs-red',

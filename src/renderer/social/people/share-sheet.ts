@@ -2,7 +2,7 @@ import type { ServerReply } from '../../../common/server-reply';
 import { BRAND } from '../../../common/social/people';
 import { h } from '../../elements';
 import { loadMe } from '../frame/account';
-import { closeLayer, dialog } from '../frame/dialogs';
+import { dialog, doneRow } from '../frame/dialogs';
 import { fbInvite } from '../frame/facebook-invite';
 import { errText, note } from '../frame/notes';
 import { shareUrls } from '../frame/share-links';
@@ -48,16 +48,7 @@ export async function share(panel: Panel, target: ShareTarget): Promise<void> {
   if (roblox) box.append(...robloxRows(panel, name));
   const reply = await askLink(panel, target);
   loading.remove();
-  const done = h(
-    'div',
-    { class: 'vs-row vs-end' },
-    h('button', {
-      type: 'button',
-      'data-act': 'closeShare',
-      text: reply.ok ? 'Done' : 'Close',
-      on: { click: () => closeLayer(panel) },
-    }),
-  );
+  const done = doneRow(panel, reply.ok ? 'Done' : 'Close');
   if (!reply.ok) {
     box.append(note(errText(reply), 'vs-err'), done);
     return;

@@ -6,7 +6,7 @@ import {
 import { h } from '../../../elements';
 import { ago } from '../../frame/ago';
 import { avatar } from '../../frame/avatar';
-import { closeLayer, dialog } from '../../frame/dialogs';
+import { cancelRow, closeLayer, dialog } from '../../frame/dialogs';
 import { errText, flash, note } from '../../frame/notes';
 import { reportForm } from '../../frame/report-form';
 import type { Panel, View } from '../../panel';
@@ -176,12 +176,7 @@ function endSecret(panel: Panel, path: string): void {
     panel,
     'End this secret chat?',
     h('p', { text: 'All its messages are deleted now, for both of you.' }),
-    h(
-      'div',
-      { class: 'vs-row vs-end' },
-      h('button', { type: 'button', text: 'Cancel', on: { click: () => closeLayer(panel) } }),
-      end,
-    ),
+    cancelRow(panel, end),
   );
 }
 
