@@ -67,9 +67,9 @@ describeGodot('a child builds with the local server’s own builder', () => {
     }
     const main = () => readFileSync(join(own.root, 'main.gd'), 'utf8');
     const before = main();
-    const { result, texts } = await own.build('make it night time and add a dragon');
+    const { result, texts } = await own.build('make it night time, add a dragon and a unicorn');
     expect(result.reply).toBe(
-      'It is night now. A dragon comes along with you now. Press Play to try it!',
+      'It is night now. A dragon comes along with you now. I have no unicorn for this game, though. Press Play to try it!',
     );
     expect(texts.join('\n')).toContain('check_project: OK, no errors.');
     await own.build('make it dark, I want 9 stages and I want to be faster');

@@ -14,6 +14,11 @@ export function note(text: string, kind = ''): HTMLElement {
   return h('p', { class: `vs-note ${kind}`.trim(), text });
 }
 
+/** Why a child finds nowhere to write. */
+export function messagesOff(): HTMLElement {
+  return note('👪 Messages are off for your account. Ask a parent to turn them on.');
+}
+
 const FLASH_MS = 2500;
 
 /** A passing line at the top of the panel, also for who has scrolled down. */

@@ -4,7 +4,7 @@ import { h } from '../../elements';
 import { ago } from '../frame/ago';
 import { avatar } from '../frame/avatar';
 import { cancelRow, closeLayer, dialog } from '../frame/dialogs';
-import { errText, flash, note } from '../frame/notes';
+import { errText, flash, messagesOff, note } from '../frame/notes';
 import type { Panel, View } from '../panel';
 import { activeRow } from '../people/active-row';
 import { gface } from './group-face';
@@ -52,16 +52,22 @@ async function renderInbox(panel: Panel): Promise<void> {
       onMakeGame && barButton('🎮 Make a game', onMakeGame),
       onRefresh && barButton('↻ Refresh', onRefresh, 'Get the newest version of the app'),
     ),
-    ...(mayWrite
-      ? []
-      : [note('👪 Messages are off for your account. Ask a parent to turn them on.')]),
+    mayWrite ? '' : messagesOff(),
     ...(requests > 0 ? [requestsRow(panel, requests)] : []),
     (mayWrite && secretRow(panel)) || '',
     active,
   );
   await activeRow(panel, active);
   if (!active.isConnected) return;
-  if (chats.length === 0) {
+  if (chats.length > 0) {
+    body.append(
+      h(
+        'div',
+        { class: 'vs-chats' },
+        chats.map((row) => chatRow(panel, row)),
+      ),
+    );
+  } else if (mayWrite && archived === 0) {
     body.append(
       h(
         'div',
@@ -75,15 +81,7 @@ async function renderInbox(panel: Panel): Promise<void> {
         }),
       ),
     );
-    return;
   }
-  body.append(
-    h(
-      'div',
-      { class: 'vs-chats' },
-      chats.map((row) => chatRow(panel, row)),
-    ),
-  );
   if (archived > 0) {
     body.append(
       shelfRow(

@@ -3,7 +3,7 @@ import { h } from '../../elements';
 import { postCard } from '../feed/post-card';
 import { actBtn } from '../frame/act-button';
 import { avatar } from '../frame/avatar';
-import { errText, note } from '../frame/notes';
+import { errText, messagesOff, note } from '../frame/notes';
 import { albumsSec } from '../media/albums';
 import { callService } from '../messages/call-buttons';
 import { secretBtn } from '../messages/secret/start';
@@ -83,6 +83,7 @@ function head(panel: Panel, profile: ProfileView, self: boolean): HTMLElement {
       { class: 'vs-row vs-profilebtns' },
       self ? actBtn(null, '✏️ Edit profile', () => panel.show('me')) : actions(panel, profile),
     ),
+    profile.friend === 'friends' && panel.state.access?.messages === false && messagesOff(),
   );
 }
 

@@ -1,6 +1,7 @@
 import type { Turn } from '../conversation';
+import { comesIn } from '../wish/roles';
 import { asWish } from '../words/complaints';
-import { NUMBERS } from '../words/mentions';
+import { clausesOf, NUMBERS } from '../words/mentions';
 import { call, NothingChanged, type Work } from '../work';
 import { ADDITIONS, type Addition, enemiesIn, HEALTH, isCalm } from './additions';
 
@@ -31,6 +32,7 @@ export function* changeRecipeGame(turn: Turn, main: string, tools: Set<string>):
   const numbers = changeNumbers(main, wish);
   const said = [...wanted.map((addition) => addition.said), ...numbers.said].filter(Boolean);
   if (said.length === 0) throw new NothingChanged(CANNOT);
+  said.push(...strangersIn(wish, wanted).map((name) => `I have no ${name} for this game, though.`));
 
   const names = wanted.flatMap(({ recipe }) => recipe ?? []);
   if (names.length > 0) {
@@ -52,6 +54,17 @@ function additionsFor(wish: string, main: string): Addition[] {
   );
   const needsHealth = enemies.length > 0 && !main.includes('res://health.gd');
   return [...others, ...(needsHealth ? [HEALTH] : []), ...enemies];
+}
+
+/** Who was asked for as well, and is not among the ready pieces. */
+function strangersIn(wish: string, wanted: Addition[]): string[] {
+  const names = clausesOf(wish).flatMap((clause) =>
+    clause.mentions.flatMap((mention) => {
+      const isThere = wanted.some(({ asked }) => asked.test(mention.word));
+      return mention.creature && !isThere && comesIn(clause, mention) ? mention.creature.name : [];
+    }),
+  );
+  return [...new Set(names)];
 }
 
 /** Takes out what this builder has put in; the game itself stays what it is. */
