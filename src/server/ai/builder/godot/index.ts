@@ -55,7 +55,7 @@ function* buildGame(turn: Turn, tools: Set<string>, recipes: string): Work {
   // A quick edit has no reply to spare for finding out whether the file is there.
   const say = 'I look at your game first.';
   const [files = '', read = ''] = yield { say, calls: turn.quick ? [LOOK, READ_SETTINGS] : [LOOK] };
-  if (isListed(files, MODELS_FILE)) {
+  if (!turn.quick && isListed(files, MODELS_FILE)) {
     const again = (wish: string) => buildGame({ ...turn, wish }, tools, recipes);
     const said = yield* changeModels(turn.wish, again);
     if (said) return said;

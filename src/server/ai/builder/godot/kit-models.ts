@@ -265,7 +265,10 @@ function* putIntoWorld(models: Model[], change?: string): Work {
       call('check_project'),
     ],
   };
-  const what = models.map((model) => counted(nameOf(model), model.count)).join(' and ');
+  const what = models
+    .map((model) => counted(nameOf(model), model.count))
+    .join(', ')
+    .replace(/, ([^,]*)$/, ' and $1');
   const stands = models.length > 1 || models[0]!.count > 1 ? 'stand' : 'stands';
   const about = isTooBig(results.at(-2)!)
     ? ' But now your game is too big to be saved to your account, so it stays on this computer.'

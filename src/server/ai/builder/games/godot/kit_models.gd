@@ -6,7 +6,7 @@ const MODELS := [
 ]
 
 ## The longest side of a thing, in metres: nobody would see a cupcake of its real size.
-const SMALLEST := 0.9
+const SMALLEST := 1.4
 const LARGEST := 9.0
 
 
