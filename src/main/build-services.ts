@@ -12,6 +12,7 @@ import {
   BuildUndo,
   buildRoad,
   FixMyGame,
+  keepBuilt,
   OpenGame,
   PhoneRemote,
   StudioGate,
@@ -103,10 +104,11 @@ export function makeBuilds(options: BuildsOptions) {
     webState: () => web.state(),
     isImporting,
   });
-  const finished = afterBuild({
-    ...{ state, game, send, saveVersion },
+  const keep = keepBuilt({
+    ...{ state, game, saveVersion },
     saveToAccount: (built) => keeper.saveToAccount(built),
   });
+  const finished = afterBuild(keep, send);
   const list = new BuildList({ state, buildStep, finished, game, undo, send });
 
   const phone = new PhoneRemote({
@@ -116,7 +118,21 @@ export function makeBuilds(options: BuildsOptions) {
   });
 
   return {
-    ...{ ai, game, state, undo, newPlace, gate, fix, buildStep, finished, list, phone, keeper },
+    ...{
+      ai,
+      game,
+      state,
+      undo,
+      newPlace,
+      gate,
+      fix,
+      buildStep,
+      keep,
+      finished,
+      list,
+      phone,
+      keeper,
+    },
     isImporting,
   };
 }

@@ -55,8 +55,21 @@ interface GameHandlerServices {
 export function gameHandlers(services: GameHandlerServices) {
   const { desktop, frame, settings, session, library, siteUrl } = services;
   const { manager: engines, studio, runner, runtime, web, leaveWeb } = services.engines;
-  const { ai, game, state, undo, newPlace, gate, fix, buildStep, finished, list, phone, keeper } =
-    services.builds;
+  const {
+    ai,
+    game,
+    state,
+    undo,
+    newPlace,
+    gate,
+    fix,
+    buildStep,
+    keep,
+    finished,
+    list,
+    phone,
+    keeper,
+  } = services.builds;
   const isBuilding = () => state.building;
   const newConversation = () => session.reset();
   const { connInfo } = studio;
@@ -182,6 +195,7 @@ export function gameHandlers(services: GameHandlerServices) {
     build: buildHandlers({ state, buildStep, finished, list }),
     templates: templateHandlers({
       ...{ ...ai, engines, gate, undo, newPlace, connInfo, leaveWeb, newConversation },
+      keep,
       registerOpenGame: () => keeper.registerOpenGame(),
       openEditor: async () => godotPlay['godot-editor'](),
     }),

@@ -56,6 +56,15 @@ test('a template begins with its tested starter, and is one step of Undo', async
     view: { history: expect.stringContaining('Template: 2D Tower Defense') },
   });
 
+  // Whoever starts another game now finds this one again, here and on other devices.
+  const games = () => app.ask((bvl) => bvl.myGamesList());
+  await expect.poll(games).toMatchObject({ games: [{ name: 'Slime Defense', saved: true }] });
+  const versions = await app.ask(async (bvl) => {
+    const open = await bvl.myGamesCurrent();
+    return open.ok && bvl.myGamesVersions(open.id);
+  });
+  expect(versions).toMatchObject({ versions: [{ label: '2D Tower Defense' }] });
+
   expect(await app.ask((bvl) => bvl.undoLast())).toMatchObject({ ok: true });
   expect(existsSync(join(folder!, 'project.godot'))).toBe(false);
 });

@@ -1,4 +1,4 @@
-export { afterBuild } from './after-build';
+export { afterBuild, keepBuilt } from './after-build';
 export { AiJob, type AiJobServices } from './ai-job';
 export { FixMyGame, fixMyGameHandlers } from './auto-check';
 export { buildHandlers } from './build-handlers';

@@ -1,6 +1,7 @@
 import type { Handlers } from '../../../common/bridge';
 import { getTemplate, listTemplates } from '../../content';
 import type { NewPlaceGate } from '../../engines';
+import type { KeepBuilt } from '../after-build';
 import { type LocalStarterServices, openLocalStarter } from './local-starter';
 import { buildTemplate, studioRefusal, type TemplateBuildServices } from './template-build';
 
@@ -8,10 +9,11 @@ type TemplateServices = TemplateBuildServices &
   LocalStarterServices & {
     newPlace: Pick<NewPlaceGate, 'refusal'>;
     newConversation(): void;
+    keep: KeepBuilt;
   };
 
 export function templateHandlers(services: TemplateServices) {
-  const { game, state, newPlace, leaveWeb, newConversation } = services;
+  const { game, state, newPlace, leaveWeb, newConversation, keep } = services;
   return {
     'list-templates': () => listTemplates(game.curEngine()),
 
@@ -31,7 +33,10 @@ export function templateHandlers(services: TemplateServices) {
           return await openLocalStarter(services, template, options?.openEditor === true);
         }
         leaveWeb();
-        return await buildTemplate(services, template);
+        const result = await buildTemplate(services, template);
+        // Whole games are not for the next Build to keep: there may be none.
+        if (result.ok && !result.stopped) await keep(template.label, release);
+        return result;
       } finally {
         release();
       }
