@@ -58,6 +58,7 @@ test('a kid’s invite waits until its parent has linked it and switched Friends
   // Whoever runs the server knows that she is the mother.
   const [address] = logged.flatMap((line) => line.match(/http:\S+\/confirm\/\w+/) ?? []);
   await fetch(address!, { method: 'POST' });
+  await mother.panel.getByText('✔ Confirmed').waitFor();
   await friends.click();
   await expect.poll(() => friends.isChecked()).toBe(true);
 
