@@ -88,7 +88,11 @@ export function makeBuilds(options: BuildsOptions) {
     return sandbox !== null && options.isImporting(sandbox.root);
   };
   const newJob = () => new AiJob(ai);
-  const fix = new FixMyGame({ game, undo, state, gate, isImporting, newJob, status });
+  const keep = keepBuilt({
+    ...{ state, game, saveVersion },
+    saveToAccount: (built) => keeper.saveToAccount(built),
+  });
+  const fix = new FixMyGame({ game, undo, state, gate, isImporting, newJob, keep, status });
   const buildStep = buildRoad({
     ...ai,
     engines,
@@ -103,10 +107,6 @@ export function makeBuilds(options: BuildsOptions) {
     refreshCheckBaseline: (studio) => fix.refreshCheckBaseline(studio),
     webState: () => web.state(),
     isImporting,
-  });
-  const keep = keepBuilt({
-    ...{ state, game, saveVersion },
-    saveToAccount: (built) => keeper.saveToAccount(built),
   });
   const finished = afterBuild(keep, send);
   const list = new BuildList({ state, buildStep, finished, game, undo, send });

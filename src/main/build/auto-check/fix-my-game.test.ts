@@ -20,6 +20,7 @@ let ready: boolean;
 let state: BuildState;
 let game: OpenGame;
 let fix: FixMyGame;
+let kept: string[];
 
 type Call = [name: string, args: Record<string, unknown>];
 
@@ -31,6 +32,7 @@ beforeEach(async () => {
   web = null;
   now = 0;
   ready = true;
+  kept = [];
   game = new OpenGame({
     engines: {
       engine: 'roblox',
@@ -71,6 +73,9 @@ beforeEach(async () => {
         }),
         failed: (error) => ({ ok: false, text: (error as Error).message }),
       };
+    },
+    keep: async (label) => {
+      kept.push(label);
     },
     status: () => {},
     now: () => now,
@@ -201,6 +206,7 @@ test('a fix that failed before it changed anything leaves no Undo step', async (
   await fix.check();
   ai.script.push({ status: 402, body: { error: 'No credits.', code: 'out_of_credits' } });
   expect(await fix.run()).toMatchObject({ ok: false, undo: { count: 0 } });
+  expect(kept).toEqual([]);
   expect(await fix.check()).toMatchObject({ count: 1 });
 });
 
@@ -214,6 +220,8 @@ test('with a web game open, it is the web game that is mended', async () => {
     { text: 'Mended.' },
   );
   expect(await fix.run()).toMatchObject({ fixed: true, undo: { count: 0 } });
+  // It has no Undo: its versions are the way back.
+  expect(kept).toEqual(['Fix my game']);
   expect((await webConn(root).callTool('check_page')).content).toMatchObject([
     { text: expect.stringContaining('OK, no errors') },
   ]);

@@ -2,6 +2,7 @@ import type { Handlers } from '../../../common/bridge';
 import { BUSY, type FixCheckReply, type FixRunReply, IMPORTING } from '../../../common/build';
 import type { GameEngine } from '../../../common/settings';
 import { runBuild, statsOf } from '../../ai';
+import type { KeepBuilt } from '../after-build';
 import type { AiJob } from '../ai-job';
 import type { BuildState } from '../build-state';
 import type { BuildUndo, OpenGame } from '../game-context';
@@ -21,6 +22,7 @@ interface FixMyGameServices {
   isImporting(): boolean;
   /** Begins what one press of the button has the AI do. */
   newJob(): FixJob;
+  keep: KeepBuilt;
   status(text: string): void;
   now?(): number;
 }
@@ -76,7 +78,14 @@ export class FixMyGame {
   async run(): Promise<FixRunReply> {
     if (this.services.isImporting()) return IMPORTING;
     const release = this.services.state.hold();
-    return release ? this.fixNow().finally(release) : BUSY;
+    if (!release) return BUSY;
+    try {
+      const reply = await this.fixNow();
+      if (reply.ok) await this.services.keep('Fix my game', release);
+      return reply;
+    } finally {
+      release();
+    }
   }
 
   private async findNow(): Promise<FixCheckReply> {
