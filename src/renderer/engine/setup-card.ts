@@ -83,10 +83,8 @@ function isHidden(): boolean {
 
 function draw(restart: boolean): void {
   const { conn, setupSeen } = state;
-  const wasHidden = isHidden();
   card.hidden = !setupCardVisible({ ...conn, everConnected: wasReady(), setupSeen, help, hidden });
-  if (card.hidden) clip.pause();
-  else clip.play(restart || wasHidden);
+  if (restart && !card.hidden) clip.restart();
 }
 
 function steps(): HTMLElement {

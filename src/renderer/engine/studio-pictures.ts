@@ -22,9 +22,8 @@ export function cornerPicture(): HTMLElement {
 
 export interface Clip {
   element: HTMLElement;
-  /** Goes on, or begins anew. */
-  play(fromStart: boolean): void;
-  pause(): void;
+  /** It also begins anew whenever it comes into view, and rests while hidden. */
+  restart(): void;
 }
 
 /** A short clip that goes round: the label in the corner is clicked, and its switch is put to ON. */
@@ -40,17 +39,10 @@ export function mcpClip(): Clip {
     part('switchBox', 'Enable Studio as MCP server', part('toggle')),
     part('pointer'),
   );
-  const moving = () => element.getAnimations({ subtree: true });
   return {
     element,
-    play(fromStart) {
-      for (const animation of moving()) {
-        if (fromStart) animation.currentTime = 0;
-        animation.play();
-      }
-    },
-    pause: () => {
-      for (const animation of moving()) animation.pause();
+    restart() {
+      for (const animation of element.getAnimations({ subtree: true })) animation.currentTime = 0;
     },
   };
 }
