@@ -11,11 +11,17 @@ export interface YouTubeOptions {
 }
 
 /**
- * Stands in for YouTube's two hosts: the script, and the frame that it or the page itself opens. A
- * video buffers, plays and ends, its frame obeys messages, and it answers to the `origin` it was given.
+ * Stands in for YouTube's hosts: the script, the frame that it or the page itself opens, and the small
+ * pictures. A video buffers, plays and ends, its frame obeys messages, and it answers to the `origin` it was given.
  */
 export async function standInForYouTube(page: Page, options: YouTubeOptions = {}): Promise<void> {
   const { script, errors = {}, length = 600 } = options;
+  await page.route('https://i.ytimg.com/**', (route) =>
+    route.fulfill({
+      contentType: 'image/svg+xml',
+      body: '<svg xmlns="http://www.w3.org/2000/svg"/>',
+    }),
+  );
   await page.route('https://www.youtube.com/iframe_api', (route) =>
     script === 'blocked'
       ? route.abort()

@@ -1,29 +1,11 @@
-import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import type { Post } from '../../src/common/social/feed';
 import { localServer } from '../server/local-server';
 import { befriend, openKid, type Person } from '../server/people';
 import { publishPack } from '../server/publish-pack';
-import { panelBrowser, replies, type TestPanel } from './social-panel';
+import { replies, type TestPanel, usePanels } from './social-panel';
 
-let browser: Awaited<ReturnType<typeof panelBrowser>>;
-const panels: TestPanel[] = [];
-
-beforeAll(async () => {
-  browser = await panelBrowser();
-});
-afterEach(async () => {
-  for (const panel of panels.splice(0)) {
-    await panel.close();
-    expect(panel.problems).toEqual([]);
-  }
-});
-afterAll(() => browser?.close());
-
-async function open(...given: Parameters<typeof browser.open>): Promise<TestPanel> {
-  const panel = await browser.open(...given);
-  panels.push(panel);
-  return panel;
-}
+const open = usePanels();
 
 const NOW = Date.now();
 

@@ -1,19 +1,11 @@
-import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
-import { type PanelPlace, panelBrowser, replies, type TestPanel } from './social-panel';
+import { expect, test } from 'vitest';
+import { type PanelPlace, replies, type TestPanel, usePanels } from './social-panel';
 
-let browser: Awaited<ReturnType<typeof panelBrowser>>;
+const openPanel = usePanels();
 let panel: TestPanel;
-beforeAll(async () => {
-  browser = await panelBrowser();
-});
-afterEach(async () => {
-  await panel.close();
-  expect(panel.problems).toEqual([]);
-});
-afterAll(() => browser?.close());
 
 async function open(given: Parameters<typeof replies>[0], place: PanelPlace = { view: 'groups' }) {
-  panel = await browser.open(replies(given), place);
+  panel = await openPanel(replies(given), place);
   return panel;
 }
 const sent = (request: string) =>

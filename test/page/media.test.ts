@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import type { ReelItem, StoryPerson } from '../../src/common/social/media';
 import { JPEG, makeClip, sha256 } from '../helpers/clip';
 import { describeWith } from '../helpers/programs';
@@ -7,7 +7,7 @@ import { localServer } from '../server/local-server';
 import { befriend, openKid } from '../server/people';
 import { sendVideo } from '../server/send-video';
 import { colorsAt, turned } from './media';
-import { panelBrowser, replies, type TestPanel } from './social-panel';
+import { replies, type TestPanel, usePanels } from './social-panel';
 
 declare const window: {
   BvlCall: {
@@ -16,25 +16,7 @@ declare const window: {
   };
 };
 
-let browser: Awaited<ReturnType<typeof panelBrowser>>;
-const panels: TestPanel[] = [];
-
-beforeAll(async () => {
-  browser = await panelBrowser();
-});
-afterEach(async () => {
-  for (const panel of panels.splice(0)) {
-    await panel.close();
-    expect(panel.problems).toEqual([]);
-  }
-});
-afterAll(() => browser?.close());
-
-async function open(...given: Parameters<typeof browser.open>): Promise<TestPanel> {
-  const panel = await browser.open(...given);
-  panels.push(panel);
-  return panel;
-}
+const open = usePanels();
 
 const PICKER = /^Pick a picture or video/;
 const DATA = JPEG.slice(JPEG.indexOf(',') + 1);

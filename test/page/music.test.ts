@@ -1,4 +1,4 @@
-import { afterAll, afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
 import type { MiniPlayer } from '../../src/renderer/player';
 import type { SocialController, ViewName } from '../../src/renderer/social';
 import { makeClip } from '../helpers/clip';
@@ -7,28 +7,20 @@ import { standInForYouTube } from '../helpers/youtube';
 import { type LocalServer, localServer } from '../server/local-server';
 import { type Person, teen } from '../server/people';
 import { sendVideo } from '../server/send-video';
-import { panelBrowser, replies, type TestPanel } from './social-panel';
+import { replies, type TestPanel, usePanels } from './social-panel';
 
 declare const BvlMini: MiniPlayer;
 
-let browser: Awaited<ReturnType<typeof panelBrowser>>;
 let server: LocalServer;
 let ann: Person;
 let panel: TestPanel;
 
-beforeAll(async () => {
-  browser = await panelBrowser();
-});
 beforeEach(async () => {
   server = await localServer();
   ann = await teen(server, 'ann');
 });
-afterEach(async () => {
-  await panel.close();
-  await server.close();
-  expect(panel.problems).toEqual([]);
-});
-afterAll(() => browser.close());
+afterEach(() => server.close());
+const openPage = usePanels();
 
 const FILM = 'aqz-KE-bpKQ';
 const SPRING = 'WhWc3b3KhnY';
@@ -39,15 +31,9 @@ async function openPanel(view: ViewName): Promise<void> {
     / \/(?:playlists|music|social\/media)/.test(request)
       ? ann(request, body)
       : frame(request, body);
-  panel = await browser.open(ask, { view: 'sounds', height: 900 });
+  panel = await openPage(ask, { view: 'sounds', height: 900 });
   const { page } = panel;
   await standInForYouTube(page);
-  await page.route('https://i.ytimg.com/**', (route) =>
-    route.fulfill({
-      contentType: 'image/svg+xml',
-      body: '<svg xmlns="http://www.w3.org/2000/svg"/>',
-    }),
-  );
   // Where the application has it: under the player.
   await page
     .locator('.vs')

@@ -1,14 +1,9 @@
-import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { standInForYouTube } from '../helpers/youtube';
-import { type PanelPlace, panelBrowser, replies, type TestPanel } from './social-panel';
+import { type PanelPlace, replies, type TestPanel, usePanels } from './social-panel';
 
-let browser: Awaited<ReturnType<typeof panelBrowser>>;
+const openPanel = usePanels();
 let panel: TestPanel;
-beforeAll(async () => {
-  browser = await panelBrowser();
-});
-afterEach(() => panel.close());
-afterAll(() => browser?.close());
 
 const tom = { username: 'tom', display_name: 'Tom', avatar: {}, online: false };
 const post = (id: number, text: string, author = tom) => ({
@@ -19,8 +14,12 @@ const video = (letter: string) => `https://www.youtube.com/watch?v=${letter.repe
 
 async function open(posts: object[], more: Parameters<typeof replies>[0] = {}, place?: PanelPlace) {
   const feed = { 'GET /social/feed': { posts, more: false } };
-  panel = await browser.open(replies({ ...feed, ...more }), { height: 700, ...place });
+  panel = await openPanel(replies({ ...feed, ...more }), {
+    ...{ view: 'sounds', height: 700 },
+    ...place,
+  });
   await standInForYouTube(panel.page, { length: 1 });
+  await panel.control((it) => it.show('feed'));
 }
 
 test('one video plays at a time, until it is scrolled away', async () => {

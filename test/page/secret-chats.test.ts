@@ -1,10 +1,10 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type LocalServer, localServer } from '../server/local-server';
 import { befriend, grownUp, onPhone, type Person, PHONE, teen } from '../server/people';
-import { type PanelPlace, panelBrowser, replies } from './social-panel';
+import { type PanelPlace, replies, usePanels } from './social-panel';
 
 let server: LocalServer;
-let panels: Awaited<ReturnType<typeof panelBrowser>>;
+const openPanel = usePanels();
 let ann: Person;
 let bob: Person;
 
@@ -15,16 +15,16 @@ const phone: PanelPlace = {
 };
 
 beforeAll(async () => {
-  [server, panels] = await Promise.all([localServer(), panelBrowser()]);
+  server = await localServer();
   // Grown-ups, to whom the server would give everything.
   [ann, bob] = [await grownUp(server, 'ann'), await teen(server, 'bob')];
   await befriend(ann, bob);
 });
-afterAll(() => Promise.all([server?.close(), panels?.close()]));
+afterAll(() => server?.close());
 
 test('two friends begin a secret chat, write, and end it', async () => {
   const [anns, bobs] = await Promise.all(
-    [ann, bob].map(async (who) => panels.open(await onPhone(server, who), phone)),
+    [ann, bob].map(async (who) => openPanel(await onPhone(server, who), phone)),
   );
   const { page } = anns!;
   await page.getByText('Only on your phone · messages disappear').click();
@@ -53,8 +53,6 @@ test('two friends begin a secret chat, write, and end it', async () => {
   // The other one's next question finds it gone, and says so.
   await bobs!.page.getByText('This secret chat has ended.').first().waitFor();
   expect(await bobs!.page.getByText('The treasure').count()).toBe(0);
-  expect([...anns!.problems, ...bobs!.problems]).toEqual([]);
-  await Promise.all([anns!.close(), bobs!.close()]);
 }, 60_000);
 
 test.each<[string, PanelPlace]>([
@@ -65,7 +63,7 @@ test.each<[string, PanelPlace]>([
   ],
   ['a phone without them', { ...phone, options: { phone: true } }],
 ])('%s never asks for secret chats or dating', async (_where, place) => {
-  const panel = await panels.open(ann, { ...place, view: 'chats' });
+  const panel = await openPanel(ann, { ...place, view: 'chats' });
   for (const view of ['profile', 'chat'] as const) {
     await panel.control((it, name) => it.show(name, 'bob'), view);
   }
@@ -77,14 +75,13 @@ test.each<[string, PanelPlace]>([
   const asked = panel.asked.map(([request]) => request);
   expect(asked).toContain('GET /social/messages/bob');
   expect(asked.filter((request) => /social\/(secret|dating)/.test(request))).toEqual([]);
-  await panel.close();
 });
 
 test('a new sign-in is told to the server once more, and a failed question starts the chat afresh', async () => {
   let known = 0;
   let isBroken = false;
   const chat = { with: { username: 'bob', display_name: 'Bob', avatar: {} }, ttl: 'seen' };
-  const panel = await panels.open(
+  const panel = await openPanel(
     replies({
       'GET /social/inbox': { chats: [] },
       'POST /social/secret/phone': () => {
@@ -115,5 +112,4 @@ test('a new sign-in is told to the server once more, and a failed question start
   const count = () => panel.asked.filter(([request]) => request === 'GET /social/secret/7').length;
   const before = count();
   await expect.poll(count, { timeout: 8000 }).toBeGreaterThan(before);
-  await panel.close();
 });

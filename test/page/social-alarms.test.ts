@@ -1,19 +1,11 @@
-import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import type { Alarm } from '../../src/common/social/alarms';
-import { panelBrowser, replies, type TestPanel } from './social-panel';
+import { replies, type TestPanel, usePanels } from './social-panel';
 
 declare const window: { BvlCall: { init(options: object): void } };
 
-let browser: Awaited<ReturnType<typeof panelBrowser>>;
+const openPanel = usePanels();
 let panel: TestPanel;
-beforeAll(async () => {
-  browser = await panelBrowser();
-});
-afterEach(async () => {
-  await panel.close();
-  expect(panel.problems).toEqual([]);
-});
-afterAll(() => browser?.close());
 
 const MINUTE = 60_000;
 const alarm = (id: number, given: Partial<Alarm> = {}): Alarm => ({
@@ -30,7 +22,7 @@ async function open(
   more: Parameters<typeof replies>[0] = {},
   now = () => Date.now(),
 ) {
-  panel = await browser.open(
+  panel = await openPanel(
     replies({
       'GET /social/feed': { posts: [], more: false },
       'GET /social/alarms': () => ({ alarms: list, max: 20, now: now() }),

@@ -2,29 +2,26 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { type LocalServer, localServer } from '../server/local-server';
 import { befriend, type Person, teen } from '../server/people';
 import { publishPack } from '../server/publish-pack';
-import { panelBrowser, replies } from './social-panel';
+import { replies, usePanels } from './social-panel';
 
 vi.setConfig({ testTimeout: 60_000 });
 
 const HOUR = 3_600_000;
-let browser: Awaited<ReturnType<typeof panelBrowser>>;
+const openPanel = usePanels();
 let server: LocalServer;
 let ahead = 0;
 let [ann, tom]: Person[] = [];
 
 beforeAll(async () => {
-  [browser, server] = await Promise.all([
-    panelBrowser(),
-    localServer({ now: () => Date.now() + ahead }),
-  ]);
+  server = await localServer({ now: () => Date.now() + ahead });
   [ann, tom] = [await teen(server, 'ann'), await teen(server, 'tom')];
   await befriend(ann, tom);
   await publishPack(tom);
 });
-afterAll(() => Promise.all([browser?.close(), server?.close()]));
+afterAll(() => server?.close());
 
 const open = (who: Person, view: 'events' | 'groups' | 'notifs') =>
-  browser.open((request, body) => who(request, body), { view, width: 300 });
+  openPanel((request, body) => who(request, body), { view, width: 300 });
 
 test('a game jam is planned, and deleted again', async () => {
   const hers = await open(ann!, 'events');
@@ -48,8 +45,6 @@ test('a game jam is planned, and deleted again', async () => {
   await page.getByRole('button', { name: 'Delete event' }).click();
   await page.getByRole('button', { name: 'Delete', exact: true }).click();
   await page.getByText('No events yet.').waitFor();
-  expect(hers.problems).toEqual([]);
-  await hers.close();
 });
 
 test('friends come to a jam, are reminded, enter a game there, and play it', async () => {
@@ -82,7 +77,6 @@ test('friends come to a jam, are reminded, enter a game there, and play it', asy
   // Only his own has such a button.
   await his.page.getByRole('button', { name: 'Take out' }).click();
   await his.page.getByText('🏁 Entries (1)').waitFor();
-  expect(his.problems).toEqual([]);
 });
 
 test('the owner of a group has a thread posted there every week', async () => {
@@ -105,11 +99,10 @@ test('the owner of a group has a thread posted there every week', async () => {
   await page.getByRole('button', { name: '➕ New event' }).click();
   await page.getByLabel('How long').waitFor();
   expect(await page.getByLabel('Who can see it').count()).toBe(0);
-  expect(panel.problems).toEqual([]);
 });
 
 test('a play night for a group begins with the next full hour and lasts two', async () => {
-  const panel = await browser.open(
+  const panel = await openPanel(
     replies({
       'GET /social/events': { events: [], can_group: true },
       'GET /social/groups': { groups: [{ id: 7, name: 'Pets' }] },

@@ -1,17 +1,9 @@
-import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
-import { panelBrowser, replies, type TestPanel } from './social-panel';
+import { expect, test } from 'vitest';
+import { replies, type TestPanel, usePanels } from './social-panel';
 import { later } from './use-pages';
 
-let browser: Awaited<ReturnType<typeof panelBrowser>>;
+const openPanel = usePanels();
 let open: TestPanel;
-beforeAll(async () => {
-  browser = await panelBrowser();
-});
-afterEach(async () => {
-  expect(open.problems).toEqual([]);
-  await open.close();
-});
-afterAll(() => browser?.close());
 
 const FREE = { age: 'teen', friends: true, messages: true, pokes: true, groups: true };
 const mia = (access: object) => ({ username: 'mia', display_name: 'Mia', avatar: {}, access });
@@ -23,7 +15,7 @@ const asked = (request: string) => open.asked.filter(([each]) => each === reques
 test('the next player at this window finds nothing of the last one, nor a late answer to them', async () => {
   const late = later<object>();
   let player = 'ann';
-  open = await browser.open(
+  open = await openPanel(
     replies({
       'GET /social/me': () => ({ ...mia(FREE), username: player, display_name: player }),
       'GET /social/poll': () => poll(FREE, { unread: player === 'ann' ? 7 : 0 }),
@@ -56,7 +48,7 @@ test('the next player at this window finds nothing of the last one, nor a late a
 
 test('an account that answers in place of the one before makes the panel forget that one', async () => {
   let me: object = mia(FREE);
-  open = await browser.open(replies({ 'GET /social/me': () => me }), { view: 'sounds' });
+  open = await openPanel(replies({ 'GET /social/me': () => me }), { view: 'sounds' });
   await open.control((panel) => {
     panel.state.findBack = 'me';
   });
@@ -69,7 +61,7 @@ test('an account that answers in place of the one before makes the panel forget 
 test('a screen that comes late does not land on the next one; polls do not overlap', async () => {
   const late = later<object>();
   const counters = later<object>();
-  open = await browser.open(
+  open = await openPanel(
     replies({
       'GET /social/close-friends': () => late.reply,
       'GET /social/poll': () => counters.reply,
@@ -90,7 +82,7 @@ test('a screen that comes late does not land on the next one; polls do not overl
 });
 
 test('who goes from screen to screen hears of what is new all the same', async () => {
-  open = await browser.open(replies({}), { view: 'sounds' });
+  open = await openPanel(replies({}), { view: 'sounds' });
   await open.page.clock.install();
   await open.control((panel) => panel.poll());
   const polls = () => open.asked.filter(([each]) => each.startsWith('GET /social/poll')).length;
@@ -104,7 +96,7 @@ test('who goes from screen to screen hears of what is new all the same', async (
 
 test('the age question comes first, then a parent, whose switch reaches the open screen', async () => {
   let access: object = { ...FREE, age: 'unknown', friends: false };
-  open = await browser.open(
+  open = await openPanel(
     replies({
       'GET /social/me': () => mia(access),
       'GET /social/poll': () => poll(access),
@@ -134,7 +126,7 @@ test('the age question comes first, then a parent, whose switch reaches the open
 });
 
 test('tabs tell in full what is new beside the builder, and shortly on the page', async () => {
-  open = await browser.open(
+  open = await openPanel(
     replies({ 'GET /social/poll': poll(FREE, { notif_unread: 12, reactions: 2 }) }),
     { view: 'sounds' },
   );
@@ -155,7 +147,7 @@ test('tabs tell in full what is new beside the builder, and shortly on the page'
 });
 
 test('the keyboard stays in a dialog, and is back where it was after the last one', async () => {
-  open = await browser.open(replies({}), { view: 'sounds', layout: 'page' });
+  open = await openPanel(replies({}), { view: 'sounds', layout: 'page' });
   await at('[data-act="build"]').click();
   await at('[data-act="buildGodot"]').click();
   const focused = () => open.page.evaluate(() => document.activeElement?.textContent);
@@ -173,7 +165,7 @@ test('a screen that is painted anew stays where its reader was; the next one beg
   const people = Array.from({ length: 60 }, (_, i) => ({
     ...{ username: `friend_${i}`, display_name: `Friend ${i}`, avatar: {}, close: false },
   }));
-  open = await browser.open(replies({ 'GET /social/close-friends': { count: 0, people } }), {
+  open = await openPanel(replies({ 'GET /social/close-friends': { count: 0, people } }), {
     view: 'close',
   });
   const top = () => at('.vs-body').evaluate((body) => Math.round(body.scrollTop));

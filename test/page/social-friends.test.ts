@@ -1,22 +1,14 @@
-import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
-import { type PanelPlace, panelBrowser, replies, type TestPanel } from './social-panel';
+import { expect, test, vi } from 'vitest';
+import { type PanelPlace, replies, type TestPanel, usePanels } from './social-panel';
 import { later } from './use-pages';
 
 vi.setConfig({ testTimeout: 60_000 });
 
-let browser: Awaited<ReturnType<typeof panelBrowser>>;
+const openPanel = usePanels();
 let panel: TestPanel;
-beforeAll(async () => {
-  browser = await panelBrowser();
-});
-afterEach(async () => {
-  await panel.close();
-  expect(panel.problems).toEqual([]);
-});
-afterAll(() => browser?.close());
 
 async function open(given: Parameters<typeof replies>[0], place: PanelPlace = { view: 'friends' }) {
-  panel = await browser.open(
+  panel = await openPanel(
     replies({ 'GET /social/friends': {}, 'GET /social/active': {}, ...given }),
     place,
   );

@@ -1,18 +1,10 @@
-import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
-import { panelBrowser, replies, type TestPanel } from './social-panel';
+import { expect, test, vi } from 'vitest';
+import { replies, type TestPanel, usePanels } from './social-panel';
 
 vi.setConfig({ testTimeout: 60_000 });
 
-let browser: Awaited<ReturnType<typeof panelBrowser>>;
+const openPanel = usePanels();
 let panel: TestPanel;
-beforeAll(async () => {
-  browser = await panelBrowser();
-});
-afterEach(async () => {
-  await panel.close();
-  expect(panel.problems).toEqual([]);
-});
-afterAll(() => browser?.close());
 
 const OPEN = { age: 'teen', friends: true, messages: true, pokes: true, groups: true };
 const ME = {
@@ -23,7 +15,7 @@ const ME = {
 const game = (id: string) => ({ id, title: `Game ${id}`, badges: [] });
 
 async function open(me: object, given: Parameters<typeof replies>[0] = {}) {
-  panel = await browser.open(
+  panel = await openPanel(
     replies({
       'GET /social/me': { ...ME, ...me },
       'GET /social/my-games': { games: [] },

@@ -1,18 +1,10 @@
-import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import type { ChatMessage } from '../../src/common/social/messages';
-import { panelBrowser, replies, type TestPanel } from './social-panel';
+import { replies, type TestPanel, usePanels } from './social-panel';
 import { later } from './use-pages';
 
-let browser: Awaited<ReturnType<typeof panelBrowser>>;
+const openPanel = usePanels();
 let open: TestPanel;
-beforeAll(async () => {
-  browser = await panelBrowser();
-});
-afterEach(async () => {
-  expect(open.problems).toEqual([]);
-  await open.close();
-});
-afterAll(() => browser?.close());
 
 const message = (id: number, text: string, more: Partial<ChatMessage> = {}): ChatMessage => ({
   ...{ id, kind: 'text', mine: false, text, at: Date.now() },
@@ -53,7 +45,7 @@ test('a send whose answer is late adds one bubble, in the chat that it was sent 
   const ann = [message(10, 'Hi')];
   const bob = [message(20, 'Hello')];
   const late = later<object>();
-  open = await browser.open(
+  open = await openPanel(
     replies({
       ...thread('ann', ann),
       ...thread('bob', bob),
@@ -87,7 +79,7 @@ test('a send whose answer is late adds one bubble, in the chat that it was sent 
 
 test('what somebody wrote just before my own message shows above it, after the next poll', async () => {
   const ann = [message(10, 'Hi')];
-  open = await browser.open(
+  open = await openPanel(
     replies({
       ...thread('ann', ann),
       'POST /social/messages/ann': () => {
@@ -107,7 +99,7 @@ test('what somebody wrote just before my own message shows above it, after the n
 });
 
 test('words that are not sent yet outlive a look at Build; typing is told now and then', async () => {
-  open = await browser.open(
+  open = await openPanel(
     replies({ ...thread('ann', [message(10, 'Hi')]), 'POST /social/typing': {} }),
   );
   await show('ann');
@@ -136,7 +128,7 @@ test('words that are not sent yet outlive a look at Build; typing is told now an
 });
 
 test('a message request can be read, answered and reported, and nothing else', async () => {
-  open = await browser.open(
+  open = await openPanel(
     replies({
       ...thread('eve', [message(10, 'I like your game')], {
         ...{ can_send: false, request: 'incoming' },
@@ -155,7 +147,7 @@ test('a message request can be read, answered and reported, and nothing else', a
 
 test('a message that arrived without an answer does not wait in the field to be sent again', async () => {
   const ann = [message(10, 'Hi')];
-  open = await browser.open(
+  open = await openPanel(
     replies({
       ...thread('ann', ann),
       'POST /social/messages/ann': () => {

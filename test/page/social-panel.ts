@@ -1,3 +1,4 @@
+import { afterAll, afterEach, beforeAll, expect } from 'vitest';
 import type { ServerReply } from '../../src/common/server-reply';
 import type { MountOptions, SocialController } from '../../src/renderer/social';
 import type { ViewName } from '../../src/renderer/social/panel';
@@ -70,64 +71,85 @@ export function replies(given: Record<string, Given>): Ask {
   };
 }
 
-/** Opens social panels on pages of their own. Close it at the end. */
-export async function panelBrowser() {
-  const browser: PageBrowser = await startPageBrowser();
-  return {
-    close: () => browser.close(),
-    async open(ask: Ask, place: PanelPlace = {}): Promise<TestPanel> {
-      const { view = 'feed', layout = 'dock', width = 380, height = 760, options, device } = place;
-      const test = await browser.open(undefined, { size: { width, height }, device });
-      const asked: TestPanel['asked'] = [];
-      const host: TestPanel['host'] = [];
-      await test.page.exposeFunction(
-        'askPanel',
-        async (path: string, options: { method?: string; body?: object } = {}) => {
-          const request = `${options.method ?? 'GET'} ${path}`;
-          asked.push(options.body ? [request, options.body] : [request]);
-          const { status, j } = await ask(request, options.body);
-          return { ok: status < 400, status, j };
-        },
-      );
-      await test.page.exposeFunction('tellPanel', (name: string, value?: unknown) => {
-        host.push(value === undefined ? [name] : [name, value]);
-        return true;
-      });
-      const unread: number[] = [];
-      await test.page.exposeFunction('tellUnread', (count: number) => unread.push(count));
-      await test.page.evaluate(
-        ([startView, how, more]) => {
-          const place = document.createElement('div');
-          // The page has a panel of its own, too.
-          place.id = 'tested';
-          place.style.cssText = 'position: fixed; inset: 0; z-index: 9';
-          document.body.append(place);
-          return new Promise<void>((drawn) => {
-            window.panel = window.BvlSocial.mount(place, {
-              onRender: () => drawn(),
-              ...{ layout: how, startView, visible: true, ...more },
-              call: window.askPanel,
-              open: (address: string) => window.tellPanel('open', address),
-              copy: (text: string) => window.tellPanel('copy', text),
-              onUnread: window.tellUnread,
-              onMakeGame: () => window.tellPanel('makeGame'),
-              onMyGames: () => window.tellPanel('myGames'),
-            });
-          });
-        },
-        [view, layout, options] as const,
-      );
-      return {
-        ...test,
-        asked,
-        host,
-        unread,
-        control: async (act, value) =>
-          (await test.page.evaluate(`(${act})(window.panel, ${JSON.stringify(value)})`)) as Awaited<
-            ReturnType<typeof act>
-          >,
-        close: () => test.page.close(),
-      };
+/**
+ * Gives the tests of one file a browser, and opens social panels on pages of their own. After a test they
+ * close, and none may have had a problem.
+ */
+export function usePanels(): (ask: Ask, place?: PanelPlace) => Promise<TestPanel> {
+  let browser: PageBrowser;
+  const panels: TestPanel[] = [];
+  beforeAll(async () => {
+    browser = await startPageBrowser();
+  });
+  afterEach(async () => {
+    const opened = panels.splice(0);
+    for (const panel of opened) await panel.close();
+    expect(opened.flatMap(({ problems }) => problems)).toEqual([]);
+  });
+  afterAll(() => browser?.close());
+
+  return async (ask, place) => {
+    const panel = await openPanel(browser, ask, place);
+    panels.push(panel);
+    return panel;
+  };
+}
+
+async function openPanel(
+  browser: PageBrowser,
+  ask: Ask,
+  place: PanelPlace = {},
+): Promise<TestPanel> {
+  const { view = 'feed', layout = 'dock', width = 380, height = 760, options, device } = place;
+  const test = await browser.open(undefined, { size: { width, height }, device });
+  const asked: TestPanel['asked'] = [];
+  const host: TestPanel['host'] = [];
+  await test.page.exposeFunction(
+    'askPanel',
+    async (path: string, options: { method?: string; body?: object } = {}) => {
+      const request = `${options.method ?? 'GET'} ${path}`;
+      asked.push(options.body ? [request, options.body] : [request]);
+      const { status, j } = await ask(request, options.body);
+      return { ok: status < 400, status, j };
     },
+  );
+  await test.page.exposeFunction('tellPanel', (name: string, value?: unknown) => {
+    host.push(value === undefined ? [name] : [name, value]);
+    return true;
+  });
+  const unread: number[] = [];
+  await test.page.exposeFunction('tellUnread', (count: number) => unread.push(count));
+  await test.page.evaluate(
+    ([startView, how, more]) => {
+      const place = document.createElement('div');
+      // The page has a panel of its own, too.
+      place.id = 'tested';
+      place.style.cssText = 'position: fixed; inset: 0; z-index: 9';
+      document.body.append(place);
+      return new Promise<void>((drawn) => {
+        window.panel = window.BvlSocial.mount(place, {
+          onRender: () => drawn(),
+          ...{ layout: how, startView, visible: true, ...more },
+          call: window.askPanel,
+          open: (address: string) => window.tellPanel('open', address),
+          copy: (text: string) => window.tellPanel('copy', text),
+          onUnread: window.tellUnread,
+          onMakeGame: () => window.tellPanel('makeGame'),
+          onMyGames: () => window.tellPanel('myGames'),
+        });
+      });
+    },
+    [view, layout, options] as const,
+  );
+  return {
+    ...test,
+    asked,
+    host,
+    unread,
+    control: async (act, value) =>
+      (await test.page.evaluate(`(${act})(window.panel, ${JSON.stringify(value)})`)) as Awaited<
+        ReturnType<typeof act>
+      >,
+    close: () => test.page.close(),
   };
 }

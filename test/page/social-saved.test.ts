@@ -2,25 +2,25 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { type LocalServer, localServer } from '../server/local-server';
 import { befriend, type Person, teen } from '../server/people';
 import { publishPack } from '../server/publish-pack';
-import { panelBrowser, replies, type TestPanel } from './social-panel';
+import { replies, type TestPanel, usePanels } from './social-panel';
 
 vi.setConfig({ testTimeout: 60_000 });
 
-let browser: Awaited<ReturnType<typeof panelBrowser>>;
+const openPanel = usePanels();
 let server: LocalServer;
 let tom: Person;
 
 beforeAll(async () => {
-  [browser, server] = await Promise.all([panelBrowser(), localServer()]);
+  server = await localServer();
   tom = await teen(server, 'tom');
   const ann = await teen(server, 'ann');
   await befriend(ann, tom);
   await ann('POST /social/posts', { game_id: (await publishPack(ann)).id });
 });
-afterAll(() => Promise.all([browser?.close(), server?.close()]));
+afterAll(() => server?.close());
 
 const open = (view: 'feed' | 'saved') =>
-  browser.open((request, body) => tom(request, body), { view, width: 300 });
+  openPanel((request, body) => tom(request, body), { view, width: 300 });
 const handsOn = ({ page }: TestPanel) => ({
   press: (name: string) => page.getByRole('button', { name }).click(),
   tab: (name: string) => page.getByRole('tab', { name }),
@@ -58,7 +58,6 @@ test("a friend's game and post are kept, and put into a folder that is made for 
   await tab('All').and(chosen).waitFor();
   await tab('📁 Fun · 1').click();
   await page.locator('.vs-post').waitFor();
-  expect(panel.problems).toEqual([]);
 });
 
 test('folders are made, chosen and deleted, and a game leaves the list at once', async () => {
@@ -83,11 +82,10 @@ test('folders are made, chosen and deleted, and a game leaves the list at once',
   await press('🗑️ Delete folder');
   await press('Delete folder');
   await tab('📁 Races · 0').waitFor({ state: 'detached' });
-  expect(panel.problems).toEqual([]);
 });
 
 test('a folder that another device has deleted leads back to everything', async () => {
-  const panel = await browser.open(
+  const panel = await openPanel(
     replies({
       'GET /social/saved?kind=post': { folders: [], posts: [] },
       'GET /social/saved?kind=post&folder=7': { status: 404, error: 'Gone' },

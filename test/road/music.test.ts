@@ -25,7 +25,6 @@ test('a song plays on wherever its player goes, until they sign out', async () =
   };
 
   await standInForYouTube(page);
-  await page.route('https://i.ytimg.com/**', (route) => route.fulfill({ body: '' }));
   await player.signUp('mia');
   await page.click('#friendsBtn');
   await player.press(/13 or older/);
