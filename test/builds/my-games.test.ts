@@ -150,6 +150,9 @@ test("a remix is a game of one's own, with the creator's credit and nothing of i
 });
 
 test('another computer of the player has the game with one press', async () => {
+  // The application was killed just after the restore, perhaps before it had reached the account.
+  const { id } = (await list()).games.find(({ name }) => name === 'Red Tower')!;
+  expect(await ask('myGamesSave', id)).toMatchObject({ ok: true });
   const other = await startApplication({ server: server.url });
   try {
     await other.ask((bvl) => bvl.signIn('mia', 'my secret'));
