@@ -3,15 +3,12 @@ import { createHash, scryptSync } from 'node:crypto';
 import { once } from 'node:events';
 import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { newFolder } from '../helpers/folder';
-import { type LocalServer, localServer } from './local-server';
+import { localServer } from './local-server';
+import { useServer } from './use-server';
 
-let server: LocalServer;
-beforeEach(async () => {
-  server = await localServer({ owner: 'Boss' });
-});
-afterEach(() => server.close());
+const { server } = useServer(undefined, { owner: 'Boss' });
 
 const bearer = (token: string) => ({ Authorization: `Bearer ${token}` });
 const mayOwn = async (token: string) =>

@@ -1,19 +1,15 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import type { Alarm } from '../../src/common/social/alarms';
-import { type LocalServer, localServer } from './local-server';
 import { kid, type Person } from './people';
+import { useServer } from './use-server';
 
 const MINUTE = 60_000;
-let server: LocalServer;
-let time: number;
 let mia: Person;
 
+const { server, clock } = useServer('2026-03-06T11:00:00Z');
 beforeEach(async () => {
-  time = Date.parse('2026-03-06T11:00:00Z');
-  server = await localServer({ now: () => time });
   mia = await kid(server, 'mia');
 });
-afterEach(() => server.close());
 
 const list = async (): Promise<Alarm[]> =>
   (await mia('GET /social/alarms?tz=Europe%2FParis')).j.alarms;
@@ -27,7 +23,7 @@ test('an alarm rings, snoozes and goes on to its next day, or turns off', async 
   const once = await make(0);
   expect(once).toMatchObject({ next_at: at('2026-03-06T12:00Z'), on_date: '2026-03-06' });
 
-  time = at('2026-03-06T12:00Z') + 2000;
+  clock.time = at('2026-03-06T12:00Z') + 2000;
   for (const { id, next_at } of [daily, once]) {
     await mia(`POST /social/alarms/${id}/rang`, { at: next_at });
     // Another window of the same account claims it too.
@@ -38,7 +34,7 @@ test('an alarm rings, snoozes and goes on to its next day, or turns off', async 
     { on: false, next_at: null },
   ]);
   const snoozed = (await mia(`POST /social/alarms/${once.id}/snooze`, {})).j.alarm as Alarm;
-  expect(snoozed).toMatchObject({ on: true, snoozed: true, next_at: time + 5 * MINUTE });
+  expect(snoozed).toMatchObject({ on: true, snoozed: true, next_at: clock.time + 5 * MINUTE });
   await mia(`POST /social/alarms/${once.id}/rang`, { at: snoozed.next_at });
   expect((await list())[1]).toMatchObject({ on: false, snoozed: false });
 
@@ -48,9 +44,9 @@ test('an alarm rings, snoozes and goes on to its next day, or turns off', async 
 
 test('one that nobody heard stays silent, and the rest move with the device', async () => {
   await mia('POST /social/alarms', { ...SCHOOL, days: 127 });
-  time = at('2026-03-06T12:14Z');
+  clock.time = at('2026-03-06T12:14Z');
   expect((await list())[0]!.next_at).toBe(at('2026-03-06T12:00Z'));
-  time += MINUTE;
+  clock.time += MINUTE;
   expect((await list())[0]!.next_at).toBe(at('2026-03-07T12:00Z'));
 
   const moved = (await mia('POST /social/alarms/tz', { tz: 'Etc/GMT+7' })).j.alarms;

@@ -1,16 +1,9 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
-import { type LocalServer, localServer } from './local-server';
+import { expect, test } from 'vitest';
 import { grownUp, kid, type Person, parentOf } from './people';
 import { packOf, publisher, publishPack } from './publish-pack';
+import { useServer } from './use-server';
 
-let server: LocalServer;
-let time: number;
-
-beforeEach(async () => {
-  time = Date.parse('2026-03-10T12:00:00Z');
-  server = await localServer({ now: () => time });
-});
-afterEach(() => server.close());
+const { server, clock } = useServer();
 
 const HAT = { name: 'Gold Hat', perks: 'A shiny hat', price_usd: 1.99, kind: 'once' };
 
@@ -132,7 +125,7 @@ test('a month in which games sell enough costs no hosting', async () => {
   }
   const waivers = async () => (await ann('GET /earn/summary')).j.months[0].waivers;
   expect(await waivers()).toMatchObject([{ status: 'waiting', title: 'Lava Run', amount_usd: 5 }]);
-  time = Date.parse('2026-04-02T12:00:00Z');
+  clock.time = Date.parse('2026-04-02T12:00:00Z');
   expect(await waivers()).toMatchObject([{ status: 'applied' }]);
   expect((await ann('GET /earn/summary')).j.this_month.gross_usd).toBe(0);
 });

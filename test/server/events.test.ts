@@ -1,24 +1,18 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { type LocalServer, localServer } from './local-server';
+import { expect, test, vi } from 'vitest';
 import { befriend, openKid, type Person, teen } from './people';
 import { publishPack } from './publish-pack';
+import { useServer } from './use-server';
 
 const HOUR = 3_600_000;
 const DAY = 24 * HOUR;
-let server: LocalServer;
-let time: number;
 
-beforeEach(async () => {
-  // A Wednesday at noon, wherever this runs.
-  time = new Date('2026-03-11T12:00').getTime();
-  server = await localServer({ now: () => time });
-});
-afterEach(() => server.close());
+// A Wednesday at noon, wherever this runs.
+const { server, clock } = useServer('2026-03-11T12:00');
 
 const plan = (who: Person, more = {}) =>
   who('POST /social/events', {
     ...{ kind: 'jam', title: 'Lava jam', about: '', group_id: null },
-    ...{ starts_at: time + 3 * HOUR, ends_at: time + 3 * HOUR + 2 * DAY },
+    ...{ starts_at: clock.time + 3 * HOUR, ends_at: clock.time + 3 * HOUR + 2 * DAY },
     ...more,
   });
 const eventsOf = async (who: Person, query = '') => (await who(`GET /social/events${query}`)).j;
@@ -43,7 +37,7 @@ test('a game jam from its making to its end', async () => {
 
   const game = (await publishPack(tom)).id;
   expect((await ask(tom, 'enter', { game_id: game })).status).toBe(403);
-  time += 4 * HOUR;
+  clock.time += 4 * HOUR;
   expect((await ask(ann, 'enter', { game_id: game })).status).toBe(404);
   expect((await ask(tom, 'enter', { game_id: game })).j.event.entries).toMatchObject([
     { id: game, mine: true, by: { username: 'tom' }, play_url: expect.stringContaining(game) },
@@ -52,7 +46,7 @@ test('a game jam from its making to its end', async () => {
   expect((await eventsOf(ann)).events[0]).toMatchObject({ live: true, entries: [{ mine: false }] });
   expect((await tom('GET /social/profile/tom')).j.stats.stats.jams).toBe(1);
 
-  time += 3 * DAY;
+  clock.time += 3 * DAY;
   expect((await ask(tom, 'rsvp', { status: 'no' })).status).toBe(400);
   expect((await eventsOf(tom)).events[0]).toMatchObject({ over: true, can_enter: false });
   expect((await ask(tom, 'leave-entry', { game_id: game })).j.event.entries).toEqual([]);
@@ -80,7 +74,7 @@ test('an event is for friends, or for one group, and names nobody whom a kid doe
   const [tom, eve] = [await teen(server, 'tom'), await teen(server, 'eve')];
   for (const friend of [mia, tom]) await befriend(ann, friend);
   const { id } = (await plan(ann)).j.event;
-  time += 4 * HOUR;
+  clock.time += 4 * HOUR;
   const game = (await publishPack(tom)).id;
   await tom(`POST /social/events/${id}/rsvp`, { status: 'going' });
   await tom(`POST /social/events/${id}/enter`, { game_id: game });
@@ -115,7 +109,7 @@ test.each([
   ['an end before its start', 2, 1, {}],
   ['a play night of seven hours', 1, 8, { kind: 'play' }],
 ])('an event with %s is refused', async (_what, starts, ends, more) => {
-  const times = { starts_at: time + starts * HOUR, ends_at: time + ends * HOUR };
+  const times = { starts_at: clock.time + starts * HOUR, ends_at: clock.time + ends * HOUR };
   expect((await plan(await teen(server, 'ann'), { ...times, ...more })).status).toBe(400);
 });
 
@@ -140,7 +134,7 @@ test('the weekly thread comes once in its week, also after days without the serv
   expect(await threads()).toEqual([]);
 
   // Friday of next week.
-  time += 9 * DAY;
+  clock.time += 9 * DAY;
   await server.restart();
   await server.restart();
   expect(await threads()).toEqual(['Show your build Monday']);
@@ -150,7 +144,7 @@ test('the weekly thread comes once in its week, also after days without the serv
 
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
   await server.restart();
-  time += 7 * DAY;
+  clock.time += 7 * DAY;
   vi.advanceTimersByTime(3 * 60_000);
   vi.useRealTimers();
   expect(await threads()).toEqual(['Work in progress Friday', 'Show your build Monday']);

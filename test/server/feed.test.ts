@@ -1,19 +1,12 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import type { Comment, Post } from '../../src/common/social/feed';
-import { type LocalServer, localServer } from './local-server';
 import { befriend, grownUp, kid, openKid, type Person, teen } from './people';
 import { publishPack } from './publish-pack';
+import { useServer } from './use-server';
 
 const HOUR = 3_600_000;
 
-let server: LocalServer;
-let time: number;
-
-beforeEach(async () => {
-  time = Date.parse('2026-03-10T12:00:00Z');
-  server = await localServer({ now: () => time });
-});
-afterEach(() => server.close());
+const { server, clock } = useServer();
 
 const write = async (who: Person, text: string, more = {}): Promise<number> => {
   const reply = await who('POST /social/posts', { text, privacy: 'friends', ...more });
@@ -162,7 +155,7 @@ test('a poll counts each vote once, lets it be taken back, and ends', async () =
   await vote(0);
   expect((await vote(1)).j.poll).toMatchObject({
     ...{ total: 1, mine: 1, can_vote: true, closed: false, can_end: false },
-    closes_at: time + 24 * HOUR,
+    closes_at: clock.time + 24 * HOUR,
     options: [
       { text: 'Red', count: 0 },
       { text: 'Blue', count: 1 },
@@ -171,7 +164,7 @@ test('a poll counts each vote once, lets it be taken back, and ends', async () =
   expect((await vote(null)).j.poll).toMatchObject({ total: 0, mine: null });
   expect((await vote(2)).status).toBe(400);
   expect(await statusOf(bob(`POST /social/polls/${id}/end`, {}))).toBe(403);
-  time += 24 * HOUR;
+  clock.time += 24 * HOUR;
   const late = await vote(0);
   expect([late.status, late.j.poll.closed, late.j.poll.total]).toEqual([403, true, 0]);
 });

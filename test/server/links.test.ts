@@ -1,13 +1,9 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
-import { type LocalServer, localServer } from './local-server';
+import { expect, test } from 'vitest';
 import { befriend, openKid, teen } from './people';
 import { publishPack } from './publish-pack';
+import { useServer } from './use-server';
 
-let server: LocalServer;
-beforeEach(async () => {
-  server = await localServer();
-});
-afterEach(() => server.close());
+const { server } = useServer();
 
 test('a link to a post or a game shows what the reader may see of it', async () => {
   const [ann, tom, eve] = [

@@ -1,24 +1,19 @@
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { json } from 'node:stream/consumers';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import type { StoryPerson } from '../../src/common/social/media';
 import { JPEG, makeClip, sha256 } from '../helpers/clip';
 import { describeWith } from '../helpers/programs';
 import { startWebServer } from '../helpers/web-server';
-import { type LocalServer, localServer } from './local-server';
+import { localServer } from './local-server';
 import { befriend, openKid, type Person, teen } from './people';
 import { sendVideo } from './send-video';
+import { useServer } from './use-server';
 
 const HOUR = 3_600_000;
-let server: LocalServer;
-let time: number;
 
-beforeEach(async () => {
-  time = Date.parse('2026-03-10T12:00:00Z');
-  server = await localServer({ now: () => time });
-});
-afterEach(() => server.close());
+const { server, clock } = useServer();
 
 const hold = async (who: Person): Promise<number> =>
   (await who('POST /social/media', { kind: 'picture', hold: true, image: JPEG })).j.id;
@@ -96,7 +91,7 @@ test('a story shows for a day, to close friends alone when it is theirs', async 
   expect((await tom(`GET /social/stories/${second!.id}/viewers`)).status).toBe(404);
   expect((await stories(tom))[0]).toMatchObject({ unseen: true, items: [{ seen: false }, {}] });
 
-  time += 24 * HOUR;
+  clock.time += 24 * HOUR;
   expect((await tom(`GET /social/media/${first!.id}/part/0`)).status).toBe(404);
   expect([await stories(mia), files()]).toEqual([[], []]);
 });

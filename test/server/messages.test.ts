@@ -1,17 +1,10 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import type { ChatMessage } from '../../src/common/social/messages';
-import { type LocalServer, localServer } from './local-server';
 import { befriend, grownUp, openKid, type Person, teen } from './people';
 import { publishPack } from './publish-pack';
+import { useServer } from './use-server';
 
-let server: LocalServer;
-let time: number;
-
-beforeEach(async () => {
-  time = Date.parse('2026-03-10T12:00:00Z');
-  server = await localServer({ now: () => time });
-});
-afterEach(() => server.close());
+const { server, clock } = useServer();
 
 const write = (from: Person, to: Person, text: string, more = {}) =>
   from(`POST /social/messages/${to.username}`, { text, ...more });
@@ -52,9 +45,9 @@ test('two write to each other: unread, typing, seen, and what a poll tells of ch
   expect(await thread(ann, bob)).toMatchObject({ seen_id: hi, messages: [{ read: true }] });
 
   await ann('POST /social/typing', { username: 'bob' });
-  time += 6000;
+  clock.time += 6000;
   expect((await thread(bob, ann)).typing).toBe(true);
-  time += 2000;
+  clock.time += 2000;
   expect((await thread(bob, ann)).typing).toBe(false);
 
   const { j: reacted } = await bob('POST /social/msg/react', { kind: 'dm', id: hi, emoji: '👍' });
@@ -64,13 +57,15 @@ test('two write to each other: unread, typing, seen, and what a poll tells of ch
   const news = await thread(bob, ann, `?after=${hi}&since=${open.now}`);
   expect(news).toMatchObject({
     messages: [{ id: next, quote: { id: hi, name: 'ann', text: 'Hello Bob!' } }],
-    updates: [{ id: hi, text: 'Hello Bob!', edited_at: time, reactions: [{ e: '👍', n: 1 }] }],
+    updates: [
+      { id: hi, text: 'Hello Bob!', edited_at: clock.time, reactions: [{ e: '👍', n: 1 }] },
+    ],
   });
-  time += 1;
-  expect((await thread(bob, ann, `?after=${next}&since=${time}`)).updates).toEqual([]);
+  clock.time += 1;
+  expect((await thread(bob, ann, `?after=${next}&since=${clock.time}`)).updates).toEqual([]);
 
   await ann('POST /social/msg/unsend', { kind: 'dm', id: hi });
-  const gone = await thread(bob, ann, `?after=${next}&since=${time}`);
+  const gone = await thread(bob, ann, `?after=${next}&since=${clock.time}`);
   expect(gone.updates).toMatchObject([{ id: hi, kind: 'unsent', text: 'Message unsent' }]);
   await server.restart();
   const left = await thread(bob, ann);
@@ -151,7 +146,7 @@ test('the filter reads every message, and every edit like a new one', async () =
   ]) {
     expect([status, j.code]).toEqual([400, 'filtered']);
   }
-  time += 15 * 60_000;
+  clock.time += 15 * 60_000;
   expect((await ann('POST /social/msg/edit', { kind: 'dm', id, text: 'Hey' })).status).toBe(403);
   expect(textsOf(await thread(bob, ann))).toEqual(['Hi']);
 });

@@ -1,16 +1,9 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
-import { type LocalServer, localServer } from './local-server';
+import { expect, test } from 'vitest';
 import { befriend, grownUp, kid, openKid, type Person, parentOf, teen } from './people';
 import { publisher } from './publish-pack';
+import { useServer } from './use-server';
 
-let server: LocalServer;
-let time: number;
-
-beforeEach(async () => {
-  time = Date.parse('2026-03-10T12:00:00Z');
-  server = await localServer({ now: () => time });
-});
-afterEach(() => server.close());
+const { server, clock } = useServer();
 
 const friendsOf = async (who: Person) =>
   (await who('GET /social/friends')).j.friends.map(
@@ -28,7 +21,7 @@ test('two ask each other and are friends, see each other online, and one of them
   expect(await poll(bob)).toMatchObject({ requests: 0, notif_unread: 0 });
   const [seen] = (await ann('GET /social/friends')).j.friends;
   expect(seen).toMatchObject({ username: 'bob', display_name: 'bob', online: true });
-  time += 2 * 60_000;
+  clock.time += 2 * 60_000;
   expect((await ann('GET /social/friends')).j.friends[0].online).toBe(false);
   await server.restart();
   await bob('POST /social/friends/remove', { username: 'ann' });

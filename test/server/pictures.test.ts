@@ -1,16 +1,10 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { makePng } from '../helpers/png';
 import { startWebServer } from '../helpers/web-server';
-import { type LocalServer, localServer } from './local-server';
+import { localServer } from './local-server';
+import { useServer } from './use-server';
 
-let server: LocalServer;
-let time: number;
-const now = () => time;
-beforeEach(async () => {
-  time = Date.now();
-  server = await localServer({ now });
-});
-afterEach(() => server.close());
+const { server, clock } = useServer();
 
 const url = (png: Buffer) => `data:image/png;base64,${png.toString('base64')}`;
 
@@ -83,7 +77,7 @@ test('the hourly limit holds, also when all ask at once, and begins anew', async
   const all = await Promise.all(Array.from({ length: per_hour + 3 }, make));
   expect(all.filter((status) => status === 200)).toHaveLength(per_hour);
   expect(await make()).toBe(429);
-  time += 60 * 60 * 1000 + 1;
+  clock.time += 60 * 60 * 1000 + 1;
   expect(await make()).toBe(200);
 });
 

@@ -1,13 +1,8 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
-import { type LocalServer, localServer } from './local-server';
+import { expect, test } from 'vitest';
 import { kid, openKid, teen } from './people';
+import { useServer } from './use-server';
 
-let server: LocalServer;
-
-beforeEach(async () => {
-  server = await localServer();
-});
-afterEach(() => server.close());
+const { server } = useServer();
 
 const FILM = 'aqz-KE-bpKQ';
 const OTHER = 'abcdefghijk';

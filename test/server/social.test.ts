@@ -1,16 +1,10 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
-import { type LocalServer, localServer } from './local-server';
+import { expect, test } from 'vitest';
+import { localServer } from './local-server';
 import { befriend, grownUp, kid, openKid, type Person, parentOf, teen } from './people';
 import { publisher, publishPack } from './publish-pack';
+import { useServer } from './use-server';
 
-let server: LocalServer;
-let time: number;
-
-beforeEach(async () => {
-  time = Date.parse('2026-03-10T12:00:00Z');
-  server = await localServer({ now: () => time });
-});
-afterEach(() => server.close());
+const { server, clock } = useServer();
 
 const codeOf = async (who: Person, body = {}) =>
   (await who('POST /social/invite', body)).j.url.match(/[a-z0-9]+$/)[0] as string;
@@ -97,7 +91,7 @@ test('pokes: one alert each, a new key for a new one, and gone when dismissed', 
   await tom('POST /social/poke', { username: 'ann' });
   expect((await tom('POST /social/poke', { username: 'ann' })).status).toBe(429);
   const first = await keyOf();
-  time += 60_000;
+  clock.time += 60_000;
   await tom('POST /social/poke', { username: 'ann' });
   expect(await keyOf()).not.toBe(first);
   expect((await ann('GET /social/pokes')).j.incoming).toMatchObject([
@@ -175,7 +169,7 @@ test.each([
 
 test('a game published a year ago is a memory on the same day where its maker lives', async () => {
   const ann = await teen(server, 'ann');
-  time = Date.parse('2025-03-10T03:00:00Z');
+  clock.time = Date.parse('2025-03-10T03:00:00Z');
   await publishPack(ann);
   const memories = async (day: string, tz: number) =>
     (await ann(`GET /social/memories?d=${day}&y=2026&tz=${tz}`)).j.games;
