@@ -371,14 +371,14 @@ export const events = {
 type Requests = typeof requests;
 type Events = typeof events;
 
-export type RequestChannel = Requests[keyof Requests]['channel'];
+type RequestChannel = Requests[keyof Requests]['channel'];
 export type MessageChannel = (typeof messages)[keyof typeof messages];
 export type EventChannel = Events[keyof Events]['channel'];
 
 type RequestOf<C extends RequestChannel> = Extract<Requests[keyof Requests], { channel: C }>;
-export type RequestArgs<C extends RequestChannel> = ReturnType<RequestOf<C>['pack']>;
-export type RequestReply<C extends RequestChannel> = Given<RequestOf<C>['gives']>;
-export type EventValue<C extends EventChannel> = Given<
+type RequestArgs<C extends RequestChannel> = ReturnType<RequestOf<C>['pack']>;
+type RequestReply<C extends RequestChannel> = Given<RequestOf<C>['gives']>;
+type EventValue<C extends EventChannel> = Given<
   Extract<Events[keyof Events], { channel: C }>['gives']
 >;
 

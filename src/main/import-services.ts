@@ -5,7 +5,7 @@ import type { Frame } from './frame';
 import type { GameLibrary } from './games';
 import { createRobloxImport, kitPaths } from './roblox-import';
 
-export interface ImportServices {
+interface ImportServices {
   desktop: Desktop;
   frame: Frame;
   engines: Engines;

@@ -7,7 +7,7 @@ import { type GameContext, memoryOf, type OpenGame } from '../build';
 import { folderTrouble, isGameFolder, projectTitle } from '../engines';
 import type { GameLibrary } from './library';
 
-export interface KeeperServices {
+interface KeeperServices {
   library: GameLibrary;
   game: Pick<OpenGame, 'gameCtx' | 'gameEngine'>;
   isBuilding(): boolean;

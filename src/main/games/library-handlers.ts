@@ -18,7 +18,7 @@ import { robloxPrompt } from './roblox-prompt';
 import { IMPORT_MARK } from './save-game';
 import { listedRobloxId, publishedId } from './share-target';
 
-export interface LibraryHandlerServices extends OpenServices {
+interface LibraryHandlerServices extends OpenServices {
   keeper: GameKeeper;
   game: Pick<OpenGame, 'gameCtx' | 'webGame'>;
   /** The road of the builder's own buttons, with all that it checks before. */

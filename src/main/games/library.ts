@@ -6,7 +6,7 @@ import { GameList } from './game-list';
 import { UnderWay } from './under-way';
 import { Versions } from './versions';
 
-export type LibraryOptions = Omit<AccountServices, 'games' | 'versions' | 'states' | 'now'> & {
+type LibraryOptions = Omit<AccountServices, 'games' | 'versions' | 'states' | 'now'> & {
   userData: string;
   now?(): number;
 };

@@ -10,7 +10,7 @@ interface Place {
   target: string;
 }
 
-export interface TextChange {
+interface TextChange {
   /** The game's texts as they are. */
   now: Texts;
   next: Texts;

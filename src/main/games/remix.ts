@@ -21,7 +21,7 @@ import type { GameLibrary } from './library';
 
 type Services = Pick<AccountServices, 'call' | 'player'>;
 
-export interface RemixServices {
+interface RemixServices {
   library: GameLibrary;
   keeper: Pick<GameKeeper, 'keepVersion' | 'saveToAccount'>;
   newFolder(): string;

@@ -1,3 +1,4 @@
+import { clip } from '../../common/cut';
 import { isRecord } from '../../common/record';
 
 export const PROMPT_MAX = 1900;
@@ -73,11 +74,4 @@ function lines(value: unknown, most: number): string {
     .filter((line) => line !== '')
     .slice(0, most)
     .join('; ');
-}
-
-function clip(value: unknown, most: number): string {
-  const text = String(value ?? '')
-    .replace(/\s+/g, ' ')
-    .trim();
-  return text.length > most ? `${text.slice(0, most - 1).trimEnd()}…` : text;
 }

@@ -11,7 +11,7 @@ import { putTexts } from './put-texts';
 export const MAX_VERSIONS = 10;
 export const V_RE = /^v[0-9a-z]{6,16}$/;
 
-export interface VersionsOptions {
+interface VersionsOptions {
   /** Holds a folder for each game. It lies outside the games, where no tool of the AI reaches. */
   dir: string;
   now(): number;

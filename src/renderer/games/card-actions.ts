@@ -17,7 +17,7 @@ import { renameForm } from './rename-form';
 
 export const EDITOR_HINT = 'Press F5 or the ▶ button at the top right of Godot to play.';
 
-export interface ListAround {
+interface ListAround {
   /** Shows a line above the games; a problem, unless `kind` is "good". */
   tell(text?: string, kind?: string): void;
   load(): Promise<void>;

@@ -1,5 +1,6 @@
+import { clip } from '../../../common/cut';
 import { LOCK_DIR, type ProjectFiles } from '../../content';
-import { clip, type GameMemory } from '../game-memory';
+import type { GameMemory } from '../game-memory';
 
 /** What the digest takes from the game memory. */
 type Remembered = Pick<GameMemory, 'name' | 'summary' | 'recipes' | 'scripts' | 'history'>;

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
+import { clip } from '../../../common/cut';
 import { appFile } from '../../app-files';
 import { type FileSandbox, type ListingEntry, runLuau, type ToolConnection } from '../../engines';
-import { clip } from './memory';
 
 /** A Roblox place as Studio shows it now. */
 export interface PlaceScan {

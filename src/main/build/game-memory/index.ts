@@ -1,5 +1,5 @@
 export { godotFacts, type PlaceScan, recipesFrom, robloxScan } from './facts';
-export { blank, clip, type GameMemory, isEmpty, normalize, type TurnKind } from './memory';
+export { blank, type GameMemory, isEmpty, normalize, type TurnKind } from './memory';
 export { memoryText } from './memory-text';
 export { applyEdit, viewOf } from './panel';
 export { fitMemory } from './place-memory';

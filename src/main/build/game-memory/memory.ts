@@ -1,4 +1,4 @@
-import { cut } from '../../../common/cut';
+import { clip } from '../../../common/cut';
 import { isRecord } from '../../../common/record';
 import type { GameEngine } from '../../../common/settings';
 
@@ -104,14 +104,6 @@ export function isEmpty(memory: GameMemory): boolean {
   return [summary, objects, scripts, recipes, style, decisions, history, earlier].every(
     (part) => part.length === 0,
   );
-}
-
-/** One line of at most `max` characters. */
-export function clip(text: unknown, max: number): string {
-  const line = String(text ?? '')
-    .replace(/\s+/g, ' ')
-    .trim();
-  return line.length > max ? `${cut(line, max - 1).trimEnd()}…` : line;
 }
 
 /** Short lines from a list, or from a text with a line for each; none is empty or there twice. */

@@ -1,7 +1,7 @@
+import { clip } from '../../../common/cut';
 import type { MemoryFields, MemoryView } from '../../../common/game-memory';
 import {
   cleanList,
-  clip,
   EARLIER_MAX,
   type GameMemory,
   isEmpty,

@@ -1,6 +1,6 @@
+import { clip } from '../../../common/cut';
 import {
   cleanList,
-  clip,
   clipLine,
   EARLIER_MAX,
   type GameMemory,

@@ -17,7 +17,7 @@ interface PublishOptions {
   onProgress: OnProgress;
 }
 
-export interface GodotPublishOptions extends PublishOptions {
+interface GodotPublishOptions extends PublishOptions {
   runner: ExportOptions['runner'];
   root: string;
   templateDir: string;
@@ -25,7 +25,7 @@ export interface GodotPublishOptions extends PublishOptions {
   begunFile: string;
 }
 
-export interface RobloxPublishOptions extends PublishOptions {
+interface RobloxPublishOptions extends PublishOptions {
   storeFile: string;
 }
 

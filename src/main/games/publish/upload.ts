@@ -14,7 +14,7 @@ export interface PublishMeta {
   robloxUrl: string;
 }
 
-export interface UploadOptions {
+interface UploadOptions {
   serverUrl: string;
   token: string;
   /** `id` is that of the game's earlier publish. */
