@@ -92,7 +92,7 @@ export function photosCard(dating: Dating): HTMLElement {
 
   return h(
     'section',
-    { class: 'vd-card' },
+    { class: 'card' },
     h('h2', { text: '📷 My photos' }),
     h('p', {
       class: 'vd-hint',

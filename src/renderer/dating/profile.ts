@@ -100,7 +100,7 @@ export const profile: DrawView = (dating, state) => {
   const main = dating.frame([
     h(
       'section',
-      { class: 'vd-card' },
+      { class: 'card' },
       h('h2', { text: me ? 'My dating profile' : 'Make your dating profile' }),
       h('p', {
         class: 'vd-hint',

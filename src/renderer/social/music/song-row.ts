@@ -21,7 +21,7 @@ export function songRow(
       'button',
       {
         type: 'button',
-        class: 'vs-songplay',
+        class: 'vs-go',
         'aria-label': `Play ${title}`,
         on: { click: () => playAt(i) },
       },

@@ -115,7 +115,7 @@ function playlistRow(
   };
   const open = h(
     'button',
-    { type: 'button', class: 'vs-songplay', on: { click: () => panel.show('playlist', id) } },
+    { type: 'button', class: 'vs-go', on: { click: () => panel.show('playlist', id) } },
     thumb ? ytThumb('', thumb) : signThumb('📺'),
     h(
       'span',
