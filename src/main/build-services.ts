@@ -118,21 +118,19 @@ export function makeBuilds(options: BuildsOptions) {
   });
 
   return {
-    ...{
-      ai,
-      game,
-      state,
-      undo,
-      newPlace,
-      gate,
-      fix,
-      buildStep,
-      keep,
-      finished,
-      list,
-      phone,
-      keeper,
-    },
+    ai,
+    game,
+    state,
+    undo,
+    newPlace,
+    gate,
+    fix,
+    buildStep,
+    keep,
+    finished,
+    list,
+    phone,
+    keeper,
     isImporting,
   };
 }

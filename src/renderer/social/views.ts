@@ -28,7 +28,6 @@ import { gamePageView } from './people/game-page-view';
 import { meView } from './people/me-view';
 import { notificationsView } from './people/notifications-view';
 import { profileView } from './people/profile-view';
-
 import { savedView } from './saved/saved-view';
 import { accountView } from './self/account-view';
 import { activityView } from './self/activity-view';
