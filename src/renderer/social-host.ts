@@ -9,7 +9,7 @@ import { refocusPrompt } from './prompt-focus';
 import { openTemplates } from './shelves';
 import { mount } from './social';
 import { BvlSocialPage } from './social-page';
-import { change, engine, state } from './state';
+import { change, engine, onAccountChange, state } from './state';
 import { type SocialHost, showBuild } from './tabs';
 import { announce } from './toast';
 
@@ -25,12 +25,24 @@ export function socialHost(openMyGames: () => void): SocialHost {
   };
   return {
     mount(element, options) {
-      BvlRemix.watchFeed({
+      const games = BvlRemix.watchFeed({
         el: element,
         call: (path) => bvl.remixCheck(path.split('ids=')[1]!.split(',')),
         onRemix: (id, _title, button) => buildOn(id, button),
       });
-      return mount(element, options);
+      onAccountChange(() => void games.forget());
+      let rights: string | undefined;
+      return mount(element, {
+        ...options,
+        async call(path, sent) {
+          const reply = await options.call(path, sent);
+          const now = JSON.stringify(reply.j.access);
+          // The age question was answered, or a parent has used a switch.
+          if (now && rights && now !== rights) void games.forget();
+          rights = now ?? rights;
+          return reply;
+        },
+      });
     },
     mountColumns: (place) =>
       BvlSocialPage.mount({ ...place, myGames: openMyGames, creator: openCreator }),

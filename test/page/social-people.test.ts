@@ -45,6 +45,28 @@ test('an invite waits for the age answer, and then makes friends', async () => {
   expect(await control((ctl) => ctl.state.invite)).toBe(null);
 });
 
+test('who shares before the age question answers it in the sheet, which then has the link', async () => {
+  let access = UNKNOWN;
+  const { page, control } = await open({
+    'GET /social/me': () => ({ username: 'mia', display_name: 'Mia', avatar: {}, access }),
+    'GET /social/poll': () => ({ unread: 0, requests: 0, now: 1, access }),
+    'POST /social/age': () => {
+      access = OPEN;
+      return { access };
+    },
+    'POST /social/invite': () =>
+      access === OPEN
+        ? { url: 'https://vellumo.example/i/abc123', text: 'Come!' }
+        : { note: 'First open Social and say how old you are.' },
+    'GET /social/feed': { posts: [], more: false },
+  });
+  await control((ctl) => ctl.share({ name: 'Sky Obby' }));
+  const sheet = page.getByRole('dialog', { name: 'Invite friends' });
+  await sheet.getByRole('button', { name: "I'm 13 or older" }).click();
+  await sheet.getByText('https://vellumo.example/i/abc123').waitFor();
+  expect(await sheet.getByText('How old are you?').count()).toBe(0);
+});
+
 test('a kid with an invite is shown the way to the parents’ page', async () => {
   const access = { ...UNKNOWN, age: 'kid' };
   const { page, control, host } = await open({

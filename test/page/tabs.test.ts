@@ -140,3 +140,28 @@ test('games of friends that may be built on say so, and one press opens a copy i
   expect(open.callsOf('remixFeed')).toEqual([['game45']]);
   expect(await page.locator('#buildArea').isVisible()).toBe(true);
 });
+
+test('a parent’s switch reaches the games that show already', async () => {
+  let mayBuild = false;
+  const open = await openPage({
+    social: (path) => {
+      const access = { age: 'kid', friends: true, remix: mayBuild };
+      const isPoll = path.startsWith('/social/poll');
+      return isPoll ? { ok: true, status: 200, j: { unread: 0, now: 1, access } } : social(path);
+    },
+    remixCheck: ([id]) => ({ ok: true, status: 200, j: { games: { [id!]: { ok: mayBuild } } } }),
+  });
+  const { page } = open;
+  await page.clock.install();
+  await page.click('#friendsBtn');
+  await page.evaluate(() => {
+    const card = document.createElement('article');
+    card.dataset.game = 'game01';
+    document.getElementById('socialMount')!.append(card);
+  });
+  await page.clock.runFor(500);
+  await expect.poll(() => open.callsOf('remixCheck').length).toBe(1);
+  mayBuild = true;
+  await page.clock.runFor(25_000);
+  await expect.poll(() => page.locator('.bvl-remix').count()).toBe(1);
+});

@@ -36,6 +36,8 @@ export interface AccessRights {
   messages: boolean;
   pokes: boolean;
   groups: boolean;
+  /** Building on games of friends who let them. */
+  remix?: boolean;
 }
 
 export const FACES = [...'🦊🐼🐸🐱🐶🐵🦁🐯🐨🐰🐙🦄🤖👾🐲🐧'] as const;

@@ -3,6 +3,7 @@ import type { ServerReply } from '../../common/server-reply';
 import type { SocialOptions } from '../../common/social-call';
 import { createDialog, type Dialog } from '../dialogs';
 import { h } from '../elements';
+import { onAccountChange } from '../state';
 
 interface ServiceOptions {
   call(path: string, options?: SocialOptions): Promise<ServerReply>;
@@ -17,6 +18,7 @@ interface ServiceOptions {
 interface SocialScreen {
   show(view: string): unknown;
   setVisible(visible: boolean): void;
+  accountChanged(): void;
 }
 
 /** What this needs of the social module, which its host may not have loaded. */
@@ -125,6 +127,8 @@ function mountScreen(social: SocialModule, startView: string) {
     copy: (text: string) => current!.copy(text),
     onClose: close,
   });
+  // The next player at this computer sees nothing of the last one's.
+  onAccountChange(() => mounted.accountChanged());
   return { element, social: mounted };
 }
 

@@ -17,7 +17,7 @@ const SETTLE_MS = 120;
 
 /** Puts "Build on this" onto every game of a feed on which the player may build. */
 export function watchFeed({ el, call, onRemix }: WatchedFeed) {
-  const allowed = new Map<string, boolean>();
+  let allowed = new Map<string, boolean>();
   let known = Date.now();
   let asking = false;
   let again = false;
@@ -30,9 +30,11 @@ export function watchFeed({ el, call, onRemix }: WatchedFeed) {
     again = asking;
     if (asking) return;
     if (Date.now() - known > FORGET_MS) {
-      allowed.clear();
+      allowed = new Map();
       known = Date.now();
     }
+    // What is forgotten meanwhile does not come back with an older answer.
+    const asked = allowed;
     const isNew = (id: string) => PUBLISHED.test(id) && !allowed.has(id);
     const ids = [...new Set(cards().map(idOf))].filter(isNew);
     if (ids.length > 0) {
@@ -43,7 +45,7 @@ export function watchFeed({ el, call, onRemix }: WatchedFeed) {
       asking = false;
       const games = (reply?.ok && reply.j.games) || {};
       const answers = new Map(Object.entries(games as Record<string, { ok: boolean }>));
-      if (reply) for (const id of ids) allowed.set(id, answers.get(id)?.ok === true);
+      if (reply) for (const id of ids) asked.set(id, answers.get(id)?.ok === true);
     }
     for (const card of cards()) if (allowed.get(idOf(card))) addButton(card);
     if (again) await scan();
@@ -75,6 +77,12 @@ export function watchFeed({ el, call, onRemix }: WatchedFeed) {
   void scan();
   return {
     scan,
+    /** The player may build on other games than before: asks anew for all that show. */
+    forget() {
+      allowed = new Map();
+      known = Date.now();
+      return scan();
+    },
     stop() {
       observer.disconnect();
       clearTimeout(settling);

@@ -94,8 +94,8 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
 
     /** The rights that the page draws by. */
     access(who: Who): AccessRights {
-      const { friends: open, messages, pokes, groups } = works(who);
-      return { age: family.ageOf(who), friends: open, messages, pokes, groups };
+      const { friends: open, messages, pokes, groups, remix } = works(who);
+      return { age: family.ageOf(who), friends: open, messages, pokes, groups, remix };
     },
 
     // ---- Alone ----

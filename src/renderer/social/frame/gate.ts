@@ -21,14 +21,20 @@ export function gateCard(panel: Panel): HTMLElement | null {
   return gate === 'age' ? ageCard(panel) : grownUpCard(panel);
 }
 
-function ageCard(panel: Panel): HTMLElement {
+/** Asks how old the player is. `answered` runs after the answer. */
+export function ageCard(panel: Panel, answered?: () => unknown): HTMLElement {
   const answer = (text: string, act: string, over13: boolean, kind = '') =>
     h('button', {
       type: 'button',
       class: kind,
       'data-act': act,
       text,
-      on: { click: () => setAge(panel, over13) },
+      on: {
+        async click() {
+          await setAge(panel, over13);
+          await answered?.();
+        },
+      },
     });
   return h(
     'section',
@@ -70,7 +76,7 @@ function grownUpCard(panel: Panel): HTMLElement {
 }
 
 /** Answers the age question. */
-export async function setAge(panel: Panel, over13: boolean): Promise<void> {
+async function setAge(panel: Panel, over13: boolean): Promise<void> {
   const reply = await panel.call('/social/age', { method: 'POST', body: { over13 } });
   if (reply.ok) panel.state.access = reply.j.access as AccessRights;
   if (reply.ok && panel.state.invite) await acceptInvite(panel, panel.state.invite);

@@ -4,6 +4,7 @@ import { h } from '../../elements';
 import { loadMe } from '../frame/account';
 import { dialog, doneRow } from '../frame/dialogs';
 import { fbInvite } from '../frame/facebook-invite';
+import { ageCard } from '../frame/gate';
 import { errText, note } from '../frame/notes';
 import { shareUrls } from '../frame/share-links';
 import { sendToChat } from '../messages/send-to-chat';
@@ -54,6 +55,11 @@ export async function share(panel: Panel, target: ShareTarget): Promise<void> {
     return;
   }
   const link = reply.j as Link;
+  if (!link.url && panel.state.access?.age === 'unknown') {
+    // The link depends on the answer, so it is asked for here.
+    box.append(ageCard(panel, () => box.isConnected && share(panel, target)));
+    return;
+  }
   const [result, tell] = resultLine();
   box.append(
     ...feedRows(panel, target, link, tell),
