@@ -183,6 +183,8 @@ test('a report keeps what it is about, for whoever runs the server', async () =>
   const [ann, eve] = [await teen(server, 'ann'), await teen(server, 'eve')];
   await eve('PUT /social/profile', { display_name: 'Mean Eve', bio: '', avatar: {} });
   const report = { username: 'eve', kind: 'profile', reason: 'mean', note: '<b>help</b>' };
+  // No kind of thing, though every record has one of that name.
+  expect((await ann('POST /social/report', { ...report, kind: 'constructor' })).status).toBe(404);
   expect((await ann('POST /social/report', { ...report, block: true })).j.text).toContain(
     'grown-up',
   );

@@ -19,7 +19,9 @@ export function reportRoutes(social: Social): Routes {
       const kind = text(body.kind);
       const id = String(body.message_id ?? body.id ?? body.username ?? '');
       const find = (what: string) =>
-        areas.flatMap((area) => area.reportable?.[what] ?? [])[0]?.(account, id);
+        areas.flatMap(({ reportable = {} }) =>
+          Object.hasOwn(reportable, what) ? reportable[what]! : [],
+        )[0]?.(account, id);
       const call = body.call ? find('call') : undefined;
       const reported = call ?? find(kind);
       if (!reported) return kind === 'user' || kind === 'profile' ? NOBODY : GONE;
