@@ -1,5 +1,6 @@
 import type { Post } from '../../../common/social/feed';
 import type { StoryItem, StoryPerson } from '../../../common/social/media';
+import { textNoVids } from '../../../common/social/outside-video';
 import { type Avatar, COLORS } from '../../../common/social/people';
 import { h } from '../../elements';
 import { thumbInto } from '../feed/game-pictures';
@@ -108,7 +109,7 @@ function postBubble(panel: Panel, post: Post, posts: Post[]): HTMLElement {
     'span',
     { class: 'vs-art' },
     game && h('span', { class: 'vs-sign', text: '🎮' }),
-    game ? game.title : text.slice(0, LONGEST_ART),
+    game ? game.title : textNoVids(text).slice(0, LONGEST_ART) || '🎬',
     layer,
   );
   if (media) void layPicture(panel, layer, media);
