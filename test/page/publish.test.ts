@@ -50,6 +50,21 @@ test('an own picture stays, whatever comes of the one of the game', async () => 
   expect(await size()).toEqual([640, 360, 'data:image/jpeg']);
 });
 
+test('after a publish that failed, nobody waits for the picture that came too late for it', async () => {
+  const shot = later<ThumbReply>();
+  open = await openPage({
+    publishInfo: GODOT,
+    publishAutoThumb: () => shot.reply,
+    publishGame: { ok: false, text: 'Not now.' },
+  });
+  await open.page.click('#publishBtn');
+  await text('#pubThumbNote').toContain('Taking a picture');
+  await open.page.click('#pubGo');
+  await text('#pubErr').toBe('Not now.');
+  expect(await open.page.textContent('#pubThumbNote')).toContain('Title card');
+  shot.give({ ok: false });
+});
+
 test('who is not signed in signs in first, and the dialog comes back by itself', async () => {
   open = await openPage({ publishInfo: { ...GODOT, signedIn: false } });
   await open.page.click('#publishBtn');

@@ -16,6 +16,8 @@ export function createPicture(title: () => string) {
   let canShoot = false;
   /** Counts what the player asked for; what comes for an older count is dropped. */
   let run = 0;
+  /** What the note says of the picture that shows. */
+  let about = '';
 
   const image = h('img', { id: 'pubThumbImg', alt: 'The picture of your game' });
   const note = h('p', { id: 'pubThumbNote', class: 'note', role: 'status' });
@@ -32,7 +34,8 @@ export function createPicture(title: () => string) {
   const show = (picture: string, from: typeof source, text: string) => {
     image.src = picture;
     source = from;
-    note.textContent = text;
+    about = text;
+    note.textContent = about;
   };
   const showCard = (text = CARD_NOTE) => show(titleCard(title()), 'card', text);
 
@@ -99,6 +102,7 @@ export function createPicture(title: () => string) {
     /** Whatever is on its way comes too late. */
     drop(): void {
       run += 1;
+      note.textContent = about;
     },
     followTitle(): void {
       if (source === 'card') image.src = titleCard(title());
