@@ -71,7 +71,6 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
     get view() {
       return views[state.view];
     },
-    has: (view) => !!views[view],
     shows: (view: ViewName, argument?: ViewArgument) =>
       state.view === view && (argument === undefined || state.with === argument),
 

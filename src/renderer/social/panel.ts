@@ -165,8 +165,6 @@ export interface Panel {
   render(message?: string | null): Promise<void>;
   /** The row of the screen that shows. */
   readonly view: View | undefined;
-  /** Whether there is such a screen: what leads to one that is missing is left out. */
-  has(view: ViewName): boolean;
   /** Whether this screen is (still) the one to draw; ask it after every wait. */
   shows(view: ViewName, argument?: ViewArgument): boolean;
   /** Draws the tabs and their counters anew. */

@@ -36,7 +36,7 @@ import { privacyView } from './self/privacy-view';
 import { searchView } from './self/search-view';
 
 /** Every screen, each a row. Only this file imports a `…-view.ts`. */
-export const views: Partial<Record<ViewName, View>> = {
+export const views: Record<ViewName, View> = {
   album: albumView,
   chats: inboxView,
   archived: archivedView,

@@ -6,9 +6,9 @@ import { confirmDo, editDialog } from '../frame/dialogs';
 import { errText, note } from '../frame/notes';
 import { report2 } from '../frame/report';
 import type { Panel } from '../panel';
-import { cardParts } from './card-parts';
 import { commentActions } from './comment-actions';
 import { keepDraft } from './drafts';
+import { previews } from './link-previews';
 import { removeTag } from './post-menu';
 import { richText } from './rich-text';
 import { tagBtn } from './tag-friends';
@@ -68,7 +68,7 @@ function commentEl(
         }),
         richText(panel, 'p', 'vs-text', comment.text, comment.mentions),
       ),
-      cardParts.previews?.(panel, comment.text),
+      previews(panel, comment.text),
       h(
         'div',
         { class: 'vs-commentfoot' },

@@ -4,9 +4,10 @@ import { h } from '../../elements';
 import { avatar } from '../frame/avatar';
 import { buildSheet } from '../frame/build-sheet';
 import { errText, flash } from '../frame/notes';
+import { mediaDialog } from '../media/media-dialog';
+import { videoHint } from '../media/outside-card';
 import type { Panel } from '../panel';
 import { type Audience, privacyPicker } from './audience';
-import { composerParts } from './composer-parts';
 import { type Draft, keepDraft } from './drafts';
 import { alsoFacebook, facebookLine } from './facebook';
 import { type FlairChoice, flairPicker } from './flairs';
@@ -46,9 +47,8 @@ export function composer(panel: Panel, group?: number | null): HTMLElement {
     poll.toggle();
     draft.keep();
   };
-  const { mediaDlg } = composerParts;
   // Pictures go to all friends: from a group's composer they would go where nobody expects them.
-  const canPostMedia = Boolean(!group && state.cfg?.media && state.cfg.media_post && mediaDlg);
+  const canPostMedia = Boolean(!group && state.cfg?.media && state.cfg.media_post);
   const post = h('button', { type: 'button', class: 'vs-gold vs-sm', text: 'Post' });
   const rest = h(
     'fieldset',
@@ -65,7 +65,7 @@ export function composer(panel: Panel, group?: number | null): HTMLElement {
       plain('🎮 Share a game', shareGame),
       plain('📊 Poll', openPoll),
       state.access?.friends && tagBtn(panel, box),
-      canPostMedia && plain('📷 Photo / video', () => mediaDlg?.(panel)),
+      canPostMedia && plain('📷 Photo / video', () => mediaDialog(panel)),
       !group && facebookTick(panel),
     ),
     result,
@@ -94,7 +94,7 @@ export function composer(panel: Panel, group?: number | null): HTMLElement {
   if (!group && state.draft) draft.keep();
   rest.addEventListener('input', () => draft.keep());
   const watchVideos = () => {
-    const text = composerParts.videoHint?.(box.value) ?? '';
+    const text = videoHint(box.value);
     videos.textContent = text;
     videos.hidden = !text;
   };
@@ -212,7 +212,7 @@ function bar(
   const picture = h('button', {
     ...{ type: 'button', class: 'vs-icon vs-ghost', 'aria-label': 'Add a picture', text: '🖼️' },
     title: canPostMedia ? 'Photo / video' : 'Share a game picture',
-    on: { click: () => (canPostMedia ? composerParts.mediaDlg?.(panel) : shareGame()) },
+    on: { click: () => (canPostMedia ? mediaDialog(panel) : shareGame()) },
   });
   const { onMyGames } = options;
   const quick = 'vs-flat vs-grow';

@@ -6,12 +6,16 @@ import { latestGames } from '../frame/games';
 import { errText, note } from '../frame/notes';
 import { findBtn } from '../frame/pieces';
 import { POLL } from '../frame/poll';
+import { reelsRow } from '../media/reels-row';
+import { storyRow } from '../media/story-row';
 import type { Panel, View } from '../panel';
+import { welcomeFeed, welcomeTop } from '../people/welcome';
+import { birthdayCard } from '../self/birthday-card';
+import { memoryCard } from '../self/memory-card';
 import { composer } from './composer';
-import { feedParts } from './feed-parts';
 import { flagshipCard } from './flagship';
 import { gameStrip } from './game-strip';
-import { postCard } from './post-card';
+import { feedCards } from './picks';
 import { feedPath, sortBar, sorted } from './sort-bar';
 
 interface FeedPage {
@@ -52,12 +56,12 @@ export const feedView: View = {
         flagshipCard(),
         shortcuts(panel, isApp),
         composer(panel),
-        isApp && !isSorted && feedParts.storyRow?.(panel, posts),
-        isApp && !isSorted && state.cfg?.media && feedParts.reelsRow?.(panel),
+        isApp && !isSorted && storyRow(panel, posts),
+        isApp && !isSorted && state.cfg?.media && reelsRow(panel),
         sortBar(panel),
         slot(panel, pushAsk),
-        slot(panel, feedParts.birthdayCard),
-        slot(panel, feedParts.memoryCard),
+        slot(panel, birthdayCard),
+        slot(panel, memoryCard),
       ),
     );
     if (isSorted) {
@@ -68,8 +72,8 @@ export const feedView: View = {
       body.append(
         ...present(
           panel.options.layout === 'page' && gameStrip(panel, latestGames(posts)),
-          !isApp && state.cfg?.media && feedParts.reelsRow?.(panel),
-          slot(panel, posts.length > 0 ? feedParts.welcomeTop : feedParts.welcomeFeed),
+          !isApp && state.cfg?.media && reelsRow(panel),
+          slot(panel, posts.length > 0 ? welcomeTop : welcomeFeed),
         ),
       );
     }
@@ -100,9 +104,7 @@ function takePage(panel: Panel, reply: ServerReply): FeedPage | null {
 
 /** The cards of a page, and the way to the next. */
 function cardsOf(panel: Panel, { posts, more }: FeedPage, number: number): HTMLElement[] {
-  const cards = feedParts.feedCards
-    ? feedParts.feedCards(panel, posts, number > 0)
-    : posts.map((post) => postCard(panel, post));
+  const cards = feedCards(panel, posts, number > 0);
   const last = posts.at(-1);
   if (!more || !last) return cards;
 
@@ -155,22 +157,16 @@ async function checkFeed(panel: Panel, mayRepaint: boolean): Promise<void> {
   );
 }
 
-function shortcuts(panel: Panel, isApp: boolean): HTMLElement | null {
-  const music =
-    panel.has('music') &&
-    h('button', {
-      ...{ type: 'button', class: 'vs-sm', text: '🎵 Music' },
-      on: { click: () => panel.show('music') },
-    });
-  const search = !isApp && panel.has('search') && findBtn(panel, 'feed');
-  return music || search ? h('div', { class: 'vs-row' }, music, search) : null;
+function shortcuts(panel: Panel, isApp: boolean): HTMLElement {
+  const music = h('button', {
+    ...{ type: 'button', class: 'vs-sm', text: '🎵 Music' },
+    on: { click: () => panel.show('music') },
+  });
+  return h('div', { class: 'vs-row' }, music, !isApp && findBtn(panel, 'feed'));
 }
 
-function slot(
-  panel: Panel,
-  fill: ((panel: Panel, slot: HTMLElement) => unknown) | null,
-): HTMLElement | null {
-  if (!fill) return null;
+/** Filled when its own answer has come, or left empty. */
+function slot(panel: Panel, fill: (panel: Panel, slot: HTMLElement) => unknown): HTMLElement {
   const place = h('div', { class: 'vs-slot' });
   void fill(panel, place);
   return place;

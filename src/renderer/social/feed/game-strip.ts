@@ -4,8 +4,8 @@ import { h } from '../../elements';
 import { closeLayer, dialog } from '../frame/dialogs';
 import { errText, flash } from '../frame/notes';
 import type { Panel } from '../panel';
+import { share } from '../people/share-sheet';
 import { openFacebook } from './facebook';
-import { feedParts } from './feed-parts';
 import { thumbInto } from './game-pictures';
 import { playGame } from './play-game';
 import { react } from './react-bar';
@@ -47,7 +47,6 @@ function gameTile(panel: Panel, post: Post): HTMLElement {
     '🎮',
   );
   void thumbInto(panel, cover, game.thumb, `Picture of ${game.title}`);
-  const { share } = feedParts;
   return h(
     'article',
     { class: 'vs-tile', 'data-game': game.id, 'data-post': post.id },
@@ -69,16 +68,15 @@ function gameTile(panel: Panel, post: Post): HTMLElement {
       'div',
       { class: 'vs-row vs-badges' },
       loveBtn(panel, post),
-      share &&
-        h('button', {
-          ...{
-            type: 'button',
-            class: 'vs-sm vs-grow',
-            title: 'Share with friends',
-            text: '📣 Share',
-          },
-          on: { click: () => share(panel, { gameId: game.id, name: game.title }) },
-        }),
+      h('button', {
+        ...{
+          type: 'button',
+          class: 'vs-sm vs-grow',
+          title: 'Share with friends',
+          text: '📣 Share',
+        },
+        on: { click: () => share(panel, { gameId: game.id, name: game.title }) },
+      }),
       h('button', {
         ...{ type: 'button', class: 'vs-icon vs-fb', 'aria-label': 'Share to Facebook', text: 'f' },
         on: { click: () => facebook(panel, game) },

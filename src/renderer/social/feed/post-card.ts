@@ -5,11 +5,14 @@ import { ago } from '../frame/ago';
 import { avatar } from '../frame/avatar';
 import { badgeBtns } from '../frame/game-badges';
 import { playUrl } from '../frame/games';
+import { gallery } from '../media/gallery';
+import { mediaBox } from '../media/media-box';
+import { outsideVideos } from '../media/outside-card';
 import type { Panel } from '../panel';
 import { laterBtn } from '../saved/save';
-import { cardParts } from './card-parts';
 import { flairChips } from './flairs';
 import { thumbInto } from './game-pictures';
+import { previews } from './link-previews';
 import { playGame } from './play-game';
 import { pollBox } from './poll-box';
 import { postMenu } from './post-menu';
@@ -33,7 +36,7 @@ const PARTS: Part[] = [
   flairChips,
   words,
   (panel, post) => post.poll && pollBox(panel, post),
-  (panel, post) => cardParts.previews?.(panel, post.text),
+  (panel, post) => previews(panel, post.text),
   gameBlock,
   pictures,
   (panel, post, full) =>
@@ -106,7 +109,7 @@ function privLabel(post: Pick<Post, 'privacy'>): HTMLElement | null {
 }
 
 function words(panel: Panel, post: Post): (Node | null)[] {
-  const found = cardParts.videos?.(panel, post.text);
+  const found = outsideVideos(panel, post.text);
   const text = found ? found.text : post.text;
   return [
     text ? richText(panel, 'p', 'vs-text', text, post.mentions) : null,
@@ -162,8 +165,8 @@ function coverOf(panel: Panel, game: GameSummary): HTMLElement {
 }
 
 function pictures(panel: Panel, post: Post): HTMLElement | null | undefined {
-  if (post.photos.length > 1) return cardParts.gallery?.(panel, post);
-  return post.media && cardParts.mediaBox?.(panel, post.media);
+  if (post.photos.length > 1) return gallery(panel, post);
+  return post.media && mediaBox(panel, post.media);
 }
 
 function comments(panel: Panel, { id, comment_count: count }: Post, full: boolean) {

@@ -4,12 +4,12 @@ import { h } from '../../elements';
 import { closeLayer, confirmDo, dialog, editDialog } from '../frame/dialogs';
 import { errText, flash } from '../frame/notes';
 import { report2 } from '../frame/report';
+import { sendToChat } from '../messages/send-to-chat';
 import type { Panel } from '../panel';
 import { block } from '../people/block-and-report';
 import { moveDlg } from '../saved/move-to-folder';
 import { saveIt } from '../saved/save';
 import { tagDialog } from './flairs';
-import { menuParts } from './menu-parts';
 
 type Entry = [label: string, press: () => unknown, className?: string];
 
@@ -42,12 +42,11 @@ function entries(panel: Panel, post: Post): Entry[] {
     ],
     !mine && [`🔇 Mute ${name}’s posts`, () => muteAuthor(panel, username, 0)],
     panel.state.access?.messages &&
-      kind !== 'media' &&
-      menuParts.sendToChat && [
+      kind !== 'media' && [
         '💬 Send in a chat',
         () => {
           closeLayer(panel);
-          menuParts.sendToChat?.(panel, 'post', id, `${name}’s post`);
+          void sendToChat(panel, { kind: 'post', id, name: `${name}’s post` });
         },
       ],
     [post.saved ? '🔖 Remove from Saved' : '🔖 Save post', () => savePost(panel, post)],

@@ -47,8 +47,13 @@ export function menuList(
 export function appMenu(panel: Panel): void {
   const { options } = panel;
   const { mute } = soundPrefs();
-  const to = (act: string, icon: string, label: string, view: ViewName, line?: string) =>
-    panel.has(view) && ([act, icon, label, () => panel.show(view), line] satisfies MenuRow);
+  const to = (act: string, icon: string, label: string, view: ViewName, line?: string): MenuRow => [
+    act,
+    icon,
+    label,
+    () => panel.show(view),
+    line,
+  ];
   const { onMyGames, onRefresh } = options;
   dialog(
     panel,

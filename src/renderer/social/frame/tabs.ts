@@ -119,7 +119,7 @@ function tabBar(panel: Panel): HTMLElement {
 
 function tabButton(panel: Panel, tab: Tab, count: string | number = 0, lit = false) {
   const { view, act, icon, label } = tab;
-  const press = view ? panel.has(view) && (() => panel.show(view)) : tab.press?.(panel);
+  const press = view ? () => panel.show(view) : tab.press?.(panel);
   if (!press) return null;
   return h(
     'button',
@@ -146,14 +146,12 @@ function tabButton(panel: Panel, tab: Tab, count: string | number = 0, lit = fal
 function appBar(panel: Panel): HTMLElement {
   const { state } = panel;
   const unread = chats(state);
-  const talks = panel.has('chats') && sign(() => panel.show('chats'), '💬', 'Chats');
-  if (talks) {
-    talks.dataset.view = 'chats';
-    talks.classList.toggle('on', isLit(panel, 'chats'));
-    if (unread) {
-      talks.ariaLabel = `Chats (${unread} new)`;
-      talks.append(nBadge(unread)!);
-    }
+  const talks = sign(() => panel.show('chats'), '💬', 'Chats');
+  talks.dataset.view = 'chats';
+  talks.classList.toggle('on', isLit(panel, 'chats'));
+  if (unread) {
+    talks.ariaLabel = `Chats (${unread} new)`;
+    talks.append(nBadge(unread)!);
   }
   const find = () => {
     state.findBack = 'feed';
@@ -166,7 +164,7 @@ function appBar(panel: Panel): HTMLElement {
     h('strong', { 'data-brand': 'name', 'aria-label': BRAND.legal, text: BRAND.name }),
     h('span', { class: 'vs-space' }),
     sign(() => newMenu(panel), '+', 'New post or game', 'newPost'),
-    panel.has('search') && sign(find, '🔍', 'Search', 'openSearch'),
+    sign(find, '🔍', 'Search', 'openSearch'),
     talks,
     panel.options.layout === 'page' &&
       sign(() => fbInvite(panel), '📘', 'Invite from Facebook', 'fbInvite'),

@@ -39,10 +39,8 @@ async function renderGroups(panel: Panel): Promise<void> {
 
   const { can_create, can_find, kid, invites = [], groups = [] } = answer;
   const create = button('➕ Create a group', () => groupDialog(panel, null, kid), 'vs-gold');
-  const events = panel.has('events') && button('📅 Events', () => panel.show('events'));
-  if (can_create || events) {
-    body.append(h('div', { class: 'vs-row vs-even' }, can_create && create, events));
-  }
+  const events = button('📅 Events', () => panel.show('events'));
+  body.append(h('div', { class: 'vs-row vs-even' }, can_create && create, events));
   if (can_find) body.append(findGroups(panel), linkField(panel));
   else if (kid) {
     body.append(note('Ask a friend to invite you to a group. Your groups are invite only.'));

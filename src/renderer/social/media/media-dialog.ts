@@ -40,7 +40,7 @@ export function mediaDialog(panel: Panel, first?: ShareMode): void {
     'div',
     { class: 'vs-row' },
     h('label', { class: 'vs-tick' }, onlyClose, '⭐ Close friends only'),
-    panel.has('close') && editList,
+    editList,
   );
   const modes = (Object.keys(MODES) as ShareMode[]).map((value) => {
     const choice = h('input', { type: 'radio', name: 'shareAs', value });

@@ -1,6 +1,6 @@
 import type { ChatKind, ChatMessage, MessageCard } from '../../../common/social/messages';
 import { h } from '../../elements';
-import { cardParts } from '../feed/card-parts';
+import { previews } from '../feed/link-previews';
 import { ago } from '../frame/ago';
 import { avatar } from '../frame/avatar';
 import { badgeBtns } from '../frame/game-badges';
@@ -48,7 +48,7 @@ export const mutedBubble = (text: string, mine = false): HTMLElement =>
 export function bodyParts(panel: Panel, { text, card }: ChatMessage): (HTMLElement | null)[] {
   const words = h('div', { class: 'vs-text', text });
   if (card) return [text.startsWith('Shared ') ? null : words, msgCard(panel, card)];
-  return [words, cardParts.previews?.(panel, text) ?? null];
+  return [words, previews(panel, text)];
 }
 
 function timeLine(panel: Panel, kind: ChatKind, message: ChatMessage, more: string): HTMLElement {

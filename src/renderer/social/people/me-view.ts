@@ -39,9 +39,9 @@ export const meView: View = {
   },
 };
 
-/** A way to another screen, as soon as that is there. */
+/** A way to another screen. */
 function to(panel: Panel, act: string, label: string, view: ViewName, argument?: ViewArgument) {
-  return panel.has(view) && actBtn(act, label, () => panel.show(view, argument), 'vs-sm');
+  return actBtn(act, label, () => panel.show(view, argument), 'vs-sm');
 }
 
 function meLinks(panel: Panel): HTMLElement {
@@ -57,7 +57,7 @@ function meLinks(panel: Panel): HTMLElement {
     { class: 'vs-row vs-even vs-melinks' },
     to(panel, 'openActivity', '🗂️ Manage my posts', 'activity'),
     to(panel, 'openPrivacy', '🔒 Privacy', 'privacy'),
-    panel.has('search') && actBtn('openSearch', '🔍 Search', find, 'vs-sm'),
+    actBtn('openSearch', '🔍 Search', find, 'vs-sm'),
     to(panel, 'openTheme', '🌓 Dark mode', 'theme'),
     to(panel, 'openAlarms', '⏰ Alarms', 'alarms'),
     sounds,
