@@ -1,8 +1,7 @@
 /**
  * What a social panel is. It has three parts: the tabs, one screen, and a layer for one dialog.
  *
- * A screen is a `View`: a record in `<area>/<name>-view.ts` and a row for it in `views.ts`. Tabs and menus
- * lead to it as soon as that row stands.
+ * A screen is a `View`: a record in `<area>/<name>-view.ts` and a row for it in `views.ts`.
  *
  *     export const closeFriendsView: View = {
  *       tab: 'friends',

@@ -10,7 +10,6 @@ export const EVERY_DAY = 127;
 export const WEEKDAYS = 62;
 const WEEKENDS = 65;
 
-const HOUR_MS = 3_600_000;
 const MINUTE_MS = 60_000;
 
 export const pad2 = (n: number): string => String(n).padStart(2, '0');
@@ -71,4 +70,3 @@ export function nextText({ on, next_at, snoozed }: Alarm, now: number): string {
 export const deviceOffset = (at = new Date()): number => -at.getTimezoneOffset();
 
 export const snoozeMs = ({ snooze_min }: Alarm): number => (snooze_min || 5) * MINUTE_MS;
-export const isFresh = (at: number, now: number): boolean => now - at < HOUR_MS / 6;

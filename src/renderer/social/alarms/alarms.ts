@@ -2,13 +2,15 @@ import type { ServerReply } from '../../../common/server-reply';
 import { type Alarm, type AlarmsReply, RING_MS } from '../../../common/social/alarms';
 import { flash } from '../frame/notes';
 import type { Panel } from '../panel';
-import { deviceOffset, devTz, fixedTz, isFresh, snoozeMs } from './alarm-texts';
+import { deviceOffset, devTz, fixedTz, snoozeMs } from './alarm-texts';
 import { ringCard } from './ring-card';
 
 const FIRST_MS = 1500;
 const CHECK_MS = 5000;
 /** How long a list is good for. */
 const RELOAD_MS = 300_000;
+/** Whoever opens the notification of a ring this recent still has to answer it. */
+const JUST_RANG_MS = 600_000;
 /** Between two tries while there is none. */
 const RETRY_MS = 60_000;
 
@@ -162,7 +164,7 @@ export async function openAlarm(panel: Panel, given: unknown, loud = false): Pro
   const alarm = alarms.list.find((each) => each.id === id);
   if (!alarm) return;
   const { last_rang } = alarm;
-  if (!last_rang || !isFresh(last_rang, alarmNow(panel))) return panel.show('alarms');
+  if (!last_rang || alarmNow(panel) - last_rang >= JUST_RANG_MS) return panel.show('alarms');
   if (alarms.ring) return;
   alarms.rung.add(ringKey(alarm, last_rang));
   showRing(panel, alarm, loud);
