@@ -15,7 +15,7 @@ import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { installPackages, ROOT } from './install.mjs';
 
-const SOURCES = ['src', 'scripts/build.mjs', 'package-lock.json'];
+const SOURCES = ['src', 'scripts/build.mjs', 'package.json', 'package-lock.json'];
 const DIST = join(ROOT, 'dist');
 /** The processes that run from that build, a file for each. */
 const RUNNING = join(DIST, 'running');
@@ -67,6 +67,7 @@ const source = (...parts) => join(ROOT, 'src', ...parts);
 
 /** Writes a whole build into a folder of this project. */
 export async function bundle(out) {
+  const { dependencies } = JSON.parse(readFileSync(join(ROOT, 'package.json'), 'utf8'));
   const { build } = await import('esbuild');
   const node = {
     bundle: true,
@@ -84,6 +85,13 @@ export async function bundle(out) {
       outdir: join(out, 'main'),
       // In one file the import of Electron would move to the top, where plain Node cannot follow it.
       splitting: true,
+      packages: 'bundle',
+      // These find their own files, or Electron, while they run: the installer brings them as they are.
+      external: ['electron', ...Object.keys(dependencies)],
+      // Bundled packages of the older kind ask for Node's modules by `require`.
+      banner: {
+        js: "import { createRequire } from 'node:module'; const require = createRequire(import.meta.url);",
+      },
     }),
     build({ ...node, entryPoints: [source('server', 'index.ts')], outdir: join(out, 'server') }),
     build({
