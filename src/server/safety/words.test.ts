@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { unfitIn } from './words';
+import { hasBadWord, unfitIn } from './words';
 
 test.each([
   ['my number is five five five one two three four', 'phone'],
@@ -11,6 +11,25 @@ test.each([
   ['look at bit.ly/3xYz', 'link'],
   ['f u c k', 'bad_word'],
   ['kys', 'bad_word'],
+  ['f_u_c_k', 'bad_word'],
+  ['b00b5', 'bad_word'],
+  ['you are a spic', 'bad_word'],
+  ['wetbacks go home', 'bad_word'],
+  ['a jap', 'bad_word'],
+  // What looks like a letter or a digit is one, and what nobody sees is not there.
+  ['𝓯𝓾𝓬𝓴', 'bad_word'],
+  ['f\u200bu\u00adc\u0336k', 'bad_word'],
+  ['mia＠home．com', 'email'],
+  ['call 5️⃣5️⃣5️⃣ 1️⃣2️⃣3️⃣4️⃣', 'phone'],
+  ['➎➎➎➊➋➌➍', 'phone'],
+  ['٥٥٥١٢٣٤', 'phone'],
+  ['5,5,5,1,2,3,4', 'phone'],
+  ['613, 555, 0199', 'phone'],
+  ['I have 1,000,000 coins, and you 100, 250 and 300', null],
+  ['3, 2, 1, 0 and (until then) wait', null],
+  ['An assorted lot of booby traps for Dick Whittington', null],
+  ['The cock crows, and there is a chink in the armour', null],
+  ['Shiitake soup, spicy, from Japan', null],
   ['1 2 3 4 5 6 7 8 9 10 here I come', null],
   ['10 9 8 7 6 5 4 3 2 1 0 lift off', null],
   ['I have 1000000 coins', null],
@@ -20,4 +39,20 @@ test.each([
   ['The cockpit has three doors, four seats and one engine', null],
 ])('“%s” is stopped as %s', (text, unfit) => {
   expect(unfitIn(text)).toBe(unfit);
+});
+
+test('a number is no word, however it looks', () => {
+  const numbers = Array.from({ length: 100_000 }, (_, number) => number);
+  for (let from = 0; from < numbers.length; from += 100) {
+    const text = numbers.slice(from, from + 100).join(' coins, ');
+    expect(hasBadWord(text), text).toBe(false);
+  }
+  expect(hasBadWord('I have 455coins at level455')).toBe(false);
+});
+
+test('a long text is read quickly, and to its end', () => {
+  const pieces = ['assort ', 'a b ', '5, ', '1 ', 'a@b ', '1 a a ', 'mia at ', 'one ', '🎉', 'ﷺ'];
+  for (const piece of pieces) unfitIn(piece.repeat(20_000));
+  const text = 'The cock crows, and I like assorted sweets. '.repeat(200);
+  expect([unfitIn(text), unfitIn(`${text}Shit`)]).toEqual([null, 'bad_word']);
 });

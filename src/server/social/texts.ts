@@ -101,7 +101,7 @@ export function createTexts({ store, family, alerts, now }: Services) {
     /** What is wrong with a text, in words for its author; null when everybody may read it. */
     problem(author: Account, text: unknown, { to = [], keeps }: Reading = {}): string | null {
       const isKept = (link: string) => {
-        const bare = link.replace(/[).,!?]+$/, '');
+        const bare = link.replace(/(?<![).,!?])[).,!?]+$/, '');
         return OWN_PAGE.test(bare) || keeps?.(bare);
       };
       const words = String(text ?? '').replace(LINK, (link) => (isKept(link) ? ' ' : link));
