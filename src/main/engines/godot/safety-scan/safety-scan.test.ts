@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { writeFileSync } from 'node:fs';
+import { rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { beforeEach, expect, test } from 'vitest';
 import { newFolder, writeFiles } from '../../../../../test/helpers/folder';
@@ -105,8 +105,11 @@ test('a trusted file passes only as it was shipped', async () => {
   const trusted = new Map([
     ['addons/net/net.gd', createHash('sha256').update(script).digest('hex')],
   ]);
-  put('addons/net/net.gd', script);
+  for (const game of ['', 'Game-2/', 'copies/Game-3/']) put(`${game}addons/net/net.gd`, script);
   expect(await scanProject(root, { trusted })).toEqual([]);
+  put('my-net.gd', script);
+  expect(await scanProject(root, { trusted })).toEqual([`my-net.gd:1: ${NETWORK}`]);
+  rmSync(join(root, 'my-net.gd'));
   put('addons/net/net.gd', `${script}\n`);
   expect(await scanProject(root, { trusted })).toEqual([`addons/net/net.gd:1: ${NETWORK}`]);
 });

@@ -131,8 +131,10 @@ function topFolder(text: string, folder: string): string {
   return rest.length > 0 ? top! : '';
 }
 
+/** By their bytes, and also below another folder: a game can lie around others, and around copies of them. */
 function isTrusted(root: string, path: string, trusted: TrustedFiles): boolean {
-  const digest = trusted.get(path);
+  const place = [...trusted.keys()].find((each) => `/${path}`.endsWith(`/${each}`));
+  const digest = place && trusted.get(place);
   if (!digest) return false;
   try {
     return (
