@@ -41,6 +41,25 @@ func _initialize() -> void:
 	player.position = Vector3(0, -600, 0) * STUD
 	await wait(2)
 	tell("fallen", player.position)
+
+	# Ready game parts take it for the player.
+	var coin: Area3D = load("res://coin.gd").new()
+	coin.collected.connect(func(_value: int) -> void: tell("coin", player.position))
+	coin.position = player.position
+	main.add_child(coin)
+	await wait(5)
+	var checkpoint: Node3D = load("res://checkpoint.gd").new()
+	checkpoint.position = Vector3(30, 0, 18) * STUD
+	main.add_child(checkpoint)
+	player.position = checkpoint.position + Vector3.UP
+	await wait(60)
+	player.position = Vector3(0, -600, 0) * STUD
+	await wait(60)
+	tell("caught", player.position)
+	player.position = Vector3.ZERO
+	player.respawn()
+	await wait(60)
+	tell("respawned", player.position)
 	quit()
 
 func wait(frames: int) -> void:

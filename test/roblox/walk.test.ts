@@ -16,6 +16,10 @@ describeGodot('a player in an imported place', () => {
     writeFileSync(join(dir, 'place.json'), JSON.stringify(dump));
     await buildProject({ dir, dump, srcmap: {}, title: 'A "walk"\n' });
     copyFileSync(join(import.meta.dirname, 'walk.gd'), join(dir, 'walk.gd'));
+    const recipes = join(import.meta.dirname, '../../src/main/content/recipes/godot');
+    for (const part of ['coin.gd', 'checkpoint.gd']) {
+      copyFileSync(join(recipes, part), join(dir, part));
+    }
 
     const args = ['--headless', '--path', dir, '--fixed-fps', '60', '--script', 'res://walk.gd'];
     const { stdout, stderr } = await promisify(execFile)('godot', args);
@@ -33,6 +37,9 @@ describeGodot('a player in an imported place', () => {
     expect(at.jump![1]).toBeCloseTo(7.2, 0);
     expect(at.turned![2]).toBeGreaterThan(5);
     expect(at.fallen![2]).toBe(18);
+    expect(at.coin![2]).toBe(18);
+    expect(at.caught![0]).toBe(30);
+    expect(at.respawned).toEqual(at.caught);
   }, 60_000);
 });
 

@@ -1,15 +1,30 @@
 ## The player in a place that came from Roblox, as tall as a Roblox character. Drag with the mouse to look
 ## around, walk with W, A, S and D or the arrow keys, jump with Space.
+##
+## Game parts that are added later find it as they find the built-in player: by the group "player", and with
+## spawn_point, set_spawn(), respawn(), can_move, speed_multiplier and jump_multiplier.
 extends CharacterBody3D
+
+## Where the middle of the player comes back to from now on.
+signal spawn_moved(middle: Vector3)
 
 const STUD := 0.28
 const STEP := 2 * STUD
 ## With less, the round foot would only touch the edge, too steep to stand on.
 const LEAST_STEP := 0.1
 const STEEPEST := 0.7
+const HEIGHT := 1.4
 
 var walk_speed := 16 * STUD
 var jump_height := 2.0
+var speed_multiplier := 1.0
+var jump_multiplier := 1.0
+var can_move := true
+## Where the feet come back to.
+var spawn_point := Vector3.ZERO:
+	set(point):
+		spawn_point = point
+		spawn_moved.emit(point + Vector3.UP * HEIGHT / 2)
 ## What a test wants in place of keys: to the right and backwards.
 var sim_dir := Vector2.ZERO
 var sim_jump := false
@@ -27,9 +42,10 @@ var _gravity: float = ProjectSettings.get_setting("physics/3d/default_gravity", 
 
 func _ready() -> void:
 	add_to_group("vl_player")
+	add_to_group("player")
 	var shape := CapsuleShape3D.new()
 	shape.radius = 0.3
-	shape.height = 1.4
+	shape.height = HEIGHT
 	var collision := CollisionShape3D.new()
 	collision.shape = shape
 	add_child(collision)
@@ -77,18 +93,26 @@ func _physics_process(delta: float) -> void:
 			shoot()
 
 	var wish := Vector2(_axis(KEY_A, KEY_LEFT, KEY_D, KEY_RIGHT), _axis(KEY_W, KEY_UP, KEY_S, KEY_DOWN))
-	wish = (wish + sim_dir).limit_length(1)
-	var wanted := Vector3(wish.x, 0, wish.y).rotated(Vector3.UP, _yaw) * walk_speed
+	wish = (wish + sim_dir).limit_length(1) if can_move else Vector2.ZERO
+	var wanted := Vector3(wish.x, 0, wish.y).rotated(Vector3.UP, _yaw) * walk_speed * speed_multiplier
 	velocity.x = wanted.x
 	velocity.z = wanted.z
 	var stood := is_on_floor()
 	if not stood:
 		velocity.y -= _gravity * delta
 	elif sim_jump or Input.is_physical_key_pressed(KEY_SPACE):
-		velocity.y = sqrt(2 * _gravity * jump_height)
+		velocity.y = sqrt(2 * _gravity * jump_height) * jump_multiplier
 	move_and_slide()
 	if stood and wanted.length() > 0.1 and is_on_wall():
 		_step_up(wanted * delta)
+
+func set_spawn(point: Vector3) -> void:
+	spawn_point = point
+	respawn()
+
+func respawn() -> void:
+	global_position = spawn_point + Vector3.UP * HEIGHT / 2
+	velocity = Vector3.ZERO
 
 ## Turns the camera toward a point.
 func look_at_point(point: Vector3) -> void:
