@@ -109,3 +109,12 @@ test('a free starter opens in a folder of its own, without the AI', async () => 
   const { games } = (await app.ask((bvl) => bvl.myGamesList())) as { games: { name: string }[] };
   expect(games.map(({ name }) => name)).toContain(`${basename(root)} - Baseplate`);
 });
+
+test('a picked starter stays, whatever the first wish says', async () => {
+  replies.push({ text: 'What kind of boat?' }, { text: 'What kind of boat?' });
+  await app.ask((bvl) => bvl.build('a pixel boat'));
+  expect(asked()).toContain('the tested 3D Baseplate starter');
+  await app.ask((bvl) => bvl.runTemplate('godot-empty'));
+  await app.ask((bvl) => bvl.build('a boat'));
+  expect(asked()).toContain('the tested Empty starter');
+});

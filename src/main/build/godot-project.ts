@@ -33,14 +33,14 @@ export async function prepareProject(
 ): Promise<GodotProject> {
   const { engines, send, log } = services;
   const seed = seedForPrompt(request);
-  const { starterId } = seed;
-  const left = request && engines.sandbox ? leftStarter(engines.sandbox, starterId) : null;
+  const left = request && engines.sandbox ? leftStarter(engines.sandbox, seed.starterId) : null;
   const { seeded: written, error } = await engines.prepareGodotBuild(seed);
   if (error) throw new Error(error);
   if (written) send('status', 'Setting up a new Godot project…');
 
   const { sandbox } = engines;
-  const seeded = written ?? left;
+  const seeded = written ?? left?.files ?? null;
+  const starterId = written ? seed.starterId : (left?.id ?? seed.starterId);
   const player = seeded && kindFor(starterId, request);
   restorePlayer(sandbox, log, player);
   return { sandbox, seeded, starterId, player };
@@ -48,11 +48,12 @@ export async function prepareProject(
 
 /**
  * The starter that an earlier Build wrote and then made nothing of, such as one without credits: this
- * request is the first after all. A starter of the other kind goes, so that the right one comes.
+ * request is the first after all. A starter of the other kind goes, so that the right one comes,
+ * unless the player has picked it.
  */
-function leftStarter(sandbox: FileSandbox, wantedId: string): string[] | null {
+function leftStarter(sandbox: FileSandbox, wantedId: string): ReturnType<typeof plainStarter> {
   const starter = plainStarter(gameTexts(sandbox.root).files);
-  if (!starter || starter.id === wantedId) return starter?.files ?? null;
+  if (!starter || starter.id === wantedId || starter.isPicked) return starter;
   for (const path of starter.files) sandbox.delete_file({ path });
   return null;
 }

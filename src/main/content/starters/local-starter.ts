@@ -42,7 +42,7 @@ export function createLocalStarter({
   const reusedEmptyFolder = isEmptyGame(open, games);
   const root = reusedEmptyFolder ? open : nextGodotGameFolder(games);
   // The Godot editor shows this name in its title, which tells two open games apart.
-  const files = filesOf(id, `${basename(root)} - ${TITLES.get(id)}`);
+  const files = filesOf(id, `${basename(root)}${endOfTitle(id)}`);
   for (const [path, text] of Object.entries(files)) {
     const target = resolve(root, path);
     if (!target.startsWith(root + sep)) throw new Error('Invalid starter path.');
@@ -51,6 +51,15 @@ export function createLocalStarter({
     writeFileSync(target, text, { flag: 'wx' });
   }
   return { root, files: Object.keys(files), reusedEmptyFolder };
+}
+
+/** Whether the project was opened as this starter. Its title tells it from one that a Build wrote. */
+export function isLocalStarter(project: ProjectFiles, id: string): boolean {
+  return project['project.godot']?.includes(`${endOfTitle(id)}"\n`) ?? false;
+}
+
+function endOfTitle(id: string): string {
+  return ` - ${TITLES.get(id)}`;
 }
 
 /** Whether this is a folder of the games folder in which nothing lies, not even a hidden file. */
