@@ -1,3 +1,4 @@
+import { BUSY, IMPORTING } from '../common/build';
 import type { BuildSession } from './ai';
 import type { Settings } from './app';
 import {
@@ -71,6 +72,7 @@ export function gameHandlers(services: GameHandlerServices) {
     keeper,
   } = services.builds;
   const isBuilding = () => state.building;
+  const isImporting = () => services.isImporting(engines.sandbox?.root ?? null);
   const newConversation = () => session.reset();
   const { connInfo } = studio;
   const pictures = {
@@ -161,7 +163,11 @@ export function gameHandlers(services: GameHandlerServices) {
       token: () => settings.getAccountToken(),
       serverUrl: services.serverUrl,
       openLink: (url) => desktop.openLink(url),
-      addNet: () => addNet({ game, serverUrl: services.serverUrl, log: frame.log }),
+      addNet: () => {
+        if (isBuilding()) return BUSY;
+        if (isImporting()) return IMPORTING;
+        return addNet({ game, serverUrl: services.serverUrl, log: frame.log });
+      },
     }),
     social: socialHandlers({
       call: (path, options) => ai.account.call(path, options),
@@ -195,6 +201,7 @@ export function gameHandlers(services: GameHandlerServices) {
     build: buildHandlers({ state, buildStep, finished, list }),
     templates: templateHandlers({
       ...{ ...ai, engines, gate, undo, newPlace, connInfo, leaveWeb, newConversation },
+      isImporting,
       keep,
       registerOpenGame: () => keeper.registerOpenGame(),
       openEditor: async () => godotPlay['godot-editor'](),

@@ -2,7 +2,7 @@ import { spawn } from 'node:child_process';
 import { appendFileSync, cpSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
-import { GodotRunner } from '../../src/main/engines';
+import { FileSandbox, GodotRunner } from '../../src/main/engines';
 import { trustedNet } from '../../src/main/games';
 import { installNet, NET_SCRIPT } from '../../src/main/games/online/net-addon';
 import { newFolder } from '../helpers/folder';
@@ -18,7 +18,7 @@ describeGodot('the online-play add-on in the real Godot', () => {
     await maker('POST /mp/plan', { gameId, plan: 'free' });
     const root = join(newFolder(), 'duet');
     cpSync(join(import.meta.dirname, 'duet'), root, { recursive: true });
-    installNet(root, { api: server.url(), gameId });
+    installNet(new FileSandbox(root), { api: server.url(), gameId });
 
     const runner = new GodotRunner({
       resolveExe: () => realGodot,

@@ -1,4 +1,5 @@
 import type { Handlers } from '../../../common/bridge';
+import { IMPORTING } from '../../../common/build';
 import { getTemplate, listTemplates } from '../../content';
 import type { NewPlaceGate } from '../../engines';
 import type { KeepBuilt } from '../after-build';
@@ -8,12 +9,14 @@ import { buildTemplate, studioRefusal, type TemplateBuildServices } from './temp
 type TemplateServices = TemplateBuildServices &
   LocalStarterServices & {
     newPlace: Pick<NewPlaceGate, 'refusal'>;
+    /** The import from Roblox is just writing the Godot game that is open, or lies behind a web game. */
+    isImporting(): boolean;
     newConversation(): void;
     keep: KeepBuilt;
   };
 
 export function templateHandlers(services: TemplateServices) {
-  const { game, state, newPlace, leaveWeb, newConversation, keep } = services;
+  const { game, state, newPlace, isImporting, leaveWeb, newConversation, keep } = services;
   return {
     'list-templates': () => listTemplates(game.curEngine()),
 
@@ -23,6 +26,7 @@ export function templateHandlers(services: TemplateServices) {
       if (refusal) return refusal;
       const template = getTemplate(id);
       if (template?.engine !== engine) return { ok: false, text: 'Unknown template.' };
+      if (engine === 'godot' && !template.localStarter && isImporting()) return IMPORTING;
       const release = state.hold();
       if (!release) return { ok: false, text: 'Already building, please wait.' };
       try {

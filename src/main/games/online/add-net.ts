@@ -2,7 +2,7 @@ import { messageOf } from '../../../common/message-of';
 import { type AddNetReply, wantsOnline } from '../../../common/online-play';
 import type { OpenGame } from '../../build';
 import { hasProject } from '../../engines';
-import { hasNet, installNet, isNewestNet, NET_SCRIPT } from './net-addon';
+import { hasNet, installNet, NET_SCRIPT, renewNet } from './net-addon';
 import { NET_PROMPT } from './net-prompt';
 
 interface AddNetServices {
@@ -18,10 +18,10 @@ export function addNet(services: AddNetServices, gameId?: string): AddNetReply {
   if (game.webGame() || game.curEngine() !== 'godot') {
     return { ok: false, text: 'Online play helpers are for Godot games.' };
   }
-  const root = game.godotSandbox()?.root;
-  if (!root) return { ok: false, text: 'Open or start a Godot game first.' };
+  const folder = game.godotSandbox();
+  if (!folder) return { ok: false, text: 'Open or start a Godot game first.' };
   try {
-    const installed = installNet(root, { api: serverUrl, gameId });
+    const installed = installNet(folder, { api: serverUrl, gameId });
     if (!installed.ok) return { ok: false, text: installed.error };
   } catch (error) {
     return { ok: false, text: messageOf(error) };
@@ -36,10 +36,10 @@ export function addNet(services: AddNetServices, gameId?: string): AddNetReply {
 /** The AI's rules for a game that is played online; a wish for one brings the add-on first. */
 export function onlineRules(services: AddNetServices, prompt: string): string {
   const { game } = services;
-  const root = game.curEngine() === 'godot' && !game.webGame() && game.godotSandbox()?.root;
-  if (!root) return '';
-  // An older text of ours is not trusted any more, so the game would not start with it.
-  const needsNet = hasNet(root) ? !isNewestNet(root) : wantsOnline(prompt);
-  if (needsNet && hasProject(root)) addNet(services);
+  const folder = game.curEngine() === 'godot' && !game.webGame() ? game.godotSandbox() : null;
+  if (!folder) return '';
+  const { root } = folder;
+  renewNet(folder);
+  if (!hasNet(root) && hasProject(root) && wantsOnline(prompt)) addNet(services);
   return hasNet(root) ? NET_PROMPT : '';
 }

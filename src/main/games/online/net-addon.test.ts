@@ -2,6 +2,8 @@ import { mkdirSync, readFileSync, symlinkSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { newFolder } from '../../../../test/helpers/folder';
+import { FileSandbox, godotUndo } from '../../engines';
+import { onlineRules } from './add-net';
 import { completeNet, installNet, NET_CONFIG, NET_SCRIPT, trustedNet } from './net-addon';
 
 const SERVER = 'https://play.example';
@@ -20,18 +22,18 @@ test.each([
   ['its own Net', '[autoload]\nNet ="*res://my.gd"\n', '[autoload]\nNet ="*res://my.gd"\n'],
 ])('a project with %s gets the add-on once', (_name, before, after) => {
   const root = project(before);
-  installNet(root, { api: SERVER });
-  installNet(root, { api: SERVER });
+  installNet(new FileSandbox(root), { api: SERVER });
+  installNet(new FileSandbox(root), { api: SERVER });
   expect(read(root)).toBe(after);
 });
 
 test('the id that a publish wrote stays until another one is given', () => {
   const root = project('');
   const game = () => JSON.parse(read(root, NET_CONFIG)).game;
-  installNet(root, { api: SERVER, gameId: 'abc123' });
-  installNet(root);
+  installNet(new FileSandbox(root), { api: SERVER, gameId: 'abc123' });
+  installNet(new FileSandbox(root));
   expect(game()).toBe('abc123');
-  installNet(root, { gameId: '' });
+  installNet(new FileSandbox(root), { gameId: '' });
   expect(game()).toBe('');
 });
 
@@ -45,11 +47,38 @@ test('a game that counts on the add-on gets it; its publish record says which ga
   expect(JSON.parse(read(root, NET_CONFIG))).toMatchObject({ api: SERVER, game: 'abc123' });
 });
 
+test('the add-on goes with the Build that brought it, and comes back at the next wish', () => {
+  const root = project('config_version=5\n');
+  const folder = new FileSandbox(root);
+  const services = {
+    game: { curEngine: () => 'godot' as const, webGame: () => null, godotSandbox: () => folder },
+    serverUrl: SERVER,
+    log: () => {},
+  };
+  const undo = godotUndo(folder);
+  undo.begin('An online race');
+  expect(onlineRules(services, 'an online race with friends')).toContain('ONLINE PLAY');
+  undo.commit();
+  writeFileSync(join(root, '.brimvale.json'), '{"id":"abc123"}');
+  undo.undoLast();
+  expect(read(root)).toBe('config_version=5\n');
+  expect(onlineRules(services, 'make it red')).toBe('');
+
+  // An earlier version keeps no add-ons, but it brings back the project without the entry.
+  expect(onlineRules(services, 'an online race with friends')).toContain('ONLINE PLAY');
+  expect(JSON.parse(read(root, NET_CONFIG)).game).toBe('abc123');
+  writeFileSync(join(root, 'project.godot'), 'config_version=5\n');
+  writeFileSync(join(root, NET_SCRIPT), 'older');
+  expect(onlineRules(services, 'make it red')).toBe('');
+  expect(read(root, NET_SCRIPT)).not.toBe('older');
+  expect(onlineRules(services, 'an online race with friends')).toContain('ONLINE PLAY');
+});
+
 test('the add-on is not trusted with settings that lead to another server', () => {
   const root = project('');
-  installNet(root, { api: SERVER });
+  installNet(new FileSandbox(root), { api: SERVER });
   expect(trustedNet(root, SERVER).size).toBe(1);
-  installNet(root, { api: 'https://evil.example' });
+  installNet(new FileSandbox(root), { api: 'https://evil.example' });
   expect(trustedNet(root, SERVER).size).toBe(0);
 });
 
@@ -58,5 +87,5 @@ test('nothing is written through a link that came with a game', () => {
   const elsewhere = newFolder();
   mkdirSync(join(root, 'addons'));
   symlinkSync(elsewhere, join(root, 'addons', 'bvl_net'));
-  expect(() => installNet(root)).toThrow();
+  expect(() => installNet(new FileSandbox(root))).toThrow();
 });

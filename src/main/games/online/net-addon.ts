@@ -41,43 +41,56 @@ function netScript(): string {
   return script;
 }
 
-/** Puts the online-play add-on into a project, or its newest text in place of an older one. */
-export function installNet(root: string, target: NetTarget = {}): InstallReply {
-  const folder = new FileSandbox(root);
-  writeWhole(folder.resolve(NET_SCRIPT), netScript());
-  writeNetConfig(root, target);
-  const project = folder.resolve(PROJECT);
-  if (!existsSync(project)) return { ok: false, error: 'No project.godot here yet.' };
-  const text = readFileSync(project, 'utf8');
-  if (!HAS_ENTRY.test(text)) writeWhole(project, withAutoload(text));
+/**
+ * Puts the online-play add-on into a project, or its newest text in place of an older one. Undo takes it
+ * away again with the Build that brought it.
+ */
+export function installNet(folder: FileSandbox, target: NetTarget = {}): InstallReply {
+  put(folder, NET_SCRIPT, netScript());
+  writeNetConfig(folder, target);
+  const project = readText(folder.resolve(PROJECT));
+  if (project === null) return { ok: false, error: 'No project.godot here yet.' };
+  if (!HAS_ENTRY.test(project)) put(folder, PROJECT, withAutoload(project));
   return { ok: true, files: [NET_SCRIPT, NET_CONFIG] };
 }
 
-/** What is not given stays as it was. */
-export function writeNetConfig(root: string, { api, gameId }: NetTarget): NetConfig {
-  const old = readConfig(root);
+/** What is not given stays as it was; an add-on that was taken away and comes back knows its game again. */
+export function writeNetConfig(folder: FileSandbox, { api, gameId }: NetTarget): NetConfig {
+  const old = readConfig(folder.root);
   const config = {
     api: api || old.api || DEFAULT_SERVER_URL,
-    game: gameId ?? old.game ?? '',
+    game: gameId ?? (old.game || publishedId(folder.root) || ''),
     note: NOTE,
   };
-  writeWhole(new FileSandbox(root).resolve(NET_CONFIG), JSON.stringify(config, null, 2));
+  put(folder, NET_CONFIG, JSON.stringify(config, null, 2));
   return config;
 }
 
-export function hasNet(root: string): boolean {
-  return existsSync(join(root, NET_SCRIPT));
+function put(folder: FileSandbox, path: string, text: string): void {
+  const target = folder.resolve(path);
+  if (readText(target) === text) return;
+  folder.beforeChange?.(target);
+  writeWhole(target, text);
 }
 
-export function isNewestNet(root: string): boolean {
-  return readText(join(root, NET_SCRIPT)) === netScript();
+/** Whether the game is played online: an earlier version of it may have left the add-on without its entry. */
+export function hasNet(root: string): boolean {
+  return existsSync(join(root, NET_SCRIPT)) && hasEntry(root);
+}
+
+function hasEntry(root: string): boolean {
+  return readText(join(root, PROJECT))?.includes(`res://${NET_SCRIPT}`) ?? false;
+}
+
+/** An older text of ours is not trusted any more, so the game would not start with it. */
+export function renewNet(folder: FileSandbox): void {
+  if (existsSync(join(folder.root, NET_SCRIPT))) put(folder, NET_SCRIPT, netScript());
 }
 
 /** Gives the add-on to a game that came without it but counts on it: no account holds add-ons. */
 export function completeNet(root: string, api: string): void {
-  const project = readText(join(root, PROJECT));
-  if (!project?.includes(`res://${NET_SCRIPT}`)) return;
-  installNet(root, { api, gameId: publishedId(root) ?? '' });
+  if (!hasEntry(root)) return;
+  installNet(new FileSandbox(root), { api, gameId: publishedId(root) ?? '' });
 }
 
 /**

@@ -15,7 +15,7 @@ import {
 } from '../../../common/publishing';
 import { type Account, isPlayUrl, type Settings } from '../../app';
 import type { BuildState, OpenGame } from '../../build';
-import { type GodotRunner, type GodotRuntime, hasProject } from '../../engines';
+import { FileSandbox, type GodotRunner, type GodotRuntime, hasProject } from '../../engines';
 import type { GameLibrary } from '../library';
 import { addNet } from '../online/add-net';
 import { hasNet, writeNetConfig } from '../online/net-addon';
@@ -81,7 +81,7 @@ export function publishHandlers(services: PublishServices) {
       if (published) {
         void sendRemixSource(services.library, done.id, published, meta.title).catch(log);
       }
-      if (hasNet(root)) writeNetConfig(root, { api: serverUrl, gameId: done.id });
+      if (hasNet(root)) writeNetConfig(new FileSandbox(root), { api: serverUrl, gameId: done.id });
       return done;
     } finally {
       isDone();
