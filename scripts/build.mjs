@@ -14,8 +14,15 @@ import {
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { installPackages, ROOT } from './install.mjs';
+import { noticesOf } from './notices.mjs';
 
-const SOURCES = ['src', 'scripts/build.mjs', 'package.json', 'package-lock.json'];
+const SOURCES = [
+  'src',
+  'scripts/build.mjs',
+  'scripts/notices.mjs',
+  'package.json',
+  'package-lock.json',
+];
 const DIST = join(ROOT, 'dist');
 /** The processes that run from that build, a file for each. */
 const RUNNING = join(DIST, 'running');
@@ -76,9 +83,10 @@ export async function bundle(out) {
     target: 'node20',
     packages: 'external',
     sourcemap: true,
+    metafile: true,
     logLevel: 'warning',
   };
-  await Promise.all([
+  const parts = await Promise.all([
     build({
       ...node,
       entryPoints: [source('main', 'index.ts')],
@@ -109,10 +117,13 @@ export async function bundle(out) {
       bundle: true,
       format: 'iife',
       target: 'chrome120',
+      metafile: true,
       logLevel: 'warning',
     }),
     buildPage(build, join(out, 'renderer')),
   ]);
+  const notices = noticesOf(parts.map(({ metafile }) => metafile));
+  writeFileSync(join(out, 'main', 'notices.json'), JSON.stringify(notices));
   cpSync(source('main', 'content', 'recipes'), join(out, 'main', 'content', 'recipes'), {
     recursive: true,
     filter: (path) => !/\.(?:ts|md)$/.test(path),
@@ -128,7 +139,7 @@ export async function bundle(out) {
 
 /** One classic script and one style sheet beside the page's outline. */
 async function buildPage(build, out) {
-  await build({
+  const built = await build({
     entryPoints: {
       index: source('renderer', 'index.ts'),
       styles: source('renderer', 'styles', 'index.css'),
@@ -140,11 +151,13 @@ async function buildPage(build, out) {
     minify: true,
     sourcemap: true,
     loader: { '.svg': 'dataurl', '.png': 'dataurl', '.woff2': 'dataurl' },
+    metafile: true,
     logLevel: 'warning',
   });
   cpSync(source('renderer', 'index.html'), join(out, 'index.html'));
   cpSync(source('renderer', 'ready-games', 'pictures'), join(out, 'starters'), { recursive: true });
   cpSync(source('renderer', 'social', 'arena-share.jpg'), join(out, 'arena-share.jpg'));
+  return built;
 }
 
 function digestOf(paths) {

@@ -38,6 +38,22 @@ test('a new player makes an account, and nothing lets its secrets out', async ()
   }
 }, 60_000);
 
+test('the settings name whoever gave a part of the application, with the licence', async () => {
+  app = await startApplication();
+  await app.ask((bvl) => bvl.firstRunDone());
+  await app.page.reload();
+  await app.page.click('#gear');
+  await app.page.getByText('What others have given').click();
+  const engine = app.page.locator('#notices details', { hasText: 'Godot Engine' });
+  await engine.locator('summary').click();
+  expect(await engine.locator('pre').innerText()).toMatch(
+    /Godot Engine contributors[\s\S]*Permission/,
+  );
+  const { dependencies } = JSON.parse(readFileSync('package.json', 'utf8'));
+  const names = await app.page.locator('#notices b').allInnerTexts();
+  expect(names).toEqual(expect.arrayContaining(Object.keys(dependencies)));
+}, 60_000);
+
 test('the welcome comes back at every start until the player has closed it', async () => {
   const userData = join(newFolder(), 'user-data');
   const welcome = (app: Application) => app.ask((bvl) => bvl.firstRun());

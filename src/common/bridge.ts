@@ -39,6 +39,7 @@ import type {
   VersionsReply,
 } from './my-games';
 import type { NewGameReply, TestPartReply } from './new-game';
+import type { Notice } from './notice';
 import type {
   AddNetReply,
   MultiplayerReply,
@@ -122,6 +123,7 @@ export const requests = {
   ),
   signOut: request('sign-out', () => [], gives<PublicSettings>()),
   openPrivacy: request('open-privacy', () => [], gives<true>()),
+  notices: request('notices', () => [], gives<Notice[]>()),
   testKey: request('test-key', (key: string) => [key], gives<KeyTestResult>()),
 
   // Build Credits

@@ -1,6 +1,8 @@
+import { readFile } from 'node:fs/promises';
 import type { Handlers } from '../../common/bridge';
 import { messageOf } from '../../common/message-of';
 import type { SettingsPatch } from '../../common/settings';
+import { builtFile } from '../app-files';
 import type { Account } from './account';
 import type { Settings, StorePatch } from './settings';
 
@@ -45,6 +47,7 @@ export function appHandlers(services: AppServices) {
       await services.openLink(`${services.siteUrl}/privacy.html`);
       return true as const;
     },
+    notices: async () => JSON.parse(await readFile(builtFile('main', 'notices.json'), 'utf8')),
   } satisfies Partial<Handlers>;
 }
 

@@ -2,6 +2,7 @@ import type { PublicSettings, SettingsPatch } from '../../common/settings';
 import { PRODUCT_SITE } from '../../common/sites';
 import { createDialog, type Dialog } from '../dialogs';
 import { button, h, note } from '../elements';
+import { noticesButton } from './notices';
 import type { SettingsSection } from './section';
 
 let dialog: Dialog;
@@ -23,6 +24,7 @@ export function createSettingsDialog(
     [
       ...sections.map(({ element }) => element),
       note(`Vellumo · help@${PRODUCT_SITE}`),
+      noticesButton(),
       h(
         'div',
         { class: 'ending' },
