@@ -5,6 +5,8 @@ const END = /^(?:Game printed:|Scene tree|Tree at)/i;
 const NO_PROBLEM =
   /^(?:\s*$|ERRORS \(|Checked \d|Info: |Note: |\(The game window was closed|Remove that code \(|\.\.\.\[report cut off)/;
 const NOT_LOADED = 'Failed to load: ';
+/** One broken script can keep a hundred scenes from loading, and the mistake itself stands below them. */
+const FILES_NAMED = 5;
 
 /** The lines of a Godot report that tell what is wrong. */
 export function godotProblems(report: string): string[] {
@@ -29,7 +31,10 @@ function unexplained(notLoaded: string, problems: string[]): string[] {
     .slice(NOT_LOADED.length)
     .split(', ')
     .filter((file) => !problems.some((problem) => problem.startsWith(`${file}:`)));
-  return files.length > 0 ? [NOT_LOADED + files.join(', ')] : [];
+  if (files.length === 0) return [];
+  const named = files.slice(0, FILES_NAMED);
+  const more = files.length - named.length;
+  return [NOT_LOADED + named.join(', ') + (more > 0 ? ` and ${more} more files` : '')];
 }
 
 type Kit = Pick<KitSpec, 'scene' | 'locked' | 'test' | 'minMove' | 'unit'>;

@@ -19,6 +19,7 @@ function connection(answers: Record<string, string>, more: Partial<ToolConnectio
 }
 
 const CHECKED = 'check_project: OK, no errors. (1 warnings)\nChecked 3 files, failed to load: 0.';
+const SCENES = Array.from({ length: 100 }, (_, i) => `levels/level_${i}.tscn`);
 const RAN = 'run_game: ran 2 s of game time with no errors. (holding: move_up)';
 
 test.each<[name: string, check: string, run: string, found: unknown]>([
@@ -34,6 +35,18 @@ test.each<[name: string, check: string, run: string, found: unknown]>([
     'check_project: problems found.\nFailed to load: a.gd, b.tscn\nERRORS (1):\n- a.gd:3  Parse Error',
     '',
     { errors: ['Failed to load: b.tscn', 'a.gd:3 Parse Error'] },
+  ],
+  [
+    'one broken script that keeps a hundred scenes from loading',
+    `check_project: problems found.\nFailed to load: main.gd, ${SCENES.join(', ')}\nERRORS (1):\n- main.gd:3  Parse Error`,
+    '',
+    {
+      ok: false,
+      errors: [
+        `Failed to load: ${SCENES.slice(0, 5).join(', ')} and 95 more files`,
+        'main.gd:3 Parse Error',
+      ],
+    },
   ],
   [
     'forbidden code',

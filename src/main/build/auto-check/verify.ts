@@ -157,7 +157,8 @@ export function capErrors(lines: string[]): string[] {
   const taken: string[] = [];
   let room = MAX_ERR_CHARS;
   for (const line of lines) {
-    const text = oneLine(line);
+    // However long the first one is, some of it is told: an empty list is a clean game.
+    const text = oneLine(line).slice(0, MAX_ERR_CHARS);
     if (!text || taken.includes(text)) continue;
     if (taken.length === MAX_ERR_LINES || text.length > room) break;
     taken.push(text);
