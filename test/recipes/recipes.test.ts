@@ -46,6 +46,8 @@ test.each(recipes)('$id keeps the rules of the folder', ({ id, file, use, code, 
   expect(file).toBe(`${id}.gd`);
   expect(recipes.map((recipe) => recipe.id)).toEqual(expect.arrayContaining(needs));
   expect(use).toContain(`preload("res://${file}").new()`);
+  // A typed list refuses an ordinary one (`var corners := [...]`), and the rest of the game's _ready never runs.
+  expect(code).not.toMatch(/^@export var \w+: Array\[/m);
   // Godot's own font has no other signs, and a published web game shows an empty box for each.
   expect(code.match(/[^\x20-\x7e\n\t\u00c0-\u024f\u00d7\u00b0\u2013\u2014]/g)).toBeNull();
 });

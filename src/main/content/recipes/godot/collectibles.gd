@@ -14,7 +14,7 @@ const COLORS := {"star": Color(1.0, 0.82, 0.2), "gem": Color(0.25, 0.85, 0.95), 
 const HEALS := 25
 
 @export_enum("star", "gem", "heart") var kind := "star"
-@export var spots: Array[Vector3] = [Vector3(0, 1, -8), Vector3(6, 1, -12), Vector3(-6, 1, -12)]
+@export var spots: Array = [Vector3(0, 1, -8), Vector3(6, 1, -12), Vector3(-6, 1, -12)]
 @export var reward := 25
 @export var save := true
 

@@ -12,7 +12,7 @@ signal arrived(floor_index: int)
 ## How close to the lift somebody waits for it.
 const CALL_RANGE := 2.5
 
-@export var floors: Array[float] = [0.0, 6.0]
+@export var floors: Array = [0.0, 6.0]
 @export var speed := 3.0
 @export var size := Vector3(3, 0.5, 3)
 @export var auto := false

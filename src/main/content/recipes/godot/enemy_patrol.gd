@@ -8,7 +8,7 @@
 extends "res://enemy_chase.gd"
 # A guard on its rounds.
 
-@export var points: Array[Vector3] = [Vector3.ZERO, Vector3(8, 0, 0)]
+@export var points: Array = [Vector3.ZERO, Vector3(8, 0, 0)]
 @export var ping_pong := false
 @export var wait_time := 0.6
 ## Degrees to each side of straight ahead.
@@ -39,7 +39,7 @@ func _notices(player: Node3D, distance: float) -> bool:
 func _wish(player: Node3D) -> Vector3:
 	if chasing or points.is_empty():
 		return super(player)
-	var way := home + points[next] - global_position
+	var way: Vector3 = home + points[next] - global_position
 	way.y = 0
 	if way.length() < 0.3:
 		_turn_to_next()

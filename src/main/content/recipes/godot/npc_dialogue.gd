@@ -14,7 +14,7 @@ signal finished
 @export var talk_range := 3.5
 @export var color := Color(0.3, 0.7, 0.5)
 ## What it says one after the other, when there is no tree.
-@export var lines: Array[String] = ["Hello there!", "What a lovely day."]
+@export var lines: Array = ["Hello there!", "What a lovely day."]
 ## Node ids with "text", "next" or "choices", "quest" and "event".
 @export var tree := {}
 

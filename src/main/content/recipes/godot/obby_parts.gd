@@ -22,7 +22,7 @@ const RANDOM_PARTS: Array[String] = ["stairs", "jumps", "lava_run", "spinner", "
 const RESTS := {"stairs": 4.0, "jumps": 4.0, "lava_run": 4.0, "spinner": 3.0, "truss": 5.0, "tightrope": 4.0, "wall_hop": 4.0}
 const CLIMB_SPEED := 6.0
 
-@export var parts: Array[String] = [
+@export var parts: Array = [
 	"stairs", "jumps", "checkpoint", "lava_run", "spinner", "checkpoint", "truss", "tightrope", "wall_hop", "finish",
 ]
 @export var random_course := 0

@@ -27,7 +27,7 @@ const PILE_PAUSE := 8.0
 const SMALL := {"points": 10.0, "coins": 5, "size": 1.0}
 const BIG := {"points": 40.0, "coins": 25, "size": 1.7}
 
-@export var eggs: Array[Dictionary] = [
+@export var eggs: Array = [
 	{"name": "Basic Egg", "price": 10, "odds": [60, 30, 9, 1, 0], "color": Color(0.95, 0.93, 0.86)},
 	{"name": "Spotted Egg", "price": 60, "odds": [25, 42, 24, 8, 1], "color": Color(0.45, 0.8, 0.95)},
 	{"name": "Golden Egg", "price": 250, "odds": [0, 20, 46, 27, 7], "color": Color(1.0, 0.8, 0.25)},
@@ -313,7 +313,7 @@ func _near_egg() -> int:
 
 
 func _add_stand(index: int) -> void:
-	var egg := eggs[index]
+	var egg: Dictionary = eggs[index]
 	var tint: Color = egg.get("color", Color.WHITE)
 	var stand := Node3D.new()
 	stand.position = Vector3((index - (eggs.size() - 1) / 2.0) * 7.0, 0, -11)

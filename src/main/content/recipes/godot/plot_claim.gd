@@ -18,7 +18,7 @@ const BUY_PAUSE := 0.8
 
 @export var plot_id := "plot1"
 @export var size := 14.0
-@export var builds: Array[Dictionary] = [
+@export var builds: Array = [
 	{"id": "dropper", "name": "Coin Dropper", "price": 0, "income": 1},
 	{"id": "conveyor", "name": "Conveyor", "price": 15, "income": 2},
 	{"id": "factory", "name": "Factory", "price": 40, "income": 5},
@@ -80,7 +80,7 @@ func claim() -> void:
 func buy_next() -> bool:
 	if not claimed or owned.size() >= builds.size():
 		return false
-	var build := builds[owned.size()]
+	var build: Dictionary = builds[owned.size()]
 	var purse := get_tree().get_first_node_in_group("score_hud")
 	var price := int(build.get("price", 0))
 	buy_wait = BUY_PAUSE
@@ -162,7 +162,7 @@ func _path() -> String:
 func _refresh() -> void:
 	title.text = "YOUR PLOT" if claimed else "FREE PLOT"
 	paint.albedo_color = color if claimed else Color(0.55, 0.57, 0.6)
-	var next := builds[owned.size()] if owned.size() < builds.size() else {}
+	var next: Dictionary = builds[owned.size()] if owned.size() < builds.size() else {}
 	pad_label.text = "" if next.is_empty() or not claimed else "BUY\n%s\n%d coins" % [next.get("name", next.id), next.get("price", 0)]
 	pad.visible = not claimed or not next.is_empty()
 	while models.size() > owned.size():
@@ -202,7 +202,7 @@ func _build_pad() -> void:
 
 # Each is a little higher and more golden than the one before.
 func _add_building(index: int) -> void:
-	var build := builds[index]
+	var build: Dictionary = builds[index]
 	var house := Node3D.new()
 	house.position = build_spot(index)
 	house.add_to_group("plot_build")

@@ -13,7 +13,7 @@ signal completed(id: String)
 const SAVE := "user://bvl_quests.save"
 const NEAR := 3.0
 
-@export var quests: Array[Dictionary] = [
+@export var quests: Array = [
 	{"id": "coins", "title": "Collect coins", "kind": "collect", "count": 5, "reward": 20},
 ]
 @export var start_first := true

@@ -13,7 +13,7 @@ signal quest_completed
 const TALK_RANGE := 3.5
 
 @export var npc_name := "Captain Kit"
-@export var lines: Array[String] = ["Ahoy! My ship needs new sails.", "Bring me 5 coins, and you get a reward!"]
+@export var lines: Array = ["Ahoy! My ship needs new sails.", "Bring me 5 coins, and you get a reward!"]
 @export var goal := 5
 @export var count_coins := true
 @export var reward_coins := 20
@@ -22,7 +22,7 @@ const TALK_RANGE := 3.5
 
 var state := "new"
 var progress := 0
-var said: Array[String] = []
+var said: Array = []
 var talking := false
 var counter: Node
 var last_coins := 0
@@ -107,7 +107,7 @@ func _next() -> void:
 	get_tree().call_group("sound_kit", "play", "click")
 
 
-func _lines_now() -> Array[String]:
+func _lines_now() -> Array:
 	match state:
 		"new":
 			return lines.duplicate()

@@ -15,7 +15,7 @@ const NEXT := Color(1.0, 0.8, 0.2)
 const PASSED := Color(0.3, 0.85, 0.4)
 const LATER := Color(0.45, 0.5, 0.62)
 
-@export var gates: Array[Vector3] = [Vector3(0, 0, -16), Vector3(12, 0, -26), Vector3(24, 0, -10)]
+@export var gates: Array = [Vector3(0, 0, -16), Vector3(12, 0, -26), Vector3(24, 0, -10)]
 @export var gate_width := 8.0
 @export var save_name := "race_best"
 
@@ -52,7 +52,7 @@ func _process(delta: float) -> void:
 
 func _on_start_touched(body: Node3D) -> void:
 	# A course may end where it begins.
-	var ends_here := running and gates[next].length() < gate_width
+	var ends_here: bool = running and gates[next].length() < gate_width
 	if not body.is_in_group("player") or gates.is_empty() or ends_here:
 		return
 	running = true
@@ -120,8 +120,8 @@ func _clock(seconds: float) -> String:
 func _toward(index: int) -> Vector3:
 	if gates.is_empty():
 		return Vector3.FORWARD
-	var from := gates[index - 1] if index > 0 else Vector3.ZERO
-	var way := gates[index] - from
+	var from: Vector3 = gates[index - 1] if index > 0 else Vector3.ZERO
+	var way: Vector3 = gates[index] - from
 	way.y = 0
 	return way.normalized() if way.length() > 0.1 else Vector3.FORWARD
 

@@ -17,8 +17,8 @@ const PASSED := Color(0.3, 0.85, 0.4)
 const LATER := Color(0.45, 0.5, 0.62)
 
 @export var laps := 3
-@export var gates: Array[Vector3] = [Vector3(0, 0, -30), Vector3(30, 0, -30), Vector3(30, 0, 0)]
-@export var boosts: Array[Vector3] = []
+@export var gates: Array = [Vector3(0, 0, -30), Vector3(30, 0, -30), Vector3(30, 0, 0)]
+@export var boosts: Array = []
 @export var gate_width := 8.0
 
 var running := false
@@ -38,7 +38,8 @@ func _ready() -> void:
 	add_to_group("race")
 	var save := FileAccess.open(SAVE, FileAccess.READ)
 	best = maxf(save.get_line().to_float(), 0.0) if save else 0.0
-	var stops: Array[Vector3] = gates.duplicate()
+	var stops: Array[Vector3] = []
+	stops.assign(gates)
 	stops.append(Vector3.ZERO)
 	for i in stops.size():
 		var from := stops[i - 1]

@@ -15,11 +15,11 @@ const TALK_RANGE := 4.5
 
 @export var npc_name := "Mia the Seed Seller"
 @export var greeting := "Fresh seeds! What do you need?"
-@export var stock: Array[Dictionary] = [
+@export var stock: Array = [
 	{"id": "carrot_seeds", "name": "Carrot Seeds", "price": 5},
 	{"id": "pumpkin_seeds", "name": "Pumpkin Seeds", "price": 12},
 ]
-@export var buys: Array[Dictionary] = [
+@export var buys: Array = [
 	{"id": "carrot", "name": "Carrot", "price": 8},
 	{"id": "pumpkin", "name": "Pumpkin", "price": 20},
 ]
@@ -98,7 +98,7 @@ func _sell(id: String, count: int) -> int:
 	return coins
 
 
-func _find(list: Array[Dictionary], id: String) -> Dictionary:
+func _find(list: Array, id: String) -> Dictionary:
 	for item in list:
 		if item.get("id") == id:
 			return item

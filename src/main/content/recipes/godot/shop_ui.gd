@@ -9,7 +9,7 @@ extends CanvasLayer
 
 signal bought(id: String)
 
-@export var items: Array[Dictionary] = [{"id": "speed", "name": "Speed Boost", "price": 10}]
+@export var items: Array = [{"id": "speed", "name": "Speed Boost", "price": 10}]
 
 var owned: Array[String] = []
 var button: Button

@@ -30,10 +30,10 @@ const ENEMIES := {
 const BUILD_REACH := 3.2
 const PATH_WIDTH := 2.8
 
-@export var path_points: Array[Vector3] = [
+@export var path_points: Array = [
 	Vector3(-18, 0, -62), Vector3(15, 0, -57), Vector3(15, 0, -42), Vector3(-16, 0, -38), Vector3(-16, 0, -23), Vector3(-10, 0, -10),
 ]
-@export var pads: Array[Vector3] = []
+@export var pads: Array = []
 @export var waves := 8
 @export var lives := 20
 @export var start_gold := 100
@@ -375,7 +375,7 @@ func _build_path() -> void:
 	for i in path_points.size():
 		_add_shape(_pole(PATH_WIDTH / 2, PATH_WIDTH / 2, 0.08), sand, path_points[i])
 		if i > 0:
-			var step := path_points[i] - path_points[i - 1]
+			var step: Vector3 = path_points[i] - path_points[i - 1]
 			var strip := _add_shape(_box(Vector3(PATH_WIDTH, 0.08, step.length())), sand, path_points[i] - step / 2)
 			strip.rotation.y = atan2(step.x, step.z)
 	var portal := TorusMesh.new()
@@ -383,7 +383,7 @@ func _build_path() -> void:
 	portal.outer_radius = 1.8
 	var gate := _add_shape(portal, Color(0.6, 0.3, 1.0), path_points[0] + Vector3.UP * 1.6)
 	gate.material_override = _paint(Color(0.6, 0.3, 1.0), 0.8)
-	var first := path_points[1] - path_points[0]
+	var first: Vector3 = path_points[1] - path_points[0]
 	gate.rotation = Vector3(PI / 2, atan2(first.x, first.z), 0)
 	crystal = Node3D.new()
 	crystal.position = path_points[-1]

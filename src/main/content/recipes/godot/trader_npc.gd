@@ -13,7 +13,7 @@ const TALK_RANGE := 3.5
 
 @export var npc_name := "Trader Tom"
 @export var greeting := "Hello! Want to trade?"
-@export var offers: Array[Dictionary] = [{"id": "speed", "name": "Speed Boost", "price": 10}]
+@export var offers: Array = [{"id": "speed", "name": "Speed Boost", "price": 10}]
 @export var color := Color(0.85, 0.6, 0.2)
 
 var trading := false

@@ -19,7 +19,7 @@ const STEEL := Color(0.32, 0.35, 0.44)
 const GREEN := Color(0.3, 0.95, 0.45)
 
 @export var plot_offset := Vector3(0, 0, -16)
-@export var builds: Array[Dictionary] = [
+@export var builds: Array = [
 	{"id": "dropper1", "name": "Dropper", "price": 0, "kind": "dropper", "value": 1, "color": Color(0.75, 0.78, 0.85)},
 	{"id": "dropper2", "name": "Dropper 2", "price": 25, "kind": "dropper", "value": 1, "color": Color(0.95, 0.6, 0.35)},
 	{"id": "shine_arch", "name": "Shine Arch x2", "price": 60, "kind": "arch", "factor": 2, "color": Color(0.4, 0.9, 1.0)},
@@ -209,7 +209,7 @@ func _move(ore: Ore, delta: float) -> void:
 func _plot_builds() -> Array[Dictionary]:
 	var list: Array[Dictionary] = []
 	for build in builds:
-		var entry := build.duplicate()
+		var entry: Dictionary = build.duplicate()
 		entry.income = roundi(build.get("income", 0) * factor())
 		list.append(entry)
 	return list
