@@ -33,7 +33,9 @@ const LOADS: Record<string, readonly string[]> = {
   image: ['href', 'xlink:href'],
   use: ['href', 'xlink:href'],
 };
-const IN_STYLES = /url\(\s*(["']?)([^"')]+)\1\s*\)|@import\s+(["'])([^"']+)\3/gi;
+/** A picture that is written out in the styles may hold the other quotes, brackets and a `url(` of its own. */
+const IN_STYLES =
+  /url\(\s*(?:"([^"]*)"|'([^']*)'|([^"'()\s][^"'()]*))\s*\)|@import\s+(?:"([^"]+)"|'([^']+)')/gi;
 const IMPORTS = /^\s*(?:import|export)\b[^"'`;=(]*(["'])([^"'\n]+)\1/gm;
 const IN_SCRIPTS = [
   /\bimport\s*\(\s*(["'])([^"'\n]+)\1/g,
@@ -64,7 +66,9 @@ function addressesOf(tag: Tag, html: string): string[] {
   return [
     ...names.flatMap((name) => attribute(tag, name) ?? []),
     ...(isStylesheet(tag) ? [attribute(tag, 'href') ?? ''] : []),
-    ...styles.flatMap((css) => [...css.matchAll(IN_STYLES)].map((match) => match[2] ?? match[4]!)),
+    ...styles.flatMap((css) =>
+      [...css.matchAll(IN_STYLES)].map((match) => match.slice(1).find(Boolean) ?? ''),
+    ),
   ];
 }
 

@@ -110,6 +110,10 @@ describe('the page check', () => {
       <script type="text/javascript">let fine</script>`,
       [],
     ],
+    [
+      `<style>a { background: url("data:image/svg+xml,<svg filter='url(%23noise)'/>") } b { background: url( 'my sky (1).png' ) }</style><script>ontouchstart = go</script>`,
+      ['loads my sky (1).png, '],
+    ],
     ['<body><canvas>', ['no touch controls']],
   ])('%s', (html, problems) => {
     const { ok, errors } = checkPage({ 'index.html': html });
