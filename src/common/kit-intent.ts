@@ -20,8 +20,12 @@ const NOT_NEEDED =
 /** Whoever wants something of it gone needs nothing new. */
 const TAKEN_OUT =
   /\b(?:remove|delete|take\s+(?:away|out)|get\s+rid\s+of)\s+(?:(?!(?:and|add|use|with|from)\b)[\w-]+\s+){0,3}(?:blender|kit)\b/gi;
-/** Things in a game, and its folder in an error that the player pasted. */
-const OTHER_KITS = /\b(?:(?:first[\s-]+aid|health|med|repair|tool|drum)[\s-]+|assets[\\/])kit\b/gi;
+/** Things in a game; they may be written in capitals, too. */
+const OTHER_KITS = /\b(?:first[\s-]+aid|health|med|repair|tool|drum|survival)[\s-]+kit\b/gi;
+
+/** A cat may be called Kit, and a blender makes smoothies: the catalog and the program are named like this. */
+const NAMES_KIT = [/\bKIT\b/, /\b(?:with|from|use|using)\s+the\s+kit\b/i, /\bkit\s+models?\b/i];
+const NAMES_BLENDER = [/\b(?:Blender|BLENDER)\b/, /\b(?:with|in|use|using)\s+blender\b/i];
 
 const REMODELS =
   /\b(?:make|create|generate|rebuild|remodel|regenerate|reconstruct|refine|sculpt|modify|reshape)\b/i;
@@ -38,6 +42,7 @@ export function intent(prompt: unknown): KitIntent {
   for (const other of [OTHER_KITS, NOT_WANTED, NOT_NEEDED, TAKEN_OUT])
     text = text.replace(other, ' ');
   if (!REMODELS.test(text)) text = text.replace(OLD_RESULT, ' ');
-  const blender = /\bblender\b/i.test(text);
-  return { required: blender || /\bkit\b/i.test(text), blender };
+  const names = (ways: RegExp[]) => ways.some((way) => way.test(text));
+  const blender = names(NAMES_BLENDER);
+  return { required: blender || names(NAMES_KIT), blender };
 }
