@@ -164,6 +164,18 @@ test('a small request takes a small Build, and only typed text does', async () =
   expect(kinds).toEqual(['quick', 'normal', 'fast', 'normal', 'normal']);
 });
 
+test('a wish for Blender without one is refused as a whole: nothing is asked, paid or remembered', async () => {
+  const asked = aiRequests().length;
+  const memory = await app.ask((bvl) => bvl.memoryGet());
+  const result = await app.ask((bvl) => bvl.build('make a dragon with Blender'));
+  expect(result).toMatchObject({
+    ok: false,
+    text: expect.stringMatching(/^Choose your installed/),
+  });
+  expect(aiRequests()).toHaveLength(asked);
+  expect(await app.ask((bvl) => bvl.memoryGet())).toEqual(memory);
+});
+
 test('Undo takes the last Build back, and the AI and the memory know of it', async () => {
   replies.push(write('cave.gd'), { text: 'A cave.' });
   await app.ask((bvl) => bvl.build('a cave'));

@@ -1,4 +1,5 @@
 import { cut } from '../../common/cut';
+import { intent } from '../../common/kit-intent';
 import { AiError } from './ai-error';
 import { FAST_MAX_STEPS, RECENT_CONTEXT_LINE_MAX, RECENT_CONTEXT_LINES } from './limits';
 import { isTurnStart, requestText } from './messages';
@@ -16,7 +17,7 @@ export async function runFastBuild(options: RunBuildOptions): Promise<RunResult>
   const main = options.session ?? new BuildSession('roblox');
   const prompt = (options.prompt ?? '').trim();
   if (!prompt) throw new AiError('Type the small change you want first.');
-  if (options.conn?.kitGuidance && /\b(kit|blender)\b/i.test(prompt)) {
+  if (options.conn?.kitGuidance && intent(options.kitPrompt ?? prompt).required) {
     return runBuild({ ...options, session: main, asChange: main.hasRun });
   }
 

@@ -1,6 +1,7 @@
 import type { Send } from '../../common/bridge';
 import type { BuildCheck, BuildOptions, BuildResult, ShotPair } from '../../common/build';
 import { isQuickFix, QUICK_FIX_STEPS } from '../../common/build-list';
+import { intent } from '../../common/kit-intent';
 import { withoutPictures } from '../../common/picture-reading';
 import type { Engine } from '../../common/settings';
 import { coldCompact, engineOf, type RunResult, runBuild, runFastBuild } from '../ai';
@@ -117,6 +118,10 @@ export class GameBuild {
       const memory = game.memoryFor(this.ctx);
 
       const result = await this.askAi(memory);
+      if (result.kitUnavailable) {
+        await undoStep?.commit(this.job.studio);
+        return this.refused(result);
+      }
 
       const noChange = await this.findNoChange(result);
       const done = result.done && noChange === null;
@@ -141,7 +146,7 @@ export class GameBuild {
   /** A new project, Continue Build and work with the model kit always take a full Build. */
   private chooseKind(): BuildKind {
     const { text, options, services } = this;
-    if (!text || this.project.seeded || /\b(?:kit|blender)\b/i.test(text)) return 'normal';
+    if (!text || this.project.seeded || intent(text).required) return 'normal';
     if (options.fast) return 'fast';
     const changesGame = options.quick !== false && this.hasGame();
     if (!changesGame || !isQuickFix(text, true)) return 'normal';
@@ -285,6 +290,12 @@ export class GameBuild {
       text: `${notReadyText(reason)} Nothing was built and nothing was charged.`,
       canContinue: this.canContinue(),
     };
+  }
+
+  /** The AI was never asked: the wish stays with the player, and nothing remembers it. */
+  private refused({ reply }: RunResult): BuildResult {
+    const undo = this.services.undo.undoInfo();
+    return { ok: false, text: reply, canContinue: this.canContinue(), undo };
   }
 
   private async nothingWorked(
