@@ -26,6 +26,8 @@ export const TRIMMED_NOTE =
 /** The AI's half of a pair that the application wrote itself. */
 export const ACKNOWLEDGED = 'OK.';
 export const CUT_OFF_REPLY = '(reply cut off)';
+/** Some providers refuse every conversation that holds an empty reply. */
+const EMPTY_REPLY = '(no words)';
 
 const DIGEST_START = '[Open game:';
 const CHANGE_ONLY_LINE = '(Change only what is asked; do not start over.)';
@@ -34,6 +36,16 @@ const ADDED_BEHIND = [
   '\n\n(Vellumo note: the project folder had no Godot project',
   '\n\n[Reference note',
 ];
+
+/** What a reply says, as it may be sent back. Only one that calls tools may say nothing. */
+export function replyContent(content: string, callsTools: boolean): string {
+  return callsTools || content.trim() ? content : EMPTY_REPLY;
+}
+
+/** The application's own words in the AI's place. */
+export function isAppReply({ content }: AiMessage): boolean {
+  return [ACKNOWLEDGED, CUT_OFF_REPLY, EMPTY_REPLY].includes(content);
+}
 
 export function isSummary(message: AiMessage): boolean {
   return message.role === 'user' && message.content.startsWith(SUMMARY_START);

@@ -13,7 +13,7 @@ import {
   SENT_NOTES_KEPT,
   TRIM_TO,
 } from './limits';
-import { ACKNOWLEDGED, type AiMessage, isTurnStart } from './messages';
+import { ACKNOWLEDGED, type AiMessage, isTurnStart, replyContent } from './messages';
 import { engineKey, engineOf } from './prompts';
 import type { SentRequest } from './run-stats';
 import { dropOldestTurn, shortenOldMessages } from './shorten';
@@ -137,7 +137,7 @@ export class BuildSession {
     this.messages.push(
       ...list(saved.messages)
         .filter(isSavedMessage)
-        .map((message) => ({ ...message, content: String(message.content ?? '') })),
+        .map((message) => ({ ...message, content: savedContent(message) })),
     );
     this.hasRun = Boolean(saved.hasRun);
     this.hasChat = Boolean(saved.hasChat);
@@ -257,6 +257,11 @@ function isText(value: unknown): value is string {
 
 function isSavedMessage(value: unknown): value is AiMessage {
   return isRecord(value) && isText(value.role) && value.role !== 'system';
+}
+
+function savedContent({ role, content, tool_calls }: AiMessage): string {
+  const text = String(content ?? '');
+  return role === 'assistant' ? replyContent(text, list(tool_calls).length > 0) : text;
 }
 
 function isPending(value: unknown): value is PendingRequest {

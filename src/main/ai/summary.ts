@@ -12,10 +12,10 @@ import {
 import {
   ACKNOWLEDGED,
   type AiMessage,
-  CUT_OFF_REPLY,
   callArguments,
   clip,
   isAppNote,
+  isAppReply,
   isSummary,
   memoryBlock,
   requestText,
@@ -104,8 +104,7 @@ function readMessages(messages: AiMessage[], kept: Kept): void {
       kept.requests.push(`- "${clip(request, SUMMARY_REQUEST_MAX)}"`);
     } else if (message.role === 'assistant') {
       for (const path of changedPaths(message)) kept.files.add(path);
-      const own = message.content === ACKNOWLEDGED || message.content === CUT_OFF_REPLY;
-      if (!own && !message.tool_calls?.length) {
+      if (!isAppReply(message) && !message.tool_calls?.length) {
         answer = clip(splitMemoryLine(message.content).text, SUMMARY_ANSWER_MAX) || answer;
       }
     } else if (CHECK_STARTS.some((start) => message.content.startsWith(start))) {

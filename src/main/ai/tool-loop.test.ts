@@ -3,6 +3,7 @@ import { memoryTools, type ScriptedReply, scriptedAi } from '../../../test/helpe
 import type { ToolArgs, ToolConnection } from '../engines';
 import { statsOf } from './ai-error';
 import { runBuild } from './index';
+import type { AiMessage } from './messages';
 import { CUT_OFF_NOTE, EMPTY_REPLY_TEXT, engineOf, GIVE_UP_TEXT } from './prompts';
 import type { RunBuildOptions } from './run-options';
 import { BuildSession } from './session';
@@ -131,6 +132,22 @@ describe('how a run ends', () => {
     const result = await build('go', replies, { maxSteps: 3 });
     expect(result).toMatchObject(expected);
     expect(JSON.parse(JSON.stringify(result))).not.toHaveProperty('stats');
+  });
+
+  test('a reply without a word is no empty message in the next request, and no answer in a summary', async () => {
+    await build('make a maze', [worked, {}]);
+    const saved = JSON.parse(JSON.stringify(session.toJSON()));
+    saved.messages.at(-1).content = ''; // as earlier releases kept it
+    for (const old of [session, new BuildSession('godot').load(saved)]) {
+      session = old;
+      await build('make it red', [{ text: 'Red!' }]);
+      const silent = ai.requests
+        .at(-1)!
+        .body.messages.filter(({ content, tool_calls }: AiMessage) => !content && !tool_calls);
+      expect(silent).toEqual([]);
+      session.compact({ keep: 10 });
+      expect(session.messages[1]!.content).toMatch(/^- "make a maze"$/m);
+    }
   });
 
   test('Stop during the first of three writes leaves one file and sends no further request', async () => {

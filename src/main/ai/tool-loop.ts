@@ -10,7 +10,7 @@ import {
   ROUNDS_LEFT_NOTE_AT,
   ROUNDS_LEFT_NOTE_MIN_STEPS,
 } from './limits';
-import { type AiMessage, type AiToolCall, CUT_OFF_REPLY } from './messages';
+import { type AiMessage, type AiToolCall, CUT_OFF_REPLY, replyContent } from './messages';
 import {
   CUT_OFF_NOTE,
   changeRequest,
@@ -299,7 +299,7 @@ class Run implements ToolRun {
     const calls = (message.tool_calls ?? []).map(replayable);
     this.messages.push({
       role: 'assistant',
-      content: message.content ?? '',
+      content: replyContent(message.content ?? '', calls.length > 0),
       ...(calls.length > 0 && { tool_calls: calls }),
       // An empty one too: thinking models want it back as it came.
       ...(typeof message.reasoning_content === 'string' && {
