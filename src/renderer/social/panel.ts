@@ -23,47 +23,10 @@
 import type { ServerReply } from '../../common/server-reply';
 import type { SocialOptions } from '../../common/social-call';
 import type { PanelState } from './state';
+import type { views } from './views';
 
-/** Every screen that a panel can show; `views.ts` says how. */
-export type ViewName =
-  | 'chats'
-  | 'archived'
-  | 'chat'
-  | 'gchat'
-  | 'msgreq'
-  | 'secrets'
-  | 'secret'
-  | 'feed'
-  | 'post'
-  | 'game'
-  | 'following'
-  | 'groups'
-  | 'glink'
-  | 'group'
-  | 'events'
-  | 'event'
-  | 'saved'
-  | 'album'
-  | 'music'
-  | 'watch'
-  | 'playlist'
-  | 'friends'
-  | 'profile'
-  | 'close'
-  | 'me'
-  | 'notifs'
-  | 'pushset'
-  | 'activity'
-  | 'search'
-  | 'privacy'
-  | 'sounds'
-  | 'theme'
-  | 'muted'
-  | 'account'
-  | 'alarms'
-  | 'parent'
-  | 'earn'
-  | 'buy';
+/** Every screen that a panel can show: a row of `views.ts`. */
+export type ViewName = keyof typeof views;
 
 /** A user name, or the id of what a screen shows. */
 export type ViewArgument = string | number | null;

@@ -19,7 +19,7 @@ import { secretsView } from './messages/secret/secrets-view';
 import { musicView } from './music/music-view';
 import { playlistView } from './music/playlist-view';
 import { watchView } from './music/watch-view';
-import type { View, ViewName } from './panel';
+import type { View } from './panel';
 import { parentView } from './parents/parent-view';
 import { buyView, earnView } from './people/earn-view';
 import { followingView } from './people/following-view';
@@ -36,7 +36,7 @@ import { privacyView } from './self/privacy-view';
 import { searchView } from './self/search-view';
 
 /** Every screen, each a row. Only this file imports a `…-view.ts`. */
-export const views: Record<ViewName, View> = {
+export const views = {
   album: albumView,
   chats: inboxView,
   archived: archivedView,
@@ -75,4 +75,4 @@ export const views: Record<ViewName, View> = {
   music: musicView,
   watch: watchView,
   playlist: playlistView,
-};
+} satisfies Record<string, View>;
