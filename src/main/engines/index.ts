@@ -29,6 +29,7 @@ export { studioHandlers } from './roblox/studio-handlers';
 export { buildTestPart } from './roblox/test-part';
 export { FileSandbox, type ListingEntry } from './sandbox/file-sandbox';
 export { DEFAULT_FOLDER } from './sandbox/games-folder';
+export { IMPORT_MARK } from './sandbox/imported-game';
 export {
   isProgram,
   LIMITS as PROJECT_LIMITS,

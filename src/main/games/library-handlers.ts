@@ -8,14 +8,13 @@ import { messageOf } from '../../common/message-of';
 import type { PlayReply, RestoreReply, ShareTarget } from '../../common/my-games';
 import type { WebPlayReply } from '../../common/web-game';
 import { folderGame, type GameContext, memoryOf, nameGame, type OpenGame } from '../build';
-import { gameTexts, nextGodotGameFolder } from '../engines';
+import { gameTexts, IMPORT_MARK, nextGodotGameFolder } from '../engines';
 import { type GameKeeper, listed } from './game-keeper';
 import type { MyGamesEntry } from './game-list';
 import { type OpenServices, openMyGame } from './open-my-game';
 import { listPhoneGames, phoneRobloxPrompt } from './phone-games';
 import { checkRemixes, remix, switchRemix } from './remix';
 import { robloxPrompt } from './roblox-prompt';
-import { IMPORT_MARK } from './save-game';
 import { listedRobloxId, publishedId } from './share-target';
 
 interface LibraryHandlerServices extends OpenServices {

@@ -4,7 +4,7 @@ import { BUSY } from '../../common/build';
 import { messageOf } from '../../common/message-of';
 import type { SaveReply } from '../../common/my-games';
 import type { ServerReply } from '../../common/server-reply';
-import { type CollectedFiles, collectFiles, isPlayable } from '../engines';
+import { type CollectedFiles, collectFiles, IMPORT_MARK, isPlayable } from '../engines';
 import { type AccountMemory, PUBLISH_RECORD } from './account-copy';
 import {
   type AccountServices,
@@ -25,8 +25,6 @@ export interface SaveOptions {
   force?: boolean;
 }
 
-/** Lies in games that were made from a Roblox game; these are too big for an account. */
-export const IMPORT_MARK = 'vellumo-import.json';
 /** A folder that no save enters. */
 const SKIP_DIR = '.bvl';
 const SAFE = 'Your game is safe on this PC.';

@@ -3,6 +3,7 @@ import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { mkdir, readFile, writeFile } from 'node:fs/promises';
 import { dirname, join, relative, resolve, sep } from 'node:path';
 import { APP_ROOT, builtFile } from '../app-files';
+import { IMPORT_MARK } from '../engines';
 import type { AssetMap } from './assets';
 import type { PlaceTree } from './place';
 
@@ -119,7 +120,7 @@ export async function buildProject(options: ProjectOptions) {
   await write('project.godot', projectFile(title));
   await write('main.tscn', MAIN_SCENE);
   const settings = { title: title || 'Imported game', spawn: spawnOf(dump), memory_mb: 1024 };
-  await write('vellumo-import.json', `${JSON.stringify(settings, null, 1)}\n`);
+  await write(IMPORT_MARK, `${JSON.stringify(settings, null, 1)}\n`);
   for (const folder of ['original', 'rbxassets/raw']) {
     if (existsSync(join(dir, folder))) await write(`${folder}/.gdignore`, '');
   }

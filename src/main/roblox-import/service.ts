@@ -9,6 +9,7 @@ import type {
   RobloxImportStatus,
 } from '../../common/roblox-import';
 import type { SecretStore } from '../desktop';
+import { IMPORT_MARK } from '../engines';
 import {
   authorizeUrl,
   CLIENT_ID,
@@ -60,10 +61,7 @@ export type RobloxImport = ReturnType<typeof createRobloxImport>;
 
 /** Whether a folder holds a game that came from Roblox. */
 export function isImported(root: string | null): boolean {
-  return (
-    root !== null &&
-    ['vellumo-import.json', 'game.json'].every((name) => existsSync(join(root, name)))
-  );
+  return root !== null && [IMPORT_MARK, 'game.json'].every((name) => existsSync(join(root, name)));
 }
 
 /** "Import from Roblox": the sign-in, the games that the player shares, and the import under way. */

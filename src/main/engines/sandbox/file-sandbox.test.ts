@@ -8,7 +8,7 @@ import {
 } from 'node:fs';
 import { join } from 'node:path';
 import { beforeEach, expect, test } from 'vitest';
-import { newFolder } from '../../../../test/helpers/folder';
+import { newFolder, writeFiles } from '../../../../test/helpers/folder';
 import { resultText } from '../tool-connection';
 import { FileSandbox } from './file-sandbox';
 import { desktopDir } from './games-folder';
@@ -158,6 +158,22 @@ test('the project keeps to its limits', async () => {
     'ERROR: The project folder is full (50 MB limit).',
   );
   expect(await write('max.txt', 'a'.repeat(10))).toMatch('Updated');
+});
+
+test('what came with an imported game leaves room to build on it', async () => {
+  writeFiles(root, { 'place.json': Buffer.alloc(52_428_800), 'vellumo-import.json': '{}' });
+  for (let i = 0; i < 2000; i++) writeFiles(root, { [`rbxassets/img/${i}.png`]: '' });
+  expect(await write('shop.gd')).toMatch('Created');
+  expect(await write('place.json')).toMatch('Updated');
+  expect(await write('rbxassets/shop.gd')).toMatch(
+    'ERROR: That folder holds what came from Roblox',
+  );
+  expect(await call('list_files')).toBe(
+    'place.json  (1 bytes)\nrbxassets/\nshop.gd  (1 bytes)\nvellumo-import.json  (2 bytes)',
+  );
+  expect(await call('list_files', { path: 'rbxassets' })).toContain(
+    'rbxassets/img/0.png  (0 bytes)',
+  );
 });
 
 test('each change is announced just before it happens, and nothing else is', async () => {

@@ -22,6 +22,7 @@ import {
 import { applyEdit } from './apply-edit';
 import { FILE_TOOLS } from './file-tools';
 import { DEFAULT_FOLDER } from './games-folder';
+import { cameWithImport } from './imported-game';
 import {
   isHiddenFolder,
   isOwnFolder,
@@ -115,12 +116,12 @@ export class FileSandbox implements ToolConnection {
     }
   }
 
-  /** Files and bytes of the project; counting stops at the first file too many. */
+  /** Files and bytes of the project, without what an import brought; counting stops at the first file too many. */
   stats(): { files: number; bytes: number } {
     let files = 0;
     let bytes = 0;
     for (const entry of this.scan(this.ensureRoot())) {
-      if (entry.type !== 'file') continue;
+      if (entry.type !== 'file' || cameWithImport(this.realRoot, entry.path)) continue;
       files++;
       bytes += entry.size ?? 0;
       if (files > LIMITS.maxFiles) break;
@@ -178,6 +179,11 @@ export class FileSandbox implements ToolConnection {
     }
     const old = look(target);
     if (old && !old.isFile()) throw new SandboxError(`"${shownPath(path)}" is a folder.`);
+    if (!old && cameWithImport(this.realRoot, this.rel(target))) {
+      throw new SandboxError(
+        'That folder holds what came from Roblox. Put new files somewhere else, like "scripts/".',
+      );
+    }
     this.checkRoom(size, old);
 
     this.beforeChange?.(target);
@@ -285,7 +291,9 @@ export class FileSandbox implements ToolConnection {
       if (info?.isDirectory()) {
         if (atTop && holdsGame(path)) continue;
         yield { path: `${this.rel(path)}/`, type: 'dir' };
-        if (name !== '.godot') yield* this.scan(path);
+        const isClosed = name === '.godot' || cameWithImport(this.realRoot, this.rel(path));
+        // Whoever asks for an imported folder itself gets to see what lies in it.
+        if (!isClosed || cameWithImport(this.realRoot, this.rel(dir))) yield* this.scan(path);
       } else if (info?.isSymbolicLink()) {
         yield { path: this.rel(path), type: 'link (ignored)' };
       } else if (info?.isFile()) {

@@ -1,0 +1,17 @@
+import { existsSync } from 'node:fs';
+import { join } from 'node:path';
+
+/** Lies in games that were made from a Roblox game; these are too big for an account. */
+export const IMPORT_MARK = 'vellumo-import.json';
+/** What the import brought, often thousands of files. */
+const FOLDERS = ['original', 'rbxassets', 'addons/quarnel'];
+const PLACE = 'place.json';
+
+/**
+ * Whether the import from Roblox brought what lies at a path of the game. It takes no room from what is
+ * built on top of it, and so nothing new may be put there.
+ */
+export function cameWithImport(root: string, path: string): boolean {
+  const isPart = path === PLACE || FOLDERS.some((folder) => `${path}/`.startsWith(`${folder}/`));
+  return isPart && existsSync(join(root, IMPORT_MARK));
+}
