@@ -26,6 +26,10 @@ export const UNKNOWN = `${UNKNOWN_MATTER} But I can plan a game with you! Tell m
 export const CANNOT_REWRITE =
   'To write a whole game anew takes a big AI, and I am only the small builder of this computer. The README tells grown-ups how to connect one. What I can do: put a new game of my own here. Try “a game where a cat jumps over lava”.';
 
+/** Its rules stand in no script, but in what the import brought. */
+export const FROM_ROBLOX =
+  'This game came from Roblox, and only a big AI can change it. I am just the small builder of this computer, so I changed nothing. The README tells grown-ups how to connect one. You can play the game as it is, or press New project and build one with me!';
+
 /** Before the first words about a game that was made of a big idea. */
 export const SMALL_VERSION =
   'This is my small version of that idea; a big AI could build all of it.';

@@ -1,7 +1,7 @@
 import type { Turn } from '../conversation';
 import { firstGame } from '../first-game';
 import { completeSettings, isEarlier, type Settings } from '../settings';
-import { aboutGame, CANNOT, LOST, memoryLine, NOTHING_LEFT } from '../talk';
+import { aboutGame, CANNOT, FROM_ROBLOX, LOST, memoryLine, NOTHING_LEFT } from '../talk';
 import { changeGame } from '../wish';
 import { type Call, call, NothingChanged, type Work } from '../work';
 import {
@@ -22,6 +22,8 @@ const LOOK = call('list_files', { path: '' });
 const READ_SETTINGS = call('read_file', { path: SETTINGS_FILE });
 const READ_SCENE = call('read_file', { path: 'main.tscn' });
 const READ_PROJECT = call('read_file', { path: 'project.godot' });
+/** Lies in games that were made from a Roblox game. */
+const IMPORT_MARK = 'vellumo-import.json';
 const READ_MAIN = call('read_file', { path: 'main.gd' });
 
 /** Makes a game in an empty Godot project, or changes the one that is there. */
@@ -36,6 +38,7 @@ export function* godotWork(turn: Turn, tools: Set<string>, recipes: string): Wor
   } catch (error) {
     // A quick edit has no replies left to look further.
     if (!(error instanceof NothingChanged) || turn.quick || turn.newProject) throw error;
+    if (error.message === FROM_ROBLOX) throw error;
     return yield* placeUnknownThing(turn, error);
   }
 }
@@ -60,6 +63,7 @@ function* buildGame(turn: Turn, tools: Set<string>, recipes: string): Work {
     const said = yield* changeModels(turn.wish, again);
     if (said) return said;
   }
+  if (isListed(files, IMPORT_MARK)) throw new NothingChanged(FROM_ROBLOX);
   if (!isListed(files, SETTINGS_FILE) || !isListed(files, 'game.gd')) {
     const calls = [READ_SCENE, READ_PROJECT, ...(isListed(files, 'main.gd') ? [READ_MAIN] : [])];
     const [scene = '', project = '', main = ''] = yield { say: 'I look what there is.', calls };
