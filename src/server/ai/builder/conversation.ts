@@ -93,17 +93,19 @@ function openGameIn(messages: ChatMessage[]): string {
 
 /** Of a picture only its colours are of use here: the game gets the ones above and below. */
 function colorsOf(picture: string): string {
-  const [, top, bottom] = /(\w+) at the top, (\w+) at the bottom/.exec(picture) ?? [];
+  const [, top, bottom] = /\b(\w+) at the top, (\w+) at the bottom/.exec(picture) ?? [];
   const all = /mostly (\w+)/.exec(picture)?.[1];
   if (top) return `\nMake the sky ${top} and the ground ${bottom}.`;
   return all ? `\nMake the sky ${all}.` : '';
 }
 
 /** What is longer than this was not typed by a child. */
-const LONGEST_WISH = 400;
+const LONGEST_TYPED = 400;
+/** Many patterns look through a wish. A whole page that was pasted into one would keep them busy for minutes. */
+const LONGEST_WISH = 8000;
 
 function asMeant(wish: string): string {
-  return wish.length > LONGEST_WISH ? wish : spelled(wish);
+  return wish.length > LONGEST_TYPED ? wish.slice(0, LONGEST_WISH) : spelled(wish);
 }
 
 function playersWords(content: string): string {

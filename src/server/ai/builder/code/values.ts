@@ -18,11 +18,14 @@ export interface Found {
   background?: boolean;
 }
 
-const NUMBER = /([A-Za-z_$][\w$.]*)\s*(?::=|[-+*]?=(?!=)|:|(<=?))\s*(-?\d+(?:\.\d+)?)(?![\w.%])/g;
+// A page may hold a picture, which is one endless word: without a limit each of its letters would
+// be tried as the beginning of a name that long.
+const NUMBER =
+  /([A-Za-z_$][\w$.]{0,60})\s*(?::=|[-+*]?=(?!=)|:|(<=?))\s*(-?\d+(?:\.\d+)?)(?![\w.%])/g;
 const PAUSE = /\bset(?:Interval|Timeout)\(/g;
 /** Some games go on only in every so many pictures: `if (++count < 4) return`, `frame % 5 === 0`. */
-const EVERY = /(?:\+\+\w+|\w+\+\+)\s*<=?\s*(\d+)|\w+\s*%\s*(\d+)\s*={2,3}\s*0/g;
-const CSS_LENGTH = /([a-z-]+)\s*:\s*(\d+(?:\.\d+)?)(?=(?:px|em|rem|vw|vh)\b)/g;
+const EVERY = /(?:\+\+\w+|\w{1,60}\+\+)\s*<=?\s*(\d+)|\w{1,60}\s*%\s*(\d+)\s*={2,3}\s*0/g;
+const CSS_LENGTH = /([a-z-]{1,60})\s*:\s*(\d+(?:\.\d+)?)(?=(?:px|em|rem|vw|vh)\b)/g;
 /** What a game calls again and again to go on. */
 const GOES_ON =
   /^(?:loop|step|tick|update|draw|render|move|frame|game|main|run|play|next|advance|rect)$/;
@@ -63,10 +66,14 @@ function pausesIn(source: string) {
   });
 }
 
+/** What belongs to a value stands no further from it than this, however long the page is. */
+const REACH = 10_000;
+
 /** Where the bracket closes that was opened before `start`. */
 function closingAt(text: string, start: number): number {
   let open = 1;
-  for (let at = start; at < text.length; at++) {
+  const end = Math.min(text.length, start + REACH);
+  for (let at = start; at < end; at++) {
     if (text[at] === '(') open++;
     else if (text[at] === ')' && --open === 0) return at;
   }
@@ -80,7 +87,7 @@ function pick(pause: Found | undefined): Pick<Found, 'pause' | 'step'> {
 const CSS_NAMES =
   'red|orange|yellow|green|blue|purple|violet|pink|brown|black|white|gray|grey|gold|silver|cyan|lime|navy|teal|skyblue|lightblue|deepskyblue|lightgreen|darkgreen|forestgreen|tomato|crimson|magenta|hotpink|turquoise|darkblue|steelblue|royalblue|limegreen|salmon|coral|khaki|beige|orchid|indigo|maroon|olive';
 const COLOR = new RegExp(
-  `([\\w$.-]+)\\s*[:=]\\s*['"\`]?(#[0-9a-f]{3,8}\\b|rgba?\\([^)]*\\)|hsla?\\([^)]*\\)|\\b(?:${CSS_NAMES})\\b)`,
+  `([\\w$.-]{1,60})\\s*[:=]\\s*['"\`]?(#[0-9a-f]{3,8}\\b|rgba?\\([^)]{0,60}\\)|hsla?\\([^)]{0,60}\\)|\\b(?:${CSS_NAMES})\\b)`,
   'gi',
 );
 
@@ -106,16 +113,13 @@ function found(source: string, match: RegExpExecArray, text: string): Found {
 
 /** What a canvas draws in a colour stands between that colour and the next one. */
 function paintedWith(source: string, at: number): Map<string, number> {
-  const rest = source.slice(at);
+  const rest = source.slice(at, at + REACH);
+  const behind = source.slice(Math.max(0, at - REACH), at);
   const next = rest.search(/\b(?:fill|stroke)Style\s*=|\n\}|\bfunction\s+\w/);
   const near = new Map<string, number>();
-  const before = source.slice(0, at).split('\n').at(-2) ?? '';
+  const before = behind.split('\n').at(-2) ?? '';
   if (/^\s*\/\//.test(before)) for (const word of wordsIn(before)) near.set(word, 3);
-  const owner =
-    source
-      .slice(0, at)
-      .match(/function\s[^\n]*/g)
-      ?.at(-1) ?? '';
+  const owner = behind.match(/function\s[^\n]*/g)?.at(-1) ?? '';
   for (const word of wordsIn(owner)) near.set(word, 2);
   for (const word of wordsIn(rest.slice(0, next < 0 ? 300 : next))) near.set(word, 3);
   return near;
@@ -123,11 +127,11 @@ function paintedWith(source: string, at: number): Map<string, number> {
 
 /** Its line tells most, then the object or function that it belongs to, then the lines beside it. */
 function nearWords(source: string, at: number): Map<string, number> {
-  const before = source.slice(0, at);
-  const start = before.lastIndexOf('\n') + 1;
+  const before = source.slice(Math.max(0, at - REACH), at);
+  const start = source.lastIndexOf('\n', at - 1) + 1;
   const end = lineEnd(source, at);
   const owner = before
-    .match(/(?:const|let|var|function|class|func)\s[^\n]*|^\s*[.#]?[\w-]+\s*\{/gm)
+    .match(/(?:const|let|var|function|class|func)\s[^\n]*|^[ \t]*[.#]?[\w-]+\s*\{/gm)
     ?.at(-1);
   const beside = `${source.slice(source.lastIndexOf('\n', start - 2) + 1, start)} ${source.slice(end, lineEnd(source, end + 1))}`;
   const near = new Map<string, number>();
