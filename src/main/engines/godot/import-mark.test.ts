@@ -2,7 +2,7 @@ import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { newFolder } from '../../../../test/helpers/folder';
-import { isImported, markImported, projectDigest } from './import-mark';
+import { isImported, markImported, projectState } from './import-mark';
 
 test.each<[change: string, holds: boolean, file: string, text: string]>([
   ['the body of a script', true, 'enemy.gd', 'class_name Enemy\nextends Node\nvar speed = 2\n'],
@@ -27,7 +27,7 @@ test.each<[change: string, holds: boolean, file: string, text: string]>([
   put('Game-2/project.godot', '');
   put('enemy.gd', 'class_name Enemy\nextends Node\nvar speed = 1\n');
   put('main.tscn', '[gd_scene load_steps=3 format=3 uid="uid://a"]\n');
-  await markImported(root, await projectDigest(root), 1);
+  await markImported(root, await projectState(root), 1);
   expect(await isImported(root, { sound: true })).toBe(false);
 
   put(file, text);

@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import { lstat, readdir, readFile, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
+import { isFromModel } from './model-pictures';
 import { hasProject } from './project-file';
 
 /** Lies among what the import made, so that it goes when that goes. */
@@ -12,13 +13,20 @@ const LOADED = /\.(?:gd|tscn|tres|gdshader|gdshaderinc|json|md|txt)$/i;
 const DECLARED = /^(?:@tool|@icon|@abstract|class_name|extends|\[gd_\w+)\b.*/gm;
 const NAMED = /\bclass_name\b|\buid="/;
 
+/** How each file is that an import looks at, by its path in the project. */
+type ProjectState = ReadonlyMap<string, string>;
+
 /**
- * A digest of all that an import looks at. Godot learns of new classes, pictures and sounds only by
- * an import, so a project in which these changed since the last one must not simply be started. An
- * import takes many times as long as a check, and most changes need none.
+ * All that an import looks at. Godot learns of new classes, pictures and sounds only by an import, so a
+ * project in which these changed since the last one must not simply be started. An import takes many
+ * times as long as a check, and most changes need none.
  */
-export async function projectDigest(root: string): Promise<string> {
-  const files = await filesOf(root, '');
+export async function projectState(root: string): Promise<ProjectState> {
+  return new Map(await filesOf(root, ''));
+}
+
+function digestOf(state: ProjectState): string {
+  const files = Array.from(state, (file) => file.join(' '));
   return createHash('sha1').update(files.sort().join('\n')).digest('hex');
 }
 
@@ -30,7 +38,7 @@ export async function isImported(root: string, { sound = false } = {}): Promise<
   const mark = await readFile(join(root, MARK), 'utf8').catch(() => '');
   if (!mark) return isPlain(root);
   const [digest, errors] = mark.split(' ');
-  return (!sound || errors === '0') && digest === (await projectDigest(root));
+  return (!sound || errors === '0') && digest === digestOf(await projectState(root));
 }
 
 async function isPlain(root: string): Promise<boolean> {
@@ -38,14 +46,21 @@ async function isPlain(root: string): Promise<boolean> {
   const toImport = await filesOf(root, '');
   return (
     !files.some((path) => !path.startsWith('.') && BY_GODOT.test(path)) &&
-    toImport.every((file) => file.startsWith('project.godot '))
+    toImport.every(([path]) => path === 'project.godot')
   );
 }
 
-/** Notes that Godot has imported the project as `digest` describes it, with so many errors. */
-export async function markImported(root: string, digest: string, errors: number): Promise<void> {
+/** Notes that Godot has imported the project as it was before, with so many errors. */
+export async function markImported(
+  root: string,
+  before: ProjectState,
+  errors: number,
+): Promise<void> {
   const mark = join(root, MARK);
   try {
+    // Pictures that it took out of models meanwhile are no change that it could have missed.
+    const taken = (await filesOf(root, '')).filter(([path]) => isFromModel(join(root, path)));
+    const digest = digestOf(new Map([...before, ...taken]));
     // A link that came with the game would be written through.
     await rm(mark, { force: true });
     await writeFile(mark, `${digest} ${errors}`, { flag: 'wx' });
@@ -54,10 +69,10 @@ export async function markImported(root: string, digest: string, errors: number)
   }
 }
 
-async function filesOf(root: string, folder: string): Promise<string[]> {
+async function filesOf(root: string, folder: string): Promise<[path: string, state: string][]> {
   const entries = await readdir(join(root, folder), { withFileTypes: true }).catch(() => []);
   const found = await Promise.all(
-    entries.map(async (entry) => {
+    entries.map(async (entry): Promise<[string, string][]> => {
       const path = folder + entry.name;
       if (entry.name.startsWith('.') || BY_GODOT.test(entry.name)) return [];
       if (entry.isDirectory()) {
@@ -66,7 +81,7 @@ async function filesOf(root: string, folder: string): Promise<string[]> {
       }
       const read = entry.isFile() && LOADED.test(path) ? nameOf : lastChangeOf;
       const seen = await read(join(root, path)).catch(() => 'gone');
-      return seen ? [`${path} ${seen}`] : [];
+      return seen ? [[path, seen]] : [];
     }),
   );
   return found.flat();

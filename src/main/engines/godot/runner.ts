@@ -14,7 +14,7 @@ import {
   killTree,
   notStarted,
 } from './godot-process';
-import { isImported, markImported, projectDigest } from './import-mark';
+import { isImported, markImported, projectState } from './import-mark';
 import { LIMITS } from './limits';
 import { parseOutput } from './output-reader';
 import { hasProject, mainScene, windowSize } from './project-file';
@@ -156,13 +156,13 @@ export class GodotRunner {
   /** Starts Godot on the project, so it comes only after a passed `precheck`. */
   async importProject(root: string): Promise<GodotProcessResult> {
     // Taken before: what changes meanwhile, Godot may have missed.
-    const digest = await projectDigest(root);
+    const before = await projectState(root);
     const result = await this.run(['--headless', '--path', root, '--import'], {
       cwd: root,
       timeoutMs: this.limits.importMs,
     });
     if (result.code === 0 && !result.stopped) {
-      await markImported(root, digest, parseOutput(result.out).errors.length);
+      await markImported(root, before, parseOutput(result.out).errors.length);
     }
     return result;
   }

@@ -1,4 +1,5 @@
 import { lstatSync, mkdirSync, rmdirSync, unlinkSync } from 'node:fs';
+import { picturesOf } from '../godot/model-pictures';
 import type { FileSandbox } from '../sandbox/file-sandbox';
 import { SandboxError } from '../sandbox/path-rules';
 import { putFile } from '../sandbox/put-file';
@@ -6,6 +7,7 @@ import type { GodotStep, GodotSteps } from './godot-steps';
 
 /** What Godot writes beside a new file by itself. */
 const SIDE_FILES = ['.uid', '.import'];
+const withSideFiles = (path: string) => [path, ...SIDE_FILES.map((ending) => path + ending)];
 
 interface TakenBack {
   restored: number;
@@ -38,10 +40,9 @@ export function takeBack(sandbox: FileSandbox, steps: GodotSteps, step: GodotSte
   for (const [path, was] of step.files) {
     if (was === 'saved') continue;
     change(path, (target) => {
+      const besides = was === 'absent' ? byGodot(target) : [];
       if (removeFile(target)) removed++;
-      for (const ending of was === 'absent' ? SIDE_FILES : []) {
-        if (!step.files.has(path + ending)) removeFile(target + ending);
-      }
+      for (const file of besides) if (!step.files.has(sandbox.rel(file))) removeFile(file);
     });
   }
   for (const path of [...step.dirs].sort((a, b) => b.length - a.length)) {
@@ -63,6 +64,10 @@ export function takeBack(sandbox: FileSandbox, steps: GodotSteps, step: GodotSte
     if (was === 'saved' && error && !(error instanceof SandboxError)) unfinished.push(path);
   }
   return { restored, removed, problems: [...problems], unfinished };
+}
+
+function byGodot(target: string): string[] {
+  return [...withSideFiles(target).slice(1), ...picturesOf(target).flatMap(withSideFiles)];
 }
 
 function removeFile(target: string): boolean {
