@@ -200,6 +200,7 @@ export function gameHandlers(services: GameHandlerServices) {
 
     build: buildHandlers({ state, buildStep, finished, list }),
     templates: templateHandlers({
+      refreshCheckBaseline: (studio) => fix.refreshCheckBaseline(studio),
       ...{ ...ai, engines, gate, undo, newPlace, connInfo, leaveWeb, newConversation },
       isImporting,
       keep,

@@ -185,17 +185,26 @@ export class BuildSession {
     return this.size() !== before;
   }
 
-  /** Puts one summary in the place of the older turns. Never splits a turn, never drops the newest. */
+  /**
+   * Puts one summary in the place of the older turns. Never splits a turn, and drops the newest only
+   * with `whole`.
+   */
   compact({
     keep = COMPACT_KEEP,
+    whole = false,
     digest,
   }: {
     keep?: number;
+    whole?: boolean;
     digest?: ProjectDigest | undefined;
   } = {}): boolean {
     const starts = this.messages.flatMap((message, i) => (isTurnStart(message) ? i : []));
-    let cut = starts.pop();
-    while (starts.length > 0 && JSON.stringify(this.messages.slice(starts.at(-1))).length <= keep) {
+    let cut = whole ? this.messages.length : starts.pop();
+    while (
+      !whole &&
+      starts.length > 0 &&
+      JSON.stringify(this.messages.slice(starts.at(-1))).length <= keep
+    ) {
       cut = starts.pop();
     }
     if (cut === undefined || starts.length === 0) return false;

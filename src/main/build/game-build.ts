@@ -110,6 +110,7 @@ export class GameBuild {
     const undoStep = await undo.undoBegin(this.typed || 'Continue Build');
     try {
       if (this.engine === 'godot') this.project = await prepareProject(this.services, this.text);
+      game.beginWork(this.ctx);
       this.kind = this.chooseKind();
       await this.takeBeforePicture();
       const before = await this.lookBefore();

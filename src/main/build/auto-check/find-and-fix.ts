@@ -9,6 +9,9 @@ import { capErrors, type Skipped, type Verification, type VerifyOptions, verify 
 
 const INTRO = 'The user pressed "Fix my game". A check of the game found these problems:';
 
+/** Also true for whoever has played: a game that runs well may print nothing. */
+const UNPLAYED = `No mistakes so far. Not played it yet? ${PLAY_FIRST}`;
+
 interface FoundMistakes extends Verification {
   clean: boolean;
   text: string;
@@ -42,7 +45,7 @@ export async function findMistakes({
   }
   const isSilent = newLines(check.lines ?? [], options.baseline ?? []).length === 0;
   if (check.ok && unplayed && isSilent) {
-    return { ...check, ran: false, clean: false, text: PLAY_FIRST };
+    return { ...check, ran: false, clean: false, text: UNPLAYED };
   }
   if (check.ok) {
     const text = 'Fix my game: no mistakes found ✅ Nothing was used.';

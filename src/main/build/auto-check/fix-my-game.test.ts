@@ -119,10 +119,21 @@ test('only mistakes that were looked for again count as fixed', async () => {
 test('the button finds what a Build has left wrong, and no older mistakes', async () => {
   await breakGame();
   const [, mistake] = (await fix.check()).text.split('• ');
-  await fix.refreshCheckBaseline({ played: true, left: [mistake!] });
+  const build = new StudioTools();
+  build.played = true;
+  build.left = [mistake!];
+  await fix.refreshCheckBaseline(build);
   expect(await fix.check()).toMatchObject({ count: 1 });
-  await fix.refreshCheckBaseline({ played: true, left: [] });
+  build.left = [];
+  await fix.refreshCheckBaseline(build);
   expect(await fix.check()).toMatchObject({ clean: true });
+  // Nobody has looked at what went wrong in its last playtest, as after a template.
+  build.playedFrom = [];
+  await fix.refreshCheckBaseline(build);
+  expect(await fix.check()).toMatchObject({ count: 1 });
+  build.played = false;
+  await fix.refreshCheckBaseline(build);
+  expect(await fix.check()).toMatchObject({ count: 0 });
 });
 
 async function breakScript(source: string) {
@@ -137,13 +148,22 @@ async function breakGame() {
   await studio.place.run('workspace.Door:Destroy()');
 }
 
+/** The place was played, and nothing went wrong. */
+async function playWell() {
+  await studio.place.run('print("Mia has joined")');
+}
+
 test('finds new mistakes for free and mends them in one step that can be undone', async () => {
-  expect(await fix.check()).toMatchObject({
-    ok: true,
-    ran: false,
-    count: 0,
-    text: 'Press Play in Studio once, then Fix my game looks again.',
-  });
+  for (const _press of [1, 2]) {
+    expect(await fix.check()).toMatchObject({
+      ok: true,
+      ran: false,
+      clean: false,
+      count: 0,
+      text: 'No mistakes so far. Not played it yet? Press Play in Studio once, then Fix my game looks again.',
+    });
+  }
+  await playWell();
   expect(await fix.check()).toMatchObject({ ok: true, ran: true, clean: true, count: 0 });
   expect(await fix.run()).toEqual(AGAIN);
   await breakGame();
@@ -198,6 +218,7 @@ test('mistakes that the player left alone are not called gone', async () => {
   await breakGame();
   expect(await fix.check()).toMatchObject({ count: 1 });
   expect(await fix.check()).toMatchObject({ ran: false, clean: false, count: 0 });
+  await playWell();
   expect(await fix.check()).toMatchObject({ clean: true });
 });
 

@@ -10,7 +10,13 @@ import { notReadyText, type StudioGate } from '../studio-gate';
 import type { StudioTools } from '../studio-tools';
 import { findMistakes, fixMistakes } from './find-and-fix';
 import { mistakes } from './fix-round';
-import { type OutputLine, readConsole } from './studio-output';
+import {
+  alreadySeen,
+  isRobloxError,
+  newLines,
+  type OutputLine,
+  readConsole,
+} from './studio-output';
 import { errorLine, type Verification } from './verify';
 
 interface FixMyGameServices {
@@ -55,17 +61,23 @@ export class FixMyGame {
   constructor(private readonly services: FixMyGameServices) {}
 
   /**
-   * Called after every Build: what stands in the Output by then is no news, but for the mistakes that
-   * are left, since the player was told to press this button for them.
+   * Called after every Build: what stands in the Output by then is no news. What is left of it is: the
+   * player was told to press this button for those mistakes, or they showed when the AI played last.
    */
   async refreshCheckBaseline({
     played,
+    playedFrom,
+    answers,
     left,
-  }: Pick<StudioTools, 'played' | 'left'>): Promise<void> {
+  }: Pick<StudioTools, 'played' | 'playedFrom' | 'answers' | 'left'>): Promise<void> {
     const { game } = this.services;
     if (game.curEngine() !== 'roblox') return;
     const lines = await readConsole(game.activeConn());
-    this.lastCheckLines = lines?.filter(({ text }) => !left.includes(errorLine(text))) ?? null;
+    const last = played && playedFrom ? newLines(lines ?? [], playedFrom) : [];
+    const isLeft = (line: OutputLine) =>
+      left.includes(errorLine(line.text)) ||
+      (last.includes(line) && isRobloxError(line) && !alreadySeen(line.text, answers));
+    this.lastCheckLines = lines?.filter((line) => !isLeft(line)) ?? null;
     this.unplayed = !played;
   }
 
@@ -103,8 +115,8 @@ export class FixMyGame {
     const { ran, clean, errors, lines, text } = found;
     if (lines) {
       this.lastCheckLines = lines;
-      // Whoever was told to play, and comes back, has played. Mistakes that were found are still there.
-      this.unplayed = errors.length > 0;
+      // Nobody tells whether the place was played, but what it printed. Mistakes that were found are still there.
+      this.unplayed = !clean;
     }
     if (errors.length > 0) {
       const root = this.gameRoot();
@@ -163,6 +175,7 @@ export class FixMyGame {
     const ctx = await game.gameCtx();
     // A web game has versions instead.
     const step = engine === 'web' ? null : await undo.undoBegin('Fix my game');
+    game.beginWork(ctx);
     const memory = game.memoryFor(ctx);
     const result = await fixMistakes({
       engine,

@@ -134,6 +134,8 @@ test('a place has the memory of what stands in it, whatever its name', async () 
   };
   const remember = async (name: string, things: string, summary: string) => {
     const { ctx } = await open(name, things);
+    game.beginWork(ctx);
+    session.hasRun = true;
     const turn = { kind: 'build', prompt: summary } as const;
     await game.rememberTurn(ctx, game.memoryFor(ctx), turn, { memoryLine: summary });
   };
@@ -149,6 +151,25 @@ test('a place has the memory of what stands in it, whatever its name', async () 
   });
   expect(await open('Place1', 'Dropper Shop')).toMatchObject({ summary: 'A tycoon', isNews: true });
   expect(await open('My Obby', 'Lava Tower')).toMatchObject({ summary: 'An obby' });
+});
+
+test('before the AI builds in another place, the talk about the last one is packed, and nothing is a change', async () => {
+  const conn = await openStudio();
+  const { game, session } = openGame('roblox', conn);
+  const build = async (wish: string) => {
+    game.beginWork(await game.gameCtx());
+    const isChange = session.hasRun;
+    session.beginTurn(wish);
+    session.messages.push({ role: 'assistant', content: `${wish}!` });
+    session.hasRun = true;
+    return { isChange, turns: session.messages.length };
+  };
+  expect(await build('a tycoon')).toEqual({ isChange: false, turns: 3 });
+  expect(await build('a shop')).toEqual({ isChange: true, turns: 5 });
+  await conn.place.prepare('studio.set(game, "Name", "Place2")');
+  expect(await build('an obby')).toEqual({ isChange: false, turns: 5 });
+  expect(session.messages[1]!.content).toContain('- "a shop" -> a shop!');
+  expect(await build('some lava')).toEqual({ isChange: true, turns: 7 });
 });
 
 test('a Godot game goes back to before the Build', async () => {

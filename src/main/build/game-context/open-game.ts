@@ -87,10 +87,14 @@ export interface TurnResult {
   readonly toolTexts?: readonly string[];
 }
 
+/** In place of the key of a place whose name another one has taken. */
+const GONE = '';
+const OTHER_PLACE = 'The place that is open in Studio now';
+
 /** Answers which game is open and what is known of it. Nothing here ever ends a Build. */
 export class OpenGame {
-  /** The key of the place that the conversation is about. */
-  private builtPlace: string | null = null;
+  /** The key of the engine's game that the conversation is about. */
+  private builtIn: string | null = null;
   /** The Roblox place seen last. It stands for the open one while Studio cannot be read. */
   lastPlace: { placeId: number; name: string; key: string; steps: StepsSeen } | null = null;
 
@@ -170,18 +174,40 @@ export class OpenGame {
     return { ...game, root: null, file, facts: () => this.scanPlace() };
   }
 
-  /** The conversation goes on in another place: what it speaks of is not there. */
+  /** The conversation may go on in another place: what it speaks of is not there. */
   private noticePlace(
     { key, name }: { key: string; name: string },
     keyBefore: string | null,
   ): void {
     const { session } = this.services;
-    const isSame = this.builtPlace === null || this.builtPlace === keyBefore;
-    this.builtPlace = key;
-    if (isSame || !session.hasRun) return;
+    if (keyBefore !== key) {
+      // The same place under another name, or another place under the same name.
+      if (keyBefore !== null && this.builtIn === keyBefore) this.builtIn = key;
+      else if (this.builtIn === key) this.builtIn = GONE;
+    }
+    session.notes = session.notes.filter((note) => !note.startsWith(OTHER_PLACE));
+    if (!this.isElsewhere(key)) return;
     session.addNote(
-      `The place that is open in Studio now ("${name}") holds nothing of what you built earlier in this chat. Look at it before you build on it.`,
+      `${OTHER_PLACE} ("${name}") holds nothing of what you built earlier in this chat. Look at it before you build on it.`,
     );
+  }
+
+  private isElsewhere(key: string): boolean {
+    return this.services.session.hasRun && this.builtIn !== null && this.builtIn !== key;
+  }
+
+  /**
+   * Call it before the AI builds in the engine's game. Talk about another game is packed: it would cost
+   * as much as the new game's own, and there is nothing here yet that a wish could change.
+   */
+  beginWork(game: GameContext | null): void {
+    if (!game || game.engine === 'web') return;
+    const { session } = this.services;
+    const isElsewhere = this.isElsewhere(game.key);
+    this.builtIn = game.key;
+    if (!isElsewhere) return;
+    session.compact({ whole: true, digest: () => this.openGameDigest(game) });
+    session.hasRun = false;
   }
 
   private async tried<T>(find: () => T | Promise<T>): Promise<T | null> {

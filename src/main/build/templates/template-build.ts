@@ -15,6 +15,7 @@ import type { BuildState } from '../build-state';
 import type { BuildUndo, OpenGame } from '../game-context';
 import { restorePlayer } from '../godot-project';
 import { notReadyText, type StudioGate } from '../studio-gate';
+import type { StudioTools } from '../studio-tools';
 import { runTemplate } from './run-template';
 
 export interface TemplateBuildServices extends AiJobServices {
@@ -24,6 +25,8 @@ export interface TemplateBuildServices extends AiJobServices {
   gate: StudioGate;
   undo: BuildUndo;
   settings: Settings;
+  /** Fix my game looks for what comes after this template. */
+  refreshCheckBaseline(studio: StudioTools): Promise<void>;
   send: Send;
 }
 
@@ -76,6 +79,7 @@ async function buildStages(
   /** Of all runs together: the memory knows of one turn. */
   const toolTexts: string[] = [];
   try {
+    game.beginWork(ctx);
     const memory = game.memoryFor(ctx);
     let memoryText = memory?.text;
     let last: RunResult | null = null;
@@ -101,6 +105,7 @@ async function buildStages(
 
     restorePlayer(services.engines.sandbox, log);
     await undoStep?.commit(job.studio);
+    await services.refreshCheckBaseline(job.studio);
     const { reply, memoryLine } = last ?? ({} as Partial<RunResult>);
     await game.rememberTurn(
       ctx,
