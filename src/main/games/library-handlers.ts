@@ -190,7 +190,9 @@ export function libraryHandlers(services: LibraryHandlerServices) {
       // The game behind an open web game is another one.
       if (game.webGame()) return { name, gameId: null };
       const isGodot = engines.engine === 'godot';
-      const gameId = isGodot ? publishedId(now?.root ?? null) : listedRobloxId(services.userData);
+      const gameId = isGodot
+        ? publishedId(now?.root ?? null)
+        : listedRobloxId(services.userData, now?.key);
       return { name, gameId };
     },
 

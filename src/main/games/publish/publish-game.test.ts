@@ -16,6 +16,7 @@ import type { Answer, ApiRequest } from '../../../server/http';
 import type { GodotRunner } from '../../engines';
 import { PRESETS, PRESETS_BACKUP } from './export-presets';
 import { publishGodot, publishRoblox } from './publish-game';
+import { robloxListing, robloxStoreFile } from './publish-records';
 import { ensureTemplate } from './template';
 
 type Run = Awaited<ReturnType<GodotRunner['run']>>;
@@ -190,6 +191,7 @@ test('a Roblox game is listed under the one way to write its link', async () => 
   const list = (robloxUrl: string) =>
     publishRoblox({
       ...{ serverUrl: server.url(), token, storeFile, thumb: null, onProgress() {} },
+      place: undefined,
       meta: { ...META, robloxUrl },
     });
   const link = 'https://www.roblox.com/games/12345';
@@ -206,6 +208,27 @@ test('a Roblox game is listed under the one way to write its link', async () => 
   ]) {
     await expect(list(wrong)).rejects.toMatchObject({ code: 'bad_link' });
   }
+});
+
+test('two Roblox games have a listing each', async () => {
+  const userData = newFolder();
+  const list = (place: string | undefined, number: number) =>
+    publishRoblox({
+      ...{ serverUrl: server.url(), token, thumb: null, onProgress() {}, place },
+      storeFile: robloxStoreFile(userData),
+      meta: { ...META, robloxUrl: `https://www.roblox.com/games/${number}` },
+    });
+  const linkOf = (place?: string) => robloxListing(userData, place)?.robloxUrl?.slice(-5);
+  await list(undefined, 11111); // as earlier releases wrote it
+  expect(linkOf('place-1')).toBe('11111');
+  await list('place-2', 22222);
+  await list('place-3', 33333);
+  expect(['place-1', 'place-2', 'place-3', undefined].map(linkOf)).toEqual([
+    undefined,
+    '22222',
+    '33333',
+    '33333',
+  ]);
 });
 
 test('the web engine is downloaded once, and only the very file is used', async () => {

@@ -27,6 +27,8 @@ interface GodotPublishOptions extends PublishOptions {
 
 interface RobloxPublishOptions extends PublishOptions {
   storeFile: string;
+  /** The key of the place that is open, so that each place finds its own listing again. */
+  place: string | undefined;
 }
 
 const NOTE =
@@ -71,7 +73,7 @@ export async function publishGodot(
 
 /** Gives a game that is on Roblox already a page that can be shared. */
 export async function publishRoblox(options: RobloxPublishOptions): Promise<Uploaded> {
-  const { storeFile, meta, ...rest } = options;
+  const { storeFile, place, meta, ...rest } = options;
   refuseBadText(meta);
   const link = robloxLink(meta.robloxUrl);
   if (!link) throw new PublishError('bad_link', BAD_ROBLOX_LINK);
@@ -81,7 +83,7 @@ export async function publishRoblox(options: RobloxPublishOptions): Promise<Uplo
     meta: { ...meta, engine: 'roblox', robloxUrl: link, id },
   });
   const { title, description } = meta;
-  const listing = { id: uploaded.id, url: uploaded.url, title, description };
+  const listing = { id: uploaded.id, url: uploaded.url, title, description, place };
   const store = { ...readMeta(storeFile), [link]: listing, last: link };
   writeWhole(storeFile, JSON.stringify(store, null, 2));
   return uploaded;

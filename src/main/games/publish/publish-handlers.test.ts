@@ -37,7 +37,7 @@ beforeEach(() => {
   state = new BuildState(() => ({}) as BuildSession);
   handlers = publishHandlers({
     state,
-    game: { curEngine: () => 'roblox', webGame: () => webGame },
+    game: { curEngine: () => 'roblox', webGame: () => webGame, gameCtx: async () => null },
     settings: { getAccountToken: () => current, publicSettings: () => ({ signedIn: true }) },
     account: { endSignIn: (refused: string) => refused === current },
     serverUrl: server.url(),
@@ -72,7 +72,7 @@ test('while a game is published, nothing else begins; then its link can be copie
   expect(state.building).toBe(false);
 
   const { url } = reply as { url: string };
-  const { saved } = handlers['publish-info']();
+  const { saved } = await handlers['publish-info']();
   expect(saved).toMatchObject({ url, title: GAME.title, robloxUrl: GAME.robloxUrl });
   expect([handlers['publish-copy'](url), handlers['publish-copy'](`${url}abcdef`)]).toEqual([
     true,

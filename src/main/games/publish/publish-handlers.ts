@@ -22,7 +22,13 @@ import { hasNet, writeNetConfig } from '../online/net-addon';
 import { sendRemixSource } from '../remix';
 import { PublishError } from './publish-error';
 import { publishGodot, publishRoblox } from './publish-game';
-import { begunFile, projectMetaFile, readMeta, robloxStoreFile } from './publish-records';
+import {
+  begunFile,
+  projectMetaFile,
+  readMeta,
+  robloxListing,
+  robloxStoreFile,
+} from './publish-records';
 import { type PublishMeta, thumbFromDataUrl } from './upload';
 
 export interface PublishServices {
@@ -52,7 +58,6 @@ const WEB_GAME_OPEN =
 /** Putting the open game online. One at a time, and nothing else changes a game meanwhile. */
 export function publishHandlers(services: PublishServices) {
   const { game, state, runner, settings, serverUrl, userData, send, log } = services;
-  const storeFile = robloxStoreFile(userData);
   let publishing = false;
 
   // The player's own name for it: a ready-to-play game's project keeps the one that it was made with.
@@ -64,7 +69,10 @@ export function publishHandlers(services: PublishServices) {
     const onProgress = (progress: Parameters<typeof send<'publish-progress'>>[1]) =>
       send('publish-progress', progress);
     const common = { serverUrl, token, meta, thumb, onProgress };
-    if (game.curEngine() !== 'godot') return publishRoblox({ ...common, storeFile });
+    if (game.curEngine() !== 'godot') {
+      const place = (await game.gameCtx())?.key;
+      return publishRoblox({ ...common, storeFile: robloxStoreFile(userData), place });
+    }
 
     const root = projectRoot();
     if (!root) throw new Error('The project folder is not ready.');
@@ -89,15 +97,13 @@ export function publishHandlers(services: PublishServices) {
   }
 
   return {
-    'publish-info': (): PublishInfo => {
+    'publish-info': async (): Promise<PublishInfo> => {
       const engine = game.curEngine();
       const { signedIn, username } = settings.publicSettings();
       const common = { engine, signedIn, username, limits: LIMITS };
       if (engine === 'roblox') {
-        const listings = readMeta(storeFile);
-        const robloxUrl = String(listings?.last ?? '');
-        const saved = listings?.[robloxUrl] as PublishedBefore | undefined;
-        return { ...common, hasProject: true, saved: saved ? { ...saved, robloxUrl } : null };
+        const place = (await game.gameCtx())?.key;
+        return { ...common, hasProject: true, saved: robloxListing(userData, place) };
       }
       const root = projectRoot();
       return {

@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import type { PublishedBefore } from '../../../common/publishing';
 import { isRecord } from '../../../common/record';
 import { writeWhole } from '../../whole-file';
 import { PUBLISH_RECORD } from '../account-copy';
@@ -24,6 +25,24 @@ export function readMeta(file: string): Record<string, unknown> | null {
   } catch {
     return null;
   }
+}
+
+/**
+ * The listing of the place with this key; without one, the last listing, as for those that earlier releases
+ * wrote without their place.
+ */
+export function robloxListing(userData: string, place: string | undefined): PublishedBefore | null {
+  const { last, ...listings } = readMeta(robloxStoreFile(userData)) ?? {};
+  const links = [String(last), ...Object.keys(listings).reverse()];
+  for (const robloxUrl of links) {
+    const listing = listings[robloxUrl];
+    if (!isRecord(listing)) continue;
+    const isLast = robloxUrl === last;
+    const isOurs =
+      place === undefined || listing.place === undefined ? isLast : listing.place === place;
+    if (isOurs) return { ...listing, robloxUrl };
+  }
+  return null;
 }
 
 /**
