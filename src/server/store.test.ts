@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { newFolder } from '../../test/helpers/folder';
@@ -40,4 +41,17 @@ test('a store that stands gets only the new steps of its tables', () => {
     "alter table pets add column food text not null default 'fish'",
   ]);
   expect(store.get('select * from pets')).toEqual({ name: 'Rex', age: 1, food: 'fish' });
+});
+
+test('what is deleted, changed or emptied is no longer to be read in the files', () => {
+  const onDisk = () =>
+    [file, `${file}-wal`].map((each) => readFileSync(each, 'latin1').split('Secret').length - 1);
+  for (let number = 0; number < 300; number++) add(`Secret ${number} ${'x'.repeat(number)}`);
+  store.clearLog();
+  expect(onDisk()[0]).toBeGreaterThan(299);
+  store.run("delete from pets where name like '%0 %'");
+  store.run("update pets set name = 'Pet ' || rowid where name not like '%1 %'");
+  store.run('delete from pets');
+  store.clearLog();
+  expect(onDisk()).toEqual([0, 0]);
 });

@@ -23,6 +23,8 @@ export interface Store {
    * one more step at the end, which a store that already stands gets at its next start.
    */
   tables(area: string, steps: string[]): void;
+  /** What was deleted stands in the log of changes until this has been called. */
+  clearLog(): void;
   close(): void;
 }
 
@@ -33,13 +35,27 @@ export function openStore(file: string): Store {
   rmSync(`${file}.lock`, { recursive: true, force: true });
   const db = new sqlite.Database(file);
   // Written to a log first, the store stays whole through a power cut and no change waits for the disk.
+  // What is deleted is overwritten: players were told that it is gone.
   db.exec(`
+    pragma secure_delete = on;
     pragma locking_mode = exclusive;
     pragma journal_mode = wal;
     pragma synchronous = normal;
     create table if not exists areas (name text primary key, steps integer not null);
   `);
+  clearOld(db);
   return storeOf(db);
+}
+
+/** Once: what was deleted before deleted things were overwritten. */
+function clearOld(db: Database): void {
+  const { user_version: version } = db.get('pragma user_version') as { user_version: number };
+  if (version > 0) return;
+  try {
+    db.exec('vacuum; pragma user_version = 1');
+  } catch {
+    // A full disk, for one. The next start tries it again.
+  }
 }
 
 function storeOf(db: Database): Store {
@@ -94,6 +110,8 @@ function storeOf(db: Database): Store {
         store.run('insert or replace into areas values (?, ?)', area, steps.length);
       });
     },
+
+    clearLog: () => db.exec('pragma wal_checkpoint(truncate)'),
 
     close() {
       for (const statement of statements.values()) finalize(statement);

@@ -207,3 +207,20 @@ test('what is stopped from a kid is told to its parent, without the words', asyn
   expect(JSON.stringify([items, activity])).not.toContain('home.example');
   expect(activity.alerts.list[0].text).toContain('an e-mail address');
 });
+
+test('a parent of two has one alert for one line that was stopped between them', async () => {
+  const [max, lea] = [await openKid(server, 'max'), await kid(server, 'lea')];
+  const parent = await publisher(server, 'max_parent');
+  const { code } = (await lea('POST /parent/code', {})).j;
+  await parent('POST /parent/link', { code, adult: true });
+  const address = server.logged.flatMap((line) => line.match(/http:\S+\/confirm\/\w+/)?.[0] ?? []);
+  await fetch(address.at(-1)!, { method: 'POST' });
+  for (const key of ['friends_ok', 'messages_ok']) {
+    await parent('POST /parent/kids/lea/switches', { [key]: true });
+  }
+  await befriend(max, lea);
+  await max('POST /social/messages/lea', { text: 'You are a shit' });
+  const { items } = (await parent('GET /social/notifications')).j;
+  const stopped = items.filter(({ text }: { text: string }) => text.startsWith('We stopped'));
+  expect(stopped).toMatchObject([{ text: 'We stopped a bad word that @max wrote to @lea.' }]);
+});

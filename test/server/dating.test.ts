@@ -50,14 +50,16 @@ test('whoever is no confirmed grown-up gets nothing, whatever they ask or say of
   const kid = await openKid(server, 'kid');
   const other = await teen(server, 'other');
   const unknown = await publisher(server, 'unknown');
-  for (const who of [kid, await onPhone(server, kid), other, unknown]) {
+  // A child may sit at the family's computer.
+  const computer = await publisher(server, eve.username, { 'x-bvl-client': 'pc' });
+  for (const who of [kid, await onPhone(server, kid), other, unknown, computer]) {
     for (const request of requests) {
       const [method, path] = request.split(' ');
       const body = method === 'GET' ? undefined : { id: sams, age: 30, name: 'Max', adult: true };
       const reply = await who(`${method} /social/dating/${path}`, body);
       expect([request, reply.status]).toEqual([request, 403]);
     }
-    expect((await who('GET /social/config')).j.dating).toBe(false);
+    if (who !== computer) expect((await who('GET /social/config')).j.dating).toBe(false);
     expect((await who('POST /social/calls/start', { match: id })).status).toBe(404);
   }
   expect(await deck(eve)).toEqual([]);
@@ -107,6 +109,11 @@ test('two who like each other write; nobody learns a user name before a friend r
 
   await eve(`POST /social/dating/matches/${id}/friend`);
   expect((await sam('GET /social/friends')).j.incoming).toMatchObject([{ username: eve.username }]);
+  const relation = async () => (await eve(`GET /social/profile/${sam.username}`)).j.friend;
+  expect((await eve('GET /social/friends')).j.outgoing).toEqual([]);
+  expect(await relation()).toBe('none');
+  await sam('POST /social/friends/accept', { username: eve.username });
+  expect(await relation()).toBe('friends');
 });
 
 test.each(['skip', 'unmatch', 'block', 'report'])('a %s is for good', async (how) => {
@@ -119,8 +126,10 @@ test.each(['skip', 'unmatch', 'block', 'report'])('a %s is for good', async (how
   }
   const { id, sams, eves } = await match();
   await sam(`POST /social/dating/matches/${id}/messages`, { text: 'You are a troll' });
+  await eve(`POST /social/dating/matches/${id}/friend`);
   if (how === 'unmatch') await eve(`POST /social/dating/matches/${id}/unmatch`);
   else await eve(`POST /social/dating/${how}`, { id: sams, block: true, where: 'chat' });
+  expect((await sam('GET /social/friends')).j.incoming).toEqual([]);
   for (const [who, other] of [
     [eve, sams],
     [sam, eves],
@@ -172,6 +181,8 @@ test('a match may be called on a phone, never at a computer, and the call ends w
   const { id } = await match();
   const started = await eve('POST /social/calls/start', { match: id, video: true });
   const { call } = started.j;
+  const atPc = await publisher(server, eve.username, { 'x-bvl-client': 'pc' });
+  expect((await atPc('POST /social/calls/start', { match: id })).status).toBe(404);
   expect(call.other).toEqual({ id: expect.any(String), name: 'Sam', avatar: { c: 2, f: 3 } });
   const computer = await publisher(server, sam.username, { 'x-bvl-client': 'pc' });
   expect((await computer('GET /social/calls/incoming')).j.call).toBeNull();

@@ -183,3 +183,47 @@ test('the feed comes in pages, by time, by tag or with the best first', async ()
   expect((await texts(bob, '?sort=best')).slice(0, 2)).toEqual(['Post 4', 'Post 21']);
   expect(await texts(bob, '?sort=best&page=1')).toEqual(['Post 1']);
 });
+
+test('posts that somebody may not see do not end the feed for them', async () => {
+  const [ann, bob, cyd] = await Promise.all(
+    ['ann', 'bob', 'cyd'].map((name) => teen(server, name)),
+  );
+  for (const other of [bob!, cyd!]) await befriend(ann!, other);
+  const { id } = (await ann!('POST /social/groups', { name: 'Castles', privacy: 'open' })).j.group;
+  for (const other of [bob!, cyd!]) await other(`POST /social/groups/${id}/join`, {});
+  for (let n = 1; n <= 22; n++) await write(ann!, `Post ${n}`, { group_id: id, flair: 'help' });
+  for (let n = 1; n <= 60; n++) await write(cyd!, `Secret ${n}`, { group_id: id, flair: 'help' });
+  await bob!('POST /social/friends/block', { username: 'cyd' });
+  for (const query of ['', '&flair=help', '&sort=best']) {
+    const { posts, more } = (await bob!(`GET /social/feed?group=${id}${query}`)).j;
+    expect([query, posts.length, posts[0].text, more]).toEqual([query, 20, 'Post 22', true]);
+    const next = query.includes('best') ? '&page=1' : `&before=${posts.at(-1).id}`;
+    expect(await texts(bob!, `?group=${id}${query}${next}`)).toEqual(['Post 2', 'Post 1']);
+  }
+});
+
+test('what somebody wrote stays theirs to delete, also where they may not read any more', async () => {
+  const [ann, bob] = [await teen(server, 'ann'), await teen(server, 'bob')];
+  await befriend(ann, bob);
+  const { id } = (await ann('POST /social/groups', { name: 'Castles', privacy: 'open' })).j.group;
+  await bob(`POST /social/groups/${id}/join`, {});
+  const [bobs, anns] = [await write(bob, 'My castle', { group_id: id }), await write(ann, 'Mine')];
+  const { comment } = (await bob(`POST /social/posts/${anns}/comments`, { text: 'So small' })).j;
+  await bob(`POST /social/groups/${id}/leave`);
+  await bob('POST /social/friends/remove', { username: 'ann' });
+  expect(await statusOf(bob(`POST /social/posts/${anns}/delete`))).toBe(404);
+  expect(await statusOf(bob(`POST /social/posts/${bobs}/delete`))).toBe(200);
+  expect(await statusOf(bob(`POST /social/comments/${comment.id}/delete`))).toBe(200);
+  expect(await texts(ann, `?group=${id}`)).toEqual([]);
+  expect((await pageOf(ann, anns)).comments).toEqual([]);
+});
+
+test('an alert leads to what it is about: a tag in a comment to its post', async () => {
+  const [ann, bob] = [await teen(server, 'ann'), await teen(server, 'bob')];
+  await befriend(ann, bob);
+  const post = await write(ann, 'Look');
+  await bob(`POST /social/posts/${post}/comments`, { text: 'Cool @[ann]' });
+  const { items } = (await ann('GET /social/notifications')).j;
+  const tag = items.find(({ kind }: { kind: string }) => kind === 'tag');
+  expect(tag.target).toEqual({ kind: 'post', id: post });
+});

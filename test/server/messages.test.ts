@@ -230,7 +230,10 @@ test('a group chat pauses while somebody in it is no friend of a kid, and is sil
     messages: [{ kind: 'hidden' }],
   });
   expect(JSON.stringify(seen)).not.toContain('read this');
-  expect(await look(cyd)).toMatchObject({ can_send: true });
+  // Whoever was blocked must not learn of it: for them bob has just never been there.
+  const cyds = [await look(cyd), await look(cyd, `?after=${last}&since=${before.now}`)];
+  expect(cyds[0]).toMatchObject({ can_send: true });
+  expect(JSON.stringify([cyds, await inbox(cyd)])).not.toMatch(/hidden|Hi Mia|"bob"/i);
   expect(await look(ann)).not.toHaveProperty('problem');
   expect((await poll(bob)).chat_unread).toBe(0);
 });

@@ -1,6 +1,6 @@
 import { afterAll, beforeEach, expect, test } from 'vitest';
 import { type LocalServer, localServer } from './local-server';
-import { befriend, onPhone, openKid, type Person, PHONE, parentOf, teen } from './people';
+import { befriend, grownUp, onPhone, openKid, type Person, PHONE, parentOf, teen } from './people';
 import { publisher } from './publish-pack';
 
 let server: LocalServer;
@@ -106,16 +106,22 @@ test.each<[string, () => Promise<unknown>, (() => Promise<unknown>)?]>([
   expect((await bobsPhone('GET /social/secret')).j.chats).toEqual([]);
 });
 
-test('no secrets with a kid, with a stranger, or in somebody else’s chat', async () => {
+test('no secrets with a kid, with a stranger, between a grown-up and somebody younger, or in somebody else’s chat', async () => {
   const kid = await openKid(server, `kid${round}`);
   const tom = await teen(server, `tom${round}`);
   await befriend(kid, ann);
+  // Nothing that a grown-up writes to somebody who may be a child disappears.
+  const eve = await grownUp(server, `eve${round}`);
+  await befriend(eve, ann);
   const kidsPhone = await onPhone(server, kid);
   const tomsPhone = await onPhone(server, tom);
+  const evesPhone = await onPhone(server, eve);
   for (const [who, whom] of [
     [annsPhone, kid],
     [kidsPhone, ann],
     [tomsPhone, ann],
+    [evesPhone, ann],
+    [annsPhone, eve],
   ] as const) {
     const body = { username: whom.username, ttl: 'seen' };
     expect((await who('POST /social/secret/start', body)).status).toBe(403);

@@ -124,7 +124,7 @@ test('a photo loses what its file tells besides, and only friends of a kid see i
   expect((await ann('GET /social/photo/mia/avatar')).status).toBe(404);
 });
 
-test('a tag waits for the parent who reviews it, and the maker is told nothing', async () => {
+test('a tag waits for the parent who reviews it, and both the parent and its writer know', async () => {
   const mia = await openKid(server, 'mia');
   const ann = await teen(server, 'ann');
   await befriend(mia, ann);
@@ -132,16 +132,25 @@ test('a tag waits for the parent who reviews it, and the maker is told nothing',
   await parent('POST /parent/kids/mia/switches', { review_tags: true });
   const { id } = await publishPack(ann);
   await ann(`POST /social/games/${id}/cocreators`, { username: 'mia' });
+  const post = (await ann('POST /social/posts', { text: 'Hi @[mia]', privacy: 'friends' })).j;
+  expect(post.note).toMatch(/tag of mia first/);
+  const calls = async () =>
+    (await parent('GET /social/notifications')).j.items.filter(
+      ({ kind }: { kind: string }) => kind === 'parent_alert',
+    );
+  expect(await calls()).toMatchObject([{ text: 'A tag of @mia waits for your yes' }]);
   const helpers = async () => (await ann(`GET /social/games/${id}/page`)).j.game.with;
   expect(await helpers()).toEqual([]);
   expect((await mia('GET /social/tags/review')).j.reviewer).toBe('parent');
   const approve = { kind: 'game', id, action: 'approve' };
   expect((await mia('POST /social/tags/review', approve)).status).toBe(403);
   expect((await parent('GET /parent/kids/mia/tags')).j).toMatchObject({
-    count: 1,
-    tags: [{ id, by: { username: 'ann' } }],
+    count: 2,
+    tags: [{ id, by: { username: 'ann' } }, { kind: 'post' }],
   });
   await parent('POST /parent/kids/mia/tags', approve);
+  await parent('POST /parent/kids/mia/tags', { kind: 'post', id: post.post.id, action: 'remove' });
+  expect(await calls()).toEqual([]);
   expect(await helpers()).toMatchObject([{ username: 'mia' }]);
   await mia('POST /social/tags/remove', { kind: 'game', id });
   expect(await helpers()).toEqual([]);
@@ -240,6 +249,15 @@ test('an account takes its data along, and is gone with all of it', async () => 
   const [ann, tom] = [await teen(server, 'ann'), await teen(server, 'tom')];
   await befriend(ann, tom);
   const { id } = await publishPack(ann);
+  // Whoever deletes an account is told that its groups are closed, so nobody becomes their owner.
+  const groupOf = async (who: Person, other: Person): Promise<string> => {
+    const made = await who('POST /social/groups', { name: 'Castles', privacy: 'invite' });
+    const group = `/social/groups/${made.j.group.id}`;
+    await who(`POST ${group}/invite`, { username: other.username });
+    await other(`POST ${group}/accept`, {});
+    return group;
+  };
+  const [annsGroup, tomsGroup] = [await groupOf(ann, tom), await groupOf(tom, ann)];
   expect((await ann('GET /social/account/export')).j).toMatchObject({
     ...{ posts: [], photos: [] },
     friends: [{ username: 'tom' }],
@@ -252,6 +270,8 @@ test('an account takes its data along, and is gone with all of it', async () => 
   expect((await remove('a long secret', ' delete ')).status).toBe(200);
   expect((await ann('GET /social/me')).status).toBe(401);
   expect((await tom('GET /social/friends')).j.friends).toEqual([]);
+  expect((await tom(`GET ${annsGroup}`)).status).toBe(404);
+  expect((await tom(`GET ${tomsGroup}`)).j.members).toHaveLength(1);
   expect((await fetch(`${server.url()}/play/${id}`)).status).toBe(404);
   // The name is free again, and its new owner has nothing of the old one's.
   expect((await (await teen(server, 'ann'))('GET /social/friends')).j.friends).toEqual([]);

@@ -15,16 +15,9 @@ const ALSO_BAD = [
   ...['|kys|', '|cuming', 'kil[l] [y][o]ur[ ]self', '|nude[s]|', 'ching chong'],
   // Slurs against peoples.
   ...['|spic[k][s]|', '|jap[s]|', '|wetback', '|gook[s]|', '|paki[s]|', '|raghead', '|towelhead'],
-  ...[
-    '|beaner[s]|',
-    '|dago[s]|',
-    '|wog[s]|',
-    '|gol[l]iwog',
-    '|polack[s]|',
-    '|chinaman|',
-    '|squaw[s]|',
-  ],
-  ...['|coon[s]|', '|kafir[s]|', '|injun[s]|', '|gypo[s]|', '|pikey[s]|', '|yid[s]|', '|redskin'],
+  ...['|beaner[s]|', '|dago[s]|', '|wog[s]|', '|gol[l]iwog', '|polack[s]|', '|chinaman|'],
+  ...['|squaw[s]|', '|coon[s]|', '|kafir[s]|', '|injun[s]|', '|gypo[s]|', '|pikey[s]|', '|yid[s]|'],
+  '|redskin',
 ];
 
 /** What is harmless although a bad word seems to stand in it. */

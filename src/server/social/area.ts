@@ -62,6 +62,8 @@ export interface Area {
   inviteToPlay?(from: Account, friend: Account, gameId: string): void;
   /** A post as this viewer sees it, if they may. */
   post?(viewer: Account, id: string): Post | undefined;
+  /** The post below which a comment stands. */
+  postOf?(comment: number): number | undefined;
   /** Posts the weekly thread of a group. */
   startThread?(author: Account, group: number, text: string): void;
   /** A post that was sent into a chat, where this viewer may see it. */

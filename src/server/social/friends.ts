@@ -42,6 +42,8 @@ const TABLES = [
     other integer not null references accounts on delete cascade,
     primary key (account, other)
   ) without rowid`,
+  `-- Asked by a match of the dating part, who does not learn the other one's user name before the yes.
+  alter table friend_requests add column by_match integer not null default 0`,
 ];
 
 export function createFriends(store: Store, now: () => number) {
@@ -56,6 +58,14 @@ export function createFriends(store: Store, now: () => number) {
   const hasBlocked = (blocker: Who, blocked: Who): boolean =>
     store.get('select 1 from blocks where blocker = ? and blocked = ?', blocker.id, blocked.id) !==
     undefined;
+
+  /** Whom an account has asked by their user name, newest first. */
+  const askedBy = ({ id }: Who) =>
+    store.all<Account>(
+      `select id, username from friend_requests join accounts on id = asked
+       where asker = ? and not by_match order by at desc`,
+      id,
+    );
 
   /** Takes back whatever has been asked between two. */
   const forgetRequests = (a: Who, b: Who) =>
@@ -108,7 +118,7 @@ export function createFriends(store: Store, now: () => number) {
       if (viewer.id === other.id) return 'self';
       if (areFriends(viewer, other)) return 'friends';
       if (hasAsked(other, viewer)) return 'incoming';
-      return hasAsked(viewer, other) ? 'requested' : 'none';
+      return askedBy(viewer).some(({ id }) => id === other.id) ? 'requested' : 'none';
     },
 
     /** Sorted by name. */
@@ -126,12 +136,7 @@ export function createFriends(store: Store, now: () => number) {
          where asked = ? order by at desc`,
         id,
       ),
-    askedBy: ({ id }: Who) =>
-      store.all<Account>(
-        `select id, username from friend_requests join accounts on id = asked
-         where asker = ? order by at desc`,
-        id,
-      ),
+    askedBy,
     blockedBy: ({ id }: Who) =>
       store.all<Account>(
         `select id, username from blocks join accounts on id = blocked
@@ -149,20 +154,30 @@ export function createFriends(store: Store, now: () => number) {
         )
         .map((row) => row.id),
 
-    /** Two who ask each other are friends. */
-    ask(asker: Who, asked: Who): 'friends' | 'requested' {
+    /** Two who ask each other are friends. `byMatch`: the one who asks does not know the user name. */
+    ask(asker: Who, asked: Who, byMatch = false): 'friends' | 'requested' {
       if (hasAsked(asked, asker)) {
         befriend(asker, asked);
         return 'friends';
       }
       store.run(
-        'insert or ignore into friend_requests values (?, ?, ?)',
+        `insert into friend_requests (asker, asked, at, by_match) values (?, ?, ?, ?)
+         on conflict do update set by_match = min(by_match, excluded.by_match)`,
         asker.id,
         asked.id,
         now(),
+        byMatch,
       );
       return 'requested';
     },
+
+    /** With the match goes what one has asked the other by it, which only the asked one sees. */
+    forgetMatch: (a: Who, b: Who): boolean =>
+      store.run(
+        `delete from friend_requests
+         where by_match and ((asker = :a and asked = :b) or (asker = :b and asked = :a))`,
+        { a: a.id, b: b.id },
+      ).changes > 0,
 
     block(blocker: Who, blocked: Who): void {
       store.transaction(() => {

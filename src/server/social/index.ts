@@ -65,6 +65,7 @@ export function createSocial(parts: ServerParts): {
       const doWhatIsDue = () => {
         try {
           for (const area of social.areas) area.everyMinute?.();
+          parts.store.clearLog();
         } catch (error) {
           // Such as on a full disk. It is tried again.
           parts.log(`What is due had to wait: ${error}`);

@@ -222,9 +222,15 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
 
     /** Chats whose messages disappear, on phones. */
     useSecrets,
-    /** Together; when this ends, so does the chat. */
+    /**
+     * Together; when this ends, so does the chat. Nothing a grown-up writes to somebody who may be a child
+     * disappears.
+     */
     haveSecrets: (who: Who, other: Who): boolean =>
-      areFriendsWith('messages', who, other) && useSecrets(who) && useSecrets(other),
+      areFriendsWith('messages', who, other) &&
+      useSecrets(who) &&
+      useSecrets(other) &&
+      family.isGrownUp(who) === family.isGrownUp(other),
 
     /** Only grown-ups whose age was confirmed, whatever anybody says of themselves. */
     useDating,

@@ -12,7 +12,7 @@ import type { May } from './may';
  *   tags.shown('post', post.id)      // who shows as tagged; everybody else stays plain text
  *   tags.forget('post', post.id)     // with the post
  *
- * Where the friend or a parent reviews tags first, it waits, and the alert comes with the yes.
+ * Where the friend or a parent reviews tags first, it waits, and the friend's alert comes with the yes.
  */
 export type Tags = ReturnType<typeof createTags>;
 type TagKind = 'post' | 'comment' | 'game';
@@ -107,6 +107,16 @@ export function createTags({ store, may, family, alerts, now }: Services) {
       .filter(({ id, by }) => may.areFriends({ id }, { id: by }))
       .map(({ id, username }) => ({ id, username }));
 
+  /** Parents who review have one alert about all tags that wait; it goes with the last of them. */
+  function callParents(who: Account, isNew: boolean): void {
+    const about = { kind: 'parent_alert', target: { kind: 'tags', id: who.id } };
+    for (const parent of family.parentsOf(who)) {
+      if (isNew || waiting(who).length === 0) alerts.forget(parent, about);
+      const text = `A tag of @${who.username} waits for your yes`;
+      if (isNew) alerts.add(parent, { ...about, icon: '🏷️', text });
+    }
+  }
+
   const remove = (kind: string, id: string | number, who: Who): boolean =>
     store.run(
       'delete from tags where kind = ? and id = ? and account = ?',
@@ -115,10 +125,23 @@ export function createTags({ store, may, family, alerts, now }: Services) {
       who.id,
     ).changes > 0;
 
+  const waiting = (who: Who): WaitingTag[] =>
+    store
+      .all<Row>(
+        `select kind, tags.id, by, username, at, text, alert
+         from tags join accounts on accounts.id = by
+         where account = ? and is_waiting order by at`,
+        who.id,
+      )
+      .map(({ kind, id, by, username, at, text }) => ({
+        ...{ kind, id, at, text },
+        by: { id: by, username },
+      }));
+
   return {
-    /** False when this friend may not be tagged. */
-    add(by: Account, who: Account, { kind, id, text, alert }: NewTag): boolean {
-      if (!may.tag(by, who)) return false;
+    /** Nothing when this friend may not be tagged. */
+    add(by: Account, who: Account, { kind, id, text, alert }: NewTag): 'shows' | 'waits' | null {
+      if (!may.tag(by, who)) return null;
       const isWaiting = reviews(who, 'self') || reviews(who, 'parent');
       const { changes } = store.run(
         `insert or ignore into tags values (:kind, :id, :account, :by, :text, :alert, :now, :isWaiting)`,
@@ -130,7 +153,8 @@ export function createTags({ store, may, family, alerts, now }: Services) {
       if (changes && !isWaiting) {
         tell(who, { ...{ kind, id: String(id), alert }, by: by.id, username: by.username });
       }
-      return true;
+      if (changes && reviews(who, 'parent')) callParents(who, true);
+      return isWaiting ? 'waits' : 'shows';
     },
 
     /** Whoever shows as tagged there now, first tagged first. */
@@ -155,32 +179,24 @@ export function createTags({ store, may, family, alerts, now }: Services) {
     forget: (kind: TagKind, id: string | number): void =>
       void store.run('delete from tags where kind = ? and id = ?', kind, String(id)),
 
-    waiting: (who: Who): WaitingTag[] =>
-      store
-        .all<Row>(
-          `select kind, tags.id, by, username, at, text, alert
-           from tags join accounts on accounts.id = by
-           where account = ? and is_waiting order by at`,
-          who.id,
-        )
-        .map(({ kind, id, by, username, at, text }) => ({
-          ...{ kind, id, at, text },
-          by: { id: by, username },
-        })),
+    waiting,
 
     /** Answers one that waits; false when it is not there any more. */
-    answer(who: Who, kind: string, id: string, action: unknown): boolean {
+    answer(who: Account, kind: string, id: string, action: unknown): boolean {
       const tag = find(kind, id, who, true);
       if (!tag) return false;
-      const isStillFriend = may.areFriends(who, { id: tag.by });
-      if (action !== 'approve' || !isStillFriend) return remove(kind, id, who);
-      store.run(
-        'update tags set is_waiting = 0 where kind = ? and id = ? and account = ?',
-        kind,
-        id,
-        who.id,
-      );
-      tell(who, tag);
+      if (action === 'approve' && may.areFriends(who, { id: tag.by })) {
+        store.run(
+          'update tags set is_waiting = 0 where kind = ? and id = ? and account = ?',
+          kind,
+          id,
+          who.id,
+        );
+        tell(who, tag);
+      } else {
+        remove(kind, id, who);
+      }
+      callParents(who, false);
       return true;
     },
 

@@ -75,7 +75,13 @@ export function createTexts({ store, family, alerts, now }: Services) {
     create index safety_alerts_kid on safety_alerts (kid, at)`,
   ]);
 
-  function tellParents(kid: Account, dir: SafetyAlert['dir'], text: string): void {
+  /** `told`: parents who know of it by another of their kids. */
+  function tellParents(
+    kid: Account,
+    dir: SafetyAlert['dir'],
+    text: string,
+    told: Set<number>,
+  ): void {
     const isRepeated = store.get(
       'select 1 from safety_alerts where kid = ? and text = ? and at > ? limit 1',
       kid.id,
@@ -91,9 +97,9 @@ export function createTexts({ store, family, alerts, now }: Services) {
       now(),
     );
     for (const { parent, isVerified, alerts: isWanted } of family.linksOfKid(kid)) {
-      if (isVerified && isWanted) {
-        alerts.add(parent, { kind: 'parent_alert', icon: '🛡️', text });
-      }
+      if (!isVerified || !isWanted || told.has(parent.id)) continue;
+      told.add(parent.id);
+      alerts.add(parent, { kind: 'parent_alert', icon: '🛡️', text });
     }
   }
 
@@ -109,12 +115,13 @@ export function createTexts({ store, family, alerts, now }: Services) {
       if (!unfit) return null;
       const isKid = (who: Who) => family.ageOf(who) === 'kid';
       const name = NAMES[unfit];
-      if (isKid(author)) {
-        tellParents(author, 'from', `We stopped ${name} that @${author.username} wrote.`);
-      }
+      const told = new Set<number>();
       for (const reader of to.filter((each) => each.id !== author.id && isKid(each))) {
         const what = `We stopped ${name} that @${author.username} wrote to @${reader.username}.`;
-        tellParents(reader, 'to', what);
+        tellParents(reader, 'to', what, told);
+      }
+      if (isKid(author)) {
+        tellParents(author, 'from', `We stopped ${name} that @${author.username} wrote.`, told);
       }
       return REFUSALS[unfit];
     },

@@ -2,6 +2,7 @@ import type { CallPoll, IncomingReply } from '../../../common/social/calls';
 import type { Account } from '../../accounts/accounts';
 import { type Answer, type ApiRequest, ok, refuse, text } from '../../http';
 import type { Area } from '../area';
+import { isFromComputer } from '../clients';
 import { NOBODY, type Social } from '../core';
 import { type Call, createCallLog } from './call-log';
 
@@ -61,12 +62,10 @@ export function callsArea(social: Social): Area {
 
   return {
     routes: {
-      'GET /social/calls/incoming': accounts.signedIn(({ headers }, account) => {
-        const isComputer = headers['x-bvl-client'] === 'pc';
+      'GET /social/calls/incoming': accounts.signedIn((request, account) => {
         const call = calls.running(account).find((each) => {
           const isForMe = each.status === 'ringing' && each.callee === account.id;
-          // A child may sit at the family's computer.
-          if (!isForMe || (each.match && isComputer)) return false;
+          if (!isForMe || (each.match && isFromComputer(request))) return false;
           return mayTalk(account, { id: each.caller }, each);
         });
         const caller = call && people.byId(call.caller);
@@ -83,9 +82,10 @@ export function callsArea(social: Social): Area {
         } satisfies IncomingReply);
       }),
 
-      'POST /social/calls/start': accounts.signedIn(({ body }, account) => {
+      'POST /social/calls/start': accounts.signedIn((request, account) => {
+        const { body } = request;
         const match = text(body.match) || null;
-        const date = match ? dateOf(account, match) : undefined;
+        const date = match && !isFromComputer(request) ? dateOf(account, match) : undefined;
         if (match && !date) return NO_MATCH;
         const other = date?.other ?? people.find(account, text(body.username));
         if (!other) return NOBODY;

@@ -5,6 +5,7 @@ import type { Account } from '../../accounts/accounts';
 import { portalPage } from '../../games/portal-page';
 import { type Answer, type ApiRequest, ok, refuse, text } from '../../http';
 import type { Area } from '../area';
+import { isFromComputer } from '../clients';
 import type { Social } from '../core';
 import { tellOfRequest } from '../people/friends-routes';
 import { isBrandName, oneLine } from '../people/me-routes';
@@ -37,6 +38,7 @@ const LINK_MS = 5 * 60_000;
 const GROWN_UPS = refuse(403, 'Dating is only for grown-ups whose age was checked.', {
   code: 'grown_up',
 });
+const PHONE_ONLY = refuse(403, 'Dating is only on your phone.', { code: 'phone_only' });
 const NO_PROFILE = refuse(409, 'Make your dating profile first.');
 const NOT_THERE = refuse(404, 'They aren’t here any more.');
 const ENDED = refuse(404, 'This match has ended.');
@@ -44,7 +46,7 @@ const NO_PHOTO = refuse(404, 'There is no photo.');
 
 /** Dating, for confirmed grown-ups alone. It is apart from everything else: nobody learns a user name. */
 export function datingArea(social: Social): Area {
-  const { accounts, family, may, people, texts, friends, store, now } = social;
+  const { accounts, alerts, family, may, people, texts, friends, store, now } = social;
   const dating = createDatingStore(store, now);
   const photos = createDatingPhotos(social);
   /** The portal's page opens once for each of them. */
@@ -53,9 +55,10 @@ export function datingArea(social: Social): Area {
 
   /** Every route of the dating part is made by this. */
   const grownUp = (answer: (request: ApiRequest, account: Account) => Answer | Promise<Answer>) =>
-    accounts.signedIn((request, account) =>
-      may.useDating(account) ? answer(request, account) : GROWN_UPS,
-    );
+    accounts.signedIn((request, account) => {
+      if (isFromComputer(request)) return PHONE_ONLY;
+      return may.useDating(account) ? answer(request, account) : GROWN_UPS;
+    });
 
   /** The two have not parted, and both may still be here. */
   const meet = (account: Account, other: { id: number }): boolean =>
@@ -101,6 +104,14 @@ export function datingArea(social: Social): Area {
     const other = profile && people.byId(profile.account);
     return other && other.id !== account.id ? { profile, other } : undefined;
   };
+
+  /** For good, and with it the friend request that one may have sent the other by their match. */
+  function part(account: Account, other: Account): void {
+    dating.part(account, other);
+    if (!friends.forgetMatch(account, other)) return;
+    alerts.forget(account, { kind: 'friend_request', actor: other });
+    alerts.forget(other, { kind: 'friend_request', actor: account });
+  }
 
   const photoList = (account: Account) => ({ photos: photos.list(account) });
 
@@ -246,7 +257,7 @@ export function datingArea(social: Social): Area {
         if (!may.askToBeFriends(account, other)) {
           return refuse(403, 'You can’t be friends with them right now.');
         }
-        const friend = friends.ask(account, other);
+        const friend = friends.ask(account, other, true);
         tellOfRequest(social, account, other, friend);
         return ok({
           text: friend === 'friends' ? 'You’re friends now!' : 'Friend request sent.',
@@ -254,14 +265,14 @@ export function datingArea(social: Social): Area {
       }),
 
       'POST /social/dating/matches/:id/unmatch': ofMatch((account, { other, profile }) => {
-        dating.part(account, other);
+        part(account, other);
         return ok({ text: `You and ${profile.name} aren’t matched any more.` });
       }),
 
       'POST /social/dating/block': grownUp((request, account) => {
         const found = named(request, account);
         if (!found) return NOT_THERE;
-        dating.part(account, found.other);
+        part(account, found.other);
         return ok({ text: `${found.profile.name} is blocked.` });
       }),
 
@@ -282,7 +293,7 @@ export function datingArea(social: Social): Area {
           ...(photo?.owner === other.id && { jpeg: photo.data }),
         };
         fileReport(social, request, account, 'dating profile', { about: other, evidence });
-        if (body.block === true) dating.part(account, other);
+        if (body.block === true) part(account, other);
         return ok({ text: 'Thanks for telling us. Our safety team will look at it.' });
       }),
     },

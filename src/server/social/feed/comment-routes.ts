@@ -37,7 +37,7 @@ export function commentRoutes(social: Social, feed: Feed): Routes {
       if (typeof words !== 'string') return words;
 
       const id = feed.comments.add(account, post.id, parent?.row.id ?? null, words);
-      feed.setTags(account, 'comment', id, words);
+      const told = feed.setTags(account, 'comment', id, words);
       const name = people.displayName(account);
       const tell = (to: Account, said: string) =>
         alerts.add(to, {
@@ -48,7 +48,7 @@ export function commentRoutes(social: Social, feed: Feed): Routes {
       if (parent && parent.row.account !== author.id) {
         tell(feed.authorOf(parent.row), 'answered your comment');
       }
-      return ok({ comment: { id } });
+      return ok({ comment: { id }, ...told });
     }),
 
     'POST /social/comments/:id/edit': accounts.signedIn(({ params, body }, account) => {
@@ -60,15 +60,16 @@ export function commentRoutes(social: Social, feed: Feed): Routes {
       const words = wordsIn(account, body.text, feed.authorOf(on));
       if (typeof words !== 'string') return words;
       feed.comments.setText(row.id, words);
-      feed.setTags(account, 'comment', row.id, words, row.text);
-      return ok({});
+      return ok(feed.setTags(account, 'comment', row.id, words, row.text));
     }),
 
     'POST /social/comments/:id/delete': accounts.signedIn(({ params }, account) => {
-      const found = feed.findComment(account, params.id);
-      if (!found) return NO_COMMENT;
-      if (!feed.comment(account, found.row, found.on).can_delete) return NOT_YOURS;
-      feed.removeComment(found.row.id);
+      if (!feed.isOwnComment(account, params.id)) {
+        const found = feed.findComment(account, params.id);
+        if (!found) return NO_COMMENT;
+        if (!feed.comment(account, found.row, found.on).can_delete) return NOT_YOURS;
+      }
+      feed.removeComment(Number(params.id));
       return ok({});
     }),
   };

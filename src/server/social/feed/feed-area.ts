@@ -57,8 +57,7 @@ export function feedArea(social: Social): Area {
 
     find(viewer, words) {
       const authors = [viewer, ...friends.of(viewer)].map(({ id }) => id);
-      const rows = feed.posts.list({ viewer, authors, words, limit: FOUND });
-      const found = rows.filter((row) => feed.maySee(viewer, row));
+      const found = feed.list(viewer, { authors, words, limit: FOUND });
       // Not by a name that this viewer does not get to read.
       const isRead = ({ text }: Post) => text.toLowerCase().includes(words.toLowerCase());
       return { posts: found.map((row) => feed.post(viewer, row)).filter(isRead) };
@@ -116,8 +115,8 @@ export function feedArea(social: Social): Area {
 
     postsOf(viewer, author) {
       if (!may.seePosts(viewer, author)) return [];
-      const rows = feed.posts.list({ viewer, authors: [author.id], limit: PAGE });
-      return rows.filter((row) => feed.maySee(viewer, row)).map((row) => feed.post(viewer, row));
+      const rows = feed.list(viewer, { authors: [author.id], limit: PAGE });
+      return rows.map((row) => feed.post(viewer, row));
     },
 
     postsBetween: (account, from, until) =>
@@ -129,6 +128,8 @@ export function feedArea(social: Social): Area {
       const row = feed.findPost(viewer, id);
       return row && feed.post(viewer, row);
     },
+
+    postOf: (comment) => feed.comments.find(comment)?.post,
 
     startThread(author, group, text) {
       feed.posts.add(author, { kind: 'text', text, group, isWeekly: true });

@@ -14,10 +14,14 @@ import type { FeedGroup } from '../area';
 import type { Social } from '../core';
 import { type CommentRow, createComments } from './comment-store';
 import { createPolls } from './polls';
-import { createPosts, type PostRow } from './posts';
+import { createPosts, type PostRow, type Wanted as WantedPosts } from './posts';
 import { createReactions } from './reactions';
 
 export type Feed = ReturnType<typeof createFeed>;
+type Wanted = Omit<WantedPosts, 'viewer'>;
+
+/** Posts that are read in one go. */
+const AT_ONCE = 50;
 
 /** Posts and comments as each viewer sees them. Never send one past `post` or `comment`. */
 export function createFeed(social: Social) {
@@ -53,6 +57,20 @@ export function createFeed(social: Social) {
 
   const mayAnswer = (viewer: Account, post: PostRow): boolean =>
     !post.is_pending && may.answerPosts(viewer, authorOf(post), post.grp !== null);
+
+  /**
+   * Posts that the viewer may see, however many others stand between them: pictures that are switched off
+   * for a kid, or what somebody whom it has blocked writes in a group.
+   */
+  function list(viewer: Account, { limit, skip = 0, ...wanted }: Wanted): PostRow[] {
+    const found: PostRow[] = [];
+    for (let read = 0; found.length < skip + limit; read += AT_ONCE) {
+      const rows = posts.list({ ...wanted, viewer, skip: read, limit: AT_ONCE });
+      found.push(...rows.filter((row) => maySee(viewer, row)));
+      if (rows.length < AT_ONCE) break;
+    }
+    return found.slice(skip, skip + limit);
+  }
 
   /** A group's moderators can mute somebody, who then goes on reading and reacting there. */
   const mayWriteBelow = (viewer: Account, post: PostRow): boolean =>
@@ -154,6 +172,7 @@ export function createFeed(social: Social) {
       groupFor,
       authorOf,
       maySee,
+      list,
       mayAnswer,
       mayComment,
       mayWriteBelow,
@@ -161,6 +180,12 @@ export function createFeed(social: Social) {
       post,
       comment,
     },
+
+    /** What somebody wrote stays theirs to delete, also where they may not read any more. */
+    isOwnPost: (author: Account, id: unknown): boolean =>
+      posts.find(Number(id))?.account === author.id,
+    isOwnComment: (author: Account, id: unknown): boolean =>
+      comments.find(Number(id))?.account === author.id,
 
     /** A post that this viewer may see. */
     findPost(viewer: Account, id: unknown): PostRow | undefined {
@@ -187,29 +212,39 @@ export function createFeed(social: Social) {
       };
     },
 
-    /** Friends' tags of a text that was written or changed: new ones are asked for, missing ones go. */
+    /**
+     * Friends' tags of a text that was written or changed: new ones are asked for, missing ones go. Answers
+     * what the author should know of them.
+     */
     setTags(
       author: Account,
       kind: 'post' | 'comment',
       id: number,
       text: string,
       before = '',
-    ): void {
+    ): { note?: string } {
       const now = taggedIn(text);
       const old = taggedIn(before);
       const name = people.displayName(author);
+      const waiting: string[] = [];
       for (const username of now.filter((each) => !old.includes(each))) {
         const friend = people.find(author, username);
         const alert = `${name} tagged you in a ${kind}`;
         const words = text.replace(TAG, '@$1');
-        if (friend && friend.id !== author.id) {
-          tags.add(author, friend, { kind, id, text: words, alert });
+        if (!friend || friend.id === author.id) continue;
+        if (tags.add(author, friend, { kind, id, text: words, alert }) === 'waits') {
+          waiting.push(people.displayName(friend));
         }
       }
       for (const username of old.filter((each) => !now.includes(each))) {
         const friend = people.byName(username);
         if (friend) tags.remove(kind, id, friend);
       }
+      if (waiting.length === 0) return {};
+      const names = waiting.join(', ');
+      return {
+        note: `🏷️ Somebody looks at your tag of ${names} first. Until then it is plain text.`,
+      };
     },
 
     removeComment(id: number): void {

@@ -44,22 +44,26 @@ export function feedRoutes(social: Social, feed: Feed): Routes {
       const before = Number(query.get('before')) || undefined;
       const page = Math.max(0, Math.trunc(Number(query.get('page')) || 0));
       const [flair, sort] = [query.get('flair') ?? undefined, query.get('sort')];
-      const rows = feed.posts.list({
-        viewer: account,
+      const rows = feed.list(account, {
         ...(group ? { group: group.id } : { authors: authors(account) }),
         ...{ flair, before, skip: page * PAGE },
         bestSince: sort === 'best' ? now() - MONTH_MS : undefined,
         // One more than shows tells whether there are more.
         limit: PAGE + 1,
       });
-      const seen = (list: PostRow[]) =>
-        list.filter((row) => feed.maySee(account, row)).map((row) => feed.post(account, row));
+      const shown = (row: PostRow) => feed.post(account, row);
       const isFirst = !before && page === 0 && !flair && sort !== 'best';
       return ok({
-        posts: seen(rows.slice(0, PAGE)),
+        posts: rows.slice(0, PAGE).map(shown),
         more: rows.length > PAGE,
         media: may.useMedia(account),
-        ...(group && isFirst && { pinned: seen(feed.posts.pinned(group.id)) }),
+        ...(group &&
+          isFirst && {
+            pinned: feed.posts
+              .pinned(group.id)
+              .filter((row) => feed.maySee(account, row))
+              .map(shown),
+          }),
       });
     }),
 

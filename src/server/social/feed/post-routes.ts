@@ -63,9 +63,9 @@ export function postRoutes(social: Social, feed: Feed): Routes {
       const group = feed.groupFor(account, Number(body.group_id) || null);
       if (body.group_id && !group?.canPost) return refuse(403, 'You can’t post in that group.');
       const where = { group: group?.id, isPending: Boolean(group?.waits) };
-      const answer = (id: number) =>
+      const answer = (id: number, told = {}) =>
         ok({
-          post: { id },
+          ...{ post: { id }, ...told },
           pending: where.isPending,
           ...(where.isPending && { text: 'Sent! A mod looks at it first.' }),
         });
@@ -84,25 +84,27 @@ export function postRoutes(social: Social, feed: Feed): Routes {
       if (poll === 'wrong') return refuse(400, POLL_PROBLEM);
       const problem = problemIn(account, [words, ...(poll?.options ?? [])].join('\n'));
       if (problem) return problem;
-      const id = store.transaction(() => {
+      const { made, told } = store.transaction(() => {
         const made = feed.posts.add(account, {
           ...{ kind: 'text', text: words, ...where, ...tagsIn(body) },
           privacy: !group && body.privacy === 'me' ? 'me' : 'friends',
         });
         if (poll) feed.polls.add(made, poll);
         // Nobody reads it, so nobody is called.
-        if (body.privacy !== 'me') feed.setTags(account, 'post', made, words);
-        return made;
+        const told = body.privacy === 'me' ? {} : feed.setTags(account, 'post', made, words);
+        return { made, told };
       });
-      return answer(id);
+      return answer(made, told);
     }),
 
     'POST /social/posts/:id/privacy': own((account, post, { body }) => {
       if (post.grp !== null) return refuse(400, 'Everybody in the group sees its posts.');
       const isForMe = body.privacy === 'me';
       feed.posts.setPrivacy(post.id, isForMe ? 'me' : 'friends');
-      if (!isForMe && post.privacy === 'me') feed.setTags(account, 'post', post.id, post.text);
-      return ok({ text: isForMe ? 'Only you can see it now.' : 'Your friends can see it now.' });
+      if (isForMe) return ok({ text: 'Only you can see it now.' });
+      const isNew = post.privacy === 'me';
+      const { note = '' } = isNew ? feed.setTags(account, 'post', post.id, post.text) : {};
+      return ok({ text: `Your friends can see it now. ${note}`.trim() });
     }),
 
     'POST /social/posts/:id/edit': own((account, post, { body }) => {
@@ -115,8 +117,8 @@ export function postRoutes(social: Social, feed: Feed): Routes {
       feed.posts.setText(post.id, words);
       // Else anything could stand where a moderator said yes to something else.
       if (feed.groupFor(account, post.grp)?.waits) feed.posts.setPending(post.id, true);
-      if (post.privacy !== 'me') feed.setTags(account, 'post', post.id, words, post.text);
-      return ok({});
+      if (post.privacy === 'me') return ok({});
+      return ok(feed.setTags(account, 'post', post.id, words, post.text));
     }),
 
     'POST /social/posts/:id/flair': own((_account, post, { body }) => {
@@ -126,10 +128,12 @@ export function postRoutes(social: Social, feed: Feed): Routes {
     }),
 
     'POST /social/posts/:id/delete': accounts.signedIn(({ params }, account) => {
-      const post = feed.findPost(account, params.id);
-      if (!post) return NO_POST;
-      if (!feed.post(account, post).can_delete) return NOT_YOURS;
-      feed.removePost(post.id);
+      if (!feed.isOwnPost(account, params.id)) {
+        const post = feed.findPost(account, params.id);
+        if (!post) return NO_POST;
+        if (!feed.post(account, post).can_delete) return NOT_YOURS;
+      }
+      feed.removePost(Number(params.id));
       return ok({});
     }),
 

@@ -37,7 +37,7 @@ interface NewPost {
 }
 
 /** Which posts, for whom. Whose they may be is for `may` to say, so the authors come as a list. */
-interface Wanted {
+export interface Wanted {
   viewer: Who;
   authors?: number[];
   group?: number;

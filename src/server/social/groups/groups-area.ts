@@ -86,8 +86,12 @@ export function groupsArea(social: Social): Area {
       groups: groups.of(account).map(({ name, role }) => ({ name, role })),
     }),
 
+    // Whoever deletes their account was told so.
     removeAccount(account) {
-      for (const group of groups.of(account)) records.leave(account, group);
+      for (const group of groups.of(account)) {
+        if (group.role === 'owner') records.end(group);
+        else records.leave(account, group);
+      }
     },
   };
 }

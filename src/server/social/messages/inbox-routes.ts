@@ -2,6 +2,7 @@ import type { InboxRow } from '../../../common/social/messages';
 import type { Account } from '../../accounts/accounts';
 import { ok, type Routes } from '../../http';
 import { NOBODY } from '../core';
+import type { MessageRow } from './message-log';
 import type { MessageServices } from './messages-area';
 import type { Room } from './room';
 
@@ -11,14 +12,14 @@ const FACES = 3;
 export function inboxRoutes({ social, log, direct, groups, talks }: MessageServices): Routes {
   const { accounts, people, may } = social;
 
-  function rowOf(account: Account, room: Room, last: number): InboxRow | undefined {
-    const [message] = talks.show(account, room, [log.find(last)!]);
+  function rowOf(account: Account, room: Room, last: MessageRow): InboxRow {
+    const [message] = talks.show(account, room, [last]);
     const { kind, mine, text, at, author } = message!;
     const { place } = room;
     const common = {
       unread: log.unread(room.key, account, place, room.hidden).length,
       pinned: Boolean(place.is_pinned),
-      archived: last <= place.archived_id,
+      archived: last.id <= place.archived_id,
       last: {
         ...{ kind, mine, at, text: kind === 'hidden' ? 'Hidden message' : text },
         ...(author && !mine && { from: author.display_name }),
@@ -42,12 +43,13 @@ export function inboxRoutes({ social, log, direct, groups, talks }: MessageServi
   function chatsOf(account: Account): InboxRow[] {
     if (!may.isOpen(account)) return [];
     return [...log.roomsOf(account, 'dm'), ...log.roomsOf(account, 'chat')]
-      .sort((a, b) => b.is_pinned - a.is_pinned || b.last - a.last)
-      .flatMap(({ room: key, last }) => {
+      .flatMap(({ room: key }) => {
         const room = talks.roomOf(account, key);
-        if (!room || direct.isAsked(account, room)) return [];
-        return rowOf(account, room, last) ?? [];
-      });
+        const last = room && talks.newest(account, room);
+        return last && !direct.isAsked(account, room) ? { room, last } : [];
+      })
+      .sort((a, b) => b.room.place.is_pinned - a.room.place.is_pinned || b.last.id - a.last.id)
+      .map(({ room, last }) => rowOf(account, room, last));
   }
 
   return {

@@ -185,6 +185,16 @@ export function createMessageLog(store: Store, now: () => number) {
         MOST_MESSAGES,
       ),
 
+    /** The newest one after a message, but for those of some authors. */
+    newest: (room: string, after: number, without: number[]): MessageRow | undefined =>
+      store.get<MessageRow>(
+        `select * from messages where room = ? and id > ?
+         and author not in (select value from json_each(?)) order by id desc limit 1`,
+        room,
+        after,
+        JSON.stringify(without),
+      ),
+
     /** All texts after a message, newest first, to search in. */
     texts: (room: string, after: number): MessageRow[] =>
       store.all<MessageRow>(
@@ -200,12 +210,14 @@ export function createMessageLog(store: Store, now: () => number) {
     replies: (root: number): MessageRow[] =>
       store.all<MessageRow>('select * from messages where root = ? order by id', root),
 
-    /** How many replies each of these has. */
-    replyCounts(ids: number[]): Map<number, number> {
+    /** How many replies each of these has, but for those of some authors. */
+    replyCounts(ids: number[], without: number[]): Map<number, number> {
       const rows = store.all<{ root: number; count: number }>(
         `select root, count(*) as count from messages
-         where root in (select value from json_each(?)) and ${LIVE} group by root`,
+         where root in (select value from json_each(?)) and ${LIVE}
+           and author not in (select value from json_each(?)) group by root`,
         JSON.stringify(ids),
+        JSON.stringify(without),
       );
       return new Map(rows.map(({ root, count }) => [root, count]));
     },

@@ -13,7 +13,7 @@ export interface Room {
   place: Place;
   /** Why the viewer may not write, react or change anything now; null when all is well. */
   closed: JsonAnswer | null;
-  /** Whose words the viewer is not shown. */
+  /** Whose words the viewer is not shown: whoever is on the other side of a block. */
   hidden: number[];
   /** The viewer may take away what others wrote. */
   moderates?: boolean;

@@ -22,10 +22,19 @@ export const isLive = ({ kind }: Pick<MessageRow, 'kind'>): boolean =>
 export function createShownMessages(social: Social, log: MessageLog) {
   const { people, may, published, games, areas } = social;
 
-  function show(viewer: Account, room: Room, rows: MessageRow[], seenId = 0): ChatMessage[] {
+  /**
+   * Who has blocked the viewer. Nothing stands in the place of what they write, for that would tell of the
+   * block; only whom the viewer has blocked leaves a hidden message.
+   */
+  const goneFor = (viewer: Account, { hidden }: Room): number[] =>
+    hidden.filter((id) => !may.hasBlocked(viewer, { id }));
+
+  function show(viewer: Account, room: Room, all: MessageRow[], seenId = 0): ChatMessage[] {
+    const gone = goneFor(viewer, room);
+    const rows = all.filter(({ author }) => !gone.includes(author));
     const ids = rows.map(({ id }) => id);
     const reactions = reactionsOf(viewer, room, ids);
-    const replies = log.replyCounts(ids);
+    const replies = log.replyCounts(ids, gone);
     const quoted = new Map(
       log
         .findAll(rows.flatMap(({ quote, root }) => quote ?? root ?? []))
@@ -110,6 +119,10 @@ export function createShownMessages(social: Social, log: MessageLog) {
   return {
     show,
     reactionsOf,
+
+    /** What a list of chats shows of this one. */
+    newest: (viewer: Account, room: Room): MessageRow | undefined =>
+      log.newest(room.key, room.place.from_id, goneFor(viewer, room)),
 
     /** Changes to messages that the viewer has: only what may be other than before. */
     updates: (viewer: Account, room: Room, rows: MessageRow[]): MessageUpdate[] =>

@@ -40,7 +40,7 @@ export function linkRoutes(social: Social): Routes {
       if (!kid) return refuse(404, NO_CODE);
       log(confirmLine(family, request, account, kid));
       alerts.add(kid, {
-        kind: 'parent',
+        kind: 'parent_alert',
         icon: '👪',
         text: `@${account.username} is your parent here`,
       });

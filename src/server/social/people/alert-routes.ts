@@ -1,11 +1,19 @@
 import { ok, type Routes } from '../../http';
+import type { Alert } from '../alerts';
 import type { Social } from '../core';
 
 /** Targets whose ids are numbers: the page looks them up by these. */
 const NUMBERED = ['post', 'group', 'event'];
 
 /** The "Alerts" tab. */
-export function alertRoutes({ accounts, alerts, people, may }: Social): Routes {
+export function alertRoutes({ accounts, alerts, people, may, areas }: Social): Routes {
+  /** What the page opens: of a comment, its post. */
+  function placeOf({ kind, id }: NonNullable<Alert['target']>): Alert['target'] {
+    if (kind !== 'comment') return { kind, id: NUMBERED.includes(kind) ? Number(id) : id };
+    const post = areas.flatMap((area) => area.postOf?.(Number(id)) ?? [])[0];
+    return post === undefined ? undefined : { kind: 'post', id: post };
+  }
+
   return {
     'GET /social/notifications': accounts.signedIn((_request, account) => {
       // Behind the gate only what the server itself says.
@@ -13,12 +21,7 @@ export function alertRoutes({ accounts, alerts, people, may }: Social): Routes {
       const items = seen.map(({ actor, target, ...alert }) => ({
         ...alert,
         ...(actor && { actor: people.summary(account, actor) }),
-        ...(target && {
-          target: {
-            kind: target.kind,
-            id: NUMBERED.includes(target.kind) ? Number(target.id) : target.id,
-          },
-        }),
+        target: target && placeOf(target),
         can_poke_back: alert.kind === 'poke' && actor !== undefined && may.poke(account, actor),
       }));
       return ok({ access: may.access(account), unread: alerts.unread(account), items });

@@ -7,12 +7,12 @@ import {
 import type { Account } from '../../accounts/accounts';
 import { type Answer, type ApiRequest, ok, refuse, text } from '../../http';
 import type { Area } from '../area';
+import { isFromPhone } from '../clients';
 import { NOBODY, type Social } from '../core';
 import { block } from '../people/friends-routes';
 import { fileReport } from '../safety/report-routes';
 import { type ChatRow, createSecretStore, isSecretTime, type MessageRow } from './secret-store';
 
-const PHONE = /android|iphone|ipad|ipod|mobile/i;
 const PHONE_ONLY = refuse(403, 'Secret chats are only on your phone.', { code: 'phone_only' });
 const ENDED = refuse(404, 'This secret chat has ended.');
 const OFF = 'Secret chats are off for your account.';
@@ -21,9 +21,6 @@ const OFF = 'Secret chats are off for your account.';
 export function secretArea(social: Social): Area {
   const { accounts, people, may, texts, store, now } = social;
   const secrets = createSecretStore(store, now);
-
-  const isFromPhone = ({ headers }: ApiRequest) =>
-    headers['x-bvl-client'] === 'phone' && PHONE.test(headers['user-agent'] ?? '');
 
   /** Two who may not have a secret chat any more have none. */
   function endOld(account: Account): void {
