@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type LocalServer, localServer } from '../server/local-server';
-import { befriend, grownUp, onPhone, type Person, PHONE, teen } from '../server/people';
+import { befriend, grownUp, onPhone, type Person, PHONE } from '../server/people';
 import { type PanelPlace, replies, usePanels } from './social-panel';
 
 let server: LocalServer;
@@ -17,7 +17,7 @@ const phone: PanelPlace = {
 beforeAll(async () => {
   server = await localServer();
   // Grown-ups, to whom the server would give everything.
-  [ann, bob] = [await grownUp(server, 'ann'), await teen(server, 'bob')];
+  [ann, bob] = [await grownUp(server, 'ann'), await grownUp(server, 'bob')];
   await befriend(ann, bob);
 });
 afterAll(() => server?.close());
