@@ -1,6 +1,6 @@
 // Builds the application into dist/, only when a source has changed. The new build is written aside and
 // swapped in whole, and never under a window that runs from the old one.
-import { createHash } from 'node:crypto';
+import { createHash, randomUUID } from 'node:crypto';
 import {
   cpSync,
   existsSync,
@@ -15,6 +15,7 @@ import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { installPackages, ROOT } from './install.mjs';
 import { noticesOf } from './notices.mjs';
+import { sourceModule } from './source-module.mjs';
 
 const SOURCES = [
   'src',
@@ -24,15 +25,14 @@ const SOURCES = [
   'package-lock.json',
 ];
 const DIST = join(ROOT, 'dist');
-/** The processes that run from that build, a file for each. */
+/** Who has windows that run from that build, a file for each. */
 const RUNNING = join(DIST, 'running');
 
 /** Answers whether something was built. */
 export async function buildProject() {
   const wanted = digestOf(SOURCES);
-  const stamp = join(DIST, 'build.json');
-  if (existsSync(stamp) && JSON.parse(readFileSync(stamp, 'utf8')).sources === wanted) return false;
-  if (isRunning()) {
+  if (builtFrom() === wanted) return false;
+  if (await isInUse()) {
     console.log('A window of the last build is open, so this start uses that build too.');
     return false;
   }
@@ -51,14 +51,34 @@ export async function buildProject() {
   return true;
 }
 
-/** Notes that a process runs from a build, until it ends. */
-export function noteRunning(pid) {
+/** Keeps the build as it is until this process ends. */
+export async function useBuild() {
+  const { takeLock } = await sourceModule('main', 'desktop', 'chromium', 'lock.ts');
+  const user = join(RUNNING, randomUUID());
+  await takeLock(user, () => {});
   mkdirSync(RUNNING, { recursive: true });
-  writeFileSync(join(RUNNING, String(pid)), '');
+  writeFileSync(user, '');
 }
 
-function isRunning() {
-  return existsSync(RUNNING) && readdirSync(RUNNING).some((pid) => isAlive(Number(pid)));
+async function isInUse() {
+  if (!existsSync(RUNNING)) return false;
+  const { takeLock } = await sourceModule('main', 'desktop', 'chromium', 'lock.ts');
+  for (const user of readdirSync(RUNNING)) {
+    // A process that has ended, however it did, holds nothing any more.
+    if (!(await takeLock(join(RUNNING, user), () => {}))) return true;
+    rmSync(join(RUNNING, user), { force: true });
+  }
+  return false;
+}
+
+/** The digest of the sources that the last build was made from. */
+function builtFrom() {
+  try {
+    return JSON.parse(readFileSync(join(DIST, 'build.json'), 'utf8')).sources;
+  } catch {
+    // There is none, or a power cut has left its file empty.
+    return null;
+  }
 }
 
 export function isAlive(pid) {

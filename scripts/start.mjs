@@ -1,6 +1,7 @@
 // `npm start`: installs, builds, starts the product server of this computer and opens the application.
 //
-// `npm start -- NAME` opens a window for another player beside it, on the same server.
+// `npm start -- NAME` opens a window for another player, on the same server. One process has the server and
+// every window, so who closes theirs first takes nothing from the others.
 //
 // BVL_AI_URL      an OpenAI-compatible provider that makes the games, such as https://host/v1; without
 //                 one a small builder of our own makes them
@@ -9,31 +10,36 @@
 // BVL_AI_IMAGE_MODEL  the provider's model that makes pictures, where it asks for its name
 // ROBLOX_OAUTH_CLIENT_ID  signs in to the real Roblox; without it a small one of this computer has games to import
 import { spawn } from 'node:child_process';
-import { existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { accessSync, constants, mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { electronProgram, installPackages, ROOT } from './install.mjs';
+import { sourceModule } from './source-module.mjs';
 
 const MAIN = join(ROOT, 'dist', 'main', 'index.js');
+const PLAYER = /^\w{1,20}$/;
+
+const player = process.argv[2] ?? '';
+if (player && !PLAYER.test(player)) {
+  console.log('The name of a player has 1 to 20 letters, digits or "_".');
+  process.exit(1);
+}
 
 installPackages();
-const { sourceModule } = await import('./source-module.mjs');
 const { userDataFolder } = await sourceModule('main', 'desktop', 'user-data.ts');
 const env = { ...process.env, BVL_USER_DATA: userDataFolder() };
 const stateFolder = join(env.BVL_USER_DATA, 'local-server');
-// What another player's window needs to know of this start.
-const openFile = join(stateFolder, 'open.json');
 const windows = new Set();
-let openWindow = () => {};
+/** Whose window is wanted while everything gets ready; the first player has no name. */
+const awaited = new Set([player]);
+let openFor = (name) => awaited.add(name);
 
-const player = process.argv[2];
-if (player) process.exit(await openForPlayer(player));
-
-// Only one server may have the store open. Whoever starts a second time wants to see the window: another
-// copy of the application, started from here, brings it to the front and ends.
+// Only one server may have the store open. Whoever starts a second time wants to see a window, and the
+// process that has the server opens it.
 if (!env.BVL_SERVER_URL) {
   const { takeLock } = await sourceModule('main', 'desktop', 'chromium', 'lock.ts');
-  if (!(await takeLock(stateFolder, () => openWindow()))) {
-    console.log('Brimvale is already open.');
+  const hear = (name) => (name === '' || PLAYER.test(name)) && openFor(name);
+  if (!(await takeLock(stateFolder, hear, player))) {
+    console.log(player ? `Brimvale opens for ${player}.` : 'Brimvale is already open.');
     process.exit(0);
   }
 }
@@ -44,43 +50,25 @@ const godotFound = findGodot();
 const electron = electronProgram();
 if (!electron && !setUpBrowser()) process.exit(1);
 
-const { buildProject, noteRunning } = await import('./build.mjs');
+const { buildProject, useBuild } = await import('./build.mjs');
 if (await buildProject()) console.log('Built the application.');
+await useBuild();
 
-const server = env.BVL_SERVER_URL ? null : await startLocalServer();
+const server = env.BVL_SERVER_URL ? null : await startLocalServer().catch(tellWhyNot);
 const roblox = env.ROBLOX_OAUTH_CLIENT_ID ? null : await startLocalRoblox();
 const godot = await godotFound;
 if (godot) env.BVL_GODOT = godot;
 env.VELLUMO_BLENDER_EXE ??= findBlender();
 
-openWindow = () => {
-  const app = spawn(electron ?? process.execPath, [electron ? ROOT : MAIN], {
-    env,
-    stdio: 'inherit',
-  });
-  windows.add(app);
-  noteRunning(app.pid);
-  app.on('exit', async (code, signal) => {
-    windows.delete(app);
-    if (windows.size > 0) return;
-    if (server) rmSync(openFile, { force: true });
-    later.kill();
-    await Promise.all([server?.close(), roblox?.close()]);
-    process.exit(signal ? 1 : (code ?? 1));
-  });
-};
-openWindow();
 const later = spawn(
   process.execPath,
   [join(ROOT, 'scripts', 'set-up-later.mjs'), ...(server ? ['server'] : [])],
   { env, stdio: 'inherit' },
 );
 console.log(`Opening Brimvale ${electron ? 'in Electron' : 'in the installed browser'}.`);
-if (server) {
-  const shared = Object.entries(env).filter(([name]) => /^(BVL_(?!USER_DATA)|ROBLOX_)/.test(name));
-  writeFileSync(openFile, JSON.stringify(Object.fromEntries(shared)));
-  console.log('A window for another player beside this one: npm start -- NAME');
-}
+openFor = openWindow;
+awaited.forEach(openWindow);
+if (server) console.log('A window for another player beside this one: npm start -- NAME');
 
 // The application ends in its own time: it has games and helper programs to stop first.
 for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) {
@@ -89,26 +77,42 @@ for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) {
   });
 }
 
-/** Somebody else at this computer, with settings and games of their own. */
-async function openForPlayer(name) {
-  if (!/^\w{1,20}$/.test(name)) {
-    console.log('The name of a player has 1 to 20 letters, digits or "_".');
-    return 1;
-  }
-  const shared = existsSync(openFile) && JSON.parse(readFileSync(openFile, 'utf8'));
-  const isOpen = shared && (await fetch(shared.BVL_SERVER_URL).catch(() => null));
-  if (!isOpen) {
-    console.log('First open Brimvale with: npm start');
-    return 1;
-  }
-  const program = electronProgram();
-  const folder = join(env.BVL_USER_DATA, 'players', name);
-  const app = spawn(program ?? process.execPath, [program ? ROOT : MAIN], {
-    env: { ...env, ...shared, BVL_USER_DATA: folder },
+/** Each player has settings and games of their own. A window that is open already comes to the front. */
+function openWindow(name) {
+  const folder = env.BVL_USER_DATA;
+  const app = spawn(electron ?? process.execPath, [electron ? ROOT : MAIN], {
+    env: {
+      ...env,
+      BVL_PLAYER: name,
+      BVL_USER_DATA: name ? join(folder, 'players', name) : folder,
+    },
     stdio: 'inherit',
   });
-  for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => app.kill(signal));
-  return new Promise((end) => app.on('exit', (code) => end(code ?? 1)));
+  windows.add(app);
+  app.on('exit', async (code, signal) => {
+    windows.delete(app);
+    if (windows.size > 0) return;
+    // Whoever starts from here on waits for the store, and opens it anew.
+    openFor = () => false;
+    later.kill();
+    await Promise.all([server?.close(), roblox?.close()]);
+    process.exit(signal ? 1 : (code ?? 1));
+  });
+  return true;
+}
+
+/** One line for whoever sits before the terminal, with what to do. */
+function tellWhyNot({ message }) {
+  let advice = `Move ${stateFolder} away to begin anew: it holds the accounts and what was published.`;
+  try {
+    mkdirSync(stateFolder, { recursive: true });
+    accessSync(stateFolder, constants.W_OK);
+    if (/disk is full|ENOSPC/.test(message)) advice = 'Make some room on the disk.';
+  } catch {
+    advice = `Brimvale must be able to write to ${stateFolder}; BVL_USER_DATA names another place.`;
+  }
+  console.error(`The product server of this computer could not start (${message}). ${advice}`);
+  process.exit(1);
 }
 
 async function startLocalServer() {

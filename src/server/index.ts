@@ -174,7 +174,8 @@ async function listenAgain(
   port: number | undefined,
   options: Omit<ListenOptions, 'port'>,
 ): Promise<Listening> {
-  const last = existsSync(portFile) ? Number(readFileSync(portFile, 'utf8')) : 0;
+  // A power cut can leave the file without its number.
+  const last = (existsSync(portFile) && Number(readFileSync(portFile, 'utf8'))) || 0;
   const listening = await listen({ ...options, port: port ?? last }).catch((error) => {
     // Another program may have it by now.
     if (port !== undefined || !last) throw error;

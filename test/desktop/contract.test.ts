@@ -1,11 +1,20 @@
-import { readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import {
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  statSync,
+  symlinkSync,
+  writeFileSync,
+} from 'node:fs';
 import { createServer, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
-import type { Frame, Page } from 'playwright-core';
+import type { Browser, Frame, Page } from 'playwright-core';
 import { afterAll, beforeAll, describe, expect, onTestFinished, test } from 'vitest';
 import type { Bridge } from '../../src/common/bridge';
 import { events, messages, requests } from '../../src/common/bridge';
+import { findBrowser } from '../../src/main/desktop/chromium/find-browser';
+import { driveWindow } from '../helpers/browser';
 import { newFolder } from '../helpers/folder';
 import { makePng } from '../helpers/png';
 import { processesWith } from '../helpers/processes';
@@ -225,6 +234,27 @@ function contract(host: (typeof hosts)[number]) {
     expect(asked.map(({ url }) => url)).not.toContain('/popup');
   });
 
+  test('a page that has crashed comes back', async () => {
+    const run = launch('<script>bvl.signIn("here", "")</script>');
+    onTestFinished(() => run.stop());
+    const page = await run.page();
+    const session = await page.context().newCDPSession(page);
+    session.send('Page.crash').catch(() => {});
+    await run.next('sign-in', 2);
+  });
+
+  test.skipIf(process.platform === 'win32')(
+    'a window opens after a crash, when the computer has another name since',
+    async () => {
+      const userData = newFolder();
+      const profile = host.name === 'chromium' ? join(userData, 'chromium') : userData;
+      mkdirSync(profile, { recursive: true });
+      symlinkSync('old-name-12345', join(profile, 'SingletonLock'));
+      const run = start({}, userData);
+      await run.page();
+    },
+  );
+
   test('a second start ends at once, changes nothing and brings the window to the front', async () => {
     const first = start();
     await first.next('opened');
@@ -289,6 +319,30 @@ function contract(host: (typeof hosts)[number]) {
     ]);
   });
 }
+
+test.skipIf(process.platform === 'win32' || !findBrowser())(
+  'the chromium host goes on when the browser is late with its first page',
+  async () => {
+    const late = join(fixture, 'late-browser');
+    const script =
+      'for a; do shift; case $a in --app=*) a=--no-startup-window; esac; set -- "$@" "$a"; done';
+    writeFileSync(late, `#!/bin/sh\n${script}\nexec '${findBrowser()}' "$@"\n`, { mode: 0o755 });
+    const page = join(fixture, 'late.html');
+    writeFileSync(page, '<script>bvl.signIn("here", "")</script>');
+    const [chromium] = hosts;
+    const run = new Run(chromium!, fixture, newFolder(), { TEST_PAGE: page, BVL_BROWSER: late });
+    onTestFinished(() => run.stop());
+    let browser: Browser | null = null;
+    await expect
+      .poll(async () => (browser = await driveWindow(run.userData)), { timeout: 15_000 })
+      .toBeTruthy();
+    const session = await browser!.newBrowserCDPSession();
+    await session.send('Target.createTarget', { url: 'data:text/html,' });
+    await browser!.close();
+    await run.next('sign-in');
+  },
+  60_000,
+);
 
 /** The frames inside the page, the player last. */
 async function framesOf(page: Page): Promise<Frame[]> {

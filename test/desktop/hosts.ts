@@ -6,7 +6,7 @@ import { build } from 'esbuild';
 import type { Browser, Page } from 'playwright-core';
 import { electronProgram } from '../../scripts/install.mjs';
 import { findBrowser } from '../../src/main/desktop/chromium/find-browser';
-import { driveWindow } from '../helpers/browser';
+import { openedWindow } from '../helpers/browser';
 import { newFolder } from '../helpers/folder';
 
 const ROOT = join(import.meta.dirname, '..', '..');
@@ -143,11 +143,12 @@ export class Run {
   /** The application's page, driven from outside. */
   async page(): Promise<Page> {
     await this.next('opened');
-    this.browser = await driveWindow(this.userData);
-    const page = this.browser.contexts()[0]!.pages()[0]!;
-    await page.waitForURL(/^file:/);
-    await page.waitForLoadState();
-    return page;
+    const start = Date.now();
+    const opened = await openedWindow(this.userData, () => Date.now() - start < PATIENCE_MS);
+    if (!opened) throw new Error('The window did not show its page.');
+    this.browser = opened.browser;
+    await opened.page.waitForLoadState();
+    return opened.page;
   }
 
   /** Leaves the page alone again: while it is driven, it believes that it has the focus. */

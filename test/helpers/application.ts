@@ -1,10 +1,10 @@
-import { type ChildProcess, spawn } from 'node:child_process';
+import { spawn } from 'node:child_process';
 import { mkdirSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import type { Bridge } from '../../src/common/bridge';
 import { type RunningServer, type ServerOptions, startServer } from '../../src/server';
-import { driveWindow, portFile } from './browser';
+import { openedWindow, portFile } from './browser';
 import { newFolder } from './folder';
 
 declare const window: { bvl: Bridge };
@@ -73,8 +73,16 @@ export async function startApplication(options: ApplicationOptions = {}): Promis
     ...options.env,
   };
   const app = run(env, options.through);
-  const browser = await windowOf(userData, app);
-  const page = browser.contexts()[0]!.pages()[0]!;
+  const start = Date.now();
+  const opened = await openedWindow(
+    userData,
+    () => app.child.exitCode === null && Date.now() - start < START_MS,
+  );
+  if (!opened) {
+    app.child.kill('SIGKILL');
+    throw new Error(`The application did not open its window:\n${app.output()}`);
+  }
+  const { browser, page } = opened;
   await page.waitForFunction(() => document.readyState === 'complete' && Boolean(window.bvl));
 
   const end = async (signal: NodeJS.Signals) => {
@@ -124,22 +132,4 @@ export function run(env: Record<string, string>, through: string[] = []) {
   }
   const ended = new Promise<number | null>((resolve) => child.on('close', resolve));
   return { child, ended, output: () => text };
-}
-
-async function windowOf(userData: string, app: { child: ChildProcess; output(): string }) {
-  for (const start = Date.now(); ; ) {
-    try {
-      const browser = await driveWindow(userData);
-      const shown = browser.contexts()[0]?.pages()[0]?.url().startsWith('file:');
-      if (shown) return browser;
-      await browser.close();
-    } catch {
-      // Not there yet.
-    }
-    if (app.child.exitCode !== null || Date.now() - start > START_MS) {
-      app.child.kill('SIGKILL');
-      throw new Error(`The application did not open its window:\n${app.output()}`);
-    }
-    await new Promise((resolve) => setTimeout(resolve, 50));
-  }
 }

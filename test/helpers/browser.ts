@@ -1,13 +1,31 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { type Browser, chromium } from 'playwright-core';
+import { type Browser, chromium, type Page } from 'playwright-core';
 import { FILE_MESSAGES } from '../../src/main/desktop/chromium/browser';
 import { findBrowser } from '../../src/main/desktop/chromium/find-browser';
 
 /** Drives the window on this user-data folder. It was started with the debugging port 0: any free one. */
-export function driveWindow(userData: string): Promise<Browser> {
+export async function driveWindow(userData: string): Promise<Browser> {
   const [port] = readFileSync(portFile(userData), 'utf8').split('\n');
   return chromium.connectOverCDP(`http://127.0.0.1:${port}`);
+}
+
+/**
+ * Waits until that window shows its page. Who attaches too early may never see the page, so each look
+ * attaches anew. Null when the window is not worth waiting for any more.
+ */
+export async function openedWindow(
+  userData: string,
+  worthWaiting: () => boolean,
+): Promise<{ browser: Browser; page: Page } | null> {
+  while (worthWaiting()) {
+    const browser = await driveWindow(userData).catch(() => null);
+    const page = browser?.contexts()[0]?.pages()[0];
+    if (browser && page?.url().startsWith('file:')) return { browser, page };
+    await browser?.close().catch(() => {});
+    await new Promise((resolve) => setTimeout(resolve, 50));
+  }
+  return null;
 }
 
 /** Where the browser writes its port; Electron's browser keeps no folder of its own. */

@@ -1,19 +1,65 @@
-import { spawn } from 'node:child_process';
+import { type ChildProcess, spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { readdirSync } from 'node:fs';
+import { readdirSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
-import { expect, test, vi } from 'vitest';
+import type { Page } from 'playwright-core';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import type { Bridge } from '../../src/common/bridge';
 import { takeLock } from '../../src/main/desktop/chromium/lock';
+import { openedWindow, portFile } from '../helpers/browser';
 import { newFolder } from '../helpers/folder';
+
+declare const window: { bvl: Bridge };
+
+function start(userData: string, player: string[] = [], env: NodeJS.ProcessEnv = {}): ChildProcess {
+  return spawn(process.execPath, [join('scripts', 'start.mjs'), ...player], {
+    env: { ...process.env, BVL_USER_DATA: userData, BVL_SERVER_URL: '', ...env },
+    stdio: ['ignore', 'ignore', 'pipe'],
+  });
+}
 
 test('a second `npm start` leaves the open store alone and asks the first for its window', async () => {
   const userData = newFolder();
   const asked = vi.fn();
   expect(await takeLock(join(userData, 'local-server'), asked)).toBe(true);
-  const second = spawn(process.execPath, [join('scripts', 'start.mjs')], {
-    env: { ...process.env, BVL_USER_DATA: userData, BVL_SERVER_URL: '' },
-  });
-  expect(await once(second, 'exit')).toEqual([0, null]);
-  expect(asked).toHaveBeenCalledOnce();
+  expect(await once(start(userData, ['mia']), 'exit')).toEqual([0, null]);
+  expect(asked.mock.calls).toEqual([['mia']]);
   expect(readdirSync(userData)).toEqual([]);
 });
+
+test('each player has games of their own, and who closes their window takes nothing from the others', async () => {
+  const userData = newFolder();
+  const env = { HOME: newFolder(), BVL_HEADLESS: '1', BVL_DEBUG_PORT: '0' };
+  const first = start(userData, [], env);
+  const ended = once(first, 'exit');
+  onTestFinished(async () => {
+    first.kill();
+    await ended;
+  });
+  const own = await pageOn(userData);
+  expect(await once(start(userData, ['mia'], env), 'exit')).toEqual([0, null]);
+  const mia = await pageOn(join(userData, 'players', 'mia'));
+  const folder = (page: Page) =>
+    page.evaluate(async () => (await window.bvl.getSettings()).godotFolder);
+  expect(await folder(mia)).not.toBe(await folder(own));
+
+  await own.close();
+  rmSync(portFile(userData));
+  const signUp = () =>
+    mia.evaluate(() => window.bvl.createAccount('mia', 'my secret', 'my secret', true));
+  expect(await signUp()).toMatchObject({ ok: true });
+  // At once, while the first window is still closing.
+  expect(await once(start(userData, [], env), 'exit')).toEqual([0, null]);
+  const back = await pageOn(userData);
+
+  await mia.close();
+  await back.close();
+  expect(await ended).toEqual([0, null]);
+}, 120_000);
+
+async function pageOn(userData: string): Promise<Page> {
+  const start = Date.now();
+  const opened = await openedWindow(userData, () => Date.now() - start < 60_000);
+  await opened!.page.waitForFunction(() => 'bvl' in window);
+  return opened!.page;
+}

@@ -17,6 +17,7 @@ import {
   shell,
 } from 'electron';
 import { builtFile } from '../app-files';
+import { afterCrash } from './after-crash';
 import { answer } from './answer';
 import type {
   AppWindow,
@@ -27,6 +28,7 @@ import type {
   WindowOptions,
 } from './desktop';
 import { openPlayWindow } from './electron-play-window';
+import { removeForeignLock } from './foreign-lock';
 import { isInMemory } from './in-memory';
 import { callRecorder, recordedShows } from './recorder';
 import { ShutDown } from './shut-down';
@@ -105,6 +107,7 @@ export function openElectron(): Desktop {
         if (play?.isMinimized()) play.restore();
         play?.focus();
       });
+      removeForeignLock(userData);
       return app.requestSingleInstanceLock();
     },
     setAppId(id) {
@@ -230,6 +233,12 @@ function createWindow(options: WindowOptions, headless: boolean): BrowserWindow 
   // Nobody is asked before a page goes to such an address, so it can only be left again.
   webContents.on('did-navigate', (_event, url) => {
     if (url.startsWith('about:')) load();
+  });
+  webContents.on('render-process-gone', (_event, { reason }) => {
+    if (reason === 'clean-exit') return;
+    afterCrash(() => {
+      if (!window.isDestroyed()) load();
+    });
   });
   load();
   return window;

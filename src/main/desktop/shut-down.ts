@@ -3,7 +3,7 @@ const SIGNALS = ['SIGINT', 'SIGTERM', 'SIGHUP'] as const;
 /** Runs the application's last steps once, whichever way the end begins, and then `end`. */
 export class ShutDown {
   private steps: () => Promise<void> = async () => {};
-  private begun = false;
+  begun = false;
 
   constructor(private readonly end: () => void | Promise<void>) {
     for (const signal of SIGNALS) process.on(signal, () => this.begin());

@@ -3,6 +3,7 @@ import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { builtFile } from '../../app-files';
 import type { Desktop } from '../desktop';
+import { removeForeignLock } from '../foreign-lock';
 import { hasDisplay } from '../has-display';
 import { callRecorder, recordedShows } from '../recorder';
 import { ShutDown } from '../shut-down';
@@ -49,8 +50,11 @@ export function openChromium(): Desktop {
 
     lock: (onSecondStart) =>
       takeLock(userData, () => {
+        // Then the second start opens a window of its own as soon as this one has gone.
+        if (shutDown.begun) return false;
         if (window && !window.usable) played?.bringToFront();
         else onSecondStart();
+        return true;
       }),
     setAppId() {
       // The taskbar button is the browser's own.
@@ -64,6 +68,7 @@ export function openChromium(): Desktop {
     async openWindow(options) {
       if (headless && !asked) console.log('No display was found: running without a window.');
       const profile = join(userData, 'chromium');
+      removeForeignLock(profile);
       settlePermissions(profile, services.guard ?? null, pathToFileURL(options.page).href);
       const browser = startBrowser({
         profile,

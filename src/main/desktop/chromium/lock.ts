@@ -4,26 +4,36 @@ import { connect, createServer } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 
-const TRIES = 20;
+/** A copy that is ending has games and helper programs to stop first. */
+const PATIENCE_MS = 15_000;
 const PAUSE_MS = 50;
+/** What a copy answers that has taken note. */
+const HEARD = 'heard';
+
+/** Gets the word of the second start. Answers false when this copy is ending and cannot serve it. */
+type OnSecondStart = (word: string) => unknown;
 
 /**
  * Lets one copy of the application run on a folder. What holds the lock is always something that the
  * system takes back when the process ends, however it ends, and gives to one of two that ask at the
  * same moment; so there is never a stale lock to judge. Answers false when another copy has it, and
- * that copy is told.
+ * that copy is told, with a word if there is one.
  */
-export async function takeLock(folder: string, onSecondStart: () => void): Promise<boolean> {
+export async function takeLock(
+  folder: string,
+  onSecondStart: OnSecondStart,
+  word = '',
+): Promise<boolean> {
   const name = `brimvale-${createHash('sha256').update(resolve(folder)).digest('hex').slice(0, 24)}`;
   const address = addressOf(name);
-  for (let attempt = 1; attempt <= TRIES; attempt++) {
+  for (const start = Date.now(); Date.now() - start < PATIENCE_MS; ) {
     if (
       (process.platform !== 'darwin' || lockFile(name, address)) &&
       (await listen(address, onSecondStart))
     ) {
       return true;
     }
-    if (await tell(address)) return false;
+    if (await tell(address, word)) return false;
     // The other copy is just starting or just ending.
     await new Promise((wake) => setTimeout(wake, PAUSE_MS));
   }
@@ -49,12 +59,13 @@ function lockFile(name: string, socket: string): boolean {
   return true;
 }
 
-function listen(address: string, onSecondStart: () => void): Promise<boolean> {
+function listen(address: string, onSecondStart: OnSecondStart): Promise<boolean> {
   return new Promise((settle, fail) => {
     const server = createServer((caller) => {
       caller.on('error', () => {});
-      caller.end();
-      onSecondStart();
+      caller.setEncoding('utf8').once('data', (line: string) => {
+        caller.end(onSecondStart(line.trim()) === false ? '' : HEARD);
+      });
     });
     server.once('error', (error: NodeJS.ErrnoException) =>
       error.code === 'EADDRINUSE' ? settle(false) : fail(error),
@@ -63,13 +74,15 @@ function listen(address: string, onSecondStart: () => void): Promise<boolean> {
   });
 }
 
-function tell(address: string): Promise<boolean> {
+/** Answers whether there is a copy that takes care of it. */
+function tell(address: string, word: string): Promise<boolean> {
   return new Promise((settle) => {
-    const caller = connect(address);
-    caller.once('error', () => settle(false));
-    caller.once('connect', () => {
-      caller.destroy();
-      settle(true);
+    const caller = connect(address, () => caller.write(`${word}\n`));
+    let heard = '';
+    caller.setEncoding('utf8').on('data', (text: string) => {
+      heard += text;
     });
+    caller.on('error', () => {});
+    caller.once('close', () => settle(heard === HEARD));
   });
 }

@@ -103,6 +103,8 @@ async function show(
       source: `addEventListener('DOMContentLoaded', () => { document.title = ${JSON.stringify(options.title)}; })`,
       worldName: 'title',
     }),
+    // On a busy computer it comes after the order that pages are to wait.
+    page.send('Runtime.runIfWaitingForDebugger'),
   ]);
   load();
   return page;

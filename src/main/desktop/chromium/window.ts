@@ -1,5 +1,6 @@
 import { pathToFileURL } from 'node:url';
 import type { EventChannel, Handlers, MessageChannel } from '../../../common/bridge';
+import { afterCrash } from '../after-crash';
 import { answer } from '../answer';
 import type { AppWindow, PageGuard, WindowOptions } from '../desktop';
 import type { Browser } from './browser';
@@ -141,8 +142,10 @@ export class ChromiumWindow implements AppWindow {
     page.on('Runtime.bindingCalled', ({ name, payload, executionContextId }) => {
       if (name === TO_HOST && executionContextId === this.world) this.receive(JSON.parse(payload));
     });
+    page.on('Inspector.targetCrashed', () => afterCrash(() => this.show(this.address)));
     await Promise.all([
       this.follow(page),
+      page.send('Inspector.enable'),
       page.send('Runtime.enable'),
       page.send('Runtime.addBinding', { name: TO_HOST }),
       page.send('Page.addScriptToEvaluateOnNewDocument', { source: this.services.bridge }),
@@ -150,11 +153,16 @@ export class ChromiumWindow implements AppWindow {
         this.mayOpen(frame, url),
       ),
       this.centre(),
+      // On a busy computer it comes after the order that pages are to wait.
+      page.send('Runtime.runIfWaitingForDebugger'),
     ]);
     // Not awaited: the page asks its first questions when its opener has the window in hand.
+    this.show(pathToFileURL(this.options.page).href);
+  }
+
+  private show(url: string): void {
     this.quietly(async () => {
-      const { href: url } = pathToFileURL(this.options.page);
-      const { errorText } = await page.send('Page.navigate', { url });
+      const { errorText } = await this.page.send('Page.navigate', { url });
       if (errorText) console.error(`The page could not be opened: ${url} (${errorText})`);
     });
   }
@@ -190,7 +198,7 @@ export class ChromiumWindow implements AppWindow {
     if (frameId !== this.pageId || !this.address || url === this.address) return;
     // The empty page of the start can come late; no page can go to such an address by itself.
     if (!/^(?:chrome-error|data):/.test(url)) {
-      this.quietly(() => this.page.send('Page.navigate', { url: this.address }));
+      this.show(this.address);
     }
   }
 

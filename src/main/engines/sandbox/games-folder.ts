@@ -15,5 +15,11 @@ export function desktopDir(
   return [own, ...moved].find(exists) ?? own;
 }
 
+/** Several players of one computer account each have a folder, or one would build in another's game. */
+const { BVL_PLAYER } = process.env;
+
 /** Where games go until the player picks a folder. */
-export const DEFAULT_FOLDER = join(desktopDir(homedir(), process.env, existsSync), 'MyWebGame');
+export const DEFAULT_FOLDER = join(
+  desktopDir(homedir(), process.env, existsSync),
+  BVL_PLAYER ? `MyWebGame-${BVL_PLAYER}` : 'MyWebGame',
+);
