@@ -1,4 +1,4 @@
-import { join } from 'node:path';
+import { basename, join } from 'node:path';
 import type { BuildSession } from './ai';
 import type { Account, Settings } from './app';
 import {
@@ -68,6 +68,10 @@ export function makeBuilds(options: BuildsOptions) {
   const undo = new BuildUndo({
     game,
     roblox: new RobloxUndo(() => game.activeConn()),
+    noteUndo: (root, step) => {
+      const name = library.games.nameOf(`godot:${root}`) ?? basename(root);
+      return library.underWay.begin({ kind: 'undo', name, root, step });
+    },
     saveVersion,
     status,
     log,

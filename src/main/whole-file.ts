@@ -1,4 +1,12 @@
-import { mkdirSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import {
+  closeSync,
+  fsyncSync,
+  mkdirSync,
+  openSync,
+  renameSync,
+  rmSync,
+  writeFileSync,
+} from 'node:fs';
 import { dirname } from 'node:path';
 
 const TRIES = 6;
@@ -19,6 +27,21 @@ export function writeWhole(file: string, data: string | Uint8Array, beside = `${
   } catch (error) {
     rmSync(beside, { force: true });
     throw error;
+  }
+}
+
+/**
+ * Waits until files that were just written lie on the disk: after a power cut they would be there, but
+ * empty. Many are flushed in a third of the time when all of them are written first.
+ */
+export function flushFiles(files: readonly string[]): void {
+  for (const file of files) {
+    const handle = openSync(file, 'r+');
+    try {
+      fsyncSync(handle);
+    } finally {
+      closeSync(handle);
+    }
   }
 }
 

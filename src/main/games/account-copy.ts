@@ -1,10 +1,10 @@
 import { createHash } from 'node:crypto';
-import { existsSync, mkdirSync, writeFileSync } from 'node:fs';
-import { dirname, join } from 'node:path';
+import { existsSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { isRecord } from '../../common/record';
 import type { ServerRecord } from '../../common/server-reply';
 import type { GameEngine } from '../../common/settings';
-import { ASSET_MAX, FileSandbox, KIT_ASSET } from '../engines';
+import { ASSET_MAX, FileSandbox, KIT_ASSET, putFile } from '../engines';
 import { engineOf } from './game-list';
 import { writeTexts } from './put-texts';
 
@@ -65,8 +65,7 @@ export function writeAssets(root: string, assets: AccountCopy['assets']): void {
   for (const [path, bytes] of Object.entries(assets)) {
     const target = sandbox.resolve(path, { forWrite: true });
     if (existsSync(target)) continue;
-    mkdirSync(dirname(target), { recursive: true });
-    writeFileSync(target, bytes, { flag: 'wx' });
+    putFile(target, bytes);
   }
 }
 

@@ -5,6 +5,7 @@ import { newFolder, writeFiles } from '../../../test/helpers/folder';
 import { type LocalServer, localServer } from '../../../test/server/local-server';
 import type { ServerOptions } from '../../server';
 import { createServerClient } from '../app';
+import { finishWork } from './finish-work';
 import { openLibrary } from './library';
 
 type Intercept = NonNullable<ServerOptions['intercept']>;
@@ -38,6 +39,8 @@ beforeEach(async () => {
 function computer() {
   const place = newFolder();
   const told: string[] = [];
+  /** What would be left undone if the computer had been switched off while a copy came in. */
+  let left: unknown = [];
   const api = createServerClient(server.url(), '1.0.0');
   const state = { building: false, signedIn: true };
   const library = openLibrary({
@@ -46,6 +49,9 @@ function computer() {
     player: () => (state.signedIn ? { username: `mia${players}`, token } : null),
     isBuilding: () => state.building,
     tell: (text) => told.push(text),
+    completeCopy: () => {
+      left = library.underWay.leftUndone();
+    },
     log: () => {},
   });
   const { games, account, versions } = library;
@@ -53,6 +59,7 @@ function computer() {
     ...library,
     state,
     told,
+    switchOff: () => writeFiles(place, { 'user-data/under-way.json': JSON.stringify(left) }),
     /** A new game; the folder's name on both computers is `key`. */
     make(files: Record<string, string>, key = 'godot:C:/Users/family/Desktop/MyWebGame') {
       const root = join(place, `game-${Math.random()}`);
@@ -145,6 +152,12 @@ test('what was changed elsewhere comes into an untouched game, and the old state
   expect((await one.account.catchUp(lava.id())).taken).toBeTruthy();
   expect(read(lava.root)).toEqual({ ...LAVA, 'main.gd': 'jump higher', 'notes.bin': 'mine' });
   expect(one.kept(lava.id())[0]!.files).toEqual({ ...LAVA, 'old.gd': 'x' });
+
+  // Switched off in the middle of that, it takes back what had come and fetches it anew.
+  writeFiles(lava.root, { 'main.gd': 'jump' });
+  one.switchOff();
+  expect(finishWork(one)).toEqual([expect.stringContaining('It comes again')]);
+  expect(read(lava.root)).toEqual({ ...LAVA, 'old.gd': 'x', 'notes.bin': 'mine' });
 });
 
 test('changed here and elsewhere: this computer goes on, and the other state is a version', async () => {

@@ -4,12 +4,14 @@ import type { ServerReply } from '../../common/server-reply';
 import type { Account } from '../app';
 import type { AccountStates } from './account-state';
 import type { GameList } from './game-list';
+import type { UnderWay } from './under-way';
 import type { Versions } from './versions';
 
 export interface AccountServices {
   games: GameList;
   versions: Versions;
   states: AccountStates;
+  underWay: UnderWay;
   call: Account['call'];
   /** The signed-in player; null when there is none. */
   player(): Player | null;

@@ -1,4 +1,7 @@
+import { existsSync, rmSync } from 'node:fs';
+import { join } from 'node:path';
 import { messageOf } from '../../common/message-of';
+import { FileSandbox, godotUndo } from '../engines';
 import type { GameLibrary } from './library';
 import { restorePresets } from './publish/export-presets';
 import type { Work } from './under-way';
@@ -28,6 +31,10 @@ export function finishWork(library: Pick<GameLibrary, 'underWay' | 'games' | 've
   return texts;
 }
 
+function finishUndo({ root, step = '' }: { root: string; step?: string }) {
+  return existsSync(root) ? godotUndo(new FileSandbox(root)).finish(step) : null;
+}
+
 function finish(
   { games, versions }: Pick<GameLibrary, 'games' | 'versions'>,
   work: Work,
@@ -38,6 +45,18 @@ function finish(
     return reply.ok
       ? `🕘 Vellumo was closed while it put an earlier version of “${name}” back. That is done now.`
       : `🕘 Vellumo was closed while it put an earlier version of “${name}” back, and could not finish: ${reply.text} Press 🕘 Versions on it in 📂 My games: the state from before is there, too.`;
+  }
+  if (work.kind === 'undo') {
+    const undone = finishUndo(work);
+    return !undone || undone.ok
+      ? `↩️ Vellumo was closed while it undid the last Build of “${name}”. That is done now.`
+      : `↩️ Vellumo was closed while it undid the last Build of “${name}”, and could not finish. ${undone.text} Press “Undo last Build” to try again.`;
+  }
+  if (work.kind === 'account') {
+    // As it was before: then all of it is fetched anew.
+    if (work.step) finishUndo(work);
+    else rmSync(join(work.root, 'project.godot'), { force: true });
+    return `☁️ Vellumo was closed while the newest “${name}” came from your account. It comes again when you open the game.`;
   }
   if (work.kind === 'publish') {
     restorePresets(work.root);

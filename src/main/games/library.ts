@@ -6,7 +6,10 @@ import { GameList } from './game-list';
 import { UnderWay } from './under-way';
 import { Versions } from './versions';
 
-type LibraryOptions = Omit<AccountServices, 'games' | 'versions' | 'states' | 'now'> & {
+type LibraryOptions = Omit<
+  AccountServices,
+  'games' | 'versions' | 'states' | 'underWay' | 'now'
+> & {
   userData: string;
   now?(): number;
 };
@@ -22,12 +25,11 @@ export function openLibrary({ userData, now = Date.now, ...options }: LibraryOpt
     games: new GameList({ file: join(userData, 'my-games.json'), versionsDir, now, log }),
     versions: new Versions({ dir: versionsDir, now }),
     states: new AccountStates({ dir: join(userData, 'my-games-account'), log }),
+    underWay: new UnderWay({ file: join(userData, 'under-way.json'), log }),
     now,
   };
-  const underWay = new UnderWay({ file: join(userData, 'under-way.json'), log });
   return {
     ...services,
-    underWay,
     /** What the player has yet to be told of work that the last run was killed in. */
     leftUndone: [] as string[],
     account: new AccountGames(services),

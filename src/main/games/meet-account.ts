@@ -40,7 +40,7 @@ export async function meetAccount(
   player: Player,
   { id, root, summaries, mayTake = false }: Meeting,
 ): Promise<Met> {
-  const { games, versions, states } = services;
+  const { games, versions, states, underWay } = services;
   const summary = summaries.find((each) => each.id === id);
   if (!summary) return { ok: true, id };
   takeName(services, player, summary, root);
@@ -54,6 +54,7 @@ export async function meetAccount(
   if (reply.status === 404) return { ok: true, id };
   if (!reply.ok) return { ok: false, text: reply.j.error ?? '', reply };
   if (services.isBuilding()) return BUSY;
+  let isDone = () => {};
   try {
     const copy = accountCopy(reply.j);
     const now = gameTexts(root);
@@ -86,10 +87,15 @@ export async function meetAccount(
         next: copy.files,
         removes: (path) => fromAccount.has(path),
         label: 'The changes from your account',
+        begins: (step) => {
+          isDone = underWay.begin({ kind: 'account', name: cutName(copy.name), root, step });
+        },
       });
       writeAssets(root, copy.assets);
       writeRecord(root, copy);
       services.completeCopy?.(root);
+      // Before it counts as known: what is taken back must be fetched again.
+      isDone();
       note({ here: textsDigest(gameTexts(root).files) });
       services.tell(
         `☁️ Got the newest “${cutName(copy.name)}” from your account. Press ▶ Play to see it!`,
@@ -99,6 +105,8 @@ export async function meetAccount(
     return { ok: true, id };
   } catch (error) {
     return { ok: false, text: folderTrouble(error) };
+  } finally {
+    isDone();
   }
 }
 

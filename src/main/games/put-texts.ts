@@ -1,7 +1,7 @@
 import { existsSync, mkdirSync, rmSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { FileSandbox, godotUndo, hasProject, isProgram } from '../engines';
-import { renamePatiently } from '../whole-file';
+import { flushFiles, renamePatiently } from '../whole-file';
 
 type Texts = Record<string, string>;
 
@@ -21,8 +21,8 @@ interface TextChange {
    * when the change was cut off and has its step already.
    */
   label: string | null;
-  /** Called when the way back lies on the disk, and nothing has changed yet. */
-  begins?(): void;
+  /** Called when the way back lies on the disk, as this step, and nothing has changed yet. */
+  begins?(step: string | undefined): void;
 }
 
 /** Hidden from Godot and from the AI. */
@@ -53,9 +53,9 @@ export function putTexts(root: string, { now, next, removes, label, begins }: Te
 
   const incoming = sandbox.resolve(INCOMING);
   const undo = label !== null && hasProject(root) ? godotUndo(sandbox) : null;
-  undo?.begin(label ?? '');
-  for (const { target } of [...removed, ...written]) sandbox.beforeChange?.(target);
-  begins?.();
+  const step = undo?.begin(label ?? '');
+  undo?.keep([...removed, ...written].map(({ target }) => target));
+  begins?.(step);
   try {
     move(incoming, next, written, removed);
   } catch (error) {
@@ -76,15 +76,16 @@ export function putTexts(root: string, { now, next, removes, label, begins }: Te
 /** Writes texts into a new game's folder, but none where no tool may write; answers how many. */
 export function writeTexts(root: string, texts: Readonly<Texts>): number {
   const sandbox = new FileSandbox(root);
-  let count = 0;
+  const files: string[] = [];
   for (const [path, text] of Object.entries(texts)) {
     const target = writable(sandbox, path);
     if (!target) continue;
     mkdirSync(dirname(target), { recursive: true });
     writeFileSync(target, text);
-    count++;
+    files.push(target);
   }
-  return count;
+  flushFiles(files);
+  return files.length;
 }
 
 /** Where a text from a version, an account or another player may go; null where no tool may write. */
@@ -100,12 +101,12 @@ function writable(sandbox: FileSandbox, path: string): string | null {
 function move(incoming: string, texts: Texts, written: Place[], removed: Place[]): void {
   rmSync(incoming, { recursive: true, force: true });
   mkdirSync(incoming, { recursive: true });
-  for (const [index, { path }] of written.entries()) {
-    writeFileSync(join(incoming, String(index)), texts[path]!);
-  }
+  const files = written.map((_, index) => join(incoming, String(index)));
+  for (const [index, { path }] of written.entries()) writeFileSync(files[index]!, texts[path]!);
+  flushFiles(files);
   for (const { target } of removed) rmSync(target, { force: true });
   for (const [index, { target }] of written.entries()) {
     mkdirSync(dirname(target), { recursive: true });
-    renamePatiently(join(incoming, String(index)), target);
+    renamePatiently(files[index]!, target);
   }
 }

@@ -6,6 +6,10 @@ import { writeWhole } from '../whole-file';
 /** What changes a game in many steps, or is on its way to or from elsewhere. */
 export type Work =
   | { kind: 'restore'; name: string; id: string; v: string }
+  /** "Undo last Build" takes this step back. */
+  | { kind: 'undo'; name: string; root: string; step: string }
+  /** A newer state comes from the account, over what this step keeps; without one there was no game before. */
+  | { kind: 'account'; name: string; root: string; step?: string }
   | { kind: 'publish'; name: string; root: string }
   | { kind: 'import'; name: string };
 

@@ -48,6 +48,7 @@ beforeEach(async () => {
   const undo = new BuildUndo({
     game,
     roblox: new RobloxUndo(() => studio),
+    noteUndo: () => () => {},
     saveVersion: async () => {},
     status: () => {},
     log: () => {},

@@ -6,6 +6,8 @@ import type { OpenGame } from './open-game';
 interface BuildUndoServices {
   game: OpenGame;
   roblox: RobloxUndo;
+  /** Notes for the next start that a step is being taken back. Answers what to call when that has ended. */
+  noteUndo(root: string, step: string): () => void;
   /** Keeps the game's files as a version in My games. */
   saveVersion(label: string): Promise<unknown>;
   status(text: string): void;
@@ -40,9 +42,15 @@ export class BuildUndo {
       return roblox.undoLast(game.lastPlace?.steps);
     }
     const sandbox = game.godotSandbox();
-    return sandbox
-      ? godotUndo(sandbox).undoLast()
-      : { ok: false, text: 'The project folder is not ready.' };
+    if (!sandbox) return { ok: false, text: 'The project folder is not ready.' };
+    let isDone = () => {};
+    try {
+      return godotUndo(sandbox).undoLast((step) => {
+        isDone = this.services.noteUndo(sandbox.root, step);
+      });
+    } finally {
+      isDone();
+    }
   }
 
   /** The open game's steps, newest first. */

@@ -151,7 +151,7 @@ export class OpenGame {
 
   /** Looks at the place that is open in Studio. */
   async scanPlace(): Promise<PlaceScan | null> {
-    const at = Date.now();
+    const at = performance.now();
     const place = await robloxScan(this.activeConn());
     if (place) {
       const { placeId, name, steps } = place;

@@ -1,13 +1,4 @@
-import {
-  constants,
-  copyFileSync,
-  existsSync,
-  mkdirSync,
-  readdirSync,
-  readFileSync,
-  rmSync,
-  writeFileSync,
-} from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { FileSandbox } from '../sandbox/file-sandbox';
 import { putFile } from '../sandbox/put-file';
@@ -60,11 +51,16 @@ export class GodotSteps {
     putFile(this.path(id, 'manifest.json'), JSON.stringify(manifest));
   }
 
-  /** Keeps a copy of a file as it is now; a copy that is there already is the older one and stays. */
-  save(id: string, path: string, file: string): void {
+  /**
+   * Copies a file as it is now, and answers where the copy lies; one that is there already is the older
+   * one and stays.
+   */
+  save(id: string, path: string, file: string): string {
     const copy = this.copyPath(id, path);
     mkdirSync(dirname(copy), { recursive: true });
-    copyFileSync(file, copy, constants.COPYFILE_EXCL);
+    // Not as a copy of the system's, which a file that may only be read would pass that on to.
+    writeFileSync(copy, readFileSync(file), { flag: 'wx' });
+    return copy;
   }
 
   /** The saved copy; null when it has gone. */

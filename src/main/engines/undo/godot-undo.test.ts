@@ -8,7 +8,7 @@ import {
   writeFileSync,
 } from 'node:fs';
 import { join } from 'node:path';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { newFolder, writeFiles } from '../../../../test/helpers/folder';
 import { FileSandbox } from '../sandbox/file-sandbox';
 import { GodotUndo, godotUndo } from './godot-undo';
@@ -164,6 +164,32 @@ test('the last five Builds that changed something are kept', () => {
   expect(steps).toHaveLength(5);
   while (undo.undoLast().ok);
   expect(game()).toEqual({ 'main.gd': '1' });
+});
+
+test('steps go by their order, though the clock was set back', () => {
+  vi.useFakeTimers({ now: new Date('2026-06-01') });
+  onTestFinished(() => void vi.useRealTimers());
+  for (const label of ['1', '2', '3']) {
+    undo.begin(label);
+    write('main.gd', label);
+    undo.commit();
+    vi.setSystemTime(Date.now() - 1e9);
+  }
+  expect(undo.list().map(({ label }) => label)).toEqual(['3', '2', '1']);
+});
+
+test('an Undo that was cut off comes to its end', () => {
+  put('main.gd', 'old');
+  put('other.gd', 'old');
+  undo.begin('x');
+  for (const path of ['main.gd', 'other.gd', 'new.gd']) write(path, 'new');
+  undo.commit();
+  const [step] = undo.list();
+  put('main.gd', 'old');
+  const next = new GodotUndo(new FileSandbox(root));
+  expect(next.finish(step!.id)).toMatchObject({ ok: true, left: 0 });
+  expect(game()).toEqual({ 'main.gd': 'old', 'other.gd': 'old' });
+  expect(next.finish(step!.id)).toBeNull();
 });
 
 test('a file that could not be put back can be tried again', () => {

@@ -2,6 +2,7 @@ import { existsSync, lstatSync, realpathSync } from 'node:fs';
 import { dirname, isAbsolute } from 'node:path';
 import { BUSY } from '../../../common/build';
 import type { UndoResult } from '../../../common/undo';
+import { flushFiles } from '../../whole-file';
 import type { FileSandbox } from '../sandbox/file-sandbox';
 import { type GodotStep, GodotSteps } from './godot-steps';
 import { takeBack } from './godot-take-back';
@@ -32,16 +33,31 @@ export class GodotUndo {
   begin(label: string): string {
     this.commit();
     const id = newStepId();
-    this.step = { id, label: shortLabel(label), at: Date.now(), files: new Map(), dirs: new Set() };
+    // Never older than the newest, whatever the clock says: Undo goes by this order.
+    const at = Math.max(Date.now(), (this.steps.list()[0]?.at ?? 0) + 1);
+    this.step = { id, label: shortLabel(label), at, files: new Map(), dirs: new Set() };
     this.seen.clear();
-    this.sandbox.beforeChange = (path, options) => {
-      try {
-        this.record(path, options?.dir ?? false);
-      } catch {
-        // A full disk costs the way back, never the change.
-      }
-    };
+    this.sandbox.beforeChange = (path, options) => this.keep([path], options);
     return id;
+  }
+
+  /**
+   * Keeps how these paths are now. All of it lies on the disk before any of them changes. A full disk
+   * costs the way back, never the change.
+   */
+  keep(targets: readonly string[], { dir = false } = {}): void {
+    const { step } = this;
+    if (!step) return;
+    const copies = new Map<string, string>();
+    const isNews = targets.map((target) => this.record(step, target, dir, copies));
+    if (!isNews.includes(true)) return;
+    try {
+      flushFiles([...copies.values()]);
+      for (const path of copies.keys()) step.files.set(path, 'saved');
+      this.steps.write(step);
+    } catch {
+      // Without its way back.
+    }
   }
 
   /** Ends the open step; null when there was none, or nothing changed. */
@@ -66,11 +82,22 @@ export class GodotUndo {
     for (const { id } of this.closedSteps().slice(max)) this.steps.drop(id);
   }
 
-  undoLast(): UndoResult {
+  /** `begins` is told of the step right before anything changes. */
+  undoLast(begins?: (id: string) => void): UndoResult {
     if (this.step) return BUSY;
     const [step] = this.closedSteps();
     if (!step) return NOTHING_TO_UNDO;
+    begins?.(step.id);
+    return this.takeBack(step);
+  }
 
+  /** Ends an Undo that was cut off; null when nothing of it was left to do. */
+  finish(id: string): UndoResult | null {
+    const step = this.closedSteps().find((each) => each.id === id);
+    return step ? this.takeBack(step) : null;
+  }
+
+  private takeBack(step: GodotStep): UndoResult {
     const { restored, removed, problems, unfinished } = takeBack(this.sandbox, this.steps, step);
     if (unfinished.length === 0) this.steps.drop(step.id);
     else this.keepOnly(step, unfinished);
@@ -85,26 +112,39 @@ export class GodotUndo {
     };
   }
 
-  private record(target: string, isFolder: boolean): void {
-    const { step } = this;
-    if (!step) return;
-    this.sandbox.ensureRoot();
-    // Where letter case does not count, two spellings are one file.
-    const path = this.sandbox.rel(existsSync(target) ? realpathSync.native(target) : target);
-    if (path === '.' || path.startsWith('..') || isAbsolute(path)) return;
+  /** Answers whether the step knows more now. The copy that it made is not flushed yet. */
+  private record(
+    step: GodotStep,
+    target: string,
+    isFolder: boolean,
+    copies: Map<string, string>,
+  ): boolean {
+    try {
+      this.sandbox.ensureRoot();
+      // Where letter case does not count, two spellings are one file.
+      const path = this.sandbox.rel(existsSync(target) ? realpathSync.native(target) : target);
+      if (path === '.' || path.startsWith('..') || isAbsolute(path)) return false;
 
-    const made = this.foldersToMake(isFolder ? target : dirname(target));
-    const isNew = !isFolder && !this.seen.has(path);
-    if (made.length === 0 && !isNew) return;
+      const made = this.foldersToMake(isFolder ? target : dirname(target));
+      const isNew = !isFolder && !this.seen.has(path);
+      if (made.length === 0 && !isNew) return false;
 
-    if (isNew) this.seen.add(path);
-    this.steps.open(step.id);
-    for (const folder of made) step.dirs.add(folder);
-    if (isNew) this.noteFirstState(step, path, target);
-    this.steps.write(step);
+      if (isNew) this.seen.add(path);
+      this.steps.open(step.id);
+      for (const folder of made) step.dirs.add(folder);
+      if (isNew) this.noteFirstState(step, path, target, copies);
+      return true;
+    } catch {
+      return false;
+    }
   }
 
-  private noteFirstState(step: GodotStep, path: string, target: string): void {
+  private noteFirstState(
+    step: GodotStep,
+    path: string,
+    target: string,
+    copies: Map<string, string>,
+  ): void {
     const info = lstatSync(target, { throwIfNoEntry: false });
     if (!info) {
       step.files.set(path, 'absent');
@@ -112,8 +152,7 @@ export class GodotUndo {
       // A folder that this very Build made is not one to make again.
       if (!step.dirs.has(path)) step.files.set(path, 'dir');
     } else {
-      this.steps.save(step.id, path, target);
-      step.files.set(path, 'saved');
+      copies.set(path, this.steps.save(step.id, path, target));
     }
   }
 

@@ -7,12 +7,14 @@ import { MAX_LEVELS, NOTHING_TO_UNDO, newStepId, shortLabel } from './step';
 interface RobloxStep {
   id: string;
   label: string;
+  /** Since the application started: the computer's clock may be set back meanwhile. */
   at: number;
 }
 
 /** The steps that a place held when it was looked at. */
 export interface StepsSeen {
   ids: readonly string[];
+  /** Since the application started. */
   at: number;
 }
 
@@ -51,7 +53,7 @@ export class RobloxUndo {
       const skipped = run.text.includes('too_big') ? 'too_big' : 'error';
       return { ok: false, skipped, text: run.text };
     }
-    this.step = { id, label, at: Date.now() };
+    this.step = { id, label, at: performance.now() };
     return { ok: true, id };
   }
 

@@ -1,0 +1,90 @@
+import { execFileSync } from 'node:child_process';
+import { copyFileSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
+import { join } from 'node:path';
+import { afterAll, describe, expect, test } from 'vitest';
+import { FileSandbox, godotUndo } from '../src/main/engines';
+import { Versions } from '../src/main/games/versions';
+import { newFolder, writeFiles } from './helpers/folder';
+
+/** A small disk of its own. What was never written to it is gone when its power is cut. */
+class Disk {
+  private readonly base = newFolder();
+  private image = join(this.base, 'disk');
+  private cuts = 0;
+  readonly folder = join(this.base, 'mounted');
+
+  constructor() {
+    mkdirSync(this.folder);
+    run('truncate', '-s', '64M', this.image);
+    run('mkfs.ext4', '-q', '-F', this.image);
+    this.mount();
+  }
+
+  /** Afterwards it is there as the next start finds it. */
+  cutPower(): void {
+    const found = `${this.image}-${++this.cuts}`;
+    copyFileSync(this.image, found);
+    this.remove();
+    this.image = found;
+    this.mount();
+  }
+
+  remove(): void {
+    run('umount', this.folder);
+  }
+
+  private mount(): void {
+    run('mount', '-o', 'loop', this.image, this.folder);
+  }
+}
+
+function run(program: string, ...args: string[]): void {
+  execFileSync(program, args, { stdio: 'ignore' });
+}
+
+/** Few users may mount a disk; the others do without these tests. */
+function tryDisk(): Disk | null {
+  try {
+    return new Disk();
+  } catch {
+    return null;
+  }
+}
+
+const disk = tryDisk();
+
+describe.skipIf(!disk)('after a power cut', () => {
+  afterAll(() => disk?.remove());
+  const root = join(disk?.folder ?? '', 'game');
+  const game = () =>
+    ['main.gd', 'enemy.gd', 'coin.gd'].map((file) => readFileSync(join(root, file), 'utf8'));
+  const put = (text: string) => {
+    const files = { 'main.gd': text, 'enemy.gd': text, 'coin.gd': text };
+    writeFiles(root, { 'project.godot': 'config_version=5\n', ...files });
+    run('sync', '-f', root);
+  };
+
+  test('in a Build, Undo puts back what was there', () => {
+    put('old');
+    const sandbox = new FileSandbox(root);
+    godotUndo(sandbox).begin('a Build');
+    for (const path of ['main.gd', 'enemy.gd']) sandbox.write_file({ path, content: 'new' });
+    sandbox.delete_file({ path: 'coin.gd' });
+    run('sync', root);
+    disk!.cutPower();
+    expect(godotUndo(new FileSandbox(root)).undoLast()).toMatchObject({ ok: true, restored: 3 });
+    expect(game()).toEqual(['old', 'old', 'old']);
+  });
+
+  test('right after a restore, the game is whole', () => {
+    put('old');
+    const versions = new Versions({ dir: join(disk!.folder, 'versions'), now: Date.now });
+    const v = versions.snapshot('game', root, 'old')!;
+    put('new');
+    rmSync(join(root, 'coin.gd'));
+    expect(versions.restore('game', v, root)).toMatchObject({ ok: true });
+    run('sync', root);
+    disk!.cutPower();
+    expect(game()).toEqual(['old', 'old', 'old']);
+  });
+});
