@@ -1,3 +1,5 @@
+import { noticeClosedLines } from '../closed-lines';
+
 export type Fetch = (url: string, init: RequestInit) => Promise<Response>;
 
 interface FetchLimits {
@@ -49,6 +51,7 @@ export async function fetchText(
 
   let reader: ReadableStreamDefaultReader<Uint8Array> | undefined;
   try {
+    await noticeClosedLines();
     const response = await Promise.race([
       fetchImpl(url, { ...init, signal: abort.signal }),
       aborted,

@@ -1,6 +1,7 @@
 import { parseRecord } from '../../common/record';
 import type { ServerRecord, ServerReply } from '../../common/server-reply';
 import { DEFAULT_SERVER_URL, DEFAULT_SITE_URL } from '../../common/sites';
+import { noticeClosedLines } from '../closed-lines';
 
 export interface ServerCallOptions {
   /** The account token. */
@@ -40,6 +41,7 @@ export function createServerClient(serverUrl: string, appVersion: string): Serve
   return async (path, options = {}) => {
     const { token, body } = options;
     try {
+      await noticeClosedLines();
       const response = await fetch((options.baseUrl ?? serverUrl) + path, {
         method: options.method ?? 'GET',
         headers: withExtra(

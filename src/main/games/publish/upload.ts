@@ -3,6 +3,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { type GameKind, LIMITS } from '../../../common/publishing';
 import { parseRecord } from '../../../common/record';
 import { isPlayUrl } from '../../app';
+import { noticeClosedLines } from '../../closed-lines';
 import { PublishError } from './publish-error';
 import { OFFLINE, type OnProgress } from './template';
 
@@ -128,6 +129,7 @@ async function request(
   const { method, token, body, timeoutMs } = options;
   const isBytes = Buffer.isBuffer(body);
   try {
+    await noticeClosedLines();
     const reply = await fetch(url, {
       method,
       headers: {
