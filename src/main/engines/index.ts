@@ -18,7 +18,7 @@ export { GodotRunner } from './godot/runner';
 export { GodotRuntime, type ResolvedGodot } from './godot/runtime/godot-runtime';
 export { godotRuntimeHandlers } from './godot/runtime/runtime-handlers';
 export { NewPlaceGate } from './new-game';
-export { nextGodotGameFolder } from './new-game-folder';
+export { fillNewGame, nextGodotGameFolder } from './new-game-folder';
 export { newGameHandlers } from './new-game-handlers';
 export { aiSchema } from './roblox/ai-schema';
 export { buildLuauArgs, pickLuauTool, runLuau } from './roblox/luau-tool';

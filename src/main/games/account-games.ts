@@ -1,4 +1,4 @@
-import { rmSync } from 'node:fs';
+import { cut } from '../../common/cut';
 import { messageOf } from '../../common/message-of';
 import {
   type AccountGameSummary,
@@ -13,7 +13,7 @@ import {
 import { isRecord } from '../../common/record';
 import type { ServerReply } from '../../common/server-reply';
 import type { GameEngine } from '../../common/settings';
-import { folderTrouble, gameTexts } from '../engines';
+import { fillNewGame, folderTrouble, gameTexts } from '../engines';
 import { type AccountCopy, type AccountMemory, accountCopy, writeCopy } from './account-copy';
 import {
   type AccountServices,
@@ -84,7 +84,7 @@ export class AccountGames {
       const text = 'Sign in (top right) to rename your game.';
       return { ok: false, code: 'signed_out', text };
     }
-    const wanted = name.slice(0, SENT_NAME_MAX);
+    const wanted = cut(name, SENT_NAME_MAX);
     const { ok, j } = await this.services.call('/mygames/rename', {
       token: player.token,
       method: 'POST',
@@ -150,22 +150,22 @@ export class AccountGames {
     if (reply.status === 404) return { ok: false, text: 'That game is not in My Games any more.' };
     if (!reply.ok) return { ok: false, text: 'Could not open that game right now.' };
 
-    let root: string | null = null;
     try {
       const copy = accountCopy(reply.j);
       const { engine, name, memory } = copy;
       if (engine === 'roblox') {
         return { ok: false, text: 'That is a Roblox game. Open it in Roblox Studio.' };
       }
-      root = makeFolder();
-      writeCopy(root, copy);
-      completeCopy?.(root);
+      const root = makeFolder();
+      // All of it is still on the account.
+      fillNewGame(root, () => {
+        writeCopy(root, copy);
+        completeCopy?.(root);
+      });
       games.adopt(id, root, name, engine);
       this.noteCopy(player, id, root, copy, numberOf(reply.j.updated_at));
       return { ok: true, root, name, memory, engine };
     } catch (error) {
-      // Half a game would pass for one; all of it is still on the account.
-      if (root) rmSync(root, { recursive: true, force: true });
       return { ok: false, text: `Could not bring that game here: ${folderTrouble(error)}` };
     }
   }

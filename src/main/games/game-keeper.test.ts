@@ -40,5 +40,5 @@ test('the player reads once that the disk is full, until a version could be kept
     return told.length;
   });
   expect(counts).toEqual([0, 1, 1, 1, 2]);
-  expect(told[0]).toContain('could not keep how it is now: the disk is full. Make some room');
+  expect(told[0]).toContain('could not keep how it is now: The disk is full. Make some room');
 });

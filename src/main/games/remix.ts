@@ -13,7 +13,7 @@ import type { ServerReply } from '../../common/server-reply';
 import type { GameEngine } from '../../common/settings';
 import { folderGame, type GameContext, rememberCopy } from '../build';
 import { withNewUserFolder } from '../content';
-import { createWebGame, gameTexts, isPlayable } from '../engines';
+import { createWebGame, fillNewGame, gameTexts, isPlayable } from '../engines';
 import { PUBLISH_RECORD, textsOf, writeCopy } from './account-copy';
 import { type AccountServices, GAME_MS } from './account-services';
 import type { GameKeeper } from './game-keeper';
@@ -104,14 +104,16 @@ export async function remix(services: RemixServices, published: string): Promise
   const by = creditLine(credit).replace(/^\S+ /, '');
 
   const root = services.newFolder();
-  if (engine === 'web') {
-    const made = createWebGame(root, copy.files['index.html']);
-    if (!made.ok) return made;
-  } else {
+  fillNewGame(root, () => {
+    if (engine === 'web') {
+      const made = createWebGame(root, copy.files['index.html']);
+      if (!made.ok) throw new Error(made.text);
+      return;
+    }
     const project = withNewUserFolder(copy.files['project.godot']!);
     writeCopy(root, { files: { ...copy.files, 'project.godot': project }, assets: {} });
     library.completeCopy?.(root);
-  }
+  });
   library.games.adopt(id, root, name, engine);
   library.games.setRemix(id, credit);
   const player = library.player();

@@ -8,7 +8,14 @@ import type { StarterReply } from '../../common/starter-games';
 import type { Account } from '../app';
 import { folderGame, rememberCopy } from '../build';
 import { cards, FIRST_GAME, newStarterGame, type ProjectFiles, starterGame } from '../content';
-import { type EngineManager, type EngineState, hasProject, nextGodotGameFolder } from '../engines';
+import {
+  type EngineManager,
+  type EngineState,
+  fillNewGame,
+  folderTrouble,
+  hasProject,
+  nextGodotGameFolder,
+} from '../engines';
 import type { GameKeeper } from './game-keeper';
 import type { GameLibrary } from './library';
 import { writeTexts } from './put-texts';
@@ -77,9 +84,14 @@ async function startGame(services: StarterServices, wanted: string): Promise<Sta
     return { ok: false, text: 'Could not make that game. Please try another one.' };
   }
 
+  let root: string;
+  try {
+    root = nextGodotGameFolder(engines.godotFolder);
+    fillNewGame(root, () => writeTexts(root, files));
+  } catch (error) {
+    return { ok: false, text: `Could not make that game: ${folderTrouble(error)}` };
+  }
   services.leaveWeb();
-  const root = nextGodotGameFolder(engines.godotFolder);
-  writeTexts(root, files);
   library.games.adopt(id, root, label);
   const made = folderGame('godot', root, label);
   try {

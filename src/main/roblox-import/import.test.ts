@@ -217,7 +217,7 @@ test('a full disk is told in words', async () => {
     steps: { buildProject: () => Promise.reject(full) },
   });
   await service.signIn();
-  const text = 'Something went wrong: the disk is full. Make some room, then try again.';
+  const text = 'Something went wrong: The disk is full. Make some room, then try again.';
   expect(await bring('10')).toMatchObject([{ ok: false, text }]);
 });
 

@@ -1,6 +1,6 @@
 import { lstatSync, mkdirSync, readdirSync, writeFileSync } from 'node:fs';
 import { basename, dirname, resolve, sep } from 'node:path';
-import { nextGodotGameFolder } from '../../engines';
+import { fillNewGame, nextGodotGameFolder } from '../../engines';
 import { ensureKit } from '../player-kit/ensure-kit';
 import type { ProjectFiles } from '../project-files';
 import { BASE_3D, EMPTY_2D, getStarter, is3DStarter } from './starters';
@@ -43,13 +43,15 @@ export function createLocalStarter({
   const root = reusedEmptyFolder ? open : nextGodotGameFolder(games);
   // The Godot editor shows this name in its title, which tells two open games apart.
   const files = filesOf(id, `${basename(root)}${endOfTitle(id)}`);
-  for (const [path, text] of Object.entries(files)) {
-    const target = resolve(root, path);
-    if (!target.startsWith(root + sep)) throw new Error('Invalid starter path.');
-    mkdirSync(dirname(target), { recursive: true });
-    // Never over a file that somebody else has put there meanwhile.
-    writeFileSync(target, text, { flag: 'wx' });
-  }
+  fillNewGame(root, () => {
+    for (const [path, text] of Object.entries(files)) {
+      const target = resolve(root, path);
+      if (!target.startsWith(root + sep)) throw new Error('Invalid starter path.');
+      mkdirSync(dirname(target), { recursive: true });
+      // Never over a file that somebody else has put there meanwhile.
+      writeFileSync(target, text, { flag: 'wx' });
+    }
+  });
   return { root, files: Object.keys(files), reusedEmptyFolder };
 }
 
