@@ -1,3 +1,4 @@
+import { cut } from '../common/cut';
 import { signOut } from './account';
 import { bvl } from './bridge';
 import { startNewProject } from './builder';
@@ -62,7 +63,7 @@ export function socialHost(openMyGames: () => void): SocialHost {
       // It has said why it could not.
       if (wanted && engine() !== wanted) return;
       if (action === 'continue') openMyGames();
-      else if (action !== 'starter') await startNewProject(prompt.slice(0, LONGEST_IDEA));
+      else if (action !== 'starter') await startNewProject(cut(prompt, LONGEST_IDEA));
       else if (wanted === 'godot') {
         if (byId('sgPanel').hidden) byId('sgOpen').click();
       } else {

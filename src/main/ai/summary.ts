@@ -66,7 +66,7 @@ export function summarize(
 
   const text = pieces.join('\n');
   return {
-    text: text.length > SUMMARY_MAX ? `${text.slice(0, SUMMARY_MAX - 1)}…` : text,
+    text: text.length > SUMMARY_MAX ? `${cut(text, SUMMARY_MAX - 1)}…` : text,
     hasMemory: kept.memory !== '',
   };
 }

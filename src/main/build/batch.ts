@@ -8,6 +8,7 @@ import {
   MAX_ITEMS,
   STATUS_WORDS,
 } from '../../common/build-list';
+import { cut } from '../../common/cut';
 import { messageOf } from '../../common/message-of';
 
 interface BatchServices {
@@ -170,7 +171,7 @@ class List {
       }),
     );
     item.charged = result.charged ?? 0;
-    item.result = result.text.slice(0, RESULT_MAX);
+    item.result = cut(result.text, RESULT_MAX);
     item.check = result.check;
     item.status = this.statusAfter(result);
     this.current = -1;
@@ -199,10 +200,12 @@ function cleanItems(wanted: unknown): Item[] | string {
   const items = (Array.isArray(wanted) ? wanted : [])
     .map((entry) => (typeof entry === 'string' ? { text: entry } : entry))
     .map((entry) => ({
-      text: String(entry?.text ?? '')
-        .replace(/\s+/g, ' ')
-        .trim()
-        .slice(0, TEXT_MAX),
+      text: cut(
+        String(entry?.text ?? '')
+          .replace(/\s+/g, ' ')
+          .trim(),
+        TEXT_MAX,
+      ),
       fast: entry?.fast === true,
     }))
     .filter(({ text }) => text.length >= 2);
@@ -225,7 +228,7 @@ function itemView({ check, ...item }: Item): BatchItemView {
     ...item,
     word: STATUS_WORDS[item.status],
     check: check?.text
-      ? { text: check.text.slice(0, RESULT_MAX), ok: check.clean || check.fixed }
+      ? { text: cut(check.text, RESULT_MAX), ok: check.clean || check.fixed }
       : null,
   };
 }

@@ -1,4 +1,4 @@
-import { clip } from '../../common/cut';
+import { clip, cut } from '../../common/cut';
 import { isRecord } from '../../common/record';
 
 export const PROMPT_MAX = 1900;
@@ -65,7 +65,7 @@ export function robloxPrompt({ name, summary, memory, files, from = 'phone' }: G
   ]
     .filter(Boolean)
     .join('\n');
-  return text.length > PROMPT_MAX ? `${text.slice(0, PROMPT_MAX - 1)}…` : text;
+  return text.length > PROMPT_MAX ? `${cut(text, PROMPT_MAX - 1)}…` : text;
 }
 
 function lines(value: unknown, most: number): string {

@@ -1,3 +1,4 @@
+import { cut } from '../../common/cut';
 import { messageOf } from '../../common/message-of';
 
 const SIGN_IN_AGAIN = 'Your Roblox sign-in ended. Sign in again.';
@@ -17,5 +18,5 @@ const LONGEST = 160;
 export function friendly(error: unknown): string {
   const message = messageOf(error);
   const found = TEXTS.find(([fits]) => fits.test(message));
-  return found ? (found[1] ?? message) : `Something went wrong: ${message.slice(0, LONGEST)}`;
+  return found ? (found[1] ?? message) : `Something went wrong: ${cut(message, LONGEST)}`;
 }

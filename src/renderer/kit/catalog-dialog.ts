@@ -1,3 +1,4 @@
+import { cut } from '../../common/cut';
 import type { CatalogRequest } from '../../common/kit';
 import { createDialog, type Dialog } from '../dialogs';
 import { button, h, note } from '../elements';
@@ -80,7 +81,7 @@ function makeDialog({ call, version }: Catalog): Dialog {
     if (document.activeElement === document.body) field.focus();
   }
   const searchAnew = () => {
-    asked = { query: field.value.trim().slice(0, MAX_QUERY), kind: kind.value };
+    asked = { query: cut(field.value.trim(), MAX_QUERY), kind: kind.value };
     return search(0);
   };
   form.onsubmit = (event) => {

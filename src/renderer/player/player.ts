@@ -1,3 +1,4 @@
+import { cut } from '../../common/cut';
 import { askKeepMusic } from './game-question';
 import { readMode, repeatOf, storeMode } from './mode';
 import { type OwnVideo, ownVideo } from './own-video';
@@ -160,7 +161,7 @@ export function createPlayer(): MiniPlayer {
     fails++;
     note(`skip:${i}:${code}`);
     const title = item.title || 'this video';
-    const short = title.length > MOST_TITLE ? `${title.slice(0, MOST_TITLE - 1)}…` : title;
+    const short = title.length > MOST_TITLE ? `${cut(title, MOST_TITLE - 1)}…` : title;
     const reason = `Skipped “${short}”: it can’t play here.`;
     if (fails >= q.length) {
       tok++;

@@ -1,3 +1,4 @@
+import { cut } from '../../../common/cut';
 import type { GameEngine } from '../../../common/settings';
 import type { RunResult } from '../../ai';
 import { hasProject } from '../../engines';
@@ -54,7 +55,7 @@ export async function findMistakes({
   const { errors } = check;
   const text = [
     `Found ${mistakes(errors.length)}:`,
-    ...errors.map((error) => `• ${error.slice(0, 160)}`),
+    ...errors.map((error) => `• ${cut(error, 160)}`),
   ].join('\n');
   return { ...check, clean: false, text };
 }

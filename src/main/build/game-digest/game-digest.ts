@@ -1,4 +1,4 @@
-import { clip } from '../../../common/cut';
+import { clip, cut } from '../../../common/cut';
 import { LOCK_DIR, type ProjectFiles } from '../../content';
 import type { GameMemory } from '../game-memory';
 
@@ -42,7 +42,7 @@ export function godotDigest({ name, files, memory }: GodotDigestOptions): string
   ]
     .filter(Boolean)
     .join('\n');
-  return text.length > MAX ? `${text.slice(0, MAX - 1)}…` : text;
+  return text.length > MAX ? `${cut(text, MAX - 1)}…` : text;
 }
 
 /** The same for a Roblox place, of which this computer has only the memory. */

@@ -1,3 +1,4 @@
+import { cut } from '../../../common/cut';
 import { MEMORY_HEADER } from '../../../common/game-memory';
 import { type GameMemory, isEmpty } from './memory';
 import { histLine } from './turns';
@@ -22,5 +23,5 @@ export function memoryText(memory: GameMemory): string {
     ...(memory.history.length > 0 ? ['Recent:'] : []),
     ...memory.history.slice(-TURNS_SHOWN).map((turn) => `- ${histLine(turn)}`),
   ].join('\n');
-  return text.length > INJECT_MAX ? `${text.slice(0, INJECT_MAX - 1)}…` : text;
+  return text.length > INJECT_MAX ? `${cut(text, INJECT_MAX - 1)}…` : text;
 }

@@ -1,4 +1,5 @@
 import type { Send } from '../../../common/bridge';
+import { cut } from '../../../common/cut';
 
 type Listener = (news: Record<string, unknown>) => void;
 
@@ -16,7 +17,7 @@ export class BuildTap {
     this.toPage(channel, ...value);
     if (!this.listener) return;
     const [news] = value;
-    if (channel === 'status') this.latest.status = String(news).slice(0, STATUS_LENGTH);
+    if (channel === 'status') this.latest.status = cut(String(news), STATUS_LENGTH);
     else if (channel === 'progress') Object.assign(this.latest, news);
     else return;
     this.listener({ ...this.latest });

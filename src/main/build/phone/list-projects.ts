@@ -1,5 +1,6 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { cut } from '../../../common/cut';
 import { parseRecord } from '../../../common/record';
 import type { RemoteProject } from './remote-job';
 
@@ -20,8 +21,8 @@ export function listProjects(userData: string, most: number): RemoteProject[] {
       return [
         {
           key: KEY.test(String(memory.key)) ? String(memory.key) : key,
-          name: String(name || 'Roblox game').slice(0, 80),
-          summary: String(summary || '').slice(0, 400),
+          name: cut(String(name || 'Roblox game'), 80),
+          summary: cut(String(summary || ''), 400),
           updated: Number(updated) || 0,
         },
       ];

@@ -2,6 +2,7 @@ import { hostname } from 'node:os';
 import type { Handlers, Send } from '../../../common/bridge';
 import type { BuildResult } from '../../../common/build';
 import { estimateBasis } from '../../../common/build-list';
+import { cut } from '../../../common/cut';
 import type { Account, Settings } from '../../app';
 import type { BuildFinishedCall } from '../after-build';
 import type { BuildStep } from '../build-road';
@@ -120,18 +121,18 @@ export class PhoneRemote {
     const hangUp = tap.listen(onProgress);
     send('remote-job', {
       type: 'start',
-      prompt: prompt.slice(0, 300),
+      prompt: cut(prompt, 300),
       project: project_name ?? '',
     });
     /** The page counts the Build as running until it hears this. */
     const end = ({ ok, done = false, text: said, undo, canContinue }: BuildResult) =>
       send('remote-job', {
         ...{ type: 'finish', ok, done, undo, canContinue },
-        text: said.slice(0, 1500),
+        text: cut(said, 1500),
       });
     try {
       if (notes) {
-        const said = `From the phone chat before this Build: ${notes.slice(0, 380)}`;
+        const said = `From the phone chat before this Build: ${cut(notes, 380)}`;
         game.conversation().addNote(said);
       }
       if (isCancelled()) {
@@ -142,7 +143,7 @@ export class PhoneRemote {
       const built = await buildStep(text, {});
       const { ok, done = false, stopped = false, charged = 0, check = null, code = null } = built;
       if (ok && done) {
-        const label = text.slice(0, 80);
+        const label = cut(text, 80);
         await finished({ kind: 'build', label, fast: false, remote: true }, release);
       }
       release();

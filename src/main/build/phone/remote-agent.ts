@@ -1,3 +1,4 @@
+import { cut } from '../../../common/cut';
 import { messageOf } from '../../../common/message-of';
 import type { RemoteStatus } from '../../../common/remote';
 import type { ServerReply } from '../../../common/server-reply';
@@ -380,5 +381,5 @@ export class RemoteAgent {
 
 function shortName(name: string): string {
   const line = name.replace(/\s+/g, ' ').trim();
-  return line.length > NAME_LENGTH ? `${line.slice(0, NAME_LENGTH - 1)}…` : line;
+  return line.length > NAME_LENGTH ? `${cut(line, NAME_LENGTH - 1)}…` : line;
 }

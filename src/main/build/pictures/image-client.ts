@@ -1,4 +1,5 @@
 import { join } from 'node:path';
+import { cut } from '../../../common/cut';
 import type { ImageChoice, ImageStatus, MadePicture } from '../../../common/picture-making';
 import { isRecord } from '../../../common/record';
 import type { ServerReply } from '../../../common/server-reply';
@@ -160,7 +161,7 @@ export function useNote(
   engine: 'godot' | 'roblox',
   { place, prompt, use, width, height }: Omit<MadePicture, 'image'> & { place: string },
 ): string {
-  const description = prompt.replace(/\s+/g, ' ').trim().slice(0, DESCRIPTION_LENGTH);
+  const description = cut(prompt.replace(/\s+/g, ' ').trim(), DESCRIPTION_LENGTH);
   const size = width && height ? ` (${width}×${height})` : '';
   const as = Object.hasOwn(USES, use) ? USES[use] : 'a picture';
   if (engine === 'godot') {

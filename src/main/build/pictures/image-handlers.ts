@@ -1,6 +1,7 @@
 import { existsSync, mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Handlers } from '../../../common/bridge';
+import { cut } from '../../../common/cut';
 import type { ImageStatus, MadePicture } from '../../../common/picture-making';
 import { writeWhole } from '../../whole-file';
 import type { OpenGame } from '../game-context';
@@ -65,9 +66,7 @@ export function imageHandlers(services: ImageServices) {
         const text = 'Sign in with your Corvanta account to make pictures.';
         return { ok: false, code: 'signed_out', text };
       }
-      const prompt = String(asked.prompt ?? '')
-        .trim()
-        .slice(0, PROMPT_MAX);
+      const prompt = cut(String(asked.prompt ?? '').trim(), PROMPT_MAX);
       if (prompt.length < PROMPT_MIN) {
         const text = 'Please describe the picture in a few words.';
         return { ok: false, code: 'bad_prompt', text };

@@ -1,3 +1,4 @@
+import { cut } from '../../../common/cut';
 import { roundedUp } from '../../../common/picture-making';
 import {
   BLOCK_TITLES,
@@ -157,9 +158,8 @@ export function combineMany(
   if (!max || whole.length <= max) return whole;
   const room = (max - message.length - 4 * given.length) / given.length;
   const budget = Math.max(LEAST_BUDGET, Math.floor(room) - 20);
-  return join(
-    given.map((part) => (part.length > budget ? `${part.slice(0, budget - 1)}…` : part)),
-  ).slice(0, max);
+  const shorter = given.map((part) => (part.length > budget ? `${cut(part, budget - 1)}…` : part));
+  return cut(join(shorter), max);
 }
 
 const PROBLEM =

@@ -1,4 +1,5 @@
 import type { Handlers } from '../../../common/bridge';
+import { cut } from '../../../common/cut';
 import type { VisionStatus } from '../../../common/picture-reading';
 import { askForPictures, failureFor, type PictureServices, takeCharge } from './paid-call';
 import {
@@ -39,7 +40,7 @@ export function visionHandlers(services: PictureServices) {
       if (problem) return { ok: false, code: 'bad_picture', text: problem };
 
       const frames = kind === 'video' ? frameCount(asked.frames) : 1;
-      const hint = String(asked.hint ?? '').slice(0, HINT_LENGTH);
+      const hint = cut(String(asked.hint ?? ''), HINT_LENGTH);
       const reply = await askForPictures(services, '/vision/describe', {
         method: 'POST',
         body: { image, kind, frames, hint },

@@ -30,5 +30,5 @@ export function webDigest({ name, files, memory }: WebDigestOptions): string {
   if (builds.length > 0) {
     lines.push('Recent Builds:', ...builds.map((turn) => `- "${cut(turn.u, 110)}"`));
   }
-  return lines.join('\n').slice(0, 2000);
+  return cut(lines.join('\n'), 2000);
 }

@@ -1,3 +1,4 @@
+import { cut } from '../../../common/cut';
 import type { CatalogRequest } from '../../../common/kit';
 import type { ServerRecord } from '../../../common/server-reply';
 import type { ServerCall } from '../../app';
@@ -27,7 +28,7 @@ export async function browseCatalog(
       const from = Math.min(Math.max(Math.trunc(Number(offset)) || 0, 0), MAX_OFFSET);
       return [
         'search',
-        { q: String(query).slice(0, MAX_QUERY), kind: String(kind), offset: String(from) },
+        { q: cut(String(query), MAX_QUERY), kind: String(kind), offset: String(from) },
       ];
     }
     if (given?.action !== 'info' && given?.action !== 'read') {

@@ -1,3 +1,4 @@
+import { cut } from '../../../common/cut';
 import type { ToolArgs } from '../../engines';
 import { input, type Kit, type KitTool } from '../kit-build';
 import { fetchAsset } from './fetch-asset';
@@ -86,7 +87,7 @@ export const CATALOG_TOOLS: KitTool[] = [
 
 async function findAsset({ query, kind, offset }: ToolArgs, kit: Kit): Promise<unknown> {
   const found = await request(kit, 'search', {
-    q: String(query ?? '').slice(0, QUERY_MAX),
+    q: cut(String(query ?? ''), QUERY_MAX),
     kind: String(kind ?? 'all'),
     offset: String(Number(offset) || 0),
   });
