@@ -53,7 +53,6 @@ export function makeBuilds(options: BuildsOptions) {
   const game = new OpenGame({
     ...{ engines, session, userData, log },
     webGame: () => web.cur,
-    libraryName: (key) => library.games.nameOf(key),
   });
   const state = new BuildState(
     () => game.conversation(),

@@ -91,6 +91,13 @@ async function start(desktop: Desktop): Promise<void> {
     isImporting: robloxImport.isWriting,
   });
 
+  /** The open game may have been changed on the phone, or on another computer, since. */
+  const catchUp = () => {
+    const services = { library, engines: engines.manager, web: engines.web };
+    const noteForAi = (text: string) => builds.game.conversation().addNote(text);
+    catchUpOpenGame({ ...services, noteForAi }).catch(frame.log);
+  };
+
   // Every handler is there before the window is, so the page's first request finds it.
   const openLink = (url: string) => desktop.openLink(url);
   desktop.serve(
@@ -102,6 +109,7 @@ async function start(desktop: Desktop): Promise<void> {
         siteUrl,
         openLink,
         refreshGodotTools: () => engines.manager.refreshConn(),
+        signedIn: catchUp,
         phone: builds.phone,
       }),
       wallet: walletHandlers({ settings, account, openLink }),
@@ -139,8 +147,7 @@ async function start(desktop: Desktop): Promise<void> {
     engines.manager.start().catch((error) => frame.log(error));
     account.ensureOwner().catch(() => null);
     builds.phone.sync();
-    const noteForAi = (text: string) => shared.session.addNote(text);
-    catchUpOpenGame({ library, engines: engines.manager, noteForAi }).catch(frame.log);
+    catchUp();
   });
 }
 

@@ -101,6 +101,10 @@ test('the list tells nobody that it was asked for; a new name reaches list and m
   expect(await app.page.evaluate(() => window.changes)).toEqual([{ id: current }]);
   expect(await ask('myGamesCurrent')).toMatchObject({ name: 'Red Tower', engine: 'godot' });
   expect((await list()).games[0]!.name).toBe('Red Tower');
+  expect(await ask('shareTarget')).toMatchObject({ name: 'Red Tower' });
+  expect(await ask('shareCopy')).toMatchObject({ text: expect.stringContaining('"Red Tower"') });
+  const { key } = await ask<{ key: string }>('memoryGet');
+  expect(await ask('memoryClear', key)).toMatchObject({ name: 'Red Tower', view: { empty: true } });
 });
 
 test('an earlier version of the first game leaves the games inside its folder alone', async () => {
@@ -166,6 +170,14 @@ test('another computer of the player has the game with one press', async () => {
     const root = reply.opened.ok ? reply.opened.root : '';
     expect(readFileSync(join(root, 'tower.gd'), 'utf8')).toContain('red');
     expect(reply.memory).toMatchObject({ view: { name: 'Red Tower' } });
+
+    // What is built here while nobody is signed in there comes with the sign-in.
+    await other.ask((bvl) => bvl.signOut());
+    await ask('myGamesOpen', id);
+    await build('a green tower', 'tower.gd', 'extends Node # green\n');
+    expect(await ask('myGamesSave', id)).toMatchObject({ ok: true });
+    await other.ask((bvl) => bvl.signIn('mia', 'my secret'));
+    await expect.poll(() => readFileSync(join(root, 'tower.gd'), 'utf8'), SOON).toContain('green');
   } finally {
     await other.quit();
   }

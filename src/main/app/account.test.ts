@@ -56,6 +56,7 @@ const requests = () =>
     siteUrl: '',
     openLink: async () => {},
     refreshGodotTools: () => {},
+    signedIn: () => {},
     phone: { sync: () => {}, unlink: async () => {} },
   });
 

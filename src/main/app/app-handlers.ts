@@ -13,6 +13,8 @@ interface AppServices {
   openLink(url: string): Promise<void>;
   /** The Godot tools are offered anew, with or without the screenshot one. */
   refreshGodotTools(): void;
+  /** An account is there that was not before. */
+  signedIn(): void;
   /** Takes Builds from the player's phone. */
   phone: {
     /** Follows the setting. */
@@ -24,6 +26,11 @@ interface AppServices {
 
 export function appHandlers(services: AppServices) {
   const { settings, account, phone } = services;
+  const thenFollow = async <Reply extends { ok: boolean }>(signIn: Promise<Reply>) => {
+    const reply = await signIn;
+    if (reply.ok) services.signedIn();
+    return reply;
+  };
   return {
     'get-settings': async () => {
       await account.ensureOwner().catch(() => null);
@@ -40,8 +47,8 @@ export function appHandlers(services: AppServices) {
         return { ok: false, message: messageOf(error) };
       }
     },
-    'sign-in': (form) => account.signIn(form?.username, form?.password),
-    'create-account': (form) => account.createAccount(form ?? {}),
+    'sign-in': (form) => thenFollow(account.signIn(form?.username, form?.password)),
+    'create-account': (form) => thenFollow(account.createAccount(form ?? {})),
     'sign-out': () => account.signOut(phone.unlink()),
     'open-privacy': async () => {
       await services.openLink(`${services.siteUrl}/privacy.html`);

@@ -1,4 +1,5 @@
 import type { BuildResult } from '../../common/build';
+import { cut } from '../../common/cut';
 import { withoutPictures } from '../../common/picture-reading';
 import { runChat } from '../ai';
 import { AiJob, type AiJobServices } from './ai-job';
@@ -33,7 +34,11 @@ async function chatTurn(services: ChatServices, message: string): Promise<BuildR
       { kind: 'chat', prompt: withoutPictures(message) },
       answer,
     );
-    return { ok: true, done: true, text: answer.reply, canContinue: game.conversation().hasRun };
+    return {
+      ...{ ok: true, done: true, stopped: services.state.stopRequested },
+      text: answer.reply,
+      canContinue: game.conversation().hasRun,
+    };
   } catch (error) {
     return job.failed(error);
   }
@@ -50,7 +55,7 @@ async function answerBeside(services: ChatServices, message: string): Promise<Bu
   copy.notes = [];
   if (state.request) {
     copy.addNote(
-      `A Build is running right now for: "${state.request.slice(0, 150)}". Nothing in the game changes from this chat message.`,
+      `A Build is running right now for: "${cut(state.request, 150)}". Nothing in the game changes from this chat message.`,
     );
   }
   const job = new AiJob(services);
@@ -63,7 +68,7 @@ async function answerBeside(services: ChatServices, message: string): Promise<Bu
       gameDigest: game.openGameDigest(ctx),
     });
     conversation.addNote(
-      `While a Build was running, the user asked in Chat: "${message.slice(0, 150)}" and you answered: "${reply.slice(0, 200)}"`,
+      `While a Build was running, the user asked in Chat: "${cut(message, 150)}" and you answered: "${cut(reply, 200)}"`,
     );
     const canContinue = game.conversation().hasRun;
     return { ok: true, done: true, side: true, text: reply, canContinue };

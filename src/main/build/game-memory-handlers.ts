@@ -2,7 +2,7 @@ import type { Handlers } from '../../common/bridge';
 import { BUSY } from '../../common/build';
 import type { MemoryEdit, MemoryReply } from '../../common/game-memory';
 import { messageOf } from '../../common/message-of';
-import type { GameContext, OpenGame } from './game-context';
+import { type GameContext, gameName, type OpenGame } from './game-context';
 import { applyEdit, type GameMemory, save, viewOf } from './game-memory';
 
 interface GameMemoryServices {
@@ -62,10 +62,11 @@ function noGame(engine: string): MemoryReply {
   };
 }
 
-function reply({ key, name, engine }: GameContext, memory: GameMemory) {
-  const where =
-    engine === 'godot'
-      ? 'Saved in your project folder (.bvl/memory.json).'
-      : 'Saved on this computer for this place.';
+function reply(game: GameContext, memory: GameMemory) {
+  const { key, engine, root } = game;
+  const where = root
+    ? 'Saved in your project folder (.bvl/memory.json).'
+    : 'Saved on this computer for this place.';
+  const name = gameName(game, memory);
   return { ok: true as const, key, name, engine, where, view: viewOf(memory) };
 }

@@ -10,6 +10,7 @@ export {
   BuildUndo,
   folderGame,
   type GameContext,
+  gameName,
   memoryOf,
   nameGame,
   OpenGame,

@@ -4,7 +4,7 @@ import { estimateBasis, shareText } from '../../common/build-list';
 import { messageOf } from '../../common/message-of';
 import type { BuildSession } from '../ai';
 import { type ChatServices, chat } from './chat';
-import type { BuildUndo } from './game-context';
+import { type BuildUndo, gameName } from './game-context';
 
 interface SessionHandlerServices extends ChatServices {
   /** The conversation about the engine's game. */
@@ -80,7 +80,7 @@ export function sessionHandlers(services: SessionHandlerServices) {
 
     'share-copy': async () => {
       const ctx = await game.gameCtx();
-      const text = shareText(ctx?.name ?? '', services.siteUrl);
+      const text = shareText(ctx ? gameName(ctx) : '', services.siteUrl);
       services.copyText(text);
       return { ok: true, text };
     },

@@ -69,10 +69,12 @@ export function writeAssets(root: string, assets: AccountCopy['assets']): void {
   }
 }
 
-/** The publish record comes along when this computer has none. */
-export function writeRecord(root: string, { record }: Pick<AccountCopy, 'record'>): void {
+/** The publish record comes along when this computer has none. Answers whether it did. */
+export function writeRecord(root: string, { record }: Pick<AccountCopy, 'record'>): boolean {
   const file = join(root, PUBLISH_RECORD);
-  if (record !== undefined && !existsSync(file)) writeFileSync(file, record, { flag: 'wx' });
+  if (record === undefined || existsSync(file)) return false;
+  writeFileSync(file, record, { flag: 'wx' });
+  return true;
 }
 
 export function textsOf(value: unknown): Record<string, string> {

@@ -183,6 +183,25 @@ test('changed here and elsewhere: this computer goes on, and the other state is 
   expect(requests).toEqual(['GET /sync/games']);
 });
 
+test('where a game is published, every computer of the player knows', async () => {
+  const one = computer();
+  const other = computer();
+  const lava = one.make(LAVA);
+  await one.account.save(lava.game);
+  const copy = await other.fetch(lava.id());
+  const there = copy.ok ? copy.root : '';
+  const published = { '.brimvale.json': '{"id": "abcdef"}' };
+  writeFiles(lava.root, published);
+  await one.account.save(lava.game);
+
+  // Also where something was built meanwhile: the save would take the record off the account.
+  writeFiles(there, { 'main.gd': 'fly' });
+  await other.account.save({ engine: 'godot', key: `godot:${there}`, root: there });
+  expect(read(there)).toEqual({ ...LAVA, ...published, 'main.gd': 'fly' });
+  const third = await computer().fetch(lava.id());
+  expect(third.ok && read(third.root)).toEqual(read(there));
+});
+
 test('a save that arrived, though its answer did not, is no change from elsewhere', async () => {
   const one = computer();
   const lava = one.make(LAVA);

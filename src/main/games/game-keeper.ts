@@ -1,10 +1,9 @@
-import { basename } from 'node:path';
 import type { Send } from '../../common/bridge';
 import { BUSY } from '../../common/build';
 import { messageOf } from '../../common/message-of';
 import type { SaveReply } from '../../common/my-games';
-import { type GameContext, memoryOf, type OpenGame } from '../build';
-import { folderTrouble, isGameFolder, projectTitle } from '../engines';
+import { type GameContext, gameName, memoryOf, type OpenGame } from '../build';
+import { folderTrouble, isGameFolder } from '../engines';
 import type { GameLibrary } from './library';
 
 interface KeeperServices {
@@ -15,15 +14,10 @@ interface KeeperServices {
   log(line: string): void;
 }
 
-/**
- * A game as My games lists it, with the name that its player gave it. Until there is one, the title that
- * came with a Build tells more than "Game-7", which is its folder.
- */
-export function listed(game: GameContext) {
+/** A game as My games lists it, with the name that its player gave it. */
+function listed(game: GameContext) {
   const memory = memoryOf(game);
-  const given = memory.name || game.name;
-  const isFolder = game.engine === 'godot' && given === basename(game.root ?? '');
-  return { ...game, name: (isFolder && projectTitle(game.root!)) || given, memory };
+  return { ...game, name: gameName(game, memory), memory };
 }
 
 /** Keeps the open game in My games: on the list, as versions, and on the account. */

@@ -7,15 +7,16 @@ import type { GodotRunResult } from '../../common/godot-run';
 import { messageOf } from '../../common/message-of';
 import type { PlayReply, RestoreReply, ShareTarget } from '../../common/my-games';
 import type { WebPlayReply } from '../../common/web-game';
-import { folderGame, type GameContext, memoryOf, nameGame, type OpenGame } from '../build';
+import { folderGame, type GameContext, gameName, memoryOf, type OpenGame } from '../build';
 import { gameTexts, IMPORT_MARK, nextGodotGameFolder } from '../engines';
-import { type GameKeeper, listed } from './game-keeper';
+import type { GameKeeper } from './game-keeper';
 import type { MyGamesEntry } from './game-list';
 import { type OpenServices, openMyGame } from './open-my-game';
 import { listPhoneGames, phoneRobloxPrompt } from './phone-games';
 import { checkRemixes, remix, switchRemix } from './remix';
 import { robloxPrompt } from './roblox-prompt';
 import { listedRobloxId, publishedId } from './share-target';
+import { takeName } from './take-name';
 
 interface LibraryHandlerServices extends OpenServices {
   keeper: GameKeeper;
@@ -65,7 +66,7 @@ export function libraryHandlers(services: LibraryHandlerServices) {
       const now = await game.gameCtx();
       if (!now) return { ok: false };
       const id = games.idForKey(now.key);
-      const name = listed(now).name || games.entry(id)?.name || 'My game';
+      const name = gameName(now) || games.entry(id)?.name || 'My game';
       return { ok: true, id, engine: now.engine, name };
     },
 
@@ -77,11 +78,8 @@ export function libraryHandlers(services: LibraryHandlerServices) {
         now && games.idForKey(now.key) === id
           ? now
           : contextOf(games.entry(id), games.folderOf(id));
-      try {
-        if (named) nameGame(named, reply.name);
-      } catch {
-        // The name on the list is enough.
-      }
+      if (named) takeName(named, reply.name);
+      if (named && named === now) services.web.rename(reply.name);
       send('mygames-changed', { id });
       return reply;
     }),
@@ -186,7 +184,7 @@ export function libraryHandlers(services: LibraryHandlerServices) {
 
     'share-target': async (): Promise<ShareTarget> => {
       const now = await game.gameCtx();
-      const name = cut(now?.name ?? '', SHARED_NAME_MAX);
+      const name = cut(now ? gameName(now) : '', SHARED_NAME_MAX);
       // The game behind an open web game is another one.
       if (game.webGame()) return { name, gameId: null };
       const isGodot = engines.engine === 'godot';

@@ -1,13 +1,14 @@
 import { BUSY } from '../../common/build';
 import type { AccountGameSummary } from '../../common/my-games';
 import type { ServerReply } from '../../common/server-reply';
-import { folderGame, nameGame } from '../build';
+import { folderGame } from '../build';
 import { folderTrouble, gameTexts, isGameFolder, isPlayable, isWebFolder } from '../engines';
 import { type AccountCopy, accountCopy, writeAssets, writeRecord } from './account-copy';
 import { type AccountServices, gameOfAccount, numberOf, type Player } from './account-services';
 import { type AccountState, textsDigest } from './account-state';
 import { cutName, UNNAMED } from './game-list';
 import { putTexts } from './put-texts';
+import { takeName } from './take-name';
 
 interface Meeting {
   id: string;
@@ -25,6 +26,8 @@ type Met =
       id: string;
       /** The account's state, which lies in the folder now. */
       taken?: AccountCopy;
+      /** The account knew where the game is published, and this folder knows it now. */
+      record?: true;
       /** The account's state is newer, and nothing has changed here since the last one. */
       behind?: true;
     }
@@ -43,7 +46,7 @@ export async function meetAccount(
   const { games, versions, states, underWay } = services;
   const summary = summaries.find((each) => each.id === id);
   if (!summary) return { ok: true, id };
-  takeName(services, player, summary, root);
+  followName(services, player, summary, root);
   const updated = numberOf(summary.updated_at);
   const known = states.read(player.username, id);
   const isNews = !updated || (updated !== known?.updated && updated !== known?.rev);
@@ -102,7 +105,7 @@ export async function meetAccount(
       );
       return { ok: true, id, taken: copy };
     }
-    return { ok: true, id };
+    return { ok: true, id, ...(writeRecord(root, copy) && { record: true }) };
   } catch (error) {
     return { ok: false, text: folderTrouble(error) };
   } finally {
@@ -111,7 +114,7 @@ export async function meetAccount(
 }
 
 /** A name that the player gave the game on another device; the next save would take it back. */
-function takeName(
+function followName(
   { games, states }: AccountServices,
   player: Player,
   { id, name }: AccountGameSummary,
@@ -122,9 +125,5 @@ function takeName(
   states.write(player.username, id, { ...known, name });
   if (name === games.entry(id)?.name) return;
   games.rename(id, name);
-  try {
-    nameGame(folderGame(isWebFolder(root) ? 'web' : 'godot', root, name), name);
-  } catch {
-    // The name on the list is enough.
-  }
+  takeName(folderGame(isWebFolder(root) ? 'web' : 'godot', root, name), name);
 }

@@ -25,7 +25,7 @@ export interface OpenServices {
     | 'setGodotFolder'
     | 'state'
   >;
-  web: Pick<WebMode<WebSession>, 'cur' | 'enter'>;
+  web: Pick<WebMode<WebSession>, 'cur' | 'enter' | 'rename'>;
   /** Closes an open web game, and with it its conversation. */
   leaveWeb(): void;
   /** Another game is open: the AI starts without what was said about the one before. */
@@ -68,32 +68,41 @@ export async function openMyGame(services: OpenServices, wanted: string): Promis
   const state = () => services.connInfo(engines.state());
   if (isWeb) {
     if (!web.cur || !isSame(web.cur.root, root)) web.enter(root, name);
-    else if (taken) noteNewState(services);
+    else {
+      web.rename(name);
+      if (taken) noteNewState(services);
+    }
     return { ok: true, web: true, root, name, state: state() };
   }
 
   services.leaveWeb();
-  if (engines.engine !== 'godot') await engines.setEngine('godot');
-  if (!isSame(engines.godotRoot(), root)) {
+  const isOpen = isSame(engines.godotRoot(), root);
+  if (!isOpen) {
     const isInGamesFolder =
       resolve(dirname(root)).toLowerCase() === resolve(engines.godotFolder).toLowerCase();
     if (isInGamesFolder) engines.newGodotGame(() => root);
     else engines.setGodotFolder(root);
-    services.newConversation();
-  } else if (taken) noteNewState(services);
+  }
+  // After it: the page says which game is open as soon as the engine is there.
+  if (engines.engine !== 'godot') await engines.setEngine('godot');
+  if (!isOpen) services.newConversation();
+  else if (taken) noteNewState(services);
   return { ok: true, root, name, state: state() };
 }
 
-/** After a start: the open game may have been changed on the phone since. */
+/** After a start and a sign-in: brings the open game up to date from the account. */
 export async function catchUpOpenGame(
   services: Pick<OpenServices, 'library' | 'noteForAi'> & {
     engines: Pick<EngineManager, 'engine' | 'godotRoot'>;
+    web: Pick<WebMode<WebSession>, 'cur' | 'rename'>;
   },
 ): Promise<void> {
-  const { library, engines } = services;
-  if (engines.engine !== 'godot') return;
-  const id = library.games.idForKey(`godot:${engines.godotRoot()}`);
-  const { taken } = await library.account.catchUp(id);
+  const { library, engines, web } = services;
+  const page = web.cur;
+  if (!page && engines.engine !== 'godot') return;
+  const key = page ? `web:${page.root}` : `godot:${engines.godotRoot()}`;
+  const { id, taken } = await library.account.catchUp(library.games.idForKey(key));
+  if (page && page === web.cur) web.rename(library.games.entry(id)?.name || page.name);
   if (taken) noteNewState(services);
 }
 

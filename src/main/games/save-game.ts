@@ -85,9 +85,11 @@ export async function saveGame(
     if (!force) return { ok: true, unchanged: true, id: met.id };
     return { ok: false, code: 'empty', text: 'Build something first, then save it.' };
   }
-  const name = games.entry(met.id)?.name;
-  // It was renamed meanwhile, here or on another device.
-  if (name && name !== entry?.name) packed = pack(game, name, root, memory);
+  const name = games.entry(met.id)?.name || packed.body.name;
+  // Renamed meanwhile, here or on another device, or published on that one.
+  if (name !== (entry?.name || packed.body.name) || met.record) {
+    packed = pack(game, name, root, memory);
+  }
   return send(services, player, met.id, game, packed);
 }
 

@@ -1,5 +1,5 @@
 import { basename } from 'node:path';
-import { FileSandbox } from '../../engines';
+import { FileSandbox, projectTitle } from '../../engines';
 import {
   blank,
   type GameMemory,
@@ -33,6 +33,16 @@ export function folderGame(
 
 export function memoryOf(game: GameContext): GameMemory {
   return load(game.file, game);
+}
+
+/**
+ * What the player calls a game. Until there is a name, the title that came with a Build tells more than
+ * "Game-7", which is its folder.
+ */
+export function gameName(game: GameContext, memory = memoryOf(game)): string {
+  const given = memory.name || game.name;
+  const isFolder = game.engine === 'godot' && given === basename(game.root ?? '');
+  return (isFolder && projectTitle(game.root!)) || given;
 }
 
 /** Writes the first memory of a web game that was just made: its name, and nothing else yet. */

@@ -6,7 +6,7 @@ import { openStudio } from '../../../../test/studio/place-conn';
 import { BuildSession } from '../../ai';
 import { FileSandbox, RobloxUndo, type ToolConnection } from '../../engines';
 import { applyEdit, save } from '../game-memory';
-import { BuildUndo, godotHasGame, OpenGame } from '.';
+import { BuildUndo, godotHasGame, nameGame, OpenGame } from '.';
 
 let folder: string;
 let root: string;
@@ -29,7 +29,6 @@ function openGame(engine: 'godot' | 'roblox', conn: ToolConnection | null = null
     session,
     webGame: () => web[0] ?? null,
     userData: folder,
-    libraryName: (key) => (key === `godot:${root}` ? 'Lava Run' : undefined),
     log: (line) => log.push(line),
   });
   return { game, session, sandbox, web, log };
@@ -75,6 +74,7 @@ test('the digest tells of a game only where there is one', async () => {
   expect(godotHasGame(root)).toBe(false);
   sandbox!.write_file({ path: 'main.gd', content: 'extends Node3D' });
   expect(godotHasGame(root)).toBe(true);
+  nameGame(ctx!, 'Lava Run');
   expect(game.openGameDigest(ctx)).toMatch(/^\[Open game: "Lava Run" \(Godot 4, 3D\)/);
 
   const page = join(folder, 'Game-2');
@@ -86,6 +86,8 @@ test('the digest tells of a game only where there is one', async () => {
   expect(webCtx).toMatchObject({ engine: 'web', key: `web:${page}`, name: 'Snake' });
   expect(game.openGameDigest(webCtx)).toMatch(/^\[Open game: "Snake" \(Web game/);
   expect((await game.engineCtx())!.key).toBe(`godot:${root}`);
+  // Nothing of the game itself goes with its memory.
+  expect(game.clearMemory(ctx!).name).toBe('Lava Run');
 });
 
 test('a Roblox place is known by the last look at it', async () => {

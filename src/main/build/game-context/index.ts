@@ -1,6 +1,7 @@
 export { BuildUndo } from './build-undo';
 export {
   folderGame,
+  gameName,
   memoryOf,
   nameGame,
   rememberCopy,

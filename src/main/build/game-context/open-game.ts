@@ -30,7 +30,7 @@ import {
   save,
   type TurnKind,
 } from '../game-memory';
-import { folderGame } from './folder-game';
+import { folderGame, gameName } from './folder-game';
 
 interface OpenGameServices {
   engines: Pick<EngineManager, 'engine' | 'activeConn' | 'readySandbox'>;
@@ -44,8 +44,6 @@ interface OpenGameServices {
     reported?(page: string): readonly string[];
   } | null;
   userData: string;
-  /** What the player calls the game in My games. */
-  libraryName?(key: string): string | undefined;
   log(line: string): void;
 }
 
@@ -239,7 +237,7 @@ export class OpenGame {
     if (!game) return '';
     try {
       const memory = this.loadMem(game);
-      const name = this.services.libraryName?.(game.key) || game.name;
+      const name = gameName(game, memory);
       if (!game.root) return robloxDigest({ name, memory });
       if (game.engine === 'web') {
         const page = readPage(game.root);
@@ -278,8 +276,8 @@ export class OpenGame {
 
   /** Forgets everything of a game but its name; raises what the disk says against it. */
   clearMemory(game: GameContext): GameMemory {
-    const { editRev } = this.loadMem(game);
-    const memory = { ...blank(game.key, game.name, game.engine), editRev: editRev + 1 };
+    const { name, editRev } = this.loadMem(game);
+    const memory = { ...blank(game.key, name, game.engine), editRev: editRev + 1 };
     save(game.file, memory);
     return memory;
   }

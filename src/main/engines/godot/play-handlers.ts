@@ -5,7 +5,7 @@ import { messageOf } from '../../../common/message-of';
 import type { EngineManager } from '../engine-manager';
 import type { FileSandbox } from '../sandbox/file-sandbox';
 import { hasProject } from './project-file';
-import type { GodotRunner } from './runner';
+import { type GodotRunner, NOTHING_YET } from './runner';
 
 interface GodotPlayServices {
   engines: Pick<EngineManager, 'engine' | 'sandbox'>;
@@ -23,7 +23,8 @@ export function godotPlayHandlers({ engines, runner, isBuilding, restoreKit }: G
 
   const play = async (sandbox: FileSandbox, root: string): Promise<GodotRunResult> => {
     try {
-      if (hasProject(root)) await ignoringFailure(() => restoreKit(sandbox));
+      if (!hasProject(root)) return NOTHING_YET;
+      await ignoringFailure(() => restoreKit(sandbox));
       const refusal = await runner.precheck(root);
       if (refusal) return { ok: false, text: refusal };
       const imported = await ignoringFailure(() => runner.importChanges(root));

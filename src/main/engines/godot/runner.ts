@@ -53,6 +53,12 @@ interface Held {
   stop(): void;
 }
 
+/** For a folder that holds no game. */
+export const NOTHING_YET: GodotRunResult = {
+  ok: false,
+  text: 'Nothing to play yet! Switch to Build, type what you want to make and press Build.',
+};
+
 const FPS = 60;
 const NO_DISPLAY = 'This computer has no screen to open your game on.';
 /** Frames after which Godot ends by itself when the test helper never ended it. */
@@ -262,12 +268,7 @@ export class GodotRunner {
   }
 
   async openEditor(root: string): Promise<GodotRunResult> {
-    if (!hasProject(root)) {
-      return {
-        ok: false,
-        text: 'Nothing to play yet! Switch to Build, type what you want to make and press Build.',
-      };
-    }
+    if (!hasProject(root)) return NOTHING_YET;
     const program = this.options.resolveExe();
     if (!program.ok) return { ok: false, notInstalled: true, text: program.message };
     if (!hasDisplay(this.env)) return { ok: false, text: NO_DISPLAY };

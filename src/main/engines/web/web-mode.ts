@@ -67,6 +67,13 @@ export class WebMode<Session extends WebSession> {
     return this.cur;
   }
 
+  /** The open web game has another name now; nothing happens when there is none. */
+  rename(name: string): void {
+    if (!this.cur || this.cur.name === name) return;
+    this.cur.name = cut(name, NAME_LENGTH);
+    this.options.onState(this.state());
+  }
+
   /** False when no web game was open. */
   leave(): boolean {
     if (!this.cur) return false;
@@ -93,7 +100,12 @@ export class WebMode<Session extends WebSession> {
     } catch (error) {
       return { ok: false, text: `Could not make a game folder: ${messageOf(error)}` };
     }
-    const game = createWebGame(root, page);
+    let game: ReturnType<typeof createWebGame>;
+    try {
+      game = createWebGame(root, page);
+    } catch (error) {
+      game = { ok: false, text: `Could not save the page: ${messageOf(error)}` };
+    }
     if (!game.ok) {
       removeEmpty(root);
       return game;
@@ -132,7 +144,7 @@ export class WebMode<Session extends WebSession> {
       backgroundColor: '#111111',
       html: playDoc(page),
       onError: (message) => {
-        const error = message.slice(0, ERROR_LENGTH);
+        const error = cut(message, ERROR_LENGTH);
         if (errors.has(error) || errors.size === ERRORS_MAX) return;
         errors.add(error);
         this.options.onStatus(`⚠️ Your game reported: ${error}`);

@@ -16,6 +16,7 @@ import {
 import { type Account, isPlayUrl, type Settings } from '../../app';
 import type { BuildState, OpenGame } from '../../build';
 import { FileSandbox, type GodotRunner, type GodotRuntime, hasProject } from '../../engines';
+import type { GameKeeper } from '../game-keeper';
 import type { GameLibrary } from '../library';
 import { addNet } from '../online/add-net';
 import { hasNet, writeNetConfig } from '../online/net-addon';
@@ -39,6 +40,7 @@ export interface PublishServices {
   settings: Pick<Settings, 'publicSettings' | 'getAccountToken'>;
   account: Pick<Account, 'endSignIn' | 'isCurrent'>;
   library: GameLibrary;
+  keeper: Pick<GameKeeper, 'saveToAccount'>;
   serverUrl: string;
   userData: string;
   copyText(text: string): void;
@@ -90,6 +92,8 @@ export function publishHandlers(services: PublishServices) {
         void sendRemixSource(services.library, done.id, published, meta.title).catch(log);
       }
       if (hasNet(root)) writeNetConfig(new FileSandbox(root), { api: serverUrl, gameId: done.id });
+      // From another computer the same game is to be updated. Nothing is saved while this one is held.
+      if (published) setImmediate(() => void services.keeper.saveToAccount(published));
       return done;
     } finally {
       isDone();

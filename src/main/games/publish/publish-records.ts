@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import type { PublishedBefore } from '../../../common/publishing';
+import { cut } from '../../../common/cut';
+import { LIMITS, type PublishedBefore } from '../../../common/publishing';
 import { isRecord } from '../../../common/record';
 import { writeWhole } from '../../whole-file';
 import { PUBLISH_RECORD } from '../account-copy';
@@ -61,6 +62,14 @@ export function begunId(file: string, root: string): string | null {
 export function noteBegun(file: string, root: string, id: string | undefined): void {
   const all = readMeta(file) ?? {};
   if (all[root] !== id) writeWhole(file, JSON.stringify({ ...all, [root]: id }, null, 1));
+}
+
+/** The game has another name now, and what is published of it, too. */
+export function renamePublished(root: string, title: string): void {
+  const record = readMeta(projectMetaFile(root));
+  if (!record) return;
+  const renamed = { ...record, title: cut(title, LIMITS.titleMax) };
+  writeWhole(projectMetaFile(root), JSON.stringify(renamed, null, 2));
 }
 
 /** The published game that a record names. */
