@@ -1,8 +1,8 @@
 import type { ConfigInfo } from '../common/app-config';
 import { type Banner, configBanners } from '../common/flow';
 import { bvl } from './bridge';
-import { add } from './chat';
 import { byId, h } from './elements';
+import { announce } from './toast';
 
 const place = byId('banners');
 const dismissed = new Set<string>();
@@ -56,7 +56,7 @@ function drawBanner(banner: Banner): HTMLElement {
 /** A restart would end a running Build, so the main process refuses it then. */
 async function install(): Promise<void> {
   const restarts = await bvl.installUpdate().catch(() => false);
-  if (!restarts) add('Please wait until the build finishes.', 'st');
+  if (!restarts) announce('Please wait until the build finishes.', 'st');
 }
 
 /** A download stays hidden while its percentage grows. */

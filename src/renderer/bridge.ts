@@ -1,7 +1,8 @@
 import type { Bridge } from '../common/bridge';
 
 /** Not every host of this page pushes these events; the page does without. */
-type Optional = 'onPlanInfo' | 'onProgress' | 'onBuildShots' | 'onRemoteJob';
+type Optional =
+  'onPlanInfo' | 'onProgress' | 'onBuildShots' | 'onKitPreview' | 'onRemoteJob' | 'onGameService';
 
 type PageBridge = Omit<Bridge, Optional> & Partial<Pick<Bridge, Optional>>;
 

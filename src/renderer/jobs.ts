@@ -17,15 +17,15 @@ export function orFailure<Reply>(request: Promise<Reply>): Promise<Reply | Failu
 
 /**
  * Holds the page's lock while a request that changes the game, or talks to the AI, is out.
- * `background`: Chat may go on beside it.
+ * `background`: Chat may go on beside it. `opening`: it opens a game that needs no AI.
  */
 export async function runJob<Reply>(
   request: () => Promise<Reply>,
-  { background = false } = {},
+  { background = false, opening = false } = {},
 ): Promise<Reply | Failure> {
-  change({ running: true, buildBusy: background, halfBuilt: false });
+  change({ running: true, buildBusy: background, opening, halfBuilt: false });
   const reply = await orFailure(request());
-  change({ running: false, buildBusy: false });
+  change({ running: false, buildBusy: false, opening: false });
   refocusPrompt();
   return reply;
 }

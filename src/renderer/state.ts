@@ -24,14 +24,16 @@ export interface PageState {
   running: boolean;
   /** What runs lets Chat go on beside it: a Build, a build list or a phone job. */
   buildBusy: boolean;
+  /** What runs opens a game that needs no AI: should it fail, what offers the others still stands. */
+  opening: boolean;
   /** A question that was asked beside such a Build waits for its answer. */
   sideBusy: boolean;
   /** Continue Build has something to go on with. */
   canContinue: boolean;
   /** The last Build ended half-way: to continue is what comes next. */
   halfBuilt: boolean;
-  /** The player has just started this project, so a "new game" request means this one. */
-  freshGame: boolean;
+  /** The game that the player has just started and not built in; empty when there is none. */
+  freshGame: string;
   fastOn: boolean;
   undo: UndoInfo;
 
@@ -73,10 +75,11 @@ export const { state, change, watch } = createState<PageState>({
   mode: 'chat',
   running: false,
   buildBusy: false,
+  opening: false,
   sideBusy: false,
   canContinue: false,
   halfBuilt: false,
-  freshGame: false,
+  freshGame: '',
   fastOn: false,
   undo: { count: 0, label: '', max: 5 },
   signedIn: false,
@@ -107,6 +110,16 @@ export function aiState(): AiState {
 
 export function engine(): Engine {
   return state.conn.engine;
+}
+
+/** Tells the open game from another one. Places in Studio have no name here. */
+export function openGame(): string {
+  return [engine(), state.conn.folder].join();
+}
+
+/** The open game is the one that was just started, so a "new game" request means this one. */
+export function isFresh(): boolean {
+  return !state.webOn && state.freshGame === openGame();
 }
 
 /** Runs after each sign-in and sign-out: what belongs to one player is not for the next. */

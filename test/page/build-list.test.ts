@@ -175,9 +175,9 @@ test('a plan is shown, changed and built step by step', async () => {
   ]);
 });
 
-test('while a plan is asked for, Stop works; who types on does not start it by accident', async () => {
-  const plan = later<BuildResult>();
-  const open = await openPage({ chat: () => plan.reply, stop: true });
+test('a stopped plan waits in the chat; who types on does not start one by accident', async () => {
+  const stopped = later<BuildResult>();
+  const open = await openPage({ chat: () => stopped.reply, stop: true });
   await open.page.click('#modeBuild');
   await open.page.fill('#prompt', WISH);
   await open.page.click('#planBtn');
@@ -185,6 +185,14 @@ test('while a plan is asked for, Stop works; who types on does not start it by a
   expect(await open.page.getAttribute('#prompt', 'placeholder')).toMatch(/^Thinking…/);
   await open.page.click('#stop');
   expect(open.callsOf('stop')).toHaveLength(1);
+  stopped.give({ ok: true, stopped: true, text: '1. Make the map' });
+  await expect.poll(() => open.lines('.bot')).toEqual(['📝 The plan:\n1. Make the map']);
+  await expect.poll(() => open.page.inputValue('#prompt')).toBe(WISH);
+  expect(await open.page.isVisible('#planPanel')).toBe(false);
+
+  const plan = later<BuildResult>();
+  open.answer({ chat: () => plan.reply });
+  await open.page.click('#planBtn');
   await open.page.fill('#prompt', 'and then');
   plan.give({ ok: true, text: '1. Make the map' });
   await open.page.locator('#planPanel').waitFor();

@@ -275,7 +275,14 @@ test('a model from Blender is shown from both sides, as far as there are picture
 });
 
 test('the page builds as well in a host that tells it less', async () => {
-  const lacks = ['onPlanInfo', 'onProgress', 'onBuildShots', 'onRemoteJob'] as const;
+  const lacks = [
+    'onPlanInfo',
+    'onProgress',
+    'onBuildShots',
+    'onKitPreview',
+    'onRemoteJob',
+    'onGameService',
+  ] as const;
   open = await openPage({ build: BUILT }, { lacks: [...lacks] });
   await inBuildMode('add a door');
   await open.page.click('#build');

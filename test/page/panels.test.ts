@@ -230,6 +230,21 @@ test('a cancelled Godot download hides its card, until Play needs the program', 
   await card.waitFor();
 });
 
+test('a download that was begun before the page was loaded anew ends on it, too', async () => {
+  const progress = { phase: 'done', received: 86e6, total: 86e6, percent: 100 } as const;
+  const godot = { installed: false, downloading: true, progress } as GodotStatus;
+  open = await openPage({
+    connState: { ...STUDIO, engine: 'godot', folder: '/games/Game-1' },
+    godotStatus: godot,
+  });
+  const card = open.page.locator('#godotCard');
+  await card.waitFor();
+  // The last news comes while it is still being put in its place.
+  await open.push('onGodotProgress', progress);
+  open.answer({ godotStatus: { ...godot, installed: true, downloading: false } });
+  await card.waitFor({ state: 'hidden' });
+});
+
 test('a prop is added by one press, one at a time, and only in Roblox', async () => {
   const tree = {
     id: 'tree',

@@ -42,7 +42,7 @@ const red = makePng(30, 20, Buffer.alloc(30 * 20 * 3, Buffer.from([255, 0, 0])))
 async function attach(buffer: Buffer, name = 'a.png', mimeType = 'image/png'): Promise<void> {
   await open.page.setInputFiles('#buildControls input[type=file]', { name, mimeType, buffer });
 }
-const chip = () => open.page.innerText('#attached');
+const chip = () => open.page.innerText('#attachChip');
 /** Decoding a big file takes a busy machine its time. */
 const chipSays = (text: string) => expect.poll(chip, { timeout: 15_000 }).toContain(text);
 const sent = () => open.callsOf('visionDescribe').map(([asked]) => asked as VisionRequest);
@@ -79,7 +79,26 @@ test('a big picture becomes a small JPEG of its dots alone, black where it was t
   ]);
   expect(Math.max(...corner!)).toBeLessThan(8);
   expect(rest![2]).toBeGreaterThan(245);
-  expect(await open.page.isVisible('#attached')).toBe(false);
+  expect(await open.page.isVisible('#attachChip')).toBe(false);
+});
+
+test('📎 and 🎨 are as the account that is signed in', async () => {
+  const guest = { ok: false, allowed: false, signedIn: false, note: 'Sign in first.' };
+  open = await openPage({ ...PICTURES });
+  const dim = () =>
+    open.page.locator('#buildControls .dim').evaluateAll((all) => all.map((each) => each.id));
+  await expect.poll(dim).toEqual([]);
+  open.answer({ visionStatus: guest, imageStatus: guest });
+  await open.push('onSignedOut');
+  await expect.poll(dim).toEqual(['attachBtn', 'imgBtn']);
+  const settings = READY.getSettings as never;
+  const signIn = { ok: true, username: 'tom', balance: 5, starterUsd: 0, settings } as const;
+  open.answer({ ...PICTURES, signIn });
+  await open.page.click('#signin');
+  await open.page.getByLabel('Username').fill('tom');
+  await open.page.getByLabel('Password', { exact: true }).fill('secret');
+  await open.page.keyboard.press('Enter');
+  await expect.poll(dim).toEqual([]);
 });
 
 test('a photo that was taken sideways comes upright, without what the camera wrote into it', async () => {
@@ -136,7 +155,7 @@ test.each([
     : Buffer.from('no video');
   await attach(clip, 'clip.webm', 'video/webm');
   await expect.poll(() => open.lines('.err')).toEqual([expect.stringMatching(problem)]);
-  expect(await open.page.isVisible('#attached')).toBe(false);
+  expect(await open.page.isVisible('#attachChip')).toBe(false);
 });
 
 test('a picture is read once, however often its Build has to wait for Studio', async () => {
@@ -189,7 +208,7 @@ test('a failed reading sends nothing, and keeps the words and the picture', asyn
   await open.page.click('#build');
   await expect.poll(() => open.lines('.err')).toEqual([text]);
   expect(await open.page.inputValue('#prompt')).toBe('like this');
-  expect(await open.page.isVisible('#attached img')).toBe(true);
+  expect(await open.page.isVisible('#attachChip img')).toBe(true);
   expect(open.callsOf('chat')).toEqual([]);
   await open.page.click('#build');
   await expect.poll(sent).toHaveLength(2);

@@ -92,6 +92,18 @@ test('another engine brings its own templates, and a free starter closes the she
     listTemplates: [TYCOON],
     newChat: true,
     runTemplate: { ok: true, localStarter: true, done: false, text, root },
+    starterInfo: {
+      ...{ engine: 'godot', empty: false, games: 2, first: 'sg-obby' },
+      cards: [
+        {
+          id: 'sg-obby',
+          label: 'Obby',
+          emoji: '🏃',
+          blurb: 'Jump!',
+          thumb: 'starters/sg-obby.jpg',
+        },
+      ],
+    },
   });
   const { page } = open;
   open.answer({ listTemplates: [BASEPLATE, { ...BASEPLATE, id: 'godot-empty' }] });
@@ -102,11 +114,26 @@ test('another engine brings its own templates, and a free starter closes the she
   await expect.poll(() => open.lines('.bot')).toEqual([text]);
   expect(await page.isVisible('#templates')).toBe(false);
 
-  await page.click('#godotBaseplate');
-  await page.click('#askPanel button:text-is("New baseplate + editor")');
-  await expect
-    .poll(() => open.callsOf('runTemplate').at(-1))
-    .toEqual(['godot-baseplate', { openEditor: true }]);
+  // One that fails takes nothing away that the player could go on with.
+  await page.click('#tplHead');
+  await page.click('#sgOpen');
+  await page.locator('#sgPanel').waitFor();
+  open.answer({ runTemplate: { ok: false, text: 'The disk is full.' } });
+  const baseplate = async () => {
+    await page.click('#godotBaseplate');
+    await page.click('#askPanel button:text-is("New baseplate + editor")');
+  };
+  await baseplate();
+  await expect.poll(() => open.lines('.err')).toEqual(['The disk is full.']);
+  expect(open.callsOf('runTemplate').at(-1)).toEqual(['godot-baseplate', { openEditor: true }]);
+  expect(await page.isVisible('#sgPanel')).toBe(true);
+  expect(await page.isVisible('#templates')).toBe(true);
+
+  open.answer({ runTemplate: { ok: true, localStarter: true, done: false, text, root } });
+  await baseplate();
+  await expect.poll(() => open.lines('.bot')).toEqual([text]);
+  expect(await page.isVisible('#sgPanel')).toBe(false);
+  expect(await page.isVisible('#templates')).toBe(false);
 });
 
 test('after New project the shelf is open, and its first template asks nothing', async () => {
@@ -124,4 +151,37 @@ test('after New project the shelf is open, and its first template asks nothing',
   expect(await open.lines('.finish')).toHaveLength(1);
   await page.click('.tpl');
   expect(await page.textContent('#askPanel')).toContain('Start now?');
+});
+
+test('each new project has its templates, and an older game is not built over unasked', async () => {
+  open = await openPage({
+    connState: GODOT,
+    listTemplates: [{ ...TYCOON, engine: 'godot' }],
+    newChat: true,
+    newGame: () => ({
+      ...{ ok: true, text: 'New.', undo: { count: 0, label: '', max: 5 } },
+      state: { ...(GODOT as object), folder: `C:\\Games\\Game-${++games}` } as never,
+    }),
+  });
+  let games = 1;
+  const { page } = open;
+  const newProject = async () => {
+    await page.click('#newGame');
+    await page.click('#askPanel button:text-is("Create separate project")');
+    await page.locator('.tpl').waitFor();
+  };
+  await newProject();
+  await page.click('#tplHead');
+  await page.locator('.tpl').waitFor({ state: 'hidden' });
+  await newProject();
+
+  // Opened from My games.
+  await open.push('onConnState', GODOT);
+  await page.click('.tpl');
+  expect(await page.textContent('#askPanel')).toContain('Start now?');
+  await page.click('#askPanel button:text-is("Cancel")');
+  await page.fill('#prompt', 'make a new racing game');
+  await page.click('#build');
+  expect(await page.textContent('#askPanel')).toContain('Create a separate project folder?');
+  expect(open.callsOf('build')).toEqual([]);
 });

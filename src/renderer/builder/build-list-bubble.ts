@@ -64,7 +64,7 @@ export async function runList(list: BatchItem[], line: string): Promise<string |
     change({ running: false, buildBusy: false });
     return reply.text;
   }
-  change({ freshGame: false });
+  change({ freshGame: '' });
   draw(reply.batch);
   return null;
 }

@@ -5,7 +5,7 @@ import { add } from '../chat';
 import { openStudioGuide } from '../engine';
 import { runJob } from '../jobs';
 import { takePicture } from '../pictures';
-import { change, engine, state } from '../state';
+import { change, engine, isFresh, state } from '../state';
 import { celebrate } from './celebrate';
 import { refusedNewProject, startNewProject } from './new-project';
 import { emptyPrompt, giveBack } from './prompt-box';
@@ -14,7 +14,7 @@ import { showFinish, showResult } from './results';
 /** One Build of the open game; without a text or a picture it goes on with the last one. */
 export async function doBuild(typed: string): Promise<void> {
   if (state.running) return;
-  if (!state.freshGame && startsNewProject(typed) && !refusedNewProject(typed)) {
+  if (!isFresh() && startsNewProject(typed) && !refusedNewProject(typed)) {
     await startNewProject(typed);
     return;
   }
@@ -35,7 +35,7 @@ export async function doBuild(typed: string): Promise<void> {
     giveAllBack();
     return;
   }
-  change({ freshGame: false });
+  change({ freshGame: '' });
 
   const fast = state.fastOn && text !== '';
   if (fast) add('⚡ Fast mode: a quick small edit (up to 3 steps).', 'st');

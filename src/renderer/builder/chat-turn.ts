@@ -38,7 +38,7 @@ export async function doChat(typed: string): Promise<void> {
 }
 
 async function takeTurn(text: string) {
-  change({ freshGame: false });
+  change({ freshGame: '' });
   const reply = await runJob(() => bvl.chat(text));
   if ('canContinue' in reply) change({ canContinue: reply.canContinue });
   return reply;

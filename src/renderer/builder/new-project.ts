@@ -5,7 +5,7 @@ import { add, clearChat } from '../chat';
 import { applyConn } from '../engine';
 import { runJob } from '../jobs';
 import { refocusPrompt } from '../prompt-focus';
-import { change, engine, state } from '../state';
+import { change, engine, openGame, state } from '../state';
 import { giveBack } from './prompt-box';
 
 let refused: string | null = null;
@@ -34,7 +34,9 @@ export async function startNewProject(idea = ''): Promise<void> {
     return;
   }
   clearChat();
-  change({ canContinue: false, freshGame: true, undo: reply.undo });
+  // What shows for a new project shows again, also when the last one was still fresh.
+  change({ canContinue: false, freshGame: '', undo: reply.undo });
+  change({ freshGame: openGame() });
   add(reply.text, 'st');
   // The question is the greeting, not the name of a folder.
   if (reply.welcome) add(reply.welcome, 'bot').classList.add('greeting');

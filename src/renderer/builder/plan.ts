@@ -14,6 +14,9 @@ import { runList } from './build-list-bubble';
 import { emptyPrompt, giveBack, onPromptChange, promptBox, typedText } from './prompt-box';
 import { showResult } from './results';
 
+const SAVED =
+  'Plan saved in the chat. Press 📝 Plan again any time, or type a change and press Build.';
+
 const box = h('textarea', {
   rows: 7,
   spellcheck: 'true',
@@ -91,10 +94,7 @@ function startPanel(): void {
   };
   later.onclick = () => {
     dialog.close();
-    add(
-      'Plan saved in the chat. Press 📝 Plan again any time, or type a change and press Build.',
-      'st',
-    );
+    add(SAVED, 'st');
   };
   go.onclick = () => {
     const steps = stepsFrom(box.value);
@@ -130,7 +130,10 @@ async function makePlan(text: string): Promise<void> {
     return;
   }
   add(`📝 The plan:\n${planText(steps)}`, 'bot');
-  await openPlan(steps);
+  if ('stopped' in reply && reply.stopped) {
+    giveBack(text);
+    add(SAVED, 'st');
+  } else await openPlan(steps);
 }
 
 async function openPlan(steps: string[]): Promise<void> {

@@ -9,8 +9,8 @@ const line = byId('progLine');
 
 /** What tells the player the next thing to do is no step that may fold away. */
 const GUIDES = /\bpress\b|\btry\b/i;
-/** Nor is what the player must know before pressing Undo. */
-const WARNS = /\bno undo step\b/i;
+/** Nor is what the player must know: that there is no way back, or what is wrong with a game. */
+const WARNS = /^⚠️|\bno undo step\b/i;
 
 /** The running job's steps. There from its first step until nothing runs. */
 let job: { step: number; maxSteps: number; action: string; start: number } | null = null;

@@ -21,6 +21,8 @@ export function applyConn(conn?: ConnInfo): void {
   if (!conn?.engine) return;
   const before = state.conn;
   change({ conn });
+  // Studio may come back with another place.
+  if (conn.engine === 'roblox' && conn.state !== 'connected') change({ freshGame: '' });
   const news = connectionNews(before, conn, everReady);
   if (news) add(news, 'st');
   if (conn.engine === 'roblox' && conn.state === 'connected' && !studioNotReady(conn)) {

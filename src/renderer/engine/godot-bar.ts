@@ -12,9 +12,9 @@ import { downloadGodot, offerGodot } from './godot-card';
 export function startGodotBar(): void {
   const button = (id: string, text: string, press: () => unknown) =>
     h('button', { id, type: 'button', text, on: { click: () => void press() } });
-  const play = button('godotPlay', '▶ Play', playGodot);
+  const play = button('gPlay', '▶ Play', playGodot);
   play.className = 'play';
-  const editor = button('godotEditor', 'Open in Godot editor', () => run(() => bvl.godotEditor()));
+  const editor = button('gEditor', 'Open in Godot editor', () => run(() => bvl.godotEditor()));
   const download = button('godotDownload', 'Download Godot', downloadGodot);
   const ready = h('span', { id: 'godotReady', class: 'note', role: 'status' });
   const bar = byId('godotBar');

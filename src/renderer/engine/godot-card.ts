@@ -22,18 +22,22 @@ const now = {
 
 /** Asks to download the Godot program, and shows how that goes. */
 export function startGodot(): void {
-  bvl.onGodotProgress((progress) => {
-    update({ progress });
-    // The download may have begun before the page was loaded anew; then no reply will come.
-    if (progress.phase === 'done') void refreshGodot();
-  });
+  bvl.onGodotProgress((progress) => update({ progress }));
   watch(draw, 'godot', 'conn');
   void refreshGodot();
 }
 
+const ASK_EVERY_MS = 1000;
+let asking: ReturnType<typeof setTimeout>;
+/** This page has begun the download, so a reply tells of its end. */
+let isOurs = false;
+
 export async function refreshGodot(): Promise<void> {
   const godot = await bvl.godotStatus().catch(() => null);
   if (godot) change({ godot });
+  clearTimeout(asking);
+  // It was begun before the page was loaded anew.
+  if (godot?.downloading && !isOurs) asking = setTimeout(refreshGodot, ASK_EVERY_MS);
 }
 
 /** Another try to offer the download, when something needs the program. */
@@ -47,7 +51,9 @@ export async function downloadGodot(): Promise<void> {
   if (!before || before.downloading) return;
   change({ godot: { ...before, downloading: true } });
   update({ declined: false, error: null, progress: null });
+  isOurs = true;
   const reply = await orFailure(bvl.godotDownload());
+  isOurs = false;
   change({ godot: 'status' in reply ? reply.status : before });
   if (reply.ok) add(reply.text, 'st');
   else if ('code' in reply && reply.code === 'cancelled') {

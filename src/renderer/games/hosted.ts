@@ -34,7 +34,7 @@ export function earningsDialog(): () => void {
 
 /** Opens over the page what a played game asks for. */
 export function startGameServices(): void {
-  bvl.onGameService((service) => {
+  bvl.onGameService?.((service) => {
     if (engine() !== 'godot') return;
     BvlPlayServices.open(service, { ...host, locate, onClose: () => add(STILL_RUNNING, 'st') });
   });

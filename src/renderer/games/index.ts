@@ -2,6 +2,7 @@ import { creditLine } from '../../common/my-games';
 import { bvl } from '../bridge';
 import { createDialog } from '../dialogs';
 import { byId, h } from '../elements';
+import { onAccountChange } from '../state';
 import { markMyGames, showBuild } from '../tabs';
 import { announce } from '../toast';
 import { EDITOR_HINT } from './card-actions';
@@ -78,6 +79,11 @@ export function startGames(robloxGames: RobloxGames) {
   opener.onclick = open;
   byId('newGame').after(opener);
   byId('tabMyGames').onclick = () => (dialog.isOpen ? dialog.close() : open());
+  onAccountChange(() => {
+    if (!dialog.isOpen) return;
+    void list.load();
+    void online.load();
+  });
   startGameServices();
   void tellLeftUndone();
 

@@ -46,7 +46,9 @@ async function readText({ id, call, version, detail, tell }: Place): Promise<voi
     tell(
       `Vellumo ${version}: retrieved ${id}; SHA-256 matched. ${sample}Reference only; nothing executed, no game changed, no AI credits used.`,
     );
-    detail.append(h('pre', { class: 'text', text: text as string }));
+    const reference = h('pre', { class: 'text', text: text as string });
+    detail.append(reference);
+    reference.scrollIntoView({ block: 'nearest' });
   } catch (error) {
     tell((error as Error).message);
   }

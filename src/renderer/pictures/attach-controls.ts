@@ -28,6 +28,7 @@ export function startAttaching(): void {
 
 function clip(chooser: HTMLInputElement): HTMLElement {
   const button = h('button', {
+    id: 'attachBtn',
     type: 'button',
     class: 'icon small',
     text: '📎',
@@ -56,6 +57,7 @@ function makeChip(): HTMLElement {
   const name = h('p');
   const cost = h('p', { class: 'note' });
   const remove = h('button', {
+    id: 'attachX',
     type: 'button',
     class: 'icon small',
     text: '✕',
@@ -68,7 +70,7 @@ function makeChip(): HTMLElement {
   };
   const element = h(
     'div',
-    { id: 'attached', role: 'status', hidden: true },
+    { id: 'attachChip', role: 'status', hidden: true },
     picture,
     h(
       'div',

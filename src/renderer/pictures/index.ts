@@ -1,9 +1,9 @@
-import { bvl } from '../bridge';
+import { onAccountChange } from '../state';
 import { startAttaching } from './attach-controls';
 import { startMaking } from './make-picture';
 import * as rules from './media-rules';
 import { prepare } from './prepare';
-import { changeMay } from './status';
+import { refreshPictures } from './status';
 
 export { makePictureFor } from './make-picture';
 export { refreshPictures } from './status';
@@ -16,5 +16,5 @@ export const BvlMedia = { ...rules, prepare };
 export function startPictures(addToPrompt: (note: string) => void): void {
   startMaking(addToPrompt);
   startAttaching();
-  bvl.onSignedOut(() => changeMay({ read: null }));
+  onAccountChange(refreshPictures);
 }

@@ -235,6 +235,7 @@ export function startMaking(addToPrompt: (note: string) => void): void {
 
 function opener(open: () => unknown): HTMLElement {
   const button = h('button', {
+    id: 'imgBtn',
     type: 'button',
     class: 'icon small',
     text: '🎨',

@@ -8,6 +8,11 @@ import { hide, type PanelOptions, render, show } from './panel';
 
 export const BvlStarters = { show, hide, render };
 
+/** The player has a game to go on with. */
+export function hideReadyGames(): void {
+  hide(byId('sgPanel'));
+}
+
 /** Games to play at once and then to change: the quickest way to a first game. */
 export function startReadyGames(): void {
   const box = byId('sgPanel');
@@ -45,7 +50,7 @@ export function startReadyGames(): void {
     if (state.freshGame) void show(options, true);
   }, 'freshGame');
   watch(() => {
-    if (state.running && !starting) hide(box);
+    if (state.running && !state.opening) hide(box);
     for (const button of box.querySelectorAll('button')) button.disabled = state.running;
   }, 'running');
 }
@@ -56,25 +61,20 @@ async function greet(options: PanelOptions): Promise<void> {
   options.box.querySelector('#firstGameBtn')?.scrollIntoView({ block: 'nearest' });
 }
 
-/** One of the games is being made: should that fail, the others are still there to try. */
-let starting = false;
-
 async function startStarter(id: string, box: HTMLElement): Promise<void> {
   if (state.running) {
     add('Please wait until the Build finishes, then pick a game.', 'st');
     return;
   }
   add('Making your game…', 'st');
-  starting = true;
-  const reply = await runJob(() => bvl.starterStart(id));
-  starting = false;
+  const reply = await runJob(() => bvl.starterStart(id), { opening: true });
   if ('state' in reply) applyConn(reply.state);
   if (!reply.ok) {
     add(reply.text, 'err');
     return;
   }
   hide(box);
-  change({ canContinue: false, freshGame: false, mode: 'build' });
+  change({ canContinue: false, freshGame: '', mode: 'build' });
   clearChat();
   add(reply.text, 'st');
   await playGodot();

@@ -12,7 +12,7 @@ export function openTemplates(): void {
 
 /** What a game can begin with, or be given, in one press. */
 export function startShelves(): void {
-  startTemplates();
+  const begin = startTemplates();
   startProps();
-  startNewBaseplate();
+  startNewBaseplate(begin);
 }

@@ -1,12 +1,12 @@
 import { askConfirm } from '../ask-confirm';
 import { byId, h } from '../elements';
 import { engine, state, watch } from '../state';
-import { runTemplate } from './run-template';
+import type { TemplateStart } from './run-template';
 
 const LABEL = 'New baseplate + editor';
 
 /** A clean world of its own, with the Godot editor on it. */
-export function startNewBaseplate(): void {
+export function startNewBaseplate(begin: (template: TemplateStart) => Promise<void>): void {
   const button = h('button', {
     id: 'godotBaseplate',
     type: 'button',
@@ -18,7 +18,7 @@ export function startNewBaseplate(): void {
     const question =
       'Create a clean baseplate in its own project folder and open that project in Godot? Your current project stays unchanged. This uses no AI credits.';
     if (!(await askConfirm(question, LABEL))) return;
-    await runTemplate({
+    await begin({
       id: 'godot-baseplate',
       label: 'Empty 3D Baseplate',
       emoji: '📁',

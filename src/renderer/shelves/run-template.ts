@@ -5,9 +5,11 @@ import { celebrate, showFinish, showResult } from '../builder';
 import { add, clearChat, endWelcome } from '../chat';
 import { applyConn } from '../engine';
 import { runJob } from '../jobs';
-import { change, engine, state } from '../state';
+import { hideReadyGames } from '../ready-games';
+import { change, engine, isFresh, state } from '../state';
 
-interface TemplateStart extends Pick<TemplateInfo, 'id' | 'label' | 'emoji' | 'localStarter'> {
+export interface TemplateStart
+  extends Pick<TemplateInfo, 'id' | 'label' | 'emoji' | 'localStarter'> {
   /** Open the Godot editor on a local starter. */
   openEditor?: boolean;
 }
@@ -17,18 +19,21 @@ export async function runTemplate(template: TemplateStart): Promise<TemplateResu
   const { id, label, emoji, localStarter, openEditor = false } = template;
   if (state.running) return null;
   change({ mode: 'build' });
-  const asks = !localStarter && !state.freshGame;
+  const asks = !localStarter && !isFresh();
   if (asks && !(await askConfirm(question(label), 'OK'))) return null;
   if (state.running || !(await bvl.newChat().catch(() => false))) return null;
 
-  change({ freshGame: false, canContinue: false });
+  change({ freshGame: '', canContinue: false });
   clearChat();
   endWelcome();
   const what = localStarter
     ? 'opening free starter...'
     : 'building automatically. Press Stop to cancel.';
   add(`${emoji} ${label} - ${what}`, 'st');
-  const result: TemplateResult = await runJob(() => bvl.runTemplate(id, { openEditor }));
+  const result: TemplateResult = await runJob(() => bvl.runTemplate(id, { openEditor }), {
+    opening: localStarter,
+  });
+  if (result.ok && localStarter) hideReadyGames();
   applyConn(result.state);
   showResult(result);
   showFinish(result);

@@ -3,11 +3,14 @@ import { gate } from '../account';
 import { bvl } from '../bridge';
 import { byId, h } from '../elements';
 import { engine, isConnected, state, watch } from '../state';
-import { runTemplate, showStage } from './run-template';
+import { runTemplate, showStage, type TemplateStart } from './run-template';
 import { addShelf } from './shelf';
 
-/** Whole games that the AI builds in stages, and the free starters. */
-export function startTemplates(): void {
+/**
+ * Whole games that the AI builds in stages, and the free starters. Answers what begins one, as a press
+ * on it does.
+ */
+export function startTemplates(): (template: TemplateStart) => Promise<void> {
   const body = h('div', { id: 'templates' });
   const shelf = addShelf('templates', 'Templates', '', body, draw);
   let loadedFor = '';
@@ -28,7 +31,7 @@ export function startTemplates(): void {
     draw();
   }
 
-  async function press(template: TemplateInfo): Promise<void> {
+  async function press(template: TemplateStart): Promise<void> {
     const result = await runTemplate(template);
     if (result?.ok && template.localStarter) shelf.set(false);
   }
@@ -49,6 +52,7 @@ export function startTemplates(): void {
   watch(() => {
     if (!state.running) progress.hidden = true;
   }, 'running');
+  return press;
 }
 
 function templateButton(

@@ -62,6 +62,7 @@ function drawTabs(): void {
   byId('splitControls').hidden = !docked;
   byId('socialPage').hidden = !onPage;
   byId('tvPage').hidden = !tvOn;
+  byId('banners').hidden = tvOn;
   const small = byId('buildSmall');
   small.hidden = onPage || tvOn;
   small.textContent = docked ? 'Build only' : '◫ Small panel';

@@ -18,7 +18,11 @@ export function createRobloxPart() {
       'ol',
       {},
       h('li', {}, 'In Roblox Studio, choose File > Publish to Roblox.'),
-      h('li', {}, 'Make it public: Game Settings > Permissions in Studio, or create.roblox.com.'),
+      h(
+        'li',
+        {},
+        'Make it public: Home > Experience Settings > Permissions in Studio, or create.roblox.com.',
+      ),
       h('li', {}, 'Open your game on www.roblox.com and copy the link from the address bar.'),
     ),
     checklist,
