@@ -1,4 +1,4 @@
-import { mkdirSync, rmSync } from 'node:fs';
+import { mkdirSync, rmSync, statSync } from 'node:fs';
 import { dirname } from 'node:path';
 import sqlite, { type Database, type Statement } from 'node-sqlite3-wasm';
 
@@ -28,6 +28,8 @@ export interface Store {
   close(): void;
 }
 
+const MOST_REWRITTEN = 300 * 1024 * 1024;
+
 /** Opens the store in a file, which no other process may have open. */
 export function openStore(file: string): Store {
   mkdirSync(dirname(file), { recursive: true });
@@ -43,14 +45,15 @@ export function openStore(file: string): Store {
     pragma synchronous = normal;
     create table if not exists areas (name text primary key, steps integer not null);
   `);
-  clearOld(db);
+  clearOld(db, file);
   return storeOf(db);
 }
 
 /** Once: what was deleted before deleted things were overwritten. */
-function clearOld(db: Database): void {
+function clearOld(db: Database, file: string): void {
   const { user_version: version } = db.get('pragma user_version') as { user_version: number };
-  if (version > 0) return;
+  // It is rewritten in memory.
+  if (version > 0 || statSync(file).size > MOST_REWRITTEN) return;
   try {
     db.exec('vacuum; pragma user_version = 1');
   } catch {

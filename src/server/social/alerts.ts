@@ -29,7 +29,8 @@ interface KeptAlert extends Alert {
   unread: boolean;
 }
 
-const KEPT = 200;
+/** All of them are listed: what counts as unread is there to be read. */
+const KEPT = 100;
 
 interface Services {
   store: Store;
@@ -121,8 +122,9 @@ export function createAlerts({ store, may, now, added }: Services) {
       store
         .all<Row>(
           `select alerts.*, username from alerts left join accounts on accounts.id = actor
-           where account = ? order by alerts.id desc limit 100`,
+           where account = ? order by alerts.id desc limit ?`,
           id,
+          KEPT,
         )
         .map((row) => ({
           ...{ id: row.id, kind: row.kind, text: row.text, at: row.at, unread: !row.is_read },

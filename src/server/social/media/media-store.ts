@@ -169,12 +169,12 @@ export function createMediaStore(store: Store, folder: string, now: () => number
     own: ({ id }: Who): MediaRow[] =>
       store.all<MediaRow>(`${SELECT} where media.account = ? order by media.id desc`, id),
 
-    reels: (authors: number[], limit: number): MediaRow[] =>
+    /** Newest first. */
+    reels: (authors: number[]): MediaRow[] =>
       store.all<MediaRow>(
         `${SELECT} where is_reel and post is not null
-         and media.account in (select value from json_each(?)) order by media.id desc limit ?`,
+         and media.account in (select value from json_each(?)) order by media.id desc`,
         JSON.stringify(authors),
-        limit,
       ),
 
     /** Those that still show, oldest first. */

@@ -92,13 +92,14 @@ export function storyRoutes(social: Social, records: MediaRecords): Routes {
 
     'GET /social/reels': accounts.signedIn((_request, account) => {
       const authors = [account, ...shown(account)].map(({ id }) => id);
-      const reels = media.reels(authors, MOST_REELS).flatMap((row): ReelItem[] => {
-        const post = feed.findPost(account, row.post);
-        const shownAs = post && feed.post(account, post);
-        return shownAs?.media
-          ? [{ media: shownAs.media, author: shownAs.author, at: shownAs.at, post_id: shownAs.id }]
-          : [];
-      });
+      const reels: ReelItem[] = [];
+      for (const row of media.reels(authors)) {
+        const found = feed.findPost(account, row.post);
+        const post = found && feed.post(account, found);
+        if (!post?.media) continue;
+        reels.push({ media: post.media, author: post.author, at: post.at, post_id: post.id });
+        if (reels.length === MOST_REELS) break;
+      }
       return ok({ reels });
     }),
   };

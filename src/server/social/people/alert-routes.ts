@@ -18,13 +18,14 @@ export function alertRoutes({ accounts, alerts, people, may, areas }: Social): R
     'GET /social/notifications': accounts.signedIn((_request, account) => {
       // Behind the gate only what the server itself says.
       const seen = alerts.list(account).filter(({ actor }) => !actor || may.isOpen(account));
+      const unread = seen.filter((alert) => alert.unread).length;
       const items = seen.map(({ actor, target, ...alert }) => ({
         ...alert,
         ...(actor && { actor: people.summary(account, actor) }),
         target: target && placeOf(target),
         can_poke_back: alert.kind === 'poke' && actor !== undefined && may.poke(account, actor),
       }));
-      return ok({ access: may.access(account), unread: alerts.unread(account), items });
+      return ok({ access: may.access(account), unread, items });
     }),
 
     'POST /social/notifications/read': accounts.signedIn(({ body }, account) => {
