@@ -29,7 +29,7 @@ import { createPublished } from './games/published';
 import { createRelay } from './games/relay';
 import { createRemixes } from './games/remixes';
 import { createShop } from './games/shop';
-import { webEngineRoutes } from './games/web-engine';
+import { ENGINE_FILES, webEngineRoutes } from './games/web-engine';
 import { type Intercept, type Listening, type ListenOptions, listen } from './http';
 import { kitRoutes } from './kit/kit-routes';
 import { createPhoneJobs, type PhoneJobs } from './phone/jobs';
@@ -79,6 +79,18 @@ export interface RunningServer {
   close(): Promise<void>;
 }
 
+/** All that a published game needs: its page, the engine, its passes, its rooms, and paying. */
+const GAME_ROUTES = [
+  'GET /play/:id',
+  'GET /play/:id/game.pck',
+  'GET /play/:id/picture',
+  `GET ${ENGINE_FILES}/:file`,
+  'GET /games/:id/passes/mine',
+  'GET /mp/:id/ws',
+  'GET /pay/:token',
+  'POST /pay/:token',
+];
+
 /** The product server for this computer: the same calls, with real state, on loopback only. */
 export async function startServer(options: ServerOptions): Promise<RunningServer> {
   const { stateFolder, port, log, owner, starterUsd = 5, ice = [], now = Date.now } = options;
@@ -100,12 +112,13 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     });
     const plans = createOnlinePlans(store, now);
     const shop = createShop(store, family, now);
+    const checkPictures = createPictureCheck(provider, log);
     const noPay = 'Go on without paying';
     const social = createSocial({
       ...{ store, accounts, family, doings, library, published, log, ice, now },
       money: createAccountEnd({ store, published, plans, now }),
       folder: join(stateFolder, 'social'),
-      checkPictures: createPictureCheck(provider, log),
+      checkPictures,
     });
     const payments = createPayments(store, {
       plan: { press: noPay, done: startPaidPlan(plans) },
@@ -126,7 +139,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
       siteRoutes(join(stateFolder, 'update')),
       walletRoutes(accounts, wallets, now),
       gameRoutes({ accounts, library, remixes, isFit: social.isFit }),
-      publishRoutes(accounts, published, social.isFit),
+      publishRoutes(accounts, published, { isFit: social.isFit, checkPictures }),
       playRoutes(published, family),
       confirmRoutes(family),
       ...social.routes,
@@ -150,6 +163,8 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     const { url, close } = await listenAgain(join(stateFolder, 'port'), port, {
       ...{ routes, log, folder: stateFolder },
       sockets: relay.sockets,
+      forGames: GAME_ROUTES,
+      isKnown: (request) => accounts.of(request) !== undefined,
       intercept: options.intercept,
     });
     const stopSocial = social.start();

@@ -17,6 +17,26 @@ const SOON = { timeout: 120_000 };
 const SECRET = 'what only this computer knows';
 const OWN_PRESETS = '[preset.0]\n\nname="My phone"\n';
 
+/** What a stranger's game could try: passwords, under its own name and the server's, and a call of its sockets. */
+const WAYS_OUT = async (server: string) => {
+  const login = (origin: string) =>
+    fetch(`${origin}/auth/login`, { method: 'POST' }).then(
+      ({ status }) => status,
+      () => 'refused',
+    );
+  const socket = new Promise((done) => {
+    try {
+      const { port } = new URL(server);
+      const call = new WebSocket(`ws://127.0.0.1:${port}/mp/another/ws`);
+      call.onopen = () => done('open');
+      call.onerror = () => done('refused');
+    } catch {
+      done('refused');
+    }
+  });
+  return [await login(''), await login(server), await socket];
+};
+
 describeGodot('a published game', () => {
   let app: Application;
   let browser: Browser;
@@ -71,6 +91,11 @@ describeGodot('a published game', () => {
       .poll(() => tom.facts, SOON)
       .toContainEqual('message 1 {"hello":"Robo Cat","pos":[1.0,2.5]}');
     expect(ann.facts).toContain('joined 2 Robo Cat');
+    expect(await ann.page.evaluate(WAYS_OUT, new URL(link).origin)).toEqual([
+      404,
+      'refused',
+      'refused',
+    ]);
 
     const pack = join(newFolder(), 'game.pck');
     writeFileSync(pack, Buffer.from(await (await fetch(`${link}/game.pck`)).arrayBuffer()));

@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { browse } from '../helpers/browse';
 import { type LocalServer, localServer } from './local-server';
 import { befriend, grownUp, kid, openKid, type Person, teen } from './people';
 import { publisher, publishPack } from './publish-pack';
@@ -182,7 +183,7 @@ test("a kid's game is found by its friends, and others who have its link see no 
   const { j } = await ask('tom', 'GET /social/games/GAME/page');
   expect(j).toMatchObject({ can_follow: false, game: { title: 'Lava Run' } });
   expect(j).not.toHaveProperty('by');
-  const played = await (await fetch(`${server.url()}/play/${kidsGame}`)).text();
+  const played = await browse(`${server.url()}/play/${kidsGame}`);
   expect(played).toContain('Lava Run');
   // The address of a game may hold these letters by chance.
   expect(played).not.toMatch(/\bmia\b/);

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { browse } from '../helpers/browse';
 import { grownUp, kid, type Person, parentOf } from './people';
 import { packOf, publisher, publishPack } from './publish-pack';
 import { useServer } from './use-server';
@@ -13,8 +14,7 @@ async function onlineGame(maker: Person): Promise<string> {
   return id;
 }
 /** Does what somebody does on the page that a reply opened. */
-const press = async (reply: { j: { url: string } }) =>
-  (await fetch(reply.j.url, { method: 'POST' })).text();
+const press = (reply: { j: { url: string } }) => browse(reply.j.url, {});
 const passOf = async (maker: Person) => (await maker('GET /earn/summary')).j.passes[0];
 
 test('a kid neither pays, sells nor is paid, whatever it says of itself', async () => {
@@ -90,7 +90,7 @@ test('a kid sells once a parent is paid for it, asks for what it wants, and the 
   // The page sends along who plays in the same browser.
   const pk = 'ab'.repeat(32);
   const { url } = (await ann(`POST /earn/requests/${id}/pay`)).j;
-  await fetch(url, { method: 'POST', body: new URLSearchParams({ pk }) });
+  await browse(url, { pk });
   const owned = await fetch(`${server.url()}/games/${gameId}/passes/mine?pk=${pk}`);
   expect(await owned.json()).toEqual({ passes: [{ code: 'gold_hat' }] });
   expect(await record()).toMatchObject({ owned: true, asked: 'paid' });

@@ -18,6 +18,9 @@ test.each([
 
 test.each([
   [`${HERE}/pay/0123456789abcdef01234567`, true],
+  ['http://abc1234.localhost:4000/pay/0123456789abcdef01234567', true],
+  ['http://abc1234.localhost:4001/pay/0123456789abcdef01234567', false],
+  ['http://abc1234.localhost:4000/play/abc1234', false],
   [`${HERE}/games/publish`, false],
   ['https://connect.stripe.com/x', true],
   ['https://connect.stripe.com.example.com/x', false],

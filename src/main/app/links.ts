@@ -37,7 +37,7 @@ export function isAllowedStripe(url: unknown, server = ''): boolean {
   return (
     host === CHECKOUT_HOST ||
     host === CONNECT_HOST ||
-    isOwnPage(String(url), server, '/pay/[a-z0-9]{16,40}')
+    isOwnPage(withoutGame(String(url), server), server, '/pay/[a-z0-9]{16,40}')
   );
 }
 
@@ -58,6 +58,13 @@ function isOwnPage(url: string, server: string, page: string): boolean {
     url.startsWith(server) &&
     new RegExp(`^${page}$`).test(url.slice(server.length))
   );
+}
+
+/** What is bought in a published game is paid under that game's own name on the same server. */
+function withoutGame(url: string, server: string): string {
+  const port = /:\d+$/.exec(server)?.[0] ?? '';
+  const [, host, path] = /^http:\/\/[a-z0-9]{6,12}\.localhost(:\d+)(\/.*)$/.exec(url) ?? [];
+  return host === port && path ? server + path : url;
 }
 
 function hostOf(url: unknown): string | null {

@@ -5,6 +5,7 @@ import { type ApiRequest, ok, type Route, type Routes, refuse, text } from '../h
 import type { GrownUpsOnly } from './grown-ups-only';
 import { type OnlinePlans, PLAN_PRICE_USD } from './online-plans';
 import type { Payments } from './payments';
+import { gameOrigin } from './publish-routes';
 import type { Published } from './published';
 import { type Buy, type Item, type Shop, WAIVE_CENTS } from './shop';
 
@@ -36,9 +37,9 @@ export function earnRoutes(services: EarnServices): Routes {
       .filter(({ id }) => isPaid(plans, id))
       .map(({ id }) => id);
   const pageLink = ({ headers }: ApiRequest, path: string) => `http://${headers.host}${path}`;
-  const payPage = (request: ApiRequest, buy: Buy, { name, title, price_usd }: Item) => {
-    const page = payments.open('buy', buy.id, `${name} in ${title}, US$${price_usd.toFixed(2)}`);
-    return ok({ url: pageLink(request, page) });
+  const payPage = (request: ApiRequest, buy: Buy, { name, title, price_usd, game }: Item) => {
+    const about = `${name} in ${title}, US$${price_usd.toFixed(2)}`;
+    return ok({ url: gameOrigin(request, game) + payments.open('buy', buy.id, about, game) });
   };
   const isOnSale = (item: Item) =>
     item.active && shop.payoutOf({ id: item.seller, username: item.creator })?.ready === true;

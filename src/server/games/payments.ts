@@ -1,5 +1,5 @@
 import { randomBytes } from 'node:crypto';
-import type { Routes } from '../http';
+import type { ApiRequest, Routes } from '../http';
 import type { Store } from '../store';
 import { escaped, portalPage } from './portal-page';
 
@@ -23,6 +23,8 @@ const TABLES = [
     -- What stands on its page.
     title text not null
   )`,
+  // The published game under whose own name the page opens; empty for the server's plain one.
+  `alter table payments add game text not null default ''`,
 ];
 
 /**
@@ -34,23 +36,27 @@ export function createPayments<Kind extends string>(
   kinds: Record<Kind, PaymentKind | null>,
 ) {
   store.tables('payments', TABLES);
-  const find = (token: string) =>
+  const find = ({ params, game = '' }: ApiRequest) =>
     store.get<{ kind: Kind; subject: string; title: string }>(
-      'select kind, subject, title from payments where token = ?',
-      token,
+      'select kind, subject, title from payments where token = ? and game = ?',
+      params.token!,
+      game,
     );
 
   return {
-    /** Answers the path of a page that works once. */
-    open(kind: Kind, subject: string, title: string): string {
+    /**
+     * Answers the path of a page that works once. What is bought for a `game` is paid under that game's
+     * name, where the browser keeps the key by which the game knows its player.
+     */
+    open(kind: Kind, subject: string, title: string, game = ''): string {
       const token = randomBytes(12).toString('hex');
-      store.run('insert into payments values (?, ?, ?, ?)', token, kind, subject, title);
+      store.run('insert into payments values (?, ?, ?, ?, ?)', token, kind, subject, title, game);
       return `/pay/${token}`;
     },
 
     routes: {
-      'GET /pay/:token': ({ params }) => {
-        const payment = find(params.token!);
+      'GET /pay/:token': (request) => {
+        const payment = find(request);
         if (!payment) return page('This page was used already', '');
         const press = kinds[payment.kind]?.press;
         return page(
@@ -62,11 +68,12 @@ export function createPayments<Kind extends string>(
         );
       },
 
-      'POST /pay/:token': ({ params, bytes }) => {
+      'POST /pay/:token': (request) => {
+        const { params, bytes } = request;
         const given = new URLSearchParams(Buffer.from(bytes).toString()).get('pk') ?? '';
         const playerKey = PLAYER_KEY.test(given) ? given : '';
-        const payment = find(params.token!);
-        store.run('delete from payments where token = ?', params.token!);
+        const payment = find(request);
+        if (payment) store.run('delete from payments where token = ?', params.token!);
         return payment && kinds[payment.kind]?.done(payment.subject, playerKey)
           ? page('All done', '<p>You can close this page and go back to Vellumo.</p>')
           : page('That is not there any more', '');
@@ -76,7 +83,7 @@ export function createPayments<Kind extends string>(
 }
 
 const PLAYER_KEY = /^[0-9a-f]{64}$/;
-/** Games that play in this browser have the key from here, too. */
+/** The game that plays under the same name has the key from here, too. */
 const KEY_SCRIPT = `<script>
   try { document.forms[0].pk.value = localStorage.getItem('bvl_player_key') || ''; } catch {}
 </script>`;

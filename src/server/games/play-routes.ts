@@ -1,10 +1,10 @@
 import { existsSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import type { Family } from '../family/family';
-import { type Answer, type Routes, refuse } from '../http';
+import { type Answer, type ApiRequest, type Routes, refuse } from '../http';
 import { playPage } from './play-page';
 import { escaped, portalPage } from './portal-page';
-import { pictureType } from './publish-routes';
+import { gameOrigin, pictureType } from './publish-routes';
 import type { Published, PublishedGame } from './published';
 
 const NO_GAME = portalPage(
@@ -19,19 +19,20 @@ export function playRoutes(published: Published, family: Family): Routes {
   const madeBy = ({ account, username }: PublishedGame): string =>
     `${family.ageOf({ id: account }) === 'teen' ? `by ${username} · ` : ''}✨ Built with Vellumo`;
   const withGame =
-    (answer: (game: PublishedGame) => Answer | Promise<Answer>, otherwise: Answer) =>
-    ({ params }: { params: Record<string, string> }) => {
-      const game = published.find(params.id!);
-      return game ? answer(game) : otherwise;
+    (
+      answer: (game: PublishedGame, request: ApiRequest) => Answer | Promise<Answer>,
+      otherwise: Answer,
+    ) =>
+    (request: ApiRequest) => {
+      const game = published.find(request.params.id!);
+      return game ? answer(game, request) : otherwise;
     };
 
-  const play = withGame(
-    (game) =>
-      game.engine === 'roblox'
-        ? robloxPage(game, madeBy(game))
-        : playPage(game, madeBy(game), existsSync(published.pictureFile(game))),
-    NO_GAME,
-  );
+  const play = withGame((game, request) => {
+    if (game.engine === 'roblox') return robloxPage(game, madeBy(game));
+    if (!request.game) return leadTo(`${gameOrigin(request, game.id)}/play/${game.id}`);
+    return playPage(game, madeBy(game), existsSync(published.pictureFile(game)));
+  }, NO_GAME);
 
   return {
     'GET /play/:id': play,
@@ -48,6 +49,10 @@ export function playRoutes(published: Published, family: Family): Routes {
       return type ? { status: 200, type, content } : NO_FILE;
     }, NO_FILE),
   };
+}
+
+function leadTo(address: string): Answer {
+  return { status: 302, type: 'text/plain', content: address, headers: { Location: address } };
 }
 
 function robloxPage({ title, description, robloxUrl }: PublishedGame, madeBy: string) {

@@ -2,6 +2,8 @@
 export interface ApiRequest {
   method: string;
   path: string;
+  /** The published game under whose own name this was asked; none under the server's plain name. */
+  game?: string;
   /** The `:name` pieces of the route's path, decoded. */
   params: Record<string, string>;
   query: URLSearchParams;

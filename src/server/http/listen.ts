@@ -14,6 +14,8 @@ import {
 import { type Find, routeFinder } from './routes';
 
 const BODY_LIMIT = 100 * 1024 * 1024;
+/** Of a body from somebody unknown, or to no route. */
+const SMALL_BODY = 64 * 1024;
 const SOCKET_MESSAGE_LIMIT = 64 * 1024;
 const BLANK_MS = 5000;
 const GATEWAY_PAGE = '<!doctype html><html><body><h1>502 Bad Gateway</h1></body></html>';
@@ -38,6 +40,13 @@ export interface ListenOptions {
   /** A table for each subject. */
   routes: Routes[];
   sockets?: Record<string, SocketRoute>;
+  /**
+   * The routes that a published game finds under its own name, `http://<id>.localhost`. A game is a
+   * stranger's program: to the browser it is a site apart, and all else is refused to it.
+   */
+  forGames?: string[];
+  /** Whether a request comes from somebody with an account, who may send much. */
+  isKnown?: (request: Pick<ApiRequest, 'headers'>) => boolean;
   /** 0 takes a free one. */
   port: number;
   log: (line: string) => void;
@@ -48,15 +57,16 @@ export interface ListenOptions {
 
 /** Answers the routes, to this computer only. */
 export async function listen(options: ListenOptions): Promise<Listening> {
-  const { routes, sockets = {}, port, log, folder, intercept } = options;
-  const find = routeFinder(routes);
+  const { routes, sockets = {}, forGames = [], port, log, folder } = options;
+  const find = finderByName(routes, forGames);
   const server = createServer(async (message, response) => {
-    if (!isForUs(message)) {
+    const asked = nameOf(message);
+    if (!asked) {
       send(response, refuse(403, 'This server answers only the application on its own computer.'));
       return;
     }
     try {
-      send(response, await answer(message, find, intercept));
+      send(response, await answer(message, asked, find, options));
     } catch (error) {
       log(`Server: ${message.method} ${pathOf(message)} failed: ${(error as Error).stack}`);
       const text = isFull(folder)
@@ -65,7 +75,7 @@ export async function listen(options: ListenOptions): Promise<Listening> {
       send(response, refuse(500, text));
     }
   });
-  const connections = takeSockets(server, routeFinder([sockets]));
+  const connections = takeSockets(server, finderByName([sockets], forGames));
   await started(server, port);
   const { port: taken } = server.address() as AddressInfo;
   return {
@@ -90,12 +100,12 @@ function isFull(folder: string | undefined): boolean {
   }
 }
 
-function takeSockets(server: Server, find: Find<SocketRoute>): WebSocketServer {
+function takeSockets(server: Server, find: FindByName<SocketRoute>): WebSocketServer {
   const connections = new WebSocketServer({ noServer: true, maxPayload: SOCKET_MESSAGE_LIMIT });
   server.on('upgrade', (message: IncomingMessage, stream: Duplex, head: Buffer) => {
     const { pathname, searchParams } = addressOf(message);
-    const isOurs = isForUs(message);
-    const found = isOurs && find('GET', pathname);
+    const asked = nameOf(message);
+    const found = asked && find(asked, 'GET', pathname);
     if (found) {
       connections.handleUpgrade(message, stream, head, (socket) => {
         // A broken message ends the connection, which is told by its closing.
@@ -104,16 +114,51 @@ function takeSockets(server: Server, find: Find<SocketRoute>): WebSocketServer {
       });
     } else {
       stream.on('error', () => {});
-      const status = isOurs ? '404 Not Found' : '403 Forbidden';
+      const status = asked ? '404 Not Found' : '403 Forbidden';
       stream.end(`HTTP/1.1 ${status}\r\nConnection: close\r\n\r\n`);
     }
   });
   return connections;
 }
 
-/** A web page can let a name of its own point to this computer; the browser then sends that name. */
-function isForUs({ headers, socket }: IncomingMessage): boolean {
-  return ['127.0.0.1', 'localhost'].some((name) => headers.host === `${name}:${socket.localPort}`);
+/** Under which of its names the server was asked: the plain one, or that of a published game. */
+interface Asked {
+  game?: string;
+}
+
+const NAME = /^(?:127\.0\.0\.1|(?:([a-z0-9]{1,63})\.)?localhost):(\d+)$/;
+
+/**
+ * Null for whatever has no business here. A web page can let a name of its own point to this computer;
+ * the browser then sends that name. Or it asks under our name, and the browser tells where it is from.
+ */
+function nameOf({ headers: { host = '', origin }, socket }: IncomingMessage): Asked | null {
+  const [, game, port] = NAME.exec(host) ?? [];
+  const isOwn = origin === undefined || origin === `http://${host}`;
+  return isOwn && Number(port) === socket.localPort ? { game } : null;
+}
+
+type FindByName<Target> = (
+  asked: Asked,
+  ...what: Parameters<Find<Target>>
+) => ReturnType<Find<Target>>;
+
+/** Under its own name a game finds only the routes `forGames`, and in them only itself. */
+function finderByName<Target>(
+  tables: Record<string, Target>[],
+  forGames: string[],
+): FindByName<Target> {
+  const find = routeFinder(tables);
+  const findForGame = routeFinder(
+    tables.map((table) =>
+      Object.fromEntries(Object.entries(table).filter(([route]) => forGames.includes(route))),
+    ),
+  );
+  return ({ game }, method, path) => {
+    if (!game) return find(method, path);
+    const found = findForGame(method, path);
+    return (found?.params.id ?? game) === game ? found : undefined;
+  };
 }
 
 function started(server: Server, port: number): Promise<void> {
@@ -128,21 +173,24 @@ function started(server: Server, port: number): Promise<void> {
 
 async function answer(
   message: IncomingMessage,
-  find: Find<Route>,
-  intercept: Intercept | undefined,
+  asked: Asked,
+  find: FindByName<Route>,
+  { intercept, isKnown = () => true }: ListenOptions,
 ): Promise<Answer> {
   const method = message.method ?? 'GET';
   const { pathname, searchParams } = addressOf(message);
-  const found = find(method, pathname);
-  const bytes = await readBody(message);
+  const found = find(asked, method, pathname);
+  const headers = message.headers as ApiRequest['headers'];
+  const bytes = await readBody(message, () => found !== undefined && isKnown({ headers }));
   if (bytes === null) return refuse(413, 'That is too big to send.');
   let body: ApiRequest['body'] | undefined;
   const request: ApiRequest = {
     method,
     path: pathname,
+    game: asked.game,
     params: found?.params ?? {},
     query: searchParams,
-    headers: message.headers as ApiRequest['headers'],
+    headers,
     bytes,
     get body() {
       body ??= parseRecord(bytes.toString('utf8'));
@@ -163,14 +211,21 @@ function pathOf(message: IncomingMessage): string | undefined {
   return message.url?.split('?', 1)[0];
 }
 
-async function readBody(message: IncomingMessage): Promise<Buffer | null> {
-  const chunks: Buffer[] = [];
+/** Null when it is too long: what comes is then taken, but not kept. */
+async function readBody(
+  message: IncomingMessage,
+  mayBeLong: () => boolean,
+): Promise<Buffer | null> {
+  let chunks: Buffer[] | null = [];
+  let limit = SMALL_BODY;
   let size = 0;
   for await (const chunk of message as AsyncIterable<Buffer>) {
     size += chunk.length;
-    if (size <= BODY_LIMIT) chunks.push(chunk);
+    if (size > limit && limit === SMALL_BODY && mayBeLong()) limit = BODY_LIMIT;
+    if (size > limit) chunks = null;
+    chunks?.push(chunk);
   }
-  return size <= BODY_LIMIT ? Buffer.concat(chunks) : null;
+  return chunks && Buffer.concat(chunks);
 }
 
 export function parseRecord(body: string): Record<string, unknown> {
