@@ -8,6 +8,22 @@ import { newFolder } from './folder';
 export const JPEG =
   'data:image/jpeg;base64,/9j/4AAQSkZJRgABAgAAAQABAAD//gAQTGF2YzU5LjM3LjEwMAD/2wBDAAg+Pkk+SVVVVVVVVWRdZGhoaGRkZGRoaGhwcHCDg4NwcHBoaHBwfHyDg4+Tj4eHg4eTk5ubm7q6srLZ2eD/////xABNAAEBAAAAAAAAAAAAAAAAAAAABQEBAQEAAAAAAAAAAAAAAAAAAAUHEAEAAAAAAAAAAAAAAAAAAAAAEQEAAAAAAAAAAAAAAAAAAAAA/8AAEQgAGAAgAwEiAAIRAAMRAP/aAAwDAQACEQMRAD8AgAIrTAAAAAAH/9k=';
 
+/** The same with a note in its file, such as where it was taken, or with a size that it only claims. */
+export function jpegWith({ note = '', side }: { note?: string; side?: number }): string {
+  const file = Buffer.from(JPEG.split(',')[1]!, 'base64');
+  if (side) {
+    const frame = file.indexOf(Buffer.from('ffc0', 'hex'));
+    file.writeUInt16BE(side, frame + 5);
+    file.writeUInt16BE(side, frame + 7);
+  }
+  const head = Buffer.from('ffe10000', 'hex');
+  head.writeUInt16BE(note.length + 2, 2);
+  const noted = note
+    ? Buffer.concat([file.subarray(0, 2), head, Buffer.from(note), file.subarray(2)])
+    : file;
+  return `data:image/jpeg;base64,${noted.toString('base64')}`;
+}
+
 /** A real video, made by ffmpeg: its size in pixels, and its file's ending. */
 export function makeClip(
   seconds: number,

@@ -1,4 +1,5 @@
 import { afterAll, beforeEach, expect, test } from 'vitest';
+import { JPEG } from '../helpers/clip';
 import { type LocalServer, localServer } from './local-server';
 import { grownUp, onPhone, openKid, type Person, teen } from './people';
 import { publisher } from './publish-pack';
@@ -9,7 +10,6 @@ let round = 0;
 /** Grown-ups who do not know each other, each with a dating profile. */
 let eve: Person;
 let sam: Person;
-const JPEG = `data:image/jpeg;base64,${Buffer.from('ffd8ffda0002ffd9', 'hex').toString('base64')}`;
 
 async function single(name: string, more = {}): Promise<Person> {
   const who = await grownUp(server, `${name}${round}`);

@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { CHUNK } from '../../src/server/games/published';
+import { JPEG, jpegWith } from '../helpers/clip';
 import { localServer } from './local-server';
 import { grownUp } from './people';
 import { GAME, packOf, publisher, publishPack } from './publish-pack';
@@ -52,13 +53,26 @@ test('links go on working after a restart, for which the server keeps its port',
   await home.close();
 });
 
+const bytesOf = (picture: string) => Buffer.from(picture.split(',')[1]!, 'base64');
+
+test('the picture of a game goes the way of all others', async () => {
+  const { id } = await publishPack(mia, packOf(99));
+  const put = (picture: string) => mia(`PUT /games/${id}/thumb`, bytesOf(picture));
+  expect((await put(jpegWith({ side: 23_000 }))).status).toBe(400);
+  expect((await put(jpegWith({ note: 'GPS 53 N 4 E' }))).status).toBe(200);
+  expect(server.logged.at(-1)).toContain('nobody looked');
+  const shown = await (await fetch(`${server.url()}/g/${id}/thumb`)).text();
+  expect(shown).toContain('JFIF');
+  expect(shown).not.toContain('GPS');
+});
+
 test('nobody changes the game of another player', async () => {
   const { id } = await publishPack(mia, packOf(99));
   const stolen = await publishPack(tom, packOf(50), { id });
   expect(stolen.id).not.toBe(id);
   const { j } = await mia('POST /games/publish', { ...GAME, id, pckBytes: 50 });
   expect((await tom(`PUT /games/${id}/pck/${j.version}/0`, packOf(50))).status).toBe(404);
-  expect((await tom(`PUT /games/${id}/thumb`, Buffer.from('\x89PNG', 'latin1'))).status).toBe(404);
+  expect((await tom(`PUT /games/${id}/thumb`, bytesOf(JPEG))).status).toBe(404);
   expect((await tom('POST /mp/plan', { gameId: id, plan: 'free' })).status).toBe(404);
 });
 

@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest';
+import { browse } from '../helpers/browse';
+import { jpegWith } from '../helpers/clip';
 import { localServer } from './local-server';
 import { befriend, grownUp, kid, openKid, type Person, parentOf, teen } from './people';
 import { publisher, publishPack } from './publish-pack';
@@ -12,8 +14,7 @@ const alertsOf = async (who: Person) =>
   (await who('GET /social/notifications')).j.items.map(({ text }: { text: string }) => text);
 const poll = async (who: Person) => (await who('GET /social/poll')).j;
 /** What a browser shows at a link of the portal. */
-const page = async (link: string) =>
-  (await fetch(link.replace(/^https:\/\/[^/]+/, server.url()))).text();
+const page = (link: string) => browse(link.replace(/^https:\/\/[^/]+/, server.url()));
 
 test('an invite makes friends once the age is told, and for a kid once a parent allows it', async () => {
   const ann = await teen(server, 'ann');
@@ -108,16 +109,16 @@ test('a photo loses what its file tells besides, and only friends of a kid see i
   const mia = await openKid(server, 'mia');
   const [ann, tom] = [await teen(server, 'ann'), await teen(server, 'tom')];
   await befriend(mia, ann);
-  const note = Buffer.from('ffe10008475053353334', 'hex');
-  const [start, scan] = [Buffer.from('ffd8', 'hex'), Buffer.from('ffda0002112233ffd9', 'hex')];
-  const image = `data:image/jpeg;base64,${Buffer.concat([start, note, scan]).toString('base64')}`;
+  const image = jpegWith({ note: 'GPS 53 N 4 E' });
   const upload = (slot: string, picture: string) =>
     mia('POST /social/profile/photo', { slot, image: picture });
   expect((await upload('avatar', 'data:image/png;base64,aaaa')).status).toBe(400);
+  // It would take gigabytes in each friend's window.
+  expect((await upload('avatar', jpegWith({ side: 23_000 }))).status).toBe(400);
   expect((await upload('avatar', image)).status).toBe(200);
   expect(server.logged.at(-1)).toContain('nobody looked');
   const seen = await ann('GET /social/photo/mia/avatar');
-  expect(Buffer.from(seen.j.data, 'base64')).toEqual(Buffer.concat([start, scan]));
+  expect(Buffer.from(seen.j.data, 'base64').includes('GPS')).toBe(false);
   expect((await tom('GET /social/photo/mia/avatar')).status).toBe(404);
   expect((await tom('GET /social/profile/mia')).j.avatar).not.toHaveProperty('p');
   await mia('POST /social/profile/photo/remove', { slot: 'avatar' });

@@ -1,6 +1,8 @@
 import { checkFields, LIMITS, robloxLink } from '../../common/publishing';
 import type { Accounts } from '../accounts/accounts';
 import { type ApiRequest, ok, type Routes, refuse, text } from '../http';
+import { dataAddress, pictureFrom } from '../safety/jpeg';
+import type { PictureCheck } from '../safety/pictures';
 import type { TextCheck } from '../safety/words';
 import { CHUNK, type Publication, type Published } from './published';
 
@@ -9,7 +11,11 @@ const UNFIT = 'Please change the title or description: others will read them.';
 const GONE = refuse(404, 'That upload is not there any more. Press Publish to try again.');
 
 /** Putting games on the web. A game is played at the link that `finalize` answers. */
-export function publishRoutes(accounts: Accounts, published: Published, isFit: TextCheck): Routes {
+export function publishRoutes(
+  accounts: Accounts,
+  published: Published,
+  { isFit, checkPictures }: { isFit: TextCheck; checkPictures: PictureCheck },
+): Routes {
   return {
     'POST /games/publish': accounts.signedIn(({ body }, account) => {
       const game = publicationOf(body);
@@ -46,10 +52,11 @@ export function publishRoutes(accounts: Accounts, published: Published, isFit: T
     }),
 
     'PUT /games/:id/thumb': accounts.signedIn(async ({ params, bytes }, account) => {
-      if (bytes.length > LIMITS.thumbBytes || !pictureType(bytes)) {
-        return refuse(400, 'That picture cannot be used.');
-      }
-      return (await published.setPicture(account, params.id!, bytes)) ? ok({}) : GONE;
+      const picture = bytes.length <= LIMITS.thumbBytes && pictureFrom(Buffer.from(bytes));
+      if (!picture) return refuse(400, 'That picture cannot be used.');
+      const problem = await checkPictures([dataAddress(picture.bytes)]);
+      if (problem) return refuse(422, problem);
+      return (await published.setPicture(account, params.id!, picture.bytes)) ? ok({}) : GONE;
     }),
 
     'POST /games/:id/finalize': accounts.signedIn(async (request, account) => {
@@ -63,6 +70,11 @@ export function publishRoutes(accounts: Accounts, published: Published, isFit: T
 /** Where a game is played: at the address by which this server was asked. */
 export function playLink({ headers }: ApiRequest, id: string): string {
   return `http://${headers.host}/play/${id}`;
+}
+
+/** Where only this game is: a site of its own to the browser, with saves of its own. */
+export function gameOrigin({ headers }: ApiRequest, id: string): string {
+  return `http://${id}.localhost:${headers.host!.split(':').at(-1)}`;
 }
 
 /** The type of a picture by its first bytes; null for anything else. */

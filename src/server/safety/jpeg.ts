@@ -1,10 +1,35 @@
+/** A small file can say that it is enormous, and then takes that much memory in each friend's window. */
+const LARGEST_SIDE = 4096;
+const LARGEST_ADDRESS = 2_200_000;
+
+export interface Picture {
+  bytes: Buffer;
+  w: number;
+  h: number;
+}
+
 /**
- * The picture in a data address, without what its file tells besides: where it was taken, when, by which
- * device. Null when it is no JPEG, which is what the page sends.
+ * The picture in a data address, as others may get it: without what its file tells besides, such as where
+ * it was taken, when, by which device. Null when it is no JPEG, which is what the page sends, or too large.
  */
-export function jpegIn(dataAddress: unknown): Buffer | null {
-  const found = /^data:image\/jpeg;base64,([A-Za-z0-9+/=]+)$/.exec(String(dataAddress ?? ''));
-  return found && withoutNotes(Buffer.from(found[1]!, 'base64'));
+export function pictureIn(dataAddress: unknown): Picture | null {
+  const sent = typeof dataAddress === 'string' ? dataAddress : '';
+  const [, data] =
+    (sent.length <= LARGEST_ADDRESS && /^data:image\/jpeg;base64,([A-Za-z0-9+/=]+)$/.exec(sent)) ||
+    [];
+  return data ? pictureFrom(Buffer.from(data, 'base64')) : null;
+}
+
+/** The same from the bytes of its file. */
+export function pictureFrom(file: Buffer): Picture | null {
+  const bytes = withoutNotes(file);
+  const size = bytes && jpegSize(bytes);
+  const isFit = size && [size.w, size.h].every((side) => side > 0 && side <= LARGEST_SIDE);
+  return isFit ? { bytes, ...size } : null;
+}
+
+export function dataAddress(jpeg: Buffer): string {
+  return `data:image/jpeg;base64,${jpeg.toString('base64')}`;
 }
 
 const START = 0xffd8;
@@ -31,7 +56,7 @@ function withoutNotes(file: Buffer): Buffer | null {
 }
 
 /** The sizes of a picture; null where its file does not say them. */
-export function jpegSize(file: Buffer): { w: number; h: number } | null {
+function jpegSize(file: Buffer): { w: number; h: number } | null {
   let at = 2;
   while (at + 9 <= file.length && file[at] === 0xff) {
     const marker = file[at + 1]!;

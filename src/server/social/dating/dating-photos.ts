@@ -6,7 +6,7 @@ import type { DatingPhoto } from '../../../common/social/dating';
 import type { Account } from '../../accounts/accounts';
 import { escaped, portalPage } from '../../games/portal-page';
 import { type ApiRequest, type Routes, refuse } from '../../http';
-import { jpegIn } from '../../safety/jpeg';
+import { dataAddress, pictureIn } from '../../safety/jpeg';
 import type { Social } from '../core';
 import type { Who } from '../friends';
 
@@ -100,12 +100,11 @@ export function createDatingPhotos({ store, checkPictures, log, ...social }: Soc
 
     /** Answers its id, or why it is not taken. */
     async add({ headers, body }: ApiRequest, account: Account) {
-      const jpeg =
-        String(body.image).length <= PHOTO_LIMITS.bytes * 1.5 ? jpegIn(body.image) : null;
+      const jpeg = pictureIn(body.image)?.bytes;
       if (!jpeg || jpeg.length > PHOTO_LIMITS.bytes) {
         return refuse(400, 'That photo didn’t work. Try a different one.');
       }
-      const problem = await checkPictures([`data:image/jpeg;base64,${jpeg.toString('base64')}`]);
+      const problem = await checkPictures([dataAddress(jpeg)]);
       if (problem) return refuse(422, problem);
       if (rowsOf(account).length >= PHOTO_LIMITS.max) {
         return refuse(409, `You have ${PHOTO_LIMITS.max} photos. Delete one first.`);

@@ -4,7 +4,7 @@ import { CAPTION_MAX } from '../../../common/social/feed';
 import { MEDIA_LIMITS, MIB, MOST_PICTURES } from '../../../common/social/media';
 import type { Account } from '../../accounts/accounts';
 import { type ApiRequest, type JsonAnswer, ok, type Routes, refuse, text } from '../../http';
-import { jpegIn, jpegSize } from '../../safety/jpeg';
+import { dataAddress, pictureIn } from '../../safety/jpeg';
 import { videoFrames } from '../../safety/video-frames';
 import type { Social } from '../core';
 import type { MediaRecords } from './media-records';
@@ -20,12 +20,8 @@ const NOT_WHOLE = refuse(400, 'The video did not arrive whole. Please try again.
 const NO_UPLOAD = refuse(404, 'That upload has ended. Please try again.');
 const TOO_LONG = refuse(400, `Videos can be up to ${MEDIA_LIMITS.video.seconds} seconds long.`);
 
-const LONGEST_PICTURE = 2_200_000;
-const LARGEST_SIDE = 4096;
 const MOST_FRAMES = 40;
 const TOLERANCE_SEC = 0.5;
-
-const dataAddress = (jpeg: Buffer) => `data:image/jpeg;base64,${jpeg.toString('base64')}`;
 
 /** Everything is looked at before anybody else sees it. */
 export function uploadRoutes(social: Social, records: MediaRecords): Routes {
@@ -84,11 +80,12 @@ export function uploadRoutes(social: Social, records: MediaRecords): Routes {
     if (!(seconds > 0) || !/^[0-9a-f]{64}$/.test(sha256)) return NO_VIDEO;
     if (seconds > longest + TOLERANCE_SEC) return TOO_LONG;
     const sent = Array.isArray(body.frames) ? body.frames : [];
-    const frames = sent.map((frame) => jpegIn(Object(frame).image));
+    const frames = sent.map((frame) => pictureIn(Object(frame).image)?.bytes);
     const poster = pictureIn(body.poster);
     const [w, h] = [Number(body.w), Number(body.h)];
     const hasSize = [w, h].every((side) => Number.isInteger(side) && side > 0);
-    const isWhole = frames.length > 0 && frames.length <= MOST_FRAMES && !frames.includes(null);
+    const isWhole =
+      frames.length > 0 && frames.length <= MOST_FRAMES && !frames.includes(undefined);
     if (!poster || !hasSize || !isWhole) return NO_VIDEO;
     const seen = [...new Set([poster.bytes, ...frames].map((frame) => dataAddress(frame!)))];
     const problem = await checkPictures(seen);
@@ -211,11 +208,4 @@ export function heldIn({ media }: MediaRecords, account: Account, sent: unknown)
         row.album === null,
     );
   return held.length === ids.length ? ids : null;
-}
-
-function pictureIn(sent: unknown): { bytes: Buffer; w: number; h: number } | null {
-  const bytes = text(sent).length <= LONGEST_PICTURE ? jpegIn(sent) : null;
-  const size = bytes && jpegSize(bytes);
-  const isFit = size && [size.w, size.h].every((side) => side > 0 && side <= LARGEST_SIDE);
-  return isFit ? { bytes, ...size } : null;
 }

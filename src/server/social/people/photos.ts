@@ -3,13 +3,12 @@ import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Account } from '../../accounts/accounts';
 import { ok, type Routes, refuse } from '../../http';
-import { jpegIn } from '../../safety/jpeg';
+import { dataAddress, pictureIn } from '../../safety/jpeg';
 import type { Social } from '../core';
 import type { PhotoSlot } from '../persons';
 import { fileReport } from '../safety/report-routes';
 
 const SLOTS: PhotoSlot[] = ['avatar', 'cover'];
-const LONGEST = 2_200_000;
 const NO_PHOTO = refuse(404, 'There is no photo.');
 const UNREADABLE = refuse(400, 'We couldn’t read that picture. Try a different one.');
 const NOT_ALLOWED = refuse(403, 'Pictures are off for your account. Ask a parent to turn them on.');
@@ -56,9 +55,9 @@ export function createPhotos(social: Social) {
     'POST /social/profile/photo': accounts.signedIn(async ({ body }, account) => {
       const { slot, image } = body;
       if (!may.useMedia(account)) return NOT_ALLOWED;
-      const bytes = String(image).length <= LONGEST ? jpegIn(image) : null;
+      const bytes = pictureIn(image)?.bytes;
       if (!bytes || !isSlot(slot)) return UNREADABLE;
-      const problem = await checkPictures([`data:image/jpeg;base64,${bytes.toString('base64')}`]);
+      const problem = await checkPictures([dataAddress(bytes)]);
       if (problem) return refuse(422, problem);
       const version = (people.photoVersion(account, slot) ?? 0) + 1;
       mkdirSync(folder, { recursive: true });
