@@ -1,7 +1,7 @@
 import type { Wallets } from '../credits/wallets';
 import { ok, type Routes, refuse, text } from '../http';
 import { isFitToRead } from '../safety/words';
-import type { Accounts } from './accounts';
+import { type Accounts, USERNAME } from './accounts';
 
 /** Making an account, which the portal site does, and signing in and out. */
 export function accountRoutes(accounts: Accounts, wallets: Wallets, starterUsd: number): Routes {
@@ -11,7 +11,7 @@ export function accountRoutes(accounts: Accounts, wallets: Wallets, starterUsd: 
         return refuse(400, 'Please tick the box to agree to the privacy policy.');
       }
       const username = text(body.username);
-      if (!isFitToRead(username.replaceAll('_', ' '))) {
+      if (USERNAME.test(username) && !isFitToRead(username.replaceAll('_', ' '))) {
         return refuse(400, 'Please pick another username: everybody can read it.');
       }
       const problem = await accounts.register(username, text(body.password));
@@ -19,6 +19,8 @@ export function accountRoutes(accounts: Accounts, wallets: Wallets, starterUsd: 
     },
 
     'POST /auth/login': async ({ body }) => {
+      const problem = accounts.restProblem(text(body.username));
+      if (problem) return problem;
       const signedIn = await accounts.signIn(text(body.username), text(body.password));
       if (!signedIn) return refuse(401, 'Wrong username or password.');
       const { account, token } = signedIn;

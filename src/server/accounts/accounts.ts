@@ -1,8 +1,9 @@
 import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
 import { hashOf } from '../hash-of';
-import { type ApiRequest, type Route, refuse, text } from '../http';
+import { type ApiRequest, type JsonAnswer, type Route, refuse, text } from '../http';
 import type { Store } from '../store';
+import { createTries } from '../tries';
 
 const derive = promisify(scrypt) as (
   password: string,
@@ -10,8 +11,10 @@ const derive = promisify(scrypt) as (
   length: number,
 ) => Promise<Buffer>;
 
-const USERNAME = /^\w{3,20}$/;
+export const USERNAME = /^\w{3,20}$/;
 const KEY_BYTES = 32;
+const WRONG_PASSWORDS = { most: 10, restMs: 10 * 60_000 };
+const REST_TEXT = 'Too many wrong passwords. Wait ten minutes, then try again.';
 
 const TABLES = [
   `create table accounts (
@@ -42,6 +45,21 @@ export type Accounts = ReturnType<typeof createAccounts>;
 export function createAccounts(store: Store, now: () => number) {
   store.tables('accounts', TABLES);
   let ownerId: number | undefined;
+  const tries = createTries({ ...WRONG_PASSWORDS, now });
+
+  /** The account whose password this is; none while its name rests. */
+  async function check(username: string, password: string): Promise<Account | null> {
+    const name = username.toLowerCase();
+    if (!USERNAME.test(username) || !tries.begin(name)) return null;
+    const found = store.get<Account & { salt: string; password_hash: string }>(
+      'select id, username, salt, password_hash from accounts where username = ?',
+      username,
+    );
+    const given = await derive(password, found?.salt ?? '', KEY_BYTES);
+    if (!found || !timingSafeEqual(given, Buffer.from(found.password_hash, 'hex'))) return null;
+    tries.forget(name);
+    return { id: found.id, username: found.username };
+  }
 
   return {
     /** Only an account that is there by now: anybody may still take the name of another one. */
@@ -77,26 +95,20 @@ export function createAccounts(store: Store, now: () => number) {
       username: string,
       password: string,
     ): Promise<{ account: Account; token: string } | null> {
-      const found = store.get<Account & { salt: string; password_hash: string }>(
-        'select id, username, salt, password_hash from accounts where username = ?',
-        username,
-      );
-      const given = await derive(password, found?.salt ?? '', KEY_BYTES);
-      if (!found || !timingSafeEqual(given, Buffer.from(found.password_hash, 'hex'))) return null;
+      const account = await check(username, password);
+      if (!account) return null;
       const token = randomBytes(32).toString('base64url');
-      store.run('insert into tokens (hash, account) values (?, ?)', hashOf(token), found.id);
-      return { account: { id: found.id, username: found.username }, token };
+      store.run('insert into tokens (hash, account) values (?, ?)', hashOf(token), account.id);
+      return { account, token };
     },
 
-    async isPassword({ id }: Account, password: string): Promise<boolean> {
-      const kept = store.get<{ salt: string; password_hash: string }>(
-        'select salt, password_hash from accounts where id = ?',
-        id,
-      );
-      if (!kept) return false;
-      const given = await derive(password, kept.salt, KEY_BYTES);
-      return timingSafeEqual(given, Buffer.from(kept.password_hash, 'hex'));
-    },
+    /** For somebody signed in, who types it again. */
+    isPassword: async ({ username }: Account, password: string): Promise<boolean> =>
+      (await check(username, password)) !== null,
+
+    /** After too many wrong passwords for a name, no other is looked at for a while. */
+    restProblem: (username: string): JsonAnswer | null =>
+      tries.isResting(username.toLowerCase()) ? refuse(429, REST_TEXT) : null,
 
     madeAt: ({ id }: Account): number =>
       store.get<{ created_at: number }>('select created_at from accounts where id = ?', id)
@@ -117,7 +129,7 @@ export function createAccounts(store: Store, now: () => number) {
     /** Names the sign-in that a request comes by, for what belongs to one device of an account. */
     signInOf: (request: ApiRequest): string => hashOf(tokenOf(request)),
 
-    of(request: ApiRequest): Account | undefined {
+    of(request: Pick<ApiRequest, 'headers'>): Account | undefined {
       return store.get<Account>(
         `select id, username from tokens join accounts on accounts.id = tokens.account
          where hash = ?`,
@@ -137,6 +149,6 @@ export function createAccounts(store: Store, now: () => number) {
   };
 }
 
-function tokenOf(request: ApiRequest): string {
+function tokenOf(request: Pick<ApiRequest, 'headers'>): string {
   return text(request.headers.authorization).replace(/^Bearer /i, '');
 }

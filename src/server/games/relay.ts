@@ -2,6 +2,7 @@ import { randomInt } from 'node:crypto';
 import type { WebSocket } from 'ws';
 import { parseRecord, type SocketRoute } from '../http';
 import { isFitToRead } from '../safety/words';
+import { createTries } from '../tries';
 import { type OnlinePlans, PLAN_LIMITS } from './online-plans';
 
 interface Player {
@@ -11,6 +12,13 @@ interface Player {
   socket: WebSocket;
   /** When the last messages were passed on, oldest first. */
   sent: number[];
+  share: Share;
+}
+
+/** How many letters of a player the word filter still reads in a second. */
+interface Share {
+  second: number;
+  left: number;
 }
 
 interface Room {
@@ -47,6 +55,13 @@ const BEAT_MS = 30_000;
 /** A player whose line is so far behind cannot catch up any more. */
 const BEHIND_BYTES = 4 * 1024 * 1024;
 const KNOWN_TEXTS = 2000;
+/**
+ * Letters that the word filter reads in a second, for all players together: it shares the computer with
+ * everything else here. Numbers, and texts that it knows, cost it nothing.
+ */
+const READ_A_SECOND = 50_000;
+/** Of a game's rooms; by then somebody tries them all. */
+const WRONG_CODES = { most: 30, restMs: 60_000 };
 const DEPTH_MAX = 50;
 
 const REFUSALS = {
@@ -55,6 +70,7 @@ const REFUSALS = {
   no_time: 'This game has used up its online time for this month.',
   too_many: 'All rooms of this game are taken. Try again in a few minutes.',
   no_room: 'There is no room with that code. Check the letters.',
+  wait: 'Too many wrong codes. Wait a minute, then try again.',
   full: 'That room is full.',
   started: 'That game has already started.',
 };
@@ -63,6 +79,7 @@ const REFUSALS = {
 export function createRelay({ plans, isPublished, now }: RelayOptions) {
   const rooms = new Set<Room>();
   const isFit = rememberFit();
+  const tries = createTries({ ...WRONG_CODES, now });
   const silent = new WeakSet<WebSocket>();
   const beats = setInterval(() => {
     for (const { socket } of [...rooms].flatMap(({ players }) => [...players.values()])) {
@@ -82,8 +99,10 @@ export function createRelay({ plans, isPublished, now }: RelayOptions) {
     const mode = query.get('mode');
     if (mode === 'join') {
       const code = query.get('code')?.trim().toUpperCase();
+      if (!tries.begin(game)) return 'wait';
       const room = ofGame.find((each) => each.code === code);
       if (!room) return 'no_room';
+      tries.takeBack(game);
       if (room.isLocked) return 'started';
       return room.players.size < room.max ? room : 'full';
     }
@@ -118,7 +137,10 @@ export function createRelay({ plans, isPublished, now }: RelayOptions) {
     }
     const id = ++room.lastId;
     const passes = plans.passesOf(game, query.get('pk') ?? '');
-    const player = { id, name: cleanName(query.get('name'), id), passes, socket, sent: [] };
+    const player: Player = {
+      ...{ id, name: cleanName(query.get('name'), id), passes, socket, sent: [] },
+      share: { second: -1, left: 0 },
+    };
     const peers = [...room.players.values()].map(shown);
     room.players.set(id, player);
     const { host, code, max } = room;
@@ -143,7 +165,8 @@ export function createRelay({ plans, isPublished, now }: RelayOptions) {
       room.isLocked = true;
       tell(room, { t: 'locked', v: true });
     }
-    if (said.t !== 'msg' || isTooFast(player, now()) || !isFit(said.d)) return;
+    if (said.t !== 'msg' || isTooFast(player, now())) return;
+    if (!isFit(said.d, shareOf(player))) return;
     const passed = { t: 'msg', from: player.id, d: said.d };
     if (said.to === undefined) {
       tell(room, passed, player);
@@ -151,6 +174,16 @@ export function createRelay({ plans, isPublished, now }: RelayOptions) {
     }
     const to = typeof said.to === 'number' && room.players.get(said.to);
     if (to && to !== player) send(to, passed);
+  }
+
+  /** What is left of a player's share of the filter in this second. */
+  function shareOf(player: Player): Share {
+    const second = Math.floor(now() / 1000);
+    if (player.share.second !== second) {
+      const players = [...rooms].reduce((sum, room) => sum + room.players.size, 0);
+      player.share = { second, left: READ_A_SECOND / players };
+    }
+    return player.share;
   }
 
   function leave(room: Room, player: Player): void {
@@ -208,27 +241,35 @@ function isTooFast({ sent }: Player, now: number): boolean {
 }
 
 function cleanName(given: string | null, id: number): string {
-  const name = (given ?? '').replace(/[\p{C}\s]+/gu, ' ').trim();
+  const name = (given ?? '')
+    .slice(0, 200)
+    .replace(/[\p{C}\s]+/gu, ' ')
+    .trim();
   const short = [...name].slice(0, NAME_LENGTH).join('');
   return short && isFitToRead(short) ? short : `Player ${id}`;
 }
 
-/** Games say the same few words again and again, so what was found fit is remembered. */
+/**
+ * Games say the same few words again and again, so what was found fit is remembered. What is new is read
+ * only as long as the player's share lasts.
+ */
 function rememberFit() {
   const known = new Set<string>();
-  const isFitText = (text: string): boolean => {
+  const isFitText = (text: string, share: Share): boolean => {
     if (known.has(text)) return true;
-    if (!isFitToRead(text)) return false;
+    share.left -= text.length;
+    if (share.left < 0 || !isFitToRead(text)) return false;
     if (known.size >= KNOWN_TEXTS) known.clear();
     known.add(text);
     return true;
   };
-  return function isFit(value: unknown, depth = 0): boolean {
-    if (typeof value === 'string') return isFitText(value);
+  return function isFit(value: unknown, share: Share, depth = 0): boolean {
+    if (typeof value === 'string') return isFitText(value, share);
     if (value === null || typeof value !== 'object') return true;
     if (depth > DEPTH_MAX) return false;
     return Object.entries(value).every(
-      ([key, each]) => (Array.isArray(value) || isFitText(key)) && isFit(each, depth + 1),
+      ([key, each]) =>
+        (Array.isArray(value) || isFitText(key, share)) && isFit(each, share, depth + 1),
     );
   };
 }

@@ -53,6 +53,8 @@ const LINK = /\bhttps?:\/\/[^\s<>"'`]+/gi;
 const OWN_PAGE = new RegExp(
   `^https://${siteRule(PRODUCT_SITE)}/(?:(?:play|i|g)/[a-z0-9]{6,16}(?:\\?ref=[a-z0-9]{6,16})?|s/\\d{1,12}-[0-9a-f]{16}|arena/?|Vellumo(?:#parents|\\?glink=[a-z0-9]{6,16})?)$`,
 );
+/** Longer than anything that may be written here. Looking through it would keep everybody waiting. */
+const LONGEST = 10_000;
 /** One is enough when somebody tries the same thing again and again. */
 const REPEAT_MS = 10 * 60_000;
 
@@ -106,6 +108,7 @@ export function createTexts({ store, family, alerts, now }: Services) {
   return {
     /** What is wrong with a text, in words for its author; null when everybody may read it. */
     problem(author: Account, text: unknown, { to = [], keeps }: Reading = {}): string | null {
+      if (String(text ?? '').length > LONGEST) return 'That is too long.';
       const isKept = (link: string) => {
         const bare = link.replace(/(?<![).,!?])[).,!?]+$/, '');
         return OWN_PAGE.test(bare) || keeps?.(bare);

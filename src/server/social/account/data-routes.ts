@@ -32,6 +32,8 @@ export function dataRoutes(social: Social): Routes {
       if (text(body.confirm).trim().toUpperCase() !== CONFIRM) {
         return refuse(400, `Type ${CONFIRM} to confirm.`);
       }
+      const problem = accounts.restProblem(account.username);
+      if (problem) return problem;
       if (!(await accounts.isPassword(account, text(body.password)))) {
         return refuse(403, 'That is not your password.');
       }
