@@ -19,6 +19,8 @@ export interface LinkedKid extends Named {
   secret_age?: string;
   /** Missing where there are no secret chats. */
   secret_ok?: boolean;
+  /** Who else has linked this child and is not confirmed: a confirmed parent can end that. */
+  newcomers?: Named[];
 }
 
 /** What "/parent/me" answers: to a kid its parents, to anybody else the kids. */
@@ -28,6 +30,8 @@ export interface ParentMe {
   parents?: (Named & { verified: boolean })[];
   can_link?: boolean;
   kids?: LinkedKid[];
+  /** Accounts of linked children that were deleted lately. */
+  gone?: { username: string; at: number }[];
 }
 
 /** A tag of a child that nobody sees before it was looked at. */

@@ -43,11 +43,18 @@ const TABLES = [
   `-- Where whoever confirmed a grown-up has told how old they were then.
   alter table grown_ups add column age integer;
   alter table grown_ups add column aged_at integer`,
+  `-- A child that deletes its account could come back as somebody older.
+  create table gone_kids (
+    parent integer not null references accounts on delete cascade,
+    username text not null,
+    at integer not null
+  )`,
 ];
 
 const CODE_LETTERS = 'abcdefghjkmnpqrstuvwxyz23456789';
 const CODE_LENGTH = 10;
 const CODE_MS = 30 * 60_000;
+const GONE_MS = 30 * 24 * 3_600_000;
 const YEAR_MS = 365.25 * 24 * 3_600_000;
 
 /** A parent's link to a kid. Until whoever runs the server has confirmed it, it only switches off. */
@@ -166,6 +173,22 @@ export function createFamily(store: Store, now: () => number) {
       store.run('delete from parents where parent = ? and kid = ?', parent.id, kid.id);
       store.run('delete from confirmations where account = ? and kid = ?', parent.id, kid.id);
     },
+
+    /** For the confirmed parents of a kid whose account is being deleted. */
+    noteGone: (kid: Account): void =>
+      void store.run(
+        'insert into gone_kids select parent, ?, ? from parents where kid = ? and verified',
+        kid.username,
+        now(),
+        kid.id,
+      ),
+    /** Newest first. */
+    goneKids: ({ id }: Who) =>
+      store.all<{ username: string; at: number }>(
+        'select username, at from gone_kids where parent = ? and at > ? order by at desc',
+        id,
+        now() - GONE_MS,
+      ),
 
     wantAlerts: (parent: Who, kid: Who, alerts: boolean): void =>
       void store.run(

@@ -75,11 +75,14 @@ export function createFriends(store: Store, now: () => number) {
       { a: a.id, b: b.id },
     );
 
+  const turnAway = (a: Who, b: Who): void =>
+    void store.run('insert or ignore into turned_away values (?, ?)', a.id, b.id);
+
   /** Ends what is between two, as `a` wishes. */
   function part(a: Who, b: Who): void {
     store.transaction(() => {
       forgetRequests(a, b);
-      store.run('insert or ignore into turned_away values (?, ?)', a.id, b.id);
+      turnAway(a, b);
       for (const table of ['friendships', 'close_friends'] as const) {
         store.run(PART[table], { a: a.id, b: b.id });
       }
@@ -106,6 +109,8 @@ export function createFriends(store: Store, now: () => number) {
     befriend,
     /** No friends any more, and nothing asked between them. */
     part,
+    /** Says no to somebody who asked for something else than to be friends. */
+    turnAway,
     /** The first one has ended a friendship with the other, said no to a request, or blocked them. */
     hasTurnedAway: (account: Who, other: Who): boolean =>
       store.get(

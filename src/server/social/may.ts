@@ -115,6 +115,15 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
     /** Their name and drawn character. Everything else has a question of its own. */
     seePerson: (viewer: Who, other: Who): boolean => !isBlocked(viewer, other),
 
+    /**
+     * The name that they chose for themselves. It changes whenever they like, and says what they like: a kid
+     * reads it of friends alone, and the fixed user name of everybody else.
+     */
+    seeChosenName: (viewer: Who, other: Who): boolean =>
+      isSame(viewer, other) ||
+      (!isBlocked(viewer, other) &&
+        (!isKid(viewer) || areFriends(viewer, other) || isOfficial(other))),
+
     /** Their bio, games, pins, counts and About answers. */
     seeDetails: (viewer: Who, other: Who): boolean =>
       isSame(viewer, other) ||
@@ -283,6 +292,13 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
     /** Make a copy of their game to change. */
     buildOn: (who: Who, maker: Who): boolean =>
       isSame(who, maker) || areFriendsWith('remix', who, maker),
+
+    /**
+     * Ask to be let into something of a kid's: to be its friend by its invite link, or into its group. Its no
+     * holds. Later it can still ask them itself.
+     */
+    askAgain: (who: Who, other: Who): boolean =>
+      !isKid(other) || !friends.hasTurnedAway(other, who),
 
     // ---- Parents ----
 

@@ -100,6 +100,9 @@ export function createPeople({ store, may, friends, now }: Services) {
   const displayName = (account: Account): string =>
     profile(account).display_name || account.username;
 
+  const nameFor = (viewer: Who, other: Account): string =>
+    may.seeChosenName(viewer, other) ? displayName(other) : other.username;
+
   const isOnline = (who: Who): boolean => (lastSeen.get(who.id) ?? 0) > now() - ONLINE_MS;
 
   function summary(viewer: Who, other: Account): PersonSummary {
@@ -107,7 +110,7 @@ export function createPeople({ store, may, friends, now }: Services) {
     const hasPhoto = photoVersion(other, 'avatar') !== undefined && may.seePhoto(viewer, other);
     return {
       username: other.username,
-      display_name: displayName(other),
+      display_name: nameFor(viewer, other),
       avatar: { ...{ c, f }, ...(hasPhoto && { p: other.username }) },
       online: viewer.id !== other.id && isOnline(other) && may.seeOnline(viewer, other),
     };
@@ -120,7 +123,10 @@ export function createPeople({ store, may, friends, now }: Services) {
 
   return {
     profile,
+    /** For the one whose name it is, and for what everybody may read. Else `nameFor`. */
     displayName,
+    /** How this viewer reads of somebody, also in an alert. */
+    nameFor,
     summary,
     isOnline,
     byName,

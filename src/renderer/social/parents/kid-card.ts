@@ -71,8 +71,38 @@ export function kidCard(call: Call, first: LinkedKid): HTMLElement {
     );
     alerts.onchange = () => change(alerts, 'switches', { alerts: alerts.checked });
 
+    const newcomers = (kid.newcomers ?? []).map(({ username }) => {
+      const end = h('button', {
+        type: 'button',
+        class: 'vs-sm',
+        'data-act': 'endLink',
+        text: 'End it',
+      });
+      end.onclick = async () => {
+        end.disabled = true;
+        const reply = await call(`${path}/unlink`, { method: 'POST', body: { parent: username } });
+        end.disabled = false;
+        if (reply.ok) paint(reply.j.kid as LinkedKid);
+        else problem.textContent = errText(reply);
+      };
+      return h(
+        'div',
+        { class: 'vs-tick' },
+        h(
+          'span',
+          { class: 'vs-words' },
+          h('b', { text: `⚠️ @${username} says they are a parent, too` }),
+          h('small', {
+            text: 'They can turn things off and see when your kid plays. If you don’t know them, end it.',
+          }),
+        ),
+        end,
+      );
+    });
+
     card.replaceChildren(
       head(kid),
+      ...newcomers,
       h('h4', { text: 'Switches' }),
       h(
         'div',

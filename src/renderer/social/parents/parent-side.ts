@@ -4,10 +4,13 @@ import { h } from '../../elements';
 import { note } from '../frame/notes';
 import { kidCard } from './kid-card';
 import type { ParentOptions } from './parent-page';
-import { errText } from './texts';
+import { ago, errText } from './texts';
 
 /** What a grown-up sees: a field to link a kid, and a card for each that is. */
-export function parentSide({ kids = [] }: ParentMe, options: ParentOptions): HTMLElement[] {
+export function parentSide(
+  { kids = [], gone = [] }: ParentMe,
+  options: ParentOptions,
+): HTMLElement[] {
   const { call } = options;
   const list = h(
     'div',
@@ -24,7 +27,13 @@ export function parentSide({ kids = [] }: ParentMe, options: ParentOptions): HTM
     }
     list.prepend(kidCard(call, kid));
   };
-  return [linkCard(options, add), list];
+  const deleted = gone.map(({ username, at }) =>
+    note(
+      `⚠️ @${username} deleted their account ${ago(at)}. A new one has none of your settings: link it, too.`,
+      'vs-err',
+    ),
+  );
+  return [...deleted, linkCard(options, add), list];
 }
 
 function linkCard(

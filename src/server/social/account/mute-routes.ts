@@ -10,7 +10,7 @@ export function muteRoutes({ accounts, people, mutes }: Social): Routes {
       if (!author || author.id === account.id) return NOBODY;
       const isSnooze = Number(body.days) > 0;
       mutes.mute(account, author, isSnooze ? SNOOZE_DAYS : 0);
-      const name = people.displayName(author);
+      const name = people.nameFor(account, author);
       return ok({
         text: isSnooze ? `${name} is snoozed for ${SNOOZE_DAYS} days.` : `${name} is muted.`,
       });
@@ -29,7 +29,7 @@ export function muteRoutes({ accounts, people, mutes }: Social): Routes {
       const author = people.byName(body.username);
       if (!author) return NOBODY;
       mutes.unmute(account, author);
-      return ok({ text: `You see ${people.displayName(author)}’s posts again.` });
+      return ok({ text: `You see ${people.nameFor(account, author)}’s posts again.` });
     }),
   };
 }

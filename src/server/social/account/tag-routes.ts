@@ -16,7 +16,7 @@ export function tagRoutes({ accounts, tags, people }: Social): Routes {
         ? []
         : tags.waiting(account).map(({ by, ...tag }) => ({
             ...tag,
-            by: { username: by.username, display_name: people.displayName(by) },
+            by: { username: by.username, display_name: people.nameFor(account, by) },
           })),
     });
   };

@@ -38,10 +38,10 @@ export function commentRoutes(social: Social, feed: Feed): Routes {
 
       const id = feed.comments.add(account, post.id, parent?.row.id ?? null, words);
       const told = feed.setTags(account, 'comment', id, words);
-      const name = people.displayName(account);
       const tell = (to: Account, said: string) =>
         alerts.add(to, {
-          ...{ kind: 'comment', icon: '💬', text: `${name} ${said}`, actor: account },
+          ...{ kind: 'comment', icon: '💬', actor: account },
+          text: `${people.nameFor(to, account)} ${said}`,
           target: { kind: 'post', id: post.id },
         });
       tell(author, 'commented on your post');

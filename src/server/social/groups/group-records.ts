@@ -157,7 +157,7 @@ export function createGroupRecords(social: Social) {
         if (!game || !by || apart.includes(game.account)) return [];
         const { title, badges, reactions, my_reaction } = games.card(viewer, game);
         return {
-          ...{ id, title, badges, reactions, my_reaction, added_by: people.displayName(by) },
+          ...{ id, title, badges, reactions, my_reaction, added_by: people.nameFor(viewer, by) },
           can_remove: isModerator || account === viewer.id,
         };
       });

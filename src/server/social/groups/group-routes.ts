@@ -85,7 +85,7 @@ export function groupRoutes(social: Social, records: GroupRecords): Routes {
           .filter((group) => records.canJoin(account, group))
           .map((group) => {
             const by = records.inviter(account, group);
-            return { ...records.summary(group), by: by ? people.displayName(by) : '' };
+            return { ...records.summary(group), by: by ? people.nameFor(account, by) : '' };
           }),
         groups: mine.map((group) => records.own(account, group, group.role)),
       } satisfies GroupsReply);
@@ -120,7 +120,7 @@ export function groupRoutes(social: Social, records: GroupRecords): Routes {
         bans: moderates(role)
           ? groups.bans(group).map((one) => ({
               username: one.username,
-              display_name: people.displayName(one),
+              display_name: people.nameFor(account, one),
             }))
           : [],
         kid: may.isKid(account),

@@ -15,7 +15,7 @@ const NO_LINK = refuse(404, 'That group link does not work any more.');
 
 /** Every way into a group, and who asks to come. */
 export function joinRoutes(social: Social, records: GroupRecords): Routes {
-  const { accounts, groups, may, people, texts, alerts } = social;
+  const { accounts, friends, groups, may, people, texts, alerts } = social;
 
   function join(account: Account, group: Group, { body }: ApiRequest, byLink = false): JsonAnswer {
     if (records.roleIn(account, group)) return ok({ pending: false, text: 'You are in!' });
@@ -43,11 +43,12 @@ export function joinRoutes(social: Social, records: GroupRecords): Routes {
     const inviter = records.inviter(account, group);
     const isWanted = mods.some(({ id }) => id === inviter?.id);
     if (group.member_approval && !isWanted) {
+      if (mods.some((mod) => !may.askAgain(account, mod))) return CANNOT;
       groups.ask(group, account, answers, byLink);
       for (const mod of mods) {
         alerts.add(mod, {
           ...{ kind: 'group_request', icon: '🚪', actor: account },
-          text: `${people.displayName(account)} asks to join “${group.name}”`,
+          text: `${people.nameFor(mod, account)} asks to join “${group.name}”`,
           target: { kind: 'group', id: group.id },
         });
       }
@@ -87,6 +88,7 @@ export function joinRoutes(social: Social, records: GroupRecords): Routes {
       }
       if (!accept) {
         groups.remove('requests', group, asked);
+        friends.turnAway(account, asked);
         return ok({});
       }
       groups.add(group, asked);

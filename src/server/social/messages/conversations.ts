@@ -63,11 +63,11 @@ export function createConversations(
 
   function tellThread(room: Room, author: Account, root: MessageRow): void {
     const before = [root, ...log.replies(root.id)].map((row) => row.author);
-    const name = people.displayName(author);
     for (const member of room.members.filter(({ id }) => before.includes(id))) {
       const whose = member.id === root.author ? 'your message' : 'a thread you are in';
       alerts.add(member, {
-        ...{ kind: 'thread', icon: '🧵', text: `${name} replied to ${whose}`, actor: author },
+        ...{ kind: 'thread', icon: '🧵', actor: author },
+        text: `${people.nameFor(member, author)} replied to ${whose}`,
         target: { kind: 'thread', id: `${room.kind}:${root.id}:${room.scope}` },
       });
     }

@@ -26,12 +26,15 @@ export function groupChatRoutes({ social, log, groups, talks }: MessageServices)
       return chat ? answer(account, chat, request, groups.room(account, chat)) : GONE;
     });
 
-  /** A line that the service itself writes about what somebody did. */
-  const note = (account: Account, room: Room, did: string) =>
-    talks.add(account, room, {
-      kind: 'system',
-      text: `${people.displayName(account)} ${did}`,
-    });
+  /**
+   * A line that the service itself writes about what somebody did. A chat that is paused for a kid has none:
+   * names in it would be a way to write to the kid.
+   */
+  const note = (account: Account, chat: GroupChat, did: string) => {
+    const room = groups.room(account, chat);
+    if (!may.chatTogether(room.members)) return;
+    talks.add(account, room, { kind: 'system', text: `${people.displayName(account)} ${did}` });
+  };
 
   function nameProblem(account: Account, name: string, to: Account[]): Answer | null {
     if (name.length > CHAT_NAME_CHARS) return refuse(400, 'That name is too long.');
@@ -39,8 +42,8 @@ export function groupChatRoutes({ social, log, groups, talks }: MessageServices)
     return problem ? refuse(400, problem, { code: 'filtered' }) : null;
   }
 
-  const notWith = (other: Account) =>
-    refuse(403, `${people.displayName(other)} can’t be in a group chat with you right now.`);
+  const notWith = (account: Account, other: Account) =>
+    refuse(403, `${people.nameFor(account, other)} can’t be in a group chat with you right now.`);
 
   return {
     'POST /social/chat': accounts.signedIn(({ body }, account) => {
@@ -50,18 +53,20 @@ export function groupChatRoutes({ social, log, groups, talks }: MessageServices)
       const others = [...new Map(found.flatMap((one) => (one ? [[one.id, one]] : []))).values()];
       if (others.length === 0 || found.includes(undefined)) return NOBODY;
       const stranger = others.find((other) => !may.inviteToGroup(account, other));
-      if (stranger) return notWith(stranger);
+      if (stranger) return notWith(account, stranger);
       const name = text(body.name).trim();
       const problem = nameProblem(account, name, others);
       if (problem) return problem;
       const chat = groups.make(account, name, others);
-      note(account, groups.room(account, chat), 'started the group.');
+      note(account, chat, 'started the group.');
       return ok({ id: chat.id });
     }),
 
     'GET /social/chat/:id': inChat((account, chat, request, room) => {
       const list = talks.list(account, room, request);
       talks.read(room, account);
+      const problem = groups.problem(account, room.members);
+      const isPaused = problem === 'kid_friends';
       const members = room.members
         .filter(({ id }) => !room.hidden.includes(id))
         .map(
@@ -69,16 +74,16 @@ export function groupChatRoutes({ social, log, groups, talks }: MessageServices)
             ...people.summary(account, member),
             ...(member.id === account.id && { me: true }),
             ...(member.id === chat.owner && { role: 'owner' }),
-            read_id: log.placeOf(room.key, member).read_id,
+            // Nor does it tell strangers when a kid was here.
+            read_id: isPaused ? 0 : log.placeOf(room.key, member).read_id,
           }),
         );
-      const problem = groups.problem(account, room.members);
       return ok({
         ...list,
         ...{ members, name: chat.name, i_own: chat.owner === account.id },
         title: groups.title(chat, account, room.members),
         ...(problem && { problem }),
-        typing: talks.typing(room, account).map(people.displayName),
+        typing: talks.typing(room, account).map((one) => people.nameFor(account, one)),
       } satisfies GroupChatReply);
     }),
 
@@ -86,14 +91,14 @@ export function groupChatRoutes({ social, log, groups, talks }: MessageServices)
       (account, _chat, request, room) => room.closed ?? talks.write(account, room, request),
     ),
 
-    'POST /social/chat/:id/rename': inChat((account, { id, name: before }, { body }, room) => {
+    'POST /social/chat/:id/rename': inChat((account, chat, { body }, room) => {
       if (room.closed) return room.closed;
       const name = text(body.name).trim();
       const problem = nameProblem(account, name, room.members);
       if (problem) return problem;
-      groups.rename(id, name);
-      if (name !== before) {
-        note(account, room, name ? `named the group “${name}”.` : 'took the group’s name away.');
+      groups.rename(chat.id, name);
+      if (name !== chat.name) {
+        note(account, chat, name ? `named the group “${name}”.` : 'took the group’s name away.');
       }
       return ok({});
     }),
@@ -106,10 +111,10 @@ export function groupChatRoutes({ social, log, groups, talks }: MessageServices)
       if (!may.writeInChats(account) || groups.problem(account, room.members) === 'blocked') {
         return NOT_NOW;
       }
-      if (!may.inviteToGroup(account, other)) return notWith(other);
+      if (!may.inviteToGroup(account, other)) return notWith(account, other);
       if (room.members.length >= MOST_MEMBERS) return refuse(400, 'This group is full.');
       groups.add(chat.id, other);
-      note(account, groups.room(account, chat), `added ${people.displayName(other)}.`);
+      note(account, chat, `added ${people.displayName(other)}.`);
       return ok({});
     }),
 
@@ -119,14 +124,14 @@ export function groupChatRoutes({ social, log, groups, talks }: MessageServices)
         return refuse(403, 'Only who made the group can remove people.');
       }
       if (!other) return ok({});
-      note(account, room, `removed ${people.displayName(other)}.`);
+      note(account, chat, `removed ${people.displayName(other)}.`);
       groups.remove(chat.id, other);
       return ok({});
     }),
 
-    'POST /social/chat/:id/leave': inChat((account, { id }, _request, room) => {
-      if (room.members.length > 1) note(account, room, 'left.');
-      groups.remove(id, account);
+    'POST /social/chat/:id/leave': inChat((account, chat, _request, room) => {
+      if (room.members.length > 1) note(account, chat, 'left.');
+      groups.remove(chat.id, account);
       return ok({});
     }),
   };

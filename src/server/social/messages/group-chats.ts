@@ -89,7 +89,7 @@ export function createGroupChats({ store, may, people }: Social, log: MessageLog
     /** What it is called, or who else is in it. */
     title({ name }: GroupChat, viewer: Who, members: Account[]): string {
       const others = members.filter((one) => one.id !== viewer.id && may.seeInGroup(viewer, one));
-      return name || others.map(people.displayName).join(', ') || 'Group chat';
+      return name || others.map((one) => people.nameFor(viewer, one)).join(', ') || 'Group chat';
     },
 
     make: (owner: Account, name: string, others: Account[]): GroupChat =>

@@ -1,4 +1,5 @@
 import { EDIT_MS, MREACTS } from '../../../common/social/messages';
+import type { Account } from '../../accounts/accounts';
 import { ok, type Routes, refuse, text } from '../../http';
 import { NOBODY } from '../core';
 import { NO_MESSAGE } from './conversations';
@@ -9,7 +10,12 @@ const MOST_FOUND = 30;
 
 /** What can be done with a message in whatever conversation it stands. */
 export function messageRoutes({ social, log, direct, groups, talks }: MessageServices): Routes {
-  const { accounts, people, published, areas, now } = social;
+  const { accounts, people, published, areas, may, now } = social;
+
+  const gameToShare = (account: Account, id: string) => {
+    const game = published.find(id);
+    return game && may.postGame(account, { id: game.account }) ? game : undefined;
+  };
 
   return {
     'POST /social/typing': accounts.signedIn(({ body }, account) => {
@@ -96,7 +102,7 @@ export function messageRoutes({ social, log, direct, groups, talks }: MessageSer
       const isPost = body.kind === 'post';
       const title = isPost
         ? areas.some((area) => area.postCard?.(account, id)) && 'a post'
-        : published.find(id)?.title;
+        : gameToShare(account, id)?.title;
       if (!title) return refuse(404, `That ${isPost ? 'post' : 'game'} is not there any more.`);
       const words = text(body.text).trim();
       const problem = words ? talks.problem(account, room, words) : null;

@@ -69,7 +69,7 @@ export function messagesArea(social: Social): Area {
     return {
       ...news,
       newest: {
-        ...{ key: String(key), at: row.at, from: people.displayName(author) },
+        ...{ key: String(key), at: row.at, from: people.nameFor(account, author) },
         ...(chat
           ? { chat: chat.id, chat_name: groups.title(chat, account, room.members) }
           : { username: author.username }),

@@ -52,6 +52,7 @@ export function kidRoutes(social: Social): Routes {
         tags.review(kid, 'parent', isOn);
       } else {
         family.setSwitch(kid, key, isOn);
+        if (key === 'share_ok' && !isOn) social.invites.endAll(kid);
         settleInvites(social, kid);
       }
       return changed(parent, link);
@@ -65,9 +66,18 @@ export function kidRoutes(social: Social): Routes {
       return changed(parent, link);
     }),
 
-    'POST /parent/kids/:kid/unlink': ofKid((_request, parent, { kid }) => {
-      family.unlink(parent, kid);
-      return ok({});
+    // `parent` names somebody else who has typed the kid's code. Whoever is confirmed stays.
+    'POST /parent/kids/:kid/unlink': ofKid(({ body }, parent, link) => {
+      const { kid } = link;
+      if (body.parent === undefined) {
+        family.unlink(parent, kid);
+        return ok({});
+      }
+      if (!link.isVerified) return NOT_CONFIRMED;
+      const other = family.linksOfKid(kid).find((each) => each.parent.username === body.parent);
+      if (!other || other.isVerified) return NOT_LINKED;
+      family.unlink(other.parent, kid);
+      return changed(parent, link);
     }),
 
     'GET /parent/kids/:kid/tags': ofKid((_request, parent, { kid }) => {

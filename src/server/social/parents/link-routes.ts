@@ -17,11 +17,11 @@ export function linkRoutes(social: Social): Routes {
       const age = family.ageOf(account);
       if (age !== 'kid') {
         const kids = family.linksOfParent(account).map((link) => linkedKid(social, link));
-        return ok({ age, kids });
+        return ok({ age, kids, gone: family.goneKids(account) });
       }
       const parents = family.linksOfKid(account).map(({ parent, isVerified }) => ({
         username: parent.username,
-        display_name: people.displayName(parent),
+        display_name: people.nameFor(account, parent),
         verified: isVerified,
       }));
       return ok({ age, works: may.works(account), parents, can_link: true });
@@ -44,6 +44,14 @@ export function linkRoutes(social: Social): Routes {
         icon: '👪',
         text: `@${account.username} is your parent here`,
       });
+      // A stranger may have got the code.
+      for (const parent of family.parentsOf(kid).filter(({ id }) => id !== account.id)) {
+        alerts.add(parent, {
+          kind: 'parent_alert',
+          icon: '🛡️',
+          text: `@${account.username} has linked @${kid.username} as a parent, too. You can end that on your Parent page.`,
+        });
+      }
       const link = family.linksOfParent(account).find((each) => each.kid.id === kid.id)!;
       return ok({
         text: `Linked with @${kid.username}. Whoever runs this server has to confirm it first, at the address in its terminal.`,

@@ -5,5 +5,15 @@ import { linkRoutes } from './link-routes';
 
 /** The "Parent" page: linking a kid and a parent, what the kid may do, and what it did. */
 export function parentsArea(social: Social): Area {
-  return { routes: { ...linkRoutes(social), ...kidRoutes(social) } };
+  const { alerts, family } = social;
+  return {
+    routes: { ...linkRoutes(social), ...kidRoutes(social) },
+    removeAccount(account) {
+      family.noteGone(account);
+      for (const parent of family.parentsOf(account)) {
+        const text = `@${account.username} has deleted their account here.`;
+        alerts.add(parent, { kind: 'parent_alert', icon: '🛡️', text });
+      }
+    },
+  };
 }

@@ -14,6 +14,7 @@ export function acceptInvite(social: Social, account: Account, invite: Invite): 
   const { may, friends, family, invites } = social;
   const { inviter, code } = invite;
   if (inviter.id === account.id || may.isBlocked(account, inviter)) return null;
+  if (may.isOpen(inviter) && !may.shareOutside(inviter)) return null;
   if (!may.isOpen(account) || !may.isOpen(inviter)) {
     invites.keepWaiting(account, code);
     if (may.isOpen(account)) return 'inviter';
@@ -21,6 +22,7 @@ export function acceptInvite(social: Social, account: Account, invite: Invite): 
   }
   invites.stopWaiting(account);
   if (may.areFriends(account, inviter)) return 'friends';
+  if (!may.askAgain(account, inviter)) return null;
   if (may.isKid(inviter) || friends.hasTurnedAway(inviter, account)) {
     const friend = friends.ask(account, inviter);
     tellOfRequest(social, account, inviter, friend);

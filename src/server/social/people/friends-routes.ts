@@ -89,7 +89,7 @@ export function tellOfRequest(
   to: Account,
   friend: 'friends' | 'requested',
 ): void {
-  const name = people.displayName(from);
+  const name = people.nameFor(to, from);
   if (friend === 'requested') {
     const text = `${name} wants to be your friend`;
     alerts.add(to, { kind: 'friend_request', icon: '👫', text, actor: from });
@@ -105,8 +105,12 @@ export function tellOfRequest(
 }
 
 /** Neither is there for the other from now on. The other one is not told. */
-export function block({ friends, alerts, areas }: Social, account: Account, other: Account): void {
+export function block(social: Social, account: Account, other: Account): void {
+  const { friends, family, alerts, areas } = social;
   friends.block(account, other);
+  // Somebody who once got a kid's code, and whom nobody has confirmed as its parent.
+  const link = family.linksOfKid(account).find(({ parent }) => parent.id === other.id);
+  if (link && !link.isVerified) family.unlink(other, account);
   for (const area of areas) area.rightsChanged?.(account);
   alerts.forgetBetween(account, other);
 }

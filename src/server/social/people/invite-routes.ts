@@ -38,7 +38,7 @@ export function inviteRoutes(social: Social): Routes {
       const accepted = invite && acceptInvite(social, account, invite);
       if (!accepted) return NO_INVITE;
       const game = invite.game && published.find(invite.game);
-      const name = people.displayName(invite.inviter);
+      const name = people.nameFor(account, invite.inviter);
       const reply = {
         text: textOf(accepted, name),
         inviter: people.summary(account, invite.inviter),
@@ -53,7 +53,7 @@ export function inviteRoutes(social: Social): Routes {
 
     'POST /social/invite-all': accounts.signedIn(({ body }, account) => {
       const game = published.find(text(body.game_id));
-      if (!game) return NO_GAME;
+      if (!game || !may.postGame(account, { id: game.account })) return NO_GAME;
       const invited = friends.of(account).filter((friend) => may.message(account, friend));
       for (const friend of invited) {
         for (const area of areas) area.inviteToPlay?.(account, friend, game.id);

@@ -23,7 +23,7 @@ export function followRoutes(social: Social): Routes {
       }
       if (game) follows.followGame(account, game.id, on);
       else follows.follow(account, maker, on);
-      const name = game ? `“${game.title}”` : people.displayName(maker);
+      const name = game ? `“${game.title}”` : people.nameFor(account, maker);
       return ok({ text: on ? `You follow ${name} now.` : `You don’t follow ${name} any more.` });
     }),
 

@@ -1,0 +1,149 @@
+import { expect, test } from 'vitest';
+import { befriend, kid, openKid, type Person, parentOf, teen } from './people';
+import { publisher, publishPack } from './publish-pack';
+import { useServer } from './use-server';
+
+/** What somebody who means no good could try past the page. */
+const { server, clock } = useServer();
+
+const rename = (who: Person, display_name: string) =>
+  who('PUT /social/profile', { display_name, bio: '', avatar: {} });
+const alertsOf = async (who: Person): Promise<string[]> =>
+  (await who('GET /social/notifications')).j.items.map(({ text }: { text: string }) => text);
+const linkOf = async (who: Person): Promise<string> =>
+  (await who('POST /social/invite', {})).j.url.match(/[a-z0-9]+$/)[0];
+
+test('no name that a stranger gives himself reaches a child', async () => {
+  const mia = await openKid(server, 'mia');
+  const [ann, tom] = [await teen(server, 'ann'), await teen(server, 'tom')];
+  await befriend(mia, ann);
+  await befriend(ann, tom);
+  const { id } = (await ann('POST /social/chat', { name: '', usernames: ['mia'] })).j;
+  await ann(`POST /social/chat/${id}/add`, { username: 'tom' });
+  await rename(tom, 'Come to the old park');
+  const zoe = await teen(server, 'zoe');
+  await befriend(tom, zoe);
+  await tom(`POST /social/chat/${id}/add`, { username: 'zoe' });
+  const chat = (await mia(`GET /social/chat/${id}`)).j;
+  expect(chat.problem).toBe('kid_friends');
+  expect(JSON.stringify(chat)).not.toContain('old park');
+  const seen = (await tom(`GET /social/chat/${id}`)).j.members;
+  expect(seen.map(({ read_id }: { read_id: number }) => read_id)).toEqual([0, 0, 0, 0]);
+
+  // Her no holds, for her link and for her group.
+  const code = await linkOf(mia);
+  const knock = () => tom('POST /social/invite/accept', { code });
+  await knock();
+  expect(await alertsOf(mia)).toContain('tom wants to be your friend');
+  await mia('POST /social/friends/decline', { username: 'tom' });
+  expect((await knock()).status).toBe(404);
+  expect(await alertsOf(mia)).not.toContain('tom wants to be your friend');
+
+  const den = (await mia('POST /social/groups', { name: 'Den', privacy: 'invite' })).j.group.id;
+  await mia(`POST /social/groups/${den}/invite`, { username: 'ann' });
+  await ann(`POST /social/groups/${den}/accept`, {});
+  await ann(`POST /social/groups/${den}/invite`, { username: 'tom' });
+  expect((await tom(`POST /social/groups/${den}/accept`, {})).status).toBe(403);
+  await befriend(zoe, ann);
+  await rename(zoe, 'Come to the old park');
+  await ann(`POST /social/groups/${den}/invite`, { username: 'zoe' });
+  expect((await zoe(`POST /social/groups/${den}/accept`, {})).j.pending).toBe(true);
+  expect(await alertsOf(mia)).toContain('zoe asks to join “Den”');
+  await mia(`POST /social/groups/${den}/requests/zoe/decline`, {});
+  expect((await zoe(`POST /social/groups/${den}/accept`, {})).status).toBe(403);
+});
+
+test('a block hides the new name, too', async () => {
+  const [ann, tom] = [await teen(server, 'ann'), await teen(server, 'tom')];
+  await tom('POST /social/mute', { username: 'ann', days: 0 });
+  await ann('POST /social/friends/block', { username: 'tom' });
+  await rename(ann, 'Annabel');
+  for (const [request, body] of [
+    ['GET /social/mutes'],
+    ['POST /social/unmute', { username: 'ann' }],
+    ['POST /social/follow', { kind: 'user', username: 'ann', on: false }],
+  ] as const) {
+    expect(JSON.stringify((await tom(request, body)).j)).not.toContain('Annabel');
+  }
+});
+
+test("only the child itself passes its game on, and a parent's no ends its links", async () => {
+  const mia = await openKid(server, 'mia');
+  const [ann, tom] = [await teen(server, 'ann'), await teen(server, 'tom')];
+  await befriend(mia, ann);
+  await befriend(ann, tom);
+  const { id } = await publishPack(mia);
+  const share = { kind: 'game', id, to: 'u:tom', text: '' };
+  expect((await ann('POST /social/invite-all', { game_id: id })).status).toBe(404);
+  expect((await ann('POST /social/share-chat', share)).status).toBe(404);
+  expect((await mia('POST /social/invite-all', { game_id: id })).status).toBe(200);
+
+  const code = await linkOf(mia);
+  const { token } = (await server.login('mia_parent')).j;
+  const set = (share_ok: boolean) =>
+    server.call(
+      'POST',
+      '/parent/kids/mia/switches',
+      { share_ok },
+      { Authorization: `Bearer ${token}` },
+    );
+  await set(false);
+  await set(true);
+  expect((await tom('POST /social/invite/accept', { code })).status).toBe(404);
+});
+
+test('whoever once got a code of a child is no parent for ever', async () => {
+  const mia = await kid(server, 'mia');
+  const parent = await parentOf(server, mia, 'mum');
+  const link = async (name: string) => {
+    const stranger = await publisher(server, name);
+    const { code } = (await mia('POST /parent/code', {})).j;
+    await stranger('POST /parent/link', { code, adult: true });
+    return async () => (await stranger('GET /parent/me')).j.kids.length;
+  };
+  const kidsOfTom = await link('tom');
+  expect((await alertsOf(parent))[0]).toContain('@tom has linked @mia');
+  const [card] = (await parent('GET /parent/me')).j.kids;
+  expect(card.newcomers).toMatchObject([{ username: 'tom' }]);
+  const end = { parent: 'tom' };
+  expect((await parent('POST /parent/kids/mia/unlink', end)).j.kid).not.toHaveProperty('newcomers');
+  expect(await kidsOfTom()).toBe(0);
+
+  const kidsOfEve = await link('eve');
+  await mia('POST /social/friends/block', { username: 'eve' });
+  expect(await kidsOfEve()).toBe(0);
+  // Nobody gets rid of a confirmed one like this.
+  await mia('POST /social/friends/block', { username: 'mum' });
+  expect((await parent('GET /parent/me')).j.kids).toHaveLength(1);
+
+  await mia('POST /social/account/delete', { password: 'a long secret', confirm: 'DELETE' });
+  expect((await alertsOf(parent))[0]).toBe('@mia has deleted their account here.');
+  expect((await parent('GET /parent/me')).j.gone).toMatchObject([{ username: 'mia' }]);
+});
+
+test('after ten wrong passwords a name rests for ten minutes', async () => {
+  const mia = await publisher(server, 'mia');
+  const forget = { password: 'wrong', confirm: 'DELETE' };
+  // All at once, as somebody would who tries many.
+  const wrong = Array.from({ length: 9 }, () => server.login('MIA', 'wrong'));
+  const tried = [...(await Promise.all(wrong)), await mia('POST /social/account/delete', forget)];
+  expect(tried.map(({ status }) => status)).toEqual([...Array(9).fill(401), 403]);
+  expect((await server.login('mia')).status).toBe(429);
+  expect((await mia('POST /social/account/delete', forget)).status).toBe(429);
+  expect((await mia('GET /social/me')).status).toBe(200);
+  clock.time += 10 * 60_000;
+  expect((await server.login('mia')).status).toBe(200);
+});
+
+test('nobody without an account sends much, and no name is read before its length', async () => {
+  const long = 'a'.repeat(60_000);
+  const start = performance.now();
+  expect((await server.register(long)).status).toBe(400);
+  expect((await server.register(long.repeat(2))).status).toBe(413);
+  expect((await server.call('POST', '/nowhere', { long: long.repeat(2) })).status).toBe(413);
+  const mia = await teen(server, 'mia');
+  expect(
+    (await mia('POST /mygames/rename', { game_id: 'x', name: long.repeat(9) })).status,
+  ).toBeLessThan(500);
+  expect(performance.now() - start).toBeLessThan(5000);
+});
