@@ -133,8 +133,9 @@ test('a tag waits for the parent who reviews it, and both the parent and its wri
   await parent('POST /parent/kids/mia/switches', { review_tags: true });
   const { id } = await publishPack(ann);
   await ann(`POST /social/games/${id}/cocreators`, { username: 'mia' });
-  const post = (await ann('POST /social/posts', { text: 'Hi @[mia]', privacy: 'friends' })).j;
-  expect(post.note).toMatch(/tag of mia first/);
+  const { post } = (await ann('POST /social/posts', { text: 'Hi @[mia]', privacy: 'friends' })).j;
+  const waits = async (who: Person) => (await who(`GET /social/posts/${post.id}`)).j.post.tags_wait;
+  expect([await waits(ann), await waits(mia)]).toEqual([['mia'], undefined]);
   const calls = async () =>
     (await parent('GET /social/notifications')).j.items.filter(
       ({ kind }: { kind: string }) => kind === 'parent_alert',
@@ -150,8 +151,8 @@ test('a tag waits for the parent who reviews it, and both the parent and its wri
     tags: [{ id, by: { username: 'ann' } }, { kind: 'post' }],
   });
   await parent('POST /parent/kids/mia/tags', approve);
-  await parent('POST /parent/kids/mia/tags', { kind: 'post', id: post.post.id, action: 'remove' });
-  expect(await calls()).toEqual([]);
+  await parent('POST /parent/kids/mia/tags', { kind: 'post', id: post.id, action: 'approve' });
+  expect([await calls(), await waits(ann)]).toEqual([[], undefined]);
   expect(await helpers()).toMatchObject([{ username: 'mia' }]);
   await mia('POST /social/tags/remove', { kind: 'game', id });
   expect(await helpers()).toEqual([]);

@@ -76,6 +76,8 @@ export interface Post {
   can_edit: boolean;
   can_delete: boolean;
   tagged_me: boolean;
+  /** For its author: the names of friends whose tags are looked at before they show. */
+  tags_wait?: string[];
   privacy: Privacy;
   flair: { key: string; label: string } | null;
   genre: string | null;
@@ -105,6 +107,8 @@ export interface Comment {
   /** Only on comments that answer none. */
   can_reply?: boolean;
   tagged_me: boolean;
+  /** As in a post. */
+  tags_wait?: string[];
   reactions: Reactions;
   my_reaction: ReactionKind | '';
 }

@@ -139,9 +139,9 @@ export function createTags({ store, may, family, alerts, now }: Services) {
       }));
 
   return {
-    /** Nothing when this friend may not be tagged. */
-    add(by: Account, who: Account, { kind, id, text, alert }: NewTag): 'shows' | 'waits' | null {
-      if (!may.tag(by, who)) return null;
+    /** False when this friend may not be tagged. */
+    add(by: Account, who: Account, { kind, id, text, alert }: NewTag): boolean {
+      if (!may.tag(by, who)) return false;
       const isWaiting = reviews(who, 'self') || reviews(who, 'parent');
       const { changes } = store.run(
         `insert or ignore into tags values (:kind, :id, :account, :by, :text, :alert, :now, :isWaiting)`,
@@ -154,7 +154,7 @@ export function createTags({ store, may, family, alerts, now }: Services) {
         tell(who, { ...{ kind, id: String(id), alert }, by: by.id, username: by.username });
       }
       if (changes && reviews(who, 'parent')) callParents(who, true);
-      return isWaiting ? 'waits' : 'shows';
+      return true;
     },
 
     /** Whoever shows as tagged there now, first tagged first. */

@@ -10,7 +10,7 @@ import { commentActions } from './comment-actions';
 import { keepDraft } from './drafts';
 import { previews } from './link-previews';
 import { removeTag } from './post-menu';
-import { richText } from './rich-text';
+import { richText, whyPlain } from './rich-text';
 import { tagBtn } from './tag-friends';
 
 const PLACEHOLDER = 'Write something kind…';
@@ -67,6 +67,7 @@ function commentEl(
           on: { click: () => panel.show('profile', author.username) },
         }),
         richText(panel, 'p', 'vs-text', comment.text, comment.mentions),
+        whyPlain(comment),
       ),
       previews(panel, comment.text),
       h(

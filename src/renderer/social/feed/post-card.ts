@@ -17,7 +17,7 @@ import { playGame } from './play-game';
 import { pollBox } from './poll-box';
 import { postMenu } from './post-menu';
 import { reactBar } from './react-bar';
-import { richText } from './rich-text';
+import { richText, whyPlain } from './rich-text';
 import { seenWatch } from './seen';
 
 type Part = (
@@ -113,6 +113,7 @@ function words(panel: Panel, post: Post): (Node | null)[] {
   const text = found ? found.text : post.text;
   return [
     text ? richText(panel, 'p', 'vs-text', text, post.mentions) : null,
+    whyPlain(post),
     found ? found.box : null,
   ];
 }

@@ -21,6 +21,13 @@ export function richText(
   return element;
 }
 
+/** Why a friend's name is plain text in what one wrote oneself. */
+export function whyPlain({ tags_wait: names }: { tags_wait?: string[] }): HTMLElement | null {
+  if (!names?.length) return null;
+  const text = `🏷️ Not tagged yet: ${names.join(', ')}. Somebody checks that first.`;
+  return h('p', { class: 'vs-hint', text });
+}
+
 function person(panel: Panel, username: string, mentions: Mentions): Node | string {
   const key = username.toLowerCase();
   // A user may be called "constructor".

@@ -37,7 +37,7 @@ export function commentRoutes(social: Social, feed: Feed): Routes {
       if (typeof words !== 'string') return words;
 
       const id = feed.comments.add(account, post.id, parent?.row.id ?? null, words);
-      const told = feed.setTags(account, 'comment', id, words);
+      feed.setTags(account, 'comment', id, words);
       const tell = (to: Account, said: string) =>
         alerts.add(to, {
           ...{ kind: 'comment', icon: '💬', actor: account },
@@ -48,7 +48,7 @@ export function commentRoutes(social: Social, feed: Feed): Routes {
       if (parent && parent.row.account !== author.id) {
         tell(feed.authorOf(parent.row), 'answered your comment');
       }
-      return ok({ comment: { id }, ...told });
+      return ok({ comment: { id } });
     }),
 
     'POST /social/comments/:id/edit': accounts.signedIn(({ params, body }, account) => {
@@ -60,7 +60,8 @@ export function commentRoutes(social: Social, feed: Feed): Routes {
       const words = wordsIn(account, body.text, feed.authorOf(on));
       if (typeof words !== 'string') return words;
       feed.comments.setText(row.id, words);
-      return ok(feed.setTags(account, 'comment', row.id, words, row.text));
+      feed.setTags(account, 'comment', row.id, words, row.text);
+      return ok({});
     }),
 
     'POST /social/comments/:id/delete': accounts.signedIn(({ params }, account) => {

@@ -104,6 +104,13 @@ export function createFeed(social: Social) {
   const isTagged = (viewer: Account, kind: 'post' | 'comment', id: number): boolean =>
     tags.shown(kind, id).some((tagged) => tagged.id === viewer.id);
 
+  /** Until then the names of these friends are plain text, and whoever wrote them should know why. */
+  function waiting(kind: 'post' | 'comment', id: number): { tags_wait?: string[] } {
+    const shown = tags.shown(kind, id).map((each) => each.id);
+    const names = tags.all(kind, id).filter((each) => !shown.includes(each.id));
+    return names.length > 0 ? { tags_wait: names.map(people.displayName) } : {};
+  }
+
   const isSaved = (viewer: Account, game: string): boolean =>
     first(areas, (area) => area.savedAs?.(viewer, 'game', game)) !== undefined;
 
@@ -133,7 +140,7 @@ export function createFeed(social: Social) {
       ...reactions.of(viewer, 'post', row.id),
       comment_count: comments.of(row.id).filter((comment) => maySeeComment(viewer, comment, row))
         .length,
-      ...(isMine && { views: posts.views(row.id) }),
+      ...(isMine && { views: posts.views(row.id), ...waiting('post', row.id) }),
       saved: Boolean(saved),
       folder_id: saved?.folder ?? null,
       can_pin: Boolean(group?.moderates && !row.is_pending),
@@ -162,6 +169,7 @@ export function createFeed(social: Social) {
       can_delete:
         isMine || on.account === viewer.id || Boolean(groupFor(viewer, on.grp)?.moderates),
       tagged_me: isTagged(viewer, 'comment', row.id),
+      ...(isMine && waiting('comment', row.id)),
       ...reactions.of(viewer, 'comment', row.id),
     };
   }
@@ -212,39 +220,29 @@ export function createFeed(social: Social) {
       };
     },
 
-    /**
-     * Friends' tags of a text that was written or changed: new ones are asked for, missing ones go. Answers
-     * what the author should know of them.
-     */
+    /** Friends' tags of a text that was written or changed: new ones are asked for, missing ones go. */
     setTags(
       author: Account,
       kind: 'post' | 'comment',
       id: number,
       text: string,
       before = '',
-    ): { note?: string } {
+    ): void {
       const now = taggedIn(text);
       const old = taggedIn(before);
       const name = people.displayName(author);
-      const waiting: string[] = [];
       for (const username of now.filter((each) => !old.includes(each))) {
         const friend = people.find(author, username);
         const alert = `${name} tagged you in a ${kind}`;
         const words = text.replace(TAG, '@$1');
-        if (!friend || friend.id === author.id) continue;
-        if (tags.add(author, friend, { kind, id, text: words, alert }) === 'waits') {
-          waiting.push(people.displayName(friend));
+        if (friend && friend.id !== author.id) {
+          tags.add(author, friend, { kind, id, text: words, alert });
         }
       }
       for (const username of old.filter((each) => !now.includes(each))) {
         const friend = people.byName(username);
         if (friend) tags.remove(kind, id, friend);
       }
-      if (waiting.length === 0) return {};
-      const names = waiting.join(', ');
-      return {
-        note: `🏷️ Somebody looks at your tag of ${names} first. Until then it is plain text.`,
-      };
     },
 
     removeComment(id: number): void {

@@ -63,9 +63,9 @@ export function postRoutes(social: Social, feed: Feed): Routes {
       const group = feed.groupFor(account, Number(body.group_id) || null);
       if (body.group_id && !group?.canPost) return refuse(403, 'You can’t post in that group.');
       const where = { group: group?.id, isPending: Boolean(group?.waits) };
-      const answer = (id: number, told = {}) =>
+      const answer = (id: number) =>
         ok({
-          ...{ post: { id }, ...told },
+          post: { id },
           pending: where.isPending,
           ...(where.isPending && { text: 'Sent! A mod looks at it first.' }),
         });
@@ -84,27 +84,25 @@ export function postRoutes(social: Social, feed: Feed): Routes {
       if (poll === 'wrong') return refuse(400, POLL_PROBLEM);
       const problem = problemIn(account, [words, ...(poll?.options ?? [])].join('\n'));
       if (problem) return problem;
-      const { made, told } = store.transaction(() => {
+      const id = store.transaction(() => {
         const made = feed.posts.add(account, {
           ...{ kind: 'text', text: words, ...where, ...tagsIn(body) },
           privacy: !group && body.privacy === 'me' ? 'me' : 'friends',
         });
         if (poll) feed.polls.add(made, poll);
         // Nobody reads it, so nobody is called.
-        const told = body.privacy === 'me' ? {} : feed.setTags(account, 'post', made, words);
-        return { made, told };
+        if (body.privacy !== 'me') feed.setTags(account, 'post', made, words);
+        return made;
       });
-      return answer(made, told);
+      return answer(id);
     }),
 
     'POST /social/posts/:id/privacy': own((account, post, { body }) => {
       if (post.grp !== null) return refuse(400, 'Everybody in the group sees its posts.');
       const isForMe = body.privacy === 'me';
       feed.posts.setPrivacy(post.id, isForMe ? 'me' : 'friends');
-      if (isForMe) return ok({ text: 'Only you can see it now.' });
-      const isNew = post.privacy === 'me';
-      const { note = '' } = isNew ? feed.setTags(account, 'post', post.id, post.text) : {};
-      return ok({ text: `Your friends can see it now. ${note}`.trim() });
+      if (!isForMe && post.privacy === 'me') feed.setTags(account, 'post', post.id, post.text);
+      return ok({ text: isForMe ? 'Only you can see it now.' : 'Your friends can see it now.' });
     }),
 
     'POST /social/posts/:id/edit': own((account, post, { body }) => {
@@ -117,8 +115,8 @@ export function postRoutes(social: Social, feed: Feed): Routes {
       feed.posts.setText(post.id, words);
       // Else anything could stand where a moderator said yes to something else.
       if (feed.groupFor(account, post.grp)?.waits) feed.posts.setPending(post.id, true);
-      if (post.privacy === 'me') return ok({});
-      return ok(feed.setTags(account, 'post', post.id, words, post.text));
+      if (post.privacy !== 'me') feed.setTags(account, 'post', post.id, words, post.text);
+      return ok({});
     }),
 
     'POST /social/posts/:id/flair': own((_account, post, { body }) => {
