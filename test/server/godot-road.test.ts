@@ -46,7 +46,7 @@ describeGodot('a child builds with the local server’s own builder', () => {
     const before = settings();
     const balance = await child.balance();
     await expect(child.build('add a helicopter')).rejects.toThrow(
-      /^I do not know how to do that, so I changed nothing\./,
+      /^I heard “helicopter”, but I do not know how to do that, so I changed nothing\./,
     );
     const mark = join(child.root, 'vellumo-import.json');
     writeFileSync(mark, '{}');
@@ -89,6 +89,14 @@ describeGodot('a child builds with the local server’s own builder', () => {
     await own.build('get rid of the dragons');
     expect(main()).not.toMatch(/pet_pack|enemy_chase/);
     expect(main()).toMatch(/coin\.gd[\s\S]*day_night\.gd/);
+    await own.build('add a cat');
+    await own.build('make the cat bigger');
+    expect(main().match(/pet_pack\.gd/g)).toHaveLength(1);
+    await own.build('change the cat to a dog');
+    expect(main()).toMatch(/kind = "dog"/);
+    await own.build('i dont want the dog');
+    expect(main()).not.toContain('pet_pack');
+    expect((await own.build('add more coins')).result.reply).toMatch(/^Eight coins/);
     await own.build('i want 2 more stages');
     expect(main()).toContain('obby.stages = 11\n');
     await expect(own.build('remove the course')).rejects.toThrow(/changed nothing/);
@@ -100,9 +108,16 @@ describeGodot('a child builds with the local server’s own builder', () => {
     const blocks = parseRecipe(text, 'godot', 'block_world.gd', 'own');
     const other = await godotPlayer({}, { name: 'own', recipes: () => [blocks] });
     const { result, texts } = await other.build('like minecraft');
-    expect(result.reply).toMatch(/^“Block World” is ready!.* Press Play to try it\.$/);
+    expect(result.reply).toMatch(
+      /^I copy no games, but .* “Block World” is ready!.* Press Play to try it\.$/,
+    );
     expect(texts.join('\n')).toContain('check_project: OK, no errors.');
     await other.close();
-    await expect(child.build('a new game where I play chess')).rejects.toThrow(/changed nothing/);
+    await expect(child.build('a new game where I play chess')).rejects.toThrow(/do not know/);
+    const before = settings();
+    await expect(child.build('Make a winter wonderland with an ice slide.')).rejects.toThrow(
+      /idea for a game of its own.*New project/,
+    );
+    expect(settings()).toBe(before);
   });
 });

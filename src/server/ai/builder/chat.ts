@@ -3,8 +3,9 @@ import { currentTurn } from './conversation';
 import { askedGame } from './godot/whole-game';
 import { IDEAS, SURPRISES } from './ideas';
 import { engineFrom, gameFrom, planSteps } from './plan';
+import { remarkOn } from './refusal';
 import type { Kind } from './settings';
-import { an, memoryLine, UNKNOWN, UNKNOWN_MATTER, WHO } from './talk';
+import { an, memoryLine, UNDO, UNKNOWN, UNKNOWN_MATTER, WHO } from './talk';
 import { changeGame, isUnderstood, newGame } from './wish';
 import { wantsAnyGame } from './words/other-games';
 
@@ -34,10 +35,7 @@ const ANSWERS: [about: RegExp, answer: string][] = [
     /\bhow (?:do|can|to) .*\b(?:share|publish|friends?|online)\b/,
     'Press 🚀 Publish Game beside the chat. It tells you, step by step, what your game needs first.',
   ],
-  [
-    /\b(?:undo|go back|take (?:it|that) back)\b/,
-    'Press “Undo last Build”: it takes back what the last Build changed.',
-  ],
+  [/\b(?:undo|go back|take (?:it|that) back)\b/, UNDO],
   [
     /\b(?:thanks|thank you|thx|love (?:it|you))\b|^(?:\w+\W+){0,3}(?:cool|awesome|great)\W*$/,
     'Thank you! What shall we add next?',
@@ -75,11 +73,23 @@ const GOALS: Record<Kind, string> = {
 /** The page puts such a button under the answer. */
 const IF_LIKED = 'Do you like it? Press “Build this”. Or tell me what to change!';
 
-/** One plain answer; nothing in the game changes. */
+/**
+ * One plain answer; nothing in the game changes. The page offers to build the longest text between double
+ * marks, so only an answer with a prompt of its own has any.
+ */
 export function chatAnswer(messages: ChatMessage[]): string {
+  const answer = answerTo(messages);
+  return answer.includes('Build prompt:')
+    ? answer
+    : answer.replaceAll('“', '‘').replaceAll('”', '’');
+}
+
+function answerTo(messages: ChatMessage[]): string {
   const { wish, openGame, asksForPlan } = currentTurn(messages);
   const steps = asksForPlan ? planSteps(wish, openGame) : [];
   if (steps.length > 0) return steps.map((step, i) => `${i + 1}. ${step}`).join('\n');
+  const remark = remarkOn(wish);
+  if (remark) return remark;
   const text = wish.toLowerCase();
   const known = ANSWERS.find(([about]) => about.test(text));
   if (known) return known[1];
@@ -107,8 +117,8 @@ function aboutOpenGame(wish: string, openGame: string, wantsIdeas: boolean, turn
   const unknown = `${UNKNOWN_MATTER} But I can change your game. Try “${idea}”.`;
   if (!wantsIdeas && /^(?:why|who|when|where|how|what)\b/i.test(wish)) return unknown;
   const change = wantsIdeas ? idea : wish.replace(/\?+$/, '');
-  const { said } = changeGame(game, change, engineFrom(openGame));
-  if (said.length === 0) return unknown;
+  const { said, missed } = changeGame(game, change, engineFrom(openGame));
+  if (said.length === 0 || missed.length > 0) return unknown;
   const start = wantsIdeas ? 'Here is an idea for your game.' : 'Good idea! I can do that.';
   return `${start} ${IF_LIKED}\nBuild prompt: ${change}`;
 }

@@ -30,5 +30,5 @@ test('what is said of a picture for Roblox changes nothing in the game', () => {
   const note =
     '[I made a picture for the game, saved on this computer at /home/mia/snow/cat.png (8×8) — "a big red cat". I want to use it as a picture. It is not uploaded to Roblox yet, so make the part or GUI ready for it with a placeholder image for now, and tell me where to put the Decal ID once I upload it in Studio.]';
   const game = newGame('a dog jumps over lava', 'roblox');
-  expect(changeGame(game, note, 'roblox')).toEqual({ settings: game, said: [] });
+  expect(changeGame(game, note, 'roblox')).toMatchObject({ settings: game, said: [] });
 });

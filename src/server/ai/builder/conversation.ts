@@ -5,6 +5,8 @@ import { spelled } from './words/spelling';
 export interface Turn {
   /** The player's own words, without what the application put around them. */
   wish: string;
+  /** The wish before it, for whoever says "it". */
+  earlier: string;
   /** The player pressed Continue Build. */
   continues: boolean;
   since: ChatMessage[];
@@ -62,6 +64,7 @@ export function currentTurn(messages: ChatMessage[]): Turn {
   const planned = PLAN_ONLY.exec(wish)?.[1];
   return {
     wish: asMeant(planned ?? plannedBefore(wish, messages.slice(0, start))),
+    earlier: playersWords(messages[asks[asks.indexOf(start) - 1] ?? -1]?.content ?? ''),
     continues,
     since: messages.slice(last + 1),
     packed: messages.some(({ content }) => content?.startsWith(SUMMARY)),

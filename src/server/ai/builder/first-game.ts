@@ -1,17 +1,32 @@
 import type { Engine } from './follows';
+import { asksForKit } from './godot/kit-models';
+import { askedGame } from './godot/whole-game';
 import { SURPRISES } from './ideas';
+import { cannotInvent } from './refusal';
 import type { Settings } from './settings';
 import { smallVersion } from './small-versions';
-import { UNKNOWN } from './talk';
-import { isUnderstood, newGame } from './wish';
-import { wantsAnyGame } from './words/other-games';
+import { NO_COPY, notIn, SMALL_VERSION } from './talk';
+import { invent, isUnderstood, newGame } from './wish';
+import { isMadeByOthers, ofOurOwn, wantsAnyGame } from './words/other-games';
 import { NothingChanged } from './work';
 
 /** The game that a wish asks for. Whoever wants just any game gets a surprise. */
 export function firstGame(wish: string, engine: Engine): Settings {
-  const own = smallVersion(wish);
+  const own = ofOurOwn(wish) ?? smallVersion(wish);
   if (own) return newGame(own, engine);
-  if (!isUnderstood(wish)) throw new NothingChanged(UNKNOWN);
-  const any = SURPRISES[Math.floor(Math.random() * SURPRISES.length)]!;
-  return newGame(wantsAnyGame(wish) ? any : wish, engine);
+  if (wantsAnyGame(wish)) {
+    return newGame(SURPRISES[Math.floor(Math.random() * SURPRISES.length)]!, engine);
+  }
+  if (!isUnderstood(wish)) throw new NothingChanged(cannotInvent(wish));
+  return newGame(wish, engine);
+}
+
+/** What is said first of a game that is not quite the one that was asked for; empty when it is. */
+export function aboutNewGame(wish: string): string {
+  if (isMadeByOthers(wish)) return NO_COPY;
+  if (smallVersion(wish)) return SMALL_VERSION;
+  const { left } = invent(wish);
+  return left.length > 0 && !wantsAnyGame(wish) && !askedGame(wish) && !asksForKit(wish)
+    ? notIn(left)
+    : '';
 }

@@ -13,19 +13,19 @@ const OF_GODOT = names('HERO_SIZE WEARS WEATHER PICTURE SECONDS MUSIC ENEMIES EN
 const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
   '3d': {
     always: [...OF_GODOT, 'HERO_JUMP'],
-    jump: names('HEARTS DANGER FRIEND'),
-    collect: names('HEARTS FRIEND'),
+    jump: names('HEARTS DANGER FRIENDS'),
+    collect: names('HEARTS FRIENDS'),
     race: [],
-    shoot: names('HEARTS FRIEND'),
-    maze: names('HEARTS FRIEND'),
+    shoot: names('HEARTS FRIENDS'),
+    maze: names('HEARTS FRIENDS'),
   },
   '2d': {
     always: OF_GODOT,
-    jump: names('HEARTS DANGER HERO_JUMP FRIEND'),
-    collect: names('HEARTS FRIEND'),
+    jump: names('HEARTS DANGER HERO_JUMP FRIENDS'),
+    collect: names('HEARTS FRIENDS'),
     race: [],
-    shoot: names('HEARTS FRIEND'),
-    maze: names('HEARTS FRIEND'),
+    shoot: names('HEARTS FRIENDS'),
+    maze: names('HEARTS FRIENDS'),
   },
   roblox: {
     always: names('HERO_JUMP'),

@@ -17,7 +17,13 @@ export const IDEAS: Record<Kind, string[]> = {
     'add a dragon',
     'make it snow',
   ],
-  shoot: ['add another wave', 'make the zaps pink', 'make it night', 'add 2 robots', 'add 5 stars'],
+  shoot: [
+    'add another wave',
+    'make the zaps pink',
+    'make it night',
+    'add 2 skeletons',
+    'add 5 stars',
+  ],
   maze: [
     'make the maze bigger',
     'add 2 ghosts',
@@ -29,7 +35,7 @@ export const IDEAS: Record<Kind, string[]> = {
 
 /** "make it better", "more fun": the player leaves it to the builder. */
 export const WANTS_IDEA =
-  /^(?:please |can you )?(?:make (?:it|this|the game) (?:look |be )?|it (?:should be|needs to be) |)(?:more |way |much |a lot |even )*(?:better|fun|funnier|cooler|cool|awesome|interesting|exciting|boring)\W*$|\b(?:it|this|game)(?:['’]?s| is) (?:so |too |very |really )?boring\b|^(?:add|change) (?:something|anything)\b/i;
+  /^(?:please |can you )?(?:make (?:it|this|the game|everything) (?:look |be )?|it (?:should be|needs to be) |)(?:more |way |much |a lot |even )*(?:better|fun|funnier|cooler|cool|awesome|good|nice|nicer|pretty|prettier|beautiful|amazing|epic|interesting|exciting|boring)\W*$|\b(?:it|this|game)(?:['’]?s| is) (?:so |too |very |really )?boring\b|^(?:add|change) (?:something|anything)(?: (?:new|cool|fun|else))?$/i;
 
 /** New games for whoever has no idea. */
 export const SURPRISES = [

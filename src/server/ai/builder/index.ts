@@ -4,14 +4,14 @@ import { type ChatRequest, completion, type FunctionTool } from '../completion';
 import { chatAnswer } from './chat';
 import { currentTurn } from './conversation';
 import { FileMemory } from './file-memory';
+import { aboutNewGame } from './first-game';
 import { godotWork } from './godot';
 import { robloxWork } from './roblox';
 import { luauRunner } from './roblox/luau-tool';
-import { smallVersion } from './small-versions';
 import { godotStage } from './stages/godot-stage';
 import { robloxStage } from './stages/roblox-stage';
 import { stageIn } from './stages/stage';
-import { CANNOT, SEES_COLORS, SMALL_VERSION } from './talk';
+import { CANNOT, SEES_COLORS } from './talk';
 import { webWork } from './web';
 import { Job, NothingChanged, type Reply, type Work } from './work';
 
@@ -39,8 +39,8 @@ export function createBuilder(): Ai {
       const { content, tool_calls } = answer(request);
       const turn = currentTurn(request.chat.messages);
       const isLast = !tool_calls?.length;
-      const isSmall = isLast && content.includes('” is ready!') && smallVersion(turn.wish);
-      const notes = [isLast && turn.hasPicture && SEES_COLORS, isSmall && SMALL_VERSION];
+      const isNew = isLast && content.includes('” is ready!');
+      const notes = [isLast && turn.hasPicture && SEES_COLORS, isNew && aboutNewGame(turn.wish)];
       const said = [...notes.filter(Boolean), content].join(' ');
       return { completion: completion({ content: said, tool_calls }) };
     } catch (error) {

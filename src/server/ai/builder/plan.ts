@@ -3,8 +3,9 @@ import type { Engine } from './follows';
 import { IDEAS } from './ideas';
 import { MEANING, type Settings } from './settings';
 import { an, counted } from './talk';
-import { addOnsFor } from './web/add-ons';
+import { addOnFor } from './web/add-ons';
 import { asksForNewGame, changeGame, isUnderstood, newGame, titleIn } from './wish';
+import { heardIn } from './wish/asks';
 import { colorName, isNamed } from './words/colors';
 import { creature } from './words/creatures';
 
@@ -87,11 +88,12 @@ function heartOf({ KIND, HERO, ITEMS, ENEMIES, DANGER, WORLD }: Settings): strin
 }
 
 function featuresOf(wanted: Settings, heart: Settings): string[] {
-  const { KIND, ITEMS, ENEMIES, LENGTH, HEARTS, PAINT, SECONDS, WEATHER } = wanted;
+  const { KIND, ITEMS, ENEMIES, FRIENDS, LENGTH, HEARTS, PAINT, SECONDS, WEATHER } = wanted;
   const { paint, length } = MEANING[KIND];
   const features: [name: keyof Settings, step: string | false][] = [
     ['ENEMIES', ENEMIES.length > 0 && `have ${ENEMIES.map(counted).join(' and ')} in it`],
     ['ITEMS', ITEMS.length > 0 && `have ${ITEMS.map(counted).join(' and ')} in it`],
+    ['FRIENDS', FRIENDS.length > 0 && `add ${FRIENDS.map(counted).join(' and ')}`],
     ['LENGTH', `give it ${LENGTH} ${length}`],
     ['HEARTS', `give me ${HEARTS} hearts`],
     ['SECONDS', SECONDS > 0 && 'add a timer'],
@@ -111,7 +113,9 @@ function changeSteps(wish: string, openGame: string): string[] {
   const engine = engineFrom(openGame);
   if (engine === 'page') {
     const known = changes.filter(
-      (step) => addOnsFor(step).length > 0 || changeGame(game, step, 'page').said.length > 0,
+      (step) =>
+        heardIn(step).some(({ asks }) => asks.some((ask) => addOnFor('', ask))) ||
+        changeGame(game, step, 'page').said.length > 0,
     );
     const ideas = IDEAS_FOR_PAGES.slice(0, Math.max(0, FEWEST - known.length));
     return known.length > 0 ? [...new Set([...known, ...ideas])] : [];
@@ -150,8 +154,8 @@ function effective(start: Settings, changes: string[], engine: Engine): string[]
   let game = start;
   return changes.filter((change) => {
     const before = game;
-    const { settings, said } = changeGame(before, change, engine);
+    const { settings, said, missed } = changeGame(before, change, engine);
     game = settings;
-    return said.length > 0 && !isDeepStrictEqual(settings, before);
+    return said.length > 0 && missed.length === 0 && !isDeepStrictEqual(settings, before);
   });
 }

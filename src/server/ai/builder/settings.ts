@@ -21,8 +21,8 @@ export interface Settings {
   HERO_SIZE: number;
   /** A hat, wings or a cape, besides what the hero has by nature; `parts/looks.gd` draws them. */
   WEARS: string;
-  /** Who goes along with the hero; empty for nobody. */
-  FRIEND: Partial<Look>;
+  /** Who goes along with the hero. */
+  FRIENDS: Group<Look>[];
   HEARTS: number;
   ITEMS: Group<Item>[];
   ENEMIES: Group<Look>[];
@@ -54,7 +54,7 @@ const COMMON = {
   HERO_JUMP: 1,
   HERO_SIZE: 1,
   WEARS: '',
-  FRIEND: {},
+  FRIENDS: [],
   HEARTS: 5,
   ENEMY_SPEED: 1,
   WORLD: 'meadow',
@@ -141,7 +141,7 @@ export const MEANING: Record<
 
 /** The settings that a game tells; what it does not tell is as usual. */
 export function completeSettings(found: Record<string, unknown>): Settings {
-  const { KIND: kind, ITEM, ENEMY, ...rest } = found;
+  const { KIND: kind, ITEM, ENEMY, FRIEND, ...rest } = found;
   const KIND = Object.hasOwn(DEFAULTS, String(kind)) ? (kind as Kind) : 'collect';
   // Games used to hold one kind of each, and its number on a line of its own.
   const grouped = <T>(one: unknown, count: unknown) =>
@@ -150,7 +150,9 @@ export function completeSettings(found: Record<string, unknown>): Settings {
     ITEMS: grouped<Item>(ITEM, rest.ITEMS),
     ENEMIES: grouped<Look>(ENEMY, rest.ENEMIES),
   };
-  return { TITLE: 'My Game', ...DEFAULTS[KIND], ...rest, ...earlier, KIND };
+  const { name } = (FRIEND ?? {}) as Partial<Look>;
+  const friends = name !== undefined && { FRIENDS: grouped<Look>(FRIEND, 1) };
+  return { TITLE: 'My Game', ...DEFAULTS[KIND], ...friends, ...rest, ...earlier, KIND };
 }
 
 /** Made by an earlier builder: the rest of the game must be written anew with its settings. */

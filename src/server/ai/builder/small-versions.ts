@@ -69,6 +69,30 @@ const SMALL_VERSIONS: [idea: RegExp, game: string][] = [
   [/giant flowers/i, 'a bee that collects 15 flowers'],
   [/spaceship you can walk/i, 'an astronaut that looks for 5 keys in a maze in space'],
   [/moving train/i, 'a boy kart race against 3 robots'],
+  [/\bsnow ?ball fight/i, 'a penguin that zaps snowmen in the snow'],
+  [/\b(?:water balloons?|nerf|paintball|laser tag)\b/i, 'a girl that zaps clowns, blue zaps'],
+  [/\btrick or treat/i, 'a witch that collects 15 candies at night'],
+  [
+    /\b(?:prison|jail) (?:escape|break)|\bescape (?:from )?(?:the |a )?(?:prison|jail)/i,
+    'a thief that looks for keys in a maze and runs away from police',
+  ],
+  [
+    /\bescape (?:from )?(?:the |a |my )?school|\bschool escape/i,
+    'a boy that looks for keys in a maze and runs away from a teacher',
+  ],
+  [
+    /\bescape (?:room|the room|the house)|\bescape from (?:a|the) (?:house|room|castle)/i,
+    'a girl that looks for 5 keys in a maze',
+  ],
+  [
+    /^(?:a |the )?(?:castle|dungeon)(?: game| adventure)?$/i,
+    'a knight that looks for gems in a maze with a dragon',
+  ],
+  [/^(?:a |the )?snakes?(?: game)?$/i, 'a snake that collects 20 apples'],
+  [
+    /^(?:a |an )?(?:tractor|truck|motor ?bike|motor ?cycle|boat|go ?kart|bike|bus|train)s?(?: (?:game|race|racing))*$/i,
+    'a fox kart race against 3 bears',
+  ],
 ];
 
 /** What this builder makes of an idea of the application, in words that it knows. */

@@ -9,6 +9,28 @@ export const WHO =
 
 export const SEES_COLORS = 'Of your picture I can see only the colours, not what is on it.';
 
+export const WHO_I_AM = 'I am only the small builder of this computer.';
+export const NOTHING_CHANGED = 'I changed nothing.';
+
+/** For whoever wants the game as it was. */
+export const UNDO = 'Press “Undo last Build”: it takes back what the last Build changed.';
+
+/** A wish for a whole new game, while another one is open. */
+export const OWN_GAME =
+  'That is an idea for a game of its own! Press ✨ New project, then Build: your words stay in the box. This game stays as it is.';
+
+export const ALREADY = 'Your game is like that already.';
+
+/** What of a wish was not done, beside what was. */
+export function leftOut(pieces: string[]): string[] {
+  return pieces.length > 0
+    ? [`But I do not know how to do ${pieces.map((piece) => `“${piece}”`).join(' and ')}.`]
+    : [];
+}
+
+/** Behind a new game that took the place of the open one. */
+export const OLD_GAME_BACK = 'Do you want the old game back? Press “Undo last Build”.';
+
 /** The wish was understood in nothing. */
 export const CANNOT =
   'I do not know how to do that, so I changed nothing. I am only the small builder of this computer. Try something like “make the hero faster”, “add 10 stars”, “make the sky pink”, “add ghosts”, “make it snow” or “turn it into a race”.';
@@ -29,6 +51,15 @@ export const CANNOT_REWRITE =
 /** Its rules stand in no script, but in what the import brought. */
 export const FROM_ROBLOX =
   'This game came from Roblox, and only a big AI can change it. I am just the small builder of this computer, so I changed nothing. The README tells grown-ups how to connect one. You can play the game as it is, or press New project and build one with me!';
+
+/** Before the first words about a game in the manner of somebody else's. */
+export const NO_COPY = 'I copy no games, but here is one of that kind, all our own.';
+
+/** Before the first words about a game that lacks some of what was asked for. */
+export function notIn(things: string[]): string {
+  const names = things.map((name) => `“${name}”`).join(' and ');
+  return `I do not know ${names} yet, so this game goes without.`;
+}
 
 /** Before the first words about a game that was made of a big idea. */
 export const SMALL_VERSION =
@@ -87,5 +118,6 @@ export function memoryLine({ KIND, TITLE, HERO, ITEMS, WORLD }: Settings): strin
 }
 
 export function an(word: string): string {
+  if (word === 'police') return 'a police officer';
   return `${/^(?:[aeio]|u(?!ni))/i.test(word) ? 'an' : 'a'} ${word}`;
 }

@@ -1,5 +1,6 @@
+import { heardIn } from '../wish/asks';
+import { inPlainWords } from '../wish/command';
 import { COLORS, colorName } from '../words/colors';
-import { type Clause, clausesOf } from '../words/mentions';
 import type { Edit } from './edits';
 import { colorsIn, type Found, numbersIn } from './values';
 
@@ -7,6 +8,12 @@ interface Tuned {
   edits: Edit[];
   /** What changes, for the player. */
   said: string[];
+}
+
+/** A piece of a wish in plain words. */
+interface Clause {
+  text: string;
+  words: string[];
 }
 
 /** What a wish is about: the word as the player wrote it, and in the singular. */
@@ -36,8 +43,8 @@ const QUALITIES: [wish: RegExp, names: RegExp, factor: number][] = [
 const COUNT =
   /^(?:count|num|number|max|total|amount|many|limit|rows?|columns?|cols?|start|initial)$/;
 const TIME = /^(?:time|timer|seconds|second|countdown)$/;
-const MORE = /^(?:more|extra|lots|many|longer)$/;
-const FEWER = /^(?:fewer|less|shorter)$/;
+const MORE = /^(?:more|extra|lots|many)$/;
+const FEWER = /^(?:fewer|less)$/;
 
 /** Words that do not say what is meant. */
 const EMPTY = new Set(
@@ -52,19 +59,18 @@ const PLAYER = ['player', 'hero', 'ship', 'character', 'paddle'];
 
 /**
  * Finds the numbers and colours in a game's source that a wish speaks of, by the names that its author
- * gave them: "make the bird faster" finds `bird.speed = 3` and `const BIRD_SPEED = 3`. `left`: the
- * parts of the wish that speak of none.
+ * gave them: "make the bird faster" finds `bird.speed = 3` and `const BIRD_SPEED = 3`.
  */
-export function tune(source: string, wish: string): Tuned & { left: string[] } {
-  const all = { edits: [] as Edit[], said: [] as string[], left: [] as string[] };
-  for (const clause of clausesOf(wish)) {
+export function tune(source: string, wish: string): Tuned {
+  const all: Tuned = { edits: [], said: [] };
+  for (const heard of heardIn(wish)) {
+    if (heard.asks.length === 0) continue;
+    const text = inPlainWords(heard);
+    const clause = { text, words: text.match(/[\p{L}\d][\p{L}\d'’-]*/gu) ?? [] };
     const change =
       tuneQuality(source, clause) ?? tuneAmount(source, clause) ?? tuneColor(source, clause);
     const edits = change?.edits.filter(({ at }) => all.edits.every((edit) => edit.at !== at)) ?? [];
-    if (!change || edits.length === 0) {
-      all.left.push(clause.text);
-      continue;
-    }
+    if (!change || edits.length === 0) continue;
     all.edits.push(...edits);
     all.said.push(...change.said);
   }

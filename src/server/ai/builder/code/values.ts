@@ -115,7 +115,8 @@ function found(source: string, match: RegExpExecArray, text: string): Found {
 function paintedWith(source: string, at: number): Map<string, number> {
   const rest = source.slice(at, at + REACH);
   const behind = source.slice(Math.max(0, at - REACH), at);
-  const next = rest.search(/\b(?:fill|stroke)Style\s*=|\n\}|\bfunction\s+\w/);
+  // A comment tells of what is drawn after it.
+  const next = rest.search(/\b(?:fill|stroke)Style\s*=|\n\}|\bfunction\s+\w|\n\s*\/\//);
   const near = new Map<string, number>();
   const before = behind.split('\n').at(-2) ?? '';
   if (/^\s*\/\//.test(before)) for (const word of wordsIn(before)) near.set(word, 3);

@@ -1,8 +1,8 @@
-import { comesIn } from '../wish/roles';
+import type { Ask } from '../wish/asks';
 import { creature, type Look } from '../words/creatures';
-import { clausesOf } from '../words/mentions';
+import { isFoe } from '../words/noun';
 
-/** What a ready piece brings into a game, and how one asks for it. */
+/** What a ready piece brings into a game, and the command that asks for it. */
 export interface Addition {
   asked: RegExp;
   said: string;
@@ -50,29 +50,33 @@ const ring = (count: number, height: number) =>
     return `Vector3(${x.toFixed(1)}, ${height}, ${z.toFixed(1)})`;
   });
 
-/** "make the cars faster" is about somebody else. */
-const OF_PLAYER =
-  '^(?!.*\\b(?:the|all|my) (?!player|hero|character|guy|man|girl|boy|person|game)\\w+ )';
-
 export const ADDITIONS: Addition[] = [
-  hour('23.0', /\b(?:night(?: ?time)?|dark|darker|moon)\b/i, 'It is night now.'),
+  hour(
+    '23.0',
+    /^(?:add (?:night|nighttime|dark|darkness|midnight)|you darker)$/,
+    'It is night now.',
+  ),
   {
-    ...hour('12.0', /\b(?:day(?: ?time|light)?|sunny|sunshine|brighter)\b/i, 'It is day now.'),
+    ...hour(
+      '12.0',
+      /^(?:add (?:day|daytime|daylight|sunny|sunshine|sun|morning)|you brighter)$/,
+      'It is day now.',
+    ),
     // Some games begin in the moonlight.
     drops: /^\t(?:# Moonlight.*|\$Sun\..*|var night: Environment.*|night\..*)\n/gm,
   },
-  weather('snow', /\bsnow(?:s|y|ing)?\b/i, 'It snows now.'),
-  weather('rain', /\brain(?:s|y|ing)?\b/i, 'It rains now.'),
-  weather('storm', /\b(?:storm\w*|thunder|lightning)\b/i, 'There is a storm now.'),
-  weather('fog', /\bfog(?:gy)?\b/i, 'There is fog now.'),
-  pet('dragon', /\bdragons?\b/i),
-  pet('dog', /\b(?:dogs?|pupp(?:y|ies))\b/i),
-  pet('cat', /\b(?:cats?|kittens?|kitty)\b/i),
-  pet('bunny', /\b(?:bunn(?:y|ies)|rabbits?)\b/i),
-  pet('chick', /\b(?:chicks?|chickens?)\b/i),
-  pet('slime', /\bslimes?\b/i),
+  weather('snow', /^add snow(?:y|ing)?$/, 'It snows now.'),
+  weather('rain', /^add rain(?:y|ing)?$/, 'It rains now.'),
+  weather('storm', /^add (?:storm\w*|thunder\w*|lightning)$/, 'There is a storm now.'),
+  weather('fog', /^add fog(?:gy)?$/, 'There is fog now.'),
+  pet('dragon', /^add dragons?$/),
+  pet('dog', /^add (?:dogs?|pupp(?:y|ies))$/),
+  pet('cat', /^add (?:cats?|kittens?|kitty)$/),
+  pet('bunny', /^add (?:bunn(?:y|ies)|rabbits?)$/),
+  pet('chick', /^add (?:chicks?|chickens?|hens?)$/),
+  pet('slime', /^add slimes?$/),
   {
-    asked: /\bcars?\b/i,
+    asked: /^add cars?$/,
     recipe: 'sports_car',
     places: ['Vector3(6, 0.2, 3)'],
     hasPlace: true,
@@ -80,7 +84,7 @@ export const ADDITIONS: Addition[] = [
     gone: 'The car is gone.',
   },
   {
-    asked: /\btrampolines?\b/i,
+    asked: /^add trampolines?$/,
     recipe: 'platform_pack',
     lines: ['it.kind = "bounce"'],
     places: ['Vector3(-6, 0.3, 3)'],
@@ -89,8 +93,7 @@ export const ADDITIONS: Addition[] = [
     gone: 'The trampoline is gone.',
   },
   {
-    asked:
-      /^(?!.*\b(?:\d+|more|fewer|less) coins?\b).*\b(?:add|put|want|with|place)\b.*\bcoins?\b/i,
+    asked: /^add coins?$/,
     recipe: 'coin',
     places: ring(8, 1),
     hasPlace: true,
@@ -98,67 +101,69 @@ export const ADDITIONS: Addition[] = [
     gone: 'Those coins are gone.',
   },
   {
-    asked: /\bswords?\b/i,
+    asked: /^add swords?$/,
     recipe: 'player_attack',
     single: true,
     said: 'You have a sword now.',
     gone: 'The sword is gone.',
   },
+  player(/^you faster$/, 'You are faster now.', 'speed_multiplier *= 1.4'),
+  player(/^you slower$/, 'You are slower now.', 'speed_multiplier *= 0.7'),
+  player(/^you higher$/, 'You jump higher now.', 'jump_multiplier *= 1.3'),
   player(
-    new RegExp(`${OF_PLAYER}.*\\b(?:faster|quicker|fast|speedy|speed)\\b`, 'i'),
-    'You are faster now.',
-    'speed_multiplier *= 1.4',
-  ),
-  player(
-    new RegExp(`${OF_PLAYER}.*\\bslower\\b`, 'i'),
-    'You are slower now.',
-    'speed_multiplier *= 0.7',
-  ),
-  player(
-    /\bjump\w*\b.*\bhigh(?:er)?\b|\bhigher jumps?\b/i,
-    'You jump higher now.',
-    'jump_multiplier *= 1.3',
-  ),
-  player(
-    /\beasier\b/i,
+    /^you easier$/,
     'It is easier now: you run faster and jump higher.',
     'speed_multiplier *= 1.15',
     'jump_multiplier *= 1.15',
   ),
 ];
 
-const HOSTILE =
-  /\b(?:enem(?:y|ies)|boss|fight\w*|attack\w*|chas\w+|evil|bad|angry|scary|hunt\w*|(?:after|catch\w*|eats?|kills?) me)\b/i;
 const MOST_ENEMIES = 6;
-
-/** Whoever comes to chase the player: "3 ghosts", "a dragon that chases me", "make it harder". */
-export function enemiesIn(wish: string): Addition[] {
-  if (/\bharder\b/i.test(wish)) return [enemy(creature('monster')!, 1)];
-  const isHostile = HOSTILE.test(wish);
-  return clausesOf(wish).flatMap((clause) =>
-    clause.mentions.flatMap((mention) => {
-      const look = mention.creature ?? (mention.parts.includes('enemy') && creature('monster'));
-      const isFoe = look && (isHostile || (look.mood === 'cross' && look.name !== 'slime'));
-      if (!isFoe || !comesIn(clause, mention)) return [];
-      const some = mention.word === look.plural ? 3 : 1;
-      return [enemy(look, Math.min(mention.count ?? some, MOST_ENEMIES))];
-    }),
-  );
-}
 
 /** With it, a touch of an enemy costs some health in place of the way back to the start. */
 export const HEALTH: Addition = { asked: /(?!)/, said: '', recipe: 'health' };
 
-/** Pets come along only with those who want no enemy. */
-export function isCalm(wish: string): boolean {
-  return !HOSTILE.test(wish);
+/** What a piece of a wish brings in; nothing for what no ready piece can do. */
+export function additionsFor(ask: Ask): Addition[] {
+  if (ask.act === 'grade' && ask.how === 'harder') return [enemy(creature('monster')!, 1)];
+  const noun = ask.act === 'add' ? ask.what : ask.act === 'swap' ? ask.into : null;
+  const look = noun?.creature ?? (noun?.part === 'enemy' && creature('monster'));
+  const isPet = look && !noun?.mood && /^(?:dragon|slime)$/.test(look.name);
+  if (noun && look && isFoe(noun) && !isPet) {
+    const count = noun.count ?? (noun.isOne ? 1 : 3);
+    return [enemy(look, Math.min(count, MOST_ENEMIES))];
+  }
+  const command = commandOf(ask);
+  return command ? ADDITIONS.filter(({ asked }) => asked.test(command)) : [];
+}
+
+/** "add dog", "add night", "you faster": what the pieces above go by. */
+export function commandOf(ask: Ask): string | null {
+  switch (ask.act) {
+    case 'add':
+      return ask.what.amount === 'fewer'
+        ? null
+        : `add ${ask.what.part === 'timer' ? '' : ask.what.word}`;
+    case 'turn':
+      return `add ${ask.into}`;
+    case 'swap':
+      return `add ${ask.into.word}`;
+    case 'grade':
+      return !ask.what || /^(?:hero|it|game)$/.test(ask.what.part ?? '') ? `you ${ask.how}` : null;
+    case 'remove':
+    case 'dislike':
+      // Without the night it is day.
+      return ask.what.part === 'night' ? 'add day' : ask.what.part === 'day' ? 'add night' : null;
+    default:
+      return null;
+  }
 }
 
 function enemy({ name, plural, color, size }: Look, count: number): Addition {
   const who = count === 1 ? `A ${name} chases` : `${count} ${plural} chase`;
   const tag = name[0]!.toUpperCase() + name.slice(1);
   return {
-    asked: new RegExp(`\\b(?:${name}|${plural})\\b`, 'i'),
+    asked: new RegExp(`^add (?:${name}|${plural})$`),
     recipe: 'enemy_chase',
     lines: [
       `it.enemy_name = "${tag}"`,

@@ -1,8 +1,8 @@
+import { changedGame } from '../changed-game';
 import type { Turn } from '../conversation';
 import { firstGame } from '../first-game';
 import { completeSettings, isEarlier, type Settings } from '../settings';
-import { aboutGame, CANNOT, FROM_ROBLOX, LOST, memoryLine, NOTHING_LEFT } from '../talk';
-import { changeGame } from '../wish';
+import { aboutGame, FROM_ROBLOX, LOST, memoryLine, NOTHING_LEFT } from '../talk';
 import { type Call, call, NothingChanged, type Work } from '../work';
 import {
   asksForKit,
@@ -102,12 +102,8 @@ function* makeGame(settings: Settings, scene: string, tools: Set<string>, projec
   return `${[aboutGame(settings), left].join(' ').trim()}\n${memoryLine(settings)}`;
 }
 
-function* changeOwnGame(
-  { wish, mistakes }: Turn,
-  text: string,
-  depth: Depth,
-  tools: Set<string>,
-): Work {
+function* changeOwnGame(turn: Turn, text: string, depth: Depth, tools: Set<string>): Work {
+  const { wish, mistakes } = turn;
   if (!/^const KIND\b/m.test(text)) throw new NothingChanged(LOST);
   const before = completeSettings(readSettings(text));
   if (mistakes.length > 0) {
@@ -135,12 +131,8 @@ function* changeOwnGame(
     return left || NOTHING_LEFT;
   }
 
-  const { settings, said } = changeGame(before, wish, depth);
+  const { settings, said } = changedGame(before, turn, depth);
   const calls = changeCalls(text, before, settings, depth);
-  if (calls.length === 0) {
-    if (said.length === 0) throw new NothingChanged(CANNOT);
-    return `Your game is like that already.\n${memoryLine(before)}`;
-  }
   const left = yield* tryOut(
     settings,
     depth,

@@ -4,7 +4,7 @@ import type { Turn } from '../conversation';
 import { an } from '../talk';
 import { template } from '../templates';
 import { COLORS } from '../words/colors';
-import { NUMBERS } from '../words/mentions';
+import { NUMBERS } from '../words/noun';
 import { type Call, call, NothingChanged, type Step, type Work } from '../work';
 import { descriptionOf, paintIn, SHAPE_NAMES, type Shape, shapesIn } from './blender-shapes';
 

@@ -1,6 +1,7 @@
 import { editCalls } from '../code/edits';
 import { tune } from '../code/tune';
 import type { Turn } from '../conversation';
+import { remarkOn } from '../refusal';
 import { CANNOT } from '../talk';
 import { call, NothingChanged, type Work } from '../work';
 
@@ -10,6 +11,8 @@ const NOT_THE_GAME = /^(?:player|touch_controls|player_2d|touch_controls_2d)\.gd
 
 /** A game that somebody else made: its numbers can be changed where their names say what they are. */
 export function* tuneOtherGame({ wish }: Turn, files: string, tools: Set<string>): Work {
+  const remark = remarkOn(wish);
+  if (remark) throw new NothingChanged(remark);
   const scripts = [...files.matchAll(/^(\S+\.gd) /gm)]
     .map(([, path]) => path!)
     .filter((path) => !NOT_THE_GAME.test(path))

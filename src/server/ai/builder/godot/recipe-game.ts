@@ -1,13 +1,12 @@
 import type { Turn } from '../conversation';
-import { comesIn } from '../wish/roles';
-import { asWish } from '../words/complaints';
-import { clausesOf, NUMBERS } from '../words/mentions';
+import { remarkOn } from '../refusal';
+import { leftOut, OWN_GAME } from '../talk';
+import { asksForNewGame } from '../wish';
+import { type Ask, heardIn } from '../wish/asks';
+import { colorName } from '../words/colors';
+import { type Noun, NUMBERS } from '../words/noun';
 import { call, NothingChanged, type Work } from '../work';
-import { ADDITIONS, type Addition, enemiesIn, HEALTH, isCalm } from './additions';
-
-/** These ask for something else than one more thing. */
-const OTHER_WISH = /\b(?:no|not|without|instead)\b|n['’]t\b/i;
-const TAKES_OUT = /\b(?:remove|delete|take (?:away|out)|get rid of|stop|no more)\b/i;
+import { ADDITIONS, type Addition, additionsFor, HEALTH } from './additions';
 
 const SPAWN = /^\tplayer\.set_spawn\(.*\)\n/m;
 /** A piece that was added, with its recipe and, of an enemy, its name. */
@@ -23,70 +22,117 @@ export function hasPieces(main: string): boolean {
   return SPAWN.test(main) && main.includes('preload("res://');
 }
 
-/** Adds a ready piece to a game that is made of such pieces, or changes a number of one. */
+/** Adds ready pieces to a game that is made of such pieces, changes them, or takes them out. */
 export function* changeRecipeGame(turn: Turn, main: string, tools: Set<string>): Work {
-  // "it's too dark" asks for a day.
-  const wish = asWish(turn.wish.toLowerCase());
-  if (TAKES_OUT.test(wish)) return yield* takeOut(wish, main, tools);
-  const wanted = OTHER_WISH.test(wish) ? [] : additionsFor(wish, main);
-  const numbers = changeNumbers(main, wish);
-  const said = [...wanted.map((addition) => addition.said), ...numbers.said].filter(Boolean);
-  if (said.length === 0) throw new NothingChanged(CANNOT);
-  said.push(...strangersIn(wish, wanted).map((name) => `I have no ${name} for this game, though.`));
-
-  const names = wanted.flatMap(({ recipe }) => recipe ?? []);
-  if (names.length > 0) {
+  const remark = remarkOn(turn.wish);
+  if (remark) throw new NothingChanged(remark);
+  if (asksForNewGame(turn.wish)) throw new NothingChanged(OWN_GAME);
+  const change: Change = { main, said: [], left: [], strangers: [], recipes: [] };
+  for (const heard of heardIn(turn.wish)) {
+    const isDone = heard.asks.some((ask) => follow(change, ask, heard.text));
+    const stranger = heard.asks
+      .map((ask) => ask.act === 'add' && ask.what.creature?.name)
+      .find(Boolean);
+    if (!isDone && stranger) change.strangers.push(stranger);
+    else if (!isDone) change.left.push(heard.text);
+  }
+  if (change.said.length === 0) throw new NothingChanged(CANNOT);
+  if (change.recipes.length > 0) {
     const [told = ''] = yield {
       say: 'I have something ready for that.',
-      calls: [call('get_recipe', { names: [...new Set(names)], install: true })],
+      calls: [call('get_recipe', { names: [...new Set(change.recipes)], install: true })],
     };
     if (!/res:\/\/[\w/]+\.gd/.test(told)) {
       throw new NothingChanged(`I could not bring it into your game: ${told.slice(0, 200)}`);
     }
   }
-  return yield* writeMain(wanted.reduce(addPiece, numbers.main), said, tools);
+  const strangers = change.strangers.map((name) => `I have no ${name} for this game, though.`);
+  const said = [...new Set(change.said), ...strangers, ...leftOut(change.left)];
+  return yield* writeMain(change.main, said, tools);
 }
 
-function additionsFor(wish: string, main: string): Addition[] {
-  const enemies = enemiesIn(wish);
-  const others = ADDITIONS.filter(
-    ({ asked, recipe }) => asked.test(wish) && (recipe !== 'pet_pack' || isCalm(wish)),
-  );
-  const needsHealth = enemies.length > 0 && !main.includes('res://health.gd');
-  return [...others, ...(needsHealth ? [HEALTH] : []), ...enemies];
+/** The main script on its way, and what to tell of it. */
+interface Change {
+  main: string;
+  said: string[];
+  left: string[];
+  /** Who was asked for, and is not among the ready pieces. */
+  strangers: string[];
+  recipes: string[];
 }
 
-/** Who was asked for as well, and is not among the ready pieces. */
-function strangersIn(wish: string, wanted: Addition[]): string[] {
-  const names = clausesOf(wish).flatMap((clause) =>
-    clause.mentions.flatMap((mention) => {
-      const isThere = wanted.some(({ asked }) => asked.test(mention.word));
-      return mention.creature && !isThere && comesIn(clause, mention) ? mention.creature.name : [];
-    }),
-  );
-  return [...new Set(names)];
+/** Does one thing that is asked; false when no ready piece can. */
+function follow(change: Change, ask: Ask, text: string): boolean {
+  if (ask.act === 'grade' || ask.act === 'paint') {
+    if (restyle(change, ask)) return true;
+  }
+  const numbers = changeNumbers(change.main, text);
+  if (numbers.said.length > 0) {
+    change.main = numbers.main;
+    change.said.push(...numbers.said);
+    return true;
+  }
+  const gone =
+    ask.act === 'remove' || ask.act === 'dislike' || ask.act === 'swap'
+      ? takeOut(change, ask.what)
+      : [];
+  const wanted = additionsFor(ask);
+  if (ask.act !== 'swap' || wanted.length > 0) change.said.push(...gone);
+  if (wanted.length === 0) return gone.length > 0 && ask.act !== 'swap';
+  const needsHealth =
+    wanted.some(({ recipe }) => recipe === 'enemy_chase') &&
+    !change.main.includes('res://health.gd');
+  const all = needsHealth ? [HEALTH, ...wanted] : wanted;
+  change.main = all.reduce(addPiece, change.main);
+  change.recipes.push(...all.flatMap(({ recipe }) => recipe ?? []));
+  change.said.push(...wanted.map(({ said }) => said));
+  return true;
 }
 
-/** Takes out what this builder has put in; the game itself stays what it is. */
-function* takeOut(wish: string, main: string, tools: Set<string>): Work {
-  const said: string[] = [];
-  let content = main;
-  for (const [block, , name, enemy] of main.matchAll(ADDED)) {
+/** The pieces that this builder has put in and that a word names. */
+function piecesOf(main: string, { word, part }: Noun) {
+  return [...main.matchAll(ADDED)].flatMap(([block, , name, enemy]) => {
     const lines = block.split('\n');
     const piece = ADDITIONS.find(
       ({ asked, recipe, lines: own = [] }) =>
         recipe === name &&
-        asked.test(`add ${wish}`) &&
+        asked.test(`add ${word}`) &&
         own.every((line) => lines.some((there) => there.endsWith(line.replace(/^it\b/, '')))),
     );
     const isEnemy =
-      enemy && new RegExp(`\\b(?:${enemy}|monster|enem(?:y|ie))s?\\b`, 'i').test(wish);
-    if (!piece && !isEnemy) continue;
-    content = content.replace(block, '');
-    said.push(piece?.gone ?? `No ${enemy!.toLowerCase()} chases you any more.`);
+      enemy && (part === 'enemy' || new RegExp(`^(?:${enemy}|monster)s?$`, 'i').test(word));
+    const gone = piece?.gone ?? (isEnemy && `No ${enemy.toLowerCase()} chases you any more.`);
+    return gone ? [{ block, gone }] : [];
+  });
+}
+
+/** Takes out what this builder has put in; the game itself stays what it is. */
+function takeOut(change: Change, noun: Noun): string[] {
+  const pieces = piecesOf(change.main, noun);
+  for (const { block } of pieces) change.main = change.main.replace(block, '');
+  return pieces.map(({ gone }) => gone);
+}
+
+/** "make the dragon bigger": the one that is there, and no second one. */
+function restyle(change: Change, ask: Extract<Ask, { act: 'grade' | 'paint' }>): boolean {
+  const pieces = ask.what ? piecesOf(change.main, ask.what) : [];
+  const factor = ask.act === 'grade' ? { bigger: 1.5, smaller: 0.6 }[ask.how] : 1;
+  if (pieces.length === 0 || !factor) return false;
+  for (const { block } of pieces) {
+    const it = /var (\w+)/.exec(block)![1]!;
+    const name = ask.act === 'paint' ? 'color' : 'size';
+    const old = new RegExp(`\\t${it}\\.${name} = (.*)\\n`).exec(block);
+    const size = Math.min(4, Math.max(0.3, Number(old?.[1] ?? 1) * factor)).toFixed(2);
+    const value = ask.act === 'paint' ? `Color("${ask.color}")` : size;
+    const line = `\t${it}.${name} = ${value}\n`;
+    const rest = old ? block.replace(old[0], '') : block;
+    change.main = change.main.replace(block, () =>
+      rest.replace(/^\t(?:level\.)?add_child/m, (end) => line + end),
+    );
   }
-  if (said.length === 0) throw new NothingChanged(CANNOT);
-  return yield* writeMain(content, [...new Set(said)], tools);
+  const how = ask.act === 'paint' ? colorName(ask.color) : ask.how;
+  change.said.push(`The ${ask.what!.word} ${pieces.length > 1 ? 'are' : 'is'} ${how} now.`);
+  return true;
 }
 
 function* writeMain(content: string, said: string[], tools: Set<string>): Work {

@@ -21,7 +21,7 @@ export function writeSettings(settings: Settings): string {
       'WEARS',
       'HEARTS',
     ),
-    part('Who goes along with you; {} is nobody', 'FRIEND'),
+    part('Who goes along with you, and how many of each', 'FRIENDS'),
     part('What there is to collect, and how many of each', 'ITEMS'),
     part('Who is in your way, how many of each, and how fast', 'ENEMIES', 'ENEMY_SPEED'),
     part(

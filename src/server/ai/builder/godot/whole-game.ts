@@ -13,19 +13,20 @@ interface WholeGame {
 /** Games that the application has ready as recipes, what children call them, and what one does there. */
 const GAMES: WholeGame[] = [
   {
-    asked: /\b(?:minecraft|block ?world|blocks? (?:game|building)|voxels?|mining game)\b/i,
+    asked:
+      /\b(?:minecraft|block ?world|blocks? (?:game|building)|voxels?|mining(?: game)?|dig(?:ging)? (?:down|for|up)|island survival|surviv\w+ on an? (?:\w+ )?island)\b|\bbuild (?:an?|my|your|our) (?:own )?(?:city|town|village|house|home|castle|world)\b|\bmake my own (?:city|town|house|world)\b/i,
     recipe: 'block_world',
     title: 'Block World',
     about: 'Dig, collect and build on an island of your own.',
   },
   {
-    asked: /\btower defen[cs]e\b/i,
+    asked: /\btower defen[cs]e\b|\bbuild (?:a |some )?towers?\b.*\bdefend\b/i,
     recipe: 'tower_defense',
     title: 'Tower Defense',
     about: 'Build towers beside the path and stop them all.',
   },
   {
-    asked: /\btycoon\b/i,
+    asked: /\btycoon\b|\b(?:get|become) (?:super |really )?rich\b/i,
     recipe: 'tycoon_game',
     title: 'My Tycoon',
     about: 'Claim your plot, earn coins and build it up.',
@@ -37,13 +38,13 @@ const GAMES: WholeGame[] = [
     about: 'Dig for coins and hatch your pets.',
   },
   {
-    asked: /\bbattle royale\b/i,
+    asked: /\bbattle royale?\b|\bfortnite\b/i,
     recipe: 'battle_royale',
     title: 'Battle Royale',
     about: 'Be the last one in the ring.',
   },
   {
-    asked: /\bhide and seek\b|\bimpost[eo]rs?\b/i,
+    asked: /\bhide (?:and|n) seek\b|\bimpost[eo]rs?\b|\bamong us\b/i,
     recipe: 'hide_seek',
     title: 'Hide and Seek',
     about: 'Do your tasks and find the imposter.',
@@ -56,7 +57,7 @@ const GAMES: WholeGame[] = [
     options: 'game.mode = "freeze"',
   },
   {
-    asked: /\b(?:tag game|game of tag|play tag)\b/i,
+    asked: /\b(?:tag game|game of tag|play tag|tag with)\b|^tag$/i,
     recipe: 'tag_game',
     title: 'Tag',
     about: 'Run, and do not get tagged.',

@@ -1,24 +1,26 @@
+import { type ChangedGame, changedGame } from '../changed-game';
 import type { Turn } from '../conversation';
 import { firstGame } from '../first-game';
 import { completeSettings, type Settings } from '../settings';
-import { aboutGame, CANNOT, memoryLine, NOTHING_LEFT } from '../talk';
+import { aboutGame, memoryLine, NOTHING_LEFT } from '../talk';
 import { template } from '../templates';
-import { changeGame } from '../wish';
 import { type Call, NothingChanged, type Work } from '../work';
 
 const READ = `local game = workspace:FindFirstChild("VellumoGame")
 return game and game:GetAttribute("Settings") or "There is no game yet."`;
 
 /** Builds a game in the open Roblox place, or builds its own game there anew with what is asked. */
-export function* robloxWork({ wish, mistakes }: Turn, run: (code: string) => Call): Work {
+export function* robloxWork(turn: Turn, run: (code: string) => Call): Work {
+  const { wish, mistakes } = turn;
   const [found = ''] = yield { say: 'I look at your place first.', calls: [run(READ)] };
   const before = settingsIn(found);
   if (!wish) return NOTHING_LEFT;
 
-  const { settings, said } = before
-    ? changeGame(before, mistakes.length > 0 ? '' : wish, 'roblox')
-    : { settings: firstGame(wish, 'roblox'), said: [] };
-  if (before && said.length === 0 && mistakes.length === 0) throw new NothingChanged(CANNOT);
+  const { settings, said }: ChangedGame = !before
+    ? { settings: firstGame(wish, 'roblox'), said: [] }
+    : mistakes.length > 0
+      ? { settings: before, said: [] }
+      : changedGame(before, turn, 'roblox');
 
   const say = said[0] ?? `I build “${settings.TITLE}” now.`;
   const [built = ''] = yield { say, calls: [run(gameCode(settings))] };

@@ -1,7 +1,9 @@
+import type { Edit } from '../code/edits';
 import { template } from '../templates';
+import type { Ask } from '../wish/asks';
 import { colorName } from '../words/colors';
 import { emojiOf } from '../words/emoji';
-import { clausesOf } from '../words/mentions';
+import type { Noun } from '../words/noun';
 
 /** A piece of page that brings something new to any game, without touching what is there. */
 interface AddOn {
@@ -11,59 +13,70 @@ interface AddOn {
 
 export const TOUCH_BUTTONS = template('web', 'touch-buttons.html');
 
-const BRINGS = /^(?:add|put|give|want|have|with)$/;
+/** What was added before: each piece says on its first line what it is. */
+const ADDED = /<!-- Added: ([^>]*?) -->\n?[\s\S]*?(?:<\/script>|<\/style>)\n?/g;
+const ONCE = { music: /^music/, timer: /clock|seconds/, snow: /^snow/, rain: /^rain/ } as const;
 
-/** What a wish wants to have in the game besides. */
-export function addOnsFor(wish: string): AddOn[] {
-  return clausesOf(wish).flatMap(({ text, verb, mentions }) => {
-    if (/\bmusic\b/.test(text)) {
-      return [{ html: template('web', 'music.html'), said: 'There is music now.' }];
-    }
-    if (/\b(?:timer|clock|countdown|time limit)\b/.test(text)) {
-      const seconds = mentions.find(({ count }) => count)?.count ?? 60;
-      const html = filled('clock.html', { SECONDS: seconds });
-      return [{ html, said: `You have ${seconds} seconds now.` }];
-    }
-    const weather = /\b(snow|rain|confetti)/.exec(text)?.[1];
-    if (weather) {
-      const html = floating(weather, emojiOf(weather)!, {
-        AMOUNT: 40,
-        SPEED: 90,
-        SIZE: 20,
-        CATCHABLE: false,
-      });
-      return [{ html, said: `There is ${weather} now.` }];
-    }
-    const behind = mentions.find(({ parts, color }) => color && parts.includes('sky'));
-    if (behind) {
-      const html = `<!-- Added: the colour behind the game -->\n<style>canvas, body { background: #${behind.color} !important; }</style>\n`;
-      return [{ html, said: `The ${behind.word} is ${colorName(behind.color!)} now.` }];
-    }
-    // "make the cat bigger" brings no more cats.
-    if (verb && !BRINGS.test(verb)) return [];
-    const thing = mentions.find(({ creature, item }) =>
-      emojiOf(item?.name ?? creature?.name ?? ''),
-    );
-    const named = thing?.item ?? thing?.creature;
-    if (!thing || !named) return [];
-    const isOne = thing.before.some((word) => /^(?:an?|another)$/.test(word));
-    const count = Math.min(thing.count ?? (isOne ? 1 : 5), 40);
-    const html = floating(named.plural, emojiOf(named.name)!, {
-      AMOUNT: count,
-      SPEED: 70,
-      SIZE: 42,
-      CATCHABLE: true,
-    });
-    return [
-      {
-        html,
-        said:
-          count === 1
-            ? `One ${named.name} falls from the sky now. Tap or click it for points!`
-            : `${count} ${named.plural} fall from the sky now. Tap or click them for points!`,
-      },
-    ];
-  });
+/** What a wish wants to have in the game besides; null when it asks for nothing of the kind. */
+export function addOnFor(page: string, ask: Ask): AddOn | null {
+  if (ask.act === 'paint') return ask.what.part === 'sky' ? background(ask.what, ask.color) : null;
+  if (ask.act === 'turn' && /^(?:snow|rain)(?:ing|y)?$/.test(ask.into))
+    return falling(ask.into.slice(0, 4));
+  if (ask.act !== 'add' || ask.what.amount === 'fewer') return null;
+  const { part, word, count, amount } = ask.what;
+  // Two musics at once are none.
+  const isThere = part !== null && part in ONCE && piecesOf(page, ask.what).length > 0;
+  if (isThere) return null;
+  if (part === 'music') return { html: template('web', 'music.html'), said: 'There is music now.' };
+  if (part === 'timer' || (part === 'seconds' && count)) {
+    const html = filled('clock.html', { SECONDS: count ?? 60 });
+    return { html, said: `You have ${count ?? 60} seconds now.` };
+  }
+  if (part === 'snow' || part === 'rain' || word === 'confetti') return falling(part ?? word);
+  return ask.adds || !amount ? thingsFrom(ask.what) : null;
+}
+
+/** The pieces that this builder has added and that a word names. */
+function piecesOf(
+  page: string,
+  { part, item, creature, word }: Noun,
+): { at: number; end: number }[] {
+  const once = part !== null && part in ONCE ? ONCE[part as keyof typeof ONCE] : null;
+  const name = (item ?? creature)?.plural ?? word;
+  return [...page.matchAll(ADDED)]
+    .filter(([, about = '']) => (once ? once.test(about) : about.startsWith(`${name} `)))
+    .map(({ index, 0: all }) => ({ at: index, end: index + all.length }));
+}
+
+/** Takes out what was added; nothing that belongs to the game itself. */
+export function takeOff(page: string, ask: Ask): { edits: Edit[]; said: string } | null {
+  if (ask.act !== 'remove' && ask.act !== 'dislike') return null;
+  const edits = piecesOf(page, ask.what).map((piece) => ({ ...piece, text: '' }));
+  return edits.length > 0 ? { edits, said: `There is no ${ask.what.word} any more.` } : null;
+}
+
+function background({ word }: Noun, color: string): AddOn {
+  const html = `<!-- Added: the colour behind the game -->\n<style>canvas, body { background: #${color} !important; }</style>\n`;
+  return { html, said: `The ${word} is ${colorName(color)} now.` };
+}
+
+function falling(what: string): AddOn {
+  const how = { AMOUNT: 40, SPEED: 90, SIZE: 20, CATCHABLE: false };
+  return { html: floating(what, emojiOf(what)!, how), said: `There is ${what} now.` };
+}
+
+function thingsFrom({ item, creature, count, isOne }: Noun): AddOn | null {
+  const named = [item, creature].find((each) => each && emojiOf(each.name));
+  if (!named) return null;
+  const amount = Math.min(count ?? (isOne ? 1 : 5), 40);
+  const how = { AMOUNT: amount, SPEED: 70, SIZE: 42, CATCHABLE: true };
+  return {
+    html: floating(named.plural, emojiOf(named.name)!, how),
+    said:
+      amount === 1
+        ? `One ${named.name} falls from the sky now. Tap or click it for points!`
+        : `${amount} ${named.plural} fall from the sky now. Tap or click them for points!`,
+  };
 }
 
 function floating(things: string, picture: string, how: Record<string, unknown>): string {

@@ -1,10 +1,13 @@
 import { applyEdits, type Edit, editCalls } from '../code/edits';
 import { tune } from '../code/tune';
 import type { Turn } from '../conversation';
-import { CANNOT_REWRITE, CANNOT_WEB, NOTHING_LEFT } from '../talk';
+import { remarkOn } from '../refusal';
+import { CANNOT_REWRITE, CANNOT_WEB, leftOut, NOTHING_LEFT } from '../talk';
 import { titleIn } from '../wish';
+import { type Ask, heardIn } from '../wish/asks';
+import { commandOf } from '../wish/command';
 import { call, NothingChanged, type Work } from '../work';
-import { addOnsFor, TOUCH_BUTTONS } from './add-ons';
+import { addOnFor, TOUCH_BUTTONS, takeOff } from './add-ons';
 import { ownGame } from './own-game';
 import { swapPictures } from './pictures';
 
@@ -12,12 +15,15 @@ const PAGE = 'index.html';
 const CHECK = call('check_page');
 
 /** Changes a page that somebody else wrote: what is there stays, and what is asked comes to it. */
-export function* webWork({ wish, mistakes }: Turn): Work {
+export function* webWork(turn: Turn): Work {
+  const { wish, mistakes } = turn;
   if (/\banew\b|\bwithout \S+\.js\b/i.test(wish)) throw new NothingChanged(CANNOT_REWRITE);
   const read = { say: 'I read your game first.', calls: [call('read_file', { path: PAGE })] };
   const [page = ''] = yield read;
   const wanted = mistakes.length === 0 && wish !== '';
-  const { edits, said } = wanted ? changesFor(page, wish) : { edits: [], said: [] };
+  const remark = wanted && remarkOn(wish);
+  if (remark) throw new NothingChanged(remark);
+  const { edits, said } = wanted ? changesFor(page, turn) : { edits: [], said: [] };
   if (wanted && edits.length === 0) throw new NothingChanged(CANNOT_WEB);
 
   const first = {
@@ -36,25 +42,43 @@ export function* webWork({ wish, mistakes }: Turn): Work {
   return said.length > 0 ? `${said.join(' ')} Press Play to try it!` : NOTHING_LEFT;
 }
 
-/** Changes what the game has, or else brings something new to it. */
-function changesFor(page: string, wish: string): { edits: Edit[]; said: string[] } {
-  const game = ownGame(page, wish);
+/** Changes what the game has, or else brings something new to it. What is not understood is not guessed. */
+function changesFor(page: string, turn: Turn): { edits: Edit[]; said: string[] } {
+  const { wish } = turn;
+  const game = ownGame(page, turn);
   if (game) return { edits: [game.edit ?? atEnd(page, game.html!)], said: game.said };
-  const swapped = swapPictures(page, wish);
-  const tuned = tune(page, swapped.left.join('. '));
-  const edits = [...swapped.edits, ...tuned.edits];
-  const said = [...swapped.said, ...tuned.said];
+  const all = { edits: [] as Edit[], said: [] as string[] };
+  const left: string[] = [];
   const title = titleIn(wish);
   const names = title ? [...page.matchAll(/(<(?:title|h1)\b[^>]*>)([^<]+)<\//gi)] : [];
   for (const { index, 1: tag, 2: old } of names) {
     const at = index + tag!.length;
-    edits.push({ at, end: at + old!.length, text: title!.replace(/[<&]/g, '') });
+    all.edits.push({ at, end: at + old!.length, text: title!.replace(/[<&]/g, '') });
   }
-  if (names.length > 0) said.push(`The game is called ${title} now.`);
-  const isTitle = (part: string) => title && part.includes(title.toLowerCase());
-  const added = addOnsFor(tuned.left.filter((part) => !isTitle(part)).join('. '));
-  if (added.length > 0) edits.push(atEnd(page, added.map(({ html }) => html).join('')));
-  return { edits, said: [...said, ...added.map((addOn) => addOn.said)] };
+  if (names.length > 0) all.said.push(`The game is called ${title} now.`);
+  for (const heard of heardIn(wish)) {
+    const isTitle = title && heard.text.includes(title.toLowerCase());
+    const changes = isTitle ? [] : heard.asks.flatMap((ask) => changeFor(page, ask) ?? []);
+    if (changes.length === 0 && !isTitle) left.push(heard.text);
+    for (const { edits, said } of changes) {
+      const free = edits.filter(({ at }) =>
+        all.edits.every((edit) => edit.at !== at || edit.at === edit.end),
+      );
+      if (free.length === 0) continue;
+      all.edits.push(...free);
+      all.said.push(...said);
+    }
+  }
+  return all.edits.length > 0 ? { ...all, said: [...all.said, ...leftOut(left)] } : all;
+}
+
+function changeFor(page: string, ask: Ask): { edits: Edit[]; said: string[] } | null {
+  const changed = swapPictures(page, ask) ?? takeOff(page, ask);
+  if (changed) return { edits: changed.edits, said: [changed.said] };
+  const tuned = tune(page, commandOf(ask));
+  if (tuned.edits.length > 0) return tuned;
+  const added = addOnFor(page, ask);
+  return added && { edits: [atEnd(page, added.html)], said: [added.said] };
 }
 
 function atEnd(page: string, text: string): Edit {

@@ -1,4 +1,5 @@
 import type { Edit } from '../code/edits';
+import type { Turn } from '../conversation';
 import { firstGame } from '../first-game';
 import { completeSettings, isEarlier, type Settings } from '../settings';
 import { changeGame, kindOf } from '../wish';
@@ -18,11 +19,12 @@ export interface OwnGame {
  * "a game where a cat jumps over lava": a game of its own over the page, with a way back to what is
  * there. Later wishes change it by its settings, which stand in one line.
  */
-export function ownGame(page: string, wish: string): OwnGame | null {
+export function ownGame(page: string, turn: Turn): OwnGame | null {
+  const { wish, earlier } = turn;
   const there = SETTINGS.exec(page);
   if (there) {
     const found = JSON.parse(there[2]!);
-    const { settings, said } = changeGame(completeSettings(found), wish, 'page');
+    const { settings, said } = changeGame(completeSettings(found), wish, 'page', earlier);
     if (said.length === 0) return null;
     const at = there.index + there[1]!.length;
     const edit = { at, end: at + there[2]!.length, text: withPictures(settings) };

@@ -1,35 +1,53 @@
 import { type Kind, MEANING, type Settings } from '../settings';
-import type { Clause, Mention } from '../words/mentions';
-import { amountAsked } from './groups';
-import type { Rule, Told } from './index';
+import type { Noun } from '../words/noun';
+import { amountAsked } from './crowds';
+import type { Told } from './index';
 
 // How many hearts, how much time, how long.
 
-type Amount = 'HEARTS' | 'SECONDS' | 'LENGTH';
+export type Amount = 'HEARTS' | 'SECONDS' | 'LENGTH';
 
 const MOST = { HEARTS: 10, SECONDS: 900 };
-const LONGEST = { jump: 60, collect: 90, race: 9, shoot: 9, maze: 14 };
+const LONGEST: Record<Kind, number> = { jump: 60, collect: 90, race: 9, shoot: 9, maze: 14 };
+/** In less room nobody could win. */
+const SHORTEST: Record<Kind, number> = { jump: 5, collect: 24, race: 1, shoot: 1, maze: 4 };
+const USUAL_TIME = 90;
 
-/** "5 lives", "2 minutes", "another lap", "no time limit". */
-export function amounts(clause: Clause, { settings, fresh }: Rule): Told[] {
-  return clause.mentions.flatMap((mention) => {
-    const name = amountOf(mention, settings.KIND);
-    if (!name) return [];
-    const unit = mention.parts.includes('minutes') ? 60 : 1;
-    const asked = amountAsked(clause, mention, settings[name] / unit, fresh);
-    if (asked === null) return [];
-    set(settings, name, asked * unit);
-    return [tell(settings, name)];
-  });
+/** The words for what each kind of game is long in. */
+const LENGTHS: Record<Kind, RegExp> = {
+  jump: /^(?:platform|block|step|course|world|map|game)s?$/,
+  collect: /^(?:world|map|garden|field|park|place|land|area|game)s?$/,
+  race: /^(?:lap|round|race|game|course)s?$/,
+  shoot: /^(?:wave|round|game)s?$/,
+  maze: /^(?:maze|labyrinth|world|map|game|place)s?$/,
+};
+
+/** Which amount of the game is meant; "levels" come by themselves. */
+export function amountOf({ part, word }: Noun, kind: Kind): Amount | null {
+  if (part === 'hearts') return 'HEARTS';
+  if (part === 'seconds' || part === 'minutes' || part === 'timer') return 'SECONDS';
+  return LENGTHS[kind].test(word) ? 'LENGTH' : null;
 }
 
-export function areOrIs(word: string): string {
-  return /[^s]s$|men$/.test(word) ? 'are' : 'is';
+/** "5 lives", "2 minutes", "another lap", "more time". */
+export function askAmount(settings: Settings, name: Amount, noun: Noun, adds: boolean): Told[] {
+  const unit = noun.part === 'minutes' ? 60 : 1;
+  const old = settings[name] / unit;
+  if (name === 'SECONDS' && !noun.count && old === 0) {
+    set(settings, name, USUAL_TIME);
+    return [tell(settings, name)];
+  }
+  // A clock is there or not: two are no more than one.
+  const isThere = noun.part === 'timer' && !noun.count;
+  const asked = isThere ? old : amountAsked(noun, old, adds);
+  if (asked === null) return [];
+  set(settings, name, asked * unit);
+  return [tell(settings, name)];
 }
 
 export function set(settings: Settings, name: Amount, value: number): void {
   const most = name === 'LENGTH' ? LONGEST[settings.KIND] : MOST[name];
-  const least = name === 'SECONDS' ? 0 : 1;
+  const least = name === 'LENGTH' ? SHORTEST[settings.KIND] : name === 'HEARTS' ? 1 : 0;
   settings[name] = Math.max(least, Math.min(most, Math.round(value)));
 }
 
@@ -41,13 +59,4 @@ export function tell(settings: Settings, name: Amount): Told {
     LENGTH: MEANING[settings.KIND].tell(value),
   }[name];
   return { about: name, text };
-}
-
-function amountOf({ parts, item, before, word, count }: Mention, kind: Kind): Amount | null {
-  const collects = item && before.some((near) => /^(?:collect|find|catch|gather)/.test(near));
-  if (parts.includes('hearts') && !collects) return 'HEARTS';
-  if (parts.includes('seconds') || parts.includes('minutes')) return 'SECONDS';
-  // "more levels" make a longer game; how long three levels are, only games with waves know.
-  const isLevel = /^(?:level|stage)s?$/.test(word) && (count === undefined || kind === 'shoot');
-  return isLevel || /^(?:platform|lap|round|wave)s?$/.test(word) ? 'LENGTH' : null;
 }

@@ -3,140 +3,152 @@ import { type Engine, isFollowed } from '../follows';
 import { IDEAS, WANTS_IDEA } from '../ideas';
 import { DEFAULTS, type Settings } from '../settings';
 import { goalOf } from '../talk';
-import { type Clause, clausesOf, type Mention } from '../words/mentions';
 import { isOtherGame, wantsAnyGame } from '../words/other-games';
-import { amounts } from './amounts';
-import { cast, swaps, unknownHero, unknowns } from './cast';
-import { clothes, friends } from './company';
-import { another } from './groups';
+import { plain } from '../words/plain';
+import { type Ask, type Heard, heardIn } from './asks';
+import { doAsked } from './change';
+import { numberOf } from './habits';
+import { ideaIn } from './idea';
 import { kindOf } from './kind';
-import { colors, extras, feelings } from './looks';
 import { madePicture } from './made-picture';
-import { places } from './places';
-import { qualities } from './qualities';
-import { subjectIn } from './roles';
+import { invent } from './new-game';
+import { goTo } from './places';
 import { titleFor, titleIn } from './title';
-import { varied } from './variety';
 
+export { ideaIn } from './idea';
 export { kindOf } from './kind';
+export { invent } from './new-game';
 export { titleIn } from './title';
 
 export interface Changed {
   settings: Settings;
   /** What changed, each as a short sentence for the player. */
   said: string[];
+  /** The pieces of the wish that were not understood, or that this game cannot do. */
+  missed: Heard[];
 }
 
-/** One clause of a wish and the game that it changes. Each rule says what it did. */
-export interface Rule {
-  settings: Settings;
-  /** The names of the settings that this wish has decided already. */
-  decided: Set<keyof Settings>;
-  /** A new game, not a change to one that is there. */
-  fresh: boolean;
-  /** Whom a new game is about. */
-  subject?: Mention;
-}
-
-/** What a rule did: the setting that it changed, and a sentence for the player. */
+/** What an ask did: the setting that it changed, and a sentence for the player. */
 export interface Told {
   about: keyof Settings;
   text: string;
 }
 
-const RULES: ((clause: Clause, rule: Rule) => Told[])[] = [
-  places,
-  cast,
-  another,
-  clothes,
-  friends,
-  unknowns,
-  colors,
-  amounts,
-  qualities,
-  feelings,
-  extras,
-];
-
-/** Whether it says anything that this builder can make a game of. */
+/** Whether enough of it is understood to make the game that is asked for. */
 export function isUnderstood(text: string): boolean {
-  if (isOtherGame(text)) return false;
-  if (wantsAnyGame(text) || kindOf(text) || unknownHero(text)) return true;
-  return apply({ KIND: 'collect', TITLE: '', ...DEFAULTS.collect }, text, true).told.length > 0;
+  return !isOtherGame(text) && (wantsAnyGame(text) || invent(text).isUnderstood);
 }
 
 /** A new game after the player's words. */
 export function newGame(text: string, engine: Engine = '3d'): Settings {
-  const KIND = kindOf(text) ?? 'collect';
-  const start = { KIND, TITLE: '', ...DEFAULTS[KIND] };
-  if (!isFollowed(engine, KIND, 'ENEMIES')) start.ENEMIES = [];
-  const { settings, decided } = apply(start, text, true, engine);
-  if (!decided.has('HERO')) settings.HERO = unknownHero(text) ?? settings.HERO;
-  return varied({ ...settings, TITLE: titleIn(text) ?? titleFor(settings) }, decided);
+  return invent(text, engine).settings;
 }
 
-const ABOUT_THIS = /\b(?:make|turn|change) (?:it|this|the game)\b/i;
+const ABOUT_THIS =
+  /\b(?:make|turn|change|set) (?:it|this|the game|everything)\b(?: (?:in)?to| be)?\b(?! (?:have|in|on|at)\b)/i;
+const NEW_GAME =
+  /\bgame (?:where|were|with|about|in which|like)\b|\b(?:new|other|another|different) (?:\w+ )?game\b|^(?:can you )?(?:(?:please )?(?:make|build|create)(?: me)?|i want|i want to play) an? (?:\w+ ){0,3}game\b/i;
 
 /** "a game where …" is another one, "make it a game with more stars" is not. */
 export function asksForNewGame(text: string): boolean {
-  return (
-    !ABOUT_THIS.test(text) && /\bgame (?:where|with|about|in which)\b|\bnew game\b/i.test(text)
-  );
+  return !ABOUT_THIS.test(text) && NEW_GAME.test(text);
 }
 
 /** The same game, changed as the player's words ask. What the engine cannot show is not changed. */
-export function changeGame(settings: Settings, text: string, engine: Engine = '3d'): Changed {
-  if (asksForNewGame(text)) {
-    if (!isUnderstood(text)) return { settings, said: [] };
-    const other = newGame(text, engine);
-    return { settings: other, said: [`This is a new game: ${other.TITLE}.`] };
+export function changeGame(
+  before: Settings,
+  wish: string,
+  engine: Engine = '3d',
+  earlier = '',
+): Changed {
+  if (WANTS_IDEA.test(plain(wish))) return withIdea(before, engine);
+  const { path, text } = madePicture(wish, false);
+  const settings = { ...before };
+  const told: Told[] = [];
+  const missed: Heard[] = [];
+  for (const heard of newcomersFirst(heardIn(text, earlier))) {
+    const kind = otherKind(settings, heard.asks);
+    if (kind) {
+      told.push(...kind);
+      continue;
+    }
+    const done = heard.asks.flatMap((ask) => shown(settings, ask, engine) ?? []);
+    if (done.length === 0) missed.push(heard);
+    told.push(...done);
   }
-  if (WANTS_IDEA.test(text)) {
-    // Each idea changes these numbers, so that the next one is another.
-    const from = settings.LENGTH + settings.ITEMS.length + settings.ENEMIES.length;
-    const all = IDEAS[settings.KIND];
-    const ideas = all.map((_, i) => changeGame(settings, all[(from + i) % all.length]!, engine));
-    return (
-      ideas.find((idea) => !isDeepStrictEqual(idea.settings, settings)) ?? { settings, said: [] }
-    );
+  const title = titleIn(text);
+  if (title) {
+    settings.TITLE = title;
+    told.push({ about: 'TITLE', text: `The game is called ${title} now.` });
   }
-  const kind = ABOUT_THIS.test(text) ? kindOf(text) : null;
-  const { HERO, HERO_SPEED, HERO_SIZE, WEARS, FRIEND, ITEMS } = settings;
-  const { WORLD, SKY, GROUND, WEATHER, DANGER } = settings;
-  const hero = { HERO, HERO_SPEED, HERO_SIZE, WEARS, FRIEND };
-  const kept = { ...hero, ITEMS, WORLD, SKY, GROUND, WEATHER, DANGER };
-  const other = kind !== null && kind !== settings.KIND;
-  const start = other ? { ...DEFAULTS[kind], ...kept, KIND: kind, TITLE: '' } : settings;
-  // Whoever chased the hero is whom one zaps.
-  const [foe] = settings.ENEMIES;
-  if (kind === 'shoot' && other && foe)
-    start.ENEMIES = [{ ...foe, count: start.ENEMIES[0]!.count }];
-
-  const changed = apply(start, text, false, engine);
-  const title = titleIn(text) ?? (other ? titleFor(changed.settings) : settings.TITLE);
-  const said = [...new Set(changed.told.map((told) => told.text))];
-  if (other) said.push(goalOf(changed.settings));
-  if (title !== settings.TITLE) said.push(`The game is called ${title} now.`);
-  return { settings: { ...changed.settings, TITLE: title }, said };
-}
-
-function apply(before: Settings, wish: string, fresh: boolean, engine: Engine = '3d') {
-  const picture = madePicture(wish, fresh);
-  const clauses = clausesOf(picture.text);
-  const subject = subjectIn(clauses);
-  const rule: Rule = { settings: { ...before }, decided: new Set(), fresh, subject };
-  const told = clauses.flatMap((clause) => {
-    const swapped = swaps(clause, rule);
-    return swapped.length > 0 ? swapped : RULES.flatMap((follow) => follow(clause, rule));
-  });
-  if (picture.path) {
-    rule.settings.PICTURE = picture.path;
+  if (path) {
+    settings.PICTURE = path;
     told.push({ about: 'PICTURE', text: 'Your picture stands at the start now.' });
   }
-  const shows = (name: keyof Settings) => isFollowed(engine, before.KIND, name);
-  const names = Object.keys(before) as (keyof Settings)[];
-  const settings = Object.fromEntries(
-    names.map((name) => [name, (shows(name) ? rule.settings : before)[name]]),
-  ) as unknown as Settings;
-  return { ...rule, settings, told: told.filter(({ about }) => shows(about)) };
+  const said = [...new Set(told.map((each) => each.text))];
+  return {
+    settings: said.length > 0 ? settings : before,
+    said,
+    missed: missed.filter(({ text }) => !title || !/called|named|name|call/.test(text)),
+  };
+}
+
+/** "no coins, I want fish": the coins can go once there is something else to find. */
+function newcomersFirst(heard: Heard[]): Heard[] {
+  const goes = ({ asks }: Heard) => asks.some(({ act }) => act === 'remove');
+  const names = heard.flatMap(({ about }) => about.map(({ word }) => word));
+  const isTwice = new Set(names).size < names.length;
+  return isTwice ? heard : [...heard.filter((each) => !goes(each)), ...heard.filter(goes)];
+}
+
+/** Does what is asked, unless the engine shows nothing of it. */
+function shown(settings: Settings, ask: Ask, engine: Engine): Told[] | null {
+  const next = { ...settings };
+  const told = doAsked(next, ask, engine);
+  const shows = (name: keyof Settings) => isFollowed(engine, settings.KIND, name);
+  const seen = told?.filter(({ about }) => shows(about)) ?? [];
+  if (seen.length === 0) return null;
+  for (const name of Object.keys(next) as (keyof Settings)[]) {
+    if (shows(name)) Object.assign(settings, { [name]: next[name] });
+  }
+  return seen;
+}
+
+/** "make it better" leaves it to the builder. */
+function withIdea(settings: Settings, engine: Engine): Changed {
+  // Each idea changes these words, so that the next one is another.
+  const from = numberOf(JSON.stringify(settings));
+  const all = IDEAS[settings.KIND];
+  const ideas = all.map((_, i) => changeGame(settings, all[(from + i) % all.length]!, engine));
+  const best = ideas.find((idea) => !isDeepStrictEqual(idea.settings, settings));
+  return best
+    ? { ...best, said: [`Here is an idea: ${best.said.join(' ')}`] }
+    : { settings, said: [], missed: [] };
+}
+
+/** "turn it into a space race": the same hero, with other rules or in another place. */
+function otherKind(settings: Settings, asks: Ask[]): Told[] | null {
+  const into = asks.map((ask) => (ask.act === 'turn' ? ask.into : '')).find(Boolean);
+  const kind = into ? kindOf(into) : null;
+  if (!into || !kind || !invent(into).isUnderstood) return null;
+  const world = ideaIn(into).named.find((named) => named.world)?.world;
+  const told: Told[] = [];
+  if (kind !== settings.KIND) {
+    const { HERO, HERO_SPEED, HERO_SIZE, WEARS, FRIENDS, ITEMS, ENEMIES } = settings;
+    const { WORLD, SKY, GROUND, WEATHER, DANGER } = settings;
+    const kept = { HERO, HERO_SPEED, HERO_SIZE, WEARS, FRIENDS, ITEMS };
+    const place = { WORLD, SKY, GROUND, WEATHER, DANGER };
+    Object.assign(settings, { ...DEFAULTS[kind], ...kept, ...place, KIND: kind });
+    // Whoever chased the hero is whom one zaps.
+    const [foe] = ENEMIES;
+    if (kind === 'shoot' && foe) settings.ENEMIES = [{ ...foe, count: settings.ENEMIES[0]!.count }];
+    told.push({ about: 'KIND', text: goalOf(settings) });
+  }
+  if (world) told.push(goTo(settings, world));
+  const title = titleFor(settings);
+  if (title !== settings.TITLE && told.length > 0) {
+    settings.TITLE = title;
+    told.push({ about: 'TITLE', text: `The game is called ${title} now.` });
+  }
+  return told.length > 0 ? told : null;
 }

@@ -16,7 +16,7 @@ const named = (settings: Settings) => ({
 test.each([
   [
     'a game where a cat jumps over lava',
-    { kind: 'jump', hero: 'cat', things: 'coin', enemies: '' },
+    { kind: 'jump', hero: 'cat', things: 'fish', enemies: '' },
   ],
   [
     'a blue bunny collects 10 carrots and runs away from foxes',
@@ -28,7 +28,7 @@ test.each([
   ],
   [
     'zombies attack! I want to shoot them with a laser',
-    { kind: 'shoot', hero: 'cat', things: 'coin', enemies: '4 zombie' },
+    { kind: 'shoot', hero: 'knight', things: 'coin', enemies: '4 zombie' },
   ],
   [
     'a girl who rescues kittens from robots',
@@ -36,7 +36,7 @@ test.each([
   ],
   [
     'a monster that chases me while I find gold',
-    { kind: 'collect', hero: 'cat', things: 'gold', enemies: '1 monster' },
+    { kind: 'collect', hero: 'frog', things: 'gold', enemies: '1 monster' },
   ],
   [
     'you are a fox, find all the eggs before the bunny gets you',
@@ -44,11 +44,11 @@ test.each([
   ],
   [
     'my dog rex collects bones',
-    { kind: 'collect', hero: 'dog', things: 'bone', enemies: '2 ghost' },
+    { kind: 'collect', hero: 'dog', things: 'bone', enemies: '2 wolf' },
   ],
   [
     '3 little pigs and a robot dog run away from the wolf',
-    { kind: 'collect', hero: 'pig', things: 'coin', enemies: '1 robot dog, 1 wolf' },
+    { kind: 'collect', hero: 'pig', things: 'mushroom', enemies: '1 wolf' },
   ],
   // No list knows these two.
   [
@@ -62,10 +62,15 @@ test.each([
 
 test.each([
   'like minecraft',
-  'pacman',
   'a tower defense game with cats',
-  'ein Spiel, wo eine Katze über Lava springt',
   'asdf',
+  // Of these a word or a place is known, and not what happens.
+  'baby game you take care of a baby',
+  'a dragon that breathes fire and I ride it',
+  'bees making honey',
+  'a theme park where I build rides',
+  'fly a plane through rings',
+  'a quiz about animals',
 ])('does not pretend to know "%s"', (wish) => {
   expect(isUnderstood(wish)).toBe(false);
 });
@@ -99,7 +104,8 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [JUMP, 'make the cat orange', { HERO: { name: 'cat', color: COLORS.orange } }],
   [JUMP, 'make the cat faster and blue', { HERO_SPEED: 1.35, HERO: { color: COLORS.blue } }],
   [JUMP, 'make it a dragon', { HERO: { name: 'dragon' } }],
-  [JUMP, 'add my dog rex', { HERO: { name: 'dog' } }],
+  [JUMP, 'add my dog rex', { FRIENDS: [{ name: 'dog' }], HERO: { name: 'cat' } }],
+  [JUMP, 'my cat is a ninja', { HERO: { name: 'ninja cat', tail: 'long' } }],
   [JUMP, 'change the lava to water', { DANGER: { name: 'water' } }],
   [JUMP, 'make it night', { SKY: '1a2350', WORLD: 'lava' }],
   [JUMP, 'turn it into a race', { KIND: 'race', HERO: { name: 'cat' } }],
@@ -111,11 +117,23 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [JUMP, 'make me so fast', { HERO_SPEED: 1.35 }],
   [JUMP, 'i want to be the ghost', { HERO: { name: 'ghost' } }],
   [JUMP, 'give the cat a crown and wings', { WEARS: 'crown wings' }],
-  [JUMP, 'add a pet dragon', { FRIEND: { name: 'dragon' } }],
-  [JUMP, 'can i have a friend', { FRIEND: { name: 'dog' } }],
+  [JUMP, 'add a pet dragon', { FRIENDS: [{ name: 'dragon', count: 1 }] }],
+  [JUMP, 'make the ghosts nice', { ENEMIES: [], FRIENDS: [{ name: 'ghost', count: 2 }] }],
+  [JUMP, 'can i have a friend', { FRIENDS: [{ name: 'dog' }] }],
   [JUMP, 'i hate the music', { MUSIC: false }],
   [JUMP, 'I don’t like the music', { MUSIC: false }],
-  [JUMP, 'make it more fun', { ITEMS: [{ name: 'coin' }, { name: 'star' }] }],
+  [JUMP, 'music off pls', { MUSIC: false }],
+  [JUMP, 'the music is annoying', { MUSIC: false }],
+  [JUMP, 'stop the music', { MUSIC: false }],
+  [JUMP, 'its raining turn it off', { WEATHER: 'none' }],
+  [JUMP, 'i dont like the night', { SKY: '4aa3f0' }],
+  [JUMP, 'the cat is slow', { HERO_SPEED: 1.35 }],
+  [JUMP, 'this is hard', { HEARTS: 7 }],
+  [JUMP, 'please make it less easy', { HEARTS: 3 }],
+  [JUMP, 'make it harder but not to hard', { HEARTS: 3 }],
+  [JUMP, 'its too scary', { ENEMY_SPEED: 0.7 }],
+  [JUMP, 'make it a space race', { KIND: 'race', WORLD: 'space' }],
+  [JUMP, 'swap the cat and the ghosts', { HERO: { name: 'ghost' }, ENEMIES: [{ name: 'cat' }] }],
 ])('changes "%s": "%s"', (start, wish, expected) => {
   const { settings, said } = changeGame(newGame(start), wish);
   expect(settings).toMatchObject(expected);
@@ -130,7 +148,14 @@ test.each([
   [JUMP, 'turn the ghosts into zombies', '16 coin, 2 zombie', 'The ghosts are zombies now.'],
   [JUMP, 'add 9 ghosts', '16 coin, 3 ghost', 'There are 3 ghosts now. No more fit in.'],
   [ROBOTS, 'add a boss', '15 star, 5 robot, 1 boss', 'There is one boss now.'],
-  [ROBOTS, 'add a dog', '15 star, 5 robot, 1 dog', 'There is one dog now.'],
+  [ROBOTS, 'add a unicorn', '15 star, 5 robot', 'Your friend the unicorn goes along with you now.'],
+  [ROBOTS, 'add puppies', '15 star, 5 robot', '3 puppies go along with you now.'],
+  [ROBOTS, 'add a dog that chases me', '15 star, 5 robot, 1 dog', 'There is one dog now.'],
+  [ROBOTS, 'no stars i want fish', '10 fish, 5 robot', 'There are 10 fish now.'],
+  [ROBOTS, 'i want way more stars like 40', '40 star, 5 robot', 'There are 40 stars now.'],
+  [ROBOTS, 'only 1 robot', '15 star, 1 robot', 'There is one robot now.'],
+  [ROBOTS, 'i dont want the robots', '15 star, ', 'The robots are gone.'],
+  [ROBOTS, 'to many robots', '15 star, 3 robot', 'There are 3 robots now.'],
   [ROBOTS, 'add a dragon boss', '15 star, 5 robot, 1 dragon', 'There is one dragon now.'],
   [ROBOTS, 'gems instead of stars', '15 gem, 5 robot', 'The stars are gems now.'],
   [ROBOTS, 'give the cat a crown', '15 star, 5 robot', 'You have a crown now.'],
@@ -158,9 +183,32 @@ test('changes nothing that it does not understand', () => {
     'let me fly',
     'give me a bigger boat',
     'take away the water',
+    'hide the coins',
+    'coins in the sky',
+    'the cat should sleep',
+    'you win after 20 coins',
+    'can there be a rainbow',
+    'make the coins move',
+    'the dog is scary',
   ]) {
-    expect(changeGame(game, wish)).toEqual({ settings: game, said: [] });
+    expect([wish, changeGame(game, wish)]).toMatchObject([wish, { settings: game, said: [] }]);
   }
+});
+
+test('does what it understands of a wish, and tells what it does not', () => {
+  const { settings, said, missed } = changeGame(
+    newGame(ROBOTS),
+    'add a pool and a unicorn and make it night',
+  );
+  expect(settings).toMatchObject({ SKY: '1a2350', FRIENDS: [{ name: 'unicorn' }] });
+  expect(said).toHaveLength(2);
+  expect(missed.map(({ text }) => text)).toEqual(['add a pool']);
+});
+
+test('knows whom "it" means after the wish before', () => {
+  const game = changeGame(newGame(ROBOTS), 'add a dragon').settings;
+  const { said } = changeGame(game, 'make it bigger', '3d', 'add a dragon');
+  expect(said).toEqual(['The dragon is bigger now.']);
 });
 
 test.each<[Engine, start: string, wish: string]>([
@@ -171,5 +219,5 @@ test.each<[Engine, start: string, wish: string]>([
   ['page', 'a cat collects stars', 'add music'],
 ])('tells of no change that a game on %s does not show: %s + "%s"', (engine, start, wish) => {
   const game = newGame(start, engine);
-  expect(changeGame(game, wish, engine)).toEqual({ settings: game, said: [] });
+  expect(changeGame(game, wish, engine)).toMatchObject({ settings: game, said: [] });
 });

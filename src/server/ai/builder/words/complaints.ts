@@ -1,71 +1,97 @@
-import { wordList } from './word-list';
+import { GRADE, gradeOf, opposite } from './grades';
 
-/** How one asks for more and for less of each quality. */
-const MORE_AND_LESS = wordList<[more: string, less: string]>({
-  hard: ['harder', 'easier'],
-  difficult: ['harder', 'easier'],
-  tricky: ['harder', 'easier'],
-  easy: ['easier', 'harder'],
-  fast: ['faster', 'slower'],
-  quick: ['faster', 'slower'],
-  speedy: ['faster', 'slower'],
-  slow: ['slower', 'faster'],
-  big: ['bigger', 'smaller'],
-  large: ['bigger', 'smaller'],
-  huge: ['bigger', 'smaller'],
-  small: ['smaller', 'bigger'],
-  tiny: ['smaller', 'bigger'],
-  little: ['smaller', 'bigger'],
-  high: ['higher', 'lower'],
-  low: ['lower', 'higher'],
-  long: ['longer', 'shorter'],
-  short: ['shorter', 'longer'],
-  many: ['more', 'fewer'],
-  much: ['more', 'less'],
-  few: ['fewer', 'more'],
-  dark: ['darker', 'brighter'],
-  bright: ['brighter', 'darker'],
-  loud: ['louder', 'quieter'],
-});
-const QUALITY = `(${Object.keys(MORE_AND_LESS).join('|')})\\b`;
-const [MORE, LESS] = [0, 1] as const;
+// A complaint asks for its opposite: "the ghosts are too fast" is the wish that they are slower.
 
-/** Many children write "to hard", and "so hard" complains only where it ends a statement. */
-const STATES =
-  "(?<!\\b(?:that|who|which) )\\b(?:is|are|it['’]?s|was|were|gets?|goes|moves?|runs?) ";
-const ENDS = '(?=\\s*(?:$|[.,;:!?]|(?:and|but|for|now|please|when|because|to)\\b))';
+const Q = `(${GRADE})\\b`;
+const IS =
+  '(?:is|are|am|was|were|gets?|goes?|moves?|runs?|walks?|drives?|looks?|feels?|seems?|being)';
+const VERY = '(?:(?:way|much|far|really|very|super|a bit|a little(?: bit)?|just) )*';
+/** What shall be is no complaint. */
+const WISHED =
+  '(?<!^(?:make|let|get|have|can|could|should|i want|turn|add|give|put)\\b.*)(?<!\\b(?:that|who|which|should|shall|must|to) )';
+/** Not "want", and no elephant. */
+const NOT = '(?:not|(?:do|does|did|is|are|was|were|ca|wo|should|could|would|has|have|had)nt)';
+const ENDS = '(?=\\s*(?:$|\\b(?:for|when|because|in|on|to)\\b))';
+const NOBODY_WINS =
+  '(?:win|do (?:it|this)|beat (?:it|this|them)|make it|finish(?: it)?|get (?:it|them|past)|play (?:it|this))';
 
-/** The first that fits a piece of text says what it asks for; what it does not need is dropped. */
-const MEANINGS: [pattern: RegExp, asksFor: typeof MORE | typeof LESS | null][] = [
-  // "make it fast, but not too fast" asks for nothing besides.
-  [new RegExp(`[, ]*\\bbut not (?:too|so|that|very) ${QUALITY}`, 'g'), null],
-  [new RegExp(`\\b(?:not|cannot|\\w+n['’]?t)\\b([^.,;!?]*?)\\b${QUALITY} enough\\b`, 'g'), MORE],
-  [new RegExp(`\\b(?:not|\\w+n['’]t) (?:(?:too|so|that|very) )?${QUALITY}`, 'g'), LESS],
-  [new RegExp(`\\b(?:(?:way|much|far|a bit|a little) )?too ${QUALITY}`, 'g'), LESS],
+/** What says of a game that it is too hard, too easy or too dark without these words. */
+const SAYINGS: [saying: RegExp, meaning: string][] = [
   [
-    new RegExp(`((?:^|[.,;!?]\\s*|${STATES})(?:way |just )?)(?:so|to) ${QUALITY}${ENDS}`, 'g'),
-    LESS,
+    /\b(?:i|we) (?:keep|always|only) (?:on )?(?:dying|losing|dieing|die|lose|fall\w*)\b.*/g,
+    'easier',
   ],
+  [new RegExp(`\\b(?:i|we) (?:cant|never|couldnt) (?:ever )?${NOBODY_WINS}\\b.*`, 'g'), 'easier'],
+  [
+    new RegExp(
+      `\\bmy (?:\\w+ )?(?:brother|sister|friend|cousin|mom|mum|dad|grandma|grandpa|bro|sis) (?:\\w+ )?(?:cant|never|couldnt) ${NOBODY_WINS}\\b.*`,
+      'g',
+    ),
+    'easier',
+  ],
+  [/\b(?:let|help) (?:me|us) win\b/g, 'easier'],
+  [/\bdont let me (?:die|lose|fall)\b.*/g, 'easier'],
+  [/\b(?:i|we) (?:died|lost|lose)\b.*/g, 'easier'],
+  [/\b(?:it is |this is |that is )?(?:not fair|unfair|isnt fair)\b/g, 'easier'],
+  [
+    /\b(?:make it )?for (?:babys|babies|little kids|beginners|my little (?:brother|sister))$/g,
+    'easier',
+  ],
+  [
+    /\b(?:i|we) (?:always )?(?:won|win) (?:too |to |so |very )?(?:fast|quick\w*|eas\w+|always)\b.*/g,
+    'harder',
+  ],
+  [/\b(?:i|we) always win\b/g, 'harder'],
+  [/\b(?:i|you|we) cant see(?: anything| nothing| much| a thing)?$/g, 'brighter'],
+  [/\bslow (?:it |them |him |her |me )?down\b/g, 'slower'],
+  [/\b(?:speed (?:it |them |him |her |me )?up|hurry up)\b/g, 'faster'],
 ];
 
+/** "make it fast, but not too fast" asks for nothing besides. */
+export const NOT_TOO = new RegExp(
+  `[, ]*\\bbut (?:\\w+ )?(?:not|dont make it) (?:(?:too|to|so|that|very) )?${Q}`,
+  'g',
+);
+
+/** The first that fits a clause says what it asks for. */
+const MEANINGS: [pattern: RegExp, asksFor: 'it' | 'opposite'][] = [
+  [new RegExp(`\\b${NOT}\\b([^.,;!?]*?)\\b${Q} enough\\b`, 'g'), 'it'],
+  [new RegExp(`\\bcant ((?:\\w+ )?)${Q}$`, 'g'), 'it'],
+  [new RegExp(`\\b(?:less|${NOT}) (?:(?:too|to|so|that|very|as) )?(?:be )?${Q}`, 'g'), 'opposite'],
+  [new RegExp(`\\b${VERY}too ${VERY}${Q}`, 'g'), 'opposite'],
+  [new RegExp(`^((?:${VERY}))(?:so|to) ${Q}${ENDS}`, 'g'), 'opposite'],
+  [new RegExp(`(${WISHED}\\b${IS} )${VERY}(?:(?:so|to) )?${VERY}${Q}${ENDS}`, 'g'), 'opposite'],
+  [new RegExp(`^why (?:is|are|does|do) (.*?)(?:so |this |that )?${Q}$`, 'g'), 'opposite'],
+];
+/** Between two words of comparing nothing is complained of: "make it more easy". */
+const MORE_OF = new RegExp(`\\bmore ${Q}`, 'g');
+
 /** "I don't have enough time" */
-const LACKS = /\b(?:not|\w+n['’]?t)(?: (?:have|got|get))? enough\b/g;
+const LACKS = new RegExp(`\\b${NOT}(?: (?:have|got|get))? enough\\b(?! \\w+er\\b)`, 'g');
+const COMPARED = /^(?:more|fewer|\w+er)$/;
 
-const CANNOT_WIN =
-  /\bi (?:keep|always) (?:dying|losing|die|lose|fall\w*)\b|\bi (?:can['’]?t|cannot|never) (?:win|do (?:it|this))\b/g;
-
-/** A complaint as the wish that it means: "the ghosts are too fast" as "the ghosts are slower". */
+/** A complaint as the wish that it means, in plain words. */
 export function asWish(text: string): string {
+  const said = SAYINGS.reduce((told, [saying, meaning]) => told.replace(saying, meaning), text);
   return MEANINGS.reduce(
     (told, [pattern, asksFor]) =>
-      told.replace(pattern, (_, ...groups: unknown[]) => {
+      told.replace(pattern, (all: string, ...groups: unknown[]) => {
         const words = groups.slice(
           0,
           groups.findIndex((group) => typeof group === 'number'),
         );
         const quality = words.pop() as string;
-        return asksFor === null ? '' : `${words.join('')}${MORE_AND_LESS[quality]![asksFor]}`;
+        // "the cat is faster" tells what shall be.
+        if (
+          asksFor === 'opposite' &&
+          COMPARED.test(quality) &&
+          !/\b(?:not|less|too|\w+nt)\b/.test(all)
+        )
+          return all;
+        return `${words.join('')}${asksFor === 'it' ? gradeOf(quality) : opposite(quality)}`;
       }),
-    text.replace(LACKS, 'more').replace(CANNOT_WIN, 'easier'),
-  );
+    said.replace(LACKS, 'more').replace(MORE_OF, (_, quality: string) => gradeOf(quality)!),
+  )
+    .replace(/\s+/g, ' ')
+    .trim();
 }

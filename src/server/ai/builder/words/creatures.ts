@@ -158,6 +158,13 @@ const OTHER_WORDS = wordList<string>({
   toad: 'frog',
   tortoise: 'turtle',
   teddy: 'bear',
+  cowboy: 'boy',
+  nurse: 'doctor',
+  vet: 'doctor',
+  detective: 'police',
+  leopard: 'tiger',
+  cheetah: 'tiger',
+  puma: 'tiger',
   android: 'robot',
   ufo: 'alien',
   martian: 'alien',
@@ -236,18 +243,27 @@ export function isSameCreature(one: string, other: string): boolean {
   return (OTHER_WORDS[a!] ?? a) === (OTHER_WORDS[b!] ?? b);
 }
 
-/** "a robot dog" has a robot's body and colour, and all else of a dog. */
+/** "a robot dog" has a robot's body, "a ninja cat" what a ninja wears; all else is of the second. */
 export function mixed(first: Look, second: Look): Look {
-  const { body, color, coat } = first;
+  const { body, color, coat, extra = '' } = first;
   const name = `${first.name} ${second.name}`;
-  return {
-    ...second,
-    color,
-    ...(coat && { coat }),
-    ...(body && { body }),
-    name,
-    plural: `${first.name} ${second.plural}`,
-  };
+  const own = { ...second, name, plural: `${first.name} ${second.plural}` };
+  if (!coat) return second.coat ? own : { ...own, color, ...(body && { body }) };
+  const worn = extra.replace(/\bhair\b ?/, '');
+  return { ...own, coat, extra: `${second.extra ?? ''} ${worn}`.trim() };
+}
+
+/** From these one runs away, unless the player calls them nice. */
+const WILD =
+  /^(?:wolf|werewolf|bear|lion|tiger|crocodile|alligator|croc|dragon|thief|robber|witch|pirate|samurai)$/;
+
+/** What no animal is: one fights it. */
+export function isMonster({ name, mood }: Look): boolean {
+  return mood === 'cross' && !/^(?:spider|shark|snake|bat|crab)$/.test(name);
+}
+
+export function isWild({ name, mood }: Look): boolean {
+  return mood === 'cross' || WILD.test(name.split(' ').at(-1)!);
 }
 
 /** A creature that no list knows still gets its name and, always the same, a colour. */

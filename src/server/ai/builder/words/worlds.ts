@@ -68,9 +68,9 @@ export const WORLDS: Record<string, World> = {
 /** What the player may call them. */
 const NAMES: Record<string, string> = {
   meadow: 'forest jungle garden park farm meadow',
-  snow: 'snow snowy ice icy winter christmas arctic',
+  snow: 'snow snowy ice icy winter christmas arctic mountain mountains',
   desert: 'desert sand beach egypt',
-  candy: 'candyland sweets rainbow',
+  candy: 'candyland sweets',
   space: 'space moon planet galaxy mars',
   lava: 'volcano lava fire',
   water: 'underwater ocean sea reef',

@@ -7,7 +7,7 @@ const Looks := preload("res://parts/looks.gd")
 
 var player: CharacterBody2D
 var picture: Polygon2D  # of the player
-var friend: Node2D  # null when there is none
+var friends: Array[Node2D] = []  # they go in a row
 var items: Array[Node2D] = []
 var enemies: Array[Node2D] = []
 
@@ -23,9 +23,9 @@ func _dress() -> void:
 	player.speed *= Settings.HERO_SPEED
 	player.jump_velocity *= sqrt(Settings.HERO_JUMP)
 	_make_weather()
-	if not Settings.FRIEND.is_empty():
-		friend = _add_picture(Settings.FRIEND, player.position)
-		friend.scale = Vector2.ONE * 0.65
+	for look in each(Settings.FRIENDS):
+		friends.append(_add_picture(look, player.position))
+		friends[-1].scale = Vector2.ONE * 0.65 * float(look.get("size", 1.0))
 
 
 # Beside the place where the hero starts.
@@ -38,10 +38,12 @@ func _show_picture(texture: Texture2D) -> void:
 
 
 func _touch(delta: float) -> void:
-	if friend:
+	var leader := player.position
+	for friend in friends:
 		var side := signf(picture.scale.x)
-		friend.position = friend.position.lerp(player.position + Vector2(-52.0 * side, 10), minf(5.0 * delta, 1.0))
+		friend.position = friend.position.lerp(leader + Vector2(-52.0 * side, 10), minf(5.0 * delta, 1.0))
 		friend.scale.x = absf(friend.scale.x) * side
+		leader = friend.position
 	if player.side_view and player.is_on_floor() and Input.is_action_just_pressed("jump"):
 		sounds.play("jump")
 	for item: Node2D in items.duplicate():

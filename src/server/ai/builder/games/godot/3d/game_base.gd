@@ -11,7 +11,7 @@ const Enemy := preload("res://parts/enemy.gd")
 
 var player: CharacterBody3D
 var picture: Node3D  # of the player
-var friend: Node3D  # null when there is none
+var friends: Array[Node3D] = []  # they go in a row
 var items: Array[Node3D] = []
 var enemies: Array[Enemy] = []
 
@@ -25,11 +25,12 @@ func _dress() -> void:
 	picture.scale = Vector3.ONE * Settings.HERO_SIZE
 	player.speed_multiplier = Settings.HERO_SPEED
 	player.jump_multiplier = Settings.HERO_JUMP
-	if not Settings.FRIEND.is_empty():
-		friend = Looks.make(Settings.FRIEND)
-		friend.scale = Vector3.ONE * 0.7
+	for look in each(Settings.FRIENDS):
+		var friend := Looks.make(look)
+		friend.scale = Vector3.ONE * 0.7 * float(look.get("size", 1.0))
 		friend.position = player.global_position
 		add_child(friend)
+		friends.append(friend)
 
 
 # Beside the place where the hero starts, and always turned to whoever looks.
@@ -47,8 +48,8 @@ func _show_picture(texture: Texture2D) -> void:
 func _touch(delta: float) -> void:
 	if player.is_on_floor() and Input.is_action_just_pressed("jump"):
 		sounds.play("jump")
-	if friend:
-		_lead_friend(delta)
+	for i in friends.size():
+		_lead(friends[i], friends[i - 1] if i > 0 else null, delta)
 	for item: Node3D in items.duplicate():
 		item.rotation.y += delta * 2.5
 		var way := item.global_position - player.global_position - Vector3(0, 1.1, 0)
@@ -63,10 +64,12 @@ func _touch(delta: float) -> void:
 			hurt("Ouch! The %s got you." % enemy.look.name)
 
 
-# The friend stays a step behind, also over a gap.
-func _lead_friend(delta: float) -> void:
-	var facing := picture.global_basis.orthonormalized()
-	var way := player.global_position + facing.z * 1.7 + facing.x * 0.9 - friend.global_position
+# Each friend stays a step behind the one before, the first one behind the hero, also over a gap.
+func _lead(friend: Node3D, before: Node3D, delta: float) -> void:
+	var leader := before if before else picture
+	var facing := leader.global_basis.orthonormalized()
+	var aside := facing.x * (0.0 if before else 0.9)
+	var way := leader.global_position + facing.z * 1.7 + aside - friend.global_position
 	friend.global_position += way * minf(5.0 * delta, 1.0)
 	if way.length() > 0.3:
 		friend.rotation.y = lerp_angle(friend.rotation.y, atan2(-way.x, -way.z), minf(8.0 * delta, 1.0))

@@ -1,0 +1,291 @@
+import { COLORS } from '../words/colors';
+import { asWish, NOT_TOO } from '../words/complaints';
+import { GRADE, gradeOf } from '../words/grades';
+import { MOODS, type Mood, type Noun, nounIn } from '../words/noun';
+import { plain } from '../words/plain';
+
+/** One thing that a wish asks of a game that is there. */
+export type Ask =
+  /** `adds`: to those that are there. */
+  | { act: 'add'; what: Noun; adds: boolean }
+  | { act: 'remove' | 'dislike' | 'be'; what: Noun }
+  | { act: 'grade'; what: Noun | null; how: string; strong: boolean }
+  | { act: 'paint'; what: Noun; color: string }
+  | { act: 'swap'; what: Noun; into: Noun }
+  | { act: 'wear'; who: Noun; what: Noun }
+  | { act: 'mood'; what: Noun; mood: Mood }
+  /** "make it a space race" */
+  | { act: 'turn'; into: string };
+
+/** A piece of a wish, and what it asks for; nothing when a word of it is not understood. */
+export interface Heard {
+  text: string;
+  asks: Ask[];
+  /** What it names. */
+  about: Noun[];
+}
+
+const NEXT = /[.,;:!?\n]+|\b(?:and|but|then|plus|while|or)\b/;
+const REASON =
+  /\b(?:because|cause|cuz|coz|bc|since|so (?:that )?(?:i|we|you|it|they|he|she)\b)[^.,;!?\n]*/g;
+/** Where the next wish begins without any sign: "no coins i want fish". */
+const RUNS_ON =
+  /(?<=\w)(?<!(?:^|[^\w])(?:to|can|could|you|dont|not|i|want|would|should|that|when|if|where|so|let|lets|cant|didnt|will|who|which|no|please|we|must|and|but|it|them|have|is|are|did|does|the|a|my|with)) (?=(?:i (?:want|need|dont|hate|cant|would like)|make|add|remove|turn|change|put|stop|give me|it is)\b)/g;
+
+const A = '(?:an?|the|my|some) ';
+const ADDS =
+  /^(?:(?:can|could|may|should) (?:you |we |i |u )?|(?:i|we) (?:want|need|wish|would like|would love|like|love)(?: you)? to |you (?:should|could|can) |try to |let me )?(?:add(?: in)?|put(?: in)?|bring(?: in| back| me)?|insert|include|place|spawn|create|build|draw|give(?: me| us| it)?|get(?: me)?|have|see|play|show(?: me)?|make(?: me| there be)?(?= (?:an?|some|more|another|many|two|three|four|five|\d+) )) /;
+const WANTS =
+  /^(?:(?:i|we) (?:want|need|wish (?:i had|there (?:was|were|is|are))|would like|would love)|want|need|(?:can|could|may) (?:i|we) (?:have|get)|(?:can|could) there be|there (?:should|could|must|have to) be|there (?:is|are)|let there be|the game (?:needs|should have)|it (?:needs|should have|have to have)|with|where (?:is|are)) /;
+const REMOVES =
+  /^(?:(?:can|could) (?:you |we )?|(?:i|we) want (?:you )?to )?(?:remove|delete|get rid of|take (?:away|out|off)|throw (?:away|out)|(?:turn|switch|shut) off|stop|end|lose|no more|no|without|not|dont (?:have|add|want|need|like|make|put)|(?:i|we) (?:dont|didnt) (?:want|like|need|ask for|say)(?: to have| to see| any(?: more)?)?|(?:i|we) (?:hate|dislike)|there should(?:nt be| be no)(?: any)?|enough|too many) /;
+/** "take the cat away", "turn the music off" */
+const REMOVES_APART =
+  /^(?:can you )?(?:take|turn|switch|throw|put|get|make|let|shut|kick) (.+?) (?:away|off|out|go away|stop|disappear|leave|vanish|gone)$/;
+const GOES =
+  /^(.+?) (?:should |must |have to |can )?(?:go away|go|stop|disappear|leave|get lost|off)$/;
+const DISLIKES =
+  /^(.+?) (?:is|are|looks?|sounds?) (?:so |too |to |really |very |way too )*(?:annoying|bad|stupid|dumb|ugly|boring|horrible|terrible|awful|weird|gross|silly|wrong|scary|creepy|mean|evil|lame|loud|irritating|everywhere|scarier)$/;
+const BECOMES = new RegExp(
+  `^(?:(?:i|we) (?:want|would like) to |can i |could i |may i |let me |i should |i wish i )?(?:be|am|play as|play|become|was|were|i am|turn into|(?:make|turn|change) (?:me|myself|the player|my (?:player|character|guy|avatar))(?: into| to| be)?) ${A}(.+)$`,
+);
+const SWAPS = [
+  /^(?:can you )?(?:change|swap|replace|switch|turn|transform|exchange|make) (.+?) (?:into|to|with|for|by|to be|be) (.+)$/,
+  new RegExp(`^(?:can you )?(?:make|turn) (.+?) (${A}.+)$`),
+  /^(?:can you )?(?:make|turn) ((?:all |the |my |these |those )+\w+) (\w+)$/,
+  new RegExp(`^((?:the|my) .+?) (?:is|should be|be) (${A}.+)$`),
+];
+/** "yellow flowers not red" */
+const NOT_COLOR = /^(.+?) not (\w+)$/;
+/** The new one stands first: "a dog instead of the cat", "apples not dots". */
+const SWAPS_BACK = [
+  /^(.+?) instead of (.+)$/,
+  /^(.+?) not (.+)$/,
+  /^(?:replace|swap) (.+) for (.+)$/,
+];
+const GIVES = [
+  /^(?:give|get|put on|buy) (him|her|me|it|them|(?:the|my) \w+) (.+)$/,
+  /^((?:the|my) \w+|he|she|it|i) (?:should|can|could|have to|wants? to|needs|wants|must)? ?(?:have|has|wear|wears|get|gets|with) (.+)$/,
+];
+const PUTS_ON = /^put (.+?) on ((?:the|my) \w+|him|her|me|it)$/;
+const MAKES =
+  '(?:(?:can|could|would|should) (?:you |we |i )?|(?:i|we) (?:want|wish|would like) (?:to )?)?(?:make|let|get|turn|have|set|paint|colou?r|change)?';
+const DOES =
+  '(?:be|is|are|go|goes|run|runs|move|moves|walk|walks|jump|jumps|drive|drives|get|gets|look|looks|swim|hop|should|must|to|can|could|have to|a bit|a little|way|much|super|very|really|even|so|colou?r(?:ed)?|all|bright|dark)';
+const GRADES = new RegExp(`^${MAKES} ?(.*?) ?((?:\\b${DOES} )*)(${GRADE})(?: than .*)?$`);
+const GRADE_FIRST = new RegExp(
+  `^${MAKES} ?(?:(?:give me|add|an?|the|my|some|way|much|super) )*(${GRADE}) (\\w+)$`,
+);
+const PAINTS = new RegExp(
+  `^${MAKES} ?(.*?) ((?:${DOES} )*)(${Object.keys(COLORS).join('|')})(?: colou?r(?:ed)?)?(?: not \\w+)?$`,
+);
+const MOODS_OF = new RegExp(
+  `^${MAKES} ?(.*?) (?:${DOES} )*(?:a )?(${Object.keys(MOODS).join('|')})$`,
+);
+const TURNS =
+  /^(?:can you )?(?:make|turn|change|set|let) (?:it|this|the game|everything|the whole game)(?: into| to| be| like)? (.+)$/;
+const STRONG = /\b(?:much|way|super|really|very|far|extremely|mega|twice)\b/;
+const NAMES = /\b(?:called|named|name it|call it|name to|title)\b/;
+
+/** "it is raining, turn it off": what is so, and what "it" is. */
+const STATES = /^(?:it is|there is|there are) (\w+)$/;
+
+/** What a wish asks of the open game, piece by piece. "it" may be who was spoken of in the wish before. */
+export function heardIn(wish: string, earlier = ''): Heard[] {
+  const text = plain(wish).replace(NOT_TOO, '').replace(REASON, ' ');
+  const pieces = text
+    .replace(RUNS_ON, ', ')
+    .split(NEXT)
+    .map((piece) => asWish(piece.trim().replace(/\s+/g, ' ')))
+    .filter((piece) => piece && !/^(?:no|yes|yeah|it|i|so|not that|stop)$/.test(piece));
+  const heard: Heard[] = [];
+  let it = earlier ? spokenOf(heardIn(earlier)) : undefined;
+  for (const piece of pieces) {
+    const state = nounIn(STATES.exec(piece)?.[1] ?? '');
+    const told = NAMES.test(piece) ? [] : (askIn(piece) ?? goingOn(piece, heard.at(-1)));
+    const asks = it ? told.map((ask) => about(ask, it!)) : told;
+    heard.push({
+      text: piece,
+      asks,
+      about: [...asks.flatMap(aboutOf), ...(state?.part ? [state] : [])],
+    });
+    it = spokenOf(heard) ?? it;
+  }
+  // What only says how it is has done its part when "it" is in what follows.
+  return heard.filter(
+    ({ asks, about }, i) => asks.length > 0 || about.length === 0 || !heard[i + 1]?.asks.length,
+  );
+}
+
+/** The one of whom the last piece speaks. */
+function spokenOf(heard: Heard[]): Noun | undefined {
+  const nouns = heard.at(-1)?.about ?? [];
+  return nouns.findLast(
+    ({ part, creature, isOne }) =>
+      isOne && (creature || /^(?:snow|rain|music|night)$/.test(part ?? '')),
+  );
+}
+
+function about(ask: Ask, it: Noun): Ask {
+  return 'what' in ask && ask.what?.part === 'it' ? { ...ask, what: it } : ask;
+}
+
+/** "… and blue", "… and 5 coins": the piece before says what happens, or with whom. */
+function goingOn(piece: string, before: Heard | undefined): Ask[] {
+  const last = before?.asks.at(-1);
+  if (!last) return [];
+  const who = aboutOf(last)[0];
+  const how = gradeOf(piece.replace(/^(?:much|way|very|super|really) /, ''));
+  if (how && who) return [{ act: 'grade', what: who, how, strong: STRONG.test(piece) }];
+  if (COLORS[piece] && who) return [{ act: 'paint', what: who, color: COLORS[piece] }];
+  const what = nounIn(piece);
+  if (!what) return [];
+  if (last.act === 'wear') return [{ ...last, what }];
+  return last.act === 'add' || last.act === 'remove' ? [{ ...last, what }] : [];
+}
+
+function aboutOf(ask: Ask): Noun[] {
+  if (ask.act === 'wear') return [ask.who, ask.what];
+  if (ask.act === 'swap') return [ask.what, ask.into];
+  return ask.act !== 'turn' && ask.what ? [ask.what] : [];
+}
+
+/** The first way of asking that fits a piece from its first word to its last; null when none does. */
+function askIn(piece: string): Ask[] | null {
+  for (const way of WAYS) {
+    const ask = way(piece);
+    if (ask) return [ask];
+  }
+  return null;
+}
+
+type Way = (piece: string) => Ask | null;
+
+const WAYS: Way[] = [
+  // "less of it", "a bigger maze"
+  (piece) => {
+    const [, how, name] = GRADE_FIRST.exec(piece) ?? [];
+    const grade = how && gradeOf(how);
+    const what = name ? nounIn(name) : null;
+    // "a big dog" brings one, "a bigger dog" speaks of the one that is there.
+    const isWish = how === grade || !/^(?:add|give|put)/.test(piece);
+    return grade && what && isWish && !/^(?:more|fewer)$/.test(grade)
+      ? { act: 'grade', what, how: grade, strong: STRONG.test(piece) }
+      : null;
+  },
+  (piece) => {
+    const [, who = '', does = '', how] = GRADES.exec(piece) ?? [];
+    const grade = how && gradeOf(how);
+    const what = who ? nounIn(who) : null;
+    if (!grade || (who && !what) || /^(?:more|fewer)$/.test(grade)) return null;
+    // "jump faster" is no higher jump.
+    const jumps = /\bjumps? $/.test(does) || what?.word === 'jump';
+    const isHigh = /^(?:higher|lower)$/.test(grade);
+    if (jumps !== isHigh && (jumps || !what)) return null;
+    return { act: 'grade', what, how: grade, strong: STRONG.test(piece) };
+  },
+  (piece) => {
+    const [, who = '', , color] = PAINTS.exec(piece) ?? [];
+    const what = who ? nounIn(who) : null;
+    return color && what ? { act: 'paint', what, color: COLORS[color]! } : null;
+  },
+  (piece) => {
+    const [, who = '', mood] = MOODS_OF.exec(piece) ?? [];
+    const what = who ? nounIn(who) : null;
+    return mood && what && !/\b(?:is|are)\b/.test(piece)
+      ? { act: 'mood', what, mood: MOODS[mood]! }
+      : null;
+  },
+  (piece) => {
+    // "the dragon shouldnt hurt me"
+    const what =
+      /^(?:the|my|make) /.test(piece) || / \w+nt /.test(piece)
+        ? nounIn(piece.replace(/^make /, ''))
+        : null;
+    const isTold =
+      what?.mood &&
+      what.word !== piece &&
+      / (?:\w+nt|chase|attack|follow|hunt)\w* /.test(`${piece} `);
+    return isTold && !ADDS.test(piece) ? { act: 'mood', what, mood: what.mood! } : null;
+  },
+  ...GIVES.map(
+    (pattern): Way =>
+      (piece) => {
+        const [, who, what] = pattern.exec(piece) ?? [];
+        return worn(who, what);
+      },
+  ),
+  (piece) => {
+    const [, what, who] = PUTS_ON.exec(piece) ?? [];
+    return worn(who, what);
+  },
+  (piece) => {
+    const what = BECOMES.exec(piece)?.[1];
+    const noun = what ? nounIn(what.replace(/ instead(?: of .*)?$/, '')) : null;
+    return noun ? { act: 'be', what: noun } : null;
+  },
+  (piece) => {
+    const into = TURNS.exec(piece)?.[1];
+    return into && !/^(?:off|away|out|stop)$/.test(into) ? { act: 'turn', into } : null;
+  },
+  ...SWAPS.map(
+    (pattern): Way =>
+      (piece) => {
+        const [, old, next] = pattern.exec(piece) ?? [];
+        return swapped(old, next);
+      },
+  ),
+  (piece) => {
+    const [, what = '', color = ''] = NOT_COLOR.exec(piece) ?? [];
+    const noun = COLORS[color] ? nounIn(what) : null;
+    return noun?.color ? { act: 'paint', what: noun, color: noun.color } : null;
+  },
+  ...SWAPS_BACK.map(
+    (pattern): Way =>
+      (piece) => {
+        const [, next, old] = pattern.exec(piece) ?? [];
+        return swapped(old, next?.replace(ADDS, '').replace(WANTS, ''));
+      },
+  ),
+  (piece) => {
+    const what = REMOVES_APART.exec(piece)?.[1] ?? GOES.exec(piece)?.[1] ?? rest(piece, REMOVES);
+    const noun = what ? nounIn(what) : null;
+    return noun ? { act: 'remove', what: noun } : null;
+  },
+  (piece) => {
+    const what = DISLIKES.exec(piece)?.[1];
+    const noun = what ? nounIn(what) : null;
+    return noun ? { act: 'dislike', what: noun } : null;
+  },
+  (piece) => {
+    const what = rest(piece, ADDS) ?? rest(piece, WANTS) ?? piece;
+    const noun = nounIn(what);
+    // A bare word that nobody knows asks for nothing.
+    const isKnown =
+      noun && (what !== piece || !isUnknown(noun) || noun.amount || noun.count || noun.color);
+    if (!isKnown) return null;
+    if (noun.amount === 'none') return { act: 'remove', what: noun };
+    return { act: 'add', what: noun, adds: ADDS.test(piece) };
+  },
+];
+
+function worn(who: string | undefined, what: string | undefined): Ask | null {
+  const [wearer, noun] = [who, what].map((text) => (text ? nounIn(text) : null));
+  return wearer && noun?.cloth ? { act: 'wear', who: wearer, what: noun } : null;
+}
+
+function swapped(old: string | undefined, next: string | undefined): Ask | null {
+  const [what, into] = [old, next].map((text) => (text ? nounIn(text) : null));
+  if (!what || !into || what.part === 'it') return null;
+  return isUnknown(into) ? null : { act: 'swap', what, into };
+}
+
+function rest(piece: string, pattern: RegExp): string | null {
+  return pattern.test(piece) ? piece.replace(pattern, '') : null;
+}
+
+/** Something that no list knows. */
+export function isUnknown(noun: Noun): boolean {
+  const { part, creature, item, danger, world, cloth } = noun;
+  return !(part || creature || item || danger || world || cloth);
+}

@@ -1,0 +1,256 @@
+import type { Engine } from '../follows';
+import type { Settings } from '../settings';
+import { an } from '../talk';
+import { COLORS, colorName } from '../words/colors';
+import { creature, type Look, mixed } from '../words/creatures';
+import { friendItem, type Item } from '../words/items';
+import { isFoe, type Noun, nounIn } from '../words/noun';
+import { DANGERS } from '../words/worlds';
+import { amountOf, askAmount, set, tell } from './amounts';
+import { type Ask, isUnknown } from './asks';
+import {
+  bring,
+  type Crowd,
+  changeMeant,
+  crowdOf,
+  groupsMeant,
+  isHero,
+  setCount,
+  usualFoe,
+} from './crowds';
+import { areOrIs, graded, isPaint } from './grades';
+import type { Told } from './index';
+import { goTo, jumpOver, switched } from './places';
+
+// What each way of asking does to a game that is there. `null`: that game has nothing of the kind.
+
+export function doAsked(settings: Settings, ask: Ask, engine: Engine): Told[] | null {
+  switch (ask.act) {
+    case 'grade':
+      return graded({ ...ask, settings });
+    case 'add':
+      return add(settings, ask.what, ask.adds);
+    case 'remove':
+      return remove(settings, ask.what);
+    case 'dislike':
+      // Who is disliked may only be too strong, but noise and weather are to go.
+      return switched(settings, ask.what, false) ? remove(settings, ask.what) : null;
+    case 'paint':
+      return paint(settings, ask.what, ask.color);
+    case 'swap':
+      return swap(settings, ask.what, ask.into);
+    case 'be':
+      return become(settings, ask.what, false);
+    case 'wear':
+      return isHero(settings, ask.who) || ask.who.part === 'it'
+        ? wear(settings, ask.what, true)
+        : null;
+    case 'mood':
+      return feel(settings, ask.what, ask.mood);
+    case 'turn':
+      return turn(settings, ask.into, engine);
+  }
+}
+
+function add(settings: Settings, noun: Noun, adds: boolean): Told[] | null {
+  const { part, color, size, how } = noun;
+  if (noun.amount === 'fewer' && !crowdOf(settings, noun) && !amountOf(noun, settings.KIND))
+    return null;
+  if (noun.cloth && !noun.creature) return wear(settings, noun, true);
+  const last = settings.ENEMIES.at(-1);
+  // "another one"
+  if (part === 'it')
+    return noun.amount === 'more' && last
+      ? [setCount(settings, 'ENEMIES', last, last.count + 1)]
+      : null;
+  // "pink cat", "a bigger dog": about those that are there.
+  const isThere = isHero(settings, noun) || crowdOf(settings, noun) !== null;
+  if (color && !adds && !noun.count && (isThere || part)) return paint(settings, noun, color);
+  const grade = size ?? how;
+  if (grade && isThere && !adds && !noun.count)
+    return graded({ settings, what: noun, how: grade, strong: false });
+  const amount = amountOf(noun, settings.KIND);
+  if (amount && (amount !== 'LENGTH' || noun.count || noun.amount || adds)) {
+    return askAmount(settings, amount, noun, adds);
+  }
+  const feature = switched(settings, noun, true);
+  if (feature) return [feature];
+  if (noun.danger && settings.KIND === 'jump') return [jumpOver(settings, noun.danger)];
+  const newcomer = placeOf(settings, noun);
+  if (!newcomer) return null;
+  const [crowd, look] = newcomer;
+  return bring(settings, crowd, noun, look, adds);
+}
+
+/** Where somebody or something new belongs, and how it looks. */
+function placeOf(settings: Settings, noun: Noun): [Crowd, Look | Item] | null {
+  const { part, creature: who, item, world } = noun;
+  if (part === 'enemy') return ['ENEMIES', settings.ENEMIES[0] ?? usualFoe(settings)];
+  if (part === 'friend') {
+    return [
+      'FRIENDS',
+      settings.FRIENDS[0] ?? creature(settings.HERO.name === 'dog' ? 'cat' : 'dog')!,
+    ];
+  }
+  if (part === 'item') return settings.ITEMS[0] ? ['ITEMS', settings.ITEMS[0]] : null;
+  // "add a moon" wants it in the sky.
+  if (item && !(world && noun.isOne)) return ['ITEMS', { ...item, ...colored(noun) }];
+  if (!who) return null;
+  const there = crowdOf(settings, noun);
+  if (there === 'ITEMS') return [there, friendItem(lookOf(noun))];
+  // Whoever is in a race drives along.
+  const isRival = settings.KIND === 'race' || there === 'ENEMIES' || isFoe(noun);
+  if (isRival && noun.mood !== 'nice') return ['ENEMIES', { ...lookOf(noun), mood: 'cross' }];
+  const { mood: _, ...friendly } = lookOf(noun);
+  return ['FRIENDS', friendly];
+}
+
+function remove(settings: Settings, noun: Noun): Told[] | null {
+  if (noun.cloth && !noun.creature) return wear(settings, noun, false);
+  const amount = amountOf(noun, settings.KIND);
+  if (amount === 'SECONDS') {
+    set(settings, amount, 0);
+    return [tell(settings, amount)];
+  }
+  const feature = switched(settings, noun, false);
+  if (feature) return [feature];
+  const crowd = crowdOf(settings, noun);
+  if (!crowd) return null;
+  return groupsMeant(settings, crowd, noun).map((group) =>
+    setCount(settings, crowd, group, noun.count ? group.count - noun.count : 0),
+  );
+}
+
+function paint(settings: Settings, noun: Noun, color: string): Told[] | null {
+  const text = `The ${noun.word} ${areOrIs(noun)} ${colorName(color)} now.`;
+  if (noun.part === 'all') {
+    for (const name of ['SKY', 'GROUND', 'PAINT'] as const) settings[name] = color;
+    return [{ about: 'SKY', text: `Everything is ${colorName(color)} now.` }];
+  }
+  if (noun.part === 'sky' || noun.part === 'ground') {
+    const about = noun.part === 'sky' ? 'SKY' : 'GROUND';
+    settings[about] = color;
+    return [{ about, text }];
+  }
+  if (noun.part === 'paint') {
+    if (!isPaint(settings, noun.word)) return null;
+    settings.PAINT = color;
+    return [{ about: 'PAINT', text }];
+  }
+  if (noun.danger && DANGERS[noun.danger]![0] === settings.DANGER.name) {
+    settings.DANGER = { name: settings.DANGER.name, color };
+    return [{ about: 'DANGER', text }];
+  }
+  if (isHero(settings, noun) || noun.part === 'it') {
+    settings.HERO = { ...settings.HERO, ...painted(settings.HERO, color) };
+    return [{ about: 'HERO', text: `The ${settings.HERO.name} is ${colorName(color)} now.` }];
+  }
+  const crowd = changeMeant(settings, noun, (group) => painted(group as Look, color));
+  return crowd && [{ about: crowd, text }];
+}
+
+/** "turn the ghosts into zombies", "change the coins to stars", "make the cat a dog". */
+function swap(settings: Settings, old: Noun, next: Noun): Told[] | null {
+  const color = COLORS[next.word];
+  if (color) return paint(settings, old, color);
+  if (old.danger && next.danger && settings.DANGER.name === DANGERS[old.danger]![0]) {
+    const [name, color] = DANGERS[next.danger]!;
+    settings.DANGER = { name, color };
+    return [{ about: 'DANGER', text: `The ${old.word} is ${name} now.` }];
+  }
+  if (isHero(settings, old))
+    return trade(settings, next) ?? become(settings, next, Boolean(old.creature));
+  const crowd = crowdOf(settings, old);
+  const look = crowd && lookFor(crowd, next);
+  if (!look) return null;
+  const meant = groupsMeant(settings, crowd, old);
+  const swapped = settings[crowd].map((group) =>
+    (meant as object[]).includes(group) ? { ...look, count: next.count ?? group.count } : group,
+  );
+  Object.assign(settings, { [crowd]: swapped });
+  const now = areOrIs(old) === 'is' ? `is ${an(look.name)}` : `are ${look.plural}`;
+  return [{ about: crowd, text: `The ${old.word} ${now} now.` }];
+}
+
+function lookFor(crowd: Crowd, noun: Noun): Look | Item | null {
+  if (crowd === 'ITEMS') return noun.item ?? (noun.creature && friendItem(lookOf(noun)));
+  if (!noun.creature) return null;
+  return crowd === 'ENEMIES' ? { ...lookOf(noun), mood: 'cross' } : lookOf(noun);
+}
+
+/** "swap the cat and the dog": each takes the place of the other. */
+function trade(settings: Settings, noun: Noun): Told[] | null {
+  const crowd = noun.isThe && noun.creature ? crowdOf(settings, noun) : null;
+  const { HERO } = settings;
+  const told = crowd && become(settings, noun, false);
+  if (told)
+    changeMeant(settings, noun, () => (crowd === 'ENEMIES' ? { ...HERO, mood: 'cross' } : HERO));
+  return told;
+}
+
+/** An animal that becomes a ninja stays the animal. */
+function become(settings: Settings, noun: Noun, stays: boolean): Told[] | null {
+  if (!noun.creature) return null;
+  const look = lookOf(noun);
+  const isDressed = stays && look.coat && !settings.HERO.coat && !look.name.includes(' ');
+  settings.HERO = isDressed ? mixed(look, settings.HERO) : look;
+  return [{ about: 'HERO', text: `You are ${an(settings.HERO.name)} now.` }];
+}
+
+function wear(settings: Settings, { cloth }: Noun, on: boolean): Told[] | null {
+  if (!cloth) return null;
+  const [extra, said] = cloth;
+  const worn = settings.WEARS.split(' ').filter((each) => each && each !== extra);
+  settings.WEARS = [...worn, ...(on ? [extra] : [])].join(' ');
+  return [{ about: 'WEARS', text: on ? `You have ${said} now.` : `You no longer have ${said}.` }];
+}
+
+/** "make the dragon nice": it goes over to the other side. */
+function feel(settings: Settings, noun: Noun, mood: 'nice' | 'cross'): Told[] | null {
+  const [from, to] =
+    mood === 'nice' ? (['ENEMIES', 'FRIENDS'] as const) : (['FRIENDS', 'ENEMIES'] as const);
+  const [group] = groupsMeant(settings, from, noun);
+  const [there] = groupsMeant(settings, to, noun);
+  if (!group && there) return [setCount(settings, to, there, there.count)];
+  if (!group || settings.KIND === 'race' || settings.KIND === 'shoot') return null;
+  const { mood: _, ...look } = group as Look & { count: number };
+  setCount(settings, from, group, 0);
+  return [setCount(settings, to, mood === 'nice' ? look : { ...look, mood }, group.count)];
+}
+
+/** "make it night", "make it a dragon", "make it candyland". */
+function turn(settings: Settings, into: string, _engine: Engine): Told[] | null {
+  const noun = nounIn(into.replace(/^(?:in|on|at|under|into|to) (?:the )?/, ''));
+  if (!noun || isUnknown(noun)) return null;
+  const color = COLORS[noun.word];
+  if (color) return null;
+  if (noun.world && !noun.count) {
+    const told = [goTo(settings, noun.world)];
+    if (noun.danger && settings.KIND === 'jump') told.push(jumpOver(settings, noun.danger));
+    return told;
+  }
+  const feature = switched(settings, noun, true);
+  if (feature) return [feature];
+  if (noun.part === 'hearts' || noun.part === 'seconds' || noun.part === 'minutes') {
+    return add(settings, noun, false);
+  }
+  return noun.creature ? become(settings, noun, false) : null;
+}
+
+/** People keep their skin: a red knight wears red. */
+export function painted(look: Look, color: string): Partial<Look> {
+  return look.coat ? { coat: color } : { color };
+}
+
+function colored({ color }: Noun) {
+  return color ? { color } : {};
+}
+
+/** How somebody looks whom the player named, in the colour and the size of the player's words. */
+export function lookOf({ creature: look, color, size }: Noun): Look {
+  return {
+    ...look!,
+    ...(color && painted(look!, color)),
+    ...(size && { size: size === 'bigger' ? 1.5 : 0.7 }),
+  };
+}

@@ -1,0 +1,133 @@
+import { DEFAULTS, type Group, type Kind, type Settings } from '../settings';
+import { counted } from '../talk';
+import { creature, isSameCreature, type Look } from '../words/creatures';
+import type { Item } from '../words/items';
+import type { Noun } from '../words/noun';
+import type { Told } from './index';
+
+// Who and what is in the game, and how many of each.
+
+export type Crowd = 'ENEMIES' | 'ITEMS' | 'FRIENDS';
+export const CROWDS: Crowd[] = ['ENEMIES', 'ITEMS', 'FRIENDS'];
+
+const MOST: Record<Crowd, number> = { ENEMIES: 12, ITEMS: 60, FRIENDS: 8 };
+const USUAL: Record<Crowd, number> = { ENEMIES: 3, ITEMS: 10, FRIENDS: 3 };
+/** What names all kinds at once. */
+const ALL: Record<Crowd, string> = { ENEMIES: 'enemy', ITEMS: 'item', FRIENDS: 'friend' };
+/** Without one there is nothing to win. */
+const NEEDED: Partial<Record<Kind, Crowd>> = { collect: 'ITEMS', maze: 'ITEMS', shoot: 'ENEMIES' };
+
+export function isHero({ HERO }: Settings, { part, creature }: Noun): boolean {
+  return part === 'hero' || (creature !== null && isSameCreature(creature.name, HERO.name));
+}
+
+/** Those that the player speaks of: one kind by its name, or all of them as "the enemies". */
+export function groupsMeant(settings: Settings, crowd: Crowd, noun: Noun): Group<Look | Item>[] {
+  const groups: Group<Look | Item>[] = settings[crowd];
+  if (noun.part === ALL[crowd]) return groups;
+  const { item, creature: look } = noun;
+  return groups.filter(
+    ({ name }) => name === item?.name || (look && isSameCreature(name, look.name)),
+  );
+}
+
+/** The crowd in which the player's words name somebody; null when nobody is meant. */
+export function crowdOf(settings: Settings, noun: Noun): Crowd | null {
+  return CROWDS.find((crowd) => groupsMeant(settings, crowd, noun).length > 0) ?? null;
+}
+
+/** Changes those that are meant, and answers which they were. */
+export function changeMeant(
+  settings: Settings,
+  noun: Noun,
+  change: (group: Group<Look | Item>) => object,
+): Crowd | null {
+  const crowd = crowdOf(settings, noun);
+  if (!crowd) return null;
+  const meant = groupsMeant(settings, crowd, noun);
+  const groups: Group<Look | Item>[] = settings[crowd];
+  const next = groups.map((group) =>
+    meant.includes(group) ? { ...group, ...change(group) } : group,
+  );
+  Object.assign(settings, { [crowd]: next });
+  return crowd;
+}
+
+/** "10 coins", "3 more ghosts", "another dog", "fewer bees", "only one zombie". */
+export function amountAsked(noun: Noun, old: number, adds: boolean): number | null {
+  const { count, amount, isOne } = noun;
+  if (amount === 'none') return 0;
+  if (amount === 'fewer') return Math.min(old - 1, count ? old - count : Math.round(old * 0.5));
+  if (amount === 'double') return old * 2;
+  if (amount === 'half') return old * 0.5;
+  if (amount === 'only') return count ?? 1;
+  if (count) return adds || amount === 'more' ? old + count : count;
+  if (amount !== 'more' && !adds) return null;
+  return isOne ? old + 1 : old > 0 ? old * 1.5 + 1 : null;
+}
+
+/** Brings somebody or something into the game, or changes how many of them are there. */
+export function bring(
+  settings: Settings,
+  crowd: Crowd,
+  noun: Noun,
+  look: Look | Item,
+  adds: boolean,
+): Told[] {
+  const there = groupsMeant(settings, crowd, noun);
+  if (there.length > 0) {
+    // "add 3 enemies" does not mean 3 of each kind.
+    const meant = adds ? there.slice(0, 1) : there;
+    return meant.map((group) => {
+      const more = noun.isThe ? group.count : amountAsked(noun, group.count, true);
+      const count = amountAsked(noun, group.count, adds) ?? more ?? group.count;
+      return setCount(settings, crowd, group, count);
+    });
+  }
+  const isAlone = noun.isOne && (crowd !== 'ITEMS' || /^(?:key|egg)$/.test(look.name));
+  const many = amountAsked(noun, 0, true) ?? USUAL[crowd];
+  const count = noun.count ?? (isAlone ? 1 : Math.max(many, noun.isOne ? 1 : USUAL[crowd]));
+  return [setCount(settings, crowd, { ...look, count: 0 }, count)];
+}
+
+/** What such a game has otherwise, for "add enemies" where there are none. */
+export function usualFoe({ KIND }: Settings): Look {
+  const [usual] = DEFAULTS[KIND].ENEMIES;
+  const { count: _, ...look } = usual ?? { ...creature('monster')!, count: 1 };
+  return { ...look, mood: 'cross' };
+}
+
+export function setCount(
+  settings: Settings,
+  crowd: Crowd,
+  group: Group<Look | Item>,
+  wanted: number,
+): Told {
+  const groups: Group<Look | Item>[] = settings[crowd];
+  const others = groups.filter(({ name }) => name !== group.name);
+  const room = roomFor(settings, crowd) - others.reduce((sum, { count }) => sum + count, 0);
+  const least = NEEDED[settings.KIND] === crowd && others.length === 0 ? 1 : 0;
+  const count = Math.max(least, Math.min(room, Math.round(wanted)));
+  const next = { ...group, count };
+  const at = groups.findIndex(({ name }) => name === group.name);
+  const all = at < 0 ? [...groups, next] : groups.with(at, next);
+  Object.assign(settings, { [crowd]: all.filter((each) => each.count > 0) });
+  const full = wanted > count ? ' No more fit in.' : '';
+  const needed = wanted < least ? ' Without any there is nothing to win.' : '';
+  return { about: crowd, text: `${tellGroup(crowd, next)}${full}${needed}` };
+}
+
+/** In a jump game each enemy needs a platform to rest on, which is every fifth. */
+function roomFor({ KIND, LENGTH }: Settings, crowd: Crowd): number {
+  return KIND === 'jump' && crowd === 'ENEMIES' ? Math.floor(LENGTH / 5) : MOST[crowd];
+}
+
+function tellGroup(crowd: Crowd, { name, plural, count }: Group<Look | Item>): string {
+  if (count === 0) return `The ${plural} are gone.`;
+  if (crowd === 'FRIENDS') {
+    return count === 1
+      ? `Your friend the ${name} goes along with you now.`
+      : `${count} ${plural} go along with you now.`;
+  }
+  return `There ${count === 1 ? 'is' : 'are'} ${counted({ name, plural, count })} now.`;
+}

@@ -1,0 +1,148 @@
+import { MEANING, type Settings } from '../settings';
+import type { Noun } from '../words/noun';
+import { amountOf, set, tell } from './amounts';
+import { changeMeant, crowdOf, groupsMeant, isHero } from './crowds';
+import type { Told } from './index';
+import { isDark, switched } from './places';
+
+// Faster, bigger, higher, longer, harder, darker.
+
+interface Graded {
+  settings: Settings;
+  what: Noun | null;
+  how: string;
+  strong: boolean;
+}
+type Change = (value: number) => number;
+
+const STEPS: Record<string, number> = {
+  faster: 1.35,
+  slower: 0.7,
+  bigger: 1.4,
+  smaller: 0.7,
+  higher: 1.25,
+  lower: 0.8,
+  longer: 1.5,
+  shorter: 0.6,
+};
+
+/** Changes what is meant as asked; null when it is nothing that the game has. */
+export function graded(asked: Graded): Told[] | null {
+  const { settings, what, how, strong } = asked;
+  const step = STEPS[how] ?? 1;
+  const times = strong ? step * step : step;
+  const change = (value: number) => round(Math.min(3, Math.max(0.4, value * times)));
+  const isGame = !what || /^(?:it|game|all|world|maze|level)$/.test(what.part ?? '');
+  switch (how) {
+    case 'faster':
+    case 'slower':
+      return pace(asked, change);
+    case 'higher':
+    case 'lower':
+      return !what || isHero(settings, what) || what.part === 'it' || what.word.startsWith('jump')
+        ? ofHero(settings, 'HERO_JUMP', how, change)
+        : null;
+    case 'bigger':
+    case 'smaller':
+    case 'longer':
+    case 'shorter':
+      return size(asked, change, times);
+    case 'harder':
+    case 'easier':
+      return isGame ? difficulty(settings, how === 'easier') : null;
+    case 'darker':
+    case 'brighter':
+      return isGame || what?.part === 'sky' ? light(settings, how === 'darker') : null;
+    case 'scarier':
+    case 'nicer':
+      return isGame ? mood(settings, how === 'scarier') : null;
+    default:
+      return null;
+  }
+}
+
+function pace({ settings, what, how }: Graded, change: Change): Told[] | null {
+  const isCar = what?.part === 'paint' && settings.KIND === 'race';
+  const rivals = what && /^other /.test(what.word) && settings.KIND === 'race';
+  if (
+    !rivals &&
+    (!what || isCar || isHero(settings, what) || /^(?:it|game)$/.test(what.part ?? ''))
+  ) {
+    return ofHero(settings, 'HERO_SPEED', how, change);
+  }
+  if (!rivals && crowdOf(settings, what) !== 'ENEMIES') return null;
+  // All enemies have one pace.
+  settings.ENEMY_SPEED = change(settings.ENEMY_SPEED);
+  const [first, ...more] = settings.ENEMIES;
+  if (!first) return null;
+  const one = more.length === 0 && first.count === 1;
+  const who = one ? `${first.name} is` : `${more.length ? 'enemies' : first.plural} are`;
+  return [{ about: 'ENEMY_SPEED', text: `The ${who} ${how} now.` }];
+}
+
+function size({ settings, what, how }: Graded, change: Change, times: number): Told[] | null {
+  const isLong = how === 'longer' || how === 'shorter';
+  const isIt = !what || what.part === 'it';
+  const isWhole = what?.part === 'level' || what?.part === 'world';
+  const amount = isWhole ? 'LENGTH' : what && amountOf(what, settings.KIND);
+  // In a maze "it" is the maze.
+  if (amount === 'LENGTH' || (isIt && (isLong || settings.KIND === 'maze'))) {
+    set(settings, 'LENGTH', settings.LENGTH * times);
+    return [tell(settings, 'LENGTH')];
+  }
+  if (amount === 'SECONDS' && settings.SECONDS > 0) {
+    set(settings, 'SECONDS', settings.SECONDS * times);
+    return [tell(settings, 'SECONDS')];
+  }
+  if (isLong) return null;
+  if (isIt || isHero(settings, what)) return ofHero(settings, 'HERO_SIZE', how, change);
+  const crowd = changeMeant(settings, what, ({ size = 1 }) => ({ size: change(size) }));
+  return crowd && [{ about: crowd, text: `The ${what.word} ${areOrIs(what)} ${how} now.` }];
+}
+
+type OfHero = 'HERO_SPEED' | 'HERO_JUMP' | 'HERO_SIZE';
+function ofHero(settings: Settings, about: OfHero, how: string, change: Change): Told[] {
+  settings[about] = change(settings[about]);
+  const who = about === 'HERO_JUMP' ? 'You jump' : `The ${settings.HERO.name} is`;
+  return [{ about, text: `${who} ${how} now.` }];
+}
+
+export function difficulty(settings: Settings, easier: boolean): Told[] {
+  const text = easier ? 'It is easier now.' : 'It is harder now.';
+  settings.ENEMY_SPEED = round(settings.ENEMY_SPEED * (easier ? 0.75 : 1.25));
+  if (settings.HEARTS > 0) set(settings, 'HEARTS', settings.HEARTS + (easier ? 2 : -2));
+  if (settings.SECONDS > 0) set(settings, 'SECONDS', settings.SECONDS * (easier ? 1.4 : 0.8));
+  const names = ['ENEMY_SPEED', 'HEARTS', 'SECONDS'] as const;
+  return names.filter((name) => settings[name] > 0).map((about) => ({ about, text }));
+}
+
+function light(settings: Settings, darker: boolean): Told[] {
+  return [switched(settings, { part: darker ? 'night' : 'day' } as Noun, true)!];
+}
+
+/** A scary game is dark; a nice one has light, and enemies that are slower. */
+function mood(settings: Settings, scarier: boolean): Told[] {
+  if (scarier) return light(settings, true);
+  const told = isDark(settings) ? light(settings, false) : [];
+  if (settings.ENEMIES.length === 0) return told;
+  settings.ENEMY_SPEED = round(settings.ENEMY_SPEED * 0.7);
+  const foes = groupsMeant(settings, 'ENEMIES', { part: 'enemy' } as Noun);
+  const who = foes.length > 1 ? 'enemies' : foes[0]!.plural;
+  return [...told, { about: 'ENEMY_SPEED', text: `The ${who} are slower now.` }];
+}
+
+export function areOrIs({ word, isOne }: Pick<Noun, 'word' | 'isOne'>): string {
+  return isOne || !/s$|men$|mice$|people$/.test(word) ? 'is' : 'are';
+}
+
+function round(value: number): number {
+  return Math.round(value * 100) / 100;
+}
+
+/** Whether the game has a thing of its own colour that is called so: walls in a maze, the kart in a race. */
+export function isPaint({ KIND }: Settings, word: string): boolean {
+  const called = /^(?:car|kart|truck)s?$/.test(word)
+    ? 'kart'
+    : word.replace(/s$/, '').replace('laser', 'zap');
+  return MEANING[KIND].paint.includes(called);
+}

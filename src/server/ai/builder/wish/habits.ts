@@ -1,0 +1,201 @@
+import { DEFAULTS, type Kind, type Settings } from '../settings';
+import { creature, isSameCreature, type Look } from '../words/creatures';
+import { item } from '../words/items';
+import { WORLDS } from '../words/worlds';
+import { goTo } from './places';
+
+// What a game is like where the player's words leave it open: a mouse looks for cheese in a maze, a knight
+// fights skeletons. So two wishes seldom make the same game.
+
+interface Habit {
+  kind: Kind;
+  things: string;
+  foe: string;
+  world?: string;
+}
+
+/** Who does what there, with what to collect, whom to flee or fight, and where. */
+const HABITS = `
+cat collect fish wolf
+dog collect bone wolf
+bunny jump carrot fox
+fox collect berry bear
+wolf collect bone bear
+bear collect berry snake
+panda jump apple snake
+koala collect flower snake
+lion collect bone crocodile desert
+tiger collect fish snake
+mouse maze cheese cat
+hamster maze nut cat
+squirrel jump acorn fox
+hedgehog collect mushroom snake
+monkey jump banana crocodile
+elephant collect apple lion
+pig collect mushroom wolf
+cow collect flower wolf
+sheep collect flower wolf
+horse jump apple wolf
+unicorn collect star bat candy
+dragon shoot gem knight lava
+dinosaur collect egg crocodile lava
+crocodile collect fish spider
+frog jump fly snake
+turtle collect pearl shark water
+duck collect berry fox
+chicken collect egg fox
+bird jump berry bat
+owl maze star bat
+parrot jump banana snake
+penguin collect fish yeti snow
+bee collect flower spider
+butterfly collect flower spider
+ant maze sweet spider
+spider maze fly bird
+shark collect fish crab water
+snake collect apple spider desert
+bat maze berry ghost
+fish collect pearl shark water
+octopus maze pearl shark water
+robot shoot gem alien space
+alien collect star monster space
+ghost maze candy skeleton
+zombie collect candy ghost
+witch collect mushroom ghost
+wizard shoot potion skeleton
+pirate collect treasure shark desert
+ninja jump star samurai
+knight shoot coin skeleton
+princess collect gem dragon
+prince jump gem troll
+king maze gold thief
+queen collect ruby thief
+fairy jump flower spider
+mermaid collect pearl shark water
+superhero shoot star robot
+astronaut shoot moon alien space
+girl collect flower ghost
+boy collect ball ghost
+chef collect cake thief
+police maze thief wolf
+thief maze gold police
+snowman collect carrot wolf snow
+grandma collect cookie wolf
+grandpa collect key ghost
+santa jump present yeti snow
+elf collect present yeti snow
+teacher collect apple ghost
+doctor collect heart ghost
+firefighter jump heart slime lava
+clown collect balloon ghost candy
+samurai shoot coin ninja
+deer jump apple wolf snow
+goat jump flower wolf
+donkey collect carrot wolf
+giraffe collect apple lion desert
+zebra jump apple lion desert
+hippo collect berry crocodile
+kangaroo jump apple snake desert
+raccoon maze pizza wolf
+otter collect fish crocodile
+seal collect fish shark snow
+dolphin jump fish shark water
+whale collect fish shark water
+crab collect pearl octopus water
+snail maze flower crab
+caterpillar collect apple spider
+ladybug collect flower spider`;
+
+const HABIT = new Map(
+  HABITS.trim()
+    .split('\n')
+    .map((line): [string, Habit] => {
+      const [who = '', kind, things = '', foe = '', world] = line.split(' ');
+      return [who, { kind: kind as Kind, things, foe, ...(world && { world }) }];
+    }),
+);
+
+/** Who lives in each world. */
+const AT_HOME: Record<string, string> = {
+  meadow: 'fox cat bunny dog panda bear squirrel duck frog pig koala hedgehog',
+  snow: 'penguin wolf seal deer snowman',
+  desert: 'kangaroo giraffe zebra lion pirate',
+  candy: 'unicorn clown fairy mouse princess',
+  space: 'astronaut robot alien',
+  lava: 'dragon dinosaur knight firefighter',
+  water: 'fish turtle mermaid dolphin octopus',
+};
+/** Who likes to do what, for "a maze" or "racing". */
+const LIKES: Partial<Record<Kind, string>> = {
+  jump: 'frog ninja bunny monkey kangaroo squirrel goat',
+  race: 'fox turtle pig dog robot bunny panda',
+  shoot: 'knight robot wizard superhero astronaut samurai',
+  maze: 'mouse hamster king raccoon owl pirate',
+};
+
+/** What lies about in each world, for whoever was not named. */
+const FOUND_IN: Record<string, string> = {
+  snow: 'snowflake',
+  desert: 'gem',
+  candy: 'candy',
+  space: 'star',
+  lava: 'ruby',
+  water: 'pearl',
+};
+
+function habitOf({ name }: Look): Habit | undefined {
+  const [who] = [...HABIT.keys()].filter((each) => isSameCreature(each, name));
+  return who ? HABIT.get(who) : undefined;
+}
+
+/** The kind of game that suits a hero of whom nothing else is said. */
+export function usualKind(hero: Look | null, asked: string): Kind {
+  const habit = hero && habitOf(hero);
+  return habit?.kind ?? (['collect', 'jump', 'collect', 'maze'] as const)[numberOf(asked) % 4]!;
+}
+
+/** Fills in what the player's words have not decided. */
+export function asUsual(settings: Settings, decided: Set<keyof Settings>, asked: string): void {
+  const { KIND, WORLD } = settings;
+  const free = (name: keyof Settings) => !decided.has(name);
+  const number = numberOf(asked);
+  if (free('HERO')) {
+    const usual = decided.has('WORLD') ? AT_HOME[WORLD]! : (LIKES[KIND] ?? AT_HOME[WORLD]!);
+    const others = [...settings.ENEMIES, ...settings.ITEMS, ...settings.FRIENDS];
+    const names = usual
+      .split(' ')
+      .filter((name) => !others.some((other) => isSameCreature(name, other.name)));
+    settings.HERO = creature(names[number % names.length] ?? 'cat')!;
+  }
+  const habit = habitOf(settings.HERO);
+  if (habit?.world && free('WORLD') && free('DANGER') && habit.world in WORLDS)
+    goTo(settings, habit.world);
+  const others = [...settings.ENEMIES, ...settings.FRIENDS];
+  const isThere = (name: string) => others.some((other) => isSameCreature(name, other.name));
+  const count = settings.ITEMS[0]?.count;
+  if (free('ITEMS') && habit && count && !isThere(habit.things)) {
+    const found = free('HERO') && decided.has('WORLD') ? FOUND_IN[WORLD] : undefined;
+    const things = item(found ?? habit.things);
+    settings.ITEMS = [
+      things ? { ...things, count } : { ...creature(habit.things)!, shape: 'friend', count: 6 },
+    ];
+  }
+  const usual = DEFAULTS[KIND].ENEMIES[0];
+  if (free('ENEMIES') && habit && usual && KIND !== 'race' && !isThere(habit.foe)) {
+    settings.ENEMIES = [{ ...creature(habit.foe)!, mood: 'cross', count: usual.count }];
+  }
+  if (free('ENEMIES') && KIND === 'race') {
+    const rivals = LIKES.race!.split(' ').filter(
+      (name) => !isSameCreature(name, settings.HERO.name),
+    );
+    settings.ENEMIES = [
+      { ...creature(rivals[(number + 2) % rivals.length]!)!, mood: 'cross', count: usual!.count },
+    ];
+  }
+}
+
+/** Always the same number for the same words. */
+export function numberOf(text: string): number {
+  const sum = [...text].reduce((all, letter) => Math.imul(all, 31) + letter.charCodeAt(0), 7);
+  return (sum >>> 3) % 9973;
+}

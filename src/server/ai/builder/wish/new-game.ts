@@ -1,0 +1,247 @@
+import { type Engine, isFollowed } from '../follows';
+import { DEFAULTS, type Group, type Kind, type Settings } from '../settings';
+import { creature, isMonster, type Look, unknownCreature } from '../words/creatures';
+import { friendItem, type Item, unknownItem } from '../words/items';
+import { isFoe } from '../words/noun';
+import { DANGERS } from '../words/worlds';
+import { amountOf, set } from './amounts';
+import { isUnknown } from './asks';
+import { lookOf } from './change';
+import type { Crowd } from './crowds';
+import { difficulty } from './grades';
+import { asUsual, usualKind } from './habits';
+import { type Idea, ideaIn, type Named } from './idea';
+import { kindOf } from './kind';
+import { madePicture } from './made-picture';
+import { goTo, NIGHT } from './places';
+import { titleFor, titleIn } from './title';
+import { varied } from './variety';
+
+/** A new game, and what of the player's words is in it. */
+export interface Invented {
+  settings: Settings;
+  /** What the game does without, as no list knows it. */
+  left: string[];
+  /** Whether that is enough to call it the game that was asked for. */
+  isUnderstood: boolean;
+}
+
+type Role = 'hero' | 'friend' | 'enemy' | 'thing' | null;
+
+/** Somebody or something that is named, and what the words round it leave open. */
+interface Asked {
+  named: Named;
+  hasHero: boolean;
+  /** Nobody else is named who could be the hero. */
+  isOnly: boolean;
+  kind: Kind | null;
+}
+
+/** What somebody or something is in a new game: the first line that holds says it. */
+const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
+  [null, ({ named }) => named.part !== null && !/^(?:enemy|friend)$/.test(named.part)],
+  ['enemy', ({ named }) => named.hunts || named.part === 'enemy'],
+  ['thing', ({ named }) => named.relation === 'find' || (!named.creature && !named.part)],
+  ['enemy', ({ named }) => named.relation === 'flee' || named.relation === 'fight'],
+  ['friend', ({ named, hasHero }) => hasHero && (named.of === 'them' || named.mood === 'nice')],
+  ['hero', ({ named, hasHero }) => !hasHero && (named.relation === 'hero' || named.of === 'me')],
+  // "a zombie game" is about fighting them, "a zombie that collects socks" is not.
+  ['enemy', ({ named, hasHero }) => isMonster(named.creature!) && (hasHero || !named.acts)],
+  ['hero', ({ named, hasHero }) => !hasHero && named.relation !== 'with'],
+  ['hero', ({ named, isOnly }) => isOnly && !isFoe(named)],
+  ['enemy', ({ named, kind }) => isFoe(named) || kind === 'race'],
+  ['friend', () => true],
+];
+
+export function invent(wish: string, engine: Engine = '3d'): Invented {
+  const picture = madePicture(wish, true);
+  const idea = ideaIn(picture.text);
+  const asked = kindOf(idea.text);
+  const named = withRoles(idea, asked);
+  const KIND = asked ?? kindFor(named, idea.text);
+  const settings: Settings = { KIND, TITLE: '', ...DEFAULTS[KIND] };
+  if (!isFollowed(engine, KIND, 'ENEMIES')) settings.ENEMIES = [];
+  const decided = new Set<keyof Settings>();
+  for (const each of named) place(settings, decided, each);
+  mood(settings, decided, picture.text);
+  asUsual(settings, decided, idea.text);
+  if (picture.path) settings.PICTURE = picture.path;
+  const shown = onlyShown(settings, engine);
+  const heard = named.filter(({ role, world, danger }) => role || world || danger);
+  const isClear =
+    idea.extra.length === 0 && (asked !== null || heard.length > 0 || decided.size > 0);
+  return {
+    settings: varied({ ...shown, TITLE: titleIn(wish) ?? titleFor(shown) }, decided),
+    left: idea.extra,
+    // With most of it there, a game can do without a tractor.
+    isUnderstood:
+      idea.missed.length === 0 && (isClear || heard.length + (asked ? 1 : 0) > idea.extra.length),
+  };
+}
+
+function kindFor(named: (Named & { role: Role })[], asked: string): Kind {
+  const hero = named.find(({ role }) => role === 'hero')?.creature ?? null;
+  const foes = named.filter(({ role }) => role === 'enemy');
+  const isFight = foes.some(
+    ({ relation, hunts, creature: who }) => !relation && !hunts && who && isMonster(who),
+  );
+  if (isFight && !hero) return 'shoot';
+  return foes.length > 0 || named.some(({ role }) => role === 'thing')
+    ? 'collect'
+    : usualKind(hero, asked);
+}
+
+function withRoles(idea: Idea, kind: Kind | null): (Named & { role: Role })[] {
+  const all = idea.named.map(withLook);
+  const open = all.filter(
+    ({ creature: who, hunts, relation }) =>
+      who && !hunts && !/^(?:find|flee|fight)$/.test(relation ?? ''),
+  );
+  const chosen =
+    open.find(({ relation }) => relation === 'hero') ?? open.find(({ of }) => of === 'me');
+  let hasHero = false;
+  return all.map((named) => {
+    const isTaken = hasHero || (chosen !== undefined && chosen !== named);
+    const asked = { named, kind, hasHero: isTaken, isOnly: !isTaken && open.length === 1 };
+    const role = ROLES.find(([, when]) => when(asked))?.[0] ?? null;
+    hasHero ||= role === 'hero';
+    return { ...named, role };
+  });
+}
+
+/** No list knows the broccoli that hops: it is somebody all the same. */
+function withLook(named: Named): Named {
+  const isSomebody = isUnknown(named) && named.relation !== 'find';
+  return isSomebody ? { ...named, creature: unknownCreature(named.word) } : named;
+}
+
+function place(
+  settings: Settings,
+  decided: Set<keyof Settings>,
+  named: Named & { role: Role },
+): void {
+  const { role, creature: who, item, part, world, danger, relation, count, color } = named;
+  if (role === 'hero' && who) {
+    settings.HERO = lookOf(named);
+    decided.add('HERO');
+    return;
+  }
+  const isPlace = world && (relation === 'in' || !item);
+  if (isPlace && !decided.has('WORLD')) {
+    goTo(settings, world);
+    decided.add('WORLD');
+  }
+  if (danger && settings.KIND === 'jump' && !decided.has('DANGER')) {
+    const [name, paint] = DANGERS[danger]!;
+    settings.DANGER = { name, color: color ?? paint };
+    decided.add('DANGER');
+  }
+  if (color && (part === 'sky' || part === 'ground' || part === 'paint')) {
+    const name = part.toUpperCase() as 'SKY' | 'GROUND' | 'PAINT';
+    settings[name] = color;
+    decided.add(name);
+  }
+  if (part === 'snow' || part === 'rain') settings.WEATHER = part;
+  const amount = amountOf(named, settings.KIND);
+  // "5 hearts" are lives, unless somebody collects them.
+  if (amount && count && !(item && relation === 'find')) {
+    set(settings, amount, count * (part === 'minutes' ? 60 : 1));
+    decided.add(amount);
+    return;
+  }
+  if (part === 'friend' && relation === 'find') {
+    const kid = { ...creature('kid')!, name: 'friend', plural: 'friends' };
+    join(settings, decided, 'ITEMS', { ...named, count: count ?? 6 }, friendItem(kid));
+    return;
+  }
+  if (isPlace || danger || (part && !/^(?:enemy|friend|hearts)$/.test(part))) return;
+  if (role === 'enemy')
+    join(settings, decided, 'ENEMIES', named, {
+      ...(who ? lookOf(named) : creature('monster')!),
+      mood: 'cross',
+    });
+  if (role === 'friend')
+    join(settings, decided, 'FRIENDS', named, who ? lookOf(named) : creature('dog')!);
+  // Whoever is caught in a fight is whom one fights.
+  const fights = settings.KIND === 'shoot' && role === 'thing' && !item && who;
+  if (fights) join(settings, decided, 'ENEMIES', named, { ...lookOf(named), mood: 'cross' });
+  else if (role === 'thing' && (item || who || isUnknown(named))) {
+    const thing = item
+      ? { ...item, ...(color && { color }) }
+      : who
+        ? friendItem(lookOf(named))
+        : unknownItem(named.word.replace(/s$/, ''));
+    join(settings, decided, 'ITEMS', named, thing);
+  }
+}
+
+const MOST: Record<Crowd, number> = { ENEMIES: 12, ITEMS: 60, FRIENDS: 8 };
+
+/** What the player names takes the place of what such a game has otherwise. */
+function join(
+  settings: Settings,
+  decided: Set<keyof Settings>,
+  crowd: Crowd,
+  named: Named,
+  look: Look | Item,
+): void {
+  if (named.amount === 'none') {
+    if (crowd !== 'ITEMS') settings[crowd] = [];
+    decided.add(crowd);
+    return;
+  }
+  const [usual] = DEFAULTS[settings.KIND][crowd];
+  const there: Group<Look | Item>[] = decided.has(crowd) ? settings[crowd] : [];
+  const inCrowds = settings.KIND === 'race' || settings.KIND === 'shoot';
+  const isAlone =
+    named.isOne &&
+    !named.isGame &&
+    crowd !== 'ITEMS' &&
+    (crowd === 'FRIENDS' || !inCrowds || Boolean(look.size));
+  const many = there.length === 0 && usual ? usual.count : crowd === 'ITEMS' ? 5 : 2;
+  const count = named.count ?? (isAlone ? 1 : many);
+  const room = MOST[crowd] - there.reduce((sum, each) => sum + each.count, 0);
+  const all = [
+    ...there.filter(({ name }) => name !== look.name),
+    { ...look, count: Math.min(count, Math.max(room, 1)) },
+  ];
+  Object.assign(settings, { [crowd]: all });
+  decided.add(crowd);
+}
+
+const EASY = /\b(?:easy|easier|simple)\b/;
+const HARD = /\b(?:hard|harder|difficult|impossible|insane)\b/;
+const CALM =
+  /\b(?:calm|peaceful|relaxing|(?:no|without) (?:\w+ )?(?:enem(?:y|ies)|monsters|bad guys|fighting)|not (?:too |so )?scary|isn['’]?t scary)\b/i;
+const DARK = /\b(?:night|dark|spooky|scary|halloween|haunted|creepy|horror)\b/;
+
+/** How the whole game feels. */
+function mood(settings: Settings, decided: Set<keyof Settings>, wish: string): void {
+  const text = wish.toLowerCase();
+  if (CALM.test(text) && settings.KIND !== 'shoot') {
+    if (!decided.has('ENEMIES')) settings.ENEMIES = [];
+    settings.SECONDS = 0;
+    decided.add('ENEMIES');
+  } else if (DARK.test(text) && !decided.has('SKY')) {
+    settings.SKY = NIGHT;
+    decided.add('SKY');
+  }
+  if (/\bsun(?:set|rise)\b/.test(text)) {
+    settings.SKY = 'f0a070';
+    decided.add('SKY');
+  }
+  if (EASY.test(text)) difficulty(settings, true);
+  else if (HARD.test(text)) difficulty(settings, false);
+  const speed = /\b(super |really |very )?(?:fast|quick)\b/.exec(text);
+  if (speed) settings.HERO_SPEED = speed[1] ? 1.6 : 1.35;
+  if (/\bjumps? (?:\w+ )?high(?:er)?\b/.test(text)) settings.HERO_JUMP = 1.25;
+}
+
+/** What the engine cannot show stays as usual. */
+function onlyShown(settings: Settings, engine: Engine): Settings {
+  const usual = { ...settings, ...DEFAULTS[settings.KIND], ENEMIES: [], FRIENDS: [] };
+  const names = Object.keys(settings) as (keyof Settings)[];
+  return Object.fromEntries(
+    names.map((name) => [name, (isFollowed(engine, settings.KIND, name) ? settings : usual)[name]]),
+  ) as unknown as Settings;
+}

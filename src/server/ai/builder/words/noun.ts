@@ -1,0 +1,251 @@
+import { COLORS } from './colors';
+import { creature, isWild, type Look, mixed } from './creatures';
+import { gradeOf } from './grades';
+import { type Item, item } from './items';
+import { wordList } from './word-list';
+import { DANGERS, WORLD_WORDS } from './worlds';
+
+/** What every game has, or can have, and how one calls it. */
+const PARTS = {
+  hero: 'player character hero guy me him her he she avatar myself',
+  enemy: 'enemy enemies baddie baddies opponent opponents rival rivals villain villains foe foes',
+  item: 'item items thing things',
+  friend: 'friend friends buddy pet pets companion sidekick helper',
+  sky: 'sky background',
+  ground: 'ground grass floor',
+  paint:
+    'platform platforms block blocks step steps wall walls hedge hedges car cars kart karts truck laser lasers bullet bullets zap zaps blaster',
+  hearts: 'life live lives heart hearts health hp',
+  world: 'world map garden field park place land area',
+  maze: 'maze labyrinth',
+  length: 'lap laps wave waves round rounds track course',
+  level: 'level levels stage stages',
+  seconds: 'second seconds time',
+  minutes: 'minute minutes',
+  timer: 'timer clock countdown',
+  music: 'music song songs tune',
+  sound: 'sound sounds noise volume',
+  snow: 'snow snowing snowy',
+  rain: 'rain raining rainy',
+  night: 'night nighttime dark darkness midnight',
+  day: 'day daytime daylight sunny sunshine sun morning',
+  sunset: 'sunset sunrise evening',
+  game: 'game',
+  it: 'it this that them they these those one everyone everybody',
+  all: 'everything',
+};
+export type Part = keyof typeof PARTS;
+const PART_OF = wordList<Part>(
+  Object.fromEntries(
+    Object.entries(PARTS).flatMap(([part, words]) =>
+      words.split(' ').map((word) => [word, part as Part]),
+    ),
+  ),
+);
+
+/** What `parts/looks.gd` can put on anybody, and how one says it. */
+const CLOTHES = wordList<[extra: string, said: string]>({
+  crown: ['crown', 'a crown'],
+  hat: ['wizard', 'a hat'],
+  cape: ['cape', 'a cape'],
+  cloak: ['cape', 'a cape'],
+  wings: ['wings', 'wings'],
+  helmet: ['helmet', 'a helmet'],
+  mask: ['mask', 'a mask'],
+  armor: ['knight', 'armor'],
+  armour: ['knight', 'armour'],
+  horn: ['horn', 'a horn'],
+});
+
+export const NUMBERS = wordList({
+  one: 1,
+  two: 2,
+  three: 3,
+  four: 4,
+  five: 5,
+  six: 6,
+  seven: 7,
+  eight: 8,
+  nine: 9,
+  ten: 10,
+  twelve: 12,
+  fifteen: 15,
+  twenty: 20,
+  thirty: 30,
+  fifty: 50,
+  hundred: 100,
+  thousand: 1000,
+});
+
+export type Amount = 'more' | 'fewer' | 'only' | 'double' | 'half' | 'none';
+const AMOUNTS = wordList<Amount>({
+  more: 'more',
+  extra: 'more',
+  another: 'more',
+  plus: 'more',
+  many: 'more',
+  lots: 'more',
+  fewer: 'fewer',
+  less: 'fewer',
+  only: 'only',
+  double: 'double',
+  twice: 'double',
+  half: 'half',
+  no: 'none',
+});
+
+export type Mood = 'nice' | 'cross';
+export const MOODS = wordList<Mood>(
+  Object.fromEntries([
+    ...'nice friendly good kind gentle happy cute pet tame helpful nicer sweet baby'
+      .split(' ')
+      .map((word) => [word, 'nice'] as const),
+    ...'evil bad angry mean scary cross hungry wild dangerous scarier killer mad crazy'
+      .split(' ')
+      .map((word) => [word, 'cross'] as const),
+  ]),
+);
+
+/** Words round a name that say nothing more. */
+const EMPTY = new Set(
+  'a an the some any my our your his her their its this these those that all of every each new cool awesome pretty beautiful real really very super funny magic magical special nice own whole entire'.split(
+    ' ',
+  ),
+);
+/** What may follow a name and changes nothing of it. */
+const WHEREVER =
+  / (?:every ?where|all over(?: the place| it)?|all around(?: me| it| us)?|around(?: me| us)?|(?:in|into|to|inside|for|of|on) (?:the |my |this |our )?(?:game|level|map|screen|it|here|there|ground|world)|in here|in there|here|there|for me|for us|with me|(?:to|for me to) (?:collect|find|get|catch|pick up|eat|play with|grab)(?: them| it)?|to it)$/;
+const BEHIND = / (?:(?:that|who|which|and|so) )?(?:(?:it|he|she|they) )?(.*)$/;
+/** "that chases me", "who wants to eat you" */
+const HUNTS =
+  /^(?:(?:is|are|will|can|always|wants?|tries|try|to|should|must|has|have) )*(?:chas|attack|hunt|catch|eat|bit|hurt|kill|fight|shoot|scar|steal|run(?:s|ning)? after|get)\w* (?:after )?(?:me|you|us|him|her|everyone|people|(?:my|the) \w+)(?: away)?$/;
+const HELPS =
+  /^(?:(?:is|are|will|can|always|wants?|to|should) )*(?:follow|help|come|go|walk|play|protect|run|fl|love)\w* (?:along )?(?:with |around )?(?:me|you|us|him|her|the \w+|along|around)(?: along| around)?$|^(?:is|are) (?:my |a )?(?:nice|friendly|good|friends?|kind)$/;
+const HARMLESS =
+  /^(?:should|do|does|ca|wo|is|are|would)?nt (?:\w+ )?(?:hurt|chas|attack|kill|eat|touch|get|catch|bit|follow|scar)\w*(?: (?:me|you|us|him|her|anyone|anybody|people|it))?$/;
+
+/** Somebody or something that the player named, with all that was said of it. */
+export interface Noun {
+  /** Its name, and the words before it that make it another thing: "apple tree". */
+  word: string;
+  /** As the player called it, with the article. */
+  text: string;
+  part: Part | null;
+  creature: Look | null;
+  item: Item | null;
+  danger: string | null;
+  world: string | null;
+  cloth: [extra: string, said: string] | null;
+  count?: number;
+  amount?: Amount;
+  color?: string;
+  /** "bigger" or "smaller". */
+  size?: string;
+  /** "faster" or "slower", "higher". */
+  how?: string;
+  mood?: Mood;
+  isOne: boolean;
+  isThe: boolean;
+}
+
+/** One noun with what belongs to it; null when there are words that say something else besides. */
+export function nounIn(text: string): Noun | null {
+  let rest = text.trim();
+  while (WHEREVER.test(rest)) rest = rest.replace(WHEREVER, '');
+  const words = rest.split(' ').filter(Boolean);
+  const found = { isThe: /^(?:the|my|this|that|these|those|all)$/.test(words[0] ?? '') } as Noun;
+  found.isOne = /^(?:an?|another|one)$/.test(words[0] ?? '');
+  let at = 0;
+  for (; at < words.length - 1; at++) {
+    const word = words[at]!;
+    const number = NUMBERS[word] ?? Number(word);
+    const grade = gradeOf(word);
+    if (number > 0) found.count = number;
+    else if (AMOUNTS[word]) found.amount = AMOUNTS[word];
+    else if (COLORS[word]) found.color = COLORS[word];
+    else if (MOODS[word]) found.mood = MOODS[word];
+    else if (grade && /^(?:bigger|smaller)$/.test(grade)) found.size = grade;
+    else if (grade && /^(?:faster|slower|higher|lower|longer|shorter)$/.test(grade))
+      found.how = grade;
+    else if (!EMPTY.has(word)) break;
+  }
+  return named(found, words.slice(at), words[0] === 'my');
+}
+
+/** Reads the name itself, and a clause behind it: "dog that chases me". */
+function named(found: Noun, words: string[], isMine: boolean): Noun | null {
+  for (const length of [2, 1]) {
+    const known = length <= words.length ? identify(words.slice(0, length)) : null;
+    if (!known) continue;
+    const behind = words.slice(length).join(' ');
+    // "my dog rex"
+    const isCalled = isMine && known.creature && /^(?!\w+(?:s|ed|ing)$)[a-z]+$/.test(behind);
+    const mood = behind && !isCalled ? moodBehind(` ${behind}`) : found.mood;
+    if (behind && !isCalled && !mood) break;
+    const noun = { ...found, ...known, ...(mood && { mood }) };
+    noun.text = `the ${noun.word}`;
+    noun.isOne ||= isSingular(noun);
+    return noun;
+  }
+  const isName = words.length > 0 && words.length <= 2 && words.every((word) => NAME.test(word));
+  if (!isName) return null;
+  const word = words.join(' ');
+  const unknown = {
+    part: null,
+    creature: null,
+    item: null,
+    danger: null,
+    world: null,
+    cloth: null,
+  };
+  const isOne = found.isOne || !word.endsWith('s');
+  return { ...found, ...unknown, word, text: `the ${word}`, isOne };
+}
+
+/** Words that are no name of a thing, whatever stands before them. */
+const NAME =
+  /^(?!(?:to|in|on|at|by|of|off|up|out|over|under|with|without|from|for|into|onto|when|after|before|until|if|or|as|than|so|not|is|are|be|was|has|have|had|do|does|did|can|cant|will|should|would|could|must|go|goes|get|gets|make|makes|say|says|i|you|we|he|she|and|but|how|what|why|where|who|like|way|back|stuff|someone|something|anything|nothing|\w+nt|\w+ing|\w+ly)$)[a-z][a-z-]+$/;
+
+function moodBehind(text: string): Mood | undefined {
+  // "my dog rex he follows me": the pet may have a name.
+  for (const clause of [text, text.replace(/^ (?!that|who|which|and|is|are)\w+/, '')]) {
+    const said = BEHIND.exec(clause)?.[1] ?? '';
+    if (HARMLESS.test(said) || HELPS.test(said)) return 'nice';
+    if (HUNTS.test(said)) return 'cross';
+  }
+  return undefined;
+}
+
+function identify(words: string[]) {
+  const nothing = { part: null, item: null, danger: null, world: null, cloth: null };
+  const word = words.join(' ');
+  if (words.length === 2) {
+    const [first, second] = words.map((one) => creature(one));
+    if (!first || !second) return null;
+    // "a dragon boss" is a big dragon, "a robot dog" both.
+    const look = second.name === 'boss' ? { ...first, size: second.size! } : mixed(first, second);
+    return { ...nothing, word: second.name === 'boss' ? words[0]! : word, creature: look };
+  }
+  const plain = word === 'icecream' ? 'ice cream' : word;
+  const found = {
+    word: plain,
+    part: PART_OF[word] ?? null,
+    creature: creature(plain),
+    item: item(plain),
+    danger: Object.hasOwn(DANGERS, plain) ? plain : null,
+    world: WORLD_WORDS.get(plain) ?? null,
+    cloth: CLOTHES[plain] ?? null,
+  };
+  const { part, danger, world, cloth } = found;
+  return part || found.creature || found.item || danger || world || cloth ? found : null;
+}
+
+function isSingular({ word, creature, item }: Noun): boolean {
+  const name = creature ?? item;
+  return name ? name.name === word && name.plural !== word : !/(?:[^s]s|men)$/.test(word);
+}
+
+/** Whether one runs away from it: a monster, or whatever the player calls evil. */
+export function isFoe({ part, creature, mood }: Noun): boolean {
+  return part === 'enemy' || (creature !== null && (mood ? mood === 'cross' : isWild(creature)));
+}

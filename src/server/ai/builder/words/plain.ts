@@ -1,0 +1,62 @@
+// Children write as they speak. Here their words become the few plain ones that the builder reads.
+
+const WORDS = (list: string) => new RegExp(`\\b(?:${list})\\b`, 'g');
+
+/** Written out, with every apostrophe gone: "it's" and "its" are both "it is". */
+const WRITTEN_OUT: [RegExp, string][] = [
+  [/[’‘`´]/g, "'"],
+  [/\b(it|that|he|she|there|what|who|where|let|here)'s\b/g, '$1s'],
+  [/'s\b/g, ''],
+  [/'/g, ''],
+  [/[&+]/g, ' and '],
+  [/\bi(?:m|ma)\b/g, 'i am'],
+  [/\bits\b/g, 'it is'],
+  [/\b(he|she|that|there|who|where|what)s\b/g, '$1 is'],
+  [/\b(you|they|we)re\b/g, '$1 are'],
+  [/\blets\b/g, ''],
+  [/\bid (?=like|love)/g, 'i would '],
+  [/\bu\b/g, 'you'],
+  [/\bur\b/g, 'your'],
+  [/\br\b/g, 'are'],
+  [/\bwan(?:na|t a be)\b/g, 'want to'],
+  [/\bgonna\b/g, 'going to'],
+  [/\b(?:gotta|has to|needs to|need to)\b/g, 'have to'],
+  [/\bgimme\b/g, 'give me'],
+  [/\bdo not\b/g, 'dont'],
+  [/\b(is|are|was|does|did|would|could|should|has) not\b/g, '$1nt'],
+  [/\b(?:can not|cannot)\b/g, 'cant'],
+  [/\bbad (?:guy|man|boy|dude)\b/g, 'baddie'],
+  [/\bbad (?:guys|men|boys|dudes|people)\b/g, 'baddies'],
+  [/\bice[- ]cream/g, 'icecream'],
+  [/\bcandy (?:land|world)\b/g, 'candyland'],
+  [/\b(?:iron|super|bat|spider)[- ]?(?:man|girl|woman|boy|hero)\b/g, 'superhero'],
+  [/\bfire fighter/g, 'firefighter'],
+  [/\b(day|night) time\b/g, '$1time'],
+  [/\bto (many|much)\b/g, 'too $1'],
+  [/\bmonster trucks?/g, 'bigtruck'],
+  [/\b(?:even |way |much )*(?:more|many) (\w+) (?:like|about|maybe) (\d+)\b/g, '$2 $1'],
+  [/\b(?:swap|switch|exchange) (?!off)([a-z ]+?) and ([a-z ]+)/g, 'swap $1 with $2'],
+  [/\bt[- ]rex/g, 'trex'],
+  [/\b(?:a|one) second (?=[a-z])(?!player)/g, 'another '],
+  [/\b(?:a )?(?:lot|lots|loads|tons|bunch|ton|load|millions|hundreds|thousands) of\b/g, 'many'],
+  [/\bcouple (?:of )?/g, 'two '],
+];
+
+/** What changes nothing of a wish. */
+const POLITE = WORDS(
+  'please|pls+|plz+|pleas|kindly|just|maybe|actually|ok|okay|hey|hi|hello|um+|uh+|oh|omg|lol|haha|wow|yay|thanks|thank you|thx|dude|bro|i think|i guess|i mean|btw|right now|now|again|sort of|kind of|kinda|sorta|also|too(?=\\s*$)|as well|all of the sudden|somehow|instantly|immediately',
+);
+
+/** Of a longer text the beginning says what it is about, and the patterns stay quick. */
+const LONGEST = 600;
+
+export function plain(text: string): string {
+  return WRITTEN_OUT.reduce(
+    (short, [long, word]) => short.replace(long, word),
+    text.slice(0, LONGEST).toLowerCase(),
+  )
+    .replace(POLITE, ' ')
+    .replace(/[^\p{L}\p{N}\s.,;:!?"-]/gu, ' ')
+    .replace(/[ \t]+/g, ' ')
+    .trim();
+}
