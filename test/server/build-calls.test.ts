@@ -59,6 +59,25 @@ test('a refund gives back all steps of one Build, once', async () => {
   expect((await mia.get('/wallet')).j.balance_usd).toBe(4.75);
 });
 
+test('a Build that came to a good end is not given back, nor a failed one twice', async () => {
+  const step = { text: 'ok', wallet: { charged_usd: 0.25 } };
+  const mia = await player({ script: [step, step, step] });
+  const tools = [{ type: 'function', function: { name: 'check_project', parameters: {} } }];
+  const built = (wish: string) => [
+    { role: 'user', content: wish },
+    { role: 'tool', content: 'ok', tool_call_id: '1' },
+  ];
+  const refund = async (run_id: string) =>
+    (await mia.post('/build/refund', { run_id, reason: 'autocheck' })).j.refunded;
+  await mia.build(built('a cat'), 'p1-a-1', { tools });
+  expect([await refund('p1-a'), await refund('p1')]).toEqual([0, 0]);
+  // The check has found mistakes, which the AI could not mend.
+  await mia.build(built('Fix only these problems.'), 'p1-a-2', { tools });
+  expect(await refund('p1-a')).toBe(0.5);
+  await mia.build(built('a dog'), 'p1-a-3', { tools });
+  expect(await refund('p1-a')).toBe(0);
+});
+
 test('without credits nothing is asked of the AI; a code gives more, once', async () => {
   const mia = await player({ script: [{ text: 'ok' }], starterUsd: 0 });
   expect(await mia.build(ask, 'p1-1')).toMatchObject({

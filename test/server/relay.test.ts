@@ -59,6 +59,30 @@ function join(query: string, game = 'lava') {
   };
 }
 
+test('a room is not found by trying codes', async () => {
+  const ann = join('mode=create&name=Ann&private=1');
+  const { room } = await ann.next();
+  const tell = async (code: unknown) => (await join(`mode=join&name=Tom&code=${code}`).next()).code;
+  const tried = await Promise.all(Array.from({ length: 30 }, () => tell('AAAAA')));
+  expect(new Set(tried)).toEqual(new Set(['no_room']));
+  expect(await tell(room)).toBe('wait');
+  now += 60_000;
+  expect(await tell(room)).toBe(undefined);
+});
+
+test('the word filter reads only so much in a second; what it knows passes all the same', async () => {
+  const ann = join('mode=create&name=Ann');
+  const { room } = await ann.next();
+  const tom = join(`mode=join&name=Tom&code=${room}`);
+  await tom.next();
+  const long = (letter: string) => `${letter} `.repeat(3900);
+  for (const letter of ['x', 'y', 'z', 'w', 'x']) ann.say(long(letter));
+  ann.say(7);
+  const got = [];
+  for (let d: unknown; d !== 7; got.push(String(d)[0])) d = (await tom.next()).d;
+  expect(got).toEqual(['x', 'y', 'z', 'x', '7']);
+});
+
 test('friends meet by a code, talk, and the next one hosts when the host leaves', async () => {
   const ann = join('mode=create&name=Ann&pk=rich&private=1');
   const { room, ...welcome } = await ann.next();

@@ -46,6 +46,10 @@ export function buildRoutes({ store, accounts, wallets, ai, built }: BuildServic
     const charged = wallets.charge(account, request.id, price);
     const isBuilt = finishesBuild(request, completion);
     if (isBuilt) built(account);
+    const isFix = isFixRound(request);
+    if (isBuilt || isFix) {
+      wallets.noteBuild(account, buildOf(request), !isFix && !isInStudio(request));
+    }
     const firstGame = isBuilt && wallets.noteFirstGame(account);
     const wallet = wallets.of(account);
     const bvl = {
@@ -82,6 +86,18 @@ export function buildRoutes({ store, accounts, wallets, ai, built }: BuildServic
 /** A request id is that of its Build, with the number of the step. */
 function buildOf({ id = '' }: AiRequest): string {
   return id.replace(/-\d+$/, '');
+}
+
+/** The application has found mistakes in what this Build made, and asks for no more than to mend them. */
+function isFixRound({ id, chat }: AiRequest): boolean {
+  const asked = chat.messages.findLast(({ role }) => role === 'user');
+  return id !== undefined && Boolean(asked?.content?.includes('Fix only these problems.'));
+}
+
+/** Whether anything arrived in Roblox Studio is known to the application alone. */
+function isInStudio({ chat }: AiRequest): boolean {
+  const names = chat.tools?.map((tool) => tool.function.name) ?? [];
+  return !names.includes('check_project') && !names.includes('check_page');
 }
 
 /** The reply after which the application says "Done!": no more tools, after some were used. */

@@ -24,6 +24,14 @@ const TABLES = [
     code text not null,
     primary key (account, code)
   ) without rowid`,
+  `create table builds (
+    account integer not null references accounts on delete cascade,
+    run_id text not null,
+    -- It came to its end, and nothing was found wrong with it.
+    is_good integer not null default 0,
+    is_repaid integer not null default 0,
+    primary key (account, run_id)
+  ) without rowid`,
 ];
 
 export type Wallets = ReturnType<typeof createWallets>;
@@ -109,15 +117,34 @@ export function createWallets(store: Store, now: () => number) {
         return money(paid.fromPlan + paid.fromBalance);
       }),
 
-    /** Gives back all that a Build's requests cost, once. */
+    noteBuild: ({ id }: Account, runId: string, isGood: boolean): void =>
+      void store.run(
+        `insert into builds (account, run_id, is_good) values (?, ?, ?)
+         on conflict do update set is_good = excluded.is_good`,
+        id,
+        runId,
+        isGood,
+      ),
+
+    /** Gives back all that the requests of a failed Build cost, once. */
     refund: (account: Account, runId: string): number =>
       change(account, (wallet) => {
-        const build = { account: account.id, start: `${runId.slice(0, 40)}-` };
-        const requests = 'account = :account and substr(request_id, 1, length(:start)) = :start';
+        const build = { account: account.id, start: `${runId}-` };
+        // Behind the name of the Build stands only the number of the step.
+        const requests = `account = :account and substr(request_id, 1, length(:start)) = :start
+          and substr(request_id, length(:start) + 1) not glob '*[^0-9]*'`;
         const charges = store.all<Paid>(
           `select from_plan as fromPlan, from_balance as fromBalance from charges where ${requests}`,
           build,
         );
+        if (charges.length === 0) return 0;
+        const { changes } = store.run(
+          `insert into builds (account, run_id, is_repaid) values (?, ?, 1)
+           on conflict do update set is_repaid = 1 where not is_good and not is_repaid`,
+          account.id,
+          runId,
+        );
+        if (changes === 0) return 0;
         store.run(`update charges set from_plan = 0, from_balance = 0 where ${requests}`, build);
         for (const paid of charges) giveBack(wallet, paid);
         return money(charges.reduce((sum, paid) => sum + paid.fromPlan + paid.fromBalance, 0));
