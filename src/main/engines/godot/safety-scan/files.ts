@@ -1,4 +1,12 @@
-import { closeSync, type Dirent, lstatSync, openSync, readdirSync, readSync } from 'node:fs';
+import {
+  closeSync,
+  type Dirent,
+  existsSync,
+  lstatSync,
+  openSync,
+  readdirSync,
+  readSync,
+} from 'node:fs';
 import { join } from 'node:path';
 import { setImmediate as nextTurn } from 'node:timers/promises';
 import { isBinaryResource } from './read/binary';
@@ -30,7 +38,16 @@ const SETTINGS = /\.godot$|^override\.cfg$/i;
 const PROJECT = /^project\.binary$/i;
 
 export type FileKind =
-  'native' | 'script' | 'resource' | 'settings' | 'binary' | 'import' | 'link' | 'data' | 'other';
+  | 'native'
+  | 'script'
+  | 'resource'
+  | 'settings'
+  | 'binary'
+  | 'import'
+  | 'link'
+  | 'unnamed'
+  | 'data'
+  | 'other';
 
 export interface GameFile {
   /** In the game, with `/`. */
@@ -56,7 +73,7 @@ export async function* filesOf(root: string, options: WalkOptions = {}): AsyncGe
       continue;
     }
     const { path, type } = entry;
-    yield { path, kind: type === 'link' ? 'link' : kindOf(root, path, options) };
+    yield { path, kind: type === 'file' ? kindOf(root, path, options) : type };
     if (performance.now() - turn > TURN_MS) {
       await nextTurn();
       turn = performance.now();
@@ -115,7 +132,8 @@ function startOf(file: string): Buffer {
 
 interface Entry {
   path: string;
-  type: 'file' | 'folder' | 'link';
+  /** What is unnamed has a name that is no text, so nothing can open it. */
+  type: 'file' | 'folder' | 'link' | 'unnamed';
 }
 
 /** The last one first, so that popping them keeps the folder's order. */
@@ -123,16 +141,22 @@ function entriesOf(root: string, folder: string, { isLeftOut }: WalkOptions): En
   const found: Entry[] = [];
   for (const entry of listFolder(join(root, folder))) {
     const path = `${folder}${entry.name}`;
+    if (entry.name.includes('\uFFFD') && !lookAt(join(root, path))) {
+      found.push({ path, type: 'unnamed' });
+      continue;
+    }
     // Windows lists what OneDrive keeps like links; only a closer look tells them apart.
-    const kind = entry.isSymbolicLink()
-      ? lstatSync(join(root, path), { throwIfNoEntry: false })
-      : entry;
+    const kind = entry.isSymbolicLink() ? lookAt(join(root, path)) : entry;
     if (kind?.isSymbolicLink()) found.push({ path, type: 'link' });
     if (kind?.isFile()) found.push({ path, type: 'file' });
     if (!kind?.isDirectory() || OWN_FOLDERS.has(path)) continue;
     if (folder !== '' || !isLeftOut?.(entry.name)) found.push({ path, type: 'folder' });
   }
   return found.reverse();
+}
+
+function lookAt(path: string) {
+  return lstatSync(path, { throwIfNoEntry: false });
 }
 
 function listFolder(folder: string): Dirent[] {

@@ -16,6 +16,7 @@ export const REASONS = {
   hidden: "names a file in a hidden folder, or in another game's",
   dialog:
     'lets a window choose among the files of the computer. Save to "user://" without asking, and show what is saved there in the game itself',
+  unnamed: 'has a name that cannot be read. Give it a new one, with plain letters and numbers',
   looks: 'looks at what the player copied, at the screen or through the camera',
 } as const;
 

@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { rmSync, writeFileSync } from 'node:fs';
+import { mkdirSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { beforeEach, expect, test } from 'vitest';
 import { newFolder, writeFiles } from '../../../../../test/helpers/folder';
@@ -99,6 +99,21 @@ test('its own folders and pictures are passed over', async () => {
   put('picture.png', 'OS.kill(1)');
   expect(await scanProject(root)).toEqual([]);
 });
+
+test.skipIf(process.platform !== 'linux')(
+  'a name that is no text is told with advice',
+  async () => {
+    for (const name of ['caf\xe9.gd', 'caf\xe9.png']) {
+      writeFileSync(Buffer.from(join(root, name), 'latin1'), 'extends Node');
+    }
+    mkdirSync(Buffer.from(join(root, 'b\xe4r'), 'latin1'));
+    put('caf\uFFFD.txt', 'fine');
+    const findings = await scanProject(root);
+    expect(findings).toHaveLength(3);
+    expect(findings[0]).toMatch(/^b\uFFFDr: has a name that cannot be read\. Give it a new one/);
+    expect(await runsInEditor(root)).toBe(true);
+  },
+);
 
 test('a trusted file passes only as it was shipped', async () => {
   const script = 'var http: HTTPRequest';

@@ -65,7 +65,7 @@ export async function scanProject(
  */
 export async function runsInEditor(root: string): Promise<boolean> {
   for await (const { path, kind } of filesOf(root)) {
-    if (kind === 'native' || kind === 'link') return true;
+    if (kind === 'native' || kind === 'link' || kind === 'unnamed') return true;
     if (kind === 'other' || kind === 'data') continue;
     const bytes = readFileSync(join(root, path));
     const said = read(bytes, kind, namesFor(kind));
@@ -79,6 +79,7 @@ function findingsIn(root: string, { path, kind }: GameFile, others: ReadonlySet<
   if (kind === 'other') return [];
   if (kind === 'native') return [`${path}: native code file`];
   if (kind === 'link') return [`${path}: link to another place`];
+  if (kind === 'unnamed') return [`${path}: ${REASONS.unnamed}`];
   const bytes = readFileSync(join(root, path));
   const said = read(bytes, kind, namesFor(kind));
   if (!said) return [`${path}: packed resource that cannot be checked`];
