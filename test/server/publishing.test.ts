@@ -1,6 +1,9 @@
+import { readdirSync } from 'node:fs';
+import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { CHUNK } from '../../src/server/games/published';
 import { JPEG, jpegWith } from '../helpers/clip';
+import { writeFiles } from '../helpers/folder';
 import { localServer } from './local-server';
 import { grownUp } from './people';
 import { GAME, packOf, publisher, publishPack } from './publish-pack';
@@ -64,6 +67,23 @@ test('the picture of a game goes the way of all others', async () => {
   const shown = await (await fetch(`${server.url()}/g/${id}/thumb`)).text();
   expect(shown).toContain('JFIF');
   expect(shown).not.toContain('GPS');
+});
+
+test('packs of publishes that were killed go at the next start', async () => {
+  let hours = 0;
+  const home = await localServer({ now: () => Date.now() + hours * 3_600_000 });
+  const maker = await publisher(home);
+  const { id } = await publishPack(maker);
+  const { j } = await maker('POST /games/publish', { ...GAME, id, pckBytes: 99 });
+  await maker(`PUT /games/${id}/pck/${j.version}/0`, packOf(99));
+  writeFiles(home.stateFolder, { [`published/${id}/0.pck`]: 'replaced' });
+  const files = () => readdirSync(join(home.stateFolder, 'published', id)).sort();
+  await home.restart();
+  expect(files()).toEqual(['1.pck', '2']);
+  hours = 2;
+  await home.restart();
+  expect(files()).toEqual(['1.pck']);
+  await home.close();
 });
 
 test('nobody changes the game of another player', async () => {

@@ -60,6 +60,7 @@ function finish(
   }
   if (work.kind === 'publish') {
     restorePresets(work.root);
+    if (work.packs) rmSync(work.packs, { recursive: true, force: true });
     return `🌐 Vellumo was closed while “${name}” was being published. Your game is safe. Press Publish to try again.`;
   }
   return [];

@@ -10,7 +10,8 @@ export type Work =
   | { kind: 'undo'; name: string; root: string; step: string }
   /** A newer state comes from the account, over what this step keeps; without one there was no game before. */
   | { kind: 'account'; name: string; root: string; step?: string }
-  | { kind: 'publish'; name: string; root: string }
+  /** `packs` is the folder in which the game is packed. */
+  | { kind: 'publish'; name: string; root: string; packs: string }
   | { kind: 'import'; name: string };
 
 /**

@@ -4,6 +4,7 @@ import {
   createWriteStream,
   existsSync,
   mkdirSync,
+  readdirSync,
   rmSync,
   statSync,
 } from 'node:fs';
@@ -37,6 +38,9 @@ export type Published = ReturnType<typeof createPublished>;
 
 /** How much of a pack comes in one part. */
 export const CHUNK = 1_572_864;
+
+/** The longest pause in an upload, as when this server was away meanwhile. */
+const UPLOAD_MS = 60 * 60_000;
 
 const TABLES = [
   `create table published (
@@ -141,6 +145,23 @@ export function createPublished({ store, folder, listGame, now }: PublishedOptio
     if (before) rmSync(file(id, `${before}.pck`), { force: true });
     return find(id) ?? null;
   }
+
+  /**
+   * What is left of publishes that were killed: replaced packs, and parts whose rest nobody sends any
+   * more. An empty folder stays, since no other game may get its link.
+   */
+  function removeLeftovers(): void {
+    for (const id of existsSync(folder) ? readdirSync(folder) : []) {
+      const draft = store.get<Draft>('select * from publish_drafts where id = ?', id);
+      const kept = ['picture', `${find(id)?.version}.pck`];
+      for (const name of readdirSync(join(folder, id))) {
+        const isSent =
+          name === `${draft?.version}` && now() - statSync(file(id, name)).mtimeMs < UPLOAD_MS;
+        if (!isSent && !kept.includes(name)) rmSync(file(id, name), { recursive: true });
+      }
+    }
+  }
+  removeLeftovers();
 
   return {
     find,

@@ -30,6 +30,7 @@ let fault: (request: ApiRequest) => Answer | undefined;
 /** What Godot leaves as the pack. */
 let pack: Buffer;
 const templateDir = newFolder();
+const packs = join(newFolder(), 'packs');
 const begunFile = join(newFolder(), 'begun.json');
 
 beforeAll(async () => {
@@ -88,7 +89,7 @@ const META = {
 function publish(more: Partial<typeof META> = {}) {
   const meta = { ...META, ...more };
   const common = { serverUrl: server.url(), token, meta, thumb: null, onProgress() {} };
-  return publishGodot({ ...common, runner, root, templateDir, begunFile });
+  return publishGodot({ ...common, runner, root, templateDir, packs, begunFile });
 }
 
 test('a game keeps its link, until it is published as a new one', async () => {

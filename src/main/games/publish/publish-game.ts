@@ -1,6 +1,4 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { rmSync } from 'node:fs';
 import { BAD_ROBLOX_LINK, checkFields, robloxLink } from '../../../common/publishing';
 import { writeWhole } from '../../whole-file';
 import { type ExportOptions, exportGodot } from './export-godot';
@@ -21,6 +19,8 @@ interface GodotPublishOptions extends PublishOptions {
   runner: ExportOptions['runner'];
   root: string;
   templateDir: string;
+  /** Where the game is packed. It goes afterwards. */
+  packs: string;
   /** Holds the ids of publishes that have not ended. */
   begunFile: string;
 }
@@ -38,14 +38,12 @@ const NOTE =
 export async function publishGodot(
   options: GodotPublishOptions,
 ): Promise<Uploaded & { bytes: number }> {
-  const { runner, root, templateDir, begunFile, meta, ...rest } = options;
+  const { runner, root, templateDir, packs, begunFile, meta, ...rest } = options;
   const { serverUrl, onProgress } = rest;
   refuseBadText(meta);
   const templateZip = await ensureTemplate({ baseDir: templateDir, serverUrl, onProgress });
-  const work = mkdtempSync(join(tmpdir(), 'bvl-web-'));
   try {
-    const outDir = join(work, 'game');
-    const pack = await exportGodot({ runner, root, templateZip, outDir, onProgress });
+    const pack = await exportGodot({ runner, root, templateZip, outDir: packs, onProgress });
     const known = idIn(readMeta(projectMetaFile(root)));
     const id = known ?? begunId(begunFile, root) ?? undefined;
     const uploaded = await upload({
@@ -67,7 +65,7 @@ export async function publishGodot(
     noteBegun(begunFile, root, undefined);
     return { ...uploaded, bytes: pack.size };
   } finally {
-    rmSync(work, { recursive: true, force: true, maxRetries: 5 });
+    rmSync(packs, { recursive: true, force: true, maxRetries: 5 });
   }
 }
 

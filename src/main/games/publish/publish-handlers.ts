@@ -80,12 +80,18 @@ export function publishHandlers(services: PublishServices) {
     if (!root) throw new Error('The project folder is not ready.');
     // Asked for now: the player may open another game before the last step.
     const published = await game.gameCtx();
-    const isDone = services.library.underWay.begin({ kind: 'publish', name: meta.title, root });
+    const packs = join(userData, 'publishing');
+    const isDone = services.library.underWay.begin({
+      kind: 'publish',
+      name: meta.title,
+      root,
+      packs,
+    });
     try {
       if (meta.kind === 'multiplayer') addNet(services);
       const templateDir = join(userData, 'godot', 'web-template');
       const done = await publishGodot({
-        ...{ ...common, runner, root, templateDir },
+        ...{ ...common, runner, root, templateDir, packs },
         begunFile: begunFile(userData),
       });
       if (published) {
