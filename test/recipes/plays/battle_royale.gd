@@ -22,6 +22,12 @@ func play() -> void:
 	check("the zone hurts", game.you.health < 40)
 	await picture("zone")
 	player.global_position = Vector3.ZERO
+	game.you.health = 100.0
+	var hider: Variant = game.fighters[-1]
+	hider.health = 1.0
+	hider.body.global_position = Vector3(-52, 0.1, 0)
+	await seconds(1)
+	check("nobody can wait outside for the end", hider in game.fighters, false)
 	for other in game.fighters.slice(1):
 		game._hurt(other, 200)
 	check("won", screen_text().contains("VICTORY! Last one standing!"))

@@ -24,3 +24,16 @@ func play() -> void:
 	cycle.hour = 12.0
 	await seconds(0.3)
 	await picture("noon")
+	cycle.free()
+
+	# A game that is dark already, such as one by moonlight.
+	var air: Environment = main.get_node("WorldEnvironment").environment
+	air.sky.sky_material.sky_top_color = Color(0.01, 0.02, 0.08)
+	air.ambient_light_color = Color(0.4, 0.45, 0.8)
+	air.ambient_light_sky_contribution = 0.0
+	await picture("dark game")
+	add("day_night", {"start_hour": 0.0})
+	await seconds(0.3)
+	await picture("dark game by night")
+	var sky_now: Color = air.sky.sky_material.sky_top_color * air.background_energy_multiplier
+	check("night makes no dark game brighter", [air.ambient_light_color.v <= 0.81, sky_now.v <= 0.081], [true, true])

@@ -51,6 +51,7 @@ func play() -> void:
 		await seconds(0.2)
 		await picture("found")
 	check("found", screen_text().contains("Everyone was found!"))
+	check("the last number shows", screen_text().contains("Hidden: 0"))
 	game.free()
 
 	game = add("hide_seek", {"mode": "hide", "player_role": "hider", "count_time": 5.0, "seek_time": 25.0}, Vector3.ZERO)

@@ -34,4 +34,5 @@ func play() -> void:
 		if i == 1:
 			await picture("ice")
 	check("everybody frozen wins for the tagger", screen_text().contains("YOU WIN!"))
+	check("the last number shows", screen_text().contains("Free: 0/2"))
 	await picture("won")

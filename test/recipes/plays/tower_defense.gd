@@ -23,6 +23,7 @@ func play() -> void:
 	game.enemies[-1].walked = 1000.0
 	await seconds(0.5)
 	check("no lives, lost", screen_text().contains("The blobs took the crystal!"))
+	check("the last number shows", game.lives_label.text, "0  ")
 	await picture("lost")
 
 

@@ -18,3 +18,17 @@ func play() -> void:
 	await seconds(2.5)
 	check("bright again", snappedf(sun.light_energy, 0.05), bright)
 	check("no fog left", main.get_node("WorldEnvironment").environment.fog_enabled, false)
+	weather.free()
+
+	var air: Environment = main.get_node("WorldEnvironment").environment
+	air.fog_enabled = true
+	air.fog_density = 0.03
+	air.fog_light_color = Color.RED
+	weather = add("weather", {"kind": "clear"})
+	await seconds(2.5)
+	check("the game's own fog stays", [air.fog_enabled, snappedf(air.fog_density, 0.001), air.fog_light_color], [true, 0.03, Color.RED])
+	weather.set_weather("fog")
+	await seconds(2.5)
+	check("thicker weather comes over it", snappedf(air.fog_density, 0.001), 0.05)
+	weather.free()
+	check("and it comes back", [snappedf(air.fog_density, 0.001), air.fog_light_color], [0.03, Color.RED])

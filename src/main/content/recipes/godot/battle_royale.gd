@@ -63,6 +63,8 @@ class Fighter:
 	var think := 0.0
 	var wish := Vector3.ZERO
 	var goal := Vector3.ZERO
+	var last_place := Vector3.ZERO
+	var stuck := 0.0
 	var target: Fighter
 
 
@@ -242,8 +244,15 @@ func _shrink(delta: float) -> void:
 		zone_shrinking.emit()
 	zone = lerpf(arena_radius, zone_min, clampf((zone_time - zone_wait) / maxf(shrink_time, 1.0), 0.0, 1.0))
 	wall.scale = Vector3(zone, 1, zone)
-	var place := to_local(you.body.global_position)
-	if Vector2(place.x, place.z).length() > zone:
+	# Nobody can wait outside for the end.
+	for bot: Fighter in fighters.duplicate():
+		if not bot.is_player and _is_outside(bot):
+			bot.health -= ZONE_DAMAGE * delta
+			if bot.health <= 0 and not over:
+				_knock_out(bot)
+	if over:
+		return
+	if _is_outside(you):
 		var before_health := you.health
 		you.health = maxf(you.health - ZONE_DAMAGE * delta, 0.0)
 		flash.color.a = 0.2 + 0.1 * sin(zone_time * 8)
@@ -254,6 +263,11 @@ func _shrink(delta: float) -> void:
 			_knock_out(you)
 	elif flash.color.a == 0.0 or flash.color.a < 0.3:
 		flash.color.a = move_toward(flash.color.a, 0.0, delta)
+
+
+func _is_outside(fighter: Fighter) -> bool:
+	var place := to_local(fighter.body.global_position)
+	return Vector2(place.x, place.z).length() > zone
 
 
 func _pick_up() -> void:
@@ -293,10 +307,25 @@ func _move_bot(bot: Fighter, delta: float) -> void:
 	if bot.think <= 0:
 		bot.think = 0.3
 		_think(bot)
+		_get_unstuck(bot)
 	_walk(bot.body, bot.wish, delta)
 	if bot.target and bot.wish == Vector3.ZERO:
 		var to := bot.target.body.global_position - bot.body.global_position
 		bot.body.get_node("Model").rotation.y = atan2(-to.x, -to.z)
+
+
+# Whoever walks and gets nowhere, as between two crates, strolls off.
+func _get_unstuck(bot: Fighter) -> void:
+	if bot.wish == Vector3.ZERO or bot.body.position.distance_to(bot.last_place) > 1.5:
+		bot.last_place = bot.body.position
+		bot.stuck = 0.0
+		return
+	bot.stuck += 0.3
+	if bot.stuck > 2:
+		bot.stuck = 0.0
+		bot.goal = Vector3.ZERO
+		bot.wish = _way_round(bot.body, Vector3.FORWARD.rotated(Vector3.UP, dice.randf() * TAU) * BOT_SPEED)
+		bot.think = 0.8
 
 
 func _think(bot: Fighter) -> void:

@@ -32,6 +32,8 @@ var environment: Environment
 var sky: ProceduralSkyMaterial
 var day_sky := {}
 var day_ambient := Color.BLACK
+## How much of the ambient light comes from the sky; 1 stands for a half, as in the Baseplate.
+var sky_share := 1.0
 
 
 func _ready() -> void:
@@ -69,7 +71,10 @@ func _find_sky() -> void:
 		sun = found
 	for found: WorldEnvironment in main.find_children("*", "WorldEnvironment", true, false).slice(0, 1):
 		environment = found.environment
-		day_ambient = environment.ambient_light_color if environment else Color.BLACK
+		if environment:
+			day_ambient = environment.ambient_light_color
+			var has_own_color := environment.ambient_light_source == Environment.AMBIENT_SOURCE_COLOR
+			sky_share = 0.0 if has_own_color else minf(environment.ambient_light_sky_contribution * 2.0, 1.0)
 	if environment and environment.sky and environment.sky.sky_material is ProceduralSkyMaterial:
 		sky = environment.sky.sky_material
 		for part: String in ["sky_top_color", "sky_horizon_color", "ground_horizon_color"]:
@@ -100,13 +105,18 @@ func _light_up() -> void:
 		_dim_sun(sun)
 	if environment:
 		environment.background_energy_multiplier = lerpf(1.0 - night_darkness, 1.0, day)
-		# Dark as the sky may be, everybody sees where to go.
-		environment.ambient_light_color = day_ambient + MOONLIGHT * (1.0 - day) * (2.0 - night_darkness)
+		# Dark as the sky may be, everybody sees where to go: moonlight takes the place of the sky's.
+		environment.ambient_light_color = day_ambient + MOONLIGHT * (1.0 - day) * (2.0 - night_darkness) * sky_share
 	if sky:
 		for part: String in day_sky:
-			var night := Color(0.25, 0.4, 1.0)
-			var tint := night.lerp(day_sky[part], day)
+			var tint := _night_color(day_sky[part]).lerp(day_sky[part], day)
 			sky.set(part, tint.lerp(EVENING, dusk * 0.7) if part != "sky_top_color" else tint)
+
+
+# A sky that is dark by day, too, gets no brighter: by night, only this share of it shines.
+func _night_color(by_day: Color) -> Color:
+	var most := by_day / maxf(1.0 - night_darkness, 0.1)
+	return Color(minf(0.25, most.r), minf(0.4, most.g), minf(1.0, most.b))
 
 
 # Night and bad weather both dim the sun: it shines with what all of them leave over.

@@ -531,6 +531,7 @@ func _start_hiding() -> void:
 
 func _finish(won: bool, reason: String) -> void:
 	state = "over"
+	_show_status()
 	_hold_player(you.body, false)
 	if vote_box:
 		vote_box.queue_free()

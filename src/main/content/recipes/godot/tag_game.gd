@@ -18,6 +18,8 @@ const SHIRTS: Array[Color] = [
 ]
 const RED := Color(1.0, 0.25, 0.25)
 const CHASE_SPEED := 6.4
+## In freeze tag two of them chase, and a player on a phone cannot sprint.
+const FREEZE_CHASE_SPEED := 5.7
 const RUN_SPEED := 5.6
 ## So long after a touch, IT cannot pass again.
 const PAUSE := 1.0
@@ -267,6 +269,7 @@ func _finish_round() -> void:
 	if mode == "freeze":
 		won = somebody_free != you.is_it
 		reason = "Somebody is still free!" if somebody_free else "Everybody is frozen!"
+	_show_status()
 	_hold_player(you.body, false)
 	print("Tag round over: ", "won" if won else "lost")
 	round_over.emit(won)
@@ -293,7 +296,8 @@ func _chase(bot: Member) -> Vector3:
 	# Whoever was just tagged gives the others a moment.
 	if not prey or pause > 0:
 		return Vector3.ZERO
-	return _way_round(bot.body, _to(bot, prey.body.global_position) * CHASE_SPEED * bot_speed)
+	var speed := FREEZE_CHASE_SPEED if mode == "freeze" else CHASE_SPEED
+	return _way_round(bot.body, _to(bot, prey.body.global_position) * speed * bot_speed)
 
 
 func _run_away(bot: Member) -> Vector3:

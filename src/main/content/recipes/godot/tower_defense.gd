@@ -162,8 +162,10 @@ func _is_running() -> bool:
 
 
 func _clear_wave() -> void:
-	set_meta("running", false)
 	add_gold(10 + 2 * wave)
+	# The last numbers stay beside the end screen.
+	_show_numbers()
+	set_meta("running", false)
 	wave_cleared.emit(wave)
 	if wave >= waves:
 		game_won.emit()
@@ -223,6 +225,7 @@ func _lose_lives(count: int) -> void:
 	create_tween().tween_property(lives_label, "modulate", Color.WHITE, 0.6)
 	life_lost.emit(left)
 	if left == 0 and not over:
+		_show_numbers()
 		game_lost.emit()
 		_end(false, "The blobs took the crystal", "The blobs took the crystal!\nYou reached wave %d" % wave)
 

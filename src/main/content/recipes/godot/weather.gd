@@ -36,6 +36,9 @@ var falling: CPUParticles3D
 var change: Tween
 var sun: DirectionalLight3D
 var environment: Environment
+## The fog that the game has without any weather.
+var own_density := 0.0
+var own_color := Color.WHITE
 
 
 func _ready() -> void:
@@ -106,22 +109,30 @@ func _find_sky() -> void:
 		sun = found
 	for found: WorldEnvironment in main.find_children("*", "WorldEnvironment", true, false).slice(0, 1):
 		environment = found.environment
+	if environment:
+		own_density = environment.fog_density if environment.fog_enabled else 0.0
+		own_color = environment.fog_light_color
 
 
 func _light_up() -> void:
 	if is_instance_valid(sun):
 		_dim_sun(sun)
 	if environment:
-		environment.fog_enabled = fog_density > 0.0001
-		environment.fog_density = fog_density
+		# Where the game's own fog is thicker, it stays.
+		var density := maxf(fog_density, own_density)
+		environment.fog_enabled = density > 0.0001
+		environment.fog_density = density
 		# By night the fog is dark, too.
-		environment.fog_light_color = fog_color * clampf(environment.background_energy_multiplier, 0.1, 1.0)
+		var tint := own_color.lerp(fog_color, fog_density / maxf(density, 0.0001))
+		environment.fog_light_color = tint * clampf(environment.background_energy_multiplier, 0.1, 1.0)
 
 
 # The sky belongs to the main scene, which starts anew with what it finds.
 func _exit_tree() -> void:
 	if environment:
-		environment.fog_enabled = false
+		environment.fog_enabled = own_density > 0
+		environment.fog_density = own_density
+		environment.fog_light_color = own_color
 
 
 func _add_drops() -> CPUParticles3D:
