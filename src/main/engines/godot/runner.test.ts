@@ -111,6 +111,27 @@ describeGodot('a game in the real Godot', () => {
     ]);
   });
 
+  test('is tried without what the player has saved, and saves nothing there', {
+    timeout: 60_000,
+  }, async () => {
+    const root = newFolder();
+    const put = (file: string, text: string) => writeFileSync(join(root, file), text);
+    put('project.godot', PROJECT);
+    put('main.tscn', SCENE);
+    put(
+      'main.gd',
+      `extends Node2D
+
+func _ready() -> void:
+	print("saved: ", FileAccess.file_exists("user://coins.txt"))
+	FileAccess.open("user://coins.txt", FileAccess.WRITE).store_string("5")
+`,
+    );
+    for (const _run of [1, 2]) {
+      expect((await runner.runGame(root, { seconds: 1 })).text).toContain('saved: false');
+    }
+  });
+
   test('may change its scene at once, and load what is new', { timeout: 60_000 }, async () => {
     const root = newFolder();
     const put = (file: string, text: string | Buffer) => writeFileSync(join(root, file), text);

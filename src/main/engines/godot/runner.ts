@@ -1,5 +1,6 @@
 import { type ChildProcess, spawn } from 'node:child_process';
-import { mkdir } from 'node:fs/promises';
+import { mkdir, mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
 import { basename, dirname, join, resolve } from 'node:path';
 import type { GameAction, GodotRunResult } from '../../../common/godot-run';
 import { messageOf } from '../../../common/message-of';
@@ -45,6 +46,8 @@ interface RunOptions {
   timeoutMs?: number;
   /** The run opens a window, to have its picture taken. */
   windowed?: boolean;
+  /** What this run finds in its environment besides. */
+  env?: NodeJS.ProcessEnv;
 }
 
 /** The one test run or game window at a time. */
@@ -113,7 +116,7 @@ export class GodotRunner {
   /** Runs Godot to its end and answers what it wrote. Never fails. */
   async run(
     args: string[],
-    { cwd, timeoutMs = 60_000, windowed = false }: RunOptions = {},
+    { cwd, timeoutMs = 60_000, windowed = false, env }: RunOptions = {},
   ): Promise<GodotProcessResult> {
     const program = this.options.resolveExe();
     if (!program.ok) return notStarted(program.message, true);
@@ -123,7 +126,7 @@ export class GodotRunner {
     let run: GodotProcess;
     try {
       // A window that Windows is told to hide would never be drawn.
-      const child = this.start(exe, args, { cwd, windowsHide: !windowed, stderr: 'pipe' });
+      const child = this.start(exe, args, { cwd, env, windowsHide: !windowed, stderr: 'pipe' });
       run = new GodotProcess(child, (process) => this.killTree(process), timeoutMs);
     } catch (error) {
       return { ...notStarted(`Could not start Godot: ${messageOf(error)}`), closedOther };
@@ -310,34 +313,46 @@ export class GodotRunner {
    * Runs the test helper in the project. A run whose import was ended by a newer one, or by the
    * player, must not come back and end that one in turn: it reports what it has.
    */
-  private runHelper(
+  private async runHelper(
     root: string,
     imported: GodotProcessResult | null,
     timeoutMs: number,
     run: { before: string[]; frames: number; mode: string[]; windowed?: boolean },
   ): Promise<GodotProcessResult> {
-    if (imported?.stopped) return Promise.resolve({ ...imported, out: '' });
+    if (imported?.stopped) return { ...imported, out: '' };
     const { before, frames, mode, windowed } = run;
     const quitAfter = ['--quit-after', String(frames + SPARE_FRAMES)];
-    return this.helper.with(root, () =>
-      this.run([...before, ...quitAfter, HELPER_SCENE, '--', ...mode], {
-        cwd: root,
-        timeoutMs,
-        windowed,
-      }),
-    );
+    // A test begins the game anew and takes nothing of what the player has saved. A picture shows it as it is.
+    const saves = windowed ? null : await mkdtemp(join(tmpdir(), 'bvl-saves-'));
+    try {
+      return await this.helper.with(root, () =>
+        this.run([...before, ...quitAfter, HELPER_SCENE, '--', ...mode], {
+          cwd: root,
+          timeoutMs,
+          windowed,
+          env: saves ? savesIn(saves, this.options.platform) : undefined,
+        }),
+      );
+    } finally {
+      if (saves) await rm(saves, { recursive: true, force: true, maxRetries: 5 }).catch(() => {});
+    }
   }
 
   private start(
     exe: string,
     args: string[],
-    options: { cwd?: string; windowsHide?: boolean; stderr: 'pipe' | 'ignore' },
+    options: {
+      cwd?: string;
+      env?: NodeJS.ProcessEnv;
+      windowsHide?: boolean;
+      stderr: 'pipe' | 'ignore';
+    },
   ): ChildProcess {
     if (this.closing) throw new Error('Vellumo is closing.');
-    const { stderr, ...rest } = options;
+    const { stderr, env, ...rest } = options;
     return this.options.start(exe, args, {
       ...rest,
-      env: this.env,
+      env: { ...this.env, ...env },
       stdio: ['ignore', 'pipe', stderr],
       // A group of its own, so that all of it can be ended.
       detached: this.options.platform !== 'win32',
@@ -362,6 +377,12 @@ export class GodotRunner {
 /** Games can read their environment, and the application's own settings are none of their business. */
 function withoutOwn(env: NodeJS.ProcessEnv): NodeJS.ProcessEnv {
   return Object.fromEntries(Object.entries(env).filter(([name]) => !/^BVL_/i.test(name)));
+}
+
+/** What makes Godot keep a game's `user://` in this folder. */
+function savesIn(folder: string, platform: NodeJS.Platform): NodeJS.ProcessEnv {
+  if (platform === 'win32') return { APPDATA: folder };
+  return platform === 'darwin' ? { HOME: folder } : { XDG_DATA_HOME: folder };
 }
 
 function failure({ notInstalled, message = '' }: GodotProcessResult): GodotRunResult {
