@@ -22,23 +22,32 @@ const ALSO_BAD = [
 
 /** What is harmless although a bad word seems to stand in it. */
 const HARMLESS = [
-  ...['analects', 'analges', 'annals', 'coriolanus', 'eridanus', 'gondwanaland', 'oceanus'],
+  ...['analects', 'analges', 'annals', 'coriolanus', 'eridanus', 'georgy', 'oceanus'],
   ...['assonan', 'assort', 'assyria', 'feckless', 'fukuoka', 'fukush', 'fukuyama', 'niggard'],
-  ...['booby prize', 'booby trap', 'booby-trap', 'boobytrap', 'footed boob'],
+  ...['booboo', 'booby prize', 'booby trap', 'booby-trap', 'boobytrap', 'footed boob'],
   ...['chink of light', 'chinks of light', 'chink in the armo', 'chinks in the armo'],
   ...['chink in his armo', 'chink in her armo', 'chink in its armo', 'chink in my armo'],
   ...['chink in your armo', 'chink in their armo', 'chink in our armo'],
   ...['cock crow', 'cocks crow', 'cock-crow', 'cock-a-', 'cock a doodle', 'cock robin'],
   ...['cockpit', 'cockscomb', 'cocksure', 'cum laude', 'cumin', 'cummerbund', 'cummings'],
-  ...['cumquat', 'chappaquiddick', 'dickerson', 'dickey', 'dickie', 'dickinson', 'dickson'],
+  ...[
+    'cumquat',
+    'gondwanaland',
+    'chappaquiddick',
+    'dickerson',
+    'dickey',
+    'dickie',
+    'dickinson',
+    'dickson',
+  ],
   ...['dick and harry', 'dick and jane', 'dick grayson', 'dick tracy', 'dick turpin'],
-  ...['dick van dyke', 'dick whit', 'moby dick', 'spotted dick', 'vandyke'],
-  ...['fagin', 'jaap', 'kaffir lime', 'maine coon', 'penistone', 'pissaro', 'pissarro', 'wankel'],
+  ...['dick van dyke', 'dick whit', 'moby dick', 'riddick', 'spotted dick', 'klondyke', 'vandyke'],
+  ...['fagin', 'jaap', 'kaffir lime', 'maine coon', 'penistone', 'pissaro', 'pissarro', 'schinken'],
   ...['prick her finger', 'prick his finger', 'prick my finger', 'prick your finger', 'prick up'],
   ...['pussy cat', 'pussy willow', 'pussycat', 'pussyfoot', 'rapeseed', 'rapped', 'retardant'],
   ...['redskin potato', 'shiitake', 'spic and span', 'spick and span', 'traffick'],
   ...['blue tit', 'blue tits', 'coal tit', 'great tit', 'marsh tit', 'tailed tit', 'willow tit'],
-  ...['tit for tat'],
+  ...['tit for tat', 'wankel'],
 ];
 
 const dataset = new DataSet<{ originalWord: string }>()
@@ -141,8 +150,8 @@ function hasMatch(text: string): boolean {
 }
 
 function hasBadWordIn(read: string): boolean {
-  // The matcher reads "(" as a "c", also in "(until".
-  const text = withoutNumbers(read).replace(/(?<![a-z])\(/gi, ' ');
+  // The matcher takes "(" for a "c", also in "(until", and "/" for an "l", also in "bus/utility".
+  const text = withoutNumbers(read).replace(/(?<![a-z])\(|\//gi, ' ');
   // Written l i k e this, too.
   const joined = text.replace(/(?<![a-z\d])[a-z](?:[\s._*-]{1,3}[a-z](?![a-z\d])){2,}/gi, (word) =>
     word.replace(/[^a-z]/gi, ''),
