@@ -30,16 +30,7 @@ const HARMLESS = [
   ...['chink in your armo', 'chink in their armo', 'chink in our armo'],
   ...['cock crow', 'cocks crow', 'cock-crow', 'cock-a-', 'cock a doodle', 'cock robin'],
   ...['cockpit', 'cockscomb', 'cocksure', 'cum laude', 'cumin', 'cummerbund', 'cummings'],
-  ...[
-    'cumquat',
-    'gondwanaland',
-    'chappaquiddick',
-    'dickerson',
-    'dickey',
-    'dickie',
-    'dickinson',
-    'dickson',
-  ],
+  ...['cumquat', 'dickerson', 'dickey', 'dickie', 'dickinson', 'dickson', 'chappaquiddick'],
   ...['dick and harry', 'dick and jane', 'dick grayson', 'dick tracy', 'dick turpin'],
   ...['dick van dyke', 'dick whit', 'moby dick', 'riddick', 'spotted dick', 'klondyke', 'vandyke'],
   ...['fagin', 'jaap', 'kaffir lime', 'maine coon', 'penistone', 'pissaro', 'pissarro', 'schinken'],
@@ -47,7 +38,7 @@ const HARMLESS = [
   ...['pussy cat', 'pussy willow', 'pussycat', 'pussyfoot', 'rapeseed', 'rapped', 'retardant'],
   ...['redskin potato', 'shiitake', 'spic and span', 'spick and span', 'traffick'],
   ...['blue tit', 'blue tits', 'coal tit', 'great tit', 'marsh tit', 'tailed tit', 'willow tit'],
-  ...['tit for tat', 'wankel'],
+  ...['tit for tat', 'gondwanaland', 'wankel'],
 ];
 
 const dataset = new DataSet<{ originalWord: string }>()
