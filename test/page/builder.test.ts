@@ -185,6 +185,15 @@ test('a Build that finds Studio asleep waits for it, and runs once it is ready',
   expect(replies).toEqual([]);
 });
 
+test('a refused wish comes back marked, and the next one takes its place', async () => {
+  open = await openPage({ build: { ok: false, text: 'I do not know how to do that.' } });
+  await inBuildMode('make me a girl');
+  await open.page.click('#build');
+  await expect.poll(prompt).toBe('make me a girl');
+  await open.page.keyboard.type('i want a pool');
+  expect(await prompt()).toBe('i want a pool');
+});
+
 test('of two questions the second waits, and Escape answers only the first', async () => {
   open = await openPage({ newGame: { ok: false, text: 'Not now.' } });
   await open.page.evaluate(() => {

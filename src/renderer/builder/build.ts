@@ -8,7 +8,7 @@ import { takePicture } from '../pictures';
 import { change, engine, isFresh, state } from '../state';
 import { celebrate } from './celebrate';
 import { refusedNewProject, startNewProject } from './new-project';
-import { emptyPrompt, giveBack } from './prompt-box';
+import { emptyPrompt, giveBack, giveBackMarked } from './prompt-box';
 import { showFinish, showResult } from './results';
 
 /** One Build of the open game; without a text or a picture it goes on with the last one. */
@@ -64,7 +64,10 @@ export async function doBuild(typed: string): Promise<void> {
 
   // What broke off half-way goes on with Continue Build, not with the same text once more.
   const halfBuilt = !result.done && (result.ok || result.code === 'studio_disconnected');
-  if (!result.ok && !halfBuilt) giveAllBack();
+  if (!result.ok && !halfBuilt) {
+    giveBackMarked(typed);
+    picture?.giveBack();
+  }
   showResult(result);
   showFinish(result);
   change({ canContinue: result.canContinue, halfBuilt, undo: result.undo });

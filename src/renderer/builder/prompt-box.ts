@@ -17,6 +17,13 @@ export function giveBack(text: string): void {
   if (text && !promptBox.value) setText(text);
 }
 
+/** Gives a refused text back and marks it, so that the next words take its place. */
+export function giveBackMarked(text: string): void {
+  if (promptBox.value) return;
+  setText(text);
+  promptBox.select();
+}
+
 /** Adds something below what stands there. */
 export function addText(more: string): void {
   const typed = typedText();

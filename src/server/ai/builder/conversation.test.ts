@@ -32,3 +32,14 @@ test('what is said of a picture for Roblox changes nothing in the game', () => {
   const game = newGame('a dog jumps over lava', 'roblox');
   expect(changeGame(game, note, 'roblox')).toMatchObject({ settings: game, said: [] });
 });
+
+test('a quick edit after Continue Build is its own wish, not the one that it quotes', () => {
+  const content = [
+    'Recent conversation (for context only):\n- User: add a dragon\n- User: Continue building exactly where you left off (list_files). Do not start over.\n- You: Done.',
+    'Change: make it bigger',
+  ].join('\n\n');
+  expect(currentTurn([{ role: 'user', content }])).toMatchObject({
+    wish: 'make it bigger',
+    continues: false,
+  });
+});

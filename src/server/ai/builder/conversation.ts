@@ -56,27 +56,42 @@ export function currentTurn(messages: ChatMessage[]): Turn {
   );
   const last = asks.at(-1) ?? 0;
   const answered = messages[last - 1]?.role === 'assistant' && !messages[last - 1]?.tool_calls;
-  const continues = messages[last]?.content?.includes(CONTINUE) ?? false;
+  // A quick edit quotes the conversation before it, which may hold these words as well.
+  const continues = playersWords(messages[last]?.content ?? '').includes(CONTINUE);
   // Continue Build goes on with the wish before it, unless that one was answered to its end.
   const start = (continues && !answered && asks.at(-2)) || last;
   const content = messages[start]?.content ?? '';
-  const wish = content.includes(CONTINUE) ? '' : playersWords(content);
+  const words = playersWords(content);
+  const wish = words.includes(CONTINUE) ? '' : words;
   const planned = PLAN_ONLY.exec(wish)?.[1];
   return {
     wish: asMeant(planned ?? plannedBefore(wish, messages.slice(0, start))),
-    earlier: playersWords(messages[asks[asks.indexOf(start) - 1] ?? -1]?.content ?? ''),
+    earlier: earlierWish(messages, asks, start, content),
     continues,
     since: messages.slice(last + 1),
     packed: messages.some(({ content }) => content?.startsWith(SUMMARY)),
-    mistakes: content.includes(FIX)
-      ? [...content.matchAll(/^- (.+)$/gm)].map((row) => row[1]!)
-      : [],
+    mistakes: words.includes(FIX) ? [...content.matchAll(/^- (.+)$/gm)].map((row) => row[1]!) : [],
     newProject: content.includes('the project folder had no Godot project'),
     openGame: openGameIn(messages),
     asksForPlan: planned !== undefined,
     quick: `${messages[0]?.content}${content}`.includes('QUICK EDIT'),
     hasPicture: PICTURE.test(content),
   };
+}
+
+/** In a quick edit the wish before stands among the quoted lines, else it is a message of its own. */
+function earlierWish(
+  messages: ChatMessage[],
+  asks: number[],
+  start: number,
+  content: string,
+): string {
+  const quoted = [...content.matchAll(/^- User: (?:\(Quick edit in Fast mode\) )?(.+)$/gm)].at(
+    -1,
+  )?.[1];
+  const before = playersWords(messages[asks[asks.indexOf(start) - 1] ?? -1]?.content ?? '');
+  const wish = quoted ?? before.replace('(Quick edit in Fast mode) ', '');
+  return wish.includes(CONTINUE) ? '' : asMeant(wish);
 }
 
 /** The application tells of the open game once; what was built since stands in the conversation. */

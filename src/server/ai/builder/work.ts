@@ -38,6 +38,9 @@ export interface Reply {
 /** A full disk, a folder that may not be written. Later steps could only fail, too. */
 const FILE_PROBLEM = 'ERROR: File error: ';
 
+/** What did not run to its end, because the player pressed Stop, is asked for again. */
+const CUT_OFF = /^Skipped: |It was stopped before it ended/;
+
 /** Work that waits for the results of its last reply. */
 export class Job {
   readonly #work: Work;
@@ -65,8 +68,7 @@ export class Job {
   next(messages: ChatMessage[]): Reply {
     for (const { tool_call_id = '', content } of messages) {
       const i = this.#open.get(tool_call_id);
-      // What was skipped because the player pressed Stop is asked for again.
-      if (i === undefined || content?.startsWith('Skipped: ')) continue;
+      if (i === undefined || CUT_OFF.test(content ?? '')) continue;
       const { name, args } = this.#step.calls[i]!;
       const text = content ?? '';
       this.#results[i] = name === 'read_file' ? this.#files.textOf(args.path, text) : text;
