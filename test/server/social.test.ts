@@ -141,6 +141,8 @@ test('a tag waits for the parent who reviews it, and both the parent and its wri
       ({ kind }: { kind: string }) => kind === 'parent_alert',
     );
   expect(await calls()).toMatchObject([{ text: 'A tag of @mia waits for your yes' }]);
+  const again = (await ann('POST /social/posts', { text: '@[mia]', privacy: 'friends' })).j.post;
+  await ann(`POST /social/posts/${again.id}/delete`);
   const helpers = async () => (await ann(`GET /social/games/${id}/page`)).j.game.with;
   expect(await helpers()).toEqual([]);
   expect((await mia('GET /social/tags/review')).j.reviewer).toBe('parent');

@@ -33,6 +33,7 @@ test.each([
   ['1 2 3 4 5 6 7 8 9 10 here I come', null],
   ['10 9 8 7 6 5 4 3 2 1 0 lift off', null],
   ['I have 1000000 coins', null],
+  ['01001000 01101001 and 0,1,0,0,1,1,0', null],
   ['a b c d e f g', null],
   ['look at my dot art', null],
   ['Made it.Red and/or blue?', null],

@@ -82,14 +82,14 @@ const PHONE =
   /\+?\d(?:[\s().-]{0,2}\d){6,}|(?<![\d.])\d(?:, ?\d(?![\d.])){6,}|(?<![\d.])\d{3}, ?\d{3}, ?\d{4}(?!\d)/g;
 const UP = Array.from({ length: 30 }, (_, i) => i + 1);
 
-/** Also in words. Counting, or having a million coins, is none. */
+/** Also in words. Counting, having a million coins, or writing in bits, is none. */
 function hasPhone(text: string): boolean {
   const inDigits = text.replace(DIGIT, (word) => String(DIGITS.indexOf(word.toLowerCase())));
   return (inDigits.match(PHONE) ?? []).some((found) => {
     const digits = found.replace(/\D/g, '');
     const isCounting =
       UP.join('').startsWith(digits) || UP.toReversed().join('').endsWith(digits.replace(/0$/, ''));
-    return !isCounting && !/^\d{1,3}0{4,}$/.test(digits);
+    return !isCounting && !/^(?:\d{1,3}0{4,}|[01]+)$/.test(digits);
   });
 }
 

@@ -107,23 +107,36 @@ export function createTags({ store, may, family, alerts, now }: Services) {
       .filter(({ id, by }) => may.areFriends({ id }, { id: by }))
       .map(({ id, username }) => ({ id, username }));
 
-  /** Parents who review have one alert about all tags that wait; it goes with the last of them. */
-  function callParents(who: Account, isNew: boolean): void {
-    const about = { kind: 'parent_alert', target: { kind: 'tags', id: who.id } };
+  const aboutWaiting = ({ id }: Who) => ({
+    kind: 'parent_alert',
+    target: { kind: 'tags', id },
+  });
+
+  /** Parents who review have one alert about all tags that wait. */
+  function callParents(who: Account): void {
+    const text = `A tag of @${who.username} waits for your yes`;
     for (const parent of family.parentsOf(who)) {
-      if (isNew || waiting(who).length === 0) alerts.forget(parent, about);
-      const text = `A tag of @${who.username} waits for your yes`;
-      if (isNew) alerts.add(parent, { ...about, icon: '🏷️', text });
+      alerts.forget(parent, aboutWaiting(who));
+      alerts.add(parent, { ...aboutWaiting(who), icon: '🏷️', text });
     }
   }
 
-  const remove = (kind: string, id: string | number, who: Who): boolean =>
-    store.run(
+  /** It goes with the last of them. */
+  function endCall(who: Who): void {
+    if (waiting(who).length > 0) return;
+    for (const parent of family.parentsOf(who)) alerts.forget(parent, aboutWaiting(who));
+  }
+
+  function remove(kind: string, id: string | number, who: Who): boolean {
+    const { changes } = store.run(
       'delete from tags where kind = ? and id = ? and account = ?',
       kind,
       String(id),
       who.id,
-    ).changes > 0;
+    );
+    endCall(who);
+    return changes > 0;
+  }
 
   const waiting = (who: Who): WaitingTag[] =>
     store
@@ -153,7 +166,7 @@ export function createTags({ store, may, family, alerts, now }: Services) {
       if (changes && !isWaiting) {
         tell(who, { ...{ kind, id: String(id), alert }, by: by.id, username: by.username });
       }
-      if (changes && reviews(who, 'parent')) callParents(who, true);
+      if (changes && reviews(who, 'parent')) callParents(who);
       return true;
     },
 
@@ -176,13 +189,16 @@ export function createTags({ store, may, family, alerts, now }: Services) {
     /** Takes one person off. */
     remove,
     /** Takes all off, with the thing itself. */
-    forget: (kind: TagKind, id: string | number): void =>
-      void store.run('delete from tags where kind = ? and id = ?', kind, String(id)),
+    forget(kind: TagKind, id: string | number): void {
+      for (const who of tagged(kind, id, 1)) remove(kind, id, who);
+      // Those whose friendship has ended are not among them.
+      store.run('delete from tags where kind = ? and id = ?', kind, String(id));
+    },
 
     waiting,
 
     /** Answers one that waits; false when it is not there any more. */
-    answer(who: Account, kind: string, id: string, action: unknown): boolean {
+    answer(who: Who, kind: string, id: string, action: unknown): boolean {
       const tag = find(kind, id, who, true);
       if (!tag) return false;
       if (action === 'approve' && may.areFriends(who, { id: tag.by })) {
@@ -193,10 +209,10 @@ export function createTags({ store, may, family, alerts, now }: Services) {
           who.id,
         );
         tell(who, tag);
+        endCall(who);
       } else {
         remove(kind, id, who);
       }
-      callParents(who, false);
       return true;
     },
 

@@ -21,7 +21,7 @@ export type Feed = ReturnType<typeof createFeed>;
 type Wanted = Omit<WantedPosts, 'viewer'>;
 
 /** Posts that are read in one go. */
-const AT_ONCE = 50;
+const AT_ONCE = 25;
 
 /** Posts and comments as each viewer sees them. Never send one past `post` or `comment`. */
 export function createFeed(social: Social) {
