@@ -126,10 +126,15 @@ test('the age question comes first, then a parent, whose switch reaches the open
 });
 
 test('tabs tell in full what is new beside the builder, and shortly on the page', async () => {
+  let reactions = 7;
   open = await openPanel(
-    replies({ 'GET /social/poll': poll(FREE, { notif_unread: 12, reactions: 2 }) }),
+    replies({ 'GET /social/poll': () => poll(FREE, { notif_unread: 12, reactions }) }),
     { view: 'sounds' },
   );
+  // On a new computer all that there ever were.
+  await expect.poll(() => open.unread.at(-1)).toBe(0);
+  reactions = 2;
+  await open.control((panel) => panel.poll());
   const alerts = at('[data-view="notifs"]');
   await expect.poll(() => alerts.locator('.vs-badge').textContent()).toBe('12');
   // Alerts tell of what is counted elsewhere.
@@ -178,4 +183,37 @@ test('a screen that is painted anew stays where its reader was; the next one beg
   expect(await top()).toBe(0);
   await open.control((panel) => panel.show('close'));
   expect(await top()).toBe(0);
+});
+
+test('who types in a screen that is painted anew, slowly, types on', async () => {
+  let wait = 0;
+  const group = { id: 5, name: 'Builders', about: '', avatar: {}, role: 'owner', members: 1 };
+  const empty = { questions: [], rules: [], requests: [], posts: [] };
+  const settings = { ...empty, member_approval: false, post_approval: false };
+  open = await openPanel(
+    replies({
+      'GET /social/groups/5': () =>
+        new Promise((answer) => setTimeout(() => answer({ group, members: [] }), wait)),
+      'GET /social/groups/5/requests': empty,
+      'GET /social/groups/5/pending': empty,
+      'GET /social/groups/5/settings': settings,
+      'GET /social/groups/5/weekly': { days: [], topics: [] },
+    }),
+    { view: 'groups' },
+  );
+  await open.control((panel) => panel.show('group', 5, 'manage'));
+  const rules = at('[aria-label="Group rules"]');
+  await at('label:has-text("Mods approve new members")').click();
+  await rules.fill('Be kind');
+  await open.page.keyboard.press('Home');
+  wait = 300;
+  const painted = open.control((panel) => panel.render('That did not work.'));
+  // While the answer is on its way, and after it has come.
+  await open.page.keyboard.type('Always ');
+  await painted;
+  await open.page.keyboard.type('b');
+  await open.page.keyboard.press('Delete');
+  expect(await rules.inputValue()).toBe('Always be kind');
+  expect(await at('label:has-text("Mods approve new members") input').isChecked()).toBe(true);
+  expect(await body()).toContain('That did not work.');
 });

@@ -147,4 +147,9 @@ test('the page of a game leads back to where the player came from', async () => 
   await control((ctl) => ctl.show('game', 'g2'));
   await page.getByText('That game is gone.').waitFor();
   expect(await back()).toBe('friends');
+
+  await control((ctl) => ctl.show('post', 7));
+  await control((ctl) => ctl.show('game', 'g1'));
+  expect(await back()).toBe('post');
+  expect(await control(({ state }) => state.with)).toBe('7');
 });

@@ -3,6 +3,7 @@ import { FEATURED } from '../../common/social/outside';
 import type { AccessRights } from '../../common/social/people';
 import type { OwnProfile } from '../../common/social/profile';
 import { h } from '../elements';
+import { placeIn } from '../social';
 import type { ColumnPlace, SideColumns } from '../tabs';
 import { type Friends, leftColumn } from './left-column';
 import type { Chat, Groups } from './page-replies';
@@ -55,8 +56,8 @@ function mount({ left, right, ctl, call, open, ...ways }: ColumnOptions) {
     const reply = await call('/social/me');
     if (!reply.ok) {
       return () => {
-        fill(left, [box(null, hint(reply.j?.error ?? SIGNED_OUT))]);
-        fill(right, [featuredBox({ open })]);
+        fill(left, () => [box(null, hint(reply.j?.error ?? SIGNED_OUT))]);
+        fill(right, () => [featuredBox({ open })]);
       };
     }
     const me = reply.j as unknown as OwnProfile;
@@ -72,11 +73,8 @@ function mount({ left, right, ctl, call, open, ...ways }: ColumnOptions) {
     const groups = clubs && ({ groups: [], ...clubs } as Groups);
     const known = people && { friends, incoming };
     return () => {
-      // Whoever types a name there is not disturbed: the field moves along with its column.
-      if (!search.contains(document.activeElement)) {
-        fill(left, leftColumn(around(), me, access, known, groups?.groups ?? []));
-      }
-      fill(right, rightColumn(around(), access, friends, chats, groups));
+      fill(left, () => leftColumn(around(), me, access, known, groups?.groups ?? []));
+      fill(right, () => rightColumn(around(), access, friends, chats, groups));
     };
   }
 
@@ -115,10 +113,13 @@ function textOf({ age, friends, messages, groups }: Partial<AccessRights>): stri
   return [age, friends, messages, groups].join();
 }
 
-function fill(column: HTMLElement, boxes: HTMLElement[]): void {
+function fill(column: HTMLElement, draw: () => HTMLElement[]): void {
   const top = column.scrollTop;
-  column.replaceChildren(h('div', { class: 'vs vs-side' }, boxes));
+  // Before it is drawn: the search field moves along, and whoever types in it types on.
+  const giveBack = placeIn(column);
+  column.replaceChildren(h('div', { class: 'vs vs-side' }, draw()));
   column.scrollTop = top;
+  giveBack(column);
 }
 
 /** What a reply holds; nothing when there was none. */

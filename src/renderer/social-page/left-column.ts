@@ -117,11 +117,13 @@ function requests({ ctl, send }: Around, incoming: PersonSummary[]): HTMLElement
         };
         const decline = button('✕', () => send('/social/friends/decline', { username }), 'vs-sm');
         Object.assign(decline, { title: 'No thanks', ariaLabel: 'No thanks' });
-        return personRow(
+        const row = personRow(
           ...([person, null, () => ctl.show('profile', username)] as const),
           actBtn('accept', 'Accept', accept, 'vs-sm vs-gold'),
           decline,
         );
+        row.classList.add('vs-asks');
+        return row;
       }),
     ),
   );

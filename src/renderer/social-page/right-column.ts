@@ -28,10 +28,14 @@ export function rightColumn(
 
 export function featuredBox({ open }: Pick<Around, 'open'>): HTMLElement {
   const problem = h('p', { class: 'vs-note vs-err', 'aria-live': 'polite' });
+  let newest = 0;
   const games = FEATURED.map(({ id, icon, title, line, url }) => {
     const play = async () => {
       problem.textContent = '';
-      if ((await open(url)) === false) problem.textContent = 'Could not open that page.';
+      const turn = ++newest;
+      const isOpen = await open(url);
+      // What became of an earlier press says nothing about this one.
+      if (!isOpen && turn === newest) problem.textContent = 'Could not open that page.';
     };
     return h(
       'button',

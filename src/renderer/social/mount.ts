@@ -8,7 +8,9 @@ import { forgetPhotos } from './frame/avatar';
 import { seenReacts, seesReacts, tellHost } from './frame/counters';
 import { clearLayer, flagLayer, trapFocus } from './frame/dialogs';
 import { gateCard } from './frame/gate';
+import { showAnswers } from './frame/in-sight';
 import { welcomeCard } from './frame/invite';
+import { followKeyboard, placeIn } from './frame/keep-place';
 import { errText, note } from './frame/notes';
 import { polling } from './frame/poll';
 import { playSound } from './frame/sounds';
@@ -18,7 +20,7 @@ import { pendingLink } from './groups/group-link';
 import { endMedia } from './media/media-state';
 import { followOutside, reelStopIn } from './media/outside-card';
 import { followPlayer } from './music/follow-player';
-import type { MountOptions, Panel, ViewArgument, ViewName } from './panel';
+import type { MountOptions, Panel, Place, ViewArgument, ViewName } from './panel';
 import { pollNews } from './poll-news';
 import { panelState } from './state';
 import { views } from './views';
@@ -29,6 +31,8 @@ const SENT_RE =
   /^\/social\/(messages\/[^/?]+|chat\/\d+\/messages|groups\/\d+\/messages|secret\/[^/?]+\/send|share-chat)$/;
 /** So that quick messages each are heard. */
 const SENT_GAP = 150;
+/** Nobody looks at an empty screen for longer. */
+const SLOW_MS = 400;
 
 function departure() {
   let happens = () => {};
@@ -49,7 +53,8 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
   };
   const state = begin(startView, given.visible ?? options.layout !== 'dock', location.search);
   const head = h('div', { class: 'vs-head' });
-  const body = h('div', { class: 'vs-body', 'aria-live': 'polite' });
+  const screen = () => h('div', { class: 'vs-body', 'aria-live': 'polite' });
+  let body = screen();
   const layer = h('div', { class: 'vs-layer', hidden: true });
   host.classList.add('vs', `vs-${options.layout}`);
   host.replaceChildren(head, body, layer);
@@ -58,15 +63,20 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
   let gone = departure();
   const unlessForgotten = (work: Promise<void>) => Promise.race([work, gone.promise]);
   let painting: Promise<void> = Promise.resolve();
-  /** The screen is another one than that of the last paint, and begins at its top. */
+  /** The screen begins at its top with the next paint. */
   let isNew = true;
+  /** What `show` was last given, and the screen that stands there with it. */
+  let wanted: [ViewArgument?, ViewArgument?] = [];
+  let painted: string | null = null;
 
   const panel: Panel = {
     options,
     state,
     host,
     head,
-    body,
+    get body() {
+      return body;
+    },
     layer,
     get view() {
       return views[state.view];
@@ -84,15 +94,17 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
       }
       // Whoever asked is not there any more, nor is what they wanted to do with it.
       if (asked !== gone) return new Promise(() => {});
+      if (!sent.method && (!reply?.status || reply.status >= 500)) state.isLost = true;
       if (reply?.ok && sent.method === 'POST' && SENT_RE.test(path)) playSound('sent', SENT_GAP);
       return reply ?? NO_ANSWER;
     },
 
     async show(view, argument = null, sub = null) {
       state.visPaint = false;
-      const from = state.view;
+      const from: Place = [state.view, ...wanted];
       state.view = view;
       isNew = true;
+      wanted = [argument, sub];
       if (state.react && seesReacts(state)) {
         seenReacts(panel);
         tellHost(panel);
@@ -128,6 +140,7 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
     forget() {
       gone.happens();
       gone = departure();
+      wanted = [];
       const before = { ...state };
       const { visible, stopped } = before;
       for (const name of Object.keys(state)) Reflect.deleteProperty(state, name);
@@ -135,7 +148,10 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
       state.stopped = stopped;
       forgetPhotos();
       clearLayer(panel);
-      body.replaceChildren();
+      painted = null;
+      body = screen();
+      // A paint may be under way, with the one before it still on show.
+      host.querySelector(':scope > .vs-body')?.replaceWith(body);
       endMedia(before);
       endAlarms(before);
       reelStopIn(host);
@@ -152,31 +168,67 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
       const reply = await loadMe(panel);
       if (!reply.ok) {
         panel.drawHead();
+        painted = null;
         body.replaceChildren(note(errText(reply), 'vs-err'));
         return;
       }
     }
     panel.drawHead();
-    // What a reader has done to the screen must not lose them their place in it.
-    const place = isNew || message ? 0 : body.scrollTop;
+    const now = JSON.stringify([state.view, ...wanted]);
+    if (painted === now) {
+      await drawAgain(message);
+      return;
+    }
+    painted = now;
     isNew = false;
     body.replaceChildren();
     // What is drawn at once would begin where the last screen was scrolled to.
-    if (!place) body.scrollTop = 0;
+    body.scrollTop = 0;
+    const loading = note('Loading…', 'vs-loading');
+    const slow = setTimeout(() => body.append(loading), SLOW_MS);
+    try {
+      await fill(message);
+    } finally {
+      clearTimeout(slow);
+      loading.remove();
+    }
+  }
+
+  /** The old one stays, and can be used, until the new one is whole. */
+  async function drawAgain(message?: string | null): Promise<void> {
+    const old = body;
+    const fresh = screen();
+    body = fresh;
+    try {
+      await fill(message);
+    } finally {
+      // What a reader has done to the screen must not lose them their place in it.
+      const place = isNew || message ? 0 : old.scrollTop;
+      isNew = false;
+      const giveBack = placeIn(old);
+      old.replaceWith(fresh);
+      fresh.scrollTop = place;
+      giveBack(fresh);
+    }
+  }
+
+  async function fill(message?: string | null): Promise<void> {
+    state.isLost = false;
     if (message) body.append(note(message, 'vs-err'));
     if (state.welcome && state.view === 'feed') body.append(welcomeCard(panel));
     const { view } = panel;
     const gate = view?.open ? null : gateCard(panel);
     if (gate) body.append(gate);
     else await view?.draw(panel);
-    if (place && !isNew && body.scrollTop === 0) body.scrollTop = place;
   }
 
+  followKeyboard(host);
+  showAnswers(host);
   trapFocus(panel);
   flagLayer(panel);
   followPlayer(panel);
   followOutside(panel);
-  startAlarms(panel);
+  if (!options.quiet) startAlarms(panel);
   for (const event of ['pointerdown', 'keydown']) {
     addEventListener(event, () => audioCtx(), { capture: true, once: true });
   }

@@ -31,6 +31,9 @@ export type ViewName = keyof typeof views;
 /** A user name, or the id of what a screen shows. */
 export type ViewArgument = string | number | null;
 
+/** A screen with what `show` was given for it: the way back there. */
+export type Place = [view: ViewName, argument?: ViewArgument, sub?: ViewArgument];
+
 /** One screen: a row of `views.ts`. */
 export interface View {
   /** Draws into the emptied body. After a wait for the server it draws only if `panel.shows(…)` still. */
@@ -43,8 +46,8 @@ export interface View {
   conversation?: true;
   /** Polled every 5 s while this is so, without filling the panel. */
   live?(state: PanelState): boolean;
-  /** Keeps what `show` was given. `from` is the view before. */
-  keep?(state: PanelState, argument: ViewArgument, sub: ViewArgument, from: ViewName): void;
+  /** Keeps what `show` was given. `from` is the screen before. */
+  keep?(state: PanelState, argument: ViewArgument, sub: ViewArgument, from: Place): void;
   /** What a poll does while it is on screen; without one, a change only draws the head anew. */
   refresh?(panel: Panel, poll: PollLook): unknown;
 }
@@ -76,6 +79,8 @@ export interface MountOptions {
   secret?: boolean;
   startView?: ViewName;
   visible?: boolean;
+  /** Another panel of the page tells what is new, and rings the alarms. */
+  quiet?: boolean;
   call(path: string, options?: SocialOptions): Promise<ServerReply>;
   /** Opens an outside link; false when it could not. */
   open?(address: string): unknown;

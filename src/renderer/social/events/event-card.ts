@@ -4,6 +4,7 @@ import { button, h } from '../../elements';
 import { playGame } from '../feed/play-game';
 import { type OwnGame, pickGame } from '../feed/share-game';
 import { closeLayer, confirmDo } from '../frame/dialogs';
+import { redraw } from '../frame/keep-place';
 import { errText, flash } from '../frame/notes';
 import type { Panel } from '../panel';
 import { remindEvent } from './remind';
@@ -45,7 +46,7 @@ export function eventCard(panel: Panel, event: SocialEvent, onChange?: () => unk
   function draw(): void {
     element.className = event.live ? 'vs-card vs-event vs-live' : 'vs-card vs-event';
     const parts = [head, words, game, answers, entries].flatMap((part) => part(card));
-    element.replaceChildren(...parts.filter((part) => part instanceof Node));
+    redraw(element, ...parts.filter((part) => part instanceof Node));
   }
   draw();
   return element;

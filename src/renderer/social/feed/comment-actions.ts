@@ -1,6 +1,7 @@
 import type { Comment, ReactionKind } from '../../../common/social/feed';
 import { REACTS } from '../../../common/social/people';
 import { h } from '../../elements';
+import { redraw } from '../frame/keep-place';
 import { flash } from '../frame/notes';
 import type { Panel } from '../panel';
 import { react } from './react-bar';
@@ -39,7 +40,6 @@ export function commentActions(
     );
 
   function paint(): void {
-    const hadFocus = row.contains(document.activeElement);
     const mine = REACTS.find(([kind]) => kind === comment.my_reaction);
     const [, emoji, label] = mine ?? REACTS[0];
     const more = h('button', {
@@ -59,7 +59,8 @@ export function commentActions(
       ...{ 'aria-pressed': mine ? 'true' : 'false' },
       on: { click: () => send(mine ? '' : 'like', false) },
     });
-    row.replaceChildren(
+    redraw(
+      row,
       ...(comment.can_react ? [main, more] : []),
       ...(comment.can_reply && onReply
         ? [
@@ -75,7 +76,6 @@ export function commentActions(
         ? [h('span', { class: 'vs-hint', text: counts.join('\u00a0\u00a0') })]
         : []),
     );
-    if (hadFocus) row.querySelector('button')?.focus();
   }
   paint();
   return row;

@@ -1,6 +1,6 @@
 import { COMMENT_MAX, type Comment, type PostPage } from '../../../common/social/feed';
 import { h } from '../../elements';
-import { ago } from '../frame/ago';
+import { age } from '../frame/age';
 import { avatar } from '../frame/avatar';
 import { confirmDo, editDialog } from '../frame/dialogs';
 import { errText, note } from '../frame/notes';
@@ -73,7 +73,7 @@ function commentEl(
       h(
         'div',
         { class: 'vs-commentfoot' },
-        h('small', { text: ago(at) + (edited ? ' · edited' : '') }),
+        h('small', null, age(at), edited ? ' · edited' : ''),
         commentActions(panel, comment, onReply),
         h('div', { class: 'vs-commenttools' }, commentTools(panel, comment)),
       ),
@@ -159,6 +159,7 @@ function writingArea(
       box.focus();
       return;
     }
+    box.value = '';
     draft.clear();
     panel.state.feedAt = 0;
     if (panel.shows('post')) await panel.render();

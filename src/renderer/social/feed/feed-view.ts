@@ -147,7 +147,7 @@ async function checkFeed(panel: Panel, mayRepaint: boolean): Promise<void> {
   if (!isNew || body.querySelector(':scope > .vs-newposts')) return;
   const show = async () => {
     await panel.render();
-    body.scrollTop = 0;
+    panel.body.scrollTop = 0;
   };
   body.prepend(
     h('button', {

@@ -1,5 +1,6 @@
 import type { Poll, Post } from '../../../common/social/feed';
 import { h } from '../../elements';
+import { redraw } from '../frame/keep-place';
 import { errText, flash } from '../frame/notes';
 import type { Panel } from '../panel';
 
@@ -25,9 +26,6 @@ export function pollBox(panel: Panel, post: Post): HTMLElement {
   }
 
   function paint(poll: Poll): void {
-    const focused = [...box.querySelectorAll('button')].indexOf(
-      document.activeElement as HTMLButtonElement,
-    );
     const most = Math.max(...poll.options.map(({ count }) => count));
     const options = poll.options.map(({ text, count }, at) => {
       const share = poll.total > 0 ? Math.round((count * 100) / poll.total) : 0;
@@ -38,6 +36,7 @@ export function pollBox(panel: Panel, post: Post): HTMLElement {
         {
           type: 'button',
           class: 'vs-polloption',
+          'data-choice': at,
           'aria-pressed': chosen ? 'true' : 'false',
           disabled: !poll.can_vote,
           on: { click: () => send('vote', { choice: chosen ? null : at }) },
@@ -50,12 +49,12 @@ export function pollBox(panel: Panel, post: Post): HTMLElement {
         h('span', { class: 'vs-pollshare', text: poll.total > 0 ? `${share}% (${count})` : '' }),
       );
     });
-    box.replaceChildren(
+    redraw(
+      box,
       ...options,
       h('p', { class: 'vs-hint', text: pollLine(poll, panel.state.access?.age === 'kid') }),
+      ...(poll.can_end ? [endButton()] : []),
     );
-    if (poll.can_end) box.append(endButton());
-    if (focused >= 0) box.querySelectorAll('button')[focused]?.focus();
   }
 
   function endButton(): HTMLElement {

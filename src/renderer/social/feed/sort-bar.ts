@@ -29,12 +29,9 @@ export function sortBar(panel: Panel, group?: number | string | null): HTMLEleme
   const { state } = panel;
   const current = state.fsort || 'new';
   const tabs = SORTS.map(([key, text]) => {
-    const choose = async ({ detail }: MouseEvent) => {
+    const choose = () => {
       state.fsort = key;
-      await panel.render();
-      // Pressed with the keyboard, which goes on from here.
-      if (detail === 0)
-        panel.body.querySelector<HTMLElement>('.vs-sort [aria-selected="true"]')?.focus();
+      return panel.render();
     };
     const selected = key === current ? 'true' : 'false';
     return h('button', {

@@ -52,13 +52,16 @@ export function takeCounters(panel: Panel, reply: PollReply): boolean {
     pokes: reply.pokes ?? 0,
     react: reply.reactions ?? 0,
   };
+  // What was there before the first look is not new.
+  if (!reactsSeenAt()) {
+    now.react = 0;
+    keepSeen(reply.now || Date.now());
+  }
   const changed = Object.entries(now).some(
     ([name, count]) => state[name as keyof typeof now] !== count,
   );
   Object.assign(state, now);
   state.srvNow = reply.now || state.srvNow;
-  // What was there before the first look is not new.
-  if (!reactsSeenAt()) keepSeen(state.srvNow || Date.now());
   if (state.react && seesReacts(state)) seenReacts(panel);
   return changed;
 }

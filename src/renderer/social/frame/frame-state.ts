@@ -57,6 +57,8 @@ export interface FrameState {
   onlineBusy: boolean;
 
   stopped: boolean;
+  /** The server was away when the screen asked for what it shows. */
+  isLost: boolean;
   /** A message is on its way. */
   busy: boolean;
   welcome: InviteWelcome | null;
@@ -98,6 +100,7 @@ export function frameState(visible: boolean): FrameState {
     onlineAt: 0,
     onlineBusy: false,
     stopped: false,
+    isLost: false,
     busy: false,
     welcome: null,
     invite: null,

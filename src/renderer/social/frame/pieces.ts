@@ -1,9 +1,10 @@
 import { h } from '../../elements';
-import type { Panel, ViewName } from '../panel';
+import type { Panel, Place, ViewName } from '../panel';
 import { soundPrefs } from './sounds';
 
 /** The head of a screen behind another: a way back, and its title. */
-export function subHead(panel: Panel, title: string, back: ViewName = 'me'): HTMLElement {
+export function subHead(panel: Panel, title: string, ...back: Place | []): HTMLElement {
+  const [view = 'me', ...more] = back;
   return h(
     'div',
     { class: 'vs-sub' },
@@ -12,7 +13,7 @@ export function subHead(panel: Panel, title: string, back: ViewName = 'me'): HTM
       class: 'vs-icon vs-ghost',
       'aria-label': 'Back',
       text: '←',
-      on: { click: () => panel.show(back) },
+      on: { click: () => panel.show(view, ...more) },
     }),
     h('b', { text: title }),
   );

@@ -1,5 +1,6 @@
 import type { PollReply } from '../../../common/social/poll';
 import type { Panel } from '../panel';
+import { growAges } from './age';
 import { reactsSeenAt, takeCounters, tellHost } from './counters';
 import { gateOf } from './gate';
 
@@ -28,14 +29,18 @@ export function polling(
   function take(reply: PollReply): boolean {
     const panel = panelOf();
     const changed = takeCounters(panel, reply);
-    for (const tell of news) tell(panel, reply);
+    if (!panel.options.quiet) for (const tell of news) tell(panel, reply);
     tellHost(panel);
+    growAges(panel.host);
     return changed;
   }
 
   async function pollOnce(): Promise<void> {
     const panel = panelOf();
-    const { state } = panel;
+    const { state, view } = panel;
+    // First the conversation that is being read: what is new in it is no news then.
+    const isRead = state.visible && (view?.conversation || view?.live?.(state));
+    if (isRead) await refresh(panel, false);
     const reply = await ask();
     if (!reply) return;
     const gate = gateOf(state);
@@ -45,7 +50,8 @@ export function polling(
     if (!state.visible) return;
     // A parent's switch shows at once, not only on the next screen.
     if (state.me && gateOf(state) !== gate) await panel.render();
-    else await refresh(panel, changed);
+    else if (!isRead || state.isLost) await refresh(panel, changed);
+    else if (changed) panel.drawHead();
   }
 
   function poll(): Promise<void> {
@@ -85,6 +91,11 @@ function period({ state, view }: Panel): number {
 
 async function refresh(panel: Panel, changed: boolean): Promise<void> {
   const { state, view, body } = panel;
+  if (state.isLost && body.querySelector('.vs-err')) {
+    // It is back, or there were no counters now.
+    await panel.render();
+    return;
+  }
   if (view?.refresh && (view.open || !gateOf(state))) {
     await view.refresh(panel, { changed, idle: isIdle(panel), atTop: body.scrollTop < 40 });
   }
@@ -93,7 +104,9 @@ async function refresh(panel: Panel, changed: boolean): Promise<void> {
 
 /** Nobody is typing, choosing or watching, so the screen may be painted anew. */
 function isIdle({ layer, body }: Panel): boolean {
-  return layer.hidden && !body.contains(document.activeElement) && !isPlaying(body);
+  return (
+    layer.hidden && !body.querySelector(':is(input, textarea, select):focus') && !isPlaying(body)
+  );
 }
 
 /** What a frame that may play by itself does is not known here: it comes with a press on its video. */

@@ -1,5 +1,6 @@
 import { h } from '../../elements';
 import type { Panel, View } from '../panel';
+import { redraw } from './keep-place';
 import { subHead } from './pieces';
 import { SOUNDS, type SoundPrefs, setSound, soundPrefs } from './sounds';
 import { playTone, type ToneName } from './tones';
@@ -32,7 +33,6 @@ function drawList(panel: Panel, list: HTMLElement, saved: HTMLElement): void {
     // Who is online already makes no sound.
     if (key === 'online') Object.assign(panel.state, { onlineSet: null, onlineAt: 0 });
     drawList(panel, list, saved);
-    list.querySelector<HTMLElement>(`[data-sound="${key}"]`)?.focus();
   };
   const row = (key: keyof SoundPrefs, label: string, line: string, tone?: ToneName) => {
     const off = key !== 'mute' && prefs.mute;
@@ -60,7 +60,8 @@ function drawList(panel: Panel, list: HTMLElement, saved: HTMLElement): void {
         }),
     );
   };
-  list.replaceChildren(
+  redraw(
+    list,
     row('mute', '🔇 Mute all sounds', 'Turns every Vellumo sound off on this device'),
     ...SOUNDS.map(([key, label, line, tone]) => row(key, label, line, tone)),
   );

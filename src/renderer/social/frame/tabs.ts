@@ -7,6 +7,7 @@ import { avatar } from './avatar';
 import { buildSheet } from './build-sheet';
 import { hasDating, openDating } from './dating';
 import { fbInvite } from './facebook-invite';
+import { redraw } from './keep-place';
 import { appMenu, newMenu } from './menus';
 import { nBadge } from './pieces';
 
@@ -81,12 +82,7 @@ export function drawHead(panel: Panel): void {
   host.classList.toggle('vs-app', app);
   host.classList.toggle('vs-conv', talking);
   head.hidden = talking && (app || options.layout === 'full');
-  const pressed = head.querySelector<HTMLElement>('button:focus')?.title;
-  head.replaceChildren(...(app ? [appBar(panel), tabBar(panel)] : dockTabs(panel)));
-  if (!pressed) return;
-  // A poll draws the tabs anew, too, and must not take the keyboard away from them.
-  const same = [...head.querySelectorAll('button')].find(({ title }) => title === pressed);
-  same?.focus({ preventScroll: true });
+  redraw(head, ...(app ? [appBar(panel), tabBar(panel)] : dockTabs(panel)));
 }
 
 function dockTabs(panel: Panel): (HTMLElement | string)[] {

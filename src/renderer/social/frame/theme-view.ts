@@ -1,5 +1,6 @@
 import { h } from '../../elements';
 import type { View } from '../panel';
+import { redraw } from './keep-place';
 import { subHead } from './pieces';
 import { setTheme, THEMES, themePref } from './theme';
 
@@ -12,13 +13,13 @@ export const themeView: View = {
     const list = h('div', { class: 'vs-list', role: 'radiogroup', 'aria-label': 'Dark mode' });
     const draw = () => {
       const now = themePref();
-      list.replaceChildren(
+      redraw(
+        list,
         ...THEMES.map(([pref, label, line]) => {
           const choose = () => {
             const light = setTheme(pref);
             saved.textContent = `Saved on this device. ${light ? '☀️ Light' : '🌙 Dark'} now.`;
             draw();
-            list.querySelector<HTMLElement>('[aria-checked="true"]')?.focus();
           };
           return h(
             'button',

@@ -1,7 +1,7 @@
 import type { GroupReply } from '../../../common/social/groups';
 import type { ChatMessage, ThreadReply } from '../../../common/social/messages';
 import { h } from '../../elements';
-import { ago } from '../frame/ago';
+import { age } from '../frame/age';
 import { errText, note } from '../frame/notes';
 import { report2 } from '../frame/report';
 import { bodyParts, mutedBubble } from '../messages/bubble-parts';
@@ -77,7 +77,7 @@ function gbubble(panel: Panel, group: number, message: ChatMessage): HTMLElement
       h(
         'small',
         { class: 'vs-time' },
-        ago(message.at),
+        age(message.at),
         !mine && sign('⚑', 'Report this message', report),
         can_delete && sign('✕', 'Remove message', remove),
       ),

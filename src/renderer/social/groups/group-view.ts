@@ -161,11 +161,7 @@ function tabs(panel: Panel, reply: GroupReply): HTMLElement {
 }
 
 async function openTab(panel: Panel, tab: GroupTab, byKeyboard = false): Promise<void> {
-  panel.state.gview = tab;
-  const drawn = panel.render();
-  // The chat is asked for news more often than the other tabs.
-  panel.schedule();
-  await drawn;
+  await panel.show('group', panel.state.group, tab);
   if (byKeyboard) {
     panel.body.querySelector<HTMLElement>('.vs-grouptabs [aria-selected="true"]')?.focus();
   }

@@ -1,7 +1,7 @@
 import type { ChatKind, ChatMessage, MessageCard } from '../../../common/social/messages';
 import { h } from '../../elements';
 import { previews } from '../feed/link-previews';
-import { ago } from '../frame/ago';
+import { age } from '../frame/age';
 import { avatar } from '../frame/avatar';
 import { badgeBtns } from '../frame/game-badges';
 import type { Panel } from '../panel';
@@ -55,7 +55,8 @@ function timeLine(panel: Panel, kind: ChatKind, message: ChatMessage, more: stri
   return h(
     'small',
     { class: 'vs-time' },
-    ago(message.at) + more,
+    age(message.at),
+    more,
     !message.mine &&
       h('button', {
         type: 'button',

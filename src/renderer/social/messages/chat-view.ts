@@ -1,6 +1,7 @@
 import type { ChatMessage, DirectReply } from '../../../common/social/messages';
 import { h } from '../../elements';
 import { avatar } from '../frame/avatar';
+import { placeIn } from '../frame/keep-place';
 import { errText, note } from '../frame/notes';
 import type { Panel, View } from '../panel';
 import { block, report } from '../people/block-and-report';
@@ -43,11 +44,11 @@ async function renderChat(panel: Panel): Promise<void> {
   let seenId = reply.seen_id;
   const { username, display_name: name } = other;
   const { store } = talk;
-  drawTalk<DirectReply>(panel, talk, {
-    head: talkHead(panel, {
-      picture: avatar(other.avatar, null, other.online),
+  const headFor = ({ online }: DirectReply['with']) =>
+    talkHead(panel, {
+      picture: avatar(other.avatar, null, online),
       title: name,
-      line: other.online ? 'Online' : `@${username}`,
+      line: online ? 'Online' : `@${username}`,
       open: () => panel.show('profile', username),
       buttons: [
         headButton(
@@ -71,7 +72,11 @@ async function renderChat(panel: Panel): Promise<void> {
           on: { click: () => report(panel, username, 'user') },
         }),
       ],
-    }),
+    });
+  let head = headFor(other);
+  let isOnline = other.online;
+  drawTalk<DirectReply>(panel, talk, {
+    head,
     bubble: (message) => bubble(panel, message, request === 'incoming'),
     hello: 'Say hi! Be kind, and never share where you live, your phone number or other apps.',
     isEmpty: () => store.messages.length === 0,
@@ -90,6 +95,14 @@ async function renderChat(panel: Panel): Promise<void> {
     news(poll, list) {
       // They have accepted, or are no friend any more: there is something else to write with now.
       if (poll.can_send !== canSend || poll.request !== request) return null;
+      if (poll.with.online !== isOnline) {
+        isOnline = poll.with.online;
+        const now = headFor(poll.with);
+        const giveBack = placeIn(head);
+        head.replaceWith(now);
+        giveBack(now);
+        head = now;
+      }
       seenId = poll.seen_id || seenId;
       const read = store.messages.filter(({ mine, read, id }) => mine && !read && id <= seenId);
       for (const message of read) message.read = true;

@@ -1,7 +1,7 @@
 import type { InboxRow } from '../../../common/social/messages';
 import type { AccessRights } from '../../../common/social/people';
 import { h } from '../../elements';
-import { ago } from '../frame/ago';
+import { age } from '../frame/age';
 import { avatar } from '../frame/avatar';
 import { cancelRow, closeLayer, dialog } from '../frame/dialogs';
 import { errText, flash, messagesOff, note } from '../frame/notes';
@@ -58,7 +58,7 @@ async function renderInbox(panel: Panel): Promise<void> {
     active,
   );
   await activeRow(panel, active);
-  if (!active.isConnected) return;
+  if (!panel.shows('chats')) return;
   if (chats.length > 0) {
     body.append(
       h(
@@ -186,7 +186,7 @@ function chatRow(panel: Panel, row: InboxRow): HTMLElement {
       h(
         'span',
         { class: 'vs-when' },
-        h('small', { text: ago(last.at) }),
+        h('small', null, age(last.at)),
         unread ? h('span', { class: 'vs-badge', text: unread }) : null,
       ),
     ),

@@ -1,5 +1,6 @@
 import type { ChatMessage } from '../../../common/social/messages';
 import { h } from '../../elements';
+import { placeIn } from '../frame/keep-place';
 import type { Change, MessageStore } from './message-store';
 
 export interface MessageList {
@@ -43,10 +44,10 @@ export function messageList({ store, bubble, foot }: Parts): MessageList {
   function drawAgain(at: number): void {
     const old = drawn.get(store.messages[at]?.id ?? 0);
     if (!old) return;
-    const held = old.contains(document.activeElement) && document.activeElement;
+    const giveBack = placeIn(old);
     const fresh = bubbleAt(at);
     old.replaceWith(fresh);
-    if (held) sameButton(fresh, held)?.focus({ preventScroll: true });
+    giveBack(fresh);
   }
 
   const toEnd = () => {
@@ -116,10 +117,4 @@ export function messageList({ store, bubble, foot }: Parts): MessageList {
       return true;
     },
   };
-}
-
-/** The button of a bubble that was drawn anew which does what this one did. */
-function sameButton(fresh: HTMLElement, held: Element): HTMLElement | undefined {
-  const name = (button: Element) => button.getAttribute('aria-label') ?? button.textContent;
-  return [...fresh.querySelectorAll('button')].find((button) => name(button) === name(held));
 }

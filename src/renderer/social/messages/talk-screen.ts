@@ -8,6 +8,8 @@ import { msgPing, othersNew } from './notices';
 import { quoteBar } from './quote-bar';
 import { type Draft, isOpen, type Talk } from './talk';
 
+const GONE = [403, 404];
+
 interface TalkParts<Reply> {
   head: HTMLElement;
   bubble(message: ChatMessage, previous?: ChatMessage): HTMLElement;
@@ -43,13 +45,13 @@ export function drawTalk<Reply extends ThreadReply>(
   parts: TalkParts<Reply>,
 ): void {
   const { store, draft } = talk;
-  const { name, canSend } = parts;
+  const { name, canSend, closed = 'You can’t message right now' } = parts;
   const typingPlace = h('div', { class: 'vs-typingplace' }, typingRow(parts.typing ?? []));
   const problem = h('p', { class: 'vs-note vs-err', 'aria-live': 'polite' });
   const field = h('textarea', {
     rows: 1,
     maxlength: MESSAGE_CHARS,
-    placeholder: canSend ? `Message ${name}` : (parts.closed ?? 'You can’t message right now'),
+    placeholder: canSend ? `Message ${name}` : closed,
     disabled: !canSend,
     'aria-label': parts.label ?? 'Message',
   });
@@ -113,6 +115,8 @@ export function drawTalk<Reply extends ThreadReply>(
         typingPlace,
         problem,
         parts.hint ? note(parts.hint) : null,
+        // Behind words that were begun it could not be read.
+        !canSend && draft.text ? note(closed) : null,
         bar.element,
         composeBox(field, send),
       ];
@@ -160,8 +164,11 @@ export async function pollTalk(panel: Panel): Promise<void> {
   const { screen, store } = talk;
   const wasEmpty = store.after === 0;
   const question = store.askNew();
-  const { ok, j } = await panel.call(talk.path + question.query);
-  if (!ok || talk.screen !== screen || !isOpen(panel, talk)) return;
+  const { ok, j, status } = await panel.call(talk.path + question.query);
+  if (talk.screen !== screen || !isOpen(panel, talk)) return;
+  // Blocked or deleted: whoever looks at it reads that, and not that somebody is online.
+  if (GONE.includes(status)) await panel.render();
+  if (!ok) return;
   const reply = j as unknown as ThreadReply;
   const change = question.take(reply);
   if (!change) return;

@@ -1,6 +1,6 @@
 import { type ChatKind, type ChatMessage, MESSAGE_CHARS } from '../../../common/social/messages';
 import { h } from '../../elements';
-import { ago } from '../frame/ago';
+import { age } from '../frame/age';
 import { closeLayer, dialog } from '../frame/dialogs';
 import { errText, note } from '../frame/notes';
 import type { Panel } from '../panel';
@@ -129,6 +129,6 @@ function threadBubble(message: ChatMessage): HTMLElement {
     { class: side },
     !mine && author && h('b', { class: 'vs-from', text: author.display_name }),
     h('div', { class: 'vs-text', text }),
-    h('small', { class: 'vs-time', text: ago(at) }),
+    h('small', { class: 'vs-time' }, age(at)),
   );
 }

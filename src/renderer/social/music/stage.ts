@@ -10,9 +10,12 @@ export function plStage(playingHere: boolean, idleText = ''): HTMLElement {
   const idle = !isOn && idleText ? h('p', { class: 'vs-plidle', text: idleText }) : null;
   const area = h('div', { class: 'vs-plstage' }, h('div', { class: 'vs-plscreen' }, idle));
   // Once it stands on the screen; a panel that is away does not take the player from one that shows.
-  queueMicrotask(() => {
-    if (isOn && area.checkVisibility()) BvlMini.dock(area);
+  const shown = new ResizeObserver(() => {
+    if (!area.checkVisibility()) return;
+    shown.disconnect();
+    BvlMini.dock(area);
   });
+  if (isOn) shown.observe(area);
   return area;
 }
 

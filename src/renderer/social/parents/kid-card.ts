@@ -1,6 +1,7 @@
 import type { LinkedKid } from '../../../common/social/parents';
 import { type Feature, SWITCHES } from '../../../common/social/switches';
 import { h } from '../../elements';
+import { redraw } from '../frame/keep-place';
 import type { Panel } from '../panel';
 import { showActivity } from './kid-activity';
 import { errText } from './texts';
@@ -37,11 +38,8 @@ export function kidCard(call: Call, first: LinkedKid): HTMLElement {
       box.disabled = true;
       const now = await change(box, route, { [key]: box.checked });
       box.disabled = false;
-      if (!now) return false;
-      paint(now);
-      // The new box has the keyboard's place.
-      card.querySelector<HTMLElement>(`[data-act="${key}"]`)?.focus({ preventScroll: true });
-      return true;
+      if (now) paint(now);
+      return now !== null;
     };
 
     const switches = SWITCHES.map(([key, label, help]) => {
@@ -100,7 +98,8 @@ export function kidCard(call: Call, first: LinkedKid): HTMLElement {
       );
     });
 
-    card.replaceChildren(
+    redraw(
+      card,
       head(kid),
       ...newcomers,
       h('h4', { text: 'Switches' }),

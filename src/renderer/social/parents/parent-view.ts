@@ -23,11 +23,9 @@ export const parentView: View = {
     });
     state.parentLinks = linksOf(me);
   },
-  async refresh({ state, body, call, render, shows }) {
-    const isTyping = () => body.querySelector<HTMLInputElement>('[data-act="parentCode"]')?.value;
-    if (isTyping()) return;
+  async refresh({ state, call, render, shows }) {
     const { ok, j } = await call('/parent/me');
-    if (!ok || !shows('parent') || isTyping()) return;
+    if (!ok || !shows('parent')) return;
     if (linksOf(j as unknown as ParentMe) !== state.parentLinks) await render();
   },
 };

@@ -11,6 +11,7 @@ type Found = PersonSummary & { note?: string };
 const PAUSE_MS = 250;
 /** Long enough to read what became of a request. */
 const READ_MS = 1200;
+const REFUSED_MS = 20_000;
 const LONGEST = 200;
 const USERNAME = /^\w{2,20}$/;
 const INVITE = /^https?:\/\/\S+(?:[?&]ref=|\/i\/)([a-z0-9]{6,16})\b/;
@@ -52,6 +53,13 @@ export function friendSearch(panel: Panel): HTMLElement {
     field.ariaExpanded = String(isOpen);
   };
 
+  const clear = () => {
+    field.value = last = '';
+    list.replaceChildren();
+    open(false);
+    say('');
+  };
+
   async function search(): Promise<void> {
     const text = typed();
     if (text === last) return;
@@ -63,6 +71,8 @@ export function friendSearch(panel: Panel): HTMLElement {
       open(false);
       say('Opening the invite…');
       await acceptInvite(panel, code);
+      // The feed says what came of it.
+      if (typed() === text) clear();
       return;
     }
     if (!USERNAME.test(text)) {
@@ -117,15 +127,21 @@ export function friendSearch(panel: Panel): HTMLElement {
         button.textContent = areFriends ? 'Friends' : 'Requested';
       }
     }
+    // Done with, unless the next name stands there already.
+    const clearAfter = (ms: number) =>
+      setTimeout(() => {
+        if (typed() === text) clear();
+      }, ms);
     if (!reply.ok) {
       say(errText(reply), 'vs-err');
+      clearAfter(REFUSED_MS);
       return;
     }
     say(areFriends ? 'You are now friends!' : 'Friend request sent!', 'vs-ok');
     void panel.badges();
+    clearAfter(READ_MS);
     setTimeout(() => {
-      // Who types the next name already does not lose it.
-      if (panel.shows('friends') && typed() === text) void panel.render();
+      if (panel.shows('friends')) void panel.render();
     }, READ_MS);
   }
 

@@ -30,14 +30,14 @@ export const gamePageView: View = {
   tab: 'feed',
   keep(state, id, _sub, from) {
     state.p2arg = String(id ?? '');
-    if (from !== 'game') state.gameBack = from === 'profile' ? 'friends' : from;
+    if (from[0] !== 'game') state.gameBack = from[0] === 'profile' ? ['friends'] : from;
   },
   async draw(panel) {
     const { body, state } = panel;
     const id = state.p2arg ?? '';
     const reply = await panel.call(`/social/games/${encodeURIComponent(id)}/page`);
     if (!panel.shows('game') || state.p2arg !== id) return;
-    body.append(subHead(panel, '🎮 Game', state.gameBack ?? 'feed'));
+    body.append(subHead(panel, '🎮 Game', ...(state.gameBack ?? (['feed'] as const))));
     if (reply.ok) body.append(page(panel, reply.j as unknown as GamePage));
     else body.append(note(errText(reply), 'vs-err'));
   },

@@ -1,10 +1,12 @@
-import type { ViewName } from '../panel';
+import type { Place } from '../panel';
 
 export interface PeopleState {
   /** The newest poke that the player was told of; not known before the first poll. */
   lastPoke: string | null | undefined;
+  /** How many new alerts there were when the list was drawn. */
+  alertsListed: number;
   /** Where the back arrow of a game's page leads. */
-  gameBack: ViewName | null;
+  gameBack: Place | null;
   /** Whether the account may sell in its games; not asked before the first look at the Me page. */
   earnOn: 'asking' | boolean | null;
   /** What the page for buying shows. */
@@ -12,5 +14,5 @@ export interface PeopleState {
 }
 
 export function peopleState(): PeopleState {
-  return { lastPoke: undefined, gameBack: null, earnOn: null, buyId: null };
+  return { lastPoke: undefined, alertsListed: 0, gameBack: null, earnOn: null, buyId: null };
 }

@@ -1,0 +1,30 @@
+const LINES = ':is(.vs-note, .vs-hint):is([aria-live], [role="status"])';
+
+/** What a press answers is read, wherever on a long screen its line stands. */
+export function showAnswers(host: HTMLElement): void {
+  let waits = false;
+  host.addEventListener(
+    'click',
+    () => {
+      waits = true;
+    },
+    true,
+  );
+  // Whoever has gone on is not pulled back.
+  for (const event of ['wheel', 'touchmove', 'pointerdown', 'keydown']) {
+    host.addEventListener(
+      event,
+      () => {
+        waits = false;
+      },
+      { capture: true, passive: true },
+    );
+  }
+  new MutationObserver((changes) => {
+    if (!waits) return;
+    for (const { target } of changes) {
+      const isLine = target instanceof Element && target.matches(LINES);
+      if (isLine && target.textContent) target.scrollIntoView({ block: 'nearest' });
+    }
+  }).observe(host, { childList: true, subtree: true });
+}
