@@ -111,6 +111,17 @@ test('a composer keeps all that it holds until it is sent, each account’s for 
   await page.getByText('Not like that.').waitFor();
   expect(await box.inputValue()).toBe('Only for my diary');
 
+  // A text that is handed over is a post of its own; the unfinished one comes after it.
+  await panel.control((each) => each.postDraft('I made a game!'));
+  expect(await box.inputValue()).toBe('I made a game!');
+  expect(await page.getByRole('radio', { checked: true }).textContent()).toBe('👫 Friends');
+  isRefused = false;
+  await page.getByRole('button', { name: 'Post', exact: true }).click();
+  send();
+  await expect.poll(() => box.inputValue()).toBe('Only for my diary');
+  expect(await page.getByRole('radio', { checked: true }).textContent()).toBe('🔒 Only me');
+  isRefused = true;
+
   await box.fill('Ann’s secret');
   username = 'bob';
   await panel.control((each) => each.accountChanged());
@@ -239,8 +250,12 @@ test('the portal’s game shows when it has said how tall it is, and not where i
   await page.evaluate(() => postMessage({ type: 'vellumo-flagship-size', height: 300 }, '*'));
   await page.clock.runFor(9_000);
   expect(await title.isVisible()).toBe(true);
-  await page.clock.runFor(1_000);
-  expect(await card.count()).toBe(0);
+  await expect
+    .poll(async () => {
+      await page.clock.runFor(1_000);
+      return card.count();
+    })
+    .toBe(0);
   await panel.control((each) => each.render());
   expect([await card.count(), await page.locator('.vs-post').count()]).toEqual([0, 1]);
 });

@@ -1,4 +1,5 @@
 import { openAlarm } from './alarms/alarms';
+import { setAside } from './feed/drafts';
 import { buildSheet } from './frame/build-sheet';
 import { seenReacts, seesReacts, tellHost } from './frame/counters';
 import { cleanDialog } from './frame/dialogs';
@@ -97,11 +98,13 @@ export function controllerOf(panel: Panel): SocialController {
     builder: (engine) => buildSheet(panel, engine),
     postDraft(text) {
       const draft = (text ?? '').slice(0, DRAFT_LENGTH);
+      if (draft) setAside(panel, 'feed');
       state.draft = draft;
       setTimeout(() => {
         if (state.draft === draft) state.draft = null;
       }, DRAFT_MS);
-      return panel.show('feed');
+      // As a screen of its own: what stands in the composer now does not go over to it.
+      return panel.show('feed', null, draft);
     },
     setLayout(layout) {
       options.layout = layout;

@@ -23,6 +23,10 @@ interface KeptDraft {
   more?: unknown;
 }
 
+const ASIDE = '.aside';
+const keyOf = ({ me }: Panel['state'], context: string): string =>
+  `bvl.draft.${me?.username ?? ''}.${context}`;
+
 /** What was typed a moment ago and is not stored yet, by key. */
 const waiting = new Map<string, { timer: ReturnType<typeof setTimeout>; store(): void }>();
 
@@ -38,10 +42,15 @@ export function keepDraft(
   extras?: DraftExtras,
 ): Draft {
   // The account of now: whoever signs in before the pause is over must not get these words.
-  const key = `bvl.draft.${panel.state.me?.username ?? ''}.${context}`;
+  const key = keyOf(panel.state, context);
   waiting.get(key)?.store();
 
-  const kept = readDraft(key);
+  let kept = readDraft(key);
+  if (!kept && !box.value) {
+    kept = readDraft(key + ASIDE);
+    if (kept) write(key, kept);
+    write(key + ASIDE, null);
+  }
   if (kept) {
     if (kept.text && !box.value) {
       box.value = kept.text;
@@ -74,6 +83,15 @@ export function keepDraft(
       write(key, null);
     },
   };
+}
+
+/** Makes room for other words. These come back once those are sent. */
+export function setAside({ state }: Panel, context: string): void {
+  const key = keyOf(state, context);
+  waiting.get(key)?.store();
+  const kept = readDraft(key);
+  if (kept && !readDraft(key + ASIDE)) write(key + ASIDE, kept);
+  write(key, null);
 }
 
 function readDraft(key: string): KeptDraft | null {

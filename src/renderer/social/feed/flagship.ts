@@ -38,12 +38,17 @@ export function flagshipCard(): HTMLElement | null {
       frame.src = `${DEFAULT_SITE_URL}/arena/flagship/`;
     }),
   );
-  // Without network a browser's error page would stand there.
-  setTimeout(() => {
+  // Without network a browser's error page stands there. Out of sight nothing has been loaded yet.
+  let wait: ReturnType<typeof setTimeout> | undefined;
+  frame.onload = () => {
+    clearTimeout(wait);
+    if (frame.src) wait = setTimeout(leaveOut, WAIT_MS);
+  };
+  const leaveOut = () => {
     if (!card.isConnected || card.classList.contains('vs-ready')) return;
     run.isGone = true;
     for (const each of document.querySelectorAll('.vs-flagship')) each.remove();
-  }, WAIT_MS);
+  };
   return card;
 }
 

@@ -1,7 +1,7 @@
 import { cut } from '../../../common/cut';
 import type { GameSummary, Post } from '../../../common/social/feed';
 import { h } from '../../elements';
-import { ago } from '../frame/ago';
+import { age } from '../frame/age';
 import { avatar } from '../frame/avatar';
 import { badgeBtns } from '../frame/game-badges';
 import { playUrl } from '../frame/games';
@@ -63,7 +63,7 @@ export function postCard(panel: Panel, post: Post, full = false): HTMLElement {
 function head(panel: Panel, post: Post, full: boolean): HTMLElement {
   const { author, group } = post;
   const name = h('b', { text: author.display_name || author.username });
-  const line = h('small', { text: postedLine(post) });
+  const line = h('small', null, postedLine(post));
   const profile = () => panel.show('profile', author.username);
   const posts = () => panel.show('group', group!.id, 'posts');
   return h(
@@ -95,12 +95,12 @@ function head(panel: Panel, post: Post, full: boolean): HTMLElement {
 }
 
 /** What was done, where and when. */
-function postedLine(post: Post, now = Date.now()): string {
+function postedLine(post: Post): (Node | string)[] {
   const what = { text: '', game: 'shared a game', media: 'posted' }[post.kind];
   const where = post.group ? `in ${post.group.name}` : '';
   const done = [what, where].filter(Boolean).join(' ');
   const edited = post.edited_at ? ' · edited' : '';
-  return (done && `${done} · `) + ago(post.at, now) + edited;
+  return [done && `${done} · `, age(post.at), edited];
 }
 
 function privLabel(post: Pick<Post, 'privacy'>): HTMLElement | null {
@@ -173,7 +173,12 @@ function pictures(panel: Panel, post: Post): HTMLElement | null | undefined {
 function comments(panel: Panel, { id, comment_count: count }: Post, full: boolean) {
   if (full) return null;
   const text = count > 0 ? `💬 ${count} comment${count === 1 ? '' : 's'}` : '💬 Comment';
-  const open = () => panel.show('post', id);
+  const open = async () => {
+    await panel.show('post', id);
+    if (panel.shows('post', String(id))) {
+      panel.body.querySelector('.vs-commentsec')?.scrollIntoView({ block: 'nearest' });
+    }
+  };
   return h('button', { type: 'button', class: 'vs-flat vs-grow', text, on: { click: open } });
 }
 

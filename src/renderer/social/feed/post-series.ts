@@ -42,6 +42,12 @@ export function postSeries(panel: Panel, items: Post[], title: string): void {
     for (const media of stage.querySelectorAll<HTMLMediaElement>('video, audio')) media.pause();
   }
 
+  /** One that is out of sight does not play. */
+  function play(video: HTMLElement): void {
+    video.scrollIntoView({ block: 'center' });
+    reelPlay(video);
+  }
+
   function show(): void {
     quiet();
     const shown = at;
@@ -57,14 +63,14 @@ export function postSeries(panel: Panel, items: Post[], title: string): void {
       outsideCard(video)!.onEnded = () => {
         const isThere = box.isConnected && stage.contains(video) && at === shown;
         if (!isAuto || !isThere || panel.layer.hidden || document.hidden) return;
-        if (videos[i + 1]) reelPlay(videos[i + 1]!);
+        if (videos[i + 1]) play(videos[i + 1]!);
         else if (at < items.length - 1) step(1);
         else {
           status.textContent = `You’ve watched all ${items.length} picks. Back to feed or choose Previous.`;
         }
       };
     }
-    if (videos[0]) reelPlay(videos[0]);
+    if (videos[0]) play(videos[0]);
     else status.textContent = 'Choose Next to continue from this post.';
   }
 

@@ -1,6 +1,7 @@
 import type { ReactionKind, Reactions } from '../../../common/social/feed';
 import { REACTS } from '../../../common/social/people';
 import { h } from '../../elements';
+import { redraw } from '../frame/keep-place';
 import { errText } from '../frame/notes';
 import type { Panel } from '../panel';
 
@@ -36,21 +37,31 @@ export function reactBar(
     'aria-label': 'Reactions',
     'data-target': `${target}:${id}`,
   });
-  let busy = false;
+  /** The viewer's last press, and whether one is on its way. */
+  let wanted: ReactionKind | '' = '';
+  let isSending = false;
+
+  async function send(): Promise<void> {
+    isSending = true;
+    let reply: Awaited<ReturnType<typeof react>>;
+    let sent: ReactionKind | '';
+    do {
+      sent = wanted;
+      reply = await react(panel, target, id, sent);
+    } while (!('error' in reply) && sent !== wanted);
+    isSending = false;
+    if ('error' in reply) await panel.render(reply.error);
+    else paint(reply.reactions, reply.my_reaction);
+  }
 
   const paint = (counts: Reactions, mine: ReactionKind | ''): void => {
     const buttons = REACTS.map(([kind, emoji, label]) => {
       const count = counts[kind] ?? 0;
-      const press = async () => {
-        if (busy) return;
-        busy = true;
-        const next = mine === kind ? '' : kind;
+      const press = () => {
+        wanted = mine === kind ? '' : kind;
         // At once, as it will most likely be; the answer has the last word.
-        repaint(afterReaction(counts, mine, next), next);
-        const reply = await react(panel, target, id, next);
-        busy = false;
-        if ('error' in reply) await panel.render(reply.error);
-        else repaint(reply.reactions, reply.my_reaction);
+        paint(afterReaction(counts, mine, wanted), wanted);
+        if (!isSending) return send();
       };
       return h(
         'button',
@@ -67,13 +78,7 @@ export function reactBar(
         count > 0 && h('b', { text: count }),
       );
     });
-    bar.replaceChildren(...buttons);
-  };
-  const repaint = (counts: Reactions, mine: ReactionKind | ''): void => {
-    const kind = (document.activeElement as HTMLElement | null)?.dataset.kind;
-    const hadFocus = bar.contains(document.activeElement);
-    paint(counts, mine);
-    if (hadFocus) bar.querySelector<HTMLElement>(`[data-kind="${kind}"]`)?.focus();
+    redraw(bar, ...buttons);
   };
   paint(counts ?? {}, mine ?? '');
   return bar;

@@ -48,6 +48,14 @@ function person(panel: Panel, username: string, mentions: Mentions): Node | stri
   });
 }
 
+/** The same for a place that holds nothing but letters. */
+export function plainText(text: string | null | undefined, mentions?: Mentions | null): string {
+  return (text ?? '').replace(TAG, (_tag, name: string) => {
+    const key = name.toLowerCase();
+    return `@${(mentions && Object.hasOwn(mentions, key) && mentions[key]?.name) || name}`;
+  });
+}
+
 /** The text of a box with friends' tags put in at `at`. */
 export function withTags(
   text: string,
