@@ -100,6 +100,16 @@ test('a call does not ring on for ever without the server', async () => {
   await box().getByText('Could not connect. Check the internet and try again.').waitFor();
 });
 
+test('a call whose Accept did not arrive rings again', async () => {
+  await rings();
+  server.accept = 500;
+  await box().getByRole('button', { name: 'Accept' }).click();
+  await open.page.evaluate(() => window.camera.give());
+  await box().getByText('Could not connect. Check the internet and try again.').waitFor();
+  await pass(3.1);
+  await box().getByText('is calling you…').waitFor();
+});
+
 test('a microphone that is granted when the caller has given up is off at once', async () => {
   await rings();
   await pass(1);

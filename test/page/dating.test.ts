@@ -78,14 +78,13 @@ test('a new grown-up makes a profile, meets somebody, writes and calls', async (
   await button('💬 Say hi').click();
   await page.getByText('Say hi to Sam 👋').waitFor();
   await page.getByPlaceholder('Message Sam').fill('Hi Sam!');
-  await page.keyboard.press('Enter');
-  const message = page.locator('.vd-msg');
-  await message.getByText('Hi Sam!').waitFor();
-
   const [match] = (await sam('GET /social/dating/matches')).j.matches;
   await sam(`POST /social/dating/matches/${match.id}/messages`, { text: 'Hi Eve!' });
+  await page.keyboard.press('Enter');
+  // Written before the own one, and asked for after it.
+  const message = page.locator('.vd-msg > p');
   await message.getByText('Hi Eve!').waitFor();
-  expect(await message.count()).toBe(2);
+  expect(await message.allTextContents()).toEqual(['Hi Eve!', 'Hi Sam!']);
 
   // A call lies over the dating part, in both directions.
   const calls = page.locator('#bvlCall');

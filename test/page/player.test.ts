@@ -1,3 +1,4 @@
+import type { Route } from 'playwright-core';
 import { expect, test } from 'vitest';
 import type { BvlCall as Calls } from '../../src/renderer/calls';
 import type { MiniPlayer } from '../../src/renderer/player';
@@ -177,6 +178,25 @@ test('a script that never gets ready makes room for the frame', async () => {
   await press('Play');
   await playing(0);
   expect(await notice()).toBe('');
+});
+
+test('without internet ▶ says that nothing plays, and plays once it is back', async () => {
+  await openWith();
+  const { page } = open;
+  const frames = 'https://www.youtube-nocookie.com/embed/**';
+  const abort = (route: Route) => route.abort();
+  await page.route(frames, abort);
+  await page.clock.install();
+  await play([A]);
+  await page.clock.runFor(7100);
+  await press('Play');
+  expect(await notice()).toBe('');
+  await page.clock.runFor(7100);
+  expect(await notice()).toBe('Tap ▶ to start.');
+  await page.unroute(frames, abort);
+  await page.clock.resume();
+  await press('Play');
+  await playing(0);
 });
 
 test('stands over its place while all of that can be seen, else in its corner', async () => {

@@ -166,7 +166,12 @@ export function createCalls() {
     call.acceptSent = true;
     const reply = await ask(callPath(call, 'accept'), {});
     if (current !== call) return;
-    if (!reply.ok) return finish(errorOf(reply), 3000);
+    if (!reply.ok) {
+      finish(errorOf(reply), 3000);
+      // It was not answered: the server rings it again for as long as the friend waits.
+      lastId = '';
+      return;
+    }
     talk(call, media.note, reply.j.ice);
   }
 

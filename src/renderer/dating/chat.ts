@@ -23,7 +23,7 @@ export const chat: DrawView = (dating, state, match) => {
   const path = `matches/${encodeURIComponent(id)}/messages`;
   const toMatches = () => dating.show('matches');
 
-  const seen = new Set<number>();
+  const seen = new Map<number, HTMLElement>();
   const list = h('div', { class: 'vd-list', 'aria-live': 'polite' });
   const status = note();
   const hello = h('p', { class: 'vd-hint', text: `Say hi to ${name} 👋` });
@@ -38,10 +38,12 @@ export const chat: DrawView = (dating, state, match) => {
     if (fresh.length === 0) return;
     hello.remove();
     for (const { id, mine, text, at } of fresh) {
-      seen.add(id);
-      state.after = Math.max(state.after, id);
       const age = h('small', { text: BvlSocial.ago(at) });
-      list.append(h('div', { class: mine ? 'vd-msg vd-mine' : 'vd-msg' }, h('p', { text }), age));
+      const look = mine ? 'vd-msg vd-mine' : 'vd-msg';
+      const bubble = h('div', { class: look }, h('p', { text }), age);
+      const later = [...seen.keys()].filter((each) => each > id);
+      list.insertBefore(bubble, seen.get(Math.min(...later)) ?? null);
+      seen.set(id, bubble);
     }
     list.scrollTop = list.scrollHeight;
   }
@@ -75,6 +77,8 @@ export const chat: DrawView = (dating, state, match) => {
     }
     if (!reply.ok) return;
     const messages = (reply.j.messages as DatingMessage[]) ?? [];
+    // An own message that was just sent does not count: they may have written right before it.
+    for (const { id } of messages) state.after = Math.max(state.after, id);
     if (isFirst && messages.length === 0 && seen.size === 0) list.append(hello);
     add(messages);
   }

@@ -76,10 +76,25 @@ async function swipe(
 ): Promise<void> {
   const [top] = state.cards;
   if (!top || state.busy) return;
+  // Until the next card is on top: a quick press must not decide about somebody who was not seen yet.
   state.busy = true;
+  try {
+    await send(dating, state, main, card, top, like);
+  } finally {
+    state.busy = false;
+  }
+}
+
+async function send(
+  dating: Dating,
+  state: DatingState,
+  main: HTMLElement,
+  card: HTMLElement,
+  top: DatingPerson,
+  like: boolean,
+): Promise<void> {
   flyOut(card, like);
   const reply = await dating.ask('swipe', 'POST', { id: top.id, like });
-  state.busy = false;
   if (!main.isConnected) return;
   for (const old of main.querySelectorAll('.vd-err')) old.remove();
   if (reply.status === TOO_MANY) {

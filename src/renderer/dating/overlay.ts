@@ -86,7 +86,10 @@ export function createOverlay(views: Record<DatingView, DrawView>) {
       else dating.close();
     });
     // A phone's own way back ends here.
-    made.addEventListener('close', () => dating.close());
+    made.addEventListener('close', () => {
+      // It is told late: the layer may have been opened again.
+      if (!made.open) dating.close();
+    });
     document.body.append(made);
     return made;
   }

@@ -120,6 +120,8 @@ function mountScreen(social: SocialModule, startView: string) {
     layout: 'full',
     startView,
     visible: false,
+    // The builder's own panel is always there.
+    quiet: true,
     phone: current?.phone,
     // Always through the options of the last opening.
     call: (path: string, options?: SocialOptions) => current!.call(path, options),

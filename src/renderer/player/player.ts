@@ -51,6 +51,8 @@ export function createPlayer(): MiniPlayer {
   /** Changes with the item: what was begun for an earlier one comes to nothing. */
   let tok = 0;
   let tapT = 0;
+  /** How often in a row YouTube was told to play and did not. */
+  let silent = 0;
   let log: string[] = [];
   let lowYes = false;
   let pausedByGame = false;
@@ -128,7 +130,7 @@ export function createPlayer(): MiniPlayer {
       box.ytWrap.hidden = true;
       void own?.load(item);
     }
-    if (!paused) tapT = window.setTimeout(checkStarted, START_MS);
+    if (!paused) waitForStart();
   }
 
   function next(auto: boolean): void {
@@ -198,12 +200,25 @@ export function createPlayer(): MiniPlayer {
       again();
     } else if (onYouTube()) {
       if (pause) yt?.pause();
-      else if (yt) yt.play();
-      else go(i);
+      else if (yt && !isDead(yt)) yt.play();
+      else {
+        yt?.destroy();
+        yt = null;
+        go(i);
+      }
     } else if (pause) own?.pause();
     else if (!own?.play()) go(i);
+    if (!pause) waitForStart();
     ui();
     tell('bvl-mini-state', { paused: pause });
+  }
+
+  /** Its frame came without internet, and stays as it is when that is back. */
+  const isDead = (engine: YouTubeEngine) => silent > (engine.state() === null ? 0 : 1);
+
+  function waitForStart(): void {
+    clearTimeout(tapT);
+    tapT = window.setTimeout(checkStarted, START_MS);
   }
 
   /** Whoever has tapped is not asked to any more. */
@@ -215,7 +230,9 @@ export function createPlayer(): MiniPlayer {
     if (!box || paused) return;
     const state = yt?.state();
     const goesOn = onYouTube() ? state === PLAYING || state === BUFFERING : own?.playing();
-    if (!goesOn) tapNeeded();
+    if (goesOn) return;
+    if (onYouTube() && yt) silent++;
+    tapNeeded();
   }
 
   function tapNeeded(): void {
@@ -234,6 +251,7 @@ export function createPlayer(): MiniPlayer {
       return;
     }
     fails = 0;
+    silent = 0;
     ended = false;
     clearTimeout(tapT);
     forgetTap();
