@@ -33,7 +33,8 @@ const LONGEST_QUERY = 700;
 export function isSocialPath(path: unknown): path is string {
   return (
     typeof path === 'string' &&
-    !path.includes('..') &&
+    // In what is asked for they are letters: somebody looks for "wait...".
+    !path.replace(/\?.*/, '').includes('..') &&
     (ALLOWED.some((rule) => rule.test(path)) || isExtendedSocialQuery(path))
   );
 }

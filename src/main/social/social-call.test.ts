@@ -46,6 +46,8 @@ test.each([
   ['/social/chat-search?q=a%21&with=mia&chat=1', 400],
   ['/social/chat-search?q=%21&with=mia', 400],
   ['/social/chat-search?q=a%0Ab&with=mia', 400],
+  ['/social/chat-search?q=wait...&with=mia', 200],
+  ['/social/../wallet?q=wait...&with=mia', 400],
   ['/social/find?q=h%C3%A9', 400],
 
   ['/earn/summary?peek=1', 200],
@@ -61,6 +63,7 @@ test.each([
   ['/playlists/12/items/7/remove', 200],
   ['/playlists/12/items/7', 400],
   ["/music/search?q=don't%20stop!", 200],
+  ['/music/search?q=wait...', 200],
   ['/music/search?q=a b', 400],
 ])('%s is answered with %i', async (path, status) => {
   expect((await send(path)).status).toBe(status);

@@ -2,7 +2,7 @@ import type { ServerReply } from '../../../common/server-reply';
 import type { AccessRights, PersonSummary } from '../../../common/social/people';
 import { h } from '../../elements';
 import { pushAsk } from '../alarms/push';
-import { ago } from '../frame/ago';
+import { age } from '../frame/age';
 import { avatar } from '../frame/avatar';
 import { errText, note } from '../frame/notes';
 import type { Panel, View } from '../panel';
@@ -50,6 +50,9 @@ export const notificationsView: View = {
     }
     const { access, unread, note: instead, items = [] } = reply.j as Notifications;
     if (access) panel.state.access = access;
+    if (typeof unread === 'number') panel.state.nunread = unread;
+    panel.state.alertsListed = panel.state.nunread;
+    panel.drawHead();
     const ask = h('div', { class: 'vs-slot' });
     void pushAsk(panel, ask);
     panel.body.append(head(panel, Boolean(unread)), ask);
@@ -72,7 +75,8 @@ export const notificationsView: View = {
     }
   },
   refresh(panel, { changed, idle }) {
-    if (changed && idle) return panel.render();
+    const { nunread, alertsListed } = panel.state;
+    if ((changed || nunread !== alertsListed) && idle) return panel.render();
     panel.drawHead();
   },
 };
@@ -109,7 +113,6 @@ function head(panel: Panel, unread: boolean): HTMLElement {
 
 function row(panel: Panel, item: NotificationItem): HTMLElement {
   const { id, kind, text, icon = '🔔', at, unread, actor, can_poke_back } = item;
-  const when = `${icon} ${ago(at)}${unread ? ' · new' : ''}`;
   return h(
     'div',
     {
@@ -129,7 +132,7 @@ function row(panel: Panel, item: NotificationItem): HTMLElement {
         on: { click: () => open(panel, item) },
       },
       h('b', { text }),
-      h('small', { text: when }),
+      h('small', null, `${icon} `, age(at), unread ? ' · new' : ''),
     ),
     kind === 'poke' &&
       can_poke_back &&
@@ -146,7 +149,7 @@ async function open(panel: Panel, item: NotificationItem): Promise<void> {
   if (unread) await readNotifs(panel, [id]);
   if (await openNotifTarget(panel, item)) return;
   if (kind === 'friend_request') return panel.show('friends');
-  if (kind === 'parent_alert') return panel.show('parent');
+  if (kind === 'parent_alert' || kind === 'parent') return panel.show('parent');
   if (kind === 'held') return panel.render();
   if (kind === 'report_q') {
     window.open('/admin#reports', '_blank', 'noopener');
