@@ -132,5 +132,5 @@ function addPictures(panel: Panel, { id }: Album): HTMLElement {
       if (isHere()) void panel.render();
     }, READ_MS);
   };
-  return h('div', { class: 'vs-rest' }, add, picker, result);
+  return h('div', { class: 'vs-slot' }, add, picker, result);
 }

@@ -69,7 +69,8 @@ export function mediaDialog(panel: Panel, first?: ShareMode): void {
     h('div', { class: 'vs-row vs-modes', role: 'radiogroup', 'aria-label': 'Share as' }, modes),
     line,
     closeRow,
-    h('label', { class: 'vs-pick' }, preview, h('span', { text: `📷 ${PICK}` }), picker),
+    // A label is for the first field or button in it.
+    h('label', { class: 'vs-pick' }, picker, preview, h('span', { text: `📷 ${PICK}` })),
     caption,
   );
   const result = h('p', { class: 'vs-note', role: 'status' });
@@ -189,7 +190,9 @@ export function mediaDialog(panel: Panel, first?: ShareMode): void {
     }
     const [file] = files;
     picked.file = file ?? null;
-    if (!check() || !file) return;
+    check();
+    if (!file) return;
+    // Also what is not to be shared so: it may be with another choice above.
     if (isVideo(file)) showVideo(file);
     else void showPicture(file);
   };

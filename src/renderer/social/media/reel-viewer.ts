@@ -38,7 +38,7 @@ export function reelViewer(panel: Panel, list: ReelItem[], first: number): void 
       if (key === 'ArrowDown' || key === 'ArrowUp') {
         event.preventDefault();
         move(key === 'ArrowDown' ? 1 : -1);
-      } else if (key === ' ' && !target.closest('button, input, textarea')) {
+      } else if (key === ' ' && !target.closest('button, input, textarea, video')) {
         event.preventDefault();
         const video = el.querySelector('video');
         if (video?.paused) video.play().catch(() => {});

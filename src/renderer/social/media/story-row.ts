@@ -1,3 +1,4 @@
+import { cut } from '../../../common/cut';
 import type { Post } from '../../../common/social/feed';
 import type { StoryItem, StoryPerson } from '../../../common/social/media';
 import { textNoVids } from '../../../common/social/outside-video';
@@ -6,6 +7,7 @@ import { h } from '../../elements';
 import { thumbInto } from '../feed/game-pictures';
 import { playGame } from '../feed/play-game';
 import { postSeries } from '../feed/post-series';
+import { plainText } from '../feed/rich-text';
 import { pickGame, postGame } from '../feed/share-game';
 import { avatar } from '../frame/avatar';
 import { playUrl } from '../frame/games';
@@ -102,14 +104,14 @@ function bubble({ person, name, label, art, ring = '', click }: Bubble): HTMLEle
 }
 
 function postBubble(panel: Panel, post: Post, posts: Post[]): HTMLElement {
-  const { author, game, text, media } = post;
+  const { author, game, text, media = post.photos[0] } = post;
   const name = author.display_name || author.username;
   const layer = h('span', { class: 'vs-artpic' });
   const art = h(
     'span',
     { class: 'vs-art' },
     game && h('span', { class: 'vs-sign', text: '🎮' }),
-    game ? game.title : textNoVids(text).slice(0, LONGEST_ART) || '🎬',
+    game ? game.title : cut(plainText(textNoVids(text), post.mentions), LONGEST_ART) || '🎬',
     layer,
   );
   if (media) void layPicture(panel, layer, media);

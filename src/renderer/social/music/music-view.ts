@@ -172,7 +172,11 @@ function myChips(panel: Panel): HTMLElement {
       ...mine
         .slice(0, MOST_CHIPS)
         .map(({ id, name }) => chip(`🎵 ${name}`, () => panel.show('playlist', id))),
-      chip('+ New', () => panel.show('watch')),
+      chip('+ New', async () => {
+        await panel.show('watch');
+        if (panel.shows('watch'))
+          panel.body.querySelector<HTMLElement>('.vs-plform input')?.focus();
+      }),
     );
   };
   panel.state.musicMineRefresh = () => {

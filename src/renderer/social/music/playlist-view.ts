@@ -7,6 +7,7 @@ import {
 } from '../../../common/social/music';
 import { h } from '../../elements';
 import { BvlMini } from '../../player';
+import { redraw } from '../frame/keep-place';
 import { errText, flash, note } from '../frame/notes';
 import { subHead } from '../frame/pieces';
 import type { Panel, View } from '../panel';
@@ -90,7 +91,8 @@ async function renderPlaylist(panel: Panel): Promise<void> {
   }
 
   function drawList(): void {
-    list.replaceChildren(
+    redraw(
+      list,
       ...(items.length
         ? items.map((item, i) => itemRow(open, item, i, playAt))
         : [note('No videos yet. Paste a YouTube link or add one of your Vellumo videos above.')]),
@@ -166,7 +168,7 @@ function itemRow(
     });
   return h(
     'div',
-    { class: `vs-item vs-plitem ${isGone ? 'vs-gone' : ''}`.trim() },
+    { class: `vs-item vs-plitem ${isGone ? 'vs-gone' : ''}`.trim(), 'data-item': item.id },
     plThumb(panel, item),
     h(
       'span',
@@ -223,6 +225,8 @@ function deleting(open: OpenPlaylist): HTMLElement {
     const { id, name } = open.playlist;
     if (!armed) {
       armed = true;
+      // What is said at the panel's edge would lie over it.
+      button.scrollIntoView({ block: 'center' });
       return open.say(`Tap 🗑 again to delete “${name}”.`);
     }
     const reply = await panel.call(`/playlists/${id}/delete`, { method: 'POST', body: {} });

@@ -1,7 +1,7 @@
 import { REACTS } from '../../../common/social/people';
 import { h } from '../../elements';
 import { PRIV } from '../feed/audience';
-import { richText } from '../feed/rich-text';
+import { plainText, richText } from '../feed/rich-text';
 import { ago } from '../frame/ago';
 import { confirmDo } from '../frame/dialogs';
 import { errText, flash, note } from '../frame/notes';
@@ -128,8 +128,8 @@ async function loadPage(panel: Panel, list: HTMLElement, kind: Kind, before = ''
 const emoji = (kind: string | undefined) => REACTS.find(([key]) => key === kind)?.[1] ?? '👍';
 
 function meta(kind: Kind, { where, privacy, game, on, reaction, text }: ActivityItem): string {
-  if (kind === 'comments') return `on ${on}`;
-  if (kind === 'reactions') return `${emoji(reaction)} on ${text}`;
+  if (kind === 'comments') return `on ${plainText(on)}`;
+  if (kind === 'reactions') return `${emoji(reaction)} on ${plainText(text)}`;
   const audience = Object.hasOwn(PRIV, privacy ?? '') ? PRIV[privacy as keyof typeof PRIV] : [];
   return [where ? `in ${where}` : audience.join(' '), game && `🎮 ${game}`]
     .filter((part) => part)

@@ -88,20 +88,23 @@ async function find(panel: Panel, words: string, results: HTMLElement): Promise<
   const persons = (people?.ok ? (people.j.results as PersonSummary[]) : []).slice(0, MOST_PEOPLE);
   const { games = [], posts = [], groups = [] } = found;
   const sections = [
-    list(
+    wrapped(
       '👫 People',
+      'vs-list',
       persons.map((person) => personRow(panel, person)),
     ),
-    section(
+    wrapped(
       '🎮 Games',
+      'vs-games',
       games.map((game) => gameCard(panel, game)),
     ),
     section(
       '📰 Posts',
       posts.map((post) => postCard(panel, post)),
     ),
-    list(
+    wrapped(
       '👥 Groups',
+      'vs-list',
       groups.map((group) => groupRow(panel, group)),
     ),
   ].flat();
@@ -121,8 +124,8 @@ async function find(panel: Panel, words: string, results: HTMLElement): Promise<
 const section = (title: string, found: HTMLElement[]): HTMLElement[] =>
   found.length ? [h('h3', { text: title }), ...found] : [];
 
-const list = (title: string, found: HTMLElement[]): HTMLElement[] =>
-  section(title, found.length ? [h('div', { class: 'vs-list' }, found)] : []);
+const wrapped = (title: string, look: string, found: HTMLElement[]): HTMLElement[] =>
+  section(title, found.length ? [h('div', { class: look }, found)] : []);
 
 function personRow(panel: Panel, { username, display_name, avatar: face }: PersonSummary) {
   return h(
