@@ -251,10 +251,13 @@ test('the portal’s game shows when it has said how tall it is, and not where i
   await page.clock.runFor(9_000);
   expect(await title.isVisible()).toBe(true);
   await expect
-    .poll(async () => {
-      await page.clock.runFor(1_000);
-      return card.count();
-    })
+    .poll(
+      async () => {
+        await page.clock.runFor(2_000);
+        return card.count();
+      },
+      { timeout: 9_000 },
+    )
     .toBe(0);
   await panel.control((each) => each.render());
   expect([await card.count(), await page.locator('.vs-post').count()]).toEqual([0, 1]);

@@ -217,3 +217,19 @@ test('who types in a screen that is painted anew, slowly, types on', async () =>
   expect(await at('label:has-text("Mods approve new members") input').isChecked()).toBe(true);
   expect(await body()).toContain('That did not work.');
 });
+
+test('a screen that the server did not answer comes by itself once it is back', async () => {
+  let isAway = true;
+  open = await openPanel(
+    replies({
+      'GET /social/close-friends': () =>
+        isAway ? { status: 503, error: 'Away.' } : { count: 0, people: [] },
+    }),
+    { view: 'close' },
+  );
+  expect(await body()).toContain('Away.');
+  isAway = false;
+  await open.control((panel) => panel.poll());
+  await expect.poll(body).toContain('Nobody on your list yet');
+  expect(await body()).not.toContain('Away.');
+});

@@ -36,7 +36,10 @@ export type Place = [view: ViewName, argument?: ViewArgument, sub?: ViewArgument
 
 /** One screen: a row of `views.ts`. */
 export interface View {
-  /** Draws into the emptied body. After a wait for the server it draws only if `panel.shows(…)` still. */
+  /**
+   * Draws into the empty body, which stands on the page only afterwards when the screen is painted anew.
+   * After a wait for the server it draws only if `panel.shows(…)` still.
+   */
   draw(panel: Panel): unknown;
   /** The tab that is lit while it shows; its own name when left out. */
   tab?: ViewName;

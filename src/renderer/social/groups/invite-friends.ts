@@ -1,3 +1,4 @@
+import type { GroupMember } from '../../../common/social/groups';
 import type { PersonSummary } from '../../../common/social/people';
 import { button, h } from '../../elements';
 import { avatar } from '../frame/avatar';
@@ -24,34 +25,50 @@ export async function inviteToGroup(
     ),
   );
 
-  const reply = await panel.call('/social/friends');
+  const [reply, group] = await Promise.all([
+    panel.call('/social/friends'),
+    panel.call(`/social/groups/${id}`),
+  ]);
+  const members = (group.j.members ?? []) as GroupMember[];
+  const isIn = (username: string) => members.some((member) => member.username === username);
   const friends = (reply.j.friends ?? []) as PersonSummary[];
   if (!reply.ok) list.replaceChildren(note(errText(reply), 'vs-err'));
   else if (friends.length === 0) {
     list.replaceChildren(note('Add friends first, then invite them here.'));
   } else {
     list.replaceChildren(
-      ...friends.map((friend) => inviteRow(panel, `/social/groups/${id}/invite`, friend, problem)),
+      ...friends.map((friend) => inviteRow(panel, id, friend, isIn(friend.username), problem)),
     );
   }
 }
 
 function inviteRow(
   panel: Panel,
-  path: string,
+  group: number,
   { username, display_name, avatar: face }: PersonSummary,
+  isIn: boolean,
   problem: HTMLElement,
 ): HTMLElement {
+  const { invited } = panel.state;
+  const key = `${group} ${username}`;
   const invite = h('button', {
     ...{ type: 'button', class: 'vs-sm', text: 'Invite', 'aria-label': `Invite ${display_name}` },
   });
+  const done = (text: string) => {
+    invite.disabled = true;
+    invite.textContent = text;
+    invite.ariaLabel = null;
+  };
+  if (isIn) done('In group');
+  else if (invited.has(key)) done('Invited');
   invite.onclick = async () => {
     invite.disabled = true;
     problem.textContent = '';
+    const path = `/social/groups/${group}/invite`;
     const reply = await panel.call(path, { method: 'POST', body: { username } });
     if (reply.ok) {
-      invite.textContent = reply.j.status === 'member' ? 'In group' : 'Invited';
-      invite.ariaLabel = null;
+      invited.add(key);
+      done(reply.j.status === 'member' ? 'In group' : 'Invited');
       return;
     }
     invite.disabled = false;
