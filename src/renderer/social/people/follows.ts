@@ -29,7 +29,8 @@ export function followBtn(
     if (reply.j.text) flash(panel, String(reply.j.text));
   };
   const label = following ? '✔ Following' : '⭐ Follow';
-  const button = actBtn('follow', label, press, following ? 'vs-sm' : 'vs-sm vs-gold');
+  // Its star is gold, too, and would not be seen on a gold button.
+  const button = actBtn('follow', label, press, 'vs-sm');
   button.ariaPressed = String(following);
   return button;
 }
