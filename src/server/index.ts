@@ -20,6 +20,7 @@ import { gameRoutes } from './games/game-routes';
 import { grownUpsOnly } from './games/grown-ups-only';
 import { itemRoutes } from './games/item-routes';
 import { createLibrary } from './games/library';
+import { createOldSaves } from './games/old-saves';
 import { createOnlinePlans } from './games/online-plans';
 import { onlineRoutes, startPaidPlan } from './games/online-routes';
 import { createPayments } from './games/payments';
@@ -84,6 +85,7 @@ const GAME_ROUTES = [
   'GET /play/:id',
   'GET /play/:id/game.pck',
   'GET /play/:id/picture',
+  'GET /play/:id/before/:ticket',
   `GET ${ENGINE_FILES}/:file`,
   'GET /games/:id/passes/mine',
   'GET /mp/:id/ws',
@@ -133,6 +135,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
       ...{ accounts, family, published, plans, payments, shop },
       grownUpsOnly: grownUpsOnly(family, log),
     };
+    const oldSaves = createOldSaves(published, plans, now);
     const relay = createRelay({ plans, now, isPublished: (id) => Boolean(published.find(id)) });
     const routes = [
       accountRoutes(accounts, wallets, starterUsd),
@@ -140,7 +143,8 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
       walletRoutes(accounts, wallets, now),
       gameRoutes({ accounts, library, remixes, isFit: social.isFit }),
       publishRoutes(accounts, published, { isFit: social.isFit, checkPictures }),
-      playRoutes(published, family),
+      playRoutes(published, family, oldSaves),
+      oldSaves.routes,
       confirmRoutes(family),
       ...social.routes,
       onlineRoutes(money),

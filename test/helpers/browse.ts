@@ -14,8 +14,9 @@ export function browse(url: string, form?: Record<string, string>): Promise<stri
     const sent = request(url, options, async (reply) => {
       let text = '';
       for await (const piece of reply.setEncoding('utf8')) text += piece;
-      const { location } = reply.headers;
-      done(location ? browse(new URL(location, url).href) : text);
+      // A page that leads on by itself.
+      const next = /data-to="([^"]+)"/.exec(text)?.[1];
+      done(next ? browse(next) : text);
     });
     sent.on('error', fail).end(form && new URLSearchParams(form).toString());
   });

@@ -136,7 +136,7 @@ test('after ten wrong passwords a name rests for ten minutes', async () => {
 });
 
 test('nobody without an account sends much, and no name is read before its length', async () => {
-  const long = 'a'.repeat(60_000);
+  const long = 'a'.repeat(1_000_000);
   const start = performance.now();
   expect((await server.register(long)).status).toBe(400);
   expect((await server.register(long.repeat(2))).status).toBe(413);

@@ -1,4 +1,5 @@
 import type { FileAnswer } from '../http';
+import { SAVES_SCRIPT } from './old-saves';
 import { escaped } from './portal-page';
 import type { PublishedGame } from './published';
 import { ENGINE_FILES } from './web-engine';
@@ -24,7 +25,7 @@ const STYLE = `
   small { color: #3fd0e6 }`;
 
 // The game asks this page who it is and who plays. The player's key stays in this browser.
-const SCRIPT = `
+const SCRIPT = `${SAVES_SCRIPT}
   const { id } = document.body.dataset;
   const say = (text) => { document.getElementById('state').textContent = text; };
   let pk = '';
@@ -36,8 +37,29 @@ const SCRIPT = `
   }
   window.bvlGame = { id, api: location.origin };
   window.bvlPlayer = { pk };
+  // What was saved when the game still played elsewhere. Newer saves stay.
+  const bring = async () => {
+    const [, ticket] = /^#before=(\\w+)$/.exec(location.hash) || [];
+    if (!ticket) return;
+    history.replaceState(null, '', location.pathname);
+    const reply = await fetch('/play/' + id + '/before/' + ticket + '?pk=' + pk);
+    const { files = [] } = await reply.json();
+    const store = await openSaves('readwrite');
+    if (await answerOf(store.count())) return;
+    for (const { path, data, timestamp, ...file } of files) {
+      const contents = data === undefined ? undefined
+        : Uint8Array.from(atob(data), (letter) => letter.charCodeAt(0));
+      store.put({ ...file, timestamp: new Date(timestamp), ...(contents && { contents }) }, path);
+    }
+    await new Promise((done) => { store.transaction.oncomplete = done; });
+  };
   const bar = document.querySelector('progress');
-  if (window.Engine) {
+  bring().catch(() => {}).then(() => {
+    if (!window.Engine) {
+      bar.remove();
+      say('The engine that plays games is not here. Try again in a minute.');
+      return;
+    }
     new Engine({
       executable: '${ENGINE_FILES}/godot',
       mainPack: id + '/game.pck',
@@ -50,10 +72,7 @@ const SCRIPT = `
       () => document.getElementById('cover').remove(),
       (error) => { bar.remove(); say('This game did not start: ' + (error.message || error)); },
     );
-  } else {
-    bar.remove();
-    say('The engine that plays games is not here. Try again in a minute.');
-  }`;
+  });`;
 
 /** The page that plays a Godot game. */
 export function playPage(game: PublishedGame, madeBy: string, hasPicture: boolean): FileAnswer {

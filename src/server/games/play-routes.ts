@@ -2,6 +2,7 @@ import { existsSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import type { Family } from '../family/family';
 import { type Answer, type ApiRequest, type Routes, refuse } from '../http';
+import type { OldSaves } from './old-saves';
 import { playPage } from './play-page';
 import { escaped, portalPage } from './portal-page';
 import { gameOrigin, pictureType } from './publish-routes';
@@ -15,7 +16,11 @@ const NO_GAME = portalPage(
 const NO_FILE = refuse(404, 'No such file.');
 
 /** Where published games are played, by anyone who has the link. So it names nobody who may be a child. */
-export function playRoutes(published: Published, family: Family): Routes {
+export function playRoutes(
+  published: Published,
+  family: Family,
+  { pageTo }: Pick<OldSaves, 'pageTo'>,
+): Routes {
   const madeBy = ({ account, username }: PublishedGame): string =>
     `${family.ageOf({ id: account }) === 'teen' ? `by ${username} · ` : ''}✨ Built with Vellumo`;
   const withGame =
@@ -30,7 +35,7 @@ export function playRoutes(published: Published, family: Family): Routes {
 
   const play = withGame((game, request) => {
     if (game.engine === 'roblox') return robloxPage(game, madeBy(game));
-    if (!request.game) return leadTo(`${gameOrigin(request, game.id)}/play/${game.id}`);
+    if (!request.game) return pageTo(game, `${gameOrigin(request, game.id)}/play/${game.id}`);
     return playPage(game, madeBy(game), existsSync(published.pictureFile(game)));
   }, NO_GAME);
 
@@ -49,10 +54,6 @@ export function playRoutes(published: Published, family: Family): Routes {
       return type ? { status: 200, type, content } : NO_FILE;
     }, NO_FILE),
   };
-}
-
-function leadTo(address: string): Answer {
-  return { status: 302, type: 'text/plain', content: address, headers: { Location: address } };
 }
 
 function robloxPage({ title, description, robloxUrl }: PublishedGame, madeBy: string) {

@@ -15,7 +15,7 @@ import { type Find, routeFinder } from './routes';
 
 const BODY_LIMIT = 100 * 1024 * 1024;
 /** Of a body from somebody unknown, or to no route. */
-const SMALL_BODY = 64 * 1024;
+const SMALL_BODY = 1024 * 1024;
 const SOCKET_MESSAGE_LIMIT = 64 * 1024;
 const BLANK_MS = 5000;
 const GATEWAY_PAGE = '<!doctype html><html><body><h1>502 Bad Gateway</h1></body></html>';
