@@ -219,6 +219,27 @@ test('who is blocked by the owner does not come in', async () => {
   await ann!('POST /social/friends/unblock', { username: 'eve' });
 });
 
+test('nothing in a group tells a member that somebody there has blocked them', async () => {
+  const messages = at('/social/groups/GROUP/messages');
+  const { message } = (await ben!(`POST ${messages}`, { text: 'Hi from Ben' })).j;
+  const root = (await ann!(`POST ${messages}`, { text: 'Who is there?' })).j.message.id;
+  const before = (await cat!(`GET ${messages}`)).j;
+  await ben!('POST /social/friends/block', { username: 'cat' });
+  await ben!(`POST ${messages}`, { text: 'Me', reply_to: root });
+  const news = (await cat!(`GET ${messages}?after=${root}&since=${before.now}`)).j;
+  const seen = JSON.stringify([
+    news,
+    (await cat!(`GET ${messages}`)).j,
+    (await detail(cat!)).members,
+  ]);
+  expect(seen).not.toMatch(/hidden|"ben"|:"Me"|"count":1/);
+  // Who has blocked somebody knows it.
+  await cat!(`POST ${messages}`, { text: 'Hello?' });
+  expect((await ben!(`GET ${messages}`)).j.messages.at(-1)).toMatchObject({ kind: 'hidden' });
+  expect(before.messages.some(({ id }: { id: number }) => id === message.id)).toBe(true);
+  await ben!('POST /social/friends/unblock', { username: 'cat' });
+});
+
 test('a group goes on without its owner, and everything of it ends with the group', async () => {
   const game = await publishPack(cat!);
   await cat!(at('POST /social/groups/GROUP/games/add'), { game_id: game.id });
