@@ -15,6 +15,7 @@ import {
   walletHandlers,
 } from './app';
 import { APP_ROOT, appFile, builtFile } from './app-files';
+import { folderGame } from './build';
 import { makeBuilds } from './build-services';
 import { makeConfig } from './config-services';
 import { type Desktop, openDesktop } from './desktop';
@@ -139,7 +140,9 @@ async function start(desktop: Desktop): Promise<void> {
 
   desktop.whenReady(async () => {
     config.start();
-    library.leftUndone.push(...finishWork(library));
+    const rememberUndo = (root: string, label: string) =>
+      void builds.game.rememberUndo(folderGame('godot', root), label);
+    library.leftUndone.push(...finishWork({ ...library, rememberUndo }));
     await openWindow(desktop, frame, { serverUrl, siteUrl }, () =>
       config.updater()?.checkOnFocus(),
     );

@@ -11,6 +11,8 @@ import { dirname } from 'node:path';
 
 const TRIES = 6;
 const BUSY = new Set(['EPERM', 'EACCES', 'EBUSY']);
+/** Few enough for a system that lets a program have few files open. */
+const FLUSHED_AT_ONCE = 100;
 
 /**
  * Replaces a file as a whole: readers see the old text or the new one, never half of it, and a crash
@@ -31,17 +33,30 @@ export function writeWhole(file: string, data: string | Uint8Array, beside = `${
 }
 
 /**
- * Waits until files that were just written lie on the disk: after a power cut they would be there, but
- * empty. Many are flushed in a third of the time when all of them are written first.
+ * Writes files and waits until they lie on the disk: after a power cut they would be there, but empty.
+ * Flushed together, many of them take a third of the time.
  */
-export function flushFiles(files: readonly string[]): void {
-  for (const file of files) {
-    const handle = openSync(file, 'r+');
+export function writeFlushed(
+  files: Iterable<readonly [file: string, data: string | Uint8Array]>,
+  flag: 'w' | 'wx' = 'w',
+): void {
+  const open: number[] = [];
+  const flush = () => {
     try {
-      fsyncSync(handle);
+      for (const file of open) fsyncSync(file);
     } finally {
-      closeSync(handle);
+      for (const file of open.splice(0)) closeSync(file);
     }
+  };
+  try {
+    for (const [path, data] of files) {
+      const file = openSync(path, flag);
+      open.push(file);
+      writeFileSync(file, data);
+      if (open.length === FLUSHED_AT_ONCE) flush();
+    }
+  } finally {
+    flush();
   }
 }
 

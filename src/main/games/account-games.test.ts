@@ -156,7 +156,9 @@ test('what was changed elsewhere comes into an untouched game, and the old state
   // Switched off in the middle of that, it takes back what had come and fetches it anew.
   writeFiles(lava.root, { 'main.gd': 'jump' });
   one.switchOff();
-  expect(finishWork(one)).toEqual([expect.stringContaining('It comes again')]);
+  expect(finishWork({ ...one, rememberUndo() {} })).toEqual([
+    expect.stringContaining('It comes again'),
+  ]);
   expect(read(lava.root)).toEqual({ ...LAVA, 'old.gd': 'x', 'notes.bin': 'mine' });
 });
 

@@ -6,16 +6,21 @@ import type { GameLibrary } from './library';
 import { restorePresets } from './publish/export-presets';
 import type { Work } from './under-way';
 
+type FinishServices = Pick<GameLibrary, 'underWay' | 'games' | 'versions' | 'log'> & {
+  /** The memory of the game in this folder must not name what is gone. */
+  rememberUndo(root: string, label: string): void;
+};
+
 /**
  * Takes up what the application was killed in: brings to its end what can be, and answers what the player
  * has to know. Called at the start, before anybody looks at the games.
  */
-export function finishWork(library: Pick<GameLibrary, 'underWay' | 'games' | 'versions' | 'log'>) {
-  const { underWay, log } = library;
+export function finishWork(services: FinishServices) {
+  const { underWay, log } = services;
   const works = underWay.leftUndone();
   const texts = works.flatMap((work) => {
     try {
-      return finish(library, work);
+      return finish(services, work);
     } catch (error) {
       log(`left undone: ${messageOf(error)}`);
       return [];
@@ -35,10 +40,7 @@ function finishUndo({ root, step = '' }: { root: string; step?: string }) {
   return existsSync(root) ? godotUndo(new FileSandbox(root)).finish(step) : null;
 }
 
-function finish(
-  { games, versions }: Pick<GameLibrary, 'games' | 'versions'>,
-  work: Work,
-): string | [] {
+function finish({ games, versions, rememberUndo }: FinishServices, work: Work): string | [] {
   const { name } = work;
   if (work.kind === 'restore') {
     const reply = versions.finishRestore(work.id, work.v, games.folderOf(work.id));
@@ -48,6 +50,7 @@ function finish(
   }
   if (work.kind === 'undo') {
     const undone = finishUndo(work);
+    if (undone?.label) rememberUndo(work.root, undone.label);
     return !undone || undone.ok
       ? `↩️ Vellumo was closed while it undid the last Build of “${name}”. That is done now.`
       : `↩️ Vellumo was closed while it undid the last Build of “${name}”, and could not finish. ${undone.text} Press “Undo last Build” to try again.`;

@@ -1,7 +1,7 @@
-import { existsSync, mkdirSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, rmSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { FileSandbox, godotUndo, hasProject, isProgram } from '../engines';
-import { flushFiles, renamePatiently } from '../whole-file';
+import { renamePatiently, writeFlushed } from '../whole-file';
 
 type Texts = Record<string, string>;
 
@@ -76,16 +76,18 @@ export function putTexts(root: string, { now, next, removes, label, begins }: Te
 /** Writes texts into a new game's folder, but none where no tool may write; answers how many. */
 export function writeTexts(root: string, texts: Readonly<Texts>): number {
   const sandbox = new FileSandbox(root);
-  const files: string[] = [];
-  for (const [path, text] of Object.entries(texts)) {
-    const target = writable(sandbox, path);
-    if (!target) continue;
-    mkdirSync(dirname(target), { recursive: true });
-    writeFileSync(target, text);
-    files.push(target);
-  }
-  flushFiles(files);
-  return files.length;
+  let count = 0;
+  const files = function* () {
+    for (const [path, text] of Object.entries(texts)) {
+      const target = writable(sandbox, path);
+      if (!target) continue;
+      mkdirSync(dirname(target), { recursive: true });
+      count++;
+      yield [target, text] as const;
+    }
+  };
+  writeFlushed(files());
+  return count;
 }
 
 /** Where a text from a version, an account or another player may go; null where no tool may write. */
@@ -102,8 +104,7 @@ function move(incoming: string, texts: Texts, written: Place[], removed: Place[]
   rmSync(incoming, { recursive: true, force: true });
   mkdirSync(incoming, { recursive: true });
   const files = written.map((_, index) => join(incoming, String(index)));
-  for (const [index, { path }] of written.entries()) writeFileSync(files[index]!, texts[path]!);
-  flushFiles(files);
+  writeFlushed(written.map(({ path }, index) => [files[index]!, texts[path]!]));
   for (const { target } of removed) rmSync(target, { force: true });
   for (const [index, { target }] of written.entries()) {
     mkdirSync(dirname(target), { recursive: true });

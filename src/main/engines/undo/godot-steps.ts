@@ -1,5 +1,6 @@
 import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
+import { writeFlushed } from '../../whole-file';
 import { FileSandbox } from '../sandbox/file-sandbox';
 import { putFile } from '../sandbox/put-file';
 import { MAX_LEVELS, shortLabel } from './step';
@@ -52,15 +53,19 @@ export class GodotSteps {
   }
 
   /**
-   * Copies a file as it is now, and answers where the copy lies; one that is there already is the older
-   * one and stays.
+   * Keeps copies of files as they are now, by their paths in the game. A copy that is there already is the
+   * older one and stays.
    */
-  save(id: string, path: string, file: string): string {
-    const copy = this.copyPath(id, path);
-    mkdirSync(dirname(copy), { recursive: true });
-    // Not as a copy of the system's, which a file that may only be read would pass that on to.
-    writeFileSync(copy, readFileSync(file), { flag: 'wx' });
-    return copy;
+  save(id: string, files: ReadonlyMap<string, string>): void {
+    const copyPath = (path: string) => {
+      const copy = this.copyPath(id, path);
+      mkdirSync(dirname(copy), { recursive: true });
+      return copy;
+    };
+    const copies = function* () {
+      for (const [path, file] of files) yield [copyPath(path), readFileSync(file)] as const;
+    };
+    writeFlushed(copies(), 'wx');
   }
 
   /** The saved copy; null when it has gone. */

@@ -2,7 +2,6 @@ import { existsSync, lstatSync, realpathSync } from 'node:fs';
 import { dirname, isAbsolute } from 'node:path';
 import { BUSY } from '../../../common/build';
 import type { UndoResult } from '../../../common/undo';
-import { flushFiles } from '../../whole-file';
 import type { FileSandbox } from '../sandbox/file-sandbox';
 import { type GodotStep, GodotSteps } from './godot-steps';
 import { takeBack } from './godot-take-back';
@@ -48,12 +47,12 @@ export class GodotUndo {
   keep(targets: readonly string[], { dir = false } = {}): void {
     const { step } = this;
     if (!step) return;
-    const copies = new Map<string, string>();
-    const isNews = targets.map((target) => this.record(step, target, dir, copies));
+    const toSave = new Map<string, string>();
+    const isNews = targets.map((target) => this.record(step, target, dir, toSave));
     if (!isNews.includes(true)) return;
     try {
-      flushFiles([...copies.values()]);
-      for (const path of copies.keys()) step.files.set(path, 'saved');
+      this.steps.save(step.id, toSave);
+      for (const path of toSave.keys()) step.files.set(path, 'saved');
       this.steps.write(step);
     } catch {
       // Without its way back.
@@ -112,12 +111,12 @@ export class GodotUndo {
     };
   }
 
-  /** Answers whether the step knows more now. The copy that it made is not flushed yet. */
+  /** Answers whether the step knows more now. Of which file it needs a copy, `toSave` says. */
   private record(
     step: GodotStep,
     target: string,
     isFolder: boolean,
-    copies: Map<string, string>,
+    toSave: Map<string, string>,
   ): boolean {
     try {
       this.sandbox.ensureRoot();
@@ -132,7 +131,7 @@ export class GodotUndo {
       if (isNew) this.seen.add(path);
       this.steps.open(step.id);
       for (const folder of made) step.dirs.add(folder);
-      if (isNew) this.noteFirstState(step, path, target, copies);
+      if (isNew) this.noteFirstState(step, path, target, toSave);
       return true;
     } catch {
       return false;
@@ -143,7 +142,7 @@ export class GodotUndo {
     step: GodotStep,
     path: string,
     target: string,
-    copies: Map<string, string>,
+    toSave: Map<string, string>,
   ): void {
     const info = lstatSync(target, { throwIfNoEntry: false });
     if (!info) {
@@ -152,7 +151,7 @@ export class GodotUndo {
       // A folder that this very Build made is not one to make again.
       if (!step.dirs.has(path)) step.files.set(path, 'dir');
     } else {
-      copies.set(path, this.steps.save(step.id, path, target));
+      toSave.set(path, target);
     }
   }
 

@@ -1,0 +1,41 @@
+import { existsSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { expect, test } from 'vitest';
+import { folderWith, newFolder } from '../../../test/helpers/folder';
+import { FileSandbox, godotUndo } from '../engines';
+import { finishWork } from './finish-work';
+import { openLibrary } from './library';
+
+const library = openLibrary({
+  userData: newFolder(),
+  call: async () => ({ ok: false, status: 0, j: {}, stale: false }),
+  player: () => null,
+  isBuilding: () => false,
+  tell() {},
+  log() {},
+});
+
+test('what the application was killed in comes to its end', () => {
+  const root = folderWith({ 'project.godot': '', 'main.gd': 'old' });
+  const sandbox = new FileSandbox(root);
+  const undo = godotUndo(sandbox);
+  const step = undo.begin('a race');
+  sandbox.write_file({ path: 'main.gd', content: 'new' });
+  undo.commit();
+  const packs = folderWith({ 'index.pck': 'GDPC' });
+  library.underWay.begin({ kind: 'undo', name: 'Race', root, step });
+  library.underWay.begin({ kind: 'publish', name: 'Race', root, packs });
+
+  const forgotten: string[] = [];
+  const told = finishWork({
+    ...library,
+    rememberUndo: (_root, label) => void forgotten.push(label),
+  });
+  expect(told).toEqual([
+    expect.stringContaining('undid the last Build of “Race”. That is done now.'),
+    expect.stringContaining('while “Race” was being published'),
+  ]);
+  expect(readFileSync(join(root, 'main.gd'), 'utf8')).toBe('old');
+  expect(forgotten).toEqual(['a race']);
+  expect(existsSync(packs)).toBe(false);
+});
