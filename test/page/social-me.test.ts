@@ -47,8 +47,15 @@ test('a saved name shows at once, and an empty one is the user name', async () =
   ]);
 });
 
-test('a picture is sent as a small square, and what is none is not sent', async () => {
-  const page = await open({}, { 'POST /social/profile/photo': {} });
+test('a picture is sent as a small square, and takes nothing that is being written', async () => {
+  const page = await open(
+    {},
+    { 'POST /social/profile/photo': {}, 'GET /social/my-games': { games: [game('a')] } },
+  );
+  const bio = page.getByLabel('Bio');
+  const pin = page.locator('[data-pin="a"]');
+  await bio.fill('I build towers');
+  await pin.check();
   const png = await panel.page.evaluate(() => {
     const canvas = document.createElement('canvas');
     Object.assign(canvas, { width: 900, height: 300 });
@@ -73,6 +80,9 @@ test('a picture is sent as a small square, and what is none is not sent', async 
   expect([slot, size]).toEqual(['avatar', [256, 256]]);
   // The page comes again with the new picture.
   await expect.poll(() => sent('GET /social/me').length).toBe(2);
+  await expect.poll(() => sent('GET /social/my-games').length).toBe(2);
+  expect(await bio.inputValue()).toBe('I build towers');
+  await expect.poll(() => pin.isChecked()).toBe(true);
 });
 
 test('three games are pinned at most, and one that is gone keeps no place', async () => {

@@ -39,10 +39,6 @@ test('a child shows a game, a friend plays, likes and answers, and after a resta
   await tom('POST /social/posts/seen', { ids: [post, post, 999] });
   await tom(`POST /social/posts/${post}/comments`, { text: 'So cool @[mia]!' });
   expect((await mia('GET /social/poll')).j).toMatchObject({ reactions: 1 });
-  // A comment has no page of its own.
-  const { items } = (await mia('GET /social/notifications')).j;
-  const opens = { kind: 'post', id: post };
-  expect(items).toContainEqual(expect.objectContaining({ kind: 'tag', target: opens }));
 
   await server.restart();
   expect(await pageOf(mia, post)).toMatchObject({

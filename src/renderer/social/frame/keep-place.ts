@@ -9,6 +9,8 @@ type Field = HTMLInputElement | HTMLTextAreaElement | HTMLSelectElement;
 const FIELDS = 'input:not([type="file"], .vs-switch), textarea, select';
 const STOPS = `button, a[href], summary, [tabindex], ${FIELDS}, .vs-switch`;
 
+const LATE_MS = 3000;
+
 /** What a field held when the player came to it. */
 const before = new WeakMap<Element, string>();
 /** What the player last made of it. The screen itself may have emptied it since, such as once it was sent. */
@@ -52,16 +54,30 @@ export function placeIn(old: HTMLElement): (fresh: HTMLElement) => void {
   const cursor = held && isField(held) ? cursorOf(held) : null;
 
   return (fresh) => {
-    for (const { find, value, was, isShown } of changed) {
+    const isMissing = ({ find, value, was, isShown }: (typeof changed)[number]): boolean => {
       const field = find(fresh);
-      if (field && isField(field)) fill(field, value, was);
-      if (field && isShown) show(field, fresh);
+      if (!field || !isField(field)) return true;
+      fill(field, value, was);
+      if (isShown) show(field, fresh);
+      return false;
+    };
+    let missing = changed.filter(isMissing);
+    if (missing.length > 0) {
+      // Some parts of a screen wait for an answer of their own.
+      const grows = new MutationObserver(() => {
+        missing = missing.filter(isMissing);
+        if (missing.length === 0) grows.disconnect();
+      });
+      grows.observe(fresh, { childList: true, subtree: true });
+      setTimeout(() => grows.disconnect(), LATE_MS);
     }
+
     const found = findHeld?.(fresh);
     // "Move up" is off for the first: its neighbour has the place.
-    const target = found?.matches(':disabled')
-      ? found.parentElement?.querySelector('button:enabled')
-      : found;
+    const target =
+      found instanceof HTMLButtonElement && found.disabled
+        ? found.parentElement?.querySelector('button:enabled')
+        : found;
     if (!(target instanceof HTMLElement)) return;
     target.focus({ preventScroll: true });
     if (cursor && isField(target)) cursor(target);
