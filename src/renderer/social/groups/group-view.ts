@@ -20,6 +20,8 @@ import { membersTab } from './members-tab';
 import { untilText } from './mutes';
 import { postsTab } from './posts-tab';
 
+const MEMBERS_MS = 30_000;
+
 /** One group: for its members with everything in it, for others with the way in. */
 export const groupView: View = {
   tab: 'groups',
@@ -32,8 +34,22 @@ export const groupView: View = {
     openTalk(state, 'group', group);
   },
   draw: (panel) => renderGroup(panel, panel.state.group ?? 0),
-  refresh: (panel) => (panel.state.gview === 'chat' ? pollTalk(panel) : undefined),
+  async refresh(panel) {
+    if (panel.state.gview === 'chat') await pollTalk(panel);
+    await countMembers(panel);
+  },
 };
+
+/** Others come and go while somebody reads. */
+async function countMembers(panel: Panel): Promise<void> {
+  const { state } = panel;
+  const id = state.group ?? 0;
+  if (Date.now() - state.groupAt < MEMBERS_MS) return;
+  state.groupAt = Date.now();
+  const { ok, j } = await panel.call(`/social/groups/${id}`);
+  const line = panel.body.querySelector('.vs-grouphead small');
+  if (ok && line && isHere(panel, id)) line.textContent = aboutLine(j as unknown as GroupReply);
+}
 
 /** What a tab shows below the group's head. The chat takes the head along. */
 type Draw = (panel: Panel, reply: GroupReply, head: HTMLElement) => unknown;
@@ -63,6 +79,7 @@ const isModerator = (role: GroupRole | undefined): boolean => role === 'owner' |
 
 async function renderGroup(panel: Panel, id: number): Promise<void> {
   const { state, body } = panel;
+  state.groupAt = Date.now();
   const answer = await panel.call(`/social/groups/${id}`);
   if (!isHere(panel, id)) return;
   if (!answer.ok) {
@@ -109,6 +126,9 @@ const ROLES: Record<GroupRole, string> = {
   member: '',
 };
 
+const aboutLine = ({ group }: GroupReply): string =>
+  membersText(group.members) + ROLES[group.role ?? 'member'];
+
 function groupHead(panel: Panel, reply: GroupReply): HTMLElement {
   const { group } = reply;
   const { muted_until: until } = group;
@@ -121,7 +141,7 @@ function groupHead(panel: Panel, reply: GroupReply): HTMLElement {
       'span',
       { class: 'vs-words' },
       h('b', { text: group.name }),
-      h('small', { text: membersText(group.members) + ROLES[group.role ?? 'member'] }),
+      h('small', { text: aboutLine(reply) }),
     ),
     events,
     more,
