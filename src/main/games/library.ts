@@ -23,7 +23,7 @@ export function openLibrary({ userData, now = Date.now, ...options }: LibraryOpt
   const services: AccountServices = {
     ...options,
     games: new GameList({ file: join(userData, 'my-games.json'), versionsDir, now, log }),
-    versions: new Versions({ dir: versionsDir, now }),
+    versions: new Versions({ dir: versionsDir, now, complete: options.completeCopy }),
     states: new AccountStates({ dir: join(userData, 'my-games-account'), log }),
     underWay: new UnderWay({ file: join(userData, 'under-way.json'), log }),
     now,

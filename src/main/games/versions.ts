@@ -15,6 +15,8 @@ interface VersionsOptions {
   /** Holds a folder for each game. It lies outside the games, where no tool of the AI reaches. */
   dir: string;
   now(): number;
+  /** Gives a game whose texts came back what these count on and no version keeps. */
+  complete?(root: string): void;
 }
 
 /** A kept state: the game's own texts, without its models and pictures. */
@@ -114,6 +116,7 @@ export class Versions {
         label: isBegun ? null : `Restored: ${version.label || 'Build'}`,
         begins,
       });
+      this.options.complete?.(root);
     } catch (error) {
       return { ok: false, text: `Could not restore that version: ${folderTrouble(error)}` };
     }

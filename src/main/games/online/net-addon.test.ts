@@ -3,6 +3,7 @@ import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { newFolder } from '../../../../test/helpers/folder';
 import { FileSandbox, godotUndo } from '../../engines';
+import { Versions } from '../versions';
 import { onlineRules } from './add-net';
 import { completeNet, installNet, NET_CONFIG, NET_SCRIPT, trustedNet } from './net-addon';
 
@@ -55,14 +56,20 @@ test('the add-on goes with the Build that brought it, and comes back at the next
     serverUrl: SERVER,
     log: () => {},
   };
+  const complete = (game: string) => completeNet(game, SERVER);
+  const versions = new Versions({ dir: newFolder(), now: Date.now, complete });
   const undo = godotUndo(folder);
   undo.begin('An online race');
   expect(onlineRules(services, 'an online race with friends')).toContain('ONLINE PLAY');
   undo.commit();
+  const online = versions.snapshot('game', root, 'An online race')!;
   writeFileSync(join(root, '.brimvale.json'), '{"id":"abc123"}');
   undo.undoLast();
   expect(read(root)).toBe('config_version=5\n');
   expect(onlineRules(services, 'make it red')).toBe('');
+  versions.restore('game', online, root);
+  expect(onlineRules(services, 'make it red')).toContain('ONLINE PLAY');
+  godotUndo(new FileSandbox(root)).undoLast();
 
   // An earlier version keeps no add-ons, but it brings back the project without the entry.
   expect(onlineRules(services, 'an online race with friends')).toContain('ONLINE PLAY');
