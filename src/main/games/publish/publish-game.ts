@@ -19,7 +19,7 @@ interface GodotPublishOptions extends PublishOptions {
   runner: ExportOptions['runner'];
   root: string;
   templateDir: string;
-  /** Where the game is packed. It goes afterwards. */
+  /** A folder of its own to pack the game in. It goes afterwards. */
   packs: string;
   /** Holds the ids of publishes that have not ended. */
   begunFile: string;

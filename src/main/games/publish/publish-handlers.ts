@@ -1,5 +1,7 @@
+import { randomUUID } from 'node:crypto';
 import { existsSync, readFileSync } from 'node:fs';
 import { readFile, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Handlers, Send } from '../../../common/bridge';
 import { BUSY } from '../../../common/build';
@@ -80,7 +82,7 @@ export function publishHandlers(services: PublishServices) {
     if (!root) throw new Error('The project folder is not ready.');
     // Asked for now: the player may open another game before the last step.
     const published = await game.gameCtx();
-    const packs = join(userData, 'publishing');
+    const packs = join(tmpdir(), `bvl-web-${randomUUID()}`);
     const isDone = services.library.underWay.begin({
       kind: 'publish',
       name: meta.title,
