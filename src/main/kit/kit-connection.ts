@@ -1,4 +1,5 @@
 import { readFileSync } from 'node:fs';
+import { sep } from 'node:path';
 import { isDeepStrictEqual } from 'node:util';
 import { cut } from '../../common/cut';
 import { intent } from '../../common/kit-intent';
@@ -108,12 +109,19 @@ class KitConnection implements ToolConnection {
       if (!tool) return await this.callBase(name, args, timeoutMs);
       const answer = await tool.call(args, this.kit);
       this.publish();
-      return textResult(JSON.stringify(answer));
+      return textResult(JSON.stringify(answer, (_, value) => this.withoutFolders(value)));
     } catch (error) {
       const failure = failureResult(error);
       if (key !== null && error instanceof CallError) failures.set(key, failure);
       return failure;
     }
+  }
+
+  /** The whole path of a rendered model names the player's account on this computer. */
+  private withoutFolders(value: unknown): unknown {
+    const { outputRoot } = this.kit;
+    const isInside = typeof value === 'string' && value.startsWith(outputRoot + sep);
+    return isInside ? value.slice(outputRoot.length + 1).replaceAll(sep, '/') : value;
   }
 
   private callKey(name: string, args: ToolArgs): string {

@@ -7,7 +7,7 @@ export interface Entry {
   /** More to find it by. */
   tags: string;
   format: 'glb' | 'jpg' | 'png' | 'md';
-  /** What it takes in the catalog; a model becomes a file of its own when it is fetched. */
+  /** What it takes in a game; of a model roughly. */
   bytes: number;
   license: string;
   source: string;

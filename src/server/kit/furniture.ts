@@ -43,6 +43,9 @@ const MATERIALS: Record<string, [title: string, tags: string]> = {
   'rangeHood/Metal009_2K_Color.jpg': ['Brushed metal', 'steel silver armor'],
 };
 
+/** So much of its unpacked files a model takes in the game, roughly: reading them all would take a minute. */
+const GLB_SHARE = 1.2;
+
 /**
  * The models and materials of a furniture library: a zip with a table, and a folder for each model. None
  * when it is not there.
@@ -52,10 +55,10 @@ export async function readFurniture(file: string): Promise<Entry[]> {
   if (!zip) return [];
   const sizes = new Map<string, number>();
   const { [CATALOG]: table } = unzipSync(zip, {
-    filter({ name, size }) {
+    filter({ name, originalSize }) {
       const folder = posix.dirname(name);
-      sizes.set(folder, (sizes.get(folder) ?? 0) + size);
-      sizes.set(name, size);
+      sizes.set(folder, (sizes.get(folder) ?? 0) + originalSize);
+      sizes.set(name, originalSize);
       return name === CATALOG;
     },
   });
@@ -117,7 +120,7 @@ function modelEntry(
     kinds: ['model'],
     tags: `${name} ${tags.replace('Blend Swap', '')} ${category} furniture`,
     format: 'glb',
-    bytes: sizes.get(path) ?? 0,
+    bytes: Math.round((sizes.get(path) ?? 0) * GLB_SHARE),
     license: LICENSE,
     source: `${creator} on Blend Swap`,
     status: `${name}, ${size.map((length) => length.toFixed(2)).join(' × ')} m (wide, high, deep).`,

@@ -117,7 +117,8 @@ before you make a new action. 2D games have all but sprint.
 set_spawn, player.rotate_camera(Vector2(0, 160)) and player.zoom_by(5). Level with the player:
 player.rotate_camera(Vector2(0, -50)).
 - The sky's light makes colours lighter and bluer: write them a third darker and warmer, and let only
-small things glow.
+small things glow. A room with a roof lies in the dark until its walls and roof cast no shadow: cast_shadow = 0
+on their meshes. The triangles of a mesh of your own go clockwise as seen from outside, or it turns black.
 - Level parts go under Level. Enemies are scenes of their own, a little slower than the player, that
 chase get_tree().get_first_node_in_group("player"). Pickups, traps and kill bricks are Area3D nodes
 whose body_entered checks body.is_in_group("player"); a trap calls body.respawn(). A HUD is a

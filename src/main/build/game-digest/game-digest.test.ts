@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { defaultLibrary } from '../../content';
 import { blank, record } from '../game-memory';
 import { godotDigest, is3D, robloxDigest, scriptLine } from '.';
 
@@ -45,6 +46,20 @@ test('tells the AI which Godot game is open', () => {
       '- "the door"',
     ].join('\n'),
   );
+});
+
+test('of the scripts only those are told that the game does not have from us', () => {
+  const recipe = defaultLibrary().find('godot', 'coin')!.code;
+  const files = { 'project.godot': '', 'coin.gd': recipe, 'main.gd': HUD, 'player.gd': HUD };
+  const scripts = (changed = {}) =>
+    [...godotDigest({ files: { ...files, ...changed } }).matchAll(/^- (\w+\.gd)/gm)].map(
+      ([, name]) => name,
+    );
+  expect(scripts()).toEqual(['main.gd']);
+  expect(scripts({ 'coin.gd': recipe.replace('extends', '# Mine\nextends') })).toEqual([
+    'coin.gd',
+    'main.gd',
+  ]);
 });
 
 test('a big game fits, a folder without a game is none', () => {

@@ -1,5 +1,5 @@
 import { clip, cut } from '../../../common/cut';
-import { LOCK_DIR, type ProjectFiles } from '../../content';
+import { defaultLibrary, KITS, LOCK_DIR, type ProjectFiles } from '../../content';
 import type { GameMemory } from '../game-memory';
 
 /** What the digest takes from the game memory. */
@@ -27,7 +27,8 @@ export function godotDigest({ name, files, memory }: GodotDigestOptions): string
   const locked = Object.keys(files)
     .filter((path) => path.startsWith(LOCK_DIR))
     .map((path) => path.slice(LOCK_DIR.length).replace(/\.txt$/, ''));
-  const scripts = paths.filter((path) => path.endsWith('.gd') && !locked.includes(path));
+  const isOwn = (path: string) => !locked.includes(path) && !isReadyMade(path, files[path]!);
+  const scripts = paths.filter((path) => path.endsWith('.gd') && isOwn(path));
   const about = memory?.summary || readme(files['README.md']);
 
   const text = [
@@ -43,6 +44,15 @@ export function godotDigest({ name, files, memory }: GodotDigestOptions): string
     .filter(Boolean)
     .join('\n');
   return text.length > MAX ? `${cut(text, MAX - 1)}…` : text;
+}
+
+/** Comes from a recipe or with the player, as it was written: its name says enough. */
+function isReadyMade(path: string, text: string): boolean {
+  if (Object.values(KITS).some(({ locked }) => locked.includes(path))) return true;
+  const recipe = defaultLibrary()
+    .list('godot')
+    .find(({ file, id }) => (file ?? `${id}.gd`) === path);
+  return recipe?.code.trim() === text.trim();
 }
 
 /** The same for a Roblox place, of which this computer has only the memory. */

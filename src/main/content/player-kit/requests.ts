@@ -20,6 +20,7 @@ export const KIT_NOTE_2D = [
   "Customise the player from your own scripts (speed, can_move, children under the Player's Body).",
   'Keep the Player in the main scene; do not make a copy of it or a second joystick.',
   "Delete the starter's own Camera2D from main.tscn when the view should follow the Player.",
+  'Of the recipes only these work in 2D: cash, day_night_2d, health, inventory, leaderboard, pet_2d, quest_log, round_timer, score_combo, score_hud, shop_ui, sound_kit, ui_kit and win_lose.',
   'The Build is only done when holding move_right for 2 s moves the Player.',
 ].join(' ');
 

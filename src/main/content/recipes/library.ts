@@ -98,5 +98,9 @@ export function recipePrompt(engine: Engine, library = defaultLibrary()): string
   const ids = idsOf(library, engine);
   if (!ids) return '';
   const name = engine === 'godot' ? 'Godot' : 'Roblox';
-  return `get_recipe has tested ${name} building blocks: ${ids}. install=true adds several in one round; then only place, connect or tweak.`;
+  const again =
+    engine === 'godot'
+      ? ' Called again for a recipe that the game has, it changes nothing and tells the options in a few lines: do not read the long file for them.'
+      : '';
+  return `get_recipe has tested ${name} building blocks: ${ids}. install=true adds several in one round; then only place, connect or tweak.${again}`;
 }

@@ -49,7 +49,9 @@ describeBlender('with a real Blender', () => {
     const toy = described({ ...ball, scale: [2, 2, 2], instances: [{ position: [5, 0, 0] }] });
     const [made, other] = await Promise.all([render(toy), render(described(ball))]);
     expect(other.error).toBe('A Blender job is already running; try when it finishes.');
-    const file = readFileSync(made.glb);
+    // The whole path would name the player's account to the AI's provider.
+    expect(JSON.stringify(made)).not.toContain(JSON.stringify(models).slice(1, -1));
+    const file = readFileSync(join(models, made.glb));
     const gltf = JSON.parse(file.toString('utf8', 20, 20 + file.readUInt32LE(12)));
     expect(gltf.nodes).toMatchObject([
       { name: 'ball' },
@@ -61,7 +63,7 @@ describeBlender('with a real Blender', () => {
     });
     expect(made.geometry.evaluated).toMatchObject({ objects: 2, vertices: 1476, triangles: 2944 });
     for (const picture of Object.values<string>(made.previews)) {
-      expect(existsSync(picture)).toBe(true);
+      expect(existsSync(join(models, picture))).toBe(true);
     }
 
     const again = await render(validate(toy));

@@ -34,9 +34,10 @@ export async function checkLibrary(options: CheckOptions): Promise<KitCheckRepor
   mkdirSync(outputRoot, { recursive: true });
   const project = mkdtempSync(join(outputRoot, 'check-'));
   const sandbox = new FileSandbox(project);
+  const models = join(project, 'models');
   const conn = createKitConnection(sandbox, {
     ...{ api, token, blenderExe, sandbox },
-    outputRoot: join(project, 'models'),
+    outputRoot: models,
   });
   conn.kitBegin?.('Check the KIT model connection', [], { continuation: false });
   const call = async <T>(name: string, args: ToolArgs): Promise<T> => {
@@ -89,6 +90,9 @@ export async function checkLibrary(options: CheckOptions): Promise<KitCheckRepor
     });
     const { previews, geometry } = await call<KitModelResult>('render_kit_draft', { draft_id });
     const { objects, vertices, triangles } = geometry.evaluated;
-    return { previews, refined_geometry: { objects, vertices, triangles } };
+    return {
+      previews: { front: join(models, previews.front), back: join(models, previews.back) },
+      refined_geometry: { objects, vertices, triangles },
+    };
   }
 }

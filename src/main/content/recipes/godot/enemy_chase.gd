@@ -1,7 +1,7 @@
 # @id enemy_chase
 # @title Enemy that chases the player and hurts on touch (monster, zombie, chaser)
 # @tags enemy, enemies, chase, chase me, chaser, monster, zombie, bad guy, opponent, ai opponent, hunter, attacks me
-# @use In main.gd: var monster := preload("res://enemy_chase.gd").new(); monster.position = Vector3(0, 0, -16); level.add_child(monster). Position = feet, at least 10 from the spawn. Add health first: without it a touch sends the player back to the checkpoint. Options: enemy_name "Monster", hp 30, speed 4, size 1, damage 10, detect_range 14, attack_cooldown 1, color, drop_coin true (when coin.gd is in the game), show_name true. Jumping on its head defeats it. From code: take_hit(amount). Signal: defeated.
+# @use In main.gd: var monster := preload("res://enemy_chase.gd").new(); monster.position = Vector3(0, 0, -16); level.add_child(monster). It looks like a round monster with horns and teeth, 1.5 high. For another look (a skeleton, a robot) write a script of your own that extends "res://enemy_chase.gd" with func _build_model() -> void: that adds parts, feet at y = 0 and face at -Z: _add_ball(_paint(Color.WHITE), Vector3(0, 1.2, 0), Vector3(0.5, 0.5, 0.5)) is a ball by its centre and size, and model.add_child(mesh) takes any other. Position = feet, at least 10 from the spawn. Add health first: without it a touch sends the player back to the checkpoint. Options: enemy_name "Monster", hp 30, speed 4, size 1, damage 10, detect_range 14, attack_cooldown 1, color, drop_coin true (when coin.gd is in the game), show_name true. Jumping on its head defeats it. From code: take_hit(amount). Signal: defeated.
 # @file enemy_chase.gd
 
 extends CharacterBody3D

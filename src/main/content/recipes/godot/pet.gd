@@ -1,7 +1,7 @@
 # @id pet
 # @title Pet that follows you around (bouncy, with a name tag)
 # @tags pet, pets, follow, buddy, companion, dog, cat, animal, egg
-# @use In main.gd: var pet := preload("res://pet.gd").new(); pet.pet_name = "Biscuit"; level.add_child(pet). It finds the player by itself. Options: pet_name "Buddy", color, size 0.7, follow_distance 2.5, speed 6, side 1.2 (how far beside you it runs; give a second pet -1.2). From code: set_owner_node(node) lets it follow something else. For a dog, cat, bunny, chick, slime or dragon take pet_pack.
+# @use In main.gd: var pet := preload("res://pet.gd").new(); pet.pet_name = "Biscuit"; level.add_child(pet). It looks like a small dog; for a cat, bunny, chick, slime or dragon take pet_pack. For any other look write a script of your own that extends "res://pet.gd" with func _build_model() -> void: that adds parts, feet at y = 0 and face at -Z: _add_ball(_paint(Color.GOLD), Vector3(0, 0.5, 0), Vector3(0.8, 0.8, 1)) is a ball by its centre and size, and model.add_child(mesh) takes any other. It finds the player by itself. Options: pet_name "Buddy", color, size 0.7, follow_distance 2.5, speed 6, side 1.2 (how far beside you it runs; give a second pet -1.2). From code: set_owner_node(node) lets it follow something else.
 # @file pet.gd
 
 extends Node3D

@@ -97,7 +97,7 @@ func _quest(id: String) -> Dictionary:
 func _line(id: String) -> String:
 	var quest := _quest(id)
 	var title := str(quest.get("title", id))
-	var player: Node3D = get_tree().get_first_node_in_group("player")
+	var player := get_tree().get_first_node_in_group("player") as Node3D
 	if quest.get("kind") == "reach" and player:
 		return "%s   %d m" % [title, player.global_position.distance_to(quest.get("position", Vector3.ZERO))]
 	var count := int(quest.get("count", 1))
@@ -115,7 +115,7 @@ func _happened(kind: String, key: String, what: String, amount := 1) -> void:
 
 
 func _watch_places() -> void:
-	var player: Node3D = get_tree().get_first_node_in_group("player")
+	var player := get_tree().get_first_node_in_group("player") as Node3D
 	beacon.hide()
 	for id: String in active.keys():
 		var quest := _quest(id)
