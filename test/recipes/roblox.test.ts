@@ -57,6 +57,62 @@ test.each(recipes)('$id works alone, and one undo takes it back', async ({ id })
   expect(await place.describe('')).toEqual(before);
 });
 
+test("the game's own script finds its stats, and the recipes' beside them", async () => {
+  const place = await openPlace();
+  await install(place, 'coin');
+  // As beginners are shown it: without a look at what is there.
+  await place.run(`
+    local script = Instance.new("Script")
+    script.Name = "Gold"
+    script.Source = [[
+      game.Players.PlayerAdded:Connect(function(player)
+        local stats = Instance.new("Folder")
+        stats.Name = "leaderstats"
+        stats.Parent = player
+        for _, name in { "Gold", "Coins" } do
+          local value = Instance.new("IntValue")
+          value.Name = name
+          value.Parent = stats
+        end
+        task.wait(0.5)
+        player.leaderstats.Gold.Value += 5
+      end)
+    ]]
+    script.Parent = game.ServerScriptService`);
+  expectFine(
+    await place.play(`${BEGIN}
+      local found = {}
+      for _, each in mia:GetChildren() do
+        if each.Name == "leaderstats" then table.insert(found, #each:GetChildren()) end
+      end
+      check("one folder with both", found, { 2 })
+      check("and it counts", mia.leaderstats.Gold.Value, 5)`),
+  );
+});
+
+test('an install says what became of a list in a guessed form', async () => {
+  const place = await openPlace();
+  const Items = [
+    { name: 'Sword', cost: 50 },
+    { Name: 'Hat', Price: 5, Kind: 'Tool', Amount: 1 },
+  ];
+  expect(await install(place, 'shop_ui', { Items })).toBe(
+    'items: Sword (Price 0*, Kind WalkSpeed*, Amount 24*); Hat (Price 5, Kind Tool, Amount 1). * = by default',
+  );
+});
+
+test('a leaderboard that is installed again keeps and saves what it had', async () => {
+  const place = await openPlace();
+  await install(place, 'leaderboard', { Stats: ['Gems'], StoreName: 'Mine' });
+  expect(await install(place, 'leaderboard', { Stats: ['Coins'] })).toBe(
+    'stats=Coins,Gems save=true',
+  );
+  const { values } = await place.run(
+    'return game.ServerScriptService.BVL_Leaderboard:GetAttribute("StoreName")',
+  );
+  expect(values).toEqual(['Mine']);
+});
+
 test('all building blocks play together for a minute', async () => {
   const blocks = recipes.filter(({ id }) => !/_(game|sim)$/.test(id));
   const place = await openPlace();

@@ -42,6 +42,8 @@ test.each([
   ['1. fix the door. 2. fix the lights. 3. fix the fence.', false],
   ['The door jams. I push it. It shakes. It is broken.', true],
   ['I like the door. It is red. It is tall. It is nice.', false],
+  ['fix the door and hide golden apples everywhere', false],
+  ['the door is stuck and the lamp stays dark', true],
   ['make the coins bigger', true],
   ['make the coins bigger and add a shop', false],
   ['a tree', false],

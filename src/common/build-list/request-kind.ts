@@ -60,6 +60,10 @@ const BIG_WISH = anyOf([
   'shop|boss|menu',
 ]);
 const JOINED = anyOf(['and|also|then|plus']);
+/** "… and hide golden apples everywhere": a new thing, however it is called. */
+const JOINED_WISH = anyOf([
+  '(?:and|also|then|plus) (?:please |then |also )?(?:add|build|create|hide|put|place|spawn|scatter|fill) \\w+',
+]);
 const LISTED = [
   /(?:^|\s)\(?[1-9][).]\s/,
   anyOf([
@@ -86,7 +90,7 @@ export function isQuickFix(request: string, hasGame: boolean): boolean {
     const listed = LISTED.some((sign) => sign.test(text));
     return text.length <= 700 && isFault && !big && !listed;
   }
-  if (isFault) return !(big && JOINED.test(text));
+  if (isFault) return !(big && JOINED.test(text)) && !JOINED_WISH.test(text);
   return text.length <= 80 && TWEAK.test(text) && !big;
 }
 

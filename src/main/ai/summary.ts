@@ -26,7 +26,7 @@ import { splitMemoryLine } from './reply-text';
 /** "The project now" for a summary: a text, or a function that is asked only when one is written. */
 export type ProjectDigest = string | (() => string);
 
-const HEADER = `${SUMMARY_START} (older messages were packed by the app to save space). The game files are the truth: list_files / read_file what you need before changing them.]`;
+const HEADER = `${SUMMARY_START} (older messages were packed by the app to save space). The game itself is the truth: look at what you need before you change it.]`;
 const PROJECT = 'The project now:';
 const REQUESTS = 'Earlier requests:';
 const FILES = 'Files changed earlier: ';

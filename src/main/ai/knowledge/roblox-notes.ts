@@ -86,7 +86,7 @@ touch and gamepad. Arrange lists with UIListLayout and shops with UIGridLayout i
       jump( )pad(s), launch…, star(s), heart(s), collectible(s), scavenger, treasure hunt,
       conversation(s), choices, branching, weather, rain…, snow…, fog…, storm(s), lightning`),
     text: prose`
-You MUST use these tested kits (get_recipe with install=true and config) instead of writing them;
+When the request asks for such a thing, you MUST use these tested kits (get_recipe with install=true and config) instead of writing them;
 leaderboard first. obby_parts: a whole course (Position, Parts or RandomCount, Seed). platform_pack: one
 platform of Kind slide, spin, fall, bounce, blink or conveyor. boost_pad: Kind speed or jump, Count,
 Boost. collectibles: Kind star, gem or heart, Count or Spots, Reward. npc_dialogue: a character who
@@ -102,7 +102,7 @@ Write code only to connect them.`,
       health, hp, hurt, damage, lava, spike(s), poison, acid, elevator(s), lift(s), tycoon(s), plot(s),
       claim…, dropper(s), income`),
     text: prose`
-You MUST use these tested kits (get_recipe with install=true and config) instead of writing them;
+When the request asks for such a thing, you MUST use these tested kits (get_recipe with install=true and config) instead of writing them;
 leaderboard first. health: MaxHealth, Regen and a big health bar. enemy_chase: monsters that chase
 (Count, Speed, Damage, Health, Reward). zombie_spawner: waves (FirstWave, PerWave, MaxWaves).
 damage_zone: Kind lava, spikes or poison, Size, Damage, InstantKill. elevator: Floors, Speed, Auto.
@@ -119,8 +119,8 @@ any part tagged BVLDamageZone hurts as well.`,
       tag game, play tag, you're it, youre it, tagger(s), tag, tower( )of( )hell, toh, obby( )game,
       full obby, parkour, speed( )run(s), stages, difficulty chart`),
     text: prose`
-WHOLE-GAME kits: one get_recipe install (install=true, config) builds a complete, tested game. You MUST
-start from it, then only tune its config or add extras. pet_sim: eggs with rarities, pets that follow
+WHOLE-GAME kits: one get_recipe install (install=true, config) builds a complete, tested game. When the request asks for
+such a game, you MUST start from it, then only tune its config or add extras. pet_sim: eggs with rarities, pets that follow
 and break coin piles (Eggs, Piles, MaxEquipped). tycoon_game: plots with droppers, conveyor, upgraders
 and rebirth (Count, Builds, RebirthPrice). tag_game: Mode tag or freeze, with bots (Bots, Taggers,
 RoundTime, ArenaSize). obby_game: a long parkour course that gets harder, with checkpoints, timer and
@@ -133,7 +133,7 @@ never the name of another game or brand.`,
     title: 'Ready-made kits (get_recipe)',
     keys: READY_MADE_KEYS,
     text: prose`
-Use these tested kits instead of writing them: ONE get_recipe call with several names, install=true and
+When the request asks for such a thing, use these tested kits instead of writing them: ONE get_recipe call with several names, install=true and
 config, e.g. {"pet": {"PetName": "Rex"}, "race": {"Position": [0, 0, -60]}}; leaderboard first, the
 others pay into its Coins and Wins. pet: follows every player (PetName, Size, Color). day_night:
 DayMinutes, StartHour. trader_npc: sells for coins (Cost, Kind, Give, Amount). quest_npc: asks for

@@ -86,7 +86,9 @@ async function buildStages(
     let stage = '';
 
     const buildOnce = async (prompt: string): Promise<RunResult> => {
-      last = await runBuild({ ...(await job.options(prompt)), runId: job.runId, memoryText });
+      // The notes speak of whole games to start from, and a stage is one already.
+      const options = { ...(await job.options(prompt)), knowledge: undefined };
+      last = await runBuild({ ...options, runId: job.runId, memoryText });
       memoryText = undefined;
       toolTexts.push(...(last.toolTexts ?? []));
       if (template.engine === 'roblox') await findFailure(services, last, stage);

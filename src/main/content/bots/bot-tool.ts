@@ -47,7 +47,9 @@ export const TOOL: ToolDescriptor = {
       ),
       damage: number('Damage per hit. Default 12.'),
       fire_rate: number('Shots per second. Default 3.'),
-      range: number('Shooting range in studs. Default 200.'),
+      range: number(
+        'Shooting range in studs. Default 200. Bots notice and chase enemies up to twice as far, so give at least half the way between the spawns of two teams.',
+      ),
       respawn_time: number('Seconds before a defeated bot respawns. Default 4.'),
       spawn_points: {
         type: 'array',

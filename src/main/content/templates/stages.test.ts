@@ -39,7 +39,7 @@ const STAGES: Record<string, [title: string, firstLine: string, facts: string][]
     [
       'Start area and 20 stages',
       'Stage 1 of the Obby Course game. Build a start area and 20 obstacle stages of increasing difficulty in a Folder Workspace.ObbyCourse.',
-      '40 by 40 | "Obby Course - reach the end!" | +X | Stage01 to Stage20 | 30 to 50 studs | 10 by 10 | "CheckpointPad" | Stages 1 to 5 | 4 to 8 studs | Stages 6 to 12 | TweenService | Reverses on | RepeatCount -1 | Stages 13 to 20 | Heartbeat | HingeConstraint | 3 seconds | wall hops | Neon | "KillBrick" | ServerScriptService.ObbyCourse.KillBricks | CollectionService | Health | 10 studs | 5 studs | per tool call',
+      'Y 40 | safety floor | 40 by 40 | "Obby Course - reach the end!" | +X | Stage01 to Stage20 | 30 to 50 studs | 10 by 10 | "CheckpointPad" | Stages 1 to 5 | 4 to 8 studs | Stages 6 to 12 | TweenService | Reverses on | RepeatCount -1 | Stages 13 to 20 | Heartbeat | HingeConstraint | 3 seconds | wall hops | Neon | "KillBrick" | ServerScriptService.ObbyCourse.KillBricks | CollectionService | Health | 10 studs | 5 studs | per tool call',
     ],
     [
       'Checkpoints and stage counter',
@@ -54,7 +54,7 @@ const STAGES: Record<string, [title: string, firstLine: string, facts: string][]
     [
       'Polish',
       'Stage 4 of the Obby Course. Polish and finish.',
-      'ClockTime 13 | Atmosphere | Bloom | ColorCorrection | clouds | trees | "Medium" | "Hard" | stage 6 | stage 13 | -50 | "KillBrick" | no skip buttons',
+      'ClockTime 13 | Atmosphere | Bloom | ColorCorrection | clouds | trees | "Medium" | "Hard" | stage 6 | stage 13 | safety floor | "KillBrick" | no skip buttons',
     ],
   ],
   'racing-track': [

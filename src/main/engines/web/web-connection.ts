@@ -28,7 +28,7 @@ const EDIT_TOOL: ToolDescriptor = {
 const CHECK_TOOL: ToolDescriptor = {
   name: 'check_page',
   description:
-    'Check the web game (index.html): no internet use, no syntax errors in its scripts, touch controls present. Run it after your changes.',
+    'Check the web game (index.html): no internet use, no syntax errors in its scripts, touch controls present. It reads the page and runs nothing, so think through what happens in play yourself. Call it after your changes.',
   inputSchema: { type: 'object', properties: {} },
 };
 

@@ -1,7 +1,7 @@
 -- @id leaderboard
 -- @title Leaderboard (leaderstats) with optional saving between visits
 -- @tags leaderboard, leaderstats, stats, score, points, coins, wins, save, data, high score
--- @use leaderstats with these whole-number stats for every player; Save keeps them between visits. Install it once, with all stats of the game. Change a stat on the server only: player.leaderstats.Coins.Value += 1. In Studio saving works once the place is published and Experience Settings > Security allows Studio access to API services.
+-- @use leaderstats with these whole-number stats for every player; Save keeps them between visits. Installed again it adds stats, and goes on saving those that it has. Change a stat on the server only: player.leaderstats.Coins.Value += 1. In Studio saving works once the place is published and Experience Settings > Security allows Studio access to API services.
 -- @config Stats:table={"Coins","Wins"} names in the order shown
 -- @config Save:boolean=true false = starts at 0 each visit
 -- @config StoreName:string=BVL_PlayerStats data store
@@ -127,6 +127,20 @@ local function build()
 	end
 	if #names == 0 then
 		names = { "Coins", "Wins" }
+	end
+	-- What was kept so far is kept on, also when this was only called for one stat more.
+	local old = game:GetService("ServerScriptService"):FindFirstChild("BVL_Leaderboard")
+	if old then
+		for _, name in string.split(old:GetAttribute("Stats") or "", ",") do
+			if name ~= "" and not table.find(names, name) then
+				table.insert(names, name)
+			end
+		end
+		for _, setting in { "Save", "StoreName" } do
+			if OVERRIDES[setting] == nil and old:GetAttribute(setting) ~= nil then
+				CONFIG[setting] = old:GetAttribute(setting)
+			end
+		end
 	end
 	local server = shared("Script", "BVL_Leaderboard", game:GetService("ServerScriptService"), SERVER)
 	server:SetAttribute("Stats", table.concat(names, ","))

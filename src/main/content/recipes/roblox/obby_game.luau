@@ -1,7 +1,7 @@
 -- @id obby_game
 -- @title Parkour obby whole game: stages that get harder, checkpoints, a run timer and fastest times
 -- @tags obby game, full obby, parkour game, stages, stage, difficulty chart, speedrun, speed run, fastest time, run timer, tower obby
--- @use The whole game: Workspace.BVL_ObbyGame runs to +Z from its start pad, each stage harder than the last, with checkpoints, a run timer on the screen and the fastest time in leaderstats.Best. Players are brought to the start by themselves. Running it again replaces it; another Seed gives other obstacles. With Save the best time is kept in a published game. Add decoration, music or a shop around it; its steps are the parts named Pad, and Stage1, Stage2 and so on save; leave them where they are, and the lava sea under it (90 wide), which puts back whoever falls.
+-- @use The whole game: Workspace.BVL_ObbyGame runs to +Z from its start pad, each stage harder than the last, with checkpoints, a run timer on the screen and the fastest time in leaderstats.Best. Players are brought to the start by themselves, winners 2 s after the finish. Running it again replaces it; another Seed gives other obstacles. With Save the best time is kept in a published game. Add decoration, music or a shop around it; its steps are the parts named Pad, and Stage1, Stage2 and so on save; leave them where they are, and the lava sea under it (90 wide), which puts back whoever falls.
 -- @config Position:Vector3=0,0.5,40 centre of the start pad
 -- @config Stages:number=8 1 to 30
 -- @config Seed:number=1 another number, another course

@@ -338,6 +338,8 @@ local GOLD = Color3.fromRGB(255, 205, 50)
 
 --+ field
 
+--+ took
+
 local function eggsOf(list)
 	local eggs = {}
 	for _, egg in list do
@@ -408,7 +410,8 @@ local function build()
 	place:SetAttribute("MaxEquipped", math.clamp(math.floor(CONFIG.MaxEquipped), 1, 8))
 	place:SetAttribute("Save", CONFIG.Save)
 	shared("Script", "BVL_PetSim", game:GetService("ServerScriptService"), SERVER)
-	return `{#eggs} eggs, {count} coin piles at {at}`
+	local took = if OVERRIDES.Eggs then took(CONFIG.Eggs, eggs, { "Price" }) else `{#eggs} eggs`
+	return `{count} coin piles at {at}, {took}`
 end
 
 --+ install

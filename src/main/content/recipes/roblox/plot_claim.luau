@@ -162,6 +162,8 @@ end
 
 --+ field
 
+--+ took
+
 local function buildsOf(list)
 	local builds = {}
 	for _, build in list do
@@ -220,7 +222,8 @@ local function build()
 		makePlot(number, builds).Name = `Plot{last + number}`
 	end
 	shared("Script", "BVL_Plots", game:GetService("ServerScriptService"), SERVER)
-	return `{count} plots from {CONFIG.Position} ({#builds} builds)`
+	local took = if OVERRIDES.Builds then took(CONFIG.Builds, builds, { "Price", "Income" }) else `{#builds} builds`
+	return `{count} plots from {CONFIG.Position}, each with {took}`
 end
 
 --+ install

@@ -118,6 +118,8 @@ fill()
 
 --+ field
 
+--+ took
+
 local KINDS = { walkspeed = "WalkSpeed", jumppower = "JumpPower", tool = "Tool" }
 
 local function itemsOf(list)
@@ -180,7 +182,7 @@ local function build()
 	new("LocalScript", "Show", screen, { Source = SCREEN })
 	shared("RemoteFunction", "BVL_ShopBuy", ReplicatedStorage)
 	shared("Script", "BVL_ShopServer", game:GetService("ServerScriptService"), SERVER)
-	return `items={#items}`
+	return if OVERRIDES.Items then `items: {took(CONFIG.Items, items, { "Price", "Kind", "Amount" })}` else `items={#items}`
 end
 
 --+ install

@@ -206,6 +206,8 @@ local MACHINES = {
 
 --+ field
 
+--+ took
+
 local function buildsOf(list)
 	local builds = {}
 	for _, build in list do
@@ -280,7 +282,8 @@ local function build()
 		makePlot(number, builds)
 	end
 	shared("Script", "BVL_TycoonGame", game:GetService("ServerScriptService"), SERVER)
-	return `{count} tycoon plots ({#builds} builds each)`
+	local took = if OVERRIDES.Builds then took(CONFIG.Builds, builds, { "Price", "Kind", "Value" }) else `{#builds} builds`
+	return `{count} tycoon plots, each with {took}`
 end
 
 --+ install
