@@ -73,6 +73,6 @@ describeGodot('a picture that the player has made', () => {
     await player.press('OK');
     await player.press('▶ Play your game');
     const red = () => display.share((r, g, b) => r > 200 && g < 80 && b < 90);
-    await expect.poll(red, { timeout: 60_000, interval: 250 }).toBeGreaterThan(0.02);
+    await expect.poll(red, { timeout: 120_000, interval: 250 }).toBeGreaterThan(0.02);
   });
 });

@@ -185,7 +185,12 @@ func _ready() -> void:
   test('plays with what changed since, and yields to a check', { timeout: 90_000 }, async () => {
     // Godot knows a new class by its name only after an import.
     write('coin.gd', 'class_name Coin\nconst SERVICE = "BVL_HANGOUT_ACTION:music"\n');
-    write('main.gd', 'extends Node2D\n\nfunc _ready() -> void:\n\tprint(Coin.SERVICE)\n');
+    // Where nothing else sets the pace, it must not take every core.
+    const pace = process.platform === 'linux' && !existsSync('/dev/dri') ? 60 : 0;
+    write(
+      'main.gd',
+      `extends Node2D\n\nfunc _ready() -> void:\n\tif Engine.max_fps == ${pace}:\n\t\tprint(Coin.SERVICE)\n`,
+    );
     write('broken.gd', 'extends Node\nvar price = \n');
     const requests = godotPlayHandlers({
       engines: { engine: 'godot', sandbox: new FileSandbox(game) },
@@ -196,7 +201,7 @@ func _ready() -> void:
     const [first, second] = await Promise.all([requests['godot-play'](), requests['godot-play']()]);
     expect(first).toEqual({ ok: true, text: 'Starting your game in a Godot window…' });
     expect(second).toBe(first);
-    await vi.waitFor(() => expect(onGameAction).toHaveBeenCalledWith('music'), 20_000);
+    await vi.waitFor(() => expect(onGameAction).toHaveBeenCalledWith('music'), 60_000);
     expect(runner.procKind).toBe('play');
 
     const conn = new GodotConn(new FileSandbox(game), {

@@ -1,4 +1,5 @@
 import { type ChildProcess, spawn } from 'node:child_process';
+import { existsSync } from 'node:fs';
 import { mkdir, mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { basename, dirname, join, resolve } from 'node:path';
@@ -256,7 +257,8 @@ export class GodotRunner {
 
     this.stop();
     const scene = mainScene(root);
-    const child = this.start(program.exe, ['--path', root, ...(scene ? [scene] : [])], {
+    const args = ['--path', root, ...this.calm(), ...(scene ? [scene] : [])];
+    const child = this.start(program.exe, args, {
       cwd: root,
       stderr: 'ignore',
     });
@@ -357,6 +359,15 @@ export class GodotRunner {
       // A group of its own, so that all of it can be ended.
       detached: this.options.platform !== 'win32',
     });
+  }
+
+  /**
+   * Without a graphics card no screen sets the pace: a game draws hundreds of pictures a second on all
+   * cores, and whatever else is to open stands still meanwhile.
+   */
+  private calm(): string[] {
+    const drawsItself = this.options.platform === 'linux' && !existsSync('/dev/dri');
+    return drawsItself ? ['--max-fps', String(FPS)] : [];
   }
 
   private killTree(child: ChildProcess): void {
