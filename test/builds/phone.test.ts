@@ -33,12 +33,14 @@ test('a Build from the phone is made in the open place, and the phone can follow
     progress: { status: expect.any(String), step: expect.any(Number) },
     result: { cancelled: false, result: { ok: true, done: true, stopped: false } },
   });
-  expect(await lines()).toEqual(
-    expect.arrayContaining([
-      `📱 From your phone: ${prompt}`,
-      '📱 The result was sent to your phone.',
-    ]),
-  );
+  await expect
+    .poll(lines, SOON)
+    .toEqual(
+      expect.arrayContaining([
+        `📱 From your phone: ${prompt}`,
+        '📱 The result was sent to your phone.',
+      ]),
+    );
   expect(await app.ask((bvl) => bvl.undoInfo())).toMatchObject({ count: 1, label: prompt });
   await expect
     .poll(() => phone.job(elsewhere), SOON)
@@ -46,8 +48,8 @@ test('a Build from the phone is made in the open place, and the phone can follow
       status: 'waiting',
       waitsFor: 'Open “Castle” in Roblox Studio on your computer to start.',
     });
-  const [computer] = phone.computers('mia');
-  expect(JSON.parse(computer!.state!)).toMatchObject({
+  const state = () => JSON.parse(phone.computers('mia')[0]!.state!);
+  await expect.poll(state, SOON).toMatchObject({
     ...{ engine: 'roblox', studio: true, place: { name: expect.any(String) } },
     projects: [{ name: expect.any(String) }],
   });

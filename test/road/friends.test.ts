@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { type Application, startApplication } from '../helpers/application';
 import { type LocalServer, localServer } from '../server/local-server';
 import { teen } from '../server/people';
@@ -11,18 +11,13 @@ let server: LocalServer;
 let app: Application;
 beforeAll(async () => {
   server = await localServer();
+});
+afterAll(() => server?.close());
+// A computer for each test: one that fails would leave its player signed in for the next.
+beforeEach(async () => {
   app = await startApplication({ server: server.url() });
 });
-afterAll(async () => {
-  await app?.quit();
-  await server?.close();
-});
-
-async function signOut(): Promise<void> {
-  await app.page.click('#gear');
-  await new Player(app.page).press('Sign out');
-  await app.page.getByRole('dialog', { name: 'Settings' }).getByText('Not signed in.').waitFor();
-}
+afterEach(() => app?.quit());
 
 test('who signs up with a friend’s link is their friend, and the next one at this computer is not', async () => {
   const tom = await teen(server, 'tom');
@@ -38,23 +33,24 @@ test('who signs up with a friend’s link is their friend, and the next one at t
   const panel = app.page.locator('#socialMount');
   await panel.getByText('tom').first().waitFor();
 
-  await signOut();
+  await app.page.click('#gear');
+  await player.press('Sign out');
+  await app.page.getByRole('dialog', { name: 'Settings' }).getByText('Not signed in.').waitFor();
   await expect.poll(() => panel.textContent()).not.toMatch(/tom|mia/i);
   const columns = () => app.page.locator('#socialPage aside').allTextContents();
   await expect.poll(async () => (await columns()).join()).not.toMatch(/tom|mia/i);
 });
 
 test('two at two computers find each other and poke; after a block neither finds the other', async () => {
-  await app.page.keyboard.press('Escape');
   const second = await startApplication({ server: server.url() });
   try {
     const ann = app.page.locator('#socialPage');
     const bob = second.page.locator('#socialPage');
-    for (const [page, name, firstStart] of [
-      [app.page, 'ann_1', false],
-      [second.page, 'bob_2', true],
+    for (const [page, name] of [
+      [app.page, 'ann_1'],
+      [second.page, 'bob_2'],
     ] as const) {
-      await new Player(page).signUp(name, { firstStart });
+      await new Player(page).signUp(name);
       const social = page.locator('#socialPage');
       if (!(await social.isVisible())) await page.click('#friendsBtn');
       await social.getByRole('button', { name: "I'm 13 or older" }).click();
@@ -90,7 +86,6 @@ test('two at two computers find each other and poke; after a block neither finds
       await find(who, name);
       await who.getByText('No one found.').waitFor();
     }
-    await signOut();
   } finally {
     await second.quit();
   }
@@ -98,8 +93,8 @@ test('two at two computers find each other and poke; after a block neither finds
 
 test('an account takes its data along, and nothing of it stays', async () => {
   const player = new Player(app.page);
-  await app.page.keyboard.press('Escape');
-  await player.signUp('zoe', { firstStart: false });
+  await player.signUp('zoe');
+  await app.page.click('#friendsBtn');
   await player.press("I'm 13 or older");
   await app.page.getByRole('button', { name: 'Menu', exact: true }).click();
   await player.press(/Delete account/);
