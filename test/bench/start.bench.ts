@@ -1,11 +1,11 @@
-import { type ChildProcess, spawn } from 'node:child_process';
-import { readFileSync, statSync, writeFileSync } from 'node:fs';
+import type { ChildProcess } from 'node:child_process';
+import { readFileSync, statSync } from 'node:fs';
 import { join } from 'node:path';
-import { build } from 'esbuild';
 import type { Browser } from 'playwright-core';
 import type { Bridge } from '../../src/common/bridge';
 import { driveWindow } from '../helpers/browser';
 import { newFolder } from '../helpers/folder';
+import { application, bareWindow, type Program, startProgram } from './bare-window';
 import { median, type Report } from './report';
 
 declare const window: { bvl?: Bridge };
@@ -16,26 +16,14 @@ const TIMES = 5;
 /** What the application adds to the start of its host, and what it weighs. */
 export default async function start(report: Report): Promise<void> {
   const folder = newFolder();
-  const emptyPage = join(folder, 'empty.html');
-  writeFileSync(emptyPage, '<!doctype html><title>Empty</title>');
-  // Beside the application's own, so that both take the same preload script.
-  const emptyMain = join(BUILD, 'main', 'empty-window.js');
-  await build({
-    entryPoints: [join('test', 'bench', 'empty-window.ts')],
-    outfile: emptyMain,
-    bundle: true,
-    platform: 'node',
-    format: 'esm',
-    packages: 'external',
-    external: ['electron', './electron'],
-  });
+  const bare = await bareWindow();
 
   const starts = { empty: [] as number[], app: [] as number[] };
   let memory = 0;
   for (let time = 0; time < TIMES; time++) {
     const data = (name: string) => join(folder, `${name}-${time}`);
-    const empty = await firstAnswer(emptyMain, data('empty'), { EMPTY_PAGE: emptyPage });
-    const app = await firstAnswer(join(BUILD, 'main', 'index.js'), data('app'));
+    const empty = await firstAnswer(bare, data('empty'));
+    const app = await firstAnswer(application, data('app'));
     starts.empty.push(empty.ms);
     starts.app.push(app.ms);
     memory = app.memory;
@@ -49,20 +37,9 @@ export default async function start(report: Report): Promise<void> {
   report("Start, size of the page's script", script / 1024, 'KiB');
 }
 
-async function firstAnswer(main: string, userData: string, env: Record<string, string> = {}) {
+async function firstAnswer(program: Program, userData: string) {
   const start = performance.now();
-  const child = spawn(process.execPath, [main], {
-    stdio: 'ignore',
-    env: {
-      ...process.env,
-      HOME: userData,
-      BVL_USER_DATA: userData,
-      BVL_SERVER_URL: 'http://127.0.0.1:9',
-      BVL_HEADLESS: '1',
-      BVL_DEBUG_PORT: '0',
-      ...env,
-    },
-  });
+  const child = startProgram(program, userData);
   const browser = await windowOf(userData);
   for (;;) {
     const page = browser.contexts()[0]?.pages()[0];

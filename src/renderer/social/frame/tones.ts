@@ -57,17 +57,32 @@ const QUIET = 0.0001;
 /** Between two rounds of a looping phrase, in ms. */
 const PAUSE = 250;
 
+/** After the last note, in ms; longer than the pause of a looping phrase in a window behind others. */
+const REST_AFTER = 3000;
+
 let context: AudioContext | null = null;
+let sounding = 0;
+let resting: ReturnType<typeof setTimeout> | undefined;
 
 /** The page's one way to sound, where it has one; a page may sound only after a press. */
 export function audioCtx(): AudioContext | null {
   try {
     context ??= new AudioContext();
-    if (context.state === 'suspended') void context.resume().catch(() => {});
+    // Asked for each time: a context that is just going to rest still says that it runs.
+    void context.resume().catch(() => {});
+    restSoon();
     return context;
   } catch {
     return null;
   }
+}
+
+/** A context that runs works out hundreds of pieces of silence a second. */
+function restSoon(): void {
+  clearTimeout(resting);
+  resting = setTimeout(() => {
+    if (sounding === 0) void context?.suspend().catch(() => {});
+  }, REST_AFTER);
 }
 
 export function toneNote(
@@ -92,6 +107,11 @@ export function toneNote(
   gain.gain.exponentialRampToValueAtTime(volume, at + 0.02);
   gain.gain.exponentialRampToValueAtTime(QUIET, at + long);
   voice.connect(gain).connect(out);
+  voice.onended = () => {
+    sounding--;
+    restSoon();
+  };
+  sounding++;
   voice.start(at);
   voice.stop(at + long + 0.05);
 }
