@@ -134,6 +134,30 @@ test('an alert opens what it is about, and is read then', async () => {
   );
 });
 
+test('a parent sees who else says to be one, and ends that', async () => {
+  const kid = {
+    ...{ username: 'sam', display_name: 'Sam', verified: true, alerts: true, set: {} },
+    ...{ review_tags: false, tags_waiting: 0 },
+  };
+  const newcomers = [{ username: 'eve', display_name: 'Eve' }];
+  const { page } = await open(
+    {
+      'GET /parent/me': {
+        ...{ age: 'teen', kids: [{ ...kid, newcomers }] },
+        gone: [{ username: 'mia', at: Date.now() - 7_200_000 }],
+      },
+      'POST /parent/kids/sam/unlink': { kid },
+    },
+    { view: 'parent' },
+  );
+  await page.getByText('@mia deleted their account 2 h ago.').waitFor();
+  const eve = page.getByText('@eve says they are a parent, too');
+  await eve.waitFor();
+  await page.getByRole('button', { name: 'End it' }).click();
+  await eve.waitFor({ state: 'detached' });
+  expect(requests('unlink')).toEqual([['POST /parent/kids/sam/unlink', { parent: 'eve' }]]);
+});
+
 test('a parent links a kid with the whole link, and a refused switch turns back', async () => {
   const off = { friends: false, messages: false };
   const kid = {

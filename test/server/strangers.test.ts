@@ -18,8 +18,9 @@ test('no name that a stranger gives himself reaches a child', async () => {
   const [ann, tom] = [await teen(server, 'ann'), await teen(server, 'tom')];
   await befriend(mia, ann);
   await befriend(ann, tom);
-  const { id } = (await ann('POST /social/chat', { name: '', usernames: ['mia'] })).j;
-  await ann(`POST /social/chat/${id}/add`, { username: 'tom' });
+  const named = { name: 'Meet at the old park', usernames: ['ann'] };
+  const { id } = (await tom('POST /social/chat', named)).j;
+  await ann(`POST /social/chat/${id}/add`, { username: 'mia' });
   await rename(tom, 'Come to the old park');
   const zoe = await teen(server, 'zoe');
   await befriend(tom, zoe);

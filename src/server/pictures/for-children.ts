@@ -22,7 +22,7 @@ const REFUSED: [Category, RegExp][] = [
   ],
   [
     'private',
-    /\S+@\S+\.\w{2,}|\bhttps?:\/\/|\bwww\.|(?:\+?\d[\s().-]?){8,}|\b\d{1,5} \w+ (?:street|st|road|rd|avenue|ave|lane)\b/i,
+    /\S@\S{1,99}\.\w{2,}|\bhttps?:\/\/|\bwww\.|(?:\+?\d[\s().-]?){8,}|\b\d{1,5} \w{1,30} (?:street|st|road|rd|avenue|ave|lane)\b/i,
   ],
   [
     'real_person',

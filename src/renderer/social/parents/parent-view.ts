@@ -30,8 +30,13 @@ export const parentView: View = {
   },
 };
 
-/** What others change: to a kid its parents and what works, to a parent which links are confirmed. */
-function linksOf({ works, parents, kids = [] }: Partial<ParentMe> = {}): string {
-  const confirmed = kids.filter(({ verified }) => verified).map(({ username }) => username);
-  return JSON.stringify([works, parents, confirmed]);
+/**
+ * What others change: to a kid its parents and what works, to a parent which links are confirmed, who else
+ * has linked a kid, and whose account is gone.
+ */
+function linksOf({ works, parents, kids = [], gone }: Partial<ParentMe> = {}): string {
+  const confirmed = kids
+    .filter(({ verified }) => verified)
+    .map(({ username, newcomers }) => [username, newcomers]);
+  return JSON.stringify([works, parents, confirmed, gone]);
 }

@@ -10,6 +10,7 @@ test.each([
   '\n',
   '?',
   'a.',
+  '@',
   'what ',
   'free ',
   'the ',

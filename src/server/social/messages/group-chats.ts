@@ -67,9 +67,14 @@ export function createGroupChats({ store, may, people }: Social, log: MessageLog
     return members.some((member) => may.hasBlocked(viewer, member)) ? 'blocked' : undefined;
   }
 
+  /** While a chat is paused for a kid, somebody whom it does not know may have named it. */
+  const nameFor = ({ name }: GroupChat, viewer: Who, members: Account[]): string =>
+    may.isKid(viewer) && !may.chatTogether(members) ? '' : name;
+
   return {
     membersOf,
     problem,
+    nameFor,
 
     /** With this viewer in it; nothing for anybody else. */
     find: (viewer: Who, id: number): GroupChat | undefined =>
@@ -87,7 +92,8 @@ export function createGroupChats({ store, may, people }: Social, log: MessageLog
     },
 
     /** What it is called, or who else is in it. */
-    title({ name }: GroupChat, viewer: Who, members: Account[]): string {
+    title(chat: GroupChat, viewer: Who, members: Account[]): string {
+      const name = nameFor(chat, viewer, members);
       const others = members.filter((one) => one.id !== viewer.id && may.seeInGroup(viewer, one));
       return name || others.map((one) => people.nameFor(viewer, one)).join(', ') || 'Group chat';
     },
