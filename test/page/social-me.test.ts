@@ -56,6 +56,8 @@ test('a picture is sent as a small square, and takes nothing that is being writt
   const pin = page.locator('[data-pin="a"]');
   await bio.fill('I build towers');
   await pin.check();
+  const cat = page.getByRole('button', { name: 'Character 5', exact: true });
+  await cat.click();
   const png = await panel.page.evaluate(() => {
     const canvas = document.createElement('canvas');
     Object.assign(canvas, { width: 900, height: 300 });
@@ -82,6 +84,7 @@ test('a picture is sent as a small square, and takes nothing that is being writt
   await expect.poll(() => sent('GET /social/me').length).toBe(2);
   await expect.poll(() => sent('GET /social/my-games').length).toBe(2);
   expect(await bio.inputValue()).toBe('I build towers');
+  expect(await cat.getAttribute('aria-pressed')).toBe('true');
   await expect.poll(() => pin.isChecked()).toBe(true);
 });
 

@@ -54,7 +54,7 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
   const state = begin(startView, given.visible ?? options.layout !== 'dock', location.search);
   const head = h('div', { class: 'vs-head' });
   const screen = () => h('div', { class: 'vs-body', 'aria-live': 'polite' });
-  let body = screen();
+  let body: HTMLElement = screen();
   const layer = h('div', { class: 'vs-layer', hidden: true });
   host.classList.add('vs', `vs-${options.layout}`);
   host.replaceChildren(head, body, layer);
@@ -68,6 +68,7 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
   /** What `show` was last given, and the screen that stands there with it. */
   let wanted: [ViewArgument?, ViewArgument?] = [];
   let painted: string | null = null;
+  const chosen = () => JSON.stringify([state.view, ...wanted]);
 
   const panel: Panel = {
     options,
@@ -174,12 +175,11 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
       }
     }
     panel.drawHead();
-    const now = JSON.stringify([state.view, ...wanted]);
-    if (painted === now) {
+    if (painted === chosen()) {
       await drawAgain(message);
       return;
     }
-    painted = now;
+    painted = chosen();
     isNew = false;
     body.replaceChildren();
     // What is drawn at once would begin where the last screen was scrolled to.
@@ -202,14 +202,23 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
     try {
       await fill(message);
     } finally {
-      // What a reader has done to the screen must not lose them their place in it.
-      const place = isNew || message ? 0 : old.scrollTop;
-      isNew = false;
-      const giveBack = placeIn(old);
-      old.replaceWith(fresh);
-      fresh.scrollTop = place;
-      giveBack(fresh);
+      if (old.isConnected) swap(old, fresh, Boolean(message));
     }
+  }
+
+  function swap(old: HTMLElement, fresh: HTMLElement, toTop: boolean): void {
+    if (painted !== chosen()) {
+      // The player has gone on, and this one is not whole.
+      body = old;
+      return;
+    }
+    // What a reader has done to the screen must not lose them their place in it.
+    const place = isNew || toTop ? 0 : old.scrollTop;
+    isNew = false;
+    const giveBack = placeIn(old);
+    old.replaceWith(fresh);
+    fresh.scrollTop = place;
+    giveBack(fresh);
   }
 
   async function fill(message?: string | null): Promise<void> {

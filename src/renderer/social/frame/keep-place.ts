@@ -15,6 +15,10 @@ const LATE_MS = 3000;
 const before = new WeakMap<Element, string>();
 /** What the player last made of it. The screen itself may have emptied it since, such as once it was sent. */
 const typed = new WeakMap<Element, string>();
+/** Rows of buttons of which one is chosen, and counts only once it is saved. */
+const PICKS = '[data-picks]';
+const CHOSEN = '[aria-pressed="true"], [aria-checked="true"]';
+const picked = new WeakSet<Element>();
 /** Has the keyboard, or lost it without a word: a button does when it is off while it works. */
 let last: Element | null = null;
 
@@ -27,6 +31,10 @@ export function followKeyboard(host: HTMLElement): void {
   });
   host.addEventListener('focusout', () => {
     last = null;
+  });
+  host.addEventListener('click', ({ target }) => {
+    const row = target instanceof Element && target.closest(PICKS);
+    if (row) picked.add(row);
   });
   host.addEventListener('input', ({ target }) => {
     if (target instanceof Element && isField(target)) typed.set(target, holds(target));
@@ -48,6 +56,10 @@ export function placeIn(old: HTMLElement): (fresh: HTMLElement) => void {
       was: before.get(field),
       isShown: !field.closest('[hidden]'),
     }));
+  const choices = [...old.querySelectorAll(PICKS)].flatMap((row) => {
+    const chosen = picked.has(row) && row.querySelector(CHOSEN);
+    return chosen ? finder(chosen, old) : [];
+  });
   const active = document.activeElement === document.body ? last : document.activeElement;
   const held = active && old.contains(active) && active !== old ? active : null;
   const findHeld = held && finder(held, old);
@@ -61,6 +73,10 @@ export function placeIn(old: HTMLElement): (fresh: HTMLElement) => void {
       if (isShown) show(field, fresh);
       return false;
     };
+    for (const find of choices) {
+      const choice = find(fresh);
+      if (choice instanceof HTMLElement && !choice.matches(CHOSEN)) choice.click();
+    }
     let missing = changed.filter(isMissing);
     if (missing.length > 0) {
       // Some parts of a screen wait for an answer of their own.

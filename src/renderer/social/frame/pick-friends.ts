@@ -12,6 +12,8 @@ interface FriendPick {
   skip?: readonly string[];
   /** What the gold button says. */
   label: string;
+  /** What to know before choosing. */
+  hint?: string;
   /** Offers a field for the name of a group. */
   withName?: boolean;
   /** Gets the names in the order they were ticked. It closes the dialog itself, or answers what failed. */
@@ -23,7 +25,7 @@ const LONGEST_NAME = 30;
 /** Asks which friends. */
 export async function pickFriends(
   panel: Panel,
-  { title, skip, label, withName, onPick }: FriendPick,
+  { title, skip, label, hint, withName, onPick }: FriendPick,
 ): Promise<void> {
   const loading = note('Loading your friends…');
   const box = dialog(panel, title, loading);
@@ -75,6 +77,7 @@ export async function pickFriends(
       { class: 'vs-choices' },
       left.length > 0 ? left.map((friend) => pickRow(friend, tick)) : note(nobody),
     ),
+    hint ? h('p', { class: 'vs-hint', text: hint }) : '',
     problem,
     cancelRow(panel, done),
   );

@@ -11,6 +11,7 @@ import { errText, flash } from '../frame/notes';
 import { pickFriends } from '../frame/pick-friends';
 import type { Panel } from '../panel';
 import { block } from '../people/block-and-report';
+import { KID_FRIENDS } from './new-chat';
 
 /** Who is in a group chat, what it is called, and the way out. */
 export function chatInfo(panel: Panel, id: number, chat: GroupChatReply): void {
@@ -123,6 +124,7 @@ function addFriends(
     title: '➕ Add friends',
     skip: members.map(({ username }) => username),
     label: 'Add',
+    hint: KID_FRIENDS,
     async onPick(usernames) {
       for (const username of usernames) {
         const reply = await add(username);

@@ -1,11 +1,16 @@
 import { pickFriends } from '../frame/pick-friends';
 import type { Panel } from '../panel';
 
+/** Else it is paused. */
+export const KID_FRIENDS =
+  'Is one of them a younger kid? Then everyone in the chat must be their friend.';
+
 /** Starts a group chat with friends. */
 export function newChat(panel: Panel): Promise<void> {
   return pickFriends(panel, {
     title: '✏️ New group chat',
     label: 'Start chat',
+    hint: KID_FRIENDS,
     withName: true,
     async onPick(usernames, name) {
       const reply = await panel.call('/social/chat', { method: 'POST', body: { name, usernames } });

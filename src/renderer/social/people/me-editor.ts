@@ -114,5 +114,6 @@ function choice(
     }
   };
   mark(now);
-  return h('div', { class: 'vs-looks', role: 'group', 'aria-label': group }, buttons);
+  const row = { class: 'vs-looks', role: 'group', 'aria-label': group, 'data-picks': word };
+  return h('div', row, buttons);
 }
