@@ -165,6 +165,8 @@ test('what came with an imported game leaves room to build on it', async () => {
   for (let i = 0; i < 2000; i++) writeFiles(root, { [`rbxassets/img/${i}.png`]: '' });
   expect(await write('shop.gd')).toMatch('Created');
   expect(await write('place.json')).toMatch('Updated');
+  await call('delete_file', { path: 'place.json' });
+  expect(await write('place.json')).toMatch('Created');
   expect(await write('rbxassets/shop.gd')).toMatch(
     'ERROR: That folder holds what came from Roblox',
   );

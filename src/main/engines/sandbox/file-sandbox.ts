@@ -11,7 +11,7 @@ import {
   type Stats,
   unlinkSync,
 } from 'node:fs';
-import { isAbsolute, join, relative, resolve, sep } from 'node:path';
+import { dirname, isAbsolute, join, relative, resolve, sep } from 'node:path';
 import { holdsGame } from '../holds-game';
 import {
   type ToolArgs,
@@ -179,7 +179,7 @@ export class FileSandbox implements ToolConnection {
     }
     const old = look(target);
     if (old && !old.isFile()) throw new SandboxError(`"${shownPath(path)}" is a folder.`);
-    if (!old && cameWithImport(this.realRoot, this.rel(target))) {
+    if (!old && cameWithImport(this.realRoot, this.rel(dirname(target)))) {
       throw new SandboxError(
         'That folder holds what came from Roblox. Put new files somewhere else, like "scripts/".',
       );

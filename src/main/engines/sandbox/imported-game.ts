@@ -9,7 +9,7 @@ const PLACE = 'place.json';
 
 /**
  * Whether the import from Roblox brought what lies at a path of the game. It takes no room from what is
- * built on top of it, and so nothing new may be put there.
+ * built on top of it, and so nothing new may be put into its folders.
  */
 export function cameWithImport(root: string, path: string): boolean {
   const isPart = path === PLACE || FOLDERS.some((folder) => `${path}/`.startsWith(`${folder}/`));
