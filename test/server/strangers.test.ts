@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { WebSocket } from 'ws';
 import { befriend, kid, openKid, type Person, parentOf, teen } from './people';
 import { publisher, publishPack } from './publish-pack';
 import { useServer } from './use-server';
@@ -146,5 +147,22 @@ test('nobody without an account sends much, and no name is read before its lengt
   expect(
     (await mia('POST /mygames/rename', { game_id: 'x', name: long.repeat(9) })).status,
   ).toBeLessThan(500);
+  // A game's many long texts pass, millions of tiny values are not even read.
+  const tiny = `{"name":"a \\\\","over13":[${'{},'.repeat(300_000)}{}]}`;
+  expect((await mia('POST /social/age', new TextEncoder().encode(tiny))).status).toBe(413);
+  const commas = { over13: true, files: [','.repeat(300_000), '\\",'.repeat(300_000)] };
+  expect((await mia('POST /social/age', commas)).status).toBe(200);
   expect(performance.now() - start).toBeLessThan(5000);
+});
+
+test('the server goes on when a game is taken down while somebody plays it', async () => {
+  const mia = await teen(server, 'mia');
+  const { id } = await publishPack(mia);
+  await mia('POST /mp/plan', { gameId: id, plan: 'free' });
+  const socket = new WebSocket(`${server.url().replace('http', 'ws')}/mp/${id}/ws?mode=quick`);
+  await new Promise((done) => socket.on('message', done));
+  await mia('POST /social/account/delete', { password: 'a long secret', confirm: 'DELETE' });
+  socket.close();
+  await new Promise((done) => socket.on('close', done));
+  expect((await server.register('mia')).status).toBe(200);
 });

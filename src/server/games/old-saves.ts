@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import { readFile } from 'node:fs/promises';
-import { isRecord } from '../../common/record';
+import { isRecord, parseRecord } from '../../common/record';
 import { ok, type Routes, refuse, text } from '../http';
 import type { OnlinePlans } from './online-plans';
 import { escaped, portalPage } from './portal-page';
@@ -8,9 +8,8 @@ import type { Published, PublishedGame } from './published';
 
 interface Left {
   game: string;
-  /** By which the player owned what they bought. */
-  pk: string;
-  files: unknown;
+  /** The key by which the player owned what they bought, and the files, as they were sent. */
+  body: string;
   at: number;
 }
 
@@ -18,6 +17,8 @@ export type OldSaves = ReturnType<typeof createOldSaves>;
 
 /** The two pages follow each other at once. */
 const KEPT_MS = 60_000;
+/** Anybody may leave something here, so the oldest makes room. */
+const MOST_WAITING = 30;
 const GONE = refuse(404, 'Nothing waits here.');
 
 /** Where Godot keeps a game's files in the browser, and how it stores them. */
@@ -65,12 +66,16 @@ const SCRIPT = `${SAVES_SCRIPT}
  */
 export function createOldSaves(published: Published, plans: OnlinePlans, now: () => number) {
   const waiting = new Map<string, Left>();
+  /** By pack: these are large, and the page is opened again and again. */
+  const folders = new Map<string, Promise<string>>();
 
   return {
     /** The page that leads to a game's own address. */
     async pageTo(game: PublishedGame, address: string) {
-      const pack = await readFile(published.packFile(game)).catch(() => Buffer.alloc(0));
-      const saves = `${SAVES}${folderOf(pack)}/`;
+      const pack = published.packFile(game);
+      const folder = folders.get(pack) ?? readFile(pack).then(folderOf, () => '');
+      folders.set(pack, folder);
+      const saves = `${SAVES}${await folder}/`;
       return portalPage(
         game.title,
         `<p><a class="go" href="${address}" data-to="${address}" data-id="${game.id}"
@@ -79,12 +84,14 @@ export function createOldSaves(published: Published, plans: OnlinePlans, now: ()
     },
 
     routes: {
-      'POST /play/:id/before': ({ params, body }) => {
-        for (const [ticket, { at }] of waiting) if (at + KEPT_MS < now()) waiting.delete(ticket);
+      'POST /play/:id/before': ({ params, bytes }) => {
+        for (const [ticket, { at }] of waiting) {
+          if (at + KEPT_MS < now() || waiting.size >= MOST_WAITING) waiting.delete(ticket);
+        }
         const game = published.find(params.id!);
         if (!game) return GONE;
         const ticket = randomBytes(16).toString('hex');
-        waiting.set(ticket, { game: game.id, pk: text(body.pk), files: body.files, at: now() });
+        waiting.set(ticket, { game: game.id, body: Buffer.from(bytes).toString(), at: now() });
         return ok({ ticket });
       },
 
@@ -92,8 +99,9 @@ export function createOldSaves(published: Published, plans: OnlinePlans, now: ()
         const found = waiting.get(params.ticket!);
         waiting.delete(params.ticket!);
         if (!found || found.game !== params.id) return GONE;
-        plans.passOn(found.game, found.pk, text(query.get('pk')));
-        return ok({ files: Array.isArray(found.files) ? found.files.filter(isRecord) : [] });
+        const { pk, files } = parseRecord(found.body);
+        plans.passOn(found.game, text(pk), text(query.get('pk')));
+        return ok({ files: Array.isArray(files) ? files.filter(isRecord) : [] });
       },
     } satisfies Routes,
   };

@@ -87,10 +87,10 @@ export function createOnlinePlans(store: Store, now: () => number) {
       });
     },
 
-    /** A room of the game was open for so long. */
+    /** A room of the game was open for so long. The game itself may have been taken down meanwhile. */
     addTime(game: string, ms: number): void {
       store.run(
-        `insert into online_hours values (:game, :month, :ms)
+        `insert into online_hours select id, :month, :ms from published where id = :game
          on conflict do update set ms = ms + :ms`,
         { game, month: month(), ms: Math.round(ms) },
       );

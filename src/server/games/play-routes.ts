@@ -43,9 +43,9 @@ export function playRoutes(
     'GET /play/:id': play,
     'GET /g/:id': play,
 
-    'GET /play/:id/game.pck': withGame(async (game) => {
-      const content = await readFile(published.packFile(game)).catch(() => null);
-      return content ? { status: 200, type: 'application/octet-stream', content } : NO_FILE;
+    'GET /play/:id/game.pck': withGame((game) => {
+      const file = published.packFile(game);
+      return existsSync(file) ? { status: 200, type: 'application/octet-stream', file } : NO_FILE;
     }, NO_FILE),
 
     'GET /play/:id/picture': withGame(async (game) => {

@@ -1,6 +1,7 @@
 import { randomInt } from 'node:crypto';
 import type { WebSocket } from 'ws';
-import { parseRecord, type SocketRoute } from '../http';
+import { parseRecord } from '../../common/record';
+import type { SocketRoute } from '../http';
 import { isFitToRead } from '../safety/words';
 import { createTries } from '../tries';
 import { type OnlinePlans, PLAN_LIMITS } from './online-plans';
@@ -133,7 +134,7 @@ export function createRelay({ plans, isPublished, now }: RelayOptions) {
     const room = find(game, query);
     if (typeof room === 'string') {
       refuse(socket, { code: room, message: REFUSALS[room] });
-      return;
+      return undefined;
     }
     const id = ++room.lastId;
     const passes = plans.passesOf(game, query.get('pk') ?? '');
@@ -147,10 +148,10 @@ export function createRelay({ plans, isPublished, now }: RelayOptions) {
     send(player, { t: 'welcome', id, host, room: code, max, peers, passes });
     tell(room, { t: 'join', peer: shown(player) }, player);
     socket.on('pong', () => silent.delete(socket));
-    socket.on('message', (data, isBinary) => {
-      if (!isBinary) take(room, player, data as Buffer);
-    });
-    socket.on('close', () => leave(room, player));
+    return {
+      text: (data) => take(room, player, data),
+      closed: () => leave(room, player),
+    };
   };
 
   function take(room: Room, player: Player, data: Buffer): void {

@@ -14,7 +14,7 @@ export interface ApiRequest {
   body: Record<string, unknown>;
 }
 
-export type Answer = JsonAnswer | FileAnswer | BrokenAnswer | LateAnswer;
+export type Answer = JsonAnswer | FileAnswer | StoredAnswer | BrokenAnswer | LateAnswer;
 
 export interface JsonAnswer {
   status: number;
@@ -27,6 +27,13 @@ export interface FileAnswer {
   type: string;
   content: string | Uint8Array;
   headers?: Record<string, string>;
+}
+
+/** A large file, which is passed on as it is read. */
+export interface StoredAnswer {
+  status: 200;
+  type: string;
+  file: string;
 }
 
 /**

@@ -4,6 +4,5 @@ export {
   type Listening,
   type ListenOptions,
   listen,
-  parseRecord,
   type SocketRoute,
 } from './listen';

@@ -7,7 +7,7 @@ let server: Listening;
 beforeAll(async () => {
   server = await listen({
     routes: [{ 'GET /config': () => ok({}), 'GET /play/:id': () => ok({}) }],
-    sockets: { 'GET /mp/:id/ws': (_request, socket) => socket.close() },
+    sockets: { 'GET /mp/:id/ws': (_request, socket) => void socket.close() },
     forGames: ['GET /play/:id', 'GET /mp/:id/ws'],
     port: 0,
     log: () => {},

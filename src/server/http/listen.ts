@@ -1,8 +1,9 @@
-import { statfsSync } from 'node:fs';
+import { createReadStream, statfsSync, statSync } from 'node:fs';
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import type { Duplex } from 'node:stream';
+import { type Duplex, pipeline } from 'node:stream';
 import { type WebSocket, WebSocketServer } from 'ws';
+import { parseRecord } from '../../common/record';
 import {
   type Answer,
   type ApiRequest,
@@ -16,7 +17,12 @@ import { type Find, routeFinder } from './routes';
 const BODY_LIMIT = 100 * 1024 * 1024;
 /** Of a body from somebody unknown, or to no route. */
 const SMALL_BODY = 1024 * 1024;
+/** In a body's JSON. What is big are long texts; millions of tiny values keep everybody waiting. */
+const MOST_VALUES = 250_000;
 const SOCKET_MESSAGE_LIMIT = 64 * 1024;
+const TOO_BIG = refuse(413, 'That is too big to send.');
+/** Thrown where a route reads a body with too many values. */
+const OVERFULL = new Error('Too many values');
 const BLANK_MS = 5000;
 const GATEWAY_PAGE = '<!doctype html><html><body><h1>502 Bad Gateway</h1></body></html>';
 /** A store that cannot write with less than this has no other trouble. */
@@ -30,11 +36,16 @@ export interface Listening {
 /** Sees each request before its route does, may wait, and may answer in the route's place. */
 export type Intercept = (request: ApiRequest) => Answer | undefined | Promise<Answer | undefined>;
 
-/** Takes a connection that stays open; keyed like the other routes. */
+/** Takes a connection that stays open, and answers what becomes of it; keyed like the other routes. */
 export type SocketRoute = (
   request: Pick<ApiRequest, 'params' | 'query'>,
   socket: WebSocket,
-) => void;
+) => SocketEvents | undefined;
+
+export interface SocketEvents {
+  text(text: Buffer): void;
+  closed(): void;
+}
 
 export interface ListenOptions {
   /** A table for each subject. */
@@ -68,6 +79,10 @@ export async function listen(options: ListenOptions): Promise<Listening> {
     try {
       send(response, await answer(message, asked, find, options));
     } catch (error) {
+      if (error === OVERFULL) {
+        send(response, TOO_BIG);
+        return;
+      }
       log(`Server: ${message.method} ${pathOf(message)} failed: ${(error as Error).stack}`);
       const text = isFull(folder)
         ? 'The disk of this computer is full. Make some room, then try again.'
@@ -75,7 +90,7 @@ export async function listen(options: ListenOptions): Promise<Listening> {
       send(response, refuse(500, text));
     }
   });
-  const connections = takeSockets(server, finderByName([sockets], forGames));
+  const connections = takeSockets(server, finderByName([sockets], forGames), log);
   await started(server, port);
   const { port: taken } = server.address() as AddressInfo;
   return {
@@ -100,7 +115,11 @@ function isFull(folder: string | undefined): boolean {
   }
 }
 
-function takeSockets(server: Server, find: FindByName<SocketRoute>): WebSocketServer {
+function takeSockets(
+  server: Server,
+  find: FindByName<SocketRoute>,
+  log: ListenOptions['log'],
+): WebSocketServer {
   const connections = new WebSocketServer({ noServer: true, maxPayload: SOCKET_MESSAGE_LIMIT });
   server.on('upgrade', (message: IncomingMessage, stream: Duplex, head: Buffer) => {
     const { pathname, searchParams } = addressOf(message);
@@ -110,7 +129,23 @@ function takeSockets(server: Server, find: FindByName<SocketRoute>): WebSocketSe
       connections.handleUpgrade(message, stream, head, (socket) => {
         // A broken message ends the connection, which is told by its closing.
         socket.on('error', () => {});
-        found.target({ params: found.params, query: searchParams }, socket);
+        // What goes wrong with one connection ends this one, and not the server.
+        const attempt = (act: () => void) => {
+          try {
+            act();
+          } catch (error) {
+            log(`Server: the connection ${pathOf(message)} failed: ${(error as Error).stack}`);
+            socket.terminate();
+          }
+        };
+        attempt(() => {
+          const events = found.target({ params: found.params, query: searchParams }, socket);
+          if (!events) return;
+          socket.on('message', (data, isBinary) => {
+            if (!isBinary) attempt(() => events.text(data as Buffer));
+          });
+          socket.on('close', () => attempt(events.closed));
+        });
       });
     } else {
       stream.on('error', () => {});
@@ -182,7 +217,7 @@ async function answer(
   const found = find(asked, method, pathname);
   const headers = message.headers as ApiRequest['headers'];
   const bytes = await readBody(message, () => found !== undefined && isKnown({ headers }));
-  if (bytes === null) return refuse(413, 'That is too big to send.');
+  if (bytes === null) return TOO_BIG;
   let body: ApiRequest['body'] | undefined;
   const request: ApiRequest = {
     method,
@@ -193,6 +228,7 @@ async function answer(
     headers,
     bytes,
     get body() {
+      if (!body && hasMoreValues(bytes, MOST_VALUES)) throw OVERFULL;
       body ??= parseRecord(bytes.toString('utf8'));
       return body;
     },
@@ -228,14 +264,26 @@ async function readBody(
   return chunks && Buffer.concat(chunks);
 }
 
-export function parseRecord(body: string): Record<string, unknown> {
-  try {
-    const value: unknown = JSON.parse(body);
-    return value && typeof value === 'object' && !Array.isArray(value)
-      ? (value as Record<string, unknown>)
-      : {};
-  } catch {
-    return {};
+const [QUOTE, BACKSLASH] = Buffer.from('"\\');
+const BEFORE_VALUES = Buffer.from(',[{');
+
+/** Whether a JSON text has more values than that, by what stands before each of them. */
+function hasMoreValues(json: Buffer, most: number): boolean {
+  let count = 0;
+  for (let at = 0; at < json.length; at++) {
+    if (json[at] === QUOTE) at = endOfText(json, at);
+    else if (BEFORE_VALUES.includes(json[at]!) && ++count > most) return true;
+  }
+  return false;
+}
+
+function endOfText(json: Buffer, start: number): number {
+  for (let end = start; ; ) {
+    end = json.indexOf(QUOTE!, end + 1);
+    if (end < 0) return json.length;
+    let before = end;
+    while (json[before - 1] === BACKSLASH) before--;
+    if ((end - before) % 2 === 0) return end;
   }
 }
 
@@ -246,6 +294,13 @@ function send(response: ServerResponse, answer: Answer): void {
   }
   if ('later' in answer) {
     void sendLate(response, answer.later);
+    return;
+  }
+  if ('file' in answer) {
+    const { status, type, file } = answer;
+    response.writeHead(status, { 'Content-Type': type, 'Content-Length': statSync(file).size });
+    // Whoever asked may go before the end.
+    pipeline(createReadStream(file), response, () => {});
     return;
   }
   const [type, content] =

@@ -1,4 +1,4 @@
-import { parseRecord } from '../../http';
+import { parseRecord } from '../../../common/record';
 import type { ChatMessage } from '../completion';
 
 const NOTE =
