@@ -143,7 +143,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
       walletRoutes(accounts, wallets, now),
       gameRoutes({ accounts, library, remixes, isFit: social.isFit }),
       publishRoutes(accounts, published, { isFit: social.isFit, checkPictures }),
-      playRoutes(published, family, oldSaves),
+      playRoutes(published, family, shop, oldSaves),
       oldSaves.routes,
       confirmRoutes(family),
       ...social.routes,

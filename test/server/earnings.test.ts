@@ -66,7 +66,10 @@ test('a kid sells once a parent is paid for it, asks for what it wants, and the 
   expect((await mia('GET /mp/mine')).j.payout).toEqual({
     ...{ ready: true, guardian: true, country: 'US' },
   });
+  const page = () => browse(`${server.url()}/play/${gameId}`);
+  expect(await page()).not.toContain('things to buy');
   expect((await mia('POST /mp/passes', { gameId, ...HAT })).j.pass.code).toBe('gold_hat');
+  expect(await page()).toContain('things to buy. On this computer’s server only its maker');
 
   const pass = await passOf(mia);
   const { buy } = (await mia('POST /earn/test-buy', { passId: pass.id })).j;

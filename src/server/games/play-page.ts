@@ -22,7 +22,9 @@ const STYLE = `
   h1 { margin: 0; color: #f5c542; font-size: clamp(24px, 5vw, 44px); line-height: 1.1 }
   p { margin: 0; max-width: 34em }
   progress { width: min(70vw, 360px); height: 14px; accent-color: #3fd0e6 }
-  small { color: #3fd0e6 }`;
+  small { color: #3fd0e6 }
+  #shop { position: fixed; inset: auto 0 .5em; max-width: none; padding: 0 1em; font-size: 15px;
+    text-align: center; text-shadow: 0 0 4px #000, 0 0 4px #000; pointer-events: none }`;
 
 // The game asks this page who it is and who plays. The player's key stays in this browser.
 const SCRIPT = `${SAVES_SCRIPT}
@@ -69,13 +71,26 @@ const SCRIPT = `${SAVES_SCRIPT}
       experimentalVK: true,
       onProgress(done, total) { if (total > 0) bar.value = done / total; },
     }).startGame().then(
-      () => document.getElementById('cover').remove(),
+      () => {
+        document.getElementById('cover').remove();
+        setTimeout(() => document.getElementById('shop')?.remove(), 10000);
+      },
       (error) => { bar.remove(); say('This game did not start: ' + (error.message || error)); },
     );
   });`;
 
+interface About {
+  madeBy: string;
+  hasPicture: boolean;
+  /** There is something to buy in it. */
+  sells: boolean;
+}
+
+const SHOP =
+  '<p id="shop">🛍️ This game has things to buy. On this computer’s server only its maker can try that.</p>';
+
 /** The page that plays a Godot game. */
-export function playPage(game: PublishedGame, madeBy: string, hasPicture: boolean): FileAnswer {
+export function playPage(game: PublishedGame, { madeBy, hasPicture, sells }: About): FileAnswer {
   const { id, title, description } = game;
   const picture = hasPicture ? `<img src="/play/${id}/picture?v=${game.version}" alt="">` : '';
   return {
@@ -99,6 +114,7 @@ export function playPage(game: PublishedGame, madeBy: string, hasPicture: boolea
   <progress value="0"></progress>
   <p id="state" role="status">Loading the game…</p>
 </div>
+${sells ? SHOP : ''}
 <script src="${ENGINE_FILES}/godot.js"></script>
 <script>${SCRIPT}</script>
 </html>`,

@@ -7,6 +7,7 @@ import { playPage } from './play-page';
 import { escaped, portalPage } from './portal-page';
 import { gameOrigin, pictureType } from './publish-routes';
 import type { Published, PublishedGame } from './published';
+import type { Shop } from './shop';
 
 const NO_GAME = portalPage(
   'No game here',
@@ -19,6 +20,7 @@ const NO_FILE = refuse(404, 'No such file.');
 export function playRoutes(
   published: Published,
   family: Family,
+  shop: Shop,
   { pageTo }: Pick<OldSaves, 'pageTo'>,
 ): Routes {
   const madeBy = ({ account, username }: PublishedGame): string =>
@@ -36,7 +38,11 @@ export function playRoutes(
   const play = withGame((game, request) => {
     if (game.engine === 'roblox') return robloxPage(game, madeBy(game));
     if (!request.game) return pageTo(game, `${gameOrigin(request, game.id)}/play/${game.id}`);
-    return playPage(game, madeBy(game), existsSync(published.pictureFile(game)));
+    return playPage(game, {
+      madeBy: madeBy(game),
+      hasPicture: existsSync(published.pictureFile(game)),
+      sells: shop.itemsOfGame(game.id).some(({ active }) => active),
+    });
   }, NO_GAME);
 
   return {
