@@ -29,6 +29,13 @@ test('the steps of a Build fold away beside what the AI says, and a press shows 
   ]);
 });
 
+test('what a played game reports is no step that folds away', async () => {
+  const open = await openPage();
+  const errors = ['⚠️ Your game reported: no coin', '⚠️ Your game reported: no lava'];
+  for (const error of errors) await open.push('onStatus', error);
+  for (const error of errors) expect(await open.page.getByText(error).isVisible()).toBe(true);
+});
+
 test('a stopped Build leaves in sight how it goes on', async () => {
   const guide = 'Stopped. Press Continue Build to keep going.';
   const build = later<BuildResult>();

@@ -1,5 +1,6 @@
-import { closeSync, mkdirSync, openSync, readSync, rmSync, statSync } from 'node:fs';
+import { closeSync, mkdirSync, openSync, readSync, rmSync, statfsSync, statSync } from 'node:fs';
 import { join } from 'node:path';
+import { DISK_FULL } from '../../../common/message-of';
 import { LIMITS } from '../../../common/publishing';
 import { TEMPLATE } from '../../../common/web-engine';
 import { type GodotRunner, hasProject } from '../../engines';
@@ -17,6 +18,10 @@ export interface ExportOptions {
 
 /** What a pack's header takes up to the numbers of the Godot that made it. */
 const HEADER_BYTES = 16;
+/** Godot's last word when something could not be written. Half a pack may lie there then. */
+const FAILED = /Project export for preset .* failed/;
+/** With less room than this, a file that does not fit is the reason. */
+const LEAST_ROOM = 1_000_000;
 const ERROR_LINES = 3;
 const ERROR_LENGTH = 300;
 
@@ -51,7 +56,9 @@ export async function exportGodot(options: ExportOptions): Promise<{ file: strin
   }
   const file = join(outDir, 'index.pck');
   const size = statSync(file, { throwIfNoEntry: false })?.size ?? 0;
-  if (size < HEADER_BYTES) {
+  if (size < HEADER_BYTES || FAILED.test(exported.out)) {
+    const { bavail, bsize } = statfsSync(outDir);
+    if (bavail * bsize < LEAST_ROOM) throw new PublishError('export', DISK_FULL);
     const errors = exported.out.split(/\r?\n/).filter((line) => line.includes('ERROR'));
     const why = errors.slice(0, ERROR_LINES).join(' ').slice(0, ERROR_LENGTH);
     const text = 'Godot could not pack the game for the web.';

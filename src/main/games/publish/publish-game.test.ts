@@ -29,6 +29,8 @@ let requests: string[];
 let fault: (request: ApiRequest) => Answer | undefined;
 /** What Godot leaves as the pack. */
 let pack: Buffer;
+/** What it says at its end. */
+let lastWords: string;
 const templateDir = newFolder();
 const packs = join(newFolder(), 'packs');
 const begunFile = join(newFolder(), 'begun.json');
@@ -59,6 +61,7 @@ beforeEach(() => {
   requests = [];
   fault = () => undefined;
   pack = packOf(1000);
+  lastWords = 'fine';
 });
 
 function packOf(size: number, minor = 6): Buffer {
@@ -75,7 +78,7 @@ const runner = {
   run: async (args: string[]) => {
     expect(readFileSync(join(root, PRESETS), 'utf8')).toContain('platform="Web"');
     if (pack.length > 0) writeFileSync(args.at(-1)!.replace(/html$/, 'pck'), pack);
-    return { out: 'ERROR: no lava\nfine\n' } as Run;
+    return { out: `ERROR: no lava\n${lastWords}\n` } as Run;
   },
 };
 const META = {
@@ -143,6 +146,12 @@ test.each([
   writeFileSync(join(root, PRESETS_BACKUP), own ?? '');
   await publish();
   expect(now()).toEqual(own ? [PRESETS] : []);
+});
+
+test('half a pack, as a full disk leaves it, does not take the place of the game', async () => {
+  lastWords = 'ERROR: Project export for preset "Brimvale Web" failed.';
+  await expect(publish()).rejects.toThrow('Godot could not pack the game for the web.');
+  expect(requests).toEqual([]);
 });
 
 test('a pack of a newer Godot is refused before everybody sees a black page', async () => {
