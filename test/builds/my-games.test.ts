@@ -170,6 +170,9 @@ test('another computer of the player has the game with one press', async () => {
     const root = reply.opened.ok ? reply.opened.root : '';
     expect(readFileSync(join(root, 'tower.gd'), 'utf8')).toContain('red');
     expect(reply.memory).toMatchObject({ view: { name: 'Red Tower' } });
+    // It came with the first change to Godot, which tells of no other folder.
+    const told = await other.page.getByText('Your game is saved in').allTextContents();
+    expect(told).toEqual([expect.stringContaining(root)]);
 
     // What is built here while nobody is signed in there comes with the sign-in.
     await other.ask((bvl) => bvl.signOut());
@@ -181,4 +184,20 @@ test('another computer of the player has the game with one press', async () => {
   } finally {
     await other.quit();
   }
+});
+
+test('a renamed web game has one name everywhere', async () => {
+  expect(await ask('webImport', '<html><canvas></canvas></html>', 'Snake')).toMatchObject({
+    state: { name: 'Snake' },
+  });
+  const { id } = await ask<{ id: string }>('myGamesCurrent');
+  expect(await ask('myGamesRename', id, 'Sea Snake')).toMatchObject({ ok: true });
+  const named = { name: 'Sea Snake' };
+  expect(await ask('webState')).toMatchObject(named);
+  expect(await ask('myGamesCurrent')).toMatchObject(named);
+  expect(await ask('shareTarget')).toMatchObject(named);
+  expect(await ask('memoryGet')).toMatchObject({
+    ...named,
+    where: expect.stringContaining('in your project folder'),
+  });
 });

@@ -77,6 +77,13 @@ test('two changes at once load the list once, and none while the window is close
   expect(loads()).toBe(2);
 });
 
+test('the next player sees their own games, also while the window is open', async () => {
+  const open = await openList([card('mia1')]);
+  open.answer({ myGamesList: listOf([card('tom1')], { signedIn: false }) });
+  await open.push('onSignedOut');
+  await open.window.locator('[data-id=tom1]').waitFor();
+});
+
 test('while one thing is done, or a Build runs, the other buttons wait', async () => {
   const play = later<{ ok: boolean; text: string }>();
   const open = await openList([card('gdt1')], { myGamesPlay: () => play.reply });

@@ -1,5 +1,6 @@
 import { readdirSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { newFolder, writeFiles } from '../../../test/helpers/folder';
 import { type LocalServer, localServer } from '../../../test/server/local-server';
@@ -339,6 +340,23 @@ test('what an account sends is written into the game only, and never as a progra
     ok: false,
     text: 'Could not bring that game here: Invalid account asset.',
   });
+});
+
+test('a new name that is given during a save stays', async () => {
+  const one = computer();
+  const lava = one.make(LAVA);
+  let renamed: Promise<unknown> | undefined;
+  intercept = async ({ method }) => {
+    if (method !== 'PUT') return undefined;
+    renamed ??= one.account.renameGame(lava.id(), 'Lava Cats');
+    // Were it not to wait for the save, it would be done first.
+    await Promise.race([renamed, wait(300)]);
+    return undefined;
+  };
+  await one.account.save(lava.game);
+  await renamed;
+  expect((await one.account.list()).games).toMatchObject([{ name: 'Lava Cats' }]);
+  expect(one.games.entry(lava.id())!.name).toBe('Lava Cats');
 });
 
 test('a new name from another computer is not taken back by the next save', async () => {

@@ -84,27 +84,30 @@ export class AccountGames {
       const text = 'Sign in (top right) to rename your game.';
       return { ok: false, code: 'signed_out', text };
     }
-    const wanted = cut(name, SENT_NAME_MAX);
-    const { ok, j } = await this.services.call('/mygames/rename', {
-      token: player.token,
-      method: 'POST',
-      body: { game_id: id, name: wanted },
-      timeoutMs: RENAME_MS,
+    // Behind a save that is under way, which would bring the old name back.
+    return this.inLine(id, async () => {
+      const wanted = cut(name, SENT_NAME_MAX);
+      const { ok, j } = await this.services.call('/mygames/rename', {
+        token: player.token,
+        method: 'POST',
+        body: { game_id: id, name: wanted },
+        timeoutMs: RENAME_MS,
+      });
+      if (!ok) {
+        const text = j.error || 'Could not rename it. Check your internet.';
+        return { ok, ...(j.code && { code: j.code }), text };
+      }
+      const accepted = String(j.name || wanted);
+      this.services.games.rename(id, accepted);
+      return {
+        ok,
+        id,
+        name: accepted,
+        synced: numberOf(j.synced) ?? 0,
+        links: numberOf(j.links) ?? 0,
+        text: `Renamed to “${accepted}”.`,
+      };
     });
-    if (!ok) {
-      const text = j.error || 'Could not rename it. Check your internet.';
-      return { ok, ...(j.code && { code: j.code }), text };
-    }
-    const accepted = String(j.name || wanted);
-    this.services.games.rename(id, accepted);
-    return {
-      ok,
-      id,
-      name: accepted,
-      synced: numberOf(j.synced) ?? 0,
-      links: numberOf(j.links) ?? 0,
-      text: `Renamed to “${accepted}”.`,
-    };
   }
 
   /** Takes a game out of My games. Its files stay. */

@@ -79,6 +79,8 @@ export function libraryHandlers(services: LibraryHandlerServices) {
           ? now
           : contextOf(games.entry(id), games.folderOf(id));
       if (named) takeName(named, reply.name);
+      // From another computer it is to be published under this name, too.
+      if (named && publishedId(named.root)) void keeper.saveToAccount(named);
       if (named && named === now) services.web.rename(reply.name);
       send('mygames-changed', { id });
       return reply;
