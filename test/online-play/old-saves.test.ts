@@ -54,10 +54,14 @@ test('what was saved and bought under the old address of a game is there under t
   const { id } = await publishPack(maker, packOf('Lava: Run'));
   await maker('POST /mp/plan', { gameId: id, plan: 'free' });
   await browse((await maker('POST /payouts/onboard', { country: 'CA' })).j.url, {});
-  await maker('POST /mp/passes', { gameId: id, name: 'Hat', price_usd: 1.99, kind: 'once' });
-  const passId = (await maker('GET /earn/summary')).j.passes[0].id;
-  const { buy } = (await maker('POST /earn/test-buy', { passId })).j;
-  await browse((await maker(`POST /earn/buy/${buy}/pay`)).j.url, { pk: PK });
+  const payPage = async (name: string): Promise<string> => {
+    await maker('POST /mp/passes', { gameId: id, name, price_usd: 1.99, kind: 'once' });
+    const { passes } = (await maker('GET /earn/summary')).j;
+    const { id: passId } = passes.find((pass: { name: string }) => pass.name === name);
+    const { buy } = (await maker('POST /earn/test-buy', { passId })).j;
+    return (await maker(`POST /earn/buy/${buy}/pay`)).j.url;
+  };
+  await browse(await payPage('Hat'), { pk: PK });
 
   const page = await browser.newPage();
   await page.goto(`${server.url()}/privacy.html`);
@@ -69,6 +73,11 @@ test('what was saved and bought under the old address of a game is there under t
     [`${HOME}/Lava- Run/level.txt`]: '7',
     [`${HOME}/Maze/level.txt`]: '3',
   });
+
+  // Paid under the new address before the game was ever played there.
+  await page.goto(await payPage('Cape'));
+  await page.getByRole('button', { name: 'Go on without paying' }).click();
+  await page.getByText('All done').waitFor();
 
   await page.goto(`${server.url()}/play/${id}`);
   await page.waitForURL(`http://${id}.localhost:*/play/${id}`);
@@ -82,8 +91,9 @@ test('what was saved and bought under the old address of a game is there under t
   const owned = await page.evaluate(async () => {
     const pk = localStorage.getItem('bvl_player_key');
     const game = location.pathname.split('/').at(-1);
-    return [pk, await (await fetch(`/games/${game}/passes/mine?pk=${pk}`)).json()] as const;
+    const { passes } = await (await fetch(`/games/${game}/passes/mine?pk=${pk}`)).json();
+    return [pk, ...passes.map(({ code }: { code: string }) => code).sort()];
   });
-  expect(owned).toEqual([expect.not.stringMatching(PK), { passes: [{ code: 'hat' }] }]);
+  expect(owned).toEqual([expect.not.stringMatching(PK), 'cape', 'hat']);
   await server.close();
 });

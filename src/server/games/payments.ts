@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import type { ApiRequest, Routes } from '../http';
 import type { Store } from '../store';
+import { PLAYER_KEY_SCRIPT } from './player-key';
 import { escaped, portalPage } from './portal-page';
 
 export type Payments<Kind extends string = string> = ReturnType<typeof createPayments<Kind>>;
@@ -63,7 +64,7 @@ export function createPayments<Kind extends string>(
           payment.title,
           press
             ? `<form method="post"><input type="hidden" name="pk"><button>${escaped(press)}</button></form>
-              ${KEY_SCRIPT}`
+              ${request.game ? KEY_SCRIPT : ''}`
             : '',
         );
       },
@@ -83,9 +84,8 @@ export function createPayments<Kind extends string>(
 }
 
 const PLAYER_KEY = /^[0-9a-f]{64}$/;
-/** The game that plays under the same name has the key from here, too. */
-const KEY_SCRIPT = `<script>
-  try { document.forms[0].pk.value = localStorage.getItem('bvl_player_key') || ''; } catch {}
+const KEY_SCRIPT = `<script>${PLAYER_KEY_SCRIPT}
+  document.forms[0].pk.value = pk;
 </script>`;
 
 function page(title: string, rest: string) {

@@ -1,5 +1,6 @@
 import type { FileAnswer } from '../http';
 import { SAVES_SCRIPT } from './old-saves';
+import { PLAYER_KEY_SCRIPT } from './player-key';
 import { escaped } from './portal-page';
 import type { PublishedGame } from './published';
 import { ENGINE_FILES } from './web-engine';
@@ -26,17 +27,10 @@ const STYLE = `
   #shop { position: fixed; inset: auto 0 .5em; max-width: none; padding: 0 1em; font-size: 15px;
     text-align: center; text-shadow: 0 0 4px #000, 0 0 4px #000; pointer-events: none }`;
 
-// The game asks this page who it is and who plays. The player's key stays in this browser.
-const SCRIPT = `${SAVES_SCRIPT}
+// The game asks this page who it is and who plays.
+const SCRIPT = `${SAVES_SCRIPT}${PLAYER_KEY_SCRIPT}
   const { id } = document.body.dataset;
   const say = (text) => { document.getElementById('state').textContent = text; };
-  let pk = '';
-  try { pk = localStorage.getItem('bvl_player_key') || ''; } catch {}
-  if (!/^[0-9a-f]{64}$/.test(pk)) {
-    const bytes = crypto.getRandomValues(new Uint8Array(32));
-    pk = Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join('');
-    try { localStorage.setItem('bvl_player_key', pk); } catch {}
-  }
   window.bvlGame = { id, api: location.origin };
   window.bvlPlayer = { pk };
   // What was saved when the game still played elsewhere. Newer saves stay.
