@@ -233,3 +233,22 @@ test('a screen that the server did not answer comes by itself once it is back', 
   await expect.poll(body).toContain('Nobody on your list yet');
   expect(await body()).not.toContain('Away.');
 });
+
+test('the page’s sound rests when nothing sounds, and comes back for the next tone', async () => {
+  open = await openPanel(replies({ 'GET /social/me': mia(FREE) }), { view: 'sounds' });
+  await open.page.evaluate(() => {
+    const Real = AudioContext;
+    window.AudioContext = class extends Real {
+      constructor() {
+        super();
+        Object.assign(window, { sound: this });
+      }
+    };
+  });
+  const state = () => open.page.evaluate('sound.state');
+  for (let time = 0; time < 2; time++) {
+    await at('[data-act="testSound"]').first().click();
+    await expect.poll(state).toBe('running');
+    await expect.poll(state, { timeout: 10_000 }).toBe('suspended');
+  }
+});

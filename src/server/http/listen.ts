@@ -24,6 +24,8 @@ const TOO_BIG = refuse(413, 'That is too big to send.');
 /** Thrown where a route reads a body with too many values. */
 const OVERFULL = new Error('Too many values');
 const BLANK_MS = 5000;
+/** How long a line to the application stays open between two requests. */
+const IDLE_LINE_MS = 60_000;
 const GATEWAY_PAGE = '<!doctype html><html><body><h1>502 Bad Gateway</h1></body></html>';
 /** A store that cannot write with less than this has no other trouble. */
 const LEAST_ROOM = 1024 * 1024;
@@ -90,6 +92,8 @@ export async function listen(options: ListenOptions): Promise<Listening> {
       send(response, refuse(500, text));
     }
   });
+  // The page asks every few seconds, and a new line each time costs more than the answer.
+  server.keepAliveTimeout = IDLE_LINE_MS;
   const connections = takeSockets(server, finderByName([sockets], forGames), log);
   await started(server, port);
   const { port: taken } = server.address() as AddressInfo;
