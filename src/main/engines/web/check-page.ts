@@ -35,7 +35,7 @@ export function checkPage(
       : [`${MAIN} is missing: the whole game lives in ${MAIN}.`];
   const text =
     errors.length === 0
-      ? 'OK, no errors. The page is clean and playable by touch, mouse and keyboard.'
+      ? 'OK, no errors. The page is clean and playable by touch, mouse and keyboard. (It was read, not run.)'
       : ['Problems found:', ...errors.map((error) => `- ${error}`)].join('\n');
   return { ok: errors.length === 0, errors, text };
 }
