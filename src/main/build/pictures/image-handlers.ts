@@ -2,6 +2,7 @@ import { existsSync, mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Handlers } from '../../../common/bridge';
 import { cut } from '../../../common/cut';
+import { DISK_FULL, messageOf } from '../../../common/message-of';
 import type { ImageStatus, MadePicture } from '../../../common/picture-making';
 import { writeWhole } from '../../whole-file';
 import type { OpenGame } from '../game-context';
@@ -111,7 +112,7 @@ export function imageHandlers(services: ImageServices) {
         log('Picture saved');
         return { ok: true, file: written.file, text: `Saved to ${written.file}` };
       } catch (error) {
-        return { ok: false, text: `Could not save the picture: ${codeOf(error)}` };
+        return { ok: false, text: `Could not save the picture: ${whyNot(error)}` };
       }
     },
 
@@ -129,7 +130,7 @@ export function imageHandlers(services: ImageServices) {
       try {
         return game.curEngine() === 'godot' ? useInGodot(picture) : useInRoblox(picture);
       } catch (error) {
-        return { ok: false, text: `Could not add the picture: ${codeOf(error)}` };
+        return { ok: false, text: `Could not add the picture: ${whyNot(error)}` };
       }
     },
 
@@ -174,7 +175,8 @@ export function imageHandlers(services: ImageServices) {
   }
 }
 
-/** The system's code of a failure; its message may name the player's folders. */
-function codeOf(error: unknown): string {
-  return (error as NodeJS.ErrnoException).code ?? 'error';
+/** In words for a full disk, else the system's code: its message may name the player's folders. */
+function whyNot(error: unknown): string {
+  const isFull = messageOf(error) === DISK_FULL;
+  return isFull ? DISK_FULL : ((error as NodeJS.ErrnoException).code ?? 'error');
 }

@@ -221,6 +221,16 @@ func _ready() -> void:
   });
 });
 
+test('▶ Play of an empty project tells a child what to do, not the AI', async () => {
+  const { 'godot-play': play } = godotPlayHandlers({
+    engines: { engine: 'godot', sandbox: new FileSandbox(newFolder()) },
+    runner: new GodotRunner({ resolveExe: () => realGodot }),
+    isBuilding: () => false,
+    restoreKit: () => {},
+  });
+  expect((await play()).text).toMatch(/^Nothing to play yet! Switch to Build/);
+});
+
 test('refuses dangerous code, in the editor only where that runs code by itself', async () => {
   const game = newFolder();
   const write = (file: string, text: string) => writeFileSync(join(game, file), text);
