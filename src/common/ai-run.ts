@@ -17,6 +17,9 @@ export interface BuildStats {
   toolCalls: number;
   toolOk: number;
   toolFail: number;
+  /** Calls that were to change the game's files, and those of them that did. */
+  changes: number;
+  changesOk: number;
   promptTokens: number;
   completionTokens: number;
   /** Prompt tokens that the provider served from its cache, at a fraction of the price. */

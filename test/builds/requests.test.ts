@@ -241,3 +241,30 @@ test('a Build of a player who has left changes nothing for the next one', async 
   expect(await app.page.evaluate('pushed')).toEqual([]);
   expect(await app.ask((bvl) => bvl.getSettings())).toMatchObject({ username: 'tom' });
 });
+
+test.each(['godot', 'web'])('a %s Build none of whose changes worked is refunded', async (kind) => {
+  if (kind === 'web') {
+    await app.ask((bvl) => bvl.webImport('<!doctype html><html><p>Snake</p></html>', 'Snake'));
+  }
+  const paid = { wallet: { charged_usd: 0.01 } };
+  replies.push({ ...write('../tower.gd'), ...paid }, { text: 'A tower!', ...paid });
+  expect(await app.ask((bvl) => bvl.build('build a tower for me'))).toMatchObject({
+    ok: false,
+    code: 'build_failed',
+    done: false,
+    text: expect.stringMatching(
+      /^None of the changes .* This Build was not charged \(refunded\)\.$/,
+    ),
+    charged: 0,
+  });
+  // Whoever asks gets an answer: that changes nothing, and pays.
+  const look = { calls: [{ name: 'read_file', args: { path: 'none.gd' } }] };
+  replies.push({ ...look, ...paid }, { text: 'There is no tower.', ...paid });
+  expect(await app.ask((bvl) => bvl.build('is there a tower?'))).toMatchObject({
+    ok: true,
+    done: true,
+    text: 'There is no tower.',
+    charged: 0.02,
+  });
+  if (kind === 'web') await app.ask((bvl) => bvl.webClose());
+});

@@ -11,6 +11,8 @@ export function newStats(maxSteps: number): BuildStats {
     toolCalls: 0,
     toolOk: 0,
     toolFail: 0,
+    changes: 0,
+    changesOk: 0,
     promptTokens: 0,
     completionTokens: 0,
     cachedTokens: 0,

@@ -1,5 +1,6 @@
 import type { BuildStats } from '../../common/ai-run';
 import { cut } from '../../common/cut';
+import { changesFiles } from '../../common/file-changes';
 import { messageOf } from '../../common/message-of';
 import { parseRecord } from '../../common/record';
 import { aiSchema, resultText, type ToolConnection, type ToolDescriptor } from '../engines';
@@ -135,6 +136,10 @@ async function runCall(
     text = `ERROR: ${messageOf(error)}`;
   }
   stats[failed ? 'toolFail' : 'toolOk'] += 1;
+  if (changesFiles(name)) {
+    stats.changes += 1;
+    if (!failed) stats.changesOk += 1;
+  }
   run.toolTexts.push(text);
   run.onStatus(
     conn.doneStatus?.(name, text, failed) ||

@@ -27,6 +27,7 @@ import {
   prepareProject,
   restorePlayer,
 } from './godot-project';
+import { type Failure, nothingWorked, notInFiles, notInStudio } from './nothing-worked';
 import { notReadyText, type StudioGate } from './studio-gate';
 import type { StudioTools } from './studio-tools';
 
@@ -49,26 +50,11 @@ export interface GameBuildServices extends GodotProjectServices {
   log(line: string): void;
 }
 
-/** The AI called no tool at all: it only talked. */
-const NOTHING = 'nothing';
-
 /** What the steps after the AI found out. */
 interface Outcome {
   done: boolean;
   check: BuildCheck | null;
   shots: ShotPair | null;
-}
-
-type Failure = Required<Pick<BuildResult, 'code' | 'reason' | 'text'>>;
-
-function whyNothingWorked(reason: string): Failure {
-  if (reason !== 'failed') {
-    const text = `${notReadyText(reason)} Nothing was built in Studio.`;
-    return { code: 'studio_not_ready', reason, text };
-  }
-  const text =
-    'None of the changes worked in Roblox Studio, so your game did not change. Press Build to try again.';
-  return { code: 'build_failed', reason, text };
 }
 
 /** One Build of the engine's open game. `build` tells what happens, in its order. */
@@ -124,17 +110,20 @@ export class GameBuild {
         return this.refused(result);
       }
 
-      const noChange = await this.findNoChange(result);
-      const done = result.done && noChange === null;
+      const onlyTalked = this.onlyTalked(result);
+      const failure = onlyTalked ? null : await this.findFailure(result);
+      const done = result.done && !onlyTalked && !failure;
       this.restorePlayer();
       const check = done ? await this.check(before) : null;
       const shots = done ? await this.takeAfterPicture() : null;
       await undoStep?.commit(this.job.studio);
       await this.services.refreshCheckBaseline(this.job.studio);
-      const failure = noChange && noChange !== NOTHING ? whyNothingWorked(noChange) : null;
       await this.rememberTurn(memory, failure ? { reply: failure.text } : result);
 
-      if (failure) return await this.nothingWorked(result, failure);
+      if (failure) {
+        const answer = await nothingWorked(this.job, result, failure);
+        return { ...answer, canContinue: this.canContinue(), undo: undo.undoInfo() };
+      }
       return await this.answer(result, { done, check, shots });
     } catch (error) {
       await undoStep?.commit(this.job.studio);
@@ -214,20 +203,20 @@ export class GameBuild {
 
   // ---- After the AI ----
 
-  /**
-   * In Roblox only tool calls change the game, so a "Done" without one that worked is none. Answers
-   * why: `NOTHING`, "failed", or what Studio lacks by now.
-   */
-  private async findNoChange({ done, stats }: RunResult): Promise<string | null> {
-    if (this.engine !== 'roblox' || !done || stats?.toolOk) return null;
-    const calls = stats?.toolCalls ?? 0;
-    let why: string = NOTHING;
-    if (calls > 0) {
-      const { ok, reason } = await this.services.gate.readiness();
-      why = ok ? 'failed' : reason;
-    }
-    this.services.log(`Build said done but no Studio tool call worked (${why}, ${calls} calls)`);
-    return why;
+  /** In Roblox only tool calls change the game, so a "Done" without any is none. */
+  private onlyTalked({ done, stats }: RunResult): boolean {
+    return this.engine === 'roblox' && done && !stats?.toolCalls;
+  }
+
+  /** A "Done" after changes none of which worked. What a call does in Studio nobody can tell, so each counts. */
+  private async findFailure(result: RunResult): Promise<Failure | null> {
+    const { gate, log } = this.services;
+    if (this.engine !== 'roblox') return notInFiles(result);
+    if (!result.done || result.stats?.toolOk) return null;
+    const { ok, reason } = await gate.readiness();
+    const why = ok ? 'failed' : reason;
+    log(`Build said done but no Studio tool call worked (${why})`);
+    return notInStudio(why);
   }
 
   private restorePlayer(): void {
@@ -297,23 +286,6 @@ export class GameBuild {
   private refused({ reply }: RunResult): BuildResult {
     const undo = this.services.undo.undoInfo();
     return { ok: false, text: reply, canContinue: this.canContinue(), undo };
-  }
-
-  private async nothingWorked(
-    { stats }: RunResult,
-    { text, ...why }: Failure,
-  ): Promise<BuildResult> {
-    const charged = stats?.chargedUsd ?? 0;
-    const refunded = charged > 0 && (await this.job.refund('studio')) > 0;
-    return {
-      ok: false,
-      ...why,
-      done: false,
-      text: refunded ? `${text} This Build was not charged (refunded).` : text,
-      charged: refunded ? 0 : charged,
-      canContinue: this.canContinue(),
-      undo: this.services.undo.undoInfo(),
-    };
   }
 
   private async answer(

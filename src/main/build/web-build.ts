@@ -8,6 +8,7 @@ import type { AiJob } from './ai-job';
 import { autoCheck } from './auto-check';
 import type { BuildState } from './build-state';
 import type { OpenGame } from './game-context';
+import { nothingWorked, notInFiles } from './nothing-worked';
 
 export interface WebBuildServices {
   game: OpenGame;
@@ -19,8 +20,8 @@ export interface WebBuildServices {
 }
 
 /**
- * One Build of the open web game. It has one page, always at hand: nothing to prepare, to picture or
- * to refund, and versions in place of undo steps.
+ * One Build of the open web game. It has one page, always at hand: nothing to prepare or to
+ * picture, and versions in place of undo steps.
  */
 export async function buildWebGame(
   services: WebBuildServices,
@@ -42,8 +43,14 @@ export async function buildWebGame(
       memoryText: memory?.text,
       projectDigest: digest,
     });
-    const check = await checkPage(services, job, result, fast);
-    await game.rememberTurn(ctx, memory, { kind: 'build', prompt: withoutPictures(text) }, result);
+    const failure = notInFiles(result);
+    const check = failure ? null : await checkPage(services, job, result, fast);
+    const turn = { kind: 'build', prompt: withoutPictures(text) } as const;
+    await game.rememberTurn(ctx, memory, turn, failure ? { reply: failure.text } : result);
+    if (failure) {
+      const answer = await nothingWorked(job, result, failure);
+      return { ...answer, canContinue: conversation.hasRun, web: true };
+    }
 
     const { done, stopped, reply, stats } = result;
     const charged = stats?.chargedUsd ?? 0;

@@ -1,3 +1,4 @@
+import { changesFiles, nothingSaved } from '../../common/file-changes';
 import type { Account, Accounts } from '../accounts/accounts';
 import { hasCredits, planRecord } from '../credits/wallet';
 import type { Wallets } from '../credits/wallets';
@@ -100,14 +101,30 @@ function isInStudio({ chat }: AiRequest): boolean {
   return !names.includes('check_project') && !names.includes('check_page');
 }
 
-/** The reply after which the application says "Done!": no more tools, after some were used. */
+/** What came of the AI's changes to the game's files, since the player asked for them. */
+function changesOf(chat: ChatRequest): { changes: number; changesOk: number } {
+  const turn = turnOf(chat);
+  const changing = turn
+    .flatMap(({ tool_calls = [] }) => tool_calls)
+    .filter((call) => changesFiles(call.function.name))
+    .map(({ id }) => id);
+  const ends = turn.filter(({ tool_call_id: id }) => id && changing.includes(id));
+  const worked = ends.filter(({ content }) => !content?.startsWith('ERROR: '));
+  return { changes: ends.length, changesOk: worked.length };
+}
+
+function turnOf({ messages }: ChatRequest): ChatRequest['messages'] {
+  return messages.slice(messages.findLastIndex(({ role }) => role === 'user'));
+}
+
+/** The reply after which the application says "Done!": no more tools, after some were used, and not in vain. */
 function finishesBuild({ id, chat }: AiRequest, { choices }: Completion): boolean {
   const choice = choices[0];
-  const turn = chat.messages.slice(chat.messages.findLastIndex(({ role }) => role === 'user'));
   return (
     id !== undefined &&
     choice?.finish_reason === 'stop' &&
     !choice.message.tool_calls?.length &&
-    turn.some(({ role }) => role === 'tool')
+    turnOf(chat).some(({ role }) => role === 'tool') &&
+    !nothingSaved(changesOf(chat))
   );
 }

@@ -1,4 +1,5 @@
 import type { Send } from '../../../common/bridge';
+import { nothingSaved } from '../../../common/file-changes';
 import type { TemplateResult } from '../../../common/templates';
 import { type RunResult, runBuild } from '../../ai';
 import type { Settings } from '../../app';
@@ -91,7 +92,7 @@ async function buildStages(
       last = await runBuild({ ...options, runId: job.runId, memoryText });
       memoryText = undefined;
       toolTexts.push(...(last.toolTexts ?? []));
-      if (template.engine === 'roblox') await findFailure(services, last, stage);
+      await findFailure(services, template.engine, last, stage);
       return last;
     };
 
@@ -156,12 +157,18 @@ async function withStarter(
   return { ...template, stages: [{ ...first, prompt }, ...others] };
 }
 
-/** In Roblox only tool calls change the game: when none works, something is wrong with Studio. */
+/** When no change of a stage works, something is wrong with Studio or the disk. */
 async function findFailure(
   { gate, log }: TemplateBuildServices,
+  engine: Template['engine'],
   { stopped, stats }: RunResult,
   stage: string,
 ): Promise<void> {
+  if (engine !== 'roblox') {
+    if (stopped || !stats || !nothingSaved(stats)) return;
+    const text = `None of the changes of ${stage} could be saved, so the template stopped there. Start the template again to try once more.`;
+    throw new NothingWorked('build_failed', 'failed', text);
+  }
   if (stopped || !stats?.toolCalls || stats.toolOk) return;
   const { ok, reason } = await gate.readiness();
   log(`Template ended: no Studio tool call worked (${ok ? 'failed' : reason}, ${stage})`);
