@@ -92,3 +92,23 @@ test('who has answered the age question is not asked to do so beside it', async 
   // Sooner than by the next look after half a minute.
   await left.getByText('Friends (13)').waitFor({ timeout: 20_000 });
 });
+
+test('behind other windows the columns ask nothing, and are up to date when they show again', async () => {
+  const { page, count } = await openSocial();
+  await page.clock.install();
+  // Their clock starts anew when they are shown.
+  await page.click('#tabBuild');
+  await page.click('#friendsBtn');
+  const setHidden = (hidden: boolean) =>
+    page.evaluate((value) => {
+      Object.defineProperty(document, 'hidden', { value, configurable: true });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }, hidden);
+  await page.clock.runFor(6000);
+  await setHidden(true);
+  const before = count('GET /social/friends');
+  await page.clock.runFor(120_000);
+  expect(count('GET /social/friends')).toBe(before);
+  await setHidden(false);
+  await expect.poll(() => count('GET /social/friends')).toBe(before + 1);
+});

@@ -39,7 +39,8 @@ function mount({ left, right, ctl, call, open, ...ways }: ColumnOptions) {
   });
 
   async function refresh(force = false): Promise<void> {
-    if (busy || (!force && Date.now() - lastAt < GAP_MS)) return;
+    // Behind other windows nobody sees them, and drawing them costs more than all else there.
+    if (busy || (!force && (document.hidden || Date.now() - lastAt < GAP_MS))) return;
     const turn = Symbol('refresh');
     busy = turn;
     lastAt = Date.now();
@@ -86,6 +87,10 @@ function mount({ left, right, ctl, call, open, ...ways }: ColumnOptions) {
       schedule();
     }, PERIOD_MS);
   }
+
+  document.addEventListener('visibilitychange', () => {
+    if (isVisible) void refresh();
+  });
 
   return {
     refresh,
