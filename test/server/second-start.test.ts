@@ -1,11 +1,12 @@
 import { type ChildProcess, spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { readdirSync, rmSync } from 'node:fs';
+import { mkdirSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import type { Bridge } from '../../src/common/bridge';
 import { takeLock } from '../../src/main/desktop/chromium/lock';
+import { startServer } from '../../src/server';
 import { openedWindow, portFile } from '../helpers/browser';
 import { newFolder } from '../helpers/folder';
 
@@ -56,6 +57,45 @@ test('each player has games of their own, and who closes their window takes noth
   await back.close();
   expect(await ended).toEqual([0, null]);
 }, 120_000);
+
+test.each<[string, (userData: string) => void, RegExp]>([
+  [
+    'a damaged store',
+    (userData) => {
+      mkdirSync(join(userData, 'local-server'));
+      writeFileSync(join(userData, 'local-server', 'store.db'), 'no store at all');
+    },
+    /Move \S+local-server away to begin anew/,
+  ],
+  [
+    'a folder that cannot be written',
+    (userData) => writeFileSync(join(userData, 'local-server'), ''),
+    /must be able to write to \S+local-server/,
+  ],
+])(
+  '%s is told in a line, with what to do',
+  async (_what, prepare, line) => {
+    const userData = newFolder();
+    prepare(userData);
+    const run = start(userData);
+    let told = '';
+    run.stderr!.on('data', (text) => {
+      told += text;
+    });
+    expect(await once(run, 'close')).toEqual([1, null]);
+    expect(told.trim().split('\n').at(-1)).toMatch(line);
+    expect(told).not.toContain('    at ');
+  },
+  60_000,
+);
+
+test('the server starts although a power cut has spoilt the note of its port', async () => {
+  const stateFolder = newFolder();
+  writeFileSync(join(stateFolder, 'port'), '\0\0\0\0\0');
+  const server = await startServer({ stateFolder, log: () => {} });
+  expect((await fetch(server.url)).status).toBeLessThan(500);
+  await server.close();
+});
 
 async function pageOn(userData: string): Promise<Page> {
   const start = Date.now();
