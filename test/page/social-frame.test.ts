@@ -252,3 +252,21 @@ test('the page’s sound rests when nothing sounds, and comes back for the next 
     await expect.poll(state, { timeout: 10_000 }).toBe('suspended');
   }
 });
+
+test('an alert that came while a dialog was open is in the list right after it', async () => {
+  let unread = 0;
+  const item = { id: 1, kind: 'held', text: 'Tom poked you!', at: 5, unread: true };
+  open = await openPanel(
+    replies({
+      'GET /social/poll': () => poll(FREE, { notif_unread: unread }),
+      'GET /social/notifications': () => ({ unread, items: unread ? [item] : [] }),
+    }),
+    { view: 'notifs' },
+  );
+  await open.control((panel) => panel.builder());
+  unread = 1;
+  await open.control((panel) => panel.poll());
+  await at('.vs-dialoghead button').click();
+  await open.control((panel) => panel.poll());
+  await expect.poll(body).toContain('Tom poked you!');
+});

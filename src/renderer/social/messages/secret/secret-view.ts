@@ -88,6 +88,8 @@ async function renderSecret(panel: Panel): Promise<void> {
     h('div', { class: 'vs-talk' }, head, secretNotice(ttl), list.element, problem, write),
   );
   list.paint(chat);
+  // Nothing can be scrolled before it stands on the page.
+  requestAnimationFrame(list.toEnd);
 
   clearInterval(state.secretTimer);
   const timer = setInterval(() => secretPoll(false), POLL_MS);
@@ -118,8 +120,12 @@ function secretList(ttl: SecretChat['ttl']) {
   let newest = -1;
   let paintedAt = 0;
 
+  const toEnd = () => {
+    element.scrollTop = element.scrollHeight;
+  };
   return {
     element,
+    toEnd,
     paint({ messages: now, now: time }: SecretChat): void {
       // An answer that was overtaken would bring back what has vanished.
       if (time < paintedAt) return;
@@ -143,7 +149,7 @@ function secretList(ttl: SecretChat['ttl']) {
       if (now.length > 0) nothing.remove();
       else messages.append(nothing);
       const last = now.at(-1)?.id ?? 0;
-      if (isAtEnd || last > newest) element.scrollTop = element.scrollHeight;
+      if (isAtEnd || last > newest) toEnd();
       newest = Math.max(newest, last);
     },
   };
