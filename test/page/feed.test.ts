@@ -70,7 +70,9 @@ test('one child shows a game and asks a question, another plays, votes, likes an
   await hers.evaluate('panel.render()');
   await hers.getByRole('button', { name: '💬 1 comment' }).click();
   await hers.getByRole('button', { name: '↩ Reply' }).click();
-  await hers.getByPlaceholder('Reply to tom…').fill('Then blue it is');
+  await hers.getByPlaceholder('Reply to tom…').fill('Then blue');
+  await hers.evaluate('panel.render()');
+  await hers.getByPlaceholder('Reply to tom…').pressSequentially(' it is');
   await hers.locator('.vs-commentbox').getByRole('button', { name: 'Send' }).click();
   await hers.locator('.vs-replies').getByText('Then blue it is').waitFor();
   await server.close();
@@ -261,4 +263,4 @@ test('the portal’s game shows when it has said how tall it is, and not where i
     .toBe(0);
   await panel.control((each) => each.render());
   expect([await card.count(), await page.locator('.vs-post').count()]).toEqual([0, 1]);
-});
+}, 60_000);

@@ -17,7 +17,7 @@ const PLACEHOLDER = 'Write something kind…';
 
 /** What others say to a post, and the place to say something oneself. */
 export function commentsOf(panel: Panel, post: PostPage): HTMLElement[] {
-  const writing = post.can_comment ? writingArea(panel, post.id) : null;
+  const writing = post.can_comment ? writingArea(panel, post) : null;
   const list = h('div', { class: 'vs-commentlist' });
   for (const comment of post.comments.filter(({ parent_id }) => !parent_id)) {
     const replies = post.comments.filter(({ parent_id }) => parent_id === comment.id);
@@ -110,7 +110,7 @@ function commentTools(panel: Panel, comment: Comment): (HTMLElement | false)[] {
 
 function writingArea(
   panel: Panel,
-  postId: number,
+  { id: postId, comments }: PostPage,
 ): { el: HTMLElement; replyTo(comment: Comment): void } {
   const box = h('textarea', {
     ...{ rows: 2, maxlength: COMMENT_MAX, placeholder: PLACEHOLDER },
@@ -118,18 +118,28 @@ function writingArea(
   });
   const problem = h('p', { class: 'vs-note vs-err', 'aria-live': 'polite' });
   const hint = h('p', { class: 'vs-hint', hidden: true });
-  const draft = keepDraft(panel, box, `comment.${postId}`, hint);
 
-  let parent: Comment | null = null;
+  let parent: Comment | undefined;
   const whom = h('span', { class: 'vs-said' });
   const cancel = h('button', {
     ...{ type: 'button', class: 'vs-icon vs-ghost', 'aria-label': 'Cancel reply', text: '✕' },
   });
   const bar = h('div', { class: 'vs-replybar', hidden: true }, whom, cancel);
+  const answer = (to: Comment | undefined) => {
+    const name = to?.author.display_name || to?.author.username;
+    parent = to;
+    bar.hidden = !to;
+    whom.textContent = `↩ Replying to ${name}`;
+    box.placeholder = to ? `Reply to ${name}…` : PLACEHOLDER;
+  };
+  const draft = keepDraft(panel, box, `comment.${postId}`, hint, {
+    // Without words there is nothing to come back to.
+    read: () => (box.value.trim() ? parent?.id : null),
+    restore: (kept) => answer(comments.find(({ id }) => id === kept)),
+  });
   cancel.onclick = () => {
-    parent = null;
-    bar.hidden = true;
-    box.placeholder = PLACEHOLDER;
+    answer(undefined);
+    draft.keep();
   };
 
   const send = h('button', { type: 'button', class: 'vs-gold', text: 'Send' });
@@ -167,11 +177,8 @@ function writingArea(
   return {
     el,
     replyTo(comment) {
-      const name = comment.author.display_name || comment.author.username;
-      parent = comment;
-      whom.textContent = `↩ Replying to ${name}`;
-      bar.hidden = false;
-      box.placeholder = `Reply to ${name}…`;
+      answer(comment);
+      draft.keep();
       box.focus();
     },
   };
