@@ -5,7 +5,7 @@ import { seedProject } from '../../src/main/content';
 import { FileSandbox, GodotRunner } from '../../src/main/engines';
 import { newFolder } from '../helpers/folder';
 import { realGodot } from '../helpers/godot';
-import type { Report } from './report';
+import { medianMs, type Report } from './report';
 
 const TIMES = 3;
 
@@ -42,5 +42,9 @@ export default async function godotRun(report: Report): Promise<void> {
     utimesSync(join(game, 'project.godot'), now, now);
     return runner.checkProject(game);
   });
+  const check = () => runner.checkProject(game);
+  utimesSync(join(game, 'project.godot'), new Date(), new Date());
+  const [first, again] = [await medianMs(1, check), await medianMs(TIMES, check)];
+  report('Godot check, once more without a change, beside the first', again / first, 'times');
   await compare('Godot test run of 3 seconds', () => runner.runGame(game));
 }

@@ -7,7 +7,7 @@ import { hasProject } from './project-file';
 /** Lies among what the import made, so that it goes when that goes. */
 const MARK = join('.godot', 'bvl_import');
 /** Godot writes these beside the game's files while it imports them. */
-const BY_GODOT = /\.(?:uid|import)$/i;
+export const BY_GODOT = /\.(?:uid|import)$/i;
 /** Loaded as they are whenever the game runs; of these an import only notes how they may be named. */
 const LOADED = /\.(?:gd|tscn|tres|gdshader|gdshaderinc|json|md|txt)$/i;
 const DECLARED = /^(?:@tool|@icon|@abstract|class_name|extends|\[gd_\w+)\b.*/gm;

@@ -17,6 +17,8 @@ import { fitTree } from './scene-tree';
 /** Stands in the report of a run that somebody ended: the game itself may be fine. */
 export const STOPPED = 'It was stopped before it ended, so this is no mistake in the game.';
 
+export const CLOSED_GAME = '(The game window was closed so the project could be checked.)';
+
 /** `imported` is null when there was nothing to import. */
 export function checkReport(
   imported: GodotProcessResult | null,
@@ -50,8 +52,7 @@ export function checkReport(
     output.checkFails.length > 0 &&
       `Failed to load: ${output.checkFails.map((path) => path.replace('res://', '')).join(', ')}`,
     issuesText(issues),
-    (imported?.closedOther || checked.closedOther) &&
-      '(The game window was closed so the project could be checked.)',
+    (imported?.closedOther || checked.closedOther) && CLOSED_GAME,
   ];
   return { ok, errors: issues.errors.length, warnings, text: cap(joined(lines)) };
 }

@@ -17,6 +17,7 @@ import {
   notStarted,
 } from './godot-process';
 import { isImported, markImported, projectState } from './import-mark';
+import { LastCheck } from './last-check';
 import { LIMITS } from './limits';
 import { parseOutput } from './output-reader';
 import { hasProject, mainScene, windowSize } from './project-file';
@@ -78,6 +79,7 @@ export class GodotRunner {
   private readonly folders: GodotFolders;
   private readonly limits: Record<TimeLimit, number>;
   private readonly helper = new TestHelper();
+  private readonly lastCheck = new LastCheck();
   private held: Held | null = null;
   private editor: { child: ChildProcess; root: string } | null = null;
   private closing = false;
@@ -185,7 +187,12 @@ export class GodotRunner {
   async checkProject(root: string): Promise<GodotRunResult> {
     const refusal = await this.precheck(root);
     if (refusal) return { ok: false, text: refusal };
+    const program = this.options.resolveExe();
+    const exe = program.ok ? program.exe : '';
+    return this.lastCheck.orCheck(root, exe, () => this.checkNow(root));
+  }
 
+  private async checkNow(root: string): Promise<GodotRunResult> {
     // What an import found wrong, only another one can tell to be mended.
     const imported = (await isImported(root, { sound: true }))
       ? null

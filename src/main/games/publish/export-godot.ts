@@ -9,7 +9,7 @@ import { PublishError } from './publish-error';
 import type { OnProgress } from './template';
 
 export interface ExportOptions {
-  runner: Pick<GodotRunner, 'precheck' | 'importProject' | 'run'>;
+  runner: Pick<GodotRunner, 'precheck' | 'importChanges' | 'run'>;
   root: string;
   templateZip: string;
   outDir: string;
@@ -39,8 +39,8 @@ export async function exportGodot(options: ExportOptions): Promise<{ file: strin
   rmSync(outDir, { recursive: true, force: true });
   mkdirSync(outDir, { recursive: true });
   onProgress({ phase: 'import' });
-  const imported = await runner.importProject(root);
-  if (imported.notInstalled) throw noGodot(imported.message);
+  const imported = await runner.importChanges(root);
+  if (imported?.notInstalled) throw noGodot(imported.message);
 
   const page = join(outDir, 'index.html');
   const exported = await withPreset(root, templateZip, () => {

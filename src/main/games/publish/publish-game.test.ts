@@ -74,7 +74,7 @@ function packOf(size: number, minor = 6): Buffer {
 
 const runner = {
   precheck: async () => null,
-  importProject: async () => ({}) as Run,
+  importChanges: async () => null,
   run: async (args: string[]) => {
     expect(readFileSync(join(root, PRESETS), 'utf8')).toContain('platform="Web"');
     if (pack.length > 0) writeFileSync(args.at(-1)!.replace(/html$/, 'pck'), pack);

@@ -37,7 +37,7 @@ import { type PublishMeta, thumbFromDataUrl } from './upload';
 export interface PublishServices {
   game: Pick<OpenGame, 'curEngine' | 'godotSandbox' | 'webGame' | 'gameCtx'>;
   state: Pick<BuildState, 'building' | 'hold'>;
-  runner: Pick<GodotRunner, 'precheck' | 'importProject' | 'run' | 'screenshot'>;
+  runner: Pick<GodotRunner, 'precheck' | 'importChanges' | 'run' | 'screenshot'>;
   runtime: Pick<GodotRuntime, 'resolve'>;
   settings: Pick<Settings, 'publicSettings' | 'getAccountToken'>;
   account: Pick<Account, 'endSignIn' | 'isCurrent'>;
