@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { WebSocket } from 'ws';
-import { befriend, kid, openKid, type Person, parentOf, teen } from './people';
+import { befriend, grownUp, kid, openKid, type Person, parentOf, teen } from './people';
 import { publisher, publishPack } from './publish-pack';
 import { useServer } from './use-server';
 
@@ -53,6 +53,38 @@ test('no name that a stranger gives himself reaches a child', async () => {
   expect(await alertsOf(mia)).toContain('zoe asks to join “Den”');
   await mia(`POST /social/groups/${den}/requests/zoe/decline`, {});
   expect((await zoe(`POST /social/groups/${den}/accept`, {})).status).toBe(403);
+
+  // In a group where both are.
+  const club = (await ann('POST /social/groups', { name: 'Club', privacy: 'invite' })).j.group.id;
+  for (const who of [mia, tom]) {
+    await ann(`POST /social/groups/${club}/invite`, { username: who.username });
+    await who(`POST /social/groups/${club}/accept`, {});
+  }
+  const starts_at = clock.time + 60_000;
+  const races = { title: 'Races', group_id: club, starts_at, ends_at: starts_at + 1 };
+  await tom('POST /social/events', races);
+  expect(await alertsOf(mia)).toContain('tom planned “Races”');
+});
+
+test('whom a group has sent away brings nobody into it', async () => {
+  const [ann, tom, zoe] = [
+    await teen(server, 'ann'),
+    await teen(server, 'tom'),
+    await teen(server, 'zoe'),
+  ];
+  await befriend(ann, tom);
+  await befriend(tom, zoe);
+  const den = (await ann('POST /social/groups', { name: 'Den', privacy: 'invite' })).j.group.id;
+  await ann(`POST /social/groups/${den}/invite`, { username: 'tom' });
+  await tom(`POST /social/groups/${den}/accept`, {});
+  await tom(`POST /social/groups/${den}/invite`, { username: 'zoe' });
+  await ann(`POST /social/groups/${den}/ban`, { username: 'tom' });
+  expect((await zoe(`POST /social/groups/${den}/accept`, {})).status).toBe(403);
+});
+
+test('no grown-up becomes a kid among kids', async () => {
+  const eve = await grownUp(server, 'eve');
+  expect((await eve('POST /social/age', { over13: false })).j.access.age).toBe('teen');
 });
 
 test('a block hides the new name, too', async () => {
@@ -147,12 +179,15 @@ test('nobody without an account sends much, and no name is read before its lengt
   expect(
     (await mia('POST /mygames/rename', { game_id: 'x', name: long.repeat(9) })).status,
   ).toBeLessThan(500);
-  // A game's many long texts pass, millions of tiny values are not even read.
+  expect(performance.now() - start).toBeLessThan(5000);
+});
+
+test('many long texts pass, as a game has them; millions of tiny values are not even read', async () => {
+  const mia = await teen(server, 'mia');
   const tiny = `{"name":"a \\\\","over13":[${'{},'.repeat(300_000)}{}]}`;
   expect((await mia('POST /social/age', new TextEncoder().encode(tiny))).status).toBe(413);
   const commas = { over13: true, files: [','.repeat(300_000), '\\",'.repeat(300_000)] };
   expect((await mia('POST /social/age', commas)).status).toBe(200);
-  expect(performance.now() - start).toBeLessThan(5000);
 });
 
 test('the server goes on when a game is taken down while somebody plays it', async () => {

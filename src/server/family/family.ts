@@ -117,9 +117,12 @@ export function createFamily(store: Store, now: () => number) {
   return {
     ageOf,
 
-    /** Who was under 13 once stays it. */
+    /**
+     * Who was under 13 once stays it. Nor does a confirmed grown-up become a kid, whom other kids could take
+     * for one of theirs.
+     */
     setAge(account: Account, over13: boolean): void {
-      if (ageOf(account) === 'kid') return;
+      if (ageOf(account) === 'kid' || this.isGrownUp(account)) return;
       store.run('insert or replace into ages values (?, ?)', account.id, over13 ? 'teen' : 'kid');
     },
 

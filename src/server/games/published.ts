@@ -260,7 +260,7 @@ function newId(isTaken: (id: string) => boolean): string {
 
 /** The bytes of part `at` of a pack; 0 when it has no such part. */
 function partSize(packBytes: number, at: number): number {
-  return Math.max(0, Math.min(CHUNK, packBytes - at * CHUNK));
+  return at < 0 ? 0 : Math.max(0, Math.min(CHUNK, packBytes - at * CHUNK));
 }
 
 function sizeOf(file: string): number {

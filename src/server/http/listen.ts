@@ -268,15 +268,15 @@ async function readBody(
   return chunks && Buffer.concat(chunks);
 }
 
-const [QUOTE, BACKSLASH] = Buffer.from('"\\');
-const BEFORE_VALUES = Buffer.from(',[{');
+const [QUOTE, BACKSLASH, COMMA, LIST, RECORD] = Buffer.from('"\\,[{');
 
 /** Whether a JSON text has more values than that, by what stands before each of them. */
 function hasMoreValues(json: Buffer, most: number): boolean {
   let count = 0;
   for (let at = 0; at < json.length; at++) {
-    if (json[at] === QUOTE) at = endOfText(json, at);
-    else if (BEFORE_VALUES.includes(json[at]!) && ++count > most) return true;
+    const sign = json[at];
+    if (sign === QUOTE) at = endOfText(json, at);
+    else if ((sign === COMMA || sign === LIST || sign === RECORD) && ++count > most) return true;
   }
   return false;
 }

@@ -25,6 +25,8 @@ test.each([
   ['٥٥٥١٢٣٤', 'phone'],
   ['5,5,5,1,2,3,4', 'phone'],
   ['613, 555, 0199', 'phone'],
+  ['613 - 555 - 0199', 'phone'],
+  ['613–555–0199', 'phone'],
   ['I have 1,000,000 coins, and you 100, 250 and 300', null],
   ['3, 2, 1, 0 and (until then) wait for the bus/utility van', null],
   ['An assorted lot of booby traps for Dick Whittington', null],

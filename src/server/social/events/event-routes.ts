@@ -58,7 +58,7 @@ export function eventRoutes(social: Social, records: EventRecords): Routes {
     for (const one of records.invited(event)) {
       alerts.add(one, {
         ...{ kind: 'event', icon: '📅', actor: account, target: { kind: 'event', id: event.id } },
-        text: `${people.displayName(account)} planned “${event.title}”`,
+        text: `${people.nameFor(one, account)} planned “${event.title}”`,
       });
     }
   }

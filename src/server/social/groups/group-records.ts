@@ -37,7 +37,8 @@ export function createGroupRecords(social: Social) {
   /** The member whose friend's invite the viewer holds. */
   function inviter(viewer: Account, group: Group): Account | undefined {
     const found = groups.inviterOf(group, viewer);
-    return found && may.areFriends(viewer, found) ? found : undefined;
+    const isMember = found && groups.roleIn(group, found) !== undefined;
+    return isMember && may.areFriends(viewer, found) ? found : undefined;
   }
 
   /** `byLink`: the viewer holds its link. */
