@@ -6,6 +6,10 @@ export interface ServerReply {
   j: ServerRecord;
 }
 
+/** An answer whose record is known as soon as `ok` has been asked. */
+export type ReplyOf<Reply> =
+  { ok: true; status: number; j: Reply } | { ok: false; status: number; j: ServerRecord };
+
 export interface ServerRecord {
   error?: string;
   code?: string;

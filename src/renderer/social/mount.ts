@@ -1,4 +1,6 @@
 import type { ServerReply } from '../../common/server-reply';
+import type { Ask } from '../../common/social/replies';
+import type { SocialOptions } from '../../common/social-call';
 import { h } from '../elements';
 import { startAlarms } from './alarms/alarms';
 import { endAlarms } from './alarms/alarms-state';
@@ -85,7 +87,7 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
     shows: (view: ViewName, argument?: ViewArgument) =>
       state.view === view && (argument === undefined || state.with === argument),
 
-    async call(path, sent = {}) {
+    call: (async (path: string, sent: SocialOptions = {}) => {
       const asked = gone;
       let reply: ServerReply | null = null;
       try {
@@ -98,7 +100,7 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
       if (!sent.method && (!reply?.status || reply.status >= 500)) state.isLost = true;
       if (reply?.ok && sent.method === 'POST' && SENT_RE.test(path)) playSound('sent', SENT_GAP);
       return reply ?? NO_ANSWER;
-    },
+    }) as Ask,
 
     async show(view, argument = null, sub = null) {
       state.visPaint = false;

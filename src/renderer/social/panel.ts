@@ -21,6 +21,7 @@
  * the account is a field of `panel.state`, declared in the area's `…-state.ts`.
  */
 import type { ServerReply } from '../../common/server-reply';
+import type { Ask } from '../../common/social/replies';
 import type { SocialOptions } from '../../common/social-call';
 import type { PanelState } from './state';
 import type { views } from './views';
@@ -127,8 +128,11 @@ export interface Panel {
   readonly head: HTMLElement;
   readonly body: HTMLElement;
   readonly layer: HTMLElement;
-  /** Asks the product server. Never raises: without an answer `status` is 0. */
-  call(path: string, options?: SocialOptions): Promise<ServerReply>;
+  /**
+   * Asks the product server. Never raises: without an answer `status` is 0. What a path replies stands in
+   * `common/social/replies.ts`.
+   */
+  call: Ask;
   /** Moves to another screen; settled when that is drawn. */
   show(view: ViewName, argument?: ViewArgument, sub?: ViewArgument): Promise<void>;
   /** Paints the screen again, one paint after the other, with an error on top when one is given. */

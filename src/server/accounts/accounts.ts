@@ -40,6 +40,12 @@ export interface Account {
   username: string;
 }
 
+/** How a route answers a player who is signed in. What it may reply is told by its place in the table. */
+export type PlayerRoute<Reply = unknown> = (
+  request: ApiRequest,
+  account: Account,
+) => NoInfer<ReturnType<Route<Reply>>>;
+
 export type Accounts = ReturnType<typeof createAccounts>;
 
 export function createAccounts(store: Store, now: () => number) {
@@ -138,7 +144,7 @@ export function createAccounts(store: Store, now: () => number) {
     },
 
     /** A route that only a signed-in player reaches. */
-    signedIn(route: (request: ApiRequest, account: Account) => ReturnType<Route>): Route {
+    signedIn<Reply>(route: PlayerRoute<Reply>): Route<Reply> {
       return (request) => {
         const account = this.of(request);
         return account

@@ -14,11 +14,18 @@ export interface ApiRequest {
   body: Record<string, unknown>;
 }
 
-export type Answer = JsonAnswer | FileAnswer | StoredAnswer | BrokenAnswer | LateAnswer;
+/** A route that says what it replies can still refuse. */
+export type Answer<Reply = unknown> =
+  | JsonAnswer<Reply>
+  | JsonAnswer<{ error: string }>
+  | FileAnswer
+  | StoredAnswer
+  | BrokenAnswer
+  | LateAnswer;
 
-export interface JsonAnswer {
+export interface JsonAnswer<Reply = unknown> {
   status: number;
-  json: unknown;
+  json: Reply;
   headers?: Record<string, string>;
 }
 
@@ -53,12 +60,14 @@ export interface BrokenAnswer {
     | 'html'; // a gateway's error page stands in place of the JSON
 }
 
-export type Route = (request: ApiRequest) => Answer | Promise<Answer>;
+export type Route<Reply = unknown> = (
+  request: ApiRequest,
+) => Answer<Reply> | Promise<Answer<Reply>>;
 
 /** Routes by method and path, such as `GET /update/:file`. Their order does not matter. */
 export type Routes = Record<string, Route>;
 
-export function ok(json: unknown): JsonAnswer {
+export function ok<Reply>(json: Reply): JsonAnswer<Reply> {
   return { status: 200, json };
 }
 

@@ -5,8 +5,9 @@ import type { Media } from '../../common/social/media';
 import type { MessageCard } from '../../common/social/messages';
 import type { OwnVideo } from '../../common/social/music';
 import type { Counters, NewestMessage } from '../../common/social/poll';
+import type { Replies } from '../../common/social/replies';
 import type { Account } from '../accounts/accounts';
-import type { Routes } from '../http';
+import type { Route, Routes } from '../http';
 import type { Alert } from './alerts';
 import type { Who } from './friends';
 import type { Room } from './messages/room';
@@ -104,6 +105,9 @@ export interface Area {
   /** Told of each new alert, such as to send it to a phone. */
   alerted?(to: Who, alert: Alert): void;
 }
+
+/** Routes that answer screens. Each replies what its row in `common/social/replies.ts` says. */
+export type SocialRoutes = { [Row in keyof Replies]?: Route<Replies[Row]> };
 
 type GroupRoom = Pick<Room, 'members' | 'closed' | 'hidden' | 'moderates'>;
 

@@ -57,21 +57,23 @@ export function folderNameDlg(
   };
 
   async function send(): Promise<void> {
-    const path = folder ? `/social/saved/folders/${folder.id}` : '/social/saved/folders';
-    const reply = await panel.call(path, { method: 'POST', body: { name: field.value } });
+    const reply = await panel.call(
+      folder ? `/social/saved/folders/${folder.id}` : '/social/saved/folders',
+      { method: 'POST', body: { name: field.value } },
+    );
     if (!reply.ok) {
       problem.textContent = errText(reply);
       return;
     }
     // Another dialog may stand there by now.
     if (box.isConnected) closeLayer(panel);
-    const made = reply.j.folder as SavedFolder;
+    const made = reply.j.folder;
     if (after) await after(made);
     else {
       if (!folder) panel.state.savedFolder = made.id;
       await panel.render();
     }
-    flash(panel, String(reply.j.text ?? ''));
+    flash(panel, reply.j.text);
   }
 
   const box = dialog(
@@ -118,7 +120,7 @@ function askDelete(panel: Panel, { id, name }: SavedFolder): void {
       }
       panel.state.savedFolder = null;
       await panel.render();
-      flash(panel, String(reply.j.text ?? ''));
+      flash(panel, reply.j.text);
     },
   );
 }

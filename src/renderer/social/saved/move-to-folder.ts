@@ -1,4 +1,4 @@
-import type { SavedFolder, SavedKind } from '../../../common/social/saved';
+import type { SavedKind } from '../../../common/social/saved';
 import { h } from '../../elements';
 import { closeLayer, dialog } from '../frame/dialogs';
 import { errText, flash } from '../frame/notes';
@@ -19,7 +19,7 @@ export async function moveDlg(
   const { state } = panel;
   if (!state.folders) {
     const reply = await panel.call('/social/saved/folders');
-    state.folders = reply.ok ? ((reply.j.folders as SavedFolder[] | undefined) ?? []) : [];
+    state.folders = reply.ok ? reply.j.folders : [];
   }
 
   async function move(folder: number | null): Promise<void> {
@@ -32,7 +32,7 @@ export async function moveDlg(
     }
     moved?.(folder);
     if (panel.shows('saved')) await panel.render();
-    flash(panel, String(reply.j.text ?? ''));
+    flash(panel, reply.j.text);
   }
 
   const intoNew = () =>

@@ -1,16 +1,10 @@
-import type { ServerReply } from '../../../common/server-reply';
 import type { SavedKind } from '../../../common/social/saved';
 import { button } from '../../elements';
 import { errText, flash } from '../frame/notes';
 import type { Panel } from '../panel';
 
 /** Keeps a post or game for later, or takes it off again; the reply says how it is now. */
-export function saveIt(
-  panel: Panel,
-  kind: SavedKind,
-  id: string | number,
-  on: boolean,
-): Promise<ServerReply> {
+export function saveIt(panel: Panel, kind: SavedKind, id: string | number, on: boolean) {
   return panel.call('/social/save', { method: 'POST', body: { kind, id, on } });
 }
 
@@ -29,7 +23,7 @@ export function laterBtn(panel: Panel, game: { id: string; saved?: boolean }): H
       flash(panel, errText(reply), 'vs-err');
       return;
     }
-    game.saved = reply.j.saved === true;
+    game.saved = reply.j.saved;
     draw();
     if (!game.saved && panel.shows('saved')) await panel.render();
   }

@@ -1,4 +1,4 @@
-import type { SavedKind, SavedReply } from '../../../common/social/saved';
+import type { SavedKind } from '../../../common/social/saved';
 import { h } from '../../elements';
 import { postCard } from '../feed/post-card';
 import { errText, note } from '../frame/notes';
@@ -48,7 +48,7 @@ export const savedView: View = {
       body.append(note(errText(reply), 'vs-err'));
       return;
     }
-    const { note: why, folders = [], posts = [], games = [] } = reply.j as SavedReply;
+    const { note: why, folders = [], posts = [], games = [] } = reply.j;
     if (why) {
       body.append(note(why));
       return;

@@ -1,14 +1,9 @@
 import type { Post } from '../../../common/social/feed';
 import type { SocialGame } from '../../../common/social/games';
-import {
-  FOLDER_CHARS,
-  type SavedFolder,
-  type SavedKind,
-  type SavedReply,
-} from '../../../common/social/saved';
-import type { Account } from '../../accounts/accounts';
+import { FOLDER_CHARS, type SavedFolder, type SavedKind } from '../../../common/social/saved';
+import type { Account, PlayerRoute } from '../../accounts/accounts';
 import { type Answer, type ApiRequest, ok, refuse, text } from '../../http';
-import type { Area } from '../area';
+import type { Area, SocialRoutes } from '../area';
 import type { Social } from '../core';
 import { createSaved, type SavedRow } from './saved-store';
 
@@ -71,21 +66,23 @@ export function savedArea(social: Social): Area {
     });
   }
 
-  const open = (answer: (request: ApiRequest, account: Account) => Answer) =>
-    accounts.signedIn((request, account) =>
+  const open = <Reply>(answer: PlayerRoute<Reply>) =>
+    accounts.signedIn<Reply>((request, account) =>
       may.isOpen(account) ? answer(request, account) : refuse(403, GATED),
     );
 
   /** Makes a folder or gives it another name. */
-  const named = (keep: (account: Account, request: ApiRequest, name: string) => Answer) =>
-    open((request, account) => {
+  const named = <Reply>(
+    keep: (account: Account, request: ApiRequest, name: string) => NoInfer<Answer<Reply>>,
+  ) =>
+    open<Reply>((request, account) => {
       const name = text(request.body.name).trim();
       if (!name) return NO_NAME;
       return name.length > FOLDER_CHARS ? TOO_LONG : keep(account, request, name);
     });
 
   const answerFolder = (account: Account, id: number, said: string) =>
-    ok({ folder: foldersOf(account).find((folder) => folder.id === id), text: said });
+    ok({ folder: foldersOf(account).find((folder) => folder.id === id)!, text: said });
 
   return {
     routes: {
@@ -113,7 +110,7 @@ export function savedArea(social: Social): Area {
       }),
 
       'GET /social/saved': accounts.signedIn(({ query }, account) => {
-        if (!may.isOpen(account)) return ok({ note: GATED } satisfies SavedReply);
+        if (!may.isOpen(account)) return ok({ note: GATED });
         const asked = query.get('folder');
         const folder = asked === null ? null : saved.folder(account, asked);
         if (folder === undefined) return NO_FOLDER;
@@ -124,7 +121,7 @@ export function savedArea(social: Social): Area {
           kind === 'post'
             ? { posts: shown(account, rows, postOf).map(({ item }) => item) }
             : { games: shown(account, rows, gameOf).map(({ item }) => item) };
-        return ok({ folders: foldersOf(account), ...items } satisfies SavedReply);
+        return ok({ folders: foldersOf(account), ...items });
       }),
 
       'GET /social/saved/folders': open((_request, account) => ok({ folders: foldersOf(account) })),
@@ -147,7 +144,7 @@ export function savedArea(social: Social): Area {
         saved.removeFolder(folder);
         return ok({ text: `“${folder.name}” is gone. What was in it is still saved.` });
       }),
-    },
+    } satisfies SocialRoutes,
 
     savedAs: saved.find,
 
