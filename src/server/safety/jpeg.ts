@@ -33,6 +33,9 @@ export function dataAddress(jpeg: Buffer): string {
 }
 
 const START = 0xffd8;
+/** Whoever reads on from one without a length sees another picture than the one that was looked at. */
+const hasLength = (marker: number): boolean =>
+  marker >= 0xc0 && marker < 0xff && !(marker >= 0xd0 && marker <= 0xd9);
 const SCAN = 0xda;
 const COMMENT = 0xfe;
 const [FIRST_NOTE, LAST_NOTE] = [0xe1, 0xef];
@@ -45,6 +48,7 @@ function withoutNotes(file: Buffer): Buffer | null {
   let at = 2;
   while (at + 4 <= file.length && file[at] === 0xff) {
     const marker = file[at + 1]!;
+    if (!hasLength(marker)) return null;
     // The picture itself runs to the end.
     if (marker === SCAN) return Buffer.concat([...kept, file.subarray(at)]);
     const end = at + 2 + file.readUInt16BE(at + 2);
