@@ -192,7 +192,8 @@ test('Undo takes the last Build back, and the AI and the memory know of it', asy
 });
 
 test('the AI is told of the tested recipes, and puts one into the game', async () => {
-  const ids = readdirSync('src/main/content/recipes/godot').map((file) => file.slice(0, -3));
+  const files = readdirSync('src/main/content/recipes/godot');
+  const ids = files.filter((file) => file.endsWith('.gd')).map((file) => file.slice(0, -3));
   replies.push(
     { calls: [{ name: 'get_recipe', args: { names: ['Coins'], install: true } }] },
     { text: 'A coin.\nMemory: Coins | style: - | decided: -' },

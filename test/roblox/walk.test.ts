@@ -3,6 +3,7 @@ import { copyFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { expect, test } from 'vitest';
+import { createLibrary } from '../../src/main/content';
 import { buildProject, kitPaths, trustedAddon } from '../../src/main/roblox-import/godot-project';
 import { readPlace } from '../../src/main/roblox-import/place';
 import { sampleWorld } from '../../src/server/roblox';
@@ -16,9 +17,9 @@ describeGodot('a player in an imported place', () => {
     writeFileSync(join(dir, 'place.json'), JSON.stringify(dump));
     await buildProject({ dir, dump, srcmap: {}, title: 'A "walk"\n' });
     copyFileSync(join(import.meta.dirname, 'walk.gd'), join(dir, 'walk.gd'));
-    const recipes = join(import.meta.dirname, '../../src/main/content/recipes/godot');
-    for (const part of ['coin.gd', 'checkpoint.gd']) {
-      copyFileSync(join(recipes, part), join(dir, part));
+    const recipes = createLibrary();
+    for (const id of ['coin', 'checkpoint']) {
+      writeFileSync(join(dir, `${id}.gd`), recipes.find('godot', id)!.code);
     }
 
     const args = ['--headless', '--path', dir, '--fixed-fps', '60', '--script', 'res://walk.gd'];

@@ -1,5 +1,5 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { extname, join } from 'node:path';
 import type { Engine } from '../../../common/settings';
 import { builtFile } from '../../app-files';
 import { findRecipe } from './find-recipe';
@@ -27,12 +27,14 @@ const FOLDERS: readonly { engine: Engine; ending: string }[] = [
 ];
 
 /**
- * The text of a recipe. Studio runs one program without modules, so what many recipes are written with is put
- * into each of them: a line `--+ each` stands for `helpers/each.luau`.
+ * The text of a recipe. A game gets it as one file without modules, so what many recipes are written with is
+ * put into each of them: a line `--+ each` stands for `helpers/each.luau`, and `#+ prompt` for
+ * `helpers/prompt.gd`.
  */
 function withHelpers(folder: string, file: string): string {
-  return readFileSync(join(folder, file), 'utf8').replace(/^--\+ ([\w-]+)\r?$/gm, (_, name) =>
-    withHelpers(folder, join('helpers', `${name}.luau`)).trimEnd(),
+  const text = readFileSync(join(folder, file), 'utf8');
+  return text.replace(/^(?:--|#)\+ ([\w-]+)\r?$/gm, (_, name) =>
+    withHelpers(folder, join('helpers', name + extname(file))).trimEnd(),
   );
 }
 

@@ -197,42 +197,10 @@ func _add_news() -> void:
 	box.get_parent().add_child(news)
 
 
-# A few big words that fade away.
-func _tell(text: String) -> void:
-	news.text = text
-	news.reset_size()
-	news.modulate.a = 1.0
-	news.show()
-	var fade := create_tween()
-	fade.tween_interval(1.4)
-	fade.tween_property(news, "modulate:a", 0.0, 0.4)
-	fade.tween_callback(news.hide)
+#+ news
 
 
-func _hud_box() -> PanelContainer:
-	var style := StyleBoxFlat.new()
-	style.bg_color = Color(0.07, 0.09, 0.16, 0.75)
-	style.set_corner_radius_all(16)
-	style.content_margin_left = 18
-	style.content_margin_right = 18
-	style.content_margin_top = 7
-	style.content_margin_bottom = 7
-	var new_box := PanelContainer.new()
-	new_box.add_theme_stylebox_override("panel", style)
-	new_box.mouse_filter = Control.MOUSE_FILTER_IGNORE
-	var layer := CanvasLayer.new()
-	add_child(layer)
-	layer.add_child(new_box)
-	return new_box
+#+ hud_box
 
 
-# Other recipes show boxes at this edge, too: each goes below the ones that came before it.
-func _y_in_stack(own: Control, edge: String) -> float:
-	own.reset_size()
-	var y := 14.0
-	for other: Control in get_tree().get_nodes_in_group(edge):
-		if other == own:
-			break
-		if other.is_visible_in_tree():
-			y += other.size.y + 8.0
-	return y
+#+ y_in_stack

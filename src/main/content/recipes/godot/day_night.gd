@@ -119,11 +119,4 @@ func _night_color(by_day: Color) -> Color:
 	return Color(minf(0.25, most.r), minf(0.4, most.g), minf(1.0, most.b))
 
 
-# Night and bad weather both dim the sun: it shines with what all of them leave over.
-func _dim_sun(light: DirectionalLight3D) -> void:
-	if not light.has_meta("full_energy"):
-		light.set_meta("full_energy", light.light_energy)
-	var left: float = light.get_meta("full_energy")
-	for other in get_tree().get_nodes_in_group("dims_sun"):
-		left *= other.sunlight
-	light.light_energy = left
+#+ dim_sun

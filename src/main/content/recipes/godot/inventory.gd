@@ -103,47 +103,10 @@ func _show_items() -> void:
 	list.text = "\n".join(lines)
 
 
-func _hud_button(text: String) -> Button:
-	var new_button := Button.new()
-	new_button.text = text
-	for state: String in ["normal", "hover", "pressed"]:
-		var style := StyleBoxFlat.new()
-		style.bg_color = Color(0.2, 0.42, 0.85) if state == "normal" else Color(0.3, 0.55, 1.0)
-		style.set_corner_radius_all(16)
-		style.content_margin_left = 18
-		style.content_margin_right = 18
-		style.content_margin_top = 8
-		style.content_margin_bottom = 8
-		new_button.add_theme_stylebox_override(state, style)
-	new_button.add_theme_font_size_override("font_size", 20)
-	# A key that the game uses must never press it.
-	new_button.focus_mode = Control.FOCUS_NONE
-	add_child(new_button)
-	return new_button
+#+ hud_button
 
 
-func _hud_box() -> PanelContainer:
-	var style := StyleBoxFlat.new()
-	style.bg_color = Color(0.07, 0.09, 0.16, 0.75)
-	style.set_corner_radius_all(16)
-	style.content_margin_left = 18
-	style.content_margin_right = 18
-	style.content_margin_top = 7
-	style.content_margin_bottom = 7
-	var new_box := PanelContainer.new()
-	new_box.add_theme_stylebox_override("panel", style)
-	new_box.mouse_filter = Control.MOUSE_FILTER_IGNORE
-	add_child(new_box)
-	return new_box
+#+ layer_box
 
 
-# Other recipes show boxes at this edge, too: each goes below the ones that came before it.
-func _y_in_stack(own: Control, edge: String) -> float:
-	own.reset_size()
-	var y := 14.0
-	for other: Control in get_tree().get_nodes_in_group(edge):
-		if other == own:
-			break
-		if other.is_visible_in_tree():
-			y += other.size.y + 8.0
-	return y
+#+ y_in_stack

@@ -309,77 +309,7 @@ func _add_area(extent: Vector3, at: Vector3, to: Node3D = self) -> Area3D:
 	return area
 
 
-func _add_shape(mesh: PrimitiveMesh, tint: Color, at: Vector3, to: Node3D = self) -> MeshInstance3D:
-	mesh.material = _paint(tint)
-	var part := MeshInstance3D.new()
-	part.mesh = mesh
-	part.position = at
-	to.add_child(part, false, INTERNAL_MODE_BACK)
-	return part
+#+ shapes
 
 
-# One material for each colour: many parts share it.
-func _paint(tint: Color, glow := 0.0) -> StandardMaterial3D:
-	var key := [tint, glow]
-	if key not in paints:
-		var material := StandardMaterial3D.new()
-		material.albedo_color = tint
-		material.roughness = 0.8
-		if tint.a < 1:
-			material.transparency = BaseMaterial3D.TRANSPARENCY_ALPHA
-		if glow > 0:
-			material.emission_enabled = true
-			material.emission = tint
-			material.emission_energy_multiplier = glow
-		paints[key] = material
-	return paints[key]
-
-
-func _box(extent: Vector3) -> BoxMesh:
-	var mesh := BoxMesh.new()
-	mesh.size = extent
-	return mesh
-
-
-func _ball(radius: float) -> SphereMesh:
-	var mesh := SphereMesh.new()
-	mesh.radius = radius
-	mesh.height = radius * 2
-	mesh.radial_segments = 16
-	mesh.rings = 8
-	return mesh
-
-
-func _pole(bottom: float, top: float, height: float) -> CylinderMesh:
-	var mesh := CylinderMesh.new()
-	mesh.bottom_radius = bottom
-	mesh.top_radius = top
-	mesh.height = height
-	mesh.radial_segments = 16
-	mesh.rings = 1
-	return mesh
-
-
-func _add_wall(extent: Vector3, tint: Color, at: Vector3, to: Node3D = self) -> StaticBody3D:
-	var body := StaticBody3D.new()
-	body.position = at
-	to.add_child(body, false, INTERNAL_MODE_BACK)
-	_add_shape(_box(extent), tint, Vector3.ZERO, body)
-	var shape := BoxShape3D.new()
-	shape.size = extent
-	var collision := CollisionShape3D.new()
-	collision.shape = shape
-	body.add_child(collision)
-	return body
-
-
-func _add_sign(text: String, at: Vector3, to: Node3D = self, font_size := 64) -> Label3D:
-	var label := Label3D.new()
-	label.text = text
-	label.font_size = font_size
-	label.outline_size = font_size / 4
-	label.pixel_size = 0.008
-	label.billboard = BaseMaterial3D.BILLBOARD_ENABLED
-	label.position = at
-	to.add_child(label, false, INTERNAL_MODE_BACK)
-	return label
+#+ wall

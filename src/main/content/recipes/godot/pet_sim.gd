@@ -443,226 +443,28 @@ func _load() -> void:
 			pets.append({"name": pet.name, "kind": pet.kind, "rarity": clampi(int(pet.rarity), 0, LEGENDARY), "equipped": runs})
 
 
-func _add_key(action: String, code: Key) -> void:
-	if not InputMap.has_action(action):
-		InputMap.add_action(action)
-		var key := InputEventKey.new()
-		key.physical_keycode = code
-		InputMap.action_add_event(action, key)
+#+ add_key
 
 
-func _add_shape(mesh: PrimitiveMesh, tint: Color, at: Vector3, to: Node3D = self) -> MeshInstance3D:
-	mesh.material = _paint(tint)
-	var part := MeshInstance3D.new()
-	part.mesh = mesh
-	part.position = at
-	to.add_child(part, false, INTERNAL_MODE_BACK)
-	return part
+#+ shapes
 
 
-# One material for each colour: many parts share it.
-func _paint(tint: Color, glow := 0.0) -> StandardMaterial3D:
-	var key := [tint, glow]
-	if key not in paints:
-		var material := StandardMaterial3D.new()
-		material.albedo_color = tint
-		material.roughness = 0.8
-		if tint.a < 1:
-			material.transparency = BaseMaterial3D.TRANSPARENCY_ALPHA
-		if glow > 0:
-			material.emission_enabled = true
-			material.emission = tint
-			material.emission_energy_multiplier = glow
-		paints[key] = material
-	return paints[key]
+#+ wall
 
 
-func _box(extent: Vector3) -> BoxMesh:
-	var mesh := BoxMesh.new()
-	mesh.size = extent
-	return mesh
+#+ thumb_button
 
 
-func _ball(radius: float) -> SphereMesh:
-	var mesh := SphereMesh.new()
-	mesh.radius = radius
-	mesh.height = radius * 2
-	mesh.radial_segments = 16
-	mesh.rings = 8
-	return mesh
+#+ prompt
 
 
-func _pole(bottom: float, top: float, height: float) -> CylinderMesh:
-	var mesh := CylinderMesh.new()
-	mesh.bottom_radius = bottom
-	mesh.top_radius = top
-	mesh.height = height
-	mesh.radial_segments = 16
-	mesh.rings = 1
-	return mesh
+#+ tell
 
 
-func _add_wall(extent: Vector3, tint: Color, at: Vector3, to: Node3D = self) -> StaticBody3D:
-	var body := StaticBody3D.new()
-	body.position = at
-	to.add_child(body, false, INTERNAL_MODE_BACK)
-	_add_shape(_box(extent), tint, Vector3.ZERO, body)
-	var shape := BoxShape3D.new()
-	shape.size = extent
-	var collision := CollisionShape3D.new()
-	collision.shape = shape
-	body.add_child(collision)
-	return body
+#+ big_button
 
 
-func _add_sign(text: String, at: Vector3, to: Node3D = self, font_size := 64) -> Label3D:
-	var label := Label3D.new()
-	label.text = text
-	label.font_size = font_size
-	label.outline_size = font_size / 4
-	label.pixel_size = 0.008
-	label.billboard = BaseMaterial3D.BILLBOARD_ENABLED
-	label.position = at
-	to.add_child(label, false, INTERNAL_MODE_BACK)
-	return label
+#+ hud_box
 
 
-# A big button above JUMP; row 0 is the lowest.
-func _thumb_button(text: String, row: int) -> Button:
-	var button := _big_button(text)
-	button.custom_minimum_size = Vector2(170, 60)
-	button.add_theme_font_size_override("font_size", 22)
-	button.set_anchors_and_offsets_preset(Control.PRESET_BOTTOM_RIGHT)
-	button.grow_horizontal = Control.GROW_DIRECTION_BEGIN
-	button.offset_left = -200
-	button.offset_right = -30
-	button.offset_bottom = -240 - row * 68
-	button.offset_top = button.offset_bottom - 60
-	var layer := CanvasLayer.new()
-	add_child(layer)
-	layer.add_child(button)
-	button.add_to_group("thumb")
-	thumb_buttons.append(button)
-	return button
-
-
-# Godot makes a click only of the first finger, and that one may hold the stick.
-func _input(event: InputEvent) -> void:
-	if event is InputEventScreenTouch and event.pressed and event.index > 0:
-		for button in thumb_buttons:
-			if button.is_visible_in_tree() and button.get_global_rect().has_point(event.position):
-				button.pressed.emit()
-
-
-# The big button at the bottom of the screen, which does the same as the E key.
-func _add_prompt() -> Button:
-	if not InputMap.has_action("interact"):
-		InputMap.add_action("interact")
-		var key := InputEventKey.new()
-		key.physical_keycode = KEY_E
-		InputMap.action_add_event("interact", key)
-	var style := StyleBoxFlat.new()
-	style.bg_color = Color(1.0, 0.78, 0.2)
-	style.border_color = Color(0.75, 0.5, 0.05)
-	style.border_width_bottom = 5
-	style.set_corner_radius_all(20)
-	style.set_content_margin_all(14)
-	var button := Button.new()
-	for state: String in ["normal", "hover", "pressed"]:
-		button.add_theme_stylebox_override(state, style)
-	for state: String in ["font_color", "font_hover_color", "font_pressed_color"]:
-		button.add_theme_color_override(state, Color(0.2, 0.13, 0.02))
-	button.add_theme_font_size_override("font_size", 28)
-	button.custom_minimum_size.x = 220
-	# A key that the game uses must never press it.
-	button.focus_mode = Control.FOCUS_NONE
-	button.set_anchors_and_offsets_preset(Control.PRESET_CENTER_BOTTOM, Control.PRESET_MODE_MINSIZE, 40)
-	button.grow_horizontal = Control.GROW_DIRECTION_BOTH
-	button.grow_vertical = Control.GROW_DIRECTION_BEGIN
-	button.add_to_group("prompt")
-	button.hide()
-	var layer := CanvasLayer.new()
-	add_child(layer)
-	layer.add_child(button)
-	return button
-
-
-# One prompt at a time, whatever stands close together: the nearest one shows, and has the E key.
-func _offer(distance: float) -> void:
-	prompt.set_meta("distance", distance)
-	prompt.visible = distance < INF
-	for other in get_tree().get_nodes_in_group("prompt"):
-		if other.get_meta("distance", INF) < distance:
-			prompt.hide()
-
-
-# A few big words that fade away.
-func _tell(text: String, seconds := 1.6) -> void:
-	if not news:
-		news = Label.new()
-		news.set_anchors_and_offsets_preset(Control.PRESET_TOP_WIDE)
-		news.offset_top = 150
-		news.horizontal_alignment = HORIZONTAL_ALIGNMENT_CENTER
-		news.add_theme_font_size_override("font_size", 46)
-		news.add_theme_constant_override("outline_size", 16)
-		news.add_theme_color_override("font_outline_color", Color(0.07, 0.09, 0.16))
-		news.mouse_filter = Control.MOUSE_FILTER_IGNORE
-		var layer := CanvasLayer.new()
-		add_child(layer)
-		layer.add_child(news)
-	if news_fade:
-		news_fade.kill()
-	news.text = text
-	news.modulate.a = 1.0
-	news_fade = create_tween()
-	news_fade.tween_interval(seconds)
-	news_fade.tween_property(news, "modulate:a", 0.0, 0.4)
-
-
-func _big_button(text: String) -> Button:
-	var style := StyleBoxFlat.new()
-	style.bg_color = Color(1.0, 0.78, 0.2)
-	style.border_color = Color(0.75, 0.5, 0.05)
-	style.border_width_bottom = 5
-	style.set_corner_radius_all(20)
-	style.set_content_margin_all(14)
-	var button := Button.new()
-	button.text = text
-	for state: String in ["normal", "hover", "pressed"]:
-		button.add_theme_stylebox_override(state, style)
-	for state: String in ["font_color", "font_hover_color", "font_pressed_color"]:
-		button.add_theme_color_override(state, Color(0.2, 0.13, 0.02))
-	button.add_theme_font_size_override("font_size", 28)
-	button.custom_minimum_size.x = 260
-	button.size_flags_horizontal = Control.SIZE_SHRINK_CENTER
-	button.focus_mode = Control.FOCUS_NONE
-	return button
-
-
-func _hud_box() -> PanelContainer:
-	var style := StyleBoxFlat.new()
-	style.bg_color = Color(0.07, 0.09, 0.16, 0.75)
-	style.set_corner_radius_all(16)
-	style.content_margin_left = 18
-	style.content_margin_right = 18
-	style.content_margin_top = 7
-	style.content_margin_bottom = 7
-	var new_box := PanelContainer.new()
-	new_box.add_theme_stylebox_override("panel", style)
-	new_box.mouse_filter = Control.MOUSE_FILTER_IGNORE
-	var layer := CanvasLayer.new()
-	add_child(layer)
-	layer.add_child(new_box)
-	return new_box
-
-
-# Other recipes show boxes at this edge, too: each goes below the ones that came before it.
-func _y_in_stack(own: Control, edge: String) -> float:
-	own.reset_size()
-	var y := 14.0
-	for other: Control in get_tree().get_nodes_in_group(edge):
-		if other == own:
-			break
-		if other.is_visible_in_tree():
-			y += other.size.y + 8.0
-	return y
+#+ y_in_stack

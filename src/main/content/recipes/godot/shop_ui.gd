@@ -98,63 +98,13 @@ func _show_items() -> void:
 		buy_button.pressed.connect(_buy.bind(item))
 
 
-# Nobody pays twice for what does not add up.
-func _has_upgrade(id: String) -> bool:
-	var player := get_tree().get_first_node_in_group("player")
-	return id == "speed" and player != null and player.has_meta("bought_speed")
+#+ upgrade
 
 
-# A player who knows upgrades takes this one itself; the built-in one only gets faster.
-func _upgrade(id: String) -> void:
-	var player := get_tree().get_first_node_in_group("player")
-	if player and player.has_method("apply_upgrade"):
-		player.apply_upgrade(id)
-	elif player and id == "speed" and "speed_multiplier" in player:
-		player.speed_multiplier *= 1.5 / player.get_meta("bought_speed", 1.0)
-		player.set_meta("bought_speed", 1.5)
+#+ hud_button
 
 
-func _hud_button(text: String) -> Button:
-	var new_button := Button.new()
-	new_button.text = text
-	for state: String in ["normal", "hover", "pressed"]:
-		var style := StyleBoxFlat.new()
-		style.bg_color = Color(0.2, 0.42, 0.85) if state == "normal" else Color(0.3, 0.55, 1.0)
-		style.set_corner_radius_all(16)
-		style.content_margin_left = 18
-		style.content_margin_right = 18
-		style.content_margin_top = 8
-		style.content_margin_bottom = 8
-		new_button.add_theme_stylebox_override(state, style)
-	new_button.add_theme_font_size_override("font_size", 20)
-	# A key that the game uses must never press it.
-	new_button.focus_mode = Control.FOCUS_NONE
-	add_child(new_button)
-	return new_button
+#+ layer_box
 
 
-func _hud_box() -> PanelContainer:
-	var style := StyleBoxFlat.new()
-	style.bg_color = Color(0.07, 0.09, 0.16, 0.75)
-	style.set_corner_radius_all(16)
-	style.content_margin_left = 18
-	style.content_margin_right = 18
-	style.content_margin_top = 7
-	style.content_margin_bottom = 7
-	var new_box := PanelContainer.new()
-	new_box.add_theme_stylebox_override("panel", style)
-	new_box.mouse_filter = Control.MOUSE_FILTER_IGNORE
-	add_child(new_box)
-	return new_box
-
-
-# Other recipes show boxes at this edge, too: each goes below the ones that came before it.
-func _y_in_stack(own: Control, edge: String) -> float:
-	own.reset_size()
-	var y := 14.0
-	for other: Control in get_tree().get_nodes_in_group(edge):
-		if other == own:
-			break
-		if other.is_visible_in_tree():
-			y += other.size.y + 8.0
-	return y
+#+ y_in_stack

@@ -384,273 +384,28 @@ func _exit_tree() -> void:
 				part.queue_free()
 
 
-# A child made of blocks, like the player, in a body that walks and falls.
-func _make_kid(shirt: Color) -> CharacterBody3D:
-	var kid := CharacterBody3D.new()
-	# On a layer of its own: the player's way and camera are never blocked.
-	kid.collision_layer = 2
-	var capsule := CapsuleShape3D.new()
-	capsule.radius = 0.42
-	capsule.height = 2.0
-	var collision := CollisionShape3D.new()
-	collision.shape = capsule
-	collision.position.y = 1.0
-	kid.add_child(collision)
-	var model := Node3D.new()
-	model.name = "Model"
-	kid.add_child(model, false, INTERNAL_MODE_BACK)
-	var skin := Color(1.0, 0.84, 0.6)
-	_add_shape(_box(Vector3(0.84, 0.8, 0.42)), shirt, Vector3(0, 1.2, 0), model)
-	_add_shape(_box(Vector3(0.5, 0.46, 0.5)), skin, Vector3(0, 1.84, 0), model)
-	_add_shape(_box(Vector3(0.54, 0.14, 0.54)), shirt.darkened(0.3), Vector3(0, 2.1, 0), model)
-	for side: float in [-1.0, 1.0]:
-		_add_shape(_box(Vector3(0.08, 0.12, 0.02)), Color(0.1, 0.1, 0.12), Vector3(0.11 * side, 1.88, -0.26), model)
-		_add_limb(model, Vector3(0.62 * side, 1.6, 0), skin, side)
-		_add_limb(model, Vector3(0.21 * side, 0.8, 0), shirt.darkened(0.45), -side)
-	return kid
+#+ kid
 
 
-func _add_limb(model: Node3D, at: Vector3, tint: Color, side: float) -> void:
-	var joint := Node3D.new()
-	joint.position = at
-	joint.set_meta("side", side)
-	model.add_child(joint)
-	_add_shape(_box(Vector3(0.36, 0.8, 0.38)), tint, Vector3(0, -0.4, 0), joint)
+#+ shapes
 
 
-# Walks with this speed and direction, and swings arms and legs.
-func _walk(kid: CharacterBody3D, wish: Vector3, delta: float) -> void:
-	kid.velocity = Vector3(wish.x, kid.velocity.y - 28 * delta, wish.z)
-	kid.move_and_slide()
-	var model: Node3D = kid.get_node("Model")
-	if wish != Vector3.ZERO:
-		model.rotation.y = lerp_angle(model.rotation.y, atan2(-wish.x, -wish.z), minf(10 * delta, 1.0))
-	var swing := sin(Time.get_ticks_msec() * 0.013 + kid.get_index()) * minf(wish.length() / 6.0, 1.0) * 0.7
-	for joint in model.get_children():
-		if joint.has_meta("side"):
-			joint.rotation.x = swing * joint.get_meta("side")
+#+ wall
 
 
-# The direction nearest to the wished one in which nothing stands close ahead.
-func _way_round(kid: CharacterBody3D, wish: Vector3) -> Vector3:
-	wish.y = 0
-	var from := kid.global_position + Vector3.UP * 0.6
-	var ray := PhysicsRayQueryParameters3D.create(from, from, 1)
-	for player: CharacterBody3D in get_tree().get_nodes_in_group("player"):
-		ray.exclude = [player.get_rid()]
-	for turn: float in [0.0, 0.5, -0.5, 1.0, -1.0, 1.6, -1.6, 2.3, -2.3]:
-		var way := wish.rotated(Vector3.UP, turn)
-		ray.to = from + way.normalized() * 1.8
-		if get_world_3d().direct_space_state.intersect_ray(ray).is_empty():
-			return way
-	return -wish
+#+ tell
 
 
-func _add_shape(mesh: PrimitiveMesh, tint: Color, at: Vector3, to: Node3D = self) -> MeshInstance3D:
-	mesh.material = _paint(tint)
-	var part := MeshInstance3D.new()
-	part.mesh = mesh
-	part.position = at
-	to.add_child(part, false, INTERNAL_MODE_BACK)
-	return part
+#+ end
 
 
-# One material for each colour: many parts share it.
-func _paint(tint: Color, glow := 0.0) -> StandardMaterial3D:
-	var key := [tint, glow]
-	if key not in paints:
-		var material := StandardMaterial3D.new()
-		material.albedo_color = tint
-		material.roughness = 0.8
-		if tint.a < 1:
-			material.transparency = BaseMaterial3D.TRANSPARENCY_ALPHA
-		if glow > 0:
-			material.emission_enabled = true
-			material.emission = tint
-			material.emission_energy_multiplier = glow
-		paints[key] = material
-	return paints[key]
+#+ big_button
 
 
-func _box(extent: Vector3) -> BoxMesh:
-	var mesh := BoxMesh.new()
-	mesh.size = extent
-	return mesh
+#+ hold_player
 
 
-func _ball(radius: float) -> SphereMesh:
-	var mesh := SphereMesh.new()
-	mesh.radius = radius
-	mesh.height = radius * 2
-	mesh.radial_segments = 16
-	mesh.rings = 8
-	return mesh
+#+ hud_box
 
 
-func _pole(bottom: float, top: float, height: float) -> CylinderMesh:
-	var mesh := CylinderMesh.new()
-	mesh.bottom_radius = bottom
-	mesh.top_radius = top
-	mesh.height = height
-	mesh.radial_segments = 16
-	mesh.rings = 1
-	return mesh
-
-
-func _add_wall(extent: Vector3, tint: Color, at: Vector3, to: Node3D = self) -> StaticBody3D:
-	var body := StaticBody3D.new()
-	body.position = at
-	to.add_child(body, false, INTERNAL_MODE_BACK)
-	_add_shape(_box(extent), tint, Vector3.ZERO, body)
-	var shape := BoxShape3D.new()
-	shape.size = extent
-	var collision := CollisionShape3D.new()
-	collision.shape = shape
-	body.add_child(collision)
-	return body
-
-
-func _add_sign(text: String, at: Vector3, to: Node3D = self, font_size := 64) -> Label3D:
-	var label := Label3D.new()
-	label.text = text
-	label.font_size = font_size
-	label.outline_size = font_size / 4
-	label.pixel_size = 0.008
-	label.billboard = BaseMaterial3D.BILLBOARD_ENABLED
-	label.position = at
-	to.add_child(label, false, INTERNAL_MODE_BACK)
-	return label
-
-
-# A few big words that fade away.
-func _tell(text: String, seconds := 1.6) -> void:
-	if not news:
-		news = Label.new()
-		news.set_anchors_and_offsets_preset(Control.PRESET_TOP_WIDE)
-		news.offset_top = 150
-		news.horizontal_alignment = HORIZONTAL_ALIGNMENT_CENTER
-		news.add_theme_font_size_override("font_size", 46)
-		news.add_theme_constant_override("outline_size", 16)
-		news.add_theme_color_override("font_outline_color", Color(0.07, 0.09, 0.16))
-		news.mouse_filter = Control.MOUSE_FILTER_IGNORE
-		var layer := CanvasLayer.new()
-		add_child(layer)
-		layer.add_child(news)
-	if news_fade:
-		news_fade.kill()
-	news.text = text
-	news.modulate.a = 1.0
-	news_fade = create_tween()
-	news_fade.tween_interval(seconds)
-	news_fade.tween_property(news, "modulate:a", 0.0, 0.4)
-
-
-# The end screen of win_lose, or one of its own where the game has none.
-func _end(won: bool, reason: String, banner: String) -> void:
-	over = true
-	if won:
-		get_tree().call_group("cash", "add_coins", win_coins)
-	var judge := get_tree().get_first_node_in_group("win_lose")
-	if judge and won:
-		judge.win(reason)
-	elif judge:
-		judge.lose(reason)
-	else:
-		get_tree().call_group("sound_kit", "play", "win" if won else "lose")
-		_show_end(banner, Color(1.0, 0.82, 0.25) if won else Color(1.0, 0.5, 0.45))
-
-
-func _show_end(banner: String, tint: Color) -> void:
-	if news:
-		news.hide()
-	var shade := ColorRect.new()
-	shade.color = Color(0.04, 0.05, 0.1, 0.55)
-	shade.set_anchors_and_offsets_preset(Control.PRESET_FULL_RECT)
-	var column := VBoxContainer.new()
-	column.set_anchors_and_offsets_preset(Control.PRESET_FULL_RECT)
-	column.alignment = BoxContainer.ALIGNMENT_CENTER
-	column.add_theme_constant_override("separation", 24)
-	shade.add_child(column)
-	var layer := CanvasLayer.new()
-	layer.layer = 2
-	add_child(layer)
-	layer.add_child(shade)
-	var line := Label.new()
-	line.text = banner
-	line.horizontal_alignment = HORIZONTAL_ALIGNMENT_CENTER
-	line.add_theme_font_size_override("font_size", 58)
-	line.add_theme_color_override("font_color", tint)
-	line.add_theme_color_override("font_outline_color", Color(0.05, 0.06, 0.12))
-	line.add_theme_constant_override("outline_size", 20)
-	column.add_child(line)
-	var again := _big_button("Play again")
-	again.pressed.connect(func() -> void: get_tree().reload_current_scene())
-	column.add_child(again)
-	shade.modulate.a = 0.0
-	create_tween().tween_property(shade, "modulate:a", 1.0, 0.35)
-
-
-func _big_button(text: String) -> Button:
-	var style := StyleBoxFlat.new()
-	style.bg_color = Color(1.0, 0.78, 0.2)
-	style.border_color = Color(0.75, 0.5, 0.05)
-	style.border_width_bottom = 5
-	style.set_corner_radius_all(20)
-	style.set_content_margin_all(14)
-	var button := Button.new()
-	button.text = text
-	for state: String in ["normal", "hover", "pressed"]:
-		button.add_theme_stylebox_override(state, style)
-	for state: String in ["font_color", "font_hover_color", "font_pressed_color"]:
-		button.add_theme_color_override(state, Color(0.2, 0.13, 0.02))
-	button.add_theme_font_size_override("font_size", 28)
-	button.custom_minimum_size.x = 260
-	button.size_flags_horizontal = Control.SIZE_SHRINK_CENTER
-	button.focus_mode = Control.FOCUS_NONE
-	return button
-
-
-# Others may hold the player, too (a seat, a talk, a lost life): only the last one to let go frees it.
-func _hold_player(player: Node, held: bool) -> void:
-	if not player:
-		return
-	var holders: Dictionary = player.get_meta("holders", {})
-	if held and holders.is_empty():
-		player.set_meta("free", [player.get("can_move"), player.get("jump_multiplier")])
-	if held:
-		holders[get_instance_id()] = true
-	elif not holders.erase(get_instance_id()):
-		return
-	player.set_meta("holders", holders)
-	var free: Array = player.get_meta("free")
-	player.set("can_move", free[0] if holders.is_empty() else false)
-	player.set("jump_multiplier", free[1] if holders.is_empty() else 0.0)
-
-
-func _hud_box() -> PanelContainer:
-	var style := StyleBoxFlat.new()
-	style.bg_color = Color(0.07, 0.09, 0.16, 0.75)
-	style.set_corner_radius_all(16)
-	style.content_margin_left = 18
-	style.content_margin_right = 18
-	style.content_margin_top = 7
-	style.content_margin_bottom = 7
-	var new_box := PanelContainer.new()
-	new_box.add_theme_stylebox_override("panel", style)
-	new_box.mouse_filter = Control.MOUSE_FILTER_IGNORE
-	var layer := CanvasLayer.new()
-	add_child(layer)
-	layer.add_child(new_box)
-	return new_box
-
-
-# Other recipes show boxes at this edge, too: each goes below the ones that came before it.
-func _y_in_stack(own: Control, edge: String) -> float:
-	own.reset_size()
-	var y := 14.0
-	for other: Control in get_tree().get_nodes_in_group(edge):
-		if other == own:
-			break
-		if other.is_visible_in_tree():
-			y += other.size.y + 8.0
-	return y
+#+ y_in_stack

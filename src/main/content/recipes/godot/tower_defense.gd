@@ -476,278 +476,34 @@ func _show_numbers() -> void:
 		wave_button.text = "WAVE IN %d (N)" % ceili(next_wave_in)
 
 
-func _add_key(action: String, code: Key) -> void:
-	if not InputMap.has_action(action):
-		InputMap.add_action(action)
-		var key := InputEventKey.new()
-		key.physical_keycode = code
-		InputMap.action_add_event(action, key)
+#+ add_key
 
 
-func _add_shape(mesh: PrimitiveMesh, tint: Color, at: Vector3, to: Node3D = self) -> MeshInstance3D:
-	mesh.material = _paint(tint)
-	var part := MeshInstance3D.new()
-	part.mesh = mesh
-	part.position = at
-	to.add_child(part, false, INTERNAL_MODE_BACK)
-	return part
+#+ shapes
 
 
-# One material for each colour: many parts share it.
-func _paint(tint: Color, glow := 0.0) -> StandardMaterial3D:
-	var key := [tint, glow]
-	if key not in paints:
-		var material := StandardMaterial3D.new()
-		material.albedo_color = tint
-		material.roughness = 0.8
-		if tint.a < 1:
-			material.transparency = BaseMaterial3D.TRANSPARENCY_ALPHA
-		if glow > 0:
-			material.emission_enabled = true
-			material.emission = tint
-			material.emission_energy_multiplier = glow
-		paints[key] = material
-	return paints[key]
+#+ heart
 
 
-func _box(extent: Vector3) -> BoxMesh:
-	var mesh := BoxMesh.new()
-	mesh.size = extent
-	return mesh
+#+ coin_sign
 
 
-func _ball(radius: float) -> SphereMesh:
-	var mesh := SphereMesh.new()
-	mesh.radius = radius
-	mesh.height = radius * 2
-	mesh.radial_segments = 16
-	mesh.rings = 8
-	return mesh
+#+ thumb_button
 
 
-func _pole(bottom: float, top: float, height: float) -> CylinderMesh:
-	var mesh := CylinderMesh.new()
-	mesh.bottom_radius = bottom
-	mesh.top_radius = top
-	mesh.height = height
-	mesh.radial_segments = 16
-	mesh.rings = 1
-	return mesh
+#+ prompt
 
 
-# Godot's font has no heart.
-func _heart() -> Control:
-	var points := PackedVector2Array()
-	for i in 32:
-		var t := TAU * i / 32
-		var y := 13 * cos(t) - 5 * cos(2 * t) - 2 * cos(3 * t) - cos(4 * t)
-		points.append(Vector2(16 * pow(sin(t), 3), -y) * 0.8 + Vector2(14, 12))
-	var heart := Polygon2D.new()
-	heart.polygon = points
-	heart.color = Color(1.0, 0.35, 0.42)
-	var place := Control.new()
-	place.custom_minimum_size = Vector2(28, 26)
-	place.size_flags_vertical = Control.SIZE_SHRINK_CENTER
-	place.mouse_filter = Control.MOUSE_FILTER_IGNORE
-	place.add_child(heart)
-	return place
+#+ tell
 
 
-func _coin_sign() -> Panel:
-	var style := StyleBoxFlat.new()
-	style.bg_color = Color(1.0, 0.78, 0.15)
-	style.border_color = Color(0.8, 0.55, 0.1)
-	style.set_border_width_all(4)
-	style.set_corner_radius_all(13)
-	var coin := Panel.new()
-	coin.custom_minimum_size = Vector2(26, 26)
-	coin.size_flags_vertical = Control.SIZE_SHRINK_CENTER
-	coin.mouse_filter = Control.MOUSE_FILTER_IGNORE
-	coin.add_theme_stylebox_override("panel", style)
-	return coin
+#+ end
 
 
-# A big button above JUMP; row 0 is the lowest.
-func _thumb_button(text: String, row: int) -> Button:
-	var button := _big_button(text)
-	button.custom_minimum_size = Vector2(170, 60)
-	button.add_theme_font_size_override("font_size", 22)
-	button.set_anchors_and_offsets_preset(Control.PRESET_BOTTOM_RIGHT)
-	button.grow_horizontal = Control.GROW_DIRECTION_BEGIN
-	button.offset_left = -200
-	button.offset_right = -30
-	button.offset_bottom = -240 - row * 68
-	button.offset_top = button.offset_bottom - 60
-	var layer := CanvasLayer.new()
-	add_child(layer)
-	layer.add_child(button)
-	button.add_to_group("thumb")
-	thumb_buttons.append(button)
-	return button
+#+ big_button
 
 
-# Godot makes a click only of the first finger, and that one may hold the stick.
-func _input(event: InputEvent) -> void:
-	if event is InputEventScreenTouch and event.pressed and event.index > 0:
-		for button in thumb_buttons:
-			if button.is_visible_in_tree() and button.get_global_rect().has_point(event.position):
-				button.pressed.emit()
+#+ hud_box
 
 
-# The big button at the bottom of the screen, which does the same as the E key.
-func _add_prompt() -> Button:
-	if not InputMap.has_action("interact"):
-		InputMap.add_action("interact")
-		var key := InputEventKey.new()
-		key.physical_keycode = KEY_E
-		InputMap.action_add_event("interact", key)
-	var style := StyleBoxFlat.new()
-	style.bg_color = Color(1.0, 0.78, 0.2)
-	style.border_color = Color(0.75, 0.5, 0.05)
-	style.border_width_bottom = 5
-	style.set_corner_radius_all(20)
-	style.set_content_margin_all(14)
-	var button := Button.new()
-	for state: String in ["normal", "hover", "pressed"]:
-		button.add_theme_stylebox_override(state, style)
-	for state: String in ["font_color", "font_hover_color", "font_pressed_color"]:
-		button.add_theme_color_override(state, Color(0.2, 0.13, 0.02))
-	button.add_theme_font_size_override("font_size", 28)
-	button.custom_minimum_size.x = 220
-	# A key that the game uses must never press it.
-	button.focus_mode = Control.FOCUS_NONE
-	button.set_anchors_and_offsets_preset(Control.PRESET_CENTER_BOTTOM, Control.PRESET_MODE_MINSIZE, 40)
-	button.grow_horizontal = Control.GROW_DIRECTION_BOTH
-	button.grow_vertical = Control.GROW_DIRECTION_BEGIN
-	button.add_to_group("prompt")
-	button.hide()
-	var layer := CanvasLayer.new()
-	add_child(layer)
-	layer.add_child(button)
-	return button
-
-
-# One prompt at a time, whatever stands close together: the nearest one shows, and has the E key.
-func _offer(distance: float) -> void:
-	prompt.set_meta("distance", distance)
-	prompt.visible = distance < INF
-	for other in get_tree().get_nodes_in_group("prompt"):
-		if other.get_meta("distance", INF) < distance:
-			prompt.hide()
-
-
-# A few big words that fade away.
-func _tell(text: String, seconds := 1.6) -> void:
-	if not news:
-		news = Label.new()
-		news.set_anchors_and_offsets_preset(Control.PRESET_TOP_WIDE)
-		news.offset_top = 150
-		news.horizontal_alignment = HORIZONTAL_ALIGNMENT_CENTER
-		news.add_theme_font_size_override("font_size", 46)
-		news.add_theme_constant_override("outline_size", 16)
-		news.add_theme_color_override("font_outline_color", Color(0.07, 0.09, 0.16))
-		news.mouse_filter = Control.MOUSE_FILTER_IGNORE
-		var layer := CanvasLayer.new()
-		add_child(layer)
-		layer.add_child(news)
-	if news_fade:
-		news_fade.kill()
-	news.text = text
-	news.modulate.a = 1.0
-	news_fade = create_tween()
-	news_fade.tween_interval(seconds)
-	news_fade.tween_property(news, "modulate:a", 0.0, 0.4)
-
-
-# The end screen of win_lose, or one of its own where the game has none.
-func _end(won: bool, reason: String, banner: String) -> void:
-	over = true
-	if won:
-		get_tree().call_group("cash", "add_coins", win_coins)
-	var judge := get_tree().get_first_node_in_group("win_lose")
-	if judge and won:
-		judge.win(reason)
-	elif judge:
-		judge.lose(reason)
-	else:
-		get_tree().call_group("sound_kit", "play", "win" if won else "lose")
-		_show_end(banner, Color(1.0, 0.82, 0.25) if won else Color(1.0, 0.5, 0.45))
-
-
-func _show_end(banner: String, tint: Color) -> void:
-	if news:
-		news.hide()
-	var shade := ColorRect.new()
-	shade.color = Color(0.04, 0.05, 0.1, 0.55)
-	shade.set_anchors_and_offsets_preset(Control.PRESET_FULL_RECT)
-	var column := VBoxContainer.new()
-	column.set_anchors_and_offsets_preset(Control.PRESET_FULL_RECT)
-	column.alignment = BoxContainer.ALIGNMENT_CENTER
-	column.add_theme_constant_override("separation", 24)
-	shade.add_child(column)
-	var layer := CanvasLayer.new()
-	layer.layer = 2
-	add_child(layer)
-	layer.add_child(shade)
-	var line := Label.new()
-	line.text = banner
-	line.horizontal_alignment = HORIZONTAL_ALIGNMENT_CENTER
-	line.add_theme_font_size_override("font_size", 58)
-	line.add_theme_color_override("font_color", tint)
-	line.add_theme_color_override("font_outline_color", Color(0.05, 0.06, 0.12))
-	line.add_theme_constant_override("outline_size", 20)
-	column.add_child(line)
-	var again := _big_button("Play again")
-	again.pressed.connect(func() -> void: get_tree().reload_current_scene())
-	column.add_child(again)
-	shade.modulate.a = 0.0
-	create_tween().tween_property(shade, "modulate:a", 1.0, 0.35)
-
-
-func _big_button(text: String) -> Button:
-	var style := StyleBoxFlat.new()
-	style.bg_color = Color(1.0, 0.78, 0.2)
-	style.border_color = Color(0.75, 0.5, 0.05)
-	style.border_width_bottom = 5
-	style.set_corner_radius_all(20)
-	style.set_content_margin_all(14)
-	var button := Button.new()
-	button.text = text
-	for state: String in ["normal", "hover", "pressed"]:
-		button.add_theme_stylebox_override(state, style)
-	for state: String in ["font_color", "font_hover_color", "font_pressed_color"]:
-		button.add_theme_color_override(state, Color(0.2, 0.13, 0.02))
-	button.add_theme_font_size_override("font_size", 28)
-	button.custom_minimum_size.x = 260
-	button.size_flags_horizontal = Control.SIZE_SHRINK_CENTER
-	button.focus_mode = Control.FOCUS_NONE
-	return button
-
-
-func _hud_box() -> PanelContainer:
-	var style := StyleBoxFlat.new()
-	style.bg_color = Color(0.07, 0.09, 0.16, 0.75)
-	style.set_corner_radius_all(16)
-	style.content_margin_left = 18
-	style.content_margin_right = 18
-	style.content_margin_top = 7
-	style.content_margin_bottom = 7
-	var new_box := PanelContainer.new()
-	new_box.add_theme_stylebox_override("panel", style)
-	new_box.mouse_filter = Control.MOUSE_FILTER_IGNORE
-	var layer := CanvasLayer.new()
-	add_child(layer)
-	layer.add_child(new_box)
-	return new_box
-
-
-# Other recipes show boxes at this edge, too: each goes below the ones that came before it.
-func _y_in_stack(own: Control, edge: String) -> float:
-	own.reset_size()
-	var y := 14.0
-	for other: Control in get_tree().get_nodes_in_group(edge):
-		if other == own:
-			break
-		if other.is_visible_in_tree():
-			y += other.size.y + 8.0
-	return y
+#+ y_in_stack

@@ -90,159 +90,22 @@ func _build_panel() -> void:
 		button.pressed.connect(trade.bind(str(offer.get("id", ""))))
 
 
-# Nobody pays twice for what does not add up.
-func _has_upgrade(id: String) -> bool:
-	var player := get_tree().get_first_node_in_group("player")
-	return id == "speed" and player != null and player.has_meta("bought_speed")
+#+ upgrade
 
 
-# A player who knows upgrades takes this one itself; the built-in one only gets faster.
-func _upgrade(id: String) -> void:
-	var player := get_tree().get_first_node_in_group("player")
-	if player and player.has_method("apply_upgrade"):
-		player.apply_upgrade(id)
-	elif player and id == "speed" and "speed_multiplier" in player:
-		player.speed_multiplier *= 1.5 / player.get_meta("bought_speed", 1.0)
-		player.set_meta("bought_speed", 1.5)
+#+ look_at
 
 
-func _look_at(point: Vector3, distance: float, delta: float) -> void:
-	var way := point - global_position
-	if distance < TALK_RANGE * 2:
-		var facing := atan2(-way.x, -way.z) - global_rotation.y
-		model.rotation.y = lerp_angle(model.rotation.y, facing, minf(6 * delta, 1.0))
+#+ person
 
 
-# A person as large as the player, and solid.
-func _add_person(shirt: Color) -> Node3D:
-	var capsule := CapsuleShape3D.new()
-	capsule.radius = 0.45
-	capsule.height = 2.1
-	var collision := CollisionShape3D.new()
-	collision.shape = capsule
-	collision.position.y = 1.05
-	var body := StaticBody3D.new()
-	body.add_child(collision)
-	add_child(body)
-
-	var person := Node3D.new()
-	add_child(person, false, INTERNAL_MODE_BACK)
-	var skin := Color(0.95, 0.76, 0.58)
-	var hair := Color(0.32, 0.2, 0.12)
-	var parts := [
-		[Vector3(0.84, 0.8, 0.42), shirt, Vector3(0, 1.2, 0)],
-		[Vector3(0.5, 0.48, 0.5), skin, Vector3(0, 1.85, 0)],
-		[Vector3(0.56, 0.16, 0.56), hair, Vector3(0, 2.13, 0)],
-		[Vector3(0.56, 0.36, 0.12), hair, Vector3(0, 1.98, 0.24)],
-		[Vector3(0.08, 0.1, 0.02), Color.BLACK, Vector3(-0.11, 1.9, -0.255)],
-		[Vector3(0.08, 0.1, 0.02), Color.BLACK, Vector3(0.11, 1.9, -0.255)],
-		[Vector3(0.18, 0.04, 0.02), Color(0.6, 0.25, 0.22), Vector3(0, 1.72, -0.255)],
-	]
-	for side: float in [-1.0, 1.0]:
-		parts.append([Vector3(0.3, 0.42, 0.36), shirt, Vector3(0.58 * side, 1.39, 0)])
-		parts.append([Vector3(0.26, 0.38, 0.3), skin, Vector3(0.58 * side, 1.0, 0)])
-		parts.append([Vector3(0.38, 0.8, 0.4), Color(0.25, 0.28, 0.42), Vector3(0.21 * side, 0.4, 0)])
-	for part: Array in parts:
-		var material := StandardMaterial3D.new()
-		material.albedo_color = part[1]
-		var box := BoxMesh.new()
-		box.size = part[0]
-		box.material = material
-		var mesh := MeshInstance3D.new()
-		mesh.mesh = box
-		mesh.position = part[2]
-		person.add_child(mesh)
-	# Breathes.
-	var breath := create_tween().set_loops().set_trans(Tween.TRANS_SINE)
-	breath.tween_property(person, "scale:y", 1.02, 1.1)
-	breath.tween_property(person, "scale:y", 1.0, 1.1)
-	return person
+#+ name_tag
 
 
-func _add_name(text: String) -> void:
-	var label := Label3D.new()
-	label.text = text
-	label.position.y = 2.55
-	label.billboard = BaseMaterial3D.BILLBOARD_ENABLED
-	label.font_size = 48
-	label.outline_size = 14
-	label.pixel_size = 0.007
-	add_child(label)
+#+ hud_button
 
 
-func _hud_button(text: String) -> Button:
-	var new_button := Button.new()
-	new_button.text = text
-	for state: String in ["normal", "hover", "pressed"]:
-		var style := StyleBoxFlat.new()
-		style.bg_color = Color(0.2, 0.42, 0.85) if state == "normal" else Color(0.3, 0.55, 1.0)
-		style.set_corner_radius_all(16)
-		style.content_margin_left = 18
-		style.content_margin_right = 18
-		style.content_margin_top = 8
-		style.content_margin_bottom = 8
-		new_button.add_theme_stylebox_override(state, style)
-	new_button.add_theme_font_size_override("font_size", 20)
-	# A key that the game uses must never press it.
-	new_button.focus_mode = Control.FOCUS_NONE
-	add_child(new_button)
-	return new_button
+#+ hud_box
 
 
-func _hud_box() -> PanelContainer:
-	var style := StyleBoxFlat.new()
-	style.bg_color = Color(0.07, 0.09, 0.16, 0.75)
-	style.set_corner_radius_all(16)
-	style.content_margin_left = 18
-	style.content_margin_right = 18
-	style.content_margin_top = 7
-	style.content_margin_bottom = 7
-	var new_box := PanelContainer.new()
-	new_box.add_theme_stylebox_override("panel", style)
-	new_box.mouse_filter = Control.MOUSE_FILTER_IGNORE
-	var layer := CanvasLayer.new()
-	add_child(layer)
-	layer.add_child(new_box)
-	return new_box
-
-
-# The big button at the bottom of the screen, which does the same as the E key.
-func _add_prompt() -> Button:
-	if not InputMap.has_action("interact"):
-		InputMap.add_action("interact")
-		var key := InputEventKey.new()
-		key.physical_keycode = KEY_E
-		InputMap.action_add_event("interact", key)
-	var style := StyleBoxFlat.new()
-	style.bg_color = Color(1.0, 0.78, 0.2)
-	style.border_color = Color(0.75, 0.5, 0.05)
-	style.border_width_bottom = 5
-	style.set_corner_radius_all(20)
-	style.set_content_margin_all(14)
-	var button := Button.new()
-	for state: String in ["normal", "hover", "pressed"]:
-		button.add_theme_stylebox_override(state, style)
-	for state: String in ["font_color", "font_hover_color", "font_pressed_color"]:
-		button.add_theme_color_override(state, Color(0.2, 0.13, 0.02))
-	button.add_theme_font_size_override("font_size", 28)
-	button.custom_minimum_size.x = 220
-	# A key that the game uses must never press it.
-	button.focus_mode = Control.FOCUS_NONE
-	button.set_anchors_and_offsets_preset(Control.PRESET_CENTER_BOTTOM, Control.PRESET_MODE_MINSIZE, 40)
-	button.grow_horizontal = Control.GROW_DIRECTION_BOTH
-	button.grow_vertical = Control.GROW_DIRECTION_BEGIN
-	button.add_to_group("prompt")
-	button.hide()
-	var layer := CanvasLayer.new()
-	add_child(layer)
-	layer.add_child(button)
-	return button
-
-
-# One prompt at a time, whatever stands close together: the nearest one shows, and has the E key.
-func _offer(distance: float) -> void:
-	prompt.set_meta("distance", distance)
-	prompt.visible = distance < INF
-	for other in get_tree().get_nodes_in_group("prompt"):
-		if other.get_meta("distance", INF) < distance:
-			prompt.hide()
+#+ prompt

@@ -179,11 +179,4 @@ func _add_fall(mesh: PrimitiveMesh, tint: Color, speed: float, drift: float) -> 
 	return fall
 
 
-# Night and bad weather both dim the sun: it shines with what all of them leave over.
-func _dim_sun(light: DirectionalLight3D) -> void:
-	if not light.has_meta("full_energy"):
-		light.set_meta("full_energy", light.light_energy)
-	var left: float = light.get_meta("full_energy")
-	for other in get_tree().get_nodes_in_group("dims_sun"):
-		left *= other.sunlight
-	light.light_energy = left
+#+ dim_sun

@@ -196,48 +196,10 @@ func _throw_confetti() -> void:
 	add_child(rain)
 
 
-func _big_button(text: String) -> Button:
-	var style := StyleBoxFlat.new()
-	style.bg_color = Color(1.0, 0.78, 0.2)
-	style.border_color = Color(0.75, 0.5, 0.05)
-	style.border_width_bottom = 5
-	style.set_corner_radius_all(20)
-	style.set_content_margin_all(14)
-	var button := Button.new()
-	button.text = text
-	for state: String in ["normal", "hover", "pressed"]:
-		button.add_theme_stylebox_override(state, style)
-	for state: String in ["font_color", "font_hover_color", "font_pressed_color"]:
-		button.add_theme_color_override(state, Color(0.2, 0.13, 0.02))
-	button.add_theme_font_size_override("font_size", 28)
-	button.custom_minimum_size.x = 260
-	button.size_flags_horizontal = Control.SIZE_SHRINK_CENTER
-	button.focus_mode = Control.FOCUS_NONE
-	return button
+#+ big_button
 
 
-func _hud_box() -> PanelContainer:
-	var style := StyleBoxFlat.new()
-	style.bg_color = Color(0.07, 0.09, 0.16, 0.75)
-	style.set_corner_radius_all(16)
-	style.content_margin_left = 18
-	style.content_margin_right = 18
-	style.content_margin_top = 7
-	style.content_margin_bottom = 7
-	var new_box := PanelContainer.new()
-	new_box.add_theme_stylebox_override("panel", style)
-	new_box.mouse_filter = Control.MOUSE_FILTER_IGNORE
-	add_child(new_box)
-	return new_box
+#+ layer_box
 
 
-# Other recipes show boxes at this edge, too: each goes below the ones that came before it.
-func _y_in_stack(own: Control, edge: String) -> float:
-	own.reset_size()
-	var y := 14.0
-	for other: Control in get_tree().get_nodes_in_group(edge):
-		if other == own:
-			break
-		if other.is_visible_in_tree():
-			y += other.size.y + 8.0
-	return y
+#+ y_in_stack

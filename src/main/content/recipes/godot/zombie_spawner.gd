@@ -105,30 +105,7 @@ func _on_defeated() -> void:
 		all_waves_cleared.emit()
 
 
-func _hud_box() -> PanelContainer:
-	var style := StyleBoxFlat.new()
-	style.bg_color = Color(0.07, 0.09, 0.16, 0.75)
-	style.set_corner_radius_all(16)
-	style.content_margin_left = 18
-	style.content_margin_right = 18
-	style.content_margin_top = 7
-	style.content_margin_bottom = 7
-	var new_box := PanelContainer.new()
-	new_box.add_theme_stylebox_override("panel", style)
-	new_box.mouse_filter = Control.MOUSE_FILTER_IGNORE
-	var layer := CanvasLayer.new()
-	add_child(layer)
-	layer.add_child(new_box)
-	return new_box
+#+ hud_box
 
 
-# Other recipes show boxes at this edge, too: each goes below the ones that came before it.
-func _y_in_stack(own: Control, edge: String) -> float:
-	own.reset_size()
-	var y := 14.0
-	for other: Control in get_tree().get_nodes_in_group(edge):
-		if other == own:
-			break
-		if other.is_visible_in_tree():
-			y += other.size.y + 8.0
-	return y
+#+ y_in_stack

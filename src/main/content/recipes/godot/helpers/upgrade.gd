@@ -1,0 +1,14 @@
+# Nobody pays twice for what does not add up.
+func _has_upgrade(id: String) -> bool:
+	var player := get_tree().get_first_node_in_group("player")
+	return id == "speed" and player != null and player.has_meta("bought_speed")
+
+
+# A player who knows upgrades takes this one itself; the built-in one only gets faster.
+func _upgrade(id: String) -> void:
+	var player := get_tree().get_first_node_in_group("player")
+	if player and player.has_method("apply_upgrade"):
+		player.apply_upgrade(id)
+	elif player and id == "speed" and "speed_multiplier" in player:
+		player.speed_multiplier *= 1.5 / player.get_meta("bought_speed", 1.0)
+		player.set_meta("bought_speed", 1.5)
