@@ -28,15 +28,36 @@ export interface Heard {
 const NEXT = /[.,;:!?\n]+|\b(?:and|but|then|plus|while|or)\b/;
 const REASON =
   /\b(?:because|cause|cuz|coz|bc|since|so (?:that )?(?:i|we|you|it|they|he|she)\b)[^.,;!?\n]*/g;
+/** What is bad about it needs no answer of its own: "no more ghosts they are annoying". */
+const BECAUSE_BAD =
+  /(?<=\w) (?:they|he|she|it|them) (?:is|are|keeps?|always|scares?|hurts?|kills?) (?:(?:so|too|to|very|really|way) )*(?:annoying|scary|scarier|bad|boring|mean|ugly|stupid|loud|weird|evil|(?:\w+ing )?me)\b/g;
+/** "too dark and scary" */
+const BOTH = new RegExp(`\\b(?:too|to|so) (${GRADE}) and (${GRADE})\\b`, 'g');
+/** "i want it to be night", "it should be in space", "dont make it snow" */
+const ABOUT_IT: [RegExp, string][] = [
+  [
+    /^(?:can you |please )?(?:dont|do not) (?:make|let) it (snow|rain|night|dark)(?:ing)?\b/,
+    'no $1',
+  ],
+  [/^i (?:said|meant|mean|asked for|wanted) /, ''],
+  [/^(?:can you )?make it (?:not|stop) (snow|rain)(?:ing)?\b/, 'no $1'],
+  [
+    /^(?:i want|i need|i wish|can|could|i would like)? ?(?:it|the game|this|the whole game) (?:to be|be|should be|could be|was|were|have to be) /,
+    'make it ',
+  ],
+  [/^(?:can|could|let|i want) it (?:to )?(snow|rain)\b/, 'make it $1'],
+  [/^(?:can you )?(?:make|let) ((?:the|my) \w+|him|her|me) (?:wear|have) /, 'give $1 '],
+];
+
 /** Where the next wish begins without any sign: "no coins i want fish". */
 const RUNS_ON =
-  /(?<=\w)(?<!(?:^|[^\w])(?:to|can|could|you|dont|not|i|want|would|should|that|when|if|where|so|let|lets|cant|didnt|will|who|which|no|please|we|must|and|but|it|them|have|is|are|did|does|the|a|my|with)) (?=(?:i (?:want|need|dont|hate|cant|would like)|make|add|remove|turn|change|put|stop|give me|it is)\b)/g;
+  /(?<=\w)(?<!(?:^|[^\w])(?:to|can|could|you|dont|not|i|want|would|should|that|when|if|where|so|let|lets|cant|didnt|will|who|which|no|please|we|must|and|but|it|them|have|is|are|did|does|the|a|my|with)) (?=(?:i (?:want|need|dont|hate|cant|would like)|make|add|remove|turn|change|put|stop|give me|it is|they are|he is|she is)\b)/g;
 
 const A = '(?:an?|the|my|some) ';
 const ADDS =
   /^(?:(?:can|could|may|should) (?:you |we |i |u )?|(?:i|we) (?:want|need|wish|would like|would love|like|love)(?: you)? to |you (?:should|could|can) |try to |let me )?(?:add(?: in)?|put(?: in)?|bring(?: in| back| me)?|insert|include|place|spawn|create|build|draw|give(?: me| us| it)?|get(?: me)?|have|see|play|show(?: me)?|make(?: me| there be)?(?= (?:an?|some|more|another|many|two|three|four|five|\d+) )) /;
 const WANTS =
-  /^(?:(?:i|we) (?:want|need|wish (?:i had|there (?:was|were|is|are))|would like|would love)|want|need|(?:can|could|may) (?:i|we) (?:have|get)|(?:can|could) there be|there (?:should|could|must|have to) be|there (?:is|are)|let there be|the game (?:needs|should have)|it (?:needs|should have|have to have)|with|where (?:is|are)) /;
+  /^(?:(?:i|we) (?:want|need|wish (?:i had|there (?:was|were|is|are))|would like|would love)|want|need|(?:can|could|may) (?:i|we) (?:have|get)|(?:can|could) there be|there (?:should|could|must|have to) be|there (?:is|are)|let there be|the game (?:needs|should have)|it (?:needs|should have|have to have)|with) /;
 const REMOVES =
   /^(?:(?:can|could) (?:you |we )?|(?:i|we) want (?:you )?to )?(?:remove|delete|get rid of|take (?:away|out|off)|throw (?:away|out)|(?:turn|switch|shut) off|stop|end|lose|no more|no|without|not|dont (?:have|add|want|need|like|make|put)|(?:i|we) (?:dont|didnt) (?:want|like|need|ask for|say)(?: to have| to see| any(?: more)?)?|(?:i|we) (?:hate|dislike)|there should(?:nt be| be no)(?: any)?|enough|too many) /;
 /** "take the cat away", "turn the music off" */
@@ -92,18 +113,32 @@ const STATES = /^(?:it is|there is|there are) (\w+)$/;
 
 /** What a wish asks of the open game, piece by piece. "it" may be who was spoken of in the wish before. */
 export function heardIn(wish: string, earlier = ''): Heard[] {
-  const text = plain(wish).replace(NOT_TOO, '').replace(REASON, ' ');
+  const text = plain(wish)
+    .replace(NOT_TOO, '')
+    .replace(REASON, ' ')
+    .replace(BECAUSE_BAD, '')
+    .replace(BOTH, 'too $1 and it is too $2');
   const pieces = text
     .replace(RUNS_ON, ', ')
     .split(NEXT)
-    .map((piece) => asWish(piece.trim().replace(/\s+/g, ' ')))
+    .map((piece) =>
+      ABOUT_IT.reduce(
+        (said, [way, meaning]) => said.replace(way, meaning),
+        piece.trim().replace(/\s+/g, ' '),
+      ),
+    )
+    .map(asWish)
     .filter((piece) => piece && !/^(?:no|yes|yeah|it|i|so|not that|stop)$/.test(piece));
   const heard: Heard[] = [];
   let it = earlier ? spokenOf(heardIn(earlier)) : undefined;
   for (const piece of pieces) {
     const state = nounIn(STATES.exec(piece)?.[1] ?? '');
     const told = NAMES.test(piece) ? [] : (askIn(piece) ?? goingOn(piece, heard.at(-1)));
-    const asks = it ? told.map((ask) => about(ask, it!)) : told;
+    const asks = (it ? told.map((ask) => about(ask, it!)) : told).filter(
+      (ask) => !isSaid(ask, heard),
+    );
+    // Said once more, it asks for nothing new.
+    if (told.length > 0 && asks.length === 0) continue;
     heard.push({
       text: piece,
       asks,
@@ -111,9 +146,34 @@ export function heardIn(wish: string, earlier = ''): Heard[] {
     });
     it = spokenOf(heard) ?? it;
   }
+  joinSwaps(heard);
   // What only says how it is has done its part when "it" is in what follows.
   return heard.filter(
     ({ asks, about }, i) => asks.length > 0 || about.length === 0 || !heard[i + 1]?.asks.length,
+  );
+}
+
+/** "no cat, i want a horse": the one takes the place of the other. */
+function joinSwaps(heard: Heard[]): void {
+  for (const [i, { text, asks }] of heard.entries()) {
+    const [old, next] = [asks[0], heard[i + 1]?.asks[0]];
+    const isInstead =
+      /^(?:no|not|i dont want) /.test(text) &&
+      /^(?:i want|make it|i said) /.test(heard[i + 1]?.text ?? '');
+    if (!isInstead || old?.act !== 'remove' || next?.act !== 'add' || next.what.count) continue;
+    heard.splice(i, 2, { ...heard[i]!, asks: [{ act: 'swap', what: old.what, into: next.what }] });
+  }
+}
+
+/** "it is too easy, make it harder" asks for it once. */
+function isSaid(ask: Ask, heard: Heard[]): boolean {
+  const isOfGame = (other: Ask) =>
+    other.act === 'grade' && /^(?:harder|easier|darker|brighter)$/.test(other.how);
+  return (
+    isOfGame(ask) &&
+    heard.some(({ asks }) =>
+      asks.some((old) => isOfGame(old) && 'how' in old && 'how' in ask && old.how === ask.how),
+    )
   );
 }
 
@@ -215,6 +275,11 @@ const WAYS: Way[] = [
         return worn(who, what);
       },
   ),
+  // "give the cat a friend"
+  (piece) => {
+    const what = nounIn(GIVES[0]!.exec(piece)?.[2] ?? '');
+    return what && !isUnknown(what) ? { act: 'add', what, adds: true } : null;
+  },
   (piece) => {
     const [, what, who] = PUTS_ON.exec(piece) ?? [];
     return worn(who, what);

@@ -27,6 +27,9 @@ import { goTo, jumpOver, switched } from './places';
 export function doAsked(settings: Settings, ask: Ask, engine: Engine): Told[] | null {
   switch (ask.act) {
     case 'grade':
+      if (ask.what?.creature && /^(?:nicer|scarier)$/.test(ask.how)) {
+        return feel(settings, ask.what, ask.how === 'nicer' ? 'nice' : 'cross');
+      }
       return graded({ ...ask, settings });
     case 'add':
       return add(settings, ask.what, ask.adds);

@@ -43,6 +43,10 @@ const SAYINGS: [saying: RegExp, meaning: string][] = [
   ],
   [/\b(?:i|we) always win\b/g, 'harder'],
   [/\b(?:i|you|we) cant see(?: anything| nothing| much| a thing)?$/g, 'brighter'],
+  [
+    /^.*\b(?:keeps?|always) (?:on )?(?:kill|catch|hitt?|eat|gett?|hurt|attack)(?:s|ing)? (?:me|us)\b.*/g,
+    'easier',
+  ],
   [/\bslow (?:it |them |him |her |me )?down\b/g, 'slower'],
   [/\b(?:speed (?:it |them |him |her |me )?up|hurry up)\b/g, 'faster'],
 ];

@@ -114,7 +114,7 @@ const EMPTY = new Set(
 );
 /** What may follow a name and changes nothing of it. */
 const WHEREVER =
-  / (?:every ?where|all over(?: the place| it)?|all around(?: me| it| us)?|around(?: me| us)?|(?:in|into|to|inside|for|of|on) (?:the |my |this |our )?(?:game|level|map|screen|it|here|there|ground|world)|in here|in there|here|there|for me|for us|with me|(?:to|for me to) (?:collect|find|get|catch|pick up|eat|play with|grab)(?: them| it)?|to it)$/;
+  / (?:every ?where|all over(?: the place| it)?|all around(?: me| it| us)?|around(?: me| us)?|(?:in|into|to|inside|for|of|on) (?:the |my |this |our )?(?:game|level|map|screen|it|here|there|ground|world|maze|park|garden|race|track)|in here|in there|here|there|for me|for us|with me|(?:to|for me to) (?:collect|find|get|catch|pick up|eat|play with|grab)(?: them| it)?|to it)$/;
 const BEHIND = / (?:(?:that|who|which|and|so) )?(?:(?:it|he|she|they) )?(.*)$/;
 /** "that chases me", "who wants to eat you" */
 const HUNTS =
@@ -187,7 +187,11 @@ function named(found: Noun, words: string[], isMine: boolean): Noun | null {
     noun.isOne ||= isSingular(noun);
     return noun;
   }
-  const isName = words.length > 0 && words.length <= 2 && words.every((word) => NAME.test(word));
+  const isName =
+    words.length > 0 &&
+    words.length <= 2 &&
+    words.every((word) => NAME.test(word)) &&
+    !/^(?:it|hero|all)$/.test(PART_OF[words[0]!] ?? '');
   if (!isName) return null;
   const word = words.join(' ');
   const unknown = {

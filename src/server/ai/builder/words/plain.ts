@@ -48,7 +48,7 @@ const POLITE = WORDS(
 );
 
 /** Of a longer text the beginning says what it is about, and the patterns stay quick. */
-const LONGEST = 600;
+const LONGEST = 400;
 
 export function plain(text: string): string {
   return WRITTEN_OUT.reduce(

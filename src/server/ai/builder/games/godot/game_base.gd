@@ -21,6 +21,7 @@ func _ready() -> void:
 	# Each game has a world of its own, the same one at every try.
 	seed(hash(Settings.TITLE) + level * 7)
 	build()
+	settle()
 	if Engine.is_editor_hint():
 		return
 	player = get_tree().get_first_node_in_group("player")

@@ -12,6 +12,10 @@ var items: Array[Node2D] = []
 var enemies: Array[Node2D] = []
 
 
+func settle() -> void:
+	pass
+
+
 func _dress() -> void:
 	RenderingServer.set_default_clear_color(Settings.SKY)
 	picture = player.get_node("Body")

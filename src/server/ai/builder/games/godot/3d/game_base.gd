@@ -16,9 +16,21 @@ var items: Array[Node3D] = []
 var enemies: Array[Enemy] = []
 
 
+# What stands still is drawn together, once all of it is there.
+func settle() -> void:
+	var moving: Array[Node] = []
+	for child in get_children():
+		if child in items or child in enemies or child is AnimatableBody3D or child.has_meta("moves"):
+			moving.append(child)
+	Shapes.join(self, moving)
+
+
 func _dress() -> void:
 	picture = player.get_node("Model")
-	get_viewport().msaa_3d = Viewport.MSAA_4X
+	# Smooth edges are the graphics card's work; without one the game would only be slow.
+	var card := RenderingServer.get_video_adapter_name().to_lower()
+	if not (card.contains("llvmpipe") or card.contains("swiftshader") or card.contains("basic render")):
+		get_viewport().msaa_3d = Viewport.MSAA_4X
 	Effects.paint_world(get_parent().get_parent(), Settings.SKY, Settings.GROUND)
 	Effects.make_weather(player, Settings.WEATHER)
 	Looks.dress(player, hero_look())
@@ -94,6 +106,7 @@ func add_item(look: Dictionary, at: Vector3) -> void:
 		item.add_child(friend)
 	else:
 		item = Things.item(look.shape, Color(str(look.color)))
+		Shapes.join(item)
 	item.position = at
 	item.rotation.y = items.size() * 0.5
 	item.scale = Vector3.ONE * float(look.get("size", 1.0))

@@ -90,4 +90,5 @@ func _build_gate(cell: Vector2i) -> void:
 	star.position.y = 1.9
 	gate.add_child(star)
 	gate.visible = Engine.is_editor_hint()
+	gate.set_meta("moves", true)
 	add_child(gate)

@@ -35,6 +35,7 @@ func build() -> void:
 		kart.add_child(Looks.make(rivals[i]))
 		_build_kart(kart.get_child(0), color)
 		kart.position = track.place(2.0 - i * 3.5, 4.2 if i % 2 else -4.2)
+		kart.set_meta("moves", true)
 		add_child(kart)
 		karts.append(kart)
 		driven.append(2.0 - i * 3.5)

@@ -13,6 +13,75 @@ static func add(parent: Node3D, mesh: Mesh, color: Color, pos := Vector3.ZERO, t
 	return part
 
 
+# Draws all that stands still in `parent` at once, which is far less work than a hundred small shapes.
+# What moves by itself stays `apart`.
+static func join(parent: Node3D, apart: Array[Node] = []) -> void:
+	var parts: Array[MeshInstance3D] = []
+	_gather(parent, apart, parts)
+	for clear in [false, true]:
+		var own := parts.filter(func(part: MeshInstance3D) -> bool:
+			return (part.material_override.albedo_color.a < 1.0) == clear)
+		if own.size() > 1:
+			parent.add_child(_joined(parent, own, clear))
+			for part: MeshInstance3D in own:
+				part.free()
+
+
+static func _gather(node: Node, apart: Array[Node], parts: Array[MeshInstance3D]) -> void:
+	for child in node.get_children():
+		if child in apart or (child is Node3D and not child.visible):
+			continue
+		_gather(child, apart, parts)
+		var part := child as MeshInstance3D
+		var material := part.material_override as StandardMaterial3D if part else null
+		var is_plain := material and not material.emission_enabled and material.cull_mode == BaseMaterial3D.CULL_BACK
+		if is_plain and part.get_child_count() == 0 and part.get_meta_list().is_empty():
+			parts.append(part)
+
+
+static func _joined(parent: Node3D, parts: Array, clear: bool) -> MeshInstance3D:
+	var points := PackedVector3Array()
+	var normals := PackedVector3Array()
+	var colors := PackedColorArray()
+	var corners := PackedInt32Array()
+	for part: MeshInstance3D in parts:
+		var place := part.transform
+		var above := part.get_parent()
+		while above != parent:
+			place = (above as Node3D).transform * place
+			above = above.get_parent()
+		var arrays := part.mesh.surface_get_arrays(0)
+		var first := points.size()
+		var own: PackedVector3Array = arrays[Mesh.ARRAY_VERTEX]
+		points.append_array(place * own)
+		normals.append_array(Transform3D(place.basis.orthonormalized(), Vector3.ZERO) * PackedVector3Array(arrays[Mesh.ARRAY_NORMAL]))
+		var color := PackedColorArray()
+		color.resize(own.size())
+		color.fill(part.material_override.albedo_color)
+		colors.append_array(color)
+		if arrays[Mesh.ARRAY_INDEX]:
+			for corner: int in arrays[Mesh.ARRAY_INDEX]:
+				corners.append(first + corner)
+		else:
+			corners.append_array(PackedInt32Array(range(first, points.size())))
+	var all := []
+	all.resize(Mesh.ARRAY_MAX)
+	all[Mesh.ARRAY_VERTEX] = points
+	all[Mesh.ARRAY_NORMAL] = normals
+	all[Mesh.ARRAY_COLOR] = colors
+	all[Mesh.ARRAY_INDEX] = corners
+	var mesh := ArrayMesh.new()
+	mesh.add_surface_from_arrays(Mesh.PRIMITIVE_TRIANGLES, all)
+	var whole := MeshInstance3D.new()
+	whole.mesh = mesh
+	whole.material_override = paint(Color.WHITE)
+	whole.material_override.vertex_color_use_as_albedo = true
+	whole.material_override.vertex_color_is_srgb = true
+	if clear:
+		whole.material_override.transparency = BaseMaterial3D.TRANSPARENCY_ALPHA_DEPTH_PRE_PASS
+	return whole
+
+
 static func paint(color: Color, glow := 0.0) -> StandardMaterial3D:
 	var material := StandardMaterial3D.new()
 	material.albedo_color = color
@@ -31,8 +100,10 @@ static func egg(width: float, height: float, depth: float) -> ArrayMesh:
 	var ball := SphereMesh.new()
 	ball.radius = 0.5
 	ball.height = 1.0
-	ball.radial_segments = 20
-	ball.rings = 10
+	# Small ones look as round with fewer sides.
+	var size := maxf(width, height)
+	ball.radial_segments = 14 if size > 0.9 else 10 if size > 0.3 else 6
+	ball.rings = ball.radial_segments / 2
 	return stretched(ball, Vector3(width, height, depth))
 
 
@@ -61,8 +132,8 @@ static func ring(inner: float, outer: float) -> TorusMesh:
 	var mesh := TorusMesh.new()
 	mesh.inner_radius = inner
 	mesh.outer_radius = outer
-	mesh.rings = 24
-	mesh.ring_segments = 10
+	mesh.rings = 18
+	mesh.ring_segments = 6
 	return mesh
 
 

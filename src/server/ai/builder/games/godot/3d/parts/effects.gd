@@ -15,10 +15,13 @@ static func paint_world(main: Node, sky: Color, ground: Color) -> void:
 		paint.ground_bottom_color = ground
 		world.environment.ambient_light_source = Environment.AMBIENT_SOURCE_COLOR
 		world.environment.ambient_light_color = sky.lerp(Color.WHITE, lerpf(0.45, 0.7, daylight))
-		world.environment.ambient_light_energy = 0.3
+		world.environment.ambient_light_energy = lerpf(0.16, 0.3, daylight)
 	var sun := main.get_node_or_null("Sun") as DirectionalLight3D
 	if sun:
-		sun.light_energy = lerpf(0.2, 0.55, daylight)
+		sun.light_energy = lerpf(0.06, 0.55, daylight)
+		# One shadow map that reaches as far as one looks.
+		sun.directional_shadow_mode = DirectionalLight3D.SHADOW_ORTHOGONAL
+		sun.directional_shadow_max_distance = 45.0
 		sun.rotation_degrees = Vector3(randf_range(-65, -38), randf_range(-70, 70), 0)
 	var floor_mesh := main.get_node_or_null("Baseplate/Mesh") as MeshInstance3D
 	if floor_mesh:

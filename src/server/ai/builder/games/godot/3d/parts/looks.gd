@@ -71,6 +71,11 @@ static func _build(model: Node3D, look: Dictionary) -> void:
 	Features.tail(model, look.get("tail", ""), color)
 	for extra: String in str(look.get("extra", "")).split(" ", false):
 		Features.extra(model, head, extra, color)
+	var limbs: Array[Node] = []
+	for limb in ["LeftArm", "RightArm", "LeftLeg", "RightLeg"]:
+		limbs.append(model.get_node(limb))
+		Shapes.join(limbs[-1])
+	Shapes.join(model, limbs)
 
 
 static func _limbs(model: Node3D, color: Color, light: Color) -> void:
