@@ -5,7 +5,7 @@ import { promisify } from 'node:util';
 import { beforeAll, expect, test } from 'vitest';
 import { ensureKit, getStarter, pickStarterId } from '../../src/main/content';
 import { gameFiles, sceneCalls } from '../../src/server/ai/builder/godot/project';
-import { newGame } from '../../src/server/ai/builder/wish';
+import { changeGame, newGame } from '../../src/server/ai/builder/wish';
 import { newFolder, writeFiles } from '../helpers/folder';
 import { describeGodot } from '../helpers/godot';
 
@@ -18,13 +18,17 @@ beforeAll(() => {
 });
 
 /** Writes the game of a wish on its starter, with a bot that plays it in fast motion. */
-async function botPlays(name: string, wish: string): Promise<string> {
+async function botPlays(name: string, wish: string, changes: string[] = []): Promise<string> {
   const root = join(folder, name);
   const starter = pickStarterId(wish);
   const depth = starter === 'godot-baseplate' ? '3d' : '2d';
+  const settings = changes.reduce(
+    (game, change) => changeGame(game, change).settings,
+    newGame(wish),
+  );
   const files: Record<string, string> = {
     ...ensureKit(getStarter(starter)!, depth).files,
-    ...gameFiles(newGame(wish), depth),
+    ...gameFiles(settings, depth),
     'bot.gd': bot('bot.gd'),
     'player_bot.gd': bot(`bot_${depth}.gd`),
   };
@@ -54,6 +58,11 @@ describeGodot('every kind of game, played by a bot with the player’s own keys'
     ['flat maze', 'a flat game in a maze with 2 ghosts'],
   ])('%s can be won', { timeout: 90_000 }, async ([name, wish], { expect }) => {
     expect(await botPlays(name!, wish!)).toMatch(/^BOT won/);
+  });
+
+  test('in a world that was made smaller three times, too', { timeout: 90_000 }, async () => {
+    const smaller = Array(3).fill('make the world smaller');
+    expect(await botPlays('small', 'a bunny collects carrots', smaller)).toMatch(/^BOT won/);
   });
 
   test('and lost', { timeout: 90_000 }, async () => {

@@ -68,6 +68,18 @@ describe('a Roblox game', () => {
     expect(played).toMatchObject({ errors: [], values: ['true', 'true'] });
   });
 
+  test('has friends that go along with the player', async () => {
+    await place.run(gameCode(newGame('a girl with her pet dog collects 12 eggs', 'roblox')));
+    const played = await place.play(`
+      local player = studio.join("Mia")
+      task.wait(1)
+      studio.put(player, Vector3.new(40, 4, 20))
+      task.wait(4)
+      local dog = game:GetService("CollectionService"):GetTagged("GameFriend")[1]
+      return dog.Name, (dog.Position - player.Character.HumanoidRootPart.Position).Magnitude < 9`);
+    expect(played).toMatchObject({ errors: [], values: ['dog', 'true'] });
+  });
+
   test('is built and changed over the whole road', async () => {
     const server = await localServer();
     await server.register('Mia');

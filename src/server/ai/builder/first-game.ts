@@ -6,19 +6,26 @@ import { cannotInvent } from './refusal';
 import type { Settings } from './settings';
 import { smallVersion } from './small-versions';
 import { NO_COPY, notIn, SMALL_VERSION } from './talk';
-import { invent, isUnderstood, newGame } from './wish';
+import { ideaIn, invent, isUnderstood, newGame } from './wish';
 import { isMadeByOthers, ofOurOwn, wantsAnyGame } from './words/other-games';
 import { NothingChanged } from './work';
 
 /** The game that a wish asks for. Whoever wants just any game gets a surprise. */
 export function firstGame(wish: string, engine: Engine): Settings {
   const own = ofOurOwn(wish) ?? smallVersion(wish);
-  if (own) return newGame(own, engine);
+  if (own) return newGame(withHeroOf(own, wish), engine);
   if (wantsAnyGame(wish)) {
     return newGame(SURPRISES[Math.floor(Math.random() * SURPRISES.length)]!, engine);
   }
   if (!isUnderstood(wish)) throw new NothingChanged(cannotInvent(wish));
   return newGame(wish, engine);
+}
+
+/** "like … but with dinosaurs": the child's own hero plays in it. */
+function withHeroOf(own: string, wish: string): string {
+  const but = /\bbut (?:with |you are |i am )?(.+)/i.exec(wish)?.[1];
+  const hero = but && ideaIn(but).named.find(({ creature }) => creature)?.creature;
+  return hero ? own.replace(/^an? .*? that/, `a ${hero.name} that`) : own;
 }
 
 /** What is said first of a game that is not quite the one that was asked for; empty when it is. */

@@ -11,6 +11,10 @@ import { plain } from './words/plain';
 /** What is no wish for something new, and the answer. */
 const REMARKS: [said: RegExp, answer: string][] = [
   [
+    /^(?:(?:so|very|really|that is|it is|this is|this game is|i|we|super) )*(?:cool|nice|good|great|awesome|amazing|perfect|fun|funny|love (?:it|this|the game)|like (?:it|this|the game)|yay|best game ever|thank you)(?: game| job)?$/,
+    'Thank you! What shall we add next?',
+  ],
+  [
     /^(?:no )*(?:undo\b.*|(?:go|put it|put everything|change it|bring it|make it go|turn it|take it|take that|take this) back\b.*|(?:no )?(?:not|i didnt (?:say|mean|want)|i dont (?:want|like)) (?:like )?(?:that|this|it)(?: one)?|(?:that|this|it) is (?:wrong|not (?:right|what i (?:want\w*|said|meant|asked).*)|ugly|bad|worse)|(?:i )?(?:liked )?it (?:was )?(?:better|how it was|like) before|how it was(?: before)?|before|revert|cancel|restore.*|wrong|(?:i )?hate (?:it|this|that)|no+|nope|not what i \w+.*)$/,
     UNDO,
   ],

@@ -56,6 +56,7 @@ function withPictures(settings: Settings): string {
     hero: emojiOf(settings.HERO.name) ?? '😀',
     items: all(settings.ITEMS, '⭐'),
     enemies: all(settings.ENEMIES, '👾'),
+    friends: all(settings.FRIENDS, '🐾'),
   };
   return JSON.stringify({ ...settings, PICTURES }).replaceAll('<', '\\u003c');
 }

@@ -10,7 +10,7 @@ export type Amount = 'HEARTS' | 'SECONDS' | 'LENGTH';
 const MOST = { HEARTS: 10, SECONDS: 900 };
 const LONGEST: Record<Kind, number> = { jump: 60, collect: 90, race: 9, shoot: 9, maze: 14 };
 /** In less room nobody could win. */
-const SHORTEST: Record<Kind, number> = { jump: 5, collect: 24, race: 1, shoot: 1, maze: 4 };
+const SHORTEST: Record<Kind, number> = { jump: 5, collect: 28, race: 1, shoot: 1, maze: 4 };
 const USUAL_TIME = 90;
 
 /** The words for what each kind of game is long in. */

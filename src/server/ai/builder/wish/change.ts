@@ -223,7 +223,8 @@ function feel(settings: Settings, noun: Noun, mood: 'nice' | 'cross'): Told[] | 
 
 /** "make it night", "make it a dragon", "make it candyland". */
 function turn(settings: Settings, into: string, _engine: Engine): Told[] | null {
-  const noun = nounIn(into.replace(/^(?:in|on|at|under|into|to) (?:the )?/, ''));
+  const where = into.replace(/^(?:in|on|at|under|into|to) (?:the )?/, '').replace(/ instead$/, '');
+  const noun = nounIn(where);
   if (!noun || isUnknown(noun)) return null;
   const color = COLORS[noun.word];
   if (color) return null;

@@ -63,14 +63,15 @@ export function graded(asked: Graded): Told[] | null {
 
 function pace({ settings, what, how }: Graded, change: Change): Told[] | null {
   const isCar = what?.part === 'paint' && settings.KIND === 'race';
-  const rivals = what && /^other /.test(what.word) && settings.KIND === 'race';
+  const isThem = /^(?:they|them|these|those)$/.test(what?.word ?? '');
+  const rivals = isThem || (what?.word.startsWith('other ') === true && settings.KIND === 'race');
   if (
     !rivals &&
     (!what || isCar || isHero(settings, what) || /^(?:it|game)$/.test(what.part ?? ''))
   ) {
     return ofHero(settings, 'HERO_SPEED', how, change);
   }
-  if (!rivals && crowdOf(settings, what) !== 'ENEMIES') return null;
+  if (!rivals && (!what || crowdOf(settings, what) !== 'ENEMIES')) return null;
   // All enemies have one pace.
   settings.ENEMY_SPEED = change(settings.ENEMY_SPEED);
   const [first, ...more] = settings.ENEMIES;

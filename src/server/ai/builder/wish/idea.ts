@@ -154,7 +154,7 @@ function readClause(words: string[], idea: Idea): void {
       // "my dog bruno": its name says nothing of the game.
     } else if (!EMPTY.has(word)) {
       const isExtra =
-        SCENERY.test(word) ||
+        (SCENERY.test(word) && relation !== 'find' && relation !== 'fight') ||
         ((relation === 'with' || relation === 'in' || relation === 'over') && !/ing$/.test(word));
       const list = isExtra ? idea.extra : idea.missed;
       if (!list.includes(word)) list.push(word);
@@ -162,6 +162,9 @@ function readClause(words: string[], idea: Idea): void {
     // "and" goes on with what was said: "collects stars and 3 gems".
     if (word !== 'and') how = [];
   }
+  // "puppy rescue", "ghost hunting"
+  const sought = idea.named.at(-1);
+  if (words.at(-1) === '@FIND' && sought && words.at(-2) === sought.word) sought.relation = 'find';
 }
 
 function isPetName(words: string[], at: number, idea: Idea): boolean {
@@ -236,10 +239,9 @@ function nameAt(
   }
   // No list knows the broccoli that somebody collects, or that jumps.
   const word = words[at]!;
+  const isAimedAt = words[at - how.length - 1]?.startsWith('@');
   const isMeant =
-    relation === 'find' ||
-    relation === 'fight' ||
-    relation === 'flee' ||
+    (isAimedAt && /^(?:find|fight|flee)$/.test(relation ?? '')) ||
     (how.length > 0 && ACTS.test(rest(1)) && !idle(rest(1)));
   if (!isMeant || !isName(word)) return null;
   const noun = nounIn(own(1));

@@ -128,7 +128,9 @@ function withIdea(settings: Settings, engine: Engine): Changed {
 
 /** "turn it into a space race": the same hero, with other rules or in another place. */
 function otherKind(settings: Settings, asks: Ask[]): Told[] | null {
-  const into = asks.map((ask) => (ask.act === 'turn' ? ask.into : '')).find(Boolean);
+  const into = asks
+    .map((ask) => (ask.act === 'turn' ? ask.into.replace(/ instead$/, '') : ''))
+    .find(Boolean);
   const kind = into ? kindOf(into) : null;
   if (!into || !kind || !invent(into).isUnderstood) return null;
   const world = ideaIn(into).named.find((named) => named.world)?.world;

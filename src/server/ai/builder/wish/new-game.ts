@@ -83,7 +83,8 @@ function kindFor(named: (Named & { role: Role })[], asked: string): Kind {
   const hero = named.find(({ role }) => role === 'hero')?.creature ?? null;
   const foes = named.filter(({ role }) => role === 'enemy');
   const isFight = foes.some(
-    ({ relation, hunts, creature: who }) => !relation && !hunts && who && isMonster(who),
+    ({ relation, hunts, isGame, creature: who }) =>
+      !relation && (!hunts || isGame) && who && isMonster(who),
   );
   if (isFight && !hero) return 'shoot';
   return foes.length > 0 || named.some(({ role }) => role === 'thing')

@@ -32,7 +32,7 @@ const READY = /\b(?:minecraft|fortnite|among us)\b/i;
 const GAMES =
   /\b(?:minecraft|roblox|fortnite|among us|brawl stars|adopt me|brookhaven|gta|flappy|angry birds|candy crush|plants vs|tetris|pong|chess|checkers|monopoly|uno|tic[- ]?tac[- ]?toe|connect (?:4|four)|snakes and ladders|sudoku|bingo|sims?|tycoon|tower defen[cs]e|simulator|clicker|hide and seek|escape room|battle royale?|role[- ]?play\w*|quiz|puzzles?|trivia)\b/i;
 const SPORTS_AND_CHORES =
-  /\b(?:football|soccer|basketball|tennis|golf|bowling|baseball|hockey|volleyball|boxing|wrestling|cooking|baking|cards?|dress[- ]?up|make-?up|fashion|farming|fishing|typing|math|maths|word|spelling|drawing|painting|coloring|music|singing|dance|dancing|memory) (?:game|match|simulator)\b|^(?:a )?(?:football|soccer|basketball|fishing|cooking|farming|dancing|pool|cards)$/i;
+  /\b(?:football|soccer|basketball|tennis|golf|bowling|baseball|hockey|volleyball|boxing|wrestling|cooking|baking|cards?|dress[- ]?up|make-?up|fashion|farming|fishing|typing|math|maths|word|spelling|drawing|painting|coloring|music|singing|dance|dancing|memory) (?:game|match|simulator)\b|^(?:a |play )?(?:football|soccer|basketball|volleyball|fishing|cooking|farming|dancing|pool|cards)(?: (?:with|against|where|for)\b.*)?$/i;
 
 /** What the builder makes of a game that others have made: one of that kind, in words that it knows. */
 export function ofOurOwn(text: string): string | undefined {

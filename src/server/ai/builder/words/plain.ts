@@ -33,6 +33,7 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/\bfire fighter/g, 'firefighter'],
   [/\b(day|night) time\b/g, '$1time'],
   [/\bto (many|much)\b/g, 'too $1'],
+  [/\brain(ing)? cats and dogs\b/g, 'rain'],
   [/\bmonster trucks?/g, 'bigtruck'],
   [/\b(?:even |way |much )*(?:more|many) (\w+) (?:like|about|maybe) (\d+)\b/g, '$2 $1'],
   [/\b(?:swap|switch|exchange) (?!off)([a-z ]+?) and ([a-z ]+)/g, 'swap $1 with $2'],

@@ -299,3 +299,24 @@ task.spawn(function()
 		end
 	end
 end)
+
+-- Friends go along with the nearest player, in a row.
+task.spawn(function()
+	while #Tags:GetTagged("GameFriend") > 0 do
+		task.wait(0.05)
+		for _, friend in Tags:GetTagged("GameFriend") do
+			local leader, near = nil, math.huge
+			for _, player in Players:GetPlayers() do
+				local root = player.Character and player.Character:FindFirstChild("HumanoidRootPart")
+				if root and (root.Position - friend.Position).Magnitude < near then
+					leader, near = root, (root.Position - friend.Position).Magnitude
+				end
+			end
+			if leader then
+				local behind = leader.CFrame * Vector3.new(1.5, -1, 2 + 3 * friend:GetAttribute("Order"))
+				local to = friend.Position:Lerp(behind, 0.15)
+				friend.CFrame = CFrame.lookAt(to, to + leader.CFrame.LookVector)
+			end
+		end
+	end
+end)

@@ -65,11 +65,9 @@ local function item(look, at)
 	return made
 end
 
-local function enemy(look, at)
-	local size = look.size or 1
-	local body = part(look.name, Vector3.new(3, 4, 3) * size, at, color(look.color), "GameEnemy")
+local function creature(look, size, at, tag)
+	local body = part(look.name, Vector3.new(3, 4, 3) * size, at, color(look.color), tag)
 	body.CanCollide = false
-	body:SetAttribute("Home", at + Vector3.new(0, 2 * size, 0))
 	for _, side in { -0.7, 0.7 } do
 		local eye = part("Eye", Vector3.new(0.8, 0.8, 0.4) * size, at + Vector3.new(side, 2.4, -1.5) * size, Color3.new(1, 1, 1))
 		eye.Anchored = false
@@ -80,6 +78,13 @@ local function enemy(look, at)
 		weld.Parent = eye
 		eye.Parent = body
 	end
+	return body
+end
+
+local function enemy(look, at)
+	local size = look.size or 1
+	local body = creature(look, size, at, "GameEnemy")
+	body:SetAttribute("Home", at + Vector3.new(0, 2 * size, 0))
 	return body
 end
 

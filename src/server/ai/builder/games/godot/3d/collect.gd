@@ -10,8 +10,11 @@ var blocks: Array[Vector3] = []
 func build() -> void:
 	_build_fence()
 	var things := each(Settings.ITEMS)
-	for i in 8 + randi() % 4:
+	# A small garden has room for a few blocks only.
+	for i in mini(8 + randi() % 4, int(FIELD * FIELD / 45.0)):
 		var at := _free_place(5.0)
+		if at == Vector3.INF:
+			break
 		var high := i % 3 == 0
 		var width := 4.8 if high else randf_range(2.6, 4.0)
 		var color := Color.from_hsv(fmod(Settings.PAINT.h + i % 4 * 0.06, 1.0), Settings.PAINT.s * 0.8, Settings.PAINT.v)
@@ -22,7 +25,8 @@ func build() -> void:
 		if items.size() < things.size():
 			add_item(things[items.size()], at + Vector3(0, 3.6 if high else 2.35, 0))
 	while items.size() < things.size():
-		add_item(things[items.size()], _free_place(2.0) + Vector3(0, 1.1, 0))
+		var at := _free_place(1.0)
+		add_item(things[items.size()], (at if at.is_finite() else Vector3(0, 0, 3)) + Vector3(0, 1.1, 0))
 	var foes := each(Settings.ENEMIES)
 	for i in foes.size():
 		var enemy := add_enemy(foes[i], Vector3(FIELD - 3, 0, 0).rotated(Vector3.UP, i * TAU / foes.size()))
@@ -38,7 +42,8 @@ func start() -> void:
 func play(_delta: float) -> void:
 	hud.points.text = tally(items.size())
 	for enemy in enemies:
-		if enemy.position.distance_to(player.global_position) < 11.0:
+		# In a small garden they would never let go.
+		if enemy.position.distance_to(player.global_position) < minf(11.0, FIELD * 0.5):
 			enemy.goal = player.global_position
 		elif enemy.position.distance_to(enemy.goal) < 1.0 or randf() < 0.004:
 			enemy.goal = Vector3(randf_range(-FIELD, FIELD), 0, randf_range(-FIELD, FIELD)) * 0.85
@@ -50,17 +55,18 @@ func _warning() -> String:
 	return "" if enemies.is_empty() else " and run away from the %s" % names(Settings.ENEMIES)
 
 
+# With room round it; in a crowded garden with less, but never inside a block.
 func _free_place(room: float) -> Vector3:
-	for attempt in 60:
+	for attempt in 200:
 		var at := Vector3(randf_range(-FIELD, FIELD), 0, randf_range(-FIELD, FIELD)) * 0.87
-		var free := at.length() > 6.0
+		var free := at.length() > minf(6.0, FIELD * 0.35)
 		for block in blocks:
 			free = free and Vector2(at.x - block.x, at.z - block.z).length() > block.y + room
 		for item in items:
-			free = free and Vector2(at.x - item.position.x, at.z - item.position.z).length() > 2.0
+			free = free and Vector2(at.x - item.position.x, at.z - item.position.z).length() > 2.0 - attempt * 0.01
 		if free:
 			return at
-	return Vector3(randf_range(-FIELD, FIELD), 0, FIELD * 0.9)
+	return Vector3.INF
 
 
 func _build_fence() -> void:

@@ -20,7 +20,7 @@ var enemies: Array[Enemy] = []
 func settle() -> void:
 	var moving: Array[Node] = []
 	for child in get_children():
-		if child in items or child in enemies or child is AnimatableBody3D or child.has_meta("moves"):
+		if child is AnimatableBody3D or child.has_meta("moves"):
 			moving.append(child)
 	Shapes.join(self, moving)
 
@@ -32,6 +32,9 @@ func _dress() -> void:
 	if not (card.contains("llvmpipe") or card.contains("swiftshader") or card.contains("basic render")):
 		get_viewport().msaa_3d = Viewport.MSAA_4X
 	Effects.paint_world(get_parent().get_parent(), Settings.SKY, Settings.GROUND)
+	# In space and on a volcano the sky is always dark.
+	if Settings.SKY.get_luminance() < 0.16 and Settings.WORLD not in ["space", "lava"]:
+		Effects.make_night(get_parent().get_parent(), player, Settings.GROUND)
 	Effects.make_weather(player, Settings.WEATHER)
 	Looks.dress(player, hero_look())
 	picture.scale = Vector3.ONE * Settings.HERO_SIZE
@@ -111,6 +114,7 @@ func add_item(look: Dictionary, at: Vector3) -> void:
 	item.rotation.y = items.size() * 0.5
 	item.scale = Vector3.ONE * float(look.get("size", 1.0))
 	item.set_meta("color", Color(str(look.color)))
+	item.set_meta("moves", true)
 	add_child(item)
 	items.append(item)
 
@@ -121,6 +125,7 @@ func add_enemy(look: Dictionary, at: Vector3) -> Enemy:
 	enemy.scale = Vector3.ONE * float(look.get("size", 1.0))
 	enemy.speed = 3.6 * Settings.ENEMY_SPEED * (1.0 + 0.12 * (level - 1))
 	enemy.position = at
+	enemy.set_meta("moves", true)
 	add_child(enemy)
 	enemies.append(enemy)
 	return enemy

@@ -95,6 +95,8 @@ func _add_platform(middle: Vector3, size: float, i: int, rest: bool, color: Colo
 	add_child(spot)
 	platforms.append(spot)
 	if rest:
+		# Its flag takes another colour later.
+		spot.set_meta("moves", true)
 		Shapes.add(spot, Shapes.cone(0.07, 2.6, 0.07), Color.WHITE, Vector3(-2, 1.3, 0))
 		spot.set_meta("flag", Shapes.add(spot, Shapes.box(1.1, 0.7, 0.06), Color.GRAY, Vector3(-1.45, 2.2, 0)))
 

@@ -18,11 +18,13 @@ static func add(parent: Node3D, mesh: Mesh, color: Color, pos := Vector3.ZERO, t
 static func join(parent: Node3D, apart: Array[Node] = []) -> void:
 	var parts: Array[MeshInstance3D] = []
 	_gather(parent, apart, parts)
-	for clear in [false, true]:
-		var own := parts.filter(func(part: MeshInstance3D) -> bool:
-			return (part.material_override.albedo_color.a < 1.0) == clear)
+	var solid: Array[MeshInstance3D] = []
+	var clear: Array[MeshInstance3D] = []
+	for part in parts:
+		(clear if part.material_override.albedo_color.a < 1.0 else solid).append(part)
+	for own in [solid, clear]:
 		if own.size() > 1:
-			parent.add_child(_joined(parent, own, clear))
+			parent.add_child(_joined(parent, own, own == clear))
 			for part: MeshInstance3D in own:
 				part.free()
 

@@ -31,6 +31,28 @@ static func paint_world(main: Node, sky: Color, ground: Color) -> void:
 			grid.set_shader_parameter("line_color", ground.darkened(0.08))
 
 
+# The night is dark everywhere, and the hero carries a lamp.
+static func make_night(main: Node, player: Node3D, ground: Color) -> void:
+	var moon := main.get_node_or_null("Sun") as DirectionalLight3D
+	if moon:
+		moon.light_energy = 0.1
+		moon.light_color = Color(0.6, 0.72, 1.0)
+	var world := main.get_node_or_null("WorldEnvironment") as WorldEnvironment
+	if world:
+		world.environment.ambient_light_energy = 0.16
+	var floor_mesh := main.get_node_or_null("Baseplate/Mesh") as MeshInstance3D
+	var grid := floor_mesh.mesh.surface_get_material(0) as ShaderMaterial if floor_mesh else null
+	if grid:
+		grid.set_shader_parameter("base_color", ground.lerp(Color(0.05, 0.08, 0.2), 0.5))
+		grid.set_shader_parameter("line_color", ground.lerp(Color(0.05, 0.08, 0.2), 0.6))
+	var lamp := OmniLight3D.new()
+	lamp.light_color = Color(1.0, 0.85, 0.6)
+	lamp.light_energy = 1.6
+	lamp.omni_range = 11.0
+	lamp.position = Vector3(0, 3.2, 0)
+	player.add_child(lamp)
+
+
 static func make_weather(player: Node3D, kind: String) -> void:
 	if kind != "snow" and kind != "rain":
 		return
