@@ -6,9 +6,10 @@ export interface ServerReply {
   j: ServerRecord;
 }
 
-/** An answer whose record is known as soon as `ok` has been asked. */
-export type ReplyOf<Reply> =
-  { ok: true; status: number; j: Reply } | { ok: false; status: number; j: ServerRecord };
+/** An answer whose record is known. One that is not `ok` has nothing of it but a text for the player. */
+export type ReplyOf<Reply = unknown> =
+  | { ok: true; status: number; j: Reply }
+  | { ok: false; status: number; j: Pick<ServerRecord, 'error' | 'code'> & Partial<Reply> };
 
 export interface ServerRecord {
   error?: string;

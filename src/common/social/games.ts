@@ -26,3 +26,15 @@ export interface Playing {
   title: string;
   play_url: string;
 }
+
+export interface GamePage {
+  game: SocialGame;
+  /** Its maker, where the viewer may know that. */
+  by?: PersonSummary;
+  followers: number;
+  official: boolean;
+  mine: boolean;
+  following: boolean;
+  can_follow: boolean;
+  why?: string;
+}

@@ -38,7 +38,7 @@ export interface ParentMe {
 export interface WaitingTag {
   /** "comment", or what kind of post it is. */
   kind: string;
-  id: number;
+  id: string;
   /** Null while names are withheld. */
   by: Named | null;
   at: number;

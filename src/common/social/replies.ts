@@ -1,8 +1,43 @@
 import type { ReplyOf, ServerRecord } from '../server-reply';
+import type { SocialOptions } from '../social-call';
+import type { AlertsReply } from './alerts';
+import type { SocialConfig } from './config';
+import type { GameSummary } from './feed';
+import type {
+  ActiveFriend,
+  CloseFriend,
+  FollowingReply,
+  FoundPerson,
+  FriendsReply,
+  InviteAccepted,
+  InviteReply,
+  Poker,
+  Suggestion,
+  WelcomeReply,
+} from './friends';
+import type { GamePage } from './games';
+import type { GroupSummary } from './groups';
+import type { AccessRights, PersonSummary } from './people';
+import type { PollReply } from './poll';
+import type { OwnProfile, ProfileView } from './profile';
 import type { SavedFolder, SavedReply } from './saved';
+import type { SecretChat, SecretList } from './secret';
+import type {
+  ActivityPage,
+  BirthdayReply,
+  BirthdaysReply,
+  FindReply,
+  MemoriesReply,
+  MutedPerson,
+  PrivacyReply,
+  TagReview,
+} from './self';
 
-/** What the action has done, in words for the player. */
-interface Said {
+/** It is done, and there is nothing to tell. */
+type Done = object;
+
+/** What was done, in words for the player. */
+export interface Said {
   text: string;
 }
 
@@ -11,6 +46,96 @@ interface Said {
  * take their types from here: `panel.call('/social/saved')` gives what `GET /social/saved` replies.
  */
 export interface Replies {
+  // The account, and how others see it
+  'GET /social/config': SocialConfig;
+  'GET /social/me': OwnProfile;
+  'PUT /social/profile': Pick<OwnProfile, 'display_name' | 'bio' | 'avatar'>;
+  'PUT /social/profile2': Pick<OwnProfile, 'cover' | 'about_picks' | 'pins'>;
+  'GET /social/profile/:user': ProfileView;
+  /** A photo comes as Base64 of a JPEG. */
+  'GET /social/photo/:user/:slot': { data: string };
+  'POST /social/photo/:user/:slot/report': Said;
+  'POST /social/profile/photo': Said;
+  'POST /social/profile/photo/remove': Said;
+  'POST /social/age': { access: AccessRights };
+  'GET /social/welcome': WelcomeReply;
+  'GET /social/notifications': AlertsReply;
+  'POST /social/notifications/read': Done;
+
+  'GET /social/poll': PollReply;
+  'POST /social/report': Said;
+
+  // Friends
+  'GET /social/friends': FriendsReply;
+  'POST /social/friends/request': { friend: 'friends' | 'requested' };
+  'POST /social/friends/accept': { friend: 'friends' };
+  'POST /social/friends/decline': Done;
+  'POST /social/friends/remove': Done;
+  'POST /social/friends/block': Done;
+  'POST /social/friends/unblock': Done;
+  'GET /social/search': { results?: FoundPerson[]; note?: string };
+  'GET /social/suggestions': { suggestions?: Suggestion[] };
+  'POST /social/suggestions/hide': Done;
+  'GET /social/close-friends': { count?: number; people?: CloseFriend[] };
+  'POST /social/close-friends': { count: number };
+  'POST /social/poke': Said;
+  'GET /social/pokes': { incoming?: Poker[] };
+  'POST /social/pokes/:user/dismiss': Done;
+  'POST /social/invite': InviteReply;
+  'POST /social/invite/accept': InviteAccepted;
+  'POST /social/invite-all': Said;
+
+  /** Ends an invite link to a game. */
+  'DELETE /share/games/:code': Said;
+
+  // Posts
+  'POST /social/posts/:id/privacy': Said;
+
+  // Games among friends
+  'GET /social/active': { friends?: ActiveFriend[] };
+  'POST /social/playing': Done;
+  'GET /social/my-games': { games?: GameSummary[] };
+  'GET /social/games/:id/page': GamePage;
+  'GET /social/games/:id/cocreators': Helpers;
+  'POST /social/games/:id/cocreators': Helpers;
+  'POST /social/games/:id/cocreators/remove': Helpers;
+  'POST /social/follow': Said;
+  'GET /social/following': FollowingReply;
+
+  // What the player settles for themselves
+  'GET /social/privacy': PrivacyReply;
+  'POST /social/privacy': PrivacyReply;
+  'POST /social/mute': Said;
+  'GET /social/mutes': { muted?: MutedPerson[] };
+  'POST /social/unmute': Said;
+  'GET /social/birthday': BirthdayReply;
+  'POST /social/birthday': BirthdayReply;
+  'GET /social/birthdays': BirthdaysReply;
+  'GET /social/memories': MemoriesReply;
+  'POST /social/tags/remove': Said;
+  'GET /social/tags/review': TagReview;
+  'POST /social/tags/review': TagReview;
+  'GET /social/activity': ActivityPage;
+  'POST /social/activity/unreact': Done;
+  'POST /social/find': FindReply;
+  /** Everything that is kept of the account, by name. */
+  'GET /social/account/export': Record<string, unknown>;
+  'GET /social/account/delete-check': { blockers?: Said[] };
+  'POST /social/account/delete': Said;
+
+  // Groups
+  'GET /social/groups/find': { groups?: (GroupSummary & { joined: boolean })[] };
+
+  // Secret chats
+  'POST /social/secret/phone': Done;
+  'GET /social/secret': SecretList;
+  'GET /social/secret/can': { can: boolean; text?: string; chat_id?: string };
+  'POST /social/secret/start': { id: string };
+  'GET /social/secret/:id': SecretChat;
+  'POST /social/secret/:id/send': Done;
+  'POST /social/secret/:id/end': Done;
+  'POST /social/secret/:id/report': Said;
+
   // Saved
   'POST /social/save': Said & { saved: boolean };
   'POST /social/save/move': Said;
@@ -21,10 +146,16 @@ export interface Replies {
   'DELETE /social/saved/folders/:id': Said;
 }
 
+/** Friends who helped to make a game, and how many can be named. */
+interface Helpers {
+  cocreators?: PersonSummary[];
+  max?: number;
+}
+
 /** Asks the server; GET when no method is given. */
 export type Ask = <Path extends string, Method extends string = 'GET'>(
   path: Path,
-  options?: { method?: Method; body?: unknown },
+  options?: SocialOptions<Method>,
 ) => Promise<ReplyOf<ReplyTo<Method, Path>>>;
 
 /** The reply to what a screen asks, such as `DELETE` and `/social/saved/folders/12`. */

@@ -1,7 +1,7 @@
 import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
 import { hashOf } from '../hash-of';
-import { type ApiRequest, type JsonAnswer, type Route, refuse, text } from '../http';
+import { type ApiRequest, type Refusal, type Route, refuse, text } from '../http';
 import type { Store } from '../store';
 import { createTries } from '../tries';
 
@@ -113,7 +113,7 @@ export function createAccounts(store: Store, now: () => number) {
       (await check(username, password)) !== null,
 
     /** After too many wrong passwords for a name, no other is looked at for a while. */
-    restProblem: (username: string): JsonAnswer | null =>
+    restProblem: (username: string): Refusal | null =>
       tries.isResting(username.toLowerCase()) ? refuse(429, REST_TEXT) : null,
 
     madeAt: ({ id }: Account): number =>

@@ -16,18 +16,16 @@ export interface ApiRequest {
 
 /** A route that says what it replies can still refuse. */
 export type Answer<Reply = unknown> =
-  | JsonAnswer<Reply>
-  | JsonAnswer<{ error: string }>
-  | FileAnswer
-  | StoredAnswer
-  | BrokenAnswer
-  | LateAnswer;
+  JsonAnswer<Reply> | Refusal | FileAnswer | StoredAnswer | BrokenAnswer | LateAnswer;
 
 export interface JsonAnswer<Reply = unknown> {
   status: number;
   json: Reply;
   headers?: Record<string, string>;
 }
+
+/** `error` is shown to the player as it stands. */
+export type Refusal = JsonAnswer<{ error: string }>;
 
 export interface FileAnswer {
   status: number;
@@ -80,9 +78,8 @@ export async function inTime(answer: Promise<Answer>, ms: number): Promise<Answe
   return Promise.race([answer, late]).finally(() => clearTimeout(timer));
 }
 
-/** `error` is shown to the player as it stands. */
 export function refuse(status: number, error: string, more: Record<string, unknown> = {}) {
-  return { status, json: { error, ...more } } satisfies JsonAnswer;
+  return { status, json: { error, ...more } } satisfies Refusal;
 }
 
 export function text(value: unknown): string {

@@ -6,6 +6,7 @@ import type { MessageCard } from '../../common/social/messages';
 import type { OwnVideo } from '../../common/social/music';
 import type { Counters, NewestMessage } from '../../common/social/poll';
 import type { Replies } from '../../common/social/replies';
+import type { ActivityKind, ActivityPage, FindReply } from '../../common/social/self';
 import type { Account } from '../accounts/accounts';
 import type { Route, Routes } from '../http';
 import type { Alert } from './alerts';
@@ -33,7 +34,7 @@ export interface Area {
   reportable?: Record<string, (reporter: Account, id: string) => Reported | undefined>;
 
   /** "Search everything": only what this viewer may see. */
-  find?(viewer: Account, words: string): { posts?: unknown[]; groups?: unknown[] };
+  find?(viewer: Account, words: string): Pick<FindReply, 'posts' | 'groups'>;
 
   /** The account's own doings, newest first and older than the cursor `before`. */
   activity?: Partial<
@@ -43,9 +44,9 @@ export interface Area {
   unreact?(account: Account, target: string, id: string): boolean;
 
   /** Posts by one person that the viewer may see, newest first, for the profile. */
-  postsOf?(viewer: Account, author: Account): unknown[];
+  postsOf?(viewer: Account, author: Account): Post[];
   /** The account's own posts of one day (milliseconds, from and to), for "On this day". */
-  postsBetween?(account: Account, from: number, to: number): object[];
+  postsBetween?(account: Account, from: number, to: number): Post[];
   /** The account's own posted videos that may play, newest first, for its playlists. */
   ownVideos?(account: Account): OwnVideo[];
   /** What this area adds to a published game wherever it shows: reactions, whether it is saved. */
@@ -126,15 +127,6 @@ export interface AreaNews extends Partial<Counters> {
   /** The newest message from somebody else, and when it came. */
   newest?: NewestMessage & { at: number };
   poke_newest?: { key: string; from: string };
-}
-
-export type ActivityKind = 'posts' | 'comments' | 'reactions';
-
-export interface ActivityPage {
-  items: unknown[];
-  more: boolean;
-  /** Letters, digits and "_", at most 24. */
-  next?: string;
 }
 
 /** Own posts and comments, reactions from others to posts and games, jams entered. */

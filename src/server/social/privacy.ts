@@ -1,16 +1,6 @@
+import type { Privacy } from '../../common/social/self';
 import type { Store } from '../store';
 import type { Who } from './friends';
-
-/** What everybody decides for themselves, on top of the rules. */
-export interface Privacy {
-  /** Who may write: friends, others too with one request, or nobody. */
-  msg: 'friends' | 'requests' | 'nobody';
-  poke: 'friends' | 'nobody';
-  tag: 'friends' | 'nobody';
-  /** Who sees more of the profile than a name. */
-  see: 'everyone' | 'friends';
-  hide_online: boolean;
-}
 
 export type PrivacyChoices = ReturnType<typeof createPrivacyChoices>;
 

@@ -1,4 +1,4 @@
-import type { ServerReply } from '../../../common/server-reply';
+import type { ReplyOf } from '../../../common/server-reply';
 import { CAPTION_MAX, POST_MAX, type Post } from '../../../common/social/feed';
 import { h } from '../../elements';
 import { closeLayer, confirmDo, dialog, editDialog } from '../frame/dialogs';
@@ -32,7 +32,8 @@ function entries(panel: Panel, post: Post): Entry[] {
   const { username } = author;
   const name = author.display_name || username;
   const isTagged = post.flair || post.genre;
-  const send = (path: string, body: object) => panel.call(path, { method: 'POST', body });
+  const send = <Path extends string>(path: Path, body: object) =>
+    panel.call(path, { method: 'POST', body });
   const rows: (Entry | false | null | undefined)[] = [
     !mine && ['⚑ Report post', () => report2(panel, 'post', id, 'this post', username)],
     !mine && [`🚫 Block @${username}`, () => block(panel, username)],
@@ -68,7 +69,7 @@ function entries(panel: Panel, post: Post): Entry[] {
           andRepaint(
             panel,
             send(`/social/posts/${id}/privacy`, { privacy: privacy === 'me' ? 'friends' : 'me' }),
-            ({ j }) => String(j.text ?? ''),
+            ({ text }) => text,
           ),
       ],
     mine &&
@@ -90,15 +91,15 @@ function entries(panel: Panel, post: Post): Entry[] {
 }
 
 /** Closes the menu, waits for the answer and draws the screen anew, with what went wrong on top. */
-async function andRepaint(
+async function andRepaint<Reply>(
   panel: Panel,
-  sent: Promise<ServerReply>,
-  news?: (reply: ServerReply) => string,
+  sent: Promise<ReplyOf<Reply>>,
+  news?: (reply: Reply) => string,
 ): Promise<void> {
   closeLayer(panel);
   const reply = await sent;
   await panel.render(reply.ok ? null : errText(reply));
-  const text = reply.ok && news?.(reply);
+  const text = reply.ok && news?.(reply.j);
   if (text) flash(panel, text);
 }
 
@@ -109,10 +110,10 @@ async function savePost(panel: Panel, post: Post): Promise<void> {
     flash(panel, errText(reply), 'vs-err');
     return;
   }
-  post.saved = reply.j.saved === true;
+  post.saved = reply.j.saved;
   // Saved once more, it begins without a folder.
   post.folder_id = null;
-  flash(panel, String(reply.j.text ?? ''));
+  flash(panel, reply.j.text);
 }
 
 function movePost(panel: Panel, post: Post): Promise<void> {
@@ -127,7 +128,7 @@ async function muteAuthor(panel: Panel, username: string, days: number): Promise
   await andRepaint(
     panel,
     panel.call('/social/mute', { method: 'POST', body: { username, days } }),
-    ({ j }) => `${j.text ?? ''} Undo any time in Menu → Muted in my feed.`.trim(),
+    ({ text }) => `${text ?? ''} Undo any time in Menu → Muted in my feed.`.trim(),
   );
 }
 
@@ -138,7 +139,7 @@ export async function removeTag(
   id: number | string,
 ): Promise<void> {
   const sent = panel.call('/social/tags/remove', { method: 'POST', body: { kind, id } });
-  await andRepaint(panel, sent, ({ j }) => String(j.text ?? ''));
+  await andRepaint(panel, sent, ({ text }) => text);
 }
 
 function whatIs({ kind, media }: Post): 'post' | 'reel' | 'video' | 'picture' {

@@ -1,11 +1,9 @@
-import type { PersonSummary } from '../../../common/social/people';
+import type { CloseFriend } from '../../../common/social/friends';
 import { h } from '../../elements';
 import type { Panel, View } from '../panel';
 import { avatar } from './avatar';
 import { errText, note } from './notes';
 import { subHead } from './pieces';
-
-type CloseFriend = PersonSummary & { close: boolean };
 
 /** Who sees the stories that are for close friends only. */
 export const closeFriendsView: View = {
@@ -19,7 +17,7 @@ export const closeFriendsView: View = {
       panel.body.append(note(errText(reply), 'vs-err'));
       return;
     }
-    const { count = 0, people = [] } = reply.j as { count?: number; people?: CloseFriend[] };
+    const { count = 0, people = [] } = reply.j;
     const counted = h('p', { class: 'vs-hint', 'aria-live': 'polite', text: countText(count) });
     panel.body.append(
       note(
@@ -88,7 +86,7 @@ function friendRow(
     if (!reply.ok) return;
     on = !on;
     label();
-    onCount(Number(reply.j.count ?? 0));
+    onCount(reply.j.count);
   };
   label();
   return h(

@@ -16,7 +16,7 @@ export async function fbInvite(panel: Panel): Promise<void> {
     box.append(note(errText(reply), 'vs-err'), done);
     return;
   }
-  const { url, text = '', note: why } = reply.j as { url?: string; text?: string; note?: string };
+  const { url, text = '', note: why } = reply.j;
   if (!url) {
     box.append(note(`👪 ${why || 'Sharing outside Vellumo is off. Ask a grown-up.'}`), done);
     return;

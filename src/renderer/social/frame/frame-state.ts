@@ -1,21 +1,7 @@
-import type { ServerRecord } from '../../../common/server-reply';
-import type { MediaLimits } from '../../../common/social/media';
+import type { SocialConfig } from '../../../common/social/config';
 import type { AccessRights, GameBadge, PersonSummary } from '../../../common/social/people';
 import type { OwnProfile } from '../../../common/social/profile';
 import type { ViewName } from '../panel';
-
-/** The account record of "/social/me". */
-export type Me = OwnProfile & ServerRecord;
-
-/** What the server has switched on. */
-export interface SocialConfig extends ServerRecord {
-  media: boolean;
-  media_post?: boolean;
-  media_limits?: MediaLimits;
-  limits?: { caption?: number };
-  dating?: boolean;
-  reactions: string[];
-}
 
 /** The card that greets a player who came by an invite. */
 export interface InviteWelcome {
@@ -32,7 +18,7 @@ export interface FrameState {
   /** The panel has just come into view and is to be painted. */
   visPaint: boolean;
   /** Null makes the next paint load it again. */
-  me: Me | null;
+  me: OwnProfile | null;
   /** Whose record was loaded last. */
   meId: string | null;
   access: AccessRights | null;

@@ -1,5 +1,4 @@
 import { PARENTS_URL } from '../../../common/social/outside';
-import type { AccessRights } from '../../../common/social/people';
 import { h } from '../../elements';
 import type { Panel } from '../panel';
 import type { PanelState } from '../state';
@@ -78,7 +77,7 @@ function grownUpCard(panel: Panel): HTMLElement {
 /** Answers the age question. */
 async function setAge(panel: Panel, over13: boolean): Promise<void> {
   const reply = await panel.call('/social/age', { method: 'POST', body: { over13 } });
-  if (reply.ok) panel.state.access = reply.j.access as AccessRights;
+  if (reply.ok) panel.state.access = reply.j.access;
   if (reply.ok && panel.state.invite) await acceptInvite(panel, panel.state.invite);
   else await panel.render(reply.ok ? null : errText(reply));
 }

@@ -1,6 +1,5 @@
-import type { ServerReply } from '../../../common/server-reply';
+import type { ReplyOf } from '../../../common/server-reply';
 import { PARENTS_URL } from '../../../common/social/outside';
-import type { GameBadge, PersonSummary } from '../../../common/social/people';
 import { h } from '../../elements';
 import type { Panel } from '../panel';
 import { avatar } from './avatar';
@@ -8,22 +7,10 @@ import { playUrl } from './games';
 import { errText } from './notes';
 import { openPage } from './open-page';
 
-/** What the server says to an invite code. */
-interface Accepted {
-  /** It waits for the age answer, or for a parent. */
-  pending?: boolean;
-  text?: string;
-  inviter?: PersonSummary;
-  game?: { id: string; title: string; badges?: GameBadge[] };
-  friend?: string;
-  code?: string;
-  parent_url?: string;
-}
-
 const CODE = /^[a-z0-9]{6,16}$/;
 
 /** Takes a friend's invite. Answers nothing for what is no code. */
-export async function acceptInvite(panel: Panel, given: unknown): Promise<ServerReply | undefined> {
+export async function acceptInvite(panel: Panel, given: unknown): Promise<ReplyOf | undefined> {
   const code = String(given ?? '');
   if (!CODE.test(code)) return undefined;
   panel.state.invite = code;
@@ -37,10 +24,10 @@ export function inviteNews(panel: Panel): void {
   if (invite && welcome?.parent && access?.friends) void settle(panel, invite);
 }
 
-async function settle(panel: Panel, code: string): Promise<ServerReply> {
+async function settle(panel: Panel, code: string): Promise<ReplyOf> {
   const { state, options } = panel;
   const reply = await panel.call('/social/invite/accept', { method: 'POST', body: { code } });
-  const { pending, text, inviter, game, friend, ...more } = reply.j as Accepted;
+  const { pending, text, inviter, game, friend, ...more } = reply.j;
   if (reply.ok && pending) {
     const parent = more.code === 'parent_needed' ? (more.parent_url ?? PARENTS_URL) : undefined;
     state.welcome = { text, inviter, game, parent };

@@ -1,4 +1,4 @@
-import type { ServerReply } from '../../../common/server-reply';
+import type { ReplyOf } from '../../../common/server-reply';
 import type { PersonSummary } from '../../../common/social/people';
 import { h } from '../../elements';
 import type { Panel } from '../panel';
@@ -17,7 +17,7 @@ interface FriendPick {
   /** Offers a field for the name of a group. */
   withName?: boolean;
   /** Gets the names in the order they were ticked. It closes the dialog itself, or answers what failed. */
-  onPick(usernames: string[], name: string): Promise<ServerReply | undefined>;
+  onPick(usernames: string[], name: string): Promise<ReplyOf | undefined>;
 }
 
 const LONGEST_NAME = 30;
@@ -35,7 +35,7 @@ export async function pickFriends(
     box.append(note(errText(reply), 'vs-err'), closeRow(panel));
     return;
   }
-  const { friends = [] } = reply.j as { friends?: PersonSummary[] };
+  const { friends = [] } = reply.j;
   const left = friends.filter(({ username }) => !skip?.includes(username));
 
   const picked = new Set<string>();

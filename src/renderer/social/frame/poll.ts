@@ -23,7 +23,7 @@ export function polling(
   async function ask(): Promise<PollReply | null> {
     const since = reactsSeenAt();
     const reply = await panelOf().call(since ? `/social/poll?rsince=${since}` : '/social/poll');
-    return reply.ok ? (reply.j as PollReply) : null;
+    return reply.ok ? reply.j : null;
   }
 
   function take(reply: PollReply): boolean {

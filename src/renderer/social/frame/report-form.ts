@@ -1,5 +1,6 @@
-import type { ServerReply } from '../../../common/server-reply';
+import type { ReplyOf } from '../../../common/server-reply';
 import { REASONS } from '../../../common/social/people';
+import type { Said } from '../../../common/social/replies';
 import { h } from '../../elements';
 import type { Panel } from '../panel';
 import { cancelRow, closeLayer, dialog } from './dialogs';
@@ -19,7 +20,7 @@ interface ReportForm {
   text?: string;
   /** What the extra box offers. */
   extra: string;
-  send(words: ReportWords): Promise<ServerReply>;
+  send(words: ReportWords): Promise<ReplyOf<Said>>;
   /** Runs once the dialog has closed after a report. */
   after(words: ReportWords): void;
 }
@@ -78,7 +79,7 @@ export function reportForm(
     const said = { reason: reasons.picked(), note: words.value, block: also.checked };
     const reply = await send(said);
     result.className = `vs-note ${reply.ok ? 'vs-ok' : 'vs-err'}`;
-    result.textContent = reply.ok ? String(reply.j.text ?? '') : errText(reply);
+    result.textContent = reply.ok ? reply.j.text : errText(reply);
     button.disabled = reply.ok;
     if (!reply.ok) return;
     if (said.block) void panel.badges();

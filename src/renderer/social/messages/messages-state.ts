@@ -1,4 +1,4 @@
-import type { ServerReply } from '../../../common/server-reply';
+import type { ReplyOf } from '../../../common/server-reply';
 import type { Draft, Talk } from './talk';
 
 export interface MessagesState {
@@ -11,7 +11,7 @@ export interface MessagesState {
   /** The secret chat to show. */
   secretId: string | null;
   /** The server knows, or is told now, that this sign-in was made on a phone. */
-  secretPhone: Promise<ServerReply> | null;
+  secretPhone: Promise<ReplyOf> | null;
   /** Asks for what is new in the secret chat on screen. */
   secretTimer?: ReturnType<typeof setInterval>;
 }

@@ -1,16 +1,13 @@
-import type { Playing } from '../../../common/social/games';
-import type { PersonSummary } from '../../../common/social/people';
+import type { ActiveFriend } from '../../../common/social/friends';
 import { h } from '../../elements';
 import { avatar } from '../frame/avatar';
 import type { Panel } from '../panel';
 import { joinBtn, playingText } from './playing';
 
-type Active = PersonSummary & { playing?: Playing };
-
 /** The friends who are there now, and what they play. */
 export async function activeRow(panel: Panel, slot: HTMLElement): Promise<void> {
   const reply = await panel.call('/social/active');
-  const { friends = [] } = reply.j as { friends?: Active[] };
+  const { friends = [] } = reply.j;
   if (!reply.ok || friends.length === 0) return;
   slot.append(
     h(
@@ -26,7 +23,7 @@ export async function activeRow(panel: Panel, slot: HTMLElement): Promise<void> 
   );
 }
 
-function card(panel: Panel, { username, display_name, online, playing, ...person }: Active) {
+function card(panel: Panel, { username, display_name, online, playing, ...person }: ActiveFriend) {
   return h(
     'div',
     { role: 'listitem', 'data-user': username },

@@ -1,4 +1,4 @@
-import type { ServerReply } from '../../../common/server-reply';
+import type { ReplyOf } from '../../../common/server-reply';
 import type { SocialGame } from '../../../common/social/games';
 import type { PersonSummary } from '../../../common/social/people';
 import { h } from '../../elements';
@@ -38,14 +38,9 @@ export function withLine(panel: Panel, game: SocialGame, mine: boolean): HTMLEle
   );
 }
 
-interface Helpers {
-  cocreators?: PersonSummary[];
-  max?: number;
-}
-
 /** Tags the friends who helped. */
 export async function coDialog(panel: Panel, game: Pick<SocialGame, 'id' | 'title'>) {
-  const path = `/social/games/${encodeURIComponent(game.id)}/cocreators`;
+  const path = `/social/games/${encodeURIComponent(game.id)}/cocreators` as const;
   const loading = note('Loading…');
   const box = dialog(panel, `🤝 Who helped make “${game.title}”?`, loading);
   const reply = await panel.call(path);
@@ -54,7 +49,7 @@ export async function coDialog(panel: Panel, game: Pick<SocialGame, 'id' | 'titl
     box.append(note(errText(reply), 'vs-err'), closeRow(panel));
     return;
   }
-  const { cocreators = [], max = MAX } = reply.j as Helpers;
+  const { cocreators = [], max = MAX } = reply.j;
   const list = h('div', { class: 'vs-list' });
   const problem = h('p', { class: 'vs-note vs-err', 'aria-live': 'polite' });
 
@@ -66,7 +61,7 @@ export async function coDialog(panel: Panel, game: Pick<SocialGame, 'id' | 'titl
     const remove = async () => {
       const answer = await panel.call(`${path}/remove`, { method: 'POST', body: { username } });
       problem.textContent = answer.ok ? '' : errText(answer);
-      if (answer.ok) draw((answer.j as Helpers).cocreators ?? []);
+      if (answer.ok) draw(answer.j.cocreators ?? []);
     };
     return h(
       'div',
@@ -121,7 +116,7 @@ async function tagAll(
   panel: Panel,
   path: string,
   usernames: string[],
-): Promise<ServerReply | undefined> {
+): Promise<ReplyOf | undefined> {
   for (const username of usernames) {
     const reply = await panel.call(path, { method: 'POST', body: { username } });
     if (!reply.ok) return reply;

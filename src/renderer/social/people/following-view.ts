@@ -1,6 +1,5 @@
 import type { GameSummary } from '../../../common/social/feed';
-import type { SocialGame } from '../../../common/social/games';
-import type { PersonSummary } from '../../../common/social/people';
+import type { Maker } from '../../../common/social/friends';
 import { h } from '../../elements';
 import { playGame } from '../feed/play-game';
 import { actBtn } from '../frame/act-button';
@@ -12,17 +11,6 @@ import { followBtn } from './follows';
 import { gamesGrid } from './games-grid';
 import { personRow } from './person-row';
 
-type Maker = Omit<PersonSummary, 'friend'> & { official: boolean; friend: boolean };
-
-interface Following {
-  /** Takes the page's place. */
-  note?: string;
-  creators?: Maker[];
-  games?: GameSummary[];
-  /** New games of the makers. */
-  updates?: SocialGame[];
-}
-
 /** The makers and games whose news the player wants. */
 export const followingView: View = {
   tab: 'me',
@@ -31,7 +19,7 @@ export const followingView: View = {
     body.append(subHead(panel, '⭐ Following'));
     const reply = await panel.call('/social/following');
     if (!panel.shows('following')) return;
-    const { note: instead, creators = [], games = [], updates = [] } = reply.j as Following;
+    const { note: instead, creators = [], games = [], updates = [] } = reply.j;
     if (!reply.ok || instead) {
       body.append(reply.ok ? note(instead!) : note(errText(reply), 'vs-err'));
       return;

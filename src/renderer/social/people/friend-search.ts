@@ -1,12 +1,10 @@
-import type { PersonSummary } from '../../../common/social/people';
+import type { FoundPerson } from '../../../common/social/friends';
 import { h } from '../../elements';
 import { actBtn } from '../frame/act-button';
 import { acceptInvite } from '../frame/invite';
 import { errText } from '../frame/notes';
 import type { Panel } from '../panel';
 import { personRow } from './person-row';
-
-type Found = PersonSummary & { note?: string };
 
 const PAUSE_MS = 250;
 /** Long enough to read what became of a request. */
@@ -83,7 +81,7 @@ export function friendSearch(panel: Panel): HTMLElement {
     }
     const reply = await panel.call(`/social/search?q=${encodeURIComponent(text)}`);
     if (turn !== asked) return;
-    const { results = [], note } = reply.j as { results?: Found[]; note?: string };
+    const { results = [], note } = reply.j;
     const rows = reply.ok ? results.map(row) : [];
     list.replaceChildren(...rows);
     foundFor = text;
@@ -92,7 +90,7 @@ export function friendSearch(panel: Panel): HTMLElement {
     else say(rows.length > 0 ? '' : note || 'No one found.');
   }
 
-  function row(person: Found): HTMLElement {
+  function row(person: FoundPerson): HTMLElement {
     const { username, can_add, friend, note } = person;
     const shown = personRow(panel, { ...person, online: false }, note || null);
     if (can_add) {

@@ -1,5 +1,5 @@
+import type { ActiveFriend } from '../../../common/social/friends';
 import type { Playing } from '../../../common/social/games';
-import type { PersonSummary } from '../../../common/social/people';
 import { h } from '../../elements';
 import { actBtn } from '../frame/act-button';
 import { fbInvite } from '../frame/facebook-invite';
@@ -12,13 +12,6 @@ import { joinBtn, playingText } from './playing';
 import { pokeBtn, pokeCards } from './pokes';
 import { share } from './share-sheet';
 import { suggestions } from './suggestions';
-
-interface Friends {
-  incoming?: PersonSummary[];
-  friends?: PersonSummary[];
-  outgoing?: PersonSummary[];
-  blocked?: { username: string }[];
-}
 
 /** Who plays what now, by user name. */
 type Plays = Map<string, Playing>;
@@ -39,8 +32,8 @@ export const friendsView: View = {
     if (state.access && state.access.friends !== false) await pokeCards(panel);
     if (!panel.shows('friends')) return;
 
-    const { incoming = [], friends = [], outgoing = [], blocked = [] } = reply.j as Friends;
-    const plays = playsOf(active.ok ? (active.j.friends as Active[]) : []);
+    const { incoming = [], friends = [], outgoing = [], blocked = [] } = reply.j;
+    const plays = playsOf(active.ok ? active.j.friends : []);
     const invite = () => share(panel, {});
     const suggested = h('div', { class: 'vs-slot' });
     body.append(
@@ -82,9 +75,7 @@ export const friendsView: View = {
   },
 };
 
-type Active = { username: string; playing?: Playing };
-
-function playsOf(active: Active[] | undefined): Plays {
+function playsOf(active: ActiveFriend[] | undefined): Plays {
   return new Map(
     (active ?? []).flatMap(({ username, playing }) => (playing ? [[username, playing]] : [])),
   );

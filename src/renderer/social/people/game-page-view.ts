@@ -1,5 +1,4 @@
-import type { SocialGame } from '../../../common/social/games';
-import type { PersonSummary } from '../../../common/social/people';
+import type { GamePage } from '../../../common/social/games';
 import { h } from '../../elements';
 import { thumbInto } from '../feed/game-pictures';
 import { playGame } from '../feed/play-game';
@@ -12,18 +11,6 @@ import { subHead } from '../frame/pieces';
 import type { Panel, View } from '../panel';
 import { followBtn, followersChip, officialChip } from './follows';
 import { share } from './share-sheet';
-
-interface GamePage {
-  game: SocialGame;
-  /** Its maker, where the viewer may know that. */
-  by?: PersonSummary;
-  followers: number;
-  official: boolean;
-  mine: boolean;
-  following: boolean;
-  can_follow: boolean;
-  why?: string;
-}
 
 /** A published game, for whoever has heard of it. */
 export const gamePageView: View = {
@@ -38,7 +25,7 @@ export const gamePageView: View = {
     const reply = await panel.call(`/social/games/${encodeURIComponent(id)}/page`);
     if (!panel.shows('game') || state.p2arg !== id) return;
     body.append(subHead(panel, '🎮 Game', ...(state.gameBack ?? (['feed'] as const))));
-    if (reply.ok) body.append(page(panel, reply.j as unknown as GamePage));
+    if (reply.ok) body.append(page(panel, reply.j));
     else body.append(note(errText(reply), 'vs-err'));
   },
 };

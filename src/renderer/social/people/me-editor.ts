@@ -35,7 +35,7 @@ export function editor(panel: Panel, me: OwnProfile, saved: () => void): HTMLEle
     result.className = `vs-note ${reply.ok ? 'vs-ok' : 'vs-err'}`;
     result.textContent = reply.ok ? 'Saved!' : errText(reply);
     if (!reply.ok) return;
-    const { display_name, bio: words, avatar: face } = reply.j as Partial<OwnProfile>;
+    const { display_name, bio: words, avatar: face } = reply.j;
     Object.assign(me, { display_name, bio: words, avatar: face });
     saved();
     panel.drawHead();

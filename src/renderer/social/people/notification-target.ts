@@ -1,11 +1,11 @@
+import type { AlertItem } from '../../../common/social/alerts';
 import { openThread } from '../messages/thread';
 import type { Panel } from '../panel';
-import type { NotificationItem } from './notifications-view';
 
 /** Opens an event, or the conversation of an answered message. False: it is neither. */
 export async function openNotifTarget(
   panel: Panel,
-  { target, actor }: Pick<NotificationItem, 'target' | 'actor'>,
+  { target, actor }: Pick<AlertItem, 'target' | 'actor'>,
 ): Promise<boolean> {
   if (!target) return false;
   if (target.kind === 'event') {

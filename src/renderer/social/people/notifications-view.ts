@@ -1,5 +1,5 @@
-import type { ServerReply } from '../../../common/server-reply';
-import type { AccessRights, PersonSummary } from '../../../common/social/people';
+import type { ReplyOf } from '../../../common/server-reply';
+import type { AlertItem } from '../../../common/social/alerts';
 import { h } from '../../elements';
 import { pushAsk } from '../alarms/push';
 import { age } from '../frame/age';
@@ -9,29 +9,8 @@ import type { Panel, View } from '../panel';
 import { openNotifTarget } from './notification-target';
 import { pokeBtn } from './pokes';
 
-/** Something that was addressed to the player. */
-export interface NotificationItem {
-  id: number;
-  kind: string;
-  text: string;
-  icon?: string;
-  at: number;
-  unread: boolean;
-  actor?: PersonSummary | null;
-  target?: { kind: string; id: string | number } | null;
-  can_poke_back?: boolean;
-}
-
-interface Notifications {
-  access?: AccessRights;
-  unread?: boolean | number;
-  /** Takes the list's place. */
-  note?: string;
-  items?: NotificationItem[];
-}
-
 /** Takes these as read, or all. */
-export async function readNotifs(panel: Panel, ids?: number[]): Promise<ServerReply> {
+export async function readNotifs(panel: Panel, ids?: number[]): Promise<ReplyOf> {
   const reply = await panel.call('/social/notifications/read', {
     method: 'POST',
     body: ids ? { ids } : {},
@@ -48,7 +27,7 @@ export const notificationsView: View = {
       panel.body.append(note(errText(reply), 'vs-err'));
       return;
     }
-    const { access, unread, note: instead, items = [] } = reply.j as Notifications;
+    const { access, unread, note: instead, items = [] } = reply.j;
     if (access) panel.state.access = access;
     if (typeof unread === 'number') panel.state.nunread = unread;
     panel.state.alertsListed = panel.state.nunread;
@@ -111,7 +90,7 @@ function head(panel: Panel, unread: boolean): HTMLElement {
   );
 }
 
-function row(panel: Panel, item: NotificationItem): HTMLElement {
+function row(panel: Panel, item: AlertItem): HTMLElement {
   const { id, kind, text, icon = '🔔', at, unread, actor, can_poke_back } = item;
   return h(
     'div',
@@ -144,7 +123,7 @@ function row(panel: Panel, item: NotificationItem): HTMLElement {
 }
 
 /** Opens what it is about; the first that fits. */
-async function open(panel: Panel, item: NotificationItem): Promise<void> {
+async function open(panel: Panel, item: AlertItem): Promise<void> {
   const { id, kind, unread, actor, target } = item;
   if (unread) await readNotifs(panel, [id]);
   if (await openNotifTarget(panel, item)) return;

@@ -1,5 +1,6 @@
-import type { ServerReply } from '../../../common/server-reply';
+import type { ReplyOf } from '../../../common/server-reply';
 import type { OwnProfile } from '../../../common/social/profile';
+import type { Said } from '../../../common/social/replies';
 import { h } from '../../elements';
 import { actBtn } from '../frame/act-button';
 import { avatar, forgetPhoto } from '../frame/avatar';
@@ -42,9 +43,9 @@ export function photoPicker(panel: Panel, me: OwnProfile): HTMLElement | null {
     result.className = `vs-note ${kind}`.trim();
   };
 
-  const finish = ({ ok, ...reply }: ServerReply, done: string) => {
-    say(ok ? done : errText({ ok, ...reply }), ok ? 'vs-ok' : 'vs-err');
-    if (!ok) return;
+  const finish = (reply: ReplyOf<Said>, done = reply.j.text ?? '') => {
+    say(reply.ok ? done : errText(reply), reply.ok ? 'vs-ok' : 'vs-err');
+    if (!reply.ok) return;
     setTimeout(() => {
       forgetPhoto(me.username);
       // Who has signed out or gone on meanwhile has another record, or is not to be drawn over.
@@ -71,7 +72,7 @@ export function photoPicker(panel: Panel, me: OwnProfile): HTMLElement | null {
     const remove = async () => {
       const path = '/social/profile/photo/remove';
       const reply = await panel.call(path, { method: 'POST', body: { slot } });
-      finish(reply, String(reply.j.text ?? ''));
+      finish(reply);
     };
     const ask = () => confirmDo(panel, title, text, '🗑 Delete', remove);
     const choose = () => chooseFile(SLOTS[slot].file, (file) => upload(slot, file));

@@ -15,7 +15,7 @@ const READ_MS = 1000;
 /** Reports the uploaded picture or cover of a person. */
 export function photoReport(panel: Panel, profile: ProfileView): void {
   const { username, avatar, cover_photo: hasCover } = profile;
-  let slot: 'avatar' | 'cover' = avatar.p ? 'avatar' : 'cover';
+  let slot: string = avatar.p ? 'avatar' : 'cover';
   const choices = SLOTS.map(([name, label]) => {
     const choose = () => {
       slot = name;
@@ -41,7 +41,7 @@ export function photoReport(panel: Panel, profile: ProfileView): void {
       body: { reason: reasons.picked() },
     });
     result.className = `vs-note ${reply.ok ? 'vs-ok' : 'vs-err'}`;
-    result.textContent = reply.ok ? String(reply.j.text ?? '') : errText(reply);
+    result.textContent = reply.ok ? reply.j.text : errText(reply);
     if (reply.ok) setTimeout(() => box.isConnected && closeLayer(panel), READ_MS);
   };
   const box = dialog(

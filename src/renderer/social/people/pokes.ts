@@ -1,5 +1,5 @@
-import type { ServerReply } from '../../../common/server-reply';
-import type { PersonSummary } from '../../../common/social/people';
+import type { ReplyOf } from '../../../common/server-reply';
+import type { Poker } from '../../../common/social/friends';
 import type { PollReply } from '../../../common/social/poll';
 import { h } from '../../elements';
 import { ago } from '../frame/ago';
@@ -15,14 +15,14 @@ export async function poke(
   panel: Panel,
   username: string,
   button?: HTMLButtonElement,
-): Promise<ServerReply> {
+): Promise<ReplyOf> {
   if (button) button.disabled = true;
   const reply = await panel.call('/social/poke', { method: 'POST', body: { username } });
   if (button) {
     button.disabled = reply.ok;
     if (reply.ok) button.textContent = '✔ Poked';
   }
-  if (reply.ok) flash(panel, String(reply.j.text ?? ''));
+  if (reply.ok) flash(panel, reply.j.text);
   else flash(panel, errText(reply), 'vs-err');
   if (reply.ok) await panel.badges();
   return reply;
@@ -43,12 +43,10 @@ export function pokeBtn(panel: Panel, username: string, small = false, label = '
   return button;
 }
 
-type Poked = PersonSummary & { count: number; at: number };
-
 /** Who poked the player, on top of the friends. */
 export async function pokeCards(panel: Panel): Promise<void> {
   const reply = await panel.call('/social/pokes');
-  const { incoming = [] } = reply.j as { incoming?: Poked[] };
+  const { incoming = [] } = reply.j;
   if (!reply.ok || incoming.length === 0 || !panel.shows('friends')) return;
   panel.body.append(
     h(
@@ -61,7 +59,7 @@ export async function pokeCards(panel: Panel): Promise<void> {
 
 function pokeCard(
   panel: Panel,
-  { username, display_name, avatar: face, count, at }: Poked,
+  { username, display_name, avatar: face, count, at }: Poker,
 ): HTMLElement {
   const dismiss = h('button', {
     type: 'button',

@@ -73,7 +73,7 @@ export function profileLook(panel: Panel, me: OwnProfile): HTMLElement {
       games.replaceChildren(note(errText(reply), 'vs-err'));
       return;
     }
-    const own = (reply.j.games ?? []) as GameSummary[];
+    const own = reply.j.games ?? [];
     // One that is gone would keep its place among the three, with no box to untick.
     pins = pins.filter((id) => own.some((game) => game.id === id));
     const none = note('Publish a game and you can pin it here.');
@@ -87,7 +87,7 @@ export function profileLook(panel: Panel, me: OwnProfile): HTMLElement {
     });
     say(reply.ok ? 'Saved!' : errText(reply), reply.ok ? 'vs-ok' : 'vs-err');
     if (!reply.ok) return;
-    const { cover: kept, about_picks, pins: pinned } = reply.j as Partial<OwnProfile>;
+    const { cover: kept, about_picks, pins: pinned } = reply.j;
     Object.assign(me, { cover: kept, about_picks, pins: pinned });
   };
   return h(

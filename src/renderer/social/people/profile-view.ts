@@ -34,7 +34,7 @@ export const profileView: View = {
       body.append(note(errText(reply), 'vs-err'));
       return;
     }
-    const profile = reply.j as unknown as ProfileView;
+    const profile = reply.j;
     const self = profile.friend === 'self';
     const { posts } = profile;
     const isNear = self || profile.friend === 'friends';

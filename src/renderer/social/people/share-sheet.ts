@@ -1,4 +1,4 @@
-import type { ServerReply } from '../../../common/server-reply';
+import type { ReplyOf } from '../../../common/server-reply';
 import { BRAND } from '../../../common/social/people';
 import { h } from '../../elements';
 import { loadMe } from '../frame/account';
@@ -17,7 +17,7 @@ export interface ShareTarget {
   /** It lives in Roblox Studio and has no copy for the web. Phone hosts only. */
   roblox?: boolean;
   /** Makes a link for this very game. Phone hosts only. */
-  makeLink?(): Promise<ServerReply>;
+  makeLink?(): Promise<ReplyOf<Link>>;
 }
 
 interface Link {
@@ -54,7 +54,7 @@ export async function share(panel: Panel, target: ShareTarget): Promise<void> {
     box.append(note(errText(reply), 'vs-err'), done);
     return;
   }
-  const link = reply.j as Link;
+  const link = reply.j;
   if (!link.url && panel.state.access?.age === 'unknown') {
     // The link depends on the answer, so it is asked for here.
     box.append(ageCard(panel, () => box.isConnected && share(panel, target)));
@@ -71,9 +71,9 @@ export async function share(panel: Panel, target: ShareTarget): Promise<void> {
 }
 
 /** A game that is not published yet is shared as an invite that names it. */
-async function askLink(panel: Panel, { gameId, makeLink }: ShareTarget): Promise<ServerReply> {
+async function askLink(panel: Panel, { gameId, makeLink }: ShareTarget): Promise<ReplyOf<Link>> {
   if (makeLink) {
-    const made = await makeLink().catch((error: unknown): ServerReply => {
+    const made = await makeLink().catch((error: unknown): ReplyOf<Link> => {
       const message = error instanceof Error && error.message;
       const text = message || 'Could not make the link. Check your internet.';
       return { ok: false, status: 0, j: { error: text } };
@@ -238,7 +238,7 @@ function stopButton(panel: Panel, code: string, tell: Tell): HTMLElement {
   button.onclick = async () => {
     button.disabled = true;
     const reply = await panel.call(`/share/games/${code}`, { method: 'DELETE' });
-    tell(reply.ok ? String(reply.j.text ?? '') : errText(reply), reply.ok);
+    tell(reply.ok ? reply.j.text : errText(reply), reply.ok);
   };
   return button;
 }
@@ -262,7 +262,7 @@ function chatRows(panel: Panel, { name }: ShareTarget, { game }: Link, tell: Tel
     all.disabled = true;
     const body = { game_id: game.id };
     const reply = await panel.call('/social/invite-all', { method: 'POST', body });
-    tell(reply.ok ? String(reply.j.text ?? '') : errText(reply), reply.ok);
+    tell(reply.ok ? reply.j.text : errText(reply), reply.ok);
   };
   return [send, all];
 }

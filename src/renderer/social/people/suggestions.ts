@@ -1,16 +1,14 @@
-import type { PersonSummary } from '../../../common/social/people';
+import type { Suggestion } from '../../../common/social/friends';
 import { h } from '../../elements';
 import { errText, flash } from '../frame/notes';
 import type { Panel } from '../panel';
 import { personRow } from './person-row';
 
-type Suggestion = PersonSummary & { why: string };
-
 /** "People you may know". Nobody under 13 is shown any, or is ever among them. */
 export async function suggestions(panel: Panel, slot: HTMLElement): Promise<void> {
   if (panel.state.access?.age !== 'teen') return;
   const reply = await panel.call('/social/suggestions');
-  const { suggestions: people = [] } = reply.j as { suggestions?: Suggestion[] };
+  const { suggestions: people = [] } = reply.j;
   if (!reply.ok || people.length === 0) return;
   slot.append(
     h('h3', { text: '✨ People you may know' }),

@@ -1,4 +1,3 @@
-import type { GroupSummary } from '../../../common/social/groups';
 import { button, h } from '../../elements';
 import { groupRow } from '../groups/group-row';
 import { joinGroup } from '../groups/join';
@@ -59,7 +58,7 @@ export async function welcomeState(panel: Panel): Promise<WelcomeState | null> {
   const { onMakeGame, myGames } = panel.options;
   const { ok, j } = await panel.call('/social/welcome');
   if (!ok || !j.steps) return null;
-  const steps = { ...(j.steps as WelcomeState['steps']) };
+  const steps = { ...j.steps };
   if (!steps.game && myGames) {
     // A game that was made here counts before it is published.
     const games = await Promise.resolve(myGames()).catch(() => null);
@@ -67,7 +66,7 @@ export async function welcomeState(panel: Panel): Promise<WelcomeState | null> {
   }
   if (!onMakeGame) delete steps.game;
   const done = Object.values(steps).filter((each) => each === true).length;
-  return { steps, new: Boolean(j.new), of: onMakeGame ? 4 : 3, done };
+  return { steps, new: j.new, of: onMakeGame ? 4 : 3, done };
 }
 
 /** The first steps. Without a state it asks for one, and shows it as soon as it is there. */
@@ -196,7 +195,7 @@ export async function welcomeFeed(panel: Panel, box: HTMLElement): Promise<void>
 async function groupsToJoin(panel: Panel, slot: HTMLElement): Promise<void> {
   if (panel.state.access?.age !== 'teen') return;
   const { ok, j } = await panel.call('/social/groups/find');
-  const found = ok ? ((j.groups ?? []) as (GroupSummary & { joined: boolean })[]) : [];
+  const found = (ok && j.groups) || [];
   const open = found.filter(({ joined }) => !joined).slice(0, MOST_GROUPS);
   if (open.length === 0) return;
   const rows = open.map((group) =>

@@ -14,7 +14,7 @@ export const accountView: View = {
     panel.body.append(subHead(panel, '👤 Account'), dataCard(panel));
     const blocked = await panel.call('/social/account/delete-check');
     if (!panel.shows('account')) return;
-    const blockers = (blocked.ok && (blocked.j.blockers as { text: string }[])) || [];
+    const blockers = (blocked.ok && blocked.j.blockers) || [];
     panel.body.append(
       h(
         'div',
@@ -108,7 +108,7 @@ function deleteForm(panel: Panel): HTMLElement[] {
         'div',
         { class: 'vs-card' },
         h('h3', { text: '👋 Account deleted' }),
-        note(String(reply.j.text ?? ''), 'vs-ok'),
+        note(reply.j.text, 'vs-ok'),
       ),
     );
     const { onAccountDeleted } = panel.options;

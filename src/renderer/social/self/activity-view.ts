@@ -1,4 +1,5 @@
 import { REACTS } from '../../../common/social/people';
+import type { ActivityItem } from '../../../common/social/self';
 import { h } from '../../elements';
 import { PRIV } from '../feed/audience';
 import { plainText, richText } from '../feed/rich-text';
@@ -10,23 +11,6 @@ import type { Panel, View } from '../panel';
 import type { SelfState } from './self-state';
 
 type Kind = SelfState['actKind'];
-
-interface ActivityItem {
-  id: number | string;
-  text: string;
-  at: number;
-  post_id?: number | null;
-  /** Posts: the group, who sees it, and the title of its game. */
-  where?: string;
-  privacy?: string;
-  game?: string;
-  /** Comments: what they are on. */
-  on?: string;
-  /** Reactions: which, and to what. */
-  reaction?: string;
-  target?: string;
-  target_id?: number | string;
-}
 
 interface Tab {
   tab: string;
@@ -111,7 +95,7 @@ async function loadPage(panel: Panel, list: HTMLElement, kind: Kind, before = ''
     list.append(note(errText(reply), 'vs-err'));
     return;
   }
-  const { items = [], next } = reply.j as { items?: ActivityItem[]; next?: string };
+  const { items = [], next } = reply.j;
   if (!before && !items.length) list.append(note(TABS[kind].none, 'vs-empty'));
   list.append(...items.map((item) => row(panel, kind, item)));
   if (!reply.j.more) return;

@@ -1,4 +1,4 @@
-import type { PersonSummary } from '../../../common/social/people';
+import type { BirthdayFriend } from '../../../common/social/self';
 import { h } from '../../elements';
 import { closeLayer } from '../frame/dialogs';
 import type { Panel } from '../panel';
@@ -7,21 +7,13 @@ import { MONTHS } from './birthday';
 import { dayCard } from './day-card';
 import { isHidden, today } from './today';
 
-type Friend = PersonSummary & { month: number; day: number; in_days: number };
-
-interface Birthdays {
-  mine_today?: boolean;
-  today?: Friend[];
-  soon?: Friend[];
-}
-
 /** Whose birthday it is, on the feed. */
 export async function birthdayCard(panel: Panel, slot: HTMLElement): Promise<void> {
   const { query, key } = today();
   const hidden = `bvl.bdhide.${key}`;
   if (isHidden(hidden)) return;
-  const reply = await panel.call(`/social/birthdays${query}`);
-  const { mine_today, today: now = [], soon = [] } = reply.j as Birthdays;
+  const reply = await panel.call(`/social/birthdays?${query}`);
+  const { mine_today, today: now = [], soon = [] } = reply.j;
   if (!reply.ok || (!mine_today && !now.length && !soon.length)) return;
   slot.append(
     dayCard(
@@ -42,7 +34,7 @@ export async function birthdayCard(panel: Panel, slot: HTMLElement): Promise<voi
   );
 }
 
-function row(panel: Panel, friend: Friend): HTMLElement {
+function row(panel: Panel, friend: BirthdayFriend): HTMLElement {
   const { username, month, day, in_days } = friend;
   const date = `${MONTHS[month - 1]} ${day}`;
   const line = ['Birthday today!', `${date} · tomorrow`][in_days] ?? `${date} · in ${in_days} days`;
@@ -61,7 +53,7 @@ function row(panel: Panel, friend: Friend): HTMLElement {
 }
 
 /** Puts the idea of a game for a friend's birthday into the builder. */
-function bdGame(panel: Panel, { display_name }: Friend): void {
+function bdGame(panel: Panel, { display_name }: BirthdayFriend): void {
   const name = (display_name || 'my friend').slice(0, 40);
   const short = [...name].slice(0, 15).join('').trim();
   closeLayer(panel);

@@ -9,20 +9,13 @@ export const MONTHS = [
 ] as const;
 const DAYS = [31, 29, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31];
 
-interface BirthdayReply {
-  birthday: { month: number; day: number; show: 'off' | 'friends' } | null;
-  can_share?: boolean;
-  kid?: boolean;
-  note?: string;
-}
-
 const PATH = '/social/birthday';
 
 /** The player's own birthday, if they care to tell it. */
 export async function birthdaySec(panel: Panel, slot: HTMLElement): Promise<void> {
   const reply = await panel.call(PATH);
   if (!reply.ok) return;
-  const { birthday: saved, can_share, kid } = reply.j as unknown as BirthdayReply;
+  const { birthday: saved, can_share, kid } = reply.j;
   let show = saved?.show ?? 'off';
   let savedDay = saved?.day;
 
@@ -68,7 +61,7 @@ export async function birthdaySec(panel: Panel, slot: HTMLElement): Promise<void
     const sent = await panel.call(PATH, { method: 'POST', body });
     button.disabled = false;
     result.textContent = sent.ok ? '' : errText(sent);
-    return sent.ok ? (sent.j as unknown as BirthdayReply) : null;
+    return sent.ok ? sent.j : null;
   };
   const set = (value: 'off' | 'friends') => {
     show = value;

@@ -1,4 +1,5 @@
 import type { Post } from '../../../common/social/feed';
+import type { BuiltGame } from '../../../common/social/self';
 import { h } from '../../elements';
 import { thumbInto } from '../feed/game-pictures';
 import { playGame } from '../feed/play-game';
@@ -7,15 +8,6 @@ import type { Panel } from '../panel';
 import { dayCard } from './day-card';
 import { isHidden, today } from './today';
 
-interface BuiltGame {
-  id: string;
-  title: string;
-  thumb?: string | null;
-  years_ago: number;
-  /** Where it plays, if it does. */
-  play?: string;
-}
-
 const yearsAgo = (years: number) => (years === 1 ? '1 year ago' : `${years} years ago`);
 
 /** What the player did on this day in earlier years; nobody else sees it. */
@@ -23,7 +15,7 @@ export async function memoryCard(panel: Panel, slot: HTMLElement): Promise<void>
   const { query, key } = today();
   const hidden = `bvl.memhide.${key}`;
   if (isHidden(hidden)) return;
-  const reply = await panel.call(`/social/memories${query}&tz=${new Date().getTimezoneOffset()}`);
+  const reply = await panel.call(`/social/memories?${query}&tz=${new Date().getTimezoneOffset()}`);
   const { posts = [], games = [] } = reply.j as {
     posts?: (Post & { years_ago: number })[];
     games?: BuiltGame[];

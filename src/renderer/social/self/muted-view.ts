@@ -1,13 +1,9 @@
-import type { PersonSummary } from '../../../common/social/people';
+import type { MutedPerson } from '../../../common/social/self';
 import { h } from '../../elements';
 import { avatar } from '../frame/avatar';
 import { errText, flash, note } from '../frame/notes';
 import { subHead } from '../frame/pieces';
 import type { Panel, View } from '../panel';
-
-type Muted = Pick<PersonSummary, 'username' | 'display_name' | 'avatar'> & {
-  until?: number | null;
-};
 
 /** Whose posts stay out of the feed. */
 export const mutedView: View = {
@@ -21,7 +17,7 @@ export const mutedView: View = {
       body.append(note(errText(reply), 'vs-err'));
       return;
     }
-    const muted = (reply.j.muted ?? []) as Muted[];
+    const muted = reply.j.muted ?? [];
     body.append(
       note(
         'Their posts stay out of your home feed. They aren’t told, and you’re still friends. Snoozes end by themselves after 30 days.',
@@ -37,7 +33,10 @@ export const mutedView: View = {
   },
 };
 
-function row(panel: Panel, { username, display_name, avatar: face, until }: Muted): HTMLElement {
+function row(
+  panel: Panel,
+  { username, display_name, avatar: face, until }: MutedPerson,
+): HTMLElement {
   const name = display_name || username;
   const day = until && new Date(until).toLocaleDateString([], { month: 'short', day: 'numeric' });
   const problem = h('small', { class: 'vs-err', 'aria-live': 'polite' });
@@ -56,7 +55,7 @@ function row(panel: Panel, { username, display_name, avatar: face, until }: Mute
     const list = item.parentElement;
     item.remove();
     if (list && !list.hasChildNodes()) await panel.render();
-    flash(panel, String(reply.j.text ?? ''));
+    flash(panel, reply.j.text);
   };
   const item = h(
     'div',

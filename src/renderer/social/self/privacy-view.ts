@@ -1,4 +1,5 @@
 import type { AccessRights } from '../../../common/social/people';
+import type { ParentSwitch, Privacy } from '../../../common/social/self';
 import { h } from '../../elements';
 import { loadMe } from '../frame/account';
 import { errText, note } from '../frame/notes';
@@ -7,20 +8,6 @@ import type { Panel, View } from '../panel';
 import { birthdaySec } from './birthday';
 import { type Choice, choiceRow } from './choice-row';
 import { tagReviewSec } from './tag-review';
-
-interface Privacy {
-  msg: 'friends' | 'requests' | 'nobody';
-  poke: 'friends' | 'nobody';
-  tag: 'friends' | 'nobody';
-  see: 'everyone' | 'friends';
-  hide_online: boolean;
-}
-
-interface ParentSwitch {
-  key: string;
-  label: string;
-  on: boolean;
-}
 
 const FRIENDS = { value: 'friends', text: '👫 Friends' } as const;
 const REQUESTS = { value: 'requests', text: '📨 Friends + requests' } as const;
@@ -38,11 +25,7 @@ export const privacyView: View = {
       body.append(note(errText(reply), 'vs-err'));
       return;
     }
-    const { privacy, access, parent } = reply.j as unknown as {
-      privacy: Privacy;
-      access?: AccessRights;
-      parent?: ParentSwitch[];
-    };
+    const { privacy, access, parent } = reply.j;
     const birthday = h('div', { class: 'vs-slot' });
     const tags = h('div', { class: 'vs-slot' });
     body.append(

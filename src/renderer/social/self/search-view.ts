@@ -1,6 +1,6 @@
-import type { Post } from '../../../common/social/feed';
 import type { SocialGame } from '../../../common/social/games';
-import type { GroupAvatar, PersonSummary } from '../../../common/social/people';
+import type { PersonSummary } from '../../../common/social/people';
+import type { FoundGroup } from '../../../common/social/self';
 import { h } from '../../elements';
 import { thumbInto } from '../feed/game-pictures';
 import { playGame } from '../feed/play-game';
@@ -11,22 +11,6 @@ import { playUrl } from '../frame/games';
 import { errText, note } from '../frame/notes';
 import { subHead } from '../frame/pieces';
 import type { Panel, View } from '../panel';
-
-interface FoundGroup {
-  id: number;
-  name: string;
-  avatar: GroupAvatar;
-  member?: boolean;
-  members?: number;
-}
-
-interface Found {
-  /** Takes the place of all results. */
-  note?: string;
-  games?: SocialGame[];
-  posts?: Post[];
-  groups?: FoundGroup[];
-}
 
 const LONGEST = 40;
 const MOST_PEOPLE = 8;
@@ -80,12 +64,12 @@ async function find(panel: Panel, words: string, results: HTMLElement): Promise<
   ]);
   // They have gone on, or look for something else by now.
   if (!panel.shows('search') || state.findQ !== words) return;
-  const found = reply.j as Found;
+  const found = reply.j;
   if (!reply.ok || found.note) {
     results.replaceChildren(reply.ok ? note(found.note!) : note(errText(reply), 'vs-err'));
     return;
   }
-  const persons = (people?.ok ? (people.j.results as PersonSummary[]) : []).slice(0, MOST_PEOPLE);
+  const persons = ((people?.ok && people.j.results) || []).slice(0, MOST_PEOPLE);
   const { games = [], posts = [], groups = [] } = found;
   const sections = [
     wrapped(

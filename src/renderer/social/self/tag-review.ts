@@ -4,20 +4,13 @@ import { ago } from '../frame/ago';
 import { errText, note } from '../frame/notes';
 import type { Panel } from '../panel';
 
-interface TagReview {
-  /** "parent" when a parent looks at them instead. */
-  reviewer?: string;
-  self_on?: boolean;
-  tags?: WaitingTag[];
-}
-
 const PATH = '/social/tags/review';
 
 /** Lets the player look at tags of them before anybody else does. */
 export async function tagReviewSec(panel: Panel, slot: HTMLElement): Promise<void> {
   const reply = await panel.call(PATH);
   if (!reply.ok) return;
-  const { reviewer, self_on, tags = [] } = reply.j as TagReview;
+  const { reviewer, self_on, tags = [] } = reply.j;
   const heading = h('h3', { text: '🏷️ Review tags' });
   if (reviewer === 'parent') {
     const byParent = note('🔒 Your parent checks tags of you before they show.');

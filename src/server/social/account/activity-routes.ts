@@ -1,5 +1,6 @@
-import { ok, type Routes, refuse, text } from '../../http';
-import type { ActivityKind } from '../area';
+import type { ActivityKind } from '../../../common/social/self';
+import { ok, refuse, text } from '../../http';
+import type { SocialRoutes } from '../area';
 import type { Social } from '../core';
 
 const KINDS: ActivityKind[] = ['posts', 'comments', 'reactions'];
@@ -8,7 +9,7 @@ const MOST_GAMES = 20;
 const GATED = { note: 'First open Friends: there is a question for you.' };
 
 /** One's own doings, and the search through everything. */
-export function activityRoutes(social: Social): Routes {
+export function activityRoutes(social: Social): SocialRoutes {
   const { accounts, areas, published, games, people, may } = social;
 
   return {

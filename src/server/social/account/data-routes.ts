@@ -1,11 +1,12 @@
 import type { Account } from '../../accounts/accounts';
-import { ok, type Routes, refuse, text } from '../../http';
+import { ok, refuse, text } from '../../http';
+import type { SocialRoutes } from '../area';
 import type { Social } from '../core';
 
 const CONFIRM = 'DELETE';
 
 /** Everything that is kept of an account, to take along or to delete. */
-export function dataRoutes(social: Social): Routes {
+export function dataRoutes(social: Social): SocialRoutes {
   const { accounts, areas, published, money, log } = social;
 
   const blockers = (account: Account) => [

@@ -1,9 +1,10 @@
-import { ok, type Routes } from '../../http';
+import { ok } from '../../http';
+import type { SocialRoutes } from '../area';
 import { NOBODY, type Social } from '../core';
 
 const SNOOZE_DAYS = 30;
 
-export function muteRoutes({ accounts, people, mutes }: Social): Routes {
+export function muteRoutes({ accounts, people, mutes }: Social): SocialRoutes {
   return {
     'POST /social/mute': accounts.signedIn(({ body }, account) => {
       const author = people.find(account, body.username);

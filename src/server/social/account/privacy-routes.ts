@@ -1,11 +1,13 @@
+import type { PrivacyReply } from '../../../common/social/self';
 import { type Feature, SWITCHES } from '../../../common/social/switches';
 import type { Account } from '../../accounts/accounts';
-import { ok, type Routes } from '../../http';
+import { ok } from '../../http';
+import type { SocialRoutes } from '../area';
 import type { Social } from '../core';
 
-export function privacyRoutes({ accounts, privacy, may, family }: Social): Routes {
+export function privacyRoutes({ accounts, privacy, may, family }: Social): SocialRoutes {
   /** A kid's parent has decided the rest, and only friends see a kid. */
-  const record = (account: Account) => {
+  const record = (account: Account): PrivacyReply => {
     const isKid = may.isKid(account);
     const works = may.works(account);
     const hasParent = isKid && family.linksOfKid(account).length > 0;

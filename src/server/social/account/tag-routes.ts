@@ -1,13 +1,15 @@
+import type { TagReview } from '../../../common/social/self';
 import type { Account } from '../../accounts/accounts';
-import { ok, type Routes, refuse, text } from '../../http';
+import { type JsonAnswer, ok, refuse, text } from '../../http';
+import type { SocialRoutes } from '../area';
 import type { Social } from '../core';
 
 const GONE = refuse(404, 'That tag is not there any more.');
 const PARENT_REVIEWS = refuse(403, 'Your parent checks tags of you before they show.');
 
 /** Tags of oneself: taking them off, and looking at them before others do. */
-export function tagRoutes({ accounts, tags, people }: Social): Routes {
-  const review = (account: Account) => {
+export function tagRoutes({ accounts, tags, people }: Social): SocialRoutes {
+  const review = (account: Account): JsonAnswer<TagReview> => {
     const isParents = tags.isReviewedByParent(account);
     return ok({
       reviewer: isParents ? 'parent' : 'self',

@@ -1,6 +1,7 @@
 import { cut } from '../../../common/cut';
 import { type Post, TAG } from '../../../common/social/feed';
-import type { ActivityPage, Area } from '../area';
+import type { ActivityItem, ActivityPage } from '../../../common/social/self';
+import type { Area } from '../area';
 import type { Social } from '../core';
 import { commentRoutes } from './comment-routes';
 import { createFeed } from './feed-records';
@@ -19,14 +20,18 @@ export function feedArea(social: Social): Area {
   const feed = createFeed(social);
 
   /** A page of what an account did; `rows` may be one longer than it. */
-  function page<Row>(rows: Row[], idOf: (row: Row) => number, item: (row: Row) => unknown) {
+  function page<Row>(
+    rows: Row[],
+    idOf: (row: Row) => number,
+    item: (row: Row) => ActivityItem,
+  ): ActivityPage {
     const shown = rows.slice(0, PAGE);
     const last = shown.at(-1);
     return {
       items: shown.map(item),
       more: rows.length > PAGE,
       ...(last && { next: String(idOf(last)) }),
-    } satisfies ActivityPage;
+    };
   }
   const cursor = (before: string) => Number(before) || Number.MAX_SAFE_INTEGER;
   const titleOf = ({ game }: PostRow) => (game ? published.find(game)?.title : undefined);

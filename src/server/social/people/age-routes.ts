@@ -1,9 +1,10 @@
-import { ok, type Routes, refuse } from '../../http';
+import { ok, refuse } from '../../http';
+import type { SocialRoutes } from '../area';
 import type { Social } from '../core';
 import { settleInvites } from './accept-invite';
 
 /** The question that comes before everything with other people. */
-export function ageRoutes(social: Social): Routes {
+export function ageRoutes(social: Social): SocialRoutes {
   const { accounts, family, may } = social;
   return {
     'POST /social/age': accounts.signedIn(({ body }, account) => {

@@ -1,12 +1,13 @@
-import { ok, type Routes } from '../../http';
+import { ok } from '../../http';
 import type { Alert } from '../alerts';
+import type { SocialRoutes } from '../area';
 import type { Social } from '../core';
 
 /** Targets whose ids are numbers: the page looks them up by these. */
 const NUMBERED = ['post', 'group', 'event'];
 
 /** The "Alerts" tab. */
-export function alertRoutes({ accounts, alerts, people, may, areas }: Social): Routes {
+export function alertRoutes({ accounts, alerts, people, may, areas }: Social): SocialRoutes {
   /** What the page opens: of a comment, its post. */
   function placeOf({ kind, id }: NonNullable<Alert['target']>): Alert['target'] {
     if (kind !== 'comment') return { kind, id: NUMBERED.includes(kind) ? Number(id) : id };

@@ -1,5 +1,7 @@
+import type { BuiltGame, MemoriesReply } from '../../../common/social/self';
 import type { Account } from '../../accounts/accounts';
-import { ok, type Routes, refuse } from '../../http';
+import { ok, refuse } from '../../http';
+import type { SocialRoutes } from '../area';
 import type { Social } from '../core';
 
 /** In a year with a 29th of February. */
@@ -16,7 +18,7 @@ interface Birthday {
 }
 
 /** Birthdays without a year, and what somebody did on this day in earlier years. */
-export function birthdayRoutes(social: Social): Routes {
+export function birthdayRoutes(social: Social): SocialRoutes {
   const { accounts, people, friends, may, published, games, areas, store } = social;
   store.tables('birthdays', [
     `create table birthdays (
@@ -87,8 +89,8 @@ export function birthdayRoutes(social: Social): Routes {
       // Minutes west of Greenwich, as browsers count them.
       const west = Number(query.get('tz') ?? 0);
       if (!day || !Number.isFinite(west)) return refuse(400, 'Which day is it?');
-      const posts: object[] = [];
-      const played: object[] = [];
+      const posts: NonNullable<MemoriesReply['posts']> = [];
+      const played: BuiltGame[] = [];
       for (let ago = 1; ago <= YEARS_BACK; ago++) {
         const date = new Date(day);
         date.setUTCFullYear(date.getUTCFullYear() - ago);

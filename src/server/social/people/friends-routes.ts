@@ -1,5 +1,6 @@
 import type { Account } from '../../accounts/accounts';
-import { ok, type Routes, refuse } from '../../http';
+import { type Answer, ok, refuse } from '../../http';
+import type { SocialRoutes } from '../area';
 import { NOBODY, type Social } from '../core';
 
 const NOT_NOW = refuse(403, 'You can’t be friends with them right now.');
@@ -10,12 +11,12 @@ const KID_ASKS = refuse(
 const NOT_ASKED = refuse(404, 'That request is not there any more.');
 
 /** Finding friends, asking them, and keeping others away. */
-export function friendsRoutes(social: Social): Routes {
+export function friendsRoutes(social: Social): SocialRoutes {
   const { accounts, people, friends, may, alerts, areas } = social;
 
   /** A route about the person whom the body names, who has not blocked the one who asks. */
-  const about = (answer: (account: Account, other: Account) => ReturnType<typeof ok>) =>
-    accounts.signedIn(({ body }, account) => {
+  const about = <Reply>(answer: (account: Account, other: Account) => NoInfer<Answer<Reply>>) =>
+    accounts.signedIn<Reply>(({ body }, account) => {
       const other = people.find(account, body.username);
       return other && other.id !== account.id ? answer(account, other) : NOBODY;
     });

@@ -1,6 +1,7 @@
 import { portalLink } from '../../../common/sites';
 import { PARENTS_URL } from '../../../common/social/outside';
-import { ok, type Routes, refuse, text } from '../../http';
+import { ok, refuse, text } from '../../http';
+import type { SocialRoutes } from '../area';
 import type { Social } from '../core';
 import { type Accepted, acceptInvite } from './accept-invite';
 
@@ -8,7 +9,7 @@ const NO_INVITE = refuse(404, 'That invite does not work any more. Ask your frie
 const NO_GAME = refuse(404, 'That game is not published yet.');
 
 /** Invite links: making them, and following them once there is an account. */
-export function inviteRoutes(social: Social): Routes {
+export function inviteRoutes(social: Social): SocialRoutes {
   const { accounts, published, games, invites, may, people, friends, areas } = social;
 
   return {

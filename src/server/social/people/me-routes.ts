@@ -8,7 +8,8 @@ import {
   PINS_MAX,
 } from '../../../common/social/profile';
 import type { Account } from '../../accounts/accounts';
-import { ok, type Routes, refuse, text } from '../../http';
+import { ok, refuse, text } from '../../http';
+import type { SocialRoutes } from '../area';
 import type { Social } from '../core';
 import { avatarIn } from '../persons';
 import { ABOUT_SETS, aboutIn } from './about';
@@ -19,7 +20,7 @@ const BRAND_NAME = 'vellumo picks';
 const JOINER = '\u200d';
 
 /** The signed-in account's own record, and how others see it. */
-export function meRoutes(social: Social): Routes {
+export function meRoutes(social: Social): SocialRoutes {
   const { accounts, may, people, texts, published, isOfficial, areas } = social;
 
   const ownAvatar = (account: Account): OwnAvatar => ({

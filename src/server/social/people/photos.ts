@@ -2,8 +2,9 @@ import { mkdirSync, rmSync, writeFileSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Account } from '../../accounts/accounts';
-import { ok, type Routes, refuse } from '../../http';
+import { ok, refuse } from '../../http';
 import { dataAddress, pictureIn } from '../../safety/jpeg';
+import type { SocialRoutes } from '../area';
 import type { Social } from '../core';
 import type { PhotoSlot } from '../persons';
 import { fileReport } from '../safety/report-routes';
@@ -37,7 +38,7 @@ export function createPhotos(social: Social) {
     rmSync(fileOf(account, slot, version), { force: true });
   }
 
-  const routes: Routes = {
+  const routes: SocialRoutes = {
     'GET /social/photo/:user/:slot': accounts.signedIn(async ({ params }, account) => {
       const photo = await photoFor(account, params.user!, params.slot!);
       return photo ? ok({ data: photo.data }) : NO_PHOTO;

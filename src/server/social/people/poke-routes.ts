@@ -1,6 +1,6 @@
 import type { Account } from '../../accounts/accounts';
-import { ok, type Routes, refuse } from '../../http';
-import type { AreaNews } from '../area';
+import { ok, refuse } from '../../http';
+import type { AreaNews, SocialRoutes } from '../area';
 import { NOBODY, type Social } from '../core';
 
 const NOT_ALLOWED = refuse(403, 'You can’t poke them right now.');
@@ -14,7 +14,7 @@ interface Poke extends Account {
 
 /** Friendly nudges between friends. */
 export function createPokes(social: Social): {
-  routes: Routes;
+  routes: SocialRoutes;
   news(account: Account): AreaNews;
 } {
   const { accounts, people, may, alerts, store, now } = social;

@@ -1,7 +1,7 @@
-import type { Post } from '../../../common/social/feed';
 import type { FollowInfo, ProfileView } from '../../../common/social/profile';
 import type { Account } from '../../accounts/accounts';
-import { ok, type Routes } from '../../http';
+import { ok } from '../../http';
+import type { SocialRoutes } from '../area';
 import { NOBODY, type Social } from '../core';
 import { aboutTexts } from './about';
 import { levelOf } from './levels';
@@ -9,7 +9,7 @@ import { levelOf } from './levels';
 /** Who looks again soon after is not counted twice. */
 const VIEW_MS = 10 * 60_000;
 
-export function profileRoutes(social: Social): Routes {
+export function profileRoutes(social: Social): SocialRoutes {
   const { accounts, people, friends, may, now } = social;
   const looked = new Map<string, number>();
 
@@ -72,7 +72,7 @@ function profileView(social: Social, viewer: Account, other: Account): ProfileVi
       return maker && may.findGame(viewer, maker) ? games.card(viewer, game) : [];
     }),
     posts: may.seePosts(viewer, other)
-      ? areas.flatMap((area) => (area.postsOf?.(viewer, other) ?? []) as Post[])
+      ? areas.flatMap((area) => area.postsOf?.(viewer, other) ?? [])
       : [],
   };
 }

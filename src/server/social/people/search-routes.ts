@@ -1,5 +1,6 @@
 import type { Account } from '../../accounts/accounts';
-import { ok, type Routes, refuse, text } from '../../http';
+import { ok, refuse, text } from '../../http';
+import type { SocialRoutes } from '../area';
 import { NOBODY, type Social } from '../core';
 
 const TYPED = /^\w{2,24}$/;
@@ -11,7 +12,7 @@ const THEY_ASK = 'They can add you, or send you their invite link.';
 const NOTHING_NEW = refuse(404, 'They are not in your list.');
 
 /** Who to be friends with, and who of them is close. */
-export function searchRoutes(social: Social): Routes {
+export function searchRoutes(social: Social): SocialRoutes {
   const { accounts, people, friends, may, store } = social;
 
   /** By user name or shown name, who begins with it first. */

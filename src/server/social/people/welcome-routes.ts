@@ -1,10 +1,11 @@
-import { ok, type Routes } from '../../http';
+import { ok } from '../../http';
+import type { SocialRoutes } from '../area';
 import type { Social } from '../core';
 
 const NEW_MS = 30 * 24 * 60 * 60_000;
 
 /** The first steps of a new player, and which of them are done. */
-export function welcomeRoutes(social: Social): Routes {
+export function welcomeRoutes(social: Social): SocialRoutes {
   const { accounts, published, library, friends, people, invites, now } = social;
   return {
     'GET /social/welcome': accounts.signedIn((_request, account) =>

@@ -1,6 +1,7 @@
 import type { Account } from '../../accounts/accounts';
 import type { PublishedGame } from '../../games/published';
-import { type Answer, type ApiRequest, ok, type Routes, refuse } from '../../http';
+import { type Answer, type ApiRequest, ok, refuse } from '../../http';
+import type { SocialRoutes } from '../area';
 import { NOBODY, type Social } from '../core';
 
 const MAX = 5;
@@ -9,11 +10,11 @@ const FULL = refuse(400, `You can tag ${MAX} friends at most.`);
 const ONLY_FRIENDS = refuse(403, 'Only friends who allow it can be tagged.');
 
 /** Friends who helped to make a game. */
-export function cocreatorRoutes({ accounts, published, people, tags }: Social): Routes {
-  const ofOwnGame = (
-    answer: (account: Account, game: PublishedGame, request: ApiRequest) => Answer,
+export function cocreatorRoutes({ accounts, published, people, tags }: Social): SocialRoutes {
+  const ofOwnGame = <Reply>(
+    answer: (account: Account, game: PublishedGame, request: ApiRequest) => NoInfer<Answer<Reply>>,
   ) =>
-    accounts.signedIn((request, account) => {
+    accounts.signedIn<Reply>((request, account) => {
       const game = published.find(request.params.id!);
       return game?.account === account.id ? answer(account, game, request) : NOT_YOURS;
     });

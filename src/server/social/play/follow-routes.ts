@@ -1,5 +1,6 @@
 import type { PublishedGame } from '../../games/published';
-import { ok, type Routes, refuse, text } from '../../http';
+import { ok, refuse, text } from '../../http';
+import type { SocialRoutes } from '../area';
 import { NOBODY, type Social } from '../core';
 
 const NO_GAME = refuse(404, 'That game is not published any more.');
@@ -8,7 +9,7 @@ const NOT_NOW = refuse(403, 'You can’t follow them right now.');
 const NEW_GAMES = 12;
 
 /** Makers and games whose news somebody wants. */
-export function followRoutes(social: Social): Routes {
+export function followRoutes(social: Social): SocialRoutes {
   const { accounts, people, published, games, may, follows, isOfficial } = social;
 
   return {

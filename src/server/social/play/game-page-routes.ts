@@ -1,11 +1,12 @@
-import { ok, type Routes, refuse, text } from '../../http';
+import { ok, refuse, text } from '../../http';
+import type { SocialRoutes } from '../area';
 import type { Social } from '../core';
 import { whyNot } from '../people/profile-routes';
 
 const NO_GAME = refuse(404, 'That game is not published any more.');
 
 /** The page of a published game, one's own games, and what friends play now. */
-export function gamePageRoutes(social: Social): Routes {
+export function gamePageRoutes(social: Social): SocialRoutes {
   const { accounts, published, games, people, friends, may, follows, isOfficial } = social;
 
   return {

@@ -1,12 +1,7 @@
-import {
-  SECRET_CHARS,
-  type SecretChat,
-  type SecretList,
-  type SecretMessage,
-} from '../../../common/social/secret';
-import type { Account } from '../../accounts/accounts';
+import { SECRET_CHARS, type SecretMessage } from '../../../common/social/secret';
+import type { Account, PlayerRoute } from '../../accounts/accounts';
 import { type Answer, type ApiRequest, ok, refuse, text } from '../../http';
-import type { Area } from '../area';
+import type { Area, SocialRoutes } from '../area';
 import { isFromPhone } from '../clients';
 import { NOBODY, type Social } from '../core';
 import { block } from '../people/friends-routes';
@@ -30,17 +25,22 @@ export function secretArea(social: Social): Area {
     }
   }
 
-  const onPhone = (answer: (request: ApiRequest, account: Account) => Answer) =>
-    accounts.signedIn((request, account) => {
+  const onPhone = <Reply>(answer: PlayerRoute<Reply>) =>
+    accounts.signedIn<Reply>((request, account) => {
       if (!isFromPhone(request) || !secrets.isPhone(accounts.signInOf(request))) return PHONE_ONLY;
       endOld(account);
       return answer(request, account);
     });
 
-  const ofChat = (
-    answer: (account: Account, chat: ChatRow, other: Account, request: ApiRequest) => Answer,
+  const ofChat = <Reply>(
+    answer: (
+      account: Account,
+      chat: ChatRow,
+      other: Account,
+      request: ApiRequest,
+    ) => NoInfer<Answer<Reply>>,
   ) =>
-    onPhone((request, account) => {
+    onPhone<Reply>((request, account) => {
       const chat = secrets.find(account, request.params.id!);
       const other = chat && otherOf(account, chat);
       return chat && other ? answer(account, chat, other, request) : ENDED;
@@ -89,7 +89,7 @@ export function secretArea(social: Social): Area {
           ...(!allowed && { text: OFF }),
           unread: chats.reduce((sum, { unread }) => sum + unread, 0),
           chats,
-        } satisfies SecretList);
+        });
       }),
 
       'GET /social/secret/can': onPhone(({ query }, account) => {
@@ -116,7 +116,7 @@ export function secretArea(social: Social): Area {
         return ok({
           ...{ with: shown(account, other), ttl: chat.ttl, now: now() },
           messages: secrets.messages(chat).map(message(account)),
-        } satisfies SecretChat);
+        });
       }),
 
       'POST /social/secret/:id/send': ofChat((account, chat, other, { body }) => {
@@ -147,7 +147,7 @@ export function secretArea(social: Social): Area {
         }
         return ok({ text: 'Thanks for telling us. A copy of the messages is saved.' });
       }),
-    },
+    } satisfies SocialRoutes,
 
     // Computers ask for this all the time, and so nothing stays because no phone is in use.
     poll() {

@@ -1,11 +1,12 @@
-import type { ServerReply } from '../../../../common/server-reply';
+import type { ReplyOf } from '../../../../common/server-reply';
+import type { ReplyTo } from '../../../../common/social/replies';
 import type { SocialOptions } from '../../../../common/social-call';
 import type { Panel } from '../../panel';
 
 const PHONE = /android|iphone|ipad|ipod|mobile/i;
 const DESKTOP_SHELL = /electron/i;
-const PHONE_ONLY: ServerReply = {
-  ok: false,
+const PHONE_ONLY = {
+  ok: false as const,
   status: 403,
   j: { error: 'Secret chats are only on your phone.', code: 'phone_only' },
 };
@@ -17,7 +18,7 @@ export function hasSecrets({ options: { phone, secret } }: Panel): boolean {
 }
 
 /** Tells the server once that this sign-in was made on a phone. Whoever asks meanwhile waits for that. */
-function secretReady(panel: Panel): Promise<ServerReply> {
+function secretReady(panel: Panel): Promise<ReplyOf> {
   if (!hasSecrets(panel)) return Promise.resolve(PHONE_ONLY);
   const { state } = panel;
   if (state.secretPhone) return state.secretPhone;
@@ -30,16 +31,16 @@ function secretReady(panel: Panel): Promise<ServerReply> {
 }
 
 /** Every request about secret chats. */
-export async function sCall(
+export async function sCall<Path extends string, Method extends string = 'GET'>(
   panel: Panel,
-  path: string,
-  options?: SocialOptions,
-): Promise<ServerReply> {
+  path: Path,
+  options?: SocialOptions<Method>,
+): Promise<ReplyOf<ReplyTo<Method, Path>>> {
   const ready = await secretReady(panel);
   if (!ready.ok) return ready;
   const { secretPhone } = panel.state;
   const reply = await panel.call(path, options);
-  if (reply.status !== 403 || reply.j.code !== 'phone_only') return reply;
+  if (reply.ok || reply.status !== 403 || reply.j.code !== 'phone_only') return reply;
   // A new sign-in, which the server does not know as a phone's yet. Another request may have told it.
   if (panel.state.secretPhone === secretPhone) panel.state.secretPhone = null;
   const again = await secretReady(panel);

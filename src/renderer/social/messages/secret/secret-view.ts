@@ -30,7 +30,7 @@ async function renderSecret(panel: Panel): Promise<void> {
     void panel.show('chats');
     return;
   }
-  const path = `/social/secret/${encodeURIComponent(id)}`;
+  const path = `/social/secret/${encodeURIComponent(id)}` as const;
   const isShown = () => panel.shows('secret') && state.secretId === id && !state.stopped;
   const reply = await sCall(panel, path);
   if (!isShown()) return;
@@ -39,7 +39,7 @@ async function renderSecret(panel: Panel): Promise<void> {
     body.append(head, note(errText(reply), 'vs-err'));
     return;
   }
-  const chat = reply.j as unknown as SecretChat;
+  const chat = reply.j;
   const { with: other, ttl } = chat;
   const name = other.display_name;
   const list = secretList(ttl);
@@ -101,7 +101,7 @@ async function renderSecret(panel: Panel): Promise<void> {
     const answer = await sCall(panel, path);
     if (!isShown() || panel.state.secretTimer !== timer) return;
     if (answer.ok) {
-      list.paint(answer.j as unknown as SecretChat);
+      list.paint(answer.j);
     } else {
       clearInterval(timer);
       await panel.render(errText(answer));
@@ -186,7 +186,7 @@ function endSecret(panel: Panel, path: string): void {
   );
 }
 
-function secretReport(panel: Panel, path: string, name: string): void {
+function secretReport(panel: Panel, path: `/social/secret/${string}`, name: string): void {
   reportForm(panel, {
     title: 'Report this secret chat',
     text: 'A copy of the recent messages is saved with your report, so our safety team can read them even after they disappear. If you feel unsafe, tell a parent or trusted adult too.',

@@ -1,4 +1,4 @@
-import type { SecretChatRow, SecretList } from '../../../../common/social/secret';
+import type { SecretChatRow } from '../../../../common/social/secret';
 import { h } from '../../../elements';
 import { ago } from '../../frame/ago';
 import { avatar } from '../../frame/avatar';
@@ -24,7 +24,7 @@ async function renderSecrets(panel: Panel): Promise<void> {
   body.append(talkHead(panel, { title: '🔒 Secret chats' }));
   const reply = await sCall(panel, '/social/secret');
   if (!panel.shows('secrets')) return;
-  const { allowed, text, chats } = reply.j as unknown as SecretList;
+  const { allowed, text, chats = [] } = reply.j;
   if (!reply.ok || !allowed) {
     const why = reply.ok ? (text ?? 'Secret chats aren’t available here.') : errText(reply);
     body.append(note(why, 'vs-err'));

@@ -69,18 +69,16 @@ async function secretStart(panel: Panel, username: string, displayName: string):
   const box = dialog(panel, `🔒 Secret chat with ${displayName}`, checking);
   const close = (text: string) =>
     h('button', { type: 'button', text, on: { click: () => closeLayer(panel) } });
-  const path = `/social/secret/can?username=${encodeURIComponent(username)}`;
-  const { ok, status, j } = await sCall(panel, path);
+  const reply = await sCall(panel, `/social/secret/can?username=${encodeURIComponent(username)}`);
+  const { ok, j } = reply;
   if (!box.isConnected) return;
   checking.remove();
-  if (ok && typeof j.chat_id === 'string') {
+  if (ok && j.chat_id) {
     closeLayer(panel);
     return openSecret(panel, j.chat_id);
   }
   if (!ok || !j.can) {
-    const why = ok
-      ? String(j.text || 'Secret chats aren’t available here.')
-      : errText({ ok, status, j });
+    const why = reply.ok ? reply.j.text || 'Secret chats aren’t available here.' : errText(reply);
     box.append(note(why, 'vs-err'), h('div', { class: 'vs-row vs-end' }, close('Close')));
     return;
   }
@@ -102,7 +100,7 @@ async function secretStart(panel: Panel, username: string, displayName: string):
       result.textContent = errText(reply);
     } else if (box.isConnected) {
       closeLayer(panel);
-      await openSecret(panel, String(reply.j.id));
+      await openSecret(panel, reply.j.id);
     }
   };
   box.append(
