@@ -12,7 +12,7 @@ import {
   placeUnknownThing,
 } from './kit-models';
 import { tuneOtherGame } from './other-game';
-import { type Depth, emptyStarter, gameFiles, sceneCalls, writeCalls } from './project';
+import { type Depth, emptyStarter, gameFiles, nameCalls, sceneCalls, writeCalls } from './project';
 import { changeRecipeGame, hasPieces } from './recipe-game';
 import { readSettings, SETTINGS_FILE, settingLine } from './settings-file';
 import { tryOut } from './try-out';
@@ -49,10 +49,10 @@ function* buildGame(turn: Turn, tools: Set<string>, recipes: string): Work {
     // Before anything is paid for.
     if (!ready) firstGame(turn.wish, '3d');
     const say = 'A new game! First I look at the empty world.';
-    const [, scene = ''] = yield { say, calls: [LOOK, READ_SCENE] };
+    const [, scene = '', project = ''] = yield { say, calls: [LOOK, READ_SCENE, READ_PROJECT] };
     return yield* ready && emptyStarter(scene) === '3d'
-      ? placeWholeGame(ready, scene)
-      : makeFirstGame(turn.wish, scene, tools);
+      ? placeWholeGame(ready, scene, project)
+      : makeFirstGame(turn.wish, scene, tools, project);
   }
 
   // A quick edit has no reply to spare for finding out whether the file is there.
@@ -68,7 +68,7 @@ function* buildGame(turn: Turn, tools: Set<string>, recipes: string): Work {
     const calls = [READ_SCENE, READ_PROJECT, ...(isListed(files, 'main.gd') ? [READ_MAIN] : [])];
     const [scene = '', project = '', main = ''] = yield { say: 'I look what there is.', calls };
     if (hasPieces(main)) return yield* changeRecipeGame(turn, main, tools);
-    if (ready && emptyStarter(scene) === '3d') return yield* placeWholeGame(ready, scene);
+    if (ready && emptyStarter(scene) === '3d') return yield* placeWholeGame(ready, scene, project);
     return turn.wish && emptyStarter(scene)
       ? yield* makeFirstGame(turn.wish, scene, tools, project)
       : yield* tuneOtherGame(turn, files, tools);
@@ -76,27 +76,27 @@ function* buildGame(turn: Turn, tools: Set<string>, recipes: string): Work {
 
   const depth = isListed(files, 'player_2d.gd') ? '2d' : '3d';
   if (turn.quick) return yield* changeOwnGame(turn, read, depth, tools);
-  const [text = '', scene = ''] = yield {
+  const [text = '', scene = '', project = ''] = yield {
     say: 'I read what your game is made of.',
-    calls: [READ_SETTINGS, READ_SCENE],
+    calls: [READ_SETTINGS, READ_SCENE, READ_PROJECT],
   };
   // A Build that broke off before the game stood in its world.
   if (emptyStarter(scene))
-    return yield* makeGame(completeSettings(readSettings(text)), scene, tools);
+    return yield* makeGame(completeSettings(readSettings(text)), scene, tools, project);
   return yield* changeOwnGame(turn, text, depth, tools);
 }
 
-function makeFirstGame(wish: string, scene: string, tools: Set<string>, project = ''): Work {
+function makeFirstGame(wish: string, scene: string, tools: Set<string>, project: string): Work {
   return makeGame(firstGame(wish, emptyStarter(scene) ?? '3d'), scene, tools, project);
 }
 
-function* makeGame(settings: Settings, scene: string, tools: Set<string>, project = ''): Work {
+function* makeGame(settings: Settings, scene: string, tools: Set<string>, project: string): Work {
   const depth = emptyStarter(scene) ?? '3d';
   yield {
     say: `I make “${settings.TITLE}”: its rules, and how everything looks.`,
     calls: writeCalls(gameFiles(settings, depth)),
   };
-  const calls = [...sceneCalls(scene, depth), nameProject(settings, depth, project)];
+  const calls = [...sceneCalls(scene, depth), ...nameCalls(settings.TITLE, project)];
   const last = { say: 'Now I put it into the world and test it.', calls };
   const left = yield* tryOut(settings, depth, tools, last, true);
   return `${[aboutGame(settings), left].join(' ').trim()}\n${memoryLine(settings)}`;
@@ -163,18 +163,6 @@ function changeCalls(text: string, before: Settings, settings: Settings, depth: 
     const line = new RegExp(`^const ${name}\\b.*$`, 'm').exec(text)?.[0];
     const replace = settingLine(settings, name);
     return line ? [call('edit_file', { path: SETTINGS_FILE, find: line, replace })] : [];
-  });
-}
-
-/** The starters of templates have names of their own. */
-function nameProject({ TITLE }: Settings, depth: Depth, project: string): Call {
-  const line = (name: string) => `config/name="${name}"`;
-  const replace = line(TITLE.replace(/["\\]/g, ''));
-  return call('edit_file', {
-    path: 'project.godot',
-    find:
-      /config\/name=".*"/.exec(project)?.[0] ?? line(depth === '3d' ? 'My 3D Game' : 'My Web Game'),
-    replace,
   });
 }
 

@@ -29,6 +29,13 @@ export function writeCalls(files: Record<string, string>): Call[] {
   return Object.entries(files).map(([path, content]) => call('write_file', { path, content }));
 }
 
+/** Gives a game its title, in place of the name that its starter came with. */
+export function nameCalls(title: string, project: string): Call[] {
+  const find = /config\/name=".*"/.exec(project)?.[0];
+  const replace = `config/name="${title.replace(/["\\]/g, '')}"`;
+  return find ? [call('edit_file', { path: 'project.godot', find, replace })] : [];
+}
+
 const GAME_RESOURCE = '[ext_resource type="Script" path="res://game.gd" id="game"]';
 const LEVEL_NODE = '[node name="Level" type="Node3D" parent="."]';
 const GAME_NODE = `[node name="Game" type="Node3D" parent="Level"]

@@ -1,5 +1,5 @@
 import { call, NothingChanged, type Work } from '../work';
-import { sceneCalls, writeCalls } from './project';
+import { nameCalls, sceneCalls, writeCalls } from './project';
 
 interface WholeGame {
   asked: RegExp;
@@ -76,7 +76,7 @@ export function wholeGame(wish: string, offered: string): WholeGame | null {
 }
 
 /** Takes a ready game into an empty 3D project. */
-export function* placeWholeGame(game: WholeGame, scene: string): Work {
+export function* placeWholeGame(game: WholeGame, scene: string, project: string): Work {
   const { recipe, title, about, options } = game;
   const [told = ''] = yield {
     say: `I know that one! I bring “${title}” into your project.`,
@@ -93,13 +93,12 @@ func _ready() -> void:
 	var game := preload("res://${file}").new()
 ${options ? `\t${options}\n` : ''}	get_parent().add_child.call_deferred(game)
 `;
-  const name = (text: string) => `config/name="${text}"`;
   const [...results] = yield {
     say: 'Now I put it into the world and test it.',
     calls: [
       ...writeCalls({ 'game.gd': script }),
       ...sceneCalls(scene, '3d'),
-      call('edit_file', { path: 'project.godot', find: name('My 3D Game'), replace: name(title) }),
+      ...nameCalls(title, project),
       call('check_project'),
     ],
   };
