@@ -93,6 +93,25 @@ const GAME_ROUTES = [
   'POST /pay/:token',
 ];
 
+/**
+ * Where whole games, pictures and videos arrive. Everywhere else a body is small: going through a text of
+ * many millions of letters would keep everybody waiting.
+ */
+const WITH_FILES = [
+  'POST /build',
+  'POST /vision/describe',
+  'POST /remote/pc/progress',
+  'POST /remote/pc/finish',
+  'PUT /sync/games/:id',
+  'POST /remix/src/:published',
+  'PUT /games/:id/pck/:version/:part',
+  'PUT /games/:id/thumb',
+  'POST /social/profile/photo',
+  'POST /social/media',
+  'POST /social/media/:id/part',
+  'POST /social/dating/photos',
+];
+
 /** The product server for this computer: the same calls, with real state, on loopback only. */
 export async function startServer(options: ServerOptions): Promise<RunningServer> {
   const { stateFolder, port, log, owner, starterUsd = 5, ice = [], now = Date.now } = options;
@@ -168,7 +187,8 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
       ...{ routes, log, folder: stateFolder },
       sockets: relay.sockets,
       forGames: GAME_ROUTES,
-      isKnown: (request) => accounts.of(request) !== undefined,
+      mayBeLong: (route, request) =>
+        WITH_FILES.includes(route) && accounts.of(request) !== undefined,
       intercept: options.intercept,
     });
     const stopSocial = social.start();

@@ -169,25 +169,29 @@ test('after ten wrong passwords a name rests for ten minutes', async () => {
   expect((await server.login('mia')).status).toBe(200);
 });
 
-test('nobody without an account sends much, and no name is read before its length', async () => {
+test('nobody sends much where no files arrive, and no name is read before its length', async () => {
   const long = 'a'.repeat(1_000_000);
   const start = performance.now();
   expect((await server.register(long)).status).toBe(400);
   expect((await server.register(long.repeat(2))).status).toBe(413);
   expect((await server.call('POST', '/nowhere', { long: long.repeat(2) })).status).toBe(413);
   const mia = await teen(server, 'mia');
-  expect(
-    (await mia('POST /mygames/rename', { game_id: 'x', name: long.repeat(9) })).status,
-  ).toBeLessThan(500);
+  expect((await mia('PUT /social/profile', { display_name: 'ﷺ'.repeat(300_000) })).status).toBe(
+    400,
+  );
+  // Only where files arrive.
+  const game = { game_id: 'x', name: long.repeat(2) };
+  expect((await mia('POST /mygames/rename', game)).status).toBe(413);
+  expect((await mia('PUT /sync/games/lava', game)).status).toBe(200);
   expect(performance.now() - start).toBeLessThan(5000);
 });
 
 test('many long texts pass, as a game has them; millions of tiny values are not even read', async () => {
   const mia = await teen(server, 'mia');
   const tiny = `{"name":"a \\\\","over13":[${'{},'.repeat(300_000)}{}]}`;
-  expect((await mia('POST /social/age', new TextEncoder().encode(tiny))).status).toBe(413);
+  expect((await mia('PUT /sync/games/lava', new TextEncoder().encode(tiny))).status).toBe(413);
   const commas = { over13: true, files: [','.repeat(300_000), '\\",'.repeat(300_000)] };
-  expect((await mia('POST /social/age', commas)).status).toBe(200);
+  expect((await mia('PUT /sync/games/lava', commas)).status).toBe(200);
 });
 
 test('the server goes on when a game is taken down while somebody plays it', async () => {

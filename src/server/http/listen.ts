@@ -14,8 +14,8 @@ import {
 } from './answers';
 import { type Find, routeFinder } from './routes';
 
-const BODY_LIMIT = 100 * 1024 * 1024;
-/** Of a body from somebody unknown, or to no route. */
+const BODY_LIMIT = 32 * 1024 * 1024;
+/** Of a body that `mayBeLong` does not allow more, or to no route. */
 const SMALL_BODY = 1024 * 1024;
 /** In a body's JSON. What is big are long texts; millions of tiny values keep everybody waiting. */
 const MOST_VALUES = 250_000;
@@ -58,8 +58,8 @@ export interface ListenOptions {
    * stranger's program: to the browser it is a site apart, and all else is refused to it.
    */
   forGames?: string[];
-  /** Whether a request comes from somebody with an account, who may send much. */
-  isKnown?: (request: Pick<ApiRequest, 'headers'>) => boolean;
+  /** Asked where a body has more than a million bytes; `route` is its key in the tables. */
+  mayBeLong?: (route: string, request: Pick<ApiRequest, 'headers'>) => boolean;
   /** 0 takes a free one. */
   port: number;
   log: (line: string) => void;
@@ -214,13 +214,16 @@ async function answer(
   message: IncomingMessage,
   asked: Asked,
   find: FindByName<Route>,
-  { intercept, isKnown = () => true }: ListenOptions,
+  { intercept, mayBeLong = () => true }: ListenOptions,
 ): Promise<Answer> {
   const method = message.method ?? 'GET';
   const { pathname, searchParams } = addressOf(message);
   const found = find(asked, method, pathname);
   const headers = message.headers as ApiRequest['headers'];
-  const bytes = await readBody(message, () => found !== undefined && isKnown({ headers }));
+  const bytes = await readBody(
+    message,
+    () => found !== undefined && mayBeLong(found.route, { headers }),
+  );
   if (bytes === null) return TOO_BIG;
   let body: ApiRequest['body'] | undefined;
   const request: ApiRequest = {

@@ -21,7 +21,7 @@ test.each<[string, string | undefined, Record<string, string>?]>([
   ['GET /groups/%E0%A4%A', undefined],
 ])('%s is answered by: %s', (request, target, params) => {
   const [method, path] = request.split(' ') as [string, string];
-  expect(find(method, path)).toEqual(target && { target, params });
+  expect(find(method, path)).toEqual(target && { route: expect.any(String), target, params });
 });
 
 test('a route that stands twice is an error, also under another name', () => {

@@ -17,7 +17,7 @@ interface End<Target> {
 export type Find<Target> = (
   method: string,
   path: string,
-) => { target: Target; params: Record<string, string> } | undefined;
+) => { route: string; target: Target; params: Record<string, string> } | undefined;
 
 /**
  * Finds what the tables have for a request. Their keys are a method and a path, such as
@@ -43,7 +43,7 @@ export function routeFinder<Target>(tables: Record<string, Target>[]): Find<Targ
     const end = pieces && follow(start, pieces, method);
     if (!end) return;
     const params = Object.fromEntries(end.names.map(([name, at]) => [name, pieces[at]!]));
-    return { target: end.target, params };
+    return { route: end.route, target: end.target, params };
   };
 }
 

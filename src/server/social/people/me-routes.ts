@@ -16,6 +16,8 @@ import { ABOUT_SETS, aboutIn } from './about';
 
 /** The name of the brand's own account, which nobody else may go by. */
 const BRAND_NAME = 'vellumo picks';
+/** Much longer than a name may be: what follows need not be read to say no. */
+const LONGEST_TYPED = 1000;
 /** Holds together the parts of an emoji, and is not drawn itself. */
 const JOINER = '\u200d';
 
@@ -96,6 +98,7 @@ export function isBrandName(name: string): boolean {
 /** A name as it is drawn: letters that look like another, or like nothing, are no way to a taken one. */
 export function oneLine(typed: string): string {
   return typed
+    .slice(0, LONGEST_TYPED)
     .normalize('NFKC')
     .replace(/[\p{Cc}\p{Cf}]/gu, (sign) => (sign === JOINER ? sign : ''))
     .replace(/\s+/g, ' ')
