@@ -1,6 +1,6 @@
 /**
  * Games of other makers, and of other kinds. What the builder makes of one is a game of our own, with our
- * own hero and name; of what it has no such kind, it says so.
+ * own hero, world and name: nobody in it looks like the known one. Of what it has no such kind, it says so.
  */
 const OF_OUR_OWN: [asked: RegExp, game: string][] = [
   [
@@ -8,24 +8,24 @@ const OF_OUR_OWN: [asked: RegExp, game: string][] = [
     'a fox that jumps over water and collects coins',
   ],
   [/\bsonic\b/i, 'a fast squirrel that jumps over water and collects stars'],
-  [/\bpac-?\s?man\b/i, 'a hamster that collects berries in a maze and runs away from 4 ghosts'],
+  [/\bpac-?\s?man\b/i, 'a hamster that collects berries in a maze with robots'],
   [/\bpok[eé]mons?\b/i, 'a girl that catches 6 slimes and 4 dragons'],
   [/\bback ?rooms\b/i, 'a boy that looks for keys in a maze with a monster at night'],
   [/\bonly up\b/i, 'a monkey that jumps over clouds on 30 platforms'],
   [/\bsubway surf\w*|\btemple run\b/i, 'a raccoon that jumps over water and collects coins'],
-  [/\b(?:elsa|frozen)\b/i, 'a princess that collects snowflakes in the snow'],
+  [/\b(?:elsa|frozen)\b/i, 'a penguin that collects fish in the snow'],
   [/\bspider-?\s?(?:man|girl)\b/i, 'a ninja frog that jumps over water and collects stars'],
   [
     /\b(?:bat|iron|super)-?\s?(?:man|girl|woman)\b|\b(?:hulk|avengers|marvel)\b/i,
     'a superhero cat that zaps robots',
   ],
   [/\b(?:star wars|jedi)\b/i, 'an astronaut that zaps robots in space'],
-  [/\b(?:harry potter|hogwarts)\b/i, 'a wizard that looks for potions in a maze'],
-  [/\bpaw patrol\b|\bbluey\b/i, 'a firefighter dog that rescues 10 kittens'],
-  [/\b(?:barbie|peppa\w*)\b/i, 'a pig that collects flowers'],
-  [/\bjurassic\b/i, 'a dinosaur that collects eggs'],
-  [/\bflappy ?bird\b/i, 'a bird that jumps over clouds and collects stars'],
-  [/\bzelda\b/i, 'an elf that looks for gems in a maze with skeletons'],
+  [/\b(?:harry potter|hogwarts)\b/i, 'a mouse that looks for keys in a castle'],
+  [/\bpaw patrol\b|\bbluey\b/i, 'a bear that rescues 10 kittens'],
+  [/\b(?:barbie|peppa\w*)\b/i, 'a bunny that collects flowers'],
+  [/\bjurassic\b/i, 'a turtle that collects eggs'],
+  [/\bflappy ?bird\b/i, 'a frog that jumps over clouds and collects stars'],
+  [/\bzelda\b/i, 'a fox that looks for gems in a maze with slimes'],
 ];
 /** Games that the application has ready in a manner of its own. */
 const READY = /\b(?:minecraft|fortnite|among us)\b/i;
