@@ -155,6 +155,27 @@ test('whoever once got a code of a child is no parent for ever', async () => {
   expect((await parent('GET /parent/me')).j.gone).toMatchObject([{ username: 'mia' }]);
 });
 
+test('what somebody unconfirmed has switched off comes back when their link ends', async () => {
+  const [ann, mia] = [await teen(server, 'ann'), await openKid(server, 'mia')];
+  const mum = await publisher(server, 'mia_parent');
+  await mum('POST /parent/kids/mia/switches', { voice_ok: false });
+  const tom = await publisher(server, 'tom');
+  for (const kid of [ann, mia]) {
+    const before = (await kid('GET /parent/me')).j.works ?? (await kid('GET /social/me')).j.access;
+    const { code } = (await kid('POST /parent/code', {})).j;
+    await tom('POST /parent/link', { code, adult: true });
+    for (const key of ['friends_ok', 'groups_ok', 'friends_ok', 'voice_ok']) {
+      await tom(`POST /parent/kids/${kid.username}/switches`, { [key]: false });
+    }
+    expect((await kid('GET /social/me')).j.access.friends).toBe(false);
+    // What a confirmed parent says meanwhile stays.
+    await mum(`POST /parent/kids/${kid.username}/switches`, { groups_ok: true });
+    await kid('POST /social/friends/block', { username: 'tom' });
+    const after = (await kid('GET /parent/me')).j.works ?? (await kid('GET /social/me')).j.access;
+    expect(after).toEqual(before);
+  }
+});
+
 test('after ten wrong passwords a name rests for ten minutes', async () => {
   const mia = await publisher(server, 'mia');
   const forget = { password: 'wrong', confirm: 'DELETE' };

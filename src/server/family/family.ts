@@ -49,6 +49,15 @@ const TABLES = [
     username text not null,
     at integer not null
   )`,
+  `-- What somebody has switched off who is not confirmed: it lasts as long as their link.
+  create table held_off (
+    parent integer not null,
+    kid integer not null,
+    key text not null,
+    primary key (parent, kid, key),
+    foreign key (parent, kid) references parents on delete cascade
+  ) without rowid;
+  create index held_off_kid on held_off (kid)`,
 ];
 
 const CODE_LETTERS = 'abcdefghjkmnpqrstuvwxyz23456789';
@@ -103,8 +112,17 @@ export function createFamily(store: Store, now: () => number) {
         alerts: Boolean(alerts),
       }));
 
-  const keepSwitch = ({ id }: Who, key: string, isOn: boolean): void =>
-    void store.run('insert or replace into switches values (?, ?, ?)', id, key, isOn);
+  /** What somebody says who is not confirmed can only be "off". */
+  function keepSwitch({ parent, kid, isVerified }: ParentLink, key: string, isOn: boolean): void {
+    if (!isVerified) {
+      store.run('insert or ignore into held_off values (?, ?, ?)', parent.id, kid.id, key);
+      return;
+    }
+    store.run('delete from held_off where kid = ? and key = ?', kid.id, key);
+    store.run('insert or replace into switches values (?, ?, ?)', kid.id, key, isOn);
+  }
+  const isHeldOff = ({ id }: Who, key: string): boolean =>
+    store.get('select 1 from held_off where kid = ? and key = ?', id, key) !== undefined;
 
   const openConfirmation = (token: string) =>
     store.get<Confirmation & { account: number; kidId: number | null }>(
@@ -211,19 +229,22 @@ export function createFamily(store: Store, now: () => number) {
       return Object.fromEntries(
         SWITCH_KEYS.map((key) => {
           const found = set.find((each) => each.key === key);
-          return [key, found ? Boolean(found.is_on) : start];
+          return [key, (found ? Boolean(found.is_on) : start) && !isHeldOff(account, key)];
         }),
       ) as Switches;
     },
 
-    setSwitch: (account: Who, key: SwitchKey, isOn: boolean): void =>
-      keepSwitch(account, key, isOn),
+    setSwitch: (link: ParentLink, key: SwitchKey, isOn: boolean): void =>
+      keepSwitch(link, key, isOn),
 
     /** Secret chats, which only players from 13 on may have. */
-    allowsSecrets: ({ id }: Who): boolean =>
-      store.get("select 1 from switches where account = ? and key = 'secret' and not is_on", id) ===
-      undefined,
-    allowSecrets: (account: Who, isOn: boolean): void => keepSwitch(account, 'secret', isOn),
+    allowsSecrets: (account: Who): boolean =>
+      !isHeldOff(account, 'secret') &&
+      store.get(
+        "select 1 from switches where account = ? and key = 'secret' and not is_on",
+        account.id,
+      ) === undefined,
+    allowSecrets: (link: ParentLink, isOn: boolean): void => keepSwitch(link, 'secret', isOn),
 
     /** The confirmed ones. */
     parentsOf: ({ id }: Who) =>
@@ -273,6 +294,14 @@ export function createFamily(store: Store, now: () => number) {
         }
         if (kidId) {
           store.run('update parents set verified = 1 where parent = ? and kid = ?', account, kidId);
+          // From now on their word stays.
+          store.run(
+            `insert or replace into switches
+             select kid, key, 0 from held_off where parent = ? and kid = ?`,
+            account,
+            kidId,
+          );
+          store.run('delete from held_off where parent = ? and kid = ?', account, kidId);
         }
       });
       return true;

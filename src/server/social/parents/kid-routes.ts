@@ -51,7 +51,7 @@ export function kidRoutes(social: Social): Routes {
       } else if (key === 'review_tags') {
         tags.review(kid, 'parent', isOn);
       } else {
-        family.setSwitch(kid, key, isOn);
+        family.setSwitch(link, key, isOn);
         if (key === 'share_ok' && !isOn) social.invites.endAll(kid);
         settleInvites(social, kid);
       }
@@ -62,7 +62,7 @@ export function kidRoutes(social: Social): Routes {
       const { kid, isVerified } = link;
       if (family.ageOf(kid) !== 'teen') return refuse(403, 'Secret chats are always off under 13.');
       if (body.secret_ok === true && !isVerified) return NOT_CONFIRMED;
-      family.allowSecrets(kid, body.secret_ok === true);
+      family.allowSecrets(link, body.secret_ok === true);
       return changed(parent, link);
     }),
 
