@@ -78,6 +78,31 @@ test('one child shows a game and asks a question, another plays, votes, likes an
   await server.close();
 }, 60_000);
 
+test('whoever comes for the comments of a tall post sees them', async () => {
+  const tall = post(1, { text: 'Another line\n'.repeat(99) });
+  const comments = [{ ...post(5, { text: 'So tall!' }), parent_id: null }];
+  const { page, control } = await open(
+    replies({
+      'GET /social/feed': { posts: [tall], more: false },
+      'GET /social/posts/1': { post: { ...tall, comments, can_comment: true } },
+      'GET /social/notifications': {
+        items: [
+          { id: 1, kind: 'comment', text: 'a', at: 1, target: { kind: 'post', id: 1 } },
+          { id: 2, kind: 'tag', text: 'b', at: 1, target: { kind: 'post', id: 1, comment: 5 } },
+        ],
+      },
+    }),
+  );
+  const ways = ['💬 Comment', /^a/, /^b/];
+  for (const name of ways) {
+    await page.getByRole('button', { name }).click();
+    const said = page.locator('.vs-comment').getByText('So tall!');
+    const bottom = () => said.evaluate((it) => it.getBoundingClientRect().bottom);
+    await expect.poll(bottom).toBeLessThan(760);
+    await control((ctl) => ctl.show('notifs'));
+  }
+});
+
 test('a composer keeps all that it holds until it is sent, each account’s for itself', async () => {
   let send: () => void = () => {};
   let isRefused = true;

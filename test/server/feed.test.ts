@@ -222,8 +222,8 @@ test('an alert leads to what it is about: a tag in a comment to its post', async
   const [ann, bob] = [await teen(server, 'ann'), await teen(server, 'bob')];
   await befriend(ann, bob);
   const post = await write(ann, 'Look');
-  await bob(`POST /social/posts/${post}/comments`, { text: 'Cool @[ann]' });
+  const said = await bob(`POST /social/posts/${post}/comments`, { text: 'Cool @[ann]' });
   const { items } = (await ann('GET /social/notifications')).j;
   const tag = items.find(({ kind }: { kind: string }) => kind === 'tag');
-  expect(tag.target).toEqual({ kind: 'post', id: post });
+  expect(tag.target).toEqual({ kind: 'post', id: post, comment: said.j.comment.id });
 });

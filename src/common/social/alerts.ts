@@ -9,7 +9,8 @@ export interface AlertItem {
   at: number;
   unread: boolean;
   actor?: PersonSummary | null;
-  target?: { kind: string; id: string | number } | null;
+  /** `comment` is the one of a post that it is about. */
+  target?: { kind: string; id: string | number; comment?: number } | null;
   can_poke_back?: boolean;
 }
 

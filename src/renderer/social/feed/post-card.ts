@@ -13,6 +13,7 @@ import { laterBtn } from '../saved/save';
 import { flairChips } from './flairs';
 import { thumbInto } from './game-pictures';
 import { previews } from './link-previews';
+import { COMMENTS, openPost } from './open-post';
 import { playGame } from './play-game';
 import { pollBox } from './poll-box';
 import { postMenu } from './post-menu';
@@ -173,12 +174,7 @@ function pictures(panel: Panel, post: Post): HTMLElement | null | undefined {
 function comments(panel: Panel, { id, comment_count: count }: Post, full: boolean) {
   if (full) return null;
   const text = count > 0 ? `💬 ${count} comment${count === 1 ? '' : 's'}` : '💬 Comment';
-  const open = async () => {
-    await panel.show('post', id);
-    if (panel.shows('post', String(id))) {
-      panel.body.querySelector('.vs-commentsec')?.scrollIntoView({ block: 'nearest' });
-    }
-  };
+  const open = () => openPost(panel, id, COMMENTS);
   return h('button', { type: 'button', class: 'vs-flat vs-grow', text, on: { click: open } });
 }
 

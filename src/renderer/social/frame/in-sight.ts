@@ -1,3 +1,5 @@
+import type { Panel } from '../panel';
+
 const LINES = ':is(.vs-note, .vs-hint):is([aria-live], [role="status"])';
 
 /** What a press answers is read, wherever on a long screen its line stands. */
@@ -27,4 +29,19 @@ export function showAnswers(host: HTMLElement): void {
       if (isLine && target.textContent) target.scrollIntoView({ block: 'nearest' });
     }
   }).observe(host, { childList: true, subtree: true });
+}
+
+const LATE_MS = 3000;
+
+/** Shows the part of a screen that the player came for, also when it is there only a moment later. */
+export function bringUp({ body }: Panel, part: string): void {
+  const show = () => {
+    const found = body.querySelector(part);
+    found?.scrollIntoView({ block: 'nearest' });
+    return found !== null;
+  };
+  if (show()) return;
+  const grows = new MutationObserver(() => show() && grows.disconnect());
+  grows.observe(body, { childList: true, subtree: true });
+  setTimeout(() => grows.disconnect(), LATE_MS);
 }

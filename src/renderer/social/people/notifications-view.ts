@@ -2,8 +2,10 @@ import type { ReplyOf } from '../../../common/server-reply';
 import type { AlertItem } from '../../../common/social/alerts';
 import { h } from '../../elements';
 import { pushAsk } from '../alarms/push';
+import { COMMENTS, openPost } from '../feed/open-post';
 import { age } from '../frame/age';
 import { avatar } from '../frame/avatar';
+import { bringUp } from '../frame/in-sight';
 import { errText, note } from '../frame/notes';
 import type { Panel, View } from '../panel';
 import { openNotifTarget } from './notification-target';
@@ -128,13 +130,20 @@ async function open(panel: Panel, item: AlertItem): Promise<void> {
   if (unread) await readNotifs(panel, [id]);
   if (await openNotifTarget(panel, item)) return;
   if (kind === 'friend_request') return panel.show('friends');
-  if (kind === 'parent_alert' || kind === 'parent') return panel.show('parent');
+  if (kind === 'parent_alert' || kind === 'parent') {
+    await panel.show('parent');
+    if (target?.kind === 'tags' && panel.shows('parent')) bringUp(panel, '.vs-tags:has(.vs-tag)');
+    return;
+  }
   if (kind === 'held') return panel.render();
   if (kind === 'report_q') {
     window.open('/admin#reports', '_blank', 'noopener');
     return panel.render();
   }
-  if (target?.kind === 'post') return panel.show('post', Number(target.id));
+  if (target?.kind === 'post') {
+    const said = target.comment && `[data-comment="${target.comment}"]`;
+    return openPost(panel, Number(target.id), said || (kind === 'comment' && COMMENTS));
+  }
   if (target?.kind === 'group') return panel.show('group', target.id, 'chat');
   if (target?.kind === 'game') {
     const whose = kind === 'cocreator' && actor ? actor.username : panel.state.me?.username;

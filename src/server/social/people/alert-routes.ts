@@ -1,3 +1,4 @@
+import type { AlertItem } from '../../../common/social/alerts';
 import { ok } from '../../http';
 import type { Alert } from '../alerts';
 import type { SocialRoutes } from '../area';
@@ -9,10 +10,10 @@ const NUMBERED = ['post', 'group', 'event'];
 /** The "Alerts" tab. */
 export function alertRoutes({ accounts, alerts, people, may, areas }: Social): SocialRoutes {
   /** What the page opens: of a comment, its post. */
-  function placeOf({ kind, id }: NonNullable<Alert['target']>): Alert['target'] {
+  function placeOf({ kind, id }: NonNullable<Alert['target']>): AlertItem['target'] {
     if (kind !== 'comment') return { kind, id: NUMBERED.includes(kind) ? Number(id) : id };
     const post = areas.flatMap((area) => area.postOf?.(Number(id)) ?? [])[0];
-    return post === undefined ? undefined : { kind: 'post', id: post };
+    return post === undefined ? undefined : { kind: 'post', id: post, comment: Number(id) };
   }
 
   return {
