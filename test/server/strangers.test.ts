@@ -155,6 +155,18 @@ test('whoever once got a code of a child is no parent for ever', async () => {
   expect((await parent('GET /parent/me')).j.gone).toMatchObject([{ username: 'mia' }]);
 });
 
+test('when a parent switches Friends off, no way leads to the old messages', async () => {
+  const [mia, ann] = [await openKid(server, 'mia'), await teen(server, 'ann')];
+  await befriend(mia, ann);
+  const { id } = (await ann('POST /social/messages/mia', { text: 'Hello' })).j.message;
+  const mum = await publisher(server, 'mia_parent');
+  const ways = ['messages/ann', `thread/dm/${id}`, 'chat-search?q=hello&with=ann'];
+  for (const [friends_ok, status] of [[true, 200] as const, [false, 403] as const]) {
+    await mum('POST /parent/kids/mia/switches', { friends_ok });
+    for (const way of ways) expect((await mia(`GET /social/${way}`)).status, way).toBe(status);
+  }
+});
+
 test('what somebody unconfirmed has switched off comes back when their link ends', async () => {
   const [ann, mia] = [await teen(server, 'ann'), await openKid(server, 'mia')];
   const mum = await publisher(server, 'mia_parent');

@@ -4,6 +4,7 @@ import { ok, type Routes, refuse, text } from '../../http';
 import { NOBODY } from '../core';
 import { NO_MESSAGE } from './conversations';
 import type { MessageServices } from './messages-area';
+import { NOT_NOW } from './room';
 import { isLive, isSeen } from './shown-messages';
 
 const MOST_FOUND = 30;
@@ -63,6 +64,7 @@ export function messageRoutes({ social, log, direct, groups, talks }: MessageSer
     }),
 
     'GET /social/thread/:kind/:id': accounts.signedIn(({ params }, account) => {
+      if (!may.isOpen(account)) return NOT_NOW;
       const found = talks.find(account, params.kind, params.id);
       if (!found) return NO_MESSAGE;
       const { room, row } = found;
@@ -75,6 +77,7 @@ export function messageRoutes({ social, log, direct, groups, talks }: MessageSer
     }),
 
     'GET /social/chat-search': accounts.signedIn(({ query }, account) => {
+      if (!may.isOpen(account)) return NOT_NOW;
       const words = text(query.get('q')).trim().toLowerCase();
       const other = people.find(account, query.get('with'));
       const chat = groups.find(account, Number(query.get('chat')));
