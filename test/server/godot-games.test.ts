@@ -3,10 +3,9 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { beforeAll, expect, test } from 'vitest';
-import { ensureKit, getStarter, pickStarterId } from '../../src/main/content';
-import { gameFiles, sceneCalls } from '../../src/server/ai/builder/godot/project';
-import { changeGame, newGame } from '../../src/server/ai/builder/wish';
-import { newFolder, writeFiles } from '../helpers/folder';
+import { pickStarterId } from '../../src/main/content';
+import { writeBuilderGame } from '../helpers/builder-game';
+import { newFolder } from '../helpers/folder';
 import { describeGodot } from '../helpers/godot';
 
 const run = promisify(execFile);
@@ -20,24 +19,9 @@ beforeAll(() => {
 /** Writes the game of a wish on its starter, with a bot that plays it in fast motion. */
 async function botPlays(name: string, wish: string, changes: string[] = []): Promise<string> {
   const root = join(folder, name);
-  const starter = pickStarterId(wish);
-  const depth = starter === 'godot-baseplate' ? '3d' : '2d';
-  const settings = changes.reduce(
-    (game, change) => changeGame(game, change).settings,
-    newGame(wish),
-  );
-  const files: Record<string, string> = {
-    ...ensureKit(getStarter(starter)!, depth).files,
-    ...gameFiles(settings, depth),
-    'bot.gd': bot('bot.gd'),
-    'player_bot.gd': bot(`bot_${depth}.gd`),
-  };
-  for (const { args } of sceneCalls(files['main.tscn']!, depth)) {
-    const { path, content, find, replace } = args as Record<string, string>;
-    files[path!] = content ?? files[path!]!.replace(find!, () => replace!);
-  }
-  files['project.godot'] += '\n[autoload]\n\nBot="*res://player_bot.gd"\n';
-  writeFiles(root, files);
+  const depth = pickStarterId(wish) === 'godot-baseplate' ? '3d' : '2d';
+  const autoload = { 'bot.gd': bot('bot.gd'), 'player_bot.gd': bot(`bot_${depth}.gd`) };
+  writeBuilderGame(root, wish, { autoload, changes });
   const minutes = ['--fixed-fps', '60', '--quit-after', String(60 * 180)];
   const { stdout, stderr } = await run('godot', ['--headless', '--path', root, ...minutes]);
   expect(stderr).not.toMatch(/SCRIPT ERROR/);

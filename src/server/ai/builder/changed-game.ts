@@ -46,6 +46,8 @@ const ABOUT_THIS_GAME = /^(?:please )?(?:add|give|put|remove|no|more|less)\b/i;
 /** The page's own ideas and challenges, games that come ready, and "I want a different game". */
 function isIdeaOfItsOwn(wish: string): boolean {
   if (ABOUT_THIS_GAME.test(wish)) return false;
-  if (smallVersion(wish) ?? askedGame(wish) ?? ofOurOwn(wish)) return true;
+  // "a bike" is to come into this game.
+  const isWhole = wish.length > 25 || /\bgame\b/i.test(wish);
+  if ((isWhole && smallVersion(wish)) || askedGame(wish) || ofOurOwn(wish)) return true;
   return asksForNewGame(wish) && (wantsAnyGame(wish) || wish.length > LONGEST_CHANGE);
 }

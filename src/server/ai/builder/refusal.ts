@@ -1,5 +1,5 @@
 import type { Settings } from './settings';
-import { NOTHING_CHANGED, UNDO, WHO_I_AM } from './talk';
+import { an, NOTHING_CHANGED, UNDO, WHO_I_AM } from './talk';
 import { ideaIn } from './wish';
 import type { Heard } from './wish/asks';
 import { onlyEnglish } from './words/languages';
@@ -15,7 +15,7 @@ const REMARKS: [said: RegExp, answer: string][] = [
     'Thank you! What shall we add next?',
   ],
   [
-    /^(?:no )*(?:undo\b.*|(?:go|put it|put everything|change it|bring it|make it go|turn it|take it|take that|take this) back\b.*|(?:no )?(?:not|i didnt (?:say|mean|want)|i dont (?:want|like)) (?:like )?(?:that|this|it)(?: one)?|(?:that|this|it) is (?:wrong|not (?:right|what i (?:want\w*|said|meant|asked).*)|ugly|bad|worse)|(?:i )?(?:liked )?it (?:was )?(?:better|how it was|like) before|how it was(?: before)?|before|revert|cancel|restore.*|wrong|(?:i )?hate (?:it|this|that)|no+|nope|not what i \w+.*)$/,
+    /^(?:no )*(?:undo\b.*|(?:go|put it|put everything|change it|bring it|make it go|turn it|take it|take that|take this) back\b.*|(?:no )?(?:not|i didnt (?:say|mean|want)|i dont (?:want|like)) (?:like )?(?:that|this|it)(?: one)?|(?:that|this|it) is (?:wrong|not (?:right|what i (?:want\w*|said|meant|asked).*)|ugly|bad|worse)|(?:i )?(?:liked )?it (?:was )?(?:better|how it was|like) before|how it was(?: before)?|before(?: (?:it )?was better)?|back|(?:delete|remove) (?:that|it|this)|revert|cancel|restore.*|wrong|(?:i )?hate (?:it|this|that)|no+|nope|not what i \w+.*)$/,
     UNDO,
   ],
   [
@@ -27,7 +27,7 @@ const REMARKS: [said: RegExp, answer: string][] = [
 /** Wishes that many children have, and what comes close. */
 const INSTEAD: [asked: RegExp, hint: string][] = [
   [
-    /\b(?:shoot|gun|sword|weapon|kill|fight|laser|attack|bow|bomb)/,
+    /\b(?:shoot|gun|sword|weapon|kill|fight|laser|attack|bomb)/,
     'Try “turn it into a shooting game”.',
   ],
   [/\b(?:fly|flying|flies)\b/, 'Try “give me wings” or “make me jump higher”.'],
@@ -100,7 +100,7 @@ export function cannotInvent(wish: string): string {
   const thing = named.find(({ item }) => item)?.item;
   const unknown = [...new Set([...missed, ...extra])].filter((word) => nounIn(word)).slice(0, 2);
   const example = who
-    ? `a ${who.name} that collects ${thing && thing.name !== who.name ? thing.plural : 'stars'}`
+    ? `${an(who.name)} that collects ${thing && thing.name !== who.name ? thing.plural : 'stars'}`
     : thing
       ? `a fox that collects ${thing.plural}`
       : 'a panda that jumps over a river';

@@ -119,5 +119,5 @@ export function memoryLine({ KIND, TITLE, HERO, ITEMS, WORLD }: Settings): strin
 
 export function an(word: string): string {
   if (word === 'police') return 'a police officer';
-  return `${/^(?:[aeio]|u(?!ni))/i.test(word) ? 'an' : 'a'} ${word}`;
+  return `${/^(?:[aeio]|u(?!ni|fo))/i.test(word) ? 'an' : 'a'} ${word}`;
 }

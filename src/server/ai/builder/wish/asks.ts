@@ -51,7 +51,7 @@ const ABOUT_IT: [RegExp, string][] = [
 
 /** Where the next wish begins without any sign: "no coins i want fish". */
 const RUNS_ON =
-  /(?<=\w)(?<!(?:^|[^\w])(?:to|can|could|you|dont|not|i|want|would|should|that|when|if|where|so|let|lets|cant|didnt|will|who|which|no|please|we|must|and|but|it|them|have|is|are|did|does|the|a|my|with)) (?=(?:i (?:want|need|dont|hate|cant|would like)|make|add|remove|turn|change|put|stop|give me|it is|they are|he is|she is)\b)/g;
+  /(?<=\w)(?<!(?:^|[^\w])(?:to|can|could|you|dont|not|i|want|would|should|that|when|if|where|so|let|lets|cant|didnt|will|who|which|no|please|we|must|and|but|it|them|have|is|are|did|does|the|a|my|with)) (?=(?:i (?:want|need|dont|hate|cant|would like)|make|add|remove|take|turn|change|put|stop|give me|it is|they are|he is|she is)\b)/g;
 
 const A = '(?:an?|the|my|some) ';
 const ADDS =
@@ -59,7 +59,7 @@ const ADDS =
 const WANTS =
   /^(?:(?:i|we) (?:want|need|wish (?:i had|there (?:was|were|is|are))|would like|would love)|want|need|(?:can|could|may) (?:i|we) (?:have|get)|(?:can|could) there be|there (?:should|could|must|have to) be|there (?:is|are)|let there be|the game (?:needs|should have)|it (?:needs|should have|have to have)|with) /;
 const REMOVES =
-  /^(?:(?:can|could) (?:you |we )?|(?:i|we) want (?:you )?to )?(?:remove|delete|get rid of|take (?:away|out|off)|throw (?:away|out)|(?:turn|switch|shut) off|stop|end|lose|no more|no|without|not|dont (?:have|add|want|need|like|make|put)|(?:i|we) (?:dont|didnt) (?:want|like|need|ask for|say)(?: to have| to see| any(?: more)?)?|(?:i|we) (?:hate|dislike)|there should(?:nt be| be no)(?: any)?|enough|too many) /;
+  /^(?:(?:can|could) (?:you |we )?|(?:i|we) want (?:you )?to )?(?:remove|delete|get rid of|take (?:away|out|off)|throw (?:away|out)|(?:turn|switch|shut) off|stop(?: (?:adding|putting|making))?|end|lose|no more|no|without|not|dont (?:have|add|want|need|like|make|put)|(?:i|we) (?:dont|didnt) (?:want|like|need|ask for|say)(?: to have| to see| any(?: more)?)?|(?:i|we) (?:hate|dislike)|there should(?:nt be| be no)(?: any)?|enough|too many) /;
 /** "take the cat away", "turn the music off" */
 const REMOVES_APART =
   /^(?:can you )?(?:take|turn|switch|throw|put|get|make|let|shut|kick) (.+?) (?:away|off|out|go away|stop|disappear|leave|vanish|gone)$/;
@@ -94,7 +94,7 @@ const MAKES =
 const DOES =
   '(?:be|is|are|go|goes|run|runs|move|moves|walk|walks|jump|jumps|drive|drives|get|gets|look|looks|swim|hop|should|must|to|can|could|have to|a bit|a little|way|much|super|very|really|even|so|colou?r(?:ed)?|all|bright|dark)';
 const GRADES = new RegExp(
-  `^${MAKES} ?(.*?) ?((?:\\b${DOES} )*)(${GRADE})(?: than .*| for (?:me|us|him|her|my \\w+))?$`,
+  `^${MAKES} ?(.*?) ?((?:\\b${DOES} )*)(${GRADE})(?: than .*| for (?:me|us|him|her|my (?:\\w+ )?\\w+))?$`,
 );
 const GRADE_FIRST = new RegExp(
   `^${MAKES} ?(?:(?:give me|add|an?|the|my|some|way|much|super) )*(${GRADE}) (\\w+)$`,
@@ -241,7 +241,7 @@ const WAYS: Way[] = [
     const what = who ? nounIn(who) : null;
     if (!grade || (who && !what) || /^(?:more|fewer)$/.test(grade)) return null;
     // "jump faster" is no higher jump.
-    const jumps = /\bjumps? $/.test(does) || what?.word === 'jump';
+    const jumps = /\bjumps?\b/.test(does) || what?.word === 'jump';
     const isHigh = /^(?:higher|lower)$/.test(grade);
     if (jumps !== isHigh && (jumps || !what)) return null;
     return { act: 'grade', what, how: grade, strong: STRONG.test(piece) };
@@ -332,7 +332,7 @@ const WAYS: Way[] = [
       noun && (what !== piece || !isUnknown(noun) || noun.amount || noun.count || noun.color);
     if (!isKnown) return null;
     if (noun.amount === 'none') return { act: 'remove', what: noun };
-    return { act: 'add', what: noun, adds: ADDS.test(piece) };
+    return { act: 'add', what: noun, adds: ADDS.test(piece) && !/^make /.test(piece) };
   },
 ];
 

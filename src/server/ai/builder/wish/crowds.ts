@@ -106,6 +106,7 @@ export function setCount(
   const groups: Group<Look | Item>[] = settings[crowd];
   const others = groups.filter(({ name }) => name !== group.name);
   const room = roomFor(settings, crowd) - others.reduce((sum, { count }) => sum + count, 0);
+  if (room < 1 && wanted > 0) return { about: crowd, text: `No more ${group.plural} fit in.` };
   const least = NEEDED[settings.KIND] === crowd && others.length === 0 ? 1 : 0;
   const count = Math.max(least, Math.min(room, Math.round(wanted)));
   const next = { ...group, count };

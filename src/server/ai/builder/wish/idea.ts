@@ -15,6 +15,8 @@ export interface Named extends Noun {
   acts: boolean;
   /** "a zombie game" has more than one. */
   isGame: boolean;
+  /** "a pet dragon" is nobody's foe, and not who one plays. */
+  isPet: boolean;
   /** "my cat", "her dog" */
   of: 'me' | 'them' | null;
 }
@@ -36,6 +38,8 @@ const VICTIM = '(?:me|you|us|him|her|them|everyone|(?:the|a|my) (?:player|hero))
 
 /** Many words for one relation become one sign. The first that fits counts. */
 const SIGNS: [words: RegExp, sign: string][] = [
+  // "there is a boy and he …"
+  [/\bthere (?:is|was|lives) an? /g, ' @HERO a '],
   [new RegExp(`\\b${HUNTER} ${VICTIM}(?: (?:away|all the time|everywhere))?`, 'g'), ' @HUNTS '],
   [
     /\b(?:attacks?|invasion|apocalypse|takeover)\b(?=\s*(?:$|[.,;!?]|and\b|in\b|game\b))/g,
@@ -86,7 +90,7 @@ const SIGNS: [words: RegExp, sign: string][] = [
 const EMPTY = new Set(
   `a an the and or but then so of for it its this that these those there here is are was be being am do does did will would should can could must have has had to
   i you we he she they him his her their them me my your our us himself herself one who which where were when while what how like if not
-  game games gam gaem gaming play plays playing player make makes making made build create want wanna wants try tries trying start go goes going went walk walks walking run runs running move moves moving
+  game games gam gaem gaming play plays playing player make makes making made want wanna wants try tries trying start go goes going went walk walks walking run runs running move moves moving
   cool fun funny nice good great awesome best better ever super really very much more most some any all many lots every other another new big little small cute happy kind kinda sort simple small
   around away back off out up down along together alone about just only as with win wins winning lose finish end goal points point score way world land place day adventure adventures mission story
   race races racing racer kart karts car cars drive drives driving driver track tracks lap laps round rounds wave waves
@@ -107,7 +111,7 @@ const ACTS =
 
 /** What only asks for it. */
 const ASKS =
-  /^(?:(?:can|could) you )?(?:(?:i|we) (?:want|need|would like)(?: to (?:play|make|have))?|make|build|create|give|do)(?: me| us)? (?!to\b)/;
+  /^(?:(?:can|could) you )?(?:(?:i|we) (?:want|need|would like)(?: to (?:play|make|have))?|make|(?:build|create)(?=.*\b(?:games?|maze|obby|race|parkour|course|labyrinth)\b)|give|do)(?: me| us)? (?!to\b)/;
 
 export function ideaIn(wish: string): Idea {
   const told = SIGNS.reduce(
@@ -134,7 +138,7 @@ function readClause(words: string[], idea: Idea): void {
       continue;
     }
     // "my cat who is orange"
-    if (/^(?:where|when|while|who|but|then)$/.test(word)) relation = null;
+    if (/^(?:where|when|while|who|but|then|he|she|they|you|i|we|it)$/.test(word)) relation = null;
     const last = idea.named.at(-1);
     const isBefore = isName(words[at + 1] ?? '') || nounIsKnown(words[at + 1] ?? '');
     if (COLORS[word] && last && !isBefore && relation !== 'find') {
@@ -204,6 +208,7 @@ function nameAt(
       hunts: false,
       acts: ACTS.test(rest(length)),
       isGame: /^games?\b/.test(rest(length)),
+      isPet: how.includes('pet'),
     },
     of: how.includes('my')
       ? ('me' as const)

@@ -54,6 +54,9 @@ export function asksForNewGame(text: string): boolean {
   return !ABOUT_THIS.test(text) && NEW_GAME.test(text);
 }
 
+const NAMES_SOMEBODY =
+  /\b(?:the|my|his|her) (?!game\b|name\b|title\b)\w+ (?:is|should be|to be)? ?(?:called|named)\b/i;
+
 /** The same game, changed as the player's words ask. What the engine cannot show is not changed. */
 export function changeGame(
   before: Settings,
@@ -76,7 +79,8 @@ export function changeGame(
     if (done.length === 0) missed.push(heard);
     told.push(...done);
   }
-  const title = titleIn(text);
+  // "the bunny is called Flopsy" names the bunny.
+  const title = NAMES_SOMEBODY.test(text) ? null : titleIn(text);
   if (title) {
     settings.TITLE = title;
     told.push({ about: 'TITLE', text: `The game is called ${title} now.` });
@@ -89,7 +93,12 @@ export function changeGame(
   return {
     settings: said.length > 0 ? settings : before,
     said,
-    missed: missed.filter(({ text }) => !title || !/called|named|name|call/.test(text)),
+    missed: missed.filter(
+      ({ text, asks }) =>
+        !(title && /called|named|name|call/.test(text)) &&
+        // "the fox is mean, take it out": why it shall go needs no answer.
+        !(said.length > 0 && asks.some(({ act }) => act === 'dislike')),
+    ),
   };
 }
 

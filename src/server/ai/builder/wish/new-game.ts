@@ -42,11 +42,16 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
   [null, ({ named }) => named.part !== null && !/^(?:enemy|friend)$/.test(named.part)],
   ['enemy', ({ named }) => named.hunts || named.part === 'enemy'],
   ['thing', ({ named }) => named.relation === 'find' || (!named.creature && !named.part)],
+  ['friend', ({ named }) => named.isPet],
   ['enemy', ({ named }) => named.relation === 'flee' || named.relation === 'fight'],
   ['friend', ({ named, hasHero }) => hasHero && (named.of === 'them' || named.mood === 'nice')],
   ['hero', ({ named, hasHero }) => !hasHero && (named.relation === 'hero' || named.of === 'me')],
   // "a zombie game" is about fighting them, "a zombie that collects socks" is not.
-  ['enemy', ({ named, hasHero }) => isMonster(named.creature!) && (hasHero || !named.acts)],
+  [
+    'enemy',
+    ({ named, hasHero }) =>
+      named.creature !== null && isMonster(named.creature) && (hasHero || !named.acts),
+  ],
   ['hero', ({ named, hasHero }) => !hasHero && named.relation !== 'with'],
   ['hero', ({ named, isOnly }) => isOnly && !isFoe(named)],
   ['enemy', ({ named, kind }) => isFoe(named) || kind === 'race'],
@@ -155,7 +160,7 @@ function place(
     join(settings, decided, 'ITEMS', { ...named, count: count ?? 6 }, friendItem(kid));
     return;
   }
-  if (isPlace || danger || (part && !/^(?:enemy|friend|hearts)$/.test(part))) return;
+  if (isPlace || (danger && !who) || (part && !/^(?:enemy|friend|hearts)$/.test(part))) return;
   if (role === 'enemy')
     join(settings, decided, 'ENEMIES', named, {
       ...(who ? lookOf(named) : creature('monster')!),
@@ -213,7 +218,7 @@ function join(
 const EASY = /\b(?:easy|easier|simple)\b/;
 const HARD = /\b(?:hard|harder|difficult|impossible|insane)\b/;
 const CALM =
-  /\b(?:calm|peaceful|relaxing|(?:no|without) (?:\w+ )?(?:enem(?:y|ies)|monsters|bad guys|fighting)|not (?:too |so )?scary|isn['’]?t scary)\b/i;
+  /\b(?:calm|peaceful|relaxing|quiet|cozy|(?:no|without) (?:\w+ )?(?:enem(?:y|ies)|monsters|bad guys|fighting)|not (?:too |so )?scary|isn['’]?t scary)\b/i;
 const DARK = /\b(?:night|dark|spooky|scary|halloween|haunted|creepy|horror)\b/;
 
 /** How the whole game feels. */

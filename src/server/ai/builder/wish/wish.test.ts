@@ -50,6 +50,12 @@ test.each([
     '3 little pigs and a robot dog run away from the wolf',
     { kind: 'collect', hero: 'pig', things: 'mushroom', enemies: '1 wolf' },
   ],
+  [
+    'me and my best friend fight a big dragon',
+    { kind: 'shoot', hero: 'samurai', things: 'coin', enemies: '1 dragon' },
+  ],
+  ['slime game', { kind: 'shoot', hero: 'knight', things: 'coin', enemies: '4 slime' }],
+  ['kitty rescue', { kind: 'collect', hero: 'bunny', things: 'kitty', enemies: '2 fox' }],
   // No list knows these two.
   [
     'a broccoli that hops over chocolate and collects wombats',
@@ -71,6 +77,7 @@ test.each([
   'a theme park where I build rides',
   'fly a plane through rings',
   'a quiz about animals',
+  'there is a boy and he lost his teddy and he needs to find it',
 ])('does not pretend to know "%s"', (wish) => {
   expect(isUnderstood(wish)).toBe(false);
 });

@@ -43,6 +43,8 @@ const SAYINGS: [saying: RegExp, meaning: string][] = [
   ],
   [/\b(?:i|we) always win\b/g, 'harder'],
   [/\b(?:i|you|we) cant see(?: anything| nothing| much| a thing)?$/g, 'brighter'],
+  [/\b(?:i|we) dont want to (?:die|lose)\b.*/g, 'easier'],
+  [/\bthey (?:always )?(?:kill|catch|eat|get) me\b.*/g, 'easier'],
   [
     /^.*\b(?:keeps?|always) (?:on )?(?:kill|catch|hitt?|eat|gett?|hurt|attack)(?:s|ing)? (?:me|us)\b.*/g,
     'easier',

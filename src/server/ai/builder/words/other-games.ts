@@ -1,3 +1,5 @@
+import { plain } from './plain';
+
 /**
  * Games of other makers, and of other kinds. What the builder makes of one is a game of our own, with our
  * own hero, world and name: nobody in it looks like the known one. Of what it has no such kind, it says so.
@@ -49,18 +51,14 @@ export function isOtherGame(text: string): boolean {
 }
 
 const SMALL_TALK = new Set(
-  'a an another different other else any anything be best build can choose cool could create do dont ever even for fun funny game games give good great i idea idk if i’d is it just kids know let like make me my new nice no one ones pick play please random so some something surprise that the thing to u up us want whatever what whichever would wanna you your really super very awesome amazing epic interesting 2d 3d flat first have'.split(
+  'am a an another different other else any anything be best build can choose cool could create do dont ever even for fun funny game games give good great i idea idk if i’d is it just kids know let like make me my new nice no one ones pick play please random so some something surprise that the thing to u up us want whatever what whichever would wanna you your really super very awesome amazing epic interesting 2d 3d flat first have'.split(
     ' ',
   ),
 );
 
 /** "make a game", "surprise me": whatever the builder likes. */
 export function wantsAnyGame(text: string): boolean {
-  const words =
-    text
-      .toLowerCase()
-      .replace(/['’]/g, '')
-      .match(/[\p{L}\d]+/gu) ?? [];
+  const words = plain(text).match(/[\p{L}\d]+/gu) ?? [];
   return (
     words.every((word) => SMALL_TALK.has(word)) &&
     /\b(?:games?|surprise|any\w*|something|whatever|idk|choose|pick|random|dont know|no idea)\b/i.test(

@@ -32,6 +32,11 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/\b(?:iron|super|bat|spider)[- ]?(?:man|girl|woman|boy|hero)\b/g, 'superhero'],
   [/\bfire fighter/g, 'firefighter'],
   [/\b(day|night) time\b/g, '$1time'],
+  [/\bguinea pigs?\b/g, 'hamster'],
+  [/\bthru\b/g, 'through'],
+  [/\b(?:s)o{2,}\b/g, 'so'],
+  [/([a-df-np-z])\1{2,}/g, '$1'],
+  [/ i said$/g, ''],
   [/\bto (many|much)\b/g, 'too $1'],
   [/\brain(ing)? cats and dogs\b/g, 'rain'],
   [/\bmonster trucks?/g, 'bigtruck'],
@@ -45,7 +50,7 @@ const WRITTEN_OUT: [RegExp, string][] = [
 
 /** What changes nothing of a wish. */
 const POLITE = WORDS(
-  'please|pls+|plz+|pleas|kindly|just|maybe|actually|ok|okay|hey|hi|hello|um+|uh+|oh|omg|lol|haha|wow|yay|thanks|thank you|thx|dude|bro|i think|i guess|i mean|btw|right now|now|again|sort of|kind of|kinda|sorta|also|too(?=\\s*$)|as well|all of the sudden|somehow|instantly|immediately',
+  '(?:a )?(?:little |tiny )?bit|please|pls+|plz+|pleas|kindly|just|maybe|actually|ok|okay|hey|hi|hello|um+|uh+|oh|omg|lol|haha|wow|yay|thanks|thank you|thx|dude|bro|i think|i guess|i mean|btw|right now|now|again|sort of|kind of|kinda|sorta|also|too(?=\\s*$)|as well|all of the sudden|somehow|instantly|immediately',
 );
 
 /** Of a longer text the beginning says what it is about, and the patterns stay quick. */
