@@ -84,7 +84,11 @@ export function combine(text: string, block: string, mode: string, kind: string)
   return block ? `${message}\n\n${block}` : message;
 }
 
-/** A message without what was read from its pictures, to name a Build by. */
+/** What the AI is told of a picture that the player made for the game, with the player's words for it. */
+const MADE_NOTE =
+  /\[I made a picture for the game[\s\S]*? — "([\s\S]*?)"\. (?:Use|I want to use) it as [\s\S]*?\.\]/g;
+
+/** A message as its player would say it, without what the AI is told of its pictures: it names a Build. */
 export function withoutPictures(message: string): string {
-  return message.split(`\n\n${BLOCK_START}`, 1)[0]!;
+  return message.split(`\n\n${BLOCK_START}`, 1)[0]!.replace(MADE_NOTE, '🎨 “$1”');
 }

@@ -1,5 +1,6 @@
 import type { BuildResult } from '../../common/build';
 import { startsNewProject } from '../../common/flow';
+import { withoutPictures } from '../../common/picture-reading';
 import { bvl } from '../bridge';
 import { add } from '../chat';
 import { openStudioGuide } from '../engine';
@@ -29,7 +30,7 @@ export async function doBuild(typed: string): Promise<void> {
     picture?.giveBack();
   };
   emptyPrompt();
-  if (!picture) add(typed || 'Continuing...', typed ? 'me' : 'st');
+  if (!picture) add(withoutPictures(typed) || 'Continuing...', typed ? 'me' : 'st');
   const text = picture ? await picture.read(typed, 'build') : typed;
   if (text === null) {
     giveAllBack();

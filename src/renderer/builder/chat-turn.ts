@@ -1,4 +1,5 @@
 import { suggestedPrompt } from '../../common/flow';
+import { withoutPictures } from '../../common/picture-reading';
 import { bvl } from '../bridge';
 import { add, addItem } from '../chat';
 import { h } from '../elements';
@@ -21,7 +22,7 @@ export async function doChat(typed: string): Promise<void> {
     return;
   }
   emptyPrompt();
-  if (!picture) add(typed, 'me');
+  if (!picture) add(withoutPictures(typed), 'me');
   const text = picture ? await picture.read(typed, 'chat') : typed;
   const reply = text === null ? null : await (beside ? askBeside(text) : takeTurn(text));
 

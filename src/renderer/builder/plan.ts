@@ -1,5 +1,6 @@
 import { type BuildEstimate, estimateLine } from '../../common/build-list';
 import { buildHint } from '../../common/flow';
+import { withoutPictures } from '../../common/picture-reading';
 import { looksBig, parsePlan, planPrompt, planText, stepsFrom } from '../../common/plan';
 import { gate } from '../account';
 import { allowed } from '../allowed';
@@ -71,7 +72,8 @@ export function startPlan(): void {
 
   const drawHint = () => {
     const { mode, running, fastOn } = state;
-    hint.hidden = mode !== 'build' || running || fastOn || !looksBig(promptBox.value);
+    hint.hidden =
+      mode !== 'build' || running || fastOn || !looksBig(withoutPictures(promptBox.value));
   };
   onPromptChange(drawHint);
   watch(() => {
@@ -109,7 +111,7 @@ async function makePlan(text: string): Promise<void> {
     add('Type what you want to build, then press 📝 Plan.', 'err');
     return;
   }
-  add(`📝 Plan first: ${text}`, 'me');
+  add(`📝 Plan first: ${withoutPictures(text)}`, 'me');
   emptyPrompt();
   add('Making a short plan… (nothing is built yet)', 'st');
   const reply = await runJob(() => bvl.chat(planPrompt(text)));

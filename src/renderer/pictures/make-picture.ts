@@ -10,7 +10,7 @@ import { add } from '../chat';
 import { createDialog } from '../dialogs';
 import { byId, h } from '../elements';
 import { orFailure } from '../jobs';
-import { change, watch } from '../state';
+import { change, state, watch } from '../state';
 import { fitPicture } from './fit-picture';
 import { CANNOT_MAKE, changeMay, may, refreshMaking, watchMay } from './status';
 
@@ -203,7 +203,8 @@ export function startMaking(addToPrompt: (note: string) => void): void {
       return;
     }
     addToPrompt(reply.note);
-    add(`🎨 ${reply.text} Tell the AI what to do with it, then press Send.`, 'st');
+    const send = state.mode === 'build' ? 'Build' : 'Send';
+    add(`🎨 ${reply.text} Tell the AI what to do with it, then press ${send}.`, 'st');
     current = null;
     savedFile = '';
     words.value = '';

@@ -210,7 +210,8 @@ export function startRobloxImport(reload: () => void) {
     state.running = false;
     const names = results.filter((result) => result.ok).map((result) => `“${result.name}”`);
     if (names.length > 0) {
-      say(`Imported ${names.join(', ')}. It is in My games: press ▶ Play on it.`, true);
+      const [are, one] = names.length > 1 ? ['They are', 'one'] : ['It is', 'it'];
+      say(`Imported ${names.join(', ')}. ${are} in My games: press ▶ Play on ${one}.`, true);
     } else if (stopped) say('Import stopped.', false);
     else say(`Nothing was imported. ${results[0]?.text ?? ''}`, false);
     for (const { ok, universeId, text } of results) {

@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { beforeEach, expect, test } from 'vitest';
 import { newFolder } from '../../../../test/helpers/folder';
 import type { MadePicture } from '../../../common/picture-making';
-import type { VisionRequest } from '../../../common/picture-reading';
+import { type VisionRequest, withoutPictures } from '../../../common/picture-reading';
 import type { ServerRecord } from '../../../common/server-reply';
 import type { Account } from '../../app';
 import { FileSandbox } from '../../engines';
@@ -147,7 +147,8 @@ test('a picture goes where the open game finds it, and never into a game behind 
   });
   expect(existsSync(join(folder, 'game'))).toBe(false);
 
-  expect(use()).toMatchObject({
+  const inGodot = use();
+  expect(inGodot).toMatchObject({
     file: join(folder, 'game', 'art', 'red-dragon-flying.png'),
     note: '[I made a picture for the game: res://art/red-dragon-flying.png (8×9) — "Red Dragon, flying!". Use it as a picture (load it with load("res://art/red-dragon-flying.png") on a Sprite2D, TextureRect or material).]',
   });
@@ -157,4 +158,8 @@ test('a picture goes where the open game finds it, and never into a game behind 
     file,
     note: expect.stringContaining(`computer at ${file} (8×9)`),
   });
+  for (const reply of [inGodot, inRoblox]) {
+    const message = `${'note' in reply && reply.note}\n\non a flag`;
+    expect(withoutPictures(message)).toBe('🎨 “Red Dragon, flying!”\n\non a flag');
+  }
 });
