@@ -14,6 +14,8 @@ signal respawned
 
 const BLINKS_PER_SECOND := 12.0
 const PUSH_UP := 5.0
+## So many count as a metre in 2D.
+const PIXELS := 45.0
 
 @export var max_health := 100
 ## Seconds after a hit in which nothing else hurts.
@@ -47,7 +49,9 @@ func take_damage(amount: int, from: Variant = null) -> void:
 		return
 	safe_time = invulnerable_time
 	var player := _player()
-	if player and from is Vector3:
+	if player is Node2D and from is Vector2:
+		player.velocity = (player.global_position - from).normalized() * knockback * PIXELS
+	elif player is Node3D and from is Vector3:
 		var away: Vector3 = player.global_position - from
 		away.y = 0
 		player.velocity = away.normalized() * knockback + Vector3.UP * PUSH_UP
@@ -101,13 +105,13 @@ func _exit_tree() -> void:
 		model.show()
 
 
-func _player() -> CharacterBody3D:
+func _player() -> Node:
 	return get_tree().get_first_node_in_group("player")
 
 
-func _player_model() -> Node3D:
+func _player_model() -> Node:
 	var player := _player()
-	return player.get_node_or_null("Model") if player else null
+	return player.get_node_or_null("Body" if player is Node2D else "Model") if player else null
 
 
 #+ hold_player

@@ -1,7 +1,7 @@
 # @id quest_log
 # @title Quests: quest log with steps (collect, reach, defeat, talk), HUD tracker and coin rewards
 # @tags quest log, quest list, objectives, objective, task list, tasks, side quest, side quests, quest tracker, missions list, rpg quests, goals
-# @use In main.gd: var quest_log := preload("res://quest_log.gd").new(); quest_log.quests = [{"id": "coins", "title": "Collect coins", "kind": "collect", "count": 5, "reward": 20, "next": "barn"}, {"id": "barn", "title": "Go to the barn", "kind": "reach", "position": Vector3(20, 0, -30)}]; add_child(quest_log). kind is "collect" (coins, or "item": an item of inventory, or "star", "gem", "heart"), "reach" (within 3 of a position), "defeat" ("enemy": its name, or any), "talk" ("npc": its name, or any) or "custom" (call progress(id)). All but reach take a count; reward is in coins; next starts another quest. Options: start_first true (false when an npc_dialogue starts it), save true. From code: start(id), progress(id), active, done. Signals: started(id), completed(id).
+# @use In main.gd: var quest_log := preload("res://quest_log.gd").new(); quest_log.quests = [{"id": "coins", "title": "Collect coins", "kind": "collect", "count": 5, "reward": 20, "next": "barn"}, {"id": "barn", "title": "Go to the barn", "kind": "reach", "position": Vector3(20, 0, -30)}]; add_child(quest_log). kind is "collect" (coins, or "item": an item of inventory, or "star", "gem", "heart"), "reach" (within 3 of a position; in 2D a Vector2, within 135), "defeat" ("enemy": its name, or any), "talk" ("npc": its name, or any) or "custom" (call progress(id)). All but reach take a count; reward is in coins; next starts another quest. Options: start_first true (false when an npc_dialogue starts it), save true. From code: start(id), progress(id), active, done. Signals: started(id), completed(id).
 # @file quest_log.gd
 
 extends CanvasLayer
@@ -12,6 +12,8 @@ signal completed(id: String)
 
 const SAVE := "user://bvl_quests.save"
 const NEAR := 3.0
+## So many count as a metre in 2D.
+const PIXELS := 45.0
 
 @export var quests: Array = [
 	{"id": "coins", "title": "Collect coins", "kind": "collect", "count": 5, "reward": 20},
@@ -97,9 +99,8 @@ func _quest(id: String) -> Dictionary:
 func _line(id: String) -> String:
 	var quest := _quest(id)
 	var title := str(quest.get("title", id))
-	var player := get_tree().get_first_node_in_group("player") as Node3D
-	if quest.get("kind") == "reach" and player:
-		return "%s   %d m" % [title, player.global_position.distance_to(quest.get("position", Vector3.ZERO))]
+	if quest.get("kind") == "reach" and is_finite(_distance(quest)):
+		return "%s   %d m" % [title, _distance(quest)]
 	var count := int(quest.get("count", 1))
 	return "%s   %d/%d" % [title, active[id], count] if count > 1 else title
 
@@ -115,17 +116,28 @@ func _happened(kind: String, key: String, what: String, amount := 1) -> void:
 
 
 func _watch_places() -> void:
-	var player := get_tree().get_first_node_in_group("player") as Node3D
 	beacon.hide()
 	for id: String in active.keys():
 		var quest := _quest(id)
-		if quest.get("kind") != "reach" or not player:
+		if quest.get("kind") != "reach":
 			continue
-		var place: Vector3 = quest.get("position", Vector3.ZERO)
-		beacon.global_position = place + Vector3.UP * 15
-		beacon.show()
-		if player.global_position.distance_to(place) < NEAR:
+		var place: Variant = quest.get("position")
+		if place is Vector3:
+			beacon.global_position = place + Vector3.UP * 15
+			beacon.show()
+		if _distance(quest) < NEAR:
 			_complete(id)
+
+
+# How many metres the player is away from the place of a quest.
+func _distance(quest: Dictionary) -> float:
+	var player := get_tree().get_first_node_in_group("player")
+	var place: Variant = quest.get("position")
+	if player is Node3D and place is Vector3:
+		return player.global_position.distance_to(place)
+	if player is Node2D and place is Vector2:
+		return player.global_position.distance_to(place) / PIXELS
+	return INF
 
 
 # Other recipes may come and go at any time.

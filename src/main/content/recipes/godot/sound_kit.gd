@@ -7,6 +7,8 @@
 extends Node
 # Makes all sounds of the game in code, and plays them when something happens.
 
+## So many count as a metre in 2D.
+const PIXELS := 45.0
 const RATE := 22050
 ## Wave, pieces (from, to, seconds) and volume of each sound.
 const TONES := {
@@ -71,7 +73,7 @@ func _process(delta: float) -> void:
 		look_wait = 1.0
 		_listen()
 	var player: Node = get_tree().get_first_node_in_group("player")
-	if player is CharacterBody3D:
+	if player is CharacterBody3D or player is CharacterBody2D:
 		_follow(player, delta)
 
 
@@ -95,12 +97,14 @@ func _exit_tree() -> void:
 		player.stop()
 
 
-# Steps while it walks, and a sound when it jumps.
-func _follow(player: CharacterBody3D, delta: float) -> void:
-	var on_floor := player.is_on_floor()
-	var speed := Vector2(player.velocity.x, player.velocity.z).length()
+# Steps while it walks, and a sound when it jumps. Seen from above, all of a 2D game is floor.
+func _follow(player: Node, delta: float) -> void:
+	var is_flat := player is CharacterBody2D
+	var on_floor: bool = player.is_on_floor() or (is_flat and player.motion_mode == CharacterBody2D.MOTION_MODE_FLOATING)
+	var speed: float = player.velocity.length() / PIXELS if is_flat else Vector2(player.velocity.x, player.velocity.z).length()
+	var rise: float = -player.velocity.y / PIXELS if is_flat else player.velocity.y
 	step_wait -= delta
-	if was_on_floor and not on_floor and player.velocity.y > 3:
+	if was_on_floor and not on_floor and rise > 3:
 		play("jump")
 	elif on_floor and speed > 1 and step_wait <= 0:
 		step_wait = clampf(2.6 / speed, 0.22, 0.45)

@@ -9,6 +9,9 @@ func _upgrade(id: String) -> void:
 	var player := get_tree().get_first_node_in_group("player")
 	if player and player.has_method("apply_upgrade"):
 		player.apply_upgrade(id)
-	elif player and id == "speed" and "speed_multiplier" in player:
-		player.speed_multiplier *= 1.5 / player.get_meta("bought_speed", 1.0)
-		player.set_meta("bought_speed", 1.5)
+	elif player and id == "speed":
+		# The 2D player has no multiplier.
+		var pace := "speed_multiplier" if "speed_multiplier" in player else "speed"
+		if pace in player:
+			player.set(pace, player.get(pace) * 1.5 / player.get_meta("bought_speed", 1.0))
+			player.set_meta("bought_speed", 1.5)
