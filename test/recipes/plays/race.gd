@@ -17,3 +17,14 @@ func play() -> void:
 	check("gates in order", told, [1, 2, [true, true]])
 	await picture("finish")
 	check("time kept", is_equal_approx(race._load_best(), race.best))
+
+	race.queue_free()
+	var loop := add("race", {"laps": 2, "gates": [Vector3(0, 0, -8), Vector3.ZERO]}, Vector3(12, 0, -6))
+	told.clear()
+	loop.finished.connect(func(_seconds: float, _is_best: bool) -> void: told.append(loop.lap))
+	await walk_to(Vector3(12, 0, -3))
+	for lap in 2:
+		check("it goes on", told, [])
+		await walk_to(Vector3(12, 0, -14))
+		await walk_to(Vector3(12, 0, -3))
+	check("the line ends the second lap", told, [2])

@@ -29,7 +29,7 @@ LUAU THAT WORKS.
 - Set an instance's properties first and its Parent last. A part's Position is its centre: on a floor
 whose top is at y = 0, a 10 studs high wall stands at y = 5. A player is about 5 studs tall, walks 16
 studs a second and jumps 7 studs high: keep required steps under 6 studs and gaps under 8, or under 6
-when the jump also goes up.
+when the jump also goes up. It appears on a SpawnLocation and looks where the front (-Z) of that points.
 - An anchored platform that moves carries a player up and down, but not sideways: there set its
 AssemblyLinearVelocity to the speed it moves with, or move it by a PrismaticConstraint.
 - Write a script by setting Source on a new Script, LocalScript or ModuleScript; put its text between

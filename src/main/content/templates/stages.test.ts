@@ -39,7 +39,7 @@ const STAGES: Record<string, [title: string, firstLine: string, facts: string][]
     [
       'Start area and 20 stages',
       'Stage 1 of the Obby Course game. Build a start area and 20 obstacle stages of increasing difficulty in a Folder Workspace.ObbyCourse.',
-      'Y 40 | safety floor | 40 by 40 | "Obby Course - reach the end!" | +X | Stage01 to Stage20 | 30 to 50 studs | 10 by 10 | "CheckpointPad" | Stages 1 to 5 | 4 to 8 studs | Stages 6 to 12 | TweenService | Reverses on | RepeatCount -1 | Stages 13 to 20 | Heartbeat | HingeConstraint | 3 seconds | wall hops | Neon | "KillBrick" | ServerScriptService.ObbyCourse.KillBricks | CollectionService | Health | 10 studs | 5 studs | per tool call',
+      'Y 40 | safety floor | 40 by 40 | "Obby Course - reach the end!" | +X | Stage01 to Stage20 | 30 to 50 studs | 10 by 10 | "CheckpointPad" | Stages 1 to 5 | 4 to 8 studs | Stages 6 to 12 | TweenService | Reverses on | RepeatCount -1 | Stages 13 to 20 | Heartbeat | HingeConstraint | 3 seconds | wall hops | Neon | "KillBrick" | ServerScriptService.ObbyCourse.KillBricks | CollectionService | Health | 8 studs | 5 studs | per tool call',
     ],
     [
       'Checkpoints and stage counter',
@@ -163,7 +163,7 @@ const STAGES: Record<string, [title: string, firstLine: string, facts: string][]
     [
       'Laps, timer and finish',
       'Stage 2 of the 3D kart racer. Add the race.',
-      '"race" | 4 gates | 3 laps | signals | "Lap 1/3" | mm:ss.t | best time | 3-2-1-GO | "You finished! 1:12.4" | "Race again"',
+      '"race" | 4 gates | 3 laps | "Lap 1/3" | best time | 3-2-1-GO | "You finished! 1:12.4" | "Race again"',
     ],
   ],
   'godot-arena': [

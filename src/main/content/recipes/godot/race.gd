@@ -1,7 +1,7 @@
 # @id race
 # @title Race: start line, numbered checkpoint gates in order, finish line, timer and best times
 # @tags race, racing, checkpoints, gates, lap, lap timer, time trial, obby race, finish line
-# @use In main.gd: var race := preload("res://race.gd").new(); race.position = Vector3(0, 0, -8); race.gates = [Vector3(0, 0, -20), Vector3(15, 0, -30), Vector3(30, 0, -10)]; level.add_child(race). Position = the start line on the ground; gates are seen from there, and the last one is the finish. Works on foot and in a kart. Options: gate_width 8, save_name "race_best" (the best time is saved). Add leaderboard with lower_is_better = true and every time goes there. Signals: started, gate_passed(number), finished(seconds, is_best).
+# @use In main.gd: var race := preload("res://race.gd").new(); race.position = Vector3(0, 0, -8); race.gates = [Vector3(0, 0, -20), Vector3(15, 0, -30), Vector3(30, 0, -10)]; level.add_child(race). Position = the start line on the ground; gates are seen from there, and the last one is the finish (for laps the start line itself, Vector3.ZERO). Works on foot and in a kart. Options: laps 1 (all gates so many times; the box at the top right shows "Lap 1/3", the time and the best one), gate_width 8, save_name "race_best" (the best time is saved). Add leaderboard with lower_is_better = true and every time goes there. Signals: started, gate_passed(number), finished(seconds, is_best).
 # @file race.gd
 
 extends Node3D
@@ -16,6 +16,7 @@ const PASSED := Color(0.3, 0.85, 0.4)
 const LATER := Color(0.45, 0.5, 0.62)
 
 @export var gates: Array = [Vector3(0, 0, -16), Vector3(12, 0, -26), Vector3(24, 0, -10)]
+@export var laps := 1
 @export var gate_width := 8.0
 @export var save_name := "race_best"
 
@@ -24,6 +25,7 @@ var time := 0.0
 var best := 0.0
 ## The next gate's place in gates.
 var next := 0
+var lap := 1
 var paints: Array[StandardMaterial3D] = []
 var box: PanelContainer
 var clock := Label.new()
@@ -33,9 +35,15 @@ var news := Label.new()
 func _ready() -> void:
 	add_to_group("race")
 	best = _load_best()
-	_add_gate(Vector3.ZERO, _toward(0), "START", PASSED).body_entered.connect(_on_start_touched)
+	var start := _add_gate(Vector3.ZERO, _toward(0), "START", PASSED)
+	start.body_entered.connect(_on_start_touched)
 	for i in gates.size():
 		var is_last := i == gates.size() - 1
+		if is_last and i > 0 and gates[i].length() < 1.0:
+			# One arch is both.
+			start.body_entered.connect(_on_gate_touched.bind(i))
+			paints.append(paints[0])
+			break
 		var sign := "FINISH" if is_last else str(i + 1)
 		_add_gate(gates[i], _toward(i), sign, LATER).body_entered.connect(_on_gate_touched.bind(i))
 	_build_hud()
@@ -45,19 +53,22 @@ func _process(delta: float) -> void:
 	if running:
 		time += delta
 	clock.text = "%s   Best: %s" % [_clock(time), _clock(best) if best > 0 else "-"]
+	if laps > 1:
+		clock.text = "Lap %d/%d   %s" % [lap, laps, clock.text]
 	var screen := box.get_viewport_rect().size
 	box.position = Vector2(screen.x - box.size.x - 14, _y_in_stack(box, "hud_right"))
 	news.position = Vector2((screen.x - news.size.x) / 2, screen.y * 0.3)
 
 
 func _on_start_touched(body: Node3D) -> void:
-	# A course may end where it begins.
-	var ends_here: bool = running and gates[next].length() < gate_width
-	if not body.is_in_group("player") or gates.is_empty() or ends_here:
+	# A course may end where it begins, and nobody loses a lap there.
+	var goes_on: bool = running and (lap > 1 or gates[next].length() < gate_width)
+	if not body.is_in_group("player") or gates.is_empty() or goes_on:
 		return
 	running = true
 	time = 0.0
 	next = 0
+	lap = 1
 	_show_next()
 	_tell("GO!")
 	started.emit()
@@ -71,6 +82,12 @@ func _on_gate_touched(body: Node3D, index: int) -> void:
 	if next < gates.size():
 		_show_next()
 		get_tree().call_group("sound_kit", "play", "coin")
+	elif lap < laps:
+		lap += 1
+		next = 0
+		_show_next()
+		_tell("LAP %d" % lap)
+		get_tree().call_group("sound_kit", "play", "buy")
 	else:
 		_finish()
 
