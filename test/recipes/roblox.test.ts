@@ -97,7 +97,7 @@ test('an install says what became of a list in a guessed form', async () => {
     { Name: 'Hat', Price: 5, Kind: 'Tool', Amount: 1 },
   ];
   expect(await install(place, 'shop_ui', { Items })).toBe(
-    'items: Sword (Price 0*, Kind WalkSpeed*, Amount 24*); Hat (Price 5, Kind Tool, Amount 1). * = by default',
+    'items: Sword (Price 0*, Kind WalkSpeed*, Amount 24*); Hat (Price 5, Kind Tool). * = by default',
   );
 });
 

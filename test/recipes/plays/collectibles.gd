@@ -24,3 +24,10 @@ func play() -> void:
 	check("reward", hud.coins, coins + 25)
 	hunt.reset()
 	check("all over again", hunt.items.size(), 3)
+
+	var carrots := add("collectibles", {"kind": "carrot", "color": Color.ORANGE, "spots": [player.global_position + Vector3(3, 1, 0)]}, Vector3.ZERO)
+	var told := []
+	carrots.collected.connect(func(kind: String, _index: int) -> void: told.append(kind))
+	await walk_to(carrots.spots[0])
+	await frames(3)
+	check("a kind of the game's own", told, ["carrot"])

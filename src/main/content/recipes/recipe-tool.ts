@@ -93,11 +93,16 @@ export function toolFor(engine: Engine, library: RecipeLibrary): ToolDescriptor 
   };
 }
 
-/** So that a recipe can stand in the right place at once, without a look at it first. */
+/**
+ * So that a recipe can stand in the right place at once, without a look at it first. The description of a
+ * list begins with the form of its entries.
+ */
 function settingsOfAll(library: RecipeLibrary): string {
+  const setting = ({ name, desc }: Recipe['config'][number]) =>
+    name + (desc.match(/^each [^;]*/) ?? []).map((form) => ` (${form})`).join('');
   return library
     .list('roblox')
-    .map(({ id, config }) => `${id} (${config.map(({ name }) => name).join(', ')})`)
+    .map(({ id, config }) => `${id} (${config.map(setting).join(', ')})`)
     .join(', ');
 }
 

@@ -1,7 +1,7 @@
 # @id collectibles
 # @title Collectibles: stars, gems or hearts to find, a counter like ★ 3/10, sparkle and a reward when all are found
 # @tags collectibles, collectible, stars, star, collect stars, gems, crystals, hearts, heart pickup, find all, hidden items, treasure hunt, eggs hunt, shards, power stars
-# @use In main.gd: var collectibles := preload("res://collectibles.gd").new(); collectibles.kind = "star"; collectibles.spots = [Vector3(5, 1, -8), Vector3(-6, 1, -12), Vector3(0, 3, -20)]; level.add_child(collectibles). spots = centers, about 1 above the floor. kind is "star", "gem" or "heart" (hearts also heal 25 when health is in the game). Options: reward 25 (coins when all are found), save true (what was found stays found). From code: found, reset(). Signals: collected(kind, index), all_collected.
+# @use In main.gd: var collectibles := preload("res://collectibles.gd").new(); collectibles.kind = "star"; collectibles.spots = [Vector3(5, 1, -8), Vector3(-6, 1, -12), Vector3(0, 3, -20)]; level.add_child(collectibles). spots = centers, about 1 above the floor. kind is "star", "gem" or "heart" (hearts also heal 25 when health is in the game). For anything else (a carrot, a key) take a kind and a color of your own, and a script that extends "res://collectibles.gd" with func _outline(radius: float) -> PackedVector2Array: that returns the shape as seen on the screen, round Vector2.ZERO with y downwards. Options: reward 25 (coins when all are found), save true (what was found stays found; false when every play begins anew). From code: found, reset(). Signals: collected(kind, index), all_collected.
 # @file collectibles.gd
 
 extends Node3D
@@ -13,7 +13,9 @@ signal all_collected
 const COLORS := {"star": Color(1.0, 0.82, 0.2), "gem": Color(0.25, 0.85, 0.95), "heart": Color(1.0, 0.35, 0.5)}
 const HEALS := 25
 
-@export_enum("star", "gem", "heart") var kind := "star"
+@export var kind := "star"
+## Black takes the one of its kind.
+@export var color := Color.BLACK
 @export var spots: Array = [Vector3(0, 1, -8), Vector3(6, 1, -12), Vector3(-6, 1, -12)]
 @export var reward := 25
 @export var save := true
@@ -28,8 +30,8 @@ var news := Label.new()
 
 func _ready() -> void:
 	add_to_group("collectibles")
-	if kind not in COLORS:
-		kind = "star"
+	if color == Color.BLACK:
+		color = COLORS.get(kind, COLORS.star)
 	_load()
 	for i in spots.size():
 		if i not in found:
@@ -105,16 +107,16 @@ func _save() -> void:
 
 
 func _path() -> String:
-	return "user://bvl_collect_%s.save" % kind
+	return "user://bvl_collect_%s.save" % kind.validate_filename()
 
 
 func _add_item(index: int) -> void:
 	var item := Area3D.new()
 	item.position = spots[index]
 	var material := StandardMaterial3D.new()
-	material.albedo_color = COLORS[kind]
+	material.albedo_color = color
 	material.emission_enabled = true
-	material.emission = COLORS[kind] * 0.5
+	material.emission = color * 0.5
 	var model := CSGPolygon3D.new()
 	var outline := _outline(0.6)
 	# The screen counts downwards, the world upwards.
@@ -156,7 +158,7 @@ func _outline(radius: float) -> PackedVector2Array:
 
 func _sparkles() -> CPUParticles3D:
 	var material := StandardMaterial3D.new()
-	material.albedo_color = COLORS[kind].lightened(0.5)
+	material.albedo_color = color.lightened(0.5)
 	material.shading_mode = BaseMaterial3D.SHADING_MODE_UNSHADED
 	var spark := BoxMesh.new()
 	spark.size = Vector3.ONE * 0.07
@@ -181,7 +183,7 @@ func _build_hud() -> void:
 	var sign := Control.new()
 	sign.custom_minimum_size = Vector2(26, 26)
 	sign.mouse_filter = Control.MOUSE_FILTER_IGNORE
-	sign.draw.connect(func() -> void: sign.draw_set_transform(Vector2(13, 14)); sign.draw_colored_polygon(_outline(13), COLORS[kind]))
+	sign.draw.connect(func() -> void: sign.draw_set_transform(Vector2(13, 14)); sign.draw_colored_polygon(_outline(13), color))
 	row.add_child(sign)
 	count.add_theme_font_size_override("font_size", 22)
 	row.add_child(count)

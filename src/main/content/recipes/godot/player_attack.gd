@@ -1,7 +1,7 @@
 # @id player_attack
 # @title Player attack: press USE / E / click the HIT button to hit enemies in front of you
 # @tags attack, hit, punch, sword, fight, combat, melee, swing, weapon, kill enemies, defend
-# @use In main.gd: var player_attack := preload("res://player_attack.gd").new(); add_child(player_attack). The player holds a sword and swings it at whatever enemy stands in front: enemy_chase and all its kin, zombies, the boss. Options: damage 10, attack_range 2.6, cooldown 0.35, show_button true (the big HIT button). Enemies of your own work, too: put them into the group "enemy" and give them take_hit(amount). Signals: swung, hit(enemy).
+# @use In main.gd: var player_attack := preload("res://player_attack.gd").new(); add_child(player_attack). The player holds a sword and swings it at whatever enemy stands in front: enemy_chase and all its kin, zombies, the boss. Options: damage 10, attack_range 2.6, cooldown 0.35, show_button true (the big HIT button). Enemies of your own work, too: put them into the group "enemy" and give them take_hit(amount). For another thing in the hand (a shovel, a wand) write a script that extends "res://player_attack.gd" with func _sword_parts() -> Array: that returns boxes as [size, color, center], the grip at Vector3.ZERO, the tip toward -Z. Signals: swung, hit(enemy).
 # @file player_attack.gd
 
 extends CanvasLayer
@@ -69,12 +69,7 @@ func _give_sword(player: Node3D) -> void:
 	sword = Node3D.new()
 	(hand if hand else player).add_child(sword, false, INTERNAL_MODE_BACK)
 	sword.position = Vector3(0, -0.75, 0)
-	var parts := [
-		[Vector3(0.09, 0.09, 1.0), Color(0.85, 0.9, 0.97), Vector3(0, 0, -0.72)],
-		[Vector3(0.36, 0.09, 0.09), Color(1.0, 0.78, 0.2), Vector3(0, 0, -0.2)],
-		[Vector3(0.08, 0.08, 0.3), Color(0.4, 0.25, 0.15), Vector3(0, 0, -0.03)],
-	]
-	for part: Array in parts:
+	for part: Array in _sword_parts():
 		var material := StandardMaterial3D.new()
 		material.albedo_color = part[1]
 		var box := BoxMesh.new()
@@ -84,6 +79,15 @@ func _give_sword(player: Node3D) -> void:
 		mesh.mesh = box
 		mesh.position = part[2]
 		sword.add_child(mesh)
+
+
+# Boxes by their size, color and middle.
+func _sword_parts() -> Array:
+	return [
+		[Vector3(0.09, 0.09, 1.0), Color(0.85, 0.9, 0.97), Vector3(0, 0, -0.72)],
+		[Vector3(0.36, 0.09, 0.09), Color(1.0, 0.78, 0.2), Vector3(0, 0, -0.2)],
+		[Vector3(0.08, 0.08, 0.3), Color(0.4, 0.25, 0.15), Vector3(0, 0, -0.03)],
+	]
 
 
 func _show_swing() -> void:

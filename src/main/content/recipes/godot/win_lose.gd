@@ -1,7 +1,7 @@
 # @id win_lose
 # @title Timed round with a WIN / LOSE screen (survive, collect coins or beat the boss before time runs out)
 # @tags win, lose, game over, you win, you lose, victory, defeat, countdown, round, time limit, survive, goal, end screen, restart
-# @use In main.gd: var win_lose := preload("res://win_lose.gd").new(); win_lose.goal = "coins"; win_lose.goal_coins = 20; add_child(win_lose). goal is "survive" (until the time is up), "coins" (earn goal_coins in this round), "enemies" (defeat them all) or "manual" (only your code decides). Options: seconds 60 (0 = no limit), lose_on_death true (with health), win_coins 10, win_text "YOU WIN!", lose_text "GAME OVER". Whole games report to it by themselves. From code: win(reason), lose(reason), time_left, finished. Signals: won, lost, time_up. The end screen stops the game and has a Play again button.
+# @use In main.gd: var win_lose := preload("res://win_lose.gd").new(); win_lose.goal = "coins"; win_lose.goal_coins = 20; add_child(win_lose). goal is "survive" (until the time is up), "coins" (earn goal_coins in this round), "enemies" (defeat them all) or "manual" (only your code decides). Options: seconds 60 (0 = no limit), lose_on_death true (with health), win_coins 10 (go to the coin counter: 0 when that counts something else), win_text "YOU WIN!", lose_text "GAME OVER". Whole games report to it by themselves. From code: win(reason), lose(reason), time_left, finished. Signals: won, lost, time_up. The end screen stops the game and has a Play again button.
 # @file win_lose.gd
 
 extends CanvasLayer
@@ -121,7 +121,9 @@ func _show_goal() -> void:
 		var left := ceili(time_left)
 		parts.append("%d:%02d" % [left / 60, left % 60])
 	if goal == "coins":
-		parts.append("%d/%d coins" % [mini(earned, goal_coins), goal_coins])
+		# The counter may call them something else.
+		var what: Variant = counter.get("label_prefix") if counter else null
+		parts.append("%d/%d %s" % [mini(earned, goal_coins), goal_coins, str(what).to_lower() if what else "coins"])
 	label.text = "   ".join(parts)
 	label.modulate = Color(1.0, 0.5, 0.4) if time_left > 0 and time_left <= 10 else Color.WHITE
 	box.visible = not parts.is_empty()

@@ -3,7 +3,7 @@
 -- @tags collectibles, collectible, collect stars, stars, star, hidden stars, gems to find, hearts, heart pickup, find them all, scavenger hunt, treasure hunt, secret items
 -- @use Each player can take each one once. The stat Stat counts them, a counter shows how many are found, and all of them pay Reward. Hearts also heal 25. What was found stays found while the server runs, also for players who leave and come back. Hide them: give Spots, such as [[10,3,5],[-20,8,40]], one position each. Install again for more, or for another Kind with another Stat.
 -- @config Kind:string=star star, gem or heart
--- @config Spots:table={} positions, each [x,y,z]; without them a circle
+-- @config Spots:table={} each [x, y, z]; without them a circle
 -- @config Count:number=8 1 to 50 on the circle
 -- @config Position:Vector3=0,3,0 centre of the circle
 -- @config Radius:number=40 of the circle

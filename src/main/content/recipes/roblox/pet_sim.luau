@@ -3,7 +3,7 @@
 -- @tags pet collecting, collect pets, pet collector, hatch eggs, egg hatching, hatch, rarity, rarities, legendary pet, rare pets, coin piles, pet game
 -- @use The whole game: Workspace.BVL_PetSim has egg stands to walk into and coin piles that the pets dig. The first egg is free. Eggs: a list such as [{"Name":"Moon Egg","Price":900,"Odds":[0,10,40,35,15]}], with the odds of Common, Uncommon, Rare, Epic and Legendary. The player attribute BVL_PetPower is the strength of the equipped pets. With Save pets and coins are kept in a published game. Running it again replaces it. Add decoration and areas around it.
 -- @config Position:Vector3=40,0.5,-40 middle of the egg stands
--- @config Eggs:table={} Name, Price, Odds of each (three eggs unless given)
+-- @config Eggs:table={} each {Name, Price, Odds: 5 numbers}; three eggs unless given
 -- @config Piles:number=10 coin piles, 0 to 40
 -- @config MaxEquipped:number=3 pets that follow, 1 to 8
 -- @config Save:boolean=true keeps pets and coins

@@ -6,7 +6,7 @@
 -- @config Count:number=4 1 to 8 plots
 -- @config Size:number=40 width of a plot
 -- @config Color:Color3=80,150,240 of the plots
--- @config Builds:table={{Name="Dropper",Price=0,Income=1},{Name="Conveyor",Price=25,Income=3},{Name="Factory",Price=100,Income=8},{Name="Tower",Price=400,Income=25}} in the order of buying
+-- @config Builds:table={{Name="Dropper",Price=0,Income=1},{Name="Conveyor",Price=25,Income=3},{Name="Factory",Price=100,Income=8},{Name="Tower",Price=400,Income=25}} each {Name, Price, Income}; in the order of buying
 
 -- Plots that players claim and build on.
 local BUILDS = {

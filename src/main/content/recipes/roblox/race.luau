@@ -3,7 +3,7 @@
 -- @tags race, racing, checkpoints, gates, lap, timer, time trial, obby race, finish line
 -- @use Workspace.BVL_Race: players run or drive through START, the gates in order (the next one glows) and FINISH. The server takes the time: leaderstats.Best in seconds, the player attribute BVL_RaceBest, the attribute Record of Workspace.BVL_Race, and a TOP 5 board beside the finish. Gates and Finish are seen from Position, and lie on the ground. Running it again replaces the race.
 -- @config Position:Vector3=0,0,-30 ground under START
--- @config Gates:table={{0,0,-60},{40,0,-120}} positions seen from the start
+-- @config Gates:table={{0,0,-60},{40,0,-120}} each [x, y, z]; seen from the start
 -- @config Finish:Vector3=0,0,-180 seen from the start
 -- @config Width:number=24 of each gate
 -- @config Color:Color3=30,200,255 of the gates

@@ -3,7 +3,7 @@
 -- @tags shop, store, buy, upgrade, upgrades, gui, ui, menu, items, coins, speed, jump
 -- @use A SHOP button at the top right opens the menu; the server checks leaderstats.Coins, takes the price and gives the item. Items: a list such as [{"Name":"Speed Boost","Price":10,"Kind":"WalkSpeed","Amount":24}]. Kind: WalkSpeed (1 to 100), JumpPower (1 to 200; normal is 50) or Tool (a tool of that name in ServerStorage). Running it again replaces the list. Players need a way to earn Coins, such as coin.
 -- @config Title:string=Shop title of the menu
--- @config Items:table={} what is sold (Speed Boost and Super Jump unless given)
+-- @config Items:table={} each {Name, Price, Kind: WalkSpeed, JumpPower or Tool, Amount}; Speed Boost and Super Jump unless given
 
 -- A shop that players open with a button.
 local ITEMS = {
@@ -126,10 +126,10 @@ local function itemsOf(list)
 	local items = {}
 	for _, item in list do
 		if type(field(item, "Name")) == "string" then
+			local kind = KINDS[string.lower(tostring(field(item, "Kind")))] or "WalkSpeed"
 			table.insert(items, {
-				Name = field(item, "Name"), Price = math.max(tonumber(field(item, "Price")) or 0, 0),
-				Kind = KINDS[string.lower(tostring(field(item, "Kind")))] or "WalkSpeed",
-				Amount = tonumber(field(item, "Amount")) or 24,
+				Name = field(item, "Name"), Price = math.max(tonumber(field(item, "Price")) or 0, 0), Kind = kind,
+				Amount = if kind == "Tool" then nil else tonumber(field(item, "Amount")) or 24,
 			})
 		end
 	end

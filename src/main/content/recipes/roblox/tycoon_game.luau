@@ -5,7 +5,7 @@
 -- @config Position:Vector3=-80,0.5,0 centre of the first plot
 -- @config Count:number=4 1 to 8 plots
 -- @config RebirthPrice:number=2000 coins for a rebirth
--- @config Builds:table={} Name, Price, Kind, Value of each (seven unless given)
+-- @config Builds:table={} each {Name, Price, Kind: dropper, upgrader or statue, Value}; seven unless given
 -- @config Color:Color3=60,110,200 of the plots
 
 -- A tycoon with droppers, conveyors and rebirths.

@@ -9,10 +9,14 @@ local function took(given, list, names)
 		end
 		local values = {}
 		for _, name in names do
+			if entry[name] == nil then
+				continue
+			end
 			local isGiven = string.lower(tostring(field(from, name))) == string.lower(tostring(entry[name]))
 			table.insert(values, `{name} {entry[name]}{if isGiven then "" else "*"}`)
 		end
 		table.insert(told, `{entry.Name} ({table.concat(values, ", ")})`)
 	end
-	return `{table.concat(told, "; ")}. * = by default`
+	local text = table.concat(told, "; ")
+	return if string.find(text, "*", 1, true) then `{text}. * = by default` else text
 end
