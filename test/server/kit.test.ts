@@ -36,7 +36,9 @@ test('a search says which words it found nothing for, and keeps to its kind', as
   expect(titles(await mia.get('/kit/search?q=Treasure+chests&kind=model'))).toEqual([
     'Treasure chest',
   ]);
-  expect(titles(await mia.get('/kit/search?q=treasure&kind=material'))).toEqual([]);
+  const none = await mia.get('/kit/search?q=treasure&kind=material');
+  expect(titles(none)).toEqual([]);
+  expect(none.j.search.notice).toMatch(/^Nothing matches\. .*Wood planks/);
   expect(titles(await mia.get('/kit/search?q=own-bed'))).toEqual(['Bed']);
   const { j } = await mia.get('/kit/search?q=flying+barrel');
   expect(j.assets[0]).toMatchObject({

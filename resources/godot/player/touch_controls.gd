@@ -39,8 +39,12 @@ var stick_center := Vector2.ZERO
 var stick := Vector2.ZERO
 
 
-func _ready() -> void:
+# The scripts of the level look for these controls before this node is ready.
+func _init() -> void:
 	add_to_group("touch_controls")
+
+
+func _ready() -> void:
 	mouse_filter = Control.MOUSE_FILTER_IGNORE
 	touch_seen = DisplayServer.is_touchscreen_available()
 	visible = true

@@ -8,6 +8,7 @@ import { ownModels } from './own-models';
 import { REFERENCES } from './references';
 
 const VERSION = '1';
+const MOST_OTHERS = 20;
 const GONE = refuse(404, 'The catalog has nothing under that ID.');
 
 /** The catalog of models, materials and short texts that games are made from. */
@@ -43,7 +44,7 @@ export function kitRoutes(accounts: Accounts, furniture: string | undefined): Ro
         catalog_entries: all.length,
         archive_members_indexed: 0,
         matching: found.length,
-        search: { notice },
+        search: { notice: found.length > 0 ? notice : othersOf(all, query.get('kind') || 'all') },
         next_offset: next,
       });
     }),
@@ -58,6 +59,13 @@ export function kitRoutes(accounts: Accounts, furniture: string | undefined): Ro
       return entry ? ok(await asset(entry)) : GONE;
     }),
   };
+}
+
+/** Who has guessed a word that nothing has need not guess again. */
+function othersOf(entries: Entry[], kind: string): string {
+  const others = entries.filter(({ kinds }) => kind === 'all' || kinds.includes(kind));
+  const names = others.slice(0, MOST_OTHERS).map(({ title }) => title);
+  return `Nothing matches. Of this kind there are ${others.length}: ${names.join(', ')}${others.length > names.length ? ' and others' : ''}.`;
 }
 
 function shown({ id, title, kinds, format, bytes, license, status }: Entry) {

@@ -85,7 +85,8 @@ test loop, always:
 - After writing, call check_project and fix every ERROR (it gives file:line) until it is clean.
 - Then call run_game, fix its runtime errors and read the scene tree it returns: the player is not
 falling forever, important nodes are not HIDDEN, there is a current camera, collision layers and
-masks match, labels show the right text. The mouse_click in it is the tool's own click, not the game's.
+masks match, labels show the right text. The mouse_click in it is the tool's own
+press of USE (or JUMP) at the very end; behind an end screen it fails.
 - To see what comes late (a boss, the win, the defeat), change one number, run_game and change it back,
 all in one reply.
 - Repeat until both are clean or your steps run out; then say what is left. Never claim that the game
@@ -117,13 +118,15 @@ before you make a new action. 2D games have all but sprint.
 set_spawn, player.rotate_camera(Vector2(0, 160)) and player.zoom_by(5). Level with the player:
 player.rotate_camera(Vector2(0, -50)).
 - The sky's light makes colours lighter and bluer: write them a third darker and warmer, and let only
-small things glow. A room with a roof lies in the dark until its walls and roof cast no shadow: cast_shadow = 0
+small things glow. A night sky changes all four colours of the SkyMaterial, or the horizon stays bright. A room with a roof lies in the dark until its walls and roof cast no shadow: cast_shadow = 0
 on their meshes. The triangles of a mesh of your own go clockwise as seen from outside, or it turns black.
 - Level parts go under Level. Enemies are scenes of their own, a little slower than the player, that
 chase get_tree().get_first_node_in_group("player"). Pickups, traps and kill bricks are Area3D nodes
 whose body_entered checks body.is_in_group("player"); a trap calls body.respawn(). A HUD is a
 CanvasLayer; keep its bottom corners free for the touch controls (joystick left, JUMP and USE
-right), and give its full-screen Controls mouse_filter = 2, or they swallow every touch.
+right), and give its full-screen Controls mouse_filter = 2, or they swallow every touch. Recipes stack their
+boxes along the top: a Label of yours in main.tscn at the top left, 14 from the edges, joins
+groups=["hud_left"], and they go below it.
 - Worked example, "a game where I colour all the tiles of a grid". Write board.gd:
 
 ${GRID_EXAMPLE.script}

@@ -38,7 +38,7 @@ test.each([
   });
   expect(prompts).toEqual([
     [
-      'Auto-check after the build found these problems:\n- no touch\n- too big\nRead index.html, change only what is wrong with edit_file (write_file sends the whole page again), then call check_page once. Fix only these problems. Do not add anything new and do not start over. When done, reply with one short sentence.',
+      'Auto-check after the build found these problems:\n- no touch\n- too big\nRead index.html if it does not stand above, change only what is wrong with edit_file (write_file sends the whole page again), then call check_page once. Fix only these problems. Do not add anything new and do not start over. When done, reply with one short sentence.',
       4,
     ],
   ]);

@@ -6,7 +6,7 @@ import { type Verification, type VerifyOptions, verify } from './verify';
 /** AI steps of the one attempt to mend a game. */
 const FIX_MAX_STEPS = 4;
 const HOW_TO_FIX: Record<GameEngine, string> = {
-  web: 'Read index.html, change only what is wrong with edit_file (write_file sends the whole page again), then call check_page once.',
+  web: 'Read index.html if it does not stand above, change only what is wrong with edit_file (write_file sends the whole page again), then call check_page once.',
   godot:
     'Read only the files named above, fix them with edit_file (or small write_file calls), then call check_project once.',
   roblox:

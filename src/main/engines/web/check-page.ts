@@ -11,6 +11,8 @@ interface PageCheck {
 }
 
 const NETWORK = /\bfetch\s*\(|XMLHttpRequest|WebSocket\s*\(|navigator\.sendBeacon|EventSource\s*\(/;
+/** Of the line with a syntax error, so that it can be changed without another look at the page. */
+const LINE_MOST = 160;
 const DRAWN = /<canvas\b|requestAnimationFrame/i;
 const TOUCH = /touchstart|pointerdown|pointermove|ontouch|onpointer/i;
 
@@ -87,7 +89,11 @@ function syntaxErrors(html: string): string[] {
           });
           return [];
         } catch (error) {
-          return [`${nameOf(index)} in ${MAIN} has a syntax error: ${messageOf(error)}`];
+          const { line = 0 } = (error as { loc?: { line: number } }).loc ?? {};
+          const written = text.split('\n')[line - 1]?.trim().slice(0, LINE_MOST);
+          return [
+            `${nameOf(index)} in ${MAIN} has a syntax error: ${messageOf(error)}${written ? ` in the line: ${written}` : ''}`,
+          ];
         }
       });
   return [

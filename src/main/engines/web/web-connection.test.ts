@@ -114,6 +114,7 @@ describe('the page check', () => {
       `<style>a { background: url("data:image/svg+xml,<svg filter='url(%23noise)'/>") } b { background: url( 'my sky (1).png' ) }</style><script>ontouchstart = go</script>`,
       ['loads my sky (1).png, '],
     ],
+    ['<body><script>let x;\n  jump(;\nx = 1</script>', ['in the line: jump(;']],
     ['<body><canvas>', ['no touch controls']],
   ])('%s', (html, problems) => {
     const { ok, errors } = checkPage({ 'index.html': html });
