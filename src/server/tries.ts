@@ -7,10 +7,10 @@ interface TriesOptions {
 
 export type Tries = ReturnType<typeof createTries>;
 
-/** Names that are kept at most; whoever tries more than that has other trouble. */
-const MOST_NAMES = 10_000;
-
-/** Keeps secrets from being found by trying: after too many wrong ones a name rests, whoever asks. */
+/**
+ * Keeps secrets from being found by trying: after too many wrong ones a name rests, whoever asks. It keeps
+ * each name, so only give it those of things that are there.
+ */
 export function createTries({ most, restMs, now }: TriesOptions) {
   const tried = new Map<string, { count: number; at: number }>();
   const countOf = (name: string): number => {
@@ -24,10 +24,7 @@ export function createTries({ most, restMs, now }: TriesOptions) {
     begin(name: string): boolean {
       const count = countOf(name);
       if (count >= most) return false;
-      // Set anew, it is the last to go.
-      tried.delete(name);
       tried.set(name, { count: count + 1, at: now() });
-      if (tried.size > MOST_NAMES) tried.delete(tried.keys().next().value!);
       return true;
     },
 

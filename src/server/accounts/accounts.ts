@@ -55,12 +55,14 @@ export function createAccounts(store: Store, now: () => number) {
 
   /** The account whose password this is; none while its name rests. */
   async function check(username: string, password: string): Promise<Account | null> {
+    if (!USERNAME.test(username)) return null;
     const name = username.toLowerCase();
-    if (!USERNAME.test(username) || !tries.begin(name)) return null;
     const found = store.get<Account & { salt: string; password_hash: string }>(
       'select id, username, salt, password_hash from accounts where username = ?',
       username,
     );
+    // Only names that exist are counted: nobody's count is pushed out by thousands of others.
+    if (found && !tries.begin(name)) return null;
     const given = await derive(password, found?.salt ?? '', KEY_BYTES);
     if (!found || !timingSafeEqual(given, Buffer.from(found.password_hash, 'hex'))) return null;
     tries.forget(name);

@@ -28,6 +28,7 @@ test.each([
   ['613 - 555 - 0199', 'phone'],
   ['613–555–0199', 'phone'],
   ['I have 1,000,000 coins, and you 100, 250 and 300', null],
+  ['Get 100, 250, 300 or 100 - 250 - 300 coins', null],
   ['3, 2, 1, 0 and (until then) wait for the bus/utility van', null],
   ['An assorted lot of booby traps for Dick Whittington', null],
   ['The cock crows, and there is a chink in the armour', null],

@@ -79,7 +79,7 @@ const DIGITS = ['zero', 'one', 'two', 'three', 'four', 'five', 'six', 'seven', '
 const DIGIT = new RegExp(`\\b(?:${DIGITS.join('|')})\\b`, 'gi');
 /** With commas only digit by digit or in the groups of a number: "12, 15, 20" are three levels. */
 const PHONE =
-  /\+?\d(?:[\s().·•\p{Pd}]{0,2}\d){6,}|(?<![\d.])\d(?:, ?\d(?![\d.])){6,}|(?<![\d.])\d{3}(?:(?:, ?| ?[/\p{Pd}] ?)\d{3,4}){2}(?!\d)/gu;
+  /\+?\d(?:[\s().·•\p{Pd}]{0,2}\d){6,}|(?<![\d.])\d(?:, ?\d(?![\d.])){6,}|(?<![\d.])(?:\d{3}(?:, ?| ?[/\p{Pd}] ?)){2}\d{4}(?!\d)/gu;
 const UP = Array.from({ length: 30 }, (_, i) => i + 1);
 
 /** Also in words. Counting, having a million coins, or writing in bits, is none. */
