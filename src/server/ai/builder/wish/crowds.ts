@@ -8,7 +8,7 @@ import type { Told } from './index';
 // Who and what is in the game, and how many of each.
 
 export type Crowd = 'ENEMIES' | 'ITEMS' | 'FRIENDS';
-export const CROWDS: Crowd[] = ['ENEMIES', 'ITEMS', 'FRIENDS'];
+const CROWDS: Crowd[] = ['ENEMIES', 'ITEMS', 'FRIENDS'];
 
 const MOST: Record<Crowd, number> = { ENEMIES: 12, ITEMS: 60, FRIENDS: 8 };
 const USUAL: Record<Crowd, number> = { ENEMIES: 3, ITEMS: 10, FRIENDS: 3 };
