@@ -126,10 +126,12 @@ local function spawnCharacter(player)
 	if own then
 		model = Tree.copy(own)
 		model.Name = player.Name
-		model:PivotTo(CFrame.new(at))
 	else
 		model = Humanoids.body(player.Name, at, Humanoids.clothes)
 	end
+	-- It looks where the front of its spawn points.
+	local _, turn = (if spawn then spawn.CFrame else CFrame.new()):ToOrientation()
+	model:PivotTo(CFrame.new(at) * CFrame.Angles(0, turn, 0))
 	local humanoid = model:FindFirstChildOfClass("Humanoid")
 	humanoid.DisplayName = player.DisplayName
 	humanoid.WalkSpeed = starter.CharacterWalkSpeed
