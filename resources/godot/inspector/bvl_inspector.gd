@@ -287,8 +287,9 @@ func _add_children(parent: Node, depth: int) -> void:
 	for index: int in children.size():
 		if _nodes_shown >= MAX_NODES:
 			return
-		# The texts on the screen are often what a script makes last.
-		if index >= MAX_CHILDREN and not children[index] is CanvasLayer:
+		# The texts on the screen are often what a script makes last, and the player often stands last.
+		var tells_most: bool = children[index] is CanvasLayer or children[index].is_in_group("player")
+		if index >= MAX_CHILDREN and not tells_most:
 			more += 1
 			continue
 		_nodes_shown += 1

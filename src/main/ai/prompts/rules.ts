@@ -51,7 +51,7 @@ check_project and run_game are clean, with a short factual reply.`,
   web: prose`
 Rounds: you have about 15 rounds (one round = one reply of yours with its tool calls). Read index.html
 once, make the changes (several edit_file calls in one reply), call check_page once, fix, stop.
-index.html must stay under 200 KB. When you are done, reply with 2 to 4 short, cheerful sentences and no
+index.html must stay under 200 KB. After a new game, reply with 2 to 4 short, cheerful sentences and no
 code.`,
 };
 
