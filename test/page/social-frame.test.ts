@@ -266,7 +266,8 @@ test('an alert that came while a dialog was open is in the list right after it',
   await open.control((panel) => panel.builder());
   unread = 1;
   await open.control((panel) => panel.poll());
-  await at('.vs-dialoghead button').click();
+  await open.page.keyboard.press('Escape');
+  await at('.vs-dialog').waitFor({ state: 'detached' });
   await open.control((panel) => panel.poll());
   await expect.poll(body).toContain('Tom poked you!');
 });

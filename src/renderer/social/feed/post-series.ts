@@ -101,7 +101,6 @@ export function postSeries(panel: Panel, items: Post[], title: string): void {
     if (Math.abs(moved) > SWIPE) step(Math.sign(moved));
   });
   box.addEventListener('keydown', (event) => {
-    if (event.key === 'Escape') closeLayer(panel);
     if ((event.target as Element).matches('input, textarea, select')) return;
     const by = { ArrowDown: 1, ArrowUp: -1 }[event.key];
     if (!by) return;

@@ -44,10 +44,16 @@ export function dialog(
   return box;
 }
 
-/** Keeps the keyboard inside the dialog that shows. */
+/** Keeps the keyboard inside the dialog that shows; Escape is its way out. */
 export function trapFocus({ layer }: Panel): void {
   layer.addEventListener('keydown', (event) => {
     const box = layer.querySelector<HTMLElement>('.vs-dialog');
+    if (event.key === 'Escape' && !event.isComposing) {
+      // Whatever lies around the panel stays open.
+      event.stopPropagation();
+      box?.querySelector<HTMLElement>('.vs-dialoghead > button')?.click();
+      return;
+    }
     if (event.key !== 'Tab' || layer.hidden || !box) return;
     const stops = [...box.querySelectorAll<HTMLElement>(`${FIELDS}, [tabindex]`)].filter(
       (each) => each.tabIndex >= 0 && each.getClientRects().length && !each.matches(':disabled'),

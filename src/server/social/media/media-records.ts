@@ -1,4 +1,5 @@
 import { join } from 'node:path';
+import { TAG } from '../../../common/social/feed';
 import type { Media } from '../../../common/social/media';
 import type { Account } from '../../accounts/accounts';
 import type { Social } from '../core';
@@ -39,7 +40,8 @@ export function createMedia(social: Social) {
       ...{ id, kind, mime, w, h },
       parts: kind === 'picture' ? 1 : Math.ceil(size / PART_SIZE),
       ...(seconds && { seconds }),
-      ...(caption && { caption }),
+      // Beside a picture or a video nobody is tagged.
+      ...(caption && { caption: caption.replace(TAG, '@$1') }),
       ...(is_reel && { reel: true }),
     }),
 
