@@ -1,5 +1,5 @@
 import { execFileSync } from 'node:child_process';
-import type { Browser, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import type { Post } from '../../src/common/social/feed';
 import { makePng } from '../helpers/png';
 import { READY, startPageBrowser } from '../page/page';
@@ -56,7 +56,7 @@ export default async function feed(report: Report): Promise<void> {
       '%',
       'under 5',
     );
-    const long = await memoryOf(browser);
+    const long = await memoryOf(page);
     await page.close();
 
     await bare.setContent(
@@ -66,8 +66,8 @@ export default async function feed(report: Report): Promise<void> {
     );
     const bareDropped = await scroll(bare, 'div');
     report('Feed, a bare page with the same pictures, frames dropped', bareDropped, '%');
-    report(`${name}, memory of its page`, long, 'MB');
-    report('Feed, memory of the bare page', await memoryOf(browser), 'MB');
+    report(`${name}, memory of its page at rest`, long, 'MB');
+    report('Feed, memory of the bare page at rest', await memoryOf(bare), 'MB');
   } finally {
     await pages.close();
   }
@@ -152,9 +152,14 @@ function pressToDrawn([button, wanted, count]: readonly [string, string, number]
   });
 }
 
-/** What the largest page of a browser takes, in megabytes. */
-async function memoryOf(browser: Browser): Promise<number> {
-  const session = await browser.newBrowserCDPSession();
+/**
+ * What a page takes, the largest of its browser, in megabytes. Garbage is collected first, as the browser does
+ * by itself some seconds later: when it does would be most of the figure.
+ */
+async function memoryOf(page: Page): Promise<number> {
+  const own = await page.context().newCDPSession(page);
+  for (let time = 0; time < 2; time++) await own.send('HeapProfiler.collectGarbage');
+  const session = await page.context().browser()!.newBrowserCDPSession();
   const { processInfo } = await session.send('SystemInfo.getProcessInfo');
   const ids = processInfo.flatMap(({ type, id }) => (type === 'renderer' ? [id] : []));
   const sizes = execFileSync('ps', ['-o', 'rss=', '-p', ids.join()], { encoding: 'utf8' });
