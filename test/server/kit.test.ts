@@ -38,7 +38,9 @@ test('a search says which words it found nothing for, and keeps to its kind', as
   ]);
   const none = await mia.get('/kit/search?q=treasure&kind=material');
   expect(titles(none)).toEqual([]);
-  expect(none.j.search.notice).toMatch(/^Nothing matches\. .*Wood planks/);
+  expect(none.j.search.notice).toMatch(
+    /^Nothing matches\. .*Wood planks.* 1 of other kinds fits: choose “all”/,
+  );
   expect(titles(await mia.get('/kit/search?q=own-bed'))).toEqual(['Bed']);
   const { j } = await mia.get('/kit/search?q=flying+barrel');
   expect(j.assets[0]).toMatchObject({

@@ -36,7 +36,9 @@ export function kitRoutes(accounts: Accounts, furniture: string | undefined): Ro
     'GET /kit/search': accounts.signedIn(async ({ query }) => {
       const { models: ready, notice } = await models();
       const all = [...ready, ...REFERENCES];
-      const found = search(all, query.get('q') ?? '', query.get('kind') || 'all');
+      const words = query.get('q') ?? '';
+      const kind = query.get('kind') || 'all';
+      const found = search(all, words, kind);
       const { page, next } = pageOf(found, Math.max(0, Number(query.get('offset')) || 0));
       return ok({
         assets: page.map(shownFound),
@@ -44,7 +46,12 @@ export function kitRoutes(accounts: Accounts, furniture: string | undefined): Ro
         catalog_entries: all.length,
         archive_members_indexed: 0,
         matching: found.length,
-        search: { notice: found.length > 0 ? notice : othersOf(all, query.get('kind') || 'all') },
+        search: {
+          notice:
+            found.length > 0
+              ? notice
+              : othersOf(all, kind) + elsewhere(search(all, words, 'all').length),
+        },
         next_offset: next,
       });
     }),
@@ -66,6 +73,12 @@ function othersOf(entries: Entry[], kind: string): string {
   const others = entries.filter(({ kinds }) => kind === 'all' || kinds.includes(kind));
   const names = others.slice(0, MOST_OTHERS).map(({ title }) => title);
   return `Nothing matches. Of this kind there are ${others.length}: ${names.join(', ')}${others.length > names.length ? ' and others' : ''}.`;
+}
+
+/** The catalog dialog opens on texts: whoever looks for a model there has to choose another kind first. */
+function elsewhere(fits: number): string {
+  if (fits === 0) return '';
+  return ` ${fits} of other kinds ${fits === 1 ? 'fits' : 'fit'}: choose “all” and search again.`;
 }
 
 function shown({ id, title, kinds, format, bytes, license, status }: Entry) {
