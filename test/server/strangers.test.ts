@@ -101,7 +101,7 @@ test('a block hides the new name, too', async () => {
   }
 });
 
-test("only the child itself passes its game on, and a parent's no ends its links", async () => {
+test('only the child itself passes its game on', async () => {
   const mia = await openKid(server, 'mia');
   const [ann, tom] = [await teen(server, 'ann'), await teen(server, 'tom')];
   await befriend(mia, ann);
@@ -111,19 +111,43 @@ test("only the child itself passes its game on, and a parent's no ends its links
   expect((await ann('POST /social/invite-all', { game_id: id })).status).toBe(404);
   expect((await ann('POST /social/share-chat', share)).status).toBe(404);
   expect((await mia('POST /social/invite-all', { game_id: id })).status).toBe(200);
+});
 
-  const code = await linkOf(mia);
-  const { token } = (await server.login('mia_parent')).j;
-  const set = (share_ok: boolean) =>
-    server.call(
-      'POST',
-      '/parent/kids/mia/switches',
-      { share_ok },
-      { Authorization: `Bearer ${token}` },
-    );
-  await set(false);
-  await set(true);
-  expect((await tom('POST /social/invite/accept', { code })).status).toBe(404);
+test("a parent's no to sharing ends every link that is out, also when it becomes a yes again", async () => {
+  const [ann, tom] = [await teen(server, 'ann'), await teen(server, 'tom')];
+  const mum = await parentOf(server, ann, 'mum');
+  const { id } = (await ann('POST /social/groups', { name: 'Den', privacy: 'invite' })).j.group;
+  await ann(`POST /social/groups/${id}/link`, { on: true });
+  const { post } = (await ann('POST /social/posts', { text: 'My castle is done' })).j;
+  const shared = (await ann(`POST /social/posts/${post.id}/share`, {})).j.url;
+  const code = await linkOf(ann);
+  const group = (await ann(`GET /social/groups/${id}`)).j.group.link.code;
+  const statuses = async () => [
+    (await fetch(server.url() + new URL(shared).pathname)).status,
+    (await tom(`GET /social/group-link/${group}`)).status,
+    (await tom('POST /social/invite/accept', { code })).status,
+  ];
+  for (const share_ok of [false, true]) {
+    await mum('POST /parent/kids/ann/switches', { share_ok });
+  }
+  expect(await statuses()).toEqual([404, 404, 404]);
+});
+
+test('what is no text in a body gets a plain no', async () => {
+  const ann = await teen(server, 'ann');
+  const { post } = (await ann('POST /social/posts', { text: 'Hello' })).j;
+  const endless = new TextEncoder().encode(`{"id":${'['.repeat(100_000)}${']'.repeat(100_000)}}`);
+  expect((await ann('POST /social/react', endless)).status).toBe(400);
+  for (const odd of [{ toString: 1 }, [{ toString: 1 }]]) {
+    for (const [request, body] of [
+      ['POST /social/react', { target: 'post', id: odd }],
+      ['POST /social/msg/edit', { kind: 'dm', id: odd }],
+      ['POST /social/posts/seen', { ids: [post.id, odd] }],
+      ['POST /games/publish', { engine: 'godot', title: 'Lava', pckBytes: odd }],
+    ] as const) {
+      expect((await ann(request, body)).status, request).toBe(400);
+    }
+  }
 });
 
 test('whoever once got a code of a child is no parent for ever', async () => {

@@ -3,7 +3,6 @@ import { createServer, type IncomingMessage, type Server, type ServerResponse } 
 import type { AddressInfo } from 'node:net';
 import { type Duplex, pipeline } from 'node:stream';
 import { type WebSocket, WebSocketServer } from 'ws';
-import { parseRecord } from '../../common/record';
 import {
   type Answer,
   type ApiRequest,
@@ -12,17 +11,13 @@ import {
   type Routes,
   refuse,
 } from './answers';
+import { BadBody, bodyIn, TOO_BIG } from './body';
 import { type Find, routeFinder } from './routes';
 
 const BODY_LIMIT = 32 * 1024 * 1024;
 /** Of a body that `mayBeLong` does not allow more, or to no route. */
 const SMALL_BODY = 1024 * 1024;
-/** In a body's JSON. What is big are long texts; millions of tiny values keep everybody waiting. */
-const MOST_VALUES = 250_000;
 const SOCKET_MESSAGE_LIMIT = 64 * 1024;
-const TOO_BIG = refuse(413, 'That is too big to send.');
-/** Thrown where a route reads a body with too many values. */
-const OVERFULL = new Error('Too many values');
 const BLANK_MS = 5000;
 /** How long a line to the application stays open between two requests. */
 const IDLE_LINE_MS = 60_000;
@@ -81,8 +76,8 @@ export async function listen(options: ListenOptions): Promise<Listening> {
     try {
       send(response, await answer(message, asked, find, options));
     } catch (error) {
-      if (error === OVERFULL) {
-        send(response, TOO_BIG);
+      if (error instanceof BadBody) {
+        send(response, error.refusal);
         return;
       }
       log(`Server: ${message.method} ${pathOf(message)} failed: ${(error as Error).stack}`);
@@ -235,8 +230,7 @@ async function answer(
     headers,
     bytes,
     get body() {
-      if (!body && hasMoreValues(bytes, MOST_VALUES)) throw OVERFULL;
-      body ??= parseRecord(bytes.toString('utf8'));
+      body ??= bodyIn(bytes);
       return body;
     },
   };
@@ -269,29 +263,6 @@ async function readBody(
     chunks?.push(chunk);
   }
   return chunks && Buffer.concat(chunks);
-}
-
-const [QUOTE, BACKSLASH, COMMA, LIST, RECORD] = Buffer.from('"\\,[{');
-
-/** Whether a JSON text has more values than that, by what stands before each of them. */
-function hasMoreValues(json: Buffer, most: number): boolean {
-  let count = 0;
-  for (let at = 0; at < json.length; at++) {
-    const sign = json[at];
-    if (sign === QUOTE) at = endOfText(json, at);
-    else if ((sign === COMMA || sign === LIST || sign === RECORD) && ++count > most) return true;
-  }
-  return false;
-}
-
-function endOfText(json: Buffer, start: number): number {
-  for (let end = start; ; ) {
-    end = json.indexOf(QUOTE!, end + 1);
-    if (end < 0) return json.length;
-    let before = end;
-    while (json[before - 1] === BACKSLASH) before--;
-    if ((end - before) % 2 === 0) return end;
-  }
 }
 
 function send(response: ServerResponse, answer: Answer): void {

@@ -100,6 +100,12 @@ export interface Area {
   /** Friends, blocks or switches of this account are other ones now: ends what they do not allow. */
   rightsChanged?(account: Account): void;
 
+  /**
+   * Sharing outside was switched off for this account: its links that are out lead nowhere from now on, also
+   * when it is switched on again. New ones have new codes.
+   */
+  endLinks?(account: Account): void;
+
   /** Whom an account may call by a match of the dating part, and as whom each of the two is shown. */
   date?(account: Account, match: string): { other: Account; shown: DatingCaller } | undefined;
 

@@ -156,6 +156,12 @@ export function feedArea(social: Social): Area {
       for (const post of feed.posts.inGroup(id)) feed.removePost(post);
     },
 
+    endLinks: ({ id }) =>
+      void social.store.run(
+        'delete from post_links where post in (select id from posts where account = ?)',
+        id,
+      ),
+
     ofGame: (viewer, id) => feed.reactions.of(viewer, 'game', id),
 
     stats: (who) => ({

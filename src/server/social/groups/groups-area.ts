@@ -86,6 +86,13 @@ export function groupsArea(social: Social): Area {
       groups: groups.of(account).map(({ name, role }) => ({ name, role })),
     }),
 
+    // Nobody notes which of its moderators made a group's link.
+    endLinks(account) {
+      for (const { role, ...group } of groups.of(account)) {
+        if (group.link && moderates(role)) groups.save({ ...group, link: null });
+      }
+    },
+
     // Whoever deletes their account was told so.
     removeAccount(account) {
       for (const group of groups.of(account)) {

@@ -52,7 +52,7 @@ export function kidRoutes(social: Social): Routes {
         tags.review(kid, 'parent', isOn);
       } else {
         family.setSwitch(link, key, isOn);
-        if (key === 'share_ok' && !isOn) social.invites.endAll(kid);
+        if (key === 'share_ok' && !isOn) for (const area of areas) area.endLinks?.(kid);
         settleInvites(social, kid);
       }
       return changed(parent, link);

@@ -67,7 +67,6 @@ export function createInvites(store: Store) {
     hasInvited: ({ id }: Who): boolean =>
       store.get('select 1 from invites where account = ? limit 1', id) !== undefined,
 
-    /** Those that are out lead nowhere from now on. New ones have new codes. */
     endAll: ({ id }: Who): void => void store.run('delete from invites where account = ?', id),
 
     keepWaiting: ({ id }: Who, code: string): void =>

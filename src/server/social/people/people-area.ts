@@ -15,7 +15,7 @@ import { welcomeRoutes } from './welcome-routes';
 
 /** People: who they are, and who is whose friend. */
 export function peopleArea(social: Social): Area {
-  const { friends, alerts, people, may } = social;
+  const { friends, alerts, people, may, invites } = social;
   const pokes = createPokes(social);
   const photos = createPhotos(social);
 
@@ -55,6 +55,8 @@ export function peopleArea(social: Social): Area {
       photos: photos.listOf(account),
       friends: friends.of(account).map(({ username }) => ({ username })),
     }),
+
+    endLinks: invites.endAll,
 
     removeAccount: photos.removeAll,
   };
