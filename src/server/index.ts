@@ -133,7 +133,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     });
     const plans = createOnlinePlans(store, now);
     const shop = createShop(store, family, now);
-    const checkPictures = createPictureCheck(provider, log);
+    const checkPictures = createPictureCheck(accounts, provider, log);
     const noPay = 'Go on without paying';
     const social = createSocial({
       ...{ store, accounts, family, doings, library, published, log, ice, now },

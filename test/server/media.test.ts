@@ -7,7 +7,7 @@ import { JPEG, makeClip, sha256 } from '../helpers/clip';
 import { describeWith } from '../helpers/programs';
 import { startWebServer } from '../helpers/web-server';
 import { localServer } from './local-server';
-import { befriend, openKid, type Person, teen } from './people';
+import { befriend, grownUp, openKid, type Person, teen } from './people';
 import { sendVideo } from './send-video';
 import { useServer } from './use-server';
 
@@ -120,6 +120,40 @@ test('an album is for friends, and takes its pictures along', async () => {
 });
 
 describeWith(['ffmpeg'], 'videos', () => {
+  test('of an account that is deleted while its pictures are looked at, none stays', async () => {
+    let leave = async () => {};
+    const provider = await startWebServer(async (_request, response) => {
+      await leave();
+      response.end(JSON.stringify({ choices: [{ message: { content: 'fit' } }] }));
+    });
+    const slow = await localServer({ provider: { url: provider.url, key: 'k', model: 'm' } });
+    const profile = { name: 'Eve', area: 'Vancouver', bio: '', interests: [], avatar: {} };
+    // A video is looked at twice: the frames that the page sends, then the film itself.
+    for (const [name, looks, send] of [
+      ['photo', 1, (who) => who('POST /social/profile/photo', { slot: 'avatar', image: JPEG })],
+      ['dating', 1, (who) => who('POST /social/dating/photos', { image: JPEG })],
+      ['picture', 1, (who) => who('POST /social/media', { kind: 'picture', image: JPEG })],
+      ['video', 2, (who) => sendVideo(who, makeClip(3, '64x48'))],
+    ] as [string, number, (who: Person) => Promise<{ status: number }>][]) {
+      const eve = await grownUp(slow, name);
+      await eve('PUT /social/dating/profile', profile);
+      let left = looks;
+      leave = async () => {
+        left -= 1;
+        const gone = { password: 'a long secret', confirm: 'DELETE' };
+        if (left === 0) expect((await eve('POST /social/account/delete', gone)).status).toBe(200);
+      };
+      expect((await send(eve)).status, name).toBe(422);
+    }
+    const kept = readdirSync(join(slow.stateFolder, 'social'), {
+      recursive: true,
+      withFileTypes: true,
+    });
+    expect(kept.filter((each) => each.isFile()).map(({ name }) => name)).toEqual([]);
+    await slow.close();
+    await provider.close();
+  }, 60_000);
+
   test('a video is looked at itself, not only the frames that came with it', async () => {
     // Whoever looks knows the red picture alone, and finds everything else unfit.
     const provider = await startWebServer(async (request, response) => {

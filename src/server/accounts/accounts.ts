@@ -118,6 +118,10 @@ export function createAccounts(store: Store, now: () => number) {
     restProblem: (username: string): Refusal | null =>
       tries.isResting(username.toLowerCase()) ? refuse(429, REST_TEXT) : null,
 
+    /** For what has taken a while. */
+    isThere: ({ id }: Account): boolean =>
+      store.get('select 1 from accounts where id = ?', id) !== undefined,
+
     madeAt: ({ id }: Account): number =>
       store.get<{ created_at: number }>('select created_at from accounts where id = ?', id)
         ?.created_at ?? 0,

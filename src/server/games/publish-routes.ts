@@ -54,7 +54,7 @@ export function publishRoutes(
     'PUT /games/:id/thumb': accounts.signedIn(async ({ params, bytes }, account) => {
       const picture = bytes.length <= LIMITS.thumbBytes && pictureFrom(Buffer.from(bytes));
       if (!picture) return refuse(400, 'That picture cannot be used.');
-      const problem = await checkPictures([dataAddress(picture.bytes)]);
+      const problem = await checkPictures(account, [dataAddress(picture.bytes)]);
       if (problem) return refuse(422, problem);
       return (await published.setPicture(account, params.id!, picture.bytes)) ? ok({}) : GONE;
     }),

@@ -104,7 +104,7 @@ export function createDatingPhotos({ store, checkPictures, log, ...social }: Soc
       if (!jpeg || jpeg.length > PHOTO_LIMITS.bytes) {
         return refuse(400, 'That photo didn’t work. Try a different one.');
       }
-      const problem = await checkPictures([dataAddress(jpeg)]);
+      const problem = await checkPictures(account, [dataAddress(jpeg)]);
       if (problem) return refuse(422, problem);
       if (rowsOf(account).length >= PHOTO_LIMITS.max) {
         return refuse(409, `You have ${PHOTO_LIMITS.max} photos. Delete one first.`);

@@ -52,7 +52,7 @@ export function uploadRoutes(social: Social, records: MediaRecords): Routes {
     if (typeof caption !== 'string') return caption;
     const jpeg = pictureIn(body.image);
     if (!jpeg) return NO_PICTURE;
-    const problem = await checkPictures([dataAddress(jpeg.bytes)]);
+    const problem = await checkPictures(account, [dataAddress(jpeg.bytes)]);
     if (problem) return refuse(422, problem);
     const isHeld = body.hold === true;
     const isStory = !isHeld && body.story === true;
@@ -88,7 +88,7 @@ export function uploadRoutes(social: Social, records: MediaRecords): Routes {
       frames.length > 0 && frames.length <= MOST_FRAMES && !frames.includes(undefined);
     if (!poster || !hasSize || !isWhole) return NO_VIDEO;
     const seen = [...new Set([poster.bytes, ...frames].map((frame) => dataAddress(frame!)))];
-    const problem = await checkPictures(seen);
+    const problem = await checkPictures(account, seen);
     if (problem) return refuse(422, problem);
     const isStory = body.story === true;
     const id = media.add(
@@ -114,7 +114,8 @@ export function uploadRoutes(social: Social, records: MediaRecords): Routes {
   }
 
   /** What is wrong with a video that has come; null when others may see it. */
-  async function problemOf({ id, mime, size, sha256 }: MediaRow): Promise<JsonAnswer | null> {
+  async function problemOf(account: Account, row: MediaRow): Promise<JsonAnswer | null> {
+    const { id, mime, size, sha256 } = row;
     const bytes = await readFile(media.videoFile(id));
     const digest = createHash('sha256').update(bytes).digest('hex');
     if (bytes.length !== size || digest !== sha256) return NOT_WHOLE;
@@ -126,7 +127,7 @@ export function uploadRoutes(social: Social, records: MediaRecords): Routes {
     }
     if (found === 'too long') return TOO_LONG;
     if (found === 'unreadable') return NO_VIDEO;
-    const problem = await checkPictures(found.frames.map(dataAddress));
+    const problem = await checkPictures(account, found.frames.map(dataAddress));
     if (problem) return refuse(422, problem);
     media.keepFrames(
       id,
@@ -137,10 +138,10 @@ export function uploadRoutes(social: Social, records: MediaRecords): Routes {
 
   /** What the check says of videos that have come whole. From then on their bytes stay as they are. */
   const checks = new Map<number, Promise<JsonAnswer | null>>();
-  function check(row: MediaRow): Promise<JsonAnswer | null> {
+  function check(account: Account, row: MediaRow): Promise<JsonAnswer | null> {
     const running = checks.get(row.id);
     if (running) return running;
-    const checking = problemOf(row).then((problem) => {
+    const checking = problemOf(account, row).then((problem) => {
       if (problem) {
         media.erase(row.id);
         checks.delete(row.id);
@@ -167,13 +168,13 @@ export function uploadRoutes(social: Social, records: MediaRecords): Routes {
       if (!isPart || bytes.length !== Math.min(PART_SIZE, left)) return NOT_WHOLE;
       media.writePart(row.id, part, bytes);
       // The page waits longer for a part than for the end, and looking takes a while.
-      return (left <= PART_SIZE && (await check(row))) || ok({});
+      return (left <= PART_SIZE && (await check(account, row))) || ok({});
     }),
 
     'POST /social/media/:id/done': allowed(async ({ params }, account) => {
       const row = uploadOf(account, params.id);
       if (!row) return NO_UPLOAD;
-      const problem = await check(row);
+      const problem = await check(account, row);
       if (problem) return problem;
       // Somebody may have said so twice.
       if (!uploadOf(account, row.id)) return NO_UPLOAD;

@@ -58,7 +58,7 @@ export function createPhotos(social: Social) {
       if (!may.useMedia(account)) return NOT_ALLOWED;
       const bytes = pictureIn(image)?.bytes;
       if (!bytes || !isSlot(slot)) return UNREADABLE;
-      const problem = await checkPictures([dataAddress(bytes)]);
+      const problem = await checkPictures(account, [dataAddress(bytes)]);
       if (problem) return refuse(422, problem);
       const version = (people.photoVersion(account, slot) ?? 0) + 1;
       mkdirSync(folder, { recursive: true });
