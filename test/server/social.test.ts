@@ -280,3 +280,12 @@ test('an account takes its data along, and is gone with all of it', async () => 
   // The name is free again, and its new owner has nothing of the old one's.
   expect((await (await teen(server, 'ann'))('GET /social/friends')).j.friends).toEqual([]);
 });
+
+test('a game is found behind a hundred newer ones that the viewer may not see', async () => {
+  const [tom, eve] = [await teen(server, 'tom'), await teen(server, 'eve')];
+  const mia = await openKid(server, 'mia');
+  const { id } = await publishPack(tom);
+  for (let number = 0; number < 101; number++) await publishPack(mia);
+  const { games } = (await eve('POST /social/find', { q: 'lava' })).j;
+  expect(games.map((game: { id: string }) => game.id)).toEqual([id]);
+});

@@ -12,6 +12,7 @@ import { rename, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
 import type { Account } from '../accounts/accounts';
+import { readOn } from '../read-on';
 import type { Store } from '../store';
 
 export interface Publication {
@@ -172,11 +173,17 @@ export function createPublished({ store, folder, listGame, now }: PublishedOptio
         account.id,
       ),
 
-    /** By title, the newest first. */
-    search: (words: string) =>
-      store.all<PublishedGame>(
-        `${SELECT} where instr(lower(title), lower(?)) order by published_at desc limit 100`,
-        words,
+    /** By title, the newest first, of those that `isShown`. */
+    search: (words: string, most: number, isShown: (game: PublishedGame) => boolean) =>
+      readOn(
+        most,
+        (limit, skip) =>
+          store.all<PublishedGame>(
+            `${SELECT} where instr(lower(title), lower(:words))
+             order by published_at desc, published.id limit :limit offset :skip`,
+            { words, limit, skip },
+          ),
+        isShown,
       ),
 
     /** Takes all games of an account down, with their files. */

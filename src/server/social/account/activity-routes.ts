@@ -10,7 +10,7 @@ const GATED = { note: 'First open Friends: there is a question for you.' };
 
 /** One's own doings, and the search through everything. */
 export function activityRoutes(social: Social): SocialRoutes {
-  const { accounts, areas, published, games, people, may } = social;
+  const { accounts, areas, published, games, may } = social;
 
   return {
     'GET /social/activity': accounts.signedIn(({ query }, account) => {
@@ -32,13 +32,9 @@ export function activityRoutes(social: Social): SocialRoutes {
       if (!may.isOpen(account)) return ok(GATED);
       if (words.length < 2) return ok({ note: 'Type 2 or more letters.' });
       const found = areas.map((area) => area.find?.(account, words) ?? {});
-      const playable = published
-        .search(words)
-        .filter((game) => {
-          const maker = people.byId(game.account);
-          return maker && may.findGame(account, maker);
-        })
-        .slice(0, MOST_GAMES);
+      const playable = published.search(words, MOST_GAMES, (game) =>
+        may.findGame(account, { id: game.account }),
+      );
       return ok({
         games: playable.map((game) => games.card(account, game)),
         posts: found.flatMap(({ posts = [] }) => posts),

@@ -10,6 +10,7 @@ import {
 import type { Media } from '../../../common/social/media';
 import { textNoVids } from '../../../common/social/outside-video';
 import type { Account } from '../../accounts/accounts';
+import { readOn } from '../../read-on';
 import type { FeedGroup } from '../area';
 import type { Social } from '../core';
 import { type CommentRow, createComments } from './comment-store';
@@ -19,9 +20,6 @@ import { createReactions } from './reactions';
 
 export type Feed = ReturnType<typeof createFeed>;
 type Wanted = Omit<WantedPosts, 'viewer'>;
-
-/** Posts that are read in one go. */
-const AT_ONCE = 25;
 
 /** Posts and comments as each viewer sees them. Never send one past `post` or `comment`. */
 export function createFeed(social: Social) {
@@ -63,13 +61,12 @@ export function createFeed(social: Social) {
    * for a kid, or what somebody whom it has blocked writes in a group.
    */
   function list(viewer: Account, { limit, skip = 0, ...wanted }: Wanted): PostRow[] {
-    const found: PostRow[] = [];
-    for (let read = 0; found.length < skip + limit; read += AT_ONCE) {
-      const rows = posts.list({ ...wanted, viewer, skip: read, limit: AT_ONCE });
-      found.push(...rows.filter((row) => maySee(viewer, row)));
-      if (rows.length < AT_ONCE) break;
-    }
-    return found.slice(skip, skip + limit);
+    const found = readOn(
+      skip + limit,
+      (most, read) => posts.list({ ...wanted, viewer, skip: read, limit: most }),
+      (row) => maySee(viewer, row),
+    );
+    return found.slice(skip);
   }
 
   /** A group's moderators can mute somebody, who then goes on reading and reacting there. */
