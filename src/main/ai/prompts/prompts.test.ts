@@ -1,182 +1,92 @@
+import { readFileSync } from 'node:fs';
 import { describe, expect, test } from 'vitest';
+import { FAST_MAX_STEPS } from '../limits';
+import { splitMemoryLine } from '../reply-text';
 import { chatSystem, ENGINES, engineKey, engineOf, fastSystem, QUICK_FIX_START } from '.';
 import { CUT_OFF_NOTE, changeRequest, FAST_OUT_OF_STEPS, roundsLeftNote } from './turns';
 
-const buildMemory =
-  '"Memory: <this game in one short sentence> | style: <look/feel choices the user made, or -> | decided: <choices agreed so far, or ->"';
-const identity =
-  'If anyone asks which AI, model or company you are, say you are the Vellumo AI; never name the model or company behind it.';
-const closing = [buildMemory, 'under 250 characters', 'addresses, schools, ages or contact data'];
-
-/** What each prompt must tell the AI, in the order in which it does. */
-const contents: Record<string, [prompt: string, contents: string[]]> = {
-  'Roblox Build': [
-    ENGINES.roblox.system,
-    [
-      ...['You are Vellumo', 'Roblox Studio for kids', 'execute_luau in the Edit data model'],
-      ...['kid-friendly', 'No game collects names', 'free chat'],
-      ...["never from others' assets", 'Never delete or replace'],
-      ...['Anchor', 'in a Model with a clear name', 'Never publish or upload'],
-      ...['gaps under 8, or under 6', 'AssemblyLinearVelocity', 'rbxasset://sounds/'],
-      ...[
-        'start_stop_play (is_start true)',
-        'task.wait(4)',
-        'get_console_output',
-        'is_start false',
-      ],
-      ...['"build what we planned"', 'under about 150 lines', 'loops in code', 'gets cut off'],
-      ...['one or two short, cheerful sentences', '\nA message that begins "Change:"', 'game tree'],
-      ...['change only what is asked', 'one short sentence saying what changed', 'in ONE reply'],
-      '\nRounds: a Build has only about 15 rounds (one round = one reply of yours with its tool calls), so make each one count:',
-      ...[
-        '2 to 5 lines',
-        'under about 150 lines',
-        'door, coins, leaderboard, checkpoint, kill brick',
-      ],
-      ...[
-        'shop, round timer, moving platform',
-        'get_recipe',
-        'Stop as soon as',
-        '\nEnd your final',
-      ],
-      ...closing,
-      `\n${identity}`,
-    ],
-  ],
-  'Godot Build': [
-    ENGINES.godot.system,
-    [
-      ...['You are Vellumo', 'Godot 4 (for the Web)', 'list_files', 'read_file', 'write_file'],
-      ...['edit_file', 'delete_file', 'make_dir', 'res://', 'no internet', 'check_project'],
-      ...['run_game', 'headless', 'file:line', 'falling forever', 'HIDDEN', 'current camera'],
-      ...['collision layers', 'labels', 'say what is left', 'Never claim', 'not downloaded'],
-      ...['empty folder is normal', 'project.godot and a main scene first', 'BASEPLATE', 'main.gd'],
-      ...[
-        'WorldEnvironment',
-        'Sun',
-        '512 x 2 x 512',
-        'y = 0',
-        'grid shader',
-        '6 x 0.4 x 6',
-        'Level',
-      ],
-      ...[
-        'add_part(name, size, pos, color, anchored)',
-        'CharacterBody3D "Player" in group "player"',
-      ],
-      ...['2.1 m tall', '2.4 Roblox studs', 'facing -Z', 'set_spawn', 'respawn', 'rotate_camera'],
-      ...['move_left', 'move_right', 'move_up', 'move_down', 'jump', 'sprint', 'Enemies', 'Area3D'],
-      ...[
-        'CanvasLayer',
-        'bottom corners free',
-        'grid',
-        '3D IS THE DEFAULT',
-        '2D, flat or pixel art',
-      ],
-      ...['"Top-down", "side view" and "board game"', 'LOCKED', 'player.gd and touch_controls.gd'],
-      ...[
-        'player_2d.gd and touch_controls_2d.gd',
-        'Model',
-        'respawn()',
-        'not done until the player',
-      ],
-      ...['move_up (2D: move_right)', 'list every thing the user asked for', 'config_version=5'],
-      ...['config/name=', 'run/main_scene="res://main.tscn"', '"4.3", "GL Compatibility"'],
-      ...['renderer/rendering_method="gl_compatibility"', 'rendering_method.mobile="gl_compat'],
-      ...['GDScript 2.0', 'never Godot 3', ':=', 'format=3', 'Several small scenes', 'CSG'],
-      ...['filled in _ready()', 'camera that frames', 'directional light', '@tool scripts only'],
-      ...['Engine.is_editor_hint()', 'model-kit tools', 'licence', 'Never invent asset paths'],
-      ...['keyboard and touch', 'No networking', 'running programs', 'res:// and user://'],
-      ...['kid-friendly', 'nothing from other games', 'collects names', 'free chat'],
-      ...['files that you did not make', '.godot or .bvl folders', '"build what we planned"'],
-      ...[
-        'tabs kept',
-        'occurs only once',
-        'write_file only for new files',
-        'under about 150 lines',
-      ],
-      ...['cut off', 'one or two short, cheerful sentences', 'Play will try it'],
-      ...['\nA message that begins "Change:"', 'list_files / read_file', 'test,', 'in ONE reply'],
-      ...['\nRounds:', 'about 15 replies with tools', 'ONE check_project per batch', 'get_recipe'],
-      ...['no persistence, autosave', 'no reason to invent more', 'are clean', '\nEnd your final'],
-      ...closing,
-      `\n${identity}`,
-    ],
-  ],
-  'web game': [
-    ENGINES.web.system,
-    [
-      ...['You are Vellumo', 'ONE self-contained index.html', 'read_file index.html', 'edit_file'],
-      ...['write_file of the WHOLE new page', 'check_page', 'inline scripts', 'audio synthesis'],
-      ...[
-        'NO internet',
-        'scripts, fonts, pictures or libraries',
-        'network requests, sockets, forms',
-      ],
-      ...['frames, pop-ups or cookies', 'thumb', 'arrows or WASD, and Space', '360 pixels wide'],
-      ...['No gore', 'no chat', 'no collecting names or personal information', '2D and 3D'],
-      ...['\nA message that begins "Change:"', 'run check_page,', '\nTool calls', 'in ONE reply'],
-      ...['\nRounds:', 'about 15 rounds', 'check_page once', '200 KB', '2 to 4 short', 'no code'],
-    ],
-  ],
-  'Fast Roblox': [
-    fastSystem('roblox'),
-    [
-      ...[
-        'Roblox Studio',
-        'Edit data model',
-        'QUICK EDIT with at most 3 rounds',
-        'colour, position',
-      ],
-      ...[
-        'size, name, text or number',
-        'then stop',
-        'Never add features, rebuild, delete, publish',
-      ],
-      ...['change nothing', 'normal mode (Fast mode off)', 'one short, cheerful sentence'],
-      ...['in one execute_luau call', 'FindFirstChild("Door", true)', 'in the same call'],
-      ...closing,
-      `\n${identity}`,
-    ],
-  ],
-  'Fast Godot': [
-    fastSystem('godot'),
-    [
-      ...['Godot 4 web games', 'relative', 'QUICK EDIT with at most 3 rounds', 'list_files'],
-      ...['read_file', 'edit_file', 'GDScript 2.0', 'check_project in the same reply'],
-      '.godot or .bvl folders',
-      ...closing,
-      `\n${identity}`,
-    ],
-  ],
-  Chat: [
-    chatSystem('godot'),
-    [
-      ...[
-        'planning a game (Roblox or Godot 4 Web)',
-        'Chat Mode',
-        'only talk',
-        'never say that you',
-      ],
-      ...['map, goal, rules, fun extras', 'Never ask for personal information'],
-      ...['real names, addresses, passwords or school', 'do not repeat them', 'danger', 'stranger'],
-      ...['parent or another trusted adult', '"2D", "top-down", "side-view" or "pixel"'],
-      ...['"3D with the camera looking down"', '"Build prompt:"', 'Build mode and press Build'],
-      ...['"build what we planned"', '"[Open game:" note', 'follow-up change', 'protected player'],
-      '"Memory: <the game being planned in one short sentence> | style: ',
-      ...closing.slice(1),
-      `\n${identity}`,
-      '\nThe user is making a Godot 4 game for the Web (GDScript, scenes, runs in a browser).',
-    ],
-  ],
+const PROMPTS = {
+  roblox: ENGINES.roblox.system,
+  godot: ENGINES.godot.system,
+  web: ENGINES.web.system,
+  'fast roblox': fastSystem('roblox'),
+  'fast godot': fastSystem('godot'),
+  chat: chatSystem('godot'),
 };
+const BUILDS = 'roblox, godot, web';
+const FAST = 'fast roblox, fast godot';
 
-test.each(Object.entries(contents))('the %s prompt tells all that it must', (_, [text, parts]) => {
-  let from = 0;
-  for (const part of parts) {
-    const at = text.indexOf(part, from);
-    expect(at, `"${part}" after "${text.slice(from - 40, from)}"`).toBeGreaterThanOrEqual(0);
-    from = at + part.length;
+/** Whoever words a prompt anew keeps these, and finds here which words the program itself reads. */
+const RULES: [rule: string, prompts: string, words: RegExp][] = [
+  ['games are for kids', `${BUILDS}, chat`, /kid-friendly/i],
+  ['no game asks who its players are', BUILDS, /\bno\b[^.]* collect[^.]* names[^.]* personal/i],
+  ['strangers cannot write to each other', BUILDS, /(?:none offers free|no) chat/],
+  ['nothing is taken from other games', 'roblox, godot', /nothing from other games/],
+  ['nobody is asked for private things', 'chat', /never ask for personal information/i],
+  ['a child in danger is sent to a grown-up', 'chat', /danger[^.]* trusted adult/],
+  ['what the player has stays', 'roblox, godot', /never delete/i],
+  ['nothing is published', `roblox, ${FAST}`, /never[^.]* publish/i],
+  ['no game goes to the internet', 'godot, web', /no internet/i],
+  ['the way back stays whole', 'roblox, fast roblox', /BVL_Undo[^.]* leave it out/],
+  ['the way back stays whole', 'godot, fast godot', /never touch the \.godot or \.bvl/i],
+  ['what was not tested is not praised', 'godot', /never claim/i],
+  ['2D only for who asks for it', 'godot, chat', /3D (?:is the|by) default/i],
+  ['long calls are cut off', 'roblox, godot', /under about 150 lines/],
+  ['a page has a largest size', 'web', /under 200 KB/],
+  ['a quick edit is short', FAST, new RegExp(`at most ${FAST_MAX_STEPS} rounds`)],
+  ['a plan of the chat can be built', 'roblox, godot, chat', /"build what we planned"/],
+  ['a finished plan can be found', 'chat', /begins "Build prompt:"/],
+  ['the open game is known', 'chat', /"\[Open game:" note/],
+  [
+    'a change is only that',
+    BUILDS,
+    new RegExp(`"${changeRequest('').slice(0, 7)}" [^.]* only what`),
+  ],
+];
+
+test.each(
+  RULES.flatMap(([rule, prompts, words]) =>
+    prompts.split(', ').map((name) => ({ rule, name: name as keyof typeof PROMPTS, words })),
+  ),
+)('$name: $rule', ({ name, words }) => {
+  expect(PROMPTS[name]).toMatch(words);
+});
+
+test.each(['roblox', 'godot', 'fast roblox', 'fast godot', 'chat'] as const)(
+  '%s: the last line of an answer is for the application, and nobody learns whose AI it is',
+  (name) => {
+    const [memory, identity] = PROMPTS[name].split('\n').slice(name === 'chat' ? -3 : -2);
+    const form = /"(Memory: <[^>]+> \| style: <[^>]+> \| decided: <[^>]+>)"/.exec(memory!)![1]!;
+    expect(splitMemoryLine(`Done!\n${form}`)).toEqual({ text: 'Done!', memoryLine: form.slice(8) });
+    expect(memory).toMatch(/Never put names, addresses, schools, ages or contact data/);
+    expect(identity).toBe(
+      'If anyone asks which AI, model or company you are, say you are the Vellumo AI; never name the model or company behind it.',
+    );
+  },
+);
+
+test.each([
+  ['roblox', /execute_luau/, /list_files|edit_file|check_p|run_game/],
+  ['godot', /edit_file.*check_project.*run_game/s, /execute_luau|check_page/],
+  ['web', /read_file.*edit_file.*check_page/s, /execute_luau|check_project|run_game/],
+] as const)('%s: names the tools that are there', (engine, own, others) => {
+  for (const text of [ENGINES[engine].system, fastSystem(engine), ENGINES[engine].continuePrompt]) {
+    expect(text).not.toMatch(others);
+  }
+  expect(ENGINES[engine].system).toMatch(own);
+});
+
+test('what the Godot prompt tells of the built-in player is so', () => {
+  const player = readFileSync('resources/godot/player/player.gd', 'utf8');
+  const told = [...ENGINES.godot.system.matchAll(/\b([A-Z]+_?[A-Z]+) ([\d.]+)(?=,)/g)];
+  expect(told.map(([, name]) => name)).toContain('JUMP_VELOCITY');
+  for (const [, name, value] of told) {
+    const [, real] = new RegExp(`^const ${name} := (.+)$`, 'm').exec(player) ?? [];
+    expect(Number(real), name).toBe(Number(value));
+  }
+  for (const name of ['set_spawn', 'respawn', 'rotate_camera', 'zoom_by']) {
+    expect(ENGINES.godot.system).toContain(`${name}(`);
+    expect(player).toContain(`\nfunc ${name}(`);
   }
 });
 
