@@ -12,24 +12,53 @@ const NEED_BROWSER = [
   'test/server/web-games.test.ts',
 ];
 
+/** These ask for the built application: only a run with one of them waits for its bundles. */
+const NEED_BUILD = [
+  'test/builds/**/*.test.ts',
+  'test/road/**/*.test.ts',
+  'test/online-play/publish.test.ts',
+  'test/safety/hostile-games.test.ts',
+  'test/server/accounts.test.ts',
+  'test/start-up.test.ts',
+];
+
 // Under CI nothing is skipped: there a missing browser is a failure.
 const skipped = process.env.CI === 'true' || findBrowser() ? [] : NEED_BROWSER;
 if (skipped.length > 0) {
   console.log(`Skipped, as no Chromium, Chrome or Edge was found: ${skipped.join(', ')}`);
 }
 
-export default defineConfig({
-  test: {
-    include: ['src/**/*.test.ts', 'test/**/*.test.ts'],
-    exclude: [...configDefaults.exclude, ...skipped],
-    pool: 'forks',
-    // Many tests start a browser or a game, which take cores of their own.
-    maxWorkers: '50%',
-    globalSetup: 'scripts/prepare-run.mjs',
+/** A part of the tests. They begin in the order of their names, so the longest come first. */
+function part(name: string, include: string[], more: object = {}, elsewhere: string[] = []) {
+  const test = {
+    name,
+    include,
+    exclude: [...configDefaults.exclude, ...skipped, ...elsewhere],
+    pool: 'forks' as const,
     // Real windows on a busy machine: one slip in thousands of tests must not turn away good work. The
     // report names every test that needed it.
     retry: process.env.CI === 'true' ? 1 : 0,
     testTimeout: 20_000,
     hookTimeout: 60_000,
+    ...more,
+  };
+  return { test };
+}
+
+const BUILD = { globalSetup: 'scripts/prepare-build.mjs' };
+/** Their files run one after another in the same few processes, which have all modules from the first on. */
+const SHARED = { isolate: false };
+
+export default defineConfig({
+  test: {
+    // Many tests start a browser or a game, which take cores of their own.
+    maxWorkers: '50%',
+    globalSetup: 'scripts/prepare-run.mjs',
+    projects: [
+      part('application', NEED_BUILD, BUILD),
+      part('page', ['test/page/**/*.test.ts'], { ...BUILD, ...SHARED }),
+      part('rest', ['test/**/*.test.ts'], {}, [...NEED_BUILD, 'test/page/**']),
+      part('unit', ['src/**/*.test.ts'], SHARED),
+    ],
   },
 });

@@ -9,6 +9,7 @@ installPackages();
 const { setUpForTests } = await import('./set-up.mjs');
 await setUpForTests();
 const { default: prepareRun } = await import('./prepare-run.mjs');
+const { default: prepareBuild } = await import('./prepare-build.mjs');
 const { build } = await import('esbuild');
 
 const wanted = process.argv.slice(2);
@@ -22,7 +23,7 @@ const report = (name, value, unit, aim) => {
   console.log(`${name}: ${`${figure} ${unit}`.trim()}${aim ? ` (aim: ${aim})` : ''}`);
 };
 
-const cleanUp = await prepareRun();
+const cleanUps = [prepareRun(), await prepareBuild()];
 const out = join(process.env.BVL_BUILD, 'bench');
 try {
   // The local server looks for them beside its code.
@@ -42,6 +43,6 @@ try {
     await bench.default(report);
   }
 } finally {
-  cleanUp();
+  for (const cleanUp of cleanUps) cleanUp();
 }
 process.exit(0);

@@ -3,11 +3,12 @@ import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { build } from 'esbuild';
 import { ROOT } from './install.mjs';
+import prepareBuild from './prepare-build.mjs';
 import prepareRun from './prepare-run.mjs';
 
 /** Gives `work` the module at this path below `test`, beside a fresh build of the application. */
 export async function withTestModule(path, work) {
-  const cleanUp = await prepareRun();
+  const cleanUps = [prepareRun(), await prepareBuild()];
   try {
     const outfile = join(process.env.BVL_BUILD, 'pictures', 'module.mjs');
     await build({
@@ -21,6 +22,6 @@ export async function withTestModule(path, work) {
     });
     await work(await import(pathToFileURL(outfile).href));
   } finally {
-    cleanUp();
+    for (const cleanUp of cleanUps) cleanUp();
   }
 }

@@ -5,6 +5,7 @@ import type { Page } from 'playwright-core';
 import type { Bridge } from '../../src/common/bridge';
 import { type RunningServer, type ServerOptions, startServer } from '../../src/server';
 import { openedWindow, portFile } from './browser';
+import { built } from './built';
 import { newFolder } from './folder';
 
 declare const window: { bvl: Bridge };
@@ -115,11 +116,7 @@ export async function startApplication(options: ApplicationOptions = {}): Promis
 
 /** A second copy of the application, or any start whose end is what matters. */
 export function run(env: Record<string, string>, through: string[] = []) {
-  const [program, ...args] = [
-    ...through,
-    process.execPath,
-    join(process.env.BVL_BUILD!, 'main', 'index.js'),
-  ];
+  const [program, ...args] = [...through, process.execPath, built('main', 'index.js')];
   const child = spawn(program!, args, {
     env: { ...process.env, ...env },
     stdio: ['ignore', 'pipe', 'pipe'],

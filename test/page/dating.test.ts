@@ -16,7 +16,7 @@ let browser: PageBrowser;
 beforeAll(async () => {
   [server, browser] = await Promise.all([localServer(), startPageBrowser()]);
 });
-afterAll(() => Promise.all([server?.close(), browser?.close()]));
+afterAll(() => Promise.all([server?.close(), browser?.closePages()]));
 
 /** A phone's page with the dating part open, as its host opens it. */
 async function open(ask: Ask) {

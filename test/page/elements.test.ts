@@ -1,11 +1,10 @@
 import { join } from 'node:path';
 import { build } from 'esbuild';
-import type { Browser, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { h } from '../../src/renderer/elements';
-import { launchBrowser } from '../helpers/browser';
+import { pageBrowser } from './page';
 
-let browser: Browser;
 let page: Page;
 
 beforeAll(async () => {
@@ -16,11 +15,10 @@ beforeAll(async () => {
     globalName: 'elements',
     write: false,
   });
-  browser = await launchBrowser();
-  page = await browser.newPage();
+  page = await (await pageBrowser()).newPage();
   await page.addScriptTag({ content: outputFiles[0]!.text });
 });
-afterAll(() => browser?.close());
+afterAll(() => page?.close());
 
 type Make = (make: typeof h) => HTMLElement;
 

@@ -1,8 +1,8 @@
-import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
 import type { bvl } from '../../src/renderer/bridge';
 import { launchBrowser } from '../helpers/browser';
+import { built } from '../helpers/built';
 
 type Bvl = Required<typeof bvl>;
 type Method = keyof Bvl & string;
@@ -34,6 +34,8 @@ export interface PageBrowser {
   address: string;
   /** Opens the page in a window of its own, with a bridge that the test answers. */
   open(answers?: Answers, host?: Partial<Host>): Promise<TestPage>;
+  /** Leaves the browser to the next test file of this process. */
+  closePages(): Promise<void>;
   close(): Promise<void>;
 }
 
@@ -89,10 +91,18 @@ export const READY: Answers = {
   firstRunDone: true,
 };
 
+let running: Promise<Browser> | undefined;
+
+/** The one browser of this process, with which it ends. One that has crashed is followed by another. */
+export async function pageBrowser(): Promise<Browser> {
+  if (!(await running?.catch(() => null))?.isConnected()) running = launchBrowser();
+  return running!;
+}
+
 /** The page as it is built, in a real browser. */
 export async function startPageBrowser(): Promise<PageBrowser> {
-  const browser = await launchBrowser();
-  const address = pathToFileURL(join(process.env.BVL_BUILD!, 'renderer', 'index.html')).href;
+  const browser = await pageBrowser();
+  const address = pathToFileURL(built('renderer', 'index.html')).href;
   return {
     address,
     open: (answers = READY, host = {}) =>
@@ -100,6 +110,9 @@ export async function startPageBrowser(): Promise<PageBrowser> {
         ...{ size: { width: 980, height: 720 }, lacks: [], social: false, device: {} },
         ...host,
       }),
+    closePages: async () => {
+      for (const context of browser.contexts()) await context.close();
+    },
     close: () => browser.close(),
   };
 }

@@ -86,7 +86,7 @@ export function usePanels(): (ask: Ask, place?: PanelPlace) => Promise<TestPanel
     for (const panel of opened) await panel.close();
     expect(opened.flatMap(({ problems }) => problems)).toEqual([]);
   });
-  afterAll(() => browser?.close());
+  afterAll(() => browser?.closePages());
 
   return async (ask, place) => {
     const panel = await openPanel(browser, ask, place);

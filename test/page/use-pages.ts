@@ -27,7 +27,7 @@ export function usePages(): (answers?: Answers, host?: Partial<Host>) => Promise
     await open.page.close();
     expect(open.problems).toEqual([]);
   });
-  afterAll(() => browser?.close());
+  afterAll(() => browser?.closePages());
 
   return async (answers = {}, host = {}) => {
     open = await browser.open({ ...READY, ...answers }, host);

@@ -12,11 +12,6 @@ import type { SecretStore } from '../desktop';
 import { API, catchRedirect, type RedirectCatcher } from './cloud';
 import { createRobloxImport, type RobloxImportOptions } from './service';
 
-// Read when the import is loaded.
-vi.hoisted(() => {
-  process.env.ROBLOX_OAUTH_CLIENT_ID = 'of-this-test';
-});
-
 const MINE = { userId: '42' };
 const PNG = Buffer.from('\x89PNG\r\n\x1a\n....', 'latin1');
 const decal = (id: string) =>
@@ -68,11 +63,15 @@ let close: () => Promise<void>;
 let folder: string;
 
 beforeEach(() => {
+  vi.stubEnv('ROBLOX_OAUTH_CLIENT_ID', 'of-this-test');
   requests = [];
   answerInstead = () => undefined;
   folder = newFolder();
 });
-afterEach(() => close());
+afterEach(() => {
+  vi.unstubAllEnvs();
+  return close();
+});
 
 async function open(world = worldWith(), options: Partial<RobloxImportOptions> = {}) {
   const roblox = await startRoblox({

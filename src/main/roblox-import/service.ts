@@ -12,7 +12,6 @@ import type { SecretStore } from '../desktop';
 import { IMPORT_MARK } from '../engines';
 import {
   authorizeUrl,
-  CLIENT_ID,
   catchRedirect,
   createClient,
   createQueue,
@@ -21,6 +20,7 @@ import {
   isSetUp,
   makePkce,
   newState,
+  ownClientId,
   REDIRECT_URI,
   type RedirectCatcher,
   userInfo,
@@ -105,7 +105,7 @@ export function createRobloxImport(options: RobloxImportOptions) {
         if (error.code === 'EADDRINUSE') throw new Error(PORT_TAKEN);
         throw new Error(`Could not start the sign-in: ${messageOf(error)}`);
       });
-      const client = { clientId: CLIENT_ID, redirectUri: REDIRECT_URI };
+      const client = { clientId: ownClientId(), redirectUri: REDIRECT_URI };
       await options.openExternal(authorizeUrl({ ...client, state, challenge }));
       const { code } = await catcher.result;
       const tokens = session.stamp(await exchangeCode(ask, { ...client, code, verifier }));
@@ -131,7 +131,7 @@ export function createRobloxImport(options: RobloxImportOptions) {
   async function loadGames(): Promise<void> {
     const accessToken = await session.getToken();
     const { groupIds, universeIds } = await grantedResources(ask, {
-      clientId: CLIENT_ID,
+      clientId: ownClientId(),
       accessToken,
     });
     const { signedIn } = session;

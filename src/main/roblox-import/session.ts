@@ -5,10 +5,10 @@ import type { SecretStore } from '../desktop';
 import { writeWhole } from '../whole-file';
 import type { RobloxOwner } from './assets';
 import {
-  CLIENT_ID,
   type Fetch,
   NoUseTrying,
   OAuthError,
+  ownClientId,
   type RobloxTokenSet,
   type RobloxUser,
   refresh,
@@ -87,7 +87,7 @@ export class Session {
 
   /** Takes the tokens back at Roblox, as far as it can be reached. */
   async revoke({ refresh_token: token }: RobloxTokenSet): Promise<void> {
-    if (token) await revoke(this.options.fetch, { clientId: CLIENT_ID, token });
+    if (token) await revoke(this.options.fetch, { clientId: ownClientId(), token });
   }
 
   private async refresh(signedIn: SignedIn): Promise<string> {
@@ -102,7 +102,7 @@ export class Session {
       this.persist();
     };
     try {
-      await refresh(this.options.fetch, { clientId: CLIENT_ID, refreshToken, save });
+      await refresh(this.options.fetch, { clientId: ownClientId(), refreshToken, save });
     } catch (error) {
       const isOver = error instanceof OAuthError && REFUSED.has(error.status);
       throw isOver ? new NoUseTrying(error.message) : error;

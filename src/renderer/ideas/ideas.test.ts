@@ -1,11 +1,8 @@
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { challengeFor, dayNumber, pickIdeas, surprise } from './pick';
 import { checklistProgress, RBX_STEPS } from './publish-steps';
 
-const { TZ } = process.env;
-afterEach(() => {
-  process.env.TZ = TZ ?? '';
-});
+afterEach(() => void vi.unstubAllEnvs());
 
 test.each([
   ['roblox', 1, 'snowball puzzle kart cloud-city'],
@@ -27,7 +24,7 @@ test('a surprise is never the one before it', () => {
 test.each(['Europe/Berlin', 'Pacific/Kiritimati', 'America/Los_Angeles'])(
   'a day has one challenge from midnight to midnight in %s',
   (zone) => {
-    process.env.TZ = zone;
+    vi.stubEnv('TZ', zone);
     // In Berlin this day has 23 hours.
     for (const time of ['00:00', '00:30', '23:59']) {
       const { text } = challengeFor(new Date(`2026-03-29T${time}`));

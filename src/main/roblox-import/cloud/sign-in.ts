@@ -31,14 +31,14 @@ interface Client {
 }
 
 /** Without one the import is not set up; the installed application is given its own. */
-export const CLIENT_ID = process.env.ROBLOX_OAUTH_CLIENT_ID ?? '';
+export const ownClientId = () => process.env.ROBLOX_OAUTH_CLIENT_ID ?? '';
 /** As it is registered for the client id. */
 export const REDIRECT_URI = 'http://localhost:53682/roblox/callback';
 export const SCOPES = ['openid', 'profile', 'universe:read', 'asset:read', 'legacy-asset:manage'];
 const EARLIER_S = 30;
 
 export function isSetUp(): boolean {
-  return CLIENT_ID !== '';
+  return ownClientId() !== '';
 }
 
 /** Roblox refused a token or a code. */

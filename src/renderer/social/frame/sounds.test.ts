@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterAll, afterEach, expect, test, vi } from 'vitest';
 import { playSound, setSound, soundPrefs } from './sounds';
 
 const kept = new Map<string, string>();
@@ -10,6 +10,7 @@ afterEach(() => {
   kept.clear();
   vi.useRealTimers();
 });
+afterAll(() => void vi.unstubAllGlobals());
 
 const DEFAULTS = { mute: false, msg: true, sent: true, notif: true, online: false, ring: true };
 
