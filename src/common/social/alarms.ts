@@ -1,5 +1,3 @@
-import type { ServerRecord } from '../server-reply';
-
 /** An alarm, or the reminder of an event, as its owner alone sees it. */
 export interface Alarm {
   id: number;
@@ -23,7 +21,7 @@ export interface Alarm {
   last_rang?: number;
 }
 
-export interface AlarmsReply extends ServerRecord {
+export interface AlarmsReply {
   alarms: Alarm[];
   /** How far the zone that was sent is east of UTC now, in minutes. */
   tz_offset?: number | null;
@@ -31,6 +29,15 @@ export interface AlarmsReply extends ServerRecord {
   /** Phones that get notifications. */
   push_devices?: number;
   now?: number;
+}
+
+/** What phones can be notified of, and what this account wants. */
+export interface PushRecord {
+  enabled?: boolean;
+  key?: string;
+  types?: string[];
+  prefs?: Record<string, boolean>;
+  devices?: number;
 }
 
 export const LABEL_LENGTH = 40;

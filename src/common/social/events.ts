@@ -37,6 +37,12 @@ export interface SocialEvent {
   can_delete: boolean;
 }
 
+/** An event as it is after a change; `text` says what that was. */
+export interface EventNow {
+  event: SocialEvent;
+  text?: string;
+}
+
 export interface EventsReply {
   /** Why there are no events for the viewer; then nothing else counts. */
   note?: string;

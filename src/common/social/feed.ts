@@ -91,6 +91,23 @@ export interface PostPage extends Post {
   can_comment: boolean;
 }
 
+/** Some posts of a feed, newest first. */
+export interface FeedPage {
+  posts: Post[];
+  more: boolean;
+  /** Stands in place of the whole feed. */
+  note?: string;
+  media?: boolean;
+  /** Those that stay on top of a group's. */
+  pinned?: Post[];
+}
+
+/** The reactions to something once the viewer's own has changed. */
+export interface Reacted {
+  reactions: Reactions;
+  my_reaction: ReactionKind | '';
+}
+
 export interface Comment {
   id: number;
   /** The comment that this one answers. */

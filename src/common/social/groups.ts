@@ -24,6 +24,8 @@ export interface OwnGroup extends GroupSummary {
   unread: number;
   /** False while the viewer is muted there. */
   can_post: boolean;
+  /** Anything but "member" is a group that they are not in yet. */
+  status?: string;
 }
 
 export interface GroupsReply {

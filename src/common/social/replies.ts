@@ -1,8 +1,10 @@
 import type { ReplyOf, ServerRecord } from '../server-reply';
 import type { SocialOptions } from '../social-call';
+import type { Alarm, AlarmsReply, PushRecord } from './alarms';
 import type { AlertsReply } from './alerts';
 import type { SocialConfig } from './config';
-import type { GameSummary } from './feed';
+import type { EventNow, EventsReply, WeeklyThread } from './events';
+import type { FeedPage, GameSummary, Poll, Post, PostPage, Reacted } from './feed';
 import type {
   ActiveFriend,
   CloseFriend,
@@ -16,9 +18,18 @@ import type {
   WelcomeReply,
 } from './friends';
 import type { GamePage } from './games';
-import type { GroupSummary } from './groups';
+import type { GroupSummary, GroupsReply } from './groups';
+import type {
+  MusicFound,
+  MusicRow,
+  OwnVideo,
+  Playlist,
+  PlaylistSummary,
+  WholePlaylist,
+} from './music';
 import type { AccessRights, PersonSummary } from './people';
 import type { PollReply } from './poll';
+import type { LinkPreview } from './previews';
 import type { OwnProfile, ProfileView } from './profile';
 import type { SavedFolder, SavedReply } from './saved';
 import type { SecretChat, SecretList } from './secret';
@@ -89,7 +100,61 @@ export interface Replies {
   'DELETE /share/games/:code': Said;
 
   // Posts
+  'GET /social/feed': FeedPage;
+  'GET /social/posts/:id': { post: PostPage };
+  'POST /social/posts': { post: { id: number }; pending?: boolean; text?: string };
+  'POST /social/posts/seen': Done;
   'POST /social/posts/:id/privacy': Said;
+  'POST /social/posts/:id/edit': Done;
+  'POST /social/posts/:id/flair': Done;
+  'POST /social/posts/:id/delete': Done;
+  'POST /social/posts/:id/share': InviteReply;
+  'POST /social/posts/:id/comments': { comment: { id: number } };
+  'POST /social/comments/:id/edit': Done;
+  'POST /social/comments/:id/delete': Done;
+  'POST /social/react': Reacted;
+  'POST /social/polls/:post/vote': { poll?: Poll };
+  'POST /social/polls/:post/end': { poll?: Poll };
+  'POST /social/preview': { preview?: LinkPreview };
+
+  // Events
+  'GET /social/events': EventsReply;
+  'GET /social/events/:id': EventNow;
+  'POST /social/events': EventNow;
+  'POST /social/events/:id/rsvp': EventNow;
+  'POST /social/events/:id/enter': EventNow;
+  'POST /social/events/:id/leave-entry': EventNow;
+  'POST /social/events/:id/delete': Done;
+  'GET /social/groups/:id/weekly': WeeklyThread;
+  'POST /social/groups/:id/weekly': Said;
+
+  // Alarms, and notifications on phones
+  'GET /social/alarms': AlarmsReply;
+  'POST /social/alarms': AlarmNow;
+  'POST /social/alarms/tz': { alarms?: Alarm[] };
+  'POST /social/alarms/:id': AlarmNow;
+  'POST /social/alarms/:id/rang': AlarmNow;
+  'POST /social/alarms/:id/snooze': AlarmNow;
+  'POST /social/alarms/:id/stop': AlarmNow;
+  'POST /social/alarms/:id/delete': Done;
+  'GET /social/push/key': PushRecord;
+  'POST /social/push/subscribe': Done;
+  'POST /social/push/unsubscribe': Done;
+  'POST /social/push/prefs': Done;
+
+  // Music and playlists
+  'GET /music/search': MusicFound;
+  'GET /music/home': { rows?: MusicRow[] };
+  'GET /playlists': { playlists?: PlaylistSummary[] };
+  'POST /playlists': { playlist: Playlist };
+  'POST /playlists/import': { added: number; skipped: number };
+  'GET /playlists/videos': { videos?: OwnVideo[] };
+  'GET /playlists/:id': WholePlaylist;
+  'POST /playlists/:id/items': WholePlaylist;
+  'POST /playlists/:id/items/:item/remove': WholePlaylist;
+  'POST /playlists/:id/reorder': WholePlaylist;
+  'POST /playlists/:id/rename': { name: string };
+  'POST /playlists/:id/delete': Done;
 
   // Games among friends
   'GET /social/active': { friends?: ActiveFriend[] };
@@ -124,6 +189,11 @@ export interface Replies {
   'POST /social/account/delete': Said;
 
   // Groups
+  'GET /social/groups': GroupsReply;
+  'POST /social/groups/:id/pin': Done;
+  'GET /social/groups/:id/pending': { posts?: Post[] };
+  'POST /social/groups/:id/pending/:post/approve': Done;
+  'POST /social/groups/:id/pending/:post/decline': Done;
   'GET /social/groups/find': { groups?: (GroupSummary & { joined: boolean })[] };
 
   // Secret chats
@@ -144,6 +214,12 @@ export interface Replies {
   'POST /social/saved/folders': Said & { folder: SavedFolder };
   'POST /social/saved/folders/:id': Said & { folder: SavedFolder };
   'DELETE /social/saved/folders/:id': Said;
+}
+
+/** An alarm as it is after a change. */
+interface AlarmNow {
+  alarm: Alarm;
+  text?: string;
 }
 
 /** Friends who helped to make a game, and how many can be named. */

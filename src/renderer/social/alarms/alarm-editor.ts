@@ -167,7 +167,7 @@ export function alarmEdit(panel: Panel, alarm: Alarm | null): void {
       },
     });
     save.disabled = false;
-    const saved = reply.j.alarm as Alarm | undefined;
+    const saved = reply.j.alarm;
     if (!reply.ok || !saved) return fail(errText(reply));
     updAlarm(panel, saved);
     await done(

@@ -85,7 +85,7 @@ function alarmRow(panel: Panel, alarm: Alarm): HTMLElement {
       flash(panel, errText(reply), 'vs-err');
       return;
     }
-    const changed = reply.j.alarm as Alarm;
+    const changed = reply.j.alarm;
     updAlarm(panel, changed);
     const fresh = alarmRow(panel, changed);
     row.replaceWith(fresh);

@@ -1,5 +1,5 @@
-import type { ServerReply } from '../../../common/server-reply';
-import { type Alarm, type AlarmsReply, RING_MS } from '../../../common/social/alarms';
+import type { ReplyOf } from '../../../common/server-reply';
+import { type Alarm, RING_MS } from '../../../common/social/alarms';
 import { flash } from '../frame/notes';
 import type { Panel } from '../panel';
 import { deviceOffset, devTz, fixedTz, snoozeMs } from './alarm-texts';
@@ -37,12 +37,12 @@ export const alarmNow = ({ state }: Panel): number => Date.now() + state.alarms.
 
 const ringKey = ({ id }: Alarm, at: number): string => `${id}:${at}`;
 
-export async function loadAlarms(panel: Panel): Promise<ServerReply> {
+export async function loadAlarms(panel: Panel): Promise<ReplyOf> {
   const { alarms } = panel.state;
   const zone = devTz();
   alarms.at = Date.now();
   const reply = await panel.call(`/social/alarms?tz=${encodeURIComponent(zone)}`);
-  const { alarms: list, tz_offset, max, push_devices, now } = reply.j as AlarmsReply;
+  const { alarms: list, tz_offset, max, push_devices, now } = reply.j;
   if (!reply.ok || !Array.isArray(list)) return reply;
 
   // One of the two has old rules for the zone; a fixed one means the same to both.
@@ -104,7 +104,7 @@ async function ringAlarm(panel: Panel, alarm: Alarm): Promise<void> {
     method: 'POST',
     body: { at },
   });
-  if (ok) updAlarm(panel, j.alarm as Alarm | undefined);
+  if (ok) updAlarm(panel, j.alarm);
 }
 
 function showRing(panel: Panel, alarm: Alarm, sound: boolean): void {
@@ -138,7 +138,7 @@ async function answerRing(panel: Panel, alarm: Alarm, by: 'snooze' | 'stop'): Pr
     if (by === 'snooze') alarms.snoozedHere.set(alarm.id, { alarm, until });
     return;
   }
-  updAlarm(panel, j.alarm as Alarm | undefined);
+  updAlarm(panel, j.alarm);
   if (state.view === 'alarms') await panel.render();
   if (typeof j.text === 'string' && state.visible) flash(panel, j.text);
 }

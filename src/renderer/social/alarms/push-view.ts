@@ -1,8 +1,9 @@
+import type { PushRecord } from '../../../common/social/alarms';
 import { h } from '../../elements';
 import { errText, note } from '../frame/notes';
 import { subHead } from '../frame/pieces';
 import type { Panel, View } from '../panel';
-import { PUSH_STATE, type PushRecord, pushRecord, pushTurnOn } from './push';
+import { PUSH_STATE, pushRecord, pushTurnOn } from './push';
 
 /** What a phone may be told of. */
 const PUSH_LABEL: Record<string, readonly [icon: string, name: string, line: string]> = {

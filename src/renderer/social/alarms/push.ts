@@ -1,4 +1,5 @@
-import type { ServerReply } from '../../../common/server-reply';
+import type { ReplyOf } from '../../../common/server-reply';
+import type { PushRecord } from '../../../common/social/alarms';
 import { h } from '../../elements';
 import { errText, flash } from '../frame/notes';
 import type { Panel } from '../panel';
@@ -13,20 +14,9 @@ export const PUSH_STATE: Record<string, string> = {
   error: 'Something went wrong. Try again.',
 };
 
-/** "/social/push/key": what the server notifies of, and what this account wants. */
-export interface PushRecord {
-  enabled?: boolean;
-  key?: string;
-  types?: string[];
-  prefs?: Record<string, boolean>;
-  devices?: number;
-}
-
-export const pushRecord = async (
-  panel: Panel,
-): Promise<{ reply: ServerReply; push: PushRecord }> => {
+export const pushRecord = async (panel: Panel): Promise<{ reply: ReplyOf; push: PushRecord }> => {
   const reply = await panel.call('/social/push/key');
-  return { reply, push: reply.j as PushRecord };
+  return { reply, push: reply.j };
 };
 
 /** Turns notifications on, from a tap: some phones ask their owner only then. */

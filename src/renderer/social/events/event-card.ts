@@ -1,5 +1,5 @@
-import type { ServerReply } from '../../../common/server-reply';
-import type { JamEntry, Rsvp, SocialEvent } from '../../../common/social/events';
+import type { ReplyOf } from '../../../common/server-reply';
+import type { EventNow, JamEntry, Rsvp, SocialEvent } from '../../../common/social/events';
 import { button, h } from '../../elements';
 import { playGame } from '../feed/play-game';
 import { type OwnGame, pickGame } from '../feed/share-game';
@@ -19,9 +19,12 @@ const ANSWERS: readonly [Rsvp, string][] = [
 interface Card {
   panel: Panel;
   event: SocialEvent;
-  send(what: string, body: object): Promise<ServerReply>;
+  send(
+    what: 'rsvp' | 'enter' | 'leave-entry' | 'delete',
+    body: object,
+  ): Promise<ReplyOf<Partial<EventNow>>>;
   /** Takes over the event of a reply; false when that was a refusal. */
-  take(reply: ServerReply): boolean;
+  take(reply: ReplyOf<Partial<EventNow>>): boolean;
   deleted(): unknown;
 }
 
@@ -149,7 +152,7 @@ function entries(card: Card): Parts {
   const enter = async (picked: OwnGame) => {
     const reply = await send('enter', { game_id: picked.id });
     closeLayer(panel);
-    if (take(reply)) flash(panel, String(reply.j.text ?? ''));
+    if (take(reply)) flash(panel, reply.j.text);
     else flash(panel, errText(reply), 'vs-err');
   };
   return [

@@ -79,7 +79,7 @@ export function eventDialog(
     // Another dialog may stand there by now.
     if (box.isConnected) closeLayer(panel);
     await (after ?? panel.render)();
-    flash(panel, String(reply.j.text ?? ''));
+    flash(panel, reply.j.text);
   }
 
   choose('play');

@@ -1,5 +1,3 @@
-import type { EventsReply } from '../../../common/social/events';
-import type { GroupsReply } from '../../../common/social/groups';
 import { button, h } from '../../elements';
 import { errText, note } from '../frame/notes';
 import type { Panel } from '../panel';
@@ -11,7 +9,7 @@ export async function eventsList(panel: Panel, groupId?: number | null): Promise
   const { body, state } = panel;
   const { view } = state;
   const reply = await panel.call(groupId ? `/social/events?group=${groupId}` : '/social/events');
-  const { note: why, events = [], can_group } = reply.j as Partial<EventsReply>;
+  const { note: why, events = [], can_group } = reply.j;
   const offersGroups = reply.ok && !why && !groupId && can_group;
   const own = offersGroups ? await panel.call('/social/groups') : null;
   if (!panel.shows(view)) return;
@@ -19,7 +17,7 @@ export async function eventsList(panel: Panel, groupId?: number | null): Promise
     body.append(reply.ok ? note(why ?? '') : note(errText(reply), 'vs-err'));
     return;
   }
-  const groups = own?.ok ? ((own.j as Partial<GroupsReply>).groups ?? []) : [];
+  const groups = own?.ok ? (own.j.groups ?? []) : [];
   const plan = () => eventDialog(panel, groupId, groups);
   body.append(
     button('➕ New event', plan, 'vs-gold'),

@@ -1,4 +1,3 @@
-import type { SocialEvent } from '../../../common/social/events';
 import { errText, note } from '../frame/notes';
 import { subHead } from '../frame/pieces';
 import type { View } from '../panel';
@@ -28,7 +27,7 @@ export const eventView: View = {
     if (!panel.shows('event') || state.p2arg !== id) return;
     body.append(
       reply.ok
-        ? eventCard(panel, reply.j.event as SocialEvent, () => panel.show('events'))
+        ? eventCard(panel, reply.j.event, () => panel.show('events'))
         : note(errText(reply), 'vs-err'),
     );
   },

@@ -1,4 +1,3 @@
-import type { Alarm } from '../../../common/social/alarms';
 import type { SocialEvent } from '../../../common/social/events';
 import { devTz } from '../alarms/alarm-texts';
 import { updAlarm } from '../alarms/alarms';
@@ -14,11 +13,11 @@ export async function remindEvent(panel: Panel, { id }: SocialEvent): Promise<vo
     method: 'POST',
     body: { event_id: id, before_min: BEFORE_MIN, tz },
   });
-  const alarm = reply.j.alarm as Alarm | undefined;
+  const alarm = reply.j.alarm;
   if (!reply.ok || !alarm) {
     flash(panel, errText(reply), 'vs-err');
     return;
   }
   updAlarm(panel, alarm);
-  flash(panel, String(reply.j.text ?? ''));
+  flash(panel, reply.j.text);
 }

@@ -1,11 +1,10 @@
-import type { WeeklyThread } from '../../../common/social/events';
 import { button, h } from '../../elements';
 import { errText, note } from '../frame/notes';
 import type { Panel } from '../panel';
 
 /** Where the owner of a group has a thread posted there every week; its mods see how it is set. */
 export async function weeklyBox(panel: Panel, group: { id: number }): Promise<void> {
-  const path = `/social/groups/${group.id}/weekly`;
+  const path = `/social/groups/${group.id}/weekly` as const;
   const box = h('section', { class: 'vs-card' }, h('h4', { text: '📌 Weekly thread' }));
   panel.body.append(box);
   const reply = await panel.call(path);
@@ -13,7 +12,7 @@ export async function weeklyBox(panel: Panel, group: { id: number }): Promise<vo
     box.append(note(errText(reply), 'vs-err'));
     return;
   }
-  const { on, day, topic, days, topics, can_edit } = reply.j as unknown as WeeklyThread;
+  const { on, day, topic, days, topics, can_edit } = reply.j;
   const disabled = !can_edit;
   const isOn = h('input', { type: 'checkbox', class: 'vs-switch', disabled, checked: on });
   const list = (label: string, texts: string[], chosen: number) => {
@@ -34,7 +33,7 @@ export async function weeklyBox(panel: Panel, group: { id: number }): Promise<vo
       body: { on: isOn.checked, day: Number(dayList.value), topic: Number(topicList.value) },
     });
     said.className = `vs-note ${saved.ok ? 'vs-ok' : 'vs-err'}`;
-    said.textContent = saved.ok ? String(saved.j.text ?? '') : errText(saved);
+    said.textContent = saved.ok ? saved.j.text : errText(saved);
   };
   box.append(
     h('p', {

@@ -87,8 +87,7 @@ async function pickGroup(panel: Panel, choose: (group: GroupChoice) => void): Pr
     loading.replaceWith(reply.ok ? note(String(reply.j.note)) : note(errText(reply), 'vs-err'));
     return;
   }
-  type Listed = GroupChoice & { status?: string; can_post?: boolean };
-  const groups = ((reply.j.groups ?? []) as Listed[]).filter(
+  const groups = (reply.j.groups ?? []).filter(
     ({ status, can_post }) => (status ?? 'member') === 'member' && can_post !== false,
   );
   if (groups.length === 0) {

@@ -1,5 +1,5 @@
-import type { ServerReply } from '../../../common/server-reply';
 import { isPoll, type NewPoll, POLL_PROBLEM, POST_MAX } from '../../../common/social/feed';
+import type { Replies } from '../../../common/social/replies';
 import { h } from '../../elements';
 import { avatar } from '../frame/avatar';
 import { buildSheet } from '../frame/build-sheet';
@@ -131,7 +131,7 @@ export function composer(panel: Panel, group?: number | null): HTMLElement {
     tags.clear();
     audience.reset();
     draft.clear();
-    await posted(panel, reply, isForAll);
+    await posted(panel, reply.j, isForAll);
   };
 
   if (!isBar) return h('section', { class: 'vs-card vs-composer' }, box, rest);
@@ -172,12 +172,15 @@ function facebookTick({ state }: Panel): HTMLElement {
   );
 }
 
-async function posted(panel: Panel, { j }: ServerReply, isForAll: boolean): Promise<void> {
+async function posted(
+  panel: Panel,
+  { post, pending, text }: Replies['POST /social/posts'],
+  isForAll: boolean,
+): Promise<void> {
   const { state } = panel;
-  const post = j.post as { id: number } | undefined;
   state.feedAt = 0;
   state.draft = null;
-  if (!j.pending) {
+  if (!pending) {
     if (state.alsoFb && post && isForAll) await alsoFacebook(panel, post.id);
     else state.fbAfter = null;
     state.alsoFb = false;
@@ -186,7 +189,7 @@ async function posted(panel: Panel, { j }: ServerReply, isForAll: boolean): Prom
     await panel.render();
     showNewPost(panel, post);
   }
-  if (j.pending) flash(panel, String(j.text ?? ''));
+  if (pending) flash(panel, text);
 }
 
 /** One line and a few quick ways to share; the rest unfolds when the player begins to write. */

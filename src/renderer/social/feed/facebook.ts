@@ -22,7 +22,7 @@ export async function alsoFacebook(panel: Panel, postId: number): Promise<void> 
     state.fbAfter = { text: errText(reply) };
     return;
   }
-  const { url, note } = reply.j as { url?: string; note?: string };
+  const { url, note } = reply.j;
   if (!url) {
     state.fbAfter = { text: `👪 Posted here. ${note || SHARING_OFF}` };
     return;

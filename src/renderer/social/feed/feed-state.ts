@@ -1,5 +1,5 @@
-import type { ServerReply } from '../../../common/server-reply';
-import type { Post } from '../../../common/social/feed';
+import type { ReplyOf } from '../../../common/server-reply';
+import type { FeedPage, Post } from '../../../common/social/feed';
 import type { LinkPreview } from '../../../common/social/previews';
 
 export interface FeedState {
@@ -8,7 +8,7 @@ export interface FeedState {
   /** The newest post of its last first page. */
   feedTop: number;
   /** A first page that was asked for before the screen is emptied, so that nothing flickers. */
-  feedReady: ServerReply | null;
+  feedReady: ReplyOf<FeedPage> | null;
   /** Sort and tag of every feed of this panel, the groups' too. */
   fsort: '' | 'new' | 'best';
   fflair: string;

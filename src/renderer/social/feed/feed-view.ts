@@ -1,5 +1,5 @@
-import type { ServerReply } from '../../../common/server-reply';
-import type { Post } from '../../../common/social/feed';
+import type { ReplyOf } from '../../../common/server-reply';
+import type { FeedPage } from '../../../common/social/feed';
 import { h } from '../../elements';
 import { pushAsk } from '../alarms/push';
 import { latestGames } from '../frame/games';
@@ -17,14 +17,6 @@ import { flagshipCard } from './flagship';
 import { gameStrip } from './game-strip';
 import { feedCards } from './picks';
 import { feedPath, sortBar, sorted } from './sort-bar';
-
-interface FeedPage {
-  posts: Post[];
-  more: boolean;
-  /** Stands in place of the whole feed. */
-  note?: string;
-  media?: boolean;
-}
 
 const HOME = '/social/feed';
 
@@ -89,12 +81,12 @@ export const feedView: View = {
 };
 
 /** The page of a reply; without one, why there is none stands in the feed. */
-function takePage(panel: Panel, reply: ServerReply): FeedPage | null {
+function takePage(panel: Panel, reply: ReplyOf<FeedPage>): FeedPage | null {
   if (!reply.ok) {
     panel.body.append(note(errText(reply), 'vs-err'));
     return null;
   }
-  const page = reply.j as unknown as FeedPage;
+  const page = reply.j;
   const { cfg } = panel.state;
   if (cfg && typeof page.media === 'boolean') cfg.media = page.media;
   if (!page.note) return page;
@@ -112,8 +104,9 @@ function cardsOf(panel: Panel, { posts, more }: FeedPage, number: number): HTMLE
   button.onclick = async () => {
     button.disabled = true;
     button.textContent = 'Loading…';
-    const path = sorted(panel) ? feedPath(panel, null, number + 1) : `${HOME}?before=${last.id}`;
-    const reply = await panel.call(path);
+    const reply = await panel.call(
+      sorted(panel) ? feedPath(panel, null, number + 1) : `${HOME}?before=${last.id}`,
+    );
     // The feed was painted anew meanwhile, or is not there any more.
     if (!button.isConnected) return;
     button.remove();
@@ -136,7 +129,7 @@ async function checkFeed(panel: Panel, mayRepaint: boolean): Promise<void> {
   if (sorted(panel)) return;
   const reply = await panel.call(HOME);
   if (!reply.ok || !panel.shows('feed') || !state.visible) return;
-  const top = (reply.j as unknown as FeedPage).posts?.[0]?.id ?? 0;
+  const top = reply.j.posts?.[0]?.id ?? 0;
   const isNew = top > 0 && top !== state.feedTop;
   if (!isNew && state.feedAt > 0) return;
   if (mayRepaint) {

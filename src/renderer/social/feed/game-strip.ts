@@ -111,7 +111,7 @@ function loveBtn(panel: Panel, post: Post): HTMLElement {
 /** Shares a game to Facebook, where the account may share outside. */
 async function facebook(panel: Panel, game: GameSummary): Promise<void> {
   const reply = await panel.call('/social/invite', { method: 'POST', body: { game_id: game.id } });
-  const { url, note } = reply.j as { url?: string; note?: string };
+  const { url, note } = reply.j;
   if (reply.ok && url) {
     await openFacebook(panel, url);
     return;

@@ -16,7 +16,7 @@ export function pollBox(panel: Panel, post: Post): HTMLElement {
     busy = true;
     const reply = await panel.call(`/social/polls/${post.id}/${what}`, { method: 'POST', body });
     busy = false;
-    const poll = reply.j?.poll as Poll | undefined;
+    const poll = reply.j?.poll;
     if (poll) {
       post.poll = poll;
       paint(poll);

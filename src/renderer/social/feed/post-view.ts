@@ -1,4 +1,3 @@
-import type { PostPage } from '../../../common/social/feed';
 import { h } from '../../elements';
 import { errText, note } from '../frame/notes';
 import type { View } from '../panel';
@@ -22,7 +21,7 @@ export const postView: View = {
       );
       return;
     }
-    const post = reply.j.post as PostPage;
+    const post = reply.j.post;
     const { group } = post;
     const back = () => (group ? panel.show('group', group.id, 'posts') : panel.show('feed'));
     panel.body.append(

@@ -1,14 +1,9 @@
-import type { ReactionKind, Reactions } from '../../../common/social/feed';
+import type { Reacted, ReactionKind, Reactions } from '../../../common/social/feed';
 import { REACTS } from '../../../common/social/people';
 import { h } from '../../elements';
 import { redraw } from '../frame/keep-place';
 import { errText } from '../frame/notes';
 import type { Panel } from '../panel';
-
-interface ReactionReply {
-  reactions: Reactions;
-  my_reaction: ReactionKind | '';
-}
 
 /** Sends the viewer's reaction to a post, game or comment; '' takes it back. */
 export async function react(
@@ -16,10 +11,10 @@ export async function react(
   target: 'post' | 'game' | 'comment',
   id: number | string,
   kind: ReactionKind | '',
-): Promise<ReactionReply | { error: string }> {
+): Promise<Reacted | { error: string }> {
   const reply = await panel.call('/social/react', { method: 'POST', body: { target, id, kind } });
   if (!reply.ok) return { error: errText(reply) };
-  const { reactions, my_reaction } = reply.j as Partial<ReactionReply>;
+  const { reactions, my_reaction } = reply.j;
   return { reactions: reactions ?? {}, my_reaction: my_reaction ?? '' };
 }
 

@@ -57,7 +57,7 @@ export async function postGame(
   if (state.view === 'feed' || state.view === 'group') {
     await panel.render();
     showNewPost(panel, post);
-    if (reply.j.pending) flash(panel, String(reply.j.text ?? ''));
+    if (reply.j.pending) flash(panel, reply.j.text);
   } else flash(panel, `Posted “${game.title}” to your feed!`);
 }
 
@@ -76,7 +76,7 @@ export async function pickGame(
   dialog(panel, title, list, h('div', { class: 'vs-row vs-end' }, cancel));
 
   const reply = await panel.call('/social/my-games');
-  const games = reply.ok ? ((reply.j.games ?? []) as OwnGame[]) : [];
+  const games = reply.ok ? (reply.j.games ?? []) : [];
   const local = (await localGames(panel)).filter(({ id }) => !games.some((game) => game.id === id));
   loading.remove();
   if (!reply.ok && local.length === 0) {

@@ -13,7 +13,7 @@ export function sorted(panel: Panel): boolean {
 }
 
 /** The server's path of one such page. */
-export function feedPath(panel: Panel, group?: number | string | null, page = 0): string {
+export function feedPath(panel: Panel, group?: number | string | null, page = 0) {
   const { fsort, fflair } = panel.state;
   const pairs = [
     group && `group=${group}`,
@@ -21,7 +21,8 @@ export function feedPath(panel: Panel, group?: number | string | null, page = 0)
     fflair && `flair=${fflair}`,
     page > 0 && `page=${page}`,
   ].filter(Boolean);
-  return `/social/feed${pairs.length > 0 ? '?' : ''}${pairs.join('&')}`;
+  const query = pairs.join('&');
+  return query ? (`/social/feed?${query}` as const) : '/social/feed';
 }
 
 /** Chooses how the home feed or a group's is sorted, and one tag to see. */

@@ -1,4 +1,4 @@
-import type { ServerReply } from '../../../common/server-reply';
+import type { ReplyOf } from '../../../common/server-reply';
 import { h } from '../../elements';
 import type { Panel } from '../panel';
 import { errText } from './notes';
@@ -160,7 +160,7 @@ export function editDialog(
   title: string,
   text: string | null | undefined,
   max: number,
-  save: (text: string) => Promise<ServerReply>,
+  save: (text: string) => Promise<ReplyOf>,
 ): void {
   const field = h('textarea', { rows: 4, maxlength: max, 'aria-label': title });
   field.value = text ?? '';

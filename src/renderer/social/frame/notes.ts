@@ -1,10 +1,10 @@
-import type { ServerReply } from '../../../common/server-reply';
+import type { ReplyOf } from '../../../common/server-reply';
 import { h } from '../../elements';
 import type { Panel } from '../panel';
 
 /** The text for a player of an answer that was none. */
-export function errText(reply: ServerReply): string {
-  if (reply.j?.error) return reply.j.error;
+export function errText(reply: ReplyOf): string {
+  if (!reply.ok && reply.j?.error) return reply.j.error;
   if (reply.status === 401) return 'Sign in to see your friends.';
   return 'Could not reach Vellumo. Check the internet and try again.';
 }
@@ -22,7 +22,7 @@ export function messagesOff(): HTMLElement {
 const FLASH_MS = 2500;
 
 /** A passing line at the top of the panel, also for who has scrolled down. */
-export function flash(panel: Panel, text: string, kind = 'vs-ok'): void {
+export function flash(panel: Panel, text = '', kind = 'vs-ok'): void {
   const line = note(text, `vs-flash ${kind}`);
   panel.body.prepend(line);
   setTimeout(() => line.remove(), FLASH_MS);

@@ -1,4 +1,4 @@
-import type { MusicSong, Playlist, PlaylistSummary } from '../../../common/social/music';
+import type { MusicSong, Playlist } from '../../../common/social/music';
 import { h } from '../../elements';
 import { closeLayer, dialog } from '../frame/dialogs';
 import { errText, flash, note } from '../frame/notes';
@@ -21,7 +21,7 @@ export function addToPlaylist(panel: Panel, song: MusicSong): void {
     say('Adding…');
     const body = { source: 'youtube', id: song.id };
     const reply = await panel.call(`/playlists/${id}/items`, { method: 'POST', body });
-    const isThere = reply.j?.code === 'duplicate';
+    const isThere = !reply.ok && reply.j.code === 'duplicate';
     if (!reply.ok && !isThere) {
       if (chosen) chosen.disabled = false;
       say(errText(reply));
@@ -50,7 +50,7 @@ export function addToPlaylist(panel: Panel, song: MusicSong): void {
 
   void panel.call('/playlists').then((reply) => {
     if (!reply.ok) return list.replaceChildren(note(errText(reply), 'vs-err'));
-    const mine = (reply.j.playlists ?? []) as PlaylistSummary[];
+    const mine = reply.j.playlists ?? [];
     if (!mine.length) {
       return list.replaceChildren(note('No playlists yet. Name your first one below!'));
     }

@@ -1,9 +1,4 @@
-import type {
-  MusicFound,
-  MusicRow,
-  MusicSong,
-  PlaylistSummary,
-} from '../../../common/social/music';
+import type { MusicFound, MusicRow, MusicSong } from '../../../common/social/music';
 import { h } from '../../elements';
 import { BvlMini } from '../../player';
 import { errText, note } from '../frame/notes';
@@ -114,7 +109,7 @@ function hero(panel: Panel, results: HTMLElement, playList: PlayList): HTMLEleme
     show(note('Searching…'));
     const reply = await panel.call(`/music/search?q=${encodeURIComponent(words)}`);
     if (!results.isConnected || mine !== asked) return;
-    state.musicRes = reply.ok ? (reply.j as unknown as MusicFound) : null;
+    state.musicRes = reply.ok ? reply.j : null;
     if (state.musicRes) paintRes(state.musicRes);
     else show(note(errText(reply), 'vs-err'));
   }
@@ -166,7 +161,7 @@ function myChips(panel: Panel): HTMLElement {
   const refresh = async () => {
     const reply = await panel.call('/playlists');
     if (!reply.ok || !chips.isConnected) return;
-    const mine = (reply.j.playlists ?? []) as PlaylistSummary[];
+    const mine = reply.j.playlists ?? [];
     chips.replaceChildren(
       all,
       ...mine
@@ -197,7 +192,7 @@ async function homeRows(panel: Panel, place: HTMLElement, playList: PlayList): P
     const reply = await panel.call('/music/home');
     if (!place.isConnected) return;
     if (!reply.ok) return place.replaceChildren(note(errText(reply), 'vs-err'));
-    state.musicHome = { at: Date.now(), rows: (reply.j.rows ?? []) as MusicRow[] };
+    state.musicHome = { at: Date.now(), rows: reply.j.rows ?? [] };
   }
   const { rows } = state.musicHome;
   place.replaceChildren(

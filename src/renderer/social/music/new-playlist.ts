@@ -25,7 +25,7 @@ export function newPlaylistForm(
     make.disabled = false;
     if (!reply.ok) return say(errText(reply));
     field.value = '';
-    const { id } = reply.j.playlist as Playlist;
+    const { id } = reply.j.playlist;
     made({ id, name });
   };
   return form;

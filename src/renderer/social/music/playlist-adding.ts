@@ -36,7 +36,7 @@ export function addSongs(open: OpenPlaylist): HTMLElement[] {
     results.replaceChildren(note('Searching…'));
     const reply = await panel.call(`/music/search?q=${encodeURIComponent(words)}`);
     if (!results.isConnected || mine !== asked) return;
-    const songs = (reply.j?.items ?? []) as MusicSong[];
+    const songs = reply.j?.items ?? [];
     if (!reply.ok) results.replaceChildren(note(errText(reply), 'vs-err'));
     else if (!songs.length) {
       results.replaceChildren(note('No songs found for that. Try other words!'));
@@ -104,7 +104,7 @@ export function addOwnVideo(open: OpenPlaylist) {
     if (box.hidden) return;
     box.replaceChildren(note('Loading your videos…'));
     const reply = await panel.call('/playlists/videos');
-    const videos = (reply.j?.videos ?? []) as OwnVideo[];
+    const videos = reply.j?.videos ?? [];
     if (!reply.ok) box.replaceChildren(note(errText(reply), 'vs-err'));
     else if (!videos.length) {
       box.replaceChildren(

@@ -1,4 +1,4 @@
-import type { ServerReply } from '../../../common/server-reply';
+import type { ReplyOf } from '../../../common/server-reply';
 import {
   PLAYLIST_NAME_LENGTH,
   type Playlist,
@@ -26,6 +26,8 @@ export const playlistView: View = {
   },
 };
 
+type PlaylistChange = 'items' | 'reorder' | `items/${number}/remove`;
+
 /** What the pieces of the screen share. */
 export interface OpenPlaylist {
   readonly panel: Panel;
@@ -35,7 +37,7 @@ export interface OpenPlaylist {
   readonly area: HTMLElement;
   say(text: string): void;
   /** Changes it on the server; true when that went well and the list is drawn anew. */
-  post(change: string, body: object): Promise<boolean>;
+  post(change: PlaylistChange, body: object): Promise<boolean>;
 }
 
 async function renderPlaylist(panel: Panel): Promise<void> {
@@ -45,7 +47,7 @@ async function renderPlaylist(panel: Panel): Promise<void> {
   const reply = await panel.call(`/playlists/${id}`);
   if (!panel.shows('playlist') || panel.state.plId !== id) return;
   if (!reply.ok) return panel.body.append(note(errText(reply), 'vs-err'));
-  let { playlist, items } = reply.j as unknown as WholePlaylist;
+  let { playlist, items } = reply.j;
 
   const { on, playlist: playing } = BvlMini.state;
   const area = plStage(
@@ -74,12 +76,12 @@ async function renderPlaylist(panel: Panel): Promise<void> {
       got(await panel.call(`/playlists/${id}/${change}`, { method: 'POST', body })),
   };
 
-  function got(answer: ServerReply): boolean {
+  function got(answer: ReplyOf<WholePlaylist>): boolean {
     if (!answer.ok) {
       open.say(errText(answer));
       return false;
     }
-    ({ playlist, items } = answer.j as unknown as WholePlaylist);
+    ({ playlist, items } = answer.j);
     drawList();
     return true;
   }
@@ -197,7 +199,7 @@ function renaming(open: OpenPlaylist, renamed: (name: string) => void) {
     const body = { name: field.value.trim() };
     const reply = await panel.call(`/playlists/${playlist.id}/rename`, { method: 'POST', body });
     if (!reply.ok) return open.say(errText(reply));
-    const name = String(reply.j.name);
+    const name = reply.j.name;
     renamed(name);
     form.hidden = true;
     open.say(`Renamed to “${name}”.`);

@@ -1,8 +1,4 @@
-import {
-  PLAYLIST_NAME_LENGTH,
-  type PlaylistSummary,
-  type WholePlaylist,
-} from '../../../common/social/music';
+import { PLAYLIST_NAME_LENGTH, type PlaylistSummary } from '../../../common/social/music';
 import { h } from '../../elements';
 import { errText, flash, note } from '../frame/notes';
 import { subHead } from '../frame/pieces';
@@ -31,7 +27,7 @@ async function renderWatch(panel: Panel): Promise<void> {
   const reply = await panel.call('/playlists');
   if (!panel.shows('watch')) return;
   if (!reply.ok) return panel.body.append(note(errText(reply), 'vs-err'));
-  const mine = (reply.j.playlists ?? []) as PlaylistSummary[];
+  const mine = reply.j.playlists ?? [];
   panel.body.append(
     newPlaylistForm(panel, say, ({ id }) => panel.show('playlist', id)),
     hint,
@@ -70,8 +66,8 @@ function moveOffer(panel: Panel, say: (text: string) => void): HTMLElement[] {
         move.disabled = false;
         return say(errText(reply));
       }
-      added += Number(reply.j.added) || 0;
-      skipped += Number(reply.j.skipped) || 0;
+      added += reply.j.added;
+      skipped += reply.j.skipped;
     }
     markMoved();
     await panel.render();
@@ -108,7 +104,7 @@ function playlistRow(
     if (!reply.ok) return say(errText(reply));
     // Somebody who has gone on does not want it any more.
     if (!area.isConnected) return;
-    const { playlist, items } = reply.j as unknown as WholePlaylist;
+    const { playlist, items } = reply.j;
     if (!items.length) return;
     openStage(area);
     plPlay(panel, playlist, items, 0, area);

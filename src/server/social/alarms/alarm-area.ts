@@ -1,8 +1,9 @@
 import { DateTime, IANAZone } from 'luxon';
 import { type Alarm, LABEL_LENGTH } from '../../../common/social/alarms';
+import type { Replies } from '../../../common/social/replies';
 import type { Account } from '../../accounts/accounts';
 import { type Answer, type ApiRequest, ok, refuse, text } from '../../http';
-import type { Area } from '../area';
+import type { Area, SocialRoutes } from '../area';
 import type { Social } from '../core';
 import { createAlarmStore, goneBy, setFor } from './alarm-store';
 
@@ -30,13 +31,18 @@ export function alarmsArea({ accounts, areas, store, now }: Social): Area {
       return stays;
     });
 
-  const change = (answer: (account: Account, alarm: Alarm, request: ApiRequest) => Answer) =>
-    accounts.signedIn((request, account) => {
+  const change = <Reply>(
+    answer: (account: Account, alarm: Alarm, request: ApiRequest) => NoInfer<Answer<Reply>>,
+  ) =>
+    accounts.signedIn<Reply>((request, account) => {
       const alarm = alarms.find(account, request.params.id);
       return alarm ? answer(account, alarm, request) : GONE;
     });
 
-  function remind(account: Account, body: ApiRequest['body']): Answer {
+  function remind(
+    account: Account,
+    body: ApiRequest['body'],
+  ): Answer<Replies['POST /social/alarms']> {
     const event = eventOf(account, Number(body.event_id));
     if (!event) return NO_EVENT;
     const tz = zone(body.tz);
@@ -66,7 +72,7 @@ export function alarmsArea({ accounts, areas, store, now }: Social): Area {
         const tz = zone(query.get('tz'));
         return ok({
           alarms: listOf(account),
-          tz_offset: tz && DateTime.fromMillis(now(), { zone: tz }).offset,
+          tz_offset: tz === null ? null : DateTime.fromMillis(now(), { zone: tz }).offset,
           ...{ max: MAX, push_devices: 0, now: now() },
         });
       }),
@@ -140,7 +146,7 @@ export function alarmsArea({ accounts, areas, store, now }: Social): Area {
         alarms.remove(account, id);
         return ok({});
       }),
-    },
+    } satisfies SocialRoutes,
 
     takeOut: (account) => ({ alarms: alarms.of(account) }),
   };

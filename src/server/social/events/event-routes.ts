@@ -1,11 +1,7 @@
-import {
-  EVENT_ABOUT_CHARS,
-  EVENT_TITLE_CHARS,
-  type EventsReply,
-  type Rsvp,
-} from '../../../common/social/events';
+import { EVENT_ABOUT_CHARS, EVENT_TITLE_CHARS, type Rsvp } from '../../../common/social/events';
 import type { Account } from '../../accounts/accounts';
-import { type Answer, type ApiRequest, ok, type Routes, refuse, text } from '../../http';
+import { type Answer, type ApiRequest, ok, refuse, text } from '../../http';
+import type { SocialRoutes } from '../area';
 import type { Social } from '../core';
 import type { EventRecords } from './event-records';
 import type { EventRow } from './event-store';
@@ -24,12 +20,14 @@ const NO_GROUP = refuse(404, 'That group is not there any more.');
 const OVER = refuse(400, 'This event is over.');
 
 /** Planning online get-togethers, coming to them, and entering games in jams. */
-export function eventRoutes(social: Social, records: EventRecords): Routes {
+export function eventRoutes(social: Social, records: EventRecords): SocialRoutes {
   const { accounts, alerts, friends, groups, may, now, people, published, texts } = social;
   const { events } = records;
 
-  const onEvent = (answer: (account: Account, event: EventRow, request: ApiRequest) => Answer) =>
-    accounts.signedIn((request, account) => {
+  const onEvent = <Reply>(
+    answer: (account: Account, event: EventRow, request: ApiRequest) => NoInfer<Answer<Reply>>,
+  ) =>
+    accounts.signedIn<Reply>((request, account) => {
       const event = records.find(account, request.params.id);
       return event ? answer(account, event, request) : GONE;
     });
@@ -67,7 +65,7 @@ export function eventRoutes(social: Social, records: EventRecords): Routes {
     'GET /social/events': accounts.signedIn(({ query }, account) => {
       const can_group = may.useGroups(account);
       if (!may.isOpen(account)) {
-        return ok({ note: GATED, events: [], can_group } satisfies EventsReply);
+        return ok({ note: GATED, events: [], can_group });
       }
       const asked = query.get('group');
       const group = asked === null ? null : records.groupFor(account, Number(asked));
@@ -80,7 +78,7 @@ export function eventRoutes(social: Social, records: EventRecords): Routes {
       return ok({
         events: inOrder(list).map((event) => records.record(account, event)),
         can_group,
-      } satisfies EventsReply);
+      });
     }),
 
     'GET /social/events/:id': onEvent((account, event) => answerWith(account, event)),

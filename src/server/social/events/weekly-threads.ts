@@ -1,5 +1,5 @@
-import type { WeeklyThread } from '../../../common/social/events';
-import { ok, type Routes, refuse } from '../../http';
+import { ok, refuse } from '../../http';
+import type { SocialRoutes } from '../area';
 import type { Social } from '../core';
 import type { EventRecords } from './event-records';
 import { DAYS, weekDue } from './week-due';
@@ -65,7 +65,7 @@ export function createWeeklyThreads(social: Social, { groupFor }: EventRecords) 
     }
   }
 
-  const routes: Routes = {
+  const routes: SocialRoutes = {
     'GET /social/groups/:id/weekly': accounts.signedIn(({ params }, account) => {
       const group = groupFor(account, Number(params.id));
       if (!group) return NO_GROUP;
@@ -73,7 +73,7 @@ export function createWeeklyThreads(social: Social, { groupFor }: EventRecords) 
       return ok({
         ...{ on: is_on === 1, day, topic, days: [...DAYS], topics: TOPICS.map(([title]) => title) },
         can_edit: groups.roleIn(group, account) === 'owner',
-      } satisfies WeeklyThread);
+      });
     }),
 
     'POST /social/groups/:id/weekly': accounts.signedIn(({ params, body }, account) => {

@@ -1,6 +1,7 @@
 import { COMMENT_MAX } from '../../../common/social/feed';
 import type { Account } from '../../accounts/accounts';
-import { type JsonAnswer, ok, type Routes, refuse, text } from '../../http';
+import { ok, type Refusal, refuse, text } from '../../http';
+import type { SocialRoutes } from '../area';
 import type { Social } from '../core';
 import type { Feed } from './feed-records';
 import { NO_POST } from './feed-routes';
@@ -9,11 +10,11 @@ const NO_COMMENT = refuse(404, 'That comment is not there any more.');
 const NOT_YOURS = refuse(403, 'That is not your comment.');
 export const MUTED = refuse(403, 'A mod muted you in this group for now.');
 
-export function commentRoutes(social: Social, feed: Feed): Routes {
+export function commentRoutes(social: Social, feed: Feed): SocialRoutes {
   const { accounts, people, texts, alerts } = social;
 
   /** The words of a comment, or what is wrong with them. */
-  function wordsIn(account: Account, sent: unknown, author: Account): string | JsonAnswer {
+  function wordsIn(account: Account, sent: unknown, author: Account): string | Refusal {
     const words = text(sent).trim();
     if (!words) return refuse(400, 'Write something first.');
     if (words.length > COMMENT_MAX) return refuse(400, 'That is too long.');

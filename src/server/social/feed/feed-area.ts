@@ -7,7 +7,7 @@ import { commentRoutes } from './comment-routes';
 import { createFeed } from './feed-records';
 import { feedRoutes } from './feed-routes';
 import { groupPostRoutes } from './group-post-routes';
-import { postRoutes } from './post-routes';
+import { postRoutes, sharedPostPage } from './post-routes';
 import type { PostRow } from './posts';
 import { previewRoutes } from './preview-routes';
 
@@ -42,6 +42,7 @@ export function feedArea(social: Social): Area {
     routes: {
       ...feedRoutes(social, feed),
       ...postRoutes(social, feed),
+      ...sharedPostPage(social, feed),
       ...previewRoutes(social, feed),
       ...commentRoutes(social, feed),
       ...groupPostRoutes(social, feed),

@@ -1,7 +1,8 @@
 import type { ReactionKind } from '../../../common/social/feed';
 import { REACTS } from '../../../common/social/people';
 import type { Account } from '../../accounts/accounts';
-import { ok, type Routes, refuse } from '../../http';
+import { ok, refuse } from '../../http';
+import type { SocialRoutes } from '../area';
 import type { Social } from '../core';
 import type { Feed } from './feed-records';
 import type { PostRow } from './posts';
@@ -16,7 +17,7 @@ const NO_GROUP = refuse(404, 'That group is not there any more.');
 const NOT_YOURS = refuse(403, 'You can only react to what your friends share.');
 
 /** Reading the feed, and what is done with one tap there. */
-export function feedRoutes(social: Social, feed: Feed): Routes {
+export function feedRoutes(social: Social, feed: Feed): SocialRoutes {
   const { accounts, may, friends, mutes, published, alerts, now } = social;
 
   /** Whose posts come to the home feed: the account's own, friends' and the brand's. */

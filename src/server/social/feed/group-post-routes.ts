@@ -1,5 +1,6 @@
 import type { Account } from '../../accounts/accounts';
-import { type Answer, type ApiRequest, ok, type Routes, refuse } from '../../http';
+import { type Answer, type ApiRequest, ok, refuse } from '../../http';
+import type { SocialRoutes } from '../area';
 import type { Social } from '../core';
 import type { Feed } from './feed-records';
 import { NO_POST } from './feed-routes';
@@ -8,16 +9,18 @@ import type { PostRow } from './posts';
 const NOT_A_MOD = refuse(403, 'Only the mods of a group can do that.');
 
 /** What moderators do with the posts of their group. */
-export function groupPostRoutes({ accounts, alerts }: Social, feed: Feed): Routes {
-  const asModerator = (answer: (account: Account, group: number, request: ApiRequest) => Answer) =>
-    accounts.signedIn((request, account) => {
+export function groupPostRoutes({ accounts, alerts }: Social, feed: Feed): SocialRoutes {
+  const asModerator = <Reply>(
+    answer: (account: Account, group: number, request: ApiRequest) => NoInfer<Answer<Reply>>,
+  ) =>
+    accounts.signedIn<Reply>((request, account) => {
       const group = feed.groupFor(account, Number(request.params.id) || null);
       return group?.moderates ? answer(account, group.id, request) : NOT_A_MOD;
     });
 
   /** About a post that waits there. */
   const waiting = (answer: (account: Account, post: PostRow, author: Account) => void) =>
-    asModerator((account, group, { params }) => {
+    asModerator<object>((account, group, { params }) => {
       const post = feed.posts.pending(group).find(({ id }) => id === Number(params.post));
       if (!post) return NO_POST;
       answer(account, post, feed.authorOf(post));

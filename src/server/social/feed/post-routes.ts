@@ -16,7 +16,16 @@ import {
 import { hasShortLink, plainVideoLinks, vidParse } from '../../../common/social/outside-video';
 import type { Account } from '../../accounts/accounts';
 import { escaped, portalPage } from '../../games/portal-page';
-import { type ApiRequest, type JsonAnswer, ok, type Routes, refuse, text } from '../../http';
+import {
+  type Answer,
+  type ApiRequest,
+  ok,
+  type Refusal,
+  type Routes,
+  refuse,
+  text,
+} from '../../http';
+import type { SocialRoutes } from '../area';
 import type { Social } from '../core';
 import { MUTED } from './comment-routes';
 import type { Feed } from './feed-records';
@@ -32,7 +41,7 @@ const EMPTY = refuse(400, 'Write a question or message before posting.');
 const TOO_LONG = refuse(400, 'That is too long.');
 
 /** Writing posts, and everything that their author changes later. */
-export function postRoutes(social: Social, feed: Feed): Routes {
+export function postRoutes(social: Social, feed: Feed): SocialRoutes {
   const { accounts, store, may, texts, published } = social;
   store.tables('post_links', [
     `create table post_links (
@@ -42,7 +51,7 @@ export function postRoutes(social: Social, feed: Feed): Routes {
   ]);
 
   /** What is wrong with the words of a post, for their author; links to videos that play in it stay. */
-  const problemIn = (account: Account, words: string): JsonAnswer | null => {
+  const problemIn = (account: Account, words: string): Refusal | null => {
     if (hasShortLink(words)) return SHORT_LINK;
     const keeps = (link: string) => may.playOutside(account) && vidParse(link) !== null;
     const problem = texts.problem(account, words, { keeps });
@@ -50,8 +59,10 @@ export function postRoutes(social: Social, feed: Feed): Routes {
   };
 
   /** A route about the account's own post. */
-  const own = (answer: (account: Account, post: PostRow, request: ApiRequest) => JsonAnswer) =>
-    accounts.signedIn((request, account) => {
+  const own = <Reply>(
+    answer: (account: Account, post: PostRow, request: ApiRequest) => NoInfer<Answer<Reply>>,
+  ) =>
+    accounts.signedIn<Reply>((request, account) => {
       const post = feed.findPost(account, request.params.id);
       if (!post) return NO_POST;
       return post.account === account.id ? answer(account, post, request) : NOT_YOURS;
@@ -152,8 +163,12 @@ export function postRoutes(social: Social, feed: Feed): Routes {
       const url = portalLink(`/s/${post.id}-${kept.code}`);
       return ok({ url, text: 'Look at this on Vellumo!' });
     }),
+  };
+}
 
-    /** For whoever gets the link. It names nobody. */
+/** The page of a post for whoever gets its link. It names nobody. */
+export function sharedPostPage({ store, may, published }: Social, feed: Feed): Routes {
+  return {
     'GET /s/:link': ({ params }) => {
       const [id, code] = text(params.link).split('-');
       const link = store.get<{ post: number }>(

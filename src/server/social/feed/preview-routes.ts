@@ -2,7 +2,8 @@ import { portalLink } from '../../../common/sites';
 import { TAG } from '../../../common/social/feed';
 import type { LinkPreview } from '../../../common/social/previews';
 import type { Account } from '../../accounts/accounts';
-import { ok, type Routes, text } from '../../http';
+import { ok, text } from '../../http';
+import type { SocialRoutes } from '../area';
 import type { Social } from '../core';
 import type { Feed } from './feed-records';
 
@@ -11,7 +12,7 @@ const GAME = /\/g\/([a-z2-9]{7})$/;
 const SNIPPET = 140;
 
 /** What a link to a post or a game shows in its place, as far as this viewer may see it. */
-export function previewRoutes(social: Social, feed: Feed): Routes {
+export function previewRoutes(social: Social, feed: Feed): SocialRoutes {
   const { accounts, store, may, people, games, published } = social;
 
   function ofPost(viewer: Account, id: number, code: string): LinkPreview {

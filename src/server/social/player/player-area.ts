@@ -1,8 +1,8 @@
 import { type OwnVideo, PLAYLIST_NAME_LENGTH, type Playlist } from '../../../common/social/music';
 import { isYouTubeId, youTubeId } from '../../../common/social/youtube-link';
-import type { Account } from '../../accounts/accounts';
-import { type Answer, type ApiRequest, ok, type Routes, refuse, text } from '../../http';
-import type { Area } from '../area';
+import type { Account, PlayerRoute } from '../../accounts/accounts';
+import { type Answer, type ApiRequest, ok, refuse, text } from '../../http';
+import type { Area, SocialRoutes } from '../area';
 import type { Social } from '../core';
 import { createPlaylists } from './playlists';
 import { findSongs, HOME, songOf } from './songs';
@@ -31,22 +31,22 @@ export function playerArea(social: Social): Area {
     areas.flatMap((area) => area.ownVideos?.(owner) ?? []);
   const playlists = createPlaylists(store, videosOf);
 
-  type Answering = (request: ApiRequest, account: Account) => Answer;
-  const allowed = (answer: Answering) =>
-    accounts.signedIn((request, account) =>
+  const allowed = <Reply>(answer: PlayerRoute<Reply>) =>
+    accounts.signedIn<Reply>((request, account) =>
       may.playOutside(account) ? answer(request, account) : OFF,
     );
   /** A route about one of the account's playlists. */
-  const about = (
-    answer: (playlist: Playlist, request: ApiRequest, account: Account) => Answer | undefined,
+  const about = <Reply>(
+    answer: (playlist: Playlist, request: ApiRequest, account: Account) => NoInfer<Answer<Reply>>,
   ) =>
-    allowed((request, account) => {
+    allowed<Reply>((request, account) => {
       const playlist = playlists.find(account, Number(request.params.id));
-      if (!playlist) return GONE;
-      return answer(playlist, request, account) ?? ok(playlists.whole(account, playlist));
+      return playlist ? answer(playlist, request, account) : GONE;
     });
+  const whole = (playlist: Playlist, _request: ApiRequest, account: Account) =>
+    ok(playlists.whole(account, playlist));
 
-  const routes: Routes = {
+  const routes: SocialRoutes = {
     'GET /playlists': allowed((_request, account) => ok({ playlists: playlists.of(account) })),
 
     'POST /playlists': allowed(({ body }, account) => {
@@ -73,30 +73,33 @@ export function playerArea(social: Social): Area {
     }),
 
     'GET /playlists/videos': allowed((_request, account) => ok({ videos: videosOf(account) })),
-    'GET /playlists/:id': about(() => undefined),
+    'GET /playlists/:id': about(whole),
 
-    'POST /playlists/:id/items': about((playlist, { body }, account) => {
+    'POST /playlists/:id/items': about((playlist, request, account) => {
+      const { body } = request;
       const { items } = playlists.whole(account, playlist);
       if (items.length >= MOST_ITEMS) return FULL;
       if (body.source === 'vellumo') {
         const video = videosOf(account).find(({ id }) => id === Number(body.media_id));
         if (!video) return NO_VIDEO;
         const isNew = playlists.add(playlist.id, 'vellumo', String(video.id), video.title);
-        return isNew ? undefined : TWICE;
+        return isNew ? whole(playlist, request, account) : TWICE;
       }
       const id = isYouTubeId(body.id) ? body.id : youTubeId(text(body.url));
       if (!id) return NO_LINK;
-      return playlists.add(playlist.id, 'youtube', id, songOf(id).title) ? undefined : TWICE;
+      const isNew = playlists.add(playlist.id, 'youtube', id, songOf(id).title);
+      return isNew ? whole(playlist, request, account) : TWICE;
     }),
 
-    'POST /playlists/:id/items/:item/remove': about(({ id }, { params }) => {
-      playlists.take(id, Number(params.item));
-      return undefined;
+    'POST /playlists/:id/items/:item/remove': about((playlist, request, account) => {
+      playlists.take(playlist.id, Number(request.params.item));
+      return whole(playlist, request, account);
     }),
 
-    'POST /playlists/:id/reorder': about(({ id }, { body }) => {
-      playlists.reorder(id, Array.isArray(body.order) ? body.order : []);
-      return undefined;
+    'POST /playlists/:id/reorder': about((playlist, request, account) => {
+      const { order } = request.body;
+      playlists.reorder(playlist.id, Array.isArray(order) ? order : []);
+      return whole(playlist, request, account);
     }),
 
     'POST /playlists/:id/rename': about(({ id }, { body }) => {
