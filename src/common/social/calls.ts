@@ -42,3 +42,8 @@ export interface CallPoll {
   call: { status: CallState; end_reason: string };
   signals: CallSignal[];
 }
+
+export interface CallStarted {
+  call?: { id: string; other: PersonSummary | DatingCaller };
+  ice?: IceServer[];
+}

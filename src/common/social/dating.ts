@@ -37,6 +37,24 @@ export interface DatingLimits {
   age?: DatingAge;
 }
 
+/** The player's own side; without a profile there is none yet. */
+export interface DatingMe {
+  profile: DatingProfile | null;
+  interests?: string[];
+  limits?: DatingLimits;
+}
+
+export interface DatingPhotos {
+  photos: DatingPhoto[];
+}
+
+/** How many photos there can be, and how large. */
+export interface DatingPhotoLimits {
+  max?: number;
+  side?: number;
+  bytes?: number;
+}
+
 export interface DatingPhoto {
   id: string;
   main: boolean;

@@ -53,6 +53,12 @@ export interface GroupLinkReply extends Required<JoinTerms> {
   can_join: boolean;
 }
 
+/** `pending`: the group's moderators decide. */
+export interface GroupJoined {
+  pending?: boolean;
+  text?: string;
+}
+
 /** The address by which others find and join a group. */
 export interface GroupLink {
   code?: string;
@@ -106,6 +112,11 @@ export interface GroupSettings {
   questions: string[];
   member_approval: boolean;
   post_approval: boolean;
+}
+
+export interface GroupLimits {
+  maxQuestions: number;
+  maxRules: number;
 }
 
 export interface GroupGame {

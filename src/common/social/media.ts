@@ -60,4 +60,33 @@ export interface Album {
   cover?: Media;
 }
 
+export interface AlbumPage {
+  album: Album;
+  photos: Media[];
+  mine: boolean;
+  can_add: boolean;
+}
+
+/** An album that was made or renamed. */
+export interface AlbumNow {
+  album?: Album;
+  name?: string;
+}
+
+/** Who saw a story, and when. */
+export interface StoryViewer {
+  user: PersonSummary;
+  at: number;
+}
+
+/** What has become of a picture or a video. */
+export interface Uploaded {
+  /** "upload": the video may come now, in so many parts. Missing for a picture that is held. */
+  status?: 'approved' | 'upload';
+  story?: boolean;
+  id?: number;
+  parts?: number;
+  part_size?: number;
+}
+
 export const ALBUM_NAME_MAX = 40;

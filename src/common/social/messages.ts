@@ -1,4 +1,4 @@
-import type { Avatar, GameBadge, PersonSummary } from './people';
+import type { AccessRights, Avatar, GameBadge, PersonSummary } from './people';
 
 /** A chat of two, a group chat of friends, the chat tab of a group. */
 export type ChatKind = 'dm' | 'chat' | 'group';
@@ -119,6 +119,29 @@ export interface InboxRow {
   archived?: boolean;
   unread?: number;
   last: Pick<ChatMessage, 'kind' | 'mine' | 'text' | 'at'> & { from?: string };
+}
+
+export interface Inbox {
+  access?: AccessRights;
+  /** How many message requests wait, and how many chats were put away. */
+  msg_requests?: number;
+  archived?: number;
+  chats: InboxRow[];
+}
+
+/** A message with those that answer it. */
+export interface MessageThread {
+  root: ChatMessage;
+  replies: ChatMessage[];
+  can_send: boolean;
+  /** With a refusal: the message is an answer itself, and this begins its thread. */
+  root_id?: number;
+}
+
+export interface FoundMessages {
+  results: ChatMessage[];
+  more?: boolean;
+  note?: string;
 }
 
 export interface MessageRequest {

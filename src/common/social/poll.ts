@@ -1,8 +1,7 @@
-import type { ServerRecord } from '../server-reply';
 import type { AccessRights } from './people';
 
 /** What "/social/poll" answers: the counters of the account, and what is newest. */
-export interface PollReply extends ServerRecord {
+export interface PollReply {
   /** Unread one-to-one messages. */
   unread: number;
   /** Unread messages of group chats. */

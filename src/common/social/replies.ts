@@ -2,7 +2,17 @@ import type { ReplyOf, ServerRecord } from '../server-reply';
 import type { SocialOptions } from '../social-call';
 import type { Alarm, AlarmsReply, PushRecord } from './alarms';
 import type { AlertsReply } from './alerts';
+import type { CallPoll, CallStarted, IceServer, IncomingReply } from './calls';
 import type { SocialConfig } from './config';
+import type {
+  DatingMatch,
+  DatingMe,
+  DatingMessage,
+  DatingPerson,
+  DatingPhotoLimits,
+  DatingPhotos,
+  DatingProfile,
+} from './dating';
 import type { EventNow, EventsReply, WeeklyThread } from './events';
 import type { FeedPage, GameSummary, Poll, Post, PostPage, Reacted } from './feed';
 import type {
@@ -18,7 +28,36 @@ import type {
   WelcomeReply,
 } from './friends';
 import type { GamePage } from './games';
-import type { GroupSummary, GroupsReply } from './groups';
+import type {
+  GroupJoined,
+  GroupLimits,
+  GroupLinkReply,
+  GroupReply,
+  GroupSettings,
+  GroupSummary,
+  GroupsReply,
+  JoinRequest,
+} from './groups';
+import type {
+  Album,
+  AlbumNow,
+  AlbumPage,
+  ReelItem,
+  StoryPerson,
+  StoryViewer,
+  Uploaded,
+} from './media';
+import type {
+  ChatMessage,
+  DirectReply,
+  FoundMessages,
+  GroupChatReply,
+  Inbox,
+  MessageReaction,
+  MessageRequest,
+  MessageThread,
+  ThreadReply,
+} from './messages';
 import type {
   MusicFound,
   MusicRow,
@@ -27,6 +66,7 @@ import type {
   PlaylistSummary,
   WholePlaylist,
 } from './music';
+import type { KidActivity, LinkedKid, ParentMe, WaitingTag } from './parents';
 import type { AccessRights, PersonSummary } from './people';
 import type { PollReply } from './poll';
 import type { LinkPreview } from './previews';
@@ -98,6 +138,29 @@ export interface Replies {
 
   /** Ends an invite link to a game. */
   'DELETE /share/games/:code': Said;
+
+  // Pictures and videos
+  'POST /social/media': Uploaded;
+  'POST /social/media/:id/part': Done;
+  'POST /social/media/:id/done': Uploaded;
+  'POST /social/photos/post': Uploaded;
+  /** A picture, and each part of a video, comes as Base64. */
+  'GET /social/media/:id/part/:n': { data: string };
+  'GET /social/media/:id/poster': { data: string };
+  'POST /social/media/:id/report': Said;
+  'POST /social/media/:id/delete': Done;
+  'GET /social/albums/:user': { albums?: Album[]; hidden?: boolean; can_add?: boolean };
+  'GET /social/albums/:user/:id': AlbumPage;
+  'POST /social/albums': AlbumNow;
+  'POST /social/albums/:id/rename': AlbumNow;
+  'POST /social/albums/:id/add': Done;
+  'POST /social/albums/:id/delete': Done;
+  'GET /social/stories': { people?: StoryPerson[]; on?: boolean; can_post?: boolean };
+  'POST /social/stories/:id/seen': Done;
+  'GET /social/stories/:id/viewers': { viewers?: StoryViewer[]; count?: number };
+  'POST /social/stories/:id/delete': Done;
+  'POST /social/stories/:id/report': Said;
+  'GET /social/reels': { reels?: ReelItem[] };
 
   // Posts
   'GET /social/feed': FeedPage;
@@ -195,6 +258,66 @@ export interface Replies {
   'POST /social/groups/:id/pending/:post/approve': Done;
   'POST /social/groups/:id/pending/:post/decline': Done;
   'GET /social/groups/find': { groups?: (GroupSummary & { joined: boolean })[] };
+  'GET /social/groups/:id': GroupReply;
+  'POST /social/groups': { group: GroupSummary };
+  'POST /social/groups/:id/update': { group?: GroupSummary };
+  'POST /social/groups/:id/invite': { status: 'member' | 'invited' };
+  'POST /social/groups/:id/join': GroupJoined;
+  'POST /social/groups/:id/accept': GroupJoined;
+  'POST /social/groups/:id/decline': Done;
+  'POST /social/groups/:id/leave': Done;
+  'POST /social/groups/:id/delete': Done;
+  'POST /social/groups/:id/games/add': Done;
+  'POST /social/groups/:id/games/remove': Done;
+  'POST /social/groups/:id/role': Done;
+  'POST /social/groups/:id/kick': Done;
+  'POST /social/groups/:id/ban': Done;
+  'POST /social/groups/:id/unban': Done;
+  'POST /social/groups/:id/mute': Done;
+  'POST /social/groups/:id/link': Done;
+  'GET /social/groups/:id/settings': GroupSettings & { limits?: GroupLimits };
+  'POST /social/groups/:id/settings': Done;
+  'GET /social/groups/:id/requests': { requests?: JoinRequest[]; questions?: string[] };
+  'POST /social/groups/:id/requests/:username/approve': Done;
+  'POST /social/groups/:id/requests/:username/decline': Done;
+  'GET /social/group-link/:code': GroupLinkReply;
+  'POST /social/group-link/:code/join': GroupJoined;
+
+  // Messages
+  'GET /social/inbox': Inbox;
+  'GET /social/chats': Inbox;
+  'POST /social/chat-pref': Said;
+  'GET /social/messages/:user': DirectReply;
+  'POST /social/messages/:user': Sent;
+  'GET /social/msgrequests': { requests: MessageRequest[] };
+  'POST /social/msgrequests/accept': Done;
+  'POST /social/msgrequests/delete': Done;
+  'POST /social/chat': { id: number };
+  'GET /social/chat/:id': GroupChatReply;
+  'POST /social/chat/:id/messages': Sent;
+  'POST /social/chat/:id/rename': Done;
+  'POST /social/chat/:id/add': Done;
+  'POST /social/chat/:id/remove': Done;
+  'POST /social/chat/:id/leave': Done;
+  'GET /social/groups/:id/messages': ThreadReply;
+  'POST /social/groups/:id/messages': Sent;
+  'POST /social/groups/:id/messages/:message/delete': Done;
+  'POST /social/typing': Done;
+  'POST /social/msg/react': { reactions: MessageReaction[] };
+  'POST /social/msg/edit': { text: string; edited_at: number };
+  'POST /social/msg/unsend': Said;
+  'GET /social/thread/:kind/:id': MessageThread;
+  'GET /social/chat-search': FoundMessages;
+  'POST /social/share-chat': Done;
+
+  // Calls
+  'GET /social/calls/incoming': IncomingReply;
+  'POST /social/calls/start': CallStarted;
+  'POST /social/calls/:id/accept': { ice?: IceServer[] };
+  'POST /social/calls/:id/decline': Done;
+  'POST /social/calls/:id/end': Done;
+  'POST /social/calls/:id/poll': CallPoll;
+  'POST /social/calls/:id/signal': Done;
 
   // Secret chats
   'POST /social/secret/phone': Done;
@@ -206,6 +329,37 @@ export interface Replies {
   'POST /social/secret/:id/end': Done;
   'POST /social/secret/:id/report': Said;
 
+  // Dating
+  'POST /social/dating/link': { url: string };
+  'GET /social/dating/me': DatingMe;
+  'PUT /social/dating/profile': { profile: DatingProfile | null };
+  'GET /social/dating/photos': DatingPhotos & DatingPhotoLimits;
+  'POST /social/dating/photos': DatingPhotos & Said & { photo: { id: string } };
+  'POST /social/dating/photos/:id/main': DatingPhotos & Said;
+  'DELETE /social/dating/photos/:id': DatingPhotos & Said;
+  'GET /social/dating/photos/:id': { data: string };
+  'GET /social/dating/deck': { cards?: DatingPerson[]; paused?: boolean };
+  'POST /social/dating/swipe': { match?: Pick<DatingMatch, 'id' | 'other'> };
+  'GET /social/dating/matches': { matches?: DatingMatch[] };
+  'GET /social/dating/matches/:id/messages': { messages?: DatingMessage[] };
+  'POST /social/dating/matches/:id/messages': { message: DatingMessage };
+  'POST /social/dating/matches/:id/friend': Said;
+  'POST /social/dating/matches/:id/unmatch': Said;
+  'POST /social/dating/block': Said;
+  'POST /social/dating/report': Said;
+
+  // Kids and their parents
+  'GET /parent/me': ParentMe;
+  'POST /parent/code': { code: string; show: string; link: string };
+  'POST /parent/link': Said & { kid: LinkedKid };
+  'POST /parent/play': Done;
+  'POST /parent/kids/:kid/switches': { kid: LinkedKid };
+  'POST /parent/kids/:kid/secret': { kid: LinkedKid };
+  'POST /parent/kids/:kid/unlink': { kid?: LinkedKid };
+  'GET /parent/kids/:kid/tags': { tags?: WaitingTag[]; count?: number; waiting?: boolean };
+  'POST /parent/kids/:kid/tags': Done;
+  'GET /parent/kids/:kid/activity': { activity: KidActivity };
+
   // Saved
   'POST /social/save': Said & { saved: boolean };
   'POST /social/save/move': Said;
@@ -214,6 +368,11 @@ export interface Replies {
   'POST /social/saved/folders': Said & { folder: SavedFolder };
   'POST /social/saved/folders/:id': Said & { folder: SavedFolder };
   'DELETE /social/saved/folders/:id': Said;
+}
+
+/** A message as it stands in its conversation. */
+interface Sent {
+  message: ChatMessage;
 }
 
 /** An alarm as it is after a change. */
@@ -253,7 +412,7 @@ type Shape<Path extends string> = Path extends `${infer Before}?${string}`
 
 type PieceShape<Piece extends string> = string extends Piece
   ? ':'
-  : `${number}` extends Piece
+  : Piece extends `${number}`
     ? ':'
     : Piece extends `:${string}`
       ? ':'

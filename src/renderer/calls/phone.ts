@@ -1,11 +1,11 @@
-import type { ServerReply } from '../../common/server-reply';
-import type { SocialOptions } from '../../common/social-call';
+import type { ReplyOf } from '../../common/server-reply';
+import type { Ask, ReplyTo } from '../../common/social/replies';
 import type { CallRecord } from './call';
 import type { CallWindow } from './window';
 
 /** What the page around it gives the call service. */
 export interface CallHost {
-  call(path: string, options?: SocialOptions): Promise<ServerReply>;
+  call: Ask;
   /** A short notice outside the call window. */
   toast?(text: string): void;
   /** A telephone: the page behind the call must not scroll. */
@@ -22,7 +22,12 @@ export interface Phone {
   readonly host: CallHost | null;
   readonly view: CallWindow;
   /** Never raises. Without a body it asks; with one, even an empty one, it sends. */
-  ask(path: string, body?: object): Promise<ServerReply>;
+  ask<Path extends string, Body extends object | undefined = undefined>(
+    path: Path,
+    body?: Body,
+    /** Another one than the present. */
+    to?: CallHost | null,
+  ): Promise<ReplyOf<ReplyTo<Body extends object ? 'POST' : 'GET', Path>>>;
   /** Ends what runs and shows the text, for as many ms or, with 0, until OK. */
   finish(text: string, closeAfter: number): void;
   /** Shows what came of something, without ending a call that has begun since. */
@@ -34,4 +39,5 @@ export interface Phone {
 }
 
 /** The address of a call, or of something that is done with it. */
-export const callPath = ({ id }: CallRecord, what: string) => `/social/calls/${id}/${what}`;
+export const callPath = <What extends string>({ id }: CallRecord, what: What) =>
+  `/social/calls/${id}/${what}` as const;

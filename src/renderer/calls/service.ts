@@ -1,4 +1,4 @@
-import type { ServerReply } from '../../common/server-reply';
+import type { ReplyOf } from '../../common/server-reply';
 import type { CallPoll, IncomingReply } from '../../common/social/calls';
 import { BvlMini } from '../player';
 import { quietPosts } from '../social';
@@ -41,6 +41,12 @@ export function createCalls() {
   /** Its end may still be on its way to the server, which must not ring it again. */
   let lastId = '';
 
+  const ask = (async (path: string, body?: object, to = host) => {
+    const asked = to?.call(path, body && { method: 'POST', body });
+    const reply = await asked?.catch(() => undefined);
+    return reply ?? { ok: false, status: 0, j: {} };
+  }) as Phone['ask'];
+
   const phone: Phone = {
     get call() {
       return current;
@@ -52,12 +58,7 @@ export function createCalls() {
     tell: (text, closeAfter) => (current ? host?.toast?.(text) : finish(text, closeAfter)),
   };
 
-  async function ask(path: string, body?: object, to = host): Promise<ServerReply> {
-    const asked = to?.call(path, body && { method: 'POST', body });
-    const reply = await asked?.catch(() => undefined);
-    return reply ?? { ok: false, status: 0, j: {} };
-  }
-  const errorOf = ({ j }: ServerReply) => j?.error || NO_SERVER;
+  const errorOf = (reply: ReplyOf) => (!reply.ok && reply.j?.error) || NO_SERVER;
 
   // ---- The ring poll ----
 
@@ -74,7 +75,7 @@ export function createCalls() {
       const reply = await ask('/social/calls/incoming');
       // Another account has signed in meanwhile.
       if (host !== asker) return;
-      if (reply.ok && reply.j) rings(reply.j as unknown as Partial<IncomingReply>);
+      if (reply.ok && reply.j) rings(reply.j);
       else ringDelay = reply.status === 401 ? SIGNED_OUT : AFTER_FAILURE;
     }
     ringIn(current ? WHILE_CALLED : ringDelay);
@@ -142,7 +143,7 @@ export function createCalls() {
       finish(errorOf(reply), 3500);
       return { ok: false };
     }
-    const { call: made, ice } = reply.j as { call?: Partial<CallRecord>; ice?: RTCIceServer[] };
+    const { call: made, ice } = reply.j;
     call.id = made?.id ?? '';
     call.status = 'ringing';
     call.heardAt = performance.now();
@@ -238,7 +239,7 @@ export function createCalls() {
       return;
     }
     call.heardAt = performance.now();
-    const { call: now, signals = [] } = reply.j as unknown as CallPoll;
+    const { call: now, signals = [] } = reply.j;
     if (now.status === 'active' && call.status === 'ringing') {
       // Camera and microphone may take their time, and the signals wait for them.
       if (call.role === 'caller') return void answered(call);

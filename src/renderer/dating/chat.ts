@@ -20,7 +20,7 @@ export const chat: DrawView = (dating, state, match) => {
   const { name, area, avatar } = other;
   state.match = match;
   state.after = 0;
-  const path = `matches/${encodeURIComponent(id)}/messages`;
+  const path = `matches/${encodeURIComponent(id)}/messages` as const;
   const toMatches = () => dating.show('matches');
 
   const seen = new Map<number, HTMLElement>();
@@ -64,7 +64,7 @@ export const chat: DrawView = (dating, state, match) => {
     say(status, '');
     // What was typed since then has not been sent.
     if (field.value.startsWith(typed)) field.value = field.value.slice(typed.length);
-    add([reply.j.message as DatingMessage]);
+    add([reply.j.message]);
   }
 
   async function load(isFirst = false): Promise<void> {
@@ -76,7 +76,7 @@ export const chat: DrawView = (dating, state, match) => {
       say(status, 'This match has ended.', true);
     }
     if (!reply.ok) return;
-    const messages = (reply.j.messages as DatingMessage[]) ?? [];
+    const messages = reply.j.messages ?? [];
     // An own message that was just sent does not count: they may have written right before it.
     for (const { id } of messages) state.after = Math.max(state.after, id);
     if (isFirst && messages.length === 0 && seen.size === 0) list.append(hello);

@@ -25,7 +25,7 @@ export const discover: DrawView = async (dating, state) => {
     main.replaceChildren(note(errText(reply), true));
     return;
   }
-  state.cards = (reply.j.cards as DatingPerson[]) ?? [];
+  state.cards = reply.j.cards ?? [];
   main.replaceChildren(...(reply.j.paused ? [note(PAUSED)] : []));
   drawCard(dating, state, main);
 };
@@ -103,12 +103,12 @@ async function send(
     return;
   }
   state.cards = state.cards.filter((each) => each !== top);
-  if (reply.ok && reply.j.match) matchPop(dating, state, reply.j.match as OpenMatch);
+  if (reply.ok && reply.j.match) matchPop(dating, state, reply.j.match);
   if (state.cards.length < 2) {
     const more = await dating.ask('deck');
     if (!main.isConnected) return;
     const known = new Set(state.cards.map(({ id }) => id));
-    const cards = more.ok ? ((more.j.cards as DatingPerson[]) ?? []) : [];
+    const cards = more.ok ? (more.j.cards ?? []) : [];
     state.cards.push(...cards.filter(({ id }) => !known.has(id)));
   }
   drawCard(dating, state, main);

@@ -42,7 +42,7 @@ export function friendDlg(dating: Dating, { id, other }: OpenMatch): void {
     async () => {
       const reply = await dating.ask(`matches/${encodeURIComponent(id)}/friend`, 'POST');
       dating.closeDlg();
-      dating.flash(reply.ok ? String(reply.j.text ?? '') : errText(reply));
+      dating.flash(reply.ok ? reply.j.text : errText(reply));
     },
   );
 }
@@ -54,6 +54,6 @@ function unmatchDlg(dating: Dating, { id, other }: OpenMatch): void {
     const reply = await dating.ask(`matches/${encodeURIComponent(id)}/unmatch`, 'POST');
     dating.closeDlg();
     if (reply.ok) dating.show('matches');
-    dating.flash(reply.ok ? String(reply.j.text ?? '') : errText(reply));
+    dating.flash(reply.ok ? reply.j.text : errText(reply));
   });
 }

@@ -9,7 +9,7 @@ export const matches: DrawView = async (dating) => {
   const main = dating.frame([note('Loading…')]);
   const reply = await dating.ask('matches');
   if (!main.isConnected) return;
-  const list = (reply.j.matches as DatingMatch[]) ?? [];
+  const list = reply.j.matches ?? [];
   if (!reply.ok) {
     main.replaceChildren(note(errText(reply), true));
   } else if (list.length === 0) {

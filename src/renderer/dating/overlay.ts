@@ -1,11 +1,11 @@
-import type { ServerReply } from '../../common/server-reply';
+import type { ReplyOf } from '../../common/server-reply';
 import type {
   DatingLimits,
   DatingMatch,
   DatingPerson,
   DatingProfile,
 } from '../../common/social/dating';
-import type { SocialOptions } from '../../common/social-call';
+import type { Ask, ReplyTo } from '../../common/social/replies';
 import { h } from '../elements';
 
 type DatingView = 'discover' | 'matches' | 'chat' | 'profile';
@@ -13,7 +13,7 @@ type DatingView = 'discover' | 'matches' | 'chat' | 'profile';
 export type OpenMatch = Pick<DatingMatch, 'id' | 'other'>;
 
 interface DatingOptions {
-  call?(path: string, options?: SocialOptions): Promise<ServerReply | undefined>;
+  call?: Ask;
   onClose?(): void;
 }
 
@@ -49,10 +49,14 @@ const TABS: [DatingView, icon: string, name: string][] = [
   ['profile', '🙂', 'My profile'],
 ];
 const FLASH_MS = 2600;
-const NO_ANSWER: ServerReply = { ok: false, status: 0, j: {} };
+const NO_ANSWER = { ok: false as const, status: 0, j: {} };
 
-export const errText = ({ j }: ServerReply): string =>
-  j?.error || 'Could not connect. Check the internet and try again.';
+type DatingReply<Method extends string, Path extends string> = ReplyOf<
+  ReplyTo<Method, `/social/dating/${Path}`>
+>;
+
+export const errText = (reply: ReplyOf): string =>
+  (!reply.ok && reply.j?.error) || 'Could not connect. Check the internet and try again.';
 
 /** A status text. */
 export function note(text = '', isError = false): HTMLElement {
@@ -100,7 +104,11 @@ export function createOverlay(views: Record<DatingView, DrawView>) {
     },
 
     /** Never raises: without an answer `status` is 0. */
-    async ask(path: string, method = 'GET', body?: object): Promise<ServerReply> {
+    async ask<Path extends string, Method extends string = 'GET'>(
+      path: Path,
+      method?: Method,
+      body?: object,
+    ): Promise<DatingReply<Method, Path>> {
       const asked = async () => options.call?.(`/social/dating/${path}`, { method, body });
       return (await asked().catch(() => undefined)) ?? NO_ANSWER;
     },
@@ -121,9 +129,9 @@ export function createOverlay(views: Record<DatingView, DrawView>) {
       const { ok, j } = await dating.ask('me');
       if (state !== opened) return;
       if (!ok) return dating.close();
-      opened.me = (j.profile as DatingProfile) ?? null;
-      opened.interests = (j.interests as string[]) ?? [];
-      opened.limits = (j.limits as DatingLimits) ?? {};
+      opened.me = j.profile ?? null;
+      opened.interests = j.interests ?? [];
+      opened.limits = j.limits ?? {};
       dating.show(opened.me ? 'discover' : 'profile');
     },
 

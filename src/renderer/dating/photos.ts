@@ -1,5 +1,5 @@
-import type { ServerReply } from '../../common/server-reply';
-import type { DatingPhoto } from '../../common/social/dating';
+import type { ReplyOf } from '../../common/server-reply';
+import type { DatingPhoto, DatingPhotos } from '../../common/social/dating';
 import { h } from '../elements';
 import { type Dating, errText, note, say } from './overlay';
 import { forgetPhoto, keepPhoto, photoImg } from './person';
@@ -19,14 +19,14 @@ export function photosCard(dating: Dating): HTMLElement {
   };
 
   /** Shows what the photos are after a change, and what the server says to it. */
-  function take(reply: ServerReply): void {
-    if (reply.ok) paint(reply.j.photos as DatingPhoto[]);
-    say(status, reply.ok ? String(reply.j.text ?? '') : errText(reply), !reply.ok);
+  function take(reply: ReplyOf<DatingPhotos & { text?: string }>): void {
+    if (reply.ok) paint(reply.j.photos);
+    say(status, reply.ok ? (reply.j.text ?? '') : errText(reply), !reply.ok);
   }
 
   function paint(photos: DatingPhoto[] = []): void {
     const tiles = photos.map(({ id, main, status: state }, at) => {
-      const path = `photos/${encodeURIComponent(id)}`;
+      const path = `photos/${encodeURIComponent(id)}` as const;
       const sign = (text: string, name: string, click: () => unknown) =>
         h('button', { type: 'button', class: 'vd-sign', 'aria-label': name, text, on: { click } });
       const setMain = async () => take(await dating.ask(`${path}/main`, 'POST'));
@@ -74,16 +74,14 @@ export function photosCard(dating: Dating): HTMLElement {
     }
     say(status, 'Uploading…');
     const reply = await dating.ask('photos', 'POST', { image });
-    const photo = reply.j?.photo as { id: string } | undefined;
+    const photo = reply.j?.photo;
     if (reply.ok && photo) keepPhoto(photo.id, image);
     take(reply);
   }
 
   void dating.ask('photos').then((reply) => {
     if (!reply.ok) return say(status, errText(reply), true);
-    const { max, side, bytes, photos } = reply.j as Partial<typeof limits> & {
-      photos?: DatingPhoto[];
-    };
+    const { max, side, bytes, photos } = reply.j;
     limits.max = max ?? limits.max;
     limits.side = side ?? limits.side;
     limits.bytes = bytes ?? limits.bytes;

@@ -87,7 +87,7 @@ export const profile: DrawView = (dating, state) => {
       save.disabled = false;
       if (dating.state !== state) return;
       if (!reply.ok) return say(status, errText(reply), true);
-      state.me = reply.j.profile as DatingProfile;
+      state.me = reply.j.profile;
       if (!main.isConnected) return;
       if (me) say(status, 'Saved.');
       else dating.show('discover');

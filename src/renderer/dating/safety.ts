@@ -13,7 +13,7 @@ export function blockDlg(dating: Dating, { id, name }: ShownPerson, afterwards: 
     const reply = await dating.ask('block', 'POST', { id });
     dating.closeDlg();
     if (reply.ok) afterwards();
-    dating.flash(reply.ok ? String(reply.j.text ?? '') : errText(reply));
+    dating.flash(reply.ok ? reply.j.text : errText(reply));
   });
 }
 
@@ -48,7 +48,7 @@ export function reportDlg(
     if (!reply.ok) return say(status, errText(reply), true);
     if (asked.isConnected) dating.closeDlg();
     if (block.input.checked) afterwards();
-    dating.flash(String(reply.j.text ?? ''));
+    dating.flash(reply.j.text);
   }
 
   const asked = dating.dlg(`Report ${name}`, [

@@ -1,12 +1,10 @@
-import type { ServerReply } from '../../common/server-reply';
+import type { ReplyOf } from '../../common/server-reply';
 import { FEATURED } from '../../common/social/outside';
 import type { AccessRights } from '../../common/social/people';
-import type { OwnProfile } from '../../common/social/profile';
 import { h } from '../elements';
 import { placeIn } from '../social';
 import type { ColumnPlace, SideColumns } from '../tabs';
-import { type Friends, leftColumn } from './left-column';
-import type { Chat, Groups } from './page-replies';
+import { leftColumn } from './left-column';
 import { type Around, box, hint } from './parts';
 import { featuredBox, rightColumn } from './right-column';
 
@@ -61,7 +59,7 @@ function mount({ left, right, ctl, call, open, ...ways }: ColumnOptions) {
         fill(right, () => [featuredBox({ open })]);
       };
     }
-    const me = reply.j as unknown as OwnProfile;
+    const me = reply.j;
     const access = me.access ?? {};
     shown = textOf(access);
     const [people, talks, clubs] = await Promise.all([
@@ -69,9 +67,9 @@ function mount({ left, right, ctl, call, open, ...ways }: ColumnOptions) {
       access.messages ? record(call('/social/chats')) : null,
       access.groups ? record(call('/social/groups')) : null,
     ]);
-    const { friends = [], incoming = [] } = (people ?? {}) as Partial<Friends>;
-    const chats = talks && ((talks.chats ?? []) as Chat[]);
-    const groups = clubs && ({ groups: [], ...clubs } as Groups);
+    const { friends = [], incoming = [] } = people ?? {};
+    const chats = talks && (talks.chats ?? []);
+    const groups = clubs && { ...clubs, groups: clubs.groups ?? [] };
     const known = people && { friends, incoming };
     return () => {
       fill(left, () => leftColumn(around(), me, access, known, groups?.groups ?? []));
@@ -128,7 +126,7 @@ function fill(column: HTMLElement, draw: () => HTMLElement[]): void {
 }
 
 /** What a reply holds; nothing when there was none. */
-async function record(asked: Promise<ServerReply>) {
+async function record<Reply>(asked: Promise<ReplyOf<Reply>>): Promise<Reply | null> {
   const { ok, j } = await asked;
   return ok ? j : null;
 }

@@ -1,8 +1,8 @@
+import type { OwnGroup } from '../../common/social/groups';
 import type { AccessRights, PersonSummary } from '../../common/social/people';
 import type { OwnProfile } from '../../common/social/profile';
 import { button, h } from '../elements';
 import { actBtn, avatar, counted, gavatar, nBadge } from '../social';
-import type { Group } from './page-replies';
 import { type Around, box, hint, list, personRow, row } from './parts';
 
 const MOST_GROUPS = 5;
@@ -19,7 +19,7 @@ export function leftColumn(
   me: OwnProfile,
   access: Partial<AccessRights>,
   friends: Friends | null,
-  groups: Group[],
+  groups: OwnGroup[],
 ): HTMLElement[] {
   const boxes = [
     profileBox(around, me, access.friends ? friends : null),
@@ -62,7 +62,7 @@ function profileBox({ ctl }: Around, me: OwnProfile, friends: Friends | null): H
   );
 }
 
-function shortcuts(around: Around, access: Partial<AccessRights>, groups: Group[]): HTMLElement {
+function shortcuts(around: Around, access: Partial<AccessRights>, groups: OwnGroup[]): HTMLElement {
   const { ctl, myGames, creator } = around;
   const way = (act: string, icon: string, name: string, line: string | null, go: () => void) => {
     const made = row(h('span', { class: 'vs-menuicon', text: icon }), name, line, go);

@@ -1,9 +1,10 @@
+import type { GroupsReply, OwnGroup } from '../../common/social/groups';
+import type { InboxRow } from '../../common/social/messages';
 import { FEATURED } from '../../common/social/outside';
 import type { AccessRights, PersonSummary } from '../../common/social/people';
 import { button, h } from '../elements';
 import { actBtn, counted, gavatar, nBadge } from '../social';
 import { groupsOff } from './left-column';
-import type { Chat, Group, Groups } from './page-replies';
 import { type Around, box, hint, list, personRow, row } from './parts';
 
 const MOST_GROUPS = 8;
@@ -15,8 +16,8 @@ export function rightColumn(
   around: Around,
   access: Partial<AccessRights>,
   friends: PersonSummary[],
-  chats: Chat[] | null,
-  groups: Groups | null,
+  chats: InboxRow[] | null,
+  groups: GroupsReply | null,
 ): HTMLElement[] {
   return [
     featuredBox(around),
@@ -51,7 +52,7 @@ export function featuredBox({ open }: Pick<Around, 'open'>): HTMLElement {
   return box('⭐ Featured', hint('Our own picks'), list(...games), problem);
 }
 
-function groupsBox({ ctl }: Around, { groups, invites, ...may }: Groups): HTMLElement {
+function groupsBox({ ctl }: Around, { groups, invites, ...may }: GroupsReply): HTMLElement {
   const asked = invites?.length ?? 0;
   const all = () => ctl.show('groups');
   return box(
@@ -69,7 +70,7 @@ function groupsBox({ ctl }: Around, { groups, invites, ...may }: Groups): HTMLEl
   );
 }
 
-function groupRow(ctl: Around['ctl'], { id, name, members, role, unread, ...group }: Group) {
+function groupRow(ctl: Around['ctl'], { id, name, members, role, unread, ...group }: OwnGroup) {
   const runs = role === 'owner' || role === 'mod';
   const mods = actBtn('mods', '🛡', () => ctl.show('group', id, 'members'), 'vs-sm');
   mods.title = 'Members and mods';
@@ -83,10 +84,12 @@ function groupRow(ctl: Around['ctl'], { id, name, members, role, unread, ...grou
   );
 }
 
-function chatsBox({ ctl }: Around, chats: Chat[]): HTMLElement {
-  const rows = chats.slice(0, MOST_CHATS).map((chat) => {
-    const open = () => ctl.show('chat', chat.username);
-    return personRow(chat, lastLine(chat.last), open, nBadge(chat.unread));
+function chatsBox({ ctl }: Around, chats: InboxRow[]): HTMLElement {
+  const rows = chats.slice(0, MOST_CHATS).map(({ display_name, last, unread = 0, ...chat }) => {
+    const { username = '', avatar = {}, online = false } = chat;
+    const open = () => ctl.show('chat', username);
+    const person = { username, display_name, avatar, online };
+    return personRow(person, lastLine(last), open, nBadge(unread));
   });
   return box(
     '💬 Chats',
@@ -95,7 +98,7 @@ function chatsBox({ ctl }: Around, chats: Chat[]): HTMLElement {
   );
 }
 
-function lastLine(last: Chat['last']): string {
+function lastLine(last: InboxRow['last']): string {
   if (!last) return '';
   const { mine, kind, text = '' } = last;
   return (mine ? 'You: ' : '') + (kind === 'invite' ? '🎮 Game invite' : text);

@@ -1,5 +1,6 @@
 import type { ServerReply } from '../../common/server-reply';
 import { BRAND } from '../../common/social/people';
+import type { Ask } from '../../common/social/replies';
 import type { SocialOptions } from '../../common/social-call';
 import { bvl } from '../bridge';
 import { byId, h } from '../elements';
@@ -17,7 +18,7 @@ export interface ColumnPlace {
   left: HTMLElement;
   right: HTMLElement;
   ctl: SocialController;
-  call(path: string, options?: SocialOptions): Promise<ServerReply>;
+  call: Ask;
   open(url: string): Promise<boolean>;
 }
 
@@ -57,8 +58,8 @@ export function mountedPanel(): Mounted {
 }
 
 function mountPanel(): Mounted {
-  const call = (path: string, options: SocialOptions = {}) =>
-    bvl.social(path, options).catch(() => NO_ANSWER);
+  const call = ((path: string, options: SocialOptions = {}) =>
+    bvl.social(path, options).catch(() => NO_ANSWER)) as Ask;
   const open = (url: string) => bvl.socialOpen(url).catch(() => false);
   const element = h('div', { id: 'socialMount' });
   byId('socialDock').append(element);

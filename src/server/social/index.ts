@@ -17,7 +17,7 @@ import { playArea } from './play/play-area';
 import { playerArea } from './player/player-area';
 import { pollRoutes } from './poll-routes';
 import { portalRoutes } from './portal-routes';
-import { reportRoutes } from './safety/report-routes';
+import { reportPage, reportRoutes } from './safety/report-routes';
 import { savedArea } from './saved/saved-area';
 import { secretArea } from './secret/secret-area';
 
@@ -57,7 +57,7 @@ export function createSocial(parts: ServerParts): {
   social.areas.push(...AREAS.map((make) => make(social)));
   return {
     routes: [
-      ...[pollRoutes, reportRoutes, portalRoutes].map((make) => make(social)),
+      ...[pollRoutes, reportRoutes, reportPage, portalRoutes].map((make) => make(social)),
       ...social.areas.map(({ routes }) => routes),
     ],
     may: social.may,

@@ -1,6 +1,6 @@
-import type { Counters, PollReply } from '../../common/social/poll';
-import { ok, type Routes } from '../http';
-import type { AreaNews } from './area';
+import type { Counters, NewestMessage } from '../../common/social/poll';
+import { ok } from '../http';
+import type { AreaNews, SocialRoutes } from './area';
 import type { Social } from './core';
 
 const NOTHING: Counters = {
@@ -15,7 +15,7 @@ const NOTHING: Counters = {
 };
 
 /** The one request by which the page learns of everything new. Each area brings its part. */
-export function pollRoutes({ accounts, areas, may, people, now }: Social): Routes {
+export function pollRoutes({ accounts, areas, may, people, now }: Social): SocialRoutes {
   return {
     'GET /social/poll': accounts.signedIn(({ query }, account) => {
       people.noteOnline(account);
@@ -27,15 +27,16 @@ export function pollRoutes({ accounts, areas, may, people, now }: Social): Route
       const latest = news
         .flatMap(({ newest }) => newest ?? [])
         .reduce<AreaNews['newest']>((a, b) => (a && a.at > b.at ? a : b), undefined);
-      const { at: _, ...newest } = latest ?? { at: 0 };
       const { newest: _own, ...counts } = Object.assign({}, NOTHING, ...news) as AreaNews;
       return ok({
         ...(counts as Counters),
-        ...(latest && { newest }),
+        ...(latest && { newest: message(latest) }),
         access: may.access(account),
         media: may.useMedia(account),
         now: now(),
-      } satisfies Omit<PollReply, 'newest'>);
+      });
     }),
   };
 }
+
+const message = ({ at: _, ...newest }: NonNullable<AreaNews['newest']>): NewestMessage => newest;

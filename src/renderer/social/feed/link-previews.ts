@@ -49,7 +49,7 @@ function ask(panel: Panel, link: string): Promise<LinkPreview | null> {
   if (known) return known;
   const asked = panel
     .call('/social/preview', { method: 'POST', body: { u: link } })
-    .then(({ ok, j }) => (ok && (j.preview as LinkPreview | undefined)) || null);
+    .then(({ ok, j }) => (ok && j.preview) || null);
   linkPreviews.set(link, asked);
   return asked;
 }

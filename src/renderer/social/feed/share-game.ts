@@ -49,7 +49,7 @@ export async function postGame(
     await panel.render(errText(reply));
     return;
   }
-  const post = reply.j.post as { id: number } | undefined;
+  const post = reply.j.post;
   if (!group && alsoFb && post) {
     await alsoFacebook(panel, post.id);
     state.alsoFb = false;

@@ -14,10 +14,11 @@ export async function openDating(panel: Panel): Promise<void> {
   // A browser lets only a press open a window, and the link comes later.
   const page = openExternal ? null : window.open('', '_blank');
   const reply = await panel.call('/social/dating/link', { method: 'POST', body: {} });
-  const { url } = reply.j;
-  if (!reply.ok || typeof url !== 'string' || !url.startsWith(portalLink('/dating/'))) {
+  const url = reply.ok ? reply.j.url : '';
+  if (!url.startsWith(portalLink('/dating/'))) {
     page?.close();
-    flash(panel, reply.j.error || 'Dating isn’t available right now.', 'vs-err');
+    const why = !reply.ok && reply.j.error;
+    flash(panel, why || 'Dating isn’t available right now.', 'vs-err');
   } else if (openExternal) {
     openExternal(url);
   } else if (page) {

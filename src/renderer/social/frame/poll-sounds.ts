@@ -1,4 +1,3 @@
-import type { PersonSummary } from '../../../common/social/people';
 import type { PollReply } from '../../../common/social/poll';
 import type { Panel } from '../panel';
 import { playSound, soundOn } from './sounds';
@@ -23,7 +22,7 @@ export async function onlineSounds(panel: Panel): Promise<void> {
   state.onlineBusy = false;
   if (!ok || !Array.isArray(j.friends)) return;
   const before = state.onlineSet;
-  const friends = j.friends as PersonSummary[];
+  const friends = j.friends;
   state.onlineSet = new Set(friends.filter(({ online }) => online).map(({ username }) => username));
   if (before && [...state.onlineSet].some((name) => !before.has(name))) playSound('online');
 }

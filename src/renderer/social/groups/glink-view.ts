@@ -1,4 +1,3 @@
-import type { GroupLinkReply } from '../../../common/social/groups';
 import { button, h } from '../../elements';
 import { errText, note } from '../frame/notes';
 import { subHead } from '../frame/pieces';
@@ -18,7 +17,7 @@ export const glinkView: View = {
 async function renderGlink(panel: Panel, code: string): Promise<void> {
   forgetLink();
   const { body, state } = panel;
-  const path = `/social/group-link/${encodeURIComponent(code)}`;
+  const path = `/social/group-link/${encodeURIComponent(code)}` as const;
   const reply = await panel.call(path);
   if (!panel.shows('glink') || state.glink !== code) return;
   const back = subHead(panel, '', 'groups');
@@ -26,7 +25,7 @@ async function renderGlink(panel: Panel, code: string): Promise<void> {
     body.append(back, note(errText(reply), 'vs-err'));
     return;
   }
-  const answer = reply.j as unknown as GroupLinkReply;
+  const answer = reply.j;
   const { group, joined, can_join, member_approval, rules, questions } = answer;
   if (joined) {
     // This screen is still being painted, and the next one waits for that.
@@ -34,7 +33,7 @@ async function renderGlink(panel: Panel, code: string): Promise<void> {
     return;
   }
   const record = { ...group, rules, questions, member_approval };
-  const join = () => joinGroup(panel, group.id, 'link', record, `${path}/join`);
+  const join = () => joinGroup(panel, group.id, 'join', record, `${path}/join`);
   body.append(
     h(
       'section',

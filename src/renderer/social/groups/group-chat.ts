@@ -26,7 +26,7 @@ export async function groupChat(
     panel.body.append(note(errText(answer), 'vs-err'));
     return;
   }
-  const reply = answer.j as unknown as ThreadReply;
+  const reply = answer.j;
   question.take(reply);
   const { store } = talk;
   drawTalk(panel, talk, {

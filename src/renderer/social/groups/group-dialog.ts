@@ -69,7 +69,7 @@ export function groupDialog(panel: Panel, group: Edited | null, kid: boolean): v
     const reply = group && (await panel.call(`/social/groups/${group.id}`));
     // Whatever is wrong there, saving tells it.
     if (!shown || !reply?.ok || !reply.j.group) return edited;
-    const now = fieldsOf(reply.j.group as GroupDetail);
+    const now = fieldsOf(reply.j.group);
     const { joined, clashes, seen } = joinEdits(shown, fieldsOf(edited), now);
     if (clashes.length === 0) return joined;
     shown = seen;
@@ -79,16 +79,18 @@ export function groupDialog(panel: Panel, group: Edited | null, kid: boolean): v
 
   const save = async () => {
     problem.textContent = '';
-    const path = group ? `/social/groups/${group.id}/update` : '/social/groups';
     const body = await toSave();
     if (!body) return;
-    const reply = await panel.call(path, { method: 'POST', body });
+    const reply = await panel.call(group ? `/social/groups/${group.id}/update` : '/social/groups', {
+      method: 'POST',
+      body,
+    });
     if (!reply.ok) {
       problem.textContent = errText(reply);
       return;
     }
     closeLayer(panel);
-    const made = reply.j.group as { id: number } | undefined;
+    const made = reply.j.group;
     await panel.show('group', group?.id ?? made?.id ?? null);
   };
 

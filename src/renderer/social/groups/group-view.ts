@@ -48,7 +48,7 @@ async function countMembers(panel: Panel): Promise<void> {
   state.groupAt = Date.now();
   const { ok, j } = await panel.call(`/social/groups/${id}`);
   const line = panel.body.querySelector('.vs-grouphead small');
-  if (ok && line && isHere(panel, id)) line.textContent = aboutLine(j as unknown as GroupReply);
+  if (ok && line && isHere(panel, id)) line.textContent = aboutLine(j);
 }
 
 /** What a tab shows below the group's head. The chat takes the head along. */
@@ -86,7 +86,7 @@ async function renderGroup(panel: Panel, id: number): Promise<void> {
     body.append(subHead(panel, '', 'groups'), note(errText(answer), 'vs-err'));
     return;
   }
-  const reply = answer.j as unknown as GroupReply;
+  const reply = answer.j;
   const { role } = reply.group;
   if (!role) {
     body.append(preview(panel, reply));

@@ -1,4 +1,4 @@
-import type { GroupSummary, GroupsReply } from '../../../common/social/groups';
+import type { GroupSummary } from '../../../common/social/groups';
 import { button, h } from '../../elements';
 import { errText, flash, note } from '../frame/notes';
 import { nBadge } from '../frame/pieces';
@@ -24,7 +24,7 @@ async function renderGroups(panel: Panel): Promise<void> {
     body.append(note(errText(reply), 'vs-err'));
     return;
   }
-  const answer = reply.j as unknown as GroupsReply;
+  const answer = reply.j;
   if (answer.note) {
     body.append(
       h(
@@ -121,8 +121,10 @@ function findGroups(panel: Panel): HTMLElement {
   const results = h('div', { class: 'vs-slot', 'aria-live': 'polite' });
   const find = async (typed: string) => {
     const words = typed.replace(/[^A-Za-z0-9_]/g, '').slice(0, NAME_CHARS);
-    const reply = await panel.call(`/social/groups/find${words && `?q=${words}`}`);
-    const groups = (reply.j.groups ?? []) as (GroupSummary & { joined: boolean })[];
+    const reply = await panel.call(
+      words ? `/social/groups/find?q=${words}` : '/social/groups/find',
+    );
+    const groups = reply.j.groups ?? [];
     if (!reply.ok) results.replaceChildren(note(errText(reply), 'vs-err'));
     else if (groups.length === 0) results.replaceChildren(note('No open groups found.'));
     else {

@@ -1,4 +1,3 @@
-import type { GroupMember } from '../../../common/social/groups';
 import type { PersonSummary } from '../../../common/social/people';
 import { button, h } from '../../elements';
 import { avatar } from '../frame/avatar';
@@ -29,9 +28,9 @@ export async function inviteToGroup(
     panel.call('/social/friends'),
     panel.call(`/social/groups/${id}`),
   ]);
-  const members = (group.j.members ?? []) as GroupMember[];
+  const members = group.j.members ?? [];
   const isIn = (username: string) => members.some((member) => member.username === username);
-  const friends = (reply.j.friends ?? []) as PersonSummary[];
+  const friends = reply.j.friends ?? [];
   if (!reply.ok) list.replaceChildren(note(errText(reply), 'vs-err'));
   else if (friends.length === 0) {
     list.replaceChildren(note('Add friends first, then invite them here.'));
@@ -64,8 +63,10 @@ function inviteRow(
   invite.onclick = async () => {
     invite.disabled = true;
     problem.textContent = '';
-    const path = `/social/groups/${group}/invite`;
-    const reply = await panel.call(path, { method: 'POST', body: { username } });
+    const reply = await panel.call(`/social/groups/${group}/invite`, {
+      method: 'POST',
+      body: { username },
+    });
     if (reply.ok) {
       invited.add(key);
       done(reply.j.status === 'member' ? 'In group' : 'Invited');

@@ -6,6 +6,9 @@ import type { Panel } from '../panel';
 
 export type Joined = JoinTerms & { id: number; name: string };
 
+type JoinPath =
+  `/social/groups/${number}/${'join' | 'accept'}` | `/social/group-link/${string}/join`;
+
 const TERMS = ['rules_needed', 'answers_needed'];
 
 /** The rules of a group; closed at first when `small`. Nothing where there are none. */
@@ -27,9 +30,9 @@ export function rulesBox(rules: readonly string[] | undefined, small = false): H
 export async function joinGroup(
   panel: Panel,
   id: number,
-  how: 'join' | 'accept' | 'link',
+  how: 'join' | 'accept',
   group?: Joined | null,
-  path = `/social/groups/${id}/${how}`,
+  path: JoinPath = `/social/groups/${id}/${how}`,
 ): Promise<void> {
   if (group && (group.rules?.length || group.questions?.length)) {
     joinDialog(panel, group, path);
@@ -42,20 +45,20 @@ export async function joinGroup(
   }
   if (reply.ok) {
     await panel.render();
-    flash(panel, String(reply.j.text ?? ''));
+    flash(panel, reply.j.text);
     return;
   }
   if (TERMS.includes(reply.j.code ?? '')) {
     const asked = await panel.call(`/social/groups/${id}`);
     if (asked.ok) {
-      joinDialog(panel, asked.j.group as Joined, path);
+      joinDialog(panel, asked.j.group, path);
       return;
     }
   }
   await panel.render(errText(reply));
 }
 
-export function joinDialog(panel: Panel, group: Joined, url: string): void {
+export function joinDialog(panel: Panel, group: Joined, url: JoinPath): void {
   const { id, name, rules = [], questions = [] } = group;
   const problem = h('p', { class: 'vs-note vs-err', 'aria-live': 'polite' });
   const clear = () => {
@@ -81,7 +84,7 @@ export function joinDialog(panel: Panel, group: Joined, url: string): void {
     closeLayer(panel);
     if (reply.j.pending && panel.shows('group')) await panel.render();
     else await panel.show('group', id);
-    if (reply.j.pending) flash(panel, String(reply.j.text ?? ''));
+    if (reply.j.pending) flash(panel, reply.j.text);
   };
 
   dialog(

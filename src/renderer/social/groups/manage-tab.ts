@@ -1,14 +1,13 @@
-import type { ServerReply } from '../../../common/server-reply';
-import type { Post } from '../../../common/social/feed';
+import type { ReplyOf } from '../../../common/server-reply';
 import {
   GROUP_LIMITS,
   type GroupDetail,
   type GroupReply,
   type GroupSettings,
-  type JoinRequest,
   QUESTION_CHARS,
   RULES_CHARS,
 } from '../../../common/social/groups';
+import type { Replies } from '../../../common/social/replies';
 import { button, h } from '../../elements';
 import { weeklyBox } from '../events/weekly-box';
 import { postCard } from '../feed/post-card';
@@ -18,7 +17,7 @@ import type { Panel } from '../panel';
 import { act, isHere } from './act';
 import { clashText, joinEdits } from './edits';
 
-type Settings = GroupSettings & { limits?: { maxQuestions: number; maxRules: number } };
+type Settings = Replies['GET /social/groups/:id/settings'];
 
 const SETTING_NAMES: Record<keyof GroupSettings, string> = {
   rules: 'the rules',
@@ -32,7 +31,7 @@ export async function groupManage(
   panel: Panel,
   { group }: Pick<GroupReply, 'group'>,
 ): Promise<void> {
-  const path = `/social/groups/${group.id}`;
+  const path = `/social/groups/${group.id}` as const;
   const [requests, pending, settings] = await Promise.all([
     panel.call(`${path}/requests`),
     panel.call(`${path}/pending`),
@@ -40,7 +39,7 @@ export async function groupManage(
   ]);
   if (!isHere(panel, group.id) || panel.state.gview !== 'manage') return;
   const { body } = panel;
-  const set = settings.ok ? (settings.j as unknown as Settings) : null;
+  const set = settings.ok ? settings.j : null;
   body.append(
     requestsCard(panel, group, requests),
     pendingCard(panel, group, pending, Boolean(set?.post_approval)),
@@ -59,13 +58,14 @@ const card = (title: string, ...contents: (Node | null | false)[]): HTMLElement 
 const counted = (title: string, count: number): string =>
   count > 0 ? `${title} (${count})` : title;
 
-function requestsCard(panel: Panel, { id }: GroupDetail, reply: ServerReply): HTMLElement {
+function requestsCard(
+  panel: Panel,
+  { id }: GroupDetail,
+  reply: ReplyOf<Replies['GET /social/groups/:id/requests']>,
+): HTMLElement {
   const title = '🚪 Asking to join';
   if (!reply.ok) return card(title, note(errText(reply), 'vs-err'));
-  const { requests = [], questions = [] } = reply.j as {
-    requests?: JoinRequest[];
-    questions?: string[];
-  };
+  const { requests = [], questions = [] } = reply.j;
   if (requests.length === 0) return card(title, note('Nobody is waiting.'));
   const rows = requests.map(({ username, display_name, avatar: face, answers = [], via }) => {
     const settle = (how: string) => act(panel, id, `requests/${username}/${how}`);
@@ -96,12 +96,12 @@ function requestsCard(panel: Panel, { id }: GroupDetail, reply: ServerReply): HT
 function pendingCard(
   panel: Panel,
   { id }: GroupDetail,
-  reply: ServerReply,
+  reply: ReplyOf<Replies['GET /social/groups/:id/pending']>,
   isOn: boolean,
 ): HTMLElement {
   const title = '📝 Posts to approve';
   if (!reply.ok) return card(title, note(errText(reply), 'vs-err'));
-  const posts = (reply.j.posts ?? []) as Post[];
+  const posts = reply.j.posts ?? [];
   if (posts.length === 0) {
     return card(title, note(isOn ? 'No posts waiting.' : 'Post approval is off.'));
   }
@@ -142,7 +142,7 @@ function settingsCard(panel: Panel, { id }: GroupDetail, set: Settings): HTMLEle
   const posts = tick('Mods approve posts before the group sees them');
   const said = h('p', { class: 'vs-note', 'aria-live': 'polite' });
   const lines = (texts: string[]) => texts.map((line) => line.trim()).filter(Boolean);
-  const path = `/social/groups/${id}/settings`;
+  const path = `/social/groups/${id}/settings` as const;
   let shown: GroupSettings;
   /** What is as it was typed stays as it is: the player may be typing on. */
   const show = (settings: GroupSettings, typed?: GroupSettings) => {
@@ -165,7 +165,7 @@ function settingsCard(panel: Panel, { id }: GroupDetail, set: Settings): HTMLEle
     };
     const now = await panel.call(path);
     // Whatever is wrong there, saving tells it.
-    const current = now.ok && now.j.rules ? (now.j as unknown as GroupSettings) : shown;
+    const current = now.ok && now.j.rules ? now.j : shown;
     const { joined, clashes, seen } = joinEdits(shown, edited, current);
     if (clashes.length > 0) {
       shown = seen;

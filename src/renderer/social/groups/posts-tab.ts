@@ -9,12 +9,6 @@ import type { Panel } from '../panel';
 import { isHere } from './act';
 import { rulesBox } from './join';
 
-interface Page {
-  posts?: Post[];
-  pinned?: Post[];
-  more?: boolean;
-}
-
 /** What members have posted for the group alone. */
 export async function postsTab(panel: Panel, { group }: GroupReply): Promise<void> {
   const { body } = panel;
@@ -40,7 +34,7 @@ export async function postsTab(panel: Panel, { group }: GroupReply): Promise<voi
     body.append(note(errText(reply), 'vs-err'));
     return;
   }
-  const { posts = [], pinned = [], more } = reply.j as Page;
+  const { posts = [], pinned = [], more } = reply.j;
   if (isSorted) {
     if (posts.length === 0) body.append(note('No posts here yet.'));
     body.append(...cards(panel, id, posts, more, 0));
@@ -68,13 +62,14 @@ function cards(
   const next = button(
     'Show more',
     async () => {
-      const path = sorted(panel)
-        ? feedPath(panel, id, page + 1)
-        : `/social/feed?group=${id}&before=${last.id}`;
-      const reply = await panel.call(path);
+      const reply = await panel.call(
+        sorted(panel)
+          ? feedPath(panel, id, page + 1)
+          : `/social/feed?group=${id}&before=${last.id}`,
+      );
       // The screen was painted anew meanwhile.
       if (!next.isConnected) return;
-      const { posts: older = [], more: isMore } = reply.j as Page;
+      const { posts: older = [], more: isMore } = reply.j;
       next.replaceWith(
         ...(reply.ok
           ? cards(panel, id, older, isMore, page + 1)

@@ -10,13 +10,6 @@ import { holdPicture, UploadProblem } from './send-media';
 
 const READ_MS = 2500;
 
-interface AlbumPage {
-  album: Album;
-  photos: Media[];
-  mine: boolean;
-  can_add: boolean;
-}
-
 /** The pictures of one album. */
 export const albumView: View = {
   tab: 'friends',
@@ -28,18 +21,17 @@ export const albumView: View = {
     const { body, state } = panel;
     const username = state.with ?? '';
     const id = state.album;
-    const reply = await panel.call(`/social/albums/${encodeURIComponent(username)}/${id}`);
+    const reply = await panel.call(`/social/albums/${encodeURIComponent(username)}/${id ?? 0}`);
     if (!panel.shows('album', username) || state.album !== id) return;
-    const page = reply.j as unknown as AlbumPage;
-    const title = reply.ok ? `🖼️ ${page.album.name}` : 'Album';
+    const page = reply.ok ? reply.j : null;
+    const title = page ? `🖼️ ${page.album.name}` : 'Album';
     body.append(
       h(
         'div',
         { class: 'vs-sub' },
         roundButton('←', 'Back', () => panel.show('profile', username)),
         h('b', { text: title }),
-        reply.ok &&
-          page.mine &&
+        page?.mine &&
           roundButton('⋯', 'Album options', () => albumMenu(panel, username, page.album)),
       ),
     );
@@ -47,8 +39,8 @@ export const albumView: View = {
       body.append(note(errText(reply), 'vs-err'));
       return;
     }
-    if (page.can_add) body.append(addPictures(panel, page.album));
-    const { photos, mine } = page;
+    const { album, photos, mine, can_add } = reply.j;
+    if (can_add) body.append(addPictures(panel, album));
     const open = (media: Media) => {
       const place = photos.indexOf(media);
       if (place >= 0) photoViewer(panel, photos, place, { mine, after: () => panel.render() });

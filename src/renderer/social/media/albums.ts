@@ -14,7 +14,7 @@ export function albumsSec(panel: Panel, { username }: { username: string }): HTM
 
 async function fill(panel: Panel, section: HTMLElement, username: string): Promise<void> {
   const { ok, j } = await panel.call(`/social/albums/${encodeURIComponent(username)}`);
-  const albums = (j.albums ?? []) as Album[];
+  const albums = j.albums ?? [];
   if (!ok || j.hidden || (albums.length === 0 && !j.can_add)) return;
   const open = ({ id }: Album) => panel.show('album', username, id);
   const add = h('button', {
@@ -78,16 +78,18 @@ export function albumName(
   form.onsubmit = async (event) => {
     event.preventDefault();
     save.disabled = true;
-    const path = album ? `/social/albums/${album.id}/rename` : '/social/albums';
-    const reply = await panel.call(path, { method: 'POST', body: { name: field.value } });
+    const reply = await panel.call(album ? `/social/albums/${album.id}/rename` : '/social/albums', {
+      method: 'POST',
+      body: { name: field.value },
+    });
     save.disabled = false;
     if (!reply.ok) {
       problem.textContent = errText(reply);
       return;
     }
     if (box.isConnected) closeLayer(panel);
-    const named = reply.j.album as Album | undefined;
-    done(named ?? { ...album!, name: String(reply.j.name) });
+    const { album: named, name = '' } = reply.j;
+    done(named ?? { ...album!, name });
   };
   const box = dialog(panel, album ? '✏️ Rename album' : '🖼️ New album', form);
   field.focus();

@@ -9,7 +9,7 @@ import { reelViewer } from './reel-viewer';
 export function reelsRow(panel: Panel): HTMLElement {
   const row = h('section', { class: 'vs-reelrow', 'aria-label': 'Reels', hidden: true });
   void panel.call('/social/reels').then(({ ok, j }) => {
-    const reels = (ok && (j.reels as ReelItem[] | undefined)) || [];
+    const reels = (ok && j.reels) || [];
     if (reels.length === 0) return;
     row.append(
       h('h3', { text: '🎬 Reels' }),

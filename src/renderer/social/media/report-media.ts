@@ -25,7 +25,7 @@ export function mediaReport(
       body: { reason: reasons.picked() },
     });
     result.className = `vs-note ${reply.ok ? 'vs-ok' : 'vs-err'}`;
-    result.textContent = reply.ok ? String(reply.j.text ?? '') : errText(reply);
+    result.textContent = reply.ok ? reply.j.text : errText(reply);
     send.disabled = reply.ok;
     if (!reply.ok) return;
     setTimeout(() => {

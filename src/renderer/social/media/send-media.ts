@@ -1,5 +1,5 @@
-import type { ServerReply } from '../../../common/server-reply';
-import type { MediaLimits } from '../../../common/social/media';
+import type { MediaLimits, Uploaded } from '../../../common/social/media';
+import type { ReplyTo } from '../../../common/social/replies';
 import { errText } from '../frame/notes';
 import type { Panel } from '../panel';
 import { pictureJpeg } from './jpeg';
@@ -35,10 +35,14 @@ const READING = {
   video: 'We couldn’t read that video on this device. Try an MP4 or MOV video.',
 };
 
-async function send(panel: Panel, path: string, body: object = {}): Promise<ServerReply['j']> {
-  const { ok, j, status } = await panel.call(path, { method: 'POST', body });
-  if (!ok) throw new UploadProblem(errText({ ok, j, status }));
-  return j;
+async function send<Path extends string>(
+  panel: Panel,
+  path: Path,
+  body: object = {},
+): Promise<ReplyTo<'POST', Path>> {
+  const reply = await panel.call(path, { method: 'POST', body });
+  if (!reply.ok) throw new UploadProblem(errText(reply));
+  return reply.j;
 }
 
 /** What cannot be read is the player's to exchange. */
@@ -86,10 +90,10 @@ export async function sendVideo(
     ...{ seconds: hundredths(seconds), frames, poster: frames[0]!.image },
   });
   if (begun.status !== 'upload') return approved(begun);
-  const { id, parts, part_size: size } = begun as unknown as Record<string, number>;
-  for (let n = 0; n < parts!; n++) {
-    say(`Uploading… ${Math.round((n / parts!) * 100)}%`);
-    const data = await base64(new Blob([bytes.slice(n * size!, (n + 1) * size!)]));
+  const { id = 0, parts = 0, part_size: size = 0 } = begun;
+  for (let n = 0; n < parts; n++) {
+    say(`Uploading… ${Math.round((n / parts) * 100)}%`);
+    const data = await base64(new Blob([bytes.slice(n * size, (n + 1) * size)]));
     await send(panel, `/social/media/${id}/part`, { n, data });
   }
   say('Finishing…');
@@ -107,9 +111,9 @@ export async function postPictures(panel: Panel, ids: number[], caption: string)
   await send(panel, '/social/photos/post', { ids, caption });
 }
 
-function approved(j: ServerReply['j']): boolean {
-  if (j.status !== 'approved') throw new UploadProblem(errText({ ok: false, status: 0, j }));
-  return j.story === true;
+function approved({ status, story = false }: Uploaded): boolean {
+  if (status !== 'approved') throw new UploadProblem(errText({ ok: false, status: 0, j: {} }));
+  return story;
 }
 
 const hex = (digest: ArrayBuffer): string =>

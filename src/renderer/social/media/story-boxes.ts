@@ -1,5 +1,4 @@
-import type { StoryItem } from '../../../common/social/media';
-import type { PersonSummary } from '../../../common/social/people';
+import type { StoryItem, StoryViewer } from '../../../common/social/media';
 import { h } from '../../elements';
 import { ago } from '../frame/ago';
 import { avatar } from '../frame/avatar';
@@ -10,11 +9,6 @@ import { overBox } from './full-screen';
 
 const READ_MS = 1200;
 const NOTE_MAX = 300;
-
-interface Viewer {
-  user: PersonSummary;
-  at: number;
-}
 
 /** Who saw one's own story, and the way to delete it. `resume` shows the story again. */
 export function storyMenu(
@@ -63,7 +57,7 @@ export function storyMenu(
     keep.focus();
   };
   void panel.call(`/social/stories/${id}/viewers`).then((reply) => {
-    const { viewers = [], count = 0 } = reply.j as { viewers?: Viewer[]; count?: number };
+    const { viewers = [], count = 0 } = reply.j;
     if (!reply.ok) list.replaceChildren(note(errText(reply), 'vs-err'));
     else if (viewers.length === 0) {
       list.replaceChildren(note('No one yet. Your friends will show here when they look.'));
@@ -78,7 +72,7 @@ function hint(count: number): HTMLElement {
   });
 }
 
-function viewerRow({ user, at }: Viewer): HTMLElement {
+function viewerRow({ user, at }: StoryViewer): HTMLElement {
   return h(
     'div',
     { class: 'vs-item' },
@@ -125,7 +119,7 @@ export function storyReport(
     });
     send.disabled = reply.ok;
     result.className = `vs-note ${reply.ok ? 'vs-ok' : 'vs-err'}`;
-    result.textContent = reply.ok ? String(reply.j.text ?? '') : errText(reply);
+    result.textContent = reply.ok ? reply.j.text : errText(reply);
     if (reply.ok) setTimeout(back, READ_MS);
   };
 }

@@ -1,6 +1,6 @@
 import { cut } from '../../../common/cut';
 import type { Post } from '../../../common/social/feed';
-import type { StoryItem, StoryPerson } from '../../../common/social/media';
+import type { StoryItem } from '../../../common/social/media';
 import { textNoVids } from '../../../common/social/outside-video';
 import { type Avatar, COLORS } from '../../../common/social/people';
 import { h } from '../../elements';
@@ -151,7 +151,7 @@ export function storyArt(panel: Panel, item: StoryItem): HTMLElement {
 export async function addMediaStories(panel: Panel, row: HTMLElement): Promise<void> {
   const { ok, j } = await panel.call('/social/stories');
   if (!ok || !j.on) return;
-  const people = (j.people ?? []) as StoryPerson[];
+  const people = j.people ?? [];
   const bubbles = people.map((person) => {
     const { user, items, unseen, mine } = person;
     const name = mine ? 'Your story' : user.display_name || user.username;

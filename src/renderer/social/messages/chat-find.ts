@@ -11,12 +11,6 @@ const DAY_MS = 86_400_000;
 const BEFORE_CHARS = 40;
 const LONGEST = 40;
 
-interface Found {
-  results: ChatMessage[];
-  more?: boolean;
-  note?: string;
-}
-
 /** Finds messages in one chat. */
 export function chatFind(
   panel: Panel,
@@ -52,7 +46,7 @@ export function chatFind(
       list.append(note(errText(reply), 'vs-err'));
       return;
     }
-    const { results, more, note: nothing } = reply.j as unknown as Found;
+    const { results, more, note: nothing } = reply.j;
     list.append(...results.map((message) => hitRow(panel, message, words)));
     if (results.length === 0) list.append(note(nothing || `No messages with “${words}”.`));
     if (more) {

@@ -1,4 +1,4 @@
-import type { ServerReply } from '../../../common/server-reply';
+import type { ReplyOf } from '../../../common/server-reply';
 import {
   CHAT_NAME_CHARS,
   type ChatMember,
@@ -17,7 +17,7 @@ import { KID_FRIENDS } from './new-chat';
 export function chatInfo(panel: Panel, id: number, chat: GroupChatReply): void {
   const { title, name, members, i_own, can_send, problem } = chat;
   const result = h('p', { class: 'vs-note vs-err', 'aria-live': 'polite' });
-  const post = (act: string, body: object = {}): Promise<ServerReply> =>
+  const post = (act: string, body: object = {}): Promise<ReplyOf> =>
     panel.call(`/social/chat/${id}/${act}`, { method: 'POST', body });
   const change = async (act: string, body: object) => {
     result.textContent = '';
@@ -118,7 +118,7 @@ function memberRow(
 function addFriends(
   panel: Panel,
   members: readonly ChatMember[],
-  add: (username: string) => Promise<ServerReply>,
+  add: (username: string) => Promise<ReplyOf>,
 ): void {
   void pickFriends(panel, {
     title: '➕ Add friends',

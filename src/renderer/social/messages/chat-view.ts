@@ -38,7 +38,7 @@ async function renderChat(panel: Panel): Promise<void> {
     panel.body.append(talkHead(panel, { title: 'Chat' }), note(errText(answer), 'vs-err'));
     return;
   }
-  const reply = answer.j as unknown as DirectReply;
+  const reply = answer.j;
   const { with: other, request, can_send: canSend } = reply;
   question.take(reply);
   let seenId = reply.seen_id;

@@ -38,7 +38,7 @@ async function renderGChat(panel: Panel): Promise<void> {
     panel.body.append(talkHead(panel, { title: 'Chat' }), note(errText(answer), 'vs-err'));
     return;
   }
-  const reply = answer.j as unknown as GroupChatReply;
+  const reply = answer.j;
   const { title, members, can_send: canSend, problem } = reply;
   question.take(reply);
   const { store } = talk;

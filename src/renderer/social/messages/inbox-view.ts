@@ -1,5 +1,4 @@
 import type { InboxRow } from '../../../common/social/messages';
-import type { AccessRights } from '../../../common/social/people';
 import { h } from '../../elements';
 import { age } from '../frame/age';
 import { avatar } from '../frame/avatar';
@@ -20,13 +19,6 @@ export const inboxView: View = {
 /** Those that were put away. */
 export const archivedView: View = { draw: renderArchived };
 
-interface Inbox {
-  access?: AccessRights;
-  msg_requests?: number;
-  archived?: number;
-  chats: InboxRow[];
-}
-
 async function renderInbox(panel: Panel): Promise<void> {
   const { state, body, options } = panel;
   let reply = await panel.call('/social/inbox');
@@ -37,7 +29,7 @@ async function renderInbox(panel: Panel): Promise<void> {
     body.append(note(errText(reply), 'vs-err'));
     return;
   }
-  const { access, msg_requests: requests = 0, archived = 0, chats } = reply.j as unknown as Inbox;
+  const { access, msg_requests: requests = 0, archived = 0, chats } = reply.j;
   state.access = access ?? state.access;
   const mayWrite = state.access?.messages ?? true;
 
@@ -133,7 +125,7 @@ async function renderArchived(panel: Panel): Promise<void> {
     body.append(note(errText(reply), 'vs-err'));
     return;
   }
-  const { chats } = reply.j as unknown as Inbox;
+  const { chats } = reply.j;
   body.append(
     note(
       'Archived chats stay here until a new message comes in. Nothing is deleted, and nobody is told.',

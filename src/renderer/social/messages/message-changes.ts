@@ -1,4 +1,4 @@
-import type { ServerReply } from '../../../common/server-reply';
+import type { ReplyOf } from '../../../common/server-reply';
 import {
   type ChatKind,
   type ChatMessage,
@@ -11,19 +11,15 @@ import { errText, flash } from '../frame/notes';
 import type { Panel } from '../panel';
 import { applyUpdate } from './message-store';
 
-/** Sends a change of one message. What comes back is for the conversation that it was sent from. */
-async function change(
+/** Waits for a change of one message. What comes back is for the conversation that it was sent from. */
+async function changed<Reply>(
   panel: Panel,
-  act: 'react' | 'edit' | 'unsend',
   message: ChatMessage,
-  body: { kind: ChatKind; emoji?: string; text?: string },
-  take: (reply: ServerReply['j'], held: ChatMessage) => void,
-): Promise<ServerReply> {
+  sent: Promise<ReplyOf<Reply>>,
+  take: (reply: Reply, held: ChatMessage) => void,
+): Promise<ReplyOf> {
   const { talk } = panel.state;
-  const reply = await panel.call(`/social/msg/${act}`, {
-    method: 'POST',
-    body: { id: message.id, ...body },
-  });
+  const reply = await sent;
   if (reply.ok) {
     const held = talk?.store.find(message.id) ?? message;
     take(reply.j, held);
@@ -39,8 +35,10 @@ export async function react(
   message: ChatMessage,
   emoji: string,
 ): Promise<void> {
-  const reply = await change(panel, 'react', message, { kind, emoji }, (j, held) => {
-    held.reactions = j.reactions as ChatMessage['reactions'];
+  const body = { id: message.id, kind, emoji };
+  const sent = panel.call('/social/msg/react', { method: 'POST', body });
+  const reply = await changed(panel, message, sent, ({ reactions }, held) => {
+    held.reactions = reactions;
   });
   if (!reply.ok) flash(panel, errText(reply), 'vs-err');
 }
@@ -50,12 +48,14 @@ export const canEditMsg = ({ mine, kind, card, at }: ChatMessage): boolean =>
   mine && kind === 'text' && !card && Date.now() - at < EDIT_MS;
 
 export function editMsg(panel: Panel, kind: ChatKind, message: ChatMessage): void {
-  editDialog(panel, 'Edit message', message.text, MESSAGE_CHARS, (text) =>
-    change(panel, 'edit', message, { kind, text }, (j, held) => {
-      held.text = String(j.text ?? text);
-      held.edited_at = Number(j.edited_at) || Date.now();
-    }),
-  );
+  editDialog(panel, 'Edit message', message.text, MESSAGE_CHARS, (text) => {
+    const body = { id: message.id, kind, text };
+    const sent = panel.call('/social/msg/edit', { method: 'POST', body });
+    return changed(panel, message, sent, (now, held) => {
+      held.text = now.text;
+      held.edited_at = now.edited_at;
+    });
+  });
 }
 
 export function unsendAsk(panel: Panel, kind: ChatKind, message: ChatMessage): void {
@@ -63,8 +63,10 @@ export function unsendAsk(panel: Panel, kind: ChatKind, message: ChatMessage): v
   const unsend = h('button', { type: 'button', class: 'vs-red', text: 'Unsend' });
   unsend.onclick = async () => {
     unsend.disabled = true;
-    const reply = await change(panel, 'unsend', message, { kind }, (j, held) => {
-      applyUpdate(held, { id: held.id, kind: 'unsent', text: String(j.text ?? '') });
+    const body = { id: message.id, kind };
+    const sent = panel.call('/social/msg/unsend', { method: 'POST', body });
+    const reply = await changed(panel, message, sent, ({ text }, held) => {
+      applyUpdate(held, { id: held.id, kind: 'unsent', text });
     });
     unsend.disabled = false;
     if (!reply.ok) problem.textContent = errText(reply);

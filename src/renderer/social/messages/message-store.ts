@@ -7,10 +7,12 @@ export interface Change<Message = ChatMessage> {
   gone: number[];
 }
 
+type Query = '' | `?${string}`;
+
 /** One question for a conversation's messages; `take` gives the store what the server answered. */
 export interface Question<Message = ChatMessage> {
   /** "", or from "?" on: only what is newer than the last answer. */
-  query: string;
+  query: Query;
   /** Null for an answer that comes too late to count. */
   take(
     reply: Pick<ThreadReply, 'now' | 'updates'> & { messages: Message[] },
@@ -54,7 +56,7 @@ export function messageStore<Message extends { id: number } = ChatMessage>() {
     return true;
   }
 
-  function question(query: string, begin: (listed: Message[]) => void): Question<Message> {
+  function question(query: Query, begin: (listed: Message[]) => void): Question<Message> {
     const turn = ++asked;
     return {
       query,

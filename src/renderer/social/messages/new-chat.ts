@@ -15,7 +15,7 @@ export function newChat(panel: Panel): Promise<void> {
     async onPick(usernames, name) {
       const reply = await panel.call('/social/chat', { method: 'POST', body: { name, usernames } });
       if (!reply.ok) return reply;
-      await panel.show('gchat', Number(reply.j.id));
+      await panel.show('gchat', reply.j.id);
       return undefined;
     },
   });

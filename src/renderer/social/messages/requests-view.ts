@@ -19,7 +19,7 @@ async function renderMsgReq(panel: Panel): Promise<void> {
     panel.body.append(note(errText(reply), 'vs-err'));
     return;
   }
-  const requests = reply.j.requests as MessageRequest[];
+  const requests = reply.j.requests;
   panel.body.append(
     note(
       'From people 13+ who aren’t your friends. Accept to chat, or Delete. Never share where you live or your phone number.',

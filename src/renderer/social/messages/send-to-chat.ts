@@ -35,10 +35,7 @@ export async function sendToChat(panel: Panel, thing: Sendable): Promise<void> {
     box.append(note(errText(inbox), 'vs-err'), closeRow(panel));
     return;
   }
-  const targets = targetsOf(
-    inbox.ok ? (inbox.j.chats as InboxRow[]) : [],
-    people.ok ? (people.j.friends as PersonSummary[]) : [],
-  );
+  const targets = targetsOf(inbox.ok ? inbox.j.chats : [], (people.ok && people.j.friends) || []);
   const words = h('input', {
     maxlength: MESSAGE_CHARS,
     placeholder: 'Add a message (optional)',

@@ -146,7 +146,7 @@ async function sendMessage(panel: Panel, talk: Talk, quote: number): Promise<voi
   talk.screen?.sending(false);
   if ((draft.quote?.id ?? 0) === quote) draft.quote = null;
   hasArrived(draft, typed);
-  talk.screen?.list.show(store.add(reply.j.message as ChatMessage));
+  talk.screen?.list.show(store.add(reply.j.message));
   talk.screen?.list.toEnd();
   await talk.screen?.sent();
 }
@@ -164,12 +164,12 @@ export async function pollTalk(panel: Panel): Promise<void> {
   const { screen, store } = talk;
   const wasEmpty = store.after === 0;
   const question = store.askNew();
-  const { ok, j, status } = await panel.call(talk.path + question.query);
+  const { ok, j, status } = await panel.call(`${talk.path}${question.query}`);
   if (talk.screen !== screen || !isOpen(panel, talk)) return;
   // Blocked or deleted: whoever looks at it reads that, and not that somebody is online.
   if (GONE.includes(status)) await panel.render();
   if (!ok) return;
-  const reply = j as unknown as ThreadReply;
+  const reply: ThreadReply = j;
   const change = question.take(reply);
   if (!change) return;
   const heard = change.added.filter(({ hidden }) => !hidden);

@@ -32,12 +32,20 @@ interface TalkScreen {
  * A conversation that was opened. It is made anew each time, so that an answer to an earlier one, which
  * may come late, never lands in another chat.
  */
-export interface Talk {
-  readonly kind: ChatKind;
-  /** Where it is read and asked for news. */
-  readonly path: string;
+export type Talk = { [Kind in ChatKind]: TalkOf<Kind> }[ChatKind];
+
+/** Where each kind of conversation is read and asked for news. */
+interface Paths {
+  dm: `/social/messages/${string}`;
+  chat: `/social/chat/${string}`;
+  group: `/social/groups/${string}/messages`;
+}
+
+interface TalkOf<Kind extends ChatKind> {
+  readonly kind: Kind;
+  readonly path: Paths[Kind];
   /** Where its messages and replies in threads are sent. */
-  readonly sendPath: string;
+  readonly sendPath: Paths['dm' | 'group'] | `${Paths['chat']}/messages`;
   /** The other one of a chat of two. */
   readonly username?: string;
   readonly store: MessageStore;
@@ -50,18 +58,24 @@ export function openTalk(state: PanelState, kind: ChatKind, target: string | num
   const draft = state.drafts.get(key) ?? { text: '', quote: null };
   state.drafts.set(key, draft);
   const id = encodeURIComponent(target);
-  const path = {
-    dm: `/social/messages/${id}`,
-    chat: `/social/chat/${id}`,
-    group: `/social/groups/${id}/messages`,
-  }[kind];
-  state.talk = {
-    ...{ kind, path, draft },
-    sendPath: kind === 'chat' ? `${path}/messages` : path,
-    username: kind === 'dm' ? String(target) : undefined,
-    store: messageStore(),
-    screen: null,
-  };
+  const common = { draft, store: messageStore(), screen: null };
+  switch (kind) {
+    case 'dm': {
+      const path = `/social/messages/${id}` as const;
+      state.talk = { ...common, kind, path, sendPath: path, username: String(target) };
+      break;
+    }
+    case 'chat': {
+      const path = `/social/chat/${id}` as const;
+      state.talk = { ...common, kind, path, sendPath: `${path}/messages` };
+      break;
+    }
+    case 'group': {
+      const path = `/social/groups/${id}/messages` as const;
+      state.talk = { ...common, kind, path, sendPath: path };
+      break;
+    }
+  }
   return state.talk;
 }
 

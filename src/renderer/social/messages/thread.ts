@@ -25,12 +25,6 @@ export function threadBtn(panel: Panel, kind: ChatKind, message: ChatMessage): H
   });
 }
 
-interface ThreadAnswer {
-  root: ChatMessage;
-  replies: ChatMessage[];
-  can_send: boolean;
-}
-
 /** Shows the answers to one message, of the conversation that is open. */
 export async function openThread(panel: Panel, kind: ChatKind, id: number): Promise<void> {
   const { talk } = panel.state;
@@ -45,11 +39,12 @@ export async function openThread(panel: Panel, kind: ChatKind, id: number): Prom
   };
   const closeLine = h('div', { class: 'vs-row vs-end' }, close);
 
-  const read = (root: number) => panel.call(`/social/thread/${kind}/${root}`);
+  const where: string = kind;
+  const read = (root: number) => panel.call(`/social/thread/${where}/${root}`);
   let reply = await read(id);
   // The thread of a reply is the one that it stands in.
-  if (!reply.ok && reply.j?.code === 'not_root' && Number(reply.j.root_id) !== id) {
-    reply = await read(Number(reply.j.root_id));
+  if (!reply.ok && reply.j?.code === 'not_root' && reply.j.root_id && reply.j.root_id !== id) {
+    reply = await read(reply.j.root_id);
   }
   loading.remove();
   if (!reply.ok) {
@@ -57,7 +52,7 @@ export async function openThread(panel: Panel, kind: ChatKind, id: number): Prom
     return;
   }
 
-  const { root, replies, can_send } = reply.j as unknown as ThreadAnswer;
+  const { root, replies, can_send } = reply.j;
   const counted = h('p', { class: 'vs-service' });
   const count = (n: number) => {
     counted.textContent = n ? repliesText(n) : 'No replies yet';
@@ -97,7 +92,7 @@ export async function openThread(panel: Panel, kind: ChatKind, id: number): Prom
       problem.textContent = errText(sent);
       return;
     }
-    const message = sent.j.message as ChatMessage;
+    const message = sent.j.message;
     // What was typed since then has not been sent.
     if (field.value.startsWith(typed)) field.value = field.value.slice(typed.length);
     replies.push(message);

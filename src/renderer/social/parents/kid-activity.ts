@@ -3,6 +3,7 @@ import { h } from '../../elements';
 import { counted } from '../frame/counted';
 import { note } from '../frame/notes';
 import type { Panel } from '../panel';
+import type { KidPath } from './kid-card';
 import { ago, dur, errText } from './texts';
 
 const MOST_CALLS = 10;
@@ -10,7 +11,7 @@ const MOST_CALLS = 10;
 /** What a kid did lately, and what the filter stopped. */
 export async function showActivity(
   call: Panel['call'],
-  path: string,
+  path: KidPath,
   area: HTMLElement,
 ): Promise<void> {
   const reply = await call(`${path}/activity`);
@@ -19,7 +20,7 @@ export async function showActivity(
     area.append(note(errText(reply), 'vs-err'));
     return;
   }
-  const activity = reply.j.activity as KidActivity;
+  const activity = reply.j.activity;
   const { friends, groups, calls, waiting, note: why = '' } = activity;
   area.append(h('h4', { text: 'Activity' }), figures(activity));
   if (waiting) area.append(note(why));

@@ -8,10 +8,12 @@ import { errText } from './texts';
 import { showTags } from './waiting-tags';
 
 type Call = Panel['call'];
+/** Where a parent asks about one kid. */
+export type KidPath = `/parent/kids/${string}`;
 
 /** One linked kid: what it may do, whose tags wait, and what it did. */
 export function kidCard(call: Call, first: LinkedKid): HTMLElement {
-  const path = `/parent/kids/${encodeURIComponent(first.username)}`;
+  const path: KidPath = `/parent/kids/${encodeURIComponent(first.username)}`;
   const activity = h('div', { class: 'vs-activity' });
   const card = h('section', { class: 'vs-card vs-kid', 'data-kid': first.username });
 
@@ -21,18 +23,18 @@ export function kidCard(call: Call, first: LinkedKid): HTMLElement {
     /** Asks for what a box now says; a refusal turns the box back. */
     const change = async (
       box: HTMLInputElement,
-      route: string,
+      route: 'switches' | 'secret',
       body: Record<string, boolean>,
     ): Promise<LinkedKid | null> => {
       const reply = await call(`${path}/${route}`, { method: 'POST', body });
       problem.textContent = reply.ok ? '' : errText(reply);
-      if (reply.ok) return reply.j.kid as LinkedKid;
+      if (reply.ok) return reply.j.kid;
       box.checked = !box.checked;
       return null;
     };
     const changeAndPaint = async (
       box: HTMLInputElement,
-      route: string,
+      route: 'switches' | 'secret',
       key: string,
     ): Promise<boolean> => {
       box.disabled = true;
@@ -80,8 +82,8 @@ export function kidCard(call: Call, first: LinkedKid): HTMLElement {
         end.disabled = true;
         const reply = await call(`${path}/unlink`, { method: 'POST', body: { parent: username } });
         end.disabled = false;
-        if (reply.ok) paint(reply.j.kid as LinkedKid);
-        else problem.textContent = errText(reply);
+        if (!reply.ok) problem.textContent = errText(reply);
+        else if (reply.j.kid) paint(reply.j.kid);
       };
       return h(
         'div',

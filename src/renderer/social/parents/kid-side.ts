@@ -58,7 +58,7 @@ function codeCard({ call, copy }: ParentOptions): HTMLElement {
         output.append(note(errText(reply), 'vs-err'));
         return;
       }
-      const { code, show, link } = reply.j as Record<'code' | 'show' | 'link', string>;
+      const { code, show, link } = reply.j;
       output.append(
         h('strong', { class: 'vs-code', 'data-code': code, text: show }),
         h('p', {

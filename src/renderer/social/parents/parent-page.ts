@@ -27,7 +27,7 @@ export async function parentPage(
     page.append(note(errText(reply), 'vs-err'));
     return undefined;
   }
-  const me = reply.j as unknown as ParentMe;
+  const me = reply.j;
   if (options.onBack) {
     page.append(
       h('button', {

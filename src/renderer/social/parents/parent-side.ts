@@ -71,12 +71,12 @@ function linkCard(
     });
     link.disabled = false;
     result.className = `vs-note ${reply.ok ? 'vs-ok' : 'vs-err'}`;
-    result.textContent = reply.ok ? String(reply.j.text ?? '') : errText(reply);
+    result.textContent = reply.ok ? reply.j.text : errText(reply);
     if (!reply.ok) return;
     field.value = '';
     adult.checked = false;
     onLinked?.();
-    add(reply.j.kid as LinkedKid);
+    add(reply.j.kid);
   };
 
   return h(

@@ -26,7 +26,7 @@ export const parentView: View = {
   async refresh({ state, call, render, shows }) {
     const { ok, j } = await call('/parent/me');
     if (!ok || !shows('parent')) return;
-    if (linksOf(j as unknown as ParentMe) !== state.parentLinks) await render();
+    if (linksOf(j) !== state.parentLinks) await render();
   },
 };
 

@@ -1,9 +1,9 @@
-import type { ServerReply } from '../../../common/server-reply';
+import type { ReplyOf } from '../../../common/server-reply';
 
 /** This page also stands alone, where nobody speaks of friends. */
-export function errText({ j, status }: ServerReply): string {
-  if (j?.error) return j.error;
-  return status === 0 ? 'No connection. Try again.' : 'Something went wrong. Try again.';
+export function errText(reply: ReplyOf): string {
+  if (!reply.ok && reply.j?.error) return reply.j.error;
+  return reply.status === 0 ? 'No connection. Try again.' : 'Something went wrong. Try again.';
 }
 
 /** How long something took. */

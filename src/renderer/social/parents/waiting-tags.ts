@@ -3,27 +3,20 @@ import { h } from '../../elements';
 import { counted } from '../frame/counted';
 import { note } from '../frame/notes';
 import type { Panel } from '../panel';
+import type { KidPath } from './kid-card';
 import { ago, errText } from './texts';
 
 type Call = Panel['call'];
 
 /** The tags of a kid that nobody sees yet. */
-export async function showTags(call: Call, path: string, box: HTMLElement): Promise<void> {
+export async function showTags(call: Call, path: KidPath, box: HTMLElement): Promise<void> {
   const reply = await call(`${path}/tags`);
   box.replaceChildren();
   if (!reply.ok) {
     box.append(note(errText(reply), 'vs-err'));
     return;
   }
-  const {
-    count = 0,
-    waiting = false,
-    tags = [],
-  } = reply.j as {
-    count?: number;
-    waiting?: boolean;
-    tags?: WaitingTag[];
-  };
+  const { count = 0, waiting = false, tags = [] } = reply.j;
   if (count === 0) {
     box.append(note('No tags waiting. 👍'));
     return;
@@ -46,7 +39,7 @@ export async function showTags(call: Call, path: string, box: HTMLElement): Prom
 
 function tagRow(
   call: Call,
-  path: string,
+  path: KidPath,
   { kind, id, by, at, text }: WaitingTag,
   waiting: boolean,
   onDone: () => void,

@@ -1,4 +1,3 @@
-import type { Post } from '../../../common/social/feed';
 import type { BuiltGame } from '../../../common/social/self';
 import { h } from '../../elements';
 import { thumbInto } from '../feed/game-pictures';
@@ -16,10 +15,7 @@ export async function memoryCard(panel: Panel, slot: HTMLElement): Promise<void>
   const hidden = `bvl.memhide.${key}`;
   if (isHidden(hidden)) return;
   const reply = await panel.call(`/social/memories?${query}&tz=${new Date().getTimezoneOffset()}`);
-  const { posts = [], games = [] } = reply.j as {
-    posts?: (Post & { years_ago: number })[];
-    games?: BuiltGame[];
-  };
+  const { posts = [], games = [] } = reply.j;
   if (!reply.ok || (!posts.length && !games.length)) return;
   slot.append(
     dayCard(

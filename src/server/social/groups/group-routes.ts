@@ -1,22 +1,9 @@
 import { isRecord } from '../../../common/record';
-import {
-  GROUP_ABOUT_CHARS,
-  GROUP_NAME_CHARS,
-  type GroupReply,
-  type GroupRole,
-  type GroupsReply,
-} from '../../../common/social/groups';
+import { GROUP_ABOUT_CHARS, GROUP_NAME_CHARS, type GroupRole } from '../../../common/social/groups';
 import { COLORS, GROUP_EMOJI } from '../../../common/social/people';
 import type { Account } from '../../accounts/accounts';
-import {
-  type Answer,
-  type ApiRequest,
-  type JsonAnswer,
-  ok,
-  type Routes,
-  refuse,
-  text,
-} from '../../http';
+import { type Answer, type ApiRequest, ok, type Refusal, refuse, text } from '../../http';
+import type { SocialRoutes } from '../area';
 import { NOBODY, type Social } from '../core';
 import { type GroupRecords, isPublic, moderates } from './group-records';
 import type { Group } from './group-store';
@@ -32,11 +19,16 @@ const plain = (name: string): string => name.replace(/\W/g, '').toLowerCase();
 /** A route for the members of a group, or for those of them whose role is enough. */
 export const inGroup =
   ({ accounts, groups }: Social, records: GroupRecords) =>
-  (
-    answer: (account: Account, group: Group, request: ApiRequest, role: GroupRole) => Answer,
+  <Reply>(
+    answer: (
+      account: Account,
+      group: Group,
+      request: ApiRequest,
+      role: GroupRole,
+    ) => NoInfer<Answer<Reply>>,
     isEnough: (role: GroupRole) => boolean = () => true,
   ) =>
-    accounts.signedIn((request, account) => {
+    accounts.signedIn<Reply>((request, account) => {
       const group = groups.find(request.params.id);
       const role = group && records.roleIn(account, group);
       if (!role) return NO_GROUP;
@@ -47,14 +39,14 @@ export const inGroup =
 const isOwner = (role: GroupRole): boolean => role === 'owner';
 
 /** Finding, making and leaving groups, and what their members do there. */
-export function groupRoutes(social: Social, records: GroupRecords): Routes {
+export function groupRoutes(social: Social, records: GroupRecords): SocialRoutes {
   const { accounts, groups, may, people, texts, alerts, published } = social;
   const member = inGroup(social, records);
 
   type Made = Pick<Group, 'name' | 'about' | 'color' | 'emoji' | 'privacy'>;
 
   /** What a request says of a group, or what is wrong with it. */
-  function madeOf(account: Account, { body }: ApiRequest): Made | JsonAnswer {
+  function madeOf(account: Account, { body }: ApiRequest): Made | Refusal {
     const [name, about] = [text(body.name).trim(), text(body.about).trim()];
     if (!name) return refuse(400, 'Give your group a name.');
     if (name.length > GROUP_NAME_CHARS || about.length > GROUP_ABOUT_CHARS) {
@@ -88,7 +80,7 @@ export function groupRoutes(social: Social, records: GroupRecords): Routes {
             return { ...records.summary(group), by: by ? people.nameFor(account, by) : '' };
           }),
         groups: mine.map((group) => records.own(account, group, group.role)),
-      } satisfies GroupsReply);
+      });
     }),
 
     'GET /social/groups/find': accounts.signedIn(({ query }, account) => {
@@ -124,7 +116,7 @@ export function groupRoutes(social: Social, records: GroupRecords): Routes {
             }))
           : [],
         kid: may.isKid(account),
-      } satisfies GroupReply);
+      });
     }),
 
     'POST /social/groups': accounts.signedIn((request, account) => {

@@ -1,6 +1,7 @@
-import { ANSWER_CHARS, type GroupLinkReply, type JoinRequest } from '../../../common/social/groups';
+import { ANSWER_CHARS, type GroupJoined, type JoinRequest } from '../../../common/social/groups';
 import type { Account } from '../../accounts/accounts';
-import { type ApiRequest, type JsonAnswer, ok, type Routes, refuse, text } from '../../http';
+import { type Answer, type ApiRequest, ok, refuse, text } from '../../http';
+import type { SocialRoutes } from '../area';
 import { NOBODY, type Social } from '../core';
 import { type GroupRecords, isPublic, moderates } from './group-records';
 import { GROUPS_OFF, inGroup, NO_GROUP } from './group-routes';
@@ -14,10 +15,15 @@ const NOT_FOR_KIDS = refuse(
 const NO_LINK = refuse(404, 'That group link does not work any more.');
 
 /** Every way into a group, and who asks to come. */
-export function joinRoutes(social: Social, records: GroupRecords): Routes {
+export function joinRoutes(social: Social, records: GroupRecords): SocialRoutes {
   const { accounts, friends, groups, may, people, texts, alerts } = social;
 
-  function join(account: Account, group: Group, { body }: ApiRequest, byLink = false): JsonAnswer {
+  function join(
+    account: Account,
+    group: Group,
+    { body }: ApiRequest,
+    byLink = false,
+  ): Answer<GroupJoined> {
     if (records.roleIn(account, group)) return ok({ pending: false, text: 'You are in!' });
     if (!records.canJoin(account, group, byLink)) {
       return may.isKid(account) && isPublic(group) ? NOT_FOR_KIDS : CANNOT;
@@ -58,7 +64,7 @@ export function joinRoutes(social: Social, records: GroupRecords): Routes {
     return ok({ pending: false, text: 'You are in!' });
   }
 
-  const joinById = accounts.signedIn((request, account) => {
+  const joinById = accounts.signedIn<GroupJoined>((request, account) => {
     const group = groups.find(request.params.id);
     if (!may.useGroups(account)) return refuse(403, GROUPS_OFF);
     const isThere = group && (records.maySee(account, group) || groups.inviterOf(group, account));
@@ -66,8 +72,10 @@ export function joinRoutes(social: Social, records: GroupRecords): Routes {
   });
 
   /** A group by its link, which only people of 13 and older can open. */
-  const byLink = (answer: (account: Account, group: Group, request: ApiRequest) => JsonAnswer) =>
-    accounts.signedIn((request, account) => {
+  const byLink = <Reply>(
+    answer: (account: Account, group: Group, request: ApiRequest) => NoInfer<Answer<Reply>>,
+  ) =>
+    accounts.signedIn<Reply>((request, account) => {
       if (!may.findGroups(account)) {
         return refuse(403, 'Group links are for people 13 and older. Ask a friend to invite you.');
       }
@@ -79,7 +87,7 @@ export function joinRoutes(social: Social, records: GroupRecords): Routes {
 
   /** Settles a request to join. */
   const settle = (accept: boolean) =>
-    moderator((account, group, { params }) => {
+    moderator<object>((account, group, { params }) => {
       const asked = groups.requests(group).find(({ username }) => username === params.username);
       if (!asked) return NOBODY;
       // They may have changed their mind, been banned, or the group been opened since they asked.
@@ -120,7 +128,7 @@ export function joinRoutes(social: Social, records: GroupRecords): Routes {
         joined: records.roleIn(account, group) !== undefined,
         ...{ member_approval, rules, questions },
         can_join: records.canJoin(account, group, true),
-      } satisfies GroupLinkReply);
+      });
     }),
 
     'POST /social/group-link/:code/join': byLink((account, group, request) =>

@@ -6,7 +6,8 @@ import {
   RULES_CHARS,
 } from '../../../common/social/groups';
 import type { Account } from '../../accounts/accounts';
-import { type Answer, type ApiRequest, ok, type Routes, refuse, text } from '../../http';
+import { type Answer, type ApiRequest, ok, refuse, text } from '../../http';
+import type { SocialRoutes } from '../area';
 import { NOBODY, type Social } from '../core';
 import { type GroupRecords, moderates } from './group-records';
 import { inGroup } from './group-routes';
@@ -17,13 +18,13 @@ const mayActOn = (role: GroupRole, other: GroupRole): boolean =>
   other !== 'owner' && (role === 'owner' || (role === 'mod' && other === 'member'));
 
 /** What a group's owner and mods decide. */
-export function manageRoutes(social: Social, records: GroupRecords): Routes {
+export function manageRoutes(social: Social, records: GroupRecords): SocialRoutes {
   const { groups, people, texts, may, now } = social;
   const member = inGroup(social, records);
 
   /** About a member on whom the one who asks may act. */
-  const onMember = (act: (group: Group, other: Member, request: ApiRequest) => Answer) =>
-    member((account, group, request, role) => {
+  const onMember = (act: (group: Group, other: Member, request: ApiRequest) => Answer<object>) =>
+    member<object>((account, group, request, role) => {
       const other = groups
         .members(group)
         .find(({ username }) => username === request.body.username);

@@ -1,6 +1,7 @@
 import { ALBUM_NAME_MAX, type Album } from '../../../common/social/media';
 import type { Account } from '../../accounts/accounts';
-import { type ApiRequest, type JsonAnswer, ok, type Routes, refuse, text } from '../../http';
+import { type Answer, type ApiRequest, ok, type Refusal, refuse, text } from '../../http';
+import type { SocialRoutes } from '../area';
 import { NOBODY, type Social } from '../core';
 import type { MediaRecords } from './media-records';
 import { heldIn, NOT_ALLOWED } from './upload-routes';
@@ -14,7 +15,7 @@ interface AlbumRow {
 }
 
 /** Pictures that somebody keeps together on their profile, for friends. */
-export function albumRoutes(social: Social, records: MediaRecords): Routes {
+export function albumRoutes(social: Social, records: MediaRecords): SocialRoutes {
   const { accounts, store, people, may, texts } = social;
   const { media } = records;
 
@@ -31,14 +32,16 @@ export function albumRoutes(social: Social, records: MediaRecords): Routes {
     store.get<AlbumRow>('select * from albums where id = ?', Number(id) || 0);
 
   /** A route that changes an album of the account's own. */
-  const own = (answer: (album: AlbumRow, account: Account, request: ApiRequest) => JsonAnswer) =>
-    accounts.signedIn((request, account) => {
+  const own = <Reply>(
+    answer: (album: AlbumRow, account: Account, request: ApiRequest) => NoInfer<Answer<Reply>>,
+  ) =>
+    accounts.signedIn<Reply>((request, account) => {
       const album = find(request.params.id);
       return album?.account === account.id ? answer(album, account, request) : NO_ALBUM;
     });
 
   /** The name, or what is wrong with it. */
-  function nameIn(account: Account, body: Record<string, unknown>): string | JsonAnswer {
+  function nameIn(account: Account, body: Record<string, unknown>): string | Refusal {
     const name = text(body.name).replace(/\s+/g, ' ').trim();
     if (!name) return refuse(400, 'Give the album a name.');
     if (name.length > ALBUM_NAME_MAX) return refuse(400, 'That is too long.');

@@ -1,4 +1,5 @@
-import { ok, type Routes, refuse } from '../../http';
+import { ok, refuse } from '../../http';
+import type { SocialRoutes } from '../area';
 import type { Social } from '../core';
 import { fileReport } from '../safety/report-routes';
 import type { MediaRecords } from './media-records';
@@ -8,7 +9,7 @@ const GONE = refuse(404, 'That is not there any more.');
 export const THANKS = 'Thanks for telling us. A grown-up will look at it.';
 
 /** Looking at pictures and videos, reporting them, and taking one's own away. */
-export function mediaRoutes(social: Social, records: MediaRecords): Routes {
+export function mediaRoutes(social: Social, records: MediaRecords): SocialRoutes {
   const { accounts } = social;
   const { media } = records;
 

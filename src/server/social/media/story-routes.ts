@@ -1,6 +1,7 @@
 import type { ReelItem, StoryItem, StoryPerson } from '../../../common/social/media';
 import type { Account } from '../../accounts/accounts';
-import { ok, type Routes, refuse } from '../../http';
+import { ok, refuse } from '../../http';
+import type { SocialRoutes } from '../area';
 import type { Social } from '../core';
 import { fileReport } from '../safety/report-routes';
 import type { MediaRecords } from './media-records';
@@ -11,7 +12,7 @@ const GONE = refuse(404, 'That story has ended.');
 const MOST_REELS = 30;
 
 /** What shows on top of the feed: the stories of the last day, and reels. */
-export function storyRoutes(social: Social, records: MediaRecords): Routes {
+export function storyRoutes(social: Social, records: MediaRecords): SocialRoutes {
   const { accounts, may, friends, mutes, people } = social;
   const { media, feed } = records;
 

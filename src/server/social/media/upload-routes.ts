@@ -1,11 +1,12 @@
 import { createHash } from 'node:crypto';
 import { readFile } from 'node:fs/promises';
 import { CAPTION_MAX } from '../../../common/social/feed';
-import { MEDIA_LIMITS, MIB, MOST_PICTURES } from '../../../common/social/media';
+import { MEDIA_LIMITS, MIB, MOST_PICTURES, type Uploaded } from '../../../common/social/media';
 import type { Account } from '../../accounts/accounts';
-import { type ApiRequest, type JsonAnswer, ok, type Routes, refuse, text } from '../../http';
+import { type Answer, type ApiRequest, ok, type Refusal, refuse, text } from '../../http';
 import { dataAddress, pictureIn } from '../../safety/jpeg';
 import { videoFrames } from '../../safety/video-frames';
+import type { SocialRoutes } from '../area';
 import type { Social } from '../core';
 import type { MediaRecords } from './media-records';
 import { type MediaRow, PART_SIZE } from './media-store';
@@ -24,30 +25,35 @@ const MOST_FRAMES = 40;
 const TOLERANCE_SEC = 0.5;
 
 /** Everything is looked at before anybody else sees it. */
-export function uploadRoutes(social: Social, records: MediaRecords): Routes {
+export function uploadRoutes(social: Social, records: MediaRecords): SocialRoutes {
   const { accounts, may, texts, checkPictures, log } = social;
   const { media } = records;
 
   /** The routes below work only while pictures and videos are on for the account. */
-  const allowed = (answer: (request: ApiRequest, account: Account) => Promise<JsonAnswer>) =>
-    accounts.signedIn(async (request, account) =>
+  const allowed = <Reply>(
+    answer: (request: ApiRequest, account: Account) => NoInfer<Promise<Answer<Reply>>>,
+  ) =>
+    accounts.signedIn<Reply>(async (request, account) =>
       may.useMedia(account) ? answer(request, account) : NOT_ALLOWED,
     );
 
   /** The caption, or what is wrong with it. */
-  function captionIn(account: Account, body: Record<string, unknown>): string | JsonAnswer {
+  function captionIn(account: Account, body: Record<string, unknown>): string | Refusal {
     const caption = text(body.caption).trim();
     if (caption.length > CAPTION_MAX) return refuse(400, 'That is too long.');
     const problem = texts.problem(account, caption);
     return problem ? refuse(400, problem, { code: 'filtered' }) : caption;
   }
 
-  function share(account: Account, row: MediaRow, caption: string): JsonAnswer {
+  function share(account: Account, row: MediaRow, caption: string): Answer<Uploaded> {
     if (!row.is_story) records.post(account, [row.id], caption);
     return ok({ status: 'approved', story: row.is_story === 1 });
   }
 
-  async function takePicture(account: Account, body: Record<string, unknown>): Promise<JsonAnswer> {
+  async function takePicture(
+    account: Account,
+    body: Record<string, unknown>,
+  ): Promise<Answer<Uploaded>> {
     const caption = captionIn(account, body);
     if (typeof caption !== 'string') return caption;
     const jpeg = pictureIn(body.image);
@@ -68,7 +74,10 @@ export function uploadRoutes(social: Social, records: MediaRecords): Routes {
     return isHeld ? ok({ id }) : share(account, media.find(id)!, caption);
   }
 
-  async function beginVideo(account: Account, body: Record<string, unknown>): Promise<JsonAnswer> {
+  async function beginVideo(
+    account: Account,
+    body: Record<string, unknown>,
+  ): Promise<Answer<Uploaded>> {
     const { mb, seconds: longest, mime: types } = MEDIA_LIMITS.video;
     const caption = captionIn(account, body);
     if (typeof caption !== 'string') return caption;
@@ -114,7 +123,7 @@ export function uploadRoutes(social: Social, records: MediaRecords): Routes {
   }
 
   /** What is wrong with a video that has come; null when others may see it. */
-  async function problemOf(account: Account, row: MediaRow): Promise<JsonAnswer | null> {
+  async function problemOf(account: Account, row: MediaRow): Promise<Refusal | null> {
     const { id, mime, size, sha256 } = row;
     const bytes = await readFile(media.videoFile(id));
     const digest = createHash('sha256').update(bytes).digest('hex');
@@ -137,8 +146,8 @@ export function uploadRoutes(social: Social, records: MediaRecords): Routes {
   }
 
   /** What the check says of videos that have come whole. From then on their bytes stay as they are. */
-  const checks = new Map<number, Promise<JsonAnswer | null>>();
-  function check(account: Account, row: MediaRow): Promise<JsonAnswer | null> {
+  const checks = new Map<number, Promise<Refusal | null>>();
+  function check(account: Account, row: MediaRow): Promise<Refusal | null> {
     const running = checks.get(row.id);
     if (running) return running;
     const checking = problemOf(account, row).then((problem) => {

@@ -1,6 +1,11 @@
-import { type ChatKind, MESSAGE_CHARS, type ThreadReply } from '../../../common/social/messages';
+import {
+  type ChatKind,
+  type ChatMessage,
+  MESSAGE_CHARS,
+  type ThreadReply,
+} from '../../../common/social/messages';
 import type { Account } from '../../accounts/accounts';
-import { type Answer, type ApiRequest, ok, refuse, text } from '../../http';
+import { type Answer, type ApiRequest, ok, type Refusal, refuse, text } from '../../http';
 import type { Social } from '../core';
 import type { DirectChats } from './direct-chats';
 import type { GroupChats } from './group-chats';
@@ -108,7 +113,7 @@ export function createConversations(
     },
 
     /** What is wrong with the words of a message. Whoever may write is asked before. */
-    problem(author: Account, { members }: Pick<Room, 'members'>, words: string): Answer | null {
+    problem(author: Account, { members }: Pick<Room, 'members'>, words: string): Refusal | null {
       if (!words) return refuse(400, 'Write something first.');
       if (words.length > MESSAGE_CHARS) return refuse(400, 'That message is too long.');
       const problem = texts.problem(author, words, { to: members });
@@ -116,7 +121,7 @@ export function createConversations(
     },
 
     /** Writes a message that a request brings, with what it answers, and answers the request. */
-    write(author: Account, room: Room, { body }: ApiRequest): Answer {
+    write(author: Account, room: Room, { body }: ApiRequest): Answer<{ message: ChatMessage }> {
       const words = text(body.text).trim();
       const problem = this.problem(author, room, words);
       if (problem) return problem;
@@ -134,7 +139,7 @@ export function createConversations(
       });
       if (root) tellThread(room, author, root);
       const [message] = shown.show(author, room, [row]);
-      return ok({ message });
+      return ok({ message: message! });
     },
 
     add(author: Account, room: Room, message: NewMessage): MessageRow {

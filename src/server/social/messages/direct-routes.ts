@@ -1,6 +1,7 @@
-import type { DirectReply, MessageRequest } from '../../../common/social/messages';
+import type { MessageRequest } from '../../../common/social/messages';
 import type { Account } from '../../accounts/accounts';
-import { type Answer, type ApiRequest, ok, type Routes, refuse } from '../../http';
+import { type Answer, type ApiRequest, ok, refuse } from '../../http';
+import type { SocialRoutes } from '../area';
 import { NOBODY } from '../core';
 import type { MessageServices } from './messages-area';
 import { NOT_NOW } from './room';
@@ -8,19 +9,21 @@ import { NOT_NOW } from './room';
 const NOT_ASKED = refuse(404, 'That request is not there any more.');
 
 /** Chats of two, and the requests of those who are no friends. */
-export function directRoutes({ social, log, direct, talks }: MessageServices): Routes {
+export function directRoutes({ social, log, direct, talks }: MessageServices): SocialRoutes {
   const { accounts, people, may } = social;
 
   /** A route about somebody else whom the viewer can know of. */
-  const withOther = (answer: (account: Account, other: Account, request: ApiRequest) => Answer) =>
-    accounts.signedIn((request, account) => {
+  const withOther = <Reply>(
+    answer: (account: Account, other: Account, request: ApiRequest) => NoInfer<Answer<Reply>>,
+  ) =>
+    accounts.signedIn<Reply>((request, account) => {
       if (!may.isOpen(account)) return NOT_NOW;
       const other = people.find(account, request.params.user ?? request.body.username);
       return other && other.id !== account.id ? answer(account, other, request) : NOBODY;
     });
 
   const answerRequest = (state: 'accepted' | 'deleted') =>
-    withOther((account, other) => {
+    withOther<object>((account, other) => {
       if (direct.standing(account, other).request !== 'incoming') return NOT_ASKED;
       direct.answer(account, other, state);
       return ok({});
@@ -42,7 +45,7 @@ export function directRoutes({ social, log, direct, talks }: MessageServices): R
         with: people.summary(account, other),
         typing: isOpen && talks.typing(room, account).length > 0,
         ...(asked && { request: asked }),
-      } satisfies DirectReply);
+      });
     }),
 
     'POST /social/messages/:user': withOther((account, other, request) => {

@@ -1,10 +1,7 @@
-import {
-  CHAT_NAME_CHARS,
-  type ChatMember,
-  type GroupChatReply,
-} from '../../../common/social/messages';
+import { CHAT_NAME_CHARS, type ChatMember } from '../../../common/social/messages';
 import type { Account } from '../../accounts/accounts';
-import { type Answer, type ApiRequest, ok, type Routes, refuse, text } from '../../http';
+import { type Answer, type ApiRequest, ok, type Refusal, refuse, text } from '../../http';
+import type { SocialRoutes } from '../area';
 import { NOBODY } from '../core';
 import type { GroupChat } from './group-chats';
 import type { MessageServices } from './messages-area';
@@ -14,13 +11,18 @@ const GONE = refuse(404, 'That chat is not there any more.');
 const MOST_MEMBERS = 50;
 
 /** Group chats between friends. */
-export function groupChatRoutes({ social, log, groups, talks }: MessageServices): Routes {
+export function groupChatRoutes({ social, log, groups, talks }: MessageServices): SocialRoutes {
   const { accounts, people, may, texts } = social;
 
-  const inChat = (
-    answer: (account: Account, chat: GroupChat, request: ApiRequest, room: Room) => Answer,
+  const inChat = <Reply>(
+    answer: (
+      account: Account,
+      chat: GroupChat,
+      request: ApiRequest,
+      room: Room,
+    ) => NoInfer<Answer<Reply>>,
   ) =>
-    accounts.signedIn((request, account) => {
+    accounts.signedIn<Reply>((request, account) => {
       if (!may.isOpen(account)) return NOT_NOW;
       const chat = groups.find(account, Number(request.params.id));
       return chat ? answer(account, chat, request, groups.room(account, chat)) : GONE;
@@ -36,7 +38,7 @@ export function groupChatRoutes({ social, log, groups, talks }: MessageServices)
     talks.add(account, room, { kind: 'system', text: `${people.displayName(account)} ${did}` });
   };
 
-  function nameProblem(account: Account, name: string, to: Account[]): Answer | null {
+  function nameProblem(account: Account, name: string, to: Account[]): Refusal | null {
     if (name.length > CHAT_NAME_CHARS) return refuse(400, 'That name is too long.');
     const problem = texts.problem(account, name, { to });
     return problem ? refuse(400, problem, { code: 'filtered' }) : null;
@@ -85,7 +87,7 @@ export function groupChatRoutes({ social, log, groups, talks }: MessageServices)
         title: groups.title(chat, account, room.members),
         ...(problem && { problem }),
         typing: talks.typing(room, account).map((one) => people.nameFor(account, one)),
-      } satisfies GroupChatReply);
+      });
     }),
 
     'POST /social/chat/:id/messages': inChat(

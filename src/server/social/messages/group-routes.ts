@@ -1,5 +1,6 @@
 import type { Account } from '../../accounts/accounts';
-import { type Answer, type ApiRequest, ok, type Routes, refuse } from '../../http';
+import { type Answer, type ApiRequest, ok, refuse } from '../../http';
+import type { SocialRoutes } from '../area';
 import { keyOfGroup, NO_MESSAGE } from './conversations';
 import type { MessageServices } from './messages-area';
 import type { Room } from './room';
@@ -7,9 +8,11 @@ import type { Room } from './room';
 const NO_GROUP = refuse(404, 'That group is not there any more.');
 
 /** The chat of a group. Who is in it, and may write there, the groups' own area says by its `groupRoom`. */
-export function groupRoutes({ social, log, talks }: MessageServices): Routes {
-  const inGroup = (answer: (account: Account, room: Room, request: ApiRequest) => Answer) =>
-    social.accounts.signedIn((request, account) => {
+export function groupRoutes({ social, log, talks }: MessageServices): SocialRoutes {
+  const inGroup = <Reply>(
+    answer: (account: Account, room: Room, request: ApiRequest) => NoInfer<Answer<Reply>>,
+  ) =>
+    social.accounts.signedIn<Reply>((request, account) => {
       const room = talks.roomOf(account, keyOfGroup(Number(request.params.id)));
       return room ? answer(account, room, request) : NO_GROUP;
     });

@@ -1,6 +1,7 @@
 import type { InboxRow } from '../../../common/social/messages';
 import type { Account } from '../../accounts/accounts';
-import { ok, type Routes } from '../../http';
+import { ok } from '../../http';
+import type { SocialRoutes } from '../area';
 import { NOBODY } from '../core';
 import type { MessageRow } from './message-log';
 import type { MessageServices } from './messages-area';
@@ -9,7 +10,7 @@ import type { Room } from './room';
 const FACES = 3;
 
 /** The list of a player's chats, and what it looks like to them alone. */
-export function inboxRoutes({ social, log, direct, groups, talks }: MessageServices): Routes {
+export function inboxRoutes({ social, log, direct, groups, talks }: MessageServices): SocialRoutes {
   const { accounts, people, may } = social;
 
   function rowOf(account: Account, room: Room, last: MessageRow): InboxRow {

@@ -1,6 +1,7 @@
 import { EDIT_MS, MREACTS } from '../../../common/social/messages';
 import type { Account } from '../../accounts/accounts';
-import { ok, type Routes, refuse, text } from '../../http';
+import { ok, refuse, text } from '../../http';
+import type { SocialRoutes } from '../area';
 import { NOBODY } from '../core';
 import { NO_MESSAGE } from './conversations';
 import type { MessageServices } from './messages-area';
@@ -10,7 +11,13 @@ import { isLive, isSeen } from './shown-messages';
 const MOST_FOUND = 30;
 
 /** What can be done with a message in whatever conversation it stands. */
-export function messageRoutes({ social, log, direct, groups, talks }: MessageServices): Routes {
+export function messageRoutes({
+  social,
+  log,
+  direct,
+  groups,
+  talks,
+}: MessageServices): SocialRoutes {
   const { accounts, people, published, areas, may, now } = social;
 
   const gameToShare = (account: Account, id: string) => {
@@ -73,7 +80,7 @@ export function messageRoutes({ social, log, direct, groups, talks }: MessageSer
       }
       const replies = log.replies(row.id).filter((reply) => reply.id > room.place.from_id);
       const [root, ...shown] = talks.show(account, room, [row, ...replies]);
-      return ok({ root, replies: shown, can_send: !room.closed });
+      return ok({ root: root!, replies: shown, can_send: !room.closed });
     }),
 
     'GET /social/chat-search': accounts.signedIn(({ query }, account) => {

@@ -1,6 +1,6 @@
 import type { ChatKind } from '../../../common/social/messages';
 import type { Account } from '../../accounts/accounts';
-import type { JsonAnswer } from '../../http';
+import type { Refusal } from '../../http';
 import type { Place } from './message-log';
 
 /** A conversation as one of its members finds it now. */
@@ -12,7 +12,7 @@ export interface Room {
   members: Account[];
   place: Place;
   /** Why the viewer may not write, react or change anything now; null when all is well. */
-  closed: JsonAnswer | null;
+  closed: Refusal | null;
   /** Whose words the viewer is not shown: whoever is on the other side of a block. */
   hidden: number[];
   /** The viewer may take away what others wrote. */
@@ -24,4 +24,4 @@ export interface Room {
 export const NOT_NOW = {
   status: 403,
   json: { error: 'You can’t message right now.' },
-} satisfies JsonAnswer;
+} satisfies Refusal;

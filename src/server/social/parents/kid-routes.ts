@@ -1,7 +1,8 @@
 import { SWITCH_KEYS } from '../../../common/social/switches';
 import type { Account } from '../../accounts/accounts';
 import type { ParentLink } from '../../family/family';
-import { type Answer, type ApiRequest, ok, type Routes, refuse, text } from '../../http';
+import { type Answer, type ApiRequest, ok, refuse, text } from '../../http';
+import type { SocialRoutes } from '../area';
 import type { Social } from '../core';
 import { settleInvites } from '../people/accept-invite';
 import { linkedKid } from './linked-kid';
@@ -16,12 +17,14 @@ const NO_TAG = refuse(404, 'That tag is not there any more.');
 const COUNTS_ONLY = 'Names and details show after the check.';
 
 /** What a parent decides for a kid, and sees of it. */
-export function kidRoutes(social: Social): Routes {
+export function kidRoutes(social: Social): SocialRoutes {
   const { accounts, family, may, people, tags, texts, friends, doings, library, areas } = social;
 
   /** A route of one linked kid. */
-  const ofKid = (answer: (request: ApiRequest, parent: Account, link: ParentLink) => Answer) =>
-    accounts.signedIn((request, parent) => {
+  const ofKid = <Reply>(
+    answer: (request: ApiRequest, parent: Account, link: ParentLink) => NoInfer<Answer<Reply>>,
+  ) =>
+    accounts.signedIn<Reply>((request, parent) => {
       const name = request.params.kid!.toLowerCase();
       const link = family
         .linksOfParent(parent)

@@ -1,7 +1,8 @@
 import { portalLink } from '../../../common/sites';
 import { cleanCode, showCode } from '../../../common/social/parent-code';
 import { confirmLine } from '../../family/confirm-routes';
-import { ok, type Routes, refuse } from '../../http';
+import { ok, refuse } from '../../http';
+import type { SocialRoutes } from '../area';
 import type { Social } from '../core';
 import { linkedKid } from './linked-kid';
 
@@ -10,7 +11,7 @@ const KID_AS_PARENT = 'Only a grown-up can link a kid. Ask your parent to do it 
 const NOT_ADULT = 'Tick the box: only a parent or guardian who is 18 or older can link a kid.';
 
 /** How a kid's account and its parent's find each other. */
-export function linkRoutes(social: Social): Routes {
+export function linkRoutes(social: Social): SocialRoutes {
   const { accounts, family, may, people, alerts, doings, log } = social;
   return {
     'GET /parent/me': accounts.signedIn((_request, account) => {

@@ -2,6 +2,7 @@ import { REASONS } from '../../../common/social/people';
 import type { Account } from '../../accounts/accounts';
 import { escaped, portalPage } from '../../games/portal-page';
 import { type ApiRequest, ok, type Routes, refuse, text } from '../../http';
+import type { SocialRoutes } from '../area';
 import { NOBODY, type Social } from '../core';
 import { block } from '../people/friends-routes';
 import type { Reported } from '../reports';
@@ -9,9 +10,9 @@ import type { Reported } from '../reports';
 const GONE = refuse(404, 'That is not there any more.');
 const THANKS = 'Thanks for telling us. A grown-up will look at it.';
 
-/** Reports of anything, and the page on which whoever runs the server reads them. */
-export function reportRoutes(social: Social): Routes {
-  const { accounts, people, areas, reports } = social;
+/** Reports of anything. */
+export function reportRoutes(social: Social): SocialRoutes {
+  const { accounts, people, areas } = social;
 
   return {
     'POST /social/report': accounts.signedIn((request, account) => {
@@ -33,7 +34,12 @@ export function reportRoutes(social: Social): Routes {
       }
       return ok({ text: THANKS });
     }),
+  };
+}
 
+/** The page on which whoever runs the server reads a report. */
+export function reportPage({ reports }: Social): Routes {
+  return {
     // Its address, which stands in the log, is the key to it.
     'GET /report/:id': ({ params }) => {
       const report = reports.find(params.id!);
