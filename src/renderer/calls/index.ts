@@ -1,5 +1,3 @@
-import type { Ask } from '../../common/social/replies';
-import type { SocialOptions } from '../../common/social-call';
 import { bvl } from '../bridge';
 import { onAccountChange } from '../state';
 import { announce } from '../toast';
@@ -13,7 +11,7 @@ export function startCalls(): void {
   Object.assign(window, { BvlCall });
   const begin = () =>
     BvlCall.init({
-      call: ((path: string, options: SocialOptions = {}) => bvl.social(path, options)) as Ask,
+      call: (path, options = {}) => bvl.social(path, options),
       toast: (text) => announce(text, 'st'),
     });
   requestIdleCallback(begin, { timeout: 1000 });

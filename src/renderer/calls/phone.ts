@@ -1,11 +1,12 @@
-import type { ReplyOf } from '../../common/server-reply';
-import type { Ask, ReplyTo } from '../../common/social/replies';
+import type { ReplyOf, ServerReply } from '../../common/server-reply';
+import type { ReplyTo } from '../../common/social/replies';
+import type { SocialOptions } from '../../common/social-call';
 import type { CallRecord } from './call';
 import type { CallWindow } from './window';
 
 /** What the page around it gives the call service. */
 export interface CallHost {
-  call: Ask;
+  call(path: string, options?: SocialOptions): Promise<ServerReply>;
   /** A short notice outside the call window. */
   toast?(text: string): void;
   /** A telephone: the page behind the call must not scroll. */

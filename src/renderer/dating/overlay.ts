@@ -1,11 +1,12 @@
-import type { ReplyOf } from '../../common/server-reply';
+import type { ReplyOf, ServerReply } from '../../common/server-reply';
 import type {
   DatingLimits,
   DatingMatch,
   DatingPerson,
   DatingProfile,
 } from '../../common/social/dating';
-import type { Ask, ReplyTo } from '../../common/social/replies';
+import type { ReplyTo } from '../../common/social/replies';
+import type { SocialOptions } from '../../common/social-call';
 import { h } from '../elements';
 
 type DatingView = 'discover' | 'matches' | 'chat' | 'profile';
@@ -13,7 +14,7 @@ type DatingView = 'discover' | 'matches' | 'chat' | 'profile';
 export type OpenMatch = Pick<DatingMatch, 'id' | 'other'>;
 
 interface DatingOptions {
-  call?: Ask;
+  call?(path: string, options?: SocialOptions): Promise<ServerReply | undefined>;
   onClose?(): void;
 }
 
@@ -49,11 +50,13 @@ const TABS: [DatingView, icon: string, name: string][] = [
   ['profile', '🙂', 'My profile'],
 ];
 const FLASH_MS = 2600;
-const NO_ANSWER = { ok: false as const, status: 0, j: {} };
+const NO_ANSWER: ServerReply = { ok: false, status: 0, j: {} };
 
-type DatingReply<Method extends string, Path extends string> = ReplyOf<
-  ReplyTo<Method, `/social/dating/${Path}`>
->;
+type AskDating = <Path extends string, Method extends string = 'GET'>(
+  path: Path,
+  method?: Method,
+  body?: object,
+) => Promise<ReplyOf<ReplyTo<Method, `/social/dating/${Path}`>>>;
 
 export const errText = (reply: ReplyOf): string =>
   (!reply.ok && reply.j?.error) || 'Could not connect. Check the internet and try again.';
@@ -104,14 +107,10 @@ export function createOverlay(views: Record<DatingView, DrawView>) {
     },
 
     /** Never raises: without an answer `status` is 0. */
-    async ask<Path extends string, Method extends string = 'GET'>(
-      path: Path,
-      method?: Method,
-      body?: object,
-    ): Promise<DatingReply<Method, Path>> {
+    ask: (async (path: string, method: string = 'GET', body?: object) => {
       const asked = async () => options.call?.(`/social/dating/${path}`, { method, body });
       return (await asked().catch(() => undefined)) ?? NO_ANSWER;
-    },
+    }) as AskDating,
 
     async open(given?: DatingOptions): Promise<void> {
       options = given ?? options;

@@ -1,7 +1,7 @@
-import type { CallPoll, IncomingReply } from '../../../common/social/calls';
+import type { CallPoll } from '../../../common/social/calls';
 import type { Account } from '../../accounts/accounts';
 import { type Answer, type ApiRequest, ok, refuse, text } from '../../http';
-import type { Area } from '../area';
+import type { Area, SocialRoutes } from '../area';
 import { isFromComputer } from '../clients';
 import { NOBODY, type Social } from '../core';
 import { type Call, createCallLog } from './call-log';
@@ -42,11 +42,11 @@ export function callsArea(social: Social): Area {
     match ? dateOf(account, match) !== undefined : may.call(account, other);
 
   /** A route of one call that still rings or runs. Two who may not call each other any more are cut off. */
-  const ofCall = (
-    answer: (account: Account, call: Call, request: ApiRequest) => Answer,
-    over: (call: Call) => Answer = () => OVER,
+  const ofCall = <Reply>(
+    answer: (account: Account, call: Call, request: ApiRequest) => NoInfer<Answer<Reply>>,
+    over: (call: Call) => NoInfer<Answer<Reply>> = () => OVER,
   ) =>
-    accounts.signedIn((request, account) => {
+    accounts.signedIn<Reply>((request, account) => {
       const call = calls.find(account, request.params.id!);
       const other = call && otherOf(account, call);
       if (!call || !other) return GONE;
@@ -79,7 +79,7 @@ export function callsArea(social: Social): Area {
               }
             : null,
           ...{ ice, next: ASK_AGAIN },
-        } satisfies IncomingReply);
+        });
       }),
 
       'POST /social/calls/start': accounts.signedIn((request, account) => {
@@ -148,7 +148,7 @@ export function callsArea(social: Social): Area {
           ? ok({})
           : refuse(429, 'That is too much for one call.');
       }),
-    },
+    } satisfies SocialRoutes,
 
     reportable: {
       /** Nothing of it was recorded: only who called whom, and when. */
