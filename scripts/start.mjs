@@ -10,7 +10,7 @@
 // BVL_AI_IMAGE_MODEL  the provider's model that makes pictures, where it asks for its name
 // ROBLOX_OAUTH_CLIENT_ID  signs in to the real Roblox; without it a small one of this computer has games to import
 import { spawn } from 'node:child_process';
-import { accessSync, constants, mkdirSync } from 'node:fs';
+import { accessSync, constants, mkdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { electronProgram, installPackages, ROOT } from './install.mjs';
 import { sourceModule } from './source-module.mjs';
@@ -121,11 +121,13 @@ async function startLocalServer() {
   const { startServer } = await import('../dist/server/index.js');
   const { BVL_AI_URL: url, BVL_AI_KEY: key = '', BVL_AI_MODEL: model } = env;
   const imageModel = env.BVL_AI_IMAGE_MODEL;
+  const notices = JSON.parse(readFileSync(join(MAIN, '..', 'notices.json'), 'utf8'));
   const started = await startServer({
     stateFolder,
     provider: url ? { url, key, model, imageModel } : undefined,
     owner: env.BVL_LOCAL_OWNER,
     webEngine: webEngineFile,
+    engineNotice: notices.find(({ name }) => name === 'Godot Engine')?.text,
     furniture: furnitureFile,
     log: console.error,
   });

@@ -30,7 +30,7 @@ import { createPublished } from './games/published';
 import { createRelay } from './games/relay';
 import { createRemixes } from './games/remixes';
 import { createShop } from './games/shop';
-import { ENGINE_FILES, webEngineRoutes } from './games/web-engine';
+import { ENGINE_FILES, ENGINE_NOTICE, webEngineRoutes } from './games/web-engine';
 import { type Intercept, type Listening, type ListenOptions, listen } from './http';
 import { kitRoutes } from './kit/kit-routes';
 import { createPhoneJobs, type PhoneJobs } from './phone/jobs';
@@ -54,6 +54,8 @@ export interface ServerOptions {
   log: (line: string) => void;
   /** The file with Godot's engine for the browser; without it no game can be published or played. */
   webEngine?: string;
+  /** The licence of that engine, for whoever plays a published game. */
+  engineNotice?: string;
   /** The file with the furniture library; without it the catalog has only a few models of our own. */
   furniture?: string;
   /** The user name of the account that counts as the owner, if it is there at the start. */
@@ -87,6 +89,7 @@ const GAME_ROUTES = [
   'GET /play/:id/picture',
   'GET /play/:id/before/:ticket',
   `GET ${ENGINE_FILES}/:file`,
+  `GET ${ENGINE_NOTICE}`,
   'GET /games/:id/passes/mine',
   'GET /mp/:id/ws',
   'GET /pay/:token',
@@ -169,7 +172,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
       onlineRoutes(money),
       itemRoutes({ ...money, isFit: social.isFit }),
       earnRoutes(money),
-      webEngineRoutes(options.webEngine),
+      webEngineRoutes(options.webEngine, options.engineNotice),
       kitRoutes(accounts, options.furniture),
       arcadeRoutes,
       payments.routes,

@@ -2,6 +2,7 @@ import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { CHUNK } from '../../src/server/games/published';
+import { browse } from '../helpers/browse';
 import { JPEG, jpegWith } from '../helpers/clip';
 import { writeFiles } from '../helpers/folder';
 import { localServer } from './local-server';
@@ -46,6 +47,15 @@ test('a game goes up in parts, and plays as it was until the next one is whole',
     j: { url: `${server.url()}/play/${id}` },
   });
   expect((await tom(`POST /games/${id}/finalize`, { version: j.version })).status).toBe(404);
+});
+
+test('whoever plays a game can read the licence of the engine, under the game’s own name', async () => {
+  const home = await localServer({ engineNotice: 'Free for everybody' });
+  const { id } = await publishPack(await publisher(home, 'ann'), packOf(9));
+  const page = `http://${id}.localhost:${new URL(home.url()).port}/play/${id}`;
+  const [, link] = /<a id="engine" href="([^"]+)"/.exec(await browse(page))!;
+  expect(await browse(new URL(link!, page).href)).toBe('Free for everybody');
+  await home.close();
 });
 
 test('links go on working after a restart, for which the server keeps its port', async () => {

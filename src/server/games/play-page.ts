@@ -3,7 +3,7 @@ import { SAVES_SCRIPT } from './old-saves';
 import { PLAYER_KEY_SCRIPT } from './player-key';
 import { escaped } from './portal-page';
 import type { PublishedGame } from './published';
-import { ENGINE_FILES } from './web-engine';
+import { ENGINE_FILES, ENGINE_NOTICE } from './web-engine';
 
 /** Nothing from elsewhere loads, whatever the game tries. */
 const POLICY = [
@@ -24,6 +24,7 @@ const STYLE = `
   p { margin: 0; max-width: 34em }
   progress { width: min(70vw, 360px); height: 14px; accent-color: #3fd0e6 }
   small { color: #3fd0e6 }
+  #engine { position: fixed; inset: auto 0 .7em; font-size: 13px; color: #eef2ffb0 }
   #shop { position: fixed; inset: auto 0 .5em; max-width: none; padding: 0 1em; font-size: 15px;
     text-align: center; text-shadow: 0 0 4px #000, 0 0 4px #000; pointer-events: none }`;
 
@@ -107,6 +108,7 @@ export function playPage(game: PublishedGame, { madeBy, hasPicture, sells }: Abo
   <p>${escaped(description)}</p>
   <progress value="0"></progress>
   <p id="state" role="status">Loading the game…</p>
+  <a id="engine" href="${ENGINE_NOTICE}" target="_blank">Played by Godot Engine</a>
 </div>
 ${sells ? SHOP : ''}
 <script src="${ENGINE_FILES}/godot.js"></script>
