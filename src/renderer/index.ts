@@ -25,7 +25,7 @@ import { BvlMediaCache, BvlParent, BvlSocial, startTheme } from './social';
 import { socialHost } from './social-host';
 import { BvlSocialPage } from './social-page';
 import { startSocial, startTabs } from './tabs';
-import { BvlWeb, startWebImport } from './web-import';
+import { BvlWeb, startWebGame } from './web-game';
 
 // Other hosts of these rules find them here.
 const BvlPlan = { ...plan, ...progress };
@@ -69,7 +69,7 @@ const settings = startSettings(
 const robloxImport = startRobloxImport(() => void games.BvlMyList.load());
 const games = startGames(robloxImport.BvlRbxImport);
 Object.assign(window, games, robloxImport);
-startWebImport(() => {
+startWebGame(() => {
   games.BvlMyList.pick();
   games.BvlMyGames.open();
 });

@@ -50,16 +50,5 @@ export interface EventsReply {
   can_group: boolean;
 }
 
-/** The thread that a group gets every week. */
-export interface WeeklyThread {
-  on: boolean;
-  /** Places in the two lists. */
-  day: number;
-  topic: number;
-  days: string[];
-  topics: string[];
-  can_edit: boolean;
-}
-
 export const EVENT_TITLE_CHARS = 60;
 export const EVENT_ABOUT_CHARS = 500;

@@ -119,6 +119,17 @@ export interface GroupLimits {
   maxRules: number;
 }
 
+/** The thread that a group gets every week. */
+export interface WeeklyThread {
+  on: boolean;
+  /** Places in the two lists. */
+  day: number;
+  topic: number;
+  days: string[];
+  topics: string[];
+  can_edit: boolean;
+}
+
 export interface GroupGame {
   id: string;
   title: string;

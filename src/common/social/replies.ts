@@ -13,7 +13,7 @@ import type {
   DatingPhotos,
   DatingProfile,
 } from './dating';
-import type { EventNow, EventsReply, WeeklyThread } from './events';
+import type { EventNow, EventsReply } from './events';
 import type { FeedPage, GameSummary, Poll, Post, PostPage, Reacted } from './feed';
 import type {
   ActiveFriend,
@@ -37,6 +37,7 @@ import type {
   GroupSummary,
   GroupsReply,
   JoinRequest,
+  WeeklyThread,
 } from './groups';
 import type {
   Album,
@@ -188,8 +189,6 @@ export interface Replies {
   'POST /social/events/:id/enter': EventNow;
   'POST /social/events/:id/leave-entry': EventNow;
   'POST /social/events/:id/delete': Done;
-  'GET /social/groups/:id/weekly': WeeklyThread;
-  'POST /social/groups/:id/weekly': Said;
 
   // Alarms, and notifications on phones
   'GET /social/alarms': AlarmsReply;
@@ -277,6 +276,8 @@ export interface Replies {
   'POST /social/groups/:id/link': Done;
   'GET /social/groups/:id/settings': GroupSettings & { limits?: GroupLimits };
   'POST /social/groups/:id/settings': Done;
+  'GET /social/groups/:id/weekly': WeeklyThread;
+  'POST /social/groups/:id/weekly': Said;
   'GET /social/groups/:id/requests': { requests?: JoinRequest[]; questions?: string[] };
   'POST /social/groups/:id/requests/:username/approve': Done;
   'POST /social/groups/:id/requests/:username/decline': Done;

@@ -3,7 +3,7 @@ import { add } from '../chat';
 import { h } from '../elements';
 import { playGodot } from '../engine';
 import { engine, state, watch } from '../state';
-import { playWebGame } from '../web-import';
+import { playWebGame } from '../web-game';
 
 /** One for all cards: it stands on the newest, since it plays the game as it is now. */
 const play = h('button', { type: 'button', text: '▶ Play' });

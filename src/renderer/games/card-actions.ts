@@ -10,7 +10,7 @@ import { applyConn, offerGodot, openStudioGuide, switchEngine } from '../engine'
 import { refocusPrompt } from '../prompt-focus';
 import { change, engine, state } from '../state';
 import { postAbout, shareGame } from '../tabs';
-import { BvlWeb } from '../web-import';
+import { BvlWeb } from '../web-game';
 import type { Action, CardActions } from './card';
 import type { RobloxGames } from './list';
 import { renameForm } from './rename-form';

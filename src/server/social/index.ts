@@ -1,6 +1,5 @@
 import type { Routes } from '../http';
 import type { TextCheck } from '../safety/words';
-import { accountArea } from './account/account-area';
 import { alarmsArea } from './alarms/alarm-area';
 import type { Area } from './area';
 import { callsArea } from './calls/calls-area';
@@ -11,15 +10,16 @@ import { feedArea } from './feed/feed-area';
 import { groupsArea } from './groups/groups-area';
 import { mediaArea } from './media/media-area';
 import { messagesArea } from './messages/messages-area';
+import { musicArea } from './music/music-area';
 import { parentsArea } from './parents/parents-area';
 import { peopleArea } from './people/people-area';
 import { playArea } from './play/play-area';
-import { playerArea } from './player/player-area';
 import { pollRoutes } from './poll-routes';
 import { portalRoutes } from './portal-routes';
 import { reportPage, reportRoutes } from './safety/report-routes';
 import { savedArea } from './saved/saved-area';
 import { secretArea } from './secret/secret-area';
+import { selfArea } from './self/self-area';
 
 /**
  * One row for each subject. To add yours: write `(social: Social) => Area` in a file or folder of its
@@ -33,9 +33,9 @@ const AREAS: ((social: Social) => Area)[] = [
   groupsArea,
   callsArea,
   playArea,
-  accountArea,
+  selfArea,
   parentsArea,
-  playerArea,
+  musicArea,
   alarmsArea,
   savedArea,
   secretArea,

@@ -9,14 +9,14 @@ import { POLL } from '../frame/poll';
 import { reelsRow } from '../media/reels-row';
 import { storyRow } from '../media/story-row';
 import type { Panel, View } from '../panel';
-import { welcomeFeed, welcomeTop } from '../people/welcome';
-import { birthdayCard } from '../self/birthday-card';
-import { memoryCard } from '../self/memory-card';
+import { birthdayCard } from './birthday-card';
 import { composer } from './composer';
 import { flagshipCard } from './flagship';
 import { gameStrip } from './game-strip';
+import { memoryCard } from './memory-card';
 import { feedCards } from './picks';
 import { feedPath, sortBar, sorted } from './sort-bar';
+import { welcomeFeed, welcomeTop } from './welcome';
 
 const HOME = '/social/feed';
 

@@ -9,13 +9,13 @@ import {
 } from '../../../common/social/groups';
 import type { Replies } from '../../../common/social/replies';
 import { button, h } from '../../elements';
-import { weeklyBox } from '../events/weekly-box';
 import { postCard } from '../feed/post-card';
 import { avatar } from '../frame/avatar';
 import { errText, flash, note } from '../frame/notes';
 import type { Panel } from '../panel';
 import { act, isHere } from './act';
 import { clashText, joinEdits } from './edits';
+import { weeklyBox } from './weekly-box';
 
 type Settings = Replies['GET /social/groups/:id/settings'];
 

@@ -12,11 +12,11 @@ import { answerBtn } from './answer-button';
 import { block, report } from './block-and-report';
 import { coverOf } from './cover';
 import { followLine } from './follows';
+import { statsBox } from './levels';
 import { photoReport } from './photo-report';
 import { joinBtn, playingText } from './playing';
 import { pokeBtn } from './pokes';
 import { profileGames, profileTop, viewsLine } from './profile-parts';
-import { statsBox } from './stats-box';
 
 /** A person: as much of them as the viewer may see, and what the two can do together. */
 export const profileView: View = {

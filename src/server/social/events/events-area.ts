@@ -2,17 +2,13 @@ import type { Area } from '../area';
 import type { Social } from '../core';
 import { createEventRecords } from './event-records';
 import { eventRoutes } from './event-routes';
-import { createWeeklyThreads } from './weekly-threads';
 
-/** Play nights, game jams and the weekly threads of groups. */
+/** Play nights and game jams. */
 export function eventsArea(social: Social): Area {
   const records = createEventRecords(social);
-  const weekly = createWeeklyThreads(social, records);
 
   return {
-    routes: { ...eventRoutes(social, records), ...weekly.routes },
-
-    everyMinute: weekly.post,
+    routes: eventRoutes(social, records),
 
     event(viewer, id) {
       const event = records.find(viewer, id);

@@ -1,5 +1,5 @@
 import type { Account } from '../../accounts/accounts';
-import type { Area } from '../area';
+import type { Area, FeedGroup } from '../area';
 import type { Social } from '../core';
 import { NOT_NOW } from '../messages/room';
 import { createGroupRecords, moderates } from './group-records';
@@ -7,6 +7,7 @@ import { groupRoutes } from './group-routes';
 import type { Group } from './group-store';
 import { joinRoutes } from './join-routes';
 import { manageRoutes } from './manage-routes';
+import { createWeeklyThreads } from './weekly-threads';
 
 /** Small communities for making and playing games together. */
 export function groupsArea(social: Social): Area {
@@ -16,11 +17,24 @@ export function groupsArea(social: Social): Area {
   const own = (account: Account) =>
     groups.of(account).filter((group) => records.roleIn(account, group));
 
+  function groupFor(viewer: Account, id: number): FeedGroup | undefined {
+    const group = groups.find(id);
+    const role = group && records.roleIn(viewer, group);
+    if (!role) return;
+    return {
+      ...{ id, name: group.name, moderates: moderates(role) },
+      canPost: records.mutedUntil(viewer, group) === undefined,
+      waits: group.post_approval && !moderates(role),
+    };
+  }
+  const weekly = createWeeklyThreads(social, groupFor);
+
   return {
     routes: {
       ...groupRoutes(social, records),
       ...joinRoutes(social, records),
       ...manageRoutes(social, records),
+      ...weekly.routes,
     },
 
     poll: (account) => ({
@@ -28,16 +42,8 @@ export function groupsArea(social: Social): Area {
         .length,
     }),
 
-    groupFor(viewer, id) {
-      const group = groups.find(id);
-      const role = group && records.roleIn(viewer, group);
-      if (!role) return;
-      return {
-        ...{ id, name: group.name, moderates: moderates(role) },
-        canPost: records.mutedUntil(viewer, group) === undefined,
-        waits: group.post_approval && !moderates(role),
-      };
-    },
+    groupFor,
+    everyMinute: weekly.post,
 
     groupRoom(viewer, id) {
       const group = groups.find(id);

@@ -3,7 +3,6 @@ import type { Social } from '../core';
 import type { Reported } from '../reports';
 import { ageRoutes } from './age-routes';
 import { alertRoutes } from './alert-routes';
-import { birthdayRoutes } from './birthday-routes';
 import { friendsRoutes } from './friends-routes';
 import { inviteRoutes } from './invite-routes';
 import { meRoutes } from './me-routes';
@@ -37,7 +36,6 @@ export function peopleArea(social: Social): Area {
       ...inviteRoutes(social),
       ...pokes.routes,
       ...alertRoutes(social),
-      ...birthdayRoutes(social),
       ...welcomeRoutes(social),
     },
 

@@ -1,7 +1,6 @@
 import { ok, refuse } from '../../http';
-import type { SocialRoutes } from '../area';
+import type { Area, SocialRoutes } from '../area';
 import type { Social } from '../core';
-import type { EventRecords } from './event-records';
 import { DAYS, weekDue } from './week-due';
 
 interface Row {
@@ -35,7 +34,7 @@ const TABLES = [
 ];
 
 /** A thread that groups get every week, on the day that their owner chose. */
-export function createWeeklyThreads(social: Social, { groupFor }: EventRecords) {
+export function createWeeklyThreads(social: Social, groupFor: NonNullable<Area['groupFor']>) {
   const { accounts, areas, groups, now, store } = social;
   store.tables('weekly', TABLES);
 

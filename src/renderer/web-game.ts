@@ -160,7 +160,7 @@ async function close(): Promise<void> {
 export const BvlWeb = { open, refresh, show };
 
 /** The panel to import a game, and the bar of the open web game. `pickGame` shows the player's own. */
-export function startWebImport(pickGame: () => void): void {
+export function startWebGame(pickGame: () => void): void {
   const button = h('button', {
     id: 'importBtn',
     type: 'button',

@@ -2,8 +2,8 @@ import { button, h } from '../../elements';
 import { groupRow } from '../groups/group-row';
 import { joinGroup } from '../groups/join';
 import type { Panel } from '../panel';
-import { share } from './share-sheet';
-import { suggestions } from './suggestions';
+import { share } from '../people/share-sheet';
+import { suggestions } from '../people/suggestions';
 
 type StepName = 'game' | 'friends' | 'photo' | 'invite';
 

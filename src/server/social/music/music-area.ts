@@ -25,7 +25,7 @@ const NO_VIDEO = refuse(404, 'That video is not there any more.');
 const TWICE = refuse(409, 'That is already in this playlist.', { code: 'duplicate' });
 
 /** Playlists, and the songs to fill them with. */
-export function playerArea(social: Social): Area {
+export function musicArea(social: Social): Area {
   const { accounts, may, store, areas } = social;
   const videosOf = (owner: Account): OwnVideo[] =>
     areas.flatMap((area) => area.ownVideos?.(owner) ?? []);

@@ -3,7 +3,7 @@ import { h } from '../../elements';
 import { closeLayer } from '../frame/dialogs';
 import type { Panel } from '../panel';
 import { personRow } from '../people/person-row';
-import { MONTHS } from './birthday';
+import { MONTHS } from '../self/birthday';
 import { dayCard } from './day-card';
 import { isHidden, today } from './today';
 
