@@ -1,6 +1,6 @@
 import type { Account } from '../accounts/accounts';
-import { escaped, portalPage } from '../games/portal-page';
 import type { ApiRequest, Routes } from '../http';
+import { escaped, portalPage } from '../http/portal-page';
 import type { Family } from './family';
 
 const [ADULT, OLDEST] = [18, 120];

@@ -2,8 +2,8 @@ import { randomBytes } from 'node:crypto';
 import { readFile } from 'node:fs/promises';
 import { isRecord, parseRecord } from '../../common/record';
 import { ok, type Routes, refuse, text } from '../http';
+import { escaped, portalPage } from '../http/portal-page';
 import type { OnlinePlans } from './online-plans';
-import { escaped, portalPage } from './portal-page';
 import type { Published, PublishedGame } from './published';
 
 interface Left {

@@ -1,8 +1,8 @@
 import { randomBytes } from 'node:crypto';
 import type { ApiRequest, Routes } from '../http';
+import { escaped, portalPage } from '../http/portal-page';
 import type { Store } from '../store';
 import { PLAYER_KEY_SCRIPT } from './player-key';
-import { escaped, portalPage } from './portal-page';
 
 export type Payments<Kind extends string = string> = ReturnType<typeof createPayments<Kind>>;
 

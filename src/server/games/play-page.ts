@@ -1,7 +1,7 @@
 import type { FileAnswer } from '../http';
+import { escaped } from '../http/portal-page';
 import { SAVES_SCRIPT } from './old-saves';
 import { PLAYER_KEY_SCRIPT } from './player-key';
-import { escaped } from './portal-page';
 import type { PublishedGame } from './published';
 import { ENGINE_FILES, ENGINE_NOTICE } from './web-engine';
 

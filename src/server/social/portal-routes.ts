@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises';
-import { escaped, portalPage } from '../games/portal-page';
 import { pictureType } from '../games/publish-routes';
 import { type Routes, refuse } from '../http';
+import { escaped, portalPage } from '../http/portal-page';
 import type { Social } from './core';
 
 const NO_INVITE = portalPage(

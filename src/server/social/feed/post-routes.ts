@@ -15,7 +15,6 @@ import {
 } from '../../../common/social/feed';
 import { hasShortLink, plainVideoLinks, vidParse } from '../../../common/social/outside-video';
 import type { Account } from '../../accounts/accounts';
-import { escaped, portalPage } from '../../games/portal-page';
 import {
   type Answer,
   type ApiRequest,
@@ -25,6 +24,7 @@ import {
   refuse,
   text,
 } from '../../http';
+import { escaped, portalPage } from '../../http/portal-page';
 import type { SocialRoutes } from '../area';
 import type { Social } from '../core';
 import { MUTED } from './comment-routes';

@@ -1,4 +1,4 @@
-import type { FileAnswer } from '../http';
+import type { FileAnswer } from './answers';
 
 const STYLE = `
   :root { color-scheme: dark }
