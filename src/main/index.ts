@@ -96,7 +96,7 @@ async function start(desktop: Desktop): Promise<void> {
   const catchUp = () => {
     const services = { library, engines: engines.manager, web: engines.web };
     const noteForAi = (text: string) => builds.game.conversation().addNote(text);
-    catchUpOpenGame({ ...services, noteForAi }).catch(frame.log);
+    catchUpOpenGame({ ...services, noteForAi, send: frame.send }).catch(frame.log);
   };
 
   // Every handler is there before the window is, so the page's first request finds it.

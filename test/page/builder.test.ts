@@ -116,8 +116,10 @@ test('a text that sounds like a new game is built in the open one after a No', a
 });
 
 test('the idea for a new project waits in the box, and is built there', async () => {
+  const refused: BuildResult = { ok: false, text: 'The AI is busy. Please try again.' };
+  let builds = 0;
   open = await openPage({
-    build: BUILT,
+    build: () => (builds++ === 0 ? refused : BUILT),
     newGame: { ok: true, text: 'Using the blank place.', welcome: 'What are we building today?' },
   });
   await inBuildMode('make a new racing game');
@@ -126,7 +128,9 @@ test('the idea for a new project waits in the box, and is built there', async ()
   await expect.poll(() => open.lines('.bot')).toEqual(['What are we building today?']);
   expect(await prompt()).toBe('make a new racing game');
   await open.page.click('#build');
-  await expect.poll(() => open.callsOf('build')).toHaveLength(1);
+  await expect.poll(() => open.lines('.err')).toEqual([refused.text]);
+  await open.page.click('#build');
+  await expect.poll(() => open.callsOf('build')).toHaveLength(2);
 });
 
 test.each<[string, BuildResult, string]>([

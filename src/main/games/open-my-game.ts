@@ -1,4 +1,5 @@
 import { basename, dirname, resolve } from 'node:path';
+import type { Send } from '../../common/bridge';
 import { BUSY } from '../../common/build';
 import type { ConnInfo } from '../../common/connection';
 import { messageOf } from '../../common/message-of';
@@ -93,6 +94,7 @@ export async function openMyGame(services: OpenServices, wanted: string): Promis
 /** After a start and a sign-in: brings the open game up to date from the account. */
 export async function catchUpOpenGame(
   services: Pick<OpenServices, 'library' | 'noteForAi'> & {
+    send: Send;
     engines: Pick<EngineManager, 'engine' | 'godotRoot'>;
     web: Pick<WebMode<WebSession>, 'cur' | 'rename'>;
   },
@@ -104,6 +106,8 @@ export async function catchUpOpenGame(
   const { id, taken } = await library.account.catchUp(library.games.idForKey(key));
   if (page && page === web.cur) web.rename(library.games.entry(id)?.name || page.name);
   if (taken) noteNewState(services);
+  // It may have another name by now.
+  services.send('mygames-changed', { id });
 }
 
 function noteNewState({ noteForAi }: Pick<OpenServices, 'noteForAi'>): void {

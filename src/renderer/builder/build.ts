@@ -36,7 +36,6 @@ export async function doBuild(typed: string): Promise<void> {
     giveAllBack();
     return;
   }
-  change({ freshGame: '' });
 
   const fast = state.fastOn && text !== '';
   if (fast) add('⚡ Fast mode: a quick small edit (up to 3 steps).', 'st');
@@ -65,7 +64,10 @@ export async function doBuild(typed: string): Promise<void> {
 
   // What broke off half-way goes on with Continue Build, not with the same text once more.
   const halfBuilt = !result.done && (result.ok || result.code === 'studio_disconnected');
-  if (!result.ok && !halfBuilt) {
+  if (result.ok || halfBuilt) {
+    change({ freshGame: '' });
+  } else {
+    // A new project is as new as before: the next try must not ask for another one.
     giveBackMarked(typed);
     picture?.giveBack();
   }
