@@ -32,10 +32,11 @@ func _initialize() -> void:
 	tell("jump", highest - player.position)
 
 	player.look_at_point(player.position + Vector3(0, 0, 10))
-	player.sim_dir = Vector2(0, -1)
+	# As a test run of the AI does it; ready karts steer by the same actions.
+	Input.action_press("move_up")
 	start = player.position
 	await wait(30)
-	player.sim_dir = Vector2.ZERO
+	Input.action_release("move_up")
 	tell("turned", player.position - start)
 
 	player.position = Vector3(0, -600, 0) * STUD

@@ -2,7 +2,8 @@
 ## around, walk with W, A, S and D or the arrow keys, jump with Space.
 ##
 ## Game parts that are added later find it as they find the built-in player: by the group "player", and with
-## spawn_point, set_spawn(), respawn(), can_move, speed_multiplier and jump_multiplier.
+## spawn_point, set_spawn(), respawn(), can_move, speed_multiplier and jump_multiplier. They also find the
+## input actions that they steer by.
 extends CharacterBody3D
 
 ## Where the middle of the player comes back to from now on.
@@ -14,6 +15,13 @@ const STEP := 2 * STUD
 const LEAST_STEP := 0.1
 const STEEPEST := 0.7
 const HEIGHT := 1.4
+const ACTIONS := {
+	"move_left": [KEY_A, KEY_LEFT],
+	"move_right": [KEY_D, KEY_RIGHT],
+	"move_up": [KEY_W, KEY_UP],
+	"move_down": [KEY_S, KEY_DOWN],
+	"jump": [KEY_SPACE],
+}
 
 var walk_speed := 16 * STUD
 var jump_height := 2.0
@@ -43,6 +51,7 @@ var _gravity: float = ProjectSettings.get_setting("physics/3d/default_gravity", 
 func _ready() -> void:
 	add_to_group("vl_player")
 	add_to_group("player")
+	_add_actions()
 	var shape := CapsuleShape3D.new()
 	shape.radius = 0.3
 	shape.height = HEIGHT
@@ -92,7 +101,7 @@ func _physics_process(delta: float) -> void:
 		if Input.mouse_mode == Input.MOUSE_MODE_CAPTURED and Input.is_physical_key_pressed(KEY_F):
 			shoot()
 
-	var wish := Vector2(_axis(KEY_A, KEY_LEFT, KEY_D, KEY_RIGHT), _axis(KEY_W, KEY_UP, KEY_S, KEY_DOWN))
+	var wish := Input.get_vector("move_left", "move_right", "move_up", "move_down")
 	wish = (wish + sim_dir).limit_length(1) if can_move else Vector2.ZERO
 	var wanted := Vector3(wish.x, 0, wish.y).rotated(Vector3.UP, _yaw) * walk_speed * speed_multiplier
 	velocity.x = wanted.x
@@ -100,7 +109,7 @@ func _physics_process(delta: float) -> void:
 	var stood := is_on_floor()
 	if not stood:
 		velocity.y -= _gravity * delta
-	elif sim_jump or Input.is_physical_key_pressed(KEY_SPACE):
+	elif sim_jump or Input.is_action_pressed("jump"):
 		velocity.y = sqrt(2 * _gravity * jump_height) * jump_multiplier
 	move_and_slide()
 	if stood and wanted.length() > 0.1 and is_on_wall():
@@ -150,10 +159,15 @@ func shoot() -> Dictionary:
 func _turn() -> void:
 	_arm.rotation = Vector3(_pitch, _yaw, 0)
 
-func _axis(less: Key, less_too: Key, more: Key, more_too: Key) -> float:
-	var down := Input.is_physical_key_pressed(less) or Input.is_key_pressed(less_too)
-	var up := Input.is_physical_key_pressed(more) or Input.is_key_pressed(more_too)
-	return float(up) - float(down)
+func _add_actions() -> void:
+	for action: String in ACTIONS:
+		if InputMap.has_action(action):
+			continue
+		InputMap.add_action(action)
+		for code: Key in ACTIONS[action]:
+			var key := InputEventKey.new()
+			key.physical_keycode = code
+			InputMap.action_add_event(action, key)
 
 func _step_up(ahead: Vector3) -> void:
 	var start := global_transform
