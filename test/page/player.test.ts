@@ -245,6 +245,29 @@ test('stands over its place while all of that can be seen, else in its corner', 
   expect(y + tall).toBe(500);
 });
 
+test('the last friend of a list can be scrolled out from under it', async () => {
+  const friends = ['ann', 'bob', 'cara', 'dan'].map((username) => ({ username, avatar: {} }));
+  const access = { age: 'teen', friends: true, messages: true, pokes: true, groups: true };
+  const replies: Record<string, object> = {
+    '/social/me': { username: 'mia', avatar: {}, access },
+    '/social/poll': { access, now: 1 },
+    '/social/friends': { friends, incoming: [], outgoing: [], blocked: [] },
+  };
+  const social = (path: string) => {
+    const j = replies[path.replace(/\?.*/, '')];
+    return { ok: Boolean(j), status: j ? 200 : 404, j: { ...j } };
+  };
+  open = await openPage({ social }, { social: true });
+  await standInForYouTube(open.page, {});
+  await open.page.locator('#spCenter [data-view="friends"]').click();
+  const row = open.page.locator('#spCenter .vs-item', { hasText: 'dan' });
+  await row.waitFor();
+  await play([A]);
+  await until({ mode: 'mini' });
+  await row.evaluate((it) => it.closest('.vs-body')!.scrollTo(0, 9999));
+  await row.getByRole('button').last().click({ trial: true, timeout: 5000 });
+});
+
 test('under a dialog it plays on and cannot be reached; a hidden page, a call and a change of account end it', async () => {
   await openWith();
   const { page } = open;

@@ -1,6 +1,7 @@
 import { h } from '../../elements';
 import { errText, note } from '../frame/notes';
-import type { View } from '../panel';
+import { subHead } from '../frame/pieces';
+import type { Place, View } from '../panel';
 import { commentsOf } from './comments';
 import { postCard } from './post-card';
 
@@ -15,31 +16,16 @@ export const postView: View = {
     const reply = await panel.call(`/social/posts/${id}`);
     if (!panel.shows('post', id)) return;
     if (!reply.ok) {
-      panel.body.append(
-        backRow(() => panel.show('feed')),
-        note(errText(reply), 'vs-err'),
-      );
+      panel.body.append(subHead(panel, 'Post', 'feed'), note(errText(reply), 'vs-err'));
       return;
     }
     const post = reply.j.post;
     const { group } = post;
-    const back = () => (group ? panel.show('group', group.id, 'posts') : panel.show('feed'));
+    const back: Place = group ? ['group', group.id, 'posts'] : ['feed'];
     panel.body.append(
-      backRow(back),
+      subHead(panel, 'Post', ...back),
       postCard(panel, post, true),
       h('section', { class: 'vs-card vs-commentsec' }, commentsOf(panel, post)),
     );
   },
 };
-
-function backRow(back: () => unknown): HTMLElement {
-  return h(
-    'div',
-    { class: 'vs-sub' },
-    h('button', {
-      ...{ type: 'button', class: 'vs-icon vs-ghost', 'aria-label': 'Back', text: '←' },
-      on: { click: back },
-    }),
-    h('b', { text: 'Post' }),
-  );
-}
