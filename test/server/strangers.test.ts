@@ -1,6 +1,8 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { WebSocket } from 'ws';
-import { befriend, grownUp, kid, openKid, type Person, parentOf, teen } from './people';
+import { befriend, grownUp, kid, onPhone, openKid, type Person, parentOf, teen } from './people';
 import { publisher, publishPack } from './publish-pack';
 import { useServer } from './use-server';
 
@@ -131,6 +133,27 @@ test("a parent's no to sharing ends every link that is out, also when it becomes
     await mum('POST /parent/kids/ann/switches', { share_ok });
   }
   expect(await statuses()).toEqual([404, 404, 404]);
+});
+
+test('whoever deletes their account leaves no word on the disk', async () => {
+  const [ann, bob] = [await teen(server, 'ann'), await teen(server, 'bob')];
+  await befriend(ann, bob);
+  const phone = await onPhone(server, ann);
+  await onPhone(server, bob);
+  const { id } = (await phone('POST /social/secret/start', { username: 'bob', ttl: '7d' })).j;
+  const told = { text: 'The treasure is in the cave' };
+  await phone(`POST /social/secret/${id}/send`, told);
+  const { message } = (await ann('POST /social/messages/bob', told)).j;
+  await ann('POST /social/msg/unsend', { kind: 'dm', id: message.id });
+  await ann('POST /social/messages/bob', told);
+  await ann('POST /social/posts', told);
+  const onDisk = () =>
+    ['store.db', 'store.db-wal'].some((name) =>
+      readFileSync(join(server.stateFolder, name)).includes('treasure'),
+    );
+  expect(onDisk()).toBe(true);
+  await ann('POST /social/account/delete', { password: 'a long secret', confirm: 'DELETE' });
+  expect(onDisk()).toBe(false);
 });
 
 test('what is no text in a body gets a plain no', async () => {

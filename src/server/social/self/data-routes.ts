@@ -7,7 +7,7 @@ const CONFIRM = 'DELETE';
 
 /** Everything that is kept of an account, to take along or to delete. */
 export function dataRoutes(social: Social): SocialRoutes {
-  const { accounts, areas, published, money, log } = social;
+  const { accounts, areas, published, money, store, log } = social;
 
   const blockers = (account: Account) => [
     ...money.keepsAccount(account),
@@ -44,6 +44,11 @@ export function dataRoutes(social: Social): SocialRoutes {
       for (const area of areas) area.removeAccount?.(account);
       published.removeAll(account);
       accounts.remove(account);
+      try {
+        store.clearLog();
+      } catch {
+        // Such as on a full disk. It is tried again each minute.
+      }
       log(`${account.username} has deleted their account.`);
       return ok({
         text: 'Your account and everything in it are gone. Bye, and thanks for playing!',
