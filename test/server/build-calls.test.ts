@@ -78,6 +78,22 @@ test('a Build that came to a good end is not given back, nor a failed one twice'
   expect(await refund('p1-a')).toBe(0);
 });
 
+test('what is given back of a Build that was stopped, could not be checked to its end, or is of another', async () => {
+  const tools = [{ type: 'function', function: { name: 'check_project', parameters: {} } }];
+  const step = { calls: [{ name: 'write_file' }], wallet: { charged_usd: 0.25 } };
+  const mia = await player({ script: [step, { ...step, wallet: { charged_usd: 4.75 } }] });
+  const tom = await server.player('Tom');
+  const refund = async (who: typeof tom, run_id: string) =>
+    (await who.post('/build/refund', { run_id, reason: 'autocheck' })).j.refunded;
+  await mia.build(ask, 'p1-1', { tools });
+  expect(await refund(mia, 'p1')).toBe(0);
+  // The credits end before the AI can mend what the check has found.
+  await mia.build(ask, 'p2-1', { tools });
+  const fix = [{ role: 'user', content: 'Fix only these problems.' }];
+  expect((await mia.build(fix, 'p2-2', { tools })).status).toBe(402);
+  expect([await refund(tom, 'p2'), await refund(mia, 'p2')]).toEqual([0, 4.75]);
+});
+
 test('without credits nothing is asked of the AI; a code gives more, once', async () => {
   const mia = await player({ script: [{ text: 'ok' }], starterUsd: 0 });
   expect(await mia.build(ask, 'p1-1')).toMatchObject({

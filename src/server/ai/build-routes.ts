@@ -25,12 +25,17 @@ export function buildRoutes({ store, accounts, wallets, ai, built }: BuildServic
   const running = new Map<string, Promise<Answer>>();
 
   async function answer(request: AiRequest, account: Account): Promise<Answer> {
+    // Before the reply, which may never come: credits run out, or the player presses Stop.
+    if (isFixRound(request)) wallets.noteBuild(account, buildOf(request), false);
     if (!hasCredits(wallets.of(account))) {
       return refuse(402, 'You are out of Build Credits.', { code: 'out_of_credits' });
     }
     const given = await ai(request);
     if ('failure' in given) {
-      if (given.free) wallets.refund(account, buildOf(request));
+      if (given.free && request.id) {
+        wallets.noteBuild(account, buildOf(request), false);
+        wallets.refund(account, buildOf(request));
+      }
       return given.failure;
     }
     return store.transaction(() => {
@@ -47,9 +52,10 @@ export function buildRoutes({ store, accounts, wallets, ai, built }: BuildServic
     const charged = wallets.charge(account, request.id, price);
     const isBuilt = finishesBuild(request, completion);
     if (isBuilt) built(account);
-    const isFix = isFixRound(request);
-    if (isBuilt || isFix) {
-      wallets.noteBuild(account, buildOf(request), !isFix && !isInStudio(request));
+    if (request.id && !isFixRound(request)) {
+      // What the player stops has worked until then.
+      const isGood = !isInStudio(request) && !nothingSaved(changesOf(request.chat));
+      wallets.noteBuild(account, buildOf(request), isGood);
     }
     const firstGame = isBuilt && wallets.noteFirstGame(account);
     const wallet = wallets.of(account);

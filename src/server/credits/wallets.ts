@@ -27,7 +27,7 @@ const TABLES = [
   `create table builds (
     account integer not null references accounts on delete cascade,
     run_id text not null,
-    -- It came to its end, and nothing was found wrong with it.
+    -- Nothing was found wrong with it so far.
     is_good integer not null default 0,
     is_repaid integer not null default 0,
     primary key (account, run_id)
