@@ -63,6 +63,8 @@ export function createDialog(
   ];
   const overlay = h('div', { id, class: classes.filter(Boolean).join(' '), hidden: true }, box);
   byId('dialogs').append(overlay);
+  // In the capture phase, so that the keys work wherever the focus is. Added again, it stays one.
+  document.addEventListener('keydown', pressKey, true);
 
   const dialog: Dialog = {
     box,
@@ -129,19 +131,15 @@ function typesOn({ key, ctrlKey, altKey, metaKey }: KeyboardEvent): boolean {
   return isLetter && document.activeElement instanceof HTMLButtonElement;
 }
 
-// In the capture phase, so that the keys work wherever the focus is.
-document.addEventListener(
-  'keydown',
-  (event) => {
-    const top = uppermost();
-    if (!top || event.isComposing) return;
-    if (typesOn(event)) top.box.focus();
-    const run = top.keys[event.key];
-    if (!run) return;
-    event.preventDefault();
-    event.stopPropagation();
-    // A key that is still held was meant for what stood here before.
-    if (!event.repeat) run();
-  },
-  true,
-);
+/** What a key does is for the uppermost dialog to say. */
+function pressKey(event: KeyboardEvent): void {
+  const top = uppermost();
+  if (!top || event.isComposing) return;
+  if (typesOn(event)) top.box.focus();
+  const run = top.keys[event.key];
+  if (!run) return;
+  event.preventDefault();
+  event.stopPropagation();
+  // A key that is still held was meant for what stood here before.
+  if (!event.repeat) run();
+}

@@ -49,6 +49,15 @@ function setAttribute(element: HTMLElement, name: string, value: unknown): void 
   }
 }
 
+/** Makes something when it is first asked for: no file makes elements while it loads. */
+export function once<Made extends object>(make: () => Made): () => Made {
+  let made: Made | undefined;
+  return () => {
+    made ??= make();
+    return made;
+  };
+}
+
 /** A line of small print. */
 export function note(text: string): HTMLElement {
   return h('p', { class: 'note', text });

@@ -9,6 +9,7 @@ import { startBanners } from './banners';
 import { buildSettings, startBuilder } from './builder';
 import { startCalls } from './calls';
 import { BvlAvatarProfile } from './character-look';
+import { startChat } from './chat';
 import { BvlDating } from './dating';
 import { godotSettings, startEngine } from './engine';
 import { startFirstRun } from './first-run';
@@ -52,6 +53,7 @@ for (const event of ['dragover', 'drop']) {
 }
 
 startTheme();
+startChat();
 startBuilder();
 startEngine();
 startReadyGames();

@@ -1,6 +1,6 @@
 import { refreshWallet } from '../account';
 import { createDialog } from '../dialogs';
-import { h } from '../elements';
+import { h, once } from '../elements';
 import { change } from '../state';
 
 const LASTS_MS = 4500;
@@ -18,71 +18,79 @@ interface Piece {
   colour: string;
 }
 
-const canvas = h('canvas', { class: 'confetti', 'aria-hidden': 'true' });
-const ok = h('button', { type: 'button', class: 'gold', text: 'OK' });
-const dialog = createDialog(
-  'celebrate',
-  "Congratulations, you're officially a Game Developer! 🎮",
-  [
-    h(
-      'p',
-      {},
-      'You finished your first Build. Your ',
-      h('span', { class: 'badge', text: '🎮 Game Developer' }),
-      ' badge now shows next to your name, and on games you publish.',
-    ),
-    ok,
-  ],
-  { keys: { Enter: () => dialog.close() } },
-);
-dialog.box.classList.add('celebration');
-dialog.box.prepend(h('div', { class: 'sign', text: '🎮', 'aria-hidden': 'true' }));
-dialog.box.before(canvas);
-ok.onclick = dialog.close;
+const party = once(createParty);
 
 /** Once in an account's life: its first game is finished. */
-export function celebrate(): void {
-  change({ gameDev: true });
-  void refreshWallet();
-  dialog.open(ok);
-  throwConfetti();
-}
+export const celebrate = () => party().celebrate();
 
-function throwConfetti(): void {
-  const paper = canvas.getContext('2d');
-  if (!paper) return;
-  const still = matchMedia('(prefers-reduced-motion: reduce)').matches;
-  canvas.width = innerWidth;
-  canvas.height = innerHeight;
-  const pieces = Array.from({ length: still ? 60 : 160 }, (_, index) => newPiece(index, still));
-  const start = performance.now();
+function createParty() {
+  const canvas = h('canvas', { class: 'confetti', 'aria-hidden': 'true' });
+  const ok = h('button', { type: 'button', class: 'gold', text: 'OK' });
+  const dialog = createDialog(
+    'celebrate',
+    "Congratulations, you're officially a Game Developer! 🎮",
+    [
+      h(
+        'p',
+        {},
+        'You finished your first Build. Your ',
+        h('span', { class: 'badge', text: '🎮 Game Developer' }),
+        ' badge now shows next to your name, and on games you publish.',
+      ),
+      ok,
+    ],
+    { keys: { Enter: () => dialog.close() } },
+  );
+  dialog.box.classList.add('celebration');
+  dialog.box.prepend(h('div', { class: 'sign', text: '🎮', 'aria-hidden': 'true' }));
+  dialog.box.before(canvas);
+  ok.onclick = dialog.close;
 
-  const frame = () => {
-    paper.clearRect(0, 0, canvas.width, canvas.height);
-    for (const piece of pieces) {
-      if (!still) fall(piece);
-      draw(paper, piece);
-    }
-    if (!still && dialog.isOpen && performance.now() - start < LASTS_MS) {
-      requestAnimationFrame(frame);
-    }
-  };
-  requestAnimationFrame(frame);
-}
+  function celebrate(): void {
+    change({ gameDev: true });
+    void refreshWallet();
+    dialog.open(ok);
+    throwConfetti();
+  }
 
-function newPiece(index: number, still: boolean): Piece {
-  const { width, height } = canvas;
-  return {
-    x: Math.random() * width,
-    y: still ? Math.random() * height : -20 - Math.random() * 0.6 * height,
-    dx: (Math.random() - 0.5) * 3,
-    dy: 2 + Math.random() * 3.5,
-    angle: Math.random() * 6.28,
-    turn: (Math.random() - 0.5) * 0.3,
-    width: 6 + Math.random() * 6,
-    height: 4 + Math.random() * 4,
-    colour: COLOURS[index % COLOURS.length]!,
-  };
+  function throwConfetti(): void {
+    const paper = canvas.getContext('2d');
+    if (!paper) return;
+    const still = matchMedia('(prefers-reduced-motion: reduce)').matches;
+    canvas.width = innerWidth;
+    canvas.height = innerHeight;
+    const pieces = Array.from({ length: still ? 60 : 160 }, (_, index) => newPiece(index, still));
+    const start = performance.now();
+
+    const frame = () => {
+      paper.clearRect(0, 0, canvas.width, canvas.height);
+      for (const piece of pieces) {
+        if (!still) fall(piece);
+        draw(paper, piece);
+      }
+      if (!still && dialog.isOpen && performance.now() - start < LASTS_MS) {
+        requestAnimationFrame(frame);
+      }
+    };
+    requestAnimationFrame(frame);
+  }
+
+  function newPiece(index: number, still: boolean): Piece {
+    const { width, height } = canvas;
+    return {
+      x: Math.random() * width,
+      y: still ? Math.random() * height : -20 - Math.random() * 0.6 * height,
+      dx: (Math.random() - 0.5) * 3,
+      dy: 2 + Math.random() * 3.5,
+      angle: Math.random() * 6.28,
+      turn: (Math.random() - 0.5) * 0.3,
+      width: 6 + Math.random() * 6,
+      height: 4 + Math.random() * 4,
+      colour: COLOURS[index % COLOURS.length]!,
+    };
+  }
+
+  return { celebrate };
 }
 
 function fall(piece: Piece): void {

@@ -1,35 +1,43 @@
 import { allowed } from '../allowed';
 import { add } from '../chat';
-import { h } from '../elements';
+import { h, once } from '../elements';
 import { playGodot } from '../engine';
 import { engine, state, watch } from '../state';
 import { playWebGame } from '../web-game';
 
-/** One for all cards: it stands on the newest, since it plays the game as it is now. */
-const play = h('button', { type: 'button', text: '▶ Play' });
-play.ariaLabel = '▶ Play your game';
-play.onclick = () => void (state.webOn ? playWebGame() : playGodot());
-
-let newest: HTMLElement | null = null;
-let openGame = '';
-watch(() => {
-  const game = [state.webOn, engine(), state.conn.folder].join();
-  if (game !== openGame) shrinkNewest();
-  openGame = game;
-  play.disabled = !state.webOn && !allowed().play;
-});
+const card = once(createFinishCard);
 
 /** The big card after a finished Build, with the one thing to do next. */
-export function addFinish(text: string): void {
-  shrinkNewest();
-  newest = add(text, 'finish');
-  if (playsHere()) newest.append(play);
-}
+export const addFinish = (text: string) => card().addFinish(text);
 
-/** Another Build or another game has taken its place. */
-function shrinkNewest(): void {
-  newest?.classList.add('past');
-  play.remove();
+function createFinishCard() {
+  /** One for all cards: it stands on the newest, since it plays the game as it is now. */
+  const play = h('button', { type: 'button', text: '▶ Play' });
+  play.ariaLabel = '▶ Play your game';
+  play.onclick = () => void (state.webOn ? playWebGame() : playGodot());
+
+  let newest: HTMLElement | null = null;
+  let openGame = '';
+  watch(() => {
+    const game = [state.webOn, engine(), state.conn.folder].join();
+    if (game !== openGame) shrinkNewest();
+    openGame = game;
+    play.disabled = !state.webOn && !allowed().play;
+  });
+
+  function addFinish(text: string): void {
+    shrinkNewest();
+    newest = add(text, 'finish');
+    if (playsHere()) newest.append(play);
+  }
+
+  /** Another Build or another game has taken its place. */
+  function shrinkNewest(): void {
+    newest?.classList.add('past');
+    play.remove();
+  }
+
+  return { addFinish };
 }
 
 /** A Roblox game is played in Studio. */

@@ -3,52 +3,60 @@ import { allowed } from '../allowed';
 import { askConfirm } from '../ask-confirm';
 import { bvl } from '../bridge';
 import { add } from '../chat';
-import { byId, h } from '../elements';
+import { byId, h, once } from '../elements';
 import { runJob } from '../jobs';
 import { change, state, watch } from '../state';
 import { openMemory } from './memory-panel';
 import { showResult } from './results';
 
-const undoButton = tool('undoBtn', '', undoLast);
-const fixButton = tool('fixBtn', '🔧 Fix my game', fixGame);
-const memoryButton = tool('memBtn', '🧠 Game memory', () => openMemory(memoryButton));
-memoryButton.title = 'What the AI remembers about this game';
+const tools = once(createGameTools);
 
 /** What looks after the open game without a typed request. */
-export function startGameTools(): void {
-  byId('gameTools').append(
-    undoButton,
-    fixButton,
-    memoryButton,
-    h('p', {
-      class: 'note',
-      text: 'Fix my game: checking is free, fixing uses a little of your Build Credits.',
-    }),
-  );
-  watch(draw);
-  watch(followGame, 'conn');
-}
+export const startGameTools = () => tools().startGameTools();
 
-function draw(): void {
-  // A web game has no undo steps; those of the game behind it wait.
-  const { count, label, max } = state.webOn ? { ...state.undo, count: 0 } : state.undo;
-  undoButton.textContent = count > 0 ? `↶ Undo last Build (${count})` : '↶ Undo last Build';
-  undoButton.title =
-    count > 0
-      ? `Undo "${label}". The last ${max} Builds can be undone. Uses no credits.`
-      : 'Nothing to undo yet';
-  undoButton.disabled = !allowed().undo;
-  fixButton.disabled = !allowed().fix;
-}
+function createGameTools() {
+  const undoButton = tool('undoBtn', '', undoLast);
+  const fixButton = tool('fixBtn', '🔧 Fix my game', fixGame);
+  const memoryButton = tool('memBtn', '🧠 Game memory', () => openMemory(memoryButton));
+  memoryButton.title = 'What the AI remembers about this game';
 
-let followed = '';
+  function startGameTools(): void {
+    byId('gameTools').append(
+      undoButton,
+      fixButton,
+      memoryButton,
+      h('p', {
+        class: 'note',
+        text: 'Fix my game: checking is free, fixing uses a little of your Build Credits.',
+      }),
+    );
+    watch(draw);
+    watch(followGame, 'conn');
+  }
 
-/** Another game has undo steps of its own. */
-function followGame(): void {
-  const { engine, state: reached, folder } = state.conn;
-  const game = [engine, reached, folder].join();
-  if (game !== followed) void refreshUndo();
-  followed = game;
+  function draw(): void {
+    // A web game has no undo steps; those of the game behind it wait.
+    const { count, label, max } = state.webOn ? { ...state.undo, count: 0 } : state.undo;
+    undoButton.textContent = count > 0 ? `↶ Undo last Build (${count})` : '↶ Undo last Build';
+    undoButton.title =
+      count > 0
+        ? `Undo "${label}". The last ${max} Builds can be undone. Uses no credits.`
+        : 'Nothing to undo yet';
+    undoButton.disabled = !allowed().undo;
+    fixButton.disabled = !allowed().fix;
+  }
+
+  let followed = '';
+
+  /** Another game has undo steps of its own. */
+  function followGame(): void {
+    const { engine, state: reached, folder } = state.conn;
+    const game = [engine, reached, folder].join();
+    if (game !== followed) void refreshUndo();
+    followed = game;
+  }
+
+  return { startGameTools };
 }
 
 let asked = 0;

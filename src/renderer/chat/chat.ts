@@ -11,9 +11,12 @@ export type LineKind = 'me' | 'bot' | 'st' | 'err' | 'finish' | 'say';
 const chat = byId('chat');
 const lines = byId('lines');
 let scrolledUp = false;
-chat.onscroll = () => {
-  scrolledUp = chat.scrollTop < 0;
-};
+
+export function startChat(): void {
+  chat.onscroll = () => {
+    scrolledUp = chat.scrollTop < 0;
+  };
+}
 
 /** Adds a line to the chat. Its text is shown as it is, never read as markup. */
 export function add(text: string, kind: LineKind): HTMLElement {

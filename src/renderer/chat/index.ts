@@ -7,4 +7,5 @@ export {
   type LineKind,
   lastText,
   showChat,
+  startChat,
 } from './chat';

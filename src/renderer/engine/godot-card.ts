@@ -2,7 +2,7 @@ import { godotCard, godotProgressText } from '../../common/flow';
 import type { ChooseGodotReply, GodotDownloadProgress } from '../../common/godot-status';
 import { bvl } from '../bridge';
 import { add } from '../chat';
-import { button, byId, h, note } from '../elements';
+import { button, byId, h, note, once } from '../elements';
 import { orFailure } from '../jobs';
 import { refocusPromptSoon } from '../prompt-focus';
 import { change, engine, state, watch } from '../state';
@@ -82,10 +82,13 @@ function update(values: Partial<typeof now>): void {
 }
 
 let shown = '';
-const bar = h('progress', { max: 100 });
-const progressText = h('p', { role: 'status' });
+const progressParts = once(() => ({
+  bar: h('progress', { max: 100 }),
+  progressText: h('p', { role: 'status' }),
+}));
 
 function draw(): void {
+  const { bar, progressText } = progressParts();
   const view = godotCard(state.godot, { engine: engine(), ...now });
   if (view.show && view.view === 'progress') {
     const progress = now.progress ?? state.godot?.progress;

@@ -1,5 +1,5 @@
 import { setupCardVisible } from '../../common/flow';
-import { byId, h } from '../elements';
+import { byId, h, once } from '../elements';
 import { refocusPromptSoon } from '../prompt-focus';
 import { engine, state, watch } from '../state';
 import { wasReady } from './connection';
@@ -7,8 +7,7 @@ import { mobileBuilderButton } from './engine-switch';
 import { cornerPicture, mcpClip } from './studio-pictures';
 
 const card = byId('setup');
-const clip = mcpClip();
-const message = h('p', { id: 'setupMsg', class: 'hint' });
+const clip = once(mcpClip);
 
 /** The player asked for the card, or closed it; both last as long as the page. */
 let help = false;
@@ -44,12 +43,13 @@ export function startSetupCard(): void {
   question.onclick = () => show(isHidden());
   byId('connectionTools').append(question);
 
+  const message = h('p', { id: 'setupMsg', class: 'hint' });
   card.append(
     h('header', {}, h('h3', { text: 'How to connect Roblox Studio' }), close),
     h(
       'div',
       { class: 'seen' },
-      h('div', { class: 'stack' }, clip.element, again),
+      h('div', { class: 'stack' }, clip().element, again),
       h('div', { class: 'stack' }, message, mobileBuilderButton()),
     ),
     steps(),
@@ -84,7 +84,7 @@ function isHidden(): boolean {
 function draw(restart: boolean): void {
   const { conn, setupSeen } = state;
   card.hidden = !setupCardVisible({ ...conn, everConnected: wasReady(), setupSeen, help, hidden });
-  if (restart && !card.hidden) clip.restart();
+  if (restart && !card.hidden) clip().restart();
 }
 
 function steps(): HTMLElement {
