@@ -413,8 +413,6 @@ type Shape<Path extends string> = Path extends `${infer Before}?${string}`
 
 type PieceShape<Piece extends string> = string extends Piece
   ? ':'
-  : Piece extends `${number}`
+  : Piece extends `:${string}` | `${number}`
     ? ':'
-    : Piece extends `:${string}`
-      ? ':'
-      : Piece;
+    : Piece;

@@ -24,7 +24,7 @@ const STYLE = `
   p { margin: 0; max-width: 34em }
   progress { width: min(70vw, 360px); height: 14px; accent-color: #3fd0e6 }
   small { color: #3fd0e6 }
-  #engine { position: fixed; inset: auto 0 .7em; font-size: 13px; color: #eef2ffb0 }
+  #engine { font-size: 13px; color: #eef2ffb0 }
   #shop { position: fixed; inset: auto 0 .5em; max-width: none; padding: 0 1em; font-size: 15px;
     text-align: center; text-shadow: 0 0 4px #000, 0 0 4px #000; pointer-events: none }`;
 
