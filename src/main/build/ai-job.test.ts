@@ -77,6 +77,16 @@ test("the owner's own key pays by itself, until the account is no owner's", asyn
   ]);
 });
 
+test('a mistake in a file called online.gd is no wish for online play', async () => {
+  const wishes: string[] = [];
+  const addRules = (typed: string) => {
+    wishes.push(typed);
+    return '';
+  };
+  await new AiJob({ ...services, addRules }).fixOptions('- online.gd:3: …', 'Fix my game');
+  expect(wishes).toEqual(['Fix my game']);
+});
+
 test('what the server says of an account counts only while it is signed in', async () => {
   const refusal = new AiError('Please sign in again.', { code: 'signed_out' });
   const wallet = { balance_usd: 3, first_game: true, plan_notice: 'Half is used.' };

@@ -30,7 +30,7 @@ export interface AiJobServices {
   /** Puts tools of the application's own around the engine's. */
   addTools?(conn: ToolConnection, engine: Engine): ToolConnection;
   /** Rules that follow the engine's system prompt. They stay the same from Build to Build. */
-  addRules?(prompt: string, engine: Engine): string | Promise<string>;
+  addRules?(typed: string, engine: Engine): string | Promise<string>;
   /** Puts the model kit around all other tools of a Godot game. */
   addModelKit?(conn: ToolConnection, token: string | null): ToolConnection;
 }
@@ -62,7 +62,7 @@ export class AiJob {
       model: model(),
       maxSteps: settings.load().maxSteps,
       session: game.conversation(),
-      ...(game.webGame() ? { conn: game.gameConn() } : await this.engineTools(prompt)),
+      ...(game.webGame() ? { conn: game.gameConn() } : await this.engineTools(typed)),
       ...this.route(),
       shouldStop: () => state.stopRequested,
       onStatus: (text) => send('status', text),
@@ -127,11 +127,11 @@ export class AiJob {
   }
 
   private async engineTools(
-    prompt: string,
+    typed: string,
   ): Promise<Pick<RunBuildOptions, 'conn' | 'extraSystem' | 'knowledge'>> {
     const { game, addTools, addRules, addModelKit } = this.services;
     const engine = game.curEngine();
-    const extraSystem = await addRules?.(prompt, engine);
+    const extraSystem = await addRules?.(typed, engine);
     let conn = game.activeConn();
     if (conn && engine === 'roblox') conn = this.studio.around(conn);
     if (conn && addTools) conn = addTools(conn, engine);

@@ -12,6 +12,8 @@ const PLACE = 'place.json';
  * built on top of it, and so nothing new may be put into its folders.
  */
 export function cameWithImport(root: string, path: string): boolean {
-  const isPart = path === PLACE || FOLDERS.some((folder) => `${path}/`.startsWith(`${folder}/`));
+  // On Windows another case names the same folder.
+  const name = path.toLowerCase();
+  const isPart = name === PLACE || FOLDERS.some((folder) => `${name}/`.startsWith(`${folder}/`));
   return isPart && existsSync(join(root, IMPORT_MARK));
 }
