@@ -55,14 +55,17 @@ test('Enter asks whom the text names, never a stranger who was found for a short
   await field().press('Enter');
   await panel.page.getByText('Friend request sent!').waitFor();
   expect(sent('/social/friends/request')).toEqual([{ username: 'bobby' }]);
+  // Then the list is drawn anew; what is typed meanwhile would be searched for twice.
+  const lists = () => panel.asked.filter(([request]) => request === 'GET /social/suggestions');
+  await expect.poll(() => lists().length).toBe(2);
 
   // A part of the name is enough once it has found one person.
   await field().fill('bo');
   await expect.poll(searches).toEqual(['bob', 'bo']);
   await panel.page.getByRole('button', { name: '➕ Add' }).waitFor();
   await field().press('Enter');
-  await panel.page.getByRole('button', { name: 'Requested' }).waitFor();
-  expect(sent('/social/friends/request')[1]).toEqual({ username: 'bob' });
+  // The answer itself stands there only until the list is drawn anew.
+  await expect.poll(() => sent('/social/friends/request')[1]).toEqual({ username: 'bob' });
 });
 
 test('what is no name is not searched, and an invite link is taken', async () => {

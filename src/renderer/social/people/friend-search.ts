@@ -7,8 +7,10 @@ import type { Panel } from '../panel';
 import { personRow } from './person-row';
 
 const PAUSE_MS = 250;
-/** Long enough to read what became of a request. */
-const READ_MS = 1200;
+/** Then Friends is drawn anew, and lists the request itself. */
+const LISTED_MS = 1200;
+/** Long enough for a child to read what became of a request. */
+const READ_MS = 5000;
 const REFUSED_MS = 20_000;
 const LONGEST = 200;
 const USERNAME = /^\w{2,20}$/;
@@ -137,10 +139,10 @@ export function friendSearch(panel: Panel): HTMLElement {
     }
     say(areFriends ? 'You are now friends!' : 'Friend request sent!', 'vs-ok');
     void panel.badges();
-    clearAfter(READ_MS);
+    clearAfter(field.closest('.vs-body') ? LISTED_MS : READ_MS);
     setTimeout(() => {
       if (panel.shows('friends')) void panel.render();
-    }, READ_MS);
+    }, LISTED_MS);
   }
 
   function enter(): void {
