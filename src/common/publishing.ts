@@ -45,6 +45,8 @@ export interface PublishInfo {
   saved: PublishedBefore | null;
   /** Godot only. */
   suggestedTitle?: string;
+  /** Godot only: pictures, sounds and models that the game asks for, and that lie on another computer. */
+  missing?: string[];
 }
 
 export interface PublishRequest {

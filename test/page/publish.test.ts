@@ -85,6 +85,18 @@ test('who is not signed in signs in first, and the dialog comes back by itself',
   await open.page.locator('#pubTitle').waitFor();
 });
 
+test('what lies on another computer is told before the game goes online without it', async () => {
+  const missing = ['dragon.png', 'roar.ogg', 'cave.png', 'egg.png', 'sky.png'];
+  open = await openPage({ publishInfo: { ...GODOT, missing }, publishAutoThumb: { ok: false } });
+  await open.page.click('#publishBtn');
+  await text('#pubMissing').toContain('dragon.png, roar.ogg, cave.png and 2 more.');
+  await open.page.click('#pubCancel');
+  open.answer({ publishInfo: { ...GODOT, missing: [] } });
+  await open.page.click('#publishBtn');
+  await expect.poll(() => seen('#pubGo')).toBe(true);
+  expect(await seen('#pubMissing')).toBe(false);
+});
+
 test('a Roblox game needs its link; what goes wrong leaves the form as it is', async () => {
   open = await openPage({ publishInfo: ROBLOX });
   await open.page.click('#publishBtn');

@@ -23,6 +23,7 @@ import type { GameLibrary } from '../library';
 import { addNet } from '../online/add-net';
 import { hasNet, writeNetConfig } from '../online/net-addon';
 import { sendRemixSource } from '../remix';
+import { missingMedia } from './missing-media';
 import { PublishError } from './publish-error';
 import { publishGodot, publishRoblox } from './publish-game';
 import {
@@ -124,6 +125,7 @@ export function publishHandlers(services: PublishServices) {
         godotReady: services.runtime.resolve().ok,
         saved: root ? (readMeta(projectMetaFile(root)) as PublishedBefore | null) : null,
         suggestedTitle: root ? suggestTitle(root) : '',
+        missing: root ? missingMedia(root) : [],
       };
     },
 

@@ -71,6 +71,7 @@ export function startPublishing() {
     h('p', { class: 'note' }, 'Publishing again updates your game at ', oldLink),
     h('label', { class: 'tick' }, asNew, 'Publish as a new game (new link)'),
   );
+  const missing = h('p', { id: 'pubMissing', class: 'bad', role: 'status' });
   const progressText = h('p', { id: 'pubProgText', role: 'status' });
   const bar = h('progress', { id: 'pubBar', max: 100 });
   const progress = h('div', { id: 'pubProg', hidden: true }, progressText, bar);
@@ -91,6 +92,7 @@ export function startPublishing() {
     h('div', {}, h('b', { text: 'Game type' }), kinds.element),
     online.element,
     update,
+    missing,
     h('div', { class: 'ending' }, progress, error, cancel, go),
   );
   const finished = createFinished(close);
@@ -157,6 +159,8 @@ export function startPublishing() {
     asNew.checked = false;
     update.hidden = !saved?.url;
     oldLink.textContent = saved?.url ?? '';
+    missing.textContent = missingText(now.missing);
+    missing.hidden = !now.missing?.length;
     setKind(saved?.kind === 'multiplayer' ? 'multiplayer' : 'single');
     kinds.set(kind);
     dialog.open(title.box);
@@ -236,6 +240,15 @@ export function startPublishing() {
   }
 
   return { BvlPublish: { open, titleCard, normalize } };
+}
+
+const NAMED = 3;
+
+/** What the game would go online without: the account brings no pictures from another computer. */
+function missingText(files: string[] = []): string {
+  const more = files.length - NAMED;
+  const names = files.slice(0, NAMED).join(', ') + (more > 0 ? ` and ${more} more` : '');
+  return `⚠️ Not on this computer: ${names}. Your game would go online without that. Did you add it on another computer? Then publish from there.`;
 }
 
 /** Why there is nothing to publish, for the player. */
