@@ -161,6 +161,9 @@ test('what is no text in a body gets a plain no', async () => {
   const { post } = (await ann('POST /social/posts', { text: 'Hello' })).j;
   const endless = new TextEncoder().encode(`{"id":${'['.repeat(100_000)}${']'.repeat(100_000)}}`);
   expect((await ann('POST /social/react', endless)).status).toBe(400);
+  for (const message of [null, { role: 'user', content: ['a cat'] }]) {
+    expect((await ann('POST /build', { messages: [message] })).status).toBe(400);
+  }
   for (const odd of [{ toString: 1 }, [{ toString: 1 }]]) {
     for (const [request, body] of [
       ['POST /social/react', { target: 'post', id: odd }],

@@ -5,7 +5,7 @@ import type { Wallets } from '../credits/wallets';
 import { type Answer, inTime, ok, type Routes, refuse } from '../http';
 import type { Store } from '../store';
 import type { Ai, AiAnswer, AiRequest } from './ai';
-import { type ChatRequest, type Completion, estimateUsage, priceOf } from './completion';
+import { type ChatRequest, type Completion, estimateUsage, isChat, priceOf } from './completion';
 import { createReplies } from './replies';
 
 interface BuildServices {
@@ -71,8 +71,8 @@ export function buildRoutes({ store, accounts, wallets, ai, built }: BuildServic
 
   return {
     'POST /build': accounts.signedIn(({ body, headers }, account) => {
-      if (!Array.isArray(body.messages)) return refuse(400, 'There is nothing to answer.');
-      const chat = body as ChatRequest;
+      if (!isChat(body)) return refuse(400, 'There is nothing to answer.');
+      const chat = body;
       const player = account.username;
       const id = headers['x-bvl-request-id'];
       if (!id) return inTime(answer({ player, chat }, account), SILENT_MS);

@@ -1,3 +1,5 @@
+import { isRecord } from '../../common/record';
+
 /** The part of a chat completion, as OpenAI-compatible providers speak it, that this server reads. */
 export interface ChatRequest {
   model?: string;
@@ -40,6 +42,25 @@ export interface Completion {
   usage?: Usage;
   [field: string]: unknown;
 }
+
+/** Whether a request is one, as far as this server looks into it. */
+export function isChat(body: Record<string, unknown>): body is ChatRequest {
+  const { messages, tools } = body;
+  return Array.isArray(messages) && messages.every(isMessage) && areFunctions(tools);
+}
+
+function isMessage(message: unknown): boolean {
+  if (!isRecord(message)) return false;
+  const { content, tool_calls: calls } = message;
+  return typeof (content ?? '') === 'string' && areFunctions(calls);
+}
+
+const areFunctions = (list: unknown): boolean =>
+  (list ?? null) === null ||
+  (Array.isArray(list) &&
+    list.every(
+      (each) => isRecord(each) && isRecord(each.function) && typeof each.function.name === 'string',
+    ));
 
 export function completion(message: Omit<ChatMessage, 'role'>, finish?: string): Completion {
   return {
