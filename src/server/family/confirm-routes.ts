@@ -1,6 +1,5 @@
 import type { Account } from '../accounts/accounts';
-import type { ApiRequest, Routes } from '../http';
-import { escaped, portalPage } from '../http/portal-page';
+import { type ApiRequest, escaped, portalPage, type Routes } from '../http';
 import type { Family } from './family';
 
 const [ADULT, OLDEST] = [18, 120];

@@ -1,8 +1,7 @@
 import { ARCADES } from '../../common/arcades';
 import { LOCAL_TV } from '../../common/sites';
 import { FEATURED } from '../../common/social/outside';
-import type { Routes } from '../http';
-import { escaped, portalPage } from '../http/portal-page';
+import { escaped, portalPage, type Routes } from '../http';
 
 const GAME = 'This game is not on this computer. It plays on the Vellumo site.';
 const TV = 'VellumoTV is not on this computer. Its videos play on the real site.';

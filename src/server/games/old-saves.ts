@@ -1,8 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import { readFile } from 'node:fs/promises';
 import { isRecord, parseRecord } from '../../common/record';
-import { ok, type Routes, refuse, text } from '../http';
-import { escaped, portalPage } from '../http/portal-page';
+import { escaped, ok, portalPage, type Routes, refuse, text } from '../http';
 import type { OnlinePlans } from './online-plans';
 import type { Published, PublishedGame } from './published';
 

@@ -1,6 +1,5 @@
 import { randomBytes } from 'node:crypto';
-import type { ApiRequest, Routes } from '../http';
-import { escaped, portalPage } from '../http/portal-page';
+import { type ApiRequest, escaped, portalPage, type Routes } from '../http';
 import type { Store } from '../store';
 import { PLAYER_KEY_SCRIPT } from './player-key';
 

@@ -1,5 +1,4 @@
-import type { FileAnswer } from '../http';
-import { escaped } from '../http/portal-page';
+import { escaped, type FileAnswer } from '../http';
 import { SAVES_SCRIPT } from './old-saves';
 import { PLAYER_KEY_SCRIPT } from './player-key';
 import type { PublishedGame } from './published';

@@ -1,8 +1,7 @@
 import { existsSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import type { Family } from '../family/family';
-import { type Answer, type ApiRequest, type Routes, refuse } from '../http';
-import { escaped, portalPage } from '../http/portal-page';
+import { type Answer, type ApiRequest, escaped, portalPage, type Routes, refuse } from '../http';
 import type { OldSaves } from './old-saves';
 import { playPage } from './play-page';
 import { gameOrigin, pictureType } from './publish-routes';

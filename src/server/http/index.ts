@@ -6,3 +6,4 @@ export {
   listen,
   type SocketRoute,
 } from './listen';
+export * from './portal-page';

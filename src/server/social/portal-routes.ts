@@ -1,7 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import { pictureType } from '../games/publish-routes';
-import { type Routes, refuse } from '../http';
-import { escaped, portalPage } from '../http/portal-page';
+import { escaped, portalPage, type Routes, refuse } from '../http';
 import type { Social } from './core';
 
 const NO_INVITE = portalPage(

@@ -2,8 +2,15 @@ import { randomBytes } from 'node:crypto';
 import { portalLink } from '../../../common/sites';
 import type { DatingMatch, DatingPerson, DatingProfile } from '../../../common/social/dating';
 import type { Account } from '../../accounts/accounts';
-import { type Answer, type ApiRequest, ok, type Routes, refuse, text } from '../../http';
-import { portalPage } from '../../http/portal-page';
+import {
+  type Answer,
+  type ApiRequest,
+  ok,
+  portalPage,
+  type Routes,
+  refuse,
+  text,
+} from '../../http';
 import type { Area, SocialRoutes } from '../area';
 import { isFromComputer } from '../clients';
 import type { Social } from '../core';

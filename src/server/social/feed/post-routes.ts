@@ -18,13 +18,14 @@ import type { Account } from '../../accounts/accounts';
 import {
   type Answer,
   type ApiRequest,
+  escaped,
   ok,
+  portalPage,
   type Refusal,
   type Routes,
   refuse,
   text,
 } from '../../http';
-import { escaped, portalPage } from '../../http/portal-page';
 import type { SocialRoutes } from '../area';
 import type { Social } from '../core';
 import { MUTED } from './comment-routes';

@@ -1,7 +1,6 @@
 import { REASONS } from '../../../common/social/people';
 import type { Account } from '../../accounts/accounts';
-import { type ApiRequest, ok, type Routes, refuse, text } from '../../http';
-import { escaped, portalPage } from '../../http/portal-page';
+import { type ApiRequest, escaped, ok, portalPage, type Routes, refuse, text } from '../../http';
 import type { SocialRoutes } from '../area';
 import { NOBODY, type Social } from '../core';
 import { block } from '../people/friends-routes';
