@@ -61,6 +61,13 @@ func _initialize() -> void:
 	player.respawn()
 	await wait(60)
 	tell("respawned", player.position)
+	var lift: Node3D = load("res://elevator.gd").new()
+	lift.position = Vector3(50, 0, 18) * STUD
+	main.add_child(lift)
+	player.position = lift.position + Vector3.UP
+	await wait(60)
+	if lift.prompt.visible:
+		tell("lift", player.position)
 	quit()
 
 func wait(frames: int) -> void:

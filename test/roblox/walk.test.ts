@@ -18,7 +18,7 @@ describeGodot('a player in an imported place', () => {
     await buildProject({ dir, dump, srcmap: {}, title: 'A "walk"\n' });
     copyFileSync(join(import.meta.dirname, 'walk.gd'), join(dir, 'walk.gd'));
     const recipes = createLibrary();
-    for (const id of ['coin', 'checkpoint']) {
+    for (const id of ['coin', 'checkpoint', 'elevator']) {
       writeFileSync(join(dir, `${id}.gd`), recipes.find('godot', id)!.code);
     }
 
@@ -41,6 +41,7 @@ describeGodot('a player in an imported place', () => {
     expect(at.coin![2]).toBe(18);
     expect(at.caught![0]).toBe(30);
     expect(at.respawned).toEqual(at.caught);
+    expect(at.lift![0]).toBe(50);
   }, 60_000);
 });
 
