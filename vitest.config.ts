@@ -57,7 +57,8 @@ export default defineConfig({
     projects: [
       part('application', NEED_BUILD, BUILD),
       part('page', ['test/page/**/*.test.ts'], { ...BUILD, ...SHARED }),
-      part('rest', ['test/**/*.test.ts'], {}, [...NEED_BUILD, 'test/page/**']),
+      part('rest', ['test/**/*.test.ts'], {}, [...NEED_BUILD, 'test/page/**', 'test/server/**']),
+      part('server', ['test/server/**/*.test.ts'], SHARED, NEED_BUILD),
       part('unit', ['src/**/*.test.ts'], SHARED),
     ],
   },

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { befriend, openKid, type Person, teen } from './people';
 import { publishPack } from './publish-pack';
 import { useServer } from './use-server';
@@ -142,6 +142,7 @@ test('the weekly thread comes once in its week, also after days without the serv
   await set(ann, { day: 4, topic: 1 });
   expect(await threads()).toHaveLength(1);
 
+  onTestFinished(() => void vi.useRealTimers());
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
   await server.restart();
   clock.time += 7 * DAY;
