@@ -94,6 +94,8 @@ export function groupsArea(social: Social): Area {
 
     // Nobody notes which of its moderators made a group's link.
     endLinks(account) {
+      // Who turned out to be a kid is kept out of such a group by its link, and away from who came by it.
+      if (may.isKid(account)) return;
       for (const { role, ...group } of groups.of(account)) {
         if (group.link && moderates(role)) groups.save({ ...group, link: null });
       }
