@@ -149,7 +149,7 @@ export function gameHandlers(services: GameHandlerServices) {
     }),
 
     publish: publishHandlers({
-      ...{ game, state, runner, runtime, settings, library, keeper },
+      ...{ game, state, runner, runtime, settings, library, keeper, isImporting },
       account: ai.account,
       serverUrl: services.serverUrl,
       userData: desktop.folders.userData,

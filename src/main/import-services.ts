@@ -22,7 +22,9 @@ export function makeRobloxImport({ desktop, frame, engines, library }: ImportSer
     openExternal: (url) => desktop.openLink(url),
     gamesDir: () => engines.manager.godotFolder || null,
     register: ({ root, name }) => {
-      const id = games.register({ engine: 'godot', key: keyOf(root), root, name });
+      const key = keyOf(root);
+      // Imported again, it keeps the name that its player gave it.
+      const id = games.register({ engine: 'godot', key, root, name: games.nameOf(key) ?? name });
       frame.send('mygames-changed', { id, imported: true });
       return id;
     },

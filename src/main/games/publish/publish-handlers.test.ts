@@ -16,6 +16,7 @@ let current: string;
 let sent: string[];
 let copied: string[];
 let webGame: unknown;
+let engine: string;
 let state: BuildState;
 let handlers: ReturnType<typeof publishHandlers>;
 
@@ -34,10 +35,17 @@ beforeEach(() => {
   sent = [];
   copied = [];
   webGame = null;
+  engine = 'roblox';
   state = new BuildState(() => ({}) as BuildSession);
   handlers = publishHandlers({
     state,
-    game: { curEngine: () => 'roblox', webGame: () => webGame, gameCtx: async () => null },
+    game: {
+      curEngine: () => engine,
+      godotSandbox: () => ({ root: 'a game from Roblox' }),
+      webGame: () => webGame,
+      gameCtx: async () => null,
+    },
+    isImporting: () => true,
     settings: { getAccountToken: () => current, publicSettings: () => ({ signedIn: true }) },
     account: { endSignIn: (refused: string) => refused === current },
     serverUrl: server.url(),
@@ -108,6 +116,8 @@ test('what cannot be published says why', async () => {
   const letGo = state.hold()!;
   expect(await text()).toBe('Please wait until the build finishes.');
   letGo();
+  engine = 'godot';
+  expect(await text()).toContain('wait until the import has ended');
   current = '';
   expect(await text()).toBe('Sign in to publish your game.');
 });

@@ -4,7 +4,7 @@ import { readFile, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Handlers, Send } from '../../../common/bridge';
-import { BUSY } from '../../../common/build';
+import { BUSY, IMPORTING } from '../../../common/build';
 import { cut } from '../../../common/cut';
 import { messageOf } from '../../../common/message-of';
 import {
@@ -44,6 +44,8 @@ export interface PublishServices {
   account: Pick<Account, 'endSignIn' | 'isCurrent'>;
   library: GameLibrary;
   keeper: Pick<GameKeeper, 'saveToAccount'>;
+  /** The import from Roblox is just writing the open Godot game. */
+  isImporting(): boolean;
   serverUrl: string;
   userData: string;
   copyText(text: string): void;
@@ -81,6 +83,7 @@ export function publishHandlers(services: PublishServices) {
 
     const root = projectRoot();
     if (!root) throw new Error('The project folder is not ready.');
+    if (services.isImporting()) throw new Error(IMPORTING.text);
     // Asked for now: the player may open another game before the last step.
     const published = await game.gameCtx();
     const packs = join(tmpdir(), `bvl-web-${randomUUID()}`);
