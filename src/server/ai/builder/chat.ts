@@ -1,10 +1,12 @@
 import type { ChatMessage } from '../completion';
 import { currentTurn } from './conversation';
+import { askedPlace } from './godot/ready-places';
 import { askedGame } from './godot/whole-game';
 import { IDEAS, SURPRISES } from './ideas';
 import { engineFrom, gameFrom, planSteps } from './plan';
 import { remarkOn } from './refusal';
 import type { Kind } from './settings';
+import { nearVersion } from './small-versions';
 import { an, memoryLine, UNDO, UNKNOWN, UNKNOWN_MATTER, WHO } from './talk';
 import { changeGame, isUnderstood, newGame } from './wish';
 import { wantsAnyGame } from './words/other-games';
@@ -100,12 +102,13 @@ function answerTo(messages: ChatMessage[]): string {
   const wantsIdeas = WANTS_IDEA.test(text) || (!openGame && wantsAnyGame(wish));
   const turn = messages.length;
   if (openGame) return aboutOpenGame(wish, openGame, wantsIdeas, turn);
-  const ready = askedGame(wish);
+  const ready = askedGame(wish) ?? askedPlace(wish);
   if (ready) {
     return `I know that one: ${ready.about} It is ready for the Mobile Builder. ${IF_LIKED}\nBuild prompt: ${wish.replace(/\s+/g, ' ')}`;
   }
-  if (!wantsIdeas && !isUnderstood(wish)) return UNKNOWN;
-  const idea = wantsIdeas ? SURPRISES[turn % SURPRISES.length]! : wish;
+  const near = wantsIdeas ? undefined : nearVersion(wish);
+  if (!wantsIdeas && !near && !isUnderstood(wish)) return UNKNOWN;
+  const idea = wantsIdeas ? SURPRISES[turn % SURPRISES.length]! : (near ?? wish);
   const isFirst = messages.every(({ role }) => role !== 'assistant');
   return isFirst ? `${plan(idea)}\n\n${WHO}` : plan(idea);
 }

@@ -31,6 +31,12 @@ export interface Settings {
   SKY: string;
   GROUND: string;
   WEATHER: string;
+  /** What stands there besides: a house, a rainbow; `parts/built.gd` knows them. */
+  BUILT: string[];
+  /** How far away one looks on from; 1 is usual. */
+  VIEW: number;
+  /** How many trees, or what stands for them in that world, beside the usual number. */
+  TREES: number;
   /** A picture that the player has made for the game, by its path; empty for none. */
   PICTURE: string;
   /** The time limit; 0 for none. */
@@ -61,6 +67,9 @@ const COMMON = {
   SKY: '4aa3f0',
   GROUND: '58a848',
   WEATHER: 'none',
+  BUILT: [],
+  VIEW: 1,
+  TREES: 1,
   PICTURE: '',
   SECONDS: 0,
   MUSIC: true,

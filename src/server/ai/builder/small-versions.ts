@@ -1,3 +1,6 @@
+import { an } from './talk';
+import { ideaIn, isUnderstood } from './wish';
+
 /**
  * The ideas and challenges that the application offers, and what this builder can make of each. Who
  * presses one shall get a game about it, and hear that a big AI could build all of it.
@@ -88,12 +91,73 @@ const SMALL_VERSIONS: [idea: RegExp, game: string][] = [
     /^(?:a |the )?(?:castle|dungeon)(?: game| adventure)?$/i,
     'a knight that looks for gems in a maze with a dragon',
   ],
+  [
+    /^(?:a |the )?fire ?(?:truck|engine)s?(?: game)?$/i,
+    'a firefighter kart race against 3 bears, a red kart',
+  ],
   [/^(?:a |the )?snakes?(?: game)?$/i, 'a snake that collects 20 apples'],
   [
-    /^(?:a |an )?(?:tractor|truck|motor ?bike|motor ?cycle|boat|go ?kart|bike|bus|train)s?(?: (?:game|race|racing))*$/i,
+    /^(?:a |an )?(?:tractor|(?:garbage |big |dump )?truck|motor ?bike|motor ?cycle|boat|go ?kart|bike|bus|train)s?(?: (?:game|race|racing))*$/i,
     'a fox kart race against 3 bears',
   ],
 ];
+
+/** Water against flames. */
+const FIRES = 'a firefighter that zaps 5 flames, blue zaps';
+
+/**
+ * What comes closest to a wish of which only the thing or the animal is known: "ice cream shop" is a chef
+ * who collects ice creams. `{thing}` and `{animal}` stand for what the child named.
+ */
+const NEAR: [asked: RegExp, game: string][] = [
+  [
+    /\b(?:shop|store|stand|market|cafe|restaurant|bakery|factory|truck|cook\w*|bak(?:e|es|ing)|sell\w*|serv(?:e|es|ing))\b/i,
+    'a chef that collects 12 {thing}',
+  ],
+  [/\b(?:grow\w*|plant\w*|water\w*|farm\w*)\b/i, 'a farmer that collects 15 {thing}'],
+  [/\b(?:pack|deliver\w*|mak(?:e|es|ing))\b/i, 'a fox that collects 15 {thing}'],
+  [/\b(?:shop|store|cafe|shelter|zoo|vet|hospital)\b/i, 'a girl that catches 8 {animal}'],
+  [
+    /\b(?:feed\w*|care|pet|pets|wash\w*|walk\w*|train(?:ing)?)\b/i,
+    'a girl with her pet {animal} that collects 12 treats',
+  ],
+  [
+    /\b(?:ambulance|digger|excavator|bus|monster truck|race ?cars?|drift\w*|go-?karts?)\b/i,
+    'a fox kart race against 3 bears',
+  ],
+  [/\bwhack/i, 'a farmer that zaps {animal}'],
+  [/\b(?:put\w* out (?:the )?fires?|fire ?(?:fight\w*|m[ae]n|trucks?|engines?))\b/i, FIRES],
+  [/\b(?:volcano|erupt\w*)\b/i, 'a boy that jumps over lava on a volcano'],
+  [/\b(?:flood|tsunami)\b/i, 'a boy that jumps over water'],
+  [/\b(?:aquarium|fish tank)\b/i, 'a fish that collects 12 pearls underwater'],
+  [/\b(?:swim\w*|pool|div(?:e|ing))\b/i, 'an otter that collects 12 balls underwater'],
+  [/\bjet ?packs?\b/i, 'an astronaut that jumps over clouds and jumps higher'],
+  [
+    /\b(?:rockets?|space ?ships?)\b/i,
+    'an astronaut that jumps over clouds in space and collects moons',
+  ],
+];
+
+/** A longer wish says more than one thing or animal. */
+const LONGEST_NEAR = 120;
+
+/** A game with the thing or the animal of a wish that is not understood as a whole. */
+export function nearVersion(wish: string): string | undefined {
+  if (wish.length > LONGEST_NEAR || isUnderstood(wish)) return undefined;
+  const { named } = ideaIn(wish);
+  const thing = named.find(({ item }) => item)?.item?.name;
+  const who = named.find(({ creature }) => creature)?.creature;
+  const animal = named.find(({ creature }) => creature && !creature.coat)?.creature;
+  for (const [asked, game] of NEAR) {
+    if (!asked.test(wish)) continue;
+    if (game.includes('{thing}') && !thing) continue;
+    if (game.includes('{animal}') && !animal) continue;
+    const name = game.includes('pet {animal}') ? animal?.name : animal?.plural;
+    const own = who && thing ? game.replace(/^a \w+/, an(who.name)) : game;
+    return own.replace('{thing}', thing ?? '').replace('{animal}', name ?? '');
+  }
+  return undefined;
+}
 
 /** What this builder makes of an idea of the application, in words that it knows. */
 export function smallVersion(wish: string): string | undefined {

@@ -55,6 +55,10 @@ export const FROM_ROBLOX =
 /** Before the first words about a game in the manner of somebody else's. */
 export const NO_COPY = 'I copy no games, but here is one of that kind, all our own.';
 
+/** Before the first words about a game whose hero was to fly. */
+export const FLIES_BY_JUMPS =
+  'Nobody can fly all the way yet, but with your wings you jump very high.';
+
 /** Before the first words about a game that lacks some of what was asked for. */
 export function notIn(things: string[]): string {
   const names = things.map((name) => `“${name}”`).join(' and ');

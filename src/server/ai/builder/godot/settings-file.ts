@@ -32,6 +32,12 @@ export function writeSettings(settings: Settings): string {
       'DANGER',
       'WEATHER',
     ),
+    part(
+      'What else stands there: "house", "castle", "pool", "tent", "rainbow", "clouds", "trampoline"',
+      'BUILT',
+    ),
+    part('How far away you look on from: 1.5 shows more, 0.7 is closer', 'VIEW'),
+    part('Trees and the like that stand around: 0 for none, 2.0 for twice as many', 'TREES'),
     part('A picture of yours that stands at the start, such as "res://art/cat.png"', 'PICTURE'),
     part(`The colour of ${paint}`, 'PAINT'),
     part(`How many ${length}`, 'LENGTH'),
@@ -60,7 +66,11 @@ export function readSettings(text: string): Record<string, unknown> {
 
 function gdscript(name: string, value: unknown): string {
   if (name === 'SKY' || name === 'GROUND' || name === 'PAINT') return `Color("${value}")`;
-  if (typeof value === 'number' && /SPEED|JUMP|SIZE/.test(name) && Number.isInteger(value)) {
+  if (
+    typeof value === 'number' &&
+    /SPEED|JUMP|SIZE|TREES|VIEW/.test(name) &&
+    Number.isInteger(value)
+  ) {
     return `${value}.0`;
   }
   return JSON.stringify(value);

@@ -1,14 +1,21 @@
 import { call, NothingChanged, type Work } from '../work';
 import { nameCalls, sceneCalls, writeCalls } from './project';
+import { askedPlace } from './ready-places';
 
-interface WholeGame {
+export interface WholeGame {
   asked: RegExp;
   recipe: string;
   title: string;
   about: string;
   /** Lines of GDScript that set its options. */
   options?: string;
+  /** What else it is made of, and the lines that put it together in `level`. */
+  more?: string[];
+  lines?: string;
 }
+
+/** The application hands out no more recipes at once. */
+const PER_CALL = 4;
 
 /** Games that the application has ready as recipes, what children call them, and what one does there. */
 const GAMES: WholeGame[] = [
@@ -71,28 +78,27 @@ export function askedGame(wish: string): WholeGame | undefined {
 
 /** The same, if `offered`, the text of the recipe tool, names it. */
 export function wholeGame(wish: string, offered: string): WholeGame | null {
-  const game = askedGame(wish);
+  const game = askedGame(wish) ?? askedPlace(wish);
   return game && new RegExp(`\\b${game.recipe}\\b`).test(offered) ? game : null;
 }
 
 /** Takes a ready game into an empty 3D project. */
 export function* placeWholeGame(game: WholeGame, scene: string, project: string): Work {
-  const { recipe, title, about, options } = game;
+  const { recipe, title, about, more = [], lines } = game;
+  const all = [recipe, ...more];
+  const calls = all.flatMap((_, at) =>
+    at % PER_CALL === 0
+      ? [call('get_recipe', { names: all.slice(at, at + PER_CALL), install: true })]
+      : [],
+  );
   const [told = ''] = yield {
     say: `I know that one! I bring “${title}” into your project.`,
-    calls: [call('get_recipe', { names: [recipe], install: true })],
+    calls,
   };
   const file = /res:\/\/([\w/]+\.gd)/.exec(told)?.[1];
   if (!file)
     throw new NothingChanged(`I could not bring it into your project: ${told.slice(0, 200)}`);
-  const script = `extends Node3D
-# The whole game is made by ${file}; its options stand at the top there.
-
-
-func _ready() -> void:
-	var game := preload("res://${file}").new()
-${options ? `\t${options}\n` : ''}	get_parent().add_child.call_deferred(game)
-`;
+  const script = lines ? scriptOf(lines) : scriptFor(file, game);
   const [...results] = yield {
     say: 'Now I put it into the world and test it.',
     calls: [
@@ -105,4 +111,30 @@ ${options ? `\t${options}\n` : ''}	get_parent().add_child.call_deferred(game)
   const problem = results.at(-1)!.startsWith('check_project: problems');
   const end = problem ? 'But Godot finds a mistake in it.' : 'Press Play to try it.';
   return `“${title}” is ready! ${about} ${end}\nMemory: ${title}, made from the recipe ${recipe} | style: - | decided: -`;
+}
+
+function scriptFor(file: string, { options }: WholeGame): string {
+  return `extends Node3D
+# The whole game is made by ${file}; its options stand at the top there.
+
+
+func _ready() -> void:
+	var game := preload("res://${file}").new()
+${options ? `\t${options}\n` : ''}	get_parent().add_child.call_deferred(game)
+`;
+}
+
+function scriptOf(lines: string): string {
+  return `extends Node3D
+# Puts the game together. Each piece tells at the top of its file what can be changed.
+
+
+func _ready() -> void:
+	# The level is still busy with its own start.
+	_build.call_deferred(get_parent())
+
+
+func _build(level: Node3D) -> void:
+${lines.replace(/^(?=.)/gm, '\t')}
+`;
 }

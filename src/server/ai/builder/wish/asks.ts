@@ -49,6 +49,27 @@ const ABOUT_IT: [RegExp, string][] = [
   [/^(?:can you )?(?:make|let) ((?:the|my) \w+|him|her|me) (?:wear|have) /, 'give $1 '],
 ];
 
+/** What is said in other words than those for what the game has. */
+const SAYINGS: [RegExp, string][] = [
+  [
+    /^(?:i (?:want to|can|could|should)|let me|can (?:i|we)|could i|make me|i wish i could|may i|i would like to) fly(?: (?:away|around|high|up|in the (?:sky|air)))?$|^(?:(?:add|i want|give me|can i have|i need) )?a jet ?pack$/,
+    'give me wings, make me jump higher',
+  ],
+  [
+    /^(?:make |let |can )?(?:the |my )?(?!i |me |we |you )(\w+) (?:can |should |could |to )?fly$/,
+    'give the $1 wings',
+  ],
+  [
+    /^(?:can you |make (?:the |it )?)?(?:zoom(?: the camera)? out|(?:the )?(?:camera|view) (?:further|farther|bigger|away|back)(?: away)?|move the camera (?:back|away))(?: more)?$|^(?:i want to|let me|i cant) see (?:more|the whole (?:map|level|world|game))$/,
+    'make the camera bigger',
+  ],
+  [
+    /^(?:can you |make (?:the |it )?)?(?:zoom(?: the camera)? in|(?:the )?(?:camera|view) (?:closer|nearer|near|smaller)|closer|move the camera closer)(?: more| to .*)?$|^the camera is (?:too |so )?far(?: away)?$|^i cant see (?:the|my) (?!camera)\w+$/,
+    'make the camera smaller',
+  ],
+  [/^(?:turn |put |switch )(?:the )?music (?:back )?on$/, 'add music'],
+];
+
 /** Where the next wish begins without any sign: "no coins i want fish". */
 const RUNS_ON =
   /(?<=\w)(?<!(?:^|[^\w])(?:to|can|could|you|dont|not|i|want|would|should|that|when|if|where|so|let|lets|cant|didnt|will|who|which|no|please|we|must|and|but|it|them|have|is|are|did|does|the|a|my|with)) (?=(?:i (?:want|need|dont|hate|cant|would like)|make|add|remove|take|turn|change|put|stop|give me|it is|they are|he is|she is)\b)/g;
@@ -123,6 +144,7 @@ export function heardIn(wish: string, earlier = ''): Heard[] {
   const pieces = text
     .replace(RUNS_ON, ', ')
     .split(NEXT)
+    .flatMap((piece) => inOtherWords(piece.trim()).split(', '))
     .map((piece) =>
       ABOUT_IT.reduce(
         (said, [way, meaning]) => said.replace(way, meaning),
@@ -153,6 +175,11 @@ export function heardIn(wish: string, earlier = ''): Heard[] {
   return heard.filter(
     ({ asks, about }, i) => asks.length > 0 || about.length === 0 || !heard[i + 1]?.asks.length,
   );
+}
+
+function inOtherWords(piece: string): string {
+  const saying = SAYINGS.find(([said]) => said.test(piece));
+  return saying ? piece.replace(...saying) : piece;
 }
 
 /** "no cat, i want a horse": the one takes the place of the other. */

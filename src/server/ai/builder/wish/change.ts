@@ -20,7 +20,7 @@ import {
 } from './crowds';
 import { areOrIs, graded, isPaint } from './grades';
 import type { Told } from './index';
-import { goTo, jumpOver, switched } from './places';
+import { built, goTo, jumpOver, planted, switched } from './places';
 
 // What each way of asking does to a game that is there. `null`: that game has nothing of the kind.
 
@@ -57,6 +57,8 @@ export function doAsked(settings: Settings, ask: Ask, engine: Engine): Told[] | 
 
 function add(settings: Settings, noun: Noun, adds: boolean): Told[] | null {
   const { part, color, size, how } = noun;
+  const stands = planted(settings, noun, false) ?? built(settings, noun, false);
+  if (stands) return [stands];
   if (noun.amount === 'fewer' && !crowdOf(settings, noun) && !amountOf(noun, settings.KIND))
     return null;
   if (noun.cloth && !noun.creature) return wear(settings, noun, true);
@@ -110,6 +112,8 @@ function placeOf(settings: Settings, noun: Noun): [Crowd, Look | Item] | null {
 
 function remove(settings: Settings, noun: Noun): Told[] | null {
   if (noun.cloth && !noun.creature) return wear(settings, noun, false);
+  const stands = planted(settings, noun, true) ?? built(settings, noun, true);
+  if (stands) return [stands];
   const amount = amountOf(noun, settings.KIND);
   if (amount === 'SECONDS') {
     set(settings, amount, 0);

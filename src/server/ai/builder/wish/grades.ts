@@ -82,6 +82,11 @@ function pace({ settings, what, how }: Graded, change: Change): Told[] | null {
 }
 
 function size({ settings, what, how }: Graded, change: Change, times: number): Told[] | null {
+  if (what?.part === 'view') {
+    settings.VIEW = change(settings.VIEW);
+    const text = how === 'bigger' ? 'You see more of the game now.' : 'You look from closer now.';
+    return [{ about: 'VIEW', text }];
+  }
   const isLong = how === 'longer' || how === 'shorter';
   const isIt = !what || what.part === 'it';
   const isWhole = what?.part === 'level' || what?.part === 'world';

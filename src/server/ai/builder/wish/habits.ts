@@ -104,7 +104,38 @@ whale collect fish shark water
 crab collect pearl octopus water
 snail maze flower crab
 caterpillar collect apple spider
-ladybug collect flower spider`;
+ladybug collect flower spider
+person collect coin ghost
+farmer collect carrot fox
+soldier shoot star robot
+gladiator shoot coin lion desert
+viking collect treasure bear snow
+spy maze key police
+dancer collect flower ghost
+doll maze heart ghost
+mailman collect letter wolf
+lifeguard collect ball shark desert
+camel collect apple scorpion desert
+llama jump apple wolf
+rhino collect apple lion desert
+bull collect flower wolf
+sloth collect leaf snake
+beaver collect leaf wolf
+badger collect berry wolf
+mole maze acorn snake
+skunk collect berry wolf
+eagle jump fish snake
+flamingo collect fish crocodile
+swan collect flower fox
+lizard collect fly snake desert
+scorpion collect gem snake desert
+worm collect apple chicken
+beetle collect leaf spider
+dragonfly jump flower frog
+jellyfish collect pearl shark water
+lobster collect pearl octopus water
+flame collect gem firefighter lava
+genie collect gem thief desert`;
 
 const HABIT = new Map(
   HABITS.trim()

@@ -1,7 +1,7 @@
 import { COLORS } from '../words/colors';
 import { gradeOf } from '../words/grades';
 import { MOODS, type Noun, NUMBERS, nounIn } from '../words/noun';
-import { plain } from '../words/plain';
+import { DOING, FLIES, plain } from '../words/plain';
 import { isUnknown } from './asks';
 
 /** What the words before somebody say of them. */
@@ -30,6 +30,8 @@ export interface Idea {
   extra: string[];
   /** Words that say something which the builder did not understand. */
   missed: string[];
+  /** Somebody flies. */
+  flies: boolean;
 }
 
 const HUNTER =
@@ -38,15 +40,19 @@ const VICTIM = '(?:me|you|us|him|her|them|everyone|(?:the|a|my) (?:player|hero))
 
 /** Many words for one relation become one sign. The first that fits counts. */
 const SIGNS: [words: RegExp, sign: string][] = [
+  [
+    /\b(?:finds?|finding|looks? for|looking for|gets?) (?:his|her|my|the|their|your|a) way (?:back )?(?:home|out|back)\b/g,
+    ' maze ',
+  ],
   // "there is a boy and he …"
   [/\bthere (?:is|was|lives) an? /g, ' @HERO a '],
   [new RegExp(`\\b${HUNTER} ${VICTIM}(?: (?:away|all the time|everywhere))?`, 'g'), ' @HUNTS '],
   [
-    /\b(?:attacks?|invasion|apocalypse|takeover)\b(?=\s*(?:$|[.,;!?]|and\b|in\b|game\b))/g,
+    /\b(?:attacks?|invasion|apocalypse|takeover|wars?|army)\b(?=\s*(?:$|[.,;!?]|and\b|in\b|game\b))/g,
     ' @HORDE ',
   ],
   [
-    /\bfor (?:my )?(?:little |small |baby )?(?:brother|sister|bro|sis|cousin|kids?|friends?|me)\b(?! and)(?: (?:he|she|who) is(?: \w+)?)?/g,
+    /(?<!\b(?:looks?|looking|search\w*) )\bfor (?:my )?(?:little |small |baby )?(?:brother|sister|bro|sis|cousin|kids?|friends?|me)\b(?! and)(?: (?:he|she|who) is(?: \w+)?)?/g,
     ' ',
   ],
   [
@@ -76,6 +82,11 @@ const SIGNS: [words: RegExp, sign: string][] = [
     /\b(?:collect|gather|find|catch|eat|grab|rescu|sav|pick|search|hunt|steal|want|need|get|deliver|bring|giv|tak|look)(?:e|es|s|ing|ch|ches)?(?: (?:for|up|back|out))?\b(?! (?:to|who|where) )/g,
     ' @FIND ',
   ],
+  [/\b(?:is |are )?(?:scared|afraid|frightened) of\b/g, ' @FLEE '],
+  [
+    /\b(?:lost|loses|looses|losing|pops?|popping|helps?|helping|buys?|buying|cleans? up|harvests?) (?=\w)|\b(?:pops?|popping)$/g,
+    ' @FIND ',
+  ],
   [/\b(?:over|across|above)\b/g, ' @OVER '],
   [/\b(?:in|on|at|inside|through|around|under|into|onto|near|to|down|up)\b/g, ' @IN '],
   [/\bfrom\b/g, ' @FLEE '],
@@ -96,13 +107,14 @@ const EMPTY = new Set(
   race races racing racer kart karts car cars drive drives driving driver track tracks lap laps round rounds wave waves
   maze mazes labyrinth dungeon corridors corridor exit jump jumps jumping jumper jumped obby parkour platformer platform platforms hop hops hopping climb climbs climbing leap leaps leaping obstacle obstacles
   level levels stage stages life lives heart hearts second seconds minute minutes time timer laser lasers zapper blaster shooter shooting
-  something somewhere hero whole picture easter isnt hard harder easy easier fast faster quick slow scary spooky creepy haunted dark night halloween calm peaceful relaxing quiet called named 2d 3d flat pixel treasure hunt attack apocalypse invasion vs jumpy course tower`
+  something somewhere hero whole picture easter isnt hard harder easy easier fast faster quick slow scary spooky creepy haunted dark night halloween calm peaceful relaxing quiet called named 2d 3d flat pixel treasure hunt attack apocalypse invasion vs jumpy course tower pack herd
+  falling burning sick hurt tired poor home war wars army battles brave sad lonely sleepy lazy old young strong clever smart magic magical famous silly lost little`
     .split(/\s+/)
     .filter(Boolean),
 );
 /** What stands round: a game without it is still that game. */
 const SCENERY =
-  /^(?:city|town|village|island|school|house|houses|castle|street|road|trees?|hills?|fences?|hoops?|rings?|bridges?|rainbows?|clouds?|playground|zoo|museum|kitchen|room|bedroom|backyard|cave|mansion|hospital|farmhouse|barn|flowers?|rivers?|lake|pool|buildings?|rooftops?)$/;
+  /^(?:city|town|village|island|school|house|houses|castle|street|road|trees?|hills?|fences?|hoops?|rings?|bridges?|rainbows?|clouds?|playground|zoo|museum|cafe|cafeteria|pyramid|ponds?|ships?|boats?|party|parties|sledges?|sleds?|skateboards?|scooters?|bikes?|stairs|barrels?|tents?|roofs?|broom|wand|wall|walls|hole|holes|cannons?|swords?|kitchen|room|bedroom|backyard|cave|mansion|hospital|farmhouse|barn|flowers?|rivers?|lake|pool|buildings?|rooftops?)$/;
 /** What lies to be collected may be anything. */
 const NO_NAME =
   /^(?:\w+ing|\w+ly|way|home|out|friends?|school|prison|jail|house|castle|room|city|stuff|everything|something|someone|people|each|other|food|rich|bigger|smaller|power|better|care|over|under|nights?|days?|hours?|island|road|street|tower|towers)$/;
@@ -118,7 +130,13 @@ export function ideaIn(wish: string): Idea {
     (text, [words, sign]) => text.replace(words, sign),
     plain(wish.replace(/\b(?:called|named|call it|name it)\b.*/i, '')).replace(ASKS, ''),
   );
-  const idea: Idea = { text: told.replace(/\s+/g, ' ').trim(), named: [], extra: [], missed: [] };
+  const idea: Idea = {
+    text: told.replace(/\s+/g, ' ').trim(),
+    named: [],
+    extra: [],
+    missed: [],
+    flies: false,
+  };
   for (const clause of idea.text.split(/[.,;:!?"\n]+/))
     readClause(clause.split(' ').filter(Boolean), idea);
   return idea;
@@ -154,11 +172,14 @@ function readClause(words: string[], idea: Idea): void {
       const { length, ...named } = found;
       at += length - 1;
       idea.named.push(named);
+    } else if (FLIES.test(word) && idea.named.some(({ creature }) => creature)) {
+      idea.flies = true;
     } else if (isPetName(words, at, idea)) {
       // "my dog bruno": its name says nothing of the game.
     } else if (!EMPTY.has(word)) {
       const isExtra =
         (SCENERY.test(word) && relation !== 'find' && relation !== 'fight') ||
+        (DOING.test(word) && idea.named.some(({ creature }) => creature)) ||
         ((relation === 'with' || relation === 'in' || relation === 'over') && !/ing$/.test(word));
       const list = isExtra ? idea.extra : idea.missed;
       if (!list.includes(word)) list.push(word);

@@ -1,5 +1,6 @@
 import { type Engine, isFollowed } from '../follows';
 import { DEFAULTS, type Group, type Kind, type Settings } from '../settings';
+import { builtName } from '../words/built';
 import { creature, isMonster, type Look, unknownCreature } from '../words/creatures';
 import { friendItem, type Item, unknownItem } from '../words/items';
 import { isFoe } from '../words/noun';
@@ -24,7 +25,16 @@ export interface Invented {
   left: string[];
   /** Whether that is enough to call it the game that was asked for. */
   isUnderstood: boolean;
+  /** The hero was to fly. */
+  flies: boolean;
 }
+
+/** Where there are walls and corridors, a maze comes closest. */
+const INSIDE =
+  /\b(?:cave|pyramid|mansion|hotel|school|museum|hospital|cage|sewers?|tunnels?|basement)\b/;
+
+/** Whoever is named as the hero makes up for this many things that the game lacks. */
+const MOST_LEFT = 2;
 
 type Role = 'hero' | 'friend' | 'enemy' | 'thing' | null;
 
@@ -50,7 +60,10 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
   [
     'enemy',
     ({ named, hasHero }) =>
-      named.creature !== null && isMonster(named.creature) && (hasHero || !named.acts),
+      named.creature !== null &&
+      isMonster(named.creature) &&
+      named.mood !== 'nice' &&
+      (hasHero || !named.acts),
   ],
   ['hero', ({ named, hasHero }) => !hasHero && named.relation !== 'with'],
   ['hero', ({ named, isOnly }) => isOnly && !isFoe(named)],
@@ -63,25 +76,51 @@ export function invent(wish: string, engine: Engine = '3d'): Invented {
   const idea = ideaIn(picture.text);
   const asked = kindOf(idea.text);
   const named = withRoles(idea, asked);
-  const KIND = asked ?? kindFor(named, idea.text);
+  const flies = idea.flies && named.some(({ role }) => role === 'hero');
+  const isInside = INSIDE.test(idea.text) && named.some(({ creature: who }) => who);
+  const KIND = asked ?? (flies ? 'jump' : isInside ? 'maze' : kindFor(named, idea.text));
   const settings: Settings = { KIND, TITLE: '', ...DEFAULTS[KIND] };
   if (!isFollowed(engine, KIND, 'ENEMIES')) settings.ENEMIES = [];
   const decided = new Set<keyof Settings>();
   for (const each of named) place(settings, decided, each);
+  if (flies) withWings(settings, decided);
   mood(settings, decided, picture.text);
   asUsual(settings, decided, idea.text);
   if (picture.path) settings.PICTURE = picture.path;
+  const canBuild = isFollowed(engine, KIND, 'BUILT');
+  const standing = canBuild ? idea.extra.flatMap((word) => builtName(word) ?? []) : [];
+  settings.BUILT = [...new Set(standing)];
+  const hasTrees = settings.WORLD === 'meadow';
+  const left = idea.extra.filter(
+    (word) => !(canBuild && builtName(word)) && !(hasTrees && /^trees?$/.test(word)),
+  );
   const shown = onlyShown(settings, engine);
   const heard = named.filter(({ role, world, danger }) => role || world || danger);
   const isClear =
     idea.extra.length === 0 && (asked !== null || heard.length > 0 || decided.size > 0);
   return {
     settings: varied({ ...shown, TITLE: titleIn(wish) ?? titleFor(shown) }, decided),
-    left: idea.extra,
+    left,
     // With most of it there, a game can do without a tractor.
     isUnderstood:
-      idea.missed.length === 0 && (isClear || heard.length + (asked ? 1 : 0) > idea.extra.length),
+      idea.missed.length === 0 &&
+      (isClear ||
+        heard.length + (asked ? 1 : 0) > idea.extra.length ||
+        (idea.extra.length <= MOST_LEFT && asked !== null && asked !== 'collect') ||
+        (idea.extra.length <= MOST_LEFT &&
+          named.some(({ role, creature: who }) => who && /^(?:hero|enemy)$/.test(role ?? '')))),
+    flies,
   };
+}
+
+/** Nobody flies in these games; with wings one jumps the higher. */
+function withWings(settings: Settings, decided: Set<keyof Settings>): void {
+  settings.HERO_JUMP = 1.25;
+  if (!settings.HERO.extra?.includes('wings')) settings.WEARS = 'wings';
+  if (settings.KIND !== 'jump' || decided.has('DANGER')) return;
+  const [name, color] = DANGERS.clouds!;
+  settings.DANGER = { name, color };
+  decided.add('DANGER');
 }
 
 function kindFor(named: (Named & { role: Role })[], asked: string): Kind {
@@ -106,10 +145,16 @@ function withRoles(idea: Idea, kind: Kind | null): (Named & { role: Role })[] {
   const chosen =
     open.find(({ relation }) => relation === 'hero') ?? open.find(({ of }) => of === 'me');
   let hasHero = false;
+  let hero: Look | null = null;
   return all.map((named) => {
+    // "a trex game where I am the trex"
+    const isAgain =
+      hero && !named.relation?.match(/find|flee|fight/) && named.creature?.name === hero.name;
+    if (isAgain && !named.hunts && !named.isPet) return { ...named, role: null };
     const isTaken = hasHero || (chosen !== undefined && chosen !== named);
     const asked = { named, kind, hasHero: isTaken, isOnly: !isTaken && open.length === 1 };
     const role = ROLES.find(([, when]) => when(asked))?.[0] ?? null;
+    if (role === 'hero') hero = named.creature;
     hasHero ||= role === 'hero';
     return { ...named, role };
   });
@@ -118,7 +163,8 @@ function withRoles(idea: Idea, kind: Kind | null): (Named & { role: Role })[] {
 /** No list knows the broccoli that hops: it is somebody all the same. */
 function withLook(named: Named): Named {
   const isSomebody = isUnknown(named) && named.relation !== 'find';
-  return isSomebody ? { ...named, creature: unknownCreature(named.word) } : named;
+  const name = named.word.replace(/(?<=[^s])s$/, '');
+  return isSomebody ? { ...named, creature: unknownCreature(name) } : named;
 }
 
 function place(

@@ -1,4 +1,6 @@
 import type { Settings } from '../settings';
+import { an } from '../talk';
+import { builtName } from '../words/built';
 import type { Noun, Part } from '../words/noun';
 import { DANGERS, WORLDS } from '../words/worlds';
 import type { Told } from './index';
@@ -45,6 +47,63 @@ export function switched(settings: Settings, { part }: Noun, on: boolean): Told 
   if (part !== 'music') return null;
   settings.MUSIC = on;
   return { about: 'MUSIC', text: on ? 'There is music now.' : 'The music is off.' };
+}
+
+/** Trees stand in some worlds; in the others something else does, which nobody calls so. */
+const TREES: Record<string, RegExp> = {
+  meadow: /^(?:tree|bush|forest|wood)(?:e?s)?$/,
+  snow: /^(?:tree|fir|fir tree|forest|wood)s?$/,
+  desert: /^cact(?:us|uses|i)$/,
+  water: /^corals?$/,
+};
+const MOST_TREES = 4;
+
+/** "more trees", "too many trees"; null for what grows nowhere in this game. */
+export function planted(settings: Settings, noun: Noun, goes: boolean): Told | null {
+  if (!TREES[settings.WORLD]?.test(noun.word)) return null;
+  const { TREES: old } = settings;
+  const isFewer = noun.amount === 'fewer' || noun.amount === 'half';
+  const none = goes || noun.amount === 'none';
+  settings.TREES = none ? 0 : isFewer ? old / 2 : Math.min(MOST_TREES, Math.max(1, old * 2));
+  const name = noun.word.replace(/([^s])$/, noun.isOne ? '$1s' : '$1');
+  const text = none
+    ? `The ${name} are gone.`
+    : isFewer
+      ? `There are fewer ${name} now.`
+      : settings.TREES > old
+        ? `There are more ${name} now.`
+        : `No more ${name} fit in.`;
+  return { about: 'TREES', text };
+}
+
+const MOST_BUILT = 6;
+
+/** "add a house", "no rainbow"; null for what this builder cannot put up. */
+export function built(
+  settings: Settings,
+  { word, count = 1, amount }: Noun,
+  goes: boolean,
+): Told | null {
+  const name = builtName(word);
+  if (!name) return null;
+  const others = settings.BUILT.filter((each) => each !== name);
+  if (goes || amount === 'none') {
+    if (others.length === settings.BUILT.length) return null;
+    settings.BUILT = others;
+    return { about: 'BUILT', text: `The ${name} ${name === 'clouds' ? 'are' : 'is'} gone.` };
+  }
+  if (settings.BUILT.length >= MOST_BUILT) return { about: 'BUILT', text: 'No more fits in.' };
+  const isOnce = name === 'rainbow' || name === 'clouds';
+  const more = isOnce ? 1 : Math.min(count, MOST_BUILT - settings.BUILT.length);
+  settings.BUILT = [...(isOnce ? others : settings.BUILT), ...Array(more).fill(name)];
+  const many = isOnce || more === 1;
+  const text =
+    name === 'clouds'
+      ? 'There are clouds now.'
+      : many
+        ? `There is ${an(word.replace(/s$/, ''))} now.`
+        : `There are ${more} more ${name}s now.`;
+  return { about: 'BUILT', text };
 }
 
 export function isDark({ SKY }: Settings): boolean {

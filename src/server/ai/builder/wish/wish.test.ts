@@ -56,6 +56,17 @@ test.each([
   ],
   ['slime game', { kind: 'shoot', hero: 'knight', things: 'coin', enemies: '4 slime' }],
   ['kitty rescue', { kind: 'collect', hero: 'bunny', things: 'kitty', enemies: '2 fox' }],
+  ['bees making honey', { kind: 'collect', hero: 'bee', things: 'honey', enemies: '2 spider' }],
+  [
+    'there is a boy and he lost his teddy and he needs to find it',
+    { kind: 'collect', hero: 'boy', things: 'teddy', enemies: '2 ghost' },
+  ],
+  [
+    'a lion that is scared of mice',
+    { kind: 'collect', hero: 'lion', things: 'bone', enemies: '2 mouse' },
+  ],
+  ['a unicorn that flies', { kind: 'jump', hero: 'unicorn', things: 'star', enemies: '' }],
+  ['my dog finds his way home', { kind: 'maze', hero: 'dog', things: 'bone', enemies: '2 wolf' }],
   // No list knows these two.
   [
     'a broccoli that hops over chocolate and collects wombats',
@@ -73,11 +84,11 @@ test.each([
   // Of these a word or a place is known, and not what happens.
   'baby game you take care of a baby',
   'a dragon that breathes fire and I ride it',
-  'bees making honey',
+  'bees building a hive',
   'a theme park where I build rides',
   'fly a plane through rings',
   'a quiz about animals',
-  'there is a boy and he lost his teddy and he needs to find it',
+  'there is a boy and he turned into a frog and nobody noticed',
 ])('does not pretend to know "%s"', (wish) => {
   expect(isUnderstood(wish)).toBe(false);
 });
@@ -127,6 +138,11 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [JUMP, 'add a pet dragon', { FRIENDS: [{ name: 'dragon', count: 1 }] }],
   [JUMP, 'make the ghosts nice', { ENEMIES: [], FRIENDS: [{ name: 'ghost', count: 2 }] }],
   [JUMP, 'can i have a friend', { FRIENDS: [{ name: 'dog' }] }],
+  [JUMP, 'can i fly', { WEARS: 'wings', HERO_JUMP: 1.25 }],
+  [JUMP, 'add a house and a rainbow', { BUILT: ['house', 'rainbow'] }],
+  [JUMP, 'zoom out', { VIEW: 1.4 }],
+  [ROBOTS, 'too many trees', { TREES: 0.5 }],
+  [ROBOTS, 'take away the trees', { TREES: 0 }],
   [JUMP, 'i hate the music', { MUSIC: false }],
   [JUMP, 'I don’t like the music', { MUSIC: false }],
   [JUMP, 'music off pls', { MUSIC: false }],
@@ -189,14 +205,14 @@ test('changes nothing that it does not understand', () => {
     'faster music',
     'make the door bigger',
     'add a constructor',
-    'let me fly',
+    'the ghosts should fly',
     'give me a bigger boat',
     'take away the water',
     'hide the coins',
     'coins in the sky',
     'the cat should sleep',
     'you win after 20 coins',
-    'can there be a rainbow',
+    'can there be an elevator',
     'make the coins move',
     'the dog is scary',
   ]) {
@@ -207,11 +223,11 @@ test('changes nothing that it does not understand', () => {
 test('does what it understands of a wish, and tells what it does not', () => {
   const { settings, said, missed } = changeGame(
     newGame(ROBOTS),
-    'add a pool and a unicorn and make it night',
+    'add a seesaw and a unicorn and make it night',
   );
   expect(settings).toMatchObject({ SKY: '1a2350', FRIENDS: [{ name: 'unicorn' }] });
   expect(said).toHaveLength(2);
-  expect(missed.map(({ text }) => text)).toEqual(['add a pool']);
+  expect(missed.map(({ text }) => text)).toEqual(['add a seesaw']);
 });
 
 test('knows whom "it" means after the wish before', () => {

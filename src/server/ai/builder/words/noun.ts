@@ -18,6 +18,7 @@ const PARTS = {
   hearts: 'life live lives heart hearts health hp',
   world: 'world map garden field park place land area',
   maze: 'maze labyrinth',
+  view: 'camera view',
   length: 'lap laps wave waves round rounds track course',
   level: 'level levels stage stages',
   seconds: 'second seconds time',

@@ -27,12 +27,14 @@ const OF_OUR_OWN: [asked: RegExp, game: string][] = [
   [/\b(?:barbie|peppa\w*)\b/i, 'a bunny that collects flowers'],
   [/\bjurassic\b/i, 'a turtle that collects eggs'],
   [/\bflappy ?bird\b/i, 'a frog that jumps over clouds and collects stars'],
+  [/\blion king\b/i, 'an elephant that collects apples and runs away from crocodiles'],
+  [/\bfruit ninja\b/i, 'a raccoon that collects fruit'],
   [/\bzelda\b/i, 'a fox that looks for gems in a maze with slimes'],
 ];
 /** Games that the application has ready in a manner of its own. */
 const READY = /\b(?:minecraft|fortnite|among us)\b/i;
 const GAMES =
-  /\b(?:minecraft|roblox|fortnite|among us|brawl stars|adopt me|brookhaven|gta|flappy|angry birds|candy crush|plants vs|tetris|pong|chess|checkers|monopoly|uno|tic[- ]?tac[- ]?toe|connect (?:4|four)|snakes and ladders|sudoku|bingo|sims?|tycoon|tower defen[cs]e|simulator|clicker|hide and seek|escape room|battle royale?|role[- ]?play\w*|quiz|puzzles?|trivia)\b/i;
+  /\b(?:minecraft|roblox|fortnite|among us|brawl stars|adopt me|brookhaven|gta|flappy|angry birds|candy crush|plants vs|tetris|pong|chess|checkers|monopoly|uno|tic[- ]?tac[- ]?toe|connect (?:4|four)|snakes and ladders|sudoku|bingo|sims?|tycoon|tower defen[cs]e|simulator|clicker|squid game|plays? (?:soccer|football|basketball|tennis|hockey|golf|baseball|volleyball|chess|cards)|hide and seek|escape room|battle royale?|role[- ]?play\w*|quiz|puzzles?|trivia)\b/i;
 const SPORTS_AND_CHORES =
   /\b(?:football|soccer|basketball|tennis|golf|bowling|baseball|hockey|volleyball|boxing|wrestling|cooking|baking|cards?|dress[- ]?up|make-?up|fashion|farming|fishing|typing|math|maths|word|spelling|drawing|painting|coloring|music|singing|dance|dancing|memory) (?:game|match|simulator)\b|^(?:a |play )?(?:football|soccer|basketball|volleyball|fishing|cooking|farming|dancing|pool|cards)(?: (?:with|against|where|for)\b.*)?$/i;
 

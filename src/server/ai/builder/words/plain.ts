@@ -33,6 +33,11 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/\bfire fighter/g, 'firefighter'],
   [/\b(day|night) time\b/g, '$1time'],
   [/\bguinea pigs?\b/g, 'hamster'],
+  [/\blife guard/g, 'lifeguard'],
+  [/\b(mail|post|fire) man\b/g, '$1man'],
+  [/\b(?:north|south) pole\b/g, 'arctic'],
+  [/\bwild west\b/g, 'desert'],
+  [/\bdeep sea\b/g, 'ocean'],
   [/\bthru\b/g, 'through'],
   [/\b(?:s)o{2,}\b/g, 'so'],
   [/([a-df-np-z])\1{2,}/g, '$1'],
@@ -52,6 +57,12 @@ const WRITTEN_OUT: [RegExp, string][] = [
 const POLITE = WORDS(
   '(?:a )?(?:little |tiny )?bit|please|pls+|plz+|pleas|kindly|just|maybe|actually|ok|okay|hey|hi|hello|um+|uh+|oh|omg|lol|haha|wow|yay|thanks|thank you|thx|dude|bro|i think|i guess|i mean|btw|right now|now|again|sort of|kind of|kinda|sorta|also|too(?=\\s*$)|as well|all of the sudden|somehow|instantly|immediately',
 );
+
+export const FLIES = /^(?:fly|flys|flies|flying|flew|glid(?:e|es|ing))$/;
+
+/** What somebody does that a game can do without: its hero is there all the same. */
+export const DOING =
+  /^(?:swing|slid|roll|skat|surf|spray|danc|sing|sleep|explor|travel|howl|float|spin|crawl|div|sail|march|wander|dash|sneak|rid|swim|bounc|throw|wear|visit|liv|march|dig|splash|bark|meow|roar|sledg|ski)(?:e|es|s|ing|ming|ging|ning)?$/;
 
 /** Of a longer text the beginning says what it is about, and the patterns stay quick. */
 const LONGEST = 400;

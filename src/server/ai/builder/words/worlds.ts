@@ -69,7 +69,7 @@ export const WORLDS: Record<string, World> = {
 const NAMES: Record<string, string> = {
   meadow: 'forest woods jungle garden park farm meadow',
   snow: 'snow snowy ice icy winter christmas arctic mountain mountains',
-  desert: 'desert sand beach egypt',
+  desert: 'desert sand beach egypt pyramid pyramids',
   candy: 'candyland sweets',
   space: 'space moon planet galaxy mars',
   lava: 'volcano lava fire',
@@ -89,5 +89,5 @@ export const DANGERS: Record<string, World['danger']> = {
   goo: ['goo', 'b04ae0'],
   chocolate: ['chocolate', '7a4a2a'],
   mud: ['mud', '8a6238'],
-  clouds: ['clouds', 'e8f0fa'],
+  clouds: ['clouds', 'b4cbe4'],
 };

@@ -110,6 +110,9 @@ func tally(left := -1) -> String:
 	var things := names(Settings.ITEMS)
 	if things.is_empty():
 		return ""
+	# Longer names would reach into the clock.
+	if things.length() > 20:
+		things = "found"
 	var of := "" if left < 0 else " of %d" % (score + left)
 	return "%s%s: %d%s" % [things[0].to_upper(), things.substr(1), score, of]
 

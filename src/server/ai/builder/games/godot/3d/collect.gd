@@ -10,6 +10,19 @@ var blocks: Array[Vector3] = []
 func build() -> void:
 	_build_fence()
 	var things := each(Settings.ITEMS)
+	for what: String in Settings.BUILT:
+		if what in ["rainbow", "clouds"]:
+			add_built(what, Vector3(0, 0, -FIELD - 3))
+			continue
+		# Ahead: behind the hero it would stand in the picture.
+		var at := _free_place(3.2)
+		for attempt in 20:
+			if at.z < -2.0:
+				break
+			at = _free_place(3.2)
+		if at != Vector3.INF:
+			add_built(what, at)
+			blocks.append(Vector3(at.x, 3.2, at.z))
 	# A small garden has room for a few blocks only.
 	for i in mini(8 + randi() % 4, int(FIELD * FIELD / 45.0)):
 		var at := _free_place(5.0)

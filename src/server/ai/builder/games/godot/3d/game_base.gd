@@ -8,6 +8,7 @@ const Things := preload("res://parts/things.gd")
 const Shapes := preload("res://parts/shapes.gd")
 const Effects := preload("res://parts/effects.gd")
 const Enemy := preload("res://parts/enemy.gd")
+const Built := preload("res://parts/built.gd")
 
 var player: CharacterBody3D
 var picture: Node3D  # of the player
@@ -148,11 +149,19 @@ func add_block(size: Vector3, at: Vector3, color: Color, body: PhysicsBody3D = S
 # Looks down on the hero from `height` radians and `distance` metres.
 func set_camera(height: float, distance: float) -> void:
 	player.pitch = -height
-	player.get_node("CameraPivot/SpringArm").spring_length = distance
+	player.get_node("CameraPivot/SpringArm").spring_length = distance * Settings.VIEW
 	player.rotate_camera(Vector2.ZERO)
 
 
-func add_scenery(at: Vector3, number: int) -> void:
-	var thing := Things.scenery(Settings.WORLD, number)
+func add_built(what: String, at: Vector3) -> void:
+	var thing := Built.new()
+	thing.build(what)
 	thing.position = at
 	add_child(thing)
+
+
+func add_scenery(at: Vector3, number: int) -> void:
+	for i in int(Settings.TREES + fmod(number * 0.618, 0.99)):
+		var thing := Things.scenery(Settings.WORLD, number + i)
+		thing.position = at + (Vector3(1.3, 0, 0).rotated(Vector3.UP, number + i * 2.1) if i > 0 else Vector3.ZERO)
+		add_child(thing)

@@ -31,6 +31,15 @@ func build() -> void:
 	island = edge + Vector3(0, 0, -8)
 	_build_island()
 
+	for i in Settings.BUILT.size():
+		var what: String = Settings.BUILT[i]
+		if what in ["rainbow", "clouds"]:
+			add_built(what, Vector3(0, TOP, -22 - i * 4))
+			continue
+		# On an island of its own, close enough for a jump.
+		var at := Vector3(8.5 if i % 2 else -8.5, 0, -4 - i / 2 * 8)
+		add_block(Vector3(6.5, TOP, 6.5), at, Settings.GROUND)
+		add_built(what, at + Vector3(0, TOP, 0))
 	var things := each(Settings.ITEMS)
 	for i in things.size():
 		var spot := platforms[i % platforms.size()]

@@ -28,6 +28,11 @@ func build() -> void:
 		var at := track.place(along, (Track.WIDTH / 2.0 + randf_range(5, 9)) * (1 if i % 2 else -1))
 		if track.curve.get_closest_point(at).distance_to(at) > Track.WIDTH / 2.0 + 4.0:
 			add_scenery(at, i)
+	for i in Settings.BUILT.size():
+		var what: String = Settings.BUILT[i]
+		# The road leads below a rainbow.
+		var is_above := what in ["rainbow", "clouds"]
+		add_built(what, track.place(16.0 + i * 9.0, 0.0 if is_above else Track.WIDTH / 2.0 + 4.5))
 	var rivals := each(Settings.ENEMIES)
 	for i in rivals.size():
 		var color := Color.from_hsv(fmod(0.55 + i * 0.21, 1.0), 0.7, 0.95)

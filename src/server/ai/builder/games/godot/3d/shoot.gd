@@ -17,7 +17,7 @@ var strength: Dictionary = {}  # how many more hits each enemy takes
 
 func build() -> void:
 	Shapes.add(self, Shapes.cone(FIELD + 1.5, 0.06, FIELD + 1.5, 48), Settings.PAINT)
-	Shapes.add(self, Shapes.cone(FIELD + 0.9, 0.08, FIELD + 0.9, 48), Settings.GROUND.lightened(0.12))
+	Shapes.add(self, Shapes.cone(FIELD + 0.9, 0.08, FIELD + 0.9, 48), Effects.calm(Settings.GROUND.lightened(0.12)))
 	for i in 26:
 		add_scenery(Vector3(0, 0, FIELD + 3 + i % 3 * 2).rotated(Vector3.UP, i * TAU / 26.0), i)
 	for i in 8:

@@ -126,6 +126,21 @@ func _draw_thing(shape: String, color: Color) -> void:
 				_egg(Vector2(x, 32), Vector2(4, 4), Color.WHITE)
 			_egg(Vector2(2, 21), Vector2(38, 13), color)
 			_egg(Vector2(14, 17), Vector2(18, 5), color.lightened(0.4))
+		"box":
+			draw_rect(Rect2(-17, -13, 34, 26), color)
+			draw_rect(Rect2(-3, -13, 6, 26), color.lightened(0.5))
+		"pot":
+			_egg(Vector2(0, 4), Vector2(17, 15), Color(0.72, 0.42, 0.24))
+			_egg(Vector2(0, -9), Vector2(13, 6), color)
+		"cup":
+			draw_colored_polygon(PackedVector2Array([Vector2(-14, -14), Vector2(14, -14), Vector2(10, 18), Vector2(-10, 18)]), color)
+			draw_line(Vector2(2, -14), Vector2(8, -26), Color(0.95, 0.3, 0.35), 3.0)
+			draw_rect(Rect2(-16, -17, 32, 5), Color.WHITE)
+		"burger":
+			_egg(Vector2(0, -5), Vector2(19, 13), Color(0.91, 0.62, 0.3))
+			draw_rect(Rect2(-19, -2, 38, 4), Color(0.3, 0.7, 0.32))
+			draw_rect(Rect2(-18, 2, 36, 6), color)
+			draw_rect(Rect2(-17, 8, 34, 7), Color(0.91, 0.62, 0.3))
 		"banana":
 			draw_arc(Vector2(0, -10), 18, 0.4, 2.7, 14, color, 10.0)
 		"flower":

@@ -27,8 +27,13 @@ static func paint_world(main: Node, sky: Color, ground: Color) -> void:
 	if floor_mesh:
 		var grid := floor_mesh.mesh.surface_get_material(0) as ShaderMaterial
 		if grid:
-			grid.set_shader_parameter("base_color", ground)
-			grid.set_shader_parameter("line_color", ground.darkened(0.08))
+			grid.set_shader_parameter("base_color", calm(ground))
+			grid.set_shader_parameter("line_color", calm(ground).darkened(0.08))
+
+
+# Sunlight makes snow and sand dazzle, and what lies on them must be seen.
+static func calm(ground: Color) -> Color:
+	return ground.darkened(clampf((ground.get_luminance() - 0.5) * 0.8, 0.0, 0.4))
 
 
 # The night is dark everywhere, and the hero carries a lamp.

@@ -63,6 +63,23 @@ static func item(shape: String, color: Color) -> Node3D:
 			Shapes.add(thing, Shapes.cone(0.42, 0.4, 0.46), Color(0.8, 0.55, 0.35), Vector3(0, -0.25, 0))
 			Shapes.add(thing, Shapes.egg(1.0, 0.55, 1.0), color, Vector3(0, 0.06, 0))
 			Shapes.add(thing, Shapes.ball(0.2), Color(0.9, 0.12, 0.2), Vector3(0, 0.4, 0))
+		"box":
+			Shapes.add(thing, Shapes.box(0.8, 0.62, 0.62), color)
+			Shapes.add(thing, Shapes.box(0.14, 0.64, 0.64), color.lightened(0.5))
+		"pot":
+			Shapes.add(thing, Shapes.egg(0.86, 0.8, 0.86), Color(0.72, 0.42, 0.24), Vector3(0, -0.1, 0))
+			Shapes.add(thing, Shapes.cone(0.34, 0.12, 0.34), Color(0.85, 0.55, 0.32), Vector3(0, 0.28, 0))
+			Shapes.add(thing, Shapes.egg(0.62, 0.3, 0.62), color, Vector3(0, 0.34, 0))
+			Shapes.add(thing, Shapes.egg(0.2, 0.5, 0.12), color, Vector3(0.16, 0.1, -0.4))
+		"cup":
+			Shapes.add(thing, Shapes.cone(0.28, 0.8, 0.38), color)
+			Shapes.add(thing, Shapes.cone(0.42, 0.1, 0.42), Color.WHITE, Vector3(0, 0.42, 0))
+			Shapes.add(thing, Shapes.cone(0.04, 0.6, 0.04), Color(0.95, 0.3, 0.35), Vector3(0.1, 0.65, 0), Vector3(0, 0, -12))
+		"burger":
+			Shapes.add(thing, Shapes.egg(0.98, 0.64, 0.98), Color(0.91, 0.62, 0.3), Vector3(0, 0.14, 0))
+			Shapes.add(thing, Shapes.cone(0.54, 0.08, 0.54), GREEN, Vector3(0, 0.03, 0))
+			Shapes.add(thing, Shapes.cone(0.5, 0.18, 0.5), color, Vector3(0, -0.1, 0))
+			Shapes.add(thing, Shapes.cone(0.42, 0.18, 0.48), Color(0.91, 0.62, 0.3), Vector3(0, -0.28, 0))
 		_:
 			Shapes.add(thing, Shapes.ball(0.8), color)
 	return thing

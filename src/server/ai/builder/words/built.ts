@@ -1,0 +1,23 @@
+import { wordList } from './word-list';
+
+/** What `parts/built.gd` can put up in a game, by the words for it. */
+const NAMES: Record<string, string> = {
+  house: 'house houses home cabin cottage hut farmhouse barn building buildings village',
+  castle: 'castle castles palace tower towers',
+  pool: 'pool pools pond ponds lake swimming-pool',
+  tent: 'tent tents camp',
+  rainbow: 'rainbow rainbows',
+  clouds: 'cloud clouds',
+  trampoline: 'trampoline trampolines',
+};
+
+const BY_WORD = wordList(
+  Object.fromEntries(
+    Object.entries(NAMES).flatMap(([name, words]) => words.split(' ').map((word) => [word, name])),
+  ),
+);
+
+/** What stands for a word; nothing when none of these does. */
+export function builtName(word: string): string | undefined {
+  return BY_WORD[word.replace('swimming pool', 'pool')];
+}
