@@ -5,6 +5,7 @@ const END = /^(?:Game printed:|Scene tree|Tree at)/i;
 const NO_PROBLEM =
   /^(?:\s*$|ERRORS \(|Checked \d|Info: |Note: |\(The game window was closed|Remove that code \(|\.\.\.\[report cut off)/;
 const NOT_LOADED = 'Failed to load: ';
+const UNNAMED = / and (\d+) more files$/;
 /** One broken script can keep a hundred scenes from loading, and the mistake itself stands below them. */
 const FILES_NAMED = 5;
 
@@ -27,13 +28,13 @@ export function godotProblems(report: string): string[] {
 
 /** A file that does not load is no further mistake beside the errors in it. */
 function unexplained(notLoaded: string, problems: string[]): string[] {
-  const files = notLoaded
-    .slice(NOT_LOADED.length)
+  const [names = '', unnamed = 0] = notLoaded.slice(NOT_LOADED.length).split(UNNAMED);
+  const files = names
     .split(', ')
     .filter((file) => !problems.some((problem) => problem.startsWith(`${file}:`)));
   if (files.length === 0) return [];
   const named = files.slice(0, FILES_NAMED);
-  const more = files.length - named.length;
+  const more = files.length - named.length + Number(unnamed);
   return [NOT_LOADED + named.join(', ') + (more > 0 ? ` and ${more} more files` : '')];
 }
 

@@ -38,12 +38,12 @@ test.each<[name: string, check: string, run: string, found: unknown]>([
   ],
   [
     'one broken script that keeps a hundred scenes from loading',
-    `check_project: problems found.\nFailed to load: main.gd, ${SCENES.join(', ')}\nERRORS (1):\n- main.gd:3  Parse Error`,
+    `check_project: problems found.\nFailed to load: main.gd, ${SCENES.join(', ')} and 20 more files\nERRORS (1):\n- main.gd:3  Parse Error`,
     '',
     {
       ok: false,
       errors: [
-        `Failed to load: ${SCENES.slice(0, 5).join(', ')} and 95 more files`,
+        `Failed to load: ${SCENES.slice(0, 5).join(', ')} and 115 more files`,
         'main.gd:3 Parse Error',
       ],
     },

@@ -12,6 +12,8 @@ export const LIMITS = {
   /** A report goes to the AI, so it is kept short; `run_game` has a scene tree to tell. */
   reportChars: 6000,
   runReportChars: 7800,
+  /** The names of files that do not load. */
+  notLoadedChars: 1500,
   /** Lines of each kind of issue. */
   maxIssues: 25,
   maxPrints: 30,

@@ -264,12 +264,19 @@ function withoutEchoes(issues: GodotIssue[]): GodotIssue[] {
   });
 }
 
+/** Said of each script that builds on one with a mistake. */
+const FOLLOWS =
+  /Could not (?:resolve|parse global class|preload resource script) |Failed to compile depended scripts/;
+
 function section(title: string, issues: GodotIssue[]): string[] {
   if (issues.length === 0) return [];
   const more = issues.length - LIMITS.maxIssues;
+  const follows = ({ message }: GodotIssue) => FOLLOWS.test(message);
+  // Where not all can be told, the mistakes themselves come first.
+  const sorted = more > 0 ? issues.toSorted((a, b) => +follows(a) - +follows(b)) : issues;
   return [
     `${title} (${issues.length}):`,
-    ...issues.slice(0, LIMITS.maxIssues).map(issueLine),
+    ...sorted.slice(0, LIMITS.maxIssues).map(issueLine),
     ...(more > 0 ? [`- ...and ${more} more`] : []),
   ];
 }

@@ -49,12 +49,25 @@ export function checkReport(
         (checked.stopped
           ? STOPPED
           : 'The script check did not finish (maybe an autoload script crashed).'),
-    output.checkFails.length > 0 &&
-      `Failed to load: ${output.checkFails.map((path) => path.replace('res://', '')).join(', ')}`,
+    output.checkFails.length > 0 && notLoaded(output.checkFails),
     issuesText(issues),
     (imported?.closedOther || checked.closedOther) && CLOSED_GAME,
   ];
   return { ok, errors: issues.errors.length, warnings, text: cap(joined(lines)) };
+}
+
+/** One broken script can keep hundreds of files from loading; the mistake in it must still find room. */
+function notLoaded(paths: string[]): string {
+  const names = paths.map((path) => path.replace('res://', ''));
+  const named = names.slice(0, 1);
+  let room = LIMITS.notLoadedChars - names[0]!.length;
+  for (const name of names.slice(1)) {
+    room -= name.length + 2;
+    if (room < 0) break;
+    named.push(name);
+  }
+  const more = names.length - named.length;
+  return `Failed to load: ${named.join(', ')}${more > 0 ? ` and ${more} more files` : ''}`;
 }
 
 /**

@@ -2,7 +2,7 @@ import { existsSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { type Display, openDisplay } from '../../../../test/helpers/display';
-import { newFolder } from '../../../../test/helpers/folder';
+import { folderWith, newFolder } from '../../../../test/helpers/folder';
 import { describeGodot, realGodot } from '../../../../test/helpers/godot';
 import { makePng } from '../../../../test/helpers/png';
 import { processesWith } from '../../../../test/helpers/processes';
@@ -217,6 +217,27 @@ func _ready() -> void:
       'ERRORS (1):',
       expect.stringMatching(/^- broken\.gd:2 {2}Parse Error: Expected expression/),
       '(The game window was closed so the project could be checked.)',
+    ]);
+  });
+
+  test('tells the mistake that keeps a hundred files from loading before them', {
+    timeout: 60_000,
+  }, async () => {
+    const rooms = Array.from(
+      { length: 100 },
+      (_, at) => `the_rooms_of_the_castle/with_a_name_${at}`,
+    );
+    const root = folderWith({
+      'project.godot': 'config_version=5\n',
+      'the_walls.gd': 'extends Node\nvar price = \n',
+      ...Object.fromEntries(rooms.map((room) => [`${room}.gd`, 'extends "res://the_walls.gd"\n'])),
+    });
+    const { text } = await new GodotRunner({ resolveExe: () => realGodot }).checkProject(root);
+    expect(text.split('\n').slice(1, 5)).toEqual([
+      'Checked 101 files, failed to load: 101.',
+      expect.stringMatching(/^Failed to load: the_rooms.* and \d+ more files$/),
+      'ERRORS (101):',
+      expect.stringMatching(/^- the_walls\.gd:2 {2}Parse Error: Expected expression/),
     ]);
   });
 });
