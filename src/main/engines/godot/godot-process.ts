@@ -26,7 +26,9 @@ const LAST_WORDS_MS = 2000;
 /** A test run that was started: collects what it writes until it ends. */
 export class GodotProcess {
   readonly ended: Promise<Omit<GodotProcessResult, 'closedOther'>>;
-  private readonly output = new OutputCapture();
+  /** Apart: what a game prints must not come between an error and the lines that tell its place. */
+  private readonly errors = new OutputCapture();
+  private readonly prints = new OutputCapture();
   private timedOut = false;
   private stopped = false;
   private giveUp!: () => void;
@@ -36,9 +38,8 @@ export class GodotProcess {
     private readonly killTree: (child: ChildProcess) => void,
     timeoutMs: number,
   ) {
-    for (const stream of [child.stdout, child.stderr]) {
-      stream?.setEncoding('utf8').on('data', (text: string) => this.output.add(text));
-    }
+    child.stderr?.setEncoding('utf8').on('data', (text: string) => this.errors.add(text));
+    child.stdout?.setEncoding('utf8').on('data', (text: string) => this.prints.add(text));
     const timer = setTimeout(() => {
       this.timedOut = true;
       this.kill();
@@ -75,8 +76,9 @@ export class GodotProcess {
       signal: this.child.signalCode,
       timedOut: this.timedOut,
       stopped: this.stopped,
-      out: this.output.text,
-      truncated: this.output.truncated,
+      // A scene tree that was cut off takes all lines below it for its own.
+      out: [this.errors.text, this.prints.text].filter(Boolean).join('\n'),
+      truncated: this.errors.truncated || this.prints.truncated,
       ...(error && { message: `Godot failed to start: ${error.code ?? error.message}` }),
     };
   }
