@@ -24,6 +24,15 @@ const REMARKS: [said: RegExp, answer: string][] = [
   ],
 ];
 
+/** Questions about the game, and what it has already. */
+const KNOWN: [asked: RegExp, answer: string][] = [
+  [/\b(?:fireworks?|confetti)\b/, 'There is confetti when you win. Press ▶ Play and try it!'],
+  [
+    /^(?:where (?:do|should) i go|what (?:do|should) i (?:have to )?do|how (?:do|can) i (?:play|win)(?: this)?|i dont (?:get|understand) it)$/,
+    'Press ▶ Play: a card at the start tells what to do and which keys you need.',
+  ],
+];
+
 /** Wishes that many children have, and what comes close. */
 const INSTEAD: [asked: RegExp, hint: string][] = [
   [
@@ -45,7 +54,7 @@ export function remarkOn(wish: string): string | null {
     .replace(/[.,;:!?"]+/g, ' ')
     .replace(/\s+/g, ' ')
     .trim();
-  return onlyEnglish(wish) ?? REMARKS.find(([said]) => said.test(text))?.[1] ?? null;
+  return onlyEnglish(wish) ?? [...REMARKS, ...KNOWN].find(([said]) => said.test(text))?.[1] ?? null;
 }
 
 /** Why a change was not made: what was heard, and what one could say instead. */

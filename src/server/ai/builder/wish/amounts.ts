@@ -39,7 +39,9 @@ export function askAmount(settings: Settings, name: Amount, noun: Noun, adds: bo
   }
   // A clock is there or not: two are no more than one.
   const isThere = noun.part === 'timer' && !noun.count;
-  const asked = isThere ? old : amountAsked(noun, old, adds);
+  // One second more would help nobody.
+  const isMore = name === 'SECONDS' && noun.amount === 'more' && !noun.count;
+  const asked = isThere ? old : isMore ? old * 1.5 : amountAsked(noun, old, adds);
   if (asked === null) return [];
   set(settings, name, asked * unit);
   return [tell(settings, name)];

@@ -51,6 +51,12 @@ const ABOUT_IT: [RegExp, string][] = [
 
 /** What is said in other words than those for what the game has. */
 const SAYINGS: [RegExp, string][] = [
+  [/^((?:add|give me|i want|can i have) a friend) for .*$/, '$1'],
+  [/^(?:the |my )?(\w+) with (an? \w+)$/, 'give the $1 $2'],
+  [/^(?:make )?(?:the )?(?:floor|ground)(?: is| to be| into)? lava$/, 'make it lava'],
+  [/^(?:be )?quiet$/, 'no music'],
+  [/^(sunny|night|day|snowy) not \w+$/, 'make it $1'],
+  [/^(?:the )?time (?:runs? out|is up|ends) (?:too |to |so )?(?:fast|quick\w*|soon)$/, 'more time'],
   [
     /^(?:i (?:want to|can|could|should)|let me|can (?:i|we)|could i|make me|i wish i could|may i|i would like to) fly(?: (?:away|around|high|up|in the (?:sky|air)))?$|^(?:(?:add|i want|give me|can i have|i need) )?a jet ?pack$/,
     'give me wings, make me jump higher',

@@ -144,7 +144,8 @@ function otherKind(settings: Settings, asks: Ask[]): Told[] | null {
   if (!into || !kind || !invent(into).isUnderstood) return null;
   const world = ideaIn(into).named.find((named) => named.world)?.world;
   const told: Told[] = [];
-  if (kind !== settings.KIND) {
+  const isOther = kind !== settings.KIND;
+  if (isOther) {
     const { HERO, HERO_SPEED, HERO_SIZE, WEARS, FRIENDS, ITEMS, ENEMIES } = settings;
     const { WORLD, SKY, GROUND, WEATHER, DANGER } = settings;
     const kept = { HERO, HERO_SPEED, HERO_SIZE, WEARS, FRIENDS, ITEMS };
@@ -153,9 +154,11 @@ function otherKind(settings: Settings, asks: Ask[]): Told[] | null {
     // Whoever chased the hero is whom one zaps.
     const [foe] = ENEMIES;
     if (kind === 'shoot' && foe) settings.ENEMIES = [{ ...foe, count: settings.ENEMIES[0]!.count }];
-    told.push({ about: 'KIND', text: goalOf(settings) });
   }
-  if (world) told.push(goTo(settings, world));
+  const moved = world ? goTo(settings, world) : null;
+  // Over what one jumps is another matter in each place.
+  if (isOther) told.push({ about: 'KIND', text: goalOf(settings) });
+  if (moved) told.push(moved);
   const title = titleFor(settings);
   if (title !== settings.TITLE && told.length > 0) {
     settings.TITLE = title;

@@ -141,6 +141,8 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [JUMP, 'can i fly', { WEARS: 'wings', HERO_JUMP: 1.25 }],
   [JUMP, 'add a house and a rainbow', { BUILT: ['house', 'rainbow'] }],
   [JUMP, 'zoom out', { VIEW: 1.4 }],
+  [ROBOTS, 'make the floor lava', { KIND: 'jump', DANGER: { name: 'lava' } }],
+  [ROBOTS, 'i need more time', { SECONDS: 150 }],
   [ROBOTS, 'too many trees', { TREES: 0.5 }],
   [ROBOTS, 'take away the trees', { TREES: 0 }],
   [JUMP, 'i hate the music', { MUSIC: false }],

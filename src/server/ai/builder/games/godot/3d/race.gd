@@ -117,11 +117,14 @@ func _drive_other(i: int, delta: float) -> void:
 func _build_kart(model: Node3D, color: Color) -> void:
 	for leg in ["LeftLeg", "RightLeg"]:
 		model.get_node(leg).visible = false
-	Shapes.add(model, Shapes.egg(1.9, 0.7, 3.1), color, Vector3(0, 0.5, 0))
-	Shapes.add(model, Shapes.egg(1.2, 0.4, 1.3), color.lightened(0.3), Vector3(0, 0.68, -0.95))
-	Shapes.add(model, Shapes.box(1.7, 0.12, 0.4), color.darkened(0.25), Vector3(0, 1.12, 1.4))
+	var kart := Node3D.new()
+	model.add_child(kart)
+	Shapes.add(kart, Shapes.egg(1.9, 0.7, 3.1), color, Vector3(0, 0.5, 0))
+	Shapes.add(kart, Shapes.egg(1.2, 0.4, 1.3), color.lightened(0.3), Vector3(0, 0.68, -0.95))
+	Shapes.add(kart, Shapes.box(1.7, 0.12, 0.4), color.darkened(0.25), Vector3(0, 1.12, 1.4))
 	for x in [-0.95, 0.95]:
-		Shapes.add(model, Shapes.box(0.1, 0.5, 0.2), color.darkened(0.25), Vector3(x * 0.7, 0.85, 1.4))
+		Shapes.add(kart, Shapes.box(0.1, 0.5, 0.2), color.darkened(0.25), Vector3(x * 0.7, 0.85, 1.4))
 		for z in [-0.95, 0.95]:
-			Shapes.add(model, Shapes.cone(0.42, 0.36, 0.42), Color(0.13, 0.13, 0.17), Vector3(x, 0.42, z), Vector3(0, 0, 90))
-			Shapes.add(model, Shapes.cone(0.2, 0.4, 0.2), Color(0.9, 0.9, 0.95), Vector3(x, 0.42, z), Vector3(0, 0, 90))
+			Shapes.add(kart, Shapes.cone(0.42, 0.36, 0.42), Color(0.13, 0.13, 0.17), Vector3(x, 0.42, z), Vector3(0, 0, 90))
+			Shapes.add(kart, Shapes.cone(0.2, 0.4, 0.2), Color(0.9, 0.9, 0.95), Vector3(x, 0.42, z), Vector3(0, 0, 90))
+	Shapes.join(kart)
