@@ -1,5 +1,6 @@
 import { an } from './talk';
 import { ideaIn, isUnderstood } from './wish';
+import { isOtherGame } from './words/other-games';
 
 /**
  * The ideas and challenges that the application offers, and what this builder can make of each. Who
@@ -95,6 +96,10 @@ const SMALL_VERSIONS: [idea: RegExp, game: string][] = [
     /^(?:a |the )?fire ?(?:truck|engine)s?(?: game)?$/i,
     'a firefighter kart race against 3 bears, a red kart',
   ],
+  [
+    /^(?:make |make me |i want )?(?:a |the |my )?farm(?: game)?$/i,
+    'a farmer with 2 cows and 2 chickens that collects carrots',
+  ],
   [/^(?:a |the )?snakes?(?: game)?$/i, 'a snake that collects 20 apples'],
   [
     /^(?:a |an )?(?:tractor|(?:garbage |big |dump )?truck|motor ?bike|motor ?cycle|boat|go ?kart|bike|bus|train)s?(?: (?:game|race|racing))*$/i,
@@ -115,7 +120,7 @@ const NEAR: [asked: RegExp, game: string][] = [
     'a chef that collects 12 {thing}',
   ],
   [/\b(?:grow\w*|plant\w*|water\w*|farm\w*)\b/i, 'a farmer that collects 15 {thing}'],
-  [/\b(?:pack|deliver\w*|mak(?:e|es|ing))\b/i, 'a fox that collects 15 {thing}'],
+  [/\b(?:pack|deliver\w*)\b/i, 'a fox that collects 15 {thing}'],
   [/\b(?:shop|store|cafe|shelter|zoo|vet|hospital)\b/i, 'a girl that catches 8 {animal}'],
   [
     /\b(?:feed\w*|care|pet|pets|wash\w*|walk\w*|train(?:ing)?)\b/i,
@@ -144,6 +149,9 @@ const LONGEST_NEAR = 120;
 /** A game with the thing or the animal of a wish that is not understood as a whole. */
 export function nearVersion(wish: string): string | undefined {
   if (wish.length > LONGEST_NEAR || isUnderstood(wish)) return undefined;
+  // Collecting footballs is no football.
+  if (isOtherGame(wish) && !/\b(?:cook(?:s|ing)?|bak(?:e|es|ing)|farming)\b/i.test(wish))
+    return undefined;
   const { named } = ideaIn(wish);
   const thing = named.find(({ item }) => item)?.item?.name;
   const who = named.find(({ creature }) => creature)?.creature;

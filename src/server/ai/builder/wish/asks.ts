@@ -73,7 +73,7 @@ const SAYINGS: [RegExp, string][] = [
     /^(?:can you |make (?:the |it )?)?(?:zoom(?: the camera)? in|(?:the )?(?:camera|view) (?:closer|nearer|near|smaller)|closer|move the camera closer)(?: more| to .*)?$|^the camera is (?:too |so )?far(?: away)?$|^i cant see (?:the|my) (?!camera)\w+$/,
     'make the camera smaller',
   ],
-  [/^(?:turn |put |switch )(?:the )?music (?:back )?on$/, 'add music'],
+  [/^(?:turn |put |switch )(?:the |some )?music (?:back )?(?:on|in)$/, 'add music'],
 ];
 
 /** Where the next wish begins without any sign: "no coins i want fish". */

@@ -40,6 +40,9 @@ const VICTIM = '(?:me|you|us|him|her|them|everyone|(?:the|a|my) (?:player|hero))
 
 /** Many words for one relation become one sign. The first that fits counts. */
 const SIGNS: [words: RegExp, sign: string][] = [
+  [/\bclean(?:s|ing)?(?: up)? the (?=beach|park|ocean|sea|forest|garden)/g, ' @FIND trash @IN '],
+  [/\b(?:shoot|zap)(?:s|ing)? (?:a |an )?\w+ at\b/g, ' @FIGHT '],
+  [/\b(that|who) boxes\b/g, '$1 boxing'],
   [
     /\b(?:finds?|finding|looks? for|looking for|gets?) (?:his|her|my|the|their|your|a) way (?:back )?(?:home|out|back)\b/g,
     ' maze ',
@@ -82,7 +85,10 @@ const SIGNS: [words: RegExp, sign: string][] = [
     /\b(?:collect|gather|find|catch|eat|grab|rescu|sav|pick|search|hunt|steal|want|need|get|deliver|bring|giv|tak|look)(?:e|es|s|ing|ch|ches)?(?: (?:for|up|back|out))?\b(?! (?:to|who|where) )/g,
     ' @FIND ',
   ],
-  [/\b(?:is |are )?(?:scared|afraid|frightened) of\b/g, ' @FLEE '],
+  [
+    /\b(?:is |are )?(?:scared|afraid|frightened) of (?!(?:the )?(?:sun|dark|night|light|day|water)\b)/g,
+    ' @FLEE ',
+  ],
   [
     /\b(?:lost|loses|looses|losing|pops?|popping|helps?|helping|buys?|buying|cleans? up|harvests?) (?=\w)|\b(?:pops?|popping)$/g,
     ' @FIND ',
@@ -108,16 +114,18 @@ const EMPTY = new Set(
   maze mazes labyrinth dungeon corridors corridor exit jump jumps jumping jumper jumped obby parkour platformer platform platforms hop hops hopping climb climbs climbing leap leaps leaping obstacle obstacles
   level levels stage stages life lives heart hearts second seconds minute minutes time timer laser lasers zapper blaster shooter shooting
   something somewhere hero whole picture easter isnt hard harder easy easier fast faster quick slow scary spooky creepy haunted dark night halloween calm peaceful relaxing quiet called named 2d 3d flat pixel treasure hunt attack apocalypse invasion vs jumpy course tower pack herd
-  falling burning sick hurt tired poor home war wars army battles brave sad lonely sleepy lazy old young strong clever smart magic magical famous silly lost little`
+  falling burning sick hurt tired poor longer taller stronger war wars army battles brave sad lonely sleepy lazy old young strong clever smart magic magical famous silly lost little`
     .split(/\s+/)
     .filter(Boolean),
 );
 /** What stands round: a game without it is still that game. */
 const SCENERY =
-  /^(?:city|town|village|island|school|house|houses|castle|street|road|trees?|hills?|fences?|hoops?|rings?|bridges?|rainbows?|clouds?|playground|zoo|museum|cafe|cafeteria|pyramid|ponds?|ships?|boats?|party|parties|sledges?|sleds?|skateboards?|scooters?|bikes?|stairs|barrels?|tents?|roofs?|broom|wand|wall|walls|hole|holes|cannons?|swords?|kitchen|room|bedroom|backyard|cave|mansion|hospital|farmhouse|barn|flowers?|rivers?|lake|pool|buildings?|rooftops?)$/;
+  /^(?:city|town|village|island|school|house|houses|castle|street|road|trees?|hills?|fences?|hoops?|rings?|bridges?|rainbows?|clouds?|playground|zoo|museum|cafe|cafeteria|pyramid|ponds?|party|parties|stairs|barrels?|tents?|roofs?|broom|wand|wall|walls|hole|holes|cannons?|swords?|kitchen|room|bedroom|backyard|cave|mansion|hospital|farmhouse|barn|flowers?|rivers?|lake|pool|buildings?|rooftops?)$/;
+/** Somebody can do without these, but a wish that begins with one is about it. */
+const RIDES = /^(?:ships?|boats?|sledges?|sleds?|skateboards?|scooters?|bikes?|brooms?)$/;
 /** What lies to be collected may be anything. */
 const NO_NAME =
-  /^(?:\w+ing|\w+ly|way|home|out|friends?|school|prison|jail|house|castle|room|city|stuff|everything|something|someone|people|each|other|food|rich|bigger|smaller|power|better|care|over|under|nights?|days?|hours?|island|road|street|tower|towers)$/;
+  /^(?:submarines?|trains?|(?:air)?planes?|jets?|helicopters?|rockets?|boats?|ships?|bus|buses|taxis?|tanks?|tractors?|ambulances?|bikes?|\w+ing|\w+ly|way|home|out|friends?|school|prison|jail|house|castle|room|city|stuff|everything|something|someone|people|each|other|food|rich|bigger|smaller|power|better|care|over|under|nights?|days?|hours?|island|road|street|tower|towers)$/;
 const ACTS =
   /^(?:(?:that|who|which|can|must|and) )*(?:@FIND|@FIGHT|@FLEE|@OVER|jump|hop|climb|leap|race|racing)/;
 
@@ -179,7 +187,7 @@ function readClause(words: string[], idea: Idea): void {
     } else if (!EMPTY.has(word)) {
       const isExtra =
         (SCENERY.test(word) && relation !== 'find' && relation !== 'fight') ||
-        (DOING.test(word) && idea.named.some(({ creature }) => creature)) ||
+        ((DOING.test(word) || RIDES.test(word)) && idea.named.some(({ creature }) => creature)) ||
         ((relation === 'with' || relation === 'in' || relation === 'over') && !/ing$/.test(word));
       const list = isExtra ? idea.extra : idea.missed;
       if (!list.includes(word)) list.push(word);

@@ -96,8 +96,7 @@ export function invent(wish: string, engine: Engine = '3d'): Invented {
   );
   const shown = onlyShown(settings, engine);
   const heard = named.filter(({ role, world, danger }) => role || world || danger);
-  const isClear =
-    idea.extra.length === 0 && (asked !== null || heard.length > 0 || decided.size > 0);
+  const isClear = left.length === 0 && (asked !== null || heard.length > 0 || decided.size > 0);
   return {
     settings: varied({ ...shown, TITLE: titleIn(wish) ?? titleFor(shown) }, decided),
     left,
@@ -105,10 +104,10 @@ export function invent(wish: string, engine: Engine = '3d'): Invented {
     isUnderstood:
       idea.missed.length === 0 &&
       (isClear ||
-        heard.length + (asked ? 1 : 0) > idea.extra.length ||
-        (idea.extra.length <= MOST_LEFT && asked !== null && asked !== 'collect') ||
-        (idea.extra.length <= MOST_LEFT &&
-          named.some(({ role, creature: who }) => who && /^(?:hero|enemy)$/.test(role ?? '')))),
+        heard.length + (asked ? 1 : 0) > left.length ||
+        (left.length <= MOST_LEFT && asked !== null && asked !== 'collect') ||
+        (left.length <= MOST_LEFT &&
+          named.some(({ role, creature: who, hunts }) => who && (role === 'hero' || hunts)))),
     flies,
   };
 }
@@ -116,7 +115,9 @@ export function invent(wish: string, engine: Engine = '3d'): Invented {
 /** Nobody flies in these games; with wings one jumps the higher. */
 function withWings(settings: Settings, decided: Set<keyof Settings>): void {
   settings.HERO_JUMP = 1.25;
-  if (!settings.HERO.extra?.includes('wings')) settings.WEARS = 'wings';
+  if (!settings.HERO.extra?.includes('wings') && !settings.WEARS.includes('wings')) {
+    settings.WEARS = `${settings.WEARS} wings`.trim();
+  }
   if (settings.KIND !== 'jump' || decided.has('DANGER')) return;
   const [name, color] = DANGERS.clouds!;
   settings.DANGER = { name, color };
@@ -150,7 +151,7 @@ function withRoles(idea: Idea, kind: Kind | null): (Named & { role: Role })[] {
     // "a trex game where I am the trex"
     const isAgain =
       hero && !named.relation?.match(/find|flee|fight/) && named.creature?.name === hero.name;
-    if (isAgain && !named.hunts && !named.isPet) return { ...named, role: null };
+    if (isAgain && named.isOne && !named.hunts && !named.isPet) return { ...named, role: null };
     const isTaken = hasHero || (chosen !== undefined && chosen !== named);
     const asked = { named, kind, hasHero: isTaken, isOnly: !isTaken && open.length === 1 };
     const role = ROLES.find(([, when]) => when(asked))?.[0] ?? null;
@@ -194,6 +195,12 @@ function place(
     decided.add(name);
   }
   if (part === 'snow' || part === 'rain') settings.WEATHER = part;
+  // "a boy with a hat" wears it, "looks for her crown" finds it.
+  if (named.cloth && !who && relation !== 'find') {
+    settings.WEARS = [settings.WEARS, named.cloth[0]].join(' ').trim();
+    decided.add('WEARS');
+    return;
+  }
   const amount = amountOf(named, settings.KIND);
   // "5 hearts" are lives, unless somebody collects them.
   if (amount && count && !(item && relation === 'find')) {
@@ -217,7 +224,7 @@ function place(
   // Whoever is caught in a fight is whom one fights.
   const fights = settings.KIND === 'shoot' && role === 'thing' && !item && who;
   if (fights) join(settings, decided, 'ENEMIES', named, { ...lookOf(named), mood: 'cross' });
-  else if (role === 'thing' && (item || who || isUnknown(named))) {
+  else if (role === 'thing' && (item || who || named.cloth || isUnknown(named))) {
     const thing = item
       ? { ...item, ...(color && { color }) }
       : who

@@ -2,7 +2,7 @@ import { wordList } from './word-list';
 
 /** What `parts/built.gd` can put up in a game, by the words for it. */
 const NAMES: Record<string, string> = {
-  house: 'house houses home cabin cottage hut farmhouse barn building buildings village',
+  house: 'house houses cabin cottage hut farmhouse barn building buildings village',
   castle: 'castle castles palace tower towers',
   pool: 'pool pools pond ponds lake swimming-pool',
   tent: 'tent tents camp',

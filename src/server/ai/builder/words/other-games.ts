@@ -27,7 +27,10 @@ const OF_OUR_OWN: [asked: RegExp, game: string][] = [
   [/\b(?:barbie|peppa\w*)\b/i, 'a bunny that collects flowers'],
   [/\bjurassic\b/i, 'a turtle that collects eggs'],
   [/\bflappy ?bird\b/i, 'a frog that jumps over clouds and collects stars'],
-  [/\blion king\b/i, 'an elephant that collects apples and runs away from crocodiles'],
+  [
+    /\bthe lion king\b|^lion king\b(?! of)/i,
+    'an elephant that collects apples and runs away from crocodiles',
+  ],
   [/\bfruit ninja\b/i, 'a raccoon that collects fruit'],
   [/\bzelda\b/i, 'a fox that looks for gems in a maze with slimes'],
 ];

@@ -33,6 +33,11 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/\bfire fighter/g, 'firefighter'],
   [/\b(day|night) time\b/g, '$1time'],
   [/\bguinea pigs?\b/g, 'hamster'],
+  [/\blion king\b/g, 'lion'],
+  [
+    /\b([a-z]+) (?:with|and) (?:her|his|its) (?:little )?bab(?:y|ies|ys)\b/g,
+    '$1 with 3 little $1s',
+  ],
   [/\blife guard/g, 'lifeguard'],
   [/\b(mail|post|fire) man\b/g, '$1man'],
   [/\b(?:north|south) pole\b/g, 'arctic'],
