@@ -11,7 +11,7 @@ export interface BuildOptions {
 /** The answer to whatever has to wait for the running Build. */
 export const BUSY = { ok: false, text: 'Please wait until the build finishes.' } as const;
 
-/** The answer to whatever would change a game while the import from Roblox writes it. */
+/** The answer to whatever would change or start a game while the import from Roblox writes it. */
 export const IMPORTING = {
   ok: false,
   text: 'This game is just coming over from Roblox. Please wait until the import has ended.',

@@ -85,6 +85,7 @@ export function gameHandlers(services: GameHandlerServices) {
     engines,
     runner,
     isBuilding,
+    isImporting,
     restoreKit: (sandbox) => ensureKitOnDisk(sandbox),
   });
 

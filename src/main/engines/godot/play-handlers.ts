@@ -1,5 +1,5 @@
 import type { Handlers } from '../../../common/bridge';
-import { BUSY } from '../../../common/build';
+import { BUSY, IMPORTING } from '../../../common/build';
 import type { GodotRunResult } from '../../../common/godot-run';
 import { messageOf } from '../../../common/message-of';
 import type { EngineManager } from '../engine-manager';
@@ -11,13 +11,16 @@ interface GodotPlayServices {
   engines: Pick<EngineManager, 'engine' | 'sandbox'>;
   runner: GodotRunner;
   isBuilding(): boolean;
+  /** The import from Roblox is just writing the open game. */
+  isImporting(): boolean;
   /** Puts the built-in player back into the open game. */
   restoreKit(sandbox: FileSandbox): unknown;
 }
 
 const NO_FOLDER: GodotRunResult = { ok: false, text: 'The project folder is not ready.' };
 
-export function godotPlayHandlers({ engines, runner, isBuilding, restoreKit }: GodotPlayServices) {
+export function godotPlayHandlers(services: GodotPlayServices) {
+  const { engines, runner, isBuilding, isImporting, restoreKit } = services;
   /** A second press while the game is made ready must not start it twice. */
   let starting: Promise<GodotRunResult> | null = null;
 
@@ -40,6 +43,7 @@ export function godotPlayHandlers({ engines, runner, isBuilding, restoreKit }: G
       if (isBuilding()) return BUSY;
       const root = openGodotRoot(engines);
       if (!root) return NO_FOLDER;
+      if (isImporting()) return IMPORTING;
       starting ??= play(engines.sandbox!, root).finally(() => {
         starting = null;
       });
@@ -49,6 +53,7 @@ export function godotPlayHandlers({ engines, runner, isBuilding, restoreKit }: G
     'godot-editor': async () => {
       const root = openGodotRoot(engines);
       if (!root) return NO_FOLDER;
+      if (isImporting()) return IMPORTING;
       try {
         return await runner.openEditor(root);
       } catch (error) {

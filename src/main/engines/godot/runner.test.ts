@@ -6,6 +6,7 @@ import { folderWith, newFolder } from '../../../../test/helpers/folder';
 import { describeGodot, realGodot } from '../../../../test/helpers/godot';
 import { makePng } from '../../../../test/helpers/png';
 import { processesWith } from '../../../../test/helpers/processes';
+import { IMPORTING } from '../../../common/build';
 import { FileSandbox } from '../sandbox/file-sandbox';
 import { resultText } from '../tool-connection';
 import { GodotConn } from './godot-conn';
@@ -196,6 +197,7 @@ func _ready() -> void:
       engines: { engine: 'godot', sandbox: new FileSandbox(game) },
       runner,
       isBuilding: () => false,
+      isImporting: () => false,
       restoreKit: () => {},
     });
     const [first, second] = await Promise.all([requests['godot-play'](), requests['godot-play']()]);
@@ -247,10 +249,26 @@ test('▶ Play of an empty project tells a child what to do, not the AI', async 
     engines: { engine: 'godot', sandbox: new FileSandbox(newFolder()) },
     runner: new GodotRunner({ resolveExe: () => realGodot }),
     isBuilding: () => false,
+    isImporting: () => false,
     restoreKit: () => {},
   });
   expect((await play()).text).toMatch(/^Nothing to play yet! Switch to Build/);
 });
+
+test.each(['godot-play', 'godot-editor'] as const)(
+  '%s starts nothing that the import from Roblox still writes',
+  async (request) => {
+    const root = folderWith({ 'project.godot': 'config_version=5\n' });
+    const requests = godotPlayHandlers({
+      engines: { engine: 'godot', sandbox: new FileSandbox(root) },
+      runner: {} as never,
+      isBuilding: () => false,
+      isImporting: () => true,
+      restoreKit: () => {},
+    });
+    expect(await requests[request]()).toBe(IMPORTING);
+  },
+);
 
 test('refuses dangerous code, in the editor only where that runs code by itself', async () => {
   const game = newFolder();
