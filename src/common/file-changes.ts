@@ -7,7 +7,10 @@ export function changesFiles(tool: string): boolean {
   return CHANGES.has(tool);
 }
 
-/** The AI tried to change the game's files, and none of it worked: whatever it says, nothing was built. */
+/**
+ * The AI tried to change the game's files, and none of it worked: whatever it says, nothing was built.
+ * What it only added, a recipe or a model, changes no game by itself.
+ */
 export function nothingSaved({
   changes,
   changesOk,

@@ -28,7 +28,7 @@ export function notInFiles({ done, stats, toolTexts = [] }: RunResult): Failure 
   const next = toolTexts.some((text) => NO_ROOM.test(text))
     ? DISK_FULL
     : 'Press Build to try again.';
-  const text = `None of the changes could be saved, so your game did not change. ${next}`;
+  const text = `None of the changes worked, so your game plays as before. ${next}`;
   return { code: 'build_failed', reason: 'failed', text };
 }
 

@@ -166,7 +166,7 @@ async function findFailure(
 ): Promise<void> {
   if (engine !== 'roblox') {
     if (stopped || !stats || !nothingSaved(stats)) return;
-    const text = `None of the changes of ${stage} could be saved, so the template stopped there. Start the template again to try once more.`;
+    const text = `None of the changes of ${stage} worked, so the template stopped there. Start the template again to try once more.`;
     throw new NothingWorked('build_failed', 'failed', text);
   }
   if (stopped || !stats?.toolCalls || stats.toolOk) return;
