@@ -67,9 +67,9 @@ export function makeBuilds(options: BuildsOptions) {
   const undo = new BuildUndo({
     game,
     roblox: new RobloxUndo(() => game.activeConn()),
-    noteUndo: (root, step) => {
+    note: (kind, root, step) => {
       const name = library.games.nameOf(`godot:${root}`) ?? basename(root);
-      return library.underWay.begin({ kind: 'undo', name, root, step });
+      return library.underWay.begin({ kind, name, root, step });
     },
     saveVersion,
     status,

@@ -15,6 +15,20 @@ const library = openLibrary({
   log() {},
 });
 
+test('a Build that was cut off is told when it has changed the game', () => {
+  const root = folderWith({ 'project.godot': '', 'main.gd': 'old' });
+  const sandbox = new FileSandbox(root);
+  const step = godotUndo(sandbox).begin('a race');
+  const isDone = library.underWay.begin({ kind: 'build', name: 'Race', root, step });
+  const nextStart = () => finishWork({ ...library, rememberUndo() {} });
+  expect(nextStart()).toEqual([]);
+
+  sandbox.write_file({ path: 'main.gd', content: 'new' });
+  expect(nextStart()).toEqual([expect.stringContaining('“Undo last Build” to go back')]);
+  expect(godotUndo(new FileSandbox(root)).undoLast()).toMatchObject({ ok: true, restored: 1 });
+  isDone();
+});
+
 test('what the application was killed in comes to its end', () => {
   const root = folderWith({ 'project.godot': '', 'main.gd': 'old' });
   const sandbox = new FileSandbox(root);

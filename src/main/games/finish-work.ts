@@ -40,6 +40,16 @@ function finishUndo({ root, step = '' }: { root: string; step?: string }) {
   return existsSync(root) ? godotUndo(new FileSandbox(root)).finish(step) : null;
 }
 
+/** Only what has changed something has a step. */
+function hasStep({ root, step }: { root: string; step: string }): boolean {
+  return (
+    existsSync(root) &&
+    godotUndo(new FileSandbox(root))
+      .list()
+      .some(({ id }) => id === step)
+  );
+}
+
 function finish({ games, versions, rememberUndo }: FinishServices, work: Work): string | [] {
   const { name } = work;
   if (work.kind === 'restore') {
@@ -47,6 +57,11 @@ function finish({ games, versions, rememberUndo }: FinishServices, work: Work): 
     return reply.ok
       ? `🕘 Vellumo was closed while it put an earlier version of “${name}” back. That is done now.`
       : `🕘 Vellumo was closed while it put an earlier version of “${name}” back, and could not finish: ${reply.text} Press 🕘 Versions on it in 📂 My games: the state from before is there, too.`;
+  }
+  if (work.kind === 'build') {
+    return hasStep(work)
+      ? `🔨 Vellumo was closed while it built “${name}”, so it may be half done. Open it, write what is missing and press Build, or press “Undo last Build” to go back.`
+      : [];
   }
   if (work.kind === 'undo') {
     const undone = finishUndo(work);

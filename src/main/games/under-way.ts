@@ -6,6 +6,8 @@ import { writeWhole } from '../whole-file';
 /** What changes a game in many steps, or is on its way to or from elsewhere. */
 export type Work =
   | { kind: 'restore'; name: string; id: string; v: string }
+  /** A Build, a template or a fix; this step keeps what was there before. */
+  | { kind: 'build'; name: string; root: string; step: string }
   /** "Undo last Build" takes this step back. */
   | { kind: 'undo'; name: string; root: string; step: string }
   /** A newer state comes from the account, over what this step keeps; without one there was no game before. */

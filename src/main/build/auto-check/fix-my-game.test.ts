@@ -48,7 +48,7 @@ beforeEach(async () => {
   const undo = new BuildUndo({
     game,
     roblox: new RobloxUndo(() => studio),
-    noteUndo: () => () => {},
+    note: () => () => {},
     saveVersion: async () => {},
     status: () => {},
     log: () => {},

@@ -6,8 +6,8 @@ import type { OpenGame } from './open-game';
 interface BuildUndoServices {
   game: OpenGame;
   roblox: RobloxUndo;
-  /** Notes for the next start that a step is being taken back. Answers what to call when that has ended. */
-  noteUndo(root: string, step: string): () => void;
+  /** Notes for the next start that a step is being made or taken back. Answers what to call when that has ended. */
+  note(kind: 'build' | 'undo', root: string, step: string): () => void;
   /** Keeps the game's files as a version in My games. */
   saveVersion(label: string): Promise<unknown>;
   status(text: string): void;
@@ -46,7 +46,7 @@ export class BuildUndo {
     let isDone = () => {};
     try {
       return godotUndo(sandbox).undoLast((step) => {
-        isDone = this.services.noteUndo(sandbox.root, step);
+        isDone = this.services.note('undo', sandbox.root, step);
       });
     } finally {
       isDone();
@@ -75,8 +75,11 @@ export class BuildUndo {
     if (!sandbox) return null;
     await this.services.saveVersion(`Before: ${label || 'Build'}`);
     const undo = godotUndo(sandbox);
-    undo.begin(label);
-    return this.step(() => undo.commit());
+    const isDone = this.services.note('build', sandbox.root, undo.begin(label));
+    return this.step(() => {
+      isDone();
+      undo.commit();
+    });
   }
 
   private async beginRoblox(label: string): Promise<UndoStep | null> {

@@ -180,8 +180,8 @@ test('a Godot game goes back to before the Build', async () => {
   const undo = new BuildUndo({
     game,
     roblox: new RobloxUndo(() => null),
-    noteUndo: (_root, step) => {
-      saved.push(step.slice(0, 1));
+    note: (kind, _root, step) => {
+      saved.push(`${kind} ${step.slice(0, 1)}`);
       return () => saved.push('done');
     },
     saveVersion: async (label) => saved.push(label),
@@ -195,7 +195,7 @@ test('a Godot game goes back to before the Build', async () => {
   expect(await undo.undoLast()).toMatchObject({ ok: true, label: 'a race' });
   expect(existsSync(join(root, 'main.gd'))).toBe(false);
   expect(await undo.undoInfo()).toEqual({ count: 0, label: '', max: 5 });
-  expect(saved).toEqual(['Before: a race', 'u', 'done']);
+  expect(saved).toEqual(['Before: a race', 'build u', 'done', 'undo u', 'done']);
 });
 
 test('a Roblox Build that changed nothing leaves no step', async () => {
@@ -203,7 +203,7 @@ test('a Roblox Build that changed nothing leaves no step', async () => {
   const { game } = openGame('roblox', conn);
   const roblox = new RobloxUndo(() => conn);
   const undo = new BuildUndo({
-    ...{ game, roblox, noteUndo: () => () => {}, saveVersion: async () => {} },
+    ...{ game, roblox, note: () => () => {}, saveVersion: async () => {} },
     status: () => {},
     log: () => {},
   });
