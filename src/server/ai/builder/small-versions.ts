@@ -143,6 +143,16 @@ const NEAR: [asked: RegExp, game: string][] = [
   ],
 ];
 
+/** Words round a subject that ask for nothing more. */
+const ASIDE =
+  /\b(?:an?|the|my|i|you|we|me|want|wanna|make|play|game|games|simulator|driver|drive|driving|race|racing|run|with|and|in|on|to|at|of|where|that|is|are|can|please|cool|fun|big|fast|good|food|birthday|go|goes|going|moon|space|down|fly|flying|like|about|some|something|for)\b/gi;
+
+/** Whether a wish is about this subject and nothing besides. */
+export function isOnlyAbout(asked: RegExp, wish: string): boolean {
+  const rest = wish.replace(new RegExp(asked.source, 'gi'), ' ').replace(ASIDE, ' ');
+  return !/\p{L}/u.test(rest);
+}
+
 /** A longer wish says more than one thing or animal. */
 const LONGEST_NEAR = 120;
 
@@ -158,6 +168,7 @@ export function nearVersion(wish: string): string | undefined {
   const animal = named.find(({ creature }) => creature && !creature.coat)?.creature;
   for (const [asked, game] of NEAR) {
     if (!asked.test(wish)) continue;
+    if (!game.includes('{') && game !== FIRES && !isOnlyAbout(asked, wish)) continue;
     if (game.includes('{thing}') && !thing) continue;
     if (game.includes('{animal}') && !animal) continue;
     const name = game.includes('pet {animal}') ? animal?.name : animal?.plural;

@@ -1,4 +1,4 @@
-import { nearVersion } from '../small-versions';
+import { isOnlyAbout, nearVersion } from '../small-versions';
 import { isUnderstood } from '../wish';
 import type { WholeGame } from './whole-game';
 
@@ -93,7 +93,7 @@ const LONGEST = 120;
 
 /** The place that a wish is about; none when this builder can make who and what is named. */
 export function askedPlace(wish: string): WholeGame | undefined {
-  const place = PLACES.find(({ asked }) => asked.test(wish));
+  const place = PLACES.find(({ asked }) => asked.test(wish) && isOnlyAbout(asked, wish));
   return place && wish.length < LONGEST && !isUnderstood(wish) && !nearVersion(wish)
     ? place
     : undefined;

@@ -184,7 +184,10 @@ function readClause(words: string[], idea: Idea): void {
       idea.flies = true;
     } else if (isPetName(words, at, idea)) {
       // "my dog bruno": its name says nothing of the game.
-    } else if (!EMPTY.has(word)) {
+    } else if (
+      !EMPTY.has(word) ||
+      (/^(?:car|truck)s?$/.test(word) && /^(?:find|fight)$/.test(relation ?? ''))
+    ) {
       const isExtra =
         (SCENERY.test(word) && relation !== 'find' && relation !== 'fight') ||
         ((DOING.test(word) || RIDES.test(word)) && idea.named.some(({ creature }) => creature)) ||

@@ -1,7 +1,7 @@
 import type { Kind } from '../settings';
 
 const KIND_WORDS: Record<Kind, RegExp> = {
-  race: /\b(?:rac(?:e|es|ing|er)|karts?|(?<!\b(?:by|from|avoid|dodge) )cars?|driv(?:e|es|ing|er)|laps?|tracks?)\b/g,
+  race: /\b(?:rac(?:e|es|ing|er)|karts?|(?<!\b(?:by|from|avoid|dodge) |@find |@fight )cars?|driv(?:e|es|ing|er)|laps?|tracks?)\b/g,
   shoot:
     /\b(?:shoot(?:s|ing|er)?|zap(?:s|ping)?|blast(?:s|er|ing)?|fight(?:s|ing)?|battle|lasers?|defeats?|defend(?:s|ing)?|waves? of|invaders?|attack(?:s|ed)?|vs|versus|apocalypse|invasion|wars?|army)\b/g,
   maze: /\b(?:mazes?|labyrinth|way out|corridors?|dungeon)\b/g,

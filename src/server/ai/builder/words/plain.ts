@@ -38,6 +38,7 @@ const WRITTEN_OUT: [RegExp, string][] = [
     /\b([a-z]+) (?:with|and) (?:her|his|its) (?:little )?bab(?:y|ies|ys)\b/g,
     '$1 with 3 little $1s',
   ],
+  [/\ban? ([a-z]+) (?:who|that) is an? ([a-z]+)\b/g, 'a $2 $1'],
   [/\blife guard/g, 'lifeguard'],
   [/\b(mail|post|fire) man\b/g, '$1man'],
   [/\b(?:north|south) pole\b/g, 'arctic'],
