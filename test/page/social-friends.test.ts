@@ -55,17 +55,21 @@ test('Enter asks whom the text names, never a stranger who was found for a short
   await field().press('Enter');
   await panel.page.getByText('Friend request sent!').waitFor();
   expect(sent('/social/friends/request')).toEqual([{ username: 'bobby' }]);
-  // Then the list is drawn anew; what is typed meanwhile would be searched for twice.
-  const lists = () => panel.asked.filter(([request]) => request === 'GET /social/suggestions');
-  await expect.poll(() => lists().length).toBe(2);
+});
 
-  // A part of the name is enough once it has found one person.
+test('a part of a name is enough once it has found one person, also while Friends is drawn anew', async () => {
+  const again = later<object>();
+  let asked = 0;
+  await open({
+    'GET /social/search': () => (asked++ === 0 ? { results: [found('bob')] } : again.reply),
+    'POST /social/friends/request': { friend: 'requested' },
+  });
   await field().fill('bo');
-  await expect.poll(searches).toEqual(['bob', 'bo']);
-  await panel.page.getByRole('button', { name: '➕ Add' }).waitFor();
+  await expect.poll(rows).toEqual(['bob']);
+  await panel.control((ctl) => ctl.render());
   await field().press('Enter');
-  // The answer itself stands there only until the list is drawn anew.
-  await expect.poll(() => sent('/social/friends/request')[1]).toEqual({ username: 'bob' });
+  await expect.poll(() => sent('/social/friends/request')).toEqual([{ username: 'bob' }]);
+  again.give({ results: [] });
 });
 
 test('what is no name is not searched, and an invite link is taken', async () => {

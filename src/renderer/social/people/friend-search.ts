@@ -84,12 +84,17 @@ export function friendSearch(panel: Panel): HTMLElement {
     const reply = await panel.call(`/social/search?q=${encodeURIComponent(text)}`);
     if (turn !== asked) return;
     const { results = [], note } = reply.j;
-    const rows = reply.ok ? results.map(row) : [];
-    list.replaceChildren(...rows);
-    foundFor = text;
-    open(rows.length > 0);
+    const people = reply.ok ? results : [];
+    panel.state.found = { text, people };
+    show(text, people);
     if (!reply.ok) say(errText(reply), 'vs-err');
-    else say(rows.length > 0 ? '' : note || 'No one found.');
+    else say(people.length > 0 ? '' : note || 'No one found.');
+  }
+
+  function show(text: string, people: FoundPerson[]): void {
+    list.replaceChildren(...people.map(row));
+    foundFor = text;
+    open(people.length > 0);
   }
 
   function row(person: FoundPerson): HTMLElement {
@@ -114,6 +119,7 @@ export function friendSearch(panel: Panel): HTMLElement {
 
   async function add(username: string, button?: HTMLButtonElement): Promise<void> {
     if (button) button.disabled = true;
+    panel.state.found = null;
     const text = typed();
     const reply = await panel.call('/social/friends/request', {
       method: 'POST',
@@ -162,6 +168,9 @@ export function friendSearch(panel: Panel): HTMLElement {
 
   field.oninput = () => {
     clearTimeout(pause);
+    const { found } = panel.state;
+    // Whoever has just seen the person presses Enter, also when the list was drawn anew in that moment.
+    if (found && found.text === typed() && foundFor !== found.text) show(found.text, found.people);
     pause = setTimeout(search, PAUSE_MS);
   };
   field.onkeydown = (event) => {

@@ -1,8 +1,11 @@
+import type { FoundPerson } from '../../../common/social/friends';
 import type { Place } from '../panel';
 
 export interface PeopleState {
   /** The newest poke that the player was told of; not known before the first poll. */
   lastPoke: string | null | undefined;
+  /** Whom the last search found, so that a list that is drawn anew under the player's hands has them at once. */
+  found: { text: string; people: FoundPerson[] } | null;
   /** How many new alerts there were when the list was drawn. */
   alertsListed: number;
   /** Where the back arrow of a game's page leads. */
@@ -14,5 +17,12 @@ export interface PeopleState {
 }
 
 export function peopleState(): PeopleState {
-  return { lastPoke: undefined, alertsListed: 0, gameBack: null, earnOn: null, buyId: null };
+  return {
+    lastPoke: undefined,
+    found: null,
+    alertsListed: 0,
+    gameBack: null,
+    earnOn: null,
+    buyId: null,
+  };
 }
