@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import type { Post } from '../../src/common/social/feed';
+import { JPEG } from '../helpers/clip';
 import { localServer } from '../server/local-server';
 import { befriend, openKid, type Person } from '../server/people';
 import { publishPack } from '../server/publish-pack';
@@ -171,6 +172,32 @@ test('a composer keeps all that it holds until it is sent, each account’s for 
     ...{ text: 'Ann’s secret', privacy: 'me', flair: 'wip', genre: null },
   });
   expect(await page.evaluate(() => localStorage.getItem('bvl.draft.ann.feed'))).toBeNull();
+});
+
+test('whoever has shared pictures sees that they are there', async () => {
+  const posts = [post(1)];
+  const panel = await open(
+    replies({
+      'GET /social/config': { media: true, media_post: true, reactions: ['like'] },
+      'GET /social/reels': { reels: [] },
+      'GET /social/feed': () => ({ posts, more: false }),
+      'POST /social/media': { id: 7 },
+      'POST /social/photos/post': () => {
+        posts.unshift(post(2, { mine: true }));
+        return { status: 'approved' };
+      },
+    }),
+    { height: 400 },
+  );
+  const { page } = panel;
+  await page.getByRole('button', { name: '📷 Photo / video' }).click();
+  const buffer = Buffer.from(JPEG.split(',')[1]!, 'base64');
+  const pictures = ['1.jpg', '2.jpg'].map((name) => ({ name, mimeType: 'image/jpeg', buffer }));
+  await page.getByLabel(/^Pick a picture or video/).setInputFiles(pictures);
+  await page.getByRole('button', { name: 'Share', exact: true }).click();
+  const top = () =>
+    page.locator('[data-post="2"]').evaluate((card) => card.getBoundingClientRect().top);
+  await expect.poll(top, { timeout: 10_000 }).toBeLessThan(300);
 });
 
 test('others’ posts that were looked at for a second are counted, thirty at a time', async () => {

@@ -1,6 +1,7 @@
 import { CAPTION_MAX } from '../../../common/social/feed';
 import { MEDIA_LIMITS, MOST_PICTURES } from '../../../common/social/media';
 import { h } from '../../elements';
+import { showNewPost } from '../feed/share-game';
 import { closeLayer, dialog, onDialogEnd } from '../frame/dialogs';
 import type { Panel } from '../panel';
 import { pictureJpeg } from './jpeg';
@@ -246,10 +247,13 @@ export function mediaDialog(panel: Panel, first?: ShareMode): void {
       const isStory = await send();
       say(isStory ? 'Added to your story!' : 'Posted!', 'vs-ok');
       panel.state.mediaCache.clear();
-      setTimeout(() => {
+      setTimeout(async () => {
         // By then another dialog may stand there, which stays.
         if (box.isConnected) closeLayer(panel);
-        void panel.render();
+        const { feedTop } = panel.state;
+        await panel.render();
+        const { feedTop: id, view } = panel.state;
+        if (!isStory && view === 'feed' && id !== feedTop) showNewPost(panel, { id });
       }, READ_MS);
     } catch (error) {
       if (!(error instanceof UploadProblem)) throw error;
