@@ -20,8 +20,6 @@ import { membersTab } from './members-tab';
 import { untilText } from './mutes';
 import { postsTab } from './posts-tab';
 
-const MEMBERS_MS = 30_000;
-
 /** One group: for its members with everything in it, for others with the way in. */
 export const groupView: View = {
   tab: 'groups',
@@ -42,10 +40,7 @@ export const groupView: View = {
 
 /** Others come and go while somebody reads. */
 async function countMembers(panel: Panel): Promise<void> {
-  const { state } = panel;
-  const id = state.group ?? 0;
-  if (Date.now() - state.groupAt < MEMBERS_MS) return;
-  state.groupAt = Date.now();
+  const id = panel.state.group ?? 0;
   const { ok, j } = await panel.call(`/social/groups/${id}`);
   const line = panel.body.querySelector('.vs-grouphead small');
   if (ok && line && isHere(panel, id)) line.textContent = aboutLine(j);
@@ -79,7 +74,6 @@ const isModerator = (role: GroupRole | undefined): boolean => role === 'owner' |
 
 async function renderGroup(panel: Panel, id: number): Promise<void> {
   const { state, body } = panel;
-  state.groupAt = Date.now();
   const answer = await panel.call(`/social/groups/${id}`);
   if (!isHere(panel, id)) return;
   if (!answer.ok) {

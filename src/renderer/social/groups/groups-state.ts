@@ -3,8 +3,6 @@ export type GroupTab = 'chat' | 'posts' | 'games' | 'members' | 'manage' | 'even
 export interface GroupsState {
   /** What shows of the open group. */
   gview: GroupTab;
-  /** When it was last looked at. */
-  groupAt: number;
   /** The code of the group link that is being looked at. */
   glink: string | null;
   /** Who was invited since the start, as "<group> <user name>": what became of it is theirs to tell. */
@@ -12,5 +10,5 @@ export interface GroupsState {
 }
 
 export function groupsState(): GroupsState {
-  return { gview: 'chat', groupAt: 0, glink: null, invited: new Set() };
+  return { gview: 'chat', glink: null, invited: new Set() };
 }
