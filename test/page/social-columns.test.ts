@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import type { SocialOptions } from '../../src/common/social-call';
-import { usePages } from './use-pages';
+import { later, usePages } from './use-pages';
 
 vi.setConfig({ testTimeout: 60_000 });
 
@@ -28,14 +28,14 @@ const REPLIES: Record<string, object> = {
 
 async function openSocial(more: Record<string, object> = {}) {
   const asked: string[] = [];
-  const social = (path: string, { method = 'GET' }: SocialOptions = {}) => {
+  const social = async (path: string, { method = 'GET' }: SocialOptions = {}) => {
     asked.push(`${method} ${path}`);
-    const j = { ...REPLIES, ...more }[path.split('?')[0]!];
+    const j = await { ...REPLIES, ...more }[path.split('?')[0]!];
     return { ok: !!j, status: j ? 200 : 404, j: { ...j } };
   };
   const { page } = await openPage({ social }, { social: true, size: { width: 1440, height: 900 } });
   await page.locator('#spRight [data-feat]').first().waitFor();
-  const count = (request: string) => asked.filter((each) => each === request).length;
+  const count = (request: string) => asked.filter((each) => each.split('?')[0] === request).length;
   return { page, count, left: page.locator('#spLeft'), right: page.locator('#spRight') };
 }
 
@@ -91,6 +91,38 @@ test('who has answered the age question is not asked to do so beside it', async 
   await page.locator('#spCenter').getByRole('button', { name: "I'm 13 or older" }).click();
   // Sooner than by the next look after half a minute.
   await left.getByText('Friends (13)').waitFor({ timeout: 20_000 });
+});
+
+test('a parent’s switch shows beside the panel with its next look, also while the columns are being asked for', async () => {
+  const off = { ...access, age: 'kid', groups: false };
+  const me = REPLIES['/social/me']!;
+  const replies: Record<string, object> = {
+    '/social/me': { ...me, access: off },
+    '/social/poll': { ...REPLIES['/social/poll'], access: off },
+  };
+  const { page, left, count } = await openSocial(replies);
+  await left.getByText('Groups are off').waitFor();
+  // Only a moment passes, in which the columns would not look again by themselves.
+  await page.clock.install();
+  await page.clock.pauseAt(Date.now() + 60_000);
+  const late = later<object>();
+  replies['/social/friends'] = late.reply;
+  // They are drawn anew when they are shown.
+  await page.click('#tabBuild');
+  const before = count('GET /social/friends');
+  await page.click('#friendsBtn');
+  await expect.poll(() => count('GET /social/friends')).toBe(before + 1);
+
+  const on = { ...off, groups: true };
+  Object.assign(replies, {
+    '/social/me': { ...me, access: on },
+    '/social/poll': { ...REPLIES['/social/poll'], access: on },
+  });
+  const polls = count('GET /social/poll');
+  await page.clock.runFor(21_000);
+  await expect.poll(() => count('GET /social/poll')).toBeGreaterThan(polls);
+  late.give({ friends });
+  await left.getByText('Builders').waitFor({ timeout: 10_000 });
 });
 
 test('behind other windows the columns ask nothing, and are up to date when they show again', async () => {

@@ -1,8 +1,7 @@
 import type { ReplyOf } from '../../common/server-reply';
 import { FEATURED } from '../../common/social/outside';
-import type { AccessRights } from '../../common/social/people';
 import { h } from '../elements';
-import { placeIn } from '../social';
+import { placeIn, rightsText } from '../social';
 import type { ColumnPlace, SideColumns } from '../tabs';
 import { leftColumn } from './left-column';
 import { type Around, box, hint } from './parts';
@@ -27,6 +26,8 @@ function mount({ left, right, ctl, call, open, ...ways }: ColumnOptions) {
   let shown: string | null = null;
   /** The refresh under way. Another account begins anew, and what was asked for the last one is dropped. */
   let busy: symbol | null = null;
+  /** Something has changed since it began, so it is done once more. */
+  let isOld = false;
 
   const around = (): Around => ({
     ...{ ctl, open, search, ...ways },
@@ -38,15 +39,23 @@ function mount({ left, right, ctl, call, open, ...ways }: ColumnOptions) {
 
   async function refresh(force = false): Promise<void> {
     // Behind other windows nobody sees them, and drawing them costs more than all else there.
-    if (busy || (!force && (document.hidden || Date.now() - lastAt < GAP_MS))) return;
+    if (!force && (busy || document.hidden || Date.now() - lastAt < GAP_MS)) return;
+    if (busy) {
+      isOld = true;
+      return;
+    }
     const turn = Symbol('refresh');
     busy = turn;
+    isOld = false;
     lastAt = Date.now();
     try {
       const draw = await columns();
-      if (busy === turn) draw();
+      if (busy === turn && !isOld) draw();
     } finally {
-      if (busy === turn) busy = null;
+      if (busy === turn) {
+        busy = null;
+        if (isOld) void refresh(true);
+      }
     }
   }
 
@@ -61,7 +70,7 @@ function mount({ left, right, ctl, call, open, ...ways }: ColumnOptions) {
     }
     const me = reply.j;
     const access = me.access ?? {};
-    shown = textOf(access);
+    shown = rightsText(access);
     const [people, talks, clubs] = await Promise.all([
       record(call('/social/friends')),
       access.messages ? record(call('/social/chats')) : null,
@@ -95,7 +104,8 @@ function mount({ left, right, ctl, call, open, ...ways }: ColumnOptions) {
     changed() {
       // Who has just answered the age question is not asked to do so for half a minute more.
       const { access } = ctl.state;
-      if (isVisible) void refresh(access !== null && shown !== null && textOf(access) !== shown);
+      if (isVisible)
+        void refresh(access !== null && shown !== null && rightsText(access) !== shown);
     },
     setVisible(visible) {
       isVisible = visible;
@@ -110,10 +120,6 @@ function mount({ left, right, ctl, call, open, ...ways }: ColumnOptions) {
       if (isVisible) void refresh(true);
     },
   } satisfies SideColumns & { refresh: typeof refresh };
-}
-
-function textOf({ age, friends, messages, groups }: Partial<AccessRights>): string {
-  return [age, friends, messages, groups].join();
 }
 
 function fill(column: HTMLElement, draw: () => HTMLElement[]): void {

@@ -4,6 +4,7 @@ export type { SocialController } from './controller';
 export { actBtn } from './frame/act-button';
 export { avatar, gavatar } from './frame/avatar';
 export { counted } from './frame/counted';
+export { rightsText } from './frame/gate';
 export { placeIn } from './frame/keep-place';
 export { nBadge } from './frame/pieces';
 export { startTheme } from './frame/theme';

@@ -1,4 +1,5 @@
 import { PARENTS_URL } from '../../../common/social/outside';
+import type { AccessRights } from '../../../common/social/people';
 import { h } from '../../elements';
 import type { Panel } from '../panel';
 import type { PanelState } from '../state';
@@ -11,6 +12,12 @@ export function gateOf({ access }: PanelState): 'age' | 'friends' | null {
   if (!access) return null;
   if (access.age === 'unknown') return 'age';
   return access.friends ? null : 'friends';
+}
+
+/** What an account may do, to tell whether a parent has changed it. */
+export function rightsText(access: Partial<AccessRights> | null): string {
+  const { age, friends, messages, pokes, groups } = access ?? {};
+  return [age, friends, messages, pokes, groups].join();
 }
 
 /** Stands in the place of a screen that is held back; null when none is. */

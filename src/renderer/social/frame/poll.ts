@@ -2,7 +2,7 @@ import type { PollReply } from '../../../common/social/poll';
 import type { Panel } from '../panel';
 import { growAges } from './age';
 import { reactsSeenAt, takeCounters, tellHost } from './counters';
-import { gateOf } from './gate';
+import { gateOf, rightsText } from './gate';
 
 /** How often the server is asked, in ms. */
 export const POLL = { chat: 5_000, open: 20_000, idle: 60_000, feed: 60_000 } as const;
@@ -43,13 +43,13 @@ export function polling(
     if (isRead) await refresh(panel, false);
     const reply = await ask();
     if (!reply) return;
-    const gate = gateOf(state);
+    const rights = rightsText(state.access);
     state.access = reply.access ?? state.access;
     if (state.cfg && typeof reply.media === 'boolean') state.cfg.media = reply.media;
     const changed = take(reply);
     if (!state.visible) return;
     // A parent's switch shows at once, not only on the next screen.
-    if (state.me && gateOf(state) !== gate) await panel.render();
+    if (state.me && rightsText(state.access) !== rights) await panel.render();
     else if (!isRead || state.isLost) await refresh(panel, changed);
     else if (changed) panel.drawHead();
   }
