@@ -116,7 +116,7 @@ const FIRES = 'a firefighter that zaps 5 flames, blue zaps';
  */
 const NEAR: [asked: RegExp, game: string][] = [
   [
-    /\b(?:shop|store|stand|market|cafe|restaurant|bakery|factory|truck|cook\w*|bak(?:e|es|ing)|sell\w*|serv(?:e|es|ing))\b/i,
+    /\b(?:shop|store|stand|market|cafe|restaurant|bakery|factory|food truck|cook\w*|bak(?:e|es|ing)|sell\w*|serv(?:e|es|ing))\b/i,
     'a chef that collects 12 {thing}',
   ],
   [/\b(?:grow\w*|plant\w*|water\w*|farm\w*)\b/i, 'a farmer that collects 15 {thing}'],

@@ -3,6 +3,7 @@ import { asWish, NOT_TOO } from '../words/complaints';
 import { GRADE, gradeOf } from '../words/grades';
 import { MOODS, type Mood, type Noun, nounIn } from '../words/noun';
 import { plain } from '../words/plain';
+import { WORLD_WORDS } from '../words/worlds';
 
 /** One thing that a wish asks of a game that is there. */
 export type Ask =
@@ -51,6 +52,12 @@ const ABOUT_IT: [RegExp, string][] = [
 
 /** What is said in other words than those for what the game has. */
 const SAYINGS: [RegExp, string][] = [
+  [
+    new RegExp(
+      `^(?:can you )?(?:make it look like|(?:put|set|move) (?:it|me|us|the game|everything) (?:in|on|to|into|at)|(?:change|turn|make|set) (?:the )?(?:background|world|place|scene|map) (?:to|into|to be)) (?:an? |the )?(${[...WORLD_WORDS.keys()].join('|')})$`,
+    ),
+    'make it $1',
+  ],
   [/^((?:add|give me|i want|can i have) a friend) for .*$/, '$1'],
   [/^(?:the |my )?(\w+) with (an? \w+)$/, 'give the $1 $2'],
   [/^(?:make )?(?:the )?(?:floor|ground)(?: is| to be| into)? lava$/, 'make it lava'],

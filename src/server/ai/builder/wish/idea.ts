@@ -125,7 +125,7 @@ const SCENERY =
 const RIDES = /^(?:ships?|boats?|sledges?|sleds?|skateboards?|scooters?|bikes?|brooms?)$/;
 /** What lies to be collected may be anything. */
 const NO_NAME =
-  /^(?:submarines?|trains?|(?:air)?planes?|jets?|helicopters?|rockets?|boats?|ships?|bus|buses|taxis?|tanks?|tractors?|ambulances?|bikes?|\w+ing|\w+ly|way|home|out|friends?|school|prison|jail|house|castle|room|city|stuff|everything|something|someone|people|each|other|food|rich|bigger|smaller|power|better|care|over|under|nights?|days?|hours?|island|road|street|tower|towers)$/;
+  /^(?:baths?|naps?|showers?|submarines?|trains?|(?:air)?planes?|jets?|helicopters?|rockets?|boats?|ships?|bus|buses|taxis?|tanks?|tractors?|ambulances?|bikes?|\w+ing|\w+ly|way|home|out|friends?|school|prison|jail|house|castle|room|city|stuff|everything|something|someone|people|each|other|food|rich|bigger|smaller|power|better|care|over|under|nights?|days?|hours?|island|road|street|tower|towers)$/;
 const ACTS =
   /^(?:(?:that|who|which|can|must|and) )*(?:@FIND|@FIGHT|@FLEE|@OVER|jump|hop|climb|leap|race|racing)/;
 

@@ -143,6 +143,8 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [JUMP, 'zoom out', { VIEW: 1.4 }],
   [ROBOTS, 'make the floor lava', { KIND: 'jump', DANGER: { name: 'lava' } }],
   [ROBOTS, 'i need more time', { SECONDS: 150 }],
+  [ROBOTS, 'change the background to a beach', { WORLD: 'desert' }],
+  [ROBOTS, 'make it look like winter', { WORLD: 'snow' }],
   [ROBOTS, 'too many trees', { TREES: 0.5 }],
   [ROBOTS, 'take away the trees', { TREES: 0 }],
   [JUMP, 'i hate the music', { MUSIC: false }],

@@ -39,6 +39,7 @@ const WRITTEN_OUT: [RegExp, string][] = [
     '$1 with 3 little $1s',
   ],
   [/\ban? ([a-z]+) (?:who|that) is an? ([a-z]+)\b/g, 'a $2 $1'],
+  [/\bunder water\b/g, 'underwater'],
   [/\blife guard/g, 'lifeguard'],
   [/\b(mail|post|fire) man\b/g, '$1man'],
   [/\b(?:north|south) pole\b/g, 'arctic'],
