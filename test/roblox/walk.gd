@@ -68,6 +68,21 @@ func _initialize() -> void:
 	await wait(60)
 	if lift.prompt.visible:
 		tell("lift", player.position)
+
+	var pet: Node3D = load("res://pet.gd").new()
+	main.add_child(pet)
+	player.respawn()
+	await wait(120)
+	tell("pet", pet.position)
+	var obby: Node3D = load("res://obby_game.gd").new()
+	main.add_child(obby)
+	await wait(5)
+	obby.course.set_stage(1)
+	await wait(30)
+	# Beside the course, on the ground.
+	player.position = Vector3(-30, 2.6, 18) * STUD
+	await wait(60)
+	tell("back", player.position - obby.course.checkpoint_spot(1))
 	quit()
 
 func wait(frames: int) -> void:

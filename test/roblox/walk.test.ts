@@ -18,7 +18,7 @@ describeGodot('a player in an imported place', () => {
     await buildProject({ dir, dump, srcmap: {}, title: 'A "walk"\n' });
     copyFileSync(join(import.meta.dirname, 'walk.gd'), join(dir, 'walk.gd'));
     const recipes = createLibrary();
-    for (const id of ['coin', 'checkpoint', 'elevator']) {
+    for (const id of ['coin', 'checkpoint', 'elevator', 'pet', 'obby_game', 'obby_parts']) {
       writeFileSync(join(dir, `${id}.gd`), recipes.find('godot', id)!.code);
     }
 
@@ -32,9 +32,9 @@ describeGodot('a player in an imported place', () => {
         numbers.map(Number),
       ]),
     );
-    // The middle of a player is two studs and a half above the ground.
-    expect(at.spawn).toEqual([0, 3.5, 18]);
-    expect(at.step![1]).toBeCloseTo(4, 0);
+    // The place of a player is at the feet, and the ground is a stud high.
+    expect(at.spawn).toEqual([0, 1, 18]);
+    expect(at.step![1]).toBeCloseTo(1.5, 0);
     expect(at.jump![1]).toBeCloseTo(7.2, 0);
     expect(at.turned![2]).toBeGreaterThan(5);
     expect(at.fallen![2]).toBe(18);
@@ -42,6 +42,9 @@ describeGodot('a player in an imported place', () => {
     expect(at.caught![0]).toBe(30);
     expect(at.respawned).toEqual(at.caught);
     expect(at.lift![0]).toBe(50);
+    expect(at.pet![1]).toBeCloseTo(1, 0);
+    // From beside the obby to its last checkpoint.
+    expect([at.back![0], at.back![2]]).toEqual([0, 0]);
   }, 60_000);
 });
 

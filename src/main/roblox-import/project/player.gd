@@ -1,13 +1,13 @@
 ## The player in a place that came from Roblox, as tall as a Roblox character. Drag with the mouse to look
 ## around, walk with W, A, S and D or the arrow keys, jump with Space.
 ##
-## Game parts that are added later find it as they find the built-in player: by the group "player", and with
-## spawn_point, set_spawn(), respawn(), can_move, speed_multiplier and jump_multiplier. They also find the
-## input actions that they steer by.
+## Game parts that are added later find it as they find the built-in player: by the group "player", with its
+## place at its feet, and with spawn_point, set_spawn(), respawn(), can_move, speed_multiplier and
+## jump_multiplier. They also find the input actions that they steer by.
 extends CharacterBody3D
 
-## Where the middle of the player comes back to from now on.
-signal spawn_moved(middle: Vector3)
+## Where the player comes back to from now on.
+signal spawn_moved(point: Vector3)
 
 const STUD := 0.28
 const STEP := 2 * STUD
@@ -15,6 +15,7 @@ const STEP := 2 * STUD
 const LEAST_STEP := 0.1
 const STEEPEST := 0.7
 const HEIGHT := 1.4
+const MIDDLE := Vector3(0, HEIGHT / 2, 0)
 const ACTIONS := {
 	"move_left": [KEY_A, KEY_LEFT],
 	"move_right": [KEY_D, KEY_RIGHT],
@@ -28,11 +29,10 @@ var jump_height := 2.0
 var speed_multiplier := 1.0
 var jump_multiplier := 1.0
 var can_move := true
-## Where the feet come back to.
 var spawn_point := Vector3.ZERO:
 	set(point):
 		spawn_point = point
-		spawn_moved.emit(point + Vector3.UP * HEIGHT / 2)
+		spawn_moved.emit(point)
 ## What a test wants in place of keys: to the right and backwards.
 var sim_dir := Vector2.ZERO
 var sim_jump := false
@@ -57,6 +57,7 @@ func _ready() -> void:
 	shape.height = HEIGHT
 	var collision := CollisionShape3D.new()
 	collision.shape = shape
+	collision.position = MIDDLE
 	add_child(collision)
 
 	var capsule := CapsuleMesh.new()
@@ -67,10 +68,11 @@ func _ready() -> void:
 	capsule.material = surface
 	var look := MeshInstance3D.new()
 	look.mesh = capsule
+	look.position = MIDDLE
 	add_child(look)
 
 	_arm.spring_length = 4.5 if blaster.is_empty() else 2.6
-	_arm.position.y = 0.6
+	_arm.position = MIDDLE + Vector3(0, 0.6, 0)
 	_arm.add_excluded_object(get_rid())
 	add_child(_arm)
 	_arm.add_child(_camera)
@@ -97,7 +99,7 @@ func _input(event: InputEvent) -> void:
 func _physics_process(delta: float) -> void:
 	_cooldown = maxf(_cooldown - delta, 0)
 	if not blaster.is_empty():
-		_arm.position = Vector3(0.6, 0, 0).rotated(Vector3.UP, _yaw) + Vector3(0, 0.65, 0)
+		_arm.position = MIDDLE + Vector3(0.6, 0, 0).rotated(Vector3.UP, _yaw) + Vector3(0, 0.65, 0)
 		if Input.mouse_mode == Input.MOUSE_MODE_CAPTURED and Input.is_physical_key_pressed(KEY_F):
 			shoot()
 
@@ -120,7 +122,7 @@ func set_spawn(point: Vector3) -> void:
 	respawn()
 
 func respawn() -> void:
-	global_position = spawn_point + Vector3.UP * HEIGHT / 2
+	global_position = spawn_point
 	velocity = Vector3.ZERO
 
 ## Turns the camera toward a point.
@@ -137,7 +139,7 @@ func shoot() -> Dictionary:
 	_cooldown = 1 / maxf(blaster.get("rate", 5), 0.5)
 	shots += 1
 	var ahead := -_camera.global_basis.z
-	var chest := global_position + Vector3(0, 0.45, 0)
+	var chest := global_position + MIDDLE + Vector3(0, 0.45, 0)
 	# From beside the player, so that a wall behind them does not catch the shot.
 	var start := _camera.global_position
 	start += ahead * maxf((chest - start).dot(ahead), 0)
@@ -146,7 +148,7 @@ func shoot() -> Dictionary:
 	ray.exclude = [get_rid()]
 	var hit := get_world_3d().direct_space_state.intersect_ray(ray)
 	var side := _camera.global_basis.x * 0.25
-	_trace(global_position + Vector3(0, 0.35, 0) + side, hit.get("position", end))
+	_trace(global_position + MIDDLE + Vector3(0, 0.35, 0) + side, hit.get("position", end))
 	var target: Variant = hit.get("collider")
 	while target is Node:
 		if target.has_method("take_hit"):

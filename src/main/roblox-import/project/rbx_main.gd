@@ -32,9 +32,10 @@ func _ready() -> void:
 		push_error("Vellumo: the place did not start: " + rbx.boot_error)
 		print("VLIMPORT boot failed: " + rbx.boot_error)
 		return
-	player.spawn_point = player.position + Vector3.DOWN * player.HEIGHT / 2
 	# The add-on brings back who fell out of the world.
-	player.spawn_moved.connect(func(middle: Vector3) -> void: rbx._spawn = middle)
+	player.spawn_moved.connect(func(point: Vector3) -> void: rbx._spawn = point)
+	# It starts the player by the middle, as Roblox does.
+	player.set_spawn(player.position - player.MIDDLE)
 	print("VLIMPORT booted assets=%d" % rbx._asset_files.size())
 	rbx.start()
 

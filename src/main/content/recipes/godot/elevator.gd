@@ -100,7 +100,7 @@ func _come_to(player: Node3D) -> void:
 			return
 
 
-# The place of a player is at the feet or, in a game from Roblox, at the middle.
+# The place of a player is at the feet or, in an older game from Roblox, at the middle.
 func _is_on(player: Node3D) -> bool:
 	var place := platform.to_local(player.global_position)
 	return absf(place.x) < size.x / 2 and absf(place.z) < size.z / 2 and absf(place.y - size.y / 2) < 1.0
