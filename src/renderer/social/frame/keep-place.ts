@@ -19,7 +19,7 @@ const typed = new WeakMap<Element, string>();
 const PICKS = '[data-picks]';
 const CHOSEN = '[aria-pressed="true"], [aria-checked="true"]';
 const picked = new WeakSet<Element>();
-/** Has the keyboard, or lost it without a word: a button does when it is off while it works. */
+/** Has the keyboard, or lost it only because it is off while it works, as a button does. */
 let last: Element | null = null;
 
 /** To be called once for each panel. */
@@ -29,8 +29,8 @@ export function followKeyboard(host: HTMLElement): void {
     last = target;
     if (isField(target) && !before.has(target)) before.set(target, holds(target));
   });
-  host.addEventListener('focusout', () => {
-    last = null;
+  host.addEventListener('focusout', ({ target }) => {
+    if (!(target instanceof Element && target.matches(':disabled'))) last = null;
   });
   host.addEventListener('click', ({ target }) => {
     const row = target instanceof Element && target.closest(PICKS);
