@@ -5,6 +5,7 @@ import { chatAnswer } from './chat';
 import { currentTurn } from './conversation';
 import { FileMemory } from './file-memory';
 import { aboutNewGame } from './first-game';
+import type { Engine } from './follows';
 import { godotWork } from './godot';
 import { robloxWork } from './roblox';
 import { luauRunner } from './roblox/luau-tool';
@@ -40,7 +41,10 @@ export function createBuilder(): Ai {
       const turn = currentTurn(request.chat.messages);
       const isLast = !tool_calls?.length;
       const isNew = isLast && content.includes('” is ready!');
-      const notes = [isLast && turn.hasPicture && SEES_COLORS, isNew && aboutNewGame(turn.wish)];
+      const notes = [
+        isLast && turn.hasPicture && SEES_COLORS,
+        isNew && aboutNewGame(turn.wish, engineOf(request.chat)),
+      ];
       const said = [...notes.filter(Boolean), content].join(' ');
       return { completion: completion({ content: said, tool_calls }) };
     } catch (error) {
@@ -49,6 +53,15 @@ export function createBuilder(): Ai {
       throw error;
     }
   };
+}
+
+/** What the game of this Build runs on. In a flat one, the files that it looked at first name a flat player. */
+function engineOf({ messages, tools = [] }: ChatRequest): Engine {
+  const offers = (name: string) => tools.some((tool) => tool.function.name === name);
+  if (offers('check_page')) return 'page';
+  if (!offers('check_project')) return 'roblox';
+  const { since } = currentTurn(messages);
+  return since.some(({ content }) => content?.includes('player_2d.gd')) ? '2d' : '3d';
 }
 
 function workFor({ messages, tools = [] }: ChatRequest): Work {

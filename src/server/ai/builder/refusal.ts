@@ -107,7 +107,10 @@ export function cannotInvent(wish: string): string {
   const { named, missed, extra } = ideaIn(wish);
   const who = named.find(({ creature }) => creature)?.creature;
   const thing = named.find(({ item }) => item)?.item;
-  const unknown = [...new Set([...missed, ...extra])].filter((word) => nounIn(word)).slice(0, 2);
+  const unknown = [...new Set([...missed, ...extra])]
+    .filter((word) => nounIn(word))
+    .slice(0, 2)
+    .map((word) => word.replace('bigtruck', 'monster truck'));
   const example = who
     ? `${an(who.name)} that collects ${thing && thing.name !== who.name ? thing.plural : 'stars'}`
     : thing

@@ -116,7 +116,7 @@ const FIRES = 'a firefighter that zaps 5 flames, blue zaps';
  */
 const NEAR: [asked: RegExp, game: string][] = [
   [
-    /\b(?:shop|store|stand|market|cafe|restaurant|bakery|factory|food truck|cook\w*|bak(?:e|es|ing)|sell\w*|serv(?:e|es|ing))\b/i,
+    /\b(?:shop|store|stand|market|cafe|restaurant|bakery|factory|food truck|cook(?:s|ing)?|bak(?:e|es|ing)|sell\w*|serv(?:e|es|ing))\b/i,
     'a chef that collects 12 {thing}',
   ],
   [/\b(?:grow\w*|plant\w*|water\w*|farm\w*)\b/i, 'a farmer that collects 15 {thing}'],
@@ -167,7 +167,11 @@ export function nearVersion(wish: string): string | undefined {
   const who = named.find(({ creature }) => creature)?.creature;
   const animal = named.find(({ creature }) => creature && !creature.coat)?.creature;
   for (const [asked, game] of NEAR) {
-    if (!asked.test(wish)) continue;
+    const found = asked.exec(wish);
+    if (!found) continue;
+    // "the pig washes the dishes": nobody takes care of the pig.
+    const doer = new RegExp(`${animal?.name ?? '-'} ${found[0]}$`, 'i');
+    if (/s$/i.test(found[0]) && doer.test(wish.slice(0, found.index + found[0].length))) continue;
     if (!game.includes('{') && game !== FIRES && !isOnlyAbout(asked, wish)) continue;
     if (game.includes('{thing}') && !thing) continue;
     if (game.includes('{animal}') && !animal) continue;

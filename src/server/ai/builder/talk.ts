@@ -65,6 +65,11 @@ export function notIn(things: string[]): string {
   return `I do not know ${names} yet, so this game goes without.`;
 }
 
+/** Before the first words about a game where one was to jump over something else. */
+export function jumpsOver({ DANGER }: Settings, others: string[]): string {
+  return `Here you jump over ${DANGER.name}, not ${others.join(' or ')}.`;
+}
+
 /** Before the first words about a game that was made of a big idea. */
 export const SMALL_VERSION =
   'This is my small version of that idea; a big AI could build all of it.';

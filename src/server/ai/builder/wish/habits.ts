@@ -135,7 +135,11 @@ dragonfly jump flower frog
 jellyfish collect pearl shark water
 lobster collect pearl octopus water
 flame collect gem firefighter lava
-genie collect gem thief desert`;
+genie collect gem thief desert
+diver collect pearl shark water
+explorer maze treasure snake
+scientist collect potion slime
+magician collect star ghost`;
 
 const HABIT = new Map(
   HABITS.trim()

@@ -1,5 +1,7 @@
 import { COLORS } from '../words/colors';
+import { creature } from '../words/creatures';
 import { gradeOf } from '../words/grades';
+import { item } from '../words/items';
 import { MOODS, type Noun, NUMBERS, nounIn } from '../words/noun';
 import { DOING, FLIES, plain } from '../words/plain';
 import { isUnknown } from './asks';
@@ -13,6 +15,8 @@ export interface Named extends Noun {
   hunts: boolean;
   /** "a bunny hops" */
   acts: boolean;
+  /** "a cupcake that runs away" */
+  isTold: boolean;
   /** "a zombie game" has more than one. */
   isGame: boolean;
   /** "a pet dragon" is nobody's foe, and not who one plays. */
@@ -35,7 +39,7 @@ export interface Idea {
 }
 
 const HUNTER =
-  '(?:(?:that|who|which|and|is|are|will|can|always|keeps?|wants?|tries|try|to|trying) )*(?:chas|attack|hunt|catch|eat|bit|hurt|kill|scar|follow|steal|run(?:s|ning)? after|get|com(?:e|es|ing) (?:after|for|to get))\\w*';
+  '(?:(?:that|who|which|and|is|are|will|can|always|keeps?|wants?|tries|try|to|trying) )*(?:chas|attack|hunt|catch|eat|bit|hurt|kill|scar|follow|steal|run(?:s|ning)? after|step(?:s|ping)? on|stomp|squash|squish|crush|grab|trap|sting|haunt|swallow|get|com(?:e|es|ing) (?:after|for|to get))\\w*';
 const VICTIM = '(?:me|you|us|him|her|them|everyone|(?:the|a|my) (?:player|hero))\\b';
 
 /** Many words for one relation become one sign. The first that fits counts. */
@@ -43,10 +47,25 @@ const SIGNS: [words: RegExp, sign: string][] = [
   [/\bclean(?:s|ing)?(?: up)? the (?=beach|park|ocean|sea|forest|garden)/g, ' @FIND trash @IN '],
   [/\b(?:shoot|zap)(?:s|ing)? (?:a |an )?\w+ at\b/g, ' @FIGHT '],
   [/\b(that|who) boxes\b/g, '$1 boxing'],
+  [/\bmak(?:es?|ing) (?:(?:new|some|many|lots of) )*friends\b/g, ' @FIND friends '],
+  // "the sheep run away and i bring them back"
+  [
+    /\b(\w+) (?:runs?|ran|got|gets?|escaped?s?|are|is|flew|fly) (?:away|out|lost|loose) and (?:i|we|you) (?:(?:have|must|want) to )?(?:bring|catch|find|get|collect|rescue|save|take) (?:them|it|him|her)(?: (?:back|all|home))*\b/g,
+    ' @FIND $1 ',
+  ],
   [
     /\b(?:finds?|finding|looks? for|looking for|gets?) (?:his|her|my|the|their|your|a) way (?:back )?(?:home|out|back)\b/g,
     ' maze ',
   ],
+  [/\bwhere (?:is|are|did)\b(?= (?:the|my|all)\b)/g, ' @FIND '],
+  [/\b(?:are|become) (?:\w+ )?friends\b/g, ' '],
+  // "help santa find his reindeer": it is santa who finds it.
+  [
+    /\bhelp(?:s|ing)? (?=(?:[a-z]+ ){1,3}?(?:to |and )?(?:find|get|catch|collect|reach|escape|run|jump|climb|cross|save|eat|look|bring|deliver|win|go|build|clean|make)\b)/g,
+    ' @HERO ',
+  ],
+  // "my brother is a monster"
+  [/^(?:the|my) ([a-z]+) is an? ([a-z]+)$/g, ' @HERO a $2 $1 '],
   // "there is a boy and he …"
   [/\bthere (?:is|was|lives) an? /g, ' @HERO a '],
   [new RegExp(`\\b${HUNTER} ${VICTIM}(?: (?:away|all the time|everywhere))?`, 'g'), ' @HUNTS '],
@@ -133,10 +152,21 @@ const ACTS =
 const ASKS =
   /^(?:(?:can|could) you )?(?:(?:i|we) (?:want|need|would like)(?: to (?:play|make|have))?|make|(?:build|create)(?=.*\b(?:games?|maze|obby|race|parkour|course|labyrinth)\b)|give|do)(?: me| us)? (?!to\b)/;
 
+/** "the dragons gold": who has it is not to be found, too. */
+function withOwners(text: string): string {
+  const from = /\b(?:steal|stole|take)/.test(text) ? '@FLEE' : '@WITH';
+  return text.replace(/\b(?:the|my) ([a-z]+) ([a-z]+)$/, (said, who: string, what: string) => {
+    const owner = creature(who);
+    return owner && item(what) && !creature(what) ? `${what} ${from} the ${owner.name}` : said;
+  });
+}
+
 export function ideaIn(wish: string): Idea {
   const told = SIGNS.reduce(
     (text, [words, sign]) => text.replace(words, sign),
-    plain(wish.replace(/\b(?:called|named|call it|name it)\b.*/i, '')).replace(ASKS, ''),
+    withOwners(
+      plain(wish.replace(/\b(?:called|named|call it|name it)\b.*/i, '')).replace(ASKS, ''),
+    ),
   );
   const idea: Idea = {
     text: told.replace(/\s+/g, ' ').trim(),
@@ -188,7 +218,9 @@ function readClause(words: string[], idea: Idea): void {
       !EMPTY.has(word) ||
       (/^(?:car|truck)s?$/.test(word) && /^(?:find|fight)$/.test(relation ?? ''))
     ) {
+      const next = words[at + 1] ?? '';
       const isExtra =
+        (relation === 'find' && isAdjective(word, next) && !nounIn(next)?.world) ||
         (SCENERY.test(word) && relation !== 'find' && relation !== 'fight') ||
         ((DOING.test(word) || RIDES.test(word)) && idea.named.some(({ creature }) => creature)) ||
         ((relation === 'with' || relation === 'in' || relation === 'over') && !/ing$/.test(word));
@@ -239,6 +271,7 @@ function nameAt(
       length,
       hunts: false,
       acts: ACTS.test(rest(length)),
+      isTold: /^(?:that|who|which) (?!is\b|are\b|i\b|you\b|we\b)/.test(rest(length)),
       isGame: /^games?\b/.test(rest(length)),
       isPet: how.includes('pet'),
     },
@@ -251,7 +284,11 @@ function nameAt(
   // "moon rocks" are no moons.
   const next = words[at + 1] ?? '';
   const isCompound =
-    relation === 'find' && isName(next) && !nounIsKnown(next) && nounIsKnown(words[at]!);
+    relation === 'find' &&
+    !/[^s]s$/.test(words[at]!) &&
+    isName(next) &&
+    !nounIsKnown(next) &&
+    nounIsKnown(words[at]!);
   const both = isCompound ? nounIn(own(2)) : null;
   if (both) return named(both, 2);
   for (const length of [2, 1]) {
@@ -280,9 +317,14 @@ function nameAt(
   const isMeant =
     (isAimedAt && /^(?:find|fight|flee)$/.test(relation ?? '')) ||
     (how.length > 0 && ACTS.test(rest(1)) && !idle(rest(1)));
-  if (!isMeant || !isName(word)) return null;
+  if (!isMeant || !isName(word) || isAdjective(word, next)) return null;
   const noun = nounIn(own(1));
   return noun && named(noun, 1);
+}
+
+/** "a secret garden" is no secret, "shiny gems" are gems. */
+function isAdjective(word: string, next: string): boolean {
+  return !/s$/.test(word) && isName(next) && nounIsKnown(next);
 }
 
 function isName(word: string): boolean {

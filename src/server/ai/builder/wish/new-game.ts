@@ -91,15 +91,22 @@ export function invent(wish: string, engine: Engine = '3d'): Invented {
   const standing = canBuild ? idea.extra.flatMap((word) => builtName(word) ?? []) : [];
   settings.BUILT = [...new Set(standing)];
   const hasTrees = settings.WORLD === 'meadow';
-  const left = idea.extra.filter(
-    (word) => !(canBuild && builtName(word)) && !(hasTrees && /^trees?$/.test(word)),
+  // Nobody can carry water home: it lies below the platforms, or nowhere.
+  const unfound = named.filter(
+    ({ relation, danger, item, creature: who }) => relation === 'find' && danger && !item && !who,
   );
+  const left = [
+    ...idea.extra.filter(
+      (word) => !(canBuild && builtName(word)) && !(hasTrees && /^trees?$/.test(word)),
+    ),
+    ...unfound.map(({ word }) => word),
+  ];
   const shown = onlyShown(settings, engine);
   const heard = named.filter(({ role, world, danger }) => role || world || danger);
   const isClear = left.length === 0 && (asked !== null || heard.length > 0 || decided.size > 0);
   return {
     settings: varied({ ...shown, TITLE: titleIn(wish) ?? titleFor(shown) }, decided),
-    left,
+    left: [...left, ...named.filter((each) => isLacking(each, shown)).map(({ word }) => word)],
     // With most of it there, a game can do without a tractor.
     isUnderstood:
       idea.missed.length === 0 &&
@@ -110,6 +117,17 @@ export function invent(wish: string, engine: Engine = '3d'): Invented {
           named.some(({ role, creature: who, hunts }) => who && (role === 'hero' || hunts)))),
     flies,
   };
+}
+
+/** Somebody or something to see that came in nowhere, as such a game or its engine has no room for it. */
+function isLacking(named: Named & { role: Role }, settings: Settings): boolean {
+  const { role, creature: who, item, part, world, danger, cloth, amount } = named;
+  if (role === 'enemy' && amount !== 'none') return settings.ENEMIES.length === 0;
+  if (!role || !(who || item) || part || world || danger || cloth || amount === 'none')
+    return false;
+  const { HERO, ITEMS, ENEMIES, FRIENDS } = settings;
+  const names = [who?.name, item?.name];
+  return ![HERO, ...ITEMS, ...ENEMIES, ...FRIENDS].some(({ name }) => names.includes(name));
 }
 
 /** Nobody flies in these games; with wings one jumps the higher. */
@@ -161,9 +179,11 @@ function withRoles(idea: Idea, kind: Kind | null): (Named & { role: Role })[] {
   });
 }
 
-/** No list knows the broccoli that hops: it is somebody all the same. */
+/** No list knows the broccoli that hops, and a cupcake seldom runs away: each is somebody all the same. */
 function withLook(named: Named): Named {
-  const isSomebody = isUnknown(named) && named.relation !== 'find';
+  const { item, creature: who, relation, hunts, isTold } = named;
+  const isActing = item && !who && !relation && (hunts || isTold);
+  const isSomebody = isActing || (isUnknown(named) && relation !== 'find');
   const name = named.word.replace(/(?<=[^s])s$/, '');
   return isSomebody ? { ...named, creature: unknownCreature(name) } : named;
 }
@@ -177,6 +197,10 @@ function place(
   if (role === 'hero' && who) {
     settings.HERO = lookOf(named);
     decided.add('HERO');
+    // "3 kittens": the others come along.
+    if (count && count > 1 && settings.KIND !== 'race') {
+      join(settings, decided, 'FRIENDS', { ...named, count: count - 1 }, lookOf(named));
+    }
     return;
   }
   const isPlace = world && (relation === 'in' || !item);
@@ -197,6 +221,7 @@ function place(
   if (part === 'snow' || part === 'rain') settings.WEATHER = part;
   // "a boy with a hat" wears it, "looks for her crown" finds it.
   if (named.cloth && !who && relation !== 'find') {
+    if (named.amount === 'none') return;
     settings.WEARS = [settings.WEARS, named.cloth[0]].join(' ').trim();
     decided.add('WEARS');
     return;

@@ -165,6 +165,10 @@ const CREATURES: Record<string, Traits & { color: string }> = {
   lobster: animal('d83a2a', 'antennas', ''),
   flame: monster('ff7a2a', { body: 'ghost' }),
   genie: person('3a8ad8', 'hair crown'),
+  diver: person('2a6a8a', 'helmet'),
+  explorer: person('b08a4a'),
+  scientist: person('f0f4f8'),
+  magician: person('3a3048', 'hair cape'),
 };
 
 const OTHER_WORDS = wordList<string>({
@@ -263,6 +267,28 @@ const OTHER_WORDS = wordList<string>({
   mum: 'girl',
   dad: 'boy',
   slug: 'slime',
+  archeologist: 'explorer',
+  archaeologist: 'explorer',
+  adventurer: 'explorer',
+  inventor: 'scientist',
+  professor: 'scientist',
+  fisherman: 'farmer',
+  cowgirl: 'girl',
+  cousin: 'boy',
+  uncle: 'boy',
+  aunt: 'girl',
+  walrus: 'seal',
+  porcupine: 'hedgehog',
+  wasp: 'bee',
+  moth: 'butterfly',
+  grasshopper: 'beetle',
+  cricket: 'beetle',
+  seahorse: 'fish',
+  goldfish: 'fish',
+  ostrich: 'flamingo',
+  peacock: 'parrot',
+  hyena: 'wolf',
+  narwhal: 'whale',
   blob: 'slime',
 });
 
@@ -286,6 +312,7 @@ const PLURALS = wordList({
   calf: 'calves',
   mailman: 'mailmen',
   postman: 'postmen',
+  fisherman: 'fishermen',
   squid: 'squid',
   moose: 'moose',
 });

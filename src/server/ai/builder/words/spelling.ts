@@ -105,6 +105,8 @@ function meant(word: string): string {
   const plural = /[^s]s$/.test(plain) ? 's' : '';
   const one = plural ? plain.slice(0, -1) : plain;
   const name = LONG_NAMES.find((name) => {
+    // "explore" is what an explorer does.
+    if (name === `${one}r`) return false;
     if (Math.abs(name.length - one.length) > 1 || sound(name)[0] !== sound(one)[0]) return false;
     const slips = distance(name, one);
     const isLetterOff = slips === 1 && name.length !== one.length;

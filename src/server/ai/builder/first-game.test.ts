@@ -1,0 +1,37 @@
+import { expect, test } from 'vitest';
+import { aboutNewGame, firstGame } from './first-game';
+import type { Engine } from './follows';
+
+test.each<[wish: string, engine: Engine, said: RegExp | '']>([
+  ['a cat with a house and a rainbow', '3d', ''],
+  ['a cat with a house and a rainbow', '2d', /“house” and “rainbow”.* without/],
+  ['a cat with a house and a rainbow', 'roblox', /“house” and “rainbow”.* without/],
+  ['the cow jumps over the moon', '3d', /over water, not over the moon/],
+  ['a frog jumps over lava', '3d', ''],
+  ['a camel looks for water', '3d', /“water”.* without/],
+  ['throw snowballs at my brother', '3d', /small version.*“brother”.* without/],
+])('says what "%s" lacks in a game for %s', (wish, engine, said) => {
+  if (said) expect(aboutNewGame(wish, engine)).toMatch(said);
+  else expect(aboutNewGame(wish, engine)).toBe('');
+});
+
+test.each([
+  ['a cupcake that runs away', { HERO: { name: 'cupcake' } }],
+  ['my brother is a monster', { HERO: { name: 'monster brother' } }],
+  ['a robot who wants to be a gardener', { HERO: { name: 'gardener robot' } }],
+  ['3 kittens', { HERO: { name: 'kitten' }, FRIENDS: [{ name: 'kitten', count: 2 }] }],
+  ['sheep run away and i bring them back', { ITEMS: [{ name: 'sheep' }] }],
+  ['help santa find his reindeer', { HERO: { name: 'santa' }, ITEMS: [{ name: 'reindeer' }] }],
+  ['steal the dragon’s gold', { ITEMS: [{ name: 'gold' }], ENEMIES: [{ name: 'dragon' }] }],
+  ['a sad ghost makes friends', { HERO: { name: 'ghost' }, ITEMS: [{ name: 'friend' }] }],
+])('gives everybody in "%s" the part that they have there', (wish, game) => {
+  expect(firstGame(wish, '3d')).toMatchObject(game);
+});
+
+test.each([
+  'the little pig washes the dishes',
+  'help the animals cross',
+  'a secret garden to find',
+])('makes no other game of "%s"', (wish) => {
+  expect(() => firstGame(wish, '3d')).toThrow(/I do not know/);
+});
