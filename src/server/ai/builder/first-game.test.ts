@@ -17,6 +17,14 @@ test.each<[wish: string, engine: Engine, said: RegExp | '']>([
 
 test.each([
   ['a cupcake that runs away', { HERO: { name: 'cupcake' } }],
+  ['shoot balloons', { KIND: 'shoot', ENEMIES: [{ name: 'balloon' }] }],
+  ['you are a bad guy', { HERO: { name: 'monster' } }],
+  ['give flowers to my mom', { ITEMS: [{ name: 'flower' }], FRIENDS: [{ name: 'mom' }] }],
+  [
+    'the knight fights the dragon to save the princess',
+    { ENEMIES: [{ name: 'dragon' }], ITEMS: [{ name: 'princess' }] },
+  ],
+  ['a maze with lasers', { KIND: 'maze' }],
   ['my brother is a monster', { HERO: { name: 'monster brother' } }],
   ['a robot who wants to be a gardener', { HERO: { name: 'gardener robot' } }],
   ['3 kittens', { HERO: { name: 'kitten' }, FRIENDS: [{ name: 'kitten', count: 2 }] }],

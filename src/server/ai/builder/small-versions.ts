@@ -123,7 +123,7 @@ const NEAR: [asked: RegExp, game: string][] = [
   [/\b(?:pack|deliver\w*)\b/i, 'a fox that collects 15 {thing}'],
   [/\b(?:shop|store|cafe|shelter|zoo|vet|hospital)\b/i, 'a girl that catches 8 {animal}'],
   [
-    /\b(?:feed\w*|care|pet|pets|wash\w*|walk\w*|train(?:ing)?)\b/i,
+    /\b(?:feed\w*|care|pet|pets|wash\w*|walk\w*|training|train(?= (?!game|race|ride|driver)))\b/i,
     'a girl with her pet {animal} that collects 12 treats',
   ],
   [
@@ -173,7 +173,7 @@ export function nearVersion(wish: string): string | undefined {
     const doer = new RegExp(`${animal?.name ?? '-'} ${found[0]}$`, 'i');
     if (/s$/i.test(found[0]) && doer.test(wish.slice(0, found.index + found[0].length))) continue;
     if (!game.includes('{') && game !== FIRES && !isOnlyAbout(asked, wish)) continue;
-    if (game.includes('{thing}') && !thing) continue;
+    if (game.includes('{thing}') && (!thing || thing === who?.name)) continue;
     if (game.includes('{animal}') && !animal) continue;
     const name = game.includes('pet {animal}') ? animal?.name : animal?.plural;
     const own = who && thing ? game.replace(/^a \w+/, an(who.name)) : game;

@@ -7,7 +7,8 @@ import { DOING, FLIES, plain } from '../words/plain';
 import { isUnknown } from './asks';
 
 /** What the words before somebody say of them. */
-export type Relation = 'hero' | 'find' | 'flee' | 'fight' | 'over' | 'in' | 'with' | 'hunts' | null;
+export type Relation =
+  'hero' | 'find' | 'flee' | 'fight' | 'over' | 'in' | 'with' | 'to' | 'hunts' | null;
 
 export interface Named extends Noun {
   relation: Relation;
@@ -57,6 +58,7 @@ const SIGNS: [words: RegExp, sign: string][] = [
     /\b(?:finds?|finding|looks? for|looking for|gets?) (?:his|her|my|the|their|your|a) way (?:back )?(?:home|out|back)\b/g,
     ' maze ',
   ],
+  [/\brace between\b/g, ' race @HERO '],
   [/\bwhere (?:is|are|did)\b(?= (?:the|my|all)\b)/g, ' @FIND '],
   [/\b(?:are|become) (?:\w+ )?friends\b/g, ' '],
   // "help santa find his reindeer": it is santa who finds it.
@@ -104,6 +106,9 @@ const SIGNS: [words: RegExp, sign: string][] = [
     /\b(?:collect|gather|find|catch|eat|grab|rescu|sav|pick|search|hunt|steal|want|need|get|deliver|bring|giv|tak|look)(?:e|es|s|ing|ch|ches)?(?: (?:for|up|back|out))?\b(?! (?:to|who|where) )/g,
     ' @FIND ',
   ],
+  // "give flowers to my mom", "a present for the bear": these get it.
+  [/(?<!game )\bfor (?=(?:the|my|his|her)\b)/g, ' @TO '],
+  [/@FIND +((?:[a-z]+ ){1,3}?)to (?=(?:the|my|his|her)\b)/g, '@FIND $1 @TO '],
   [
     /\b(?:is |are )?(?:scared|afraid|frightened) of (?!(?:the )?(?:sun|dark|night|light|day|water)\b)/g,
     ' @FLEE ',
@@ -130,7 +135,7 @@ const EMPTY = new Set(
   cool fun funny nice good great awesome best better ever super really very much more most some any all many lots every other another new big little small cute happy kind kinda sort simple small
   around away back off out up down along together alone about just only as with win wins winning lose finish end goal points point score way world land place day adventure adventures mission story
   race races racing racer kart karts car cars drive drives driving driver track tracks lap laps round rounds wave waves
-  maze mazes labyrinth dungeon corridors corridor exit jump jumps jumping jumper jumped obby parkour platformer platform platforms hop hops hopping climb climbs climbing leap leaps leaping obstacle obstacles
+  maze mazes labyrinth dungeon corridors corridor exit jump jumps jumping jumper jumped bounce bounces bouncing obby parkour platformer platform platforms hop hops hopping climb climbs climbing leap leaps leaping obstacle obstacles
   level levels stage stages life lives heart hearts second seconds minute minutes time timer laser lasers zapper blaster shooter shooting
   something somewhere hero whole picture easter isnt hard harder easy easier fast faster quick slow scary spooky creepy haunted dark night halloween calm peaceful relaxing quiet called named 2d 3d flat pixel treasure hunt attack apocalypse invasion vs jumpy course tower pack herd
   falling burning sick hurt tired poor longer taller stronger war wars army battles brave sad lonely sleepy lazy old young strong clever smart magic magical famous silly lost little`
@@ -150,7 +155,7 @@ const ACTS =
 
 /** What only asks for it. */
 const ASKS =
-  /^(?:(?:can|could) you )?(?:(?:i|we) (?:want|need|would like)(?: to (?:play|make|have))?|make|(?:build|create)(?=.*\b(?:games?|maze|obby|race|parkour|course|labyrinth)\b)|give|do)(?: me| us)? (?!to\b)/;
+  /^(?:(?:can|could) you )?(?:(?:i|we) (?:want|need|would like)(?: to (?:play|make|have))?|make|(?:build|create)(?=.*\b(?:games?|maze|obby|race|parkour|course|labyrinth)\b)|give(?! (?:[a-z]+ ){1,3}to (?:the|my)\b)|do)(?: me| us)? (?!to\b)/;
 
 /** "the dragons gold": who has it is not to be found, too. */
 function withOwners(text: string): string {
@@ -195,6 +200,8 @@ function readClause(words: string[], idea: Idea): void {
     }
     // "my cat who is orange"
     if (/^(?:where|when|while|who|but|then|he|she|they|you|i|we|it)$/.test(word)) relation = null;
+    // "fight a bear for honey"
+    if (word === 'for' && relation === 'fight') relation = 'find';
     const last = idea.named.at(-1);
     const isBefore = isName(words[at + 1] ?? '') || nounIsKnown(words[at + 1] ?? '');
     if (COLORS[word] && last && !isBefore && relation !== 'find') {

@@ -52,7 +52,7 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
   [null, ({ named }) => named.part !== null && !/^(?:enemy|friend)$/.test(named.part)],
   ['enemy', ({ named }) => named.hunts || named.part === 'enemy'],
   ['thing', ({ named }) => named.relation === 'find' || (!named.creature && !named.part)],
-  ['friend', ({ named }) => named.isPet],
+  ['friend', ({ named }) => named.isPet || named.relation === 'to'],
   ['enemy', ({ named }) => named.relation === 'flee' || named.relation === 'fight'],
   ['friend', ({ named, hasHero }) => hasHero && (named.of === 'them' || named.mood === 'nice')],
   ['hero', ({ named, hasHero }) => !hasHero && (named.relation === 'hero' || named.of === 'me')],
@@ -156,10 +156,11 @@ function kindFor(named: (Named & { role: Role })[], asked: string): Kind {
 }
 
 function withRoles(idea: Idea, kind: Kind | null): (Named & { role: Role })[] {
-  const all = idea.named.map(withLook);
+  const isNobody = !idea.named.some(({ creature: who, part }) => who || part);
+  const all = idea.named.map((named) => withLook(named, isNobody));
   const open = all.filter(
     ({ creature: who, hunts, relation }) =>
-      who && !hunts && !/^(?:find|flee|fight)$/.test(relation ?? ''),
+      who && !hunts && !/^(?:find|flee|fight|to)$/.test(relation ?? ''),
   );
   const chosen =
     open.find(({ relation }) => relation === 'hero') ?? open.find(({ of }) => of === 'me');
@@ -180,9 +181,14 @@ function withRoles(idea: Idea, kind: Kind | null): (Named & { role: Role })[] {
 }
 
 /** No list knows the broccoli that hops, and a cupcake seldom runs away: each is somebody all the same. */
-function withLook(named: Named): Named {
-  const { item, creature: who, relation, hunts, isTold } = named;
-  const isActing = item && !who && !relation && (hunts || isTold);
+function withLook(named: Named, isNobody: boolean): Named {
+  const { item, creature: who, part, relation, hunts, isTold, isOne } = named;
+  // "you are a bad guy"
+  if (part === 'enemy' && relation === 'hero' && isOne) {
+    return { ...named, part: null, creature: who ?? creature('monster') };
+  }
+  const isActing =
+    item && !who && ((!relation && (hunts || isTold)) || (relation === 'fight' && isNobody));
   const isSomebody = isActing || (isUnknown(named) && relation !== 'find');
   const name = named.word.replace(/(?<=[^s])s$/, '');
   return isSomebody ? { ...named, creature: unknownCreature(name) } : named;
@@ -246,8 +252,9 @@ function place(
     });
   if (role === 'friend')
     join(settings, decided, 'FRIENDS', named, who ? lookOf(named) : creature('dog')!);
-  // Whoever is caught in a fight is whom one fights.
-  const fights = settings.KIND === 'shoot' && role === 'thing' && !item && who;
+  // Whoever is caught in a fight is whom one fights, unless that is another one already.
+  const isFight = settings.KIND === 'shoot' && !decided.has('ENEMIES');
+  const fights = isFight && role === 'thing' && !item && who;
   if (fights) join(settings, decided, 'ENEMIES', named, { ...lookOf(named), mood: 'cross' });
   else if (role === 'thing' && (item || who || named.cloth || isUnknown(named))) {
     const thing = item
