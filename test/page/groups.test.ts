@@ -207,6 +207,22 @@ test('what the owner, a mod and a member can do about each other', async () => {
   await says('Say hi to the group!');
 });
 
+test('whoever makes a mod by keyboard goes on from there', async () => {
+  let role = 'member';
+  await open({
+    'GET /social/groups': MINE,
+    'GET /social/groups/7': () => group({ role: 'owner' }, { members: [person('cat', role)] }),
+    'POST /social/groups/7/role': () => {
+      role = 'mod';
+      return {};
+    },
+  });
+  await panel.control((ctl) => ctl.show('group', 7, 'members'));
+  await panel.page.getByRole('button', { name: 'Make mod' }).press('Enter');
+  const held = () => panel.page.locator(':focus').allTextContents();
+  await expect.poll(held).toEqual(['Remove mod']);
+});
+
 test('the chat: sent, removed by a mod, muted meanwhile', async () => {
   let poll: object = CHAT;
   await open({
