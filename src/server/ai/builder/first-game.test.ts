@@ -40,6 +40,7 @@ test.each([
   'the little pig washes the dishes',
   'help the animals cross',
   'a secret garden to find',
+  'chase the ice cream truck',
 ])('makes no other game of "%s"', (wish) => {
   expect(() => firstGame(wish, '3d')).toThrow(/I do not know/);
 });

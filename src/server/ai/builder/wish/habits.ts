@@ -216,7 +216,8 @@ export function asUsual(settings: Settings, decided: Set<keyof Settings>, asked:
     ];
   }
   const usual = DEFAULTS[KIND].ENEMIES[0];
-  if (free('ENEMIES') && habit && usual && KIND !== 'race' && !isThere(habit.foe)) {
+  const isSought = habit && settings.ITEMS.some(({ name }) => isSameCreature(name, habit.foe));
+  if (free('ENEMIES') && habit && usual && KIND !== 'race' && !isThere(habit.foe) && !isSought) {
     settings.ENEMIES = [{ ...creature(habit.foe)!, mood: 'cross', count: usual.count }];
   }
   if (free('ENEMIES') && KIND === 'race') {

@@ -58,6 +58,7 @@ const SIGNS: [words: RegExp, sign: string][] = [
     /\b(?:finds?|finding|looks? for|looking for|gets?) (?:his|her|my|the|their|your|a) way (?:back )?(?:home|out|back)\b/g,
     ' maze ',
   ],
+  [/\b(?:free|carry|carries) (?=(?:the|my|an?|all)\b)/g, ' @FIND '],
   [/\brace between\b/g, ' race @HERO '],
   [/\bwhere (?:is|are|did)\b(?= (?:the|my|all)\b)/g, ' @FIND '],
   [/\b(?:are|become) (?:\w+ )?friends\b/g, ' '],
@@ -103,7 +104,7 @@ const SIGNS: [words: RegExp, sign: string][] = [
   ],
   [/\b(?:against|vs|versus|invad\w+|waves? of|invasion of)\b/g, ' @FIGHT '],
   [
-    /\b(?:collect|gather|find|catch|eat|grab|rescu|sav|pick|search|hunt|steal|want|need|get|deliver|bring|giv|tak|look)(?:e|es|s|ing|ch|ches)?(?: (?:for|up|back|out))?\b(?! (?:to|who|where) )/g,
+    /\b(?:collect|gather|find|chas|follow|catch|eat|grab|rescu|sav|pick|search|hunt|steal|want|need|get|deliver|bring|giv|tak|look)(?:e|es|s|ing|ch|ches)?(?: (?:for|up|back|out))?\b(?! (?:to|who|where) )/g,
     ' @FIND ',
   ],
   // "give flowers to my mom", "a present for the bear": these get it.
@@ -213,7 +214,9 @@ function readClause(words: string[], idea: Idea): void {
       continue;
     }
     const found = nameAt(words, at, how, relation);
-    if (found) {
+    // Cars are driven; none lies there to be caught.
+    const isCar = found?.part === 'paint' && relation === 'find';
+    if (found && !isCar) {
       const { length, ...named } = found;
       at += length - 1;
       idea.named.push(named);

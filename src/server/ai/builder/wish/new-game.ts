@@ -150,8 +150,14 @@ function kindFor(named: (Named & { role: Role })[], asked: string): Kind {
       !relation && (!hunts || isGame) && who && isMonster(who),
   );
   if (isFight && !hero) return 'shoot';
-  return foes.length > 0 || named.some(({ role }) => role === 'thing')
-    ? 'collect'
+  const isThing = ({ role, danger, item }: Named & { role: Role }) =>
+    role === 'thing' && (item !== null || danger === null);
+  if (foes.length > 0 || named.some(isThing)) return 'collect';
+  // Mud and rivers are there to be jumped over.
+  return named.some(
+    ({ danger, creature: who, world }) => danger && danger !== 'water' && !who && !world,
+  )
+    ? 'jump'
     : usualKind(hero, asked);
 }
 
