@@ -70,6 +70,19 @@ test('a friend finds the call, accepts it, and both read what the other sends fr
   expect(await read('bob', 0)).toEqual([]);
 });
 
+test('a computer asks less often while no friend is there to call, and learns nothing of one who hides', async () => {
+  const { username } = all.bob!;
+  const atPc = await publisher(server, username, { 'x-bvl-client': 'pc' });
+  const next = async (bob = atPc) => (await bob('GET /social/calls/incoming')).j.next;
+  expect([await next(), await next(all.bob)]).toEqual([15_000, 4000]);
+  await ask('ann', 'GET /social/poll');
+  expect(await next()).toBe(4000);
+  passes(80);
+  expect(await next()).toBe(15_000);
+  await ask('ann', 'POST /social/privacy', { hide_online: true });
+  expect(await next()).toBe(4000);
+});
+
 test.each([
   ['canceled', 'the caller’s page is gone', async () => passes(6)],
   [

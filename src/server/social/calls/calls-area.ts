@@ -7,6 +7,8 @@ import { NOBODY, type Social } from '../core';
 import { type Call, createCallLog } from './call-log';
 
 const ASK_AGAIN = 4000;
+/** While nobody is there to call. A friend who has just come still rings for half a minute after it. */
+const ASK_ALONE = 15_000;
 const WEEK = 7 * 24 * 3600 * 1000;
 const KINDS = ['offer', 'answer', 'ice'];
 /** What a page may say of why it ends a call. Everything else is a plain end. */
@@ -21,7 +23,7 @@ const OVER = refuse(409, 'That call has ended.');
 
 /** Rings, and passes on what two pages need to connect. Sound and picture never come here. */
 export function callsArea(social: Social): Area {
-  const { accounts, people, may, alerts, areas, store, now, log, ice } = social;
+  const { accounts, people, friends, privacy, may, alerts, areas, store, now, log, ice } = social;
   const calls = createCallLog(store, now, ({ caller, callee, match }) => {
     // An alert shows on every device, with a name that matches do not know.
     if (match) return;
@@ -40,6 +42,18 @@ export function callsArea(social: Social): Area {
     areas.flatMap((area) => area.date?.(account, match) ?? [])[0];
   const mayTalk = (account: Account, other: Pick<Account, 'id'>, { match }: Call) =>
     match ? dateOf(account, match) !== undefined : may.call(account, other);
+
+  /**
+   * A friend is there who may call. Whoever hides when they are online counts as there at all times: else
+   * this would tell.
+   */
+  const mayRing = (account: Account) =>
+    friends
+      .of(account)
+      .some(
+        (friend) =>
+          (people.isOnline(friend) || privacy.of(friend).hide_online) && may.call(account, friend),
+      );
 
   /** A route of one call that still rings or runs. Two who may not call each other any more are cut off. */
   const ofCall = <Reply>(
@@ -78,7 +92,8 @@ export function callsArea(social: Social): Area {
                 dating: date !== undefined,
               }
             : null,
-          ...{ ice, next: ASK_AGAIN },
+          // Matches call phones alone, and nobody knows when.
+          ...{ ice, next: isFromComputer(request) && !mayRing(account) ? ASK_ALONE : ASK_AGAIN },
         });
       }),
 
