@@ -223,6 +223,22 @@ test('whoever makes a mod by keyboard goes on from there', async () => {
   await expect.poll(held).toEqual(['Remove mod']);
 });
 
+test('after an invite by keyboard Escape still closes the dialog', async () => {
+  await open({
+    'GET /social/groups': MINE,
+    'GET /social/groups/7': group({ role: 'owner' }, { members: [person('mia', 'owner')] }),
+    'GET /social/friends': { friends: [person('tom', 'member')] },
+    'POST /social/groups/7/invite': { status: 'invited' },
+  });
+  await panel.control((ctl) => ctl.show('group', 7, 'members'));
+  await press('➕ Invite friends');
+  await panel.page.getByRole('button', { name: 'Invite tom' }).press('Enter');
+  await expect.poll(() => sent('POST /social/groups/7/invite')).toHaveLength(1);
+  await panel.page.locator('.vs-dialog button:disabled').waitFor();
+  await panel.page.keyboard.press('Escape');
+  await panel.page.locator('.vs-dialog').waitFor({ state: 'detached' });
+});
+
 test('the chat: sent, removed by a mod, muted meanwhile', async () => {
   let poll: object = CHAT;
   await open({

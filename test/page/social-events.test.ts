@@ -118,7 +118,7 @@ test('a play night for a group begins with the next full hour and lasts two', as
   await page.getByRole('button', { name: 'Make event' }).click();
   await page.getByText('Ask a mod').waitFor();
   const starts_at = new Date('2026-03-12T00:00').getTime();
-  expect(asked.at(-1)).toEqual([
+  expect(asked.findLast(([request]) => request.startsWith('POST'))).toEqual([
     'POST /social/events',
     {
       ...{ kind: 'play', title: 'Races', about: '', group_id: 7 },

@@ -8,7 +8,7 @@ import { controllerOf, type SocialController } from './controller';
 import { loadMe } from './frame/account';
 import { forgetPhotos } from './frame/avatar';
 import { seenReacts, seesReacts, tellHost } from './frame/counters';
-import { clearLayer, flagLayer, trapFocus } from './frame/dialogs';
+import { clearLayer, flagLayer, keepKeyboard, trapFocus } from './frame/dialogs';
 import { gateCard } from './frame/gate';
 import { showAnswers } from './frame/in-sight';
 import { welcomeCard } from './frame/invite';
@@ -236,6 +236,7 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
   followKeyboard(host);
   showAnswers(host);
   trapFocus(panel);
+  keepKeyboard(panel);
   flagLayer(panel);
   followPlayer(panel);
   followOutside(panel);

@@ -66,6 +66,16 @@ export function trapFocus({ layer }: Panel): void {
   });
 }
 
+/** A pressed button that is switched off loses the keyboard, and nobody hears Escape: the dialog takes it. */
+export function keepKeyboard({ layer }: Panel): void {
+  new MutationObserver(() => {
+    const active = document.activeElement;
+    const isLost =
+      active === document.body || (layer.contains(active) && active?.matches(':disabled'));
+    if (!layer.hidden && isLost) layer.querySelector<HTMLElement>('.vs-dialog')?.focus();
+  }).observe(layer, { attributes: true, attributeFilter: ['disabled'], subtree: true });
+}
+
 /** Tells the whole page while a dialog shows: the panel then lies above the player, which goes on. */
 export function flagLayer({ layer }: Panel): void {
   new MutationObserver(() => {

@@ -1,5 +1,5 @@
 import { afterAll, afterEach, expect, test, vi } from 'vitest';
-import { playSound, setSound, soundPrefs } from './sounds';
+import { setSound, soundPrefs } from './sounds';
 
 const kept = new Map<string, string>();
 vi.stubGlobal('localStorage', {
@@ -29,7 +29,10 @@ test('only the six switches are kept', () => {
   expect(soundPrefs()).toEqual({ ...DEFAULTS, online: true });
 });
 
-test('a sound is heard once in three seconds, a sent message more often, and none while muted', () => {
+test('a sound is heard once in three seconds, a sent message more often, and none while muted', async () => {
+  // Others may just have played a sound in the same process.
+  vi.resetModules();
+  const { playSound, setSound } = await import('./sounds');
   vi.useFakeTimers();
   const after = (ms: number, gap?: number) => {
     vi.advanceTimersByTime(ms);
