@@ -8,6 +8,9 @@ test.each<[wish: string, engine: Engine, said: RegExp | '']>([
   ['a cat with a house and a rainbow', 'roblox', /“house” and “rainbow”.* without/],
   ['the cow jumps over the moon', '3d', /over water, not over the moon/],
   ['a frog jumps over lava', '3d', ''],
+  ['jump from star to star', '3d', /not from star to star/],
+  ['a boy made of snow', '3d', /“made of snow”.* without/],
+  ['race on clouds', '3d', /“clouds”.* without/],
   ['a camel looks for water', '3d', /“water”.* without/],
   ['throw snowballs at my brother', '3d', /small version.*“brother”.* without/],
 ])('says what "%s" lacks in a game for %s', (wish, engine, said) => {
@@ -17,6 +20,12 @@ test.each<[wish: string, engine: Engine, said: RegExp | '']>([
 
 test.each([
   ['a cupcake that runs away', { HERO: { name: 'cupcake' } }],
+  ['ducklings follow me', { FRIENDS: [{ name: 'duckling' }] }],
+  ['a ghost that follows me', { ENEMIES: [{ name: 'ghost' }] }],
+  ['look for dinosaur bones', { ITEMS: [{ plural: 'dinosaur bones' }] }],
+  ['get the honey but not the bees', { ITEMS: [{ name: 'honey' }], ENEMIES: [{ name: 'bee' }] }],
+  ['a maze with a friendly ghost', { KIND: 'maze', FRIENDS: [{ name: 'ghost' }] }],
+  ['a tiny robot in the grass', { HERO: { name: 'robot' }, WORLD: 'meadow' }],
   ['shoot balloons', { KIND: 'shoot', ENEMIES: [{ name: 'balloon' }] }],
   ['you are a bad guy', { HERO: { name: 'monster' } }],
   ['give flowers to my mom', { ITEMS: [{ name: 'flower' }], FRIENDS: [{ name: 'mom' }] }],
@@ -40,6 +49,7 @@ test.each([
   'the little pig washes the dishes',
   'help the animals cross',
   'a secret garden to find',
+  'save the forest from fire',
   'chase the ice cream truck',
 ])('makes no other game of "%s"', (wish) => {
   expect(() => firstGame(wish, '3d')).toThrow(/I do not know/);

@@ -50,7 +50,9 @@ export function aboutNewGame(wish: string, engine: Engine): string {
     other.length > 0 &&
       jumpsOver(
         settings,
-        other.map(({ way, word }) => `${way} the ${word}`),
+        other.map(({ way, word }) =>
+          way === 'from' ? `from ${word} to ${word}` : `${way} the ${word}`,
+        ),
       ),
   ]
     .filter(Boolean)
@@ -72,7 +74,7 @@ function notInSmall(wish: string, small: string): string[] {
 }
 
 const JUMPS =
-  /\b(?:jump|hop|leap)(?:s|p?ing)? (over|on|onto|across) (?:(?:an?|the|some|many|my|big|giant|tall|high|little|\d+) )*([a-z]+)/g;
+  /\b(?:jump|hop|leap)(?:s|p?ing)? (over|on|onto|across|from) (?:(?:an?|the|some|many|my|big|giant|tall|high|little|\d+) )*([a-z]+)/g;
 
 /** What the hero was to jump over or on, where a game has only its platforms over water or lava. */
 function jumpedOver(wish: string, { KIND }: Settings): { way: string; word: string }[] {

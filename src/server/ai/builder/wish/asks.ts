@@ -370,7 +370,8 @@ const WAYS: Way[] = [
     // A bare word that nobody knows asks for nothing.
     const isKnown =
       noun && (what !== piece || !isUnknown(noun) || noun.amount || noun.count || noun.color);
-    if (!isKnown) return null;
+    // "the owl scares me" speaks of one that is there, and brings no other.
+    if (!isKnown || (what === piece && noun.isThe && noun.mood)) return null;
     if (noun.amount === 'none') return { act: 'remove', what: noun };
     return { act: 'add', what: noun, adds: ADDS.test(piece) && !/^make /.test(piece) };
   },

@@ -2,8 +2,9 @@ import { COLORS } from '../words/colors';
 import { creature } from '../words/creatures';
 import { gradeOf } from '../words/grades';
 import { item } from '../words/items';
-import { MOODS, type Noun, NUMBERS, nounIn } from '../words/noun';
+import { isFoe, MOODS, type Noun, NUMBERS, nounIn } from '../words/noun';
 import { DOING, FLIES, plain } from '../words/plain';
+import { WORLD_WORDS } from '../words/worlds';
 import { isUnknown } from './asks';
 
 /** What the words before somebody say of them. */
@@ -61,7 +62,18 @@ const SIGNS: [words: RegExp, sign: string][] = [
   [/\b(?:free|carry|carries) (?=(?:the|my|an?|all)\b)/g, ' @FIND '],
   [/\brace between\b/g, ' race @HERO '],
   [/\bwhere (?:is|are|did)\b(?= (?:the|my|all)\b)/g, ' @FIND '],
+  [/\b(?:is|are|be|become) (?:\w+ )?friends with\b/g, ' @WITH '],
   [/\b(?:are|become) (?:\w+ )?friends\b/g, ' '],
+  // "get the honey but not the bees"
+  [/\bbut not (?=(?:the|my|by)\b)/g, ' @FLEE '],
+  // One cannot pick up a forest.
+  [
+    new RegExp(
+      `\\bsav(?:e|es|ing) (?=(?:the )?(?:${[...WORLD_WORDS.keys()].join('|')})(?: from (?:the )?fire)?$)`,
+      'g',
+    ),
+    ' guarding ',
+  ],
   // "help santa find his reindeer": it is santa who finds it.
   [
     /\bhelp(?:s|ing)? (?=(?:[a-z]+ ){1,3}?(?:to |and )?(?:find|get|catch|collect|reach|escape|run|jump|climb|cross|save|eat|look|bring|deliver|win|go|build|clean|make)\b)/g,
@@ -71,6 +83,10 @@ const SIGNS: [words: RegExp, sign: string][] = [
   [/^(?:the|my) ([a-z]+) is an? ([a-z]+)$/g, ' @HERO a $2 $1 '],
   // "there is a boy and he …"
   [/\bthere (?:is|was|lives) an? /g, ' @HERO a '],
+  [
+    /\b(?:(?:that|who|which) )?follow(?:s|ing)? (?:me|you|us)(?: (?:around|everywhere))?\b/g,
+    ' @FOLLOWS ',
+  ],
   [new RegExp(`\\b${HUNTER} ${VICTIM}(?: (?:away|all the time|everywhere))?`, 'g'), ' @HUNTS '],
   [
     /\b(?:attacks?|invasion|apocalypse|takeover|wars?|army)\b(?=\s*(?:$|[.,;!?]|and\b|in\b|game\b))/g,
@@ -109,7 +125,10 @@ const SIGNS: [words: RegExp, sign: string][] = [
   ],
   // "give flowers to my mom", "a present for the bear": these get it.
   [/(?<!game )\bfor (?=(?:the|my|his|her)\b)/g, ' @TO '],
-  [/@FIND +((?:[a-z]+ ){1,3}?)to (?=(?:the|my|his|her)\b)/g, '@FIND $1 @TO '],
+  [
+    /@FIND +((?:[a-z]+ ){1,3}?)to (?=(?:the|my|his|her|grand\w+|mom|mum|dad|santa)\b)/g,
+    '@FIND $1 @TO ',
+  ],
   [
     /\b(?:is |are )?(?:scared|afraid|frightened) of (?!(?:the )?(?:sun|dark|night|light|day|water)\b)/g,
     ' @FLEE ',
@@ -194,7 +213,11 @@ function readClause(words: string[], idea: Idea): void {
     if (word.startsWith('@')) {
       const hunter = idea.named.at(-1);
       if (hunter && word === '@HORDE') hunter.isGame = true;
-      if (hunter && (word === '@HUNTS' || word === '@HORDE')) hunter.hunts = true;
+      // Ducklings do it because they like you, ghosts do not.
+      const isLiked = hunter && word === '@FOLLOWS' && !isFoe(hunter);
+      if (isLiked) hunter.isPet = true;
+      else if (hunter && (word === '@FOLLOWS' || word === '@HUNTS' || word === '@HORDE'))
+        hunter.hunts = true;
       else relation = word.slice(1).toLowerCase() as Relation;
       how = [];
       continue;
@@ -211,6 +234,12 @@ function readClause(words: string[], idea: Idea): void {
     }
     if (isHow(word) && (isBefore || !COLORS[word])) {
       how.push(word);
+      continue;
+    }
+    // "a boy made of snow"
+    if (word === 'made' && words[at + 1] === 'of' && last?.creature && words[at + 2]) {
+      idea.extra.push(`made of ${words[at + 2]}`);
+      at += 2;
       continue;
     }
     const found = nameAt(words, at, how, relation);
@@ -301,6 +330,14 @@ function nameAt(
     nounIsKnown(words[at]!);
   const both = isCompound ? nounIn(own(2)) : null;
   if (both) return named(both, 2);
+  // "dinosaur bones" are bones, and no dinosaurs.
+  const thing = relation === 'find' && !/[^s]s$/.test(words[at]!) ? item(next) : null;
+  const of = thing && !creature(next) ? nounIn(words[at]!) : null;
+  if (thing && (of?.creature || of?.item)) {
+    const name = `${of.word} ${thing.name}`;
+    const plural = `${of.word} ${/ /.test(thing.plural) ? thing.name : thing.plural}`;
+    return named({ ...nounIn([...how, next].join(' '))!, item: { ...thing, name, plural } }, 2);
+  }
   for (const length of [2, 1]) {
     const noun = at + length <= words.length ? nounIn(own(length)) : null;
     const isKnown =

@@ -53,6 +53,15 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
   ['enemy', ({ named }) => named.hunts || named.part === 'enemy'],
   ['thing', ({ named }) => named.relation === 'find' || (!named.creature && !named.part)],
   ['friend', ({ named }) => named.isPet || named.relation === 'to'],
+  // "a maze with a friendly ghost"
+  [
+    'friend',
+    ({ named }) =>
+      named.relation === 'with' &&
+      named.mood === 'nice' &&
+      named.creature !== null &&
+      isMonster(named.creature),
+  ],
   ['enemy', ({ named }) => named.relation === 'flee' || named.relation === 'fight'],
   ['friend', ({ named, hasHero }) => hasHero && (named.of === 'them' || named.mood === 'nice')],
   ['hero', ({ named, hasHero }) => !hasHero && (named.relation === 'hero' || named.of === 'me')],
@@ -122,6 +131,10 @@ export function invent(wish: string, engine: Engine = '3d'): Invented {
 /** Somebody or something to see that came in nowhere, as such a game or its engine has no room for it. */
 function isLacking(named: Named & { role: Role }, settings: Settings): boolean {
   const { role, creature: who, item, part, world, danger, cloth, amount } = named;
+  const isBelow = danger && !who && !item && !world;
+  if (isBelow)
+    return settings.KIND !== 'jump' && settings.WORLD !== 'water' && named.relation !== 'find';
+  if (part === 'sky' && named.relation === 'in') return true;
   if (role === 'enemy' && amount !== 'none') return settings.ENEMIES.length === 0;
   if (!role || !(who || item) || part || world || danger || cloth || amount === 'none')
     return false;
@@ -189,6 +202,8 @@ function withRoles(idea: Idea, kind: Kind | null): (Named & { role: Role })[] {
 /** No list knows the broccoli that hops, and a cupcake seldom runs away: each is somebody all the same. */
 function withLook(named: Named, isNobody: boolean): Named {
   const { item, creature: who, part, relation, hunts, isTold, isOne } = named;
+  // "a robot in the grass"
+  if (named.word === 'grass' && relation === 'in') return { ...named, part: null, world: 'meadow' };
   // "you are a bad guy"
   if (part === 'enemy' && relation === 'hero' && isOne) {
     return { ...named, part: null, creature: who ?? creature('monster') };

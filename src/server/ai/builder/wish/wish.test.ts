@@ -130,6 +130,8 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   // A complaint asks for the opposite of its word.
   [JUMP, 'it’s too hard', { HEARTS: 7 }],
   [JUMP, 'the cat is too fast', { HERO_SPEED: 0.7 }],
+  [ROBOTS, 'bad guy to fast', { ENEMY_SPEED: 0.7 }],
+  [ROBOTS, 'slow down the robots', { ENEMY_SPEED: 0.7 }],
   [JUMP, 'the cat is to big', { HERO_SIZE: 0.7 }],
   [JUMP, 'so easy!', { HEARTS: 3 }],
   [JUMP, 'make me so fast', { HERO_SPEED: 1.35 }],
@@ -219,6 +221,8 @@ test('changes nothing that it does not understand', () => {
     'can there be an elevator',
     'make the coins move',
     'the dog is scary',
+    'the owl scares me',
+    'slow down the fox',
   ]) {
     expect([wish, changeGame(game, wish)]).toMatchObject([wish, { settings: game, said: [] }]);
   }

@@ -49,6 +49,8 @@ const SAYINGS: [saying: RegExp, meaning: string][] = [
     /^.*\b(?:keeps?|always) (?:on )?(?:kill|catch|hitt?|eat|gett?|hurt|attack)(?:s|ing)? (?:me|us)\b.*/g,
     'easier',
   ],
+  [/^slow (?:down )?((?:the|my) \w+)(?: down)?$/g, '$1 slower'],
+  [/^speed (?:up )?((?:the|my) \w+)(?: up)?$/g, '$1 faster'],
   [/\bslow (?:it |them |him |her |me )?down\b/g, 'slower'],
   [/\b(?:speed (?:it |them |him |her |me )?up|hurry up)\b/g, 'faster'],
 ];
@@ -66,6 +68,14 @@ const MEANINGS: [pattern: RegExp, asksFor: 'it' | 'opposite'][] = [
   [new RegExp(`\\b(?:less|${NOT}) (?:(?:too|to|so|that|very|as) )?(?:be )?${Q}`, 'g'), 'opposite'],
   [new RegExp(`\\b${VERY}too ${VERY}${Q}`, 'g'), 'opposite'],
   [new RegExp(`^((?:${VERY}))(?:so|to) ${Q}${ENDS}`, 'g'), 'opposite'],
+  // "bad guy to fast"
+  [
+    new RegExp(
+      `^((?!(?:i|we|it|want|make|have|need|try|change|turn|set|go|get|switch|put|add|back)\\b)(?:(?:the|my) )?[a-z]+ )to ${Q}$`,
+      'g',
+    ),
+    'opposite',
+  ],
   [new RegExp(`(${WISHED}\\b${IS} )${VERY}(?:(?:so|to) )?${VERY}${Q}${ENDS}`, 'g'), 'opposite'],
   [new RegExp(`^why (?:is|are|does|do) (.*?)(?:so |this |that )?${Q}$`, 'g'), 'opposite'],
 ];

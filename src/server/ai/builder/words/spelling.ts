@@ -15,6 +15,8 @@ const BY_SOUND = wordList({
   dragins: 'dragons',
   dragn: 'dragon',
   draggon: 'dragon',
+  lama: 'llama',
+  lamas: 'llamas',
   zombi: 'zombie',
   zombis: 'zombies',
   monky: 'monkey',
