@@ -30,6 +30,13 @@ describeGodot('a child builds with the local server’s own builder', () => {
     );
   });
 
+  test('a flat game says what it lacks beside one in 3D', { timeout: 90_000 }, async () => {
+    const other = await godotPlayer();
+    const { result } = await other.build('a 2D game where a cat jumps over lava with a rainbow');
+    expect(result.reply).toMatch(/^I do not know “rainbow” yet, so this game goes without\./);
+    await other.close();
+  });
+
   test('changes, also a quick one, touch only what is asked', { timeout: 90_000 }, async () => {
     const before = settings();
     const change = await child.build('make the cat faster and the sky pink');

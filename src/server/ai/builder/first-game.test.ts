@@ -26,6 +26,8 @@ test.each([
   ['get the honey but not the bees', { ITEMS: [{ name: 'honey' }], ENEMIES: [{ name: 'bee' }] }],
   ['a maze with a friendly ghost', { KIND: 'maze', FRIENDS: [{ name: 'ghost' }] }],
   ['a tiny robot in the grass', { HERO: { name: 'robot' }, WORLD: 'meadow' }],
+  ['jump over sharks', { HERO: expect.not.objectContaining({ name: 'shark' }) }],
+  ['a turtle race in the rain', { HERO: { name: 'turtle' }, WEATHER: 'rain' }],
   ['shoot balloons', { KIND: 'shoot', ENEMIES: [{ name: 'balloon' }] }],
   ['you are a bad guy', { HERO: { name: 'monster' } }],
   ['give flowers to my mom', { ITEMS: [{ name: 'flower' }], FRIENDS: [{ name: 'mom' }] }],

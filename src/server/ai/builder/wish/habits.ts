@@ -203,7 +203,7 @@ export function asUsual(settings: Settings, decided: Set<keyof Settings>, asked:
     settings.HERO = creature(names[number % names.length] ?? 'cat')!;
   }
   const habit = habitOf(settings.HERO);
-  if (habit?.world && free('WORLD') && free('DANGER') && habit.world in WORLDS)
+  if (habit?.world && free('WORLD') && free('WEATHER') && free('DANGER') && habit.world in WORLDS)
     goTo(settings, habit.world);
   const others = [...settings.ENEMIES, ...settings.FRIENDS];
   const isThere = (name: string) => others.some((other) => isSameCreature(name, other.name));

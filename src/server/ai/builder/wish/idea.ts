@@ -137,6 +137,7 @@ const SIGNS: [words: RegExp, sign: string][] = [
     /\b(?:lost|loses|looses|losing|pops?|popping|helps?|helping|buys?|buying|cleans? up|harvests?) (?=\w)|\b(?:pops?|popping)$/g,
     ' @FIND ',
   ],
+  [/\b(jumps?|hops?|jumping|hopping) on (?=[a-z]+s\b)/g, '$1 @OVER '],
   [/\b(?:over|across|above)\b/g, ' @OVER '],
   [/\b(?:in|on|at|inside|through|around|under|into|onto|near|to|down|up)\b/g, ' @IN '],
   [/\bfrom\b/g, ' @FLEE '],

@@ -53,6 +53,9 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
   ['enemy', ({ named }) => named.hunts || named.part === 'enemy'],
   ['thing', ({ named }) => named.relation === 'find' || (!named.creature && !named.part)],
   ['friend', ({ named }) => named.isPet || named.relation === 'to'],
+  // Over whom one jumps is not who jumps.
+  ['enemy', ({ named }) => named.relation === 'over' && isFoe(named)],
+  ['friend', ({ named }) => named.relation === 'over'],
   // "a maze with a friendly ghost"
   [
     'friend',
@@ -112,7 +115,9 @@ export function invent(wish: string, engine: Engine = '3d'): Invented {
   ];
   const shown = onlyShown(settings, engine);
   const heard = named.filter(({ role, world, danger }) => role || world || danger);
-  const isClear = left.length === 0 && (asked !== null || heard.length > 0 || decided.size > 0);
+  // Rain alone is no game.
+  const isDecided = [...decided].some((name) => name !== 'WEATHER');
+  const isClear = left.length === 0 && (asked !== null || heard.length > 0 || isDecided);
   return {
     settings: varied({ ...shown, TITLE: titleIn(wish) ?? titleFor(shown) }, decided),
     left: [...left, ...named.filter((each) => isLacking(each, shown)).map(({ word }) => word)],
@@ -179,7 +184,7 @@ function withRoles(idea: Idea, kind: Kind | null): (Named & { role: Role })[] {
   const all = idea.named.map((named) => withLook(named, isNobody));
   const open = all.filter(
     ({ creature: who, hunts, relation }) =>
-      who && !hunts && !/^(?:find|flee|fight|to)$/.test(relation ?? ''),
+      who && !hunts && !/^(?:find|flee|fight|to|over)$/.test(relation ?? ''),
   );
   const chosen =
     open.find(({ relation }) => relation === 'hero') ?? open.find(({ of }) => of === 'me');
@@ -245,7 +250,10 @@ function place(
     settings[name] = color;
     decided.add(name);
   }
-  if (part === 'snow' || part === 'rain') settings.WEATHER = part;
+  if (part === 'snow' || part === 'rain') {
+    settings.WEATHER = part;
+    decided.add('WEATHER');
+  }
   // "a boy with a hat" wears it, "looks for her crown" finds it.
   if (named.cloth && !who && relation !== 'find') {
     if (named.amount === 'none') return;
