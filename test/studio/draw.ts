@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { copyFileSync, mkdirSync, writeFileSync } from 'node:fs';
+import { copyFileSync, existsSync, mkdirSync, writeFileSync } from 'node:fs';
 import { dirname, join, resolve } from 'node:path';
 import { newFolder } from '../helpers/folder';
 import type { View } from './picture';
@@ -37,7 +37,10 @@ export async function drawViews(
   godot.stderr.setEncoding('utf8').on('data', (text) => {
     errors += text;
   });
-  await once(godot, 'close');
+  const [code, signal] = await once(godot, 'close');
   const lines = errors.split('\n').filter((line) => /SCRIPT ERROR|Parse Error|^ERROR/.test(line));
   if (lines.length > 0) throw new Error(`Godot could not draw the place: ${lines.join('\n')}`);
+  if (!views.every(({ file }) => existsSync(file))) {
+    throw new Error(`Godot ended without a picture (${signal ?? code}): ${errors}`);
+  }
 }
