@@ -1,5 +1,8 @@
 import { ensureKit, getStarter, pickStarterId } from '../../src/main/content';
+import { installGodot, installNeeds } from '../../src/main/content/recipes/install';
+import { defaultLibrary } from '../../src/main/content/recipes/library';
 import { gameFiles, sceneCalls } from '../../src/server/ai/builder/godot/project';
+import type { Settings } from '../../src/server/ai/builder/settings';
 import { changeGame, newGame } from '../../src/server/ai/builder/wish';
 import { writeFiles } from './folder';
 
@@ -18,7 +21,7 @@ export function writeBuilderGame(
   if (wish) {
     const first = newGame(wish);
     const game = changes.reduce((before, change) => changeGame(before, change).settings, first);
-    Object.assign(files, gameFiles(game, depth));
+    Object.assign(files, gameFiles(game, depth), recipeFiles(game));
     for (const { args } of sceneCalls(files['main.tscn']!, depth)) {
       const { path, content, find, replace } = args as Record<string, string>;
       files[path!] = content ?? files[path!]!.replace(find!, () => replace!);
@@ -27,4 +30,22 @@ export function writeBuilderGame(
   const [script] = Object.keys(autoload).slice(-1);
   files['project.godot'] += `\n[autoload]\n\nBot="*res://${script}"\n`;
   writeFiles(root, { ...files, ...autoload });
+}
+
+/** The recipes that play along in a game, as the builder has them installed. */
+function recipeFiles({ PIECES }: Settings): Record<string, string> {
+  const files: Record<string, string> = {};
+  const folder = {
+    read_file: ({ path }: { path: string }) => files[path] ?? '',
+    write_file({ path, content }: { path: string; content: string }) {
+      files[path] = content;
+    },
+  };
+  for (const { script } of PIECES) {
+    const recipe = defaultLibrary().find('godot', script.replace('.gd', ''));
+    if (!recipe || script.includes('/')) continue;
+    installGodot(recipe, folder);
+    installNeeds(defaultLibrary(), recipe, folder, new Set());
+  }
+  return files;
 }

@@ -49,6 +49,19 @@ describeGodot('every kind of game, played by a bot with the player’s own keys'
     expect(await botPlays('small', 'a bunny collects carrots', smaller)).toMatch(/^BOT won/);
   });
 
+  test.concurrent.for([
+    ['garden', 'a cat collects stars and runs away from ghosts', ['add a car']],
+    ['course', 'a fox jumps over lava with 2 ghosts', []],
+    ['labyrinth', 'a mouse looks for cheese in a maze with a cat', []],
+  ] as const)(
+    'with ready pieces, too: %s',
+    { timeout: 90_000 },
+    async ([name, wish, more], { expect }) => {
+      const pieces = ['add a sword', 'double jump', 'add a map in the corner', 'add fog'];
+      expect(await botPlays(name, wish, [...pieces, 'day and night', ...more])).toMatch(/^BOT won/);
+    },
+  );
+
   test('and lost', { timeout: 90_000 }, async () => {
     expect(await botPlays('late', 'find 60 coins in 5 seconds')).toMatch(/^BOT lost/);
   });

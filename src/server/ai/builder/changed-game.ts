@@ -8,7 +8,9 @@ import type { Settings } from './settings';
 import { smallVersion } from './small-versions';
 import { ALREADY, leftOut, OLD_GAME_BACK, OWN_GAME } from './talk';
 import { asksForNewGame, changeGame } from './wish';
+import type { Heard } from './wish/asks';
 import { ofOurOwn, wantsAnyGame } from './words/other-games';
+import { plain } from './words/plain';
 import { NothingChanged } from './work';
 
 /** Longer than any change that a child types. */
@@ -35,19 +37,50 @@ export function changedGame(
     const settings = firstGame(wish, engine);
     return { settings, said: [`This is a new game: ${settings.TITLE}.`, OLD_GAME_BACK] };
   }
+  if (isQuestion(wish)) throw new NothingChanged(cannotChange(wish, [], before));
   const { settings, said, missed } = changeGame(before, wish, engine, earlier);
   if (said.length === 0) throw new NothingChanged(cannotChange(wish, missed, before));
   if (isDeepStrictEqual(settings, before)) throw new NothingChanged(`${ALREADY} ${said.join(' ')}`);
-  return { settings, said: [...said, ...leftOut(missed.map(({ text }) => text))] };
+  return { settings, said: [...said, ...leftOut(piecesLeft(wish, missed))] };
 }
 
-const ABOUT_THIS_GAME = /^(?:please )?(?:add|give|put|remove|no|more|less)\b/i;
+/** Nothing of it is a wish: "it is really good", "my brother says", "he thinks he is good". */
+const TALK =
+  /^(?:(?:it|this|that|the game) is (?:really |very |so )*(?:good|cool|nice|great|fun|awesome)|i changed my mind|i (?:like|love|liked|loved) .*|(?:my \w+|he|she|they) (?:says?|thinks?|is|likes?|loves?|wants?)\b.*)$/;
+
+/** What of a wish is left to do, in the child's own words. */
+function piecesLeft(wish: string, missed: Heard[]): string[] {
+  const own = plain(wish);
+  return missed
+    .map(({ text }) => {
+      const words = text.split(' ');
+      while (words.length > 0 && !own.includes(words.join(' '))) words.pop();
+      const isWhole = words.length === text.split(' ').length;
+      return isWhole ? text : words.length > 1 ? `${words.join(' ')} …` : text;
+    })
+    .filter((text) => !TALK.test(text));
+}
+
+/** Nothing is to change for these; "how about a dog?" and "why is it so dark?" are wishes. */
+function isQuestion(wish: string): boolean {
+  const text = plain(wish);
+  return (
+    /^(?:how|where|what|who|which|is|are|did|does|do|why)\b(?! (?:about|if|it possible|there a way))/.test(
+      text,
+    ) && !/^why\b.*\b(?:so|too|to)\b/.test(text)
+  );
+}
+
+const ABOUT_THIS_GAME =
+  /^(?:please )?(?:add|give|put|remove|no|more|less|make (?:the|my|him|her|me))\b/i;
+/** How nobody begins to tell of a whole game. */
+const WISH_FOR_IT = /^(?:nerf|i want to|let|can|could|when|if|the|my)\b/i;
 
 /** The page's own ideas and challenges, games that come ready, and "I want a different game". */
 function isIdeaOfItsOwn(wish: string): boolean {
   if (ABOUT_THIS_GAME.test(wish)) return false;
   // "a bike" is to come into this game.
-  const isWhole = wish.length > 25 || /\bgame\b/i.test(wish);
+  const isWhole = (wish.length > 25 || /\bgame\b/i.test(wish)) && !WISH_FOR_IT.test(wish);
   if ((isWhole && smallVersion(wish)) || askedGame(wish) || ofOurOwn(wish)) return true;
   return asksForNewGame(wish) && (wantsAnyGame(wish) || wish.length > LONGEST_CHANGE);
 }

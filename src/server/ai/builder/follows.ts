@@ -12,12 +12,12 @@ const OF_GODOT = names('HERO_SIZE WEARS WEATHER PICTURE SECONDS MUSIC ENEMIES EN
 /** The settings that the games of each engine follow, besides those that all of them do. */
 const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
   '3d': {
-    always: [...OF_GODOT, 'HERO_JUMP', 'TREES', 'VIEW'],
-    jump: names('HEARTS DANGER FRIENDS BUILT'),
-    collect: names('HEARTS FRIENDS BUILT'),
+    always: [...OF_GODOT, 'HERO_JUMP', 'TREES', 'VIEW', 'FRIENDS', 'PIECES'],
+    jump: names('HEARTS DANGER BUILT'),
+    collect: names('HEARTS BUILT'),
     race: names('BUILT'),
-    shoot: names('HEARTS FRIENDS'),
-    maze: names('HEARTS FRIENDS'),
+    shoot: names('HEARTS'),
+    maze: names('HEARTS'),
   },
   '2d': {
     always: OF_GODOT,

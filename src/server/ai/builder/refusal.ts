@@ -1,94 +1,91 @@
+import { answerIn, INSTEAD, REMARKS, TOPICS } from './answers';
 import type { Settings } from './settings';
-import { an, NOTHING_CHANGED, UNDO, WHO_I_AM } from './talk';
+import { an, counted, WHO_I_AM } from './talk';
 import { ideaIn } from './wish';
 import type { Heard } from './wish/asks';
+import { crowdOf, isHero } from './wish/crowds';
+import { areOrIs } from './wish/grades';
 import { onlyEnglish } from './words/languages';
-import { nounIn } from './words/noun';
+import { type Noun, nounIn } from './words/noun';
 import { plain } from './words/plain';
 
 // A wish that is not understood costs nothing, and the child reads what of it was heard.
 
-/** What is no wish for something new, and the answer. */
-const REMARKS: [said: RegExp, answer: string][] = [
-  [
-    /^(?:(?:so|very|really|that is|it is|this is|this game is|i|we|super) )*(?:cool|nice|good|great|awesome|amazing|perfect|fun|funny|love (?:it|this|the game)|like (?:it|this|the game)|yay|best game ever|thank you)(?: game| job)?$/,
-    'Thank you! What shall we add next?',
-  ],
-  [
-    /^(?:no )*(?:undo\b.*|(?:go|put it|put everything|change it|bring it|make it go|turn it|take it|take that|take this) back\b.*|(?:no )?(?:not|i didnt (?:say|mean|want)|i dont (?:want|like)) (?:like )?(?:that|this|it)(?: one)?|(?:that|this|it) is (?:wrong|not (?:right|what i (?:want\w*|said|meant|asked).*)|ugly|bad|worse)|(?:i )?(?:liked )?it (?:was )?(?:better|how it was|like) before|how it was(?: before)?|before(?: (?:it )?was better)?|back|(?:delete|remove) (?:that|it|this)|revert|cancel|restore.*|wrong|(?:i )?hate (?:it|this|that)|no+|nope|not what i \w+.*)$/,
-    UNDO,
-  ],
-  [
-    /\b(?:doesnt|dont|isnt|not|wont|didnt) work(?:ing)?\b|\b(?:nothing (?:happen\w*|changed)|broken|bugs?|glitch\w*|laggy|lags?|stuck|crash(?:ed|es)|error|freez\w*|frozen)\b|^fix (?:it|this|the game)$/,
-    `${NOTHING_CHANGED} Press ▶ Play once more. If something is still wrong, “Undo last Build” takes back the last change.`,
-  ],
-];
-
-/** Questions about the game, and what it has already. */
-const KNOWN: [asked: RegExp, answer: string][] = [
-  [/\b(?:fireworks?|confetti)\b/, 'There is confetti when you win. Press ▶ Play and try it!'],
-  [
-    /^(?:where (?:do|should) i go|what (?:do|should) i (?:have to )?do|how (?:do|can) i (?:play|win)(?: this)?|i dont (?:get|understand) it)$/,
-    'Press ▶ Play: a card at the start tells what to do and which keys you need.',
-  ],
-];
-
-/** Wishes that many children have, and what comes close. */
-const INSTEAD: [asked: RegExp, hint: string][] = [
-  [
-    /\b(?:shoot|gun|sword|weapon|kill|fight|laser|attack|bomb)/,
-    'Try “turn it into a shooting game”.',
-  ],
-  [/\b(?:fly|flying|flies)\b/, 'Try “give me wings” or “make me jump higher”.'],
-  [/\b(?:car|drive|motorbike|truck|bike)\b/, 'Try “turn it into a race”.'],
-  [
-    /\b(?:2|two|second|multi) ?-?players?\b|\bmy (?:friend|sister|brother)\b/,
-    'I can only make games for one player. Try “add a friend”.',
-  ],
-  [/\b(?:levels?|stages?)\b/, 'More levels come by themselves: win, and press “Next level”.'],
-  [/\b(?:sound|noise|song)/, 'Try “no music”.'],
-];
-
+/** The answer to what is no wish at all: praise, "undo", a mistake in the game, another language. */
 export function remarkOn(wish: string): string | null {
-  const text = plain(wish)
+  return onlyEnglish(wish) ?? answerIn(REMARKS, wordsOf(wish), null) ?? null;
+}
+
+function wordsOf(wish: string): string {
+  return plain(wish)
     .replace(/[.,;:!?"]+/g, ' ')
     .replace(/\s+/g, ' ')
     .trim();
-  return onlyEnglish(wish) ?? [...REMARKS, ...KNOWN].find(([said]) => said.test(text))?.[1] ?? null;
 }
 
 /** Why a change was not made: what was heard, and what one could say instead. */
-export function cannotChange(wish: string, missed: Heard[], game: Settings | null): string {
-  const remark = remarkOn(wish);
-  if (remark) return remark;
-  const text = plain(wish);
-  const names = missed.flatMap(({ about, text: piece }) =>
-    about.length > 0 ? about.map(({ word }) => word) : namesIn(piece),
+export function cannotChange(wish: string, missed: Heard[], game: Settings): string {
+  const text = wordsOf(wish);
+  const answer = remarkOn(wish) ?? answerIn(TOPICS, text, game);
+  if (answer) return answer;
+  const nouns = missed.flatMap(({ about, text: piece }) =>
+    about.length > 0 ? about : namesIn(piece),
   );
-  const heard = [...new Set(names)].slice(0, 2).map((name) => `“${name}”`);
-  const start =
-    heard.length > 0
+  const absent = absentFrom(game, missed);
+  const heard = [...new Set(nouns.map(({ word }) => word))].slice(0, 2).map((name) => `“${name}”`);
+  const start = absent
+    ? `There ${areOrIs(absent)} no ${absent.word} in this game`
+    : heard.length > 0
       ? `I heard ${heard.join(' and ')}, but I do not know how to do that`
       : 'I do not know how to do that';
-  const instead = INSTEAD.find(([asked]) => asked.test(text))?.[1];
+  const instead = absent ? whoIsThere(game) : answerIn(INSTEAD, text, game);
   return `${start}, so I changed nothing. ${WHO_I_AM} ${instead ?? examplesFor(game)}`;
 }
 
-/** Names of a piece that says something unknown of them. */
-function namesIn(piece: string): string[] {
-  return ideaIn(piece)
-    .named.filter(
-      ({ creature, item, part }) => creature || item || (part && !/^(?:it|hero|game)$/.test(part)),
-    )
-    .map(({ word }) => word);
+/** "the snake is too slow", where there is none. */
+function absentFrom(game: Settings, missed: Heard[]): Noun | null {
+  const spokenOf = missed.flatMap(({ asks, text }) =>
+    asks.length === 0
+      ? namesIn(text).filter(({ word }) => text.includes(`the ${word}`))
+      : asks.flatMap((ask) =>
+          ask.act === 'add' || ask.act === 'be' || ask.act === 'turn'
+            ? []
+            : [ask.act === 'wear' ? ask.who : ask.what],
+        ),
+  );
+  return (
+    spokenOf.find(
+      (noun) =>
+        noun &&
+        (noun.creature || noun.item || noun.part === 'enemy') &&
+        !isHero(game, noun) &&
+        !crowdOf(game, noun),
+    ) ?? null
+  );
 }
 
-function examplesFor(game: Settings | null): string {
-  const hero = game?.HERO.name ?? 'hero';
-  const [things] = game?.ITEMS ?? [];
-  const [foe] = game?.ENEMIES ?? [];
+function whoIsThere(game: Settings): string {
+  const { HERO, ITEMS, ENEMIES, FRIENDS } = game;
+  const others = [...ITEMS, ...ENEMIES, ...FRIENDS];
+  const there =
+    others.length > 0
+      ? `, and there ${others.length === 1 && others[0]!.count === 1 ? 'is' : 'are'} ${others.map(counted).join(' and ')}`
+      : '';
+  return `You are ${an(HERO.name)}${there}. ${examplesFor(game)}`;
+}
+
+/** Names of a piece that says something unknown of them. */
+function namesIn(piece: string) {
+  return ideaIn(piece).named.filter(
+    ({ creature, item, part }) => creature || item || (part && !/^(?:it|hero|game)$/.test(part)),
+  );
+}
+
+function examplesFor({ HERO, ITEMS, ENEMIES }: Settings): string {
+  const [things] = ITEMS;
+  const [foe] = ENEMIES;
   const examples = [
-    `make the ${hero} faster`,
+    `make the ${HERO.name} faster`,
     `add 10 ${things?.plural ?? 'stars'}`,
     foe ? `remove the ${foe.plural}` : 'add ghosts',
     'make the sky pink',

@@ -4,6 +4,13 @@ import { type Item, item } from './words/items';
 
 export type Kind = 'jump' | 'collect' | 'race' | 'shoot' | 'maze';
 
+/** A script that goes along with the game: one of the builder's own parts, or a recipe of the application. */
+export interface Piece {
+  name: string;
+  script: string;
+  options?: Record<string, string | number | string[]>;
+}
+
 /** All that are alike, and how many they are. */
 export type Group<T> = T & { count: number };
 
@@ -33,6 +40,8 @@ export interface Settings {
   WEATHER: string;
   /** What stands there besides: a house, a rainbow; `parts/built.gd` knows them. */
   BUILT: string[];
+  /** What the hero can do or use besides: a sword, a second jump in the air, a car beside the start. */
+  PIECES: Piece[];
   /** How far away one looks on from; 1 is usual. */
   VIEW: number;
   /** How many trees, or what stands for them in that world, beside the usual number. */
@@ -68,6 +77,7 @@ const COMMON = {
   GROUND: '58a848',
   WEATHER: 'none',
   BUILT: [],
+  PIECES: [],
   VIEW: 1,
   TREES: 1,
   PICTURE: '',

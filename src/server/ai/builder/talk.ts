@@ -24,7 +24,12 @@ export const ALREADY = 'Your game is like that already.';
 /** What of a wish was not done, beside what was. */
 export function leftOut(pieces: string[]): string[] {
   return pieces.length > 0
-    ? [`But I do not know how to do ${pieces.map((piece) => `“${piece}”`).join(' and ')}.`]
+    ? [
+        `But I do not know how to do ${pieces
+          .slice(0, 2)
+          .map((piece) => `“${piece.replace(/\b(he|she|it) have\b/g, '$1 has')}”`)
+          .join(' and ')}.`,
+      ]
     : [];
 }
 

@@ -132,7 +132,7 @@ function* changeOwnGame(turn: Turn, text: string, depth: Depth, tools: Set<strin
   }
 
   const { settings, said } = changedGame(before, turn, depth);
-  const calls = changeCalls(text, before, settings, depth);
+  const calls = [...recipeCalls(before, settings), ...changeCalls(text, before, settings, depth)];
   const left = yield* tryOut(
     settings,
     depth,
@@ -141,6 +141,15 @@ function* changeOwnGame(turn: Turn, text: string, depth: Depth, tools: Set<strin
     settings.KIND !== before.KIND,
   );
   return `${[...said, left || 'Press Play to try it!'].join(' ')}\n${memoryLine(settings)}`;
+}
+
+/** Brings in the recipes that new pieces are; the others lie in the game already. */
+function recipeCalls(before: Settings, { PIECES }: Settings): Call[] {
+  const there = before.PIECES.map(({ script }) => script);
+  const names = PIECES.map(({ script }) => script)
+    .filter((script) => !there.includes(script) && !script.includes('/'))
+    .map((script) => script.replace('.gd', ''));
+  return names.length > 0 ? [call('get_recipe', { names, install: true })] : [];
 }
 
 /** A line for each setting that is another now; a game of another kind gets its own rules, too. */

@@ -36,6 +36,7 @@ export function writeSettings(settings: Settings): string {
       'What else stands there: "house", "castle", "pool", "tent", "rainbow", "clouds", "trampoline"',
       'BUILT',
     ),
+    part('Ready scripts that play along, such as a sword: take one out and it is gone', 'PIECES'),
     part('How far away you look on from: 1.5 shows more, 0.7 is closer', 'VIEW'),
     part('Trees and the like that stand around: 0 for none, 2.0 for twice as many', 'TREES'),
     part('A picture of yours that stands at the start, such as "res://art/cat.png"', 'PICTURE'),

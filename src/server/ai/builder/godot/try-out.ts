@@ -4,6 +4,9 @@ import { type Depth, gameFiles, writeCalls } from './project';
 
 const MENDS = 2;
 
+const WITHOUT_PIECE =
+  'But I could not bring the part for it into your project. Press “Undo last Build”, and ask for something else.';
+
 /**
  * Makes the last changes, lets Godot check the project, writes anew what does not load, and plays the
  * game for a moment. Answers what is left to tell the player: nothing when all is well.
@@ -19,7 +22,11 @@ export function* tryOut(
     if (calls.length > 0) yield { say, calls };
     return '';
   }
-  let report = (yield { say, calls: [...calls, call('check_project')] }).at(-1) ?? '';
+  const results = yield { say, calls: [...calls, call('check_project')] };
+  const isWithout = results.some(
+    (text, i) => calls[i]?.name === 'get_recipe' && !/res:\/\/[\w/]+\.gd/.test(text),
+  );
+  let report = results.at(-1) ?? '';
   for (let i = 0; i < MENDS && isBroken(report); i++) {
     const repairs = repairsFor(settings, depth, report);
     if (repairs.length === 0) break;
@@ -33,6 +40,7 @@ export function* tryOut(
     return 'I could not test it, because Godot is not on this computer yet.';
   }
   if (isBroken(report)) return `But Godot still finds a mistake: ${firstError(report)}`;
+  if (isWithout) return WITHOUT_PIECE;
   if (!play) return '';
 
   const looks = tools.has('screenshot') ? [call('screenshot', { seconds: 2 })] : [];

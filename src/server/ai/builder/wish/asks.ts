@@ -1,15 +1,41 @@
+import { builtName } from '../words/built';
 import { COLORS } from '../words/colors';
-import { asWish, NOT_TOO } from '../words/complaints';
-import { GRADE, gradeOf } from '../words/grades';
+import { gradeOf } from '../words/grades';
 import { MOODS, type Mood, type Noun, nounIn } from '../words/noun';
-import { plain } from '../words/plain';
-import { WORLD_WORDS } from '../words/worlds';
+import { pieceName } from '../words/ready-pieces';
+import {
+  ADDS,
+  BECOMES,
+  DISLIKES,
+  GIVES,
+  GOES,
+  GRADE_FIRST,
+  GRADES,
+  MOODS_OF,
+  NAMES,
+  NOT_COLOR,
+  OTHER,
+  OTHERS,
+  PAINTS,
+  PUTS_ON,
+  REMOVES,
+  REMOVES_APART,
+  STATES,
+  STRONG,
+  SWAPS,
+  SWAPS_BACK,
+  TURNS,
+  WANTS,
+} from './patterns';
+import { isRule, piecesOf } from './pieces';
 
 /** One thing that a wish asks of a game that is there. */
 export type Ask =
   /** `adds`: to those that are there. */
   | { act: 'add'; what: Noun; adds: boolean }
-  | { act: 'remove' | 'dislike' | 'be'; what: Noun }
+  /** `other`: another one in its place, or of another colour. */
+  | { act: 'remove' | 'be' | 'other'; what: Noun }
+  | { act: 'dislike'; what: Noun; scares: boolean }
   | { act: 'grade'; what: Noun | null; how: string; strong: boolean }
   | { act: 'paint'; what: Noun; color: string }
   | { act: 'swap'; what: Noun; into: Noun }
@@ -26,151 +52,23 @@ export interface Heard {
   about: Noun[];
 }
 
-const NEXT = /[.,;:!?\n]+|\b(?:and|but|then|plus|while|or)\b/;
-const REASON =
-  /\b(?:because|cause|cuz|coz|bc|since|so (?:that )?(?:i|we|you|it|they|he|she)\b)[^.,;!?\n]*/g;
-/** What is bad about it needs no answer of its own: "no more ghosts they are annoying". */
-const BECAUSE_BAD =
-  /(?<=\w) (?:they|he|she|it|them) (?:is|are|keeps?|always|scares?|hurts?|kills?) (?:(?:so|too|to|very|really|way) )*(?:annoying|scary|scarier|bad|boring|mean|ugly|stupid|loud|weird|evil|(?:\w+ing )?me)\b/g;
-/** "too dark and scary" */
-const BOTH = new RegExp(`\\b(?:too|to|so) (${GRADE}) and (${GRADE})\\b`, 'g');
-/** "i want it to be night", "it should be in space", "dont make it snow" */
-const ABOUT_IT: [RegExp, string][] = [
-  [
-    /^(?:can you |please )?(?:dont|do not) (?:make|let) it (snow|rain|night|dark)(?:ing)?\b/,
-    'no $1',
-  ],
-  [/^i (?:said|meant|mean|asked for|wanted) /, ''],
-  [/^(?:can you )?make it (?:not|stop) (snow|rain)(?:ing)?\b/, 'no $1'],
-  [
-    /^(?:i want|i need|i wish|can|could|i would like)? ?(?:it|the game|this|the whole game) (?:to be|be|should be|could be|was|were|have to be) /,
-    'make it ',
-  ],
-  [/^(?:can|could|let|i want) it (?:to )?(snow|rain)\b/, 'make it $1'],
-  [/^(?:can you )?(?:make|let) ((?:the|my) \w+|him|her|me) (?:wear|have) /, 'give $1 '],
-];
-
-/** What is said in other words than those for what the game has. */
-const SAYINGS: [RegExp, string][] = [
-  [
-    new RegExp(
-      `^(?:can you )?(?:make it look like|(?:put|set|move) (?:it|me|us|the game|everything) (?:in|on|to|into|at)|(?:change|turn|make|set) (?:the )?(?:background|world|place|scene|map) (?:to|into|to be)) (?:an? |the )?(${[...WORLD_WORDS.keys()].join('|')})$`,
-    ),
-    'make it $1',
-  ],
-  [/^((?:add|give me|i want|can i have) a friend) for .*$/, '$1'],
-  [/^(?:the |my )?(\w+) with (an? \w+)$/, 'give the $1 $2'],
-  [/^(?:make )?(?:the )?(?:floor|ground)(?: is| to be| into)? lava$/, 'make it lava'],
-  [/^(?:be )?quiet$/, 'no music'],
-  [/^(sunny|night|day|snowy) not \w+$/, 'make it $1'],
-  [/^(?:the )?time (?:runs? out|is up|ends) (?:too |to |so )?(?:fast|quick\w*|soon)$/, 'more time'],
-  [
-    /^(?:i (?:want to|can|could|should)|let me|can (?:i|we)|could i|make me|i wish i could|may i|i would like to) fly(?: (?:away|around|high|up|in the (?:sky|air)))?$|^(?:(?:add|i want|give me|can i have|i need) )?a jet ?pack$/,
-    'give me wings, make me jump higher',
-  ],
-  [
-    /^(?:make |let |can )?(?:the |my )?(?!i |me |we |you )(\w+) (?:can |should |could |to )?fly$/,
-    'give the $1 wings',
-  ],
-  [
-    /^(?:can you |make (?:the |it )?)?(?:zoom(?: the camera)? out|(?:the )?(?:camera|view) (?:further|farther|bigger|away|back)(?: away)?|move the camera (?:back|away))(?: more)?$|^(?:i want to|let me|i cant) see (?:more|the whole (?:map|level|world|game))$/,
-    'make the camera bigger',
-  ],
-  [
-    /^(?:can you |make (?:the |it )?)?(?:zoom(?: the camera)? in|(?:the )?(?:camera|view) (?:closer|nearer|near|smaller)|closer|move the camera closer)(?: more| to .*)?$|^the camera is (?:too |so )?far(?: away)?$|^i cant see (?:the|my) (?!camera)\w+$/,
-    'make the camera smaller',
-  ],
-  [/^(?:turn |put |switch )(?:the |some )?music (?:back )?(?:on|in)$/, 'add music'],
-];
-
-/** Where the next wish begins without any sign: "no coins i want fish". */
-const RUNS_ON =
-  /(?<=\w)(?<!(?:^|[^\w])(?:to|can|could|you|dont|not|i|want|would|should|that|when|if|where|so|let|lets|cant|didnt|will|who|which|no|please|we|must|and|but|it|them|have|is|are|did|does|the|a|my|with)) (?=(?:i (?:want|need|dont|hate|cant|would like)|make|add|remove|take|turn|change|put|stop|give me|it is|they are|he is|she is)\b)/g;
-
-const A = '(?:an?|the|my|some) ';
-const ADDS =
-  /^(?:(?:can|could|may|should) (?:you |we |i |u )?|(?:i|we) (?:want|need|wish|would like|would love|like|love)(?: you)? to |you (?:should|could|can) |try to |let me )?(?:add(?: in)?|put(?: in)?|bring(?: in| back| me)?|insert|include|place|spawn|create|build|draw|give(?: me| us| it)?|get(?: me)?|have|see|play|show(?: me)?|make(?: me| there be)?(?= (?:an?|some|more|another|many|two|three|four|five|\d+) )) /;
-const WANTS =
-  /^(?:(?:i|we) (?:want|need|wish (?:i had|there (?:was|were|is|are))|would like|would love)|want|need|(?:can|could|may) (?:i|we) (?:have|get)|(?:can|could) there be|there (?:should|could|must|have to) be|there (?:is|are)|let there be|the game (?:needs|should have)|it (?:needs|should have|have to have)|with) /;
-const REMOVES =
-  /^(?:(?:can|could) (?:you |we )?|(?:i|we) want (?:you )?to )?(?:remove|delete|get rid of|take (?:away|out|off)|throw (?:away|out)|(?:turn|switch|shut) off|stop(?: (?:adding|putting|making))?|end|lose|no more|no|without|not|dont (?:have|add|want|need|like|make|put)|(?:i|we) (?:dont|didnt) (?:want|like|need|ask for|say)(?: to have| to see| any(?: more)?)?|(?:i|we) (?:hate|dislike)|there should(?:nt be| be no)(?: any)?|enough|too many) /;
-/** "take the cat away", "turn the music off" */
-const REMOVES_APART =
-  /^(?:can you )?(?:take|turn|switch|throw|put|get|make|let|shut|kick) (.+?) (?:away|off|out|go away|stop|disappear|leave|vanish|gone)$/;
-const GOES =
-  /^(.+?) (?:should |must |have to |can )?(?:go away|go|stop|disappear|leave|get lost|off)$/;
-const DISLIKES =
-  /^(.+?) (?:is|are|looks?|sounds?) (?:so |too |to |really |very |way too )*(?:annoying|bad|stupid|dumb|ugly|boring|horrible|terrible|awful|weird|gross|silly|wrong|scary|creepy|mean|evil|lame|loud|irritating|everywhere|scarier)$/;
-const BECOMES = new RegExp(
-  `^(?:(?:i|we) (?:want|would like) to |can i |could i |may i |let me |i should |i wish i )?(?:be|am|play as|play|become|was|were|i am|turn into|(?:make|turn|change) (?:me|myself|the player|my (?:player|character|guy|avatar))(?: into| to| be)?) ${A}(.+)$`,
-);
-const SWAPS = [
-  /^(?:can you )?(?:change|swap|replace|switch|turn|transform|exchange|make) (.+?) (?:into|to|with|for|by|to be|be) (.+)$/,
-  new RegExp(`^(?:can you )?(?:make|turn) (.+?) (${A}.+)$`),
-  /^(?:can you )?(?:make|turn) ((?:all |the |my |these |those )+\w+) (\w+)$/,
-  new RegExp(`^((?:the|my) .+?) (?:is|should be|be) (${A}.+)$`),
-];
-/** "yellow flowers not red" */
-const NOT_COLOR = /^(.+?) not (\w+)$/;
-/** The new one stands first: "a dog instead of the cat", "apples not dots". */
-const SWAPS_BACK = [
-  /^(.+?) instead of (.+)$/,
-  /^(.+?) not (.+)$/,
-  /^(?:replace|swap) (.+) for (.+)$/,
-];
-const GIVES = [
-  /^(?:give|get|put on|buy) (him|her|me|it|them|(?:the|my) \w+) (.+)$/,
-  /^((?:the|my) \w+|he|she|it|i) (?:should|can|could|have to|wants? to|needs|wants|must)? ?(?:have|has|wear|wears|get|gets|with) (.+)$/,
-];
-const PUTS_ON = /^put (.+?) on ((?:the|my) \w+|him|her|me|it)$/;
-const MAKES =
-  '(?:(?:can|could|would|should) (?:you |we |i )?|(?:i|we) (?:want|wish|would like) (?:to )?)?(?:make|let|get|turn|have|set|paint|colou?r|change)?';
-const DOES =
-  '(?:be|is|are|go|goes|run|runs|move|moves|walk|walks|jump|jumps|drive|drives|get|gets|look|looks|swim|hop|should|must|to|can|could|have to|a bit|a little|way|much|super|very|really|even|so|colou?r(?:ed)?|all|bright|dark)';
-const GRADES = new RegExp(
-  `^${MAKES} ?(.*?) ?((?:\\b${DOES} )*)(${GRADE})(?: than .*| for (?:me|us|him|her|my (?:\\w+ )?\\w+))?$`,
-);
-const GRADE_FIRST = new RegExp(
-  `^${MAKES} ?(?:(?:give me|add|an?|the|my|some|way|much|super) )*(${GRADE}) (\\w+)$`,
-);
-const PAINTS = new RegExp(
-  `^${MAKES} ?(.*?) ((?:${DOES} )*)(${Object.keys(COLORS).join('|')})(?: colou?r(?:ed)?)?(?: not \\w+)?$`,
-);
-const MOODS_OF = new RegExp(
-  `^${MAKES} ?(.*?) (?:${DOES} )*(?:a )?(${Object.keys(MOODS).join('|')})$`,
-);
-const TURNS =
-  /^(?:can you )?(?:make|turn|change|set|let) (?:it|this|the game|everything|the whole game)(?: into| to| be| like)? (.+)$/;
-const STRONG = /\b(?:much|way|super|really|very|far|extremely|mega|twice)\b/;
-const NAMES = /\b(?:called|named|name it|call it|name to|title)\b/;
-
-/** "it is raining, turn it off": what is so, and what "it" is. */
-const STATES = /^(?:it is|there is|there are) (\w+)$/;
-
 /** What a wish asks of the open game, piece by piece. "it" may be who was spoken of in the wish before. */
 export function heardIn(wish: string, earlier = ''): Heard[] {
-  const text = plain(wish)
-    .replace(NOT_TOO, '')
-    .replace(REASON, ' ')
-    .replace(BECAUSE_BAD, '')
-    .replace(BOTH, 'too $1 and it is too $2');
-  const pieces = text
-    .replace(RUNS_ON, ', ')
-    .split(NEXT)
-    .flatMap((piece) => inOtherWords(piece.trim()).split(', '))
-    .map((piece) =>
-      ABOUT_IT.reduce(
-        (said, [way, meaning]) => said.replace(way, meaning),
-        piece.trim().replace(/\s+/g, ' '),
-      ),
-    )
-    .map(asWish)
-    .filter((piece) => piece && !/^(?:no|yes|yeah|it|i|so|not that|stop)$/.test(piece));
+  const pieces = piecesOf(wish);
   const heard: Heard[] = [];
   let it = earlier ? spokenOf(heardIn(earlier)) : undefined;
   for (const piece of pieces) {
     const state = nounIn(STATES.exec(piece)?.[1] ?? '');
+    if (isRule(piece)) {
+      heard.push({ text: piece, asks: [], about: [] });
+      continue;
+    }
     const told = NAMES.test(piece) ? [] : (askIn(piece) ?? goingOn(piece, heard.at(-1)));
+    const part = told.length === 0 ? newcomerIn(piece) : null;
+    if (part) {
+      heard.push(...part);
+      continue;
+    }
     const asks = (it ? told.map((ask) => about(ask, it!)) : told).filter(
       (ask) => !isSaid(ask, heard),
     );
@@ -190,9 +88,43 @@ export function heardIn(wish: string, earlier = ''): Heard[] {
   );
 }
 
-function inOtherWords(piece: string): string {
-  const saying = SAYINGS.find(([said]) => said.test(piece));
-  return saying ? piece.replace(...saying) : piece;
+/** Where it begins to be told what a newcomer does, or where it stands. */
+const TOLD_OF_IT =
+  / (?:that|which|who|where|with|for|like|so|to|in|on|at|over|under|next to|beside|behind|near|around|between|from|inside|above|below|into|(?:i|you|he|she|we|they|it) (?:can|could|has|have|must|should|will|is|are|wants?)) /g;
+/** "a car i can drive" */
+const TRUE_ANYWAY =
+  /^(?:(?:that|which) )?(?:i|you|we) can (?:drive|use|see|have|play with|jump on)$/;
+
+/** "add a parrot that screams": the parrot can come, and what it does is not understood. */
+function newcomerIn(piece: string): Heard[] | null {
+  for (const { index } of piece.matchAll(TOLD_OF_IT)) {
+    const start = piece.slice(0, index);
+    const rest = piece.slice(index + 1);
+    const [ask] = askWithMood(start, rest) ?? askIn(start) ?? [];
+    // "coins in the sky" asks for no more coins.
+    const isAsked = /^an? |^\d/.test(start) || ADDS.test(start) || WANTS.test(start);
+    if (ask && isNewcomer(ask) && (isAsked || ask.act === 'be')) {
+      const left = TRUE_ANYWAY.test(rest) ? [] : [{ text: rest, asks: [], about: [] }];
+      return [{ text: start, asks: [ask], about: [ask.what] }, ...left];
+    }
+  }
+  return null;
+}
+
+/** "a police officer that catches you if …": the first words tell whose friend it is. */
+function askWithMood(start: string, rest: string): Ask[] | null {
+  for (const length of [2, 3, 4]) {
+    const asks = askIn(`${start} ${rest.split(' ').slice(0, length).join(' ')}`);
+    const [ask] = asks ?? [];
+    if (ask?.act === 'add' && ask.what.mood) return asks;
+  }
+  return null;
+}
+
+function isNewcomer(ask: Ask): ask is Ask & { act: 'add' | 'be' } {
+  if ((ask.act !== 'add' && ask.act !== 'be') || ask.what.isThe) return false;
+  const { creature, item, cloth } = ask.what;
+  return Boolean(creature || item || cloth || isEquipment(ask.what));
 }
 
 /** "no cat, i want a horse": the one takes the place of the other. */
@@ -211,6 +143,11 @@ function joinSwaps(heard: Heard[]): void {
 function isSaid(ask: Ask, heard: Heard[]): boolean {
   const isOfGame = (other: Ask) =>
     other.act === 'grade' && /^(?:harder|easier|darker|brighter)$/.test(other.how);
+  // "you forgot the horse, i said a horse"
+  if (ask.act === 'add' && !ask.what.count && !ask.what.amount && !ask.what.mood) {
+    const isSame = (other: Ask) => other.act === 'add' && other.what.word === ask.what.word;
+    return heard.some(({ asks }) => asks.some(isSame));
+  }
   return (
     isOfGame(ask) &&
     heard.some(({ asks }) =>
@@ -241,6 +178,7 @@ function goingOn(piece: string, before: Heard | undefined): Ask[] {
   if (how && who) return [{ act: 'grade', what: who, how, strong: STRONG.test(piece) }];
   if (COLORS[piece] && who) return [{ act: 'paint', what: who, color: COLORS[piece] }];
   const what = nounIn(piece);
+  if (last.act === 'swap') return askIn(`change ${piece}`) ?? [];
   if (!what) return [];
   if (last.act === 'wear') return [{ ...last, what }];
   return last.act === 'add' || last.act === 'remove' ? [{ ...last, what }] : [];
@@ -264,6 +202,14 @@ function askIn(piece: string): Ask[] | null {
 type Way = (piece: string) => Ask | null;
 
 const WAYS: Way[] = [
+  // "a different background", "change the colour of the sky"
+  (piece) => {
+    const [, name = '', whose] = OTHER.exec(piece) ?? [];
+    const isColor = /^colou?rs?$/.test(name);
+    const meant = isColor ? whose : OTHERS.find(([said]) => said.test(name))?.[1];
+    const what = meant ? nounIn(meant) : null;
+    return what ? { act: 'other', what } : null;
+  },
   // "less of it", "a bigger maze"
   (piece) => {
     const [, how, name] = GRADE_FIRST.exec(piece) ?? [];
@@ -320,7 +266,9 @@ const WAYS: Way[] = [
   // "give the cat a friend"
   (piece) => {
     const what = nounIn(GIVES[0]!.exec(piece)?.[2] ?? '');
-    return what && !isUnknown(what) ? { act: 'add', what, adds: true } : null;
+    return what && (!isUnknown(what) || isEquipment(what))
+      ? { act: 'add', what, adds: true }
+      : null;
   },
   (piece) => {
     const [, what, who] = PUTS_ON.exec(piece) ?? [];
@@ -362,14 +310,21 @@ const WAYS: Way[] = [
   (piece) => {
     const what = DISLIKES.exec(piece)?.[1];
     const noun = what ? nounIn(what) : null;
-    return noun ? { act: 'dislike', what: noun } : null;
+    const scares = /(?:scar\w+|creepy|frightening)$/.test(piece);
+    return noun ? { act: 'dislike', what: noun, scares } : null;
   },
   (piece) => {
     const what = rest(piece, ADDS) ?? rest(piece, WANTS) ?? piece;
     const noun = nounIn(what);
     // A bare word that nobody knows asks for nothing.
     const isKnown =
-      noun && (what !== piece || !isUnknown(noun) || noun.amount || noun.count || noun.color);
+      noun &&
+      (what !== piece ||
+        !isUnknown(noun) ||
+        isEquipment(noun) ||
+        noun.amount ||
+        noun.count ||
+        noun.color);
     // "the owl scares me" speaks of one that is there, and brings no other.
     if (!isKnown || (what === piece && noun.isThe && noun.mood)) return null;
     if (noun.amount === 'none') return { act: 'remove', what: noun };
@@ -396,4 +351,9 @@ function rest(piece: string, pattern: RegExp): string | null {
 export function isUnknown(noun: Noun): boolean {
   const { part, creature, item, danger, world, cloth } = noun;
   return !(part || creature || item || danger || world || cloth);
+}
+
+/** Something that can be put up or used, though it is nobody and nothing to collect. */
+function isEquipment({ word }: Noun): boolean {
+  return builtName(word) !== undefined || pieceName(word) !== undefined;
 }

@@ -5,7 +5,7 @@ import { COLORS, colorName } from '../words/colors';
 import { creature, type Look, mixed } from '../words/creatures';
 import { friendItem, type Item } from '../words/items';
 import { isFoe, type Noun, nounIn } from '../words/noun';
-import { DANGERS } from '../words/worlds';
+import { DANGERS, WORLDS } from '../words/worlds';
 import { amountOf, askAmount, set, tell } from './amounts';
 import { type Ask, isUnknown } from './asks';
 import {
@@ -14,17 +14,22 @@ import {
   changeMeant,
   crowdOf,
   groupsMeant,
+  inThisGame,
   isHero,
   setCount,
   usualFoe,
 } from './crowds';
 import { areOrIs, graded, isPaint } from './grades';
 import type { Told } from './index';
-import { built, goTo, jumpOver, planted, switched } from './places';
+import { built, equipped, goTo, jumpOver, planted, switched } from './places';
 
 // What each way of asking does to a game that is there. `null`: that game has nothing of the kind.
 
-export function doAsked(settings: Settings, ask: Ask, engine: Engine): Told[] | null {
+export function doAsked(settings: Settings, asked: Ask, engine: Engine): Told[] | null {
+  // Whoever comes new is called by the right name.
+  const isThere =
+    'what' in asked && asked.act !== 'be' && (asked.act !== 'add' || speaksOfThose(asked));
+  const ask = isThere ? ({ ...asked, what: inThisGame(settings, asked.what) } as Ask) : asked;
   switch (ask.act) {
     case 'grade':
       if (ask.what?.creature && /^(?:nicer|scarier)$/.test(ask.how)) {
@@ -36,8 +41,7 @@ export function doAsked(settings: Settings, ask: Ask, engine: Engine): Told[] | 
     case 'remove':
       return remove(settings, ask.what);
     case 'dislike':
-      // Who is disliked may only be too strong, but noise and weather are to go.
-      return switched(settings, ask.what, false) ? remove(settings, ask.what) : null;
+      return dislike(settings, ask.what, ask.scares);
     case 'paint':
       return paint(settings, ask.what, ask.color);
     case 'swap':
@@ -50,14 +54,24 @@ export function doAsked(settings: Settings, ask: Ask, engine: Engine): Told[] | 
         : null;
     case 'mood':
       return feel(settings, ask.what, ask.mood);
+    case 'other':
+      return another(settings, ask.what);
     case 'turn':
       return turn(settings, ask.into, engine);
   }
 }
 
+/** "fewer coins" */
+function speaksOfThose({ what, adds }: { what: Noun; adds: boolean }): boolean {
+  return !adds && /^(?:fewer|half|double)$/.test(what.amount ?? '');
+}
+
 function add(settings: Settings, noun: Noun, adds: boolean): Told[] | null {
   const { part, color, size, how } = noun;
-  const stands = planted(settings, noun, false) ?? built(settings, noun, false);
+  const stands =
+    planted(settings, noun, false) ??
+    built(settings, noun, false) ??
+    equipped(settings, noun, false);
   if (stands) return [stands];
   if (noun.amount === 'fewer' && !crowdOf(settings, noun) && !amountOf(noun, settings.KIND))
     return null;
@@ -71,6 +85,10 @@ function add(settings: Settings, noun: Noun, adds: boolean): Told[] | null {
   // "pink cat", "a bigger dog": about those that are there.
   const isThere = isHero(settings, noun) || crowdOf(settings, noun) !== null;
   if (color && !adds && !noun.count && (isThere || part)) return paint(settings, noun, color);
+  // "a nice wolf": the one that is there changes sides.
+  if (noun.mood && isThere && !adds && !noun.count && part !== 'hero') {
+    return feel(settings, noun, noun.mood);
+  }
   const grade = size ?? how;
   if (grade && isThere && !adds && !noun.count)
     return graded({ settings, what: noun, how: grade, strong: false });
@@ -112,7 +130,8 @@ function placeOf(settings: Settings, noun: Noun): [Crowd, Look | Item] | null {
 
 function remove(settings: Settings, noun: Noun): Told[] | null {
   if (noun.cloth && !noun.creature) return wear(settings, noun, false);
-  const stands = planted(settings, noun, true) ?? built(settings, noun, true);
+  const stands =
+    planted(settings, noun, true) ?? built(settings, noun, true) ?? equipped(settings, noun, true);
   if (stands) return [stands];
   const amount = amountOf(noun, settings.KIND);
   if (amount === 'SECONDS') {
@@ -125,6 +144,17 @@ function remove(settings: Settings, noun: Noun): Told[] | null {
   if (!crowd) return null;
   return groupsMeant(settings, crowd, noun).map((group) =>
     setCount(settings, crowd, group, noun.count ? group.count - noun.count : 0),
+  );
+}
+
+/** Noise, weather and friends go; whoever is in the way gets weaker, and a scary one nice. */
+function dislike(settings: Settings, noun: Noun, scares: boolean): Told[] | null {
+  const crowd = crowdOf(settings, noun);
+  if (crowd === 'FRIENDS' || switched({ ...settings }, noun, false)) return remove(settings, noun);
+  if (crowd !== 'ENEMIES') return null;
+  return (
+    (scares && feel(settings, noun, 'nice')) ||
+    graded({ settings, what: noun, how: 'slower', strong: false })
   );
 }
 
@@ -197,8 +227,9 @@ function trade(settings: Settings, noun: Noun): Told[] | null {
 
 /** An animal that becomes a ninja stays the animal. */
 function become(settings: Settings, noun: Noun, stays: boolean): Told[] | null {
-  if (!noun.creature) return null;
-  const look = lookOf(noun);
+  // "i want to be the bad guy"
+  const look = noun.creature ? lookOf(noun) : noun.part === 'enemy' ? usualFoe(settings) : null;
+  if (!look) return null;
   const isDressed = stays && look.coat && !settings.HERO.coat && !look.name.includes(' ');
   settings.HERO = isDressed ? mixed(look, settings.HERO) : look;
   return [{ about: 'HERO', text: `You are ${an(settings.HERO.name)} now.` }];
@@ -212,6 +243,21 @@ function wear(settings: Settings, { cloth }: Noun, on: boolean): Told[] | null {
   return [{ about: 'WEARS', text: on ? `You have ${said} now.` : `You no longer have ${said}.` }];
 }
 
+const OTHER_HEROES = ['fox', 'panda', 'robot', 'unicorn', 'ninja', 'dragon'];
+const OTHER_COLORS = ['purple', 'orange', 'turquoise', 'pink', 'yellow', 'blue'];
+
+/** "another place", "a different animal", "change the colour of the sky": the builder picks one. */
+function another(settings: Settings, noun: Noun): Told[] | null {
+  const after = (all: string[], now: string) => all[(all.indexOf(now) + 1) % all.length]!;
+  if (noun.part === 'hero') {
+    return become(settings, nounIn(after(OTHER_HEROES, settings.HERO.name))!, false);
+  }
+  if (noun.part === 'world') return [goTo(settings, after(Object.keys(WORLDS), settings.WORLD))];
+  const now = { sky: settings.SKY, ground: settings.GROUND, hero: settings.HERO.color };
+  const color = after(OTHER_COLORS, colorName(now[noun.part as keyof typeof now] ?? ''));
+  return paint(settings, noun, COLORS[color]!);
+}
+
 /** "make the dragon nice": it goes over to the other side. */
 function feel(settings: Settings, noun: Noun, mood: 'nice' | 'cross'): Told[] | null {
   const [from, to] =
@@ -219,7 +265,7 @@ function feel(settings: Settings, noun: Noun, mood: 'nice' | 'cross'): Told[] | 
   const [group] = groupsMeant(settings, from, noun);
   const [there] = groupsMeant(settings, to, noun);
   if (!group && there) return [setCount(settings, to, there, there.count)];
-  if (!group || settings.KIND === 'race' || settings.KIND === 'shoot') return null;
+  if (!group || settings.KIND === 'shoot') return null;
   const { mood: _, ...look } = group as Look & { count: number };
   setCount(settings, from, group, 0);
   return [setCount(settings, to, mood === 'nice' ? look : { ...look, mood }, group.count)];

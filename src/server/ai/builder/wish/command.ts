@@ -28,6 +28,8 @@ export function commandOf(ask: Ask): string {
       return `give ${ask.who.word} ${ask.what.word}`;
     case 'mood':
       return `make the ${ask.what.word} ${ask.mood}`;
+    case 'other':
+      return `change the ${ask.what.word}`;
     case 'turn':
       return `make it ${ask.into}`;
   }

@@ -36,6 +36,24 @@ export function crowdOf(settings: Settings, noun: Noun): Crowd | null {
   return CROWDS.find((crowd) => groupsMeant(settings, crowd, noun).length > 0) ?? null;
 }
 
+const ANY_THING = /^(?:coin|star|gem|point|diamond|treasure)s?$/;
+const ANY_FOE = /^(?:monster|beast|creature|villain)s?$/;
+
+/** Children say "coins" for whatever is collected, and "monsters" for whoever is in the way. */
+export function inThisGame<N extends Noun | null>(settings: Settings, noun: N): N {
+  if (!noun || isHero(settings, noun) || crowdOf(settings, noun)) return noun;
+  const { ITEMS, ENEMIES } = settings;
+  const [part, groups] = ANY_THING.test(noun.word)
+    ? (['item', ITEMS] as const)
+    : ANY_FOE.test(noun.word)
+      ? (['enemy', ENEMIES] as const)
+      : [null, []];
+  const [only, ...others] = groups;
+  if (!part || !only || others.length > 0) return noun;
+  const word = only.count === 1 ? only.name : only.plural;
+  return { ...noun, part, word, creature: null, item: null, isOne: only.count === 1 };
+}
+
 /** Changes those that are meant, and answers which they were. */
 export function changeMeant(
   settings: Settings,

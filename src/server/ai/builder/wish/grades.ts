@@ -52,6 +52,9 @@ export function graded(asked: Graded): Told[] | null {
       return isGame ? difficulty(settings, how === 'easier') : null;
     case 'darker':
     case 'brighter':
+      if (what?.part === 'day' && how === 'darker') {
+        return [switched(settings, { part: 'sunset' } as Noun, true)!];
+      }
       return isGame || what?.part === 'sky' ? light(settings, how === 'darker') : null;
     case 'scarier':
     case 'nicer':

@@ -12,6 +12,7 @@ import { ideaIn } from './idea';
 import { kindOf } from './kind';
 import { madePicture } from './made-picture';
 import { invent } from './new-game';
+import { isRule } from './pieces';
 import { goTo } from './places';
 import { titleFor, titleIn } from './title';
 
@@ -55,7 +56,7 @@ export function asksForNewGame(text: string): boolean {
 }
 
 const NAMES_SOMEBODY =
-  /\b(?:the|my|his|her) (?!game\b|name\b|title\b)\w+ (?:is|should be|to be)? ?(?:called|named)\b/i;
+  /\b(?:the|my|his|her) (?!game\b|name\b|title\b)\w+ (?:is|should be|to be)? ?(?:called|named)\b|\b(?:his|her|their|whose|\w+s) name (?:is|should)\b/i;
 
 /** The same game, changed as the player's words ask. What the engine cannot show is not changed. */
 export function changeGame(
@@ -80,7 +81,7 @@ export function changeGame(
     told.push(...done);
   }
   // "the bunny is called Flopsy" names the bunny.
-  const title = NAMES_SOMEBODY.test(text) ? null : titleIn(text);
+  const title = NAMES_SOMEBODY.test(text) || isRule(text.toLowerCase()) ? null : titleIn(text);
   if (title) {
     settings.TITLE = title;
     told.push({ about: 'TITLE', text: `The game is called ${title} now.` });

@@ -2,6 +2,7 @@ import type { Settings } from '../settings';
 import { an } from '../talk';
 import { builtName } from '../words/built';
 import type { Noun, Part } from '../words/noun';
+import { pieceName, READY_PIECES } from '../words/ready-pieces';
 import { DANGERS, WORLDS } from '../words/worlds';
 import type { Told } from './index';
 
@@ -74,6 +75,19 @@ export function planted(settings: Settings, noun: Noun, goes: boolean): Told | n
         ? `There are more ${name} now.`
         : `No more ${name} fit in.`;
   return { about: 'TREES', text };
+}
+
+/** "a sword", "no fog"; null for what no ready piece does in such a game. */
+export function equipped(settings: Settings, { word, amount }: Noun, goes: boolean): Told | null {
+  const name = pieceName(word);
+  const piece = name ? READY_PIECES[name] : undefined;
+  if (!name || !piece?.kinds.includes(settings.KIND)) return null;
+  const others = settings.PIECES.filter((each) => each.name !== name);
+  const isGone = goes || amount === 'none';
+  if (isGone && others.length === settings.PIECES.length) return null;
+  const { script, options, said, gone } = piece;
+  settings.PIECES = isGone ? others : [...others, { name, script, ...(options && { options }) }];
+  return { about: 'PIECES', text: isGone ? gone : said };
 }
 
 const MOST_BUILT = 6;

@@ -162,6 +162,18 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [JUMP, 'make it harder but not to hard', { HEARTS: 3 }],
   [JUMP, 'its too scary', { ENEMY_SPEED: 0.7 }],
   [JUMP, 'make it a space race', { KIND: 'race', WORLD: 'space' }],
+  // What should be is wished for, with any words before and behind it.
+  [ROBOTS, 'stars should be red', { ITEMS: [{ color: COLORS.red }] }],
+  [ROBOTS, 'robot to fast plz fix', { ENEMY_SPEED: 0.7 }],
+  [ROBOTS, 'it would be cool if it was night', { SKY: '1a2350' }],
+  [ROBOTS, 'the robots scare me', { ENEMIES: [], FRIENDS: [{ name: 'robot' }] }],
+  [ROBOTS, 'make the monsters slower', { ENEMY_SPEED: 0.7 }],
+  [ROBOTS, 'the coins should be donuts', { ITEMS: [{ name: 'donut' }] }],
+  [ROBOTS, 'why so dark', { SKY: '4aa3f0' }],
+  [ROBOTS, 'a different animal', { HERO: { name: 'fox' } }],
+  [ROBOTS, 'can i have a sword', { PIECES: [{ name: 'sword' }] }],
+  [JUMP, 'i want to double jump', { PIECES: [{ name: 'double jump' }] }],
+  [JUMP, 'change the coins to gems and the cat to a monkey', { HERO: { name: 'monkey' } }],
   [JUMP, 'swap the cat and the ghosts', { HERO: { name: 'ghost' }, ENEMIES: [{ name: 'cat' }] }],
 ])('changes "%s": "%s"', (start, wish, expected) => {
   const { settings, said } = changeGame(newGame(start), wish);

@@ -18,7 +18,7 @@ const NOBODY_WINS =
 /** What says of a game that it is too hard, too easy or too dark without these words. */
 const SAYINGS: [saying: RegExp, meaning: string][] = [
   [
-    /\b(?:i|we) (?:keep|always|only) (?:on )?(?:dying|losing|dieing|die|lose|fall\w*)\b.*/g,
+    /\b(?:i|we) (?:keep|always|only) (?:on )?(?:dying|losing|dieing|die|lose|fall\w*)\b(?! (?:through|off))(?:.*)/g,
     'easier',
   ],
   [new RegExp(`\\b(?:i|we) (?:cant|never|couldnt) (?:ever )?${NOBODY_WINS}\\b.*`, 'g'), 'easier'],
@@ -30,6 +30,11 @@ const SAYINGS: [saying: RegExp, meaning: string][] = [
     'easier',
   ],
   [/\b(?:let|help) (?:me|us) win\b/g, 'easier'],
+  [/^why (?:so|is it) (?=\w+$)/g, 'it is too '],
+  [
+    /\bi (?:always )?die (?:always|a lot|every time|all the time|so (?:much|often)|too (?:much|often))?$/g,
+    'easier',
+  ],
   [/\bdont let me (?:die|lose|fall)\b.*/g, 'easier'],
   [/\b(?:i|we) (?:died|lost|lose)\b.*/g, 'easier'],
   [/\b(?:it is |this is |that is )?(?:not fair|unfair|isnt fair)\b/g, 'easier'],
@@ -42,7 +47,7 @@ const SAYINGS: [saying: RegExp, meaning: string][] = [
     'harder',
   ],
   [/\b(?:i|we) always win\b/g, 'harder'],
-  [/\b(?:i|you|we) cant see(?: anything| nothing| much| a thing)?$/g, 'brighter'],
+  [/\b(?:i|you|we) (?:cant|dont) see(?: anything| nothing| much| a thing)?$/g, 'brighter'],
   [/\b(?:i|we) dont want to (?:die|lose)\b.*/g, 'easier'],
   [/\bthey (?:always )?(?:kill|catch|eat|get) me\b.*/g, 'easier'],
   [

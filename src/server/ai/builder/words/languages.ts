@@ -1,7 +1,7 @@
 /** Small words that no English wish is full of, and the answer in that language. */
 const LANGUAGES: [words: string, answer: string][] = [
   [
-    'ein eine einen einem der das und mit ich ist wo mach mache bitte spiel spiele möchte will über kannst du mehr schneller größer katze hund pferd pferden pferde auto nicht für',
+    'ein eine einen einem der das und mit ich ist wo mach mache bitte spiel spiele möchte will über kannst du mehr schneller größer wenn soll sollen es geben kann wie katze hund pferd pferden pferde auto nicht für',
     'Ich verstehe nur Englisch. Schreib zum Beispiel: “a cat that jumps over lava”.',
   ],
   [

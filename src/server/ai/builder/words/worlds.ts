@@ -67,7 +67,7 @@ export const WORLDS: Record<string, World> = {
 
 /** What the player may call them. */
 const NAMES: Record<string, string> = {
-  meadow: 'forest woods jungle garden park farm meadow',
+  meadow: 'forest woods jungle garden park farm meadow summer spring',
   snow: 'snow snowy ice icy winter christmas arctic mountain mountains',
   desert: 'desert sand beach egypt pyramid pyramids',
   candy: 'candyland sweets',

@@ -41,12 +41,29 @@ func _dress() -> void:
 	picture.scale = Vector3.ONE * Settings.HERO_SIZE
 	player.speed_multiplier = Settings.HERO_SPEED
 	player.jump_multiplier = Settings.HERO_JUMP
+	_add_pieces()
 	for look in each(Settings.FRIENDS):
 		var friend := Looks.make(look)
 		friend.scale = Vector3.ONE * 0.7 * float(look.get("size", 1.0))
 		friend.position = player.global_position
 		add_child(friend)
 		friends.append(friend)
+
+
+# Ready scripts: what stands somewhere gets its place beside the start.
+func _add_pieces() -> void:
+	var ahead := Vector3.FORWARD.rotated(Vector3.UP, player.yaw)
+	for i in Settings.PIECES.size():
+		var piece: Dictionary = Settings.PIECES[i]
+		var path := "res://%s" % piece.script
+		if not ResourceLoader.exists(path):
+			continue
+		var node: Node = load(path).new()
+		for option: String in piece.get("options", {}):
+			node.set(option, piece.options[option])
+		if node is Node3D:
+			node.position = player.global_position + ahead * 1.5 - ahead.cross(Vector3.UP) * (2.8 if i % 2 else -2.8)
+		add_child(node)
 
 
 # Beside the place where the hero starts, and always turned to whoever looks.
@@ -129,7 +146,16 @@ func add_enemy(look: Dictionary, at: Vector3) -> Enemy:
 	enemy.set_meta("moves", true)
 	add_child(enemy)
 	enemies.append(enemy)
+	enemy.beaten.connect(_drop.bind(enemy))
 	return enemy
+
+
+# Whoever was hit with a sword is out of the game.
+func _drop(enemy: Enemy) -> void:
+	enemies.erase(enemy)
+	sounds.play("pop")
+	Effects.sparkle(self, enemy.position + Vector3.UP, Color(str(enemy.look.color)))
+	enemy.queue_free()
 
 
 # A solid block with a lighter top; it stands on `at`.

@@ -46,7 +46,8 @@ func build() -> void:
 		add_item(things[i], spot.position + Vector3(i / platforms.size() * 0.9, 1.9, 0))
 	var foes := each(Settings.ENEMIES)
 	for i in mini(foes.size(), platforms.size() / 5):
-		add_enemy(foes[i], platforms[i * 5 + 4].position + Vector3(0, 0.2, 0))
+		var enemy := add_enemy(foes[i], platforms[i * 5 + 4].position + Vector3(0, 0.2, 0))
+		enemy.set_meta("home", enemy.position)
 
 
 func start() -> void:
@@ -63,7 +64,7 @@ func play(_delta: float) -> void:
 		var body := moving[i]
 		body.position.x = body.get_meta("middle") + sin(time * 0.9 + i) * 1.8
 	for i in enemies.size():
-		enemies[i].goal = platforms[i * 5 + 4].position + Vector3(sin(time * Settings.ENEMY_SPEED + i) * 1.8, 0.2, 0)
+		enemies[i].goal = enemies[i].get_meta("home") + Vector3(sin(time * Settings.ENEMY_SPEED + i) * 1.8, 0, 0)
 	for spot in platforms:
 		if spot.has_meta("flag") and player.global_position.distance_to(spot.position) < 3.2:
 			_reach_flag(spot)

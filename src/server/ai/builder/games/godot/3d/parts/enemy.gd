@@ -2,6 +2,8 @@
 extends Node3D
 # One enemy: it walks to `goal`, or stands still when it is there.
 
+signal beaten
+
 const Looks := preload("res://parts/looks.gd")
 
 var look: Dictionary = {}
@@ -16,6 +18,7 @@ var model: Node3D
 func _ready() -> void:
 	model = Looks.make(look)
 	add_child(model)
+	add_to_group("enemy")
 	goal = position
 
 
@@ -33,6 +36,10 @@ func _physics_process(delta: float) -> void:
 		if off.length() < obstacle.y:
 			position += (off.normalized() + off.normalized().rotated(Vector3.UP, 1.2) * 0.5) * (obstacle.y - off.length())
 	Looks.step(model, walked)
+
+
+func take_hit(_damage: int) -> void:
+	beaten.emit()
 
 
 func touches(other: Node3D) -> bool:

@@ -1,0 +1,42 @@
+import { expect, test } from 'vitest';
+import { changedGame } from './changed-game';
+import { newGame } from './wish';
+
+const CAT = 'a cat that collects stars and runs away from ghosts';
+const FOX = 'a fox jumps over lava and collects gems';
+const RACE = 'a panda races against dogs';
+
+function reply(game: string, wish: string): string {
+  try {
+    return changedGame(newGame(game), { wish, earlier: '' }, '3d').said.join(' ');
+  } catch (refused) {
+    return `No: ${(refused as Error).message}`;
+  }
+}
+
+test.each<[game: string, wish: string, answer: RegExp]>([
+  // A question gets its answer, and changes nothing.
+  [CAT, 'how do you win', /^No: Find all the stars/],
+  [RACE, 'how do i steer', /^No: You drive with W/],
+  [FOX, 'why did he die', /^No: You lose a heart when you fall into the lava\./],
+  [CAT, 'can i save it', /^No: Your game is saved by itself/],
+  [CAT, 'it lags', /^No: A game lags when/],
+  [CAT, 'i want the old one back', /^No: Press “Undo last Build”/],
+  // Whoever is not there is no unknown word.
+  [CAT, 'the snake is too slow', /^No: There is no snake in this game.* You are a cat/],
+  [CAT, 'the apples should be red', /^No: There are no apples in this game/],
+  // A rule is more than its half.
+  [CAT, 'when i collect 10 i want to get bigger', /^No: /],
+  [CAT, 'I want a crown when I have 50 points', /^No: /],
+  [RACE, 'make it so the platforms move up and down', /^No: /],
+  [FOX, 'let me build blocks', /^No: /],
+  // Of whom more is told than this builder knows comes all the same, and it says what is left.
+  [CAT, 'add a parrot that screams', /^Your friend the parrot .* do “that screams”\.$/],
+  [CAT, 'a house i can go inside', /^There is a house now\. But I do not know/],
+  [FOX, 'a police that catches you if you steal', /^There is one police now\./],
+  // What comes close suits the wish.
+  [CAT, 'add a jumpscare', /^No: .*Try “make it night”/],
+  [CAT, 'make the ghosts explode', /^No: .*“give me a sword”/],
+])('in the game of "%s" answers "%s"', (game, wish, answer) => {
+  expect(reply(game, wish)).toMatch(answer);
+});

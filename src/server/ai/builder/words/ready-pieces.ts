@@ -1,0 +1,82 @@
+import type { Kind, Piece } from '../settings';
+import { wordList } from './word-list';
+
+/** A ready script that can join a game, what children call it, and what the player reads. */
+interface ReadyPiece extends Omit<Piece, 'name'> {
+  words: string;
+  kinds: Kind[];
+  said: string;
+  gone: string;
+}
+
+const ON_FOOT: Kind[] = ['collect', 'jump', 'maze'];
+const ANYWHERE: Kind[] = [...ON_FOOT, 'race', 'shoot'];
+
+const PIECES: Record<string, ReadyPiece> = {
+  sword: {
+    words: 'sword swords weapon weapons axe hammer lightsaber',
+    script: 'player_attack.gd',
+    kinds: ON_FOOT,
+    said: 'You have a sword now. Press E to swing it at whoever is in your way.',
+    gone: 'The sword is gone.',
+  },
+  'double jump': {
+    words: 'double-jump',
+    script: 'parts/double_jump.gd',
+    kinds: ON_FOOT,
+    said: 'You can jump once more in the air now: press Space twice.',
+    gone: 'You can no longer jump in the air.',
+  },
+  map: {
+    words: 'mini-map compass radar',
+    script: 'parts/small_map.gd',
+    kinds: ANYWHERE,
+    said: 'There is a small map in the corner now.',
+    gone: 'The map is gone.',
+  },
+  fog: {
+    words: 'fog foggy mist misty',
+    script: 'weather.gd',
+    options: { kind: 'fog' },
+    kinds: ANYWHERE,
+    said: 'There is fog now.',
+    gone: 'The fog is gone.',
+  },
+  'day and night': {
+    words: 'day-night',
+    script: 'day_night.gd',
+    options: { day_length: 90, start_hour: 13 },
+    kinds: ANYWHERE,
+    said: 'The sun moves now: after the day comes the night, and then a new day.',
+    gone: 'The sun stands still now.',
+  },
+  'speed pad': {
+    words: 'speed-boost',
+    script: 'boost_pad.gd',
+    kinds: ['collect'],
+    said: 'A pad beside the start makes you fast for a moment now.',
+    gone: 'The pad is gone.',
+  },
+  car: {
+    words: 'car cars jeep jeeps taxi taxis',
+    script: 'sports_car.gd',
+    kinds: ['collect'],
+    said: 'A car stands beside you at the start now. Press E to get in and out.',
+    gone: 'The car is gone.',
+  },
+};
+
+const BY_WORD = wordList(
+  Object.fromEntries(
+    Object.entries(PIECES).flatMap(([name, { words }]) =>
+      words.split(' ').map((word) => [word, name]),
+    ),
+  ),
+);
+
+export const READY_PIECES: Readonly<Record<string, ReadyPiece>> = PIECES;
+
+/** The name of the ready piece that a word means; nothing when none does. */
+export function pieceName(word: string): string | undefined {
+  return BY_WORD[word];
+}
