@@ -33,7 +33,7 @@ describeGodot('a child builds with the local server’s own builder', () => {
   test('a flat game says what it lacks beside one in 3D', { timeout: 90_000 }, async () => {
     const other = await godotPlayer();
     const { result } = await other.build('a 2D game where a cat jumps over lava with a rainbow');
-    expect(result.reply).toMatch(/^I do not know “rainbow” yet, so this game goes without\./);
+    expect(result.reply).toMatch(/^I cannot make “rainbow” here yet, so this game goes without\./);
     await other.close();
   });
 

@@ -34,6 +34,7 @@ func _physics_process(_delta: float) -> void:
 describeGodot('a place that recipes make together', () => {
   test.each([
     ['taxi game', 'City Taxi'],
+    ['drive the school bus', 'City Drive'],
     ['a boat', 'Sailing Day'],
     ['camping', 'Camp in the Woods'],
   ])('"%s" can be played to its end', { timeout: 120_000 }, async (wish, title) => {

@@ -1,5 +1,5 @@
 import type { Kind, Settings } from './settings';
-import { goalOf, NOTHING_CHANGED, those, UNDO } from './talk';
+import { goalOf, NOTHING_CHANGED, ONE_PLAYER, those, UNDO } from './talk';
 import { COLORS } from './words/colors';
 
 // What children say to a game besides wishes, and what helps them: questions, mistakes that they met, and
@@ -210,7 +210,7 @@ export const INSTEAD: [asked: RegExp, hint: Answer][] = [
   ],
   [
     /\b(?:2|two|second|multi) ?-?players?\b|\b(?:play|against|with) (?:\w+ )*my (?:friend|sister|brother|dad|mom|mum|cousin)\b|\bmy (?:friend|sister|brother|dad|mom|mum|cousin) (?:can|wants|should|to)\b/,
-    'I can only make games for one player. Try “add a friend”.',
+    `${ONE_PLAYER} Try “add a friend”.`,
   ],
   [
     /\b(?:levels?|stages?|islands?)\b/,

@@ -108,7 +108,7 @@ function answerTo(messages: ChatMessage[]): string {
   }
   const near = wantsIdeas ? undefined : nearVersion(wish);
   if (!wantsIdeas && !near && !isUnderstood(wish)) return UNKNOWN;
-  const idea = wantsIdeas ? SURPRISES[turn % SURPRISES.length]! : (near ?? wish);
+  const idea = wantsIdeas ? SURPRISES[turn % SURPRISES.length]! : (near?.game ?? wish);
   const isFirst = messages.every(({ role }) => role !== 'assistant');
   return isFirst ? `${plan(idea)}\n\n${WHO}` : plan(idea);
 }

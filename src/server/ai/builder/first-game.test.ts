@@ -43,6 +43,34 @@ test.each([
   ['help santa find his reindeer', { HERO: { name: 'santa' }, ITEMS: [{ name: 'reindeer' }] }],
   ['steal the dragon’s gold', { ITEMS: [{ name: 'gold' }], ENEMIES: [{ name: 'dragon' }] }],
   ['a sad ghost makes friends', { HERO: { name: 'ghost' }, ITEMS: [{ name: 'friend' }] }],
+  ['find 5 keys, the teacher is a monster', { ENEMIES: [{ name: 'teacher' }] }],
+  [
+    'a fox steals chickens but the farmer has a dog',
+    { ITEMS: [{ name: 'chicken' }], ENEMIES: [{ name: 'farmer' }, { name: 'dog' }] },
+  ],
+  [
+    'the king lost his crown and the dragon has it',
+    { ITEMS: [{ name: 'crown' }], ENEMIES: [{ name: 'dragon' }] },
+  ],
+  ['a bunny looks for her mum', { KIND: 'maze', ITEMS: [{ name: 'mum', count: 1 }] }],
+  ['dodge the falling rocks', { ENEMIES: [{ name: 'rock' }] }],
+  ['boss fight', { KIND: 'shoot', ENEMIES: [{ name: 'boss' }] }],
+  ['police chase', { ENEMIES: [{ name: 'police' }] }],
+  ['scary clown maze', { KIND: 'maze', ENEMIES: [{ name: 'clown' }] }],
+  ['a hungry caterpillar', { HERO: { name: 'caterpillar' } }],
+  ['an island with dinosaurs and you have to survive', { ENEMIES: [{ name: 'dinosaur' }] }],
+  ['rabbits eat everything and i chase them away', { ENEMIES: [{ name: 'rabbit' }] }],
+  ['monkeys throw coconuts at me', { ENEMIES: [{ name: 'monkey' }] }],
+  ['a pigeon that delivers letters in the war', { ITEMS: [{ name: 'letter' }] }],
+  ['a knight saves the king, not the princess', { ITEMS: [{ name: 'king', count: 1 }] }],
+  ['wolf family', { HERO: { name: 'wolf' }, FRIENDS: [{ name: 'wolf' }] }],
+  ['horses horses horses', { HERO: { name: 'horse' } }],
+  ['my sister is 4 and she likes pigs', { HERO: { name: 'pig' } }],
+  ['grow potatoes on the moon', { ITEMS: [{ name: 'potato' }] }],
+  [
+    'a penguin called Pingo who collects fish, he can not touch the seals',
+    { TITLE: 'Pingo', ITEMS: [{ name: 'fish' }], ENEMIES: [{ name: 'seal' }] },
+  ],
 ])('gives everybody in "%s" the part that they have there', (wish, game) => {
   expect(firstGame(wish, '3d')).toMatchObject(game);
 });
@@ -55,4 +83,23 @@ test.each([
   'chase the ice cream truck',
 ])('makes no other game of "%s"', (wish) => {
   expect(() => firstGame(wish, '3d')).toThrow(/I do not know/);
+});
+
+test.each([
+  ['a cat that plays football', 'football”', { HERO: { name: 'cat' } }],
+  ['a quiz about animals', '“quiz”', { ITEMS: [{ name: 'book' }] }],
+  ['dress up my dog', '“dress up”', { HERO: { name: 'dog' } }],
+  ['cricket match', '“cricket match”', { ITEMS: [{ name: 'ball' }] }],
+  ['a hole that eats everything, first flowers', '“hole”', { ITEMS: [{ name: 'flower' }] }],
+  ['vampires yodel', '“vampires”', { ENEMIES: [{ name: 'vampire' }] }],
+  ['candles in the hotel elevator', '“candles”', { KIND: 'maze' }],
+])('refuses "%s", and its example is a game that fits', (wish, heard, game) => {
+  const refused = () => firstGame(wish, '3d');
+  expect(refused).toThrow(heard);
+  try {
+    refused();
+  } catch (error) {
+    const example = /try “(.+)”/.exec((error as Error).message)![1]!;
+    expect(firstGame(example, '3d')).toMatchObject(game);
+  }
 });

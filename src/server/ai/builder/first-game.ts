@@ -1,12 +1,21 @@
 import type { Engine } from './follows';
 import { asksForKit } from './godot/kit-models';
 import { askedPlace } from './godot/ready-places';
-import { askedGame } from './godot/whole-game';
+import { askedGame, type WholeGame } from './godot/whole-game';
 import { SURPRISES } from './ideas';
-import { cannotInvent } from './refusal';
+import { cannotInvent } from './no-new-game';
+import { offeredIdea } from './offered-ideas';
 import type { Settings } from './settings';
 import { nearVersion, smallVersion } from './small-versions';
-import { FLIES_BY_JUMPS, jumpsOver, NO_COPY, notIn, SMALL_VERSION } from './talk';
+import {
+  comesNear,
+  FLIES_BY_JUMPS,
+  jumpsOver,
+  NO_COPY,
+  notIn,
+  ONE_PLAYER,
+  SMALL_VERSION,
+} from './talk';
 import { ideaIn, invent, isUnderstood, newGame } from './wish';
 import { builtName } from './words/built';
 import { isSameCreature } from './words/creatures';
@@ -17,13 +26,16 @@ import { NothingChanged } from './work';
 
 /** The game that a wish asks for. Whoever wants just any game gets a surprise. */
 export function firstGame(wish: string, engine: Engine): Settings {
+  const idea = offeredIdea(wish);
+  if (idea) return newGame(idea, engine);
   const own = ofOurOwn(wish) ?? smallVersion(wish);
-  if (own) return newGame(withHeroOf(own, wish), engine);
+  if (own) return newGame(asTold(withHeroOf(own, wish), wish), engine);
   if (wantsAnyGame(wish)) {
-    return newGame(SURPRISES[Math.floor(Math.random() * SURPRISES.length)]!, engine);
+    const surprise = SURPRISES[Math.floor(Math.random() * SURPRISES.length)]!;
+    return newGame(asTold(surprise, wish), engine);
   }
   const near = nearVersion(wish);
-  if (near) return newGame(near, engine);
+  if (near) return newGame(asTold(near.game, wish), engine);
   if (!isUnderstood(wish)) throw new NothingChanged(cannotInvent(wish));
   return newGame(wish, engine);
 }
@@ -35,13 +47,39 @@ function withHeroOf(own: string, wish: string): string {
   return hero ? own.replace(/^an? .*? that/, `a ${hero.name} that`) : own;
 }
 
+const MANNER =
+  /\b(?:calm|peaceful|relaxing|quiet|cozy|(?:at|in the) (?:night|dark)|easy|difficult|hard|impossible|insane)\b/gi;
+
+/** A game of ours plays where, and is as hard, as the child says. */
+function asTold(game: string, wish: string): string {
+  const placeIn = (text: string) => ideaIn(text).named.find(({ world, item }) => world && !item);
+  const place = placeIn(game) ? undefined : placeIn(wish)?.word;
+  const how = wish.match(MANNER) ?? [];
+  return [game, place && (place === 'underwater' ? place : `in ${place}`), ...how]
+    .filter(Boolean)
+    .join(' ');
+}
+
+const FOR_MORE =
+  /\b(?:2|two|3|three|4|four|second|multi) ?-?(?:players?|persons?|people|kids)\b|\b1 ?v(?:s )?1\b|\bsplit ?screen\b|\bmultiplayer\b/i;
+
 /** What is said first of a game that is not quite the one that was asked for; empty when it is. */
 export function aboutNewGame(wish: string, engine: Engine): string {
+  const isForMore = FOR_MORE.test(wish) && !offeredIdea(wish);
+  return [isForMore && ONE_PLAYER, whatLacks(wish, engine)].filter(Boolean).join(' ');
+}
+
+function whatLacks(wish: string, engine: Engine): string {
+  const ready = engine === '3d' ? askedGame(wish) : undefined;
+  if (ready)
+    return [isMadeByOthers(wish) && NO_COPY, ...notInReady(wish, ready)].filter(Boolean).join(' ');
   if (isMadeByOthers(wish)) return NO_COPY;
   if (engine === '3d' && askedPlace(wish)) return SMALL_VERSION;
-  const small = smallVersion(wish) ?? nearVersion(wish);
+  const small = smallVersion(wish);
   if (small) return [SMALL_VERSION, ...notInSmall(wish, small)].join(' ');
-  if (wantsAnyGame(wish) || (engine === '3d' && (askedGame(wish) || asksForKit(wish)))) return '';
+  if (wantsAnyGame(wish) || (engine === '3d' && asksForKit(wish))) return '';
+  const near = nearVersion(wish);
+  if (near) return [comesNear(near.instead), ...notInSmall(wish, near.game)].join(' ');
   const { left, flies, settings } = invent(wish, engine);
   const other = jumpedOver(wish, settings).filter(({ word }) => !left.includes(word));
   return [
@@ -57,6 +95,16 @@ export function aboutNewGame(wish: string, engine: Engine): string {
   ]
     .filter(Boolean)
     .join(' ');
+}
+
+/** A game that comes ready has its own things, whatever else was named. */
+function notInReady(wish: string, { asked, has }: WholeGame): string[] {
+  const missing = ideaIn(wish.replace(asked, ' ')).named.filter(
+    ({ creature: who, item, word }) => (who || item) && !has?.test(word),
+  );
+  return wish.length <= LONGEST_OWN && missing.length > 0
+    ? [notIn(missing.map(({ word }) => word))]
+    : [];
 }
 
 /** Longer than what a child types: the application's own ideas name many who are only there to be seen. */

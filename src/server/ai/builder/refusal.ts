@@ -6,7 +6,7 @@ import type { Heard } from './wish/asks';
 import { crowdOf, isHero } from './wish/crowds';
 import { areOrIs } from './wish/grades';
 import { onlyEnglish } from './words/languages';
-import { type Noun, nounIn } from './words/noun';
+import type { Noun } from './words/noun';
 import { plain } from './words/plain';
 
 // A wish that is not understood costs nothing, and the child reads what of it was heard.
@@ -95,27 +95,4 @@ function examplesFor({ HERO, ITEMS, ENEMIES }: Settings): string {
     .slice(0, -1)
     .map((each) => `“${each}”`)
     .join(', ')} or “${examples.at(-1)}”.`;
-}
-
-/** Why no game was made: what was heard, and a game of it that the builder can make. */
-export function cannotInvent(wish: string): string {
-  const foreign = onlyEnglish(wish);
-  if (foreign) return foreign;
-  const { named, missed, extra } = ideaIn(wish);
-  const who = named.find(({ creature }) => creature)?.creature;
-  const thing = named.find(({ item }) => item)?.item;
-  const unknown = [...new Set([...missed, ...extra])]
-    .filter((word) => nounIn(word))
-    .slice(0, 2)
-    .map((word) => word.replace('bigtruck', 'monster truck'));
-  const example = who
-    ? `${an(who.name)} that collects ${thing && thing.name !== who.name ? thing.plural : 'stars'}`
-    : thing
-      ? `a fox that collects ${thing.plural}`
-      : 'a panda that jumps over a river';
-  const heard = who ?? thing;
-  const start = heard
-    ? `I heard “${heard.name}”, but I do not know${unknown.length > 0 ? ` “${unknown.join('” and “')}”` : ' the rest'}.`
-    : 'I do not know that one.';
-  return `${start} ${WHO_I_AM} I can make jump, collect, race, shoot and maze games: try “${example}”.`;
 }

@@ -1,6 +1,7 @@
 import type { Group, Kind, Settings } from './settings';
 import type { Look } from './words/creatures';
 import type { Item } from './words/items';
+import { asWritten } from './words/plain';
 
 // What the builder says to a child: short, cheerful, and true about what it is.
 
@@ -66,8 +67,8 @@ export const FLIES_BY_JUMPS =
 
 /** Before the first words about a game that lacks some of what was asked for. */
 export function notIn(things: string[]): string {
-  const names = things.map((name) => `“${name}”`).join(' and ');
-  return `I do not know ${names} yet, so this game goes without.`;
+  const names = things.map((name) => `“${asWritten(name)}”`).join(' and ');
+  return `I cannot make ${names} here yet, so this game goes without.`;
 }
 
 /** Before the first words about a game where one was to jump over something else. */
@@ -78,6 +79,15 @@ export function jumpsOver({ DANGER }: Settings, others: string[]): string {
 /** Before the first words about a game that was made of a big idea. */
 export const SMALL_VERSION =
   'This is my small version of that idea; a big AI could build all of it.';
+
+/** Before the first words about a game that has the thing of a wish, and not what one does with it. */
+export function comesNear(instead: string): string {
+  return instead
+    ? `I cannot do “${instead.toLowerCase()}” yet, so this is my small version of that idea.`
+    : SMALL_VERSION;
+}
+
+export const ONE_PLAYER = 'I can only make games for one player.';
 
 export const LOST =
   'I lost the thread while I read your game. Please tell me once more what to change.';
@@ -92,11 +102,11 @@ export function cannotSave(why: string): string {
 const GOALS: Record<Kind, (settings: Settings) => string> = {
   jump: ({ DANGER }) => `Jump to the golden island and do not fall into the ${DANGER.name}!`,
   collect: ({ ITEMS, ENEMIES }) =>
-    `Find all ${those(ITEMS)}${ENEMIES.length > 0 ? ` before ${those(ENEMIES)} ${isOne(ENEMIES) ? 'gets' : 'get'} you` : ''}!`,
+    `Find ${allOf(ITEMS)}${ENEMIES.length > 0 ? ` before ${those(ENEMIES)} ${isOne(ENEMIES) ? 'gets' : 'get'} you` : ''}!`,
   race: ({ LENGTH, ENEMIES }) =>
     `${ENEMIES.length > 0 ? 'Win' : 'Finish'} ${LENGTH === 1 ? 'one lap' : `${LENGTH} laps`}${ENEMIES.length > 0 ? ` against ${ENEMIES.map(counted).join(' and ')}` : ''}!`,
   shoot: ({ ENEMIES }) => `Zap ${those(ENEMIES)} before they touch you!`,
-  maze: ({ ITEMS }) => `Find all ${those(ITEMS)}, then the golden gate opens!`,
+  maze: ({ ITEMS }) => `Find ${allOf(ITEMS)}, then the golden gate opens!`,
 };
 
 type Named = Pick<Group<Look | Item>, 'name' | 'plural' | 'count'>;
@@ -106,6 +116,11 @@ export function those(groups: Named[]): string {
   return groups
     .map(({ name, plural, count }) => `the ${count === 1 ? name : plural}`)
     .join(' and ');
+}
+
+/** "all the stars", "the key" */
+function allOf(groups: Named[]): string {
+  return `${isOne(groups) ? '' : 'all '}${those(groups)}`;
 }
 
 /** "one ghost", "3 ghosts" */

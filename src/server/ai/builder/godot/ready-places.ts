@@ -1,4 +1,4 @@
-import { isOnlyAbout, nearVersion } from '../small-versions';
+import { isOnlyAbout, nearVersion, ROAD } from '../small-versions';
 import { isUnderstood } from '../wish';
 import type { WholeGame } from './whole-game';
 
@@ -12,12 +12,27 @@ const MUSIC = `var sound := preload("res://sound_kit.gd").new()
 sound.music = "happy"
 add_child(sound)`;
 
-const drive = (asked: RegExp, style: string, title: string): WholeGame => ({
+const CARS: Record<string, string> = {
+  taxi: 'taxi',
+  jeep: 'jeep',
+  police: 'police car',
+  sports: 'sports car',
+};
+
+interface Place extends WholeGame {
+  aside?: RegExp;
+  /** It comes nearer than a game of the builder's own kinds. */
+  isFirst?: boolean;
+}
+
+const drive = (asked: RegExp, style: string, title: string, isNear = false): Place => ({
   asked,
+  aside: ROAD,
+  isFirst: true,
   recipe: 'biome_city',
   more: ['sports_car', 'collectibles', 'sound_kit'],
   title,
-  about: `Get into the ${style === 'police' ? 'police car' : style} with E, and find all 8 stars in the streets.`,
+  about: `${isNear ? 'I have no such car yet, so here is another one. ' : ''}Get into the ${CARS[style]} with E, and find all 8 stars in the streets.`,
   lines: `level.add_child(preload("res://biome_city.gd").new())
 var car := preload("res://sports_car.gd").new()
 car.style = "${style}"
@@ -31,11 +46,22 @@ ${MUSIC}`,
 });
 
 /** What the application's recipes make together, for wishes that are about a place or a vehicle. */
-const PLACES: WholeGame[] = [
+const PLACES: Place[] = [
   drive(/\b(?:taxi|cab)s?\b/i, 'taxi', 'City Taxi'),
-  drive(/\bpolice cars?\b/i, 'police', 'Police Drive'),
+  drive(/\bpolice cars?(?: chase)?\b/i, 'police', 'Police Drive'),
   drive(/\bjeeps?\b/i, 'jeep', 'Jeep Drive'),
   drive(/^(?:a |the |my )?(?:big )?(?:city|town)(?: game)?$/i, 'taxi', 'City Drive'),
+  drive(
+    /\b(?:ambulances?|(?:school )?bus(?:es)?|(?:(?:garbage|big|dump) )?trucks?|lorr(?:y|ies)|vans?)\b/i,
+    'jeep',
+    'City Drive',
+    true,
+  ),
+  drive(
+    /\b(?:drift\w* cars?|cars? drift\w*|drifting|(?:sports?|fast|cool) cars?|cars? (?:game|simulator)|driving (?:game|simulator)|open world with cars)\b/i,
+    'sports',
+    'City Drive',
+  ),
   {
     asked: /\b(?:restaurant|kitchen|cook(?:s|ing)?|bak(?:e|es|ing)|bakery|chefs?)\b/i,
     recipe: 'biome_kitchen',
@@ -88,13 +114,21 @@ ${MUSIC}`,
   },
 ];
 
+/** Nobody races in the streets. */
+const RACE = /\brac(?:e|es|ing)\b/i;
+
 /** A longer wish tells more than where it plays. */
 const LONGEST = 120;
 
 /** The place that a wish is about; none when this builder can make who and what is named. */
 export function askedPlace(wish: string): WholeGame | undefined {
-  const place = PLACES.find(({ asked }) => asked.test(wish) && isOnlyAbout(asked, wish));
-  return place && wish.length < LONGEST && !isUnderstood(wish) && !nearVersion(wish)
+  const place = PLACES.find(
+    ({ asked, aside, isFirst }) =>
+      asked.test(wish) && isOnlyAbout(asked, wish, aside) && !(isFirst && RACE.test(wish)),
+  );
+  return place &&
+    wish.length < LONGEST &&
+    (place.isFirst || (!isUnderstood(wish) && !nearVersion(wish)))
     ? place
     : undefined;
 }

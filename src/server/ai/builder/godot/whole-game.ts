@@ -7,6 +7,8 @@ export interface WholeGame {
   recipe: string;
   title: string;
   about: string;
+  /** Somebody or something that is in it, beside what it is called. */
+  has?: RegExp;
   /** Lines of GDScript that set its options. */
   options?: string;
   /** What else it is made of, and the lines that put it together in `level`. */
@@ -21,10 +23,11 @@ const PER_CALL = 4;
 const GAMES: WholeGame[] = [
   {
     asked:
-      /\b(?:minecraft|block ?world|blocks? (?:game|building)|voxels?|mining(?: game)?|dig(?:ging)? (?:down|for|up)|island survival|surviv\w+ on an? (?:\w+ )?island)\b|\bbuild (?:an?|my|your|our) (?:own )?(?:city|town|village|house|home|castle|world)\b|\bmake my own (?:city|town|house|world)\b/i,
+      /\b(?:minecraft|block ?world|blocks? (?:game|building)|voxels?|mining(?: game)?|dig(?:ging)? (?:down|for|up)|island survival|surviv\w+ on an? (?:\w+ )?island)\b|\bbuild (?:an?|my|your|our) (?:own )?(?:city|town|village|house|home|castle|world)\b|^(?:i want to |i wanna |let me |you can )?build(?:ing)? (?:an? |the |my |your )?(?!(?:\w+ )?(?:game|maze|obby|race|parkour|course|labyrinth|track|\w*thing|farm|zoo)s?$)[a-z]+(?: [a-z]+)?$|\bmake my own (?:city|town|house|world)\b/i,
     recipe: 'block_world',
     title: 'Block World',
     about: 'Dig, collect and build on an island of your own.',
+    has: /^(?:stone|rock|brick|lamp|leaf|leave)s?$/,
   },
   {
     asked: /\btower defen[cs]e\b|\bbuild (?:a |some )?towers?\b.*\bdefend\b/i,
@@ -37,12 +40,14 @@ const GAMES: WholeGame[] = [
     recipe: 'tycoon_game',
     title: 'My Tycoon',
     about: 'Claim your plot, earn coins and build it up.',
+    has: /^(?:coin|money|gold|trophy)s?$/,
   },
   {
     asked: /\bpet sim\w*|\bhatch\w* (?:pets|eggs)\b/i,
     recipe: 'pet_sim',
     title: 'Pet World',
     about: 'Dig for coins and hatch your pets.',
+    has: /^(?:egg|coin|animal|dog|puppy|cat|kitten|bunny|bunnie|rabbit|chick|slime|dragon)s?$/,
   },
   {
     asked: /\bbattle royale?\b|\bfortnite\b/i,
@@ -51,9 +56,16 @@ const GAMES: WholeGame[] = [
     about: 'Be the last one in the ring.',
   },
   {
-    asked: /\bhide (?:and|n) seek\b|\bimpost[eo]rs?\b|\bamong us\b/i,
+    asked: /\bhide (?:and|n|&) ?seek\b|^(?:a )?hiding game$|\bprop hunt\b/i,
     recipe: 'hide_seek',
     title: 'Hide and Seek',
+    about: 'Hide in one of the rooms, and do not get found.',
+    options: 'game.mode = "hide"',
+  },
+  {
+    asked: /\bimpost[eo]rs?\b|\bamong us\b/i,
+    recipe: 'hide_seek',
+    title: 'Who Is the Imposter?',
     about: 'Do your tasks and find the imposter.',
   },
   {

@@ -4,12 +4,25 @@ import { gradeOf } from '../words/grades';
 import { item } from '../words/items';
 import { isFoe, MOODS, type Noun, NUMBERS, nounIn } from '../words/noun';
 import { DOING, FLIES, plain } from '../words/plain';
-import { WORLD_WORDS } from '../words/worlds';
 import { isUnknown } from './asks';
+import { kindOf } from './kind';
+import { signed } from './signs';
+import { withoutTitle } from './title';
 
 /** What the words before somebody say of them. */
 export type Relation =
-  'hero' | 'find' | 'flee' | 'fight' | 'over' | 'in' | 'with' | 'to' | 'hunts' | null;
+  | 'hero'
+  | 'about'
+  | 'find'
+  | 'flee'
+  | 'fight'
+  | 'over'
+  | 'in'
+  | 'with'
+  | 'to'
+  | 'from'
+  | 'hunts'
+  | null;
 
 export interface Named extends Noun {
   relation: Relation;
@@ -23,6 +36,8 @@ export interface Named extends Noun {
   isGame: boolean;
   /** "a pet dragon" is nobody's foe, and not who one plays. */
   isPet: boolean;
+  /** "a fox steals chickens, but the farmer has a dog" */
+  isAgainst: boolean;
   /** "my cat", "her dog" */
   of: 'me' | 'them' | null;
 }
@@ -36,117 +51,11 @@ export interface Idea {
   extra: string[];
   /** Words that say something which the builder did not understand. */
   missed: string[];
+  /** The same, behind words that already tell a whole game. */
+  late: string[];
   /** Somebody flies. */
   flies: boolean;
 }
-
-const HUNTER =
-  '(?:(?:that|who|which|and|is|are|will|can|always|keeps?|wants?|tries|try|to|trying) )*(?:chas|attack|hunt|catch|eat|bit|hurt|kill|scar|follow|steal|run(?:s|ning)? after|step(?:s|ping)? on|stomp|squash|squish|crush|grab|trap|sting|haunt|swallow|get|com(?:e|es|ing) (?:after|for|to get))\\w*';
-const VICTIM = '(?:me|you|us|him|her|them|everyone|(?:the|a|my) (?:player|hero))\\b';
-
-/** Many words for one relation become one sign. The first that fits counts. */
-const SIGNS: [words: RegExp, sign: string][] = [
-  [/\bclean(?:s|ing)?(?: up)? the (?=beach|park|ocean|sea|forest|garden)/g, ' @FIND trash @IN '],
-  [/\b(?:shoot|zap)(?:s|ing)? (?:a |an )?\w+ at\b/g, ' @FIGHT '],
-  [/\b(that|who) boxes\b/g, '$1 boxing'],
-  [/\bmak(?:es?|ing) (?:(?:new|some|many|lots of) )*friends\b/g, ' @FIND friends '],
-  // "the sheep run away and i bring them back"
-  [
-    /\b(\w+) (?:runs?|ran|got|gets?|escaped?s?|are|is|flew|fly) (?:away|out|lost|loose) and (?:i|we|you) (?:(?:have|must|want) to )?(?:bring|catch|find|get|collect|rescue|save|take) (?:them|it|him|her)(?: (?:back|all|home))*\b/g,
-    ' @FIND $1 ',
-  ],
-  [
-    /\b(?:finds?|finding|looks? for|looking for|gets?) (?:his|her|my|the|their|your|a) way (?:back )?(?:home|out|back)\b/g,
-    ' maze ',
-  ],
-  [/\b(?:free|carry|carries) (?=(?:the|my|an?|all)\b)/g, ' @FIND '],
-  [/\brace between\b/g, ' race @HERO '],
-  [/\bwhere (?:is|are|did)\b(?= (?:the|my|all)\b)/g, ' @FIND '],
-  [/\b(?:is|are|be|become) (?:\w+ )?friends with\b/g, ' @WITH '],
-  [/\b(?:are|become) (?:\w+ )?friends\b/g, ' '],
-  // "get the honey but not the bees"
-  [/\bbut not (?=(?:the|my|by)\b)/g, ' @FLEE '],
-  // One cannot pick up a forest.
-  [
-    new RegExp(
-      `\\bsav(?:e|es|ing) (?=(?:the )?(?:${[...WORLD_WORDS.keys()].join('|')})(?: from (?:the )?fire)?$)`,
-      'g',
-    ),
-    ' guarding ',
-  ],
-  // "help santa find his reindeer": it is santa who finds it.
-  [
-    /\bhelp(?:s|ing)? (?=(?:[a-z]+ ){1,3}?(?:to |and )?(?:find|get|catch|collect|reach|escape|run|jump|climb|cross|save|eat|look|bring|deliver|win|go|build|clean|make)\b)/g,
-    ' @HERO ',
-  ],
-  // "my brother is a monster"
-  [/^(?:the|my) ([a-z]+) is an? ([a-z]+)$/g, ' @HERO a $2 $1 '],
-  // "there is a boy and he …"
-  [/\bthere (?:is|was|lives) an? /g, ' @HERO a '],
-  [
-    /\b(?:(?:that|who|which) )?follow(?:s|ing)? (?:me|you|us)(?: (?:around|everywhere))?\b/g,
-    ' @FOLLOWS ',
-  ],
-  [new RegExp(`\\b${HUNTER} ${VICTIM}(?: (?:away|all the time|everywhere))?`, 'g'), ' @HUNTS '],
-  [
-    /\b(?:attacks?|invasion|apocalypse|takeover|wars?|army)\b(?=\s*(?:$|[.,;!?]|and\b|in\b|game\b))/g,
-    ' @HORDE ',
-  ],
-  [
-    /(?<!\b(?:looks?|looking|search\w*) )\bfor (?:my )?(?:little |small |baby )?(?:brother|sister|bro|sis|cousin|kids?|friends?|me)\b(?! and)(?: (?:he|she|who) is(?: \w+)?)?/g,
-    ' ',
-  ],
-  [
-    /\b(?:is |are |being |gets? )?(?:chased|attacked|hunted|followed|eaten|caught) by\b/g,
-    ' @FLEE ',
-  ],
-  [
-    /\b(?:dont|not|without|never) (?:to )?(?:get(?:ting)?|be(?:ing)?) (?:caught|eaten|eatin|hit|killed|chased|seen)(?: by)?\b/g,
-    ' @FLEE ',
-  ],
-  [
-    /\b(?:run|runs|running|walk|walks|get|gets|getting|stay|stays|hide|hides|hiding|escape|escapes|escaping|flee|flees|fleeing)(?: away)? from\b/g,
-    ' @FLEE ',
-  ],
-  [
-    /\b(?:avoid|dodg|escap|outrun|surviv)(?:e|es|ing|s)?\b|\b(?:watch out for|beware of|be careful of|before)\b/g,
-    ' @FLEE ',
-  ],
-  [/\b(?:fall|falls|falling) (?:in|into|off|down)\b/g, ' @OVER '],
-  [/\brac(?:e|es|ing) (?:against|with)\b/g, ' race @FLEE '],
-  [
-    /\b(?:shoot|zap|blast|fight|battle|defeat|kill|destroy|attack|defend|beat|smash|hit)(?:s|es|ing|ed|er)?(?: (?:against|from|at|with|off))?\b/g,
-    ' @FIGHT ',
-  ],
-  [/\b(?:against|vs|versus|invad\w+|waves? of|invasion of)\b/g, ' @FIGHT '],
-  [
-    /\b(?:collect|gather|find|chas|follow|catch|eat|grab|rescu|sav|pick|search|hunt|steal|want|need|get|deliver|bring|giv|tak|look)(?:e|es|s|ing|ch|ches)?(?: (?:for|up|back|out))?\b(?! (?:to|who|where) )/g,
-    ' @FIND ',
-  ],
-  // "give flowers to my mom", "a present for the bear": these get it.
-  [/(?<!game )\bfor (?=(?:the|my|his|her)\b)/g, ' @TO '],
-  [
-    /@FIND +((?:[a-z]+ ){1,3}?)to (?=(?:the|my|his|her|grand\w+|mom|mum|dad|santa)\b)/g,
-    '@FIND $1 @TO ',
-  ],
-  [
-    /\b(?:is |are )?(?:scared|afraid|frightened) of (?!(?:the )?(?:sun|dark|night|light|day|water)\b)/g,
-    ' @FLEE ',
-  ],
-  [
-    /\b(?:lost|loses|looses|losing|pops?|popping|helps?|helping|buys?|buying|cleans? up|harvests?) (?=\w)|\b(?:pops?|popping)$/g,
-    ' @FIND ',
-  ],
-  [/\b(jumps?|hops?|jumping|hopping) on (?=[a-z]+s\b)/g, '$1 @OVER '],
-  [/\b(?:over|across|above)\b/g, ' @OVER '],
-  [/\b(?:in|on|at|inside|through|around|under|into|onto|near|to|down|up)\b/g, ' @IN '],
-  [/\bfrom\b/g, ' @FLEE '],
-  [/\b(?:with|plus|has|have|having|featuring|there is|there are|there be)\b/g, ' @WITH '],
-  [
-    /\b(?:you are|you play(?: as)?|i am|i play(?: as)?|play as|you can be|i can be|i want to be|you be|i be|about|starring|be|as)\b/g,
-    ' @HERO ',
-  ],
-];
 
 /** What says nothing of the game, or only what kind it is. */
 const EMPTY = new Set(
@@ -159,46 +68,34 @@ const EMPTY = new Set(
   maze mazes labyrinth dungeon corridors corridor exit jump jumps jumping jumper jumped bounce bounces bouncing obby parkour platformer platform platforms hop hops hopping climb climbs climbing leap leaps leaping obstacle obstacles
   level levels stage stages life lives heart hearts second seconds minute minutes time timer laser lasers zapper blaster shooter shooting
   something somewhere hero whole picture easter isnt hard harder easy easier fast faster quick slow scary spooky creepy haunted dark night halloween calm peaceful relaxing quiet called named 2d 3d flat pixel treasure hunt attack apocalypse invasion vs jumpy course tower pack herd
-  falling burning sick hurt tired poor longer taller stronger war wars army battles brave sad lonely sleepy lazy old young strong clever smart magic magical famous silly lost little`
+  falling burning sick hurt tired poor longer taller stronger war wars army battles brave sad lonely sleepy lazy old young strong clever smart magic magical famous silly lost little
+    zapper zappers survival duel course horror first last then next after until because always never really checkpoints checkpoint begin beginning both needs help helps someone anybody nobody full own idea instead 1v1 multiplayer players wins strong strongest others without`
     .split(/\s+/)
     .filter(Boolean),
 );
 /** What stands round: a game without it is still that game. */
 const SCENERY =
-  /^(?:city|town|village|island|school|house|houses|castle|street|road|trees?|hills?|fences?|hoops?|rings?|bridges?|rainbows?|clouds?|playground|zoo|museum|cafe|cafeteria|pyramid|ponds?|party|parties|stairs|barrels?|tents?|roofs?|broom|wand|wall|walls|hole|holes|cannons?|swords?|kitchen|room|bedroom|backyard|cave|mansion|hospital|farmhouse|barn|flowers?|rivers?|lake|pool|buildings?|rooftops?)$/;
+  /^(?:city|town|village|island|school|house|houses|castle|street|road|trees?|hills?|fences?|hoops?|rings?|bridges?|rainbows?|clouds?|playground|zoo|museum|cafe|cafeteria|pyramid|ponds?|party|parties|cage|zoo|farm|lab|factory|hotel|prison|jail|cellar|basement|attic|garage|beds?|wardrobe|tunnels?|stairs|barrels?|tents?|roofs?|broom|wand|wall|walls|hole|holes|cannons?|swords?|kitchen|room|rooms|hive|nest|trampolines?|lily|pads?|fridge|table|bedroom|backyard|cave|mansion|hospital|farmhouse|barn|flowers?|rivers?|lake|pool|buildings?|rooftops?)$/;
 /** Somebody can do without these, but a wish that begins with one is about it. */
 const RIDES = /^(?:ships?|boats?|sledges?|sleds?|skateboards?|scooters?|bikes?|brooms?)$/;
 /** What lies to be collected may be anything. */
 const NO_NAME =
   /^(?:baths?|naps?|showers?|submarines?|trains?|(?:air)?planes?|jets?|helicopters?|rockets?|boats?|ships?|bus|buses|taxis?|tanks?|tractors?|ambulances?|bikes?|\w+ing|\w+ly|way|home|out|friends?|school|prison|jail|house|castle|room|city|stuff|everything|something|someone|people|each|other|food|rich|bigger|smaller|power|better|care|over|under|nights?|days?|hours?|island|road|street|tower|towers)$/;
 const ACTS =
-  /^(?:(?:that|who|which|can|must|and) )*(?:@FIND|@FIGHT|@FLEE|@OVER|jump|hop|climb|leap|race|racing)/;
+  /^(?:(?:that|who|which|can|must|and|you|he|she|they) )*(?:@FIND|@FIGHT|@FLEE|@OVER|jump|hop|climb|leap|race|racing)/;
 
 /** What only asks for it. */
 const ASKS =
   /^(?:(?:can|could) you )?(?:(?:i|we) (?:want|need|would like)(?: to (?:play|make|have))?|make|(?:build|create)(?=.*\b(?:games?|maze|obby|race|parkour|course|labyrinth)\b)|give(?! (?:[a-z]+ ){1,3}to (?:the|my)\b)|do)(?: me| us)? (?!to\b)/;
 
-/** "the dragons gold": who has it is not to be found, too. */
-function withOwners(text: string): string {
-  const from = /\b(?:steal|stole|take)/.test(text) ? '@FLEE' : '@WITH';
-  return text.replace(/\b(?:the|my) ([a-z]+) ([a-z]+)$/, (said, who: string, what: string) => {
-    const owner = creature(who);
-    return owner && item(what) && !creature(what) ? `${what} ${from} the ${owner.name}` : said;
-  });
-}
-
 export function ideaIn(wish: string): Idea {
-  const told = SIGNS.reduce(
-    (text, [words, sign]) => text.replace(words, sign),
-    withOwners(
-      plain(wish.replace(/\b(?:called|named|call it|name it)\b.*/i, '')).replace(ASKS, ''),
-    ),
-  );
+  const told = signed(plain(withoutTitle(wish)).replace(ASKS, ''));
   const idea: Idea = {
     text: told.replace(/\s+/g, ' ').trim(),
     named: [],
     extra: [],
     missed: [],
+    late: [],
     flies: false,
   };
   for (const clause of idea.text.split(/[.,;:!?"\n]+/))
@@ -209,22 +106,37 @@ export function ideaIn(wish: string): Idea {
 function readClause(words: string[], idea: Idea): void {
   let relation: Relation = null;
   let how: string[] = [];
+  let isAgainst = false;
+  let isLate = tellsGame(idea);
   for (let at = 0; at < words.length; at++) {
     const word = words[at]!;
     if (word.startsWith('@')) {
       const hunter = idea.named.at(-1);
-      if (hunter && word === '@HORDE') hunter.isGame = true;
+      if (hunter && word === '@HORDE' && isNamedBefore(words, at, hunter)) hunter.isGame = true;
       // Ducklings do it because they like you, ghosts do not.
       const isLiked = hunter && word === '@FOLLOWS' && !isFoe(hunter);
       if (isLiked) hunter.isPet = true;
+      else if (word === '@HORDE' && !isNamedBefore(words, at, hunter)) relation = null;
       else if (hunter && (word === '@FOLLOWS' || word === '@HUNTS' || word === '@HORDE'))
         hunter.hunts = true;
       else relation = word.slice(1).toLowerCase() as Relation;
       how = [];
       continue;
     }
+    isAgainst ||= word === 'but';
+    isLate ||= NEXT.test(word) && tellsGame(idea);
+    // "rabbits eat everything and I chase them away"
+    const many = idea.named.findLast(({ creature, isOne }) => creature && !isOne);
+    if (word === 'them' && many && (relation === 'fight' || relation === 'flee')) {
+      many.relation = relation;
+      continue;
+    }
     // "my cat who is orange"
     if (/^(?:where|when|while|who|but|then|he|she|they|you|i|we|it)$/.test(word)) relation = null;
+    // "looks for his crown, and the dragon has it"
+    if (word === 'and' && OTHER.test(words.slice(at + 1).join(' '))) relation = null;
+    // "on the top is a golden egg"
+    if (/^(?:is|are)$/.test(word) && relation === 'in') relation = null;
     // "fight a bear for honey"
     if (word === 'for' && relation === 'fight') relation = 'find';
     const last = idea.named.at(-1);
@@ -233,7 +145,9 @@ function readClause(words: string[], idea: Idea): void {
       last.color = COLORS[word];
       continue;
     }
-    if (isHow(word) && (isBefore || !COLORS[word])) {
+    // "escape the giant baby"
+    const isOwnName = COLORS[word] || creature(word);
+    if (isHow(word) && (isBefore || !isOwnName)) {
       how.push(word);
       continue;
     }
@@ -246,25 +160,31 @@ function readClause(words: string[], idea: Idea): void {
     const found = nameAt(words, at, how, relation);
     // Cars are driven; none lies there to be caught.
     const isCar = found?.part === 'paint' && relation === 'find';
-    if (found && !isCar) {
+    // Nobody fights the sun.
+    const isSky = HOUR.test(found?.part ?? '') && relation === 'fight';
+    // "a hedgehog in a balloon" looks for none.
+    const isRide =
+      found?.item && !found.creature && !found.world && found.isOne && relation === 'in';
+    if (isRide) {
+      idea.extra.push(found.word);
+    } else if (found && !isCar && !isSky) {
       const { length, ...named } = found;
       at += length - 1;
-      idea.named.push(named);
-    } else if (FLIES.test(word) && idea.named.some(({ creature }) => creature)) {
+      idea.named.push({ ...named, isAgainst });
+    } else if (
+      FLIES.test(word) &&
+      (idea.named.length === 0 || idea.named.some(({ creature }) => creature))
+    ) {
       idea.flies = true;
     } else if (isPetName(words, at, idea)) {
       // "my dog bruno": its name says nothing of the game.
     } else if (
-      !EMPTY.has(word) ||
+      !(EMPTY.has(word) || gradeOf(word)) ||
+      isSky ||
       (/^(?:car|truck)s?$/.test(word) && /^(?:find|fight)$/.test(relation ?? ''))
     ) {
-      const next = words[at + 1] ?? '';
-      const isExtra =
-        (relation === 'find' && isAdjective(word, next) && !nounIn(next)?.world) ||
-        (SCENERY.test(word) && relation !== 'find' && relation !== 'fight') ||
-        ((DOING.test(word) || RIDES.test(word)) && idea.named.some(({ creature }) => creature)) ||
-        ((relation === 'with' || relation === 'in' || relation === 'over') && !/ing$/.test(word));
-      const list = isExtra ? idea.extra : idea.missed;
+      const isExtra = !isSky && isAside(words, at, relation, idea, how.length > 0);
+      const list = isExtra ? idea.extra : isLate ? idea.late : idea.missed;
       if (!list.includes(word)) list.push(word);
     }
     // "and" goes on with what was said: "collects stars and 3 gems".
@@ -275,10 +195,67 @@ function readClause(words: string[], idea: Idea): void {
   if (words.at(-1) === '@FIND' && sought && words.at(-2) === sought.word) sought.relation = 'find';
 }
 
+/** Somebody else does something. */
+const OTHER =
+  /^(?:the|an?|my|his|her|some) [a-z]+ (?:@(?:FIND|FIGHT|FLEE|HUNTS|OVER)|@WITH (?:it|them|him|her)\b|(?:is|are|was|were|can|will|comes?)\b)/;
+
+/** Behind these words a story goes on. */
+const NEXT = /^(?:and|but|until|because|so|when|if|then|or|while)$/;
+const HOUR = /^(?:night|day|sunset|rain|snow|sky)$/;
+
+/** Somebody is there, and something to do. */
+function tellsGame({ named, missed }: Idea): boolean {
+  return (
+    missed.length === 0 &&
+    named.some(({ creature, relation }) => creature && relation !== 'find') &&
+    named.some(({ relation }) => /^(?:find|flee|fight)$/.test(relation ?? ''))
+  );
+}
+
+/** Whether a game can do without an unknown word: it only says where, with what, or how. */
+function isAside(
+  words: string[],
+  at: number,
+  relation: Relation,
+  idea: Idea,
+  isNamed: boolean,
+): boolean {
+  const word = words[at]!;
+  const next = words[at + 1] ?? '';
+  const isSomebody = idea.named.some(({ creature }) => creature);
+  // "a hole that eats everything": whoever does something is who it is about.
+  if (/^(?:that|who|which) @?/.test(`${next} `) && ACTS.test(words.slice(at + 1).join(' ')))
+    return false;
+  if (relation === 'hero') return false;
+  if (relation === 'find') return isAdjective(word, next) && !nounIn(next)?.world;
+  // "you have a bakery": nothing else was said yet.
+  if (relation === 'with' && idea.named.length + idea.extra.length === 0 && !kindOf(idea.text))
+    return false;
+  return (
+    (SCENERY.test(word) && relation !== 'fight') ||
+    ((DOING.test(word) || RIDES.test(word)) && (isSomebody || kindOf(idea.text) !== null)) ||
+    // "digs tunnels"
+    (DOING.test(words[at - 1] ?? '') && isSomebody) ||
+    // "a shy octopus"
+    (isNamed && isAdjective(word, next) && !nounIn(next)?.world) ||
+    // "invisible maze"
+    (/^(?:maze|obby|parkour|race|labyrinth|platformer)$/.test(next) && !/s$/.test(word)) ||
+    (/^(?:with|in|over|from)$/.test(relation ?? '') && !/ing$/.test(word))
+  );
+}
+
+/** "in the war" is where the letters go, "alien war" is about aliens. */
+function isNamedBefore(words: string[], at: number, named: Named | undefined): boolean {
+  return named !== undefined && words[at - 1] === named.word.split(' ').at(-1);
+}
+
 function isPetName(words: string[], at: number, idea: Idea): boolean {
   const last = idea.named.at(-1);
   return (
-    last?.of === 'me' && last.creature !== null && words[at - 1] === last.word.split(' ').at(-1)
+    last?.of === 'me' &&
+    last.creature !== null &&
+    !/(?:s|ed|ing)$/.test(words[at]!) &&
+    words[at - 1] === last.word.split(' ').at(-1)
   );
 }
 
@@ -314,6 +291,7 @@ function nameAt(
       isTold: /^(?:that|who|which) (?!is\b|are\b|i\b|you\b|we\b)/.test(rest(length)),
       isGame: /^games?\b/.test(rest(length)),
       isPet: how.includes('pet'),
+      isAgainst: false,
     },
     of: how.includes('my')
       ? ('me' as const)
@@ -361,14 +339,26 @@ function nameAt(
   }
   // No list knows the broccoli that somebody collects, or that jumps.
   const word = words[at]!;
-  const isAimedAt = words[at - how.length - 1]?.startsWith('@');
+  const before = words.slice(0, at - how.length).findLast((word) => !ALL.test(word));
+  const isAimedAt = before?.startsWith('@');
   const isMeant =
     (isAimedAt && /^(?:find|fight|flee)$/.test(relation ?? '')) ||
-    (how.length > 0 && ACTS.test(rest(1)) && !idle(rest(1)));
-  if (!isMeant || !isName(word) || isAdjective(word, next)) return null;
+    // "you are a pencil"
+    (relation === 'hero' &&
+      /^an?$/.test(how.join(' ')) &&
+      /^(?:$|and\b|that\b|who\b)/.test(rest(1))) ||
+    (how.length > 0 &&
+      !/^(?:in|over)$/.test(relation ?? '') &&
+      ACTS.test(rest(1)) &&
+      !idle(rest(1)));
+  // "you are a cloud"
+  const canBe = isName(word) || (relation === 'hero' && SCENERY.test(word));
+  if (!isMeant || !canBe || isAdjective(word, next)) return null;
   const noun = nounIn(own(1));
   return noun && named(noun, 1);
 }
+
+const ALL = /^(?:all|every|each|those|these|other|hidden|missing|secret|lost|of)$/;
 
 /** "a secret garden" is no secret, "shiny gems" are gems. */
 function isAdjective(word: string, next: string): boolean {
@@ -378,6 +368,7 @@ function isAdjective(word: string, next: string): boolean {
 function isName(word: string): boolean {
   return (
     /^[a-z]{3,}$/.test(word) &&
+    gradeOf(word) === null &&
     ![EMPTY.has(word), NO_NAME.test(word), SCENERY.test(word)].some(Boolean)
   );
 }

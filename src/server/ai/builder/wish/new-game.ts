@@ -1,9 +1,8 @@
 import { type Engine, isFollowed } from '../follows';
 import { DEFAULTS, type Group, type Kind, type Settings } from '../settings';
 import { builtName } from '../words/built';
-import { creature, isMonster, type Look, unknownCreature } from '../words/creatures';
+import { creature, isMonster, type Look } from '../words/creatures';
 import { friendItem, type Item, unknownItem } from '../words/items';
-import { isFoe } from '../words/noun';
 import { DANGERS } from '../words/worlds';
 import { amountOf, set } from './amounts';
 import { isUnknown } from './asks';
@@ -11,10 +10,11 @@ import { lookOf } from './change';
 import type { Crowd } from './crowds';
 import { difficulty } from './grades';
 import { asUsual, usualKind } from './habits';
-import { type Idea, ideaIn, type Named } from './idea';
+import { ideaIn, type Named } from './idea';
 import { kindOf } from './kind';
 import { madePicture } from './made-picture';
 import { goTo, NIGHT } from './places';
+import { type Role, withRoles } from './roles';
 import { titleFor, titleIn } from './title';
 import { varied } from './variety';
 
@@ -27,6 +27,8 @@ export interface Invented {
   isUnderstood: boolean;
   /** The hero was to fly. */
   flies: boolean;
+  /** What the player's words decide. */
+  heard: (keyof Settings)[];
 }
 
 /** Where there are walls and corridors, a maze comes closest. */
@@ -35,60 +37,16 @@ const INSIDE =
 
 /** Whoever is named as the hero makes up for this many things that the game lacks. */
 const MOST_LEFT = 2;
-
-type Role = 'hero' | 'friend' | 'enemy' | 'thing' | null;
-
-/** Somebody or something that is named, and what the words round it leave open. */
-interface Asked {
-  named: Named;
-  hasHero: boolean;
-  /** Nobody else is named who could be the hero. */
-  isOnly: boolean;
-  kind: Kind | null;
-}
-
-/** What somebody or something is in a new game: the first line that holds says it. */
-const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
-  [null, ({ named }) => named.part !== null && !/^(?:enemy|friend)$/.test(named.part)],
-  ['enemy', ({ named }) => named.hunts || named.part === 'enemy'],
-  ['thing', ({ named }) => named.relation === 'find' || (!named.creature && !named.part)],
-  ['friend', ({ named }) => named.isPet || named.relation === 'to'],
-  // Over whom one jumps is not who jumps.
-  ['enemy', ({ named }) => named.relation === 'over' && isFoe(named)],
-  ['friend', ({ named }) => named.relation === 'over'],
-  // "a maze with a friendly ghost"
-  [
-    'friend',
-    ({ named }) =>
-      named.relation === 'with' &&
-      named.mood === 'nice' &&
-      named.creature !== null &&
-      isMonster(named.creature),
-  ],
-  ['enemy', ({ named }) => named.relation === 'flee' || named.relation === 'fight'],
-  ['friend', ({ named, hasHero }) => hasHero && (named.of === 'them' || named.mood === 'nice')],
-  ['hero', ({ named, hasHero }) => !hasHero && (named.relation === 'hero' || named.of === 'me')],
-  // "a zombie game" is about fighting them, "a zombie that collects socks" is not.
-  [
-    'enemy',
-    ({ named, hasHero }) =>
-      named.creature !== null &&
-      isMonster(named.creature) &&
-      named.mood !== 'nice' &&
-      (hasHero || !named.acts),
-  ],
-  ['hero', ({ named, hasHero }) => !hasHero && named.relation !== 'with'],
-  ['hero', ({ named, isOnly }) => isOnly && !isFoe(named)],
-  ['enemy', ({ named, kind }) => isFoe(named) || kind === 'race'],
-  ['friend', () => true],
-];
+/** So much of how a story goes on may be left out. */
+const MOST_LATE = 3;
 
 export function invent(wish: string, engine: Engine = '3d'): Invented {
   const picture = madePicture(wish, true);
   const idea = ideaIn(picture.text);
-  const asked = kindOf(idea.text);
+  const spoken = kindOf(idea.text);
+  const asked = spoken === 'collect' && idea.named.some(isOnlyOne) ? 'maze' : spoken;
   const named = withRoles(idea, asked);
-  const flies = idea.flies && named.some(({ role }) => role === 'hero');
+  const flies = idea.flies && (named.length === 0 || named.some(({ role }) => role === 'hero'));
   const isInside = INSIDE.test(idea.text) && named.some(({ creature: who }) => who);
   const KIND = asked ?? (flies ? 'jump' : isInside ? 'maze' : kindFor(named, idea.text));
   const settings: Settings = { KIND, TITLE: '', ...DEFAULTS[KIND] };
@@ -97,6 +55,7 @@ export function invent(wish: string, engine: Engine = '3d'): Invented {
   for (const each of named) place(settings, decided, each);
   if (flies) withWings(settings, decided);
   mood(settings, decided, picture.text);
+  const said = [...decided];
   asUsual(settings, decided, idea.text);
   if (picture.path) settings.PICTURE = picture.path;
   const canBuild = isFollowed(engine, KIND, 'BUILT');
@@ -108,7 +67,7 @@ export function invent(wish: string, engine: Engine = '3d'): Invented {
     ({ relation, danger, item, creature: who }) => relation === 'find' && danger && !item && !who,
   );
   const left = [
-    ...idea.extra.filter(
+    ...[...idea.extra, ...idea.late].filter(
       (word) => !(canBuild && builtName(word)) && !(hasTrees && /^trees?$/.test(word)),
     ),
     ...unfound.map(({ word }) => word),
@@ -124,13 +83,22 @@ export function invent(wish: string, engine: Engine = '3d'): Invented {
     // With most of it there, a game can do without a tractor.
     isUnderstood:
       idea.missed.length === 0 &&
+      idea.late.length <= MOST_LATE &&
       (isClear ||
         heard.length + (asked ? 1 : 0) > left.length ||
         (left.length <= MOST_LEFT && asked !== null && asked !== 'collect') ||
         (left.length <= MOST_LEFT &&
-          named.some(({ role, creature: who, hunts }) => who && (role === 'hero' || hunts)))),
+          named.some(({ role, creature: who }) => who && (role === 'hero' || role === 'enemy')))),
     flies,
+    heard: asked ? ['KIND', ...said] : said,
   };
+}
+
+/** "a bunny looks for her mum": there are not fifteen of them. */
+function isOnlyOne({ relation, creature: who, isOne, count, of }: Named): boolean {
+  return (
+    relation === 'find' && who !== null && isOne && !count && (of !== null || Boolean(who.coat))
+  );
 }
 
 /** Somebody or something to see that came in nowhere, as such a game or its engine has no room for it. */
@@ -177,47 +145,6 @@ function kindFor(named: (Named & { role: Role })[], asked: string): Kind {
   )
     ? 'jump'
     : usualKind(hero, asked);
-}
-
-function withRoles(idea: Idea, kind: Kind | null): (Named & { role: Role })[] {
-  const isNobody = !idea.named.some(({ creature: who, part }) => who || part);
-  const all = idea.named.map((named) => withLook(named, isNobody));
-  const open = all.filter(
-    ({ creature: who, hunts, relation }) =>
-      who && !hunts && !/^(?:find|flee|fight|to|over)$/.test(relation ?? ''),
-  );
-  const chosen =
-    open.find(({ relation }) => relation === 'hero') ?? open.find(({ of }) => of === 'me');
-  let hasHero = false;
-  let hero: Look | null = null;
-  return all.map((named) => {
-    // "a trex game where I am the trex"
-    const isAgain =
-      hero && !named.relation?.match(/find|flee|fight/) && named.creature?.name === hero.name;
-    if (isAgain && named.isOne && !named.hunts && !named.isPet) return { ...named, role: null };
-    const isTaken = hasHero || (chosen !== undefined && chosen !== named);
-    const asked = { named, kind, hasHero: isTaken, isOnly: !isTaken && open.length === 1 };
-    const role = ROLES.find(([, when]) => when(asked))?.[0] ?? null;
-    if (role === 'hero') hero = named.creature;
-    hasHero ||= role === 'hero';
-    return { ...named, role };
-  });
-}
-
-/** No list knows the broccoli that hops, and a cupcake seldom runs away: each is somebody all the same. */
-function withLook(named: Named, isNobody: boolean): Named {
-  const { item, creature: who, part, relation, hunts, isTold, isOne } = named;
-  // "a robot in the grass"
-  if (named.word === 'grass' && relation === 'in') return { ...named, part: null, world: 'meadow' };
-  // "you are a bad guy"
-  if (part === 'enemy' && relation === 'hero' && isOne) {
-    return { ...named, part: null, creature: who ?? creature('monster') };
-  }
-  const isActing =
-    item && !who && ((!relation && (hunts || isTold)) || (relation === 'fight' && isNobody));
-  const isSomebody = isActing || (isUnknown(named) && relation !== 'find');
-  const name = named.word.replace(/(?<=[^s])s$/, '');
-  return isSomebody ? { ...named, creature: unknownCreature(name) } : named;
 }
 
 function place(
@@ -291,7 +218,7 @@ function place(
       : who
         ? friendItem(lookOf(named))
         : unknownItem(named.word.replace(/s$/, ''));
-    join(settings, decided, 'ITEMS', named, thing);
+    join(settings, decided, 'ITEMS', isOnlyOne(named) ? { ...named, count: 1 } : named, thing);
   }
 }
 

@@ -1,13 +1,22 @@
 import type { Settings } from '../settings';
 
+const LETTER = `(?:[^"”'.,!?\\n]|(?<=\\w)['’](?=\\w))`;
+/** Behind these words the wish goes on. */
+const END = `(?=\\s(?:with|where|that|who|which|in which|and|but|he|she|you|they)\\s|["”'.,!?\\n]|$)`;
+const NAMED = new RegExp(
+  `\\b(?:called|named|name it|call it|(?:name|title) (?:to|is|should be))\\s+(?:["“']([^"”'\\n]{2,40})["”']?|(${LETTER}{2,40}?${END}|${LETTER}{40}))`,
+  'i',
+);
+
+/** What is left of a wish without the name that it gives: a name says nothing of the game. */
+export function withoutTitle(text: string): string {
+  return text.replace(NAMED, ' ');
+}
+
 /** The name that the player gives the game. */
 export function titleIn(text: string): string | null {
-  const named =
-    /\b(?:called|named|name it|call it|(?:name|title) (?:to|is|should be))\s+(?:["“']([^"”'\n]{2,40})|([^"”'.,!?\n]{2,40}))/i;
-  const [, quoted, plain] = named.exec(text) ?? [];
-  const title =
-    quoted ??
-    plain?.replace(/\s(?:with|where|that|who|which|in which|and (?:add|make|give))\s.*$/i, '');
+  const [, quoted, plain] = NAMED.exec(text) ?? [];
+  const title = quoted ?? plain;
   if (!title?.trim()) return null;
   // Many write without capitals; a title looks better with them.
   return /\p{Lu}/u.test(title) ? title.trim() : capitals(title.trim());

@@ -59,7 +59,7 @@ test.each([
   ['bees making honey', { kind: 'collect', hero: 'bee', things: 'honey', enemies: '2 spider' }],
   [
     'there is a boy and he lost his teddy and he needs to find it',
-    { kind: 'collect', hero: 'boy', things: 'teddy', enemies: '2 ghost' },
+    { kind: 'maze', hero: 'boy', things: 'teddy', enemies: '2 ghost' },
   ],
   [
     'a lion that is scared of mice',

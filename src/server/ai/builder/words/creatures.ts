@@ -1,3 +1,4 @@
+import { LOOK_ALIKES } from './look-alikes';
 import { wordList } from './word-list';
 
 /** What a character is made of; `parts/looks.gd` draws it. Colours are six hexadecimal digits. */
@@ -172,6 +173,7 @@ const CREATURES: Record<string, Traits & { color: string }> = {
 };
 
 const OTHER_WORDS = wordList<string>({
+  ...LOOK_ALIKES,
   kitten: 'cat',
   kitty: 'cat',
   puppy: 'dog',
@@ -294,6 +296,8 @@ const OTHER_WORDS = wordList<string>({
 
 const PLURALS = wordList({
   mouse: 'mice',
+  tomato: 'tomatoes',
+  potato: 'potatoes',
   wolf: 'wolves',
   sheep: 'sheep',
   fish: 'fish',
@@ -319,6 +323,7 @@ const PLURALS = wordList({
 
 export function pluralOf(word: string): string {
   if (PLURALS[word]) return PLURALS[word];
+  if (/(?<!hu|ger|ro|sha)man$/.test(word)) return word.replace(/man$/, 'men');
   if (/[^aeiou]y$/.test(word)) return `${word.slice(0, -1)}ies`;
   return /(s|x|ch|sh)$/.test(word) ? `${word}es` : `${word}s`;
 }

@@ -101,7 +101,7 @@ export const MOODS = wordList<Mood>(
     ...'nice friendly good kind gentle happy cute pet tame helpful nicer sweet baby'
       .split(' ')
       .map((word) => [word, 'nice'] as const),
-    ...'evil bad angry mean scary hungry wild dangerous scarier killer mad crazy'
+    ...'evil bad angry mean scary hungry wild dangerous scarier killer mad crazy naughty nasty grumpy fierce horrible'
       .split(' ')
       .map((word) => [word, 'cross'] as const),
   ]),

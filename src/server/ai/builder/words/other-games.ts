@@ -1,3 +1,4 @@
+import { activityIn } from './activities';
 import { plain } from './plain';
 
 /**
@@ -5,6 +6,30 @@ import { plain } from './plain';
  * own hero, world and name: nobody in it looks like the known one. Of what it has no such kind, it says so.
  */
 const OF_OUR_OWN: [asked: RegExp, game: string][] = [
+  [/\bmario ?kart\b|\bmcqueen\b/i, 'a raccoon kart race against 3 bears'],
+  [
+    /\b(?:fnaf|five nights|freddy\W?s?|poppy playtime|huggy|granny game|slender ?man)\b/i,
+    'a boy that looks for keys in a maze with 2 monsters at night',
+  ],
+  [/\bcrossy road\b/i, 'a duck that jumps over water'],
+  [/\bgeometry dash\b/i, 'a robot that jumps over lava'],
+  [
+    /\b(?:fall guys|stumble guys|tower of hell)\b/i,
+    'a panda that jumps over water on 24 platforms',
+  ],
+  [
+    /\b(?:grow a garden|stardew|animal crossing|hay ?day)\b/i,
+    'a farmer that collects 15 carrots and runs away from foxes',
+  ],
+  [/\b(?:brain ?rot|skibidi)\b/i, 'a raccoon that collects 12 eggs and runs away from robots'],
+  [/\bminions?\b/i, 'a hamster that collects bananas'],
+  [/\bninjago\b|\bnaruto\b|\bdragon ball\b/i, 'a wizard that zaps robots'],
+  [/\btoy story\b/i, 'a bear that collects toys'],
+  [/\b(?:moana|vaiana|encanto|lilo|stitch)\b/i, 'an otter that collects shells'],
+  [/\bhello kitty\b/i, 'a koala that collects cakes'],
+  [/\bsplatoon\b/i, 'a frog that zaps snails, blue zaps'],
+  [/\btransformers?\b/i, 'a knight that zaps robots'],
+  [/\btrain your dragon\b/i, 'a lizard that jumps over clouds and collects gems'],
   [
     /\b(?:super )?(?:mario|luigi)(?: (?:bros|kart))?\b/i,
     'a fox that jumps over water and collects coins',
@@ -31,15 +56,15 @@ const OF_OUR_OWN: [asked: RegExp, game: string][] = [
     /\bthe lion king\b|^lion king\b(?! of)/i,
     'an elephant that collects apples and runs away from crocodiles',
   ],
+  [/\bmy little pony\b/i, 'a zebra that jumps over clouds and collects apples'],
   [/\bfruit ninja\b/i, 'a raccoon that collects fruit'],
   [/\bzelda\b/i, 'a fox that looks for gems in a maze with slimes'],
 ];
 /** Games that the application has ready in a manner of its own. */
 const READY = /\b(?:minecraft|fortnite|among us)\b/i;
-const GAMES =
-  /\b(?:minecraft|roblox|fortnite|among us|brawl stars|adopt me|brookhaven|gta|flappy|angry birds|candy crush|plants vs|tetris|pong|chess|checkers|monopoly|uno|tic[- ]?tac[- ]?toe|connect (?:4|four)|snakes and ladders|sudoku|bingo|sims?|tycoon|tower defen[cs]e|simulator|clicker|squid game|plays? (?:soccer|football|basketball|tennis|hockey|golf|baseball|volleyball|chess|cards)|hide and seek|escape room|battle royale?|role[- ]?play\w*|quiz|puzzles?|trivia)\b/i;
-const SPORTS_AND_CHORES =
-  /\b(?:football|soccer|basketball|tennis|golf|bowling|baseball|hockey|volleyball|boxing|wrestling|cooking|baking|cards?|dress[- ]?up|make-?up|fashion|farming|fishing|typing|math|maths|word|spelling|drawing|painting|coloring|music|singing|dance|dancing|memory) (?:game|match|simulator)\b|^(?:a |play )?(?:football|soccer|basketball|volleyball|fishing|cooking|farming|dancing|pool|cards)(?: (?:with|against|where|for)\b.*)?$/i;
+/** Of these a game can be made that comes near, but each is more than its thing. */
+const CHORES =
+  /\b(?:cooking|baking|farming|fishing|dance|dancing) (?:game|match|simulator)\b|^(?:a |play )?(?:fishing|cooking|baking|farming|dancing|pool|cards)(?: (?:with|against|where|for)\b.*)?$/i;
 
 /** What the builder makes of a game that others have made: one of that kind, in words that it knows. */
 export function ofOurOwn(text: string): string | undefined {
@@ -52,11 +77,11 @@ export function isMadeByOthers(text: string): boolean {
 
 /** Half of a game with rules of its own would only disappoint. */
 export function isOtherGame(text: string): boolean {
-  return GAMES.test(text) || SPORTS_AND_CHORES.test(text.trim());
+  return activityIn(text) !== undefined || CHORES.test(text.trim());
 }
 
 const SMALL_TALK = new Set(
-  'am a an another different other else any anything be best build can choose cool could create do dont ever even for fun funny game games give good great i idea idk if i’d is it just kids know let like make me my new nice no one ones pick play please random so some something surprise that the thing to u up us want whatever what whichever would wanna you your really super very awesome amazing epic interesting 2d 3d flat first have'.split(
+  'am a an another different other else any anything be best build can choose cool could create do dont ever even for fun funny game games give good great i idea idk if i’d is it just kids know let like make me my new nice no one ones pick play please random so some something surprise that the thing to u up us want whatever what whichever would wanna you your really super very awesome amazing epic interesting 2d 3d flat first have very hard easy difficult impossible calm relaxing peaceful quiet nobody can win not too'.split(
     ' ',
   ),
 );

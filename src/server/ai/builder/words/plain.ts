@@ -42,6 +42,13 @@ const WRITTEN_OUT: [RegExp, string][] = [
     '$1 with 3 little $1s',
   ],
   [/(?:\ban? |^)([a-z]+) (?:who|that) (?:is|wants to be(?:come)?) an? ([a-z]+)\b/g, 'a $2 $1'],
+  // For whom it is says nothing of the game.
+  [
+    /\bfor an? (?:(?:little|\d+|years?|olds?)[ -])*(?:boy|girl|kid|child)s?(?: (?:of|who is|aged))*(?: \d+)?(?: years?)?(?: old)?\b/g,
+    ' ',
+  ],
+  [/\b(?:i am|he is|she is) \d+(?: years?)?(?: old)?\b/g, ' '],
+  [/\b(?:i have|here is|i got) an? (?:\w+ )?idea\b|^(?:so )?basically\b|\bar+g?h?$/g, ' '],
   [/\bunder water\b/g, 'underwater'],
   [/\blife guard/g, 'lifeguard'],
   [/\b(mail|post|fire) man\b/g, '$1man'],
@@ -54,7 +61,7 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/ i said$/g, ''],
   [/\bto (many|much)\b/g, 'too $1'],
   [/\brain(ing)? cats and dogs\b/g, 'rain'],
-  [/\bmonster trucks?/g, 'bigtruck'],
+  [/\bmonster (trucks?)/g, '$1'],
   [/\b(?:even |way |much )*(?:more|many) (\w+) (?:like|about|maybe) (\d+)\b/g, '$2 $1'],
   [/\b(?:swap|switch|exchange) (?!off)([a-z ]+?) and ([a-z ]+)/g, 'swap $1 with $2'],
   [/\bt[- ]rex/g, 'trex'],
@@ -73,6 +80,11 @@ export const FLIES = /^(?:fly|flys|flies|flying|flew|glid(?:e|es|ing))$/;
 /** What somebody does that a game can do without: its hero is there all the same. */
 export const DOING =
   /^(?:swing|slid|roll|skat|surf|spray|danc|sing|sleep|explor|travel|howl|float|spin|crawl|div|sail|march|wander|dash|sneak|rid|swim|bounc|throw|wear|visit|liv|march|dig|splash|bark|meow|roar|sledg|ski)(?:e|es|s|ing|ming|ging|ning)?$/;
+
+/** A word as the child wrote it, where two were read as one. */
+export function asWritten(word: string): string {
+  return word.replace('icecream', 'ice cream');
+}
 
 /** Of a longer text the beginning says what it is about, and the patterns stay quick. */
 const LONGEST = 400;

@@ -1,4 +1,5 @@
 import { CREATURE_NAMES, creature } from './creatures';
+import { gradeOf } from './grades';
 import { ITEM_NAMES, item } from './items';
 import { wordList } from './word-list';
 
@@ -81,6 +82,12 @@ const BY_SOUND = wordList({
   gaem: 'game',
   wer: 'where',
   sno: 'snow',
+  lern: 'learn',
+  begining: 'beginning',
+  flys: 'flies',
+  wich: 'witch',
+  ponys: 'ponies',
+  volcanos: 'volcanoes',
   grean: 'green',
   blu: 'blue',
   yelow: 'yellow',
@@ -103,7 +110,8 @@ export function spelled(text: string): string {
 function meant(word: string): string {
   const plain = word.toLowerCase();
   if (BY_SOUND[plain]) return BY_SOUND[plain];
-  if (plain.length < LONG - 1 || creature(plain) || item(plain)) return word;
+  // "fatter" is no feather.
+  if (plain.length < LONG - 1 || creature(plain) || item(plain) || gradeOf(plain)) return word;
   const plural = /[^s]s$/.test(plain) ? 's' : '';
   const one = plural ? plain.slice(0, -1) : plain;
   const name = LONG_NAMES.find((name) => {

@@ -1,0 +1,78 @@
+import type { Settings } from './settings';
+import { an } from './talk';
+import { ideaIn, invent, isUnderstood } from './wish';
+import { activityIn } from './words/activities';
+import type { Look } from './words/creatures';
+import type { Item } from './words/items';
+import { plain } from './words/plain';
+
+/** What suits a wish of which only the matter is known. */
+const MATTERS: [about: RegExp, game: string][] = [
+  [
+    /\b(?:cook|bak|kitchen|food|restaurant|cafe|bakery|market|shop|store|sell|soup|salad)/,
+    'a chef that collects 12 cakes',
+  ],
+  [/\b(?:school|class|teacher|homework|library)/, 'a teacher that looks for 5 books in a maze'],
+  [
+    /\b(?:car|truck|bus|train|tractor|driv|motor|bike|taxi|road|traffic|jeep)/,
+    'a fox kart race against bears',
+  ],
+  [/\b(?:plane|helicopter|fly|pilot|carpet|kite|sky|cloud)/, 'a bird that jumps over clouds'],
+  [
+    /\b(?:submarine|boat|ship|sail|beach|island|surf|raft|fishing|ocean|sea)/,
+    'a diver that collects 12 pearls underwater',
+  ],
+  [/\b(?:party|birthday|wedding|festival|holiday)/, 'a princess that collects 12 cakes'],
+  [/\b(?:magic|spell|wand|potion|witch)/, 'a wizard that collects 10 potions'],
+  [/\b(?:bomb|explo|gun|war|army|soldier|sword|tornado|storm)/, 'a superhero that zaps robots'],
+  [/\b(?:planet|solar|space|rocket|galaxy)/, 'an astronaut that collects 12 stars in space'],
+  [
+    /\b(?:house|room|hotel|hospital|city|door|elevator|clean)/,
+    'a girl that looks for 5 keys in a maze',
+  ],
+  [/\b(?:scary|horror|creepy|dark|candle|statue)/, 'a boy that looks for candies in a maze'],
+  [/\b(?:ski|snow|ice|sled|winter)/, 'a penguin that jumps over water in the snow'],
+];
+
+/** For whoever said nothing that the builder knows. */
+const ANY = 'a panda that jumps over a river';
+
+/**
+ * A game that this builder can make for whoever asked for one that it cannot: with the child's own hero,
+ * things and foes, in words that it understands.
+ */
+export function nearestGame(wish: string): string {
+  const activity = activityIn(wish);
+  const { settings, heard } = invent(wish);
+  const { name } = settings.HERO;
+  // In a "cricket match" nobody is a cricket.
+  const hero = heard.includes('HERO') && !activity?.said.includes(name) ? name : undefined;
+  if (activity)
+    return hero ? activity.near.replace(/^an? .*?(?= that| with)/, an(hero)) : activity.near;
+  const matter = MATTERS.find(([about]) => about.test(plain(wish)))?.[1];
+  if (heard.length === 0) return matter ?? ANY;
+  const game = inWords(settings);
+  return isUnderstood(game) && ideaIn(game).missed.length === 0 ? game : ANY;
+}
+
+/** A few words that make this very game again. */
+function inWords({ KIND, HERO, ITEMS, ENEMIES, DANGER, WORLD }: Settings): string {
+  const hero = an(HERO.name);
+  const things = ITEMS[0] && manyOf(ITEMS[0]);
+  const foes = ENEMIES[0] && manyOf(ENEMIES[0]);
+  const place =
+    WORLD === 'space' || WORLD === 'snow' ? ` in ${WORLD === 'snow' ? 'the ' : ''}${WORLD}` : '';
+  const games: Record<Settings['KIND'], string> = {
+    race: `${hero} kart race against ${foes ?? 'bears'}`,
+    shoot: `${hero} that zaps ${foes ?? 'robots'}`,
+    maze: `${hero} that looks for ${things} in a maze`,
+    jump: `${hero} that jumps over ${DANGER.name}`,
+    collect: `${hero} that collects ${things}${foes ? ` and runs away from ${foes}` : ''}`,
+  };
+  return games[KIND] + place;
+}
+
+/** "honey" for "pots of honey". */
+function manyOf({ name, plural }: Look | Item): string {
+  return / /.test(plural) && !/ /.test(name) ? name : plural;
+}

@@ -1,0 +1,80 @@
+/**
+ * The ideas and challenges that the application offers, and what this builder can make of each. Who
+ * presses one shall get a game about it, and hear that a big AI could build all of it.
+ */
+const OFFERED: [idea: RegExp, game: string][] = [
+  [/obby with 10 stages over a lava/i, 'an astronaut that jumps over lava on 20 platforms'],
+  [/lollipop trees/i, 'a girl that collects 20 candies in candyland'],
+  [/pet simulator/i, 'a girl with her pet dog that collects 12 eggs'],
+  [/pizza tycoon/i, 'a chef that collects 15 pizzas and runs away from mice'],
+  [/racing game in space/i, 'an astronaut kart race against 3 aliens in space'],
+  [/hidden treasure chests/i, 'a pirate that finds 5 treasures and runs away from sharks'],
+  [/throw snowballs/i, 'a penguin that zaps snowmen in the snow'],
+  [/slimes walk along a path/i, 'a knight that zaps slimes in 5 waves'],
+  [/hedge maze with a key/i, 'a bunny that looks for a key in a maze'],
+  [/city of rooftops/i, 'a ninja that jumps over water on 20 platforms'],
+  [/plant seeds, wait/i, 'a cow that collects 15 carrots and runs away from foxes'],
+  [/dinosaur park/i, 'a dinosaur that collects 10 eggs'],
+  [/haunted mansion/i, 'a girl that looks for candies in a maze with ghosts at night'],
+  [/kart racing track with ramps/i, 'a fox kart race against 3 bears'],
+  [/freeze tag/i, 'a boy that collects 10 snowflakes in the snow and runs away from snowmen'],
+  [/ninja training/i, 'a ninja that jumps over water and collects stars'],
+  [/coral, fish swimming/i, 'a fish that collects 12 pearls underwater'],
+  [/customers order cakes/i, 'a chef that collects 15 cakes'],
+  [/animal pens|imaginary animals/i, 'a girl that catches 5 lions and 5 elephants'],
+  [/2D platformer with a hero/i, 'a superhero that jumps over water and collects stars'],
+  [/shoot falling asteroids/i, 'an astronaut in space that zaps asteroids'],
+  [/colored buttons|rooms of puzzles/i, 'a robot that looks for 3 keys in a maze'],
+  [/dragon egg to find/i, 'a knight that looks for an egg in a maze with a dragon'],
+  [/skate park/i, 'a boy that jumps over water and collects stars'],
+  [/cast your rod/i, 'a bear that catches 12 fish'],
+  [/dig blocks to find gems/i, 'a boy that looks for 12 gems in a maze'],
+  [/hide and seek/i, 'a boy that looks for 6 cats in a maze'],
+  [/rainbow road/i, 'a unicorn that jumps over clouds and collects coins'],
+  [/robot factory/i, 'a robot that collects 12 batteries'],
+  [/jungle temple/i, 'a monkey that jumps over lava and collects gold'],
+  [/soccer field/i, 'a boy that collects 10 footballs'],
+  [/sunflowers that shoot/i, 'a bunny that zaps ants'],
+  [/floating in the clouds|castle on a cloud/i, 'a princess that jumps over clouds'],
+  [/burger restaurant/i, 'a chef that collects 12 burgers'],
+  [/lava slowly rises/i, 'a frog that jumps over lava on 24 platforms'],
+  [/music blocks/i, 'a bird that collects 12 bells'],
+  [/floating island with/i, 'a pirate that jumps over clouds and collects treasures'],
+  [/exactly 5 jumps/i, 'a frog that jumps over water on 5 platforms'],
+  [/house made of candy/i, 'a girl that looks for 10 candies in a maze in candyland'],
+  [/track goes upside down/i, 'a monkey kart race against 3 bats'],
+  [/under a waterfall/i, 'a superhero that looks for 5 gems in a maze'],
+  [/everything is purple/i, 'a purple cat that collects purple stars, purple sky, purple ground'],
+  [/playground on the moon/i, 'an astronaut that collects 12 balls in space'],
+  [/finish in one minute/i, 'a mouse that looks for cheese in a maze, 60 seconds'],
+  [/robot guide/i, 'a girl with her pet robot that collects 10 stars'],
+  [/floor is trampolines/i, 'a frog that jumps over water and jumps higher'],
+  [/pizza-shaped/i, 'a mouse that collects 12 pizzas'],
+  [/treehouse village/i, 'a squirrel that jumps over water and collects acorns'],
+  [/winter wonderland/i, 'a penguin kart race against 3 bears in the snow'],
+  [/lighthouse on a rocky/i, 'a pirate that collects 8 lamps at night and runs away from sharks'],
+  [/hidden pyramid/i, 'a girl that looks for gold in a maze in the desert'],
+  [/turtle and a rocket/i, 'a turtle kart race against a rocket'],
+  [
+    /kitchen where you are tiny/i,
+    'a tiny mouse that collects 10 cookies and runs away from a giant cat',
+  ],
+  [/underwater obstacle/i, 'a fish that jumps over water underwater'],
+  [/rainbow bridge/i, 'a unicorn that jumps over clouds in candyland'],
+  [/gravity is very low/i, 'an astronaut that jumps over lava in space and jumps higher'],
+  [/nest on a volcano/i, 'a dragon that collects 8 eggs on a volcano'],
+  [/course in a library/i, 'a boy that jumps over water and collects books'],
+  [/Ferris wheel/i, 'a girl that collects 15 balloons'],
+  [/need a flashlight/i, 'a boy that looks for a key in a maze with ghosts at night'],
+  [/giant flowers/i, 'a bee that collects 15 flowers'],
+  [/spaceship you can walk/i, 'an astronaut that looks for 5 keys in a maze in space'],
+  [/moving train/i, 'a boy kart race against 3 robots'],
+];
+
+/** The page writes whole sentences, children seldom do: "rainbow road" alone may be any game. */
+const SENTENCE = /(?:^|[:\n]\s*)(?:Make|Build) an? .{12,}\.$/;
+
+/** What this builder makes of an idea of the application. */
+export function offeredIdea(wish: string): string | undefined {
+  return SENTENCE.test(wish.trim()) ? OFFERED.find(([idea]) => idea.test(wish))?.[1] : undefined;
+}

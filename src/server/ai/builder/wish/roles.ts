@@ -1,0 +1,128 @@
+import type { Kind } from '../settings';
+import { creature, isMonster, type Look, unknownCreature } from '../words/creatures';
+import { isFoe } from '../words/noun';
+import { isUnknown } from './asks';
+import type { Idea, Named } from './idea';
+
+export type Role = 'hero' | 'friend' | 'enemy' | 'thing' | null;
+
+/** Somebody or something that is named, and what the words round it leave open. */
+interface Asked {
+  named: Named;
+  hasHero: boolean;
+  /** A wolf among wolves. */
+  isKin: boolean;
+  /** Nobody else is named who could be the hero. */
+  isOnly: boolean;
+  kind: Kind | null;
+}
+
+/** What somebody or something is in a new game: the first line that holds says it. */
+const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
+  [null, ({ named }) => named.part !== null && !/^(?:enemy|friend)$/.test(named.part)],
+  ['enemy', ({ named }) => named.hunts || named.part === 'enemy'],
+  ['thing', ({ named }) => named.relation === 'find' || (!named.creature && !named.part)],
+  ['friend', ({ named }) => named.isPet || named.relation === 'to'],
+  ['friend', ({ named, isKin }) => isKin && named.relation === 'with'],
+  // Over whom one jumps is not who jumps.
+  ['enemy', ({ named }) => named.relation === 'over' && isFoe(named)],
+  ['friend', ({ named }) => named.relation === 'over'],
+  // "a maze with a friendly ghost"
+  [
+    'friend',
+    ({ named }) =>
+      named.relation === 'with' &&
+      named.mood === 'nice' &&
+      named.creature !== null &&
+      isMonster(named.creature),
+  ],
+  // "I hide from the ghost and my friends hide too"
+  ['friend', ({ named }) => named.part === 'friend' && named.of === 'me'],
+  ['enemy', ({ named }) => /^(?:flee|fight|from)$/.test(named.relation ?? '')],
+  [
+    'enemy',
+    ({ named, hasHero }) =>
+      (hasHero || named.relation === 'with') &&
+      named.isAgainst &&
+      named.mood !== 'nice' &&
+      named.creature !== null &&
+      !named.of,
+  ],
+  // "a scary clown maze"
+  [
+    'enemy',
+    ({ named, kind }) =>
+      named.mood === 'cross' &&
+      (kind !== null || Boolean(named.creature?.coat)) &&
+      !named.relation &&
+      !named.of &&
+      !named.acts,
+  ],
+  ['friend', ({ named, hasHero }) => hasHero && (named.of === 'them' || named.mood === 'nice')],
+  ['hero', ({ named, hasHero }) => !hasHero && (isAbout(named) || named.of === 'me')],
+  // "a zombie game" is about fighting them, "a zombie that collects socks" is not.
+  [
+    'enemy',
+    ({ named, hasHero }) =>
+      named.creature !== null &&
+      isMonster(named.creature) &&
+      named.mood !== 'nice' &&
+      (hasHero || !named.acts),
+  ],
+  ['hero', ({ named, hasHero }) => !hasHero && named.relation !== 'with'],
+  ['hero', ({ named, isOnly }) => isOnly && !isFoe(named)],
+  ['enemy', ({ named, kind }) => isFoe(named) || kind === 'race'],
+  ['friend', () => true],
+];
+
+function isAbout({ relation }: Named): boolean {
+  return relation === 'hero' || relation === 'about';
+}
+
+export function withRoles(idea: Idea, kind: Kind | null): (Named & { role: Role })[] {
+  const isNobody = !idea.named.some(({ creature: who, part }) => who || part);
+  const all = idea.named.map((named) => withLook(named, isNobody));
+  const open = all.filter(
+    ({ creature: who, hunts, relation }) =>
+      who && !hunts && !/^(?:find|flee|fight|from|to|over)$/.test(relation ?? ''),
+  );
+  const chosen =
+    open.find(({ relation }) => relation === 'hero') ??
+    open.find(isAbout) ??
+    open.find(({ of }) => of === 'me');
+  let hasHero = false;
+  let hero: Look | null = null;
+  return all.map((named) => {
+    // "a trex game where I am the trex"
+    const isAgain =
+      hero && !named.relation?.match(/find|flee|fight|from/) && named.creature?.name === hero.name;
+    if (isAgain && named.isOne && !named.hunts && !named.isPet) return { ...named, role: null };
+    const isTaken = hasHero || (chosen !== undefined && chosen !== named);
+    const isKin = hero !== null && named.creature?.name === hero.name;
+    const asked = { named, kind, isKin, hasHero: isTaken, isOnly: !isTaken && open.length === 1 };
+    const role = ROLES.find(([, when]) => when(asked))?.[0] ?? null;
+    if (role === 'hero') hero = named.creature;
+    hasHero ||= role === 'hero';
+    return { ...named, role };
+  });
+}
+
+/** No list knows the broccoli that hops, and a cupcake seldom runs away: each is somebody all the same. */
+function withLook(named: Named, isNobody: boolean): Named {
+  const { item, creature: who, part, relation, hunts, isTold, isOne } = named;
+  // "a robot in the grass"
+  if (named.word === 'grass' && relation === 'in') return { ...named, part: null, world: 'meadow' };
+  // "you are a bad guy"
+  if (part === 'enemy' && relation === 'hero' && isOne) {
+    return { ...named, part: null, creature: who ?? creature('monster') };
+  }
+  const isActing =
+    item &&
+    !who &&
+    ((!relation && (hunts || isTold)) ||
+      (relation === 'fight' && isNobody) ||
+      /^(?:flee|hero)$/.test(relation ?? ''));
+  const isSomebody = isActing || (isUnknown(named) && relation !== 'find');
+  const name = named.word.replace(/(?<=[^s])s$/, '');
+  return isSomebody ? { ...named, creature: unknownCreature(name) } : named;
+}

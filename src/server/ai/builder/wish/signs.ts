@@ -1,0 +1,208 @@
+import { creature } from '../words/creatures';
+import { item } from '../words/items';
+import { WORLD_WORDS } from '../words/worlds';
+
+const HUNTER =
+  '(?:(?:that|who|which|and|is|are|will|can|always|keeps?|wants?|tries|try|to|trying) )*(?:chas|attack|hunt|catch|eat|bit|hurt|kill|scar|follow|steal|run(?:s|ning)? after|step(?:s|ping)? on|stomp|squash|squish|crush|grab|trap|sting|haunt|swallow|get|com(?:e|es|ing) (?:after|for|to get))\\w*';
+const VICTIM = '(?:me|you|us|him|her|them|everyone|(?:the|a|my) (?:player|hero))\\b';
+
+/** Many words for one relation become one sign. The first that fits counts. */
+const SIGNS: [words: RegExp, sign: string][] = [
+  // "horses horses horses"
+  [/\b([a-z]+)(?: \1)+\b/g, '$1'],
+  // "she likes pigs", "i love dinosaurs": about these it is.
+  [
+    /(?<!\b(?:that|who|which) (?:really )?)\b(?:likes?|loves?) (?!\d|to\b|it\b|this\b|when\b|\w+ing\b)/g,
+    ' @ABOUT ',
+  ],
+  [/\b(?:that|who|which) (?:really )?(?:likes?|loves?) (?!to\b)/g, ' @FIND '],
+  [/\bclean(?:s|ing)?(?: up)? the (?=beach|park|ocean|sea|forest|garden)/g, ' @FIND trash @IN '],
+  [/\b(?:throw|shoot|drop|spit)(?:s|ing)? (?:[a-z]+ ){1,2}(?:at|on) (?:me|you|us)\b/g, ' @HUNTS '],
+  [/\b(?:shoot|zap|throw)(?:s|ing)? (?:[a-z]+ ){1,2}at\b/g, ' @FIGHT '],
+  [/\b(that|who) boxes\b/g, '$1 boxing'],
+  // "bees building a hive" are no building.
+  [/\bbuilding (?=an?\b|the\b|his\b|her\b|their\b|my\b)/g, 'builds '],
+  [/\bmak(?:es?|ing) (?:(?:new|some|many|lots of) )*friends\b/g, ' @FIND friends '],
+  // "the sheep run away and i bring them back"
+  [
+    /\b(\w+) (?:runs?|ran|got|gets?|escaped?s?|are|is|flew|fly) (?:away|out|lost|loose) and (?:i|we|you) (?:(?:have|must|want) to )?(?:bring|catch|find|get|collect|rescue|save|take) (?:them|it|him|her)(?: (?:back|all|home))*\b/g,
+    ' @FIND $1 ',
+  ],
+  [
+    /\b(?:finds?|finding|looks? for|looking for|gets?) (?:his|her|my|the|their|your|a) way (?:back )?(?:home|out|back)\b/g,
+    ' maze ',
+  ],
+  [/\b(?:looks?|looking|search\w*) for an? (?:new )?(?:home|house)\b/g, ' maze '],
+  [/\b(?:comes?|gets?|is|are) (?:back )?(?:home|back)\b/g, ' '],
+  [/\b(?:free (?=(?:the|my|an?|all)\b)|carr(?:y|ies|ying) (?=\w))/g, ' @FIND '],
+  [/\brace between\b/g, ' race @HERO '],
+  [/\bwhere (?:is|are|did)\b(?= (?:the|my|all)\b)/g, ' @FIND '],
+  [/\b(?:is|are|be|become) (?:\w+ )?friends with\b/g, ' @WITH '],
+  [/\b(?:are|become) (?:\w+ )?friends\b/g, ' '],
+  // "get the honey but not the bees"
+  [/\bbut not (?=(?:the|my|by)\b)/g, ' @FLEE '],
+  [/\b(?:it|there) (?:should|must|can|could|will) be\b/g, ' @WITH '],
+  // Who or what is not there is no part of the game.
+  [
+    /\b(?:(?:not|without|except|(?:doesnt|dont|didnt) (?:need|want|like|have)) (?:an?|the|any|my)|instead of(?: an?| the)?) [a-z]+\b(?! to\b)/g,
+    ' ',
+  ],
+  [
+    /\b(?:cant|dont|not|never|shouldnt|mustnt|without) (?:to )?(?:touch(?:ing)?|wak(?:e|ing)(?: up)?|bump(?:ing)? into|step(?:ping)? on|let(?:ting)?)\b/g,
+    ' @FLEE ',
+  ],
+  // "police chase", "egg hunt": it is you who gets away, or looks for them.
+  [
+    /\b(treasure|egg|gem|gold|star|coin|bug|fish|[a-z]+(?= catcher)) (?:hunter|catcher|hunt)s?(?= games?\b|\s*(?:$|[.,!?]))/g,
+    ' @FIND $1 ',
+  ],
+  [/\b([a-z]+) chase(?= games?\b|\s*(?:$|[.,!?]))/g, ' @FLEE $1 '],
+  [/\b([a-z]+) survival\b/g, '$1 @HORDE '],
+  [
+    /\b(?:chas|scar|shoo|driv)(?:e|es|ing|s)? (?:them|him|it|the (?=[a-z]+ away)) ?([a-z]*) ?(?:away|off|out)\b/g,
+    ' @FIGHT $1 them ',
+  ],
+  [
+    /\bsav(?:e|es|ing) (?:(?:the|our|her|his|my) )?(?:city|town|world|village|planet|earth|kingdom|castle|forest|universe|people) from (?!(?:the )?fire)/g,
+    ' @FIGHT ',
+  ],
+  // "dinosaurs everywhere and you have to survive"
+  [
+    /\b(?:and )?(?:you|i|we) (?:(?:have to|must|need to|try to|can) )?(?:survive|escape|run|run away|hide|get away)(?=\s*(?:$|[.,!?]))/g,
+    ' @HUNTS ',
+  ],
+  // One cannot pick up a forest.
+  [
+    new RegExp(
+      `\\bsav(?:e|es|ing) (?=(?:the )?(?:${[...WORLD_WORDS.keys()].join('|')})(?: from (?:the )?fire)?$)`,
+      'g',
+    ),
+    ' guarding ',
+  ],
+  // "help santa find his reindeer": it is santa who finds it.
+  [
+    /\bhelp(?:s|ing)? (?=(?:[a-z]+ ){1,3}?(?:to |and )?(?:find|get|catch|collect|reach|escape|run|jump|climb|cross|save|eat|look|bring|deliver|win|go|build|clean|make)\b)/g,
+    ' @HERO ',
+  ],
+  // "the boss is a crocodile", "the teacher is a monster", "the dolls are evil": from these one runs.
+  [
+    /\b(?:the )?(?:boss|baddie) is (?:an? |the )?(?:\w+ )??([a-z]+)(?=$|[.,!?]| and\b)/g,
+    ' @FLEE a $1 boss ',
+  ],
+  [
+    /(?<=\w.*)(?<!\b(?:i|you) .{0,3})\b(?:the|my|all|an?) ([a-z]+) (?:is|are) (?:really |secretly |very |so |an? |the )*(?:naughty|monsters?|vampires?|ghosts?|zombies?|witch(?:es)?|werewol(?:f|ves)|robots?|aliens?|evil|bad|mean|angry|baddies?|mad|crazy)\b/g,
+    ' @FLEE the $1 ',
+  ],
+  // "my teacher turned into a frog"
+  [
+    /\b(?!(?:he|she|it|they|i|you|and|who|that|is|was|gets?|everybody|everyone) )([a-z]+) (?:turn|chang)(?:s|ed|es)? (?:in)?to an? ([a-z]+)\b/g,
+    '$2 $1',
+  ],
+  // "my brother is a monster"
+  [/^(?:the|my) ([a-z]+) is an? ([a-z]+)$/g, ' @HERO a $2 $1 '],
+  // "there is a boy and he …"
+  [/\bthere (?:is|was|lives) an? /g, ' @HERO a '],
+  [
+    /\b(?:(?:that|who|which) )?follow(?:s|ing)? (?:me|you|us)(?: (?:around|everywhere))?\b/g,
+    ' @FOLLOWS ',
+  ],
+  [new RegExp(`\\b${HUNTER} ${VICTIM}(?: (?:away|all the time|everywhere))?`, 'g'), ' @HUNTS '],
+  [
+    /\b(?:attacks?|invasion|apocalypse|takeover|wars?|army)\b(?=\s*(?:$|[.,;!?]|and\b|in\b|game\b))/g,
+    ' @HORDE ',
+  ],
+  [
+    /(?<!\b(?:looks?|looking|search\w*) )\bfor (?:my )?(?:little |small |baby )?(?:brother|sister|bro|sis|cousin|kids?|friends?|me)\b(?! and (?:me|i|my)\b)(?: (?:he|she|who) is(?: \w+)?)?/g,
+    ' ',
+  ],
+  [
+    /\b(?:is |are |being |gets? )?(?:chased|attacked|hunted|followed|eaten|caught) by\b/g,
+    ' @FLEE ',
+  ],
+  [
+    /\b(?:dont|not|without|never) (?:to )?(?:get(?:ting)?|be(?:ing)?) (?:caught|eaten|eatin|hit|killed|chased|seen)(?: by)?\b/g,
+    ' @FLEE ',
+  ],
+  [
+    /\b(?:run|runs|running|walk|walks|get|gets|getting|stay|stays|hide|hides|hiding|escape|escapes|escaping|flee|flees|fleeing)(?: away)? from\b/g,
+    ' @FLEE ',
+  ],
+  [
+    /\b(?:avoid|dodg|escap|outrun|surviv)(?:e|es|ing|s)?\b|\b(?:(?:watch|look) ?out for|beware of|be careful of|before)\b/g,
+    ' @FLEE ',
+  ],
+  [/\b(?:fall|falls|falling) (?:in|into|off|down)\b/g, ' @OVER '],
+  [/\brac(?:e|es|ing) (?:against|with)\b/g, ' race @FLEE '],
+  [
+    /\b(?:shoot|zap|blast|fight|battle|defeat|kill|destroy|attack|defend|beat|smash|hit)(?:s|es|ing|ed|er)?(?: (?:against|from|at|with|off))?\b/g,
+    ' @FIGHT ',
+  ],
+  [/\b(?:against|vs|versus|invad\w+|waves? of|invasion of)\b/g, ' @FIGHT '],
+  [
+    /\b(?:collect|gather|find|chas|follow|catch|eat|grab|rescu|sav|pick|search|hunt|steal|stole|want|need|get|deliver|bring|giv|tak|look)(?:e|es|s|ing|ch|ches)?(?: (?:for|up|back|out))?\b(?! (?:to|who|where) )/g,
+    ' @FIND ',
+  ],
+  // "give flowers to my mom", "a present for the bear": these get it.
+  [/(?<!game )\bfor (?=(?:the|my|his|her)\b)/g, ' @TO '],
+  [
+    /@FIND +((?:[a-z]+ ){1,3}?)to (?=(?:the|my|his|her|grand\w+|mom|mum|dad|santa)\b)/g,
+    '@FIND $1 @TO ',
+  ],
+  [
+    /\b(?:is |are )?(?:scared|afraid|frightened) of (?!(?:the )?(?:sun|dark|night|light|day|water)\b)/g,
+    ' @FLEE ',
+  ],
+  [
+    /\b(?:lost|loses|looses|losing|pops?|popping|helps?|helping|buys?|buying|cleans? up|harvests?) (?=\w)|\b(?:pops?|popping)$/g,
+    ' @FIND ',
+  ],
+  // With these one zaps; they do not lie there unless somebody looks for them.
+  [
+    /(?<!@FIND +(?:[a-z]+ )*)\b(?:an? |the |my |your |his |her |some |big |better )*(?:guns?|pistols?|rifles?|swords?|weapons?|blasters?|bow(?: and arrows?)?|bazookas?|cannons?|lasers? guns?)\b/g,
+    ' zapper ',
+  ],
+  [/\b(jumps?|hops?|jumping|hopping) on (?=[a-z]+s\b)/g, '$1 @OVER '],
+  [/\b(?:over|across|above)\b/g, ' @OVER '],
+  [/\b(?:in|on|at|inside|through|around|under|into|onto|near|down|up)\b/g, ' @IN '],
+  // "to the beach" says where, "to teach" what.
+  [/\bto (?=(?:the|an?|my|his|her|our|your|their|school|bed|work|sleep|\w+land)\b)/g, ' @IN '],
+  // "steals fish from the table": only somebody minds.
+  [/\bfrom\b/g, ' @FROM '],
+  [/\b(?:with|plus|has|have|having|featuring|there is|there are|there be)\b/g, ' @WITH '],
+  [
+    /\b(?:you are|you play(?: as)?|i am|i play(?: as)?|play as|you can be|i can be|i want to be|you be|i be|starring|be|as)\b/g,
+    ' @HERO ',
+  ],
+  [/\babout\b/g, ' @ABOUT '],
+];
+
+/** "the dragons gold": who has it is not to be found, too. */
+function withOwners(text: string): string {
+  const from = /\b(?:steal|stole|take)/.test(text) ? '@FLEE' : '@WITH';
+  return text.replace(/\b(?:the|my) ([a-z]+) ([a-z]+)$/, (said, who: string, what: string) => {
+    const owner = creature(who);
+    return owner && item(what) && !creature(what) ? `${what} ${from} the ${owner.name}` : said;
+  });
+}
+
+/** "wolf family": a wolf and its little ones. */
+function withFamilies(text: string): string {
+  return text.replace(/\b([a-z]+) family\b/g, (said, who: string) =>
+    creature(who) ? `${who} @WITH 3 little ${who}s` : said,
+  );
+}
+
+/** "boss fight", "ghost hunter": it is you who fights them. A pillow fight is another matter. */
+function withFights(text: string): string {
+  return text.replace(
+    /\b([a-z]+) (?:fight|battle|duel|fighter|slayer|hunter)s?(?= games?\b| arena\b|\s*(?:$|[.,!?]))/g,
+    (said, who: string) =>
+      (creature(who) && !/[^s]s$/.test(who)) || /man$/.test(who) ? ` @FIGHT ${who} ` : said,
+  );
+}
+
+/** The player's words with a sign for each relation: "@FIND stars @FLEE wolves". */
+export function signed(text: string): string {
+  const told = withFights(withFamilies(withOwners(text)));
+  return SIGNS.reduce((all, [words, sign]) => all.replace(words, sign), told);
+}
