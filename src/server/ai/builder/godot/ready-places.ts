@@ -47,6 +47,15 @@ ${MUSIC}`,
 
 /** What the application's recipes make together, for wishes that are about a place or a vehicle. */
 const PLACES: Place[] = [
+  {
+    // Out of blocks one can build nearly anything.
+    asked:
+      /^(?:i want to |i wanna |let me |you can )?build(?:ing)? (?:an? |the |my |your )?(?!(?:\w+ )?(?:game|maze|obby|race|parkour|course|labyrinth|track|\w*thing|farm|zoo)s?$)[a-z]+(?: [a-z]+)?$/i,
+    isFirst: true,
+    recipe: 'block_world',
+    title: 'Block World',
+    about: 'Build it out of blocks, on an island of your own.',
+  },
   drive(/\b(?:taxi|cab)s?\b/i, 'taxi', 'City Taxi'),
   drive(/\bpolice cars?(?: chase)?\b/i, 'police', 'Police Drive'),
   drive(/\bjeeps?\b/i, 'jeep', 'Jeep Drive'),

@@ -23,7 +23,7 @@ const PER_CALL = 4;
 const GAMES: WholeGame[] = [
   {
     asked:
-      /\b(?:minecraft|block ?world|blocks? (?:game|building)|voxels?|mining(?: game)?|dig(?:ging)? (?:down|for|up)|island survival|surviv\w+ on an? (?:\w+ )?island)\b|\bbuild (?:an?|my|your|our) (?:own )?(?:city|town|village|house|home|castle|world)\b|^(?:i want to |i wanna |let me |you can )?build(?:ing)? (?:an? |the |my |your )?(?!(?:\w+ )?(?:game|maze|obby|race|parkour|course|labyrinth|track|\w*thing|farm|zoo)s?$)[a-z]+(?: [a-z]+)?$|\bmake my own (?:city|town|house|world)\b/i,
+      /\b(?:minecraft|block ?world|blocks? (?:game|building)|voxels?|mining(?: game)?|dig(?:ging)? (?:down|for|up)|island survival|surviv\w+ on an? (?:\w+ )?island)\b|\bbuild (?:an?|my|your|our) (?:own )?(?:city|town|village|house|home|castle|world)\b|\bmake my own (?:city|town|house|world)\b/i,
     recipe: 'block_world',
     title: 'Block World',
     about: 'Dig, collect and build on an island of your own.',
