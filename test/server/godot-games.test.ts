@@ -50,7 +50,11 @@ describeGodot('every kind of game, played by a bot with the player’s own keys'
   });
 
   test.concurrent.for([
-    ['garden', 'a cat collects stars and runs away from ghosts', ['add a car']],
+    [
+      'garden',
+      'a cat collects stars and runs away from ghosts',
+      ['add a car', 'add a boost', 'add a bridge', 'add a slide'],
+    ],
     ['course', 'a fox jumps over lava with 2 ghosts', []],
     ['labyrinth', 'a mouse looks for cheese in a maze with a cat', []],
   ] as const)(

@@ -120,7 +120,7 @@ describeGodot('a child builds with the local server’s own builder', () => {
     expect(main()).toMatch(/kind = "dog"/);
     await own.build('i dont want the dog');
     expect(main()).not.toContain('pet_pack');
-    expect((await own.build('add more coins')).result.reply).toMatch(/^Eight coins/);
+    expect((await own.build('add more coins')).result.reply).toMatch(/^8 coins/);
     await own.build('i want 2 more stages');
     expect(main()).toContain('obby.stages = 11\n');
     await expect(own.build('remove the course')).rejects.toThrow(/changed nothing/);

@@ -67,11 +67,11 @@ export const TOPICS: [said: RegExp, answer: Answer][] = [
     keysOf,
   ],
   [
-    /\b(?:how (?:do|can|to|does)\b.* win|what (?:do|should|must|am|can) i (?:have to |supposed to )?(?:do|to do)|what is (?:the|my) (?:goal|point|game about)|what (?:is|are) (?:this|it) (?:about|for)|where (?:do|should|must) i (?:have to )?go|where is the (?:end|finish|goal|exit)|dont (?:get|understand|know (?:what to do|how|where)))\b/,
+    /\b(?:how (?:do|can|to|does)\b.* win|what (?:do|should|must|am|can) i (?:have to |supposed to )?(?:do|to do)|what is (?:the|my) (?:goal|point|game about)|what (?:is|are) (?:this|it) (?:about|for)|where (?:do|should|must) i (?:have to )?go|where is the (?:end|finish|goal|exit)|when (?:does|is) (?:it|the game) (?:end|over|finish\w*|stop)|dont (?:get|understand|know (?:what to do|how|where)))\b/,
     howToWin,
   ],
   [
-    /\bwhy (?:did|do|does|am) (?:i|he|she|it|we|my \w+)\b.*\b(?:die|dead|dying|lose|lost|hurt|losing)\b|\bgame over\b/,
+    /\bwhy (?:did|do|does|am) (?:i|he|she|it|we|my \w+)\b.*\b(?:die|dead|dying|lose|lost|hurt|losing)\b|\bgame over\b|\bwhat happens (?:when|if)\b/,
     whyOneLoses,
   ],
   [
@@ -127,7 +127,7 @@ export const TOPICS: [said: RegExp, answer: Answer][] = [
         : 'The music is off. Try “add music”.',
   ],
   [
-    /\b(?:fall(?:ing|s)? (?:through|off)|through the (?:wall|floor|ground)|wrong way|upside down|sideways|sliding|slides|inside the (?:wall|floor)|cant stop|keeps? running|in the way|cant (?:get past|reach|get (?:up|there|out|in|to)))\b/,
+    /\bsays (?:that )?i lost\b|\b(?:fall(?:ing|s)? through|through the (?:wall|floor|ground)|wrong way|upside down|sideways|sliding|slides|inside the (?:wall|floor)|cant stop|keeps? running|in the way|cant (?:get past|reach|get (?:up|there|out|in|to)))\b/,
     'That should not happen. Press ▶ Play once more. If it came with the last change, “Undo last Build” takes it back. “make it easier” helps, too.',
   ],
   [
@@ -216,6 +216,7 @@ export const INSTEAD: [asked: RegExp, hint: Answer][] = [
     /\b(?:levels?|stages?|islands?)\b/,
     'More levels come by themselves: win, and press “Next level”.',
   ],
+  [/\b(?:arrows?|signs?|where to go|lost)\b/, 'Try “add a map”.'],
   [
     /\b(?:sounds?|noises?|songs?|melody)\b/,
     'The sounds are fixed. I can only turn the music on and off: try “no music”.',
@@ -229,13 +230,14 @@ export const INSTEAD: [asked: RegExp, hint: Answer][] = [
     /\b(?:talk\w*|speak\w*|says?|hello|text|words|story|write)\b/,
     'Nobody can talk yet, and the words on the screen are fixed. Try “add a friend”.',
   ],
+  [/\b(?:speed-boost|turbo|nitro)\b/, 'Try “make me faster”.'],
   [
     /\b(?:shops?|buy\w*|sell\w*|money|upgrades?|power ?-?ups?|boosts?|shields?|magnets?)\b/,
     'Nothing can be bought or used here, but you can just get it: try “give me a crown”, “make me faster” or “more hearts”.',
   ],
   [
     /\b(?:doors?|inside|rooms?|bridges?|fences?|walls?|towers?|roads?|school|shop|beds?|tables?|slides?)\b/,
-    'What I can put up is a house, a castle, a tent, a pool, a trampoline or a rainbow: try “add a castle”.',
+    'What I can put up is a house, a castle, a bridge, a slide, a fountain, a pool, a trampoline and more: try “add a castle”.',
   ],
   [
     /\b(?:swim\w*|sea|rivers?|lakes?|water|waterfalls?|beach|ocean)\b/,

@@ -46,26 +46,32 @@ export function changedGame(
 
 /** Nothing of it is a wish: "it is really good", "my brother says", "he thinks he is good". */
 const TALK =
-  /^(?:(?:it|this|that|the game) is (?:really |very |so )*(?:good|cool|nice|great|fun|awesome)|i changed my mind|i (?:like|love|liked|loved) .*|(?:my \w+|he|she|they) (?:says?|thinks?|is|likes?|loves?|wants?)\b.*)$/;
+  /^(?:(?:it|this|that|the game) is (?:really |very |so )*(?:good|cool|nice|great|fun|awesome)|(?:the|my) \w+ (?:is|are) (?:so |very )?(?:funny|cute|cool|nice)|i changed my mind|(?:change|do) (?:it|that)|i (?:like|love|liked|loved) .*|(?:my (?:\w+ )?\w+|he|she|they) (?:says?|thinks?|is|likes?|loves?|wants?)\b.*)$/;
 
 /** What of a wish is left to do, in the child's own words. */
 function piecesLeft(wish: string, missed: Heard[]): string[] {
   const own = plain(wish);
   return missed
-    .map(({ text }) => {
-      const words = text.split(' ');
-      while (words.length > 0 && !own.includes(words.join(' '))) words.pop();
-      const isWhole = words.length === text.split(' ').length;
-      return isWhole ? text : words.length > 1 ? `${words.join(' ')} …` : text;
-    })
+    .map(({ text }) => longestIn(own, text.split(' ')))
     .filter((text) => !TALK.test(text));
+}
+
+/** The longest run of these words that stands in the text; some were put into plainer ones. */
+function longestIn(text: string, words: string[]): string {
+  for (let length = words.length; length > 1; length--) {
+    for (let start = 0; start + length <= words.length; start++) {
+      const run = words.slice(start, start + length).join(' ');
+      if (text.includes(run)) return run;
+    }
+  }
+  return words.join(' ');
 }
 
 /** Nothing is to change for these; "how about a dog?" and "why is it so dark?" are wishes. */
 function isQuestion(wish: string): boolean {
   const text = plain(wish);
   return (
-    /^(?:how|where|what|who|which|is|are|did|does|do|why)\b(?! (?:about|if|it possible|there a way))/.test(
+    /^(?:how|where|what|who|which|is|are|did|does|do|why|when (?:does|do|is|will))\b(?! (?:about|if|it possible|there a way))/.test(
       text,
     ) && !/^why\b.*\b(?:so|too|to)\b/.test(text)
   );

@@ -46,7 +46,7 @@ export function cannotChange(wish: string, missed: Heard[], game: Settings): str
 function absentFrom(game: Settings, missed: Heard[]): Noun | null {
   const spokenOf = missed.flatMap(({ asks, text }) =>
     asks.length === 0
-      ? namesIn(text).filter(({ word }) => text.includes(`the ${word}`))
+      ? namesIn(text).filter(({ word }) => isSubject(word, text))
       : asks.flatMap((ask) =>
           ask.act === 'add' || ask.act === 'be' || ask.act === 'turn'
             ? []
@@ -62,6 +62,11 @@ function absentFrom(game: Settings, missed: Heard[]): Noun | null {
         !crowdOf(game, noun),
     ) ?? null
   );
+}
+
+/** "can the snake go through the wall" is about the snake, and not about "the coins" of a shop. */
+function isSubject(word: string, text: string): boolean {
+  return new RegExp(`^(?:(?:can|could|should|make|let|if|when) )*(?:the|my) ${word}\\b`).test(text);
 }
 
 function whoIsThere(game: Settings): string {

@@ -50,6 +50,20 @@ const ring = (count: number, height: number) =>
     return `Vector3(${x.toFixed(1)}, ${height}, ${z.toFixed(1)})`;
   });
 
+const MOST_COINS = 24;
+
+function coins(wanted: number): Addition {
+  const count = Math.min(wanted, MOST_COINS);
+  return {
+    asked: /^add coins?$/,
+    recipe: 'coin',
+    places: ring(count, 1),
+    hasPlace: true,
+    said: count === 1 ? 'A coin lies at the start now.' : `${count} coins lie round the start now.`,
+    gone: 'Those coins are gone.',
+  };
+}
+
 export const ADDITIONS: Addition[] = [
   hour(
     '23.0',
@@ -92,14 +106,7 @@ export const ADDITIONS: Addition[] = [
     said: 'A trampoline stands beside the start now.',
     gone: 'The trampoline is gone.',
   },
-  {
-    asked: /^add coins?$/,
-    recipe: 'coin',
-    places: ring(8, 1),
-    hasPlace: true,
-    said: 'Eight coins lie behind the start now.',
-    gone: 'Those coins are gone.',
-  },
+  coins(8),
   {
     asked: /^add swords?$/,
     recipe: 'player_attack',
@@ -132,6 +139,9 @@ export function additionsFor(ask: Ask): Addition[] {
   if (noun && look && isFoe(noun) && !isPet) {
     const count = noun.count ?? (noun.isOne ? 1 : 3);
     return [enemy(look, Math.min(count, MOST_ENEMIES))];
+  }
+  if (ask.act === 'add' && ask.what.item?.name === 'coin' && ask.what.count) {
+    return [coins(ask.what.count)];
   }
   const command = commandOf(ask);
   return command ? ADDITIONS.filter(({ asked }) => asked.test(command)) : [];

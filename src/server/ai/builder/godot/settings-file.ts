@@ -33,7 +33,7 @@ export function writeSettings(settings: Settings): string {
       'WEATHER',
     ),
     part(
-      'What else stands there: "house", "castle", "pool", "tent", "rainbow", "clouds", "trampoline"',
+      'What else stands there: "house", "castle", "pool", "tent", "rainbow", "clouds", "trampoline", "igloo", "fountain", "slide", "campfire", "bridge"',
       'BUILT',
     ),
     part('Ready scripts that play along, such as a sword: take one out and it is gone', 'PIECES'),

@@ -20,6 +20,7 @@ import {
   PUTS_ON,
   REMOVES,
   REMOVES_APART,
+  SAYS_MORE,
   STATES,
   STRONG,
   SWAPS,
@@ -58,8 +59,10 @@ export function heardIn(wish: string, earlier = ''): Heard[] {
   const heard: Heard[] = [];
   let it = earlier ? spokenOf(heardIn(earlier)) : undefined;
   for (const piece of pieces) {
-    const state = nounIn(STATES.exec(piece)?.[1] ?? '');
-    if (isRule(piece)) {
+    const state = nounIn(STATES.exec(piece)?.slice(1).find(Boolean) ?? '');
+    // "my friend should be in it, she has glasses": that is not the hero.
+    const isOfOther = SAYS_MORE.test(piece) && heard.at(-1)?.asks.length === 0;
+    if (isRule(piece) || isOfOther) {
       heard.push({ text: piece, asks: [], about: [] });
       continue;
     }
@@ -77,7 +80,7 @@ export function heardIn(wish: string, earlier = ''): Heard[] {
     heard.push({
       text: piece,
       asks,
-      about: [...asks.flatMap(aboutOf), ...(state?.part ? [state] : [])],
+      about: [...asks.flatMap(aboutOf), ...(state?.part || state?.creature ? [state] : [])],
     });
     it = spokenOf(heard) ?? it;
   }
@@ -104,11 +107,22 @@ function newcomerIn(piece: string): Heard[] | null {
     // "coins in the sky" asks for no more coins.
     const isAsked = /^an? |^\d/.test(start) || ADDS.test(start) || WANTS.test(start);
     if (ask && isNewcomer(ask) && (isAsked || ask.act === 'be')) {
-      const left = TRUE_ANYWAY.test(rest) ? [] : [{ text: rest, asks: [], about: [] }];
-      return [{ text: start, asks: [ask], about: [ask.what] }, ...left];
+      return [{ text: start, asks: [ask], about: [ask.what] }, ...toldOf(rest)];
     }
   }
   return null;
+}
+
+/** "with a princess" brings her, too; what the newcomer does or wears is not understood. */
+function toldOf(rest: string): Heard[] {
+  return rest
+    .split(/ (?=with )/)
+    .filter((text) => !TRUE_ANYWAY.test(text))
+    .map((text) => {
+      const [ask] = text.startsWith('with ') ? (askIn(text) ?? []) : [];
+      const isOther = ask?.act === 'add' && isNewcomer(ask) && !ask.what.cloth;
+      return { text, asks: isOther ? [ask] : [], about: [] };
+    });
 }
 
 /** "a police officer that catches you if …": the first words tell whose friend it is. */
@@ -123,8 +137,9 @@ function askWithMood(start: string, rest: string): Ask[] | null {
 
 function isNewcomer(ask: Ask): ask is Ask & { act: 'add' | 'be' } {
   if ((ask.act !== 'add' && ask.act !== 'be') || ask.what.isThe) return false;
-  const { creature, item, cloth } = ask.what;
-  return Boolean(creature || item || cloth || isEquipment(ask.what));
+  const { creature, item, cloth, part } = ask.what;
+  const isFeature = /^(?:music|snow|rain|night|day|sunset)$/.test(part ?? '');
+  return Boolean(isFeature || creature || item || cloth || isEquipment(ask.what));
 }
 
 /** "no cat, i want a horse": the one takes the place of the other. */

@@ -35,7 +35,7 @@ export function doAsked(settings: Settings, asked: Ask, engine: Engine): Told[] 
       if (ask.what?.creature && /^(?:nicer|scarier)$/.test(ask.how)) {
         return feel(settings, ask.what, ask.how === 'nicer' ? 'nice' : 'cross');
       }
-      return graded({ ...ask, settings });
+      return graded({ ...ask, settings }) ?? bringGraded(settings, ask);
     case 'add':
       return add(settings, ask.what, ask.adds);
     case 'remove':
@@ -59,6 +59,17 @@ export function doAsked(settings: Settings, asked: Ask, engine: Engine): Told[] 
     case 'turn':
       return turn(settings, ask.into, engine);
   }
+}
+
+/** "a bigger boss", where there is none yet */
+function bringGraded(
+  settings: Settings,
+  { what, how }: Extract<Ask, { act: 'grade' }>,
+): Told[] | null {
+  const isNew = what?.creature && !what.isThe && /^(?:bigger|smaller)$/.test(how);
+  return isNew && !isHero(settings, what) && !crowdOf(settings, what)
+    ? add(settings, { ...what, size: how }, true)
+    : null;
 }
 
 /** "fewer coins" */
@@ -86,7 +97,7 @@ function add(settings: Settings, noun: Noun, adds: boolean): Told[] | null {
   const isThere = isHero(settings, noun) || crowdOf(settings, noun) !== null;
   if (color && !adds && !noun.count && (isThere || part)) return paint(settings, noun, color);
   // "a nice wolf": the one that is there changes sides.
-  if (noun.mood && isThere && !adds && !noun.count && part !== 'hero') {
+  if (noun.mood && crowdOf(settings, noun) && !adds && !noun.count) {
     return feel(settings, noun, noun.mood);
   }
   const grade = size ?? how;
@@ -99,6 +110,8 @@ function add(settings: Settings, noun: Noun, adds: boolean): Told[] | null {
   const feature = switched(settings, noun, true);
   if (feature) return [feature];
   if (noun.danger && settings.KIND === 'jump') return [jumpOver(settings, noun.danger)];
+  // "add a volcano"
+  if (noun.world && !noun.item && !noun.creature) return [goTo(settings, noun.world)];
   const newcomer = placeOf(settings, noun);
   if (!newcomer) return null;
   const [crowd, look] = newcomer;

@@ -62,8 +62,12 @@ export const TURNS =
 export const STRONG = /\b(?:much|way|super|really|very|far|extremely|mega|twice)\b/;
 export const NAMES = /\b(?:called|named|name it|call it|name to|title)\b/;
 
+/** What tells more of somebody who was named before. */
+export const SAYS_MORE = /^(?:he|she|they) (?:is|are|has|have|should) /;
+
 /** "it is raining, turn it off": what is so, and what "it" is. */
-export const STATES = /^(?:it is|there is|there are) (\w+)$/;
+export const STATES =
+  /^(?:it is|there is|there are) (\w+)$|^((?:the|my) \w+) is (?:so |very |really )*\w+$/;
 
 /** "a different background", "change the colour of the sky" */
 export const OTHER =

@@ -13,21 +13,31 @@ const ONE_WORD: [RegExp, string][] = [
   [/\b(?:jump|bounc\w+|spring) ?-?pads?\b/g, 'trampoline'],
   [/\bswimming pool\b/g, 'pool'],
   [/\b(?:speed ?boosts?|boost(?:er)?s?(?: pads?)?|power[- ]?ups?)\b/g, 'speed-boost'],
+  [/\b(?:like|about|maybe|around|exactly) (?=\d)/g, ''],
   [/\b\d+ ?(?:x|times|percent) (?=more |(?:hard|eas|fast|slow|bigg|small|high)\w*)/g, 'much '],
+  // "i cant get up there it is too high" asks for one thing.
+  [
+    /(\bi cant (?:get|reach|jump) [^.,;!?\n]*?) (?:it|they|that) (?:is|are) (?:too|to|so) \w+/g,
+    '$1',
+  ],
   [/ while (?:i|you|we) (?:play|walk|run|drive|jump)\w*/g, ''],
   [/\b(?:race|sports?|police) cars?\b/g, 'car'],
 ];
-const NEXT = /[.,;:!?\n]+|\b(?:and|but|then|plus|while|or)\b/;
+const NEXT =
+  /[.,;:!?\n]+|\bso (?=(?:put|add|make|give|can|i want)\b)|\b(?:and|but|then|plus|while|or)\b/;
 const REASON =
   /\b(?:because|cause|cuz|coz|bc|since|so (?:that )?(?:i|we|you|it|they|he|she)\b)[^.,;!?\n]*/g;
 /** What is bad about it needs no answer of its own: "no more ghosts they are annoying". */
 const BECAUSE_BAD =
   /(?<=\w) (?:they|he|she|it|them) (?:is|are|keeps?|always|scares?|hurts?|kills?) (?:(?:so|too|to|very|really|way) )*(?:annoying|scary|scarier|bad|boring|mean|ugly|stupid|loud|weird|evil|(?:\w+ing )?me)\b/g;
+/** "no timer it stresses me" */
+const IT_BOTHERS =
+  /(?<=\w) (?:they|he|she|it) (?:stress|distract|annoy|bother|block|confus)\w* (?:me|us)\b/g;
 /** "too dark and scary" */
 const BOTH = new RegExp(`\\b(?:too|to|so) (${GRADE}) and (${GRADE})\\b`, 'g');
 /** "it is too fast when i jump": when it is so changes nothing of it. */
 const AT_TIMES = new RegExp(
-  `(\\b(?:too|to|so) (?:\\w+ )?${GRADE}|\\b(?:die|lose)) (?:when|if|every time|all the time|always|at)\\b[^.,;!?\\n]*`,
+  `(\\b(?:too|to|so) (?:\\w+ )?${GRADE}|\\b(?:die|lose)) (?:when|if|every time|all the time|always|at|in|on|with|near)\\b[^.,;!?\\n]*`,
   'g',
 );
 const SOMEBODY = '(?:i|you|he|she|it|they|we|the|my|an?|all|some\\w*|every\\w+|there)';
@@ -80,6 +90,28 @@ const ABOUT_IT: [RegExp, string][] = [
 /** What is said in other words than those for what the game has. */
 const SAYINGS: [RegExp, string][] = [
   [
+    /^(?:(?:put|add|give me|i want|i need|turn on|with) )?(?:more |some |the )?lights?$/,
+    'make it brighter',
+  ],
+  [/^(.+?) (?:is|are) (?:too |so |very )?(?:hard|difficult) to (?:see|find)$/, 'make $1 bigger'],
+  [
+    /^((?:the )?\w+) (?:cheats?|(?:is|are) (?:always )?(?:cheating|(?:(?:so|too|to|very) )*(?:smart|strong|unfair)))$/,
+    '$1 slower',
+  ],
+  [/^make (?:it|the game|this) (?:to be )?about (\w+)$/, 'i want to be a $1'],
+  [
+    new RegExp(`^dont (?:let|make) (.+?) (?:(?:be|get|go|run|move|so|too|that) )*(${GRADE})$`),
+    '$1 is too $2',
+  ],
+  [/^(?:put|add|bring) (.+) in$/, 'add $1'],
+  [/^(?:i want to|can i|let me) (?:drive|use|wear|hold|carry) (?=an? )/, 'i want '],
+  [/^(?:make (?:it|the \w+) )?(\d+ \w+) (?:long|big|wide)$/, '$1'],
+  [/^(?:i )?(?:always |keep )?get(?:ting)? lost$/, 'add mini-map'],
+  [
+    /^(?:i want to |let me |can i )?(?:see|look at) (?:it|everything|the \w+) from (?:above|the top|far(?:ther|ther)? ?(?:away)?)$/,
+    'make the camera bigger',
+  ],
+  [
     /^(?:i (?:cant|never) (?:reach|get (?:up|on|to|over)|jump (?:over|on|onto|to|up))\b.*|(?:the )?(?:jumps?|platforms?|gaps?|blocks?) (?:is|are) (?:too |to |so )?far(?: apart| away)?|more jumping)$/,
     'make me jump higher',
   ],
@@ -123,7 +155,7 @@ const SAYINGS: [RegExp, string][] = [
   ],
   [/^the sun (?:should |can )?(?:go(?:es)? (?:down|up)|moves?|sets?|rises?)\b.*$/, 'add day-night'],
   [
-    /^(?:make )?((?:the |all the )?\w+) (?:should |are |is |to |can |could )?(?:be )?(?:my|our) (?:friends?|pets?|budd(?:y|ies))$/,
+    /^(?:make |can |could )?((?:the |all the )?\w+) (?:should |are |is |to |can |could )?(?:be )?(?:my|our) (?:friends?|pets?|budd(?:y|ies))$/,
     'make $1 nice',
   ],
   [
@@ -166,13 +198,14 @@ const SAYINGS: [RegExp, string][] = [
 
 /** Where the next wish begins without any sign: "no coins i want fish". */
 const RUNS_ON =
-  /(?<=\w)(?<!(?:^|[^\w])(?:to|can|could|you|dont|not|i|want|would|should|that|when|if|where|so|let|lets|cant|didnt|will|who|which|no|please|we|must|and|but|it|them|have|is|are|did|does|the|a|my|with)) (?=(?:i (?:want|need|dont|hate|cant|would like|die|keep|always|never|said)|can (?:you|i)|(?:he|she|they|it) (?:thinks?|says?|keeps?|always|has (?:way )?too|have (?:way )?too)|give (?:him|her|it|the)|make|add|remove|take|turn|change|put|stop|give me|it is|they are|he is|she is)\b)/g;
+  /(?<=\w)(?<!(?:^|[^\w])(?:to|can|could|you|dont|not|i|want|would|should|that|when|if|where|so|let|lets|cant|didnt|will|who|which|no|please|we|must|and|but|it|them|have|is|are|did|does|the|a|my|with)) (?=(?:i (?:want|need|dont|hate|cant|would like|die|keep|always|never|said|get lost)|can (?:you|i|it|we)|my (?:\w+ )?(?:brother|sister|cousin|friend|mom|mum|dad) (?:is|says|wants|likes|cant|thinks)|(?:he|she|they|it) (?:thinks?|says?|keeps?|always|has (?:way )?too|have (?:way )?too)|give (?:him|her|it|the)|make|add|remove|take|turn|change|put|stop|give me|it is|they are|he is|she is)\b)/g;
 
 export function piecesOf(wish: string): string[] {
   const text = ONE_WORD.reduce((said, [way, word]) => said.replace(way, word), plain(wish))
     .replace(NOT_TOO, '')
     .replace(REASON, ' ')
     .replace(BECAUSE_BAD, '')
+    .replace(IT_BOTHERS, '')
     .replace(AT_TIMES, '$1')
     .replace(BOTH, 'too $1 and it is too $2');
   return text
@@ -184,6 +217,7 @@ export function piecesOf(wish: string): string[] {
 
 function piecesOfSentence(sentence: string): string[] {
   return sentence
+    .replace(/^((?:make|can|let|turn) it .+?) with (?=\w)/, '$1, with ')
     .replace(RUNS_ON, ', ')
     .split(NEXT)
     .flatMap((piece) => inOtherWords(withoutLead(piece.trim())).split(', '))

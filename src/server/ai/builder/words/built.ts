@@ -2,7 +2,13 @@ import { wordList } from './word-list';
 
 /** What `parts/built.gd` can put up in a game, by the words for it. */
 const NAMES: Record<string, string> = {
-  house: 'house houses cabin cottage hut farmhouse barn building buildings village',
+  house:
+    'house houses cabin cottage hut farmhouse barn building buildings village school schools hospital hotel church museum',
+  igloo: 'igloo igloos',
+  fountain: 'fountain fountains',
+  slide: 'slide slides',
+  campfire: 'campfire campfires bonfire bonfires',
+  bridge: 'bridge bridges arch',
   castle: 'castle castles palace tower towers',
   pool: 'pool pools pond ponds lake swimming-pool',
   tent: 'tent tents camp',

@@ -30,6 +30,11 @@ const SAYINGS: [saying: RegExp, meaning: string][] = [
     'easier',
   ],
   [/\b(?:let|help) (?:me|us) win\b/g, 'easier'],
+  [/^i (?:always |am always |am )?(?:come |get |am )?last$/g, 'easier'],
+  [
+    /^i (?:always )?fall (?:off|down|in|into \w+)(?: (?:all the time|always|every time|a lot))?$/g,
+    'easier',
+  ],
   [/^why (?:so|is it) (?=\w+$)/g, 'it is too '],
   [
     /\bi (?:always )?die (?:always|a lot|every time|all the time|so (?:much|often)|too (?:much|often))?$/g,

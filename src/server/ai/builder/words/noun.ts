@@ -56,6 +56,11 @@ const CLOTHES = wordList<[extra: string, said: string]>({
   armor: ['knight', 'armor'],
   armour: ['knight', 'armour'],
   horn: ['horn', 'a horn'],
+  glasses: ['glasses', 'glasses'],
+  sunglasses: ['glasses', 'sunglasses'],
+  scarf: ['scarf', 'a scarf'],
+  backpack: ['backpack', 'a backpack'],
+  ribbon: ['ribbon', 'a ribbon'],
 });
 
 export const NUMBERS = wordList({

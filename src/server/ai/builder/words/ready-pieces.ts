@@ -51,7 +51,7 @@ const PIECES: Record<string, ReadyPiece> = {
     gone: 'The sun stands still now.',
   },
   'speed pad': {
-    words: 'speed-boost',
+    words: 'speed-boost turbo nitro',
     script: 'boost_pad.gd',
     kinds: ['collect'],
     said: 'A pad beside the start makes you fast for a moment now.',

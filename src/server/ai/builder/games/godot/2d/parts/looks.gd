@@ -97,6 +97,16 @@ func _draw_extras(color: Color) -> void:
 				else:
 					var tip := Vector2(-2, -56 if extra == "wizard" else -34)
 					draw_colored_polygon(PackedVector2Array([Vector2(-23, -20), tip, Vector2(23, -20)]), paint)
+			"glasses":
+				for x in [1.0, 15.0]:
+					draw_arc(Vector2(x, -13), 6.5, 0, TAU, 16, INK, 2.5)
+			"scarf":
+				_egg(Vector2(0, 6), Vector2(17, 5), Color(0.9, 0.2, 0.25))
+			"backpack":
+				_egg(Vector2(-20, 12), Vector2(8, 12), Color(0.2, 0.5, 0.9))
+			"ribbon":
+				for x in [-8.0, 8.0]:
+					_egg(Vector2(x, -34), Vector2(7, 5), Color(1.0, 0.35, 0.6))
 			"horn":
 				draw_colored_polygon(PackedVector2Array([Vector2(8, -25), Vector2(20, -48), Vector2(17, -22)]), Color.GOLD)
 			"helmet":

@@ -38,6 +38,27 @@ func build(what: String) -> void:
 			for i in 3:
 				for puff in 3:
 					Shapes.add(self, Shapes.egg(3.2 - absf(puff - 1.0), 1.7 - absf(puff - 1.0) * 0.5, 1.8), Color.WHITE, Vector3((i - 1) * 7 + (puff - 1) * 1.5, 6.0 + i % 2 * 1.4, 0))
+		"igloo":
+			_add_solid(Vector3(2.6, 1.4, 2.6), Vector3.ZERO, Color(0.86, 0.94, 1.0))
+			Shapes.add(self, Shapes.egg(4.4, 4.2, 4.4), Color(0.9, 0.96, 1.0), Vector3.ZERO)
+			Shapes.add(self, Shapes.egg(1.5, 2.2, 2.0), Color(0.3, 0.42, 0.6), Vector3(0, 0, 1.5))
+		"fountain":
+			Shapes.add(self, Shapes.cone(2.1, 0.7, 2.2, 24), STONE, Vector3(0, 0.35, 0))
+			Shapes.add(self, Shapes.cone(1.8, 0.1, 1.8, 24), Color(0.25, 0.65, 0.95), Vector3(0, 0.7, 0))
+			_add_solid(Vector3(0.5, 1.9, 0.5), Vector3.ZERO, STONE)
+			Shapes.add(self, Shapes.egg(1.5, 0.9, 1.5), Color(0.6, 0.85, 1.0), Vector3(0, 2.1, 0))
+		"slide":
+			_add_solid(Vector3(1.4, 2.4, 1.0), Vector3(0, 0, -1.6), Color(0.95, 0.6, 0.2))
+			_add_slope(Vector3(1.4, 0.2, 4.4), Vector3(0, 1.2, 0.85), 32.0, Color(0.25, 0.55, 0.95))
+		"campfire":
+			for i in 5:
+				Shapes.add(self, Shapes.cone(0.16, 1.5, 0.16), Color(0.45, 0.28, 0.16), Vector3(0, 0.2, 0), Vector3(80, i * 72, 0))
+			Shapes.add(self, Shapes.cone(0.5, 1.5), Color(1.0, 0.5, 0.15), Vector3(0, 0.9, 0))
+			Shapes.add(self, Shapes.cone(0.28, 0.9), Color(1.0, 0.85, 0.3), Vector3(0, 0.7, 0.2))
+		"bridge":
+			_add_slope(Vector3(2.2, 0.25, 2.6), Vector3(0, 0.5, 2.0), 25.0, Color(0.6, 0.4, 0.24))
+			_add_solid(Vector3(2.2, 0.25, 1.8), Vector3(0, 0.92, 0), Color(0.6, 0.4, 0.24))
+			_add_slope(Vector3(2.2, 0.25, 2.6), Vector3(0, 0.5, -2.0), -25.0, Color(0.6, 0.4, 0.24))
 		"trampoline":
 			Shapes.add(self, Shapes.ring(1.5, 1.9), Color(0.25, 0.5, 0.95), Vector3(0, 0.35, 0))
 			_add_solid(Vector3(2.4, 0.34, 2.4), Vector3.ZERO, Color(0.16, 0.16, 0.22))
@@ -50,6 +71,17 @@ func _add_solid(size: Vector3, at: Vector3, color: Color) -> void:
 	shape.shape = BoxShape3D.new()
 	shape.shape.size = size
 	shape.position = at + Vector3(0, size.y / 2, 0)
+	add_child(shape)
+
+
+# A solid board that leads up towards the back.
+func _add_slope(size: Vector3, at: Vector3, degrees: float, color: Color) -> void:
+	Shapes.add(self, Shapes.box(size.x, size.y, size.z), color, at, Vector3(degrees, 0, 0))
+	var shape := CollisionShape3D.new()
+	shape.shape = BoxShape3D.new()
+	shape.shape.size = size
+	shape.position = at
+	shape.rotation_degrees.x = degrees
 	add_child(shape)
 
 

@@ -101,6 +101,20 @@ static func extra(model: Node3D, head: Node3D, kind: String, color: Color) -> vo
 		"cape":
 			Shapes.add(model, Shapes.box(0.9, 1.1, 0.06), Color(0.9, 0.16, 0.22), Vector3(0, 0.86, 0.5), Vector3(-12, 0, 0))
 			Shapes.add(model, Shapes.cut_out(Shapes.star_outline(0.5), 0.06), GOLD, Vector3(0, 1.02, -0.45))
+		"glasses":
+			for side in [-1.0, 1.0]:
+				Shapes.add(head, Shapes.ring(0.15, 0.21), DARK, Vector3(side * 0.23, 0.08, -0.6), Vector3(90, 0, 0))
+			Shapes.add(head, Shapes.box(0.12, 0.05, 0.05), DARK, Vector3(0, 0.08, -0.6))
+		"scarf":
+			Shapes.add(model, Shapes.egg(1.0, 0.3, 0.95), Color(0.9, 0.2, 0.25), Vector3(0, 1.32, 0))
+			Shapes.add(model, Shapes.box(0.22, 0.6, 0.08), Color(0.9, 0.2, 0.25), Vector3(0.26, 1.02, -0.46), Vector3(8, 0, 6))
+		"backpack":
+			Shapes.add(model, Shapes.box(0.7, 0.75, 0.34), Color(0.2, 0.5, 0.9), Vector3(0, 0.98, 0.55))
+			Shapes.add(model, Shapes.box(0.5, 0.3, 0.12), Color(1.0, 0.8, 0.2), Vector3(0, 0.84, 0.76))
+		"ribbon":
+			for side in [-1.0, 1.0]:
+				Shapes.add(head, Shapes.cone(0.2, 0.34), Color(1.0, 0.35, 0.6), Vector3(side * 0.2, 0.62, 0), Vector3(0, 0, side * 90))
+			Shapes.add(head, Shapes.ball(0.16), Color(1.0, 0.35, 0.6), Vector3(0, 0.62, 0))
 		"shell":
 			Shapes.add(model, Shapes.egg(1.1, 1.15, 0.6), Color(0.45, 0.32, 0.18), Vector3(0, 0.98, 0.3))
 		"spikes":
