@@ -63,6 +63,13 @@ test.each([
   ['monkeys throw coconuts at me', { ENEMIES: [{ name: 'monkey' }] }],
   ['a pigeon that delivers letters in the war', { ITEMS: [{ name: 'letter' }] }],
   ['a knight saves the king, not the princess', { ITEMS: [{ name: 'king', count: 1 }] }],
+  ['1000 zombies vs 1 knight', { HERO: { name: 'knight' }, ENEMIES: [{ name: 'zombie' }] }],
+  ['a treasure hunt for pirates', { HERO: { name: 'pirate' }, ITEMS: [{ name: 'treasure' }] }],
+  ['a pizza with legs runs away from a boy', { HERO: { name: 'pizza' } }],
+  ['two cats fight over a fish', { KIND: 'collect', HERO: { name: 'cat' } }],
+  ['a game with my brother where we are ninjas', { HERO: { name: 'ninja' } }],
+  ['a scary maze where a clown follows you', { ENEMIES: [{ name: 'clown' }] }],
+  ['fishing with grandpa', { HERO: { name: 'grandpa' }, ITEMS: [{ name: 'fish' }] }],
   ['wolf family', { HERO: { name: 'wolf' }, FRIENDS: [{ name: 'wolf' }] }],
   ['horses horses horses', { HERO: { name: 'horse' } }],
   ['my sister is 4 and she likes pigs', { HERO: { name: 'pig' } }],
@@ -81,6 +88,8 @@ test.each([
   'a secret garden to find',
   'save the forest from fire',
   'chase the ice cream truck',
+  'grandma bakes cookies and i have to steal them',
+  'an octopus has 8 arms and washes 8 dishes',
 ])('makes no other game of "%s"', (wish) => {
   expect(() => firstGame(wish, '3d')).toThrow(/I do not know/);
 });

@@ -61,7 +61,7 @@ function asTold(game: string, wish: string): string {
 }
 
 const FOR_MORE =
-  /\b(?:2|two|3|three|4|four|second|multi) ?-?(?:players?|persons?|people|kids)\b|\b1 ?v(?:s )?1\b|\bsplit ?screen\b|\bmultiplayer\b/i;
+  /\b(?:2|two|3|three|4|four|second|multi) ?-?(?:players?|persons?|people)\b|\bfor (?:2|two|3|three|4|four) (?:kids|children|friends)\b|\b1 ?v(?:s )?1\b|\bsplit ?screen\b|\bmultiplayer\b/i;
 
 /** What is said first of a game that is not quite the one that was asked for; empty when it is. */
 export function aboutNewGame(wish: string, engine: Engine): string {

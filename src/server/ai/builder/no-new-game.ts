@@ -12,6 +12,9 @@ const NO_SUBJECT =
 /** A wish with more words than this that are not known tells a story. */
 const MOST_NAMED = 3;
 
+/** "how do i make a game" */
+const QUESTION = /^(?:how (?:do|can)|what (?:can|should|do)) (?:i|you|we)\b/i;
+
 /** Why no game was made: what was heard, and a game of it that the builder can make. */
 export function cannotInvent(wish: string): string {
   const foreign = onlyEnglish(wish);
@@ -20,6 +23,7 @@ export function cannotInvent(wish: string): string {
 }
 
 function whyNot(wish: string): string {
+  if (QUESTION.test(wish)) return 'Tell me who plays and what happens there, and I build it.';
   const activity = activityIn(wish);
   if (activity) return `I heard “${activity.said}”, but I do not know how to make such a game yet.`;
   const { named, missed, extra } = ideaIn(wish);
@@ -28,7 +32,7 @@ function whyNot(wish: string): string {
   );
   const known = [...new Set(heard)].slice(0, 2).join(' and ');
   const unknown = [...new Set([...missed, ...extra])]
-    .filter((word) => nounIn(word) && !NO_SUBJECT.test(word))
+    .filter((word) => (nounIn(word) || /ing$/.test(word)) && !NO_SUBJECT.test(word))
     .map((word) => `“${asWritten(word)}”`);
   if (unknown.length > MOST_NAMED) {
     return known

@@ -36,7 +36,7 @@ const SMALL_VERSIONS: [asked: RegExp, game: string][] = [
     'a firefighter kart race against 3 bears, a red kart',
   ],
   [
-    /^(?:make |make me |i want )?(?:a |the |my )?farm(?: game)?$/i,
+    /^(?:make |make me |i want )?(?:a |the |my |your )*(?:own )?farm(?: game| (?:with|and) (?:a |my )?(?:tractors?|animals?))*$/i,
     'a farmer with 2 cows and 2 chickens that collects carrots',
   ],
   [/^(?:a |the )?snakes?(?: game)?$/i, 'a snake that collects 20 apples'],
@@ -47,7 +47,7 @@ const FIRES = 'a firefighter that zaps 5 flames, blue zaps';
 
 /** What drives on a road, or at least on the ground. */
 const VEHICLES =
-  /\b(?:ambulances?|diggers?|excavators?|tractors?|bus(?:es)?|(?:(?:monster|garbage|big|dump|ice cream) )?trucks?|lorr(?:y|ies)|vans?|(?:race|racing|sports?|bumper|fast) ?cars?|drift\w*|go-?karts?|(?:motor ?|dirt )?bikes?|motor ?cycles?|scooters?|tanks?|vehicles?|cars?)\b/i;
+  /\b(?:ambulances?|diggers?|excavators?|tractors?|bus(?:es)?|(?:(?:monster|garbage|big|dump) )?trucks?|lorr(?:y|ies)|vans?|(?:race|racing|sports?|bumper|fast) ?cars?|drift\w*|go-?karts?|(?:motor ?|dirt )?bikes?|motor ?cycles?|scooters?|tanks?|vehicles?|cars?)\b/i;
 
 /**
  * What comes closest to a wish of which only the thing or the animal is known: "ice cream shop" is a chef
@@ -55,7 +55,7 @@ const VEHICLES =
  */
 const NEAR: [asked: RegExp, game: string, isIt?: 'as asked'][] = [
   [
-    /\b(?:shop|store|stand|market|cafe|restaurant|bakery|factory|food truck|cook(?:s|ing)?|bak(?:e|es|ing)|sell(?:s|ing)?|serv(?:e|es|ing))\b/i,
+    /\b(?:^(?:an? |the |my )?ice cream (?:truck|van)|shop|store|stand|market|cafe|restaurant|bakery|factory|food truck|cook(?:s|ing)?|bak(?:e|es|ing)|sell(?:s|ing)?|serv(?:e|es|ing))\b/i,
     'a chef that collects 12 {thing}',
   ],
   [
@@ -63,9 +63,9 @@ const NEAR: [asked: RegExp, game: string, isIt?: 'as asked'][] = [
     'a farmer that collects 15 {thing}',
   ],
   [/\b(?:pack(?:s|ing)?|deliver(?:s|y|ing)?)\b/i, 'a fox that collects 15 {thing}'],
-  [/\b(?:shop|store|cafe|shelter|zoo|vet|hospital)\b/i, 'a girl that catches 8 {animal}'],
+  [/\b(?:shop|store|cafe|shelter|zoo|vet|hospital)\b/i, 'a girl that catches 5 {animal}'],
   [
-    /\b(?:feed(?:s|ing)?|care|pets?|wash(?:es|ing)?|walk(?:s|ing)?|training|rid(?:e|es|ing)|train(?= (?!game|race|ride|driver|station)))\b/i,
+    /\b(?:feed(?:s|ing)?|care|pets?|wash(?:es|ing)?|walk(?:ing)?(?= (?:the|my|an?|some|your) )|training|rid(?:e|es|ing)|train(?= (?!game|race|ride|driver|station)))\b/i,
     'a girl with her pet {animal} that collects 12 treats',
   ],
   [/\bfishing\b/i, 'a bear that catches 12 fish', 'as asked'],
@@ -109,7 +109,7 @@ const ASIDE =
 
 /** What else may be said of a drive: streets with cars and houses are there. */
 export const ROAD =
-  /\b(?:cars?|city|town|streets?|roads?|traffic|hospital|school|kids?|children|people|passengers?|pick|up|night|neon|lights?|sirens?|houses?|rea?ll?y|through|other|have|move|out|way|from|were|open|world|simulator|drift\w*|as|be|takes?|taking|bring\w*|farm|field|mountains?|hills?)\b/gi;
+  /\b(?:cars?|city|town|streets?|roads?|traffic|hospital|school|kids?|children|people|passengers?|pick|up|night|neon|lights?|sirens?|houses?|rea?ll?y|through|other|have|move|out|way|from|were|open|world|simulator|drift\w*|as|be|takes?|taking|bring\w*|on (?:the|a|my) farm|field|mountains?|hills?)\b/gi;
 
 /** Whether a wish is about this subject and nothing besides. */
 export function isOnlyAbout(asked: RegExp, wish: string, aside = ASIDE): boolean {
@@ -122,6 +122,7 @@ export function isOnlyAbout(asked: RegExp, wish: string, aside = ASIDE): boolean
 
 /** A longer wish says more than one thing or animal. */
 const LONGEST_NEAR = 120;
+const LONGEST_FILLED = 80;
 
 export interface Near {
   game: string;
@@ -129,40 +130,77 @@ export interface Near {
   instead: string;
 }
 
+/** With more words that are not known, a wish tells a story of which this is only a part. */
+const MOST_MISSED = 4;
+
 /** A game with the thing or the animal of a wish that is not understood as a whole. */
 export function nearVersion(wish: string): Near | undefined {
   if (wish.length > LONGEST_NEAR || isUnderstood(wish)) return undefined;
   // Collecting footballs is no football.
   if (activityIn(wish.replace(/\bsimulator\b/i, ''))) return undefined;
-  const { named } = ideaIn(wish);
-  const who = named.find(({ creature }) => creature)?.creature;
-  const animals = named.flatMap(({ creature }) => (creature && !creature.coat ? [creature] : []));
-  for (const [asked, game, isIt] of NEAR) {
+  const { named, missed } = ideaIn(wish);
+  if (missed.length > MOST_MISSED) return undefined;
+  for (const [asked, near, isIt] of NEAR) {
     const found = asked.exec(wish);
-    if (!found) continue;
-    const [instead] = found;
-    const behind = wish.slice(found.index + instead.length);
-    // "the pig washes the dishes": nobody takes care of the pig.
-    const doer = new RegExp(`${animals[0]?.name ?? '-'} ${instead}$`, 'i');
-    if (/s$/i.test(instead) && doer.test(wish.slice(0, found.index + instead.length))) continue;
-    if (
-      !game.includes('{') &&
-      game !== FIRES &&
-      !isOnlyAbout(asked, wish, asked === VEHICLES ? ROAD : undefined)
-    )
-      continue;
-    const thing = game.includes('{thing}') ? thingOf(behind, named) : '';
-    if (game.includes('{thing}') && (!thing || thing === who?.name)) continue;
-    if (game.includes('{animal}') && animals.length === 0) continue;
-    const [animal] = animals;
-    const name = game.includes('pet {animal}') ? animal?.name : animal?.plural;
-    const own = who && thing ? game.replace(/^a \w+/, an(who.name)) : game;
-    return {
-      game: own.replace('{thing}', thing).replace('{animal}', name ?? ''),
-      instead: isIt ? '' : instead,
-    };
+    if (!found || isDoneByOthers(wish, found, named, near)) continue;
+    if (near.includes('{') && wish.length > LONGEST_FILLED) continue;
+    const game = near.includes('{')
+      ? filledIn(near, wish, found, named)
+      : withHero(near, wish, asked, named);
+    // Nobody collects trees.
+    if (game && (!near.includes('{') || isUnderstood(game)))
+      return { game, instead: isIt ? '' : found[0] };
   }
   return undefined;
+}
+
+/** "the pig washes the dishes": nobody takes care of the pig. "grandma bakes, and I steal the cookies": I am not her. */
+function isDoneByOthers(
+  wish: string,
+  { 0: verb, index }: RegExpExecArray,
+  named: Named[],
+  near: string,
+): boolean {
+  const before = wish.slice(0, index).toLowerCase();
+  const isTheirs =
+    /s$/i.test(verb) && named.some((each) => each.creature && before.includes(each.word));
+  const isMine = /\b(?:i|you|we)\b/i.test(wish.slice(index));
+  return isTheirs && (isMine || !near.includes('{thing}'));
+}
+
+/** The named animals, or the thing, in a game that is about them. */
+function filledIn(
+  near: string,
+  wish: string,
+  { 0: verb, index }: RegExpExecArray,
+  named: Named[],
+): string | undefined {
+  const animals = named.flatMap(({ creature }) => (creature && !creature.coat ? [creature] : []));
+  if (near.includes('{animal}')) {
+    const all = animals.slice(0, 2).map(({ plural }) => plural);
+    const name = near.includes('pet {animal}') ? animals[0]?.name : all.join(' and 5 ');
+    return name && near.replace('{animal}', name);
+  }
+  // Customers come to a shop, but its cook is who one plays.
+  const who = heroOf(named)?.creature;
+  const thing = thingOf(wish.slice(index + verb.length), named);
+  if (!thing || thing === who?.name) return undefined;
+  const game = (who ? near.replace(/^a \w+/, an(who.name)) : near).replace('{thing}', thing);
+  const guests = named.find(({ creature, isOne }) => creature && !creature.coat && !isOne);
+  return guests ? `${game}, with 3 ${guests.word}` : game;
+}
+
+/** "fishing with grandpa": a wish about that and nothing besides, but for who does it. */
+function withHero(near: string, wish: string, asked: RegExp, named: Named[]): string | undefined {
+  const hero = heroOf(named);
+  const rest = hero ? wish.replace(new RegExp(`\\b${hero.word}s?\\b`, 'gi'), ' ') : wish;
+  const isAll = near === FIRES || isOnlyAbout(asked, rest, asked === VEHICLES ? ROAD : undefined);
+  if (!isAll) return undefined;
+  return hero?.creature && near !== FIRES ? near.replace(/^an? \w+/, an(hero.creature.name)) : near;
+}
+
+function heroOf(named: Named[]): Named | undefined {
+  return named.find(({ creature, isOne, relation }) => creature && isOne && relation !== 'to');
 }
 
 /** "grow potatoes on the moon": what is grown stands behind the word. Else it is the first thing named. */

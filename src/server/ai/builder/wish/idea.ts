@@ -69,7 +69,7 @@ const EMPTY = new Set(
   level levels stage stages life lives heart hearts second seconds minute minutes time timer laser lasers zapper blaster shooter shooting
   something somewhere hero whole picture easter isnt hard harder easy easier fast faster quick slow scary spooky creepy haunted dark night halloween calm peaceful relaxing quiet called named 2d 3d flat pixel treasure hunt attack apocalypse invasion vs jumpy course tower pack herd
   falling burning sick hurt tired poor longer taller stronger war wars army battles brave sad lonely sleepy lazy old young strong clever smart magic magical famous silly lost little
-    zapper zappers survival duel course horror first last then next after until because always never really checkpoints checkpoint begin beginning both needs help helps someone anybody nobody full own idea instead 1v1 multiplayer players wins strong strongest others without`
+    zapper zappers survival duel course horror first last then next after until because always never really checkpoints checkpoint get gets getting side begin beginning both needs help helps someone anybody nobody full own idea instead 1v1 multiplayer players wins strong strongest others without`
     .split(/\s+/)
     .filter(Boolean),
 );
@@ -114,7 +114,7 @@ function readClause(words: string[], idea: Idea): void {
       const hunter = idea.named.at(-1);
       if (hunter && word === '@HORDE' && isNamedBefore(words, at, hunter)) hunter.isGame = true;
       // Ducklings do it because they like you, ghosts do not.
-      const isLiked = hunter && word === '@FOLLOWS' && !isFoe(hunter);
+      const isLiked = hunter && word === '@FOLLOWS' && !isFoe(hunter) && !SCARY.test(idea.text);
       if (isLiked) hunter.isPet = true;
       else if (word === '@HORDE' && !isNamedBefore(words, at, hunter)) relation = null;
       else if (hunter && (word === '@FOLLOWS' || word === '@HUNTS' || word === '@HORDE'))
@@ -139,6 +139,9 @@ function readClause(words: string[], idea: Idea): void {
     if (/^(?:is|are)$/.test(word) && relation === 'in') relation = null;
     // "fight a bear for honey"
     if (word === 'for' && relation === 'fight') relation = 'find';
+    // "a treasure hunt for pirates"
+    else if (word === 'for' && idea.named.at(-1)?.relation === 'find')
+      relation = creature(words[at + 1] ?? '') ? 'about' : 'in';
     const last = idea.named.at(-1);
     const isBefore = isName(words[at + 1] ?? '') || nounIsKnown(words[at + 1] ?? '');
     if (COLORS[word] && last && !isBefore && relation !== 'find') {
@@ -199,6 +202,11 @@ function readClause(words: string[], idea: Idea): void {
 const OTHER =
   /^(?:the|an?|my|his|her|some) [a-z]+ (?:@(?:FIND|FIGHT|FLEE|HUNTS|OVER)|@WITH (?:it|them|him|her)\b|(?:is|are|was|were|can|will|comes?)\b)/;
 
+const SCARY = /\b(?:scary|spooky|creepy|horror|haunted)\b/;
+/** "a cupcake that runs away", "a pizza with legs runs away from me": it is somebody. */
+const TOLD =
+  /^(?:that|who|which) (?!is\b|are\b|i\b|you\b|we\b)|^(?:@WITH (?:an? )?[a-z]+ )?(?:@FLEE [a-z]|@FIND (?!games?\b)[a-z]|(?:goes|runs|walks|wants|lives|dreams|flies|jumps|hops)\b)/;
+
 /** Behind these words a story goes on. */
 const NEXT = /^(?:and|but|until|because|so|when|if|then|or|while)$/;
 const HOUR = /^(?:night|day|sunset|rain|snow|sky)$/;
@@ -234,6 +242,8 @@ function isAside(
   return (
     (SCENERY.test(word) && relation !== 'fight') ||
     ((DOING.test(word) || RIDES.test(word)) && (isSomebody || kindOf(idea.text) !== null)) ||
+    // "skiing penguins"
+    (DOING.test(word) && creature(next) !== null) ||
     // "digs tunnels"
     (DOING.test(words[at - 1] ?? '') && isSomebody) ||
     // "a shy octopus"
@@ -288,7 +298,7 @@ function nameAt(
       length,
       hunts: false,
       acts: ACTS.test(rest(length)),
-      isTold: /^(?:that|who|which) (?!is\b|are\b|i\b|you\b|we\b)/.test(rest(length)),
+      isTold: TOLD.test(rest(length)),
       isGame: /^games?\b/.test(rest(length)),
       isPet: how.includes('pet'),
       isAgainst: false,

@@ -79,7 +79,10 @@ export function invent(wish: string, engine: Engine = '3d'): Invented {
   const isClear = left.length === 0 && (asked !== null || heard.length > 0 || isDecided);
   return {
     settings: varied({ ...shown, TITLE: titleIn(wish) ?? titleFor(shown) }, decided),
-    left: [...left, ...named.filter((each) => isLacking(each, shown)).map(({ word }) => word)],
+    left: [
+      ...left.filter((word) => !shown.ITEMS.some(({ name }) => name === word)),
+      ...named.filter((each) => isLacking(each, shown)).map(({ word }) => word),
+    ],
     // With most of it there, a game can do without a tractor.
     isUnderstood:
       idea.missed.length === 0 &&
@@ -95,10 +98,9 @@ export function invent(wish: string, engine: Engine = '3d'): Invented {
 }
 
 /** "a bunny looks for her mum": there are not fifteen of them. */
-function isOnlyOne({ relation, creature: who, isOne, count, of }: Named): boolean {
-  return (
-    relation === 'find' && who !== null && isOne && !count && (of !== null || Boolean(who.coat))
-  );
+function isOnlyOne({ relation, creature: who, isOne, count, of, part }: Named): boolean {
+  const isOwn = of !== null || (who !== null && Boolean(who.coat));
+  return relation === 'find' && isOne && !count && isOwn && !part;
 }
 
 /** Somebody or something to see that came in nowhere, as such a game or its engine has no room for it. */
@@ -196,8 +198,7 @@ function place(
     return;
   }
   if (part === 'friend' && relation === 'find') {
-    const kid = { ...creature('kid')!, name: 'friend', plural: 'friends' };
-    join(settings, decided, 'ITEMS', { ...named, count: count ?? 6 }, friendItem(kid));
+    join(settings, decided, 'ITEMS', { ...named, count: count ?? 6 }, friendItem(KID));
     return;
   }
   if (isPlace || (danger && !who) || (part && !/^(?:enemy|friend|hearts)$/.test(part))) return;
@@ -207,7 +208,13 @@ function place(
       mood: 'cross',
     });
   if (role === 'friend')
-    join(settings, decided, 'FRIENDS', named, who ? lookOf(named) : creature('dog')!);
+    join(
+      settings,
+      decided,
+      'FRIENDS',
+      named,
+      who ? lookOf(named) : named.of ? KID : creature('dog')!,
+    );
   // Whoever is caught in a fight is whom one fights, unless that is another one already.
   const isFight = settings.KIND === 'shoot' && !decided.has('ENEMIES');
   const fights = isFight && role === 'thing' && !item && who;
@@ -221,6 +228,9 @@ function place(
     join(settings, decided, 'ITEMS', isOnlyOne(named) ? { ...named, count: 1 } : named, thing);
   }
 }
+
+/** "my friend" */
+const KID: Look = { ...creature('kid')!, name: 'friend', plural: 'friends' };
 
 const MOST: Record<Crowd, number> = { ENEMIES: 12, ITEMS: 60, FRIENDS: 8 };
 

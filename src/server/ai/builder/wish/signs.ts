@@ -1,4 +1,4 @@
-import { creature } from '../words/creatures';
+import { creature, isMonster } from '../words/creatures';
 import { item } from '../words/items';
 import { WORLD_WORDS } from '../words/worlds';
 
@@ -52,10 +52,7 @@ const SIGNS: [words: RegExp, sign: string][] = [
     ' @FLEE ',
   ],
   // "police chase", "egg hunt": it is you who gets away, or looks for them.
-  [
-    /\b(treasure|egg|gem|gold|star|coin|bug|fish|[a-z]+(?= catcher)) (?:hunter|catcher|hunt)s?(?= games?\b|\s*(?:$|[.,!?]))/g,
-    ' @FIND $1 ',
-  ],
+  [/\b(treasure|egg|gem|gold|star|coin|bug) (?:hunter|hunt)s?\b/g, ' @FIND $1 '],
   [/\b([a-z]+) chase(?= games?\b|\s*(?:$|[.,!?]))/g, ' @FLEE $1 '],
   [/\b([a-z]+) survival\b/g, '$1 @HORDE '],
   [
@@ -63,7 +60,7 @@ const SIGNS: [words: RegExp, sign: string][] = [
     ' @FIGHT $1 them ',
   ],
   [
-    /\bsav(?:e|es|ing) (?:(?:the|our|her|his|my) )?(?:city|town|world|village|planet|earth|kingdom|castle|forest|universe|people) from (?!(?:the )?fire)/g,
+    /\bsav(?:e|es|ing) (?:(?:the|our|her|his|my) )?(?:city|town|world|village|planet|earth|kingdom|castle|forest|universe) from (?!(?:the )?fire)/g,
     ' @FIGHT ',
   ],
   // "dinosaurs everywhere and you have to survive"
@@ -92,6 +89,16 @@ const SIGNS: [words: RegExp, sign: string][] = [
   [
     /(?<=\w.*)(?<!\b(?:i|you) .{0,3})\b(?:the|my|all|an?) ([a-z]+) (?:is|are) (?:really |secretly |very |so |an? |the )*(?:naughty|monsters?|vampires?|ghosts?|zombies?|witch(?:es)?|werewol(?:f|ves)|robots?|aliens?|evil|bad|mean|angry|baddies?|mad|crazy)\b/g,
     ' @FLEE the $1 ',
+  ],
+  // "a monster that is actually nice"
+  [
+    /\b([a-z]+)((?: [a-z]+){0,3}) (?:that|who) is (?:actually |really |very |so )*(?:nice|friendly|kind|good|not scary)\b/g,
+    'friendly $1$2',
+  ],
+  // Who fears the dark does not run away from it.
+  [
+    /\b(?:(?:who|that|and|but|he|she) )*(?:is|are) (?:very |so |really )?(?:scared|afraid|frightened) of (?:the )?(?:sun|dark|night|light|day|everything|water|heights?)\b/g,
+    ' ',
   ],
   // "my teacher turned into a frog"
   [
@@ -124,7 +131,7 @@ const SIGNS: [words: RegExp, sign: string][] = [
     ' @FLEE ',
   ],
   [
-    /\b(?:run|runs|running|walk|walks|get|gets|getting|stay|stays|hide|hides|hiding|escape|escapes|escaping|flee|flees|fleeing)(?: away)? from\b/g,
+    /\b[a-z]+ away from\b|\b(?:run|runs|running|walk|walks|get|gets|getting|stay|stays|hide|hides|hiding|escape|escapes|escaping|flee|flees|fleeing)(?: away)? from\b/g,
     ' @FLEE ',
   ],
   [
@@ -133,6 +140,8 @@ const SIGNS: [words: RegExp, sign: string][] = [
   ],
   [/\b(?:fall|falls|falling) (?:in|into|off|down)\b/g, ' @OVER '],
   [/\brac(?:e|es|ing) (?:against|with)\b/g, ' race @FLEE '],
+  [/\bfight(?:s|ing)? (?:over|about|for)\b/g, ' @FIND '],
+  [/\b(?:beat|finish|win)(?:s|ing)? (?:every|all|the|each) (?:the )?(?:levels?|games?)\b/g, ' '],
   [
     /\b(?:shoot|zap|blast|fight|battle|defeat|kill|destroy|attack|defend|beat|smash|hit)(?:s|es|ing|ed|er)?(?: (?:against|from|at|with|off))?\b/g,
     ' @FIGHT ',
@@ -144,6 +153,8 @@ const SIGNS: [words: RegExp, sign: string][] = [
   ],
   // "give flowers to my mom", "a present for the bear": these get it.
   [/(?<!game )\bfor (?=(?:the|my|his|her)\b)/g, ' @TO '],
+  // "shells for a necklace"
+  [/(?<!game )\bfor (?=an?\b)/g, ' @IN '],
   [
     /@FIND +((?:[a-z]+ ){1,3}?)to (?=(?:the|my|his|her|grand\w+|mom|mum|dad|santa)\b)/g,
     '@FIND $1 @TO ',
@@ -170,7 +181,7 @@ const SIGNS: [words: RegExp, sign: string][] = [
   [/\bfrom\b/g, ' @FROM '],
   [/\b(?:with|plus|has|have|having|featuring|there is|there are|there be)\b/g, ' @WITH '],
   [
-    /\b(?:you are|you play(?: as)?|i am|i play(?: as)?|play as|you can be|i can be|i want to be|you be|i be|starring|be|as)\b/g,
+    /\b(?:you are|we are|you play(?: as)?|i am|i play(?: as)?|play as|you can be|i can be|i want to be|you be|i be|starring|be|as)\b/g,
     ' @HERO ',
   ],
   [/\babout\b/g, ' @ABOUT '],
@@ -183,6 +194,18 @@ function withOwners(text: string): string {
     const owner = creature(who);
     return owner && item(what) && !creature(what) ? `${what} ${from} the ${owner.name}` : said;
   });
+}
+
+/** "1000 zombies vs 1 knight": it is the knight whom one plays. */
+function withHeroFirst(text: string): string {
+  return text.replace(
+    /^((?:\d+ |the |an? )?([a-z]+)) (vs|versus|against) ((?:\d+ |the |an? |my )?([a-z]+))$/,
+    (said, foes: string, foe: string, against: string, heroes: string, hero: string) => {
+      const [one, other] = [creature(foe), creature(hero)];
+      const isOtherWay = one && other && isMonster(one) && !isMonster(other);
+      return isOtherWay ? `${heroes} ${against} ${foes}` : said;
+    },
+  );
 }
 
 /** "wolf family": a wolf and its little ones. */
@@ -203,6 +226,6 @@ function withFights(text: string): string {
 
 /** The player's words with a sign for each relation: "@FIND stars @FLEE wolves". */
 export function signed(text: string): string {
-  const told = withFights(withFamilies(withOwners(text)));
+  const told = withFights(withHeroFirst(withFamilies(withOwners(text))));
   return SIGNS.reduce((all, [words, sign]) => all.replace(words, sign), told);
 }

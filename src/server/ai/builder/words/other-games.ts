@@ -22,6 +22,8 @@ const OF_OUR_OWN: [asked: RegExp, game: string][] = [
     'a farmer that collects 15 carrots and runs away from foxes',
   ],
   [/\b(?:brain ?rot|skibidi)\b/i, 'a raccoon that collects 12 eggs and runs away from robots'],
+  [/\bghost ?busters?\b/i, 'a raccoon that zaps ghosts'],
+  [/\bdonkey kong\b/i, 'a goat that jumps over lava and collects carrots'],
   [/\bminions?\b/i, 'a hamster that collects bananas'],
   [/\bninjago\b|\bnaruto\b|\bdragon ball\b/i, 'a wizard that zaps robots'],
   [/\btoy story\b/i, 'a bear that collects toys'],

@@ -5,6 +5,8 @@ const WORDS = (list: string) => new RegExp(`\\b(?:${list})\\b`, 'g');
 /** Written out, with every apostrophe gone: "it's" and "its" are both "it is". */
 const WRITTEN_OUT: [RegExp, string][] = [
   [/[’‘`´]/g, "'"],
+  [/\bwe're\b/g, 'we are'],
+  [/\b(games?|one|something) (?:were|wer)\b/g, '$1 where'],
   [/\b(it|that|he|she|there|what|who|where|let|here)'s\b/g, '$1s'],
   [/'s\b/g, ''],
   [/'/g, ''],
@@ -14,7 +16,7 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/\bits\b/g, 'it is'],
   [/\b(sea|lady|jelly|star) (horse|bug|fish)/g, '$1$2'],
   [/\b(he|she|that|there|who|where|what)s\b/g, '$1 is'],
-  [/\b(you|they|we)re\b/g, '$1 are'],
+  [/\b(you|they)re\b/g, '$1 are'],
   [/\blets\b/g, ''],
   [/\bid (?=like|love)/g, 'i would '],
   [/\bu\b/g, 'you'],
@@ -48,7 +50,7 @@ const WRITTEN_OUT: [RegExp, string][] = [
     ' ',
   ],
   [/\b(?:i am|he is|she is) \d+(?: years?)?(?: old)?\b/g, ' '],
-  [/\b(?:i have|here is|i got) an? (?:\w+ )?idea\b|^(?:so )?basically\b|\bar+g?h?$/g, ' '],
+  [/\b(?:i have|here is|i got) an? (?:\w+ )?idea\b|^(?:so )?basically\b|\bar{2,}g?h?\b/g, ' '],
   [/\bunder water\b/g, 'underwater'],
   [/\blife guard/g, 'lifeguard'],
   [/\b(mail|post|fire) man\b/g, '$1man'],

@@ -83,6 +83,8 @@ const BY_SOUND = wordList({
   wer: 'where',
   sno: 'snow',
   lern: 'learn',
+  elefant: 'elephant',
+  elefants: 'elephants',
   begining: 'beginning',
   flys: 'flies',
   wich: 'witch',
