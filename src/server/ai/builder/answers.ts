@@ -62,7 +62,7 @@ const ASKS = '(?:how|what|which|where|why|when|who)';
 export const TOPICS: [said: RegExp, answer: Answer][] = [
   [
     new RegExp(
-      `\\b(?:what|which) (?:buttons?|keys?)\\b|\\bhow (?:do|can|to|does)\\b.* (?:move|walk|jump|run|steer|drive|shoot|zap|play|control|go|brake|look)\\b|\\bcant (?:i )?(?:even )?(?:jump|move|walk|run|drive|steer|shoot|look around)(?: anymore)?$|\\b(?:arrow keys?|controls|space ?bar|joystick)\\b|\\bpress(?:ed)? (?:space|the key)\\b|\\b(?:hold|press) shift\\b|\\b(?:doesnt|dont) (?:know|remember) the (?:keys|buttons|controls)\\b|^${ASKS} .*\\b(?:controls|buttons|keys)\\b`,
+      `\\b(?:what|which) (?:buttons?|keys?)\\b|\\bhow (?:do|can|to|does)\\b.* (?:move|walk|jump|run|steer|drive|shoot|zap|play|control|go|brake|look|climb|get up)\\b|\\bcant (?:i )?(?:even )?(?:jump|move|walk|run|drive|steer|shoot|look around)(?: anymore)?$|\\b(?:arrow keys?|controls|space ?bar|joystick)\\b|\\bpress(?:ed)? (?:space|the key)\\b|\\b(?:hold|press) shift\\b|\\b(?:doesnt|dont) (?:know|remember) the (?:keys|buttons|controls)\\b|^${ASKS} .*\\b(?:controls|buttons|keys)\\b`,
     ),
     keysOf,
   ],
@@ -87,7 +87,7 @@ export const TOPICS: [said: RegExp, answer: Answer][] = [
     'Yes! Press ▶ Play to try your game.',
   ],
   [
-    /\b(?:start|play|try) (?:it )?(?:over|again|once more|new)\b|\bstart again\b|\brestart\b|\bplay again\b|\b(?:want|like) to (?:re)?start\b/,
+    /\b(?:start|play|try) (?:it )?(?:over|again|once more|new)\b|\bstart (?:again|without)\b|\brestart\b|\bplay again\b|\b(?:want|like) to restart\b/,
     'When a round is over, a button on the card lets you play again.',
   ],
   [
@@ -127,13 +127,23 @@ export const TOPICS: [said: RegExp, answer: Answer][] = [
         : 'The music is off. Try “add music”.',
   ],
   [
-    /\bsays (?:that )?i lost\b|\b(?:fall(?:ing|s)? through|through the (?:wall|floor|ground)|wrong way|upside down|sideways|sliding|slides|inside the (?:wall|floor)|cant stop|keeps? running|in the way|cant (?:get past|reach|get (?:up|there|out|in|to)))\b/,
+    /^(?!.*\b(?:should|want|let|make|add|put)\b).*(?:\bsays (?:that )?i lost\b|\b(?:fall(?:ing|s)? through|through the (?:wall|floor|ground)|wrong way|upside down|sideways|sliding|slides|inside the (?:wall|floor)|cant stop|keeps? running|in the way|cant (?:get past|reach|get (?:up|there|out|in|to)))\b)/,
     'That should not happen. Press ▶ Play once more. If it came with the last change, “Undo last Build” takes it back. “make it easier” helps, too.',
   ],
   [
     /^help(?: me)?$|^(?:what|which things) can (?:i|you|we) (?:do|change|add|make)\b/,
     ({ HERO }) =>
       `Tell me what to change! For example “make the ${HERO.name} faster”, “make the sky pink”, “add a dragon” or “make it easier”. Press ▶ Play to try your game.`,
+  ],
+  [
+    /^(?:(?:not so|too) many|less|fewer)$/,
+    ({ ITEMS, ENEMIES }) =>
+      `Of what? Try ${
+        [...ITEMS, ...ENEMIES]
+          .slice(0, 2)
+          .map(({ plural }) => `“fewer ${plural}”`)
+          .join(' or ') || '“fewer trees”'
+      }.`,
   ],
   [
     /^(?:more|more more.*|bigger better|change (?:it|something|this)|do (?:it|something))$/,
@@ -160,7 +170,7 @@ export const TOPICS: [said: RegExp, answer: Answer][] = [
   ],
   [
     new RegExp(
-      `^(?:(?:i said |make it )?(?:${COLOR})(?: not (?:${COLOR}))?|(?:change|different|other|another|new) (?:the )?colou?rs?|(?:more|make it) colou?rful.*)$`,
+      `^(?:(?:i said |make it )?(?:${COLOR})(?: not (?:${COLOR}))?|(?:change|different|other|another|new) (?:the )?colou?rs?|(?:more|make it|i want more) colou?r(?:s|ful)?\\b.*)$`,
     ),
     'What shall get another colour? Try “make the sky pink”, “make the ground yellow” or “make me blue”.',
   ],
@@ -169,7 +179,7 @@ export const TOPICS: [said: RegExp, answer: Answer][] = [
     'I do not know why. Tell me how it should be, and I try to change it: for example “make the ground yellow”.',
   ],
   [
-    /^(?:how|who|what|which|does|do|is|are)\b/,
+    /^(?:how|who|what|which|does|is|are|do (?:you|i|we|they))\b(?! (?:if|about|it possible|there a way))/,
     'I do not know that. It is your game, so you decide! Tell me what to change.',
   ],
 ];
@@ -217,6 +227,10 @@ export const INSTEAD: [asked: RegExp, hint: Answer][] = [
     'More levels come by themselves: win, and press “Next level”.',
   ],
   [/\b(?:arrows?|signs?|where to go|lost)\b/, 'Try “add a map”.'],
+  [
+    /\bmusic\b/,
+    'How loud it is you set on your computer. I can turn the music on and off: try “no music”.',
+  ],
   [
     /\b(?:sounds?|noises?|songs?|melody)\b/,
     'The sounds are fixed. I can only turn the music on and off: try “no music”.',

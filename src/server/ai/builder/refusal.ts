@@ -3,7 +3,7 @@ import type { Settings } from './settings';
 import { an, counted, WHO_I_AM } from './talk';
 import { ideaIn } from './wish';
 import type { Heard } from './wish/asks';
-import { crowdOf, isHero } from './wish/crowds';
+import { crowdOf, inThisGame, isHero } from './wish/crowds';
 import { areOrIs } from './wish/grades';
 import { onlyEnglish } from './words/languages';
 import type { Noun } from './words/noun';
@@ -57,6 +57,7 @@ function absentFrom(game: Settings, missed: Heard[]): Noun | null {
     spokenOf.find(
       (noun) =>
         noun &&
+        inThisGame(game, noun) === noun &&
         (noun.creature || noun.item || noun.part === 'enemy') &&
         !isHero(game, noun) &&
         !crowdOf(game, noun),
@@ -66,7 +67,7 @@ function absentFrom(game: Settings, missed: Heard[]): Noun | null {
 
 /** "can the snake go through the wall" is about the snake, and not about "the coins" of a shop. */
 function isSubject(word: string, text: string): boolean {
-  return new RegExp(`^(?:(?:can|could|should|make|let|if|when) )*(?:the|my) ${word}\\b`).test(text);
+  return new RegExp(`^(?:(?:can|could|should|make|let|if|when) )*the ${word}\\b`).test(text);
 }
 
 function whoIsThere(game: Settings): string {

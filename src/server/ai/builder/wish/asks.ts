@@ -17,6 +17,7 @@ import {
   OTHER,
   OTHERS,
   PAINTS,
+  PLAIN_UGLY,
   PUTS_ON,
   REMOVES,
   REMOVES_APART,
@@ -25,6 +26,7 @@ import {
   STRONG,
   SWAPS,
   SWAPS_BACK,
+  THEM,
   TURNS,
   WANTS,
 } from './patterns';
@@ -36,7 +38,7 @@ export type Ask =
   | { act: 'add'; what: Noun; adds: boolean }
   /** `other`: another one in its place, or of another colour. */
   | { act: 'remove' | 'be' | 'other'; what: Noun }
-  | { act: 'dislike'; what: Noun; scares: boolean }
+  | { act: 'dislike'; what: Noun; scares: boolean; isUgly: boolean }
   | { act: 'grade'; what: Noun | null; how: string; strong: boolean }
   | { act: 'paint'; what: Noun; color: string }
   | { act: 'swap'; what: Noun; into: Noun }
@@ -57,7 +59,8 @@ export interface Heard {
 export function heardIn(wish: string, earlier = ''): Heard[] {
   const pieces = piecesOf(wish);
   const heard: Heard[] = [];
-  let it = earlier ? spokenOf(heardIn(earlier)) : undefined;
+  const before = earlier ? heardIn(earlier) : [];
+  let [it, them] = [spokenOf(before, true), spokenOf(before, false)];
   for (const piece of pieces) {
     const state = nounIn(STATES.exec(piece)?.slice(1).find(Boolean) ?? '');
     // "my friend should be in it, she has glasses": that is not the hero.
@@ -66,15 +69,13 @@ export function heardIn(wish: string, earlier = ''): Heard[] {
       heard.push({ text: piece, asks: [], about: [] });
       continue;
     }
-    const told = NAMES.test(piece) ? [] : (askIn(piece) ?? goingOn(piece, heard.at(-1)));
+    const told = NAMES.test(piece) ? [] : askOrMore(piece, heard.at(-1));
     const part = told.length === 0 ? newcomerIn(piece) : null;
     if (part) {
       heard.push(...part);
       continue;
     }
-    const asks = (it ? told.map((ask) => about(ask, it!)) : told).filter(
-      (ask) => !isSaid(ask, heard),
-    );
+    const asks = told.map((ask) => about(ask, it, them)).filter((ask) => !isSaid(ask, heard));
     // Said once more, it asks for nothing new.
     if (told.length > 0 && asks.length === 0) continue;
     heard.push({
@@ -82,7 +83,8 @@ export function heardIn(wish: string, earlier = ''): Heard[] {
       asks,
       about: [...asks.flatMap(aboutOf), ...(state?.part || state?.creature ? [state] : [])],
     });
-    it = spokenOf(heard) ?? it;
+    it = spokenOf(heard, true) ?? it;
+    them = spokenOf(heard, false) ?? them;
   }
   joinSwaps(heard);
   // What only says how it is has done its part when "it" is in what follows.
@@ -118,8 +120,10 @@ function toldOf(rest: string): Heard[] {
   return rest
     .split(/ (?=with )/)
     .filter((text) => !TRUE_ANYWAY.test(text))
-    .map((text) => {
+    .flatMap((text) => {
       const [ask] = text.startsWith('with ') ? (askIn(text) ?? []) : [];
+      const part = !ask && text.startsWith('with ') ? newcomerIn(text) : null;
+      if (part) return part;
       const isOther = ask?.act === 'add' && isNewcomer(ask) && !ask.what.cloth;
       return { text, asks: isOther ? [ask] : [], about: [] };
     });
@@ -147,9 +151,10 @@ function joinSwaps(heard: Heard[]): void {
   for (const [i, { text, asks }] of heard.entries()) {
     const [old, next] = [asks[0], heard[i + 1]?.asks[0]];
     const isInstead =
-      /^(?:no|not|i dont want) /.test(text) &&
+      (/^(?:no|not|i dont want) /.test(text) || PLAIN_UGLY.test(text)) &&
       /^(?:i want|make it|i said) /.test(heard[i + 1]?.text ?? '');
-    if (!isInstead || old?.act !== 'remove' || next?.act !== 'add' || next.what.count) continue;
+    const isOld = old?.act === 'remove' || old?.act === 'dislike';
+    if (!isInstead || !isOld || next?.act !== 'add' || next.what.count) continue;
     heard.splice(i, 2, { ...heard[i]!, asks: [{ act: 'swap', what: old.what, into: next.what }] });
   }
 }
@@ -171,20 +176,38 @@ function isSaid(ask: Ask, heard: Heard[]): boolean {
   );
 }
 
-/** The one of whom the last piece speaks. */
-function spokenOf(heard: Heard[]): Noun | undefined {
+/** The one, or those, of whom the last piece speaks. */
+function spokenOf(heard: Heard[], isOne: boolean): Noun | undefined {
   const nouns = heard.at(-1)?.about ?? [];
   return nouns.findLast(
-    ({ part, creature, isOne }) =>
-      isOne && (creature || /^(?:snow|rain|music|night)$/.test(part ?? '')),
+    (noun) =>
+      noun.isOne === isOne &&
+      (noun.creature ||
+        (noun.item && !isOne) ||
+        /^(?:snow|rain|music|night|enemy|paint)$/.test(noun.part ?? '')),
   );
 }
 
-function about(ask: Ask, it: Noun): Ask {
-  return 'what' in ask && ask.what?.part === 'it' ? { ...ask, what: it } : ask;
+function about(ask: Ask, it?: Noun, them?: Noun): Ask {
+  if (!('what' in ask) || ask.what?.part !== 'it') return ask;
+  const what = THEM.test(ask.what.word) ? them : it;
+  return what ? ({ ...ask, what } as Ask) : ask;
 }
 
 /** "… and blue", "… and 5 coins": the piece before says what happens, or with whom. */
+function askOrMore(said: string, before: Heard | undefined): Ask[] {
+  const piece = said.replace(/^(?:still|all) (?=\w+$)/, '');
+  // "start slower and then get faster": the one does not go without the other.
+  const goesOn = /^(?:(?:get|be|go) )?\w+$/.test(piece) && gradeOf(piece.split(' ').at(-1)!);
+  if (goesOn && before?.asks.length === 0 && before.text.split(' ').some(gradeOf)) return [];
+  // "make the ghosts green and bigger": a quality alone is of whom one just spoke.
+  const how = gradeOf(piece);
+  const isOfThem =
+    (how && !/^(?:harder|easier|darker|brighter|more|fewer)$/.test(how)) || COLORS[piece];
+  const more = isOfThem ? goingOn(piece, before) : [];
+  return more.length > 0 ? more : (askIn(piece) ?? goingOn(piece, before));
+}
+
 function goingOn(piece: string, before: Heard | undefined): Ask[] {
   const last = before?.asks.at(-1);
   if (!last) return [];
@@ -295,7 +318,7 @@ const WAYS: Way[] = [
     return noun ? { act: 'be', what: noun } : null;
   },
   (piece) => {
-    const into = TURNS.exec(piece)?.[1];
+    const into = TURNS.exec(piece)?.[1]?.replace(/ (?:instead of|not) .*$/, '');
     return into && !/^(?:off|away|out|stop)$/.test(into) ? { act: 'turn', into } : null;
   },
   ...SWAPS.map(
@@ -326,7 +349,7 @@ const WAYS: Way[] = [
     const what = DISLIKES.exec(piece)?.[1];
     const noun = what ? nounIn(what) : null;
     const scares = /(?:scar\w+|creepy|frightening)$/.test(piece);
-    return noun ? { act: 'dislike', what: noun, scares } : null;
+    return noun ? { act: 'dislike', what: noun, scares, isUgly: PLAIN_UGLY.test(piece) } : null;
   },
   (piece) => {
     const what = rest(piece, ADDS) ?? rest(piece, WANTS) ?? piece;
@@ -354,7 +377,7 @@ function worn(who: string | undefined, what: string | undefined): Ask | null {
 
 function swapped(old: string | undefined, next: string | undefined): Ask | null {
   const [what, into] = [old, next].map((text) => (text ? nounIn(text) : null));
-  if (!what || !into || what.part === 'it') return null;
+  if (!what || !into || (what.part === 'it' && !THEM.test(what.word))) return null;
   return isUnknown(into) ? null : { act: 'swap', what, into };
 }
 

@@ -41,7 +41,7 @@ export function doAsked(settings: Settings, asked: Ask, engine: Engine): Told[] 
     case 'remove':
       return remove(settings, ask.what);
     case 'dislike':
-      return dislike(settings, ask.what, ask.scares);
+      return dislike(settings, ask);
     case 'paint':
       return paint(settings, ask.what, ask.color);
     case 'swap':
@@ -111,7 +111,8 @@ function add(settings: Settings, noun: Noun, adds: boolean): Told[] | null {
   if (feature) return [feature];
   if (noun.danger && settings.KIND === 'jump') return [jumpOver(settings, noun.danger)];
   // "add a volcano"
-  if (noun.world && !noun.item && !noun.creature) return [goTo(settings, noun.world)];
+  if (noun.world && !noun.item && !noun.creature && !noun.amount)
+    return [goTo(settings, noun.world)];
   const newcomer = placeOf(settings, noun);
   if (!newcomer) return null;
   const [crowd, look] = newcomer;
@@ -153,6 +154,13 @@ function remove(settings: Settings, noun: Noun): Told[] | null {
   }
   const feature = switched(settings, noun, false);
   if (feature) return [feature];
+  if (
+    settings.KIND === 'jump' &&
+    noun.danger &&
+    DANGERS[noun.danger]![0] === settings.DANGER.name
+  ) {
+    return [jumpOver(settings, noun.danger === 'water' ? 'clouds' : 'water')];
+  }
   const crowd = crowdOf(settings, noun);
   if (!crowd) return null;
   return groupsMeant(settings, crowd, noun).map((group) =>
@@ -161,10 +169,13 @@ function remove(settings: Settings, noun: Noun): Told[] | null {
 }
 
 /** Noise, weather and friends go; whoever is in the way gets weaker, and a scary one nice. */
-function dislike(settings: Settings, noun: Noun, scares: boolean): Told[] | null {
+function dislike(
+  settings: Settings,
+  { what: noun, scares, isUgly }: Extract<Ask, { act: 'dislike' }>,
+): Told[] | null {
   const crowd = crowdOf(settings, noun);
   if (crowd === 'FRIENDS' || switched({ ...settings }, noun, false)) return remove(settings, noun);
-  if (crowd !== 'ENEMIES') return null;
+  if (crowd !== 'ENEMIES' || isUgly) return null;
   return (
     (scares && feel(settings, noun, 'nice')) ||
     graded({ settings, what: noun, how: 'slower', strong: false })

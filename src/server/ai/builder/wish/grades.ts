@@ -90,6 +90,9 @@ function size({ settings, what, how }: Graded, change: Change, times: number): T
     const text = how === 'bigger' ? 'You see more of the game now.' : 'You look from closer now.';
     return [{ about: 'VIEW', text }];
   }
+  // There is no size for a platform or a lap.
+  const isUnit = /^(?:platform|block|step|lap|wave|round|them|they|these|those)s?$/;
+  if (isUnit.test(what?.word ?? '')) return null;
   const isLong = how === 'longer' || how === 'shorter';
   const isIt = !what || what.part === 'it';
   const isWhole = what?.part === 'level' || what?.part === 'world';

@@ -56,7 +56,7 @@ export function asksForNewGame(text: string): boolean {
 }
 
 const NAMES_SOMEBODY =
-  /\b(?:the|my|his|her) (?!game\b|name\b|title\b)\w+ (?:is|should be|to be)? ?(?:called|named)\b|\b(?:his|her|their|whose|\w+s) name (?:is|should)\b/i;
+  /\b(?:the|my|his|her) (?!game\b|name\b|title\b)\w+ (?:is|should be|to be)? ?(?:called|named)\b|\b(?:his|her|their|whose|\w+s) name (?:is|should|to)\b|\bgive (?!(?:the|this|my) game)\w+ .*\bname\b/i;
 
 /** The same game, changed as the player's words ask. What the engine cannot show is not changed. */
 export function changeGame(

@@ -24,6 +24,7 @@ export const BECOMES = new RegExp(
 export const SWAPS = [
   /^(?:can you )?(?:change|swap|replace|switch|turn|transform|exchange|make) (.+?) (?:into|to|with|for|by|to be|be) (.+)$/,
   new RegExp(`^(?:can you )?(?:make|turn) (.+?) (${A}.+)$`),
+  /^(?:can you )?(?:make|turn) (them|him|her|me) (\w+)$/,
   /^(?:can you )?(?:make|turn) ((?:all |the |my |these |those )+\w+) (\w+)$/,
   new RegExp(`^((?:the|my) .+?) (?:is|should be|be) (${A}.+)$`),
   /^((?:(?:the|my|all|these) )*\w+) should be ([a-z ]+)$/,
@@ -61,6 +62,10 @@ export const TURNS =
   /^(?:can you )?(?:make|turn|change|set|let) (?:it|this|the game|everything|the whole game)(?: into| to| be| like)? (.+)$/;
 export const STRONG = /\b(?:much|way|super|really|very|far|extremely|mega|twice)\b/;
 export const NAMES = /\b(?:called|named|name it|call it|name to|title)\b/;
+
+/** Who looks so is to be somebody else, not slower. */
+export const PLAIN_UGLY = / (?:ugly|boring|stupid|dumb|lame|silly|weird|gross|horrible)$/;
+export const THEM = /^(?:them|they|these|those)$/;
 
 /** What tells more of somebody who was named before. */
 export const SAYS_MORE = /^(?:he|she|they) (?:is|are|has|have|should) /;

@@ -7,6 +7,7 @@ import { WORLD_WORDS } from '../words/worlds';
 
 /** Several words for one thing. */
 const ONE_WORD: [RegExp, string][] = [
+  [/(\w) more(?: more)+$/, '$1'],
   [/\bdouble[- ]jump(?:s|ing)?\b/g, 'double-jump'],
   [/\bmini ?-?map\b/g, 'mini-map'],
   [/\b(?:(?:a )?day (?:and|to) night(?: cycle)?|(?:night and day)(?: cycle)?)\b/g, 'day-night'],
@@ -14,17 +15,23 @@ const ONE_WORD: [RegExp, string][] = [
   [/\bswimming pool\b/g, 'pool'],
   [/\b(?:speed ?boosts?|boost(?:er)?s?(?: pads?)?|power[- ]?ups?)\b/g, 'speed-boost'],
   [/\b(?:like|about|maybe|around|exactly) (?=\d)/g, ''],
-  [/\b\d+ ?(?:x|times|percent) (?=more |(?:hard|eas|fast|slow|bigg|small|high)\w*)/g, 'much '],
+  [new RegExp(`\\b(${GRADE})(?: (?:way|much|even|and|very))* \\1\\b(?: \\1\\b)*`, 'g'), 'much $1'],
+  [
+    /\b(?:\d+|two|three|ten|hundred) ?(?:x|times|percent) (?=more |(?:hard|eas|fast|slow|bigg|small|high)\w*)/g,
+    'much ',
+  ],
   // "i cant get up there it is too high" asks for one thing.
   [
     /(\bi cant (?:get|reach|jump) [^.,;!?\n]*?) (?:it|they|that) (?:is|are) (?:too|to|so) \w+/g,
     '$1',
   ],
+  [/(\bno \w+) (?=no \w)/g, '$1, '],
+  [/ my (?:eyes|ears|head|hands?|fingers?) hurts?\b/g, ''],
   [/ while (?:i|you|we) (?:play|walk|run|drive|jump)\w*/g, ''],
   [/\b(?:race|sports?|police) cars?\b/g, 'car'],
 ];
 const NEXT =
-  /[.,;:!?\n]+|\bso (?=(?:put|add|make|give|can|i want)\b)|\b(?:and|but|then|plus|while|or)\b/;
+  /[.,;:!?\n]+|\bso (?=(?:put|add|make|give|can|i want)\b)|\b(?:and|but(?! not (?:(?:the|an?|my) )?\w+$)|then|plus|while|or)\b/;
 const REASON =
   /\b(?:because|cause|cuz|coz|bc|since|so (?:that )?(?:i|we|you|it|they|he|she)\b)[^.,;!?\n]*/g;
 /** What is bad about it needs no answer of its own: "no more ghosts they are annoying". */
@@ -56,6 +63,7 @@ const BEFORE: RegExp[] = [
   /^(?:cool|nice|great|good|wow|yay|awesome|perfect|well|next|first|but|and|also|so|yes|yeah|dear \w+) (?=(?:add|make|can|could|put|give|i|we|the|but|and|remove|change|it|there)\b)/,
   /^(?:i think |i feel like )?(?:it|that|this)(?: game)? (?:would|will|could) be (?:(?:so|very|really|even|much|way|more) )*\w+ (?:if|when|that|to have) /,
   /^(?:what if|how about|what about|is it possible (?:to|that)|is there a way to|i think|i wish(?= the)|you forgot(?: to add)?|you should|i changed my mind|try to) /,
+  /^(?:can|could|would|will) (?:you (?=\w)|we (?=(?:make|put|add|change)\b))/,
   /^(?:(?:can|could) (?:you|we) |i want (?:you )?(?:to )?)?(?:make|do|have|change) (?:it )?(?:so |that |so that )+(?=\w)/,
   /^i (?:want|would like|wish) that /,
 ];
@@ -69,6 +77,7 @@ const ABOUT_IT: [RegExp, string][] = [
     /^(?:can you |please )?(?:dont|do not) (?:make|let) it (snow|rain|night|dark)(?:ing)?\b/,
     'no $1',
   ],
+  [/^i (?:want|need|would like) it (?=\w+$)/, 'make it '],
   [/^i (?:said|meant|mean|asked for|wanted) /, ''],
   [
     /^(?:can|could|would) ((?:the|my|all) \w+|he|she|they|\w+s) (?=(?:be|have|get|wear)\b)/,
@@ -89,6 +98,21 @@ const ABOUT_IT: [RegExp, string][] = [
 
 /** What is said in other words than those for what the game has. */
 const SAYINGS: [RegExp, string][] = [
+  [/^(.*\ban? )(.+?) (?:to ride|(?:that )?i can ride|for riding)(?: on)?$/, '$1nice $2 to ride'],
+  // Friends would follow, too.
+  [/^(.+?) (?:shouldnt|dont|not) follow (me|us)$/, '$1 behind $2 no more'],
+  [/^(?:make |move |put )?the (?:finish|goal|end|island) (?:closer|nearer)$/, 'make it shorter'],
+  [
+    /^(?:make |move |put )?the (?:finish|goal|end|island) (?:farther|further)(?: away)?$/,
+    'make it longer',
+  ],
+  [
+    /^(?:it|the (?:game|race)) (?:is (?:over|finished)|ends?) (?:too |to |so )?(?:quick\w*|fast|soon)$/,
+    'make it longer',
+  ],
+  [/^(.*\ban? )(.+) as (?:an?|my) (?:pet|friend|buddy)$/, '$1nice $2'],
+  [/^(?:make )?(?:me )?(?:bigger|higher|longer|more) jumps?$/, 'make me jump higher'],
+  [/^(the \w+ (?:is|are)) (?:too|to|so) good$/, '$1 too fast'],
   [
     /^(?:(?:put|add|give me|i want|i need|turn on|with) )?(?:more |some |the )?lights?$/,
     'make it brighter',
@@ -155,7 +179,7 @@ const SAYINGS: [RegExp, string][] = [
   ],
   [/^the sun (?:should |can )?(?:go(?:es)? (?:down|up)|moves?|sets?|rises?)\b.*$/, 'add day-night'],
   [
-    /^(?:make |can |could )?((?:the |all the )?\w+) (?:should |are |is |to |can |could )?(?:be )?(?:my|our) (?:friends?|pets?|budd(?:y|ies))$/,
+    /^(?:make |can |could )?((?:the |all the )?\w+) (?:should |are |is |were |to |can |could )?(?:be )?(?:my|our) (?:friends?|pets?|budd(?:y|ies))$/,
     'make $1 nice',
   ],
   [
@@ -198,7 +222,7 @@ const SAYINGS: [RegExp, string][] = [
 
 /** Where the next wish begins without any sign: "no coins i want fish". */
 const RUNS_ON =
-  /(?<=\w)(?<!(?:^|[^\w])(?:to|can|could|you|dont|not|i|want|would|should|that|when|if|where|so|let|lets|cant|didnt|will|who|which|no|please|we|must|and|but|it|them|have|is|are|did|does|the|a|my|with)) (?=(?:i (?:want|need|dont|hate|cant|would like|die|keep|always|never|said|get lost)|can (?:you|i|it|we)|my (?:\w+ )?(?:brother|sister|cousin|friend|mom|mum|dad) (?:is|says|wants|likes|cant|thinks)|(?:he|she|they|it) (?:thinks?|says?|keeps?|always|has (?:way )?too|have (?:way )?too)|give (?:him|her|it|the)|make|add|remove|take|turn|change|put|stop|give me|it is|they are|he is|she is)\b)/g;
+  /(?<=\w)(?<!(?:^|[^\w])(?:to|can|could|you|dont|not|i|want|would|should|that|when|if|where|so|let|lets|cant|didnt|will|who|which|no|please|we|must|and|but|it|them|have|is|are|did|does|the|a|my|with)) (?=(?:i (?:want|need|dont|hate|cant|would like|die|keep|always|never|said|get lost)|can (?:you|i|it|we|he|she|they|the)|my (?:\w+ )?(?:brother|sister|cousin|friend|mom|mum|dad) (?:is|says|wants|likes|cant|thinks)|(?:he|she|they|it) (?:thinks?|says?|keeps?|always|has (?:way )?too|have (?:way )?too)|give (?:him|her|it|the)|make|add|remove|take|turn|change|put|stop|give me|it is|they are|he is|she is)\b)/g;
 
 export function piecesOf(wish: string): string[] {
   const text = ONE_WORD.reduce((said, [way, word]) => said.replace(way, word), plain(wish))
@@ -227,7 +251,7 @@ function piecesOfSentence(sentence: string): string[] {
         piece.trim().replace(/\s+/g, ' '),
       ),
     )
-    .map(asWish);
+    .map((piece) => asWish(piece).replace(/^i (?=\w+er$)/, 'me '));
 }
 
 function withoutLead(piece: string): string {

@@ -179,6 +179,14 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [ROBOTS, 'make the game about dogs', { HERO: { name: 'dog' } }],
   [ROBOTS, 'no timer it stresses me', { SECONDS: 0 }],
   [JUMP, 'i cant get up there its too high', { HERO_JUMP: 1.25 }],
+  // A quality alone is of whom one just spoke.
+  [ROBOTS, 'make the robots blue and bigger', { HERO_SIZE: 1, ENEMIES: [{ size: 1.4 }] }],
+  [ROBOTS, 'the robots are boring make them zombies', { ENEMIES: [{ name: 'zombie' }] }],
+  [ROBOTS, 'the cat is ugly i want a unicorn', { HERO: { name: 'unicorn' }, FRIENDS: [] }],
+  [ROBOTS, 'give me a dragon to ride', { FRIENDS: [{ name: 'dragon' }] }],
+  [ROBOTS, 'what if the robots were my friends', { FRIENDS: [{ name: 'robot' }] }],
+  [ROBOTS, 'no robots no music', { ENEMIES: [], MUSIC: false }],
+  [JUMP, 'give the cat a pirate hat', { WEARS: 'wizard' }],
   [JUMP, 'i want to double jump', { PIECES: [{ name: 'double jump' }] }],
   [JUMP, 'change the coins to gems and the cat to a monkey', { HERO: { name: 'monkey' } }],
   [JUMP, 'swap the cat and the ghosts', { HERO: { name: 'ghost' }, ENEMIES: [{ name: 'cat' }] }],
@@ -242,6 +250,11 @@ test('changes nothing that it does not understand', () => {
     'the dog is scary',
     'the owl scares me',
     'slow down the fox',
+    'the platforms are so tiny make them bigger',
+    'the game should start slower and then get faster',
+    'the ghosts should not follow me',
+    'change her name to Lily',
+    'make the sky dark but not night',
   ]) {
     expect([wish, changeGame(game, wish)]).toMatchObject([wish, { settings: game, said: [] }]);
   }

@@ -18,6 +18,10 @@ const NOBODY_WINS =
 /** What says of a game that it is too hard, too easy or too dark without these words. */
 const SAYINGS: [saying: RegExp, meaning: string][] = [
   [
+    /^(?:he|she|the \w+|my \w+) (?:always |keeps? )(?:on )?(?:fall|dy|die|los)\w*\b(?! through).*/g,
+    'easier',
+  ],
+  [
     /\b(?:i|we) (?:keep|always|only) (?:on )?(?:dying|losing|dieing|die|lose|fall\w*)\b(?! (?:through|off))(?:.*)/g,
     'easier',
   ],
@@ -29,7 +33,7 @@ const SAYINGS: [saying: RegExp, meaning: string][] = [
     ),
     'easier',
   ],
-  [/\b(?:let|help) (?:me|us) win\b/g, 'easier'],
+  [/\b(?:let|help|make) (?:me|us) win\b|^i want to win\b.*/g, 'easier'],
   [/^i (?:always |am always |am )?(?:come |get |am )?last$/g, 'easier'],
   [
     /^i (?:always )?fall (?:off|down|in|into \w+)(?: (?:all the time|always|every time|a lot))?$/g,
@@ -42,7 +46,7 @@ const SAYINGS: [saying: RegExp, meaning: string][] = [
   ],
   [/\bdont let me (?:die|lose|fall)\b.*/g, 'easier'],
   [/\b(?:i|we) (?:died|lost|lose)\b.*/g, 'easier'],
-  [/\b(?:it is |this is |that is )?(?:not fair|unfair|isnt fair)\b/g, 'easier'],
+  [/\b(?:it is |this is |that is )?(?:not fair|unfair|isnt fair)\b.*/g, 'easier'],
   [
     /\b(?:make it )?for (?:babys|babies|little kids|beginners|my little (?:brother|sister))$/g,
     'easier',
@@ -87,7 +91,7 @@ const MEANINGS: [pattern: RegExp, asksFor: 'it' | 'opposite'][] = [
     'opposite',
   ],
   [new RegExp(`(${WISHED}\\b${IS} )${VERY}(?:(?:so|to) )?${VERY}${Q}${ENDS}`, 'g'), 'opposite'],
-  [new RegExp(`^why (?:is|are|does|do) (.*?)(?:so |this |that )?${Q}$`, 'g'), 'opposite'],
+  [new RegExp(`^why (?:is|are|am|does|do) (.*?)(?:so |this |that )?${Q}$`, 'g'), 'opposite'],
 ];
 /** Between two words of comparing nothing is complained of: "make it more easy". */
 const MORE_OF = new RegExp(`\\bmore ${Q}`, 'g');

@@ -15,7 +15,7 @@ const PARTS = {
   ground: 'ground grass floor',
   paint:
     'platform platforms block blocks step steps wall walls hedge hedges car cars kart karts truck laser lasers bullet bullets zap zaps blaster',
-  hearts: 'life live lives heart hearts health hp',
+  hearts: 'life live lives lifes heart hearts health hp',
   world: 'world map garden field park place land area',
   maze: 'maze labyrinth',
   view: 'camera view',
@@ -180,6 +180,8 @@ export function nounIn(text: string): Noun | null {
 
 /** Reads the name itself, and a clause behind it: "dog that chases me". */
 function named(found: Noun, words: string[], isMine: boolean): Noun | null {
+  // "a pirate hat", "a ninja mask"
+  if (words.length === 2 && CLOTHES[words[1]!]) words = words.slice(1);
   for (const length of [2, 1]) {
     const known = length <= words.length ? identify(words.slice(0, length)) : null;
     if (!known) continue;
@@ -231,6 +233,10 @@ function identify(words: string[]) {
   const word = words.join(' ');
   if (words.length === 2) {
     const [first, second] = words.map((one) => creature(one));
+    // "a fairy friend"
+    if (first && /^(?:friend|pet|buddy|companion)$/.test(words[1]!)) {
+      return { ...nothing, word: words[0]!, creature: first, mood: 'nice' as const };
+    }
     if (!first || !second) return null;
     // "a dragon boss" is a big dragon, "a robot dog" both.
     const look = second.name === 'boss' ? { ...first, size: second.size! } : mixed(first, second);

@@ -8,6 +8,7 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/\bwe're\b/g, 'we are'],
   [/\b(games?|one|something) (?:were|wer)\b/g, '$1 where'],
   [/\b(it|that|he|she|there|what|who|where|let|here)'s\b/g, '$1s'],
+  [/\bwe're\b/g, 'we are'],
   [/'s\b/g, ''],
   [/'/g, ''],
   [/[&+]/g, ' and '],
