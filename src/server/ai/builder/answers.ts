@@ -1,4 +1,5 @@
-import type { Kind, Settings } from './settings';
+import type { Engine } from './follows';
+import type { Settings } from './settings';
 import { goalOf, NOTHING_CHANGED, ONE_PLAYER, those, UNDO } from './talk';
 import { COLORS } from './words/colors';
 
@@ -7,7 +8,7 @@ import { COLORS } from './words/colors';
 
 const COLOR = Object.keys(COLORS).join('|');
 
-type Answer = string | ((game: Settings) => string);
+type Answer = string | ((game: Settings, engine: Engine) => string);
 
 /** What is no wish for something new, whatever game is open. */
 export const REMARKS: [said: RegExp, answer: string][] = [
@@ -30,17 +31,24 @@ export const REMARKS: [said: RegExp, answer: string][] = [
   [/\b(?:fireworks?|confetti)\b/, 'There is confetti when you win. Press ▶ Play and try it!'],
 ];
 
-const WALK =
-  'You walk with W, A, S, D or the arrow keys, jump with Space and run with Shift. Hold the right mouse button to look around.';
-const KEYS: Record<Kind, string> = {
-  jump: WALK,
-  collect: WALK,
-  maze: WALK,
-  shoot: `${WALK} Hold E or the left mouse button to zap.`,
-  race: 'You drive with W or the up arrow, steer with A and D or the left and right arrows, and brake with S.',
-};
-const keysOf = ({ KIND }: Settings) =>
-  `${KEYS[KIND]} First click into the game. On a tablet or a phone there are buttons on the screen.`;
+const DRIVE =
+  'You drive with W or the up arrow, steer with A and D or the left and right arrows, and brake with S.';
+const LOOK = 'Hold the right mouse button to look around.';
+
+function keysOf({ KIND }: Settings, engine: Engine): string {
+  const isFlat = engine === '2d';
+  return [
+    KIND === 'race' && !isFlat
+      ? DRIVE
+      : 'You walk with W, A, S, D or the arrow keys and jump with Space.',
+    engine === '3d' && KIND !== 'race' && 'Shift makes you run.',
+    KIND === 'shoot' && 'Hold E or the left mouse button to zap.',
+    !isFlat && KIND !== 'race' && LOOK,
+    'First click into the game. On a tablet or a phone there are buttons on the screen.',
+  ]
+    .filter(Boolean)
+    .join(' ');
+}
 const howToWin = (game: Settings) =>
   `${goalOf(game)} Press ▶ Play: a card at the start tells it, too.`;
 
@@ -67,7 +75,7 @@ export const TOPICS: [said: RegExp, answer: Answer][] = [
     keysOf,
   ],
   [
-    /\b(?:how (?:do|can|to|does)\b.* win|what (?:do|should|must|am|can) i (?:have to |supposed to )?(?:do|to do)|what is (?:the|my) (?:goal|point|game about)|what (?:is|are) (?:this|it) (?:about|for)|where (?:do|should|must) i (?:have to )?go|where is the (?:end|finish|goal|exit)|when (?:does|is) (?:it|the game) (?:end|over|finish\w*|stop)|dont (?:get|understand|know (?:what to do|how|where)))\b/,
+    /\b(?:how (?:do|can|to|does)\b.* win|what (?:do|should|must|am|can) i (?:have to |supposed to )?(?:do|to do)|what is (?:the|my) (?:goal|point|game about)|what (?:is|are) (?:this|it) (?:about|for)|where (?:do|should|must) i (?:have to )?go|where is the (?:end|finish|goal|exit)|(?:door|gate|exit) is (?:closed|locked|shut)|cant get out|when (?:does|is) (?:it|the game) (?:end|over|finish\w*|stop)|dont (?:get|understand|know (?:what to do|how|where)))\b/,
     howToWin,
   ],
   [
@@ -106,10 +114,12 @@ export const TOPICS: [said: RegExp, answer: Answer][] = [
   ],
   [
     /\bcant find (?:the|my|any|all)\b|\bwhere (?:is|are) the (?:last|other|rest)\b/,
-    ({ KIND, ITEMS }) =>
+    ({ KIND, ITEMS }, engine) =>
       KIND === 'collect'
         ? `Some of the ${ITEMS[0]?.plural ?? 'things'} lie on top of the blocks: jump up! Or try “fewer ${ITEMS[0]?.plural ?? 'things'}”.`
-        : 'Look around with the right mouse button, or try “zoom out”.',
+        : engine === '2d'
+          ? 'Go on to the end: something may lie high up.'
+          : `${LOOK} Or try “zoom out”.`,
   ],
   [
     /\bwhere (?:is|are|did|has|have)\b.*|\b(?:is|are) (?:gone|missing)$|\bdisappeared\b/,
@@ -117,7 +127,10 @@ export const TOPICS: [said: RegExp, answer: Answer][] = [
   ],
   [
     /\b(?:camera|view)\b|^i cant see (?:the|my|him|her|it|where|what)\b/,
-    'Hold the right mouse button to look around, and turn the mouse wheel to look closer. Or try “zoom out”.',
+    (_, engine) =>
+      engine === '2d'
+        ? 'In a flat game the camera goes along with you by itself.'
+        : `${LOOK} Turn the mouse wheel to look closer. Or try “zoom out”.`,
   ],
   [
     /\b(?:there is )?no (?:sound|music)s?\b|\bcant hear\b|\bno (?:sound|audio)\b/,
@@ -267,7 +280,8 @@ export function answerIn(
   table: [said: RegExp, answer: Answer][],
   text: string,
   game: Settings | null,
+  engine: Engine,
 ): string | undefined {
   const found = table.find(([said]) => said.test(text))?.[1];
-  return typeof found === 'function' ? (game ? found(game) : undefined) : found;
+  return typeof found === 'function' ? (game ? found(game, engine) : undefined) : found;
 }

@@ -1,14 +1,15 @@
 import { expect, test } from 'vitest';
 import { changedGame } from './changed-game';
+import type { Engine } from './follows';
 import { newGame } from './wish';
 
 const CAT = 'a cat that collects stars and runs away from ghosts';
 const FOX = 'a fox jumps over lava and collects gems';
 const RACE = 'a panda races against dogs';
 
-function reply(game: string, wish: string): string {
+function reply(game: string, wish: string, engine: Engine = '3d'): string {
   try {
-    return changedGame(newGame(game), { wish, earlier: '' }, '3d').said.join(' ');
+    return changedGame(newGame(game, engine), { wish, earlier: '' }, engine).said.join(' ');
   } catch (refused) {
     return `No: ${(refused as Error).message}`;
   }
@@ -39,4 +40,12 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'make the ghosts explode', /^No: .*“give me a sword”/],
 ])('in the game of "%s" answers "%s"', (game, wish, answer) => {
   expect(reply(game, wish)).toMatch(answer);
+});
+
+test('names only examples that the open game can follow', () => {
+  expect(reply(CAT, 'i want a gun')).toContain('“give me a sword”');
+  const flat = reply(CAT, 'i want a gun', '2d');
+  expect(flat).not.toContain('sword');
+  expect(flat).toContain('“make the cat faster”');
+  expect(reply(CAT, 'how do i walk', '2d')).not.toContain('look around');
 });

@@ -37,9 +37,9 @@ export function changedGame(
     const settings = firstGame(wish, engine);
     return { settings, said: [`This is a new game: ${settings.TITLE}.`, OLD_GAME_BACK] };
   }
-  if (isQuestion(wish)) throw new NothingChanged(cannotChange(wish, [], before));
+  if (isQuestion(wish)) throw new NothingChanged(cannotChange(wish, [], before, engine));
   const { settings, said, missed } = changeGame(before, wish, engine, earlier);
-  if (said.length === 0) throw new NothingChanged(cannotChange(wish, missed, before));
+  if (said.length === 0) throw new NothingChanged(cannotChange(wish, missed, before, engine));
   if (isDeepStrictEqual(settings, before)) throw new NothingChanged(`${ALREADY} ${said.join(' ')}`);
   return { settings, said: [...said, ...leftOut(piecesLeft(wish, missed))] };
 }

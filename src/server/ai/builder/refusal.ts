@@ -1,7 +1,8 @@
 import { answerIn, INSTEAD, REMARKS, TOPICS } from './answers';
+import type { Engine } from './follows';
 import type { Settings } from './settings';
 import { an, counted, WHO_I_AM } from './talk';
-import { ideaIn } from './wish';
+import { changeGame, ideaIn } from './wish';
 import type { Heard } from './wish/asks';
 import { crowdOf, inThisGame, isHero } from './wish/crowds';
 import { areOrIs } from './wish/grades';
@@ -13,7 +14,7 @@ import { plain } from './words/plain';
 
 /** The answer to what is no wish at all: praise, "undo", a mistake in the game, another language. */
 export function remarkOn(wish: string): string | null {
-  return onlyEnglish(wish) ?? answerIn(REMARKS, wordsOf(wish), null) ?? null;
+  return onlyEnglish(wish) ?? answerIn(REMARKS, wordsOf(wish), null, '3d') ?? null;
 }
 
 function wordsOf(wish: string): string {
@@ -24,9 +25,14 @@ function wordsOf(wish: string): string {
 }
 
 /** Why a change was not made: what was heard, and what one could say instead. */
-export function cannotChange(wish: string, missed: Heard[], game: Settings): string {
+export function cannotChange(
+  wish: string,
+  missed: Heard[],
+  game: Settings,
+  engine: Engine,
+): string {
   const text = wordsOf(wish);
-  const answer = remarkOn(wish) ?? answerIn(TOPICS, text, game);
+  const answer = remarkOn(wish) ?? thatWorks(answerIn(TOPICS, text, game, engine), game, engine);
   if (answer) return answer;
   const nouns = missed.flatMap(({ about, text: piece }) =>
     about.length > 0 ? about : namesIn(piece),
@@ -38,8 +44,10 @@ export function cannotChange(wish: string, missed: Heard[], game: Settings): str
     : heard.length > 0
       ? `I heard ${heard.join(' and ')}, but I do not know how to do that`
       : 'I do not know how to do that';
-  const instead = absent ? whoIsThere(game) : answerIn(INSTEAD, text, game);
-  return `${start}, so I changed nothing. ${WHO_I_AM} ${instead ?? examplesFor(game)}`;
+  const instead = absent
+    ? whoIsThere(game, engine)
+    : thatWorks(answerIn(INSTEAD, text, game, engine), game, engine);
+  return `${start}, so I changed nothing. ${WHO_I_AM} ${instead || examplesFor(game, engine)}`;
 }
 
 /** "the snake is too slow", where there is none. */
@@ -70,14 +78,14 @@ function isSubject(word: string, text: string): boolean {
   return new RegExp(`^(?:(?:can|could|should|make|let|if|when) )*the ${word}\\b`).test(text);
 }
 
-function whoIsThere(game: Settings): string {
+function whoIsThere(game: Settings, engine: Engine): string {
   const { HERO, ITEMS, ENEMIES, FRIENDS } = game;
   const others = [...ITEMS, ...ENEMIES, ...FRIENDS];
   const there =
     others.length > 0
       ? `, and there ${others.length === 1 && others[0]!.count === 1 ? 'is' : 'are'} ${others.map(counted).join(' and ')}`
       : '';
-  return `You are ${an(HERO.name)}${there}. ${examplesFor(game)}`;
+  return `You are ${an(HERO.name)}${there}. ${examplesFor(game, engine)}`;
 }
 
 /** Names of a piece that says something unknown of them. */
@@ -87,7 +95,27 @@ function namesIn(piece: string) {
   );
 }
 
-function examplesFor({ HERO, ITEMS, ENEMIES }: Settings): string {
+/** Only a child's words are quoted so; the buttons of the page are, too. */
+const BUTTONS = /^(?:Undo last Build|Next level)$/;
+
+/** An answer without the sentences whose examples this game could not follow. */
+function thatWorks(answer: string | undefined, game: Settings, engine: Engine): string | undefined {
+  return answer
+    ?.split(/(?<=[.!?]) (?=\p{Lu})/u)
+    .filter((sentence) =>
+      [...sentence.matchAll(/“([^”]+)”/g)].every(
+        ([, said]) => BUTTONS.test(said!) || works(said!, game, engine),
+      ),
+    )
+    .join(' ');
+}
+
+function works(wish: string, game: Settings, engine: Engine): boolean {
+  return changeGame(game, wish, engine).said.length > 0;
+}
+
+function examplesFor(game: Settings, engine: Engine): string {
+  const { HERO, ITEMS, ENEMIES } = game;
   const [things] = ITEMS;
   const [foe] = ENEMIES;
   const examples = [
@@ -96,7 +124,7 @@ function examplesFor({ HERO, ITEMS, ENEMIES }: Settings): string {
     foe ? `remove the ${foe.plural}` : 'add ghosts',
     'make the sky pink',
     'make it snow',
-  ];
+  ].filter((example) => works(example, game, engine));
   return `Try something like ${examples
     .slice(0, -1)
     .map((each) => `“${each}”`)

@@ -95,7 +95,7 @@ export function heardIn(wish: string, earlier = ''): Heard[] {
 
 /** Where it begins to be told what a newcomer does, or where it stands. */
 const TOLD_OF_IT =
-  / (?:that|which|who|where|with|for|like|so|to|in|on|at|over|under|next to|beside|behind|near|around|between|from|inside|above|below|into|(?:i|you|he|she|we|they|it) (?:can|could|has|have|must|should|will|is|are|wants?)) /g;
+  / (?:that|which|who|where|called|named|with|for|like|so|to|in|on|at|over|under|next to|beside|behind|near|around|between|from|inside|above|below|into|(?:i|you|he|she|we|they|it) (?:can|could|has|have|must|should|will|is|are|wants?)) /g;
 /** "a car i can drive" */
 const TRUE_ANYWAY =
   /^(?:(?:that|which) )?(?:i|you|we) can (?:drive|use|see|have|play with|jump on)$/;
@@ -108,8 +108,9 @@ function newcomerIn(piece: string): Heard[] | null {
     const [ask] = askWithMood(start, rest) ?? askIn(start) ?? [];
     // "coins in the sky" asks for no more coins.
     const isAsked = /^an? |^\d/.test(start) || ADDS.test(start) || WANTS.test(start);
-    if (ask && isNewcomer(ask) && (isAsked || ask.act === 'be')) {
-      return [{ text: start, asks: [ask], about: [ask.what] }, ...toldOf(rest)];
+    const isChange = ask && rest.startsWith('with ') && /^(?:paint|grade|swap)$/.test(ask.act);
+    if (ask && (isChange || (isNewcomer(ask) && (isAsked || ask.act === 'be')))) {
+      return [{ text: start, asks: [ask], about: aboutOf(ask) }, ...toldOf(rest)];
     }
   }
   return null;

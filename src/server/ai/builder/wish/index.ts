@@ -55,6 +55,9 @@ export function asksForNewGame(text: string): boolean {
   return !ABOUT_THIS.test(text) && NEW_GAME.test(text);
 }
 
+/** Whose name a wish tells: "the bunny is called Flopsy" gives the game no title. */
+const NAMES_GAME =
+  /\b(?:game|title)\b|\b(?:call|name) (?:it|this)\b|\b(?:it|this) (?:is |should be |to be )?(?:called|named)\b|^(?:called|named)\b|\bmy name is\b/i;
 const NAMES_SOMEBODY =
   /\b(?:the|my|his|her) (?!game\b|name\b|title\b)\w+ (?:is|should be|to be)? ?(?:called|named)\b|\b(?:his|her|their|whose|\w+s) name (?:is|should|to)\b|\bgive (?!(?:the|this|my) game)\w+ .*\bname\b/i;
 
@@ -80,8 +83,9 @@ export function changeGame(
     if (done.length === 0) missed.push(heard);
     told.push(...done);
   }
-  // "the bunny is called Flopsy" names the bunny.
-  const title = NAMES_SOMEBODY.test(text) || isRule(text.toLowerCase()) ? null : titleIn(text);
+  const isTitle =
+    NAMES_GAME.test(text) && !NAMES_SOMEBODY.test(text) && !isRule(text.toLowerCase());
+  const title = isTitle ? titleIn(text) : null;
   if (title) {
     settings.TITLE = title;
     told.push({ about: 'TITLE', text: `The game is called ${title} now.` });

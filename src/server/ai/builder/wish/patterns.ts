@@ -45,9 +45,9 @@ export const PUTS_ON = /^put (.+?) on ((?:the|my) \w+|him|her|me|it)$/;
 const MAKES =
   '(?:(?:can|could|would|should) (?:you |we |i )?|(?:i|we) (?:want|wish|would like) (?:to )?)?(?:make|let|get|turn|have|set|paint|colou?r|change)?';
 const DOES =
-  '(?:be|is|are|go|goes|run|runs|move|moves|walk|walks|jump|jumps|drive|drives|get|gets|look|looks|swim|hop|should|must|to|can|could|have to|a bit|a little|way|much|super|very|really|even|so|colou?r(?:ed)?|all|bright|dark)';
+  '(?:be|is|are|go|goes|run|runs|move|moves|walk|walks|jump|jumps|drive|drives|get|gets|look|looks|swim|swims|come|comes|hop|should|must|to|can|could|have to|a bit|a little|way|much|super|very|really|even|so|colou?r(?:ed)?|all|bright|dark)';
 export const GRADES = new RegExp(
-  `^${MAKES} ?(.*?) ?((?:\\b${DOES} )*)(${GRADE})(?: than .*| for (?:me|us|him|her|my (?:\\w+ )?\\w+))?$`,
+  `^${MAKES} ?(.*?) ?((?:\\b${DOES} )*)\\b(${GRADE})(?: than .*| for (?:me|us|him|her|my (?:\\w+ )?\\w+))?$`,
 );
 export const GRADE_FIRST = new RegExp(
   `^${MAKES} ?(?:(?:give me|add|an?|the|my|some|way|much|super) )*(${GRADE}) (\\w+)$`,

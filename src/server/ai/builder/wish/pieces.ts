@@ -7,6 +7,9 @@ import { WORLD_WORDS } from '../words/worlds';
 
 /** Several words for one thing. */
 const ONE_WORD: [RegExp, string][] = [
+  [/\b(\w+er) then (?=(?:me|us|i|him|her|the|my|it|now|before|that)\b)/g, '$1 than '],
+  [/\b([a-z]{3,}s) \1\b/g, '$1'],
+  [/^((?:more|less|fewer) \w+) (?=(?:more|less|fewer) \w+$)/, '$1, '],
   [/(\w) more(?: more)+$/, '$1'],
   [/\bdouble[- ]jump(?:s|ing)?\b/g, 'double-jump'],
   [/\bmini ?-?map\b/g, 'mini-map'],
@@ -63,6 +66,7 @@ const BEFORE: RegExp[] = [
   /^(?:cool|nice|great|good|wow|yay|awesome|perfect|well|next|first|but|and|also|so|yes|yeah|dear \w+) (?=(?:add|make|can|could|put|give|i|we|the|but|and|remove|change|it|there)\b)/,
   /^(?:i think |i feel like )?(?:it|that|this)(?: game)? (?:would|will|could) be (?:(?:so|very|really|even|much|way|more) )*\w+ (?:if|when|that|to have) /,
   /^(?:what if|how about|what about|is it possible (?:to|that)|is there a way to|i think|i wish(?= the)|you forgot(?: to add)?|you should|i changed my mind|try to) /,
+  /^can i (?=(?:make|put|add|change)\b)/,
   /^(?:can|could|would|will) (?:you (?=\w)|we (?=(?:make|put|add|change)\b))/,
   /^(?:(?:can|could) (?:you|we) |i want (?:you )?(?:to )?)?(?:make|do|have|change) (?:it )?(?:so |that |so that )+(?=\w)/,
   /^i (?:want|would like|wish) that /,
@@ -78,6 +82,8 @@ const ABOUT_IT: [RegExp, string][] = [
     'no $1',
   ],
   [/^i (?:want|need|would like) it (?=\w+$)/, 'make it '],
+  [/^i want ((?:the|my) \w+|him|her) to (?=(?:have|be|wear|get)\b)/, '$1 should '],
+  [/^((?:the|my) \w+) could be /, '$1 should be '],
   [/^i (?:said|meant|mean|asked for|wanted) /, ''],
   [
     /^(?:can|could|would) ((?:the|my|all) \w+|he|she|they|\w+s) (?=(?:be|have|get|wear)\b)/,
@@ -98,6 +104,12 @@ const ABOUT_IT: [RegExp, string][] = [
 
 /** What is said in other words than those for what the game has. */
 const SAYINGS: [RegExp, string][] = [
+  [/^i want (?:the \w+|him|her) to have (?=an? |some )/, 'i want '],
+  [new RegExp(`^(${GRADE}) (?:mode|level)$`), 'make it $1'],
+  [
+    /^(?:the )?(?!it |this |that )(\w+) (?:is|are) (?:way )?(?:too|to|so) (?:many|much)$/,
+    'fewer $1',
+  ],
   [/^(.*\ban? )(.+?) (?:to ride|(?:that )?i can ride|for riding)(?: on)?$/, '$1nice $2 to ride'],
   // Friends would follow, too.
   [/^(.+?) (?:shouldnt|dont|not) follow (me|us)$/, '$1 behind $2 no more'],
@@ -130,7 +142,7 @@ const SAYINGS: [RegExp, string][] = [
   [/^(?:put|add|bring) (.+) in$/, 'add $1'],
   [/^(?:i want to|can i|let me) (?:drive|use|wear|hold|carry) (?=an? )/, 'i want '],
   [/^(?:make (?:it|the \w+) )?(\d+ \w+) (?:long|big|wide)$/, '$1'],
-  [/^(?:i )?(?:always |keep )?get(?:ting)? lost$/, 'add mini-map'],
+  [/^(?:i )?(?:always |keep )?get(?:ting)? lost$|^show me (?:the way|where)\b.*/, 'add mini-map'],
   [
     /^(?:i want to |let me |can i )?(?:see|look at) (?:it|everything|the \w+) from (?:above|the top|far(?:ther|ther)? ?(?:away)?)$/,
     'make the camera bigger',

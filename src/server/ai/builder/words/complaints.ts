@@ -13,10 +13,12 @@ const WISHED =
 const NOT = '(?:not|(?:do|does|did|is|are|was|were|ca|wo|should|could|would|has|have|had)nt)';
 const ENDS = '(?=\\s*(?:$|\\b(?:for|when|because|in|on|to)\\b))';
 const NOBODY_WINS =
-  '(?:win|do (?:it|this)|beat (?:it|this|them)|make it|finish(?: it)?|get (?:it|them|past)|play (?:it|this))';
+  '(?:win|do (?:it|this)|beat (?:it|this|them)|make it|finish(?: it)?|get (?:it|them|past)|play (?:it|this)|(?:kill|catch|get) (?:them|him|it|her)(?: all)?)';
 
 /** What says of a game that it is too hard, too easy or too dark without these words. */
 const SAYINGS: [saying: RegExp, meaning: string][] = [
+  // Who is better than the child is too good.
+  [/\b(?:is|are) (?:always |much |way )*(?=\w+er th[ae]n (?:me|us|i)\b)/g, 'is too '],
   [
     /^(?:he|she|the \w+|my \w+) (?:always |keeps? )(?:on )?(?:fall|dy|die|los)\w*\b(?! through).*/g,
     'easier',

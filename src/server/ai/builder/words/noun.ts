@@ -10,7 +10,7 @@ const PARTS = {
   hero: 'player character hero guy me him her he she avatar myself',
   enemy: 'enemy enemies baddie baddies opponent opponents rival rivals villain villains foe foes',
   item: 'item items thing things',
-  friend: 'friend friends buddy pet pets companion sidekick helper',
+  friend: 'friend friends buddy pet pets companion sidekick helper girlfriend boyfriend',
   sky: 'sky background',
   ground: 'ground grass floor',
   paint:
