@@ -70,6 +70,15 @@ test.each([
   ['a game with my brother where we are ninjas', { HERO: { name: 'ninja' } }],
   ['a scary maze where a clown follows you', { ENEMIES: [{ name: 'clown' }] }],
   ['fishing with grandpa', { HERO: { name: 'grandpa' }, ITEMS: [{ name: 'fish' }] }],
+  [
+    'the big bad wolf and the three little pigs',
+    { HERO: { name: 'pig' }, ENEMIES: [{ name: 'wolf' }] },
+  ],
+  [
+    'a princess rides a dragon and throws cakes at robots',
+    { FRIENDS: [{ name: 'dragon' }], ENEMIES: [{ name: 'robot' }] },
+  ],
+  ['my dog is lost', { KIND: 'maze', ITEMS: [{ name: 'dog', count: 1 }] }],
   ['wolf family', { HERO: { name: 'wolf' }, FRIENDS: [{ name: 'wolf' }] }],
   ['horses horses horses', { HERO: { name: 'horse' } }],
   ['my sister is 4 and she likes pigs', { HERO: { name: 'pig' } }],
@@ -88,6 +97,10 @@ test.each([
   'a secret garden to find',
   'save the forest from fire',
   'chase the ice cream truck',
+  'make a hospital for toys',
+  'save the earth',
+  'ride the waves and dodge sharks',
+  'make a very long train with animals in it',
   'grandma bakes cookies and i have to steal them',
   'an octopus has 8 arms and washes 8 dishes',
 ])('makes no other game of "%s"', (wish) => {

@@ -50,7 +50,9 @@ export function nearestGame(wish: string): string {
   if (activity)
     return hero ? activity.near.replace(/^an? .*?(?= that| with)/, an(hero)) : activity.near;
   const matter = MATTERS.find(([about]) => about.test(plain(wish)))?.[1];
-  if (heard.length === 0) return matter ?? ANY;
+  const [built] = settings.BUILT;
+  if (heard.length === 0)
+    return matter ?? (built ? `a panda that collects apples, with a ${built}` : ANY);
   const game = inWords(settings);
   return isUnderstood(game) && ideaIn(game).missed.length === 0 ? game : ANY;
 }

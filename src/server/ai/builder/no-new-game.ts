@@ -2,9 +2,10 @@ import { nearestGame } from './nearest-game';
 import { WHO_I_AM } from './talk';
 import { ideaIn } from './wish';
 import { activityIn } from './words/activities';
+import { builtName } from './words/built';
 import { onlyEnglish } from './words/languages';
 import { nounIn } from './words/noun';
-import { asWritten } from './words/plain';
+import { asWritten, plain } from './words/plain';
 
 /** Words that say nothing by themselves, or that no child would call unknown. */
 const NO_SUBJECT =
@@ -23,16 +24,24 @@ export function cannotInvent(wish: string): string {
 }
 
 function whyNot(wish: string): string {
+  const isSaid = (word: string) => plain(wish).includes(word);
   if (QUESTION.test(wish)) return 'Tell me who plays and what happens there, and I build it.';
   const activity = activityIn(wish);
   if (activity) return `I heard “${activity.said}”, but I do not know how to make such a game yet.`;
   const { named, missed, extra } = ideaIn(wish);
   const heard = named.flatMap(({ creature, item, word }) =>
-    (creature || item) && wish.toLowerCase().includes(word) ? [`“${word}”`] : [],
+    (creature || item) && isSaid(word) ? [`“${word}”`] : [],
   );
-  const known = [...new Set(heard)].slice(0, 2).join(' and ');
+  const built = [...missed, ...extra].filter((word) => builtName(word)).map((word) => `“${word}”`);
+  const known = [...new Set([...heard, ...built])].slice(0, 2).join(' and ');
   const unknown = [...new Set([...missed, ...extra])]
-    .filter((word) => (nounIn(word) || /ing$/.test(word)) && !NO_SUBJECT.test(word))
+    .filter(
+      (word) =>
+        (nounIn(word) || /ing$/.test(word)) &&
+        !NO_SUBJECT.test(word) &&
+        !builtName(word) &&
+        isSaid(word),
+    )
     .map((word) => `“${asWritten(word)}”`);
   if (unknown.length > MOST_NAMED) {
     return known

@@ -3,6 +3,7 @@ import { an } from './talk';
 import { ideaIn, isUnderstood } from './wish';
 import type { Named } from './wish/idea';
 import { activityIn } from './words/activities';
+import type { Look } from './words/creatures';
 import { nounIn } from './words/noun';
 
 /** What children ask for again and again, and the game that comes nearest. */
@@ -65,7 +66,7 @@ const NEAR: [asked: RegExp, game: string, isIt?: 'as asked'][] = [
   [/\b(?:pack(?:s|ing)?|deliver(?:s|y|ing)?)\b/i, 'a fox that collects 15 {thing}'],
   [/\b(?:shop|store|cafe|shelter|zoo|vet|hospital)\b/i, 'a girl that catches 5 {animal}'],
   [
-    /\b(?:feed(?:s|ing)?|care|pets?|wash(?:es|ing)?|walk(?:ing)?(?= (?:the|my|an?|some|your) )|training|rid(?:e|es|ing)|train(?= (?!game|race|ride|driver|station)))\b/i,
+    /\b(?:feed(?:s|ing)?|care|pets?|wash(?:es|ing)?|walk(?:ing)?(?= (?:the|my|an?|some|your) )|training|rid(?:e|es|ing)|train(?= (?:the|my|an?|some|your) ))\b/i,
     'a girl with her pet {animal} that collects 12 treats',
   ],
   [/\bfishing\b/i, 'a bear that catches 12 fish', 'as asked'],
@@ -178,8 +179,10 @@ function filledIn(
   const animals = named.flatMap(({ creature }) => (creature && !creature.coat ? [creature] : []));
   if (near.includes('{animal}')) {
     const all = animals.slice(0, 2).map(({ plural }) => plural);
-    const name = near.includes('pet {animal}') ? animals[0]?.name : all.join(' and 5 ');
-    return name && near.replace('{animal}', name);
+    const [pet] = animals;
+    const isPet = pet && isCaredFor(pet, wish.slice(0, index), wish.slice(index + verb.length));
+    const name = near.includes('pet {animal}') ? isPet && pet.name : all.join(' and 5 ');
+    return name ? near.replace('{animal}', name) : undefined;
   }
   // Customers come to a shop, but its cook is who one plays.
   const who = heroOf(named)?.creature;
@@ -188,6 +191,12 @@ function filledIn(
   const game = (who ? near.replace(/^a \w+/, an(who.name)) : near).replace('{thing}', thing);
   const guests = named.find(({ creature, isOne }) => creature && !creature.coat && !isOne);
   return guests ? `${game}, with 3 ${guests.word}` : game;
+}
+
+/** "ride the waves and dodge sharks": the sharks are no pets. */
+function isCaredFor({ name }: Look, before: string, behind: string): boolean {
+  const isNext = new RegExp(`^(?: [a-z]+){0,3}? ${name}`, 'i').test(behind);
+  return isNext || before.toLowerCase().includes(name);
 }
 
 /** "fishing with grandpa": a wish about that and nothing besides, but for who does it. */

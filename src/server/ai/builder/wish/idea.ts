@@ -6,6 +6,7 @@ import { isFoe, MOODS, type Noun, NUMBERS, nounIn } from '../words/noun';
 import { DOING, FLIES, plain } from '../words/plain';
 import { isUnknown } from './asks';
 import { kindOf } from './kind';
+import { EMPTY, NO_NAME, RIDES, SCENERY } from './no-names';
 import { signed } from './signs';
 import { withoutTitle } from './title';
 
@@ -57,30 +58,6 @@ export interface Idea {
   flies: boolean;
 }
 
-/** What says nothing of the game, or only what kind it is. */
-const EMPTY = new Set(
-  `a an the and or but then so of for it its this that these those there here is are was be being am do does did will would should can could must have has had to
-  i you we he she they him his her their them me my your our us himself herself one who which where were when while what how like if not
-  game games gam gaem gaming play plays playing player make makes making made want wanna wants try tries trying start go goes going went walk walks walking run runs running move moves moving
-  cool fun funny nice good great awesome best better ever super really very much more most some any all many lots every other another new big little small cute happy kind kinda sort simple small
-  around away back off out up down along together alone about just only as with win wins winning lose finish end goal points point score way world land place day adventure adventures mission story
-  race races racing racer kart karts car cars drive drives driving driver track tracks lap laps round rounds wave waves
-  maze mazes labyrinth dungeon corridors corridor exit jump jumps jumping jumper jumped bounce bounces bouncing obby parkour platformer platform platforms hop hops hopping climb climbs climbing leap leaps leaping obstacle obstacles
-  level levels stage stages life lives heart hearts second seconds minute minutes time timer laser lasers zapper blaster shooter shooting
-  something somewhere hero whole picture easter isnt hard harder easy easier fast faster quick slow scary spooky creepy haunted dark night halloween calm peaceful relaxing quiet called named 2d 3d flat pixel treasure hunt attack apocalypse invasion vs jumpy course tower pack herd
-  falling burning sick hurt tired poor longer taller stronger war wars army battles brave sad lonely sleepy lazy old young strong clever smart magic magical famous silly lost little
-    zapper zappers survival duel course horror first last then next after until because always never really checkpoints checkpoint get gets getting side begin beginning both needs help helps someone anybody nobody full own idea instead 1v1 multiplayer players wins strong strongest others without`
-    .split(/\s+/)
-    .filter(Boolean),
-);
-/** What stands round: a game without it is still that game. */
-const SCENERY =
-  /^(?:city|town|village|island|school|house|houses|castle|street|road|trees?|hills?|fences?|hoops?|rings?|bridges?|rainbows?|clouds?|playground|zoo|museum|cafe|cafeteria|pyramid|ponds?|party|parties|cage|zoo|farm|lab|factory|hotel|prison|jail|cellar|basement|attic|garage|beds?|wardrobe|tunnels?|stairs|barrels?|tents?|roofs?|broom|wand|wall|walls|hole|holes|cannons?|swords?|kitchen|room|rooms|hive|nest|trampolines?|lily|pads?|fridge|table|bedroom|backyard|cave|mansion|hospital|farmhouse|barn|flowers?|rivers?|lake|pool|buildings?|rooftops?)$/;
-/** Somebody can do without these, but a wish that begins with one is about it. */
-const RIDES = /^(?:ships?|boats?|sledges?|sleds?|skateboards?|scooters?|bikes?|brooms?)$/;
-/** What lies to be collected may be anything. */
-const NO_NAME =
-  /^(?:baths?|naps?|showers?|submarines?|trains?|(?:air)?planes?|jets?|helicopters?|rockets?|boats?|ships?|bus|buses|taxis?|tanks?|tractors?|ambulances?|bikes?|\w+ing|\w+ly|way|home|out|friends?|school|prison|jail|house|castle|room|city|stuff|everything|something|someone|people|each|other|food|rich|bigger|smaller|power|better|care|over|under|nights?|days?|hours?|island|road|street|tower|towers)$/;
 const ACTS =
   /^(?:(?:that|who|which|can|must|and|you|he|she|they) )*(?:@FIND|@FIGHT|@FLEE|@OVER|jump|hop|climb|leap|race|racing)/;
 
@@ -173,7 +150,9 @@ function readClause(words: string[], idea: Idea): void {
     } else if (found && !isCar && !isSky) {
       const { length, ...named } = found;
       at += length - 1;
-      idea.named.push({ ...named, isAgainst });
+      // Whom one rides is no foe.
+      const isRidden = /^rid(?:e|es|ing)$/.test(words[at - length - how.length] ?? '');
+      idea.named.push({ ...named, isAgainst, isPet: named.isPet || isRidden });
     } else if (
       FLIES.test(word) &&
       (idea.named.length === 0 || idea.named.some(({ creature }) => creature))
@@ -288,7 +267,8 @@ function nameAt(
   relation: Relation,
 ): (Named & { length: number }) | null {
   // "a unicorn that flies" speaks of no insect.
-  if (/^fl(?:y|ys|ies)$/.test(words[at]!) && relation !== 'find' && how.length === 0) return null;
+  const isVerb = relation !== 'find' || /^(?:that|who|which|he|she|it)$/.test(words[at - 1] ?? '');
+  if (/^fl(?:y|ys|ies)$/.test(words[at]!) && isVerb && how.length === 0) return null;
   const own = (length: number) => [...how, ...words.slice(at, at + length)].join(' ');
   const rest = (length: number) => words.slice(at + length).join(' ');
   const named = (noun: Noun, length: number) => ({

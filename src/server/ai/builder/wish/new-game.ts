@@ -35,6 +35,9 @@ export interface Invented {
 const INSIDE =
   /\b(?:cave|pyramid|mansion|hotel|school|museum|hospital|cage|sewers?|tunnels?|basement)\b/;
 
+/** Such a house is nothing without what one does there. */
+const MORE_THAN_WALLS = /^(?:school|hospital|hotel|museum|church)(?:e?s)?$/;
+
 /** Whoever is named as the hero makes up for this many things that the game lacks. */
 const MOST_LEFT = 2;
 /** So much of how a story goes on may be left out. */
@@ -68,7 +71,9 @@ export function invent(wish: string, engine: Engine = '3d'): Invented {
   );
   const left = [
     ...[...idea.extra, ...idea.late].filter(
-      (word) => !(canBuild && builtName(word)) && !(hasTrees && /^trees?$/.test(word)),
+      (word) =>
+        !(canBuild && builtName(word) && !MORE_THAN_WALLS.test(word)) &&
+        !(hasTrees && /^trees?$/.test(word)),
     ),
     ...unfound.map(({ word }) => word),
   ];

@@ -59,7 +59,7 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
       !named.acts,
   ],
   ['friend', ({ named, hasHero }) => hasHero && (named.of === 'them' || named.mood === 'nice')],
-  ['hero', ({ named, hasHero }) => !hasHero && (isAbout(named) || named.of === 'me')],
+  ['hero', ({ named, hasHero }) => !hasHero && (isAbout(named) || isMine(named))],
   // "a zombie game" is about fighting them, "a zombie that collects socks" is not.
   [
     'enemy',
@@ -79,6 +79,20 @@ function isAbout({ relation }: Named): boolean {
   return relation === 'hero' || relation === 'about';
 }
 
+/** "my cat" is who one plays; with my sister I play, too. */
+function isMine({ of, relation, creature: who }: Named): boolean {
+  return of === 'me' && !(relation === 'with' && who?.coat);
+}
+
+/** "the big bad wolf and the three little pigs": one is a pig, unless all of them are friends. */
+function besideFoe(open: Named[], { text }: Idea, kind: Kind | null): Named | undefined {
+  const [first] = open;
+  const isOtherWay = first && isFoe(first) && !first.relation && !first.acts && kind !== 'race';
+  return isOtherWay && !/\btogether\b/.test(text)
+    ? open.find((named) => !isFoe(named) && !named.relation)
+    : undefined;
+}
+
 export function withRoles(idea: Idea, kind: Kind | null): (Named & { role: Role })[] {
   const isNobody = !idea.named.some(({ creature: who, part }) => who || part);
   const all = idea.named.map((named) => withLook(named, isNobody));
@@ -89,7 +103,8 @@ export function withRoles(idea: Idea, kind: Kind | null): (Named & { role: Role 
   const chosen =
     open.find(({ relation }) => relation === 'hero') ??
     open.find(isAbout) ??
-    open.find(({ of }) => of === 'me');
+    open.find(isMine) ??
+    besideFoe(open, idea, kind);
   let hasHero = false;
   let hero: Look | null = null;
   return all.map((named) => {

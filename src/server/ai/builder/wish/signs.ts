@@ -38,7 +38,12 @@ const SIGNS: [words: RegExp, sign: string][] = [
   [/\brace between\b/g, ' race @HERO '],
   [/\bwhere (?:is|are|did)\b(?= (?:the|my|all)\b)/g, ' @FIND '],
   [/\b(?:is|are|be|become) (?:\w+ )?friends with\b/g, ' @WITH '],
-  [/\b(?:are|become) (?:\w+ )?friends\b/g, ' '],
+  [/\b(?:are|become) (?:\w+ )?friends\b/g, ' together '],
+  // "my dog is lost"
+  [
+    /\b((?:my|the|his|her|an?|one) [a-z]+) (?:is|got|went|has gone) (?:lost|missing|gone)\b/g,
+    ' @FIND $1 ',
+  ],
   // "get the honey but not the bees"
   [/\bbut not (?=(?:the|my|by)\b)/g, ' @FLEE '],
   [/\b(?:it|there) (?:should|must|can|could|will) be\b/g, ' @WITH '],
@@ -71,7 +76,7 @@ const SIGNS: [words: RegExp, sign: string][] = [
   // One cannot pick up a forest.
   [
     new RegExp(
-      `\\bsav(?:e|es|ing) (?=(?:the )?(?:${[...WORLD_WORDS.keys()].join('|')})(?: from (?:the )?fire)?$)`,
+      `\\bsav(?:e|es|ing) (?=(?:the )?(?:earth|world|city|town|day|universe|${[...WORLD_WORDS.keys()].join('|')})(?: from (?:the )?fire)?$)`,
       'g',
     ),
     ' guarding ',

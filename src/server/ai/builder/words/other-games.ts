@@ -24,6 +24,7 @@ const OF_OUR_OWN: [asked: RegExp, game: string][] = [
   [/\b(?:brain ?rot|skibidi)\b/i, 'a raccoon that collects 12 eggs and runs away from robots'],
   [/\bghost ?busters?\b/i, 'a raccoon that zaps ghosts'],
   [/\bdonkey kong\b/i, 'a goat that jumps over lava and collects carrots'],
+  [/\bjungle book\b/i, 'a parrot that jumps over water and collects bananas'],
   [/\bminions?\b/i, 'a hamster that collects bananas'],
   [/\bninjago\b|\bnaruto\b|\bdragon ball\b/i, 'a wizard that zaps robots'],
   [/\btoy story\b/i, 'a bear that collects toys'],

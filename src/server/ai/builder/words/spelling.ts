@@ -83,6 +83,7 @@ const BY_SOUND = wordList({
   wer: 'where',
   sno: 'snow',
   lern: 'learn',
+  puzzel: 'puzzle',
   elefant: 'elephant',
   elefants: 'elephants',
   begining: 'beginning',
