@@ -8,6 +8,7 @@ import { offeredIdea } from './offered-ideas';
 import type { Settings } from './settings';
 import { nearVersion, smallVersion } from './small-versions';
 import {
+  an,
   comesNear,
   FLIES_BY_JUMPS,
   jumpsOver,
@@ -18,6 +19,7 @@ import {
 } from './talk';
 import { ideaIn, invent, isUnderstood, newGame } from './wish';
 import { builtName } from './words/built';
+import type { Look } from './words/creatures';
 import { isSameCreature } from './words/creatures';
 import { nounIn } from './words/noun';
 import { isMadeByOthers, ofOurOwn, wantsAnyGame } from './words/other-games';
@@ -43,8 +45,17 @@ export function firstGame(wish: string, engine: Engine): Settings {
 /** "like … but with dinosaurs": the child's own hero plays in it. */
 function withHeroOf(own: string, wish: string): string {
   const but = /\bbut (?:with |you are |i am )?(.+)/i.exec(wish)?.[1];
-  const hero = but && ideaIn(but).named.find(({ creature }) => creature)?.creature;
-  return hero ? own.replace(/^an? .*? that/, `a ${hero.name} that`) : own;
+  const hero = but
+    ? ideaIn(but).named.find(({ creature }) => creature)?.creature
+    : !isMadeByOthers(wish) && heroBefore(wish);
+  return hero ? own.replace(/^an? .*? that/, `${an(hero.name)} that`) : own;
+}
+
+/** "a yeti throws snowballs" */
+function heroBefore(wish: string): Look | null | undefined {
+  const [first] = ideaIn(wish).named;
+  const does = new RegExp(`^(?:an? |the |my )?${first?.word} [a-z]+s\\b`, 'i');
+  return first?.isOne && does.test(wish) ? first.creature : undefined;
 }
 
 const MANNER =

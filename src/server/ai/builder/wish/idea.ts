@@ -139,7 +139,8 @@ function readClause(words: string[], idea: Idea): void {
     }
     const found = nameAt(words, at, how, relation);
     // Cars are driven; none lies there to be caught.
-    const isCar = found?.part === 'paint' && relation === 'find';
+    const isCar =
+      /^(?:car|truck)s?$/.test(word) && (relation === 'find' || kindOf(idea.text) !== 'race');
     // Nobody fights the sun.
     const isSky = HOUR.test(found?.part ?? '') && relation === 'fight';
     // "a hedgehog in a balloon" looks for none.
@@ -160,11 +161,7 @@ function readClause(words: string[], idea: Idea): void {
       idea.flies = true;
     } else if (isPetName(words, at, idea)) {
       // "my dog bruno": its name says nothing of the game.
-    } else if (
-      !(EMPTY.has(word) || gradeOf(word)) ||
-      isSky ||
-      (/^(?:car|truck)s?$/.test(word) && /^(?:find|fight)$/.test(relation ?? ''))
-    ) {
+    } else if (!(EMPTY.has(word) || gradeOf(word)) || isSky || isCar) {
       const isExtra = !isSky && isAside(words, at, relation, idea, how.length > 0);
       const list = isExtra ? idea.extra : isLate ? idea.late : idea.missed;
       if (!list.includes(word)) list.push(word);

@@ -76,6 +76,8 @@ export function invent(wish: string, engine: Engine = '3d'): Invented {
         !(hasTrees && /^trees?$/.test(word)),
     ),
     ...unfound.map(({ word }) => word),
+    // "flying pizza"
+    ...(idea.flies && !flies ? ['flying'] : []),
   ];
   const shown = onlyShown(settings, engine);
   const heard = named.filter(({ role, world, danger }) => role || world || danger);

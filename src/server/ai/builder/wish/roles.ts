@@ -89,7 +89,7 @@ function besideFoe(open: Named[], { text }: Idea, kind: Kind | null): Named | un
   const [first] = open;
   const isOtherWay = first && isFoe(first) && !first.relation && !first.acts && kind !== 'race';
   return isOtherWay && !/\btogether\b/.test(text)
-    ? open.find((named) => !isFoe(named) && !named.relation)
+    ? open.find((named) => !isFoe(named) && !named.relation && named.of !== 'them')
     : undefined;
 }
 

@@ -39,6 +39,10 @@ const SIGNS: [words: RegExp, sign: string][] = [
   [/\bwhere (?:is|are|did)\b(?= (?:the|my|all)\b)/g, ' @FIND '],
   [/\b(?:is|are|be|become) (?:\w+ )?friends with\b/g, ' @WITH '],
   [/\b(?:are|become) (?:\w+ )?friends\b/g, ' together '],
+  // "find my lost dog"
+  [/\b(my|the|his|her) (?:lost|missing)\b/g, ' @FIND $1 '],
+  // A dragon that guards its eggs is no guard.
+  [/\bguards? (?=(?:the|his|her|an?|my)\b)/g, ' watching '],
   // "my dog is lost"
   [
     /\b((?:my|the|his|her|an?|one) [a-z]+) (?:is|got|went|has gone) (?:lost|missing|gone)\b/g,
