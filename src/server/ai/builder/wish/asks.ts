@@ -155,6 +155,8 @@ function joinSwaps(heard: Heard[]): void {
       (/^(?:no|not|i dont want) /.test(text) || PLAIN_UGLY.test(text)) &&
       /^(?:i want|make it|i said) /.test(heard[i + 1]?.text ?? '');
     const isOld = old?.act === 'remove' || old?.act === 'dislike';
+    // "no cat, i want to be a tiger"
+    if (old?.act === 'remove' && next?.act === 'be') heard.splice(i, 1);
     if (!isInstead || !isOld || next?.act !== 'add' || next.what.count) continue;
     heard.splice(i, 2, { ...heard[i]!, asks: [{ act: 'swap', what: old.what, into: next.what }] });
   }

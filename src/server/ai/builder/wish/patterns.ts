@@ -27,7 +27,7 @@ export const SWAPS = [
   /^(?:can you )?(?:make|turn) (them|him|her|me) (\w+)$/,
   /^(?:can you )?(?:make|turn) ((?:all |the |my |these |those )+\w+) (\w+)$/,
   new RegExp(`^((?:the|my) .+?) (?:is|should be|be) (${A}.+)$`),
-  /^((?:(?:the|my|all|these) )*\w+) should be ([a-z ]+)$/,
+  /^(?!there )((?:(?:the|my|all|these) )*\w+) should be ([a-z ]+)$/,
 ];
 /** "yellow flowers not red" */
 export const NOT_COLOR = /^(.+?) not (\w+)$/;

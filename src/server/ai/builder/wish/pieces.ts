@@ -1,3 +1,4 @@
+import { COLORS } from '../words/colors';
 import { asWish, NOT_TOO } from '../words/complaints';
 import { GRADE } from '../words/grades';
 import { plain } from '../words/plain';
@@ -42,7 +43,7 @@ const BECAUSE_BAD =
   /(?<=\w) (?:they|he|she|it|them) (?:is|are|keeps?|always|scares?|hurts?|kills?) (?:(?:so|too|to|very|really|way) )*(?:annoying|scary|scarier|bad|boring|mean|ugly|stupid|loud|weird|evil|(?:\w+ing )?me)\b/g;
 /** "no timer it stresses me" */
 const IT_BOTHERS =
-  /(?<=\w) (?:they|he|she|it) (?:stress|distract|annoy|bother|block|confus)\w* (?:me|us)\b/g;
+  /(?<=\w) (?:they|he|she|it) (?:(?:stress|distract|annoy|bother|block|confus)\w* (?:me|us)|gives? (?:me|us) nightmares)\b/g;
 /** "too dark and scary" */
 const BOTH = new RegExp(`\\b(?:too|to|so) (${GRADE}) and (${GRADE})\\b`, 'g');
 /** "it is too fast when i jump": when it is so changes nothing of it. */
@@ -104,6 +105,33 @@ const ABOUT_IT: [RegExp, string][] = [
 
 /** What is said in other words than those for what the game has. */
 const SAYINGS: [RegExp, string][] = [
+  [
+    new RegExp(
+      `^((?:the |my )?\\w+) (?:come|go|run|move|walk|fly|shoot|follow)(?:s|es)? .*(?:too|to|so) (${GRADE})$`,
+    ),
+    '$1 is too $2',
+  ],
+  [
+    new RegExp(
+      `^(?:put|make|play|i want) (?:it|the (?:game|race)) (?:to be )?(?:at|in|on) (?:the |a )?(${[...WORLD_WORDS.keys()].join('|')}) at night$`,
+    ),
+    'make it $1, make it night',
+  ],
+  [
+    new RegExp(
+      `^i want (?:it|the (?:game|race)) (?:to be )?(?:at|in|on) (?:the |a )?(${[...WORLD_WORDS.keys()].join('|')})$`,
+    ),
+    'make it $1',
+  ],
+  [
+    new RegExp(
+      `^(?:the |my )?(\\w+) (?:is|are) (?:too|so|to) (?:${Object.keys(COLORS).join('|')})$`,
+    ),
+    'change colour of $1',
+  ],
+  [/^(?:the |my )?jumps? (?:isnt|arent) (?:high|big|long) enough$/, 'make me jump higher'],
+  [/^i cant (?:reach|get) (?:them|it|the \w+)$/, 'make me jump higher'],
+  [/^(?:\d+ )?(\w+) (?:isnt|arent) enough$/, 'more $1'],
   [/^i want (?:the \w+|him|her) to have (?=an? |some )/, 'i want '],
   [new RegExp(`^(${GRADE}) (?:mode|level)$`), 'make it $1'],
   [
@@ -226,7 +254,7 @@ const SAYINGS: [RegExp, string][] = [
     'make the camera bigger',
   ],
   [
-    /^(?:can you |make (?:the |it )?)?(?:zoom(?: the camera)? in|(?:the )?(?:camera|view) (?:closer|nearer|near|smaller)|closer|move the camera closer)(?: more| to .*)?$|^the camera is (?:too |so )?far(?: away)?$|^i cant see (?:the|my) (?!camera)\w+$/,
+    /^(?:can you |make (?:the |it )?)?(?:zoom(?: the camera)? in|(?:the )?(?:camera|view) (?:closer|nearer|near|smaller)|move the camera closer)(?: more| to .*)?$|^the camera is (?:too |so )?far(?: away)?$|^i cant see (?:the|my) (?!camera)\w+$/,
     'make the camera smaller',
   ],
   [/^(?:turn |put |switch )(?:the |some )?music (?:back )?(?:on|in)$/, 'add music'],
@@ -234,7 +262,7 @@ const SAYINGS: [RegExp, string][] = [
 
 /** Where the next wish begins without any sign: "no coins i want fish". */
 const RUNS_ON =
-  /(?<=\w)(?<!(?:^|[^\w])(?:to|can|could|you|dont|not|i|want|would|should|that|when|if|where|so|let|lets|cant|didnt|will|who|which|no|please|we|must|and|but|it|them|have|is|are|did|does|the|a|my|with)) (?=(?:i (?:want|need|dont|hate|cant|would like|die|keep|always|never|said|get lost)|can (?:you|i|it|we|he|she|they|the)|my (?:\w+ )?(?:brother|sister|cousin|friend|mom|mum|dad) (?:is|says|wants|likes|cant|thinks)|(?:he|she|they|it) (?:thinks?|says?|keeps?|always|has (?:way )?too|have (?:way )?too)|give (?:him|her|it|the)|make|add|remove|take|turn|change|put|stop|give me|it is|they are|he is|she is)\b)/g;
+  /(?<=\w)(?<!(?:^|[^\w])(?:to|can|could|you|dont|not|i|want|would|should|that|when|if|where|so|let|lets|cant|didnt|will|who|which|no|please|we|must|and|but|it|them|have|is|are|did|does|the|a|my|with)) (?=(?:i (?:want|need|dont|hate|cant|would like|die|keep|always|never|said|get lost)|can (?:you|i|it|we|he|she|they|the)|my (?:\w+ )?(?:brother|sister|cousin|friend|mom|mum|dad) (?:is|says|wants|likes|cant|thinks)|(?:he|she|they|it) (?:thinks?|go(?:es)?|says?|keeps?|always|has (?:way )?too|have (?:way )?too)|give (?:him|her|it|the)|make|add|remove|take|turn|change|put|stop|give me|it is|they are|he is|she is)\b)/g;
 
 export function piecesOf(wish: string): string[] {
   const text = ONE_WORD.reduce((said, [way, word]) => said.replace(way, word), plain(wish))

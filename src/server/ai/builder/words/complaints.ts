@@ -13,7 +13,7 @@ const WISHED =
 const NOT = '(?:not|(?:do|does|did|is|are|was|were|ca|wo|should|could|would|has|have|had)nt)';
 const ENDS = '(?=\\s*(?:$|\\b(?:for|when|because|in|on|to)\\b))';
 const NOBODY_WINS =
-  '(?:win|do (?:it|this)|beat (?:it|this|them)|make it|finish(?: it)?|get (?:it|them|past)|play (?:it|this)|(?:kill|catch|get) (?:them|him|it|her)(?: all)?)';
+  '(?:win|do (?:it|this)|beat (?:it|this|them)|make it|finish(?: it)?|get (?:it|them|past)|play (?:it|this)|(?:kill|catch) (?:them|him|it|her)(?: all)?)';
 
 /** What says of a game that it is too hard, too easy or too dark without these words. */
 const SAYINGS: [saying: RegExp, meaning: string][] = [

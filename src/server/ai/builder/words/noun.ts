@@ -242,7 +242,7 @@ function identify(words: string[]) {
     const look = second.name === 'boss' ? { ...first, size: second.size! } : mixed(first, second);
     return { ...nothing, word: second.name === 'boss' ? words[0]! : word, creature: look };
   }
-  const plain = word === 'icecream' ? 'ice cream' : word;
+  const plain = word.replace(/^icecream/, 'ice cream');
   const found = {
     word: plain,
     part: PART_OF[word] ?? null,
