@@ -8,6 +8,10 @@ import { nounIn } from './words/noun';
 
 /** What children ask for again and again, and the game that comes nearest. */
 const SMALL_VERSIONS: [asked: RegExp, game: string][] = [
+  [
+    /^(?:let me |i want to )?mak(?:e|ing) (?:an? |some |the |my )?(pizza|burger|hamburger|sandwich|cake|cupcake|cookie|ice cream|muffin|pancake|donut|sushi|salad|lemonade|juice|popcorn|soup)s?$/i,
+    'a chef that collects 12 $1',
+  ],
   [/\bthrow(?:s|ing)? snow ?balls?\b/i, 'a penguin that zaps snowmen in the snow'],
   [/\bhide and seek\b/i, 'a boy that looks for 6 cats in a maze'],
   [/\bsnow ?ball fight/i, 'a penguin that zaps snowmen in the snow'],
@@ -228,5 +232,11 @@ function thingOf(behind: string, named: Named[]): string {
 
 /** What this builder makes of an idea of the application, or of what many children ask for. */
 export function smallVersion(wish: string): string | undefined {
-  return offeredIdea(wish) ?? SMALL_VERSIONS.find(([idea]) => idea.test(wish))?.[1];
+  const offered = offeredIdea(wish);
+  if (offered) return offered;
+  for (const [asked, game] of SMALL_VERSIONS) {
+    const found = asked.exec(wish);
+    if (found) return game.replace('$1', found[1] ?? '');
+  }
+  return undefined;
 }

@@ -59,7 +59,7 @@ export interface Idea {
 }
 
 const ACTS =
-  /^(?:(?:that|who|which|can|must|and|you|he|she|they) )*(?:@FIND|@FIGHT|@FLEE|@OVER|jump|hop|climb|leap|race|racing)/;
+  /^(?:(?:that|who|which|can|must|and) )*(?:@FIND|@FIGHT|@FLEE|@OVER|jump|hop|climb|leap|race|racing)/;
 
 /** What only asks for it. */
 const ASKS =
@@ -84,6 +84,7 @@ function readClause(words: string[], idea: Idea): void {
   let relation: Relation = null;
   let how: string[] = [];
   let isAgainst = false;
+  let isMe = false;
   let isLate = tellsGame(idea);
   for (let at = 0; at < words.length; at++) {
     const word = words[at]!;
@@ -103,9 +104,17 @@ function readClause(words: string[], idea: Idea): void {
     isAgainst ||= word === 'but';
     isLate ||= NEXT.test(word) && tellsGame(idea);
     // "rabbits eat everything and I chase them away"
-    const many = idea.named.findLast(({ creature, isOne }) => creature && !isOne);
-    if (word === 'them' && many && (relation === 'fight' || relation === 'flee')) {
-      many.relation = relation;
+    // "the animals ran away and you get them back"
+    isMe ||= /^(?:i|you|we)$/.test(word);
+    const isThem =
+      (/^(?:them|him|her|it)$/.test(word) && /^(?:fight|flee)$/.test(relation ?? '')) ||
+      (/^(?:them|him|her)$/.test(word) &&
+        words[at - 1] === '@FIND' &&
+        isMe &&
+        !isBeforeName(words, at));
+    const meant = idea.named.findLast((each) => each.creature && each.isOne === (word !== 'them'));
+    if (isThem && meant) {
+      meant.relation = relation;
       continue;
     }
     // "my cat who is orange"
@@ -233,6 +242,12 @@ function isAside(
 /** "in the war" is where the letters go, "alien war" is about aliens. */
 function isNamedBefore(words: string[], at: number, named: Named | undefined): boolean {
   return named !== undefined && words[at - 1] === named.word.split(' ').at(-1);
+}
+
+/** "her crown" is not her. */
+function isBeforeName(words: string[], at: number): boolean {
+  const next = words[at + 1] ?? '';
+  return isName(next) || nounIsKnown(next);
 }
 
 function isPetName(words: string[], at: number, idea: Idea): boolean {

@@ -8,6 +8,16 @@ const VICTIM = '(?:me|you|us|him|her|them|everyone|(?:the|a|my) (?:player|hero))
 
 /** Many words for one relation become one sign. The first that fits counts. */
 const SIGNS: [words: RegExp, sign: string][] = [
+  // "the fish steals my lunch": it is me who wants it back.
+  [
+    /\b((?:an?|the|my|some) (?:[a-z]+ )?[a-z]+|[a-z]+s) (?:steals?|stole|eats?|ate|took|takes?) (my|our|your) (?=[a-z]+)/g,
+    ' @FLEE $1 @FIND $2 ',
+  ],
+  [
+    /\b([a-z]+s) and ([a-z]+s) (?:have|are (?:at|in)|start|go to) (?:an? )?(?:war|fight|battle)\b/g,
+    '$1 @FIGHT $2',
+  ],
+  [/\bstop(?:s|ping)? (?=(?:him|her|it|them|the [a-z]+)\b)/g, ' @FIGHT '],
   // "horses horses horses"
   [/\b([a-z]+)(?: \1)+\b/g, '$1'],
   // "she likes pigs", "i love dinosaurs": about these it is.
@@ -122,6 +132,12 @@ const SIGNS: [words: RegExp, sign: string][] = [
     /\b(?:(?:that|who|which) )?follow(?:s|ing)? (?:me|you|us)(?: (?:around|everywhere))?\b/g,
     ' @FOLLOWS ',
   ],
+  [/\b(?:get|sneak|go|run|walk)(?:s|ing)? past\b/g, ' @FLEE '],
+  // "the animals ran away, and you get them back"
+  [
+    /\b(?:i|you|we) (?:(?:have to|must|can|need to|want to|try to) )*(?:get|catch|find|bring|save|rescue|collect|take) (them|him|her)\b(?: (?:back|all|home|out))*/g,
+    ' you @FIND $1 ',
+  ],
   [new RegExp(`\\b${HUNTER} ${VICTIM}(?: (?:away|all the time|everywhere))?`, 'g'), ' @HUNTS '],
   [
     /\b(?:attacks?|invasion|apocalypse|takeover|wars?|army)\b(?=\s*(?:$|[.,;!?]|and\b|in\b|game\b))/g,
@@ -132,7 +148,7 @@ const SIGNS: [words: RegExp, sign: string][] = [
     ' ',
   ],
   [
-    /\b(?:is |are |being |gets? )?(?:chased|attacked|hunted|followed|eaten|caught) by\b/g,
+    /\b(?:is |are |being |gets? )?(?:chased|attacked|hunted|followed|eaten|caught|guarded|watched|protected|stolen|kidnapped) by\b/g,
     ' @FLEE ',
   ],
   [
@@ -183,7 +199,10 @@ const SIGNS: [words: RegExp, sign: string][] = [
   ],
   [/\b(jumps?|hops?|jumping|hopping) on (?=[a-z]+s\b)/g, '$1 @OVER '],
   [/\b(?:over|across|above)\b/g, ' @OVER '],
-  [/\b(?:in|on|at|inside|through|around|under|into|onto|near|down|up)\b/g, ' @IN '],
+  [
+    /\b(?:in|on|at|inside|through|around|under|into|onto|near|down|up|past|behind|between|beside)\b/g,
+    ' @IN ',
+  ],
   // "to the beach" says where, "to teach" what.
   [/\bto (?=(?:the|an?|my|his|her|our|your|their|school|bed|work|sleep|\w+land)\b)/g, ' @IN '],
   // "steals fish from the table": only somebody minds.

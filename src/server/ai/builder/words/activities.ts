@@ -59,7 +59,7 @@ const ACTIVITIES: Activity[] = [
   },
   {
     asked:
-      /\b(?:dress(?:es|ing)?[- ]?ups?\b|dress(?:es|ing)? (?=(?:my|the|your|an?|her|him|people|dolls?|girls?)\b)|make-?up|make ?overs?|fashion\w*|hair ?(?:salon|dresser|cut|style|dressing)s?|beauty|barber\w*|nails?|salon|manicure|outfits?|(?:mak|design|choos|wear)\w* (?:[a-z]+ )?clothes|stylist|models?)\b/,
+      /\b(?:dress(?:es|ing)?[- ]?ups?\b|dress(?:es|ing)? (?=(?:my|the|your|an?|her|him|people|dolls?|girls?)\b)|make-?up|make ?overs?|fashion\w*|hair ?(?:salon|dresser|cut|style|dressing)s?|beauty (?:salon|shop|parlou?r|contest)|barber\w*|nail (?:polish|art)|salon|manicure|outfits?|(?:mak|design|choos|wear)\w* (?:[a-z]+ )?clothes|stylist|models (?:walk|game))\b/,
     near: 'a princess that collects 10 flowers',
   },
   {

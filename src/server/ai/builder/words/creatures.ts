@@ -297,6 +297,7 @@ const OTHER_WORDS = wordList<string>({
 const PLURALS = wordList({
   mouse: 'mice',
   tomato: 'tomatoes',
+  tooth: 'teeth',
   potato: 'potatoes',
   wolf: 'wolves',
   sheep: 'sheep',
@@ -323,6 +324,7 @@ const PLURALS = wordList({
 
 export function pluralOf(word: string): string {
   if (PLURALS[word]) return PLURALS[word];
+  if (Object.values(PLURALS).includes(word)) return word;
   if (/(?<!hu|ger|ro|sha)man$/.test(word)) return word.replace(/man$/, 'men');
   if (/[^aeiou]y$/.test(word)) return `${word.slice(0, -1)}ies`;
   return /(s|x|ch|sh)$/.test(word) ? `${word}es` : `${word}s`;

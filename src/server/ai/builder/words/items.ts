@@ -81,6 +81,7 @@ const ITEMS: Record<string, [shape: string, color: string]> = {
   brick: ['box', 'c8583a'],
   trash: ['box', '6a7a6a'],
   potato: ['fruit', 'c8a060'],
+  tooth: ['gem', 'fbf6ea'],
   vegetable: ['long', '6ac04a'],
   treat: ['bone', 'e0a868'],
   ring: ['donut', 'ffc62e'],
