@@ -192,7 +192,7 @@ export const TOPICS: [said: RegExp, answer: Answer][] = [
     'I do not know why. Tell me how it should be, and I try to change it: for example “make the ground yellow”.',
   ],
   [
-    /^(?:how|who|what|which|does|is|are|do (?:you|i|we|they))\b(?! (?:if|about|it possible|there a way))/,
+    /^(?:how|who|what|which|when (?:does|do|is|will|can)|does|is|are|do (?:you|i|we|they))\b(?! (?:if|about|it possible|there a way))/,
     'I do not know that. It is your game, so you decide! Tell me what to change.',
   ],
 ];

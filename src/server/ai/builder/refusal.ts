@@ -66,7 +66,7 @@ function absentFrom(game: Settings, missed: Heard[]): Noun | null {
       (noun) =>
         noun &&
         inThisGame(game, noun) === noun &&
-        (noun.creature || noun.item || noun.part === 'enemy') &&
+        (noun.creature || (noun.item && !noun.part) || noun.part === 'enemy') &&
         !isHero(game, noun) &&
         !crowdOf(game, noun),
     ) ?? null

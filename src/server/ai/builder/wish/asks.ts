@@ -199,7 +199,9 @@ function about(ask: Ask, it?: Noun, them?: Noun): Ask {
 
 /** "… and blue", "… and 5 coins": the piece before says what happens, or with whom. */
 function askOrMore(said: string, before: Heard | undefined): Ask[] {
-  const piece = said.replace(/^(?:still|all) (?=\w+$)/, '');
+  const piece = said
+    .replace(/^(?:still|all) (?=\w+$)/, '')
+    .replace(/^((?!another)\w+er) ones?$/, '$1');
   // "start slower and then get faster": the one does not go without the other.
   const goesOn = /^(?:(?:get|be|go) )?\w+$/.test(piece) && gradeOf(piece.split(' ').at(-1)!);
   if (goesOn && before?.asks.length === 0 && before.text.split(' ').some(gradeOf)) return [];

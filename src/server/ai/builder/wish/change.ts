@@ -148,6 +148,9 @@ function remove(settings: Settings, noun: Noun): Told[] | null {
     planted(settings, noun, true) ?? built(settings, noun, true) ?? equipped(settings, noun, true);
   if (stands) return [stands];
   const amount = amountOf(noun, settings.KIND);
+  if (amount === 'HEARTS' && noun.count) {
+    return askAmount(settings, amount, { ...noun, amount: 'fewer' }, false);
+  }
   if (amount === 'SECONDS') {
     set(settings, amount, 0);
     return [tell(settings, amount)];

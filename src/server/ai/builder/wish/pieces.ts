@@ -8,6 +8,13 @@ import { WORLD_WORDS } from '../words/worlds';
 
 /** Several words for one thing. */
 const ONE_WORD: [RegExp, string][] = [
+  [/\btime limits?\b/g, 'timer'],
+  // "less hearts its too easy": why it is wished for.
+  [
+    /(?<=^(?:less|more|fewer|make|add|remove) .*) it is (?:way )?(?:too|to|so) (?:easy|hard)\b/g,
+    '',
+  ],
+  [/^make ((?:the )?\w+) and ((?:the )?\w+) (\w+)$/, 'make $1 $3, make $2 $3'],
   [/\b(\w+er) then (?=(?:me|us|i|him|her|the|my|it|now|before|that)\b)/g, '$1 than '],
   [/\b([a-z]{3,}s) \1\b/g, '$1'],
   [/^((?:more|less|fewer) \w+) (?=(?:more|less|fewer) \w+$)/, '$1, '],
@@ -105,6 +112,8 @@ const ABOUT_IT: [RegExp, string][] = [
 
 /** What is said in other words than those for what the game has. */
 const SAYINGS: [RegExp, string][] = [
+  [/^dont let (the \w+|them) win$/, '$1 slower'],
+  [/^the (sky|ground|floor|grass) is (?:so |too )?(?:ugly|boring|weird)$/, 'change colour of $1'],
   [
     new RegExp(
       `^((?:the |my )?\\w+) (?:come|go|run|move|walk|fly|shoot|follow)(?:s|es)? .*(?:too|to|so) (${GRADE})$`,

@@ -35,7 +35,10 @@ const SAYINGS: [saying: RegExp, meaning: string][] = [
     ),
     'easier',
   ],
-  [/\b(?:let|help|make) (?:me|us) win\b|^i want to win\b.*/g, 'easier'],
+  [
+    /\b(?:let|help|make) (?:me|us) win\b|^i want to win(?: (?:more|always|easy|easier|once|now)\b.*)?$/g,
+    'easier',
+  ],
   [/^i (?:always |am always |am )?(?:come |get |am )?last$/g, 'easier'],
   [
     /^i (?:always )?fall (?:off|down|in|into \w+)(?: (?:all the time|always|every time|a lot))?$/g,

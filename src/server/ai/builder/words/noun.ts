@@ -120,7 +120,7 @@ const EMPTY = new Set(
 );
 /** What may follow a name and changes nothing of it. */
 const WHEREVER =
-  / (?:every ?where|at the (?:end|start|beginning|finish)|all over(?: the place| it)?|all around(?: me| it| us)?|around(?: me| us)?|(?:in|into|to|inside|for|of|on) (?:the |my |this |our )?(?:game|level|map|screen|it|here|there|ground|world|maze|park|garden|race|track)|in here|in there|here|there|for me|for us|with me|(?:to|for me to) (?:collect|find|get|catch|pick up|eat|play with|grab)(?: them| it)?|to it)$/;
+  / (?:every ?where|at the (?:end|start|beginning|finish)|all over(?: the place| it)?|all around(?: me| it| us)?|around(?: me| us)?|(?:in|into|to|inside|for|of|on) (?:the |my |this |our )?(?:game|level|map|screen|it|here|there|ground|world|maze|park|garden|race|track|road|street)|in here|in there|here|there|for me|for us|with me|(?:to|for me to) (?:collect|find|get|catch|pick up|eat|play with|grab)(?: them| it)?|to it)$/;
 const BEHIND = / (?:(?:that|who|which|and|so) )?(?:(?:it|he|she|they) )?(.*)$/;
 /** "that chases me", "who wants to eat you" */
 const HUNTS =
