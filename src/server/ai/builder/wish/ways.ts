@@ -1,0 +1,200 @@
+import { builtName } from '../words/built';
+import { COLORS } from '../words/colors';
+import { gradeOf } from '../words/grades';
+import { MOODS, type Noun, nounIn } from '../words/noun';
+import { pieceName } from '../words/ready-pieces';
+import type { Ask } from './asks';
+import {
+  ADDS,
+  BECOMES,
+  DISLIKES,
+  GIVES,
+  GOES,
+  GRADE_FIRST,
+  GRADES,
+  MOODS_OF,
+  NOT_COLOR,
+  OTHER,
+  OTHERS,
+  PAINTS,
+  PLAIN_UGLY,
+  PUTS_ON,
+  REMOVES,
+  REMOVES_APART,
+  STRONG,
+  SWAPS,
+  SWAPS_BACK,
+  THEM,
+  TURNS,
+  WANTS,
+} from './patterns';
+
+// Each way of asking for a change, tried one after the other on a piece of a wish.
+
+/** The first way of asking that fits a piece from its first word to its last; null when none does. */
+export function askIn(piece: string): Ask[] | null {
+  for (const way of WAYS) {
+    const ask = way(piece);
+    if (ask) return [ask];
+  }
+  return null;
+}
+
+type Way = (piece: string) => Ask | null;
+
+const WAYS: Way[] = [
+  // "a different background", "change the colour of the sky"
+  (piece) => {
+    const [, name = '', whose] = OTHER.exec(piece) ?? [];
+    const isColor = /^colou?rs?$/.test(name);
+    const meant = isColor ? whose : OTHERS.find(([said]) => said.test(name))?.[1];
+    const what = meant ? nounIn(meant) : null;
+    return what ? { act: 'other', what } : null;
+  },
+  // "less of it", "a bigger maze"
+  (piece) => {
+    const [, how, name] = GRADE_FIRST.exec(piece) ?? [];
+    const grade = how && gradeOf(how);
+    const what = name ? nounIn(name) : null;
+    // "a big dog" brings one, "a bigger dog" speaks of the one that is there.
+    const isWish = how === grade || !/^(?:add|give|put)/.test(piece);
+    return grade && what && isWish && !/^(?:more|fewer)$/.test(grade)
+      ? { act: 'grade', what, how: grade, strong: STRONG.test(piece) }
+      : null;
+  },
+  (piece) => {
+    const [, who = '', does = '', how] = GRADES.exec(piece) ?? [];
+    const grade = how && gradeOf(how);
+    const what = who ? nounIn(who) : null;
+    if (!grade || (who && !what) || /^(?:more|fewer)$/.test(grade)) return null;
+    // "jump faster" is no higher jump.
+    const jumps = /\bjumps?\b/.test(does) || what?.word === 'jump';
+    const isHigh = /^(?:higher|lower)$/.test(grade);
+    if (jumps !== isHigh && (jumps || !what)) return null;
+    return { act: 'grade', what, how: grade, strong: STRONG.test(piece) };
+  },
+  (piece) => {
+    const [, who = '', , color] = PAINTS.exec(piece) ?? [];
+    const what = who ? nounIn(who) : null;
+    return color && what ? { act: 'paint', what, color: COLORS[color]! } : null;
+  },
+  (piece) => {
+    const [, who = '', mood] = MOODS_OF.exec(piece) ?? [];
+    const what = who ? nounIn(who) : null;
+    return mood && what && !/\b(?:is|are)\b/.test(piece)
+      ? { act: 'mood', what, mood: MOODS[mood]! }
+      : null;
+  },
+  (piece) => {
+    // "the dragon shouldnt hurt me"
+    const what =
+      /^(?:the|my|make) /.test(piece) || / \w+nt /.test(piece)
+        ? nounIn(piece.replace(/^make /, ''))
+        : null;
+    const isTold =
+      what?.mood &&
+      what.word !== piece &&
+      / (?:\w+nt|chase|attack|follow|hunt)\w* /.test(`${piece} `);
+    return isTold && !ADDS.test(piece) ? { act: 'mood', what, mood: what.mood! } : null;
+  },
+  ...GIVES.map(
+    (pattern): Way =>
+      (piece) => {
+        const [, who, what] = pattern.exec(piece) ?? [];
+        return worn(who, what);
+      },
+  ),
+  // "give the cat a friend"
+  (piece) => {
+    const what = nounIn(GIVES[0]!.exec(piece)?.[2] ?? '');
+    return what && (!isUnknown(what) || isEquipment(what))
+      ? { act: 'add', what, adds: true }
+      : null;
+  },
+  (piece) => {
+    const [, what, who] = PUTS_ON.exec(piece) ?? [];
+    return worn(who, what);
+  },
+  (piece) => {
+    const what = BECOMES.exec(piece)?.[1];
+    const noun = what ? nounIn(what.replace(/ instead(?: of .*)?$/, '')) : null;
+    return noun ? { act: 'be', what: noun } : null;
+  },
+  (piece) => {
+    const into = TURNS.exec(piece)?.[1]?.replace(/ (?:instead of|not) .*$/, '');
+    return into && !/^(?:off|away|out|stop)$/.test(into) ? { act: 'turn', into } : null;
+  },
+  ...SWAPS.map(
+    (pattern): Way =>
+      (piece) => {
+        const [, old, next] = pattern.exec(piece) ?? [];
+        return swapped(old, next);
+      },
+  ),
+  (piece) => {
+    const [, what = '', color = ''] = NOT_COLOR.exec(piece) ?? [];
+    const noun = COLORS[color] ? nounIn(what) : null;
+    return noun?.color ? { act: 'paint', what: noun, color: noun.color } : null;
+  },
+  ...SWAPS_BACK.map(
+    (pattern): Way =>
+      (piece) => {
+        const [, next, old] = pattern.exec(piece) ?? [];
+        return swapped(old, next?.replace(ADDS, '').replace(WANTS, ''));
+      },
+  ),
+  (piece) => {
+    const what = REMOVES_APART.exec(piece)?.[1] ?? GOES.exec(piece)?.[1] ?? rest(piece, REMOVES);
+    const noun = what ? nounIn(what) : null;
+    return noun ? { act: 'remove', what: noun } : null;
+  },
+  (piece) => {
+    const what = DISLIKES.exec(piece)?.[1];
+    const noun = what ? nounIn(what) : null;
+    const scares = /(?:scar\w+|creepy|frightening)$/.test(piece);
+    return noun ? { act: 'dislike', what: noun, scares, isUgly: PLAIN_UGLY.test(piece) } : null;
+  },
+  (piece) => {
+    const what = rest(piece, ADDS) ?? rest(piece, WANTS) ?? piece;
+    const noun = nounIn(what);
+    // A bare word that nobody knows asks for nothing.
+    const isKnown =
+      noun &&
+      (what !== piece ||
+        !isUnknown(noun) ||
+        isEquipment(noun) ||
+        noun.amount ||
+        noun.count ||
+        noun.color);
+    // "the owl scares me" speaks of one that is there, and brings no other.
+    if (!isKnown || (what === piece && noun.isThe && noun.mood)) return null;
+    if (noun.amount === 'none') return { act: 'remove', what: noun };
+    return { act: 'add', what: noun, adds: ADDS.test(piece) && !/^make /.test(piece) };
+  },
+];
+
+function worn(who: string | undefined, what: string | undefined): Ask | null {
+  const [wearer, noun] = [who, what].map((text) => (text ? nounIn(text) : null));
+  return wearer && noun?.cloth ? { act: 'wear', who: wearer, what: noun } : null;
+}
+
+function swapped(old: string | undefined, next: string | undefined): Ask | null {
+  const [what, into] = [old, next].map((text) => (text ? nounIn(text) : null));
+  if (!what || !into || (what.part === 'it' && !THEM.test(what.word))) return null;
+  return isUnknown(into) ? null : { act: 'swap', what, into };
+}
+
+function rest(piece: string, pattern: RegExp): string | null {
+  return pattern.test(piece) ? piece.replace(pattern, '') : null;
+}
+
+/** Something that no list knows. */
+export function isUnknown(noun: Noun): boolean {
+  const { part, creature, item, danger, world, cloth } = noun;
+  return !(part || creature || item || danger || world || cloth);
+}
+
+/** Something that can be put up or used, though it is nobody and nothing to collect. */
+export function isEquipment({ word }: Noun): boolean {
+  return builtName(word) !== undefined || pieceName(word) !== undefined;
+}
