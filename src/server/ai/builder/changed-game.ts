@@ -71,7 +71,7 @@ function longestIn(text: string, words: string[]): string {
 function isQuestion(wish: string): boolean {
   const text = plain(wish);
   return (
-    /^(?:how|where|what|who|which|is|are|did|does|do|why|when (?:does|do|is|will))\b(?! (?:about|if|it possible|there a way))/.test(
+    /^(?:how|where|what|who|which|is|are|did|does|do|why|when (?:does|do|is|will))\b(?! (?:about|if|it possible|there a way|(?:can|do) i (?:make|add|change|put|get)\b))/.test(
       text,
     ) &&
     !/^why\b.*\b(?:so|too|to)\b/.test(text) &&

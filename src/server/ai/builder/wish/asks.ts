@@ -196,7 +196,7 @@ function goingOn(piece: string, before: Heard | undefined): Ask[] {
   if (how && who) return [{ act: 'grade', what: who, how, strong: STRONG.test(piece) }];
   if (COLORS[piece] && who) return [{ act: 'paint', what: who, color: COLORS[piece] }];
   const what = nounIn(piece);
-  if (last.act === 'swap') return askIn(`change ${piece}`) ?? [];
+  if (last.act === 'swap') return askIn(`change ${piece}`) ?? askIn(`make ${piece}`) ?? [];
   if (!what) return [];
   if (last.act === 'wear') return [{ ...last, what }];
   return last.act === 'add' || last.act === 'remove' ? [{ ...last, what }] : [];

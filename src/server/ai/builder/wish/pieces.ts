@@ -74,7 +74,7 @@ const BEFORE: RegExp[] = [
   /^(?:cool|nice|great|good|wow|yay|awesome|perfect|well|next|first|but|and|also|so|yes|yeah|dear \w+) (?=(?:add|make|can|could|put|give|i|we|the|but|and|remove|change|it|there)\b)/,
   /^(?:i think |i feel like )?(?:it|that|this)(?: game)? (?:would|will|could) be (?:(?:so|very|really|even|much|way|more) )*\w+ (?:if|when|that|to have) /,
   /^(?:what if|how about|what about|is it possible (?:to|that)|is there a way to|i think|i wish(?= the)|you forgot(?: to add)?|you should|i changed my mind|try to) /,
-  /^can i (?=(?:make|put|add|change)\b)/,
+  /^(?:how )?(?:can|do) i (?=(?:make|put|add|change)\b)/,
   /^(?:can|could|would|will) (?:you (?=\w)|we (?=(?:make|put|add|change)\b))/,
   /^(?:(?:can|could) (?:you|we) |i want (?:you )?(?:to )?)?(?:make|do|have|change) (?:it )?(?:so |that |so that )+(?=\w)/,
   /^i (?:want|would like|wish) that /,
@@ -112,6 +112,9 @@ const ABOUT_IT: [RegExp, string][] = [
 
 /** What is said in other words than those for what the game has. */
 const SAYINGS: [RegExp, string][] = [
+  [/^(?:add |i want )?(?:an? )?timer of (\d+ \w+)$/, '$1'],
+  [/^(?:let me |i want to |i should )?start with (\d+ \w+)$/, '$1'],
+  [/^can (an? \w+) (?:help|join|come|play)\b.*$/, 'add $1'],
   [/^dont let (the \w+|them) win$/, '$1 slower'],
   [/^the (sky|ground|floor|grass) is (?:so |too )?(?:ugly|boring|weird)$/, 'change colour of $1'],
   [

@@ -17,6 +17,8 @@ const NOBODY_WINS =
 
 /** What says of a game that it is too hard, too easy or too dark without these words. */
 const SAYINGS: [saying: RegExp, meaning: string][] = [
+  [/\b(?:it|this|the game|that) is for (?:babies|little kids|kids)\b.*/g, 'harder'],
+  [/\b(i am|my \w+ is) (?:always |much |way )*(?=(?:slower|smaller|weaker) than\b)/g, '$1 too '],
   // Who is better than the child is too good.
   [/\b(?:is|are) (?:always |much |way )*(?=\w+er th[ae]n (?:me|us|i)\b)/g, 'is too '],
   [
