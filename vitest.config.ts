@@ -38,6 +38,8 @@ function part(name: string, include: string[], more: object = {}, elsewhere: str
     // Real windows on a busy machine: one slip in thousands of tests must not turn away good work. The
     // report names every test that needed it.
     retry: process.env.CI === 'true' ? 1 : 0,
+    // Whatever a test waits for may come late on a busy machine. It ends in time to say what did not come.
+    expect: { poll: { timeout: 15_000 } },
     testTimeout: 20_000,
     hookTimeout: 60_000,
     ...more,

@@ -89,7 +89,7 @@ test('it goes on when nobody reads its log any more', async () => {
   });
   // By then it has written that it found no Studio.
   const studio = () => app!.ask(async (bvl) => (await bvl.connState()).state);
-  await expect.poll(studio, { timeout: 10_000 }).toBe('not-found');
+  await expect.poll(studio).toBe('not-found');
   expect(await studio()).toBe('not-found');
   expect(await app.quit()).toBe(0);
   app = null;

@@ -83,7 +83,7 @@ describeGodot('a Build with a real Godot', () => {
     const tries = () => processesWith(root).some((line) => line.includes('--bvl-run'));
     await expect.poll(tries, { timeout: 60_000 }).toBe(true);
     await app.ask((bvl) => bvl.stop());
-    await expect.poll(tries, { timeout: 5000 }).toBe(false);
+    await expect.poll(tries).toBe(false);
     expect(await build).toMatchObject({ done: true, stopped: true, check: null });
   }, 90_000);
 

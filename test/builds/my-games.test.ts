@@ -9,8 +9,6 @@ import { newFolder } from '../helpers/folder';
 
 declare const window: { bvl: Bridge; changes: unknown[] };
 
-const SOON = { timeout: 10_000 };
-
 /** What stays when the application is killed. */
 const computer = newFolder();
 const gamesFolder = join(computer, 'home', 'Desktop', 'MyWebGame');
@@ -77,7 +75,7 @@ const ask = <Reply>(method: keyof Bridge, ...args: unknown[]): Promise<Reply> =>
 test('a folder without a game is none; a built one is listed, kept and saved by itself', async () => {
   expect(await list()).toMatchObject({ games: [], signedIn: true, current: null });
   await build('a red tower', 'tower.gd', 'extends Node # red\n');
-  await expect.poll(async () => (await list()).games, SOON).toMatchObject([{ saved: true }]);
+  await expect.poll(async () => (await list()).games).toMatchObject([{ saved: true }]);
   const [game] = (await list()).games as [MyGamesCard];
   expect((await list()).current).toBe(game.id);
   expect(await ask('myGamesVersions', game.id)).toMatchObject({
@@ -145,7 +143,7 @@ test("a remix is a game of one's own, with the creator's credit and nothing of i
   const project = readFileSync(join(reply.root, 'project.godot'), 'utf8');
   expect(project).toMatch(/custom_user_dir_name="Vellumo\/games\/[0-9a-f-]{36}"/);
   await expect
-    .poll(async () => (await list()).games[0], SOON)
+    .poll(async () => (await list()).games[0])
     .toMatchObject({ id: reply.id, saved: true, remix: { username: 'tom' } });
   expect(await ask('memoryGet')).toMatchObject({
     view: { summary: 'Remixed from @tom “Coin Run”.' },
@@ -180,7 +178,7 @@ test('another computer of the player has the game with one press', async () => {
     await build('a green tower', 'tower.gd', 'extends Node # green\n');
     expect(await ask('myGamesSave', id)).toMatchObject({ ok: true });
     await other.ask((bvl) => bvl.signIn('mia', 'my secret'));
-    await expect.poll(() => readFileSync(join(root, 'tower.gd'), 'utf8'), SOON).toContain('green');
+    await expect.poll(() => readFileSync(join(root, 'tower.gd'), 'utf8')).toContain('green');
   } finally {
     await other.quit();
   }

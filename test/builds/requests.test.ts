@@ -7,8 +7,6 @@ import { type Application, startApplication } from '../helpers/application';
 
 declare const window: { bvl: Bridge };
 
-const SOON = { timeout: 10_000 };
-
 // A Godot game without a Godot program: Builds write real files, and nothing checks or pictures them.
 
 let app: Application;
@@ -75,7 +73,7 @@ test('a question beside a Build is answered from the time before it, and holds n
   replies.push(write('door.gd'), write('roof.gd'));
   const finish = held({ text: 'It has a door and a roof.' });
   const build = app.ask((bvl) => bvl.build('add a door and a roof to it'));
-  await expect.poll(() => aiRequests().length, SOON).toBe(asked + 3);
+  await expect.poll(() => aiRequests().length).toBe(asked + 3);
   expect(await app.ask((bvl) => bvl.chat('which colour is it?'))).toMatchObject({
     ok: true,
     side: true,
@@ -128,7 +126,7 @@ test('skipping the running item of a list lets the next one run to its end', asy
       { text: 'a gate', fast: false },
     ]),
   );
-  await expect.poll(() => aiRequests().length, SOON).toBe(asked + 1);
+  await expect.poll(() => aiRequests().length).toBe(asked + 1);
   await app.ask((bvl) => bvl.batchControl('skip'));
   finish();
   const { items } = await listEnd();
@@ -139,9 +137,7 @@ test('skipping the running item of a list lets the next one run to its end', asy
 });
 
 async function listEnd() {
-  await expect
-    .poll(() => app.ask((bvl) => bvl.batchState()), SOON)
-    .toMatchObject({ finished: true });
+  await expect.poll(() => app.ask((bvl) => bvl.batchState())).toMatchObject({ finished: true });
   return (await app.ask((bvl) => bvl.batchState()))!;
 }
 
@@ -229,7 +225,7 @@ test('a Build of a player who has left changes nothing for the next one', async 
   const asked = aiRequests().length;
   const finish = held({ ...write('lake.gd'), wallet: { balance_usd: 1.23 } });
   const build = app.ask((bvl) => bvl.build('a lake'));
-  await expect.poll(() => aiRequests().length, SOON).toBe(asked + 1);
+  await expect.poll(() => aiRequests().length).toBe(asked + 1);
   await app.ask((bvl) => bvl.signOut());
   await app.signUp('tom');
   await app.page.evaluate(`

@@ -32,7 +32,7 @@ afterAll(async () => {
 
 test('nothing is built or charged while Studio playtests', async () => {
   await expect
-    .poll(() => app.ask((bvl) => bvl.connState()), { timeout: 10_000 })
+    .poll(() => app.ask((bvl) => bvl.connState()))
     .toMatchObject({ state: 'connected', ready: true });
   expect(await app.ask((bvl) => bvl.getSettings())).toMatchObject({
     setupSeen: true,

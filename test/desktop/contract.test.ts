@@ -275,7 +275,7 @@ function contract(host: (typeof hosts)[number]) {
 
     const together = [1, 2, 3].map(() => start({}, userData));
     const still = () => together.filter(({ exitCode }) => exitCode !== 0);
-    await expect.poll(() => still().length, { timeout: 15_000 }).toBe(1);
+    await expect.poll(() => still().length).toBe(1);
     await still()[0]!.next('opened');
   });
 
@@ -333,9 +333,7 @@ test.skipIf(process.platform === 'win32' || !findBrowser())(
     const run = new Run(chromium!, fixture, newFolder(), { TEST_PAGE: page, BVL_BROWSER: late });
     onTestFinished(() => run.stop());
     let browser: Browser | null = null;
-    await expect
-      .poll(async () => (browser = await driveWindow(run.userData)), { timeout: 15_000 })
-      .toBeTruthy();
+    await expect.poll(async () => (browser = await driveWindow(run.userData))).toBeTruthy();
     const session = await browser!.newBrowserCDPSession();
     await session.send('Target.createTarget', { url: 'data:text/html,' });
     await browser!.close();

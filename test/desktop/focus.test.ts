@@ -27,7 +27,7 @@ describeWith(['Xvfb', 'openbox'], 'the window among others', () => {
         return run;
       };
       const hasFocus = (run: Run, focused: boolean) =>
-        expect.poll(() => run.call('window.focused'), { timeout: 10_000 }).toBe(focused);
+        expect.poll(() => run.call('window.focused')).toBe(focused);
 
       try {
         const first = start();

@@ -31,12 +31,21 @@ export function makeClip(
   ending: 'mp4' | 'mov' | 'webm' = 'mp4',
 ): Buffer {
   const file = join(newFolder(), `clip.${ending}`);
-  const codec = ending === 'webm' ? 'libvpx' : 'libx264';
+  const codec =
+    ending === 'webm' ? ['libvpx', '-deadline', 'realtime'] : ['libx264', '-preset', 'ultrafast'];
   execFileSync('ffmpeg', [
     ...['-v', 'error', '-f', 'lavfi', '-i', `testsrc=s=${size}:r=10:d=${seconds}`],
-    ...['-c:v', codec, '-pix_fmt', 'yuv420p', file],
+    ...['-c:v', ...codec, '-pix_fmt', 'yuv420p', file],
   ]);
   return readFileSync(file);
+}
+
+/** The same film in a bigger file: what follows it is filled up. */
+export function padClip(film: Buffer, size: number): Buffer {
+  const rest = Buffer.alloc(size - film.length);
+  rest.writeUInt32BE(rest.length);
+  rest.write('free', 4);
+  return Buffer.concat([film, rest]);
 }
 
 export const sha256 = (bytes: Uint8Array): string =>

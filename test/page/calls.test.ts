@@ -28,16 +28,19 @@ const toasts = () => open.page.evaluate(() => window.toasts);
 /** A server that answers by the last word of the address; a number is a refusal, a function may wait. */
 beforeEach(async () => {
   server = { incoming: {}, poll: { call: { status: 'ringing', end_reason: '' }, signals: [] } };
-  open = await openPage({
-    async social(path) {
-      const answer = server[path.split('/').at(-1)!] ?? {};
-      const given = typeof answer === 'function' ? await answer() : answer;
-      return typeof given === 'number'
-        ? { ok: false, status: given, j: {} }
-        : { ok: true, status: 200, j: given };
+  open = await openPage(
+    {
+      async social(path) {
+        const answer = server[path.split('/').at(-1)!] ?? {};
+        const given = typeof answer === 'function' ? await answer() : answer;
+        return typeof given === 'number'
+          ? { ok: false, status: given, j: {} }
+          : { ok: true, status: 200, j: given };
+      },
     },
-  });
-  await open.page.clock.install();
+    { clock: true },
+  );
+  await open.stopClock();
   await open.page.evaluate(() => {
     window.toasts = [];
     window.camera = { give: () => {}, given: [] };
@@ -159,9 +162,6 @@ test('a change of account ends the call, and the next one is asked for at once',
 
 test('who types on when a call comes does not accept it', async () => {
   await open.page.getByLabel('What do you want to make?').focus();
-  // On a busy computer the keys would come too late.
-  await open.page.clock.pauseAt(Date.now() + 60_000);
-  await open.page.evaluate(() => window.begin());
   await rings();
   for (const key of ['Space', 'Enter']) await open.page.keyboard.press(key);
   await pass(1);

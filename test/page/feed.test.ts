@@ -197,13 +197,13 @@ test('whoever has shared pictures sees that they are there', async () => {
   await page.getByRole('button', { name: 'Share', exact: true }).click();
   const top = () =>
     page.locator('[data-post="2"]').evaluate((card) => card.getBoundingClientRect().top);
-  await expect.poll(top, { timeout: 10_000 }).toBeLessThan(300);
+  await expect.poll(top).toBeLessThan(300);
 });
 
 test('others’ posts that were looked at for a second are counted, thirty at a time', async () => {
   const others = Array.from({ length: 31 }, (_, at) => post(at + 1));
   const own = [post(98, { mine: true }), post(99, { pending: true })];
-  const panel = await open(feed(...own, ...others), { height: 9000, view: 'sounds' });
+  const panel = await open(feed(...own, ...others), { height: 9000, view: 'sounds', clock: true });
   const seen = () => requests(panel, 'POST /social/posts/seen') as { ids: number[] }[];
   const { page } = panel;
   const draw = async () => {
@@ -213,8 +213,7 @@ test('others’ posts that were looked at for a second are counted, thirty at a 
       () => new Promise((told) => new IntersectionObserver(told).observe(document.body)),
     );
   };
-  await page.clock.install();
-  await page.clock.pauseAt(Date.now() + 60_000);
+  await panel.stopClock();
   await draw();
   const before = seen().length;
   await page.clock.runFor(900);
@@ -276,11 +275,16 @@ test('draws names that are no tags, ties of a closed poll, and new posts without
 });
 
 test('the portal’s game shows when it has said how tall it is, and not where it cannot be reached', async () => {
-  const panel = await open(feed(post(1)), { width: 900 });
+  const panel = await open(feed(post(1)), { width: 900, view: 'sounds', clock: true });
   const { page } = panel;
   const card = page.locator('.vs-flagship');
   const title = card.locator('.vs-flagcover');
-  await page.clock.install();
+  const draw = async () => {
+    await panel.control((each) => each.show('feed'));
+    // The game is asked for after the posts have been drawn.
+    await page.clock.runFor(100);
+  };
+  await panel.stopClock();
   for (const [said, shown] of [
     [300.2, 301],
     [100, 180],
@@ -293,25 +297,22 @@ test('the portal’s game shows when it has said how tall it is, and not where i
         body: `<script>parent.postMessage(${size}, '*')</script>`,
       }),
     );
-    await panel.control((each) => each.render());
+    await draw();
     await title.waitFor({ state: 'hidden' });
     expect((await card.boundingBox())?.height).toBe(shown);
   }
 
   await page.route('https://vellumo.example/**', (route) => route.abort());
-  await panel.control((each) => each.render());
+  await draw();
   // Nor does another page's word count.
   await page.evaluate(() => postMessage({ type: 'vellumo-flagship-size', height: 300 }, '*'));
   await page.clock.runFor(9_000);
   expect(await title.isVisible()).toBe(true);
   await expect
-    .poll(
-      async () => {
-        await page.clock.runFor(2_000);
-        return card.count();
-      },
-      { timeout: 9_000 },
-    )
+    .poll(async () => {
+      await page.clock.runFor(2_000);
+      return card.count();
+    })
     .toBe(0);
   await panel.control((each) => each.render());
   expect([await card.count(), await page.locator('.vs-post').count()]).toEqual([0, 1]);

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import type { ReelItem, StoryPerson } from '../../src/common/social/media';
-import { JPEG, makeClip, sha256 } from '../helpers/clip';
+import { JPEG, makeClip, padClip, sha256 } from '../helpers/clip';
 import { describeWith } from '../helpers/programs';
 import { localServer } from '../server/local-server';
 import { befriend, openKid } from '../server/people';
@@ -121,12 +121,12 @@ test('a story waits for a child who writes a report, and goes on by itself other
       'POST /social/stories/1/seen': {},
       'POST /social/stories/2/seen': {},
     }),
-    { layout: 'page' },
+    { layout: 'page', clock: true },
   );
   const { page } = panel;
   const shown = (id: number) =>
     page.getByText(`Story ${id}`, { exact: true }).and(page.locator('p'));
-  await page.clock.install();
+  await panel.stopClock();
   await page.getByRole('button', { name: 'Tom’s story (new)' }).click();
   await shown(1).waitFor();
   // Its time begins when there is something to see.
@@ -251,12 +251,7 @@ test('a turn of the wheel shows one reel, and the last one of a deleted list clo
 
 describeWith(['ffmpeg'], 'videos', () => {
   test('a video goes up in parts while nothing of it can be changed, and arrives whole', async () => {
-    // What follows the film is filled up to its size.
-    const film = makeClip(1);
-    const rest = Buffer.alloc(1_200_000 - film.length);
-    rest.writeUInt32BE(rest.length);
-    rest.write('free', 4);
-    const clip = Buffer.concat([film, rest]);
+    const clip = padClip(makeClip(1), 1_200_000);
     const parts: string[] = [];
     const said: string[] = [];
     const panel = await open(

@@ -60,7 +60,7 @@ const press = (name: string | RegExp) =>
 const choose = (name: string) => panel.page.getByRole('dialog').getByText(name).click();
 const says = (text: string | RegExp) => panel.page.getByText(text).first().waitFor();
 const state = () => panel.page.evaluate(() => BvlMini.state);
-const poll = <T>(read: () => T) => expect.poll(read, { interval: 20, timeout: 9000 });
+const poll = <T>(read: () => T) => expect.poll(read, { interval: 20 });
 const nowPlaying = () => panel.page.locator('.vs-now b').allTextContents();
 const titles = () => panel.page.locator('.vs-plitem b').allTextContents();
 const asked = (path: string) => panel.asked.filter(([request]) => request.includes(path)).length;

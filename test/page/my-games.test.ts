@@ -24,8 +24,8 @@ function listOf(games: MyGamesCard[], more: object = {}): MyGamesReply {
 
 const GODOT = { ...(READY.connState as ConnInfo), engine: 'godot', folder: '/games' } as const;
 
-async function openList(games: MyGamesCard[], answers = {}, more = {}) {
-  const open = await openPage({ myGamesList: listOf(games, more), ...answers });
+async function openList(games: MyGamesCard[], answers = {}, more = {}, host = {}) {
+  const open = await openPage({ myGamesList: listOf(games, more), ...answers }, host);
   await open.page.click('#myGamesBtn');
   const window = open.page.getByRole('dialog', { name: 'My games' });
   await window.locator('.myCard, .nothing').first().waitFor();
@@ -66,14 +66,16 @@ test('games stand in sections, each with the buttons of its kind', async () => {
 });
 
 test('two changes at once load the list once, and none while the window is closed', async () => {
-  const open = await openList([card('gdt1')]);
+  const open = await openList([card('gdt1')], {}, {}, { clock: true });
   const loads = () => open.callsOf('myGamesList').length;
+  await open.stopClock();
   await open.push('onMyGamesChanged', { id: 'gdt1' });
   await open.push('onMyGamesChanged', { id: 'gdt1', saved: true });
+  await open.page.clock.runFor(1000);
   await expect.poll(loads).toBe(2);
   await open.press('Close');
   await open.push('onMyGamesChanged', { id: 'gdt1' });
-  await open.page.waitForTimeout(400);
+  await open.page.clock.runFor(1000);
   expect(loads()).toBe(2);
 });
 

@@ -25,6 +25,11 @@ export interface TestPage {
   answer(answers: Answers): void;
   /** Sends the page an event, as the main process does. */
   push<E extends EventName>(event: E, ...value: Parameters<Parameters<Bvl[E]>[0]>): Promise<void>;
+  /**
+   * From now on the page's time passes only by `page.clock.runFor()`. One that ran on by itself would add
+   * the seconds that a busy machine takes for the test's own steps.
+   */
+  stopClock(): Promise<void>;
   /** What went wrong in the page: uncaught errors and messages of its content policy. */
   problems: string[];
 }
@@ -45,6 +50,8 @@ export interface Host {
   lacks: EventName[];
   /** The page makes its own social panel, as it does for a player. Most tests are about something else. */
   social: boolean;
+  /** The test will stop its clock. A frame that is loading while the page gets one would be left without. */
+  clock: boolean;
   /** Another device than a computer in the dark. */
   device: Pick<BrowserContextOptions, 'userAgent' | 'colorScheme' | 'hasTouch'>;
 }
@@ -107,7 +114,13 @@ export async function startPageBrowser(): Promise<PageBrowser> {
     address,
     open: (answers = READY, host = {}) =>
       openPage(browser, address, answers, {
-        ...{ size: { width: 980, height: 720 }, lacks: [], social: false, device: {} },
+        ...{
+          size: { width: 980, height: 720 },
+          lacks: [],
+          social: false,
+          clock: false,
+          device: {},
+        },
         ...host,
       }),
     closePages: async () => {
@@ -121,9 +134,10 @@ async function openPage(
   browser: Browser,
   address: string,
   first: Answers,
-  { size, lacks, social, device }: Host,
+  { size, lacks, social, clock, device }: Host,
 ): Promise<TestPage> {
   const page = await browser.newPage({ viewport: size, ...device });
+  if (clock) await page.clock.install();
   const answers: Record<string, unknown> = { ...first };
   const calls: TestPage['calls'] = [];
   const problems: string[] = [];
@@ -178,6 +192,10 @@ async function openPage(
         },
         [event, value],
       ),
+    stopClock: async () => {
+      if (!clock) throw new Error('Open the page with `clock: true`.');
+      await page.clock.pauseAt(Date.now() + 60_000);
+    },
     problems,
   };
 }

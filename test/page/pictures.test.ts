@@ -44,7 +44,7 @@ async function attach(buffer: Buffer, name = 'a.png', mimeType = 'image/png'): P
 }
 const chip = () => open.page.innerText('#attachChip');
 /** Decoding a big file takes a busy machine its time. */
-const chipSays = (text: string) => expect.poll(chip, { timeout: 15_000 }).toContain(text);
+const chipSays = (text: string) => expect.poll(chip).toContain(text);
 const sent = () => open.callsOf('visionDescribe').map(([asked]) => asked as VisionRequest);
 const inBuildMode = async (text: string) => {
   await open.page.click('#modeBuild');

@@ -22,10 +22,18 @@ const A = 'aaaaaaaaaaa';
 const B = 'bbbbbbbbbbb';
 const C = 'ccccccccccc';
 
-const poll = <T>(read: () => T) => expect.poll(read, { interval: 20, timeout: 9000 });
+const poll = <T>(read: () => T) => expect.poll(read, { interval: 20 });
 const state = () => open.page.evaluate(() => BvlMini.state);
 const until = (wanted: object) => poll(state).toMatchObject(wanted);
-const playing = (index: number) => until({ index, paused: false, ytState: 1 });
+/** YouTube still names the state of the song before for a moment: what counts is what it said since. */
+const playing = async (index: number) => {
+  await until({ index, paused: false, ytState: 1 });
+  const since = async () => {
+    const { log } = await state();
+    return log.slice(log.findLastIndex((entry) => entry.startsWith('go:')));
+  };
+  await poll(since).toContain('state:1');
+};
 const play = (ids: string[], at = 0) =>
   open.page.evaluate(([all, i]) => BvlMini.play(all, i), [ids, at] as const);
 const press = (name: string) =>
@@ -165,9 +173,9 @@ test('without YouTube’s script its frame obeys messages, and only its own are 
 });
 
 test('a script that never gets ready makes room for the frame', async () => {
-  await openWith({ script: 'silent' });
+  await openWith({ script: 'silent' }, { clock: true });
   const { clock } = open.page;
-  await clock.install();
+  await open.stopClock();
   await play([A]);
   await clock.runFor(7100);
   expect(await state()).toMatchObject({ paused: true, player: null });
@@ -181,12 +189,12 @@ test('a script that never gets ready makes room for the frame', async () => {
 });
 
 test('without internet ▶ says that nothing plays, and plays once it is back', async () => {
-  await openWith();
+  await openWith({}, { clock: true });
   const { page } = open;
   const frames = 'https://www.youtube-nocookie.com/embed/**';
   const abort = (route: Route) => route.abort();
   await page.route(frames, abort);
-  await page.clock.install();
+  await open.stopClock();
   await play([A]);
   await page.clock.runFor(7100);
   await press('Play');
@@ -355,6 +363,8 @@ test('the system shows what plays, its keys work, and the screen stays on', asyn
   await key('nexttrack');
   await playing(1);
   expect((await shown())[0]).toBe('Two');
+  // Between two songs the screen does not go dark.
+  expect(await held()).toEqual([true]);
   await key('pause');
   await until({ paused: true, ytState: 2 });
   expect((await shown())[3]).toBe('paused');

@@ -20,7 +20,7 @@ const ROBLOX: PublishInfo = { ...GODOT, engine: 'roblox', godotReady: undefined 
 const LIVE = 'https://vellumo.example/play/abc123';
 const PUBLISHED = { ok: true, url: LIVE, id: 'abc123', updated: false } as const;
 
-const text = (id: string) => expect.poll(() => open.page.textContent(id), { timeout: 10_000 });
+const text = (id: string) => expect.poll(() => open.page.textContent(id));
 const seen = (id: string) => open.page.isVisible(id);
 
 test('an own picture stays, whatever comes of the one of the game', async () => {

@@ -111,5 +111,5 @@ test('a new sign-in is told to the server once more, and a failed question start
   await panel.page.getByText('No messages right now.').waitFor();
   const count = () => panel.asked.filter(([request]) => request === 'GET /social/secret/7').length;
   const before = count();
-  await expect.poll(count, { timeout: 8000 }).toBeGreaterThan(before);
+  await expect.poll(count).toBeGreaterThan(before);
 });

@@ -33,10 +33,21 @@ async function openSocial(more: Record<string, object> = {}) {
     const j = await { ...REPLIES, ...more }[path.split('?')[0]!];
     return { ok: !!j, status: j ? 200 : 404, j: { ...j } };
   };
-  const { page } = await openPage({ social }, { social: true, size: { width: 1440, height: 900 } });
+  const size = { width: 1440, height: 900 };
+  const { page, stopClock } = await openPage({ social }, { social: true, clock: true, size });
   await page.locator('#spRight [data-feat]').first().waitFor();
   const count = (request: string) => asked.filter((each) => each.split('?')[0] === request).length;
-  return { page, count, left: page.locator('#spLeft'), right: page.locator('#spRight') };
+  const left = page.locator('#spLeft');
+  /** From now on only the test lets time pass, and the columns have just been drawn. */
+  const standStill = async () => {
+    // Out of sight they ask for nothing, however late it gets.
+    await page.click('#tabBuild');
+    await stopClock();
+    await left.evaluate((column) => column.firstElementChild!.classList.add('old'));
+    await page.click('#friendsBtn');
+    await left.locator('> :not(.old)').waitFor();
+  };
+  return { page, stopClock, standStill, count, left, right: page.locator('#spRight') };
 }
 
 test('the columns show who is there, and lead the panel to them', async () => {
@@ -57,8 +68,8 @@ test('the columns show who is there, and lead the panel to them', async () => {
 });
 
 test('many redraws of the panel ask once, and a name that is being typed stays', async () => {
-  const { page, left, count } = await openSocial();
-  await page.clock.install();
+  const { page, standStill, left, count } = await openSocial();
+  await standStill();
   const field = left.getByPlaceholder('Search a name or username');
   await field.pressSequentially('b');
   const before = count('GET /social/chats');
@@ -100,15 +111,13 @@ test('a parent’s switch shows beside the panel with its next look, also while 
     '/social/me': { ...me, access: off },
     '/social/poll': { ...REPLIES['/social/poll'], access: off },
   };
-  const { page, left, count } = await openSocial(replies);
+  const { page, stopClock, left, count } = await openSocial(replies);
   await left.getByText('Groups are off').waitFor();
-  // Only a moment passes, in which the columns would not look again by themselves.
-  await page.clock.install();
-  await page.clock.pauseAt(Date.now() + 60_000);
+  await page.click('#tabBuild');
+  await stopClock();
   const late = later<object>();
   replies['/social/friends'] = late.reply;
   // They are drawn anew when they are shown.
-  await page.click('#tabBuild');
   const before = count('GET /social/friends');
   await page.click('#friendsBtn');
   await expect.poll(() => count('GET /social/friends')).toBe(before + 1);
@@ -126,11 +135,8 @@ test('a parent’s switch shows beside the panel with its next look, also while 
 });
 
 test('behind other windows the columns ask nothing, and are up to date when they show again', async () => {
-  const { page, count } = await openSocial();
-  await page.clock.install();
-  // Their clock starts anew when they are shown.
-  await page.click('#tabBuild');
-  await page.click('#friendsBtn');
+  const { page, standStill, count } = await openSocial();
+  await standStill();
   const setHidden = (hidden: boolean) =>
     page.evaluate((value) => {
       Object.defineProperty(document, 'hidden', { value, configurable: true });

@@ -82,8 +82,8 @@ test('a screen that comes late does not land on the next one; polls do not overl
 });
 
 test('who goes from screen to screen hears of what is new all the same', async () => {
-  open = await openPanel(replies({}), { view: 'sounds' });
-  await open.page.clock.install();
+  open = await openPanel(replies({}), { view: 'sounds', clock: true });
+  await open.stopClock();
   await open.control((panel) => panel.poll());
   const polls = () => open.asked.filter(([each]) => each.startsWith('GET /social/poll')).length;
   const before = polls();
@@ -249,7 +249,7 @@ test('the page’s sound rests when nothing sounds, and comes back for the next 
   for (let time = 0; time < 2; time++) {
     await at('[data-act="testSound"]').first().click();
     await expect.poll(state).toBe('running');
-    await expect.poll(state, { timeout: 10_000 }).toBe('suspended');
+    await expect.poll(state).toBe('suspended');
   }
 });
 

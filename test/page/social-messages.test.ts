@@ -101,12 +101,14 @@ test('what somebody wrote just before my own message shows above it, after the n
 test('words that are not sent yet outlive a look at Build; typing is told now and then', async () => {
   open = await openPanel(
     replies({ ...thread('ann', [message(10, 'Hi')]), 'POST /social/typing': {} }),
+    { clock: true },
   );
   await show('ann');
+  await open.stopClock();
   await field().pressSequentially('   ');
   expect(sent('/social/typing')).toEqual([]);
   await field().fill('');
-  await field().pressSequentially('ten letter', { delay: 20 });
+  await field().pressSequentially('ten letter');
   expect(sent('/social/typing')).toEqual([['POST /social/typing', { username: 'ann' }]]);
 
   await open.page.getByText('↩ Reply').click();

@@ -16,6 +16,7 @@ export interface PanelPlace {
   /** What the host passes besides. */
   options?: Pick<MountOptions, 'phone' | 'secret'>;
   device?: Partial<Host['device']>;
+  clock?: boolean;
 }
 
 export interface TestPanel extends TestPage {
@@ -100,8 +101,16 @@ async function openPanel(
   ask: Ask,
   place: PanelPlace = {},
 ): Promise<TestPanel> {
-  const { view = 'feed', layout = 'dock', width = 380, height = 760, options, device } = place;
-  const test = await browser.open(undefined, { size: { width, height }, device });
+  const {
+    view = 'feed',
+    layout = 'dock',
+    width = 380,
+    height = 760,
+    options,
+    device,
+    clock,
+  } = place;
+  const test = await browser.open(undefined, { size: { width, height }, device, clock });
   const asked: TestPanel['asked'] = [];
   const host: TestPanel['host'] = [];
   await test.page.exposeFunction(

@@ -202,12 +202,15 @@ const POST = {
 };
 
 test('a report closes its own dialog, and none that was opened after it', async () => {
-  const { page, control } = await open({
-    'GET /social/feed': { posts: [POST], more: false },
-    'POST /social/report': { text: 'Thank you.' },
-    'POST /social/invite': { url: 'https://vellumo.example/i/abc123', text: 'Come!' },
-  });
-  await page.clock.install();
+  const { page, control, stopClock } = await open(
+    {
+      'GET /social/feed': { posts: [POST], more: false },
+      'POST /social/report': { text: 'Thank you.' },
+      'POST /social/invite': { url: 'https://vellumo.example/i/abc123', text: 'Come!' },
+    },
+    { clock: true },
+  );
+  await stopClock();
   const report = async () => {
     await page.getByRole('button', { name: 'More options' }).click();
     await page.getByText('Report post').click();

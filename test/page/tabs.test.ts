@@ -143,16 +143,19 @@ test('games of friends that may be built on say so, and one press opens a copy i
 
 test('a parent’s switch reaches the games that show already', async () => {
   let mayBuild = false;
-  const open = await openPage({
-    social: (path) => {
-      const access = { age: 'kid', friends: true, remix: mayBuild };
-      const isPoll = path.startsWith('/social/poll');
-      return isPoll ? { ok: true, status: 200, j: { unread: 0, now: 1, access } } : social(path);
+  const open = await openPage(
+    {
+      social: (path) => {
+        const access = { age: 'kid', friends: true, remix: mayBuild };
+        const isPoll = path.startsWith('/social/poll');
+        return isPoll ? { ok: true, status: 200, j: { unread: 0, now: 1, access } } : social(path);
+      },
+      remixCheck: ([id]) => ({ ok: true, status: 200, j: { games: { [id!]: { ok: mayBuild } } } }),
     },
-    remixCheck: ([id]) => ({ ok: true, status: 200, j: { games: { [id!]: { ok: mayBuild } } } }),
-  });
+    { clock: true },
+  );
   const { page } = open;
-  await page.clock.install();
+  await open.stopClock();
   await page.click('#friendsBtn');
   await page.evaluate(() => {
     const card = document.createElement('article');

@@ -17,7 +17,7 @@ afterAll(() => app?.quit());
 test('a song plays on wherever its player goes, until they sign out', async () => {
   const { page } = app;
   const player = new Player(page);
-  const poll = <T>(read: () => T) => expect.poll(read, { interval: 50, timeout: 15_000 });
+  const poll = <T>(read: () => T) => expect.poll(read, { interval: 50 });
   const state = () => page.evaluate(() => BvlMini.state);
   const goesOn = async () => {
     const { time } = await state();

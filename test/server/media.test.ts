@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { json } from 'node:stream/consumers';
 import { expect, test } from 'vitest';
 import type { StoryPerson } from '../../src/common/social/media';
-import { JPEG, makeClip, sha256 } from '../helpers/clip';
+import { JPEG, makeClip, padClip, sha256 } from '../helpers/clip';
 import { describeWith } from '../helpers/programs';
 import { startWebServer } from '../helpers/web-server';
 import { localServer } from './local-server';
@@ -177,7 +177,7 @@ describeWith(['ffmpeg'], 'videos', () => {
 
   test('a whole video becomes a reel; one that was exchanged, broken or is too long does not', async () => {
     const mia = await teen(server, 'mia');
-    const clip = makeClip(3, '1280x720');
+    const clip = padClip(makeClip(3), 1_200_000);
     const other = Buffer.from(clip).fill(1, 500, 600);
     expect((await sendVideo(mia, clip, other)).status).toBe(400);
     expect((await sendVideo(mia, Buffer.alloc(5000, 'x'))).status).toBe(400);

@@ -78,7 +78,7 @@ describeWith(['browser'], 'the play window', () => {
     window = await openPlayWindow({ ...look, html, onError }, true);
   }
   /** Games have no way to tell anything but errors. */
-  const told = (text: string) => expect.poll(() => errors, { timeout: 10_000 }).toContain(text);
+  const told = (text: string) => expect.poll(() => errors).toContain(text);
 
   test('lets nothing out, while the same page anywhere else reaches the server', async () => {
     const [early, late] = [waysOut(counting, 'early'), waysOut(counting, 'late')];
@@ -91,7 +91,7 @@ describeWith(['browser'], 'the play window', () => {
       await tab.goto(`http://127.0.0.1:${counting.web}/page`);
       const all = ['early', 'late'].flatMap((where) => WAYS.map((way) => `/${where}-${way}`));
       await expect
-        .poll(() => counting.reached, { timeout: 10_000 })
+        .poll(() => counting.reached)
         .toEqual(expect.arrayContaining([...all, 'tcp', 'udp']));
     } finally {
       await open.close();

@@ -123,5 +123,5 @@ test('a window that was sent to an empty page comes back', () => {
 test('a page that has crashed is loaded anew', async () => {
   window.webContents.emit('render-process-gone', {}, { reason: 'clean-exit' });
   window.webContents.emit('render-process-gone', {}, { reason: 'oom' });
-  await expect.poll(() => window.loadURL.mock.calls.length, { timeout: 3000 }).toBe(2);
+  await expect.poll(() => window.loadURL.mock.calls.length).toBe(2);
 });
