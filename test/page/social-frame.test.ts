@@ -238,19 +238,21 @@ test('the page’s sound rests when nothing sounds, and comes back for the next 
   open = await openPanel(replies({ 'GET /social/me': mia(FREE) }), { view: 'sounds' });
   await open.page.evaluate(() => {
     const Real = AudioContext;
+    const states: string[] = [];
+    Object.assign(window, { states });
     window.AudioContext = class extends Real {
       constructor() {
         super();
-        Object.assign(window, { sound: this });
+        this.addEventListener('statechange', () => states.push(this.state));
       }
     };
   });
-  const state = () => open.page.evaluate('sound.state');
-  for (let time = 0; time < 2; time++) {
-    await at('[data-act="testSound"]').first().click();
-    await expect.poll(state).toBe('running');
-    await expect.poll(state).toBe('suspended');
-  }
+  const states = () => open.page.evaluate('states');
+  const tone = ['running', 'suspended'];
+  await at('[data-act="testSound"]').first().click();
+  await expect.poll(states).toEqual(tone);
+  await at('[data-act="testSound"]').first().click();
+  await expect.poll(states).toEqual([...tone, ...tone]);
 });
 
 test('an alert that came while a dialog was open is in the list right after it', async () => {
