@@ -12,6 +12,8 @@ test.each<[wish: string, engine: Engine, said: RegExp | '']>([
   ['a boy made of snow', '3d', /“made of snow”.* without/],
   ['race on clouds', '3d', /“clouds”.* without/],
   ['a camel looks for water', '3d', /“water”.* without/],
+  ['i want to walk on the moon and jump really high', '3d', ''],
+  ['a maze where the walls move', '3d', /“moving walls”.* without/],
   ['throw snowballs at my brother', '3d', /small version.*“brother”.* without/],
 ])('says what "%s" lacks in a game for %s', (wish, engine, said) => {
   if (said) expect(aboutNewGame(wish, engine)).toMatch(said);
@@ -93,6 +95,35 @@ test.each([
     'a penguin called Pingo who collects fish, he can not touch the seals',
     { TITLE: 'Pingo', ITEMS: [{ name: 'fish' }], ENEMIES: [{ name: 'seal' }] },
   ],
+  [
+    'a farm with chickens that always run away and you catch them again',
+    { HERO: { name: 'girl' }, ITEMS: [{ name: 'chicken' }] },
+  ],
+  [
+    'a ninja throws stars at robots and there is a big robot at the end',
+    { HERO: { name: 'ninja' }, ENEMIES: [{ name: 'robot' }, { name: 'big robot', count: 1 }] },
+  ],
+  ['a maze where there is a minotaur', { ENEMIES: [{ name: 'minotaur' }] }],
+  ['car go fast and police behind', { KIND: 'race', ENEMIES: [{ name: 'police' }] }],
+  ['a game where I ride a horse and jump over fences', { KIND: 'jump', HERO: { name: 'horse' } }],
+  ['a mouse steals cheese while the cat sleeps', { ENEMIES: [{ name: 'cat' }] }],
+  ['mom cat has 5 kittens and they are lost', { ITEMS: [{ name: 'kitten', count: 5 }] }],
+  ['save animals from a forest fire', { ENEMIES: [{ name: 'flame' }] }],
+  ['make your own burger', { HERO: { name: 'chef' }, ITEMS: [{ name: 'burger' }] }],
+  [
+    'you are a nice ghost and help the people in the house find things they lost',
+    { HERO: { name: 'ghost' }, FRIENDS: [{ name: 'person' }] },
+  ],
+  ['you are a bee and bring honey back home', { ITEMS: [{ name: 'honey' }] }],
+  ['jumping on clouds and if you fall you start again', { DANGER: { name: 'clouds' } }],
+  ['parkour map with checkpoints and a timer', { KIND: 'jump', SECONDS: 90 }],
+  ['whale simulator', { HERO: { name: 'whale' } }],
+  ['🦄🌈', { HERO: { name: 'unicorn' }, BUILT: ['rainbow'] }],
+  [
+    'rocket that flies to mars and you dodge asteroids',
+    { HERO: { name: 'astronaut' }, WORLD: 'space', ENEMIES: [{ name: 'asteroid' }] },
+  ],
+  ['a game for my little brother, he is 3 years', { HERO: { name: 'bunny' }, ENEMIES: [] }],
 ])('gives everybody in "%s" the part that they have there', (wish, game) => {
   expect(firstGame(wish, '3d')).toMatchObject(game);
 });
@@ -111,6 +142,8 @@ test.each([
   'make a very long train with animals in it',
   'grandma bakes cookies and i have to steal them',
   'an octopus has 8 arms and washes 8 dishes',
+  'penguins that go to school',
+  'dinosaurs and people live together and you ride them',
 ])('makes no other game of "%s"', (wish) => {
   expect(() => firstGame(wish, '3d')).toThrow(/I do not know/);
 });
@@ -123,6 +156,13 @@ test.each([
   ['a hole that eats everything, first flowers', '“hole”', { ITEMS: [{ name: 'flower' }] }],
   ['vampires yodel', '“vampires”', { ENEMIES: [{ name: 'vampire' }] }],
   ['candles in the hotel elevator', '“candles”', { KIND: 'maze' }],
+  ['skibidi toilet but he eats the homework', '“homework”', { ITEMS: [{ name: 'book' }] }],
+  ['sushi place where you grab the right plates', '“sushi”', { KIND: 'collect' }],
+  [
+    'a submarine goes very deep and the fish get stranger',
+    '“submarine”',
+    { HERO: { name: 'diver' } },
+  ],
 ])('refuses "%s", and its example is a game that fits', (wish, heard, game) => {
   const refused = () => firstGame(wish, '3d');
   expect(refused).toThrow(heard);

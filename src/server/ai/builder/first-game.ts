@@ -18,11 +18,12 @@ import {
   SMALL_VERSION,
 } from './talk';
 import { ideaIn, invent, isUnderstood, newGame } from './wish';
+import { activityIn } from './words/activities';
 import { builtName } from './words/built';
 import type { Look } from './words/creatures';
 import { isSameCreature } from './words/creatures';
 import { nounIn } from './words/noun';
-import { isMadeByOthers, ofOurOwn, wantsAnyGame } from './words/other-games';
+import { isMadeByOthers, ofOurOwn, wantsAnyGame, withoutGamesOfOthers } from './words/other-games';
 import { plain } from './words/plain';
 import { NothingChanged } from './work';
 
@@ -30,10 +31,12 @@ import { NothingChanged } from './work';
 export function firstGame(wish: string, engine: Engine): Settings {
   const idea = offeredIdea(wish);
   if (idea) return newGame(idea, engine);
-  const own = ofOurOwn(wish) ?? smallVersion(wish);
+  const own = inOurManner(wish) ?? smallVersion(wish);
   if (own) return newGame(asTold(withHeroOf(own, wish), wish), engine);
   if (wantsAnyGame(wish)) {
-    const surprise = SURPRISES[Math.floor(Math.random() * SURPRISES.length)]!;
+    const surprise = FOR_LITTLE.test(wish)
+      ? GENTLE
+      : SURPRISES[Math.floor(Math.random() * SURPRISES.length)]!;
     return newGame(asTold(surprise, wish), engine);
   }
   const near = nearVersion(wish);
@@ -42,9 +45,30 @@ export function firstGame(wish: string, engine: Engine): Settings {
   return newGame(wish, engine);
 }
 
+/** A game of our own for a known one. What the child adds to it is in ours too, or it is another game. */
+function inOurManner(wish: string): string | undefined {
+  const own = ofOurOwn(wish);
+  if (!own) return undefined;
+  const added = withoutGamesOfOthers(wish)
+    .replace(SAYS_NOTHING, ' ')
+    .replace(/^.*?\b(?=but|where|who|that|with|and)\b/i, '');
+  const { named, missed, extra } = ideaIn(added);
+  const isOnlyHero = named.filter(({ creature: who, item }) => who || item).length <= 1;
+  if (missed.length + extra.length === 0 && isOnlyHero && !activityIn(added) && !DOES.test(added))
+    return own;
+  const [hero] = /^an? .*?(?= that| kart)/.exec(own) ?? [''];
+  const game = `${hero} that ${added.replace(/^\W*(?:(?:but|where|who|that|and|he|she|it|they|you|i) )+/i, '')}`;
+  if (!isUnderstood(game)) throw new NothingChanged(cannotInvent(wish));
+  return game;
+}
+
+const SAYS_NOTHING =
+  /\b(?:(?:first|third) person|(?:you|u|i|we) (?:(?:can|have to|must|get to) )?(?:explore|play|survive|escape|run|build)|the)\b/gi;
+const DOES = /\b(?:he|she|it|they|you|i) (?!am\b|are\b|is\b)[a-z]+/i;
+
 /** "like … but with dinosaurs": the child's own hero plays in it. */
 function withHeroOf(own: string, wish: string): string {
-  const but = /\bbut (?:with |you are |i am )?(.+)/i.exec(wish)?.[1];
+  const but = /\b(?:but (?:with |you are |i am )?|with )(.+)/i.exec(wish)?.[1];
   const hero = but
     ? ideaIn(but).named.find(({ creature }) => creature)?.creature
     : !isMadeByOthers(wish) && heroBefore(wish);
@@ -60,13 +84,21 @@ function heroBefore(wish: string): Look | null | undefined {
 
 const MANNER =
   /\b(?:calm|peaceful|relaxing|quiet|cozy|(?:at|in the) (?:night|dark)|easy|difficult|hard|impossible|insane)\b/gi;
+const GENTLE = 'a calm game where a bunny collects 8 carrots';
+const FOR_LITTLE =
+  /\b(?:[1-5] (?:years?|yrs?)|toddlers?|little (?:kids?|children|brother|sister|bro|sis))\b/i;
 
 /** A game of ours plays where, and is as hard, as the child says. */
 function asTold(game: string, wish: string): string {
   const placeIn = (text: string) => ideaIn(text).named.find(({ world, item }) => world && !item);
   const place = placeIn(game) ? undefined : placeIn(wish)?.word;
   const how = wish.match(MANNER) ?? [];
-  return [game, place && (place === 'underwater' ? place : `in ${place}`), ...how]
+  return [
+    game,
+    place && (place === 'underwater' ? place : `in ${place}`),
+    ...how,
+    FOR_LITTLE.test(wish) && 'easy',
+  ]
     .filter(Boolean)
     .join(' ');
 }
@@ -90,7 +122,11 @@ function whatLacks(wish: string, engine: Engine): string {
   if (small) return [SMALL_VERSION, ...notInSmall(wish, small)].join(' ');
   if (wantsAnyGame(wish) || (engine === '3d' && asksForKit(wish))) return '';
   const near = nearVersion(wish);
-  if (near) return [comesNear(near.instead), ...notInSmall(wish, near.game)].join(' ');
+  if (near) {
+    const { left } = invent(near.game, engine);
+    const lacks = left.length > 0 ? [notIn(left)] : notInSmall(wish, near.game);
+    return [comesNear(near.instead), ...lacks].join(' ');
+  }
   const { left, flies, settings } = invent(wish, engine);
   const other = jumpedOver(wish, settings).filter(({ word }) => !left.includes(word));
   return [

@@ -2,8 +2,8 @@ import type { Settings } from './settings';
 import { an } from './talk';
 import { ideaIn, invent, isUnderstood } from './wish';
 import { activityIn } from './words/activities';
-import type { Look } from './words/creatures';
-import type { Item } from './words/items';
+import { creature, type Look } from './words/creatures';
+import { type Item, item } from './words/items';
 import { plain } from './words/plain';
 
 /** What suits a wish of which only the matter is known. */
@@ -46,15 +46,43 @@ export function nearestGame(wish: string): string {
   const { settings, heard } = invent(wish);
   const { name } = settings.HERO;
   // In a "cricket match" nobody is a cricket.
-  const hero = heard.includes('HERO') && !activity?.said.includes(name) ? name : undefined;
-  if (activity)
-    return hero ? activity.near.replace(/^an? .*?(?= that| with)/, an(hero)) : activity.near;
-  const matter = MATTERS.find(([about]) => about.test(plain(wish)))?.[1];
+  const isHero = heard.includes('HERO') && !activity?.said.includes(name) && isKnown(settings.HERO);
+  const hero = isHero ? name : undefined;
+  const matter = activity?.near ?? MATTERS.find(([about]) => about.test(plain(wish)))?.[1];
+  const [thing] = heard.includes('ITEMS') ? settings.ITEMS.filter(isThing) : [];
+  const isKindSaid = heard.includes('KIND') && settings.KIND !== 'collect';
+  const isTold = isKindSaid || (hero && (thing || heard.includes('ENEMIES')));
+  const isMatter = matter && (activity || !isTold);
+  if (isMatter) {
+    const game = hero ? matter.replace(/^an? .*?(?= that| with| kart)/, an(hero)) : matter;
+    return thing && !activity ? game.replace(/(?<=collects )\d+ \w+/, manyOf(thing)) : game;
+  }
   const [built] = settings.BUILT;
-  if (heard.length === 0)
-    return matter ?? (built ? `a panda that collects apples, with a ${built}` : ANY);
-  const game = inWords(settings);
+  if (heard.length === 0) return built ? `a panda that collects apples, with a ${built}` : ANY;
+  const game = inWords(withKnown(settings, hero));
   return isUnderstood(game) && ideaIn(game).missed.length === 0 ? game : ANY;
+}
+
+/** Only what the lists know: nobody would type "a wolf that collects dens". */
+function withKnown(settings: Settings, hero: string | undefined): Settings {
+  const usual = invent(hero ? an(hero) : ANY).settings;
+  const things = settings.ITEMS.filter(isThing);
+  const foes = settings.ENEMIES.filter(isKnown);
+  return {
+    ...settings,
+    HERO: isKnown(settings.HERO) ? settings.HERO : usual.HERO,
+    ITEMS: things.length > 0 ? things : usual.ITEMS,
+    ENEMIES: foes.length > 0 || settings.ENEMIES.length === 0 ? foes : usual.ENEMIES,
+  };
+}
+
+function isKnown({ name }: Look | Item): boolean {
+  return name.split(' ').every((word) => creature(word));
+}
+
+/** People are met, and not collected. */
+function isThing({ name }: Item): boolean {
+  return item(name) !== null || Boolean(creature(name) && !creature(name)!.coat);
 }
 
 /** A few words that make this very game again. */

@@ -9,7 +9,7 @@ import { nounIn } from './words/noun';
 /** What children ask for again and again, and the game that comes nearest. */
 const SMALL_VERSIONS: [asked: RegExp, game: string][] = [
   [
-    /^(?:let me |i want to )?mak(?:e|ing) (?:an? |some |the |my )?(pizza|burger|hamburger|sandwich|cake|cupcake|cookie|ice cream|muffin|pancake|donut|sushi|salad|lemonade|juice|popcorn|soup)s?$/i,
+    /^(?:let me |i want to )?mak(?:e|ing) (?:an? |some |the |my |your |our )?(?:own )?(pizza|burger|hamburger|sandwich|cake|cupcake|cookie|ice cream|muffin|pancake|donut|sushi|salad|lemonade|juice|popcorn|soup)s?$/i,
     'a chef that collects 12 $1',
   ],
   [/\bthrow(?:s|ing)? snow ?balls?\b/i, 'a penguin that zaps snowmen in the snow'],
@@ -44,6 +44,10 @@ const SMALL_VERSIONS: [asked: RegExp, game: string][] = [
     /^(?:make |make me |i want )?(?:a |the |my |your )*(?:own )?farm(?: game| (?:with|and) (?:a |my )?(?:tractors?|animals?))*$/i,
     'a farmer with 2 cows and 2 chickens that collects carrots',
   ],
+  [
+    /^(?:a |my |the )?birthday(?: party)?(?: game)?$/i,
+    'a girl with 3 friends that collects 12 cakes',
+  ],
   [/^(?:a |the )?snakes?(?: game)?$/i, 'a snake that collects 20 apples'],
 ];
 
@@ -70,7 +74,7 @@ const NEAR: [asked: RegExp, game: string, isIt?: 'as asked'][] = [
   [/\b(?:pack(?:s|ing)?|deliver(?:s|y|ing)?)\b/i, 'a fox that collects 15 {thing}'],
   [/\b(?:shop|store|cafe|shelter|zoo|vet|hospital)\b/i, 'a girl that catches 5 {animal}'],
   [
-    /\b(?:feed(?:s|ing)?|care|pets?|wash(?:es|ing)?|walk(?:ing)?(?= (?:the|my|an?|some|your) )|training|rid(?:e|es|ing)|train(?= (?:the|my|an?|some|your) ))\b/i,
+    /\b(?:feed(?:s|ing)?|care|pets?|wash(?:es|ing)?|brush(?:es|ing)?|comb(?:s|ing)?|walk(?:ing)?(?= (?:the|my|an?|some|your) )|training|train(?= (?:the|my|an?|some|your) ))\b/i,
     'a girl with her pet {animal} that collects 12 treats',
   ],
   [/\bfishing\b/i, 'a bear that catches 12 fish', 'as asked'],
@@ -87,7 +91,11 @@ const NEAR: [asked: RegExp, game: string, isIt?: 'as asked'][] = [
     FIRES,
     'as asked',
   ],
-  [/\b(?:volcano(?:e?s)?|erupt\w*)\b/i, 'a boy that jumps over lava on a volcano', 'as asked'],
+  [
+    /\b(?:volcano(?:e?s)?|erupt\w*|explo\w+)\b/i,
+    'a boy that jumps over lava on a volcano',
+    'as asked',
+  ],
   [/\b(?:flood|tsunami)\b/i, 'a boy that jumps over water', 'as asked'],
   [/\b(?:aquarium|fish tank)\b/i, 'a fish that collects 12 pearls underwater', 'as asked'],
   [/\b(?:swim\w*|pool|div(?:e|ing))\b/i, 'an otter that collects 12 balls underwater', 'as asked'],
@@ -105,6 +113,18 @@ const NEAR: [asked: RegExp, game: string, isIt?: 'as asked'][] = [
     /\b(?:scary|spooky|creepy|horror|haunted)\b/i,
     'a boy that looks for candies in a maze with ghosts at night',
     'as asked',
+  ],
+];
+
+/** Who steers what no game has: a rocket that dodges asteroids is an astronaut who does. */
+const STEERED: [what: RegExp, by: string][] = [
+  [
+    /(?<!\b(?:from|in|into|inside|on|of|with|against|build|make) (?:an? |the |my )?)\b(?:(?:an?|the|my) )?(?:space )?(?:rockets?|spaceships?)(?: ship)?\b/i,
+    'an astronaut',
+  ],
+  [
+    /(?<!\b(?:from|in|into|inside|on|of|with|against|build|make) (?:an? |the |my )?)\b(?:(?:an?|the|my) )?submarines?\b/i,
+    'a diver',
   ],
 ];
 
@@ -156,8 +176,22 @@ export function nearVersion(wish: string): Near | undefined {
     if (game && (!near.includes('{') || isUnderstood(game)))
       return { game, instead: isIt ? '' : found[0] };
   }
+  return steered(wish);
+}
+
+/** Only where one hears what there is to do. */
+function steered(wish: string): Near | undefined {
+  for (const [what, by] of STEERED) {
+    const found = what.exec(wish)?.[0];
+    const game = wish.replace(what, by);
+    const { relation } = ideaIn(game).named.find(({ relation }) => DEED.test(relation ?? '')) ?? {};
+    if (found && relation && isUnderstood(game))
+      return { game, instead: found.replace(/^(?:an?|the|my) /i, '') };
+  }
   return undefined;
 }
+
+const DEED = /^(?:find|flee|fight)$/;
 
 /** "the pig washes the dishes": nobody takes care of the pig. "grandma bakes, and I steal the cookies": I am not her. */
 function isDoneByOthers(
@@ -186,16 +220,22 @@ function filledIn(
     const [pet] = animals;
     const isPet = pet && isCaredFor(pet, wish.slice(0, index), wish.slice(index + verb.length));
     const name = near.includes('pet {animal}') ? isPet && pet.name : all.join(' and 5 ');
-    return name ? near.replace('{animal}', name) : undefined;
+    const food = named.find(({ item, creature: who, word }) => item && !who && word !== name)?.item;
+    const game = food ? near.replace('treats', food.name) : near;
+    return name ? game.replace('{animal}', name) : undefined;
   }
   // Customers come to a shop, but its cook is who one plays.
   const who = heroOf(named)?.creature;
   const thing = thingOf(wish.slice(index + verb.length), named);
   if (!thing || thing === who?.name) return undefined;
-  const game = (who ? near.replace(/^a \w+/, an(who.name)) : near).replace('{thing}', thing);
+  const cook = FOOD.test(thing) ? near : near.replace('a chef', 'a girl');
+  const game = (who ? near.replace(/^a \w+/, an(who.name)) : cook).replace('{thing}', thing);
   const guests = named.find(({ creature, isOne }) => creature && !creature.coat && !isOne);
   return guests ? `${game}, with 3 ${guests.word}` : game;
 }
+
+const FOOD =
+  /food|cream|cake|cook|candy|pizza|burger|sandwich|donut|muffin|juice|lemonade|milk|coffee|popcorn|cheese|honey|soup|bread|fruit|egg|vegetable|sushi|pancake|salad|taco|noodle/;
 
 /** "ride the waves and dodge sharks": the sharks are no pets. */
 function isCaredFor({ name }: Look, before: string, behind: string): boolean {

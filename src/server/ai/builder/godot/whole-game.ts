@@ -23,7 +23,7 @@ const PER_CALL = 4;
 const GAMES: WholeGame[] = [
   {
     asked:
-      /\b(?:minecraft|block ?world|blocks? (?:game|building)|voxels?|mining(?: game)?|dig(?:ging)? (?:down|for|up|an? (?:\w+ )?hole|holes)|island survival|surviv\w+ on an? (?:\w+ )?island)\b|\bbuild (?:an?|my|your|our) (?:own )?(?:city|town|village|house|home|castle|world)\b|\bmake my own (?:city|town|house|world)\b/i,
+      /\b(?:minecraft|block ?world|blocks? (?:game|building)|voxels?|mining(?: game)?|dig(?:ging)? (?:down|an? (?:\w+ )?hole|holes)|island survival|surviv\w+ on an? (?:\w+ )?island)\b|\bbuild (?:an?|my|your|our) (?:own )?(?:city|town|village|house|home|castle|world)\b|\bmake my own (?:city|town|house|world)\b/i,
     recipe: 'block_world',
     title: 'Block World',
     about: 'Dig, collect and build on an island of your own.',

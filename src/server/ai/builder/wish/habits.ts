@@ -86,7 +86,7 @@ santa jump present yeti snow
 elf collect present yeti snow
 teacher collect apple ghost
 doctor collect heart ghost
-firefighter jump heart slime lava
+firefighter collect heart flame
 clown collect balloon ghost candy
 samurai shoot coin ninja
 deer jump apple wolf snow
@@ -168,6 +168,10 @@ const LIKES: Partial<Record<Kind, string>> = {
   maze: 'mouse hamster king raccoon owl pirate',
 };
 
+/** Who "I" am, or "you", in each world; elsewhere a child. */
+const SOMEBODY: Record<string, string> = { space: 'astronaut', water: 'diver' };
+const SPEAKS_OF_ME = /\b(?:i|me|my|you|your|we)\b/;
+
 /** What lies about in each world, for whoever was not named. */
 const FOUND_IN: Record<string, string> = {
   snow: 'snowflake',
@@ -183,6 +187,12 @@ function habitOf({ name }: Look): Habit | undefined {
   return who ? HABIT.get(who) : undefined;
 }
 
+/** "a mouse steals cheese while the cat sleeps": the cat is no friend of hers. */
+export function isFoeOf(hero: Look, other: Look): boolean {
+  const foe = habitOf(hero)?.foe;
+  return foe !== undefined && isSameCreature(foe, other.name);
+}
+
 /** The kind of game that suits a hero of whom nothing else is said. */
 export function usualKind(hero: Look | null, asked: string): Kind {
   const habit = hero && habitOf(hero);
@@ -195,7 +205,9 @@ export function asUsual(settings: Settings, decided: Set<keyof Settings>, asked:
   const free = (name: keyof Settings) => !decided.has(name);
   const number = numberOf(asked);
   if (free('HERO')) {
-    const usual = decided.has('WORLD') ? AT_HOME[WORLD]! : (LIKES[KIND] ?? AT_HOME[WORLD]!);
+    const likely = decided.has('WORLD') ? AT_HOME[WORLD]! : (LIKES[KIND] ?? AT_HOME[WORLD]!);
+    const isMe = !/^(?:race|shoot)$/.test(KIND) && SPEAKS_OF_ME.test(asked);
+    const usual = isMe ? (SOMEBODY[WORLD] ?? 'girl boy') : likely;
     const others = [...settings.ENEMIES, ...settings.ITEMS, ...settings.FRIENDS];
     const names = usual
       .split(' ')

@@ -88,8 +88,18 @@ function readClause(words: string[], idea: Idea): void {
   let isLate = tellsGame(idea);
   for (let at = 0; at < words.length; at++) {
     const word = words[at]!;
+    if (word.startsWith('~')) {
+      idea.extra.push(word.slice(1).replaceAll('_', ' '));
+      continue;
+    }
     if (word.startsWith('@')) {
       const hunter = idea.named.at(-1);
+      // "and wombles run after him": nobody else does.
+      const before = words[at - 1] ?? '';
+      if (word === '@HUNTS' && [...idea.extra, ...idea.late].includes(before)) {
+        idea.missed.push(before);
+        continue;
+      }
       if (hunter && word === '@HORDE' && isNamedBefore(words, at, hunter)) hunter.isGame = true;
       // Ducklings do it because they like you, ghosts do not.
       const isLiked = hunter && word === '@FOLLOWS' && !isFoe(hunter) && !SCARY.test(idea.text);
@@ -149,7 +159,8 @@ function readClause(words: string[], idea: Idea): void {
     const found = nameAt(words, at, how, relation);
     // Cars are driven; none lies there to be caught.
     const isCar =
-      /^(?:car|truck)s?$/.test(word) && (relation === 'find' || kindOf(idea.text) !== 'race');
+      /^trucks?$/.test(word) ||
+      (/^cars?$/.test(word) && (relation === 'find' || kindOf(idea.text) !== 'race'));
     // Nobody fights the sun.
     const isSky = HOUR.test(found?.part ?? '') && relation === 'fight';
     // "a hedgehog in a balloon" looks for none.
@@ -170,7 +181,7 @@ function readClause(words: string[], idea: Idea): void {
       idea.flies = true;
     } else if (isPetName(words, at, idea)) {
       // "my dog bruno": its name says nothing of the game.
-    } else if (!(EMPTY.has(word) || gradeOf(word)) || isSky || isCar) {
+    } else if (!(EMPTY.has(word) || gradeOf(word) || MANNER.test(word)) || isSky || isCar) {
       const isExtra = !isSky && isAside(words, at, relation, idea, how.length > 0);
       const list = isExtra ? idea.extra : isLate ? idea.late : idea.missed;
       if (!list.includes(word)) list.push(word);
@@ -182,6 +193,10 @@ function readClause(words: string[], idea: Idea): void {
   const sought = idea.named.at(-1);
   if (words.at(-1) === '@FIND' && sought && words.at(-2) === sought.word) sought.relation = 'find';
 }
+
+/** "really", "carefully": no game lacks these. */
+const MANNER =
+  /^(?!(?:fami|jel|bul|rea?l?ef|assemb|butterf|dragonf)ly$)[a-z]{3,}ly$|^(?:deep|deeper|away|far|close|closer)$/;
 
 /** Somebody else does something. */
 const OTHER =
@@ -263,7 +278,7 @@ function isPetName(words: string[], at: number, idea: Idea): boolean {
 /** An article, a number, a colour: it belongs to what follows. */
 function isHow(word: string): boolean {
   return (
-    /^(?:an?|the|my|his|her|their|some|many|no|\d+)$/.test(word) ||
+    /^(?:an?|the|my|your|his|her|their|some|many|no|\d+)$/.test(word) ||
     word in NUMBERS ||
     word in COLORS ||
     word in MOODS ||

@@ -3,6 +3,7 @@ import { DEFAULTS, type Group, type Kind, type Settings } from '../settings';
 import { builtName } from '../words/built';
 import { creature, isMonster, type Look } from '../words/creatures';
 import { friendItem, type Item, unknownItem } from '../words/items';
+import { DOING } from '../words/plain';
 import { DANGERS } from '../words/worlds';
 import { amountOf, set } from './amounts';
 import { isUnknown } from './asks';
@@ -37,6 +38,10 @@ const INSIDE =
 
 /** Such a house is nothing without what one does there. */
 const MORE_THAN_WALLS = /^(?:school|hospital|hotel|museum|church)(?:e?s)?$/;
+
+/** What one does for somebody; a game about that is no game about finding things. */
+const CARES =
+  /^(?:feed|brush|wash|clean|comb|walk|train|cuddl|pet|heal|teach|milk|shear)(?:e?s|ing)?$/;
 
 /** Whoever is named as the hero makes up for this many things that the game lacks. */
 const MOST_LEFT = 2;
@@ -83,16 +88,23 @@ export function invent(wish: string, engine: Engine = '3d'): Invented {
   const heard = named.filter(({ role, world, danger }) => role || world || danger);
   // Rain alone is no game.
   const isDecided = [...decided].some((name) => name !== 'WEATHER');
+  const lacking = named.filter((each) => isLacking(each, shown));
+  // "dinosaurs, and you ride them", "penguins at school": what is left out was the whole idea.
+  const isDeedLost = left.some((word) => DOING.test(word) || CARES.test(word));
+  const isOnlyHero = heard.every((each) => each.role === 'hero' || lacking.includes(each));
+  const isIdeaLost =
+    asked === null && (isDeedLost || (left.length + lacking.length > 0 && isOnlyHero));
   const isClear = left.length === 0 && (asked !== null || heard.length > 0 || isDecided);
   return {
     settings: varied({ ...shown, TITLE: titleIn(wish) ?? titleFor(shown) }, decided),
     left: [
       ...left.filter((word) => !shown.ITEMS.some(({ name }) => name === word)),
-      ...named.filter((each) => isLacking(each, shown)).map(({ word }) => word),
+      ...lacking.map(({ word }) => word),
     ],
     // With most of it there, a game can do without a tractor.
     isUnderstood:
       idea.missed.length === 0 &&
+      !isIdeaLost &&
       idea.late.length <= MOST_LATE &&
       (isClear ||
         heard.length + (asked ? 1 : 0) > left.length ||
@@ -150,7 +162,8 @@ function kindFor(named: (Named & { role: Role })[], asked: string): Kind {
   if (foes.length > 0 || named.some(isThing)) return 'collect';
   // Mud and rivers are there to be jumped over.
   return named.some(
-    ({ danger, creature: who, world }) => danger && danger !== 'water' && !who && !world,
+    ({ danger, creature: who, world, relation }) =>
+      danger && danger !== 'water' && !who && !world && relation !== 'in',
   )
     ? 'jump'
     : usualKind(hero, asked);
@@ -265,6 +278,12 @@ function join(
   const many = there.length === 0 && usual ? usual.count : crowd === 'ITEMS' ? 5 : 2;
   const count = named.count ?? (isAlone ? 1 : many);
   const room = MOST[crowd] - there.reduce((sum, each) => sum + each.count, 0);
+  const isOther = there.some(({ name, size }) => name === look.name && size !== look.size);
+  // "robots, and a big robot at the end"
+  if (isOther && look.size) {
+    const how = look.size > 1 ? 'big' : 'little';
+    look = { ...look, name: `${how} ${look.name}`, plural: `${how} ${look.plural}` };
+  }
   const all = [
     ...there.filter(({ name }) => name !== look.name),
     { ...look, count: Math.min(count, Math.max(room, 1)) },
@@ -278,6 +297,8 @@ const HARD = /\b(?:hard|harder|difficult|impossible|insane)\b/;
 const CALM =
   /\b(?:calm|peaceful|relaxing|quiet|cozy|(?:no|without) (?:\w+ )?(?:enem(?:y|ies)|monsters|bad guys|fighting)|not (?:too |so )?scary|isn['’]?t scary)\b/i;
 const DARK = /\b(?:night|dark|spooky|scary|halloween|haunted|creepy|horror)\b/;
+const TIMER =
+  /\b(?:an?|the|with) (?:timer|clock|countdown|time limit)\b|\bagainst (?:the )?(?:time|clock)\b/;
 
 /** How the whole game feels. */
 function mood(settings: Settings, decided: Set<keyof Settings>, wish: string): void {
@@ -293,6 +314,10 @@ function mood(settings: Settings, decided: Set<keyof Settings>, wish: string): v
   if (/\bsun(?:set|rise)\b/.test(text)) {
     settings.SKY = 'f0a070';
     decided.add('SKY');
+  }
+  if (TIMER.test(text) && settings.SECONDS === 0) {
+    settings.SECONDS = 90;
+    decided.add('SECONDS');
   }
   if (EASY.test(text)) difficulty(settings, true);
   else if (HARD.test(text)) difficulty(settings, false);

@@ -2,6 +2,7 @@ import type { Kind } from '../settings';
 import { creature, isMonster, type Look, unknownCreature } from '../words/creatures';
 import { isFoe } from '../words/noun';
 import { isUnknown } from './asks';
+import { isFoeOf } from './habits';
 import type { Idea, Named } from './idea';
 
 export type Role = 'hero' | 'friend' | 'enemy' | 'thing' | null;
@@ -12,6 +13,8 @@ interface Asked {
   hasHero: boolean;
   /** A wolf among wolves. */
   isKin: boolean;
+  /** Its like is fought already, or hunts the hero by nature. */
+  isRival: boolean;
   /** Nobody else is named who could be the hero. */
   isOnly: boolean;
   kind: Kind | null;
@@ -19,7 +22,13 @@ interface Asked {
 
 /** What somebody or something is in a new game: the first line that holds says it. */
 const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
-  [null, ({ named }) => named.part !== null && !/^(?:enemy|friend)$/.test(named.part)],
+  [
+    null,
+    ({ named }) =>
+      named.part !== null &&
+      !/^(?:enemy|friend)$/.test(named.part) &&
+      !(named.item && named.relation === 'find'),
+  ],
   ['enemy', ({ named }) => named.hunts || named.part === 'enemy'],
   ['thing', ({ named }) => named.relation === 'find' || (!named.creature && !named.part)],
   ['friend', ({ named }) => named.isPet || named.relation === 'to'],
@@ -69,9 +78,13 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
       named.mood !== 'nice' &&
       (hasHero || !named.acts),
   ],
-  ['hero', ({ named, hasHero }) => !hasHero && named.relation !== 'with'],
+  // "a race with snails": these are who races.
+  [
+    'hero',
+    ({ named, hasHero, kind }) => !hasHero && (named.relation !== 'with' || kind === 'race'),
+  ],
   ['hero', ({ named, isOnly }) => isOnly && !isFoe(named)],
-  ['enemy', ({ named, kind }) => isFoe(named) || kind === 'race'],
+  ['enemy', ({ named, kind, isRival }) => isFoe(named) || kind === 'race' || isRival],
   ['friend', () => true],
 ];
 
@@ -107,6 +120,8 @@ export function withRoles(idea: Idea, kind: Kind | null): (Named & { role: Role 
     besideFoe(open, idea, kind);
   let hasHero = false;
   let hero: Look | null = null;
+  const fought = all.filter(({ relation }) => relation === 'fight' || relation === 'flee');
+  const areFriends = /\b(?:together|friends?)\b/.test(idea.text);
   return all.map((named) => {
     // "a trex game where I am the trex"
     const isAgain =
@@ -114,7 +129,14 @@ export function withRoles(idea: Idea, kind: Kind | null): (Named & { role: Role 
     if (isAgain && named.isOne && !named.hunts && !named.isPet) return { ...named, role: null };
     const isTaken = hasHero || (chosen !== undefined && chosen !== named);
     const isKin = hero !== null && named.creature?.name === hero.name;
-    const asked = { named, kind, isKin, hasHero: isTaken, isOnly: !isTaken && open.length === 1 };
+    const isRival =
+      !areFriends &&
+      !named.of &&
+      named.mood !== 'nice' &&
+      (fought.some(({ creature: foe }) => foe && foe.name === named.creature?.name) ||
+        Boolean(hero && named.creature && isFoeOf(hero, named.creature)));
+    const isOnly = !isTaken && open.length === 1;
+    const asked = { named, kind, isKin, isRival, hasHero: isTaken, isOnly };
     const role = ROLES.find(([, when]) => when(asked))?.[0] ?? null;
     if (role === 'hero') hero = named.creature;
     hasHero ||= role === 'hero';

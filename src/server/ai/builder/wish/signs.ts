@@ -1,6 +1,7 @@
 import { creature, isMonster } from '../words/creatures';
 import { item } from '../words/items';
 import { WORLD_WORDS } from '../words/worlds';
+import { withoutAsides } from './asides';
 
 const HUNTER =
   '(?:(?:that|who|which|and|is|are|will|can|always|keeps?|wants?|tries|try|to|trying) )*(?:chas|attack|hunt|catch|eat|bit|hurt|kill|scar|follow|steal|run(?:s|ning)? after|step(?:s|ping)? on|stomp|squash|squish|crush|grab|trap|sting|haunt|swallow|get|com(?:e|es|ing) (?:after|for|to get))\\w*';
@@ -8,6 +9,54 @@ const VICTIM = '(?:me|you|us|him|her|them|everyone|(?:the|a|my) (?:player|hero))
 
 /** Many words for one relation become one sign. The first that fits counts. */
 const SIGNS: [words: RegExp, sign: string][] = [
+  // What no game has, though its words are everyday ones.
+  [
+    /\bwalls? (?:that |which )?(?:can |always )*(?:move|change|turn|shift)s?\b|\bmoving walls\b/g,
+    ' ~moving_walls ',
+  ],
+  [/\b(?:run|walk|climb)(?:s|ing)? (?:on|up) (?:the )?walls\b/g, ' ~run_on_walls '],
+  // "a ghost but a nice one"
+  [
+    /\ban? ([a-z]+),? but (?:(?:he|she|it) is )?(?:an? )?(nice|friendly|good|kind|bad|evil|mean|scary|tiny|giant|tame)(?: one)?\b/g,
+    'a $2 $1',
+  ],
+  // "she has 5 kittens and they are lost"
+  [
+    /\b(?:has|have|had|with) ((?:[a-z0-9]+ )?[a-z]+) (?:and|but|who|that) (?:(?:they|he|she|it) )?(?:are|is|got|get|were) (?:all )?lost\b/g,
+    ' @FIND $1 ',
+  ],
+  [/\bdig(?:s|ging)? (?:for|up|out)\b/g, ' ~digging @FIND '],
+  [/\bat the (dentist|doctor|vet|hairdresser|barber|airport|gym|disco)\b/g, ' ~at_the_$1 '],
+  // "every block is a donut"
+  [
+    /\b(?:every|each|all)(?: of)?(?: the)? (?:block|platform|step|wall|tree|house)s? (?:is|are) (?:an? )?(?:different )?([a-z]+)\b/g,
+    ' ~blocks_of_$1 ',
+  ],
+  // "escape from a spaceship full of aliens"
+  [
+    /\b(?:escape|escapes|escaping|get out|gets out|break out)(?: from| of| out)* (?:an? |the |my )?((?:space)?ship|island|castle|cave|prison|school|museum|zoo|lab|factory|mansion|hotel|dungeon|cage|basement|pyramid|temple|hospital)\b/g,
+    ' maze @IN the $1 ',
+  ],
+  [/\b(?:that |which )?(?:is )?full of\b/g, ' @WITH '],
+  // "knights fight with sticks": these are no foes.
+  [
+    /\b(fight(?:s|ing)?) with (?:[a-z]+ )?(?:sticks?|swords?|hammers?|axes?|lasers?|guns?|pillows?|fists?|magic|lightsabers?|weapons?)\b/g,
+    '$1',
+  ],
+  // "a giant who sleeps": giants are many things, and here somebody.
+  [
+    /\bgiants?(?=\s*(?:$|[.,!?]|(?:who|that|and|is|are|lives?|in|wakes?|steals?|sleeps?|wants?|has|eats?|comes?|chases?)\b))/g,
+    'giant troll',
+  ],
+  [/\bliving room\b/g, ' ~living_room '],
+  [/\b(?:police|fire) officers?\b/g, 'police'],
+  // "giant spider boss battle"
+  [
+    /\b((?:(?:giant|big|huge|final|evil) )*(?:[a-z]+ )?boss) (?:fight|battle)s?\b/g,
+    ' @FIGHT a $1 ',
+  ],
+  [/\bcoral (?=reef|world)/g, ' '],
+  [/\bbirthday (?=games?\b)/g, ' '],
   // "the fish steals my lunch": it is me who wants it back.
   [
     /\b((?:an?|the|my|some) (?:[a-z]+ )?[a-z]+|[a-z]+s) (?:steals?|stole|eats?|ate|took|takes?) (my|our|your) (?=[a-z]+)/g,
@@ -35,8 +84,8 @@ const SIGNS: [words: RegExp, sign: string][] = [
   [/\bmak(?:es?|ing) (?:(?:new|some|many|lots of) )*friends\b/g, ' @FIND friends '],
   // "the sheep run away and i bring them back"
   [
-    /\b(\w+) (?:runs?|ran|got|gets?|escaped?s?|are|is|flew|fly) (?:away|out|lost|loose) and (?:i|we|you) (?:(?:have|must|want) to )?(?:bring|catch|find|get|collect|rescue|save|take) (?:them|it|him|her)(?: (?:back|all|home))*\b/g,
-    ' @FIND $1 ',
+    /\b(\w+)(?: (?:that|who|which|always|keeps?|often|all|have|has))* (?:runs?|running|ran|got|gets?|escaped?s?|are|is|flew|fly) (?:away|out|lost|loose) and (?:i|we|you) (?:(?:have|must|want) to )?(?:bring|catch|find|get|collect|rescue|save|take) (?:them|it|him|her)(?: (?:back|all|home))*\b/g,
+    ' you @FIND $1 ',
   ],
   [
     /\b(?:finds?|finding|looks? for|looking for|gets?) (?:his|her|my|the|their|your|a) way (?:back )?(?:home|out|back)\b/g,
@@ -55,7 +104,7 @@ const SIGNS: [words: RegExp, sign: string][] = [
   [/\bguards? (?=(?:the|his|her|an?|my)\b)/g, ' watching '],
   // "my dog is lost"
   [
-    /\b((?:my|the|his|her|an?|one) [a-z]+) (?:is|got|went|has gone) (?:lost|missing|gone)\b/g,
+    /\b((?:my|the|his|her|an?|one) [a-z]+) (?:(?:is|got|went|has gone) (?:lost|missing|gone)|(?:has |is )?(?:escaped|disappeared|vanished|ran away))\b(?! (?:from|with|and (?:he|she|it|they) (?!is|are)))/g,
     ' @FIND $1 ',
   ],
   // "get the honey but not the bees"
@@ -95,6 +144,21 @@ const SIGNS: [words: RegExp, sign: string][] = [
     ),
     ' guarding ',
   ],
+  // "animals from a forest fire": these can be saved, a burning forest cannot.
+  [
+    /(?<=\b(?!the )[a-z]+ (?:[a-z]+s|people|sheep) )(?:from|out of) (?:an? |the )?(?:[a-z]+ )?(?:fire|flames)\b/g,
+    ' @FLEE the flames ',
+  ],
+  // "flowers that she can collect"
+  [
+    /\bwith ((?:[a-z]+ ){1,6}?)(?:that |which )?(?:she|he|you|i|they|we|one) (?:can |have to |must |should )*(?:collect|find|catch|get|eat|pick up|grab)\b/g,
+    ' @FIND $1 ',
+  ],
+  // "bring honey home"
+  [
+    /\b(bring|take|carry|get|deliver)(s|ing)? ((?:[a-z]+ ){1,3}?)(?:back )?(?:to (?:the|my|his|her) )?(?:home|hive|nest)\b/g,
+    '$1$2 $3',
+  ],
   // "help santa find his reindeer": it is santa who finds it.
   [
     /\bhelp(?:s|ing)? (?=(?:[a-z]+ ){1,3}?(?:to |and )?(?:find|get|catch|collect|reach|escape|run|jump|climb|cross|save|eat|look|bring|deliver|win|go|build|clean|make)\b)/g,
@@ -126,11 +190,19 @@ const SIGNS: [words: RegExp, sign: string][] = [
   ],
   // "my brother is a monster"
   [/^(?:the|my) ([a-z]+) is an? ([a-z]+)$/g, ' @HERO a $2 $1 '],
-  // "there is a boy and he …"
-  [/\bthere (?:is|was|lives) an? /g, ' @HERO a '],
+  // "there is a boy and he …", but in "a maze and there is a minotaur" one is somebody else
+  [
+    /^((?:(?:an?|the|game|story|where|about|with|and|one day) )*)there (?:is|was|lives|lived) an? (?!.*\b(?:you|i|we|me)\b)/g,
+    '$1 @HERO a ',
+  ],
   [
     /\b(?:(?:that|who|which) )?follow(?:s|ing)? (?:me|you|us)(?: (?:around|everywhere))?\b/g,
     ' @FOLLOWS ',
+  ],
+  // "the police is behind me"
+  [
+    /\b([a-z]+) (?:is |are |comes? )*(?:right )?(?:behind|after)(?= (?:me|you|us)\b|\s*(?:$|[.,!?]))(?: (?:me|you|us))?/g,
+    '$1 @HUNTS ',
   ],
   [/\b(?:get|sneak|go|run|walk)(?:s|ing)? past\b/g, ' @FLEE '],
   // "the animals ran away, and you get them back"
@@ -252,8 +324,33 @@ function withFights(text: string): string {
   );
 }
 
+const IS_SOMEBODY = /\b(?:you are|i am|we are|(?:play|be) (?:as )?an?)\b/;
+
+/** "I ride a horse": the horse is who one plays, unless one is somebody already. */
+function withRider(text: string): string {
+  if (IS_SOMEBODY.test(text)) return text;
+  return text.replace(
+    /\b(?:i|you|we) (?:can )?rid(?:e|ing) (?:on )?((?:an?|the|my|your) (?:(?:big|little|white|black|brown|fast|giant|magic) )*([a-z]+))/g,
+    (said, whom: string, who: string) => (creature(who) ? `you are ${whom}` : said),
+  );
+}
+
+/** "you are a ghost and help the people find their things": it is the ghost who finds them. */
+function withHelper(text: string): string {
+  const [before = '', ...behind] = text.split(/\bhelp(?:s|ing)? /);
+  if (behind.length !== 1 || !IS_SOMEBODY.test(before)) return text;
+  return (
+    before +
+    behind[0]!.replace(
+      /^((?:[a-z]+ ){1,6}?)(?:to )?(?=(?:find|get|collect|catch|gather|look)\b)/,
+      'with $1 and ',
+    )
+  );
+}
+
 /** The player's words with a sign for each relation: "@FIND stars @FLEE wolves". */
 export function signed(text: string): string {
-  const told = withFights(withHeroFirst(withFamilies(withOwners(text))));
+  const read = withHelper(withRider(withoutAsides(text)));
+  const told = withFights(withHeroFirst(withFamilies(withOwners(read))));
   return SIGNS.reduce((all, [words, sign]) => all.replace(words, sign), told);
 }

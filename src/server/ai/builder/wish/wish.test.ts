@@ -36,7 +36,7 @@ test.each([
   ],
   [
     'a monster that chases me while I find gold',
-    { kind: 'collect', hero: 'frog', things: 'gold', enemies: '1 monster' },
+    { kind: 'collect', hero: 'girl', things: 'gold', enemies: '1 monster' },
   ],
   [
     'you are a fox, find all the eggs before the bunny gets you',

@@ -1,3 +1,4 @@
+import { creature } from './creatures';
 import { plain } from './plain';
 
 /**
@@ -49,7 +50,7 @@ const ACTIVITIES: Activity[] = [
   },
   {
     asked:
-      /\b(?:boxing|wrestl\w+|sumo|karate|judo|kung ?fu|fencing|arm ?wrestl\w+|street fight\w*)\b/,
+      /\b(?:boxing|(?<=to )box|wrestl\w+|sumo|karate|judo|kung ?fu|fencing|arm ?wrestl\w+|street fight\w*)\b/,
     near: 'a ninja that zaps robots',
   },
   {
@@ -143,9 +144,17 @@ const ACTIVITIES: Activity[] = [
   },
 ];
 
+/** In a "whale simulator" one is a whale, and that is all. */
+function withoutSimulators(text: string): string {
+  return text.replace(/\b([a-z]+) sim(?:ulator)?\b/g, (said, who: string) => {
+    const look = creature(who);
+    return look && !look.coat ? who : said;
+  });
+}
+
 /** What a wish asks one to do in a game of another kind, in the child's own words, and what comes near. */
 export function activityIn(wish: string): { said: string; near: string } | undefined {
-  const text = plain(wish);
+  const text = withoutSimulators(plain(wish));
   for (const { asked, near } of ACTIVITIES) {
     const said = asked.exec(text)?.[0];
     if (said) return { said: said.trim(), near };

@@ -335,7 +335,13 @@ export const CREATURE_NAMES = Object.keys(CREATURES);
 /** The word in the singular when it is one that the lists know, else as it is. */
 export function singularOf(word: string, known: (word: string) => boolean): string {
   const irregular = Object.keys(PLURALS).find((one) => PLURALS[one] === word);
-  const tries = [irregular ?? word, word, word.replace(/ies$/, 'y'), word.replace(/s$/, '')];
+  const tries = [
+    irregular ?? word,
+    word,
+    word.replace(/ies$/, 'y'),
+    word.replace(/s$/, ''),
+    word.replace(/men$/, 'man'),
+  ];
   return [...tries, word.replace(/es$/, '')].find(known) ?? word;
 }
 

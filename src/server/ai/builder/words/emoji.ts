@@ -30,3 +30,40 @@ export function emojisOf(name: string): string[] {
   // A "robot dog" is shown as a dog.
   return EMOJI.get(name) ?? EMOJI.get(name.split(' ').at(-1)!) ?? [];
 }
+
+/** Pictures that only children use, for what no game shows as text. */
+const ALSO_SAID: Record<string, string> = {
+  '🌈': 'rainbow',
+  '🔥': 'lava',
+  '🌋': 'volcano',
+  '🚗': 'car',
+  '🏎': 'race car',
+  '🚀': 'rocket',
+  '🌊': 'water',
+  '🏰': 'castle',
+  '🏝': 'island',
+  '🌳': 'trees',
+  '🦋': 'butterfly',
+  '🐾': 'dog',
+};
+const BY_PICTURE = new Map([
+  ...[...EMOJI]
+    .flatMap(([word, pictures]) =>
+      pictures.map((picture): [string, string] => [bare(picture), word]),
+    )
+    .reverse(),
+  ...Object.entries(ALSO_SAID),
+]);
+
+/** Without the sign that only asks for colours. */
+function bare(picture: string): string {
+  return picture.replace(/\uFE0F/g, '');
+}
+
+/** "🦄🌈" is a wish like any other; beside words a picture only says them again. */
+export function inWords(text: string): string {
+  if (/\p{L}/u.test(text)) return text;
+  const pictures = [...new Intl.Segmenter('en').segment(text)].map(({ segment }) => segment);
+  const words = pictures.flatMap((picture) => BY_PICTURE.get(bare(picture)) ?? []);
+  return words.length > 0 ? [...new Set(words)].join(' ') : text;
+}

@@ -106,6 +106,8 @@ const ITEMS: Record<string, [shape: string, color: string]> = {
   stone: ['gem', '8a8f98'],
   muffin: ['cake', 'c88a5a'],
   lollipop: ['ball', 'f04ad0'],
+  food: ['fruit', 'f0a04a'],
+  fuel: ['cup', 'e8502e'],
 };
 
 export const ITEM_NAMES = Object.keys(ITEMS);
@@ -138,6 +140,8 @@ const MASS: Record<string, string> = {
   trash: 'bags of trash',
   leaf: 'leaves',
   fruit: 'fruit',
+  food: 'pieces of food',
+  fuel: 'cans of fuel',
 };
 
 export function item(word: string): Item | null {

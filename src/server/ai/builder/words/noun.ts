@@ -250,7 +250,7 @@ function identify(words: string[]) {
     item: item(plain),
     danger: Object.hasOwn(DANGERS, plain) ? plain : null,
     world: WORLD_WORDS.get(plain) ?? null,
-    cloth: CLOTHES[plain] ?? null,
+    cloth: CLOTHES[plain] ?? CLOTHES[plain.replace(/s$/, '')] ?? null,
   };
   const { part, danger, world, cloth } = found;
   return part || found.creature || found.item || danger || world || cloth ? found : null;

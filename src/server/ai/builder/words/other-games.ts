@@ -21,7 +21,8 @@ const OF_OUR_OWN: [asked: RegExp, game: string][] = [
     /\b(?:grow a garden|stardew|animal crossing|hay ?day)\b/i,
     'a farmer that collects 15 carrots and runs away from foxes',
   ],
-  [/\b(?:brain ?rot|skibidi)\b/i, 'a raccoon that collects 12 eggs and runs away from robots'],
+  [/\bskibidi(?: toilets?)?\b/i, 'a raccoon that zaps robots'],
+  [/\bbrain ?rots?\b/i, 'a raccoon that collects 12 eggs and runs away from robots'],
   [/\bghost ?busters?\b/i, 'a raccoon that zaps ghosts'],
   [/\bdonkey kong\b/i, 'a goat that jumps over lava and collects carrots'],
   [/\bjungle book\b/i, 'a parrot that jumps over water and collects bananas'],
@@ -74,6 +75,14 @@ export function ofOurOwn(text: string): string | undefined {
   return OF_OUR_OWN.find(([asked]) => asked.test(text))?.[1];
 }
 
+/** What is left of a wish without the names of such games. */
+export function withoutGamesOfOthers(text: string): string {
+  return OF_OUR_OWN.reduce(
+    (rest, [asked]) => rest.replace(new RegExp(asked.source, 'gi'), ' '),
+    text,
+  ).trim();
+}
+
 export function isMadeByOthers(text: string): boolean {
   return READY.test(text) || ofOurOwn(text) !== undefined;
 }
@@ -89,9 +98,13 @@ const SMALL_TALK = new Set(
   ),
 );
 
+/** For whom it is says nothing of the game. */
+const FOR_WHOM =
+  /\bfor (?:me and )?(?:my|a|an|the) (?:(?:little|small|big|baby|best|younger|older|\d+) )*(?:brother|sister|bro|sis|cousin|friend|mom|mum|dad|grandma|grandpa|class|kid|toddler)s?\b|\b(?:and )?(?:he|she)(?: is|['’]?s) (?:only )?\w+(?: years?)?(?: old)?\b/gi;
+
 /** "make a game", "surprise me": whatever the builder likes. */
 export function wantsAnyGame(text: string): boolean {
-  const words = plain(text).match(/[\p{L}\d]+/gu) ?? [];
+  const words = plain(text.replace(FOR_WHOM, ' ')).match(/[\p{L}\d]+/gu) ?? [];
   return (
     words.every((word) => SMALL_TALK.has(word)) &&
     /\b(?:games?|surprise|any\w*|something|whatever|idk|choose|pick|random|dont know|no idea)\b/i.test(

@@ -1,3 +1,5 @@
+import { inWords } from './emoji';
+
 // Children write as they speak. Here their words become the few plain ones that the builder reads.
 
 const WORDS = (list: string) => new RegExp(`\\b(?:${list})\\b`, 'g');
@@ -95,7 +97,7 @@ const LONGEST = 400;
 export function plain(text: string): string {
   return WRITTEN_OUT.reduce(
     (short, [long, word]) => short.replace(long, word),
-    text.slice(0, LONGEST).toLowerCase(),
+    inWords(text.slice(0, LONGEST)).toLowerCase(),
   )
     .replace(POLITE, ' ')
     .replace(/[^\p{L}\p{N}\s.,;:!?"-]/gu, ' ')
