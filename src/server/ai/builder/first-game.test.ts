@@ -158,11 +158,6 @@ test.each([
   ['candles in the hotel elevator', '“candles”', { KIND: 'maze' }],
   ['skibidi toilet but he eats the homework', '“homework”', { ITEMS: [{ name: 'book' }] }],
   ['sushi place where you grab the right plates', '“sushi”', { KIND: 'collect' }],
-  [
-    'a submarine goes very deep and the fish get stranger',
-    '“submarine”',
-    { HERO: { name: 'diver' } },
-  ],
 ])('refuses "%s", and its example is a game that fits', (wish, heard, game) => {
   const refused = () => firstGame(wish, '3d');
   expect(refused).toThrow(heard);

@@ -43,6 +43,11 @@ const SIGNS: [words: RegExp, sign: string][] = [
     /\b(fight(?:s|ing)?) with (?:[a-z]+ )?(?:sticks?|swords?|hammers?|axes?|lasers?|guns?|pillows?|fists?|magic|lightsabers?|weapons?)\b/g,
     '$1',
   ],
+  // "the fish get stranger": nobody finds a stranger.
+  [
+    /\b(?:gets?|getting|becomes?) (?=(?:more|strange|weird|bigg|small|fast|slow|hard|angri|hungri|scari|dark|deep|old|strong|crazi|funni)(?:er)?\b)/g,
+    ' ',
+  ],
   // "a giant who sleeps": giants are many things, and here somebody.
   [
     /\bgiants?(?=\s*(?:$|[.,!?]|(?:who|that|and|is|are|lives?|in|wakes?|steals?|sleeps?|wants?|has|eats?|comes?|chases?)\b))/g,
