@@ -42,6 +42,7 @@ export default async function feed(report: Report): Promise<void> {
     report('Feed, the same press on an empty page', empty, 'ms');
 
     await page.click('#friendsBtn');
+    const short = await memoryOf(page);
     for (let shown = PAGE; shown < POSTS; shown += PAGE) {
       await page.getByRole('button', { name: 'Show more' }).click();
       await page

@@ -317,3 +317,37 @@ test('the portal’s game shows when it has said how tall it is, and not where i
   await panel.control((each) => each.render());
   expect([await card.count(), await page.locator('.vs-post').count()]).toEqual([0, 1]);
 }, 60_000);
+
+test('a long feed that was read to its end keeps no boxes for the posts far above', async () => {
+  const posts = Array.from({ length: 80 }, (_, at) => post(at + 1, { text: 'Word\n'.repeat(9) }));
+  posts[0]!.photos = [7, 8, 9].map((id) => ({ id, kind: 'picture', w: 4, h: 3 }));
+  const { page } = await open(feed(...posts));
+  const strip = page.locator('.vs-photostrip');
+  await strip.evaluate((each) => each.scrollTo(each.scrollWidth, 0));
+  await page.getByText('3/3').waitFor();
+
+  const devTools = await page.context().newCDPSession(page);
+  await devTools.send('Performance.enable');
+  const boxes = async () => {
+    await devTools.send('HeapProfiler.collectGarbage');
+    const { metrics } = await devTools.send('Performance.getMetrics');
+    return metrics.find(({ name }) => name === 'LayoutObjects')!.value;
+  };
+  const atFirst = await boxes();
+  const body = page.locator('.vs-body');
+  const end = await body.evaluate(async (box) => {
+    for (let before = -1; box.scrollTop !== before; ) {
+      before = box.scrollTop;
+      box.scrollTop += 500;
+      await new Promise(requestAnimationFrame);
+    }
+    return [box.scrollTop, box.scrollHeight];
+  });
+  await expect.poll(boxes).toBeLessThan(1.5 * atFirst);
+  expect(await body.evaluate((box) => [box.scrollTop, box.scrollHeight])).toEqual(end);
+
+  // Whoever comes back finds the picture that they left.
+  await body.evaluate((box) => box.scrollTo(0, 0));
+  const left = () => strip.evaluate((each) => each.scrollLeft / each.clientWidth);
+  await expect.poll(left).toBe(2);
+});

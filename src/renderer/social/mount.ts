@@ -14,6 +14,7 @@ import { showAnswers } from './frame/in-sight';
 import { welcomeCard } from './frame/invite';
 import { followKeyboard, placeIn } from './frame/keep-place';
 import { errText, note } from './frame/notes';
+import { forgetLayouts } from './frame/out-of-view';
 import { polling } from './frame/poll';
 import { playSound } from './frame/sounds';
 import { drawHead } from './frame/tabs';
@@ -235,6 +236,7 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
 
   followKeyboard(host);
   showAnswers(host);
+  forgetLayouts(host);
   trapFocus(panel);
   keepKeyboard(panel);
   flagLayer(panel);
