@@ -2,7 +2,7 @@ import { execFileSync } from 'node:child_process';
 import type { Page } from 'playwright-core';
 import type { Post } from '../../src/common/social/feed';
 import { makePng } from '../helpers/png';
-import { READY, startPageBrowser } from '../page/page';
+import { type PageBrowser, READY, startPageBrowser } from '../page/page';
 import { median, type Report } from './report';
 
 const TIMES = 9;
@@ -20,11 +20,13 @@ const pictures = new Map<string, string>();
 export default async function feed(report: Report): Promise<void> {
   const pages = await startPageBrowser();
   try {
-    const { page } = await pages.open(READY, { social: true });
-    await page.addInitScript(answerInPage, repliesByPath());
-    await page.reload();
+    const without = await openSocial(pages, 0);
+    await without.locator('#socialPage .vs-composer').waitFor();
+    const noPosts = await memoryOf(without);
+    await without.close();
+
+    const page = await openSocial(pages, POSTS);
     const browser = page.context().browser()!;
-    await page.locator('#socialPage').waitFor();
     await page.click('#tabBuild');
     const opened: number[] = [];
     for (let time = 0; time < TIMES; time++) {
@@ -42,7 +44,6 @@ export default async function feed(report: Report): Promise<void> {
     report('Feed, the same press on an empty page', empty, 'ms');
 
     await page.click('#friendsBtn');
-    const short = await memoryOf(page);
     for (let shown = PAGE; shown < POSTS; shown += PAGE) {
       await page.getByRole('button', { name: 'Show more' }).click();
       await page
@@ -68,22 +69,32 @@ export default async function feed(report: Report): Promise<void> {
     const bareDropped = await scroll(bare, 'div');
     report('Feed, a bare page with the same pictures, frames dropped', bareDropped, '%');
     report(`${name}, memory of its page at rest`, long, 'MB');
+    report('Feed, memory of the same page without posts', noPosts, 'MB');
     report('Feed, memory of the bare page at rest', await memoryOf(bare), 'MB');
   } finally {
     await pages.close();
   }
 }
 
+async function openSocial(pages: PageBrowser, posts: number): Promise<Page> {
+  const { page } = await pages.open(READY, { social: true });
+  await page.addInitScript(answerInPage, repliesByPath(posts));
+  await page.reload();
+  await page.locator('#socialPage').waitFor();
+  return page;
+}
+
 /** Everything that the page asks for, so that the way to this process is not measured. */
-function repliesByPath(): Record<string, unknown> {
+function repliesByPath(count: number): Record<string, unknown> {
   const all: Record<string, unknown> = {
     '/social/me': { username: 'mia', display_name: 'Mia', avatar: {}, access },
     '/social/config': { media: false, reactions: [] },
     '/social/poll': { unread: 0, requests: 0, access, now: Date.now() },
+    '/social/feed': { posts: [], more: false },
   };
-  for (let last = POSTS; last > 0; last -= PAGE) {
+  for (let last = count; last > 0; last -= PAGE) {
     const posts = Array.from({ length: PAGE }, (_, at) => postOf(last - at));
-    const path = last === POSTS ? '/social/feed' : `/social/feed?before=${last + 1}`;
+    const path = last === count ? '/social/feed' : `/social/feed?before=${last + 1}`;
     all[path] = { posts, more: last > PAGE };
     for (const { game } of posts) if (game?.thumb) all[game.thumb] = pictureOf(game.thumb);
   }
