@@ -1,6 +1,6 @@
 import type { Engine } from './follows';
 import type { Settings } from './settings';
-import { goalOf, NOTHING_CHANGED, ONE_PLAYER, those, UNDO } from './talk';
+import { an, counted, goalOf, NOTHING_CHANGED, ONE_PLAYER, those, UNDO } from './talk';
 import { COLORS } from './words/colors';
 
 // What children say to a game besides wishes, and what helps them: questions, mistakes that they met, and
@@ -21,11 +21,15 @@ export const REMARKS: [said: RegExp, answer: string][] = [
     UNDO,
   ],
   [
+    /\b(?:like|how|as) (?:it was )?(?:yesterday|before|earlier|last time)\b|\bit was (?:better|nicer|good|cooler|more fun|fine) (?:before|yesterday|earlier)\b|^(?:make|take|delete|remove|undo) (?:the )?(?:last|new) (?:thing|one|change|stuff)s?\b|^i (?:dont|didnt) like the new (?:one|thing|version|game)\b|\bmy old \w+ back\b/,
+    UNDO,
+  ],
+  [
     /\b(?:lags?|laggy|lagging|stutters?)\b|\b(?:it|game|this|screen) (?:\w+ )?(?:freez\w*|frozen)\b/,
     'A game lags when the computer has too much to do. Close other programs, or make it lighter: try “fewer trees” or “make the world smaller”.',
   ],
   [
-    /\b(?:doesnt|dont|isnt|not|wont|didnt) work(?:ing)?\b|\b(?:nothing (?:happen\w*|changed)|broken|(?<!\b(?:add|some|more|the|with|eats?|collects?|catch|\d+) )bugs?|glitch\w*|stuck|crash(?:ed|es)|error)\b|^fix (?:it|this|the game)$/,
+    /\b(?:doe?snt|dont|isnt|not|wont|didnt) work(?:ing)?\b|\bflips? (?:over|around)\b|\b(?:nothing (?:happen\w*|changed)|broken|(?<!\b(?:add|some|more|the|with|eats?|collects?|catch|\d+) )bugs?|glitch\w*|stuck|crash(?:ed|es)|error)\b|^fix (?:it|this|the game)$/,
     `${NOTHING_CHANGED} Press ▶ Play once more. If something is still wrong, “Undo last Build” takes back the last change.`,
   ],
   [/\b(?:fireworks?|confetti)\b/, 'There is confetti when you win. Press ▶ Play and try it!'],
@@ -64,13 +68,24 @@ function whyOneLoses({ KIND, ENEMIES, DANGER, SECONDS }: Settings): string {
   return `${hearts}${time} Try “make it easier” or “more hearts”.`.trim();
 }
 
+/** "You are a cat, and there are 15 stars and 2 ghosts." */
+export function whoIsThere({ HERO, ITEMS, ENEMIES, FRIENDS }: Settings): string {
+  const others = [...ITEMS, ...ENEMIES, ...FRIENDS];
+  const isOne = others.length === 1 && others[0]!.count === 1;
+  const there =
+    others.length > 0
+      ? `, and there ${isOne ? 'is' : 'are'} ${others.map(counted).join(' and ')}`
+      : '';
+  return `You are ${an(HERO.name)}${there}.`;
+}
+
 const ASKS = '(?:how|what|which|where|why|when|who)';
 
 /** Questions about the open game, and what it has already. They are asked only when no wish was understood. */
 export const TOPICS: [said: RegExp, answer: Answer][] = [
   [
     new RegExp(
-      `\\b(?:what|which) (?:buttons?|keys?)\\b|\\bhow (?:do|can|to|does)\\b.* (?:move|walk|jump|run|steer|drive|shoot|zap|play|control|go|brake|look|climb|get up)\\b|\\bcant (?:i )?(?:even )?(?:jump|move|walk|run|drive|steer|shoot|look around)(?: anymore)?$|\\b(?:arrow keys?|controls|space ?bar|joystick)\\b|\\bpress(?:ed)? (?:space|the key)\\b|\\b(?:hold|press) shift\\b|\\b(?:doesnt|dont) (?:know|remember) the (?:keys|buttons|controls)\\b|^${ASKS} .*\\b(?:controls|buttons|keys)\\b`,
+      `\\b(?:what|which) (?:buttons?|keys?)\\b|\\bwhat (?:do|should|must|can) i (?:press|push|click|tap|hit)\\b|\\bi (?:press|push|tap|click)(?:ed)? (?:the|a|on) \\w+|\\bhow (?:do|can|to|does)\\b.* (?:move|walk|jump|run|steer|drive|shoot|zap|play|control|go|brake|look|climb|get up)\\b|\\bcant (?:i )?(?:even )?(?:jump|move|walk|run|drive|steer|shoot|look around)(?: anymore)?$|\\b(?:arrow keys?|controls|space ?bar|joystick)\\b|\\bpress(?:ed)? (?:space|the key)\\b|\\b(?:hold|press) shift\\b|\\b(?:doesnt|dont) (?:know|remember) the (?:keys|buttons|controls)\\b|^${ASKS} .*\\b(?:controls|buttons|keys)\\b`,
     ),
     keysOf,
   ],
@@ -87,7 +102,11 @@ export const TOPICS: [said: RegExp, answer: Answer][] = [
     'Your game is saved by itself after every Build.',
   ],
   [
-    /\b(?:(?:play|share|send|show|give) (?:it|this|my game|the game)?.*\b(?:with|to) (?:my|a|other) (?:\w+ )?(?:friends?|brother|sister|cousin|mom|mum|dad|class|people|kids)|publish|online|on my (?:phone|tablet|ipad))\b/,
+    /\b(?:on|to) (?:my |a |the |an )?(?:\w+ )?(?:phone|tablet|ipad|laptop|tv|xbox|playstation|switch|computer)\b/,
+    'Your game plays on this computer. 🚀 Publish Game gives it a link that opens in a browser, but only here: other devices need the real server, which a grown-up can set up.',
+  ],
+  [
+    /\b(?:(?:play|share|send|show|give) (?:it|this|my game|the game)?.*\b(?:with|to) (?:my|a|other) (?:\w+ )?(?:friends?|brother|sister|cousin|mom|mum|dad|class|people|kids)|publish|online)\b|^can (?:my|a) (?:\w+ )?(?:friends?|brother|sister|cousin|mom|mum|dad) (?:\w+ )?play\b/,
     'One plays at a time. Press 🚀 Publish Game, and others can play your game, too.',
   ],
   [
@@ -97,6 +116,10 @@ export const TOPICS: [said: RegExp, answer: Answer][] = [
   [
     /\b(?:start|play|try) (?:it )?(?:over|again|once more|new)\b|\bstart (?:again|without)\b|\brestart\b|\bplay again\b|\b(?:want|like) to restart\b/,
     'When a round is over, a button on the card lets you play again.',
+  ],
+  [
+    /\b(?:score|points|counter|clock|timer|hearts|lives)\b.* (?:middle|corner|top|bottom|side|left|right)\b/,
+    'What you have found, your hearts and the clock keep their places on the screen: I cannot move them.',
   ],
   [
     /\b(?:see|show|know|count|tell)\b.*\b(?:how many|score|points|counter)\b|\b(?:add|want|need|have|where is) (?:an? |the |my )?(?:score|points|counter|scoreboard)\b/,
@@ -122,6 +145,10 @@ export const TOPICS: [said: RegExp, answer: Answer][] = [
           : `${LOOK} Or try “zoom out”.`,
   ],
   [
+    /\bwhere (?:is|are) (?:the |my |all the )?(?!last|other|rest)\w+$/,
+    (game) => `${whoIsThere(game)} Look around, or try “add a map”.`,
+  ],
+  [
     /\bwhere (?:is|are|did|has|have)\b.*|\b(?:is|are) (?:gone|missing)$|\bdisappeared\b/,
     'If something is missing that was there before, “Undo last Build” brings it back.',
   ],
@@ -133,14 +160,14 @@ export const TOPICS: [said: RegExp, answer: Answer][] = [
         : `${LOOK} Turn the mouse wheel to look closer. Or try “zoom out”.`,
   ],
   [
-    /\b(?:there is )?no (?:sound|music)s?\b|\bcant hear\b|\bno (?:sound|audio)\b/,
+    /\b(?:there is )?no (?:sound|music)s?\b|\bcant hear\b|\b(?:music|sounds?) (?:stopped|is gone|is off)\b|\bno (?:sound|audio)\b/,
     ({ MUSIC }) =>
       MUSIC
         ? 'There are music and sounds in your game. Is your computer loud enough?'
         : 'The music is off. Try “add music”.',
   ],
   [
-    /^(?!.*\b(?:should|want|let|make|add|put)\b).*(?:\bsays (?:that )?i lost\b|\b(?:fall(?:ing|s)? through|through the (?:wall|floor|ground)|wrong way|upside down|sideways|sliding|slides|inside the (?:wall|floor)|cant stop|keeps? running|in the way|cant (?:get past|reach|get (?:up|there|out|in|to)))\b)/,
+    /^(?!.*\b(?:should|want|let|make|add|put)\b).*(?:\bsays (?:that )?i lost\b|\b(?:fall(?:ing|s)? through|through the (?:wall|floor|ground)|wrong way|upside down|sideways|sliding|slides|inside the (?:wall|floor)|cant stop|keeps? running|fall(?:ing)? forever|(?:keeps?|just) falling|in the way|cant (?:get past|reach|get (?:up|there|out|in|to)))\b)/,
     'That should not happen. Press ▶ Play once more. If it came with the last change, “Undo last Build” takes it back. “make it easier” helps, too.',
   ],
   [
@@ -223,12 +250,16 @@ export const INSTEAD: [asked: RegExp, hint: Answer][] = [
     /\b(?:shoot(?:s|ing|er)?|guns?|kill\w*|fight\w*|lasers?|attack\w*|bombs?|explo\w+|boom|blow|throw\w*|cannons?|weapons?|swords?|fire ?balls?)\b/,
     fights,
   ],
+  [
+    /\b(?:seasons?|spring|weather|wind|windy|hail|tornados?|hurricane)\b/,
+    'Try “make it autumn”, “make it snow”, “add thunder” or “add fog”.',
+  ],
   [/\b(?:fly|flying|flies)\b/, 'Try “give me wings” or “make me jump higher”.'],
   [
     /\b(?:cars?|drive|driving|motor ?bikes?|trucks?|bikes?|trains?|planes?|boats?|ride|horse riding)\b/,
     ({ KIND }) =>
       KIND === 'race'
-        ? 'Try “make my kart gold” or “make me faster”.'
+        ? `${DRIVE} Try “make my kart gold” or “make me faster”.`
         : 'Try “turn it into a race”.',
   ],
   [
@@ -243,6 +274,10 @@ export const INSTEAD: [asked: RegExp, hint: Answer][] = [
   [
     /\bmusic\b/,
     'How loud it is you set on your computer. I can turn the music on and off: try “no music”.',
+  ],
+  [
+    /\b(?:hear|meows?|barks?|chirps?|roars?|sings?|tweet)\b/,
+    'Animals make no sounds yet, but they can come along. Try “add a parrot” or “add a dog”.',
   ],
   [
     /\b(?:sounds?|noises?|songs?|melody)\b/,
@@ -263,7 +298,11 @@ export const INSTEAD: [asked: RegExp, hint: Answer][] = [
     'Nothing can be bought or used here, but you can just get it: try “give me a crown”, “make me faster” or “more hearts”.',
   ],
   [
-    /\b(?:doors?|inside|rooms?|bridges?|fences?|walls?|towers?|roads?|school|shop|beds?|tables?|slides?)\b/,
+    /\b(?:shoes?|boots?|shirts?|jackets?|coats?|pants|trousers|socks|earrings?|necklaces?|gloves?|clothes|outfit|costumes?|suit|uniform|ears?|nose|makeup|lipstick|ponytail|braids?|belt|umbrella|wear(?:s|ing)?)\b/,
+    'What I have to wear is a crown, a hat, a cape, a dress, wings, glasses, a scarf, a moustache and more. Try “give me a crown”.',
+  ],
+  [
+    /\b(?:doors?|inside|rooms?|bridges?|fences?|walls?|towers?|roads?|school|shop|beds?|tables?|slides?|loops?|ramps?|tunnels?|ladders?|stairs|elevators?|lifts?|swings?|playground|statues?|chairs?|sofas?|mirrors?|lamps?|windows?|gates?|garages?|caves?|benches|bench)\b/,
     'What I can put up is a house, a castle, a bridge, a slide, a fountain, a pool, a trampoline and more: try “add a castle”.',
   ],
   [
@@ -271,8 +310,19 @@ export const INSTEAD: [asked: RegExp, hint: Answer][] = [
     'Try “make it underwater” or “add a pool”.',
   ],
   [
+    /\b(?:trees?|leaf|leaves|forest)\b/,
+    ({ WORLD }) =>
+      WORLD === 'meadow'
+        ? 'Try “more trees”.'
+        : 'Trees grow in the forest. Try “make it a forest”.',
+  ],
+  [
     /\b(?:when|if|every time|each time|until|after|only)\b/,
     'New rules are too hard for me, but I can change who and what is there.',
+  ],
+  [
+    /\b(?:sleep\w*|danc\w+|sit(?:s|ting)?|hid(?:e|es|ing)|sing\w*|swim\w*|build\w*|dig\w*|eat(?:s|ing)?|cr(?:y|ies)|laugh\w*|push\w*|carry|carries|wav(?:e|es)|sneez\w+|pee|poops?|farts?|burps?)\b/,
+    'What somebody does is fixed. But I can change who it is, how fast and how big, and which colour.',
   ],
 ];
 

@@ -23,6 +23,8 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'can i save it', /^No: Your game is saved by itself/],
   [CAT, 'it lags', /^No: A game lags when/],
   [CAT, 'i want the old one back', /^No: Press “Undo last Build”/],
+  [CAT, 'it was good yesterday can you make it like yesterday', /^No: Press “Undo last Build”/],
+  [CAT, 'what do i press to jump', /^No: You walk with W/],
   // Whoever is not there is no unknown word.
   [CAT, 'the snake is too slow', /^No: There is no snake in this game.* You are a cat/],
   [CAT, 'the apples should be red', /^No: There are no apples in this game/],
@@ -37,15 +39,19 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [FOX, 'a police that catches you if you steal', /^There is one police now\./],
   // What comes close suits the wish.
   [CAT, 'add a jumpscare', /^No: .*Try “make it night”/],
+  [CAT, 'i want a gun', /^There are no guns here, but .* You have a sword now/],
+  [CAT, 'a shirt with a lion on it', /^No: .*Try “give me a crown”/],
+  [CAT, 'i want a ramp', /^No: I have no ramp yet.*try “add a castle”/],
+  [CAT, 'can i play this on my moms phone', /^No: Your game plays on this computer/],
   [CAT, 'make the ghosts explode', /^No: .*“give me a sword”/],
 ])('in the game of "%s" answers "%s"', (game, wish, answer) => {
   expect(reply(game, wish)).toMatch(answer);
 });
 
 test('names only examples that the open game can follow', () => {
-  expect(reply(CAT, 'i want a gun')).toContain('“give me a sword”');
-  const flat = reply(CAT, 'i want a gun', '2d');
+  expect(reply(CAT, 'i want a cannon')).toContain('“give me a sword”');
+  const flat = reply(CAT, 'i want a cannon', '2d');
   expect(flat).not.toContain('sword');
-  expect(flat).toContain('“make the cat faster”');
+  expect(flat).toContain('“turn it into a shooting game”');
   expect(reply(CAT, 'how do i walk', '2d')).not.toContain('look around');
 });

@@ -12,7 +12,7 @@ const OF_GODOT = names('HERO_SIZE WEARS WEATHER PICTURE SECONDS MUSIC ENEMIES EN
 /** The settings that the games of each engine follow, besides those that all of them do. */
 const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
   '3d': {
-    always: [...OF_GODOT, 'HERO_JUMP', 'TREES', 'VIEW', 'FRIENDS', 'PIECES'],
+    always: [...OF_GODOT, 'HERO_JUMP', 'TREES', 'LEAVES', 'VIEW', 'FRIENDS', 'PIECES'],
     jump: names('HEARTS DANGER BUILT'),
     collect: names('HEARTS BUILT'),
     race: names('BUILT'),

@@ -1,13 +1,15 @@
-import { answerIn, INSTEAD, REMARKS, TOPICS } from './answers';
+import { answerIn, INSTEAD, REMARKS, TOPICS, whoIsThere } from './answers';
 import type { Engine } from './follows';
 import type { Settings } from './settings';
-import { an, counted, WHO_I_AM } from './talk';
+import { WHO_I_AM } from './talk';
 import { changeGame, ideaIn } from './wish';
 import type { Heard } from './wish/asks';
 import { crowdOf, inThisGame, isHero } from './wish/crowds';
 import { areOrIs } from './wish/grades';
+import { ADDS, WANTS } from './wish/patterns';
+import { isEquipment, isUnknown } from './wish/ways';
 import { onlyEnglish } from './words/languages';
-import type { Noun } from './words/noun';
+import { type Noun, nounIn } from './words/noun';
 import { plain } from './words/plain';
 
 // A wish that is not understood costs nothing, and the child reads what of it was heard.
@@ -38,16 +40,30 @@ export function cannotChange(
     about.length > 0 ? about : namesIn(piece),
   );
   const absent = absentFrom(game, missed);
-  const heard = [...new Set(nouns.map(({ word }) => word))].slice(0, 2).map((name) => `“${name}”`);
+  const stranger = strangerIn(missed);
+  const heard = [...new Set(nouns.map(({ word }) => word))]
+    .filter((name) => name !== stranger)
+    .slice(0, 2)
+    .map((name) => `“${name}”`);
   const start = absent
     ? `There ${areOrIs(absent)} no ${absent.word} in this game`
     : heard.length > 0
       ? `I heard ${heard.join(' and ')}, but I do not know how to do that`
-      : 'I do not know how to do that';
+      : stranger
+        ? `I have no ${stranger} yet`
+        : 'I do not know how to do that';
   const instead = absent
-    ? whoIsThere(game, engine)
+    ? `${whoIsThere(game)} ${examplesFor(game, engine)}`
     : thatWorks(answerIn(INSTEAD, text, game, engine), game, engine);
   return `${start}, so I changed nothing. ${WHO_I_AM} ${instead || examplesFor(game, engine)}`;
+}
+
+/** "a mirror", "can i have a robot arm": a thing that no list knows. */
+function strangerIn(missed: Heard[]): string | undefined {
+  return missed
+    .map(({ text }) => text.replace(ADDS, '').replace(WANTS, ''))
+    .flatMap((text) => (/^(?:an?|some|more|many) /.test(text) ? (nounIn(text) ?? []) : []))
+    .find((noun) => isUnknown(noun) && !isEquipment(noun))?.word;
 }
 
 /** "the snake is too slow", where there is none. */
@@ -78,16 +94,6 @@ function isSubject(word: string, text: string): boolean {
   return new RegExp(`^(?:(?:can|could|should|make|let|if|when) )*the ${word}\\b`).test(text);
 }
 
-function whoIsThere(game: Settings, engine: Engine): string {
-  const { HERO, ITEMS, ENEMIES, FRIENDS } = game;
-  const others = [...ITEMS, ...ENEMIES, ...FRIENDS];
-  const there =
-    others.length > 0
-      ? `, and there ${others.length === 1 && others[0]!.count === 1 ? 'is' : 'are'} ${others.map(counted).join(' and ')}`
-      : '';
-  return `You are ${an(HERO.name)}${there}. ${examplesFor(game, engine)}`;
-}
-
 /** Names of a piece that says something unknown of them. */
 function namesIn(piece: string) {
   return ideaIn(piece).named.filter(
@@ -98,16 +104,28 @@ function namesIn(piece: string) {
 /** Only a child's words are quoted so; the buttons of the page are, too. */
 const BUTTONS = /^(?:Undo last Build|Next level)$/;
 
-/** An answer without the sentences whose examples this game could not follow. */
+/** “give me a crown”, “make me faster” or “more hearts” */
+const EXAMPLES = /“[^”]+”(?:(?:, | or )“[^”]+”)*/g;
+
+/** An answer without the examples that this game could not follow; a sentence that has no other goes, too. */
 function thatWorks(answer: string | undefined, game: Settings, engine: Engine): string | undefined {
+  const follows = (said: string) => BUTTONS.test(said) || works(said, game, engine);
   return answer
     ?.split(/(?<=[.!?]) (?=\p{Lu})/u)
-    .filter((sentence) =>
-      [...sentence.matchAll(/“([^”]+)”/g)].every(
-        ([, said]) => BUTTONS.test(said!) || works(said!, game, engine),
+    .map((sentence) =>
+      sentence.replace(EXAMPLES, (list) =>
+        oneOf([...list.matchAll(/“([^”]+)”/g)].map(([, said]) => said!).filter(follows)),
       ),
     )
+    .filter((sentence) => !sentence.includes(NONE))
     .join(' ');
+}
+
+const NONE = '“”';
+
+function oneOf(examples: string[]): string {
+  const quoted = examples.map((each) => `“${each}”`);
+  return [quoted.slice(0, -1).join(', '), quoted.at(-1) ?? NONE].filter(Boolean).join(' or ');
 }
 
 function works(wish: string, game: Settings, engine: Engine): boolean {
@@ -125,8 +143,5 @@ function examplesFor(game: Settings, engine: Engine): string {
     'make the sky pink',
     'make it snow',
   ].filter((example) => works(example, game, engine));
-  return `Try something like ${examples
-    .slice(0, -1)
-    .map((each) => `“${each}”`)
-    .join(', ')} or “${examples.at(-1)}”.`;
+  return `Try something like ${oneOf(examples)}.`;
 }

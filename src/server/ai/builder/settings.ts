@@ -46,6 +46,8 @@ export interface Settings {
   VIEW: number;
   /** How many trees, or what stands for them in that world, beside the usual number. */
   TREES: number;
+  /** The colour of the leaves, where trees or cactuses grow. */
+  LEAVES: string;
   /** A picture that the player has made for the game, by its path; empty for none. */
   PICTURE: string;
   /** The time limit; 0 for none. */
@@ -62,6 +64,8 @@ const foes = (name: string, count: number): Group<Look>[] => [
   { ...creature(name)!, mood: 'cross', count },
 ];
 const coins = (count: number): Group<Item>[] => [{ ...item('coin')!, count }];
+
+export const GREEN_LEAVES = '4cb352';
 
 const COMMON = {
   HERO: creature('cat')!,
@@ -80,6 +84,7 @@ const COMMON = {
   PIECES: [],
   VIEW: 1,
   TREES: 1,
+  LEAVES: GREEN_LEAVES,
   PICTURE: '',
   SECONDS: 0,
   MUSIC: true,

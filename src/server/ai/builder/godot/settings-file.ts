@@ -39,6 +39,7 @@ export function writeSettings(settings: Settings): string {
     part('Ready scripts that play along, such as a sword: take one out and it is gone', 'PIECES'),
     part('How far away you look on from: 1.5 shows more, 0.7 is closer', 'VIEW'),
     part('Trees and the like that stand around: 0 for none, 2.0 for twice as many', 'TREES'),
+    part('The colour of their leaves', 'LEAVES'),
     part('A picture of yours that stands at the start, such as "res://art/cat.png"', 'PICTURE'),
     part(`The colour of ${paint}`, 'PAINT'),
     part(`How many ${length}`, 'LENGTH'),
@@ -66,7 +67,8 @@ export function readSettings(text: string): Record<string, unknown> {
 }
 
 function gdscript(name: string, value: unknown): string {
-  if (name === 'SKY' || name === 'GROUND' || name === 'PAINT') return `Color("${value}")`;
+  if (name === 'SKY' || name === 'GROUND' || name === 'PAINT' || name === 'LEAVES')
+    return `Color("${value}")`;
   if (
     typeof value === 'number' &&
     /SPEED|JUMP|SIZE|TREES|VIEW/.test(name) &&

@@ -16,7 +16,7 @@ const USUAL_TIME = 90;
 /** The words for what each kind of game is long in. */
 const LENGTHS: Record<Kind, RegExp> = {
   jump: /^(?:platform|block|step|course|world|map|game)s?$/,
-  collect: /^(?:world|map|garden|field|park|place|land|area|game)s?$/,
+  collect: /^(?:world|map|garden|field|park|place|land|island|area|game)s?$/,
   race: /^(?:lap|round|race|game|course|road|track|street)s?$/,
   shoot: /^(?:wave|round|game)s?$/,
   maze: /^(?:maze|labyrinth|world|map|game|place)s?$/,

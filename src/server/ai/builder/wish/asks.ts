@@ -9,8 +9,8 @@ export { isUnknown } from './ways';
 
 /** One thing that a wish asks of a game that is there. */
 export type Ask =
-  /** `adds`: to those that are there. */
-  | { act: 'add'; what: Noun; adds: boolean }
+  /** `adds`: to those that are there. `to`: who is to have it. */
+  | { act: 'add'; what: Noun; adds: boolean; to?: Noun }
   /** `other`: another one in its place, or of another colour. */
   | { act: 'remove' | 'be' | 'other'; what: Noun }
   | { act: 'dislike'; what: Noun; scares: boolean; isUgly: boolean }
@@ -84,7 +84,10 @@ function newcomerIn(piece: string): Heard[] | null {
     // "coins in the sky" asks for no more coins.
     const isAsked = /^an? |^\d/.test(start) || ADDS.test(start) || WANTS.test(start);
     const isChange = ask && rest.startsWith('with ') && /^(?:paint|grade|swap)$/.test(ask.act);
-    if (ask && (isChange || (isNewcomer(ask) && (isAsked || ask.act === 'be')))) {
+    if (
+      ask &&
+      (isChange || ask.act === 'wear' || (isNewcomer(ask) && (isAsked || ask.act === 'be')))
+    ) {
       return [{ text: start, asks: [ask], about: aboutOf(ask) }, ...toldOf(rest)];
     }
   }
@@ -118,7 +121,7 @@ function askWithMood(start: string, rest: string): Ask[] | null {
 function isNewcomer(ask: Ask): ask is Ask & { act: 'add' | 'be' } {
   if ((ask.act !== 'add' && ask.act !== 'be') || ask.what.isThe) return false;
   const { creature, item, cloth, part } = ask.what;
-  const isFeature = /^(?:music|snow|rain|night|day|sunset)$/.test(part ?? '');
+  const isFeature = /^(?:friend|enemy|music|snow|rain|night|day|sunset)$/.test(part ?? '');
   return Boolean(isFeature || creature || item || cloth || isEquipment(ask.what));
 }
 
@@ -131,7 +134,7 @@ function joinSwaps(heard: Heard[]): void {
       /^(?:i want|make it|i said) /.test(heard[i + 1]?.text ?? '');
     const isOld = old?.act === 'remove' || old?.act === 'dislike';
     // "no cat, i want to be a tiger"
-    if (old?.act === 'remove' && next?.act === 'be') heard.splice(i, 1);
+    if (/^(?:remove|other)$/.test(old?.act ?? '') && next?.act === 'be') heard.splice(i, 1);
     if (!isInstead || !isOld || next?.act !== 'add' || next.what.count) continue;
     heard.splice(i, 2, { ...heard[i]!, asks: [{ act: 'swap', what: old.what, into: next.what }] });
   }

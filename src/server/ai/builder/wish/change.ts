@@ -8,6 +8,7 @@ import { isFoe, type Noun, nounIn } from '../words/noun';
 import { DANGERS, WORLDS } from '../words/worlds';
 import { amountOf, askAmount, set, tell } from './amounts';
 import { type Ask, isUnknown } from './asks';
+import { dress, wear } from './clothes';
 import {
   bring,
   type Crowd,
@@ -21,7 +22,8 @@ import {
 } from './crowds';
 import { areOrIs, graded, isPaint } from './grades';
 import type { Told } from './index';
-import { built, equipped, goTo, jumpOver, planted, switched } from './places';
+import { THEM } from './patterns';
+import { built, equipped, goTo, growsLeaves, jumpOver, planted, switched } from './places';
 
 // What each way of asking does to a game that is there. `null`: that game has nothing of the kind.
 
@@ -37,7 +39,7 @@ export function doAsked(settings: Settings, asked: Ask, engine: Engine): Told[] 
       }
       return graded({ ...ask, settings }) ?? bringGraded(settings, ask);
     case 'add':
-      return add(settings, ask.what, ask.adds);
+      return !ask.to || isOfGame(settings, ask.to) ? add(settings, ask.what, ask.adds) : null;
     case 'remove':
       return remove(settings, ask.what);
     case 'dislike':
@@ -49,16 +51,23 @@ export function doAsked(settings: Settings, asked: Ask, engine: Engine): Told[] 
     case 'be':
       return become(settings, ask.what, false);
     case 'wear':
-      return isHero(settings, ask.who) || ask.who.part === 'it'
-        ? wear(settings, ask.what, true)
-        : null;
+      return dress(settings, inThisGame(settings, ask.who), ask.what);
     case 'mood':
-      return feel(settings, ask.what, ask.mood);
+      // "can they be nice": whoever is in the way.
+      return feel(settings, THEM.test(ask.what.word) ? nounIn('enemies')! : ask.what, ask.mood);
     case 'other':
       return another(settings, ask.what);
     case 'turn':
       return turn(settings, ask.into, engine);
   }
+}
+
+/** What is given to the hero or to the game comes; "give the ghosts more lives" is another matter. */
+function isOfGame(settings: Settings, to: Noun): boolean {
+  return (
+    isHero(settings, inThisGame(settings, to)) ||
+    /^(?:it|game|world|level|maze|all|paint)$/.test(to.part ?? '')
+  );
 }
 
 /** "a bigger boss", where there is none yet */
@@ -186,7 +195,12 @@ function dislike(
 }
 
 function paint(settings: Settings, noun: Noun, color: string): Told[] | null {
+  if (noun.cloth) return wear(settings, { ...noun, color }, true);
   const text = `The ${noun.word} ${areOrIs(noun)} ${colorName(color)} now.`;
+  if (growsLeaves(settings, noun.word)) {
+    settings.LEAVES = color;
+    return [{ about: 'LEAVES', text }];
+  }
   if (noun.part === 'all') {
     for (const name of ['SKY', 'GROUND', 'PAINT'] as const) settings[name] = color;
     return [{ about: 'SKY', text: `Everything is ${colorName(color)} now.` }];
@@ -217,10 +231,8 @@ function paint(settings: Settings, noun: Noun, color: string): Told[] | null {
 function swap(settings: Settings, old: Noun, next: Noun): Told[] | null {
   const color = COLORS[next.word];
   if (color) return paint(settings, old, color);
-  if (old.danger && next.danger && settings.DANGER.name === DANGERS[old.danger]![0]) {
-    const [name, color] = DANGERS[next.danger]!;
-    settings.DANGER = { name, color };
-    return [{ about: 'DANGER', text: `The ${old.word} is ${name} now.` }];
+  if (old.danger && next.danger && settings.KIND === 'jump') {
+    return [jumpOver(settings, next.danger)];
   }
   if (isHero(settings, old))
     return trade(settings, next) ?? become(settings, next, Boolean(old.creature));
@@ -260,14 +272,6 @@ function become(settings: Settings, noun: Noun, stays: boolean): Told[] | null {
   const isDressed = stays && look.coat && !settings.HERO.coat && !look.name.includes(' ');
   settings.HERO = isDressed ? mixed(look, settings.HERO) : look;
   return [{ about: 'HERO', text: `You are ${an(settings.HERO.name)} now.` }];
-}
-
-function wear(settings: Settings, { cloth }: Noun, on: boolean): Told[] | null {
-  if (!cloth) return null;
-  const [extra, said] = cloth;
-  const worn = settings.WEARS.split(' ').filter((each) => each && each !== extra);
-  settings.WEARS = [...worn, ...(on ? [extra] : [])].join(' ');
-  return [{ about: 'WEARS', text: on ? `You have ${said} now.` : `You no longer have ${said}.` }];
 }
 
 const OTHER_HEROES = ['fox', 'panda', 'robot', 'unicorn', 'ninja', 'dragon'];

@@ -37,11 +37,14 @@ export function crowdOf(settings: Settings, noun: Noun): Crowd | null {
 }
 
 const ANY_THING = /^(?:coin|star|gem|point|diamond|treasure)s?$/;
+/** A game has one hero, whatever a child calls it. */
+const ANY_ONE = /^(?:man|boy|girl|woman|lady|person|kid|child|dude|animal)$/;
 const ANY_FOE = /^(?:monster|beast|creature|villain)s?$/;
 
 /** Children say "coins" for whatever is collected, and "monsters" for whoever is in the way. */
 export function inThisGame<N extends Noun | null>(settings: Settings, noun: N): N {
   if (!noun || isHero(settings, noun) || crowdOf(settings, noun)) return noun;
+  if (noun.isThe && ANY_ONE.test(noun.word)) return { ...noun, part: 'hero', creature: null };
   const { ITEMS, ENEMIES } = settings;
   const [part, groups] = ANY_THING.test(noun.word)
     ? (['item', ITEMS] as const)
@@ -131,7 +134,13 @@ export function setCount(
   const at = groups.findIndex(({ name }) => name === group.name);
   const all = at < 0 ? [...groups, next] : groups.with(at, next);
   Object.assign(settings, { [crowd]: all.filter((each) => each.count > 0) });
-  const full = wanted > count ? ' No more fit in.' : '';
+  const isOnPlatforms = settings.KIND === 'jump' && crowd === 'ENEMIES';
+  const full =
+    wanted <= count
+      ? ''
+      : isOnPlatforms
+        ? ' No more fit on the platforms: try “add 20 platforms”.'
+        : ' No more fit in.';
   const needed = wanted < least ? ' Without any there is nothing to win.' : '';
   return { about: crowd, text: `${tellGroup(crowd, next)}${full}${needed}` };
 }

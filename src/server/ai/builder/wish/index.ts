@@ -8,6 +8,7 @@ import { plain } from '../words/plain';
 import { type Ask, type Heard, heardIn } from './asks';
 import { doAsked } from './change';
 import { numberOf } from './habits';
+import { callHero } from './hero-name';
 import { ideaIn } from './idea';
 import { kindOf } from './kind';
 import { madePicture } from './made-picture';
@@ -79,7 +80,9 @@ export function changeGame(
       told.push(...kind);
       continue;
     }
-    const done = heard.asks.flatMap((ask) => shown(settings, ask, engine) ?? []);
+    const done =
+      callHero(settings, heard.text) ??
+      heard.asks.flatMap((ask) => shown(settings, ask, engine) ?? []);
     if (done.length === 0) missed.push(heard);
     told.push(...done);
   }

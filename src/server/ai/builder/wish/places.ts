@@ -1,8 +1,8 @@
-import type { Settings } from '../settings';
+import { GREEN_LEAVES, type Settings } from '../settings';
 import { an } from '../talk';
 import { builtName } from '../words/built';
 import type { Noun, Part } from '../words/noun';
-import { pieceName, READY_PIECES } from '../words/ready-pieces';
+import { notThat, pieceName, READY_PIECES } from '../words/ready-pieces';
 import { DANGERS, WORLDS } from '../words/worlds';
 import type { Told } from './index';
 
@@ -21,6 +21,7 @@ export function goTo(settings: Settings, name: string): Told {
   settings.WORLD = world.world;
   settings.SKY = world.sky;
   settings.GROUND = world.ground;
+  settings.LEAVES = world.leaves ?? GREEN_LEAVES;
   settings.WEATHER = world.weather ?? 'none';
   settings.DANGER = { name: world.danger[0], color: world.danger[1] };
   return { about: 'WORLD', text: world.said };
@@ -43,7 +44,7 @@ export function switched(settings: Settings, { part }: Noun, on: boolean): Told 
   }
   if (part === 'snow' || part === 'rain') {
     if (on || settings.WEATHER === part) settings.WEATHER = on ? part : 'none';
-    return { about: 'WEATHER', text: on ? `It ${part}s now.` : `There is no ${part} now.` };
+    return { about: 'WEATHER', text: on ? `It ${part}s now.` : `It does not ${part} now.` };
   }
   if (part !== 'music') return null;
   settings.MUSIC = on;
@@ -58,6 +59,14 @@ const TREES: Record<string, RegExp> = {
   water: /^corals?$/,
 };
 const MOST_TREES = 4;
+
+/** Whether the trees of this world show the colour of their leaves, and are meant by this word. */
+export function growsLeaves({ WORLD }: Settings, word: string): boolean {
+  const isGreen = WORLD === 'meadow' || WORLD === 'desert';
+  return (
+    isGreen && (TREES[WORLD]!.test(word) || (WORLD === 'meadow' && /^lea(?:f|ves)$/.test(word)))
+  );
+}
 
 /** "more trees", "too many trees"; null for what grows nowhere in this game. */
 export function planted(settings: Settings, noun: Noun, goes: boolean): Told | null {
@@ -87,7 +96,7 @@ export function equipped(settings: Settings, { word, amount }: Noun, goes: boole
   if (isGone && others.length === settings.PIECES.length) return null;
   const { script, options, said, gone } = piece;
   settings.PIECES = isGone ? others : [...others, { name, script, ...(options && { options }) }];
-  return { about: 'PIECES', text: isGone ? gone : said };
+  return { about: 'PIECES', text: isGone ? gone : `${notThat(word)}${said}` };
 }
 
 const MOST_BUILT = 6;
@@ -95,7 +104,7 @@ const MOST_BUILT = 6;
 /** "add a house", "no rainbow"; null for what this builder cannot put up. */
 export function built(
   settings: Settings,
-  { word, count = 1, amount }: Noun,
+  { word, count = 1, amount, color }: Noun,
   goes: boolean,
 ): Told | null {
   const name = builtName(word);
@@ -117,7 +126,7 @@ export function built(
       : many
         ? `There is ${an(word.replace(/s$/, ''))} now.`
         : `There are ${more} more ${name}s now.`;
-  return { about: 'BUILT', text };
+  return { about: 'BUILT', text: color ? `${text} Its colours are its own, though.` : text };
 }
 
 export function isDark({ SKY }: Settings): boolean {

@@ -37,7 +37,7 @@ export function titleFor({ KIND, HERO, ENEMIES, ITEMS, DANGER, WORLD }: Settings
 
 const SMALL = /^(?:a|an|the|of|and|in|on|to|for)$/;
 
-function capitals(name: string): string {
+export function capitals(name: string): string {
   return name
     .split(' ')
     .map((word, i) =>

@@ -106,9 +106,9 @@ const WAYS: Way[] = [
   ),
   // "give the cat a friend"
   (piece) => {
-    const what = nounIn(GIVES[0]!.exec(piece)?.[2] ?? '');
-    return what && (!isUnknown(what) || isEquipment(what))
-      ? { act: 'add', what, adds: true }
+    const [to, what] = (GIVES[0]!.exec(piece)?.slice(1) ?? []).map(nounIn);
+    return to && what && (!isUnknown(what) || isEquipment(what))
+      ? { act: 'add', what, adds: true, to }
       : null;
   },
   (piece) => {

@@ -46,6 +46,18 @@ const PART_OF = wordList<Part>(
 
 /** What `parts/looks.gd` can put on anybody, and how one says it. */
 const CLOTHES = wordList<[extra: string, said: string]>({
+  ears: ['ears:pointy', 'pointy ears'],
+  tail: ['tail:long', 'a long tail'],
+  tiara: ['crown', 'a tiara'],
+  cap: ['wizard', 'a hat'],
+  hair: ['hair', 'brown hair'],
+  wig: ['hair', 'a brown wig'],
+  moustache: ['moustache', 'a moustache'],
+  mustache: ['moustache', 'a moustache'],
+  beard: ['beard', 'a beard'],
+  dress: ['dress', 'a dress'],
+  skirt: ['dress', 'a skirt'],
+  gown: ['dress', 'a gown'],
   crown: ['crown', 'a crown'],
   hat: ['wizard', 'a hat'],
   cape: ['cape', 'a cape'],
@@ -180,8 +192,11 @@ export function nounIn(text: string): Noun | null {
 
 /** Reads the name itself, and a clause behind it: "dog that chases me". */
 function named(found: Noun, words: string[], isMine: boolean): Noun | null {
+  const animals = words.length === 2 ? ofAnimal(words[0]!, words[1]!) : null;
+  if (animals)
+    return { ...found, ...NOTHING, word: words[1]!, text: words.join(' '), cloth: animals };
   // "a pirate hat", "a ninja mask"
-  if (words.length === 2 && CLOTHES[words[1]!]) words = words.slice(1);
+  if (words.length === 2 && clothOf(words[1]!)) words = words.slice(1);
   for (const length of [2, 1]) {
     const known = length <= words.length ? identify(words.slice(0, length)) : null;
     if (!known) continue;
@@ -202,17 +217,11 @@ function named(found: Noun, words: string[], isMine: boolean): Noun | null {
     !/^(?:it|hero|all)$/.test(PART_OF[words[0]!] ?? '');
   if (!isName) return null;
   const word = words.join(' ');
-  const unknown = {
-    part: null,
-    creature: null,
-    item: null,
-    danger: null,
-    world: null,
-    cloth: null,
-  };
   const isOne = found.isOne || !word.endsWith('s');
-  return { ...found, ...unknown, word, text: `the ${word}`, isOne };
+  return { ...found, ...NOTHING, word, text: `the ${word}`, isOne };
 }
+
+const NOTHING = { part: null, creature: null, item: null, danger: null, world: null, cloth: null };
 
 /** Words that are no name of a thing, whatever stands before them. */
 const NAME =
@@ -250,10 +259,22 @@ function identify(words: string[]) {
     item: item(plain),
     danger: Object.hasOwn(DANGERS, plain) ? plain : null,
     world: WORLD_WORDS.get(plain) ?? null,
-    cloth: CLOTHES[plain] ?? CLOTHES[plain.replace(/s$/, '')] ?? null,
+    cloth: clothOf(plain) ?? null,
   };
   const { part, danger, world, cloth } = found;
   return part || found.creature || found.item || danger || world || cloth ? found : null;
+}
+
+/** "bunny ears", "a fox tail": everybody can have those of an animal. */
+function ofAnimal(whose: string, what: string): [extra: string, said: string] | null {
+  const part = /^(?:ears|tail)$/.test(what) ? (what as 'ears' | 'tail') : null;
+  const kind = part && creature(whose)?.[part];
+  return kind ? [`${part}:${kind}`, `${part === 'tail' ? 'a ' : ''}${whose} ${what}`] : null;
+}
+
+/** "hats" for several heads are a hat for each. */
+function clothOf(word: string): [extra: string, said: string] | undefined {
+  return CLOTHES[word] ?? (/[^s]s$/.test(word) ? CLOTHES[word.slice(0, -1)] : undefined);
 }
 
 function isSingular({ word, creature, item }: Noun): boolean {

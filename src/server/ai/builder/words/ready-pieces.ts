@@ -12,9 +12,13 @@ interface ReadyPiece extends Omit<Piece, 'name'> {
 const ON_FOOT: Kind[] = ['collect', 'jump', 'maze'];
 const ANYWHERE: Kind[] = [...ON_FOOT, 'race', 'shoot'];
 
+/** Who asks for one of these gets a sword, and is told so. */
+const INSTEAD_OF_SWORD =
+  'gun guns pistol pistols rifle rifles bow bows crossbow axe axes hammer hammers lightsaber lightsabers spear spears knife knives wand wands';
+
 const PIECES: Record<string, ReadyPiece> = {
   sword: {
-    words: 'sword swords weapon weapons axe hammer lightsaber',
+    words: `sword swords weapon weapons ${INSTEAD_OF_SWORD}`,
     script: 'player_attack.gd',
     kinds: ON_FOOT,
     said: 'You have a sword now. Press E to swing it at whoever is in your way.',
@@ -41,6 +45,14 @@ const PIECES: Record<string, ReadyPiece> = {
     kinds: ANYWHERE,
     said: 'There is fog now.',
     gone: 'The fog is gone.',
+  },
+  storm: {
+    words: 'thunder lightning lightnings thunderstorm thunderstorms',
+    script: 'weather.gd',
+    options: { kind: 'storm' },
+    kinds: ANYWHERE,
+    said: 'There is a storm with thunder and lightning now.',
+    gone: 'The storm is over.',
   },
   'day and night': {
     words: 'day-night',
@@ -79,4 +91,11 @@ export const READY_PIECES: Readonly<Record<string, ReadyPiece>> = PIECES;
 /** The name of the ready piece that a word means; nothing when none does. */
 export function pieceName(word: string): string | undefined {
   return BY_WORD[word];
+}
+
+/** "There are no guns here": what comes instead of a thing that this builder lacks. */
+export function notThat(word: string): string {
+  if (!INSTEAD_OF_SWORD.split(' ').includes(word)) return '';
+  const many = word.replace(/([^s])$/, '$1s').replace('knifes', 'knives');
+  return `There are no ${many} here, but a sword helps, too. `;
 }

@@ -7,6 +7,8 @@ export interface World {
   /** What the player reads when the game moves there. */
   said: string;
   weather?: string;
+  /** The colour of the leaves, where it is not the usual green. */
+  leaves?: string;
 }
 
 const LAVA: World['danger'] = ['lava', 'ff5a1f'];
@@ -63,6 +65,14 @@ export const WORLDS: Record<string, World> = {
     said: 'You are at the bottom of the sea now.',
     danger: ['deep water', '1f5fb0'],
   },
+  autumn: {
+    world: 'meadow',
+    sky: '7fb4dc',
+    ground: 'b8884a',
+    said: 'It is autumn now.',
+    danger: WATER,
+    leaves: 'e8782a',
+  },
 };
 
 /** What the player may call them. */
@@ -74,6 +84,7 @@ const NAMES: Record<string, string> = {
   space: 'space moon planet galaxy mars',
   lava: 'volcano lava fire',
   water: 'underwater ocean sea reef',
+  autumn: 'autumn',
 };
 export const WORLD_WORDS: ReadonlyMap<string, string> = new Map(
   Object.entries(NAMES).flatMap(([world, words]) => words.split(' ').map((word) => [word, world])),

@@ -188,6 +188,6 @@ func add_built(what: String, at: Vector3) -> void:
 
 func add_scenery(at: Vector3, number: int) -> void:
 	for i in int(Settings.TREES + fmod(number * 0.618, 0.99)):
-		var thing := Things.scenery(Settings.WORLD, number + i)
+		var thing := Things.scenery(Settings.WORLD, number + i, Settings.LEAVES)
 		thing.position = at + (Vector3(1.3, 0, 0).rotated(Vector3.UP, number + i * 2.1) if i > 0 else Vector3.ZERO)
 		add_child(thing)

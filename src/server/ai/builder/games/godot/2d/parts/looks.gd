@@ -4,6 +4,18 @@ extends Node2D
 
 const Shapes := preload("res://parts/shapes.gd")
 const INK := Color(0.12, 0.12, 0.2)
+const PAINT := {
+	"hair": Color(0.36, 0.2, 0.12),
+	"moustache": Color(0.36, 0.2, 0.12),
+	"beard": Color(0.36, 0.2, 0.12),
+	"crown": Color.GOLD,
+	"wizard": Color(0.36, 0.25, 0.75),
+	"knight": Color(0.72, 0.76, 0.82),
+	"scarf": Color(0.9, 0.2, 0.25),
+	"backpack": Color(0.2, 0.5, 0.9),
+	"ribbon": Color(1.0, 0.35, 0.6),
+	"dress": Color(1.0, 0.45, 0.7),
+}
 
 var look: Dictionary = {}
 
@@ -82,31 +94,40 @@ func _draw_ears(color: Color) -> void:
 
 
 func _draw_extras(color: Color) -> void:
-	for extra: String in str(look.get("extra", "")).split(" ", false):
+	for worn: String in str(look.get("extra", "")).split(" ", false):
+		# "cape=2f6fe0" is a blue one.
+		var extra := worn.get_slice("=", 0)
+		var own: Color = Color(worn.get_slice("=", 1)) if worn.contains("=") else PAINT.get(extra, INK)
 		match extra:
 			"hair":
-				_egg(Vector2(-3, -20), Vector2(20, 11), Color(0.36, 0.2, 0.12))
+				_egg(Vector2(-3, -20), Vector2(20, 11), own)
+			"moustache":
+				for x in [6.0, 15.0]:
+					_egg(Vector2(x, -2), Vector2(6, 3), own)
+			"beard":
+				_egg(Vector2(10, 5), Vector2(12, 9), own)
+			"dress":
+				draw_colored_polygon(PackedVector2Array([Vector2(-10, 6), Vector2(10, 6), Vector2(24, 26), Vector2(-24, 26)]), own)
 			"mane":
 				draw_arc(Vector2(0, -10), 22, 0, TAU, 24, color.darkened(0.35), 9.0)
 			"crown":
-				draw_colored_polygon(PackedVector2Array([Vector2(-14, -24), Vector2(-16, -40), Vector2(-7, -31), Vector2(0, -42), Vector2(7, -31), Vector2(16, -40), Vector2(14, -24)]), Color.GOLD)
+				draw_colored_polygon(PackedVector2Array([Vector2(-14, -24), Vector2(-16, -40), Vector2(-7, -31), Vector2(0, -42), Vector2(7, -31), Vector2(16, -40), Vector2(14, -24)]), own)
 			"wizard", "pirate", "knight", "mask":
-				var paint: Color = {"wizard": Color(0.36, 0.25, 0.75), "pirate": INK, "knight": Color(0.72, 0.76, 0.82), "mask": INK}[extra]
 				if extra == "mask":
-					_egg(Vector2(2, -12), Vector2(20, 7), paint)
+					_egg(Vector2(2, -12), Vector2(20, 7), own)
 				else:
 					var tip := Vector2(-2, -56 if extra == "wizard" else -34)
-					draw_colored_polygon(PackedVector2Array([Vector2(-23, -20), tip, Vector2(23, -20)]), paint)
+					draw_colored_polygon(PackedVector2Array([Vector2(-23, -20), tip, Vector2(23, -20)]), own)
 			"glasses":
 				for x in [1.0, 15.0]:
-					draw_arc(Vector2(x, -13), 6.5, 0, TAU, 16, INK, 2.5)
+					draw_arc(Vector2(x, -13), 6.5, 0, TAU, 16, own, 2.5)
 			"scarf":
-				_egg(Vector2(0, 6), Vector2(17, 5), Color(0.9, 0.2, 0.25))
+				_egg(Vector2(0, 6), Vector2(17, 5), own)
 			"backpack":
-				_egg(Vector2(-20, 12), Vector2(8, 12), Color(0.2, 0.5, 0.9))
+				_egg(Vector2(-20, 12), Vector2(8, 12), own)
 			"ribbon":
 				for x in [-8.0, 8.0]:
-					_egg(Vector2(x, -34), Vector2(7, 5), Color(1.0, 0.35, 0.6))
+					_egg(Vector2(x, -34), Vector2(7, 5), own)
 			"horn":
 				draw_colored_polygon(PackedVector2Array([Vector2(8, -25), Vector2(20, -48), Vector2(17, -22)]), Color.GOLD)
 			"helmet":

@@ -45,6 +45,7 @@ static func make_night(main: Node, player: Node3D, ground: Color) -> void:
 	var world := main.get_node_or_null("WorldEnvironment") as WorldEnvironment
 	if world:
 		world.environment.ambient_light_energy = 0.16
+		_add_stars(world.environment.sky)
 	var floor_mesh := main.get_node_or_null("Baseplate/Mesh") as MeshInstance3D
 	var grid := floor_mesh.mesh.surface_get_material(0) as ShaderMaterial if floor_mesh else null
 	if grid:
@@ -56,6 +57,20 @@ static func make_night(main: Node, player: Node3D, ground: Color) -> void:
 	lamp.omni_range = 11.0
 	lamp.position = Vector3(0, 3.2, 0)
 	player.add_child(lamp)
+
+
+static func _add_stars(sky: Sky) -> void:
+	var paint := sky.sky_material as ProceduralSkyMaterial if sky else null
+	if not paint:
+		return
+	var stars := Image.create(2048, 1024, false, Image.FORMAT_RGB8)
+	var chance := RandomNumberGenerator.new()
+	chance.seed = 7
+	for i in 700:
+		# Most of them stand where one looks: not far above the horizon.
+		var at := Vector2i(chance.randi() % 2046, 506 - int(420 * pow(chance.randf(), 2.0)))
+		stars.fill_rect(Rect2i(at, Vector2i.ONE * (2 if i % 5 == 0 else 1)), Color.WHITE.darkened(i % 4 * 0.15))
+	paint.sky_cover = ImageTexture.create_from_image(stars)
 
 
 static func make_weather(player: Node3D, kind: String) -> void:

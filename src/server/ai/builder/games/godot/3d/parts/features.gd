@@ -6,6 +6,22 @@ const Shapes := preload("res://parts/shapes.gd")
 const PINK := Color(1.0, 0.65, 0.7)
 const GOLD := Color(1.0, 0.8, 0.2)
 const DARK := Color(0.14, 0.13, 0.18)
+## The colours of what one wears, unless its name tells another: "cape=2f6fe0" is a blue one.
+const PAINT := {
+	"hair": Color(0.36, 0.2, 0.12),
+	"moustache": Color(0.36, 0.2, 0.12),
+	"beard": Color(0.36, 0.2, 0.12),
+	"crown": GOLD,
+	"wizard": Color(0.36, 0.25, 0.75),
+	"knight": Color(0.72, 0.76, 0.82),
+	"mask": DARK,
+	"cape": Color(0.9, 0.16, 0.22),
+	"glasses": DARK,
+	"scarf": Color(0.9, 0.2, 0.25),
+	"backpack": Color(0.2, 0.5, 0.9),
+	"ribbon": Color(1.0, 0.35, 0.6),
+	"dress": Color(1.0, 0.45, 0.7),
+}
 
 
 static func ears(head: Node3D, kind: String, color: Color, light: Color) -> void:
@@ -52,11 +68,13 @@ static func tail(model: Node3D, kind: String, color: Color) -> void:
 				Shapes.add(model, Shapes.egg(0.2, 0.6, 0.08), color.lightened(0.2), Vector3((i - 2) * 0.16, 0.95, 0.5), Vector3(20, 0, (2 - i) * 20))
 
 
-static func extra(model: Node3D, head: Node3D, kind: String, color: Color) -> void:
+static func extra(model: Node3D, head: Node3D, worn: String, color: Color) -> void:
+	var kind := worn.get_slice("=", 0)
+	var paint: Color = Color(worn.get_slice("=", 1)) if worn.contains("=") else PAINT.get(kind, color.lightened(0.3))
 	match kind:
 		"wings":
 			for side in [-1.0, 1.0]:
-				Shapes.add(model, Shapes.egg(0.95, 0.62, 0.07), color.lightened(0.3), Vector3(side * 0.68, 1.25, 0.34), Vector3(0, side * 30, side * 28))
+				Shapes.add(model, Shapes.egg(0.95, 0.62, 0.07), paint, Vector3(side * 0.68, 1.25, 0.34), Vector3(0, side * 30, side * 28))
 		"horn":
 			Shapes.add(head, Shapes.cone(0.1, 0.55), GOLD, Vector3(0, 0.62, -0.24), Vector3(-18, 0, 0))
 			for i in 4:
@@ -75,46 +93,54 @@ static func extra(model: Node3D, head: Node3D, kind: String, color: Color) -> vo
 			for side in [-1.0, 1.0]:
 				Shapes.add(head, Shapes.egg(0.36, 0.42, 0.1), DARK, Vector3(side * 0.25, 0.07, -0.43), Vector3(0, side * -20, side * -14))
 		"hair":
-			Shapes.add(head, Shapes.egg(1.22, 0.72, 1.1), Color(0.36, 0.2, 0.12), Vector3(0, 0.28, 0.1))
+			Shapes.add(head, Shapes.egg(1.22, 0.72, 1.1), paint, Vector3(0, 0.28, 0.1))
+		"moustache":
+			for side in [-1.0, 1.0]:
+				Shapes.add(head, Shapes.egg(0.3, 0.12, 0.3), paint, Vector3(side * 0.13, -0.2, -0.57), Vector3(0, 0, side * -14))
+		"beard":
+			Shapes.add(head, Shapes.egg(0.72, 0.62, 0.4), paint, Vector3(0, -0.46, -0.36))
+		"dress":
+			Shapes.add(model, Shapes.cone(0.8, 0.8, 0.42), paint, Vector3(0, 0.62, 0))
+			Shapes.add(model, Shapes.egg(1.0, 0.24, 0.96), paint.lightened(0.35), Vector3(0, 0.98, 0))
 		"crown":
-			Shapes.add(head, Shapes.cone(0.34, 0.2, 0.38), GOLD, Vector3(0, 0.54, 0))
+			Shapes.add(head, Shapes.cone(0.34, 0.2, 0.38), paint, Vector3(0, 0.54, 0))
 			for i in 5:
-				Shapes.add(head, Shapes.cone(0.1, 0.24), GOLD, Vector3(0, 0.72, -0.32).rotated(Vector3.UP, i * TAU / 5.0))
+				Shapes.add(head, Shapes.cone(0.1, 0.24), paint, Vector3(0, 0.72, -0.32).rotated(Vector3.UP, i * TAU / 5.0))
 		"wizard":
-			Shapes.add(head, Shapes.cone(0.68, 0.06, 0.68), Color(0.36, 0.25, 0.75), Vector3(0, 0.42, 0))
-			Shapes.add(head, Shapes.cone(0.44, 0.95), Color(0.36, 0.25, 0.75), Vector3(0, 0.9, 0.04), Vector3(8, 0, 0))
+			Shapes.add(head, Shapes.cone(0.68, 0.06, 0.68), paint, Vector3(0, 0.42, 0))
+			Shapes.add(head, Shapes.cone(0.44, 0.95), paint, Vector3(0, 0.9, 0.04), Vector3(8, 0, 0))
 			Shapes.add(head, Shapes.cut_out(Shapes.star_outline(0.32), 0.05), GOLD, Vector3(0, 0.8, -0.34), Vector3(-24, 0, 0))
 		"pirate":
 			Shapes.add(head, Shapes.egg(1.4, 0.42, 0.8), DARK, Vector3(0, 0.44, 0))
 			Shapes.add(head, Shapes.ball(0.24), Color.WHITE, Vector3(0, 0.48, -0.34))
 			Shapes.add(head, Shapes.egg(0.3, 0.3, 0.08), DARK, Vector3(0.23, 0.08, -0.55))
 		"knight":
-			Shapes.add(head, Shapes.egg(1.24, 1.0, 1.1), Color(0.72, 0.76, 0.82), Vector3(0, 0.16, 0.1))
+			Shapes.add(head, Shapes.egg(1.24, 1.0, 1.1), paint, Vector3(0, 0.16, 0.1))
 			Shapes.add(head, Shapes.egg(0.16, 0.5, 0.7), Color(0.9, 0.2, 0.25), Vector3(0, 0.66, 0.16))
 		"helmet":
 			Shapes.add(head, Shapes.ball(1.46), Color(0.75, 0.92, 1.0, 0.25))
 			Shapes.add(model, Shapes.box(0.62, 0.7, 0.3), Color(0.85, 0.88, 0.92), Vector3(0, 1.0, 0.5))
 		"mask":
-			Shapes.add(head, Shapes.egg(1.19, 0.3, 1.06), DARK, Vector3(0, 0.09, 0.0))
+			Shapes.add(head, Shapes.egg(1.19, 0.3, 1.06), paint, Vector3(0, 0.09, 0.0))
 			for side in [-1.0, 1.0]:
-				Shapes.add(head, Shapes.egg(0.1, 0.44, 0.05), DARK, Vector3(side * 0.1, -0.05, 0.58), Vector3(0, 0, side * 20))
+				Shapes.add(head, Shapes.egg(0.1, 0.44, 0.05), paint, Vector3(side * 0.1, -0.05, 0.58), Vector3(0, 0, side * 20))
 		"cape":
-			Shapes.add(model, Shapes.box(0.9, 1.1, 0.06), Color(0.9, 0.16, 0.22), Vector3(0, 0.86, 0.5), Vector3(-12, 0, 0))
+			Shapes.add(model, Shapes.box(0.9, 1.1, 0.06), paint, Vector3(0, 0.86, 0.5), Vector3(-12, 0, 0))
 			Shapes.add(model, Shapes.cut_out(Shapes.star_outline(0.5), 0.06), GOLD, Vector3(0, 1.02, -0.45))
 		"glasses":
 			for side in [-1.0, 1.0]:
-				Shapes.add(head, Shapes.ring(0.15, 0.21), DARK, Vector3(side * 0.23, 0.08, -0.6), Vector3(90, 0, 0))
-			Shapes.add(head, Shapes.box(0.12, 0.05, 0.05), DARK, Vector3(0, 0.08, -0.6))
+				Shapes.add(head, Shapes.ring(0.15, 0.21), paint, Vector3(side * 0.23, 0.08, -0.6), Vector3(90, 0, 0))
+			Shapes.add(head, Shapes.box(0.12, 0.05, 0.05), paint, Vector3(0, 0.08, -0.6))
 		"scarf":
-			Shapes.add(model, Shapes.egg(1.0, 0.3, 0.95), Color(0.9, 0.2, 0.25), Vector3(0, 1.32, 0))
-			Shapes.add(model, Shapes.box(0.22, 0.6, 0.08), Color(0.9, 0.2, 0.25), Vector3(0.26, 1.02, -0.46), Vector3(8, 0, 6))
+			Shapes.add(model, Shapes.egg(1.0, 0.3, 0.95), paint, Vector3(0, 1.32, 0))
+			Shapes.add(model, Shapes.box(0.22, 0.6, 0.08), paint, Vector3(0.26, 1.02, -0.46), Vector3(8, 0, 6))
 		"backpack":
-			Shapes.add(model, Shapes.box(0.7, 0.75, 0.34), Color(0.2, 0.5, 0.9), Vector3(0, 0.98, 0.55))
+			Shapes.add(model, Shapes.box(0.7, 0.75, 0.34), paint, Vector3(0, 0.98, 0.55))
 			Shapes.add(model, Shapes.box(0.5, 0.3, 0.12), Color(1.0, 0.8, 0.2), Vector3(0, 0.84, 0.76))
 		"ribbon":
 			for side in [-1.0, 1.0]:
-				Shapes.add(head, Shapes.cone(0.2, 0.34), Color(1.0, 0.35, 0.6), Vector3(side * 0.2, 0.62, 0), Vector3(0, 0, side * 90))
-			Shapes.add(head, Shapes.ball(0.16), Color(1.0, 0.35, 0.6), Vector3(0, 0.62, 0))
+				Shapes.add(head, Shapes.cone(0.2, 0.34), paint, Vector3(side * 0.2, 0.62, 0), Vector3(0, 0, side * 90))
+			Shapes.add(head, Shapes.ball(0.16), paint, Vector3(0, 0.62, 0))
 		"shell":
 			Shapes.add(model, Shapes.egg(1.1, 1.15, 0.6), Color(0.45, 0.32, 0.18), Vector3(0, 0.98, 0.3))
 		"spikes":

@@ -86,7 +86,7 @@ static func item(shape: String, color: Color) -> Node3D:
 
 
 # Something that stands around in the world: trees, snowmen, cacti, sweets, rocks, corals.
-static func scenery(world: String, seed_number: int) -> Node3D:
+static func scenery(world: String, seed_number: int, leaves: Color) -> Node3D:
 	var thing := Node3D.new()
 	var size := 0.8 + (seed_number * 37 % 50) / 70.0
 	thing.scale = Vector3.ONE * size
@@ -98,10 +98,10 @@ static func scenery(world: String, seed_number: int) -> Node3D:
 				Shapes.add(thing, Shapes.cone(1.1 - i * 0.3, 0.9), Color.WHITE, Vector3(0, 2.12 + i * 1.0, 0))
 			Shapes.add(thing, Shapes.cone(0.25, 1.0, 0.25), Color(0.42, 0.28, 0.18), Vector3(0, 0.5, 0))
 		"desert":
-			Shapes.add(thing, Shapes.egg(0.8, 3.4, 0.8), GREEN, Vector3(0, 1.6, 0))
+			Shapes.add(thing, Shapes.egg(0.8, 3.4, 0.8), leaves, Vector3(0, 1.6, 0))
 			for side in [-1.0, 1.0]:
-				Shapes.add(thing, Shapes.egg(1.0, 0.42, 0.42), GREEN, Vector3(side * 0.6, 1.4 + side * 0.2, 0))
-				Shapes.add(thing, Shapes.egg(0.42, 1.2, 0.42), GREEN, Vector3(side * 1.0, 1.9 + side * 0.2, 0))
+				Shapes.add(thing, Shapes.egg(1.0, 0.42, 0.42), leaves, Vector3(side * 0.6, 1.4 + side * 0.2, 0))
+				Shapes.add(thing, Shapes.egg(0.42, 1.2, 0.42), leaves, Vector3(side * 1.0, 1.9 + side * 0.2, 0))
 		"candy":
 			var color: Color = [Color.HOT_PINK, Color.TURQUOISE, Color.GOLD, Color.MEDIUM_PURPLE][seed_number % 4]
 			Shapes.add(thing, Shapes.cone(0.12, 3.0, 0.12), Color.WHITE, Vector3(0, 1.5, 0))
@@ -117,7 +117,7 @@ static func scenery(world: String, seed_number: int) -> Node3D:
 				Shapes.add(thing, Shapes.egg(0.36, 2.4, 0.36), color, Vector3((i - 2) * 0.42, 1.0, 0), Vector3(0, i * 50, (2 - i) * 16))
 		_:
 			Shapes.add(thing, Shapes.cone(0.3, 1.8, 0.22), Color(0.48, 0.32, 0.2), Vector3(0, 0.9, 0))
-			Shapes.add(thing, Shapes.ball(2.4), GREEN, Vector3(0, 2.6, 0))
-			Shapes.add(thing, Shapes.ball(1.7), GREEN.lightened(0.12), Vector3(0.7, 3.3, 0.2))
-			Shapes.add(thing, Shapes.ball(1.6), GREEN.darkened(0.08), Vector3(-0.8, 2.9, -0.3))
+			Shapes.add(thing, Shapes.ball(2.4), leaves, Vector3(0, 2.6, 0))
+			Shapes.add(thing, Shapes.ball(1.7), leaves.lightened(0.12), Vector3(0.7, 3.3, 0.2))
+			Shapes.add(thing, Shapes.ball(1.6), leaves.darkened(0.08), Vector3(-0.8, 2.9, -0.3))
 	return thing

@@ -1,0 +1,64 @@
+import type { Group, Settings } from '../settings';
+import { an } from '../talk';
+import { colorName } from '../words/colors';
+import type { Look } from '../words/creatures';
+import type { Noun } from '../words/noun';
+import { changeMeant, crowdOf, isHero } from './crowds';
+import type { Told } from './index';
+
+// Hats, capes, dresses and hair, in any colour.
+
+/** What `parts/looks.gd` draws in one colour of its own. */
+const DYED =
+  /^(?:hair|moustache|beard|crown|wizard|knight|mask|cape|glasses|scarf|backpack|ribbon|dress|wings)$/;
+
+const EARS: Record<string, { extra: string; said: string }> = {
+  longer: { extra: 'ears:long', said: 'long ears' },
+  bigger: { extra: 'ears:big', said: 'big ears' },
+  smaller: { extra: 'ears:round', said: 'small round ears' },
+};
+
+/** Gives somebody something to wear: the hero, or whoever is meant. */
+export function dress(settings: Settings, who: Noun, what: Noun): Told[] | null {
+  if (isHero(settings, who) || who.part === 'it') return wear(settings, what, true);
+  const crowd = crowdOf(settings, who);
+  if (!what.cloth || what.cloth[0].includes(':') || !crowd || crowd === 'ITEMS') return null;
+  const { extra, said } = piece(what);
+  changeMeant(settings, who, (group) => ({
+    extra: changed((group as Group<Look>).extra ?? '', extra, true),
+  }));
+  return [{ about: crowd, text: `The ${who.word} ${who.isOne ? 'has' : 'have'} ${said} now.` }];
+}
+
+/** What the hero wears, or takes off. */
+export function wear(settings: Settings, noun: Noun, on: boolean): Told[] | null {
+  if (!noun.cloth) return null;
+  const { extra, said } = piece(noun);
+  const [, part, kind] = /^(ears|tail):(.+)$/.exec(extra) ?? [];
+  if (part) {
+    settings.HERO = { ...settings.HERO, [part]: on ? kind : '' };
+    return [{ about: 'HERO', text: on ? `You have ${said} now.` : `You have no ${part} now.` }];
+  }
+  settings.WEARS = changed(settings.WEARS, extra, on);
+  // A girl has hair, and a princess her crown, by nature.
+  const own = changed(settings.HERO.extra ?? '', extra, false);
+  if (own !== (settings.HERO.extra ?? '')) settings.HERO = { ...settings.HERO, extra: own };
+  return [{ about: 'WEARS', text: on ? `You have ${said} now.` : `You no longer have ${said}.` }];
+}
+
+function piece({ cloth, color, how, size }: Noun): { extra: string; said: string } {
+  const [name, said] = cloth!;
+  const ears = name === 'ears:pointy' && (size ?? how);
+  if (ears) return EARS[ears] ?? { extra: name, said };
+  if (!color || !DYED.test(name)) return { extra: name, said };
+  const plain = said.replace(/^an? /, '').replace(/^brown /, '');
+  const dyed = `${colorName(color)} ${plain}`;
+  return { extra: `${name}=${color}`, said: /^an? /.test(said) ? an(dyed) : dyed };
+}
+
+/** One hat at a time, whatever its colour. */
+function changed(all: string, extra: string, on: boolean): string {
+  const kind = (each: string) => each.split('=')[0];
+  const others = all.split(' ').filter((each) => each && kind(each) !== kind(extra));
+  return [...others, ...(on ? [extra] : [])].join(' ');
+}

@@ -1,0 +1,28 @@
+import type { Settings } from '../settings';
+import { nounIn } from '../words/noun';
+import { inThisGame, isHero } from './crowds';
+import type { Told } from './index';
+import { capitals } from './title';
+
+const WHO = '((?:the|my) (?!game\\b|name\\b)\\w+|him|her|he|she|me)';
+const NAME = '([a-z][a-z-]+(?: [a-z][a-z-]+)?)';
+const WAYS = [
+  new RegExp(`^(?:call|name|rename) ${WHO} (?:to )?${NAME}$`),
+  new RegExp(`^${WHO} (?:is|should be|to be) (?:called|named) ${NAME}$`),
+  new RegExp(`^give ${WHO} the name ${NAME}$`),
+  new RegExp(
+    `^(?:change )?(his|her|(?:the|my) (?!game\\b)\\w+) name (?:is|to|should be|into) ${NAME}$`,
+  ),
+];
+const NO_NAME = /^(?:back|over|again|here|another|something|a|an|the|different|new)\b/;
+
+/** "call him bob": the hero's name stands in the title, since nowhere else is one written. */
+export function callHero(settings: Settings, piece: string): Told[] | null {
+  const [, who = '', name = ''] = WAYS.map((way) => way.exec(piece)).find(Boolean) ?? [];
+  const noun = nounIn(who.replace(/^his$/, 'him'));
+  if (!noun || NO_NAME.test(name) || !isHero(settings, inThisGame(settings, noun))) return null;
+  const called = capitals(name);
+  settings.TITLE = `${called} the ${capitals(settings.HERO.name)}`;
+  const text = `The ${settings.HERO.name} is called ${called} now, and the game “${settings.TITLE}”.`;
+  return [{ about: 'TITLE', text }];
+}

@@ -1,0 +1,202 @@
+import { COLORS } from '../words/colors';
+import { GRADE } from '../words/grades';
+import { WORLD_WORDS } from '../words/worlds';
+
+/** What is said in other words than those for what the game has. */
+export const SAYINGS: [RegExp, string][] = [
+  [/^(?:turn|switch|put) on (?:the |some )?(\w+)$/, 'add $1'],
+  [/^(?:no more|stop) (?:racing|jumping|collecting|shooting|mazes?)$/, ''],
+  [
+    /^i want to (collect|race|shoot|jump)(?: (?:things|stuff|around))?(?: instead)?$/,
+    'turn it into a $1 game',
+  ],
+  [/^make (the sky|it) look like (?:an? )?(sunset|sunrise|night|day)$/, 'make it $2'],
+  [/^((?:put|add) (?:my |an? )?\w+)(?: \w+)? in (?:it|the game|there|here)$/, '$1'],
+  [
+    /^(?:make|let) (me|him|her|the \w+|them) (?:look|dress)(?: up)? (?:like|as) (?=an? |the |\w+s$)/,
+    'turn $1 into ',
+  ],
+  [/^(?:make me|i want to be|can i be|let me be) (?:immortal|invincible|unbeatable)$/, '10 hearts'],
+  [/^(?:in |make it (?:in )?)?slow ?-?mo(?:tion)?$/, 'make it slower'],
+  [
+    /^(?:(?:can|could|should|may) )?he (?:needs?|wants|(?:(?:should|must|can) )?(?:have|get|wear)) (?=\w)/,
+    'give him ',
+  ],
+  [
+    /^(?:(?:can|could|should|may) )?she (?:needs?|wants|(?:(?:should|must|can) )?(?:have|get|wear)) (?=\w)/,
+    'give her ',
+  ],
+  [
+    /^(?:(?:can|could|should|may) )?((?:the|my) \w+) (?:needs?|wants|(?:(?:should|must|can) )?(?:have|get|wear)) (?=\w)/,
+    'give $1 ',
+  ],
+  [
+    new RegExp(
+      `^((?:the |my )?\\w+) (?:kill|catch|get|eat|hit|beat)s? (?:me|us) (?:(?:way|much) )?(?:too|to|so) (${GRADE})$`,
+    ),
+    '$1 is too $2',
+  ],
+  [
+    /^the (?:camera|view) is (?:(?:too|so|to|very|way) )*(?:close|near|low|small)(?: to .*)?$/,
+    'make the camera bigger',
+  ],
+  [/^((?:the|my) .+?) should be (?:better|smarter|stronger|good)$/, '$1 faster'],
+  [
+    /^(?:can|could|make|let) (they|them|(?:the )?\w+) (?:be )?(?:my friends?|friends|nice)(?: (?:with|to) (?:me|us))?$/,
+    'make $1 nice',
+  ],
+  [/^(?:add |i want )?(?:an? )?timer of (\d+ \w+)$/, '$1'],
+  [/^(?:let me |i want to |i should )?start with (\d+ \w+)$/, '$1'],
+  [/^can (an? \w+) (?:help|join|come|play)\b.*$/, 'add $1'],
+  [/^dont let (the \w+|them) win$/, '$1 slower'],
+  [/^the (sky|ground|floor|grass) is (?:so |too )?(?:ugly|boring|weird)$/, 'change colour of $1'],
+  [
+    new RegExp(
+      `^((?:the |my )?\\w+) (?:come|go|run|move|walk|fly|shoot|follow)(?:s|es)? .*(?:too|to|so) (${GRADE})$`,
+    ),
+    '$1 is too $2',
+  ],
+  [
+    new RegExp(
+      `^(?:put|make|play|i want) (?:it|the (?:game|race)) (?:to be )?(?:at|in|on) (?:the |a )?(${[...WORLD_WORDS.keys()].join('|')}) at night$`,
+    ),
+    'make it $1, make it night',
+  ],
+  [
+    new RegExp(
+      `^i want (?:it|the (?:game|race)) (?:to be )?(?:at|in|on) (?:the |a )?(${[...WORLD_WORDS.keys()].join('|')})$`,
+    ),
+    'make it $1',
+  ],
+  [
+    new RegExp(
+      `^(?:the |my )?(\\w+) (?:is|are) (?:too|so|to) (?:${Object.keys(COLORS).join('|')})$`,
+    ),
+    'change colour of $1',
+  ],
+  [/^(?:the |my )?jumps? (?:isnt|arent) (?:high|big|long) enough$/, 'make me jump higher'],
+  [/^i cant (?:reach|get) (?:them|it|the \w+)$/, 'make me jump higher'],
+  [/^(?:\d+ )?(\w+) (?:isnt|arent) enough$/, 'more $1'],
+  [/^i want (the \w+|him|her) to (?:have|wear|get) (?=\w)/, 'give $1 '],
+  [new RegExp(`^(${GRADE}) (?:mode|level)$`), 'make it $1'],
+  [
+    /^(?:the )?(?!it |this |that )(\w+) (?:is|are) (?:way )?(?:too|to|so) (?:many|much)$/,
+    'fewer $1',
+  ],
+  [/^(.*\ban? )(.+?) (?:to ride|(?:that )?i can ride|for riding)(?: on)?$/, '$1nice $2 to ride'],
+  // Friends would follow, too.
+  [/^(.+?) (?:shouldnt|dont|not) follow (me|us)$/, '$1 behind $2 no more'],
+  [/^(?:make |move |put )?the (?:finish|goal|end|island) (?:closer|nearer)$/, 'make it shorter'],
+  [
+    /^(?:make |move |put )?the (?:finish|goal|end|island) (?:farther|further)(?: away)?$/,
+    'make it longer',
+  ],
+  [
+    /^(?:it|the (?:game|race)) (?:is (?:over|finished)|ends?) (?:too |to |so )?(?:quick\w*|fast|soon)$/,
+    'make it longer',
+  ],
+  [/^(.*\ban? )(.+) as (?:an?|my) (?:pet|friend|buddy)$/, '$1nice $2'],
+  [/^(?:make )?(?:me )?(?:bigger|higher|longer|more) jumps?$/, 'make me jump higher'],
+  [/^(the \w+ (?:is|are)) (?:too|to|so) good$/, '$1 too fast'],
+  [
+    /^(?:(?:put|add|give me|i want|i need|turn on) )?(?:more |some |the )?lights?$/,
+    'make it brighter',
+  ],
+  [/^(.+?) (?:is|are) (?:too |so |very )?(?:hard|difficult) to (?:see|find)$/, 'make $1 bigger'],
+  [
+    /^((?:the )?\w+) (?:cheats?|(?:is|are) (?:always )?(?:cheating|(?:(?:so|too|to|very) )*(?:smart|strong|unfair)))$/,
+    '$1 slower',
+  ],
+  [/^make (?:it|the game|this) (?:to be )?about (\w+)$/, 'i want to be a $1'],
+  [
+    new RegExp(`^dont (?:let|make) (.+?) (?:(?:be|get|go|run|move|so|too|that) )*(${GRADE})$`),
+    '$1 is too $2',
+  ],
+  [/^(?:put|add|bring) (.+) in$/, 'add $1'],
+  [/^(?:i want to|can i|let me) (?:drive|use|wear|hold|carry) (?=an? )/, 'i want '],
+  [/^(?:make (?:it|the \w+) )?(\d+ \w+) (?:long|big|wide)$/, '$1'],
+  [/^(?:i )?(?:always |keep )?get(?:ting)? lost$|^show me (?:the way|where)\b.*/, 'add mini-map'],
+  [
+    /^(?:i want to |let me |can i )?(?:see|look at) (?:it|everything|the \w+) from (?:above|the top|far(?:ther|ther)? ?(?:away)?)$/,
+    'make the camera bigger',
+  ],
+  [
+    /^(?:i (?:cant|never) (?:reach|get (?:up|on|to|over)|jump (?:over|on|onto|to|up))\b.*|(?:the )?(?:jumps?|platforms?|gaps?|blocks?) (?:is|are) (?:too |to |so )?far(?: apart| away)?|more jumping)$/,
+    'make me jump higher',
+  ],
+  [/^(?:the |my )?jump(?:s|ing)? (?:is|are) (?:too|to|so) high$/, 'make me jump lower'],
+  [
+    /^(?:the |my )?jump(?:s|ing)? (?:is|are) (?:too|to|so) (?:low|small|short)$/,
+    'make me jump higher',
+  ],
+  [/^(?:make )?(.+?) easier to (?:see|find)$/, 'make $1 bigger'],
+  [
+    /^(?:make )?(?:everything|it|the (?:whole )?(?:world|game)) (?:should be |is |to be )?(?:made )?(?:out )?of (?:candy|sweets)$/,
+    'make it candyland',
+  ],
+  [/^(?:kill|fight|attack|hit|beat) .+ with (an? \w+)$/, 'i want $1'],
+  [/^make (?=\w+s (?:that|who|which) )/, 'add '],
+  [
+    /^(?:the )?(\w+) (?:wants?|should|can) (?:to )?(?:play|be friends)(?: with (?:me|us))?$/,
+    'make $1 nice',
+  ],
+  [/^i (?:dont want to be|am not) (?:an? |the )?\w+(?: any ?more)?$/, 'another hero'],
+  [/^(?:spawn|put|take|bring) me (?:to )?somewhere else$/, 'another place'],
+  [
+    /^(?:i (?:dont|do not) like|i hate|change) the colou?r of (?:the |my )?(\w+)$|^(?:make |give |change )?(?:the |my )?(\w+) (?:should have |to )?(?:an?other|a different|a new) colou?r$/,
+    'change colour of $1$2',
+  ],
+  [
+    /^(?:(?:i want to|let me|can i|make (?:me|him|her)|i should|he should|he can) )?(?:double-jump|jump (?:twice|two times|again in the air|in the air))(?:ing)?$/,
+    'add double-jump',
+  ],
+  [
+    /^(?:i want to|let me|can i|i want) (?:fight|hit|kill|attack|beat|defeat)(?: (?:the |my )?\w+)?$|^(?:kill|fight|attack|hit) the \w+$/,
+    'add sword',
+  ],
+  [
+    /^(?:add |i want |can i have |put )?(?:a |the )?(?:little |small |mini )?(?:mini-map|map)(?: (?:in|on) (?:the |a )?(?:corner|screen|top|side))?$/,
+    'add mini-map',
+  ],
+  [/^the sun (?:should |can )?(?:go(?:es)? (?:down|up)|moves?|sets?|rises?)\b.*$/, 'add day-night'],
+  [
+    /^(?:make |can |could )?((?:the |all the )?\w+) (?:should |are |is |were |to |can |could )?(?:be )?(?:my|our) (?:friends?|pets?|budd(?:y|ies))$/,
+    'make $1 nice',
+  ],
+  [
+    /^(?:the |my )?(\w+) (?:scares?|frightens?) (?:me|us|him|her|my \w+(?: \w+)?)$/,
+    'the $1 is frightening',
+  ],
+  [/^(?:make (?:it|the game) )?(?:just )?(?:peaceful|calm|relaxing)$/, 'no enemies'],
+  [/^nerf ((?:the |my )?\w+)$/, '$1 slower'],
+  [/^(an? .+?) (?:comes?|appears?|shows? up|arrives?)(?: along| by| in)?$/, 'add $1'],
+  [
+    new RegExp(
+      `^(?:can you )?(?:make it look like|(?:put|set|move) (?:it|me|us|the game|everything) (?:in|on|to|into|at)|(?:change|turn|make|set) (?:the )?(?:background|world|place|scene|map) (?:to|into|to be)) (?:an? |the )?(${[...WORLD_WORDS.keys()].join('|')})$`,
+    ),
+    'make it $1',
+  ],
+  [/^((?:add|give me|i want|can i have) a friend) for .*$/, '$1'],
+  [/^(?:the |my )?(\w+) with (an? \w+)$/, 'give the $1 $2'],
+  [/^(?:make )?(?:the )?(?:floor|ground)(?: is| to be| into)? lava$/, 'make it lava'],
+  [/^(?:be )?quiet$/, 'no music'],
+  [/^(sunny|night|day|snowy) not \w+$/, 'make it $1'],
+  [/^(?:the )?time (?:runs? out|is up|ends) (?:too |to |so )?(?:fast|quick\w*|soon)$/, 'more time'],
+  [
+    /^(?:i (?:want to|can|could|should)|let me|can (?:i|we)|could i|make me|i wish i could|may i|i would like to) fly(?: (?:away|around|high|up|in the (?:sky|air)))?$|^(?:(?:add|i want|give me|can i have|i need) )?a jet ?pack$/,
+    'give me wings, make me jump higher',
+  ],
+  [
+    /^(?:make |let |can )?(?:the |my )?(?!i |me |we |you )(\w+) (?:can |should |could |to )?fly$/,
+    'give the $1 wings',
+  ],
+  [
+    /^(?:can you |(?:make|put|have|get|set|i want|can) (?:the |it )?)?(?:zoom(?: the camera)? out|(?:the )?(?:camera|view) (?:be )?(?:further|farther|bigger|away|back)(?: away| back)?|move the camera (?:back|away))(?: more)?$|^(?:i want to|let me|i cant) see (?:more|the whole (?:map|level|world|game))$/,
+    'make the camera bigger',
+  ],
+  [
+    /^(?:can you |(?:make|put|have|get|set|i want|can) (?:the |it )?)?(?:zoom(?: the camera)? in|(?:the )?(?:camera|view) (?:closer|nearer|near|smaller)|move the camera closer)(?: more| to .*)?$|^the camera is (?:too |so )?far(?: away)?$|^i cant see (?:the|my) (?!camera)\w+$/,
+    'make the camera smaller',
+  ],
+  [/^(?:turn |put |switch )(?:the |some )?music (?:back )?(?:on|in)$/, 'add music'],
+];
