@@ -2,16 +2,48 @@ import { expect, test } from 'vitest';
 import { spelled } from './spelling';
 
 test.each([
-  ['a unicon and 2 dinasors', 'a unicorn and 2 dinosaurs'],
-  ['mak a gam wer a kat jumps ovr lava', 'make a game where a cat jumps ovr lava'],
-  ['ad a dragin and a munster', 'add a dragon and a monster'],
-  ['an elefant and a prinsess', 'an elephant and a princess'],
-  // Right as they are.
-  ['a private boat on a planet near the stairs', 'a private boat on a planet near the stairs'],
-  ['a dragon called Dragin', 'a dragon called Dragin'],
-  ['pirates parrots rabbits and robots', 'pirates parrots rabbits and robots'],
-  ['a dragon that chases me', 'a dragon that chases me'],
-  ['please collect cheese before dinner', 'please collect cheese before dinner'],
+  [
+    'the princes has a dragen and they are frends',
+    'the princess has a dragon and they are friends',
+  ],
+  ['trex eets peple', 'trex eats people'],
+  [
+    'a princes in a casel and she wants to get out becuase its boring',
+    'a princess in a castle and she wants to get out because its boring',
+  ],
+  ['monstr truk that explods', 'monster truck that explodes'],
+  [
+    'a train drives trough the mountains realy fast',
+    'a train drives through the mountains really fast',
+  ],
+  ['a dinasor with a wepon at skool', 'a dinosaur with a weapon at school'],
+  ['the kween eats choclate', 'the queen eats chocolate'],
+  ['butterflys sheeps and childs', 'butterflies sheep and children'],
+  ['mak a gam wer a kat jumps ovr lava', 'make a game where a cat jumps over lava'],
+  ['a robbot shoots lazers at alians at nite', 'a robot shoots lasers at aliens at night'],
+  ['a night with a sword on a dessert island', 'a knight with a sword on a desert island'],
+  ['a bare in the see and a which that flys', 'a bear in the sea and a witch that flies'],
+  ['smash the hole city, i always loose', 'smash the whole city, i always lose'],
+  ['a girl picks flours, its to fast', 'a girl picks flowers, its too fast'],
 ])('"%s" means "%s"', (written, meant) => {
   expect(spelled(written)).toBe(meant);
+});
+
+test.each([
+  'a dragon called Dragin, a monster named Grumblit the Gost',
+  'my dog bruno and my cat minka play with Pingo',
+  'blorgs and a zorbo chase mias snorfle',
+  'two princes fight each other at night',
+  'the witch digs a hole, which one is it',
+  'i see a ship near the sea and a plain field with flour',
+  'there is a bare floor where they were',
+  'the pigs eat from the trough',
+  'from slow to fast, then to easy',
+  'a fatter cat explores a private planet near the stairs',
+  'please collect cheese before dinner, it wont stop',
+  'press play, this chess game has glasses and batteries',
+  'an obby with checkpoints for noobs like in minecraft',
+  'Ich möchte ein Spiel mit Pferden',
+])('"%s" stays as it is', (wish) => {
+  expect(spelled(wish)).toBe(wish);
 });

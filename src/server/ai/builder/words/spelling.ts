@@ -1,157 +1,155 @@
-import { CREATURE_NAMES, creature } from './creatures';
-import { gradeOf } from './grades';
-import { ITEM_NAMES, item } from './items';
+import { hasBadWord } from '../../../safety/words';
+import { creature, pluralOf } from './creatures';
+import { isEnglish } from './english';
+import { item } from './items';
+import { onlyEnglish } from './languages';
+import { withoutMixUps } from './mix-ups';
+import { isNamed } from './named';
+import { nearestWord } from './nearest-word';
+import { isNoSlip } from './no-slips';
 import { wordList } from './word-list';
 
-/** Short words as young players write them, by their sound. None of these is a word of its own. */
-const BY_SOUND = wordList({
-  kat: 'cat',
-  kats: 'cats',
-  dawg: 'dog',
-  gost: 'ghost',
-  gosts: 'ghosts',
-  dinasor: 'dinosaur',
-  dinasors: 'dinosaurs',
-  dragin: 'dragon',
-  dragins: 'dragons',
-  dragn: 'dragon',
-  draggon: 'dragon',
-  lama: 'llama',
-  lamas: 'llamas',
-  zombi: 'zombie',
-  zombis: 'zombies',
-  monky: 'monkey',
-  munky: 'monkey',
-  rabit: 'rabbit',
-  spidr: 'spider',
-  pirat: 'pirate',
-  kar: 'car',
-  kars: 'cars',
-  coyn: 'coin',
-  coyns: 'coins',
-  koin: 'coin',
-  koins: 'coins',
-  nite: 'night',
-  fite: 'fight',
-  rase: 'race',
-  rasing: 'racing',
-  raceing: 'racing',
-  shoting: 'shooting',
-  jumpin: 'jumping',
-  jumpy: 'jumping',
-  fastr: 'faster',
-  bigr: 'bigger',
-  biger: 'bigger',
-  slowr: 'slower',
-  hardr: 'harder',
-  eazy: 'easy',
-  esier: 'easier',
-  easyer: 'easier',
-  anoying: 'annoying',
-  anoing: 'annoying',
-  wat: 'what',
-  apocolypse: 'apocalypse',
-  apocalipse: 'apocalypse',
-  eatin: 'eaten',
-  royal: 'royale',
-  unicon: 'unicorn',
-  tomatos: 'tomatoes',
-  evry: 'every',
-  scarry: 'scary',
-  skary: 'scary',
-  scry: 'scary',
-  litle: 'little',
-  becaus: 'because',
-  becuz: 'because',
-  funer: 'better',
-  moar: 'more',
-  sumthing: 'something',
-  sum: 'some',
-  ther: 'there',
-  enemys: 'enemies',
-  enimies: 'enemies',
-  babys: 'babies',
-  wif: 'with',
-  mor: 'more',
-  wont: 'want',
-  wana: 'want',
-  lodes: 'lots',
-  mak: 'make',
-  ad: 'add',
-  gam: 'game',
-  gaem: 'game',
-  wer: 'where',
-  sno: 'snow',
-  lern: 'learn',
-  puzzel: 'puzzle',
-  elefant: 'elephant',
-  elefants: 'elephants',
-  begining: 'beginning',
-  flys: 'flies',
-  wich: 'witch',
-  ponys: 'ponies',
-  volcanos: 'volcanoes',
-  grean: 'green',
-  blu: 'blue',
-  yelow: 'yellow',
-  purpel: 'purple',
-});
+/** Short slips, and those that are nearer to another word than to the one that was meant. */
+const SLIPS_FOR: Record<string, string> = {
+  add: 'ad',
+  and: 'adn',
+  animal: 'aminal',
+  animals: 'aminals',
+  back: 'bak',
+  because: 'becuz becos cos',
+  better: 'funer',
+  blue: 'blu',
+  bomb: 'bom',
+  bombs: 'boms',
+  boy: 'boi',
+  build: 'buld',
+  car: 'kar',
+  cat: 'kat',
+  could: 'cud',
+  dinosaur: 'dinasor dinosaurus',
+  dinosaurs: 'dinasors',
+  doesnt: 'dosent',
+  dog: 'dawg',
+  eaten: 'eatin',
+  escape: 'excape',
+  fighter: 'figter',
+  fighting: 'fiting',
+  fights: 'fites',
+  fire: 'fier',
+  flowers: 'floers',
+  game: 'gam gaem',
+  give: 'giv',
+  have: 'hav',
+  hockey: 'hokey',
+  horse: 'horss hourse',
+  house: 'howse',
+  ice: 'ise',
+  jumping: 'jumpy',
+  knight: 'knigt',
+  light: 'lite',
+  like: 'lik',
+  lives: 'lifes',
+  llama: 'lama',
+  llamas: 'lamas',
+  lots: 'lodes',
+  love: 'luv',
+  make: 'mak',
+  money: 'muny munny',
+  monkey: 'munky',
+  more: 'mor',
+  mountain: 'mountin',
+  mountains: 'mountins',
+  mouse: 'mowse',
+  night: 'nigt',
+  over: 'ovr',
+  pizza: 'pitza',
+  right: 'rite',
+  shield: 'shild',
+  shooting: 'shoting',
+  should: 'shud',
+  slower: 'sloer',
+  snow: 'sno',
+  some: 'sum',
+  sound: 'sownd',
+  the: 'teh hte tha',
+  treasure: 'tresher',
+  volcano: 'vocano',
+  want: 'wana',
+  whale: 'wale',
+  whales: 'wales',
+  what: 'wat',
+  when: 'wen',
+  where: 'wer',
+  which: 'wich',
+  with: 'wif',
+  wolves: 'wolfs',
+  would: 'wud',
+  'each other': 'eachother',
+};
+const SLIPS = wordList(
+  Object.fromEntries(
+    Object.entries(SLIPS_FOR).flatMap(([word, slips]) =>
+      slips.split(' ').map((slip) => [slip, word]),
+    ),
+  ),
+);
 
-/** From this length on, a word that is nearly a name is a slip and no other word. */
-const LONG = 7;
-const LONG_NAMES = [...CREATURE_NAMES, ...ITEM_NAMES].filter((name) => name.length >= LONG);
-const NAMING = /\b(?:called|named|call it|name it)\b/i;
+/** A name that somebody gives, up to the next thing that is said. */
+const GIVEN =
+  /\b(?:called|named|call (?:it|him|her|them)|name (?:it|him|her|is))\b(?:(?! (?:who|that|which|where|he|she|it|is|has|wants|lives|and (?:an?|the|his|her|he|she|it|they|you|i))\b)[^.,;:!?\n])*/gi;
+const MY_OWN = /\b(?:my|his|her|our) [a-z]+ $/i;
+/** Those of people and pets mostly end so. */
+const LIKE_A_NAME = /[aiouy]$/;
+/** In a short word such an ending is mostly a slip: "biger". */
+const LONG = 8;
+const WORD = /[\p{L}\p{N}'’]+/gu;
 
 /** The player's words as they were meant: "a unicon and a dinasor" are a unicorn and a dinosaur. */
 export function spelled(text: string): string {
-  // A game may be called whatever its maker likes.
-  const end = text.search(NAMING);
-  const wish = end < 0 ? text : text.slice(0, end);
-  return wish.replace(/[a-z]{2,}/gi, meant) + text.slice(wish.length);
-}
-
-function meant(word: string): string {
-  const plain = word.toLowerCase();
-  if (BY_SOUND[plain]) return BY_SOUND[plain];
-  // "fatter" is no feather.
-  if (plain.length < LONG - 1 || creature(plain) || item(plain) || gradeOf(plain)) return word;
-  const plural = /[^s]s$/.test(plain) ? 's' : '';
-  const one = plural ? plain.slice(0, -1) : plain;
-  const name = LONG_NAMES.find((name) => {
-    // "explore" is what an explorer does.
-    if (name === `${one}r`) return false;
-    if (Math.abs(name.length - one.length) > 1 || sound(name)[0] !== sound(one)[0]) return false;
-    const slips = distance(name, one);
-    const isLetterOff = slips === 1 && name.length !== one.length;
-    return isLetterOff || (slips <= 2 && sound(name) === sound(one));
-  });
-  return name ? name + plural : word;
-}
-
-/** The consonants of a word, by their sound. */
-function sound(word: string): string {
-  const plain = word
-    .replace(/ph/g, 'f')
-    .replace(/c(?=[eiy])|z/g, 's')
-    .replace(/ck|c|q/g, 'k');
-  return (
-    plain[0] +
-    plain
-      .slice(1)
-      .replace(/[aeiouyh]/g, '')
-      .replace(/(.)\1+/g, '$1')
-  );
-}
-
-/** How many letters must be changed, added or left out. */
-function distance(one: string, other: string): number {
-  let row = Array.from({ length: other.length + 1 }, (_, i) => i);
-  for (const [i, letter] of [...one].entries()) {
-    const next = [i + 1];
-    for (const [j, there] of [...other].entries()) {
-      next.push(Math.min(row[j]! + Number(letter !== there), row[j + 1]! + 1, next[j]! + 1));
-    }
-    row = next;
+  if (onlyEnglish(text)) return text;
+  let wish = '';
+  let end = 0;
+  for (const name of text.matchAll(GIVEN)) {
+    wish += corrected(text.slice(end, name.index)) + name[0];
+    end = name.index + name[0].length;
   }
-  return row.at(-1)!;
+  return wish + corrected(text.slice(end));
+}
+
+function corrected(text: string): string {
+  const words = text.replace(WORD, (word, at: number) => {
+    const plain = word.toLowerCase();
+    if (!/^[a-z]{2,}$/.test(plain)) return word;
+    return meant(plain, word, text.slice(0, at)) ?? word;
+  });
+  return withoutMixUps(words);
+}
+
+/** What a word stands for; null when it means what it says. */
+function meant(word: string, written: string, before: string): string | null {
+  if (SLIPS[word]) return SLIPS[word];
+  const plural = pluralMeant(word);
+  if (plural) return plural;
+  if (word.length < 4 || isEnglish(word) || isForm(word) || isNamed(word) || isNoSlip(word))
+    return null;
+  // "we play with Pingo", "my dog bruno"
+  const isCapital =
+    /^[A-Z][a-z]/.test(written) && /[a-z] $/.test(before) && !/\b(?:an?|the) $/i.test(before);
+  if (isCapital || (MY_OWN.test(before) && LIKE_A_NAME.test(word)) || hasBadWord(word)) return null;
+  // "jumpin"
+  return word.endsWith('in') && isEnglish(`${word}g`) ? `${word}g` : nearestWord(word);
+}
+
+/** Forms of a word that the lists do not have: "checkpoints", "skateboarder". */
+function isForm(word: string): boolean {
+  const one = word.replace(/(?<![^aeiou]y)s$/, '');
+  return isEnglish(one) || (word.length >= LONG && isEnglish(one.replace(/e?r$/, '')));
+}
+
+/** "sheeps" and "butterflys" */
+function pluralMeant(word: string): string | null {
+  const one = word.slice(0, -1);
+  if (!word.endsWith('s') || (creature(one) ?? item(one))?.name !== one) return null;
+  const plural = pluralOf(one);
+  return plural === word || isEnglish(word) ? null : plural;
 }

@@ -1,0 +1,89 @@
+import { CREATURE_NAMES, pluralOf } from './creatures';
+import { unpacked } from './english';
+import { MOST_USUAL, USUAL } from './english-words';
+import { ITEM_NAMES } from './items';
+import { isNamed } from './named';
+import { distance, soundOf } from './sound';
+
+/** A word that a child may have meant. */
+interface Known {
+  word: string;
+  consonants: number;
+  isMostUsual: boolean;
+  /** Made when a slip comes near it. */
+  sound?: string;
+}
+
+/** What is heard of a word, each consonant a bit; letters that sound alike have the same. */
+const BITS = new Map(
+  ['ckqx', 'sz', 'b', 'd', 'f', 'gj', 'l', 'm', 'n', 'p', 'r', 't', 'v'].flatMap((letters, bit) =>
+    [...letters].map((letter) => [letter, 1 << bit] as const),
+  ),
+);
+/** Letters with which one sound may begin. */
+const BEGINNINGS = ['aeiou', 'ckq', 'csz', 'gj', 'fpv', 'knw', 'rw', 'wh', 'bp', 'dt', 'gk'];
+const NAMES = [...CREATURE_NAMES, ...ITEM_NAMES];
+/** How far a slip may be from what was meant, by its length: a short word has many neighbours. */
+const MOST = [0, 0, 0, 0, 0.5, 0.6, 0.75, 1, 1, 1.4];
+
+/** The words that begin with a letter, read when the first slip needs them. */
+const byLetter = new Map<string, Known[]>();
+
+/** The word that is nearest to a slip by sound and letters; null when none is near. */
+export function nearestWord(slip: string): string | null {
+  const sound = soundOf(slip);
+  const consonants = consonantsOf(slip);
+  const most = MOST[slip.length] ?? MOST.at(-1)!;
+  let nearest: string | null = null;
+  let least = Number.POSITIVE_INFINITY;
+  for (const known of beginningLike(slip)) {
+    const { word } = known;
+    // Most words are so different that nothing more need be compared.
+    if (Math.abs(word.length - slip.length) > 3) continue;
+    if (difference(known.consonants, consonants) > 2) continue;
+    known.sound ??= soundOf(word);
+    const written = distance(slip, word);
+    const heard = Math.min(distance(sound, known.sound), written);
+    if (heard > most) continue;
+    const isLikely = [known.isMostUsual, isNamed(word), word[0] === slip[0]];
+    const doubts = [0.15, 0.2, 0.1].filter((_, at) => !isLikely[at]);
+    const far = doubts.reduce((sum, doubt) => sum + doubt, heard + written * 0.1);
+    if (far < least) [nearest, least] = [word, far];
+  }
+  return nearest;
+}
+
+function beginningLike(slip: string): Known[] {
+  const letters = BEGINNINGS.filter((group) => group.includes(slip[0]!)).join('');
+  return [...new Set(slip[0] + letters)].flatMap((letter) => {
+    const known = byLetter.get(letter) ?? beginningWith(letter);
+    byLetter.set(letter, known);
+    return known;
+  });
+}
+
+function beginningWith(letter: string): Known[] {
+  const listed = (list: string) =>
+    list.split('\n').flatMap((line) => (line.startsWith(letter) ? unpacked(line) : []));
+  const mostUsual = new Set(listed(MOST_USUAL));
+  const names = NAMES.filter((name) => name.startsWith(letter));
+  const words = new Set([...mostUsual, ...listed(USUAL), ...names, ...names.map(pluralOf)]);
+  return [...words].map((word) => ({
+    word,
+    consonants: consonantsOf(word),
+    isMostUsual: mostUsual.has(word),
+  }));
+}
+
+function consonantsOf(word: string): number {
+  let bits = 0;
+  for (const letter of word) bits |= BITS.get(letter) ?? 0;
+  return bits;
+}
+
+/** In how many bits two numbers differ. */
+function difference(one: number, other: number): number {
+  let ones = 0;
+  for (let left = one ^ other; left !== 0; left &= left - 1) ones++;
+  return ones;
+}
