@@ -52,7 +52,6 @@ static func _build(model: Node3D, look: Dictionary) -> void:
 		Shapes.add(model, Shapes.box(0.5, 0.36, 0.04), Color(0.2, 0.95, 0.75), Vector3(0, 1.0, -0.32))
 		Shapes.add(head, Shapes.box(0.98, 0.74, 0.8), light)
 	elif body == "ghost":
-		color.a = 0.86
 		light = color
 		Shapes.add(model, Shapes.cone(0.62, 1.1, 0.45), color, Vector3(0, 0.95, 0))
 		for i in 6:
