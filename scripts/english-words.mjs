@@ -39,6 +39,16 @@ const OF_GAMES = `
   longer shorter stronger strongest scarier funnier prettier cooler nicer cuter darker brighter louder
   christmas halloween easter english babysitter cheerleader cookies brownies emoji donut popcorn
   friendly motor spaghetti toaster labyrinth vacuum bamboo multiplier
+
+  activity arcade actually backpack ballet basically battery blender boring bouncy broccoli buddy builder cactus
+  calm camera cancel chat chess coral craft cucumber delete duel editor endless example experience fascinating
+  fierce fridge frozen function grumpy harbour homework invalid item jealous keyboard leprechaun lighthouse limit
+  lobby machine magnificent marshmallow math memory minimum mirror model necklace neon opposite orchestra
+  passport pause penalty pickaxe polar portal position practice private problem program project puppet quiz
+  racer raft random rare raspberry remove respect rhino rhinoceros rival rugby salon scene script seesaw shift
+  shrink skeletal smash sneak spawn stealth stegosaurus strength style subway surprise surfer swap syrup teammate
+  slimy rainy snowy icy muddy bouncy sunny windy stormy sticky sparkly fluffy furry
+  text theme thunderstorm tomorrow triangle type whatever wheelchair xylophone yoghurt zero
 `;
 
 const DIALECTS = ['english', 'american', 'british'];

@@ -1,7 +1,8 @@
 // Words that sound like another one. Both are English, so only what stands around one tells which was meant.
 
 const PEOPLE = 'mum|mom|dad|parents|family|friends?|brothers?|sisters?|bab(?:y|ies)';
-const OWNED = `${PEOPLE}|own|house|home|castle|village|school|food|eggs?|money|gold|toys?|cars?|pets?|way`;
+const OWNED = `${PEOPLE}|own|hair|house|home|castle|village|school|food|eggs?|money|gold|toys?|cars?|pets?|way`;
+const CLOTHES = 'hat|cap|crown|dress|cape|mask|helmet|scarf|coat|skirt|costume|suit|tie|bow';
 const TOO =
   'fast|slow|hard|easy|big|small|tiny|scary|high|low|long|short|dark|bright|loud|quiet|difficult|boring|late|close|far';
 const ENDS =
@@ -85,6 +86,7 @@ const MIX_UPS: [around: string, meant: string][] = [
   ['\\b(paper|toy|fighter) plain(s?)\\b', '$1 plane$2'],
   [`\\b(the|my|a) hole (?=(?:${WHOLE})\\b)`, '$1 whole '],
   ['\\b(i|we|you|he|she|they) wont (?=(?:an?|the|to|some|more|my|\\d+)\\b)', '$1 want '],
+  [`\\b(to|him|her|me|them|can|should) where (?=an? (?:[a-z]+ )?(?:${CLOTHES})\\b)`, '$1 wear '],
   ['\\b(he|she|it|what|how|game) dose\\b', '$1 does'],
   ['\\b(away|comes?|coming|escapes?|hides?|far) form\\b', '$1 from'],
   ['\\b(be|very|so|too) quite(?= *(?:$|[.,!?]|(?:and|or|so|because|when)\\b))', '$1 quiet'],

@@ -24,7 +24,7 @@ const BITS = new Map(
 const BEGINNINGS = ['aeiou', 'ckq', 'csz', 'gj', 'fpv', 'knw', 'rw', 'wh', 'bp', 'dt', 'gk'];
 const NAMES = [...CREATURE_NAMES, ...ITEM_NAMES];
 /** How far a slip may be from what was meant, by its length: a short word has many neighbours. */
-const MOST = [0, 0, 0, 0, 0.5, 0.6, 0.75, 1, 1, 1.4];
+const MOST = [0, 0, 0, 0, 0.5, 0.7, 0.8, 1, 1, 1.4];
 
 /** The words that begin with a letter, read when the first slip needs them. */
 const byLetter = new Map<string, Known[]>();

@@ -2,13 +2,16 @@
 const SOUNDS: [RegExp, string][] = [
   [/z/g, 's'],
   // What is written and not heard.
-  [/(?<=^i)s(?=l)|(?<=^s)w(?=or)|(?<=b)u(?=i)|(?<=^g)h/g, ''],
+  [/(?<=^i)s(?=l)|(?<=^s|ns)w(?=[eo]r)|(?<=b)u(?=i)|(?<=^[gr])h/g, ''],
   [/^[kg](?=n)|^w(?=r)|(?<=^w)h|(?<=m)b$|(?<=s)t(?=le)/g, ''],
   [/ign(?=s?$)/g, 'In'],
+  [/ture(?=s?$)/g, 'cher'],
+  [/ower(?=s?$)/g, 'our'],
+  [/ow(?=[^aeiouys])/g, 'ou'],
   // A long vowel is a capital.
   [/(?:ey|(?<=...)(?:y|ie|i))(?=s?$)/g, 'E'],
   [/ee|ea|eo|ie(?=[^drs])/g, 'E'],
-  [/igh|i(?=[^aeiouw]e[drs]?$)|(?<=^..?)(?:ie|y)$/g, 'I'],
+  [/igh|[iy](?=[^aeiouw]e[drs]?$)|(?<=^..?)(?:ie|y)$/g, 'I'],
   [/ai|ay|a(?=[^aeiouw]e[drs]?$)/g, 'A'],
   [/oa|ow?(?=s?$)|o(?=[^aeiouw]e[drs]?$)/g, 'O'],
   [/oo|ue|ew|u(?=[^aeiouw]e[drs]?$)/g, 'U'],
@@ -44,7 +47,8 @@ const TURNED = 0.5;
 /** A vowel is often left out, and so is what is hardly heard. */
 const MISSING = table((letter) => {
   if (VOWELS.includes(letter)) return 0.45;
-  return 'hwr'.includes(letter) ? 0.7 : 1;
+  if ('hw'.includes(letter)) return 0.7;
+  return 'mnr'.includes(letter) ? 0.8 : 1;
 });
 const SWAPPED = table((one) =>
   table((other) => {

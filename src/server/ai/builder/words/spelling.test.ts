@@ -24,6 +24,10 @@ test.each([
   ['a night with a sword on a dessert island', 'a knight with a sword on a desert island'],
   ['a bare in the see and a which that flys', 'a bear in the sea and a witch that flies'],
   ['smash the hole city, i always loose', 'smash the whole city, i always lose'],
+  [
+    'pleeease let him where a hat infront of the castel',
+    'please let him wear a hat in front of the castle',
+  ],
   ['a girl picks flours, its to fast', 'a girl picks flowers, its too fast'],
 ])('"%s" means "%s"', (written, meant) => {
   expect(spelled(written)).toBe(meant);
@@ -42,6 +46,7 @@ test.each([
   'a fatter cat explores a private planet near the stairs',
   'please collect cheese before dinner, it wont stop',
   'press play, this chess game has glasses and batteries',
+  'where the cactuses are, tell him where the map is',
   'an obby with checkpoints for noobs like in minecraft',
   'Ich möchte ein Spiel mit Pferden',
 ])('"%s" stays as it is', (wish) => {

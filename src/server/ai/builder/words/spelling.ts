@@ -11,41 +11,59 @@ import { wordList } from './word-list';
 
 /** Short slips, and those that are nearer to another word than to the one that was meant. */
 const SLIPS_FOR: Record<string, string> = {
+  'a lot': 'alot',
   add: 'ad',
   and: 'adn',
   animal: 'aminal',
   animals: 'aminals',
+  'as well': 'aswell',
   back: 'bak',
   because: 'becuz becos cos',
   better: 'funer',
+  blood: 'bludd blud',
   blue: 'blu',
   bomb: 'bom',
   bombs: 'boms',
+  boss: 'bos',
   boy: 'boi',
   build: 'buld',
+  bus: 'buss',
   car: 'kar',
   cat: 'kat',
+  climb: 'clime',
+  climbing: 'climing',
   could: 'cud',
   dinosaur: 'dinasor dinosaurus',
   dinosaurs: 'dinasors',
   doesnt: 'dosent',
   dog: 'dawg',
+  'each other': 'eachother',
+  eagle: 'egel',
+  eagles: 'egels',
   eaten: 'eatin',
+  enough: 'enuf',
   escape: 'excape',
+  excited: 'exited',
   fighter: 'figter',
   fighting: 'fiting',
   fights: 'fites',
   fire: 'fier',
   flowers: 'floers',
+  fly: 'fli',
   game: 'gam gaem',
   give: 'giv',
+  grandma: 'gramma granma',
+  grandpa: 'grampa',
   have: 'hav',
   hockey: 'hokey',
   horse: 'horss hourse',
   house: 'howse',
   ice: 'ise',
+  'in front': 'infront',
+  juice: 'juse',
   jumping: 'jumpy',
   knight: 'knigt',
+  laugh: 'laff',
   light: 'lite',
   like: 'lik',
   lives: 'lifes',
@@ -63,18 +81,28 @@ const SLIPS_FOR: Record<string, string> = {
   night: 'nigt',
   over: 'ovr',
   pizza: 'pitza',
+  pumpkin: 'punkin pomkin',
   right: 'rite',
   shield: 'shild',
   shooting: 'shoting',
-  should: 'shud',
+  should: 'shood shud',
+  skeleton: 'skellington',
+  skeletons: 'skellingtons',
   slower: 'sloer',
   snow: 'sno',
+  soldier: 'soljer',
+  soldiers: 'soljers',
   some: 'sum',
+  somebody: 'sumbody',
+  someone: 'sumone',
   sound: 'sownd',
   the: 'teh hte tha',
+  throws: 'throes',
   treasure: 'tresher',
   volcano: 'vocano',
   want: 'wana',
+  warrior: 'worier warier',
+  weird: 'wier',
   whale: 'wale',
   whales: 'wales',
   what: 'wat',
@@ -82,9 +110,9 @@ const SLIPS_FOR: Record<string, string> = {
   where: 'wer',
   which: 'wich',
   with: 'wif',
-  wolves: 'wolfs',
+  wolves: 'wolfs wolfes',
   would: 'wud',
-  'each other': 'eachother',
+  you: 'yu',
 };
 const SLIPS = wordList(
   Object.fromEntries(
@@ -127,6 +155,9 @@ function corrected(text: string): string {
 
 /** What a word stands for; null when it means what it says. */
 function meant(word: string, written: string, before: string): string | null {
+  // "sooo", "pleeease"
+  const drawn = /(.)\1\1/.test(word) && [2, 1].map((times) => short(word, times)).find(isEnglish);
+  if (drawn) return drawn;
   if (SLIPS[word]) return SLIPS[word];
   const plural = pluralMeant(word);
   if (plural) return plural;
@@ -140,9 +171,13 @@ function meant(word: string, written: string, before: string): string | null {
   return word.endsWith('in') && isEnglish(`${word}g`) ? `${word}g` : nearestWord(word);
 }
 
+function short(word: string, times: number): string {
+  return word.replace(/(.)\1{2,}/g, (_, letter: string) => letter.repeat(times));
+}
+
 /** Forms of a word that the lists do not have: "checkpoints", "skateboarder". */
 function isForm(word: string): boolean {
-  const one = word.replace(/(?<![^aeiou]y)s$/, '');
+  const one = word.replace(/(?<=s|x|ch|sh)es$|(?<![^aeiou]y)s$/, '');
   return isEnglish(one) || (word.length >= LONG && isEnglish(one.replace(/e?r$/, '')));
 }
 
