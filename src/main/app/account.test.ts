@@ -60,7 +60,7 @@ const requests = () =>
     phone: { sync: () => {}, unlink: async () => {} },
   });
 
-test.each<[string, Route, object]>([
+test.each<[string, Route, object, timeoutMs?: number]>([
   [
     'an HTML error page',
     (_q, r) => r.writeHead(502).end('<h1>Bad'),
@@ -74,10 +74,10 @@ test.each<[string, Route, object]>([
     },
     { ok: false, status: 0, j: { error: NO_ANSWER } },
   ],
-  ['silence', () => {}, { ok: false, status: 0, j: { error: NO_ANSWER } }],
-])('a server that answers with %s', async (_name, answer, reply) => {
+  ['silence', () => {}, { ok: false, status: 0, j: { error: NO_ANSWER } }, 100],
+])('a server that answers with %s', async (_name, answer, reply, timeoutMs) => {
   route = answer;
-  expect(await api('/x', { timeoutMs: 1500 })).toEqual(reply);
+  expect(await api('/x', { timeoutMs })).toEqual(reply);
 });
 
 test('every call says who asks, and an extra header replaces a standard one', async () => {

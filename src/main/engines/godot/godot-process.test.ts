@@ -13,19 +13,19 @@ test('keeps the start and the end of a flood of output', () => {
   expect(output.truncated).toBe(true);
 });
 
-test('answers after a kill though something still holds the output open', {
-  timeout: 8000,
-}, async () => {
+test('answers after a kill though something still holds the output open', async () => {
   // The inner process has left the group, so the kill does not reach it.
-  const inner = 'setTimeout(() => {}, 10000)';
   const outer = `
     const options = { detached: true, stdio: 'inherit' };
-    require('node:child_process').spawn(process.execPath, ['-e', '${inner}'], options);
-    console.log('ready');
+    const hold = ['-e', 'setTimeout(() => {}, 60000)'];
+    console.log(require('node:child_process').spawn(process.execPath, hold, options).pid);
     setTimeout(() => {}, 60000);`;
   const child = spawn(process.execPath, ['-e', outer], { detached: true });
   const run = new GodotProcess(child, (process) => killTree(process, platform(), spawn), 60_000);
-  await new Promise((ready) => child.stdout.once('data', ready));
+  const inner = await new Promise<string>((ready) =>
+    child.stdout.once('data', (text) => ready(`${text}`)),
+  );
   run.stop();
-  expect(await run.ended).toMatchObject({ ok: true, stopped: true, out: 'ready\n' });
+  expect(await run.ended).toMatchObject({ ok: true, stopped: true, out: inner });
+  process.kill(Number(inner));
 });

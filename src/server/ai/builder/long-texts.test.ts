@@ -19,10 +19,11 @@ test.each([
   'cat that ',
 ])('%j, again and again, is read at once', (piece) => {
   const long = piece.repeat(200_000 / piece.length);
-  const start = performance.now();
+  // Not by the clock: on a busy machine others have most of its time.
+  const start = process.cpuUsage();
   chatAnswer([{ role: 'user', content: `What is this page? ${long}\nx` }]);
   const { said } = tune(`${long}\nlet coins = 4;`, 'add 10 coins');
   expect(said).toEqual(['There are 10 coins now.']);
   changeGame(newGame(`a cat ${long}`), `make the cat ${long}`);
-  expect(performance.now() - start).toBeLessThan(5000);
+  expect(process.cpuUsage(start).user).toBeLessThan(5e6);
 });

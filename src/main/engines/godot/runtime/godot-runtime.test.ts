@@ -205,21 +205,27 @@ describe("the player's own program", () => {
     expect(runtime({}).resolve()).toMatchObject({ ok: false });
   });
 
-  test.skipIf(process.platform === 'win32').each<[script: string, answer: object]>([
-    ['echo warning; echo 4.6.stable; exit 1', { ok: true, version: '4.6.stable' }],
-    [
-      'echo 3.5.stable',
-      {
-        ok: false,
-        message: 'That is not Godot 4 (version "3.5.stable"). Pick a Godot 4 program.',
-      },
-    ],
-    ['exit 3', { ok: false, message: 'That program did not start like Godot (3).' }],
-    ['exec sleep 60', { ok: false, message: expect.stringContaining('did not start like Godot') }],
-  ])('is asked what it is: %s', async (script, answer) => {
+  test
+    .skipIf(process.platform === 'win32')
+    .each<[script: string, answer: object, timeoutMs?: number]>([
+      ['echo warning; echo 4.6.stable; exit 1', { ok: true, version: '4.6.stable' }],
+      [
+        'echo 3.5.stable',
+        {
+          ok: false,
+          message: 'That is not Godot 4 (version "3.5.stable"). Pick a Godot 4 program.',
+        },
+      ],
+      ['exit 3', { ok: false, message: 'That program did not start like Godot (3).' }],
+      [
+        'exec sleep 60',
+        { ok: false, message: expect.stringContaining('did not start like Godot') },
+        100,
+      ],
+    ])('is asked what it is: %s', async (script, answer, timeoutMs) => {
     const exe = join(folder, 'program');
     writeFileSync(exe, `#!/bin/sh\n${script}\n`);
     chmodSync(exe, 0o755);
-    expect(await probeExe(exe, { timeoutMs: 1000 })).toEqual(answer);
+    expect(await probeExe(exe, { timeoutMs })).toEqual(answer);
   });
 });
