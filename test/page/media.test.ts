@@ -44,11 +44,11 @@ test('a picture arrives small, upright, on white and without the place where it 
   const { page } = panel;
   const [large, empty] = await page.evaluate(() => {
     const canvas = document.createElement('canvas');
-    [canvas.width, canvas.height] = [4000, 3000];
+    [canvas.width, canvas.height] = [2000, 1500];
     const clearPng = canvas.toDataURL('image/png');
     const paper = canvas.getContext('2d')!;
     paper.fillStyle = '#f00';
-    paper.fillRect(0, 0, 4000, 1500);
+    paper.fillRect(0, 0, 2000, 750);
     return [canvas.toDataURL('image/jpeg'), clearPng].map((url) => url.replace(/^.*,/, ''));
   });
   const photo = turned(Buffer.from(large!, 'base64'));

@@ -54,10 +54,10 @@ const inBuildMode = async (text: string) => {
 test('a big picture becomes a small JPEG of its dots alone, black where it was transparent', async () => {
   open = await openPage({ ...PICTURES, build: BUILT });
   const png = await open.page.evaluate(async () => {
-    const canvas = new OffscreenCanvas(4000, 3000);
+    const canvas = new OffscreenCanvas(2000, 1500);
     const paper = canvas.getContext('2d')!;
     paper.fillStyle = '#00f';
-    paper.fillRect(1000, 0, 3000, 3000);
+    paper.fillRect(500, 0, 1500, 1500);
     const bytes = new Uint8Array(await (await canvas.convertToBlob()).arrayBuffer());
     return Array.from(bytes);
   });
