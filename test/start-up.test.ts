@@ -36,7 +36,7 @@ test('a new player makes an account, and nothing lets its secrets out', async ()
     expect(text).not.toContain('my secret');
     expect(text).not.toMatch(/"token"|Bearer/);
   }
-}, 60_000);
+});
 
 test('the settings name whoever gave a part of the application, with the licence', async () => {
   app = await startApplication();
@@ -52,7 +52,7 @@ test('the settings name whoever gave a part of the application, with the licence
   const { dependencies } = JSON.parse(readFileSync('package.json', 'utf8'));
   const names = await app.page.locator('#notices b').allInnerTexts();
   expect(names).toEqual(expect.arrayContaining(Object.keys(dependencies)));
-}, 60_000);
+});
 
 test('the welcome comes back at every start until the player has closed it', async () => {
   const userData = join(newFolder(), 'user-data');
@@ -66,7 +66,7 @@ test('the welcome comes back at every start until the player has closed it', asy
   await app.ask((bvl) => bvl.firstRunDone());
   expect(await welcome(app)).toMatchObject({ show: false });
   expect(existsSync(join(userData, 'welcome-seen.json'))).toBe(true);
-}, 60_000);
+});
 
 test('a signal while the window opens ends the start in good order', async () => {
   const userData = newFolder();
@@ -80,7 +80,7 @@ test('a signal while the window opens ends the start in good order', async () =>
     .toBe(true);
   child.kill('SIGTERM');
   expect([await ended, output()]).toEqual([0, expect.not.stringContaining('Error')]);
-}, 60_000);
+});
 
 test('it goes on when nobody reads its log any more', async () => {
   app = await startApplication({
@@ -93,14 +93,14 @@ test('it goes on when nobody reads its log any more', async () => {
   expect(await studio()).toBe('not-found');
   expect(await app.quit()).toBe(0);
   app = null;
-}, 60_000);
+});
 
 test('the window shows while the server takes every request and answers none', async () => {
   const silent = await startWebServer(() => {});
   app = await startApplication({ server: silent.url });
   expect(await app.page.title()).toBe('Vellumo Social');
   await silent.close();
-}, 60_000);
+});
 
 test('a second start ends at once and changes no file', async () => {
   app = await startApplication();
@@ -113,4 +113,4 @@ test('a second start ends at once and changes no file', async () => {
   const second = run({ BVL_USER_DATA: userData, BVL_HEADLESS: '1' });
   expect(await second.ended).toBe(0);
   expect(own()).toEqual(before);
-}, 60_000);
+});

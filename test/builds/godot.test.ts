@@ -93,7 +93,7 @@ describeGodot('a Build with a real Godot', () => {
     expect(processesWith(root)).not.toEqual([]);
     expect(await app.quit()).toBe(0);
     expect(processesWith(root)).toEqual([]);
-  }, 60_000);
+  });
 });
 
 const FROZEN = `extends Node3D

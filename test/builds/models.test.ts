@@ -33,9 +33,7 @@ const MODEL = writeGlb({
 });
 
 describeGodot('a model with pictures', () => {
-  test('is imported once, and goes with all that Godot made of it', {
-    timeout: 60_000,
-  }, async () => {
+  test('is imported once, and goes with all that Godot made of it', async () => {
     const root = newFolder();
     writeFiles(root, {
       'project.godot': 'config_version=5\n',

@@ -156,7 +156,7 @@ test('nor does one that has not answered yet', async () => {
   child.kill('SIGTERM');
   expect(await ended).toBe(0);
   expect(helpers().some(isAlive)).toBe(false);
-}, 60_000);
+});
 
 /** The process ids of all programs that were started to reach Studio. */
 function helpers(): number[] {

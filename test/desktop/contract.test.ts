@@ -54,7 +54,7 @@ for (const host of hosts) {
   const why = host.program ? '' : ' (its program is not on this machine)';
   // Electron's program is nowhere to be had on the machines that test every change.
   const skip = !host.program && (host.name === 'electron' || process.env.CI !== 'true');
-  describe.skipIf(skip)(`the ${host.name} host${why}`, { timeout: 60_000 }, () => contract(host));
+  describe.skipIf(skip)(`the ${host.name} host${why}`, () => contract(host));
 }
 
 function contract(host: (typeof hosts)[number]) {
@@ -339,7 +339,6 @@ test.skipIf(process.platform === 'win32' || !findBrowser())(
     await browser!.close();
     await run.next('sign-in');
   },
-  60_000,
 );
 
 /** The frames inside the page, the player last. */

@@ -57,7 +57,6 @@ describeWith(['Xvfb', 'openbox'], 'the window among others', () => {
         await Promise.all(runs.map((run) => run.stop()));
       }
     },
-    60_000,
   );
 });
 

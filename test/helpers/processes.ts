@@ -14,3 +14,9 @@ export function processesWith(text: string): string[] {
     .split('\n')
     .filter((line) => line.includes(text) && !line.startsWith('Z'));
 }
+
+/** Answers how long this process has worked since, in ms. By the clock a busy machine would count, too. */
+export function measureWork(): () => number {
+  const start = process.cpuUsage();
+  return () => process.cpuUsage(start).user / 1000;
+}

@@ -105,7 +105,7 @@ test('a new grown-up makes a profile, meets somebody, writes and calls', async (
   await expect.poll(eve.told).toContain('closed');
   expect(eve.problems).toEqual([]);
   await page.close();
-}, 60_000);
+});
 
 test('it closes at once, without a word, for who is no confirmed grown-up', async () => {
   const { page, told, asked } = await open(await teen(server, 'tom'));

@@ -77,7 +77,7 @@ test('one child shows a game and asks a question, another plays, votes, likes an
   await hers.locator('.vs-commentbox').getByRole('button', { name: 'Send' }).click();
   await hers.locator('.vs-replies').getByText('Then blue it is').waitFor();
   await server.close();
-}, 60_000);
+});
 
 test('whoever comes for the comments of a tall post sees them', async () => {
   const tall = post(1, { text: 'Another line\n'.repeat(99) });
@@ -316,7 +316,7 @@ test('the portal’s game shows when it has said how tall it is, and not where i
     .toBe(0);
   await panel.control((each) => each.render());
   expect([await card.count(), await page.locator('.vs-post').count()]).toEqual([0, 1]);
-}, 60_000);
+});
 
 test('a long feed that was read to its end keeps no boxes for the posts far above', async () => {
   const posts = Array.from({ length: 80 }, (_, at) => post(at + 1, { text: 'Word\n'.repeat(9) }));

@@ -69,7 +69,7 @@ test('a picture arrives small, upright, on white and without the place where it 
   ]);
   expect([right![0]! > 200, left![0]! < 50]).toEqual([true, true]);
   expect(await colorsAt(page, second!, [[5, 5]])).toEqual([[255, 255, 255]]);
-}, 60_000);
+});
 
 test('of several pictures only the refused one is exchanged, and the others are not sent again', async () => {
   let sent = 0;
@@ -280,7 +280,7 @@ describeWith(['ffmpeg'], 'videos', () => {
     expect(begun!.frames).toMatchObject([{ t: 0.05 }, { t: 0.5 }, { t: 0.75 }]);
     const arrived = Buffer.concat(parts.map((part) => Buffer.from(part, 'base64')));
     expect([sha256(arrived), begun!.sha256]).toEqual([sha256(clip), sha256(clip)]);
-  }, 60_000);
+  });
 
   test('a child shares a reel, and a friend watches it in the feed and in the whole window', async () => {
     const server = await localServer();
@@ -332,5 +332,5 @@ describeWith(['ffmpeg'], 'videos', () => {
     const reels = (await tom('GET /social/reels')).j.reels as ReelItem[];
     expect(reels).toHaveLength(1);
     await server.close();
-  }, 60_000);
+  });
 });

@@ -53,7 +53,7 @@ test('two friends begin a secret chat, write, and end it', async () => {
   // The other one's next question finds it gone, and says so.
   await bobs!.page.getByText('This secret chat has ended.').first().waitFor();
   expect(await bobs!.page.getByText('The treasure').count()).toBe(0);
-}, 60_000);
+});
 
 test.each<[string, PanelPlace]>([
   ['a computer', { layout: 'page', width: 1000 }],

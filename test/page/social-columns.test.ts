@@ -1,8 +1,6 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import type { SocialOptions } from '../../src/common/social-call';
 import { later, usePages } from './use-pages';
-
-vi.setConfig({ testTimeout: 60_000 });
 
 const openPage = usePages();
 

@@ -1,8 +1,6 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { type PanelPlace, replies, type TestPanel, usePanels } from './social-panel';
 import { later } from './use-pages';
-
-vi.setConfig({ testTimeout: 60_000 });
 
 const openPanel = usePanels();
 let panel: TestPanel;

@@ -1,7 +1,5 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { replies, type TestPanel, usePanels } from './social-panel';
-
-vi.setConfig({ testTimeout: 60_000 });
 
 const openPanel = usePanels();
 let panel: TestPanel;

@@ -1,7 +1,5 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { usePages } from './use-pages';
-
-vi.setConfig({ testTimeout: 60_000 });
 
 const openPage = usePages();
 /** A server that tells how much is new, and nothing more. */

@@ -1,12 +1,10 @@
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { MiniPlayer } from '../../src/renderer/player';
 import { type Application, startApplication } from '../helpers/application';
 import { standInForYouTube } from '../helpers/youtube';
 import { Player } from './player';
 
 declare const BvlMini: MiniPlayer;
-
-vi.setConfig({ testTimeout: 60_000 });
 
 let app: Application;
 beforeAll(async () => {

@@ -14,7 +14,7 @@ describe.runIf(existsSync(FACTS))('with the facts about Roblox', () => {
     const generated = await genReflection(database, read(join(FACTS, 'brick-colors.json')));
     const made = makeReflection(JSON.parse(generated), database);
     expect(made).toEqual(read(TABLE));
-  }, 60_000);
+  });
 });
 
 test('two versions of Roblox are not mixed', () => {

@@ -45,7 +45,7 @@ describeGodot('a player in an imported place', () => {
     expect(at.pet![1]).toBeCloseTo(1, 0);
     // From beside the obby to its last checkpoint.
     expect([at.back![0], at.back![2]]).toEqual([0, 0]);
-  }, 60_000);
+  });
 });
 
 test('the add-on’s files are known by their digests', () => {

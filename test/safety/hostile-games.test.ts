@@ -52,7 +52,7 @@ describeGodot('a game from a stranger', () => {
     expect(existsSync(join(game, '.godot'))).toBe(false);
   });
 
-  test('starts without what was made for Godot elsewhere', { timeout: 60_000 }, async () => {
+  test('starts without what was made for Godot elsewhere', async () => {
     lay({ files: { '.godot/extension_list.cfg': 'res://notes.txt', 'notes.txt': '' } });
     expect(await play()).toMatchObject({ ok: true });
     expect(processesWith(game)).not.toEqual([]);

@@ -152,7 +152,7 @@ describeWith(['ffmpeg'], 'videos', () => {
     expect(kept.filter((each) => each.isFile()).map(({ name }) => name)).toEqual([]);
     await slow.close();
     await provider.close();
-  }, 60_000);
+  });
 
   test('a video is looked at itself, not only the frames that came with it', async () => {
     // Whoever looks knows the red picture alone, and finds everything else unfit.
@@ -175,9 +175,9 @@ describeWith(['ffmpeg'], 'videos', () => {
     await provider.close();
   });
 
-  test('a whole video becomes a reel; one that was exchanged, broken or is too long does not', async () => {
+  test('a video that was exchanged, is broken or too long leaves nothing', async () => {
     const mia = await teen(server, 'mia');
-    const clip = padClip(makeClip(3), 1_200_000);
+    const clip = makeClip(3);
     const other = Buffer.from(clip).fill(1, 500, 600);
     expect((await sendVideo(mia, clip, other)).status).toBe(400);
     expect((await sendVideo(mia, Buffer.alloc(5000, 'x'))).status).toBe(400);
@@ -185,6 +185,11 @@ describeWith(['ffmpeg'], 'videos', () => {
       'Videos can be up to 30 seconds long.',
     );
     expect(files()).toEqual([]);
+  });
+
+  test('a whole video becomes a reel', async () => {
+    const mia = await teen(server, 'mia');
+    const clip = padClip(makeClip(3), 1_200_000);
     const done = await sendVideo(mia, clip, clip, { reel: true, caption: 'My obby' });
     expect(done.j).toEqual({ status: 'approved', story: false });
 

@@ -72,22 +72,18 @@ test.each<[string, (userData: string) => void, RegExp]>([
     (userData) => writeFileSync(join(userData, 'local-server'), ''),
     /must be able to write to \S+local-server/,
   ],
-])(
-  '%s is told in a line, with what to do',
-  async (_what, prepare, line) => {
-    const userData = newFolder();
-    prepare(userData);
-    const run = start(userData);
-    let told = '';
-    run.stderr!.on('data', (text) => {
-      told += text;
-    });
-    expect(await once(run, 'close')).toEqual([1, null]);
-    expect(told.trim().split('\n').at(-1)).toMatch(line);
-    expect(told).not.toContain('    at ');
-  },
-  60_000,
-);
+])('%s is told in a line, with what to do', async (_what, prepare, line) => {
+  const userData = newFolder();
+  prepare(userData);
+  const run = start(userData);
+  let told = '';
+  run.stderr!.on('data', (text) => {
+    told += text;
+  });
+  expect(await once(run, 'close')).toEqual([1, null]);
+  expect(told.trim().split('\n').at(-1)).toMatch(line);
+  expect(told).not.toContain('    at ');
+});
 
 test('the server starts although a power cut has spoilt the note of its port', async () => {
   const stateFolder = newFolder();

@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { WebSocket } from 'ws';
+import { measureWork } from '../helpers/processes';
 import { befriend, grownUp, kid, onPhone, openKid, type Person, parentOf, teen } from './people';
 import { publisher, publishPack } from './publish-pack';
 import { useServer } from './use-server';
@@ -254,7 +255,7 @@ test('after ten wrong passwords a name rests for ten minutes', async () => {
 
 test('nobody sends much where no files arrive, and no name is read before its length', async () => {
   const long = 'a'.repeat(1_000_000);
-  const start = process.cpuUsage();
+  const worked = measureWork();
   expect((await server.register(long)).status).toBe(400);
   expect((await server.register(long.repeat(2))).status).toBe(413);
   expect((await server.call('POST', '/nowhere', { long: long.repeat(2) })).status).toBe(413);
@@ -266,7 +267,7 @@ test('nobody sends much where no files arrive, and no name is read before its le
   const game = { game_id: 'x', name: long.repeat(2) };
   expect((await mia('POST /mygames/rename', game)).status).toBe(413);
   expect((await mia('PUT /sync/games/lava', game)).status).toBe(200);
-  expect(process.cpuUsage(start).user).toBeLessThan(5e6);
+  expect(worked()).toBeLessThan(5000);
 });
 
 test('many long texts pass, as a game has them; millions of tiny values are not even read', async () => {

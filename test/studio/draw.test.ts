@@ -55,5 +55,5 @@ describeGodot('a drawn place', () => {
     expect([middle, wedge].map((color) => strongest(color!))).toEqual(['red', 'green']);
     expect(strongest(corner!)).toBe('blue');
     expect(colorsAt(drawings[1]!.file, [[0.2, 0.1]])[0]).toEqual([0, 0, 255]);
-  }, 60_000);
+  });
 });

@@ -110,7 +110,7 @@ describeWith(['browser'], 'the play window', () => {
     await play(stay);
     await told('still here');
     expect(counting.reached).toEqual([]);
-  }, 60_000);
+  });
 
   test('plays a game that asks for its best score first, and lets it start again', async () => {
     await play(

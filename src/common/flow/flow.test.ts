@@ -1,4 +1,5 @@
 import { describe, expect, test, vi } from 'vitest';
+import { measureWork } from '../../../test/helpers/processes';
 import type { ConfigInfo } from '../app-config';
 import {
   buildHint,
@@ -49,7 +50,9 @@ test.each([
 
 test('a long answer of blank lines and stars does not hold up the page', () => {
   const answer = `${'\n'.repeat(20_000)}${'*'.repeat(20_000)} build promp`;
+  const worked = measureWork();
   expect(suggestedPrompt(answer)).toBeNull();
+  expect(worked()).toBeLessThan(1000);
 });
 
 describe('the key gate', () => {

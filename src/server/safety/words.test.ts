@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { measureWork } from '../../../test/helpers/processes';
 import { hasBadWord, unfitIn } from './words';
 
 test.each([
@@ -56,7 +57,9 @@ test('a number is no word, however it looks', () => {
 
 test('a long text is read quickly, and to its end', () => {
   const pieces = ['assort ', 'a b ', '5, ', '1 ', 'a@b ', '1 a a ', 'mia at ', 'one ', '🎉', 'ﷺ'];
+  const worked = measureWork();
   for (const piece of pieces) unfitIn(piece.repeat(20_000));
+  expect(worked()).toBeLessThan(5000);
   const text = 'The cock crows, and I like assorted sweets. '.repeat(200);
   expect([unfitIn(text), unfitIn(`${text}Shit`)]).toEqual([null, 'bad_word']);
 });

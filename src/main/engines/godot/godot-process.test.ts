@@ -17,9 +17,9 @@ test('answers after a kill though something still holds the output open', async 
   // The inner process has left the group, so the kill does not reach it.
   const outer = `
     const options = { detached: true, stdio: 'inherit' };
-    const hold = ['-e', 'setTimeout(() => {}, 60000)'];
+    const hold = ['-e', 'setTimeout(() => {}, 600000)'];
     console.log(require('node:child_process').spawn(process.execPath, hold, options).pid);
-    setTimeout(() => {}, 60000);`;
+    setTimeout(() => {}, 600000);`;
   const child = spawn(process.execPath, ['-e', outer], { detached: true });
   const run = new GodotProcess(child, (process) => killTree(process, platform(), spawn), 60_000);
   const inner = await new Promise<string>((ready) =>

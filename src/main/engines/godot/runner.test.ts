@@ -87,7 +87,7 @@ describeGodot('a game in the real Godot', () => {
     display.close();
   });
 
-  test('passes its check', { timeout: 60_000 }, async () => {
+  test('passes its check', async () => {
     expect(await runner.checkProject(game)).toEqual({
       ok: true,
       errors: 0,
@@ -96,7 +96,7 @@ describeGodot('a game in the real Godot', () => {
     });
   });
 
-  test('runs with an action held, and tells what there is', { timeout: 60_000 }, async () => {
+  test('runs with an action held, and tells what there is', async () => {
     const { text } = await runner.runGame(game, { seconds: 2, hold: ['walk', 'a b', 'fly'] });
     expect(text.split('\n')).toEqual([
       'run_game: ran 2 s of game time with no errors. (holding: walk, fly)',
@@ -112,9 +112,7 @@ describeGodot('a game in the real Godot', () => {
     ]);
   });
 
-  test('is tried without what the player has saved, and saves nothing there', {
-    timeout: 60_000,
-  }, async () => {
+  test('is tried without what the player has saved, and saves nothing there', async () => {
     const root = newFolder();
     const put = (file: string, text: string) => writeFileSync(join(root, file), text);
     put('project.godot', PROJECT);
@@ -133,7 +131,7 @@ func _ready() -> void:
     }
   });
 
-  test('may change its scene at once, and load what is new', { timeout: 60_000 }, async () => {
+  test('may change its scene at once, and load what is new', async () => {
     const root = newFolder();
     const put = (file: string, text: string | Buffer) => writeFileSync(join(root, file), text);
     put('project.godot', `${PROJECT}\n[autoload]\nBoot="*res://boot.gd"\n`);
@@ -155,7 +153,7 @@ func _ready() -> void:
     expect(text).toContain('nodes=2 current_scene=Menu');
   });
 
-  test('is ended when it freezes, with nothing left running', { timeout: 60_000 }, async () => {
+  test('is ended when it freezes, with nothing left running', async () => {
     const hasty = new GodotRunner({ resolveExe: () => realGodot, limits: { runMs: 3000 } });
     const { ok, text } = await hasty.runGame(game, { hold: 'freeze' });
     expect(ok).toBe(false);
@@ -163,7 +161,7 @@ func _ready() -> void:
     expect(processesWith(game)).toEqual([]);
   });
 
-  test('keeps its test helper while a newer run needs it', { timeout: 60_000 }, async () => {
+  test('keeps its test helper while a newer run needs it', async () => {
     const replaced = runner.runGame(game, { hold: 'freeze' });
     await vi.waitFor(() => expect(runner.procKind).toBe('test'), 10_000);
     const newer = runner.runGame(game);
@@ -171,7 +169,7 @@ func _ready() -> void:
     expect((await newer).ok).toBe(true);
   });
 
-  test('has its picture taken', { timeout: 60_000 }, async () => {
+  test('has its picture taken', async () => {
     const outFile = join(shots, 'new', 'shot.png');
     const shot = await runner.screenshot(game, { outFile });
     expect(shot.text).toMatch(
@@ -222,9 +220,7 @@ func _ready() -> void:
     ]);
   });
 
-  test('tells the mistake that keeps a hundred files from loading before them', {
-    timeout: 60_000,
-  }, async () => {
+  test('tells the mistake that keeps a hundred files from loading before them', async () => {
     const rooms = Array.from(
       { length: 100 },
       (_, at) => `the_rooms_of_the_castle/with_a_name_${at}`,

@@ -9,8 +9,6 @@ import { Studio } from './studio';
 import { studioHandlers } from './studio-handlers';
 
 // Most tests start Studio's program several times.
-vi.setConfig({ testTimeout: 60_000 });
-
 let program: StudioProgram;
 let studio: Studio;
 let engines: EngineManager;

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { measureWork } from '../../../../test/helpers/processes';
 import { chatAnswer } from './chat';
 import { tune } from './code/tune';
 import { changeGame, newGame } from './wish';
@@ -19,11 +20,10 @@ test.each([
   'cat that ',
 ])('%j, again and again, is read at once', (piece) => {
   const long = piece.repeat(200_000 / piece.length);
-  // Not by the clock: on a busy machine others have most of its time.
-  const start = process.cpuUsage();
+  const worked = measureWork();
   chatAnswer([{ role: 'user', content: `What is this page? ${long}\nx` }]);
   const { said } = tune(`${long}\nlet coins = 4;`, 'add 10 coins');
   expect(said).toEqual(['There are 10 coins now.']);
   changeGame(newGame(`a cat ${long}`), `make the cat ${long}`);
-  expect(process.cpuUsage(start).user).toBeLessThan(5e6);
+  expect(worked()).toBeLessThan(5000);
 });

@@ -218,7 +218,7 @@ describe("the player's own program", () => {
       ],
       ['exit 3', { ok: false, message: 'That program did not start like Godot (3).' }],
       [
-        'exec sleep 60',
+        'exec sleep 600',
         { ok: false, message: expect.stringContaining('did not start like Godot') },
         100,
       ],

@@ -3,6 +3,7 @@ import { mkdirSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { beforeEach, expect, test } from 'vitest';
 import { newFolder, writeFiles } from '../../../../../test/helpers/folder';
+import { measureWork } from '../../../../../test/helpers/processes';
 import { runsInEditor, scanProject } from '.';
 
 const PROGRAMS = 'runs other programs or changes the computer';
@@ -165,8 +166,10 @@ test('no file can hold the scan up', async () => {
   put('b.gd', 'get_var('.repeat(many));
   put('c.gd', `"${'/.godot/'.repeat(many)}"; "${'/bvl~'.repeat(many)}"`);
   put('a.txt', 'Object(a'.repeat(many));
+  const worked = measureWork();
   expect(await scanProject(root)).toEqual([]);
-}, 20_000);
+  expect(worked()).toBeLessThan(10_000);
+});
 
 test('the scan ends at its limits, and only code counts', async () => {
   for (let i = 0; i < 30; i++) put(`${i}.png`, 'x');
