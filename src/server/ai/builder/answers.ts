@@ -12,6 +12,8 @@ type Answer = string | ((game: Settings, engine: Engine) => string);
 
 /** What is no wish for something new, whatever game is open. */
 export const REMARKS: [said: RegExp, answer: string][] = [
+  // "hello" is left out of every wish.
+  [/^$/, 'Hello! Tell me what to change: for example “make the sky pink” or “add a dragon”.'],
   [
     /^(?:(?:so|very|really|that is|it is|this is|this game is|i|we|super) )*(?:cool|nice|good|great|awesome|amazing|perfect|fun|funny|love (?:it|this|the game)|like (?:it|this|the game)|yay|best game ever|thank you)(?: game| job)?$/,
     'Thank you! What shall we add next?',
@@ -21,7 +23,7 @@ export const REMARKS: [said: RegExp, answer: string][] = [
     UNDO,
   ],
   [
-    /\b(?:like|how|as) (?:it was )?(?:yesterday|before|earlier|last time)\b|\bit was (?:better|nicer|good|cooler|more fun|fine) (?:before|yesterday|earlier)\b|^(?:make|take|delete|remove|undo) (?:the )?(?:last|new) (?:thing|one|change|stuff)s?\b|^i (?:dont|didnt) like the new (?:one|thing|version|game)\b|\bmy old \w+ back\b/,
+    /\b(?:like|how|as) (?:it was )?(?:yesterday|before|earlier|last time)\b|\bit was (?:better|nicer|good|cooler|more fun|fine) (?:before|yesterday|earlier)\b|^(?:make|take|delete|remove|undo) (?:the )?(?:last|new) (?:thing|one|change|stuff)s?\b|^(?:delete|remove|undo|take away) .*\b(?:i|you|we) (?:added|made|built|did|put)\b|^i (?:dont|didnt) like the new (?:one|thing|version|game)\b|\bmy old \w+ back\b/,
     UNDO,
   ],
   [
@@ -29,8 +31,12 @@ export const REMARKS: [said: RegExp, answer: string][] = [
     'A game lags when the computer has too much to do. Close other programs, or make it lighter: try “fewer trees” or “make the world smaller”.',
   ],
   [
-    /\b(?:doe?snt|dont|isnt|not|wont|didnt) work(?:ing)?\b|\bflips? (?:over|around)\b|\b(?:nothing (?:happen\w*|changed)|broken|(?<!\b(?:add|some|more|the|with|eats?|collects?|catch|\d+) )bugs?|glitch\w*|stuck|crash(?:ed|es)|error)\b|^fix (?:it|this|the game)$/,
+    /\b(?:doe?snt|dont|isnt|not|wont|didnt) work(?:ing)?\b|\bflips? (?:over|around)\b|\b(?:nothing (?:happen\w*|changed)|broken?|(?<!\b(?:add|some|more|the|with|eats?|collects?|catch|\d+) )bugs?|glitch\w*|stuck|crash(?:ed|es)|error)\b|^fix (?:it|this|the game)$/,
     `${NOTHING_CHANGED} Press ▶ Play once more. If something is still wrong, “Undo last Build” takes back the last change.`,
+  ],
+  [
+    /\b(?:copy|duplicate|clone) (?:of )?(?:my|this|the) game\b/,
+    'I cannot copy a game. But nothing is lost: “Undo last Build” takes back what the last Build changed.',
   ],
   [/\b(?:fireworks?|confetti)\b/, 'There is confetti when you win. Press ▶ Play and try it!'],
 ];
@@ -84,13 +90,23 @@ const ASKS = '(?:how|what|which|where|why|when|who)';
 /** Questions about the open game, and what it has already. They are asked only when no wish was understood. */
 export const TOPICS: [said: RegExp, answer: Answer][] = [
   [
+    /^i (?:have |already )?(?:finished|won|beat|completed|did) (?:it|the game|this|everything|all)\b/,
+    'Well done! Press “Next level” for a harder one, or tell me what to change.',
+  ],
+  [
+    /^what (?:is|are) .*\b(?:corner|top|screen)$/,
+    'At the top you see what you have found, your hearts and the clock.',
+  ],
+  [/^(?:do|did) you (?:like|love|enjoy)\b/, 'It is fun to build with you! What shall we add next?'],
+  [/\bwhat (?:do|does|is|are) (?:the |my |a )?(?:\w+ )?hearts?\b/, whyOneLoses],
+  [
     new RegExp(
-      `\\b(?:what|which) (?:buttons?|keys?)\\b|\\bwhat (?:do|should|must|can) i (?:press|push|click|tap|hit)\\b|\\bi (?:press|push|tap|click)(?:ed)? (?:the|a|on) \\w+|\\bhow (?:do|can|to|does)\\b.* (?:move|walk|jump|run|steer|drive|shoot|zap|play|control|go|brake|look|climb|get up)\\b|\\bcant (?:i )?(?:even )?(?:jump|move|walk|run|drive|steer|shoot|look around)(?: anymore)?$|\\b(?:arrow keys?|controls|space ?bar|joystick)\\b|\\bpress(?:ed)? (?:space|the key)\\b|\\b(?:hold|press) shift\\b|\\b(?:doesnt|dont) (?:know|remember) the (?:keys|buttons|controls)\\b|^${ASKS} .*\\b(?:controls|buttons|keys)\\b`,
+      `\\b(?:what|which) (?:buttons?|keys?)\\b|\\bwhat (?:do|should|must|can) i (?:press|push|click|tap|hit)\\b|(?<!\\b(?:when|if) )\\bi (?:press|push|tap|click)(?:ed)? (?:the|a|on) \\w+|\\bhow (?:do|can|to|does)\\b.* (?:move|walk|jump|run|steer|drive|shoot|zap|play|control|go|brake|look|climb|get up)\\b|\\bcant (?:i )?(?:even )?(?:jump|move|walk|run|drive|steer|shoot|look around)(?: anymore)?$|\\b(?:arrow keys?|controls|space ?bar|joystick)\\b|\\bpress(?:ed)? (?:space|the key)\\b|\\b(?:hold|press) shift\\b|\\b(?:doesnt|dont) (?:know|remember) the (?:keys|buttons|controls)\\b|^${ASKS} .*\\b(?:controls|buttons|keys)\\b`,
     ),
     keysOf,
   ],
   [
-    /\b(?:how (?:do|can|to|does)\b.* win|what (?:do|should|must|am|can) i (?:have to |supposed to )?(?:do|to do)|what is (?:the|my) (?:goal|point|game about)|what (?:is|are) (?:this|it) (?:about|for)|where (?:do|should|must) i (?:have to )?go|where is the (?:end|finish|goal|exit)|(?:door|gate|exit) is (?:closed|locked|shut)|cant get out|when (?:does|is) (?:it|the game) (?:end|over|finish\w*|stop)|dont (?:get|understand|know (?:what to do|how|where)))\b/,
+    /\b(?:hints?|tips|clues?|how (?:do|can|to|does)\b.* win|what (?:do|should|must|am|can) i (?:have to |supposed to )?(?:do|to do)|what is (?:the|my) (?:goal|point|game about)|what (?:is|are) (?:this|it) (?:about|for)|where (?:do|should|must) i (?:have to )?go|where is the (?:end|finish|goal|exit)|(?:door|gate|exit) is (?:closed|locked|shut)|cant get out|when (?:does|is) (?:it|the game) (?:end|over|finish\w*|stop)|dont (?:get|understand|know (?:what to do|how|where)))\b/,
     howToWin,
   ],
   [
@@ -145,7 +161,7 @@ export const TOPICS: [said: RegExp, answer: Answer][] = [
           : `${LOOK} Or try “zoom out”.`,
   ],
   [
-    /\bwhere (?:is|are) (?:the |my |all the )?(?!last|other|rest)\w+$/,
+    /\bwhere (?:is|are|(?:can|do) i find) (?:the |my |all the )?(?!last|other|rest)\w+$/,
     (game) => `${whoIsThere(game)} Look around, or try “add a map”.`,
   ],
   [
@@ -160,7 +176,7 @@ export const TOPICS: [said: RegExp, answer: Answer][] = [
         : `${LOOK} Turn the mouse wheel to look closer. Or try “zoom out”.`,
   ],
   [
-    /\b(?:there is )?no (?:sound|music)s?\b|\bcant hear\b|\b(?:music|sounds?) (?:stopped|is gone|is off)\b|\bno (?:sound|audio)\b/,
+    /\b(?:there is )?no (?:sound|music)s?\b|\bcant hear\b|\b(?:music|sounds?) (?:stopped|is gone|is off)\b|\bsounds? (?:back )?on\b|\bno (?:sound|audio)\b/,
     ({ MUSIC }) =>
       MUSIC
         ? 'There are music and sounds in your game. Is your computer loud enough?'
@@ -196,12 +212,12 @@ export const TOPICS: [said: RegExp, answer: Answer][] = [
       }.`,
   ],
   [
-    /\b(?:looks? like|that is|thats) (?:an? |not an? )\w+|\b(?:is|looks?) (?:so |really |very )?(?:ugly|weird|stupid|funny|strange|wrong)\b/,
+    /\b(?:looks? (?:more )?real(?:istic)?|looks? like|that is|thats) (?:an? |not an? )\w+|\b(?:is|looks?) (?:so |really |very )?(?:ugly|weird|stupid|funny|strange|wrong)\b/,
     ({ HERO }) =>
       `I build everything from simple shapes. Another colour or another animal may look better: try “make the ${HERO.name} blue” or “i want to be a fox”.`,
   ],
   [
-    /\b(?:delete|remove|clear) (?:everything|it all|the (?:whole )?game)\b|\bfrom (?:scratch|zero)\b/,
+    /\b(?:delete|remove|clear) (?:everything|it all|(?:the|my|this) (?:whole )?game)\b|\bfrom (?:scratch|zero)\b/,
     'For a fresh start press ✨ New project. This game stays as it is.',
   ],
   [
@@ -210,7 +226,7 @@ export const TOPICS: [said: RegExp, answer: Answer][] = [
   ],
   [
     new RegExp(
-      `^(?:(?:i said |make it )?(?:${COLOR})(?: not (?:${COLOR}))?|(?:change|different|other|another|new) (?:the )?colou?rs?|(?:more|make it|i want more) colou?r(?:s|ful)?\\b.*)$`,
+      `^(?:(?:i said |make it )?(?:${COLOR})(?: not (?:${COLOR}))?|(?:change|different|other|another|new) (?:the )?colou?rs?|(?:(?:add |put |use )?more|make it|i want more) colou?r(?:s|ful)?\\b.*)$`,
     ),
     'What shall get another colour? Try “make the sky pink”, “make the ground yellow” or “make me blue”.',
   ],
@@ -256,7 +272,7 @@ export const INSTEAD: [asked: RegExp, hint: Answer][] = [
   ],
   [/\b(?:fly|flying|flies)\b/, 'Try “give me wings” or “make me jump higher”.'],
   [
-    /\b(?:cars?|drive|driving|motor ?bikes?|trucks?|bikes?|trains?|planes?|boats?|ride|horse riding)\b/,
+    /\b(?:cars?|race|racing|drive|driving|motor ?bikes?|trucks?|bikes?|trains?|planes?|boats?|ride|horse riding)\b/,
     ({ KIND }) =>
       KIND === 'race'
         ? `${DRIVE} Try “make my kart gold” or “make me faster”.`
@@ -272,8 +288,8 @@ export const INSTEAD: [asked: RegExp, hint: Answer][] = [
   ],
   [/\b(?:arrows?|signs?|where to go|lost)\b/, 'Try “add a map”.'],
   [
-    /\bmusic\b/,
-    'How loud it is you set on your computer. I can turn the music on and off: try “no music”.',
+    /\b(?:music|songs?|melody|tune|volume|loud\w*|quiet\w*)\b/,
+    'There is one piece of music, and how loud it is you set on your computer. I can turn it on and off: try “no music”.',
   ],
   [
     /\b(?:hear|meows?|barks?|chirps?|roars?|sings?|tweet)\b/,
@@ -306,6 +322,10 @@ export const INSTEAD: [asked: RegExp, hint: Answer][] = [
     'What I can put up is a house, a castle, a bridge, a slide, a fountain, a pool, a trampoline and more: try “add a castle”.',
   ],
   [
+    /\b(?:world|map|road|track|place|garden|turns|curves?)\b/,
+    ({ KIND }) => (KIND === 'race' ? 'The road stays as it is. Try “add 2 laps”.' : ''),
+  ],
+  [
     /\b(?:swim\w*|sea|rivers?|lakes?|water|waterfalls?|beach|ocean)\b/,
     'Try “make it underwater” or “add a pool”.',
   ],
@@ -320,8 +340,9 @@ export const INSTEAD: [asked: RegExp, hint: Answer][] = [
     /\b(?:when|if|every time|each time|until|after|only)\b/,
     'New rules are too hard for me, but I can change who and what is there.',
   ],
+  [/\b(?:moon|sun|stars? in the sky)\b/, 'Stars stand in the sky at night. Try “make it night”.'],
   [
-    /\b(?:sleep\w*|danc\w+|sit(?:s|ting)?|hid(?:e|es|ing)|sing\w*|swim\w*|build\w*|dig\w*|eat(?:s|ing)?|cr(?:y|ies)|laugh\w*|push\w*|carry|carries|wav(?:e|es)|sneez\w+|pee|poops?|farts?|burps?)\b/,
+    /\b(?:sleep\w*|danc\w+|sit(?:s|ting)?|hid(?:e|es|ing)|sing\w*|swim\w*|build\w*|dig\w*|eat(?:s|ing)?|cr(?:y|ies)|laugh\w*|push\w*|(?:back)?flips?|spin\w*|run away|climb\w*|carry|carries|wav(?:e|es)|sneez\w+|pee|poops?|farts?|burps?)\b/,
     'What somebody does is fixed. But I can change who it is, how fast and how big, and which colour.',
   ],
 ];

@@ -46,7 +46,7 @@ export function changedGame(
 
 /** Nothing of it is a wish: "it is really good", "my brother says", "he thinks he is good". */
 const TALK =
-  /^(?:(?:the )?\w+ (?:is|are)|i won(?: .*)?|(?:it|this|that|the game) is (?:really |very |so )*(?:good|cool|nice|great|fun|awesome)|(?:the|my) \w+ (?:is|are) (?:so |very )?(?:funny|cute|cool|nice)|i changed my mind|i cant see .*|(?:change|do) (?:it|that)|i (?:like|love|liked|loved|dont like|hate) .*|(?:my (?:\w+ )?\w+|he|she|they) (?:says?|thinks?|is|likes?|loves?|wants?)\b.*)$/;
+  /^(?:(?:the )?\w+ (?:is|are)|i won(?: .*)?|(?:it|this|that|the game) is (?:really |very |so )*(?:good|cool|nice|great|fun|awesome)|(?:the|my) \w+ (?:is|are) (?:so |very )?(?:funny|cute|cool|nice)|i changed my mind|why .*|it is an? .*|(?:he|she|it|they|(?:the|my) \w+) (?:looks?|seems?) .*|i (?:get|feel) \w+|i cant see .*|(?:change|do) (?:it|that)|i (?:like|love|liked|loved|dont like|hate) .*|(?:my (?:\w+ )?\w+|he|she|they) (?:says?|thinks?|is|likes?|loves?|wants?)\b.*)$/;
 
 /** What of a wish is left to do, in the child's own words. */
 function piecesLeft(wish: string, missed: Heard[]): string[] {
@@ -74,14 +74,14 @@ function isQuestion(wish: string): boolean {
     /^(?:how|where|what|who|which|is|are|did|does|do|why|when (?:does|do|is|will))\b(?! (?:about|if|it possible|there a way|(?:can|do) i (?:make|add|change|put|get)\b))/.test(
       text,
     ) &&
-    !/^why\b.*\b(?:so|too|to)\b/.test(text) &&
+    !/^why (?:cant|.*\b(?:so|too|to))\b/.test(text) &&
     // "why is it blue, i want it pink"
-    !/\b(?:i want|make it|change it|can you)\b/.test(text)
+    !/\b(?:i want(?:ed)?|make it|change it|can you)\b/.test(text)
   );
 }
 
 const ABOUT_THIS_GAME =
-  /^(?:please )?(?:add|give|put|remove|no|more|less|make (?:the|my|him|her|me))\b/i;
+  /^(?:please )?(?:(?:can|could) (?:we|you|i) )?(?:add|give|put|remove|change|build an? (?!\w* ?game)|no|more|less|(?:make|turn) (?:the|my|him|her|me))\b/i;
 /** How nobody begins to tell of a whole game. */
 const WISH_FOR_IT = /^(?:nerf|i want to|let|can|could|when|if|the|my)\b/i;
 

@@ -55,15 +55,18 @@ export function cannotChange(
   const instead = absent
     ? `${whoIsThere(game)} ${examplesFor(game, engine)}`
     : thatWorks(answerIn(INSTEAD, text, game, engine), game, engine);
-  return `${start}, so I changed nothing. ${WHO_I_AM} ${instead || examplesFor(game, engine)}`;
+  return `${start}, so I changed nothing. ${WHO_I_AM} ${instead || (stranger ? thatWorks(WHAT_THERE_IS, game, engine) : '') || examplesFor(game, engine)}`;
 }
+
+const WHAT_THERE_IS =
+  'I have animals, people, things to collect and some buildings. Try “add a dragon”, “add 10 balloons” or “add a castle”.';
 
 /** "a mirror", "can i have a robot arm": a thing that no list knows. */
 function strangerIn(missed: Heard[]): string | undefined {
   return missed
     .map(({ text }) => text.replace(ADDS, '').replace(WANTS, ''))
     .flatMap((text) => (/^(?:an?|some|more|many) /.test(text) ? (nounIn(text) ?? []) : []))
-    .find((noun) => isUnknown(noun) && !isEquipment(noun))?.word;
+    .find((noun) => isUnknown(noun) && !/colou?r/.test(noun.word) && !isEquipment(noun))?.word;
 }
 
 /** "the snake is too slow", where there is none. */
@@ -91,7 +94,7 @@ function absentFrom(game: Settings, missed: Heard[]): Noun | null {
 
 /** "can the snake go through the wall" is about the snake, and not about "the coins" of a shop. */
 function isSubject(word: string, text: string): boolean {
-  return new RegExp(`^(?:(?:can|could|should|make|let|if|when) )*the ${word}\\b`).test(text);
+  return new RegExp(`^(?:(?:can|could|should|make|let|if|when) )*(?:the|my) ${word}\\b`).test(text);
 }
 
 /** Names of a piece that says something unknown of them. */

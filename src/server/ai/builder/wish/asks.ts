@@ -50,7 +50,10 @@ export function heardIn(wish: string, earlier = ''): Heard[] {
       heard.push(...part);
       continue;
     }
-    const asks = told.map((ask) => about(ask, it, them)).filter((ask) => !isSaid(ask, heard));
+    const worn = lastWorn(heard.at(-1));
+    const asks = told
+      .map((ask) => (worn && ask.act === 'paint' ? about(ask, worn) : about(ask, it, them)))
+      .filter((ask) => !isSaid(ask, heard));
     // Said once more, it asks for nothing new.
     if (told.length > 0 && asks.length === 0) continue;
     heard.push({
@@ -88,14 +91,29 @@ function newcomerIn(piece: string): Heard[] | null {
       ask &&
       (isChange || ask.act === 'wear' || (isNewcomer(ask) && (isAsked || ask.act === 'be')))
     ) {
-      return [{ text: start, asks: [ask], about: aboutOf(ask) }, ...toldOf(rest)];
+      return [{ text: start, asks: [ask], about: aboutOf(ask) }, ...toldOf(rest, ask)];
     }
+    const others = !(ask && isNewcomer(ask)) && isAsked ? othersIn(start, rest) : null;
+    if (others) return others;
   }
   return null;
 }
 
+/** "a zoo with lions": they can come without it. */
+function othersIn(start: string, rest: string): Heard[] | null {
+  // "a shop where you can buy hats with the coins" asks for no coins.
+  if (!rest.startsWith('with ') || / (?:where|that|who|which) /.test(start)) return null;
+  const [ask] = askIn(rest) ?? [];
+  if (ask?.act !== 'add' || ask.what.isThe || !(ask.what.creature || ask.what.item)) return null;
+  if (ask.what.isOne && !/\b(?:level|world)$/.test(start)) return null;
+  return [
+    { text: start, asks: [], about: [] },
+    { text: rest, asks: [ask], about: aboutOf(ask) },
+  ];
+}
+
 /** "with a princess" brings her, too; what the newcomer does or wears is not understood. */
-function toldOf(rest: string): Heard[] {
+function toldOf(rest: string, newcomer: Ask): Heard[] {
   return rest
     .split(/ (?=with )/)
     .filter((text) => !TRUE_ANYWAY.test(text))
@@ -103,9 +121,25 @@ function toldOf(rest: string): Heard[] {
       const [ask] = text.startsWith('with ') ? (askIn(text) ?? []) : [];
       const part = !ask && text.startsWith('with ') ? newcomerIn(text) : null;
       if (part) return part;
-      const isOther = ask?.act === 'add' && isNewcomer(ask) && !ask.what.cloth;
+      if (ask?.act === 'add' && ask.what.cloth && !ask.what.creature) {
+        return [{ text, asks: dressed(newcomer, ask.what), about: [] }];
+      }
+      const isOther =
+        ask?.act === 'add' &&
+        isNewcomer(ask) &&
+        !ask.what.cloth &&
+        !('what' in newcomer && newcomer.what?.cloth);
       return { text, asks: isOther ? [ask] : [], about: [] };
     });
+}
+
+/** "a dog with a hat" wears it; so does the hero, who is "a boy with red hair". */
+function dressed(newcomer: Ask, what: Noun): Ask[] {
+  if (newcomer.act === 'add' && newcomer.what.creature) {
+    return [{ act: 'wear', who: newcomer.what, what }];
+  }
+  const isHero = newcomer.act === 'be' || newcomer.act === 'swap' || newcomer.act === 'turn';
+  return isHero ? [{ act: 'wear', who: nounIn('me')!, what }] : [];
 }
 
 /** "a police officer that catches you if …": the first words tell whose friend it is. */
@@ -167,6 +201,14 @@ function spokenOf(heard: Heard[], isOne: boolean): Noun | undefined {
         (noun.item && !isOne) ||
         /^(?:snow|rain|music|night|enemy|paint)$/.test(noun.part ?? '')),
   );
+}
+
+/** "give the fox a cape and make it blue": the cape. */
+function lastWorn(before: Heard | undefined): Noun | undefined {
+  const last = before?.asks.at(-1);
+  return last && (last.act === 'wear' || last.act === 'add') && last.what.cloth
+    ? last.what
+    : undefined;
 }
 
 function about(ask: Ask, it?: Noun, them?: Noun): Ask {

@@ -8,7 +8,7 @@ import { isFoe, type Noun, nounIn } from '../words/noun';
 import { DANGERS, WORLDS } from '../words/worlds';
 import { amountOf, askAmount, set, tell } from './amounts';
 import { type Ask, isUnknown } from './asks';
-import { dress, wear } from './clothes';
+import { dress, regrown, wear } from './clothes';
 import {
   bring,
   type Crowd,
@@ -34,6 +34,9 @@ export function doAsked(settings: Settings, asked: Ask, engine: Engine): Told[] 
   const ask = isThere ? ({ ...asked, what: inThisGame(settings, asked.what) } as Ask) : asked;
   switch (ask.act) {
     case 'grade':
+      // "the pink one" is somebody, and nobody knows who.
+      if (ask.what?.part === 'it' && ask.what.color) return null;
+      if (ask.what?.cloth) return regrown(settings, ask.what, ask.how);
       if (ask.what?.creature && /^(?:nicer|scarier)$/.test(ask.how)) {
         return feel(settings, ask.what, ask.how === 'nicer' ? 'nice' : 'cross');
       }
@@ -66,7 +69,7 @@ export function doAsked(settings: Settings, asked: Ask, engine: Engine): Told[] 
 function isOfGame(settings: Settings, to: Noun): boolean {
   return (
     isHero(settings, inThisGame(settings, to)) ||
-    /^(?:it|game|world|level|maze|all|paint)$/.test(to.part ?? '')
+    /^(?:it|game|world|level|maze|all)$/.test(to.part ?? '')
   );
 }
 
@@ -151,7 +154,10 @@ function placeOf(settings: Settings, noun: Noun): [Crowd, Look | Item] | null {
   return ['FRIENDS', friendly];
 }
 
-function remove(settings: Settings, noun: Noun): Told[] | null {
+function remove(settings: Settings, named: Noun): Told[] | null {
+  // "no scary things"
+  const isFoes = named.part === 'item' && named.mood === 'cross';
+  const noun: Noun = isFoes ? { ...named, part: 'enemy' } : named;
   if (noun.cloth && !noun.creature) return wear(settings, noun, false);
   const stands =
     planted(settings, noun, true) ?? built(settings, noun, true) ?? equipped(settings, noun, true);
@@ -238,8 +244,8 @@ function swap(settings: Settings, old: Noun, next: Noun): Told[] | null {
     return trade(settings, next) ?? become(settings, next, Boolean(old.creature));
   const crowd = crowdOf(settings, old);
   const look = crowd && lookFor(crowd, next);
-  if (!look) return null;
-  const meant = groupsMeant(settings, crowd, old);
+  const meant = crowd ? groupsMeant(settings, crowd, old) : [];
+  if (!look || meant.every(({ name }) => name === look.name)) return null;
   const swapped = settings[crowd].map((group) =>
     (meant as object[]).includes(group) ? { ...look, count: next.count ?? group.count } : group,
   );
@@ -291,6 +297,12 @@ function another(settings: Settings, noun: Noun): Told[] | null {
 
 /** "make the dragon nice": it goes over to the other side. */
 function feel(settings: Settings, noun: Noun, mood: 'nice' | 'cross'): Told[] | null {
+  if (isHero(settings, noun) && !groupsMeant(settings, 'ENEMIES', noun).length) {
+    const { mood: _, ...look } = settings.HERO;
+    settings.HERO = mood === 'nice' ? look : { ...look, mood };
+    const how = mood === 'nice' ? 'happy' : 'angry';
+    return [{ about: 'HERO', text: `The ${settings.HERO.name} looks ${how} now.` }];
+  }
   const [from, to] =
     mood === 'nice' ? (['ENEMIES', 'FRIENDS'] as const) : (['FRIENDS', 'ENEMIES'] as const);
   const [group] = groupsMeant(settings, from, noun);
@@ -306,6 +318,8 @@ function feel(settings: Settings, noun: Noun, mood: 'nice' | 'cross'): Told[] | 
 function turn(settings: Settings, into: string, _engine: Engine): Told[] | null {
   const where = into.replace(/^(?:in|on|at|under|into|to) (?:the )?/, '').replace(/ instead$/, '');
   const noun = nounIn(where);
+  const piece = noun && equipped(settings, noun, false);
+  if (piece) return [piece];
   if (!noun || isUnknown(noun)) return null;
   const color = COLORS[noun.word];
   if (color) return null;

@@ -3,7 +3,7 @@ import { an } from '../talk';
 import { colorName } from '../words/colors';
 import type { Look } from '../words/creatures';
 import type { Noun } from '../words/noun';
-import { changeMeant, crowdOf, isHero } from './crowds';
+import { changeMeant, crowdOf, groupsMeant, isHero } from './crowds';
 import type { Told } from './index';
 
 // Hats, capes, dresses and hair, in any colour.
@@ -24,10 +24,13 @@ export function dress(settings: Settings, who: Noun, what: Noun): Told[] | null 
   const crowd = crowdOf(settings, who);
   if (!what.cloth || what.cloth[0].includes(':') || !crowd || crowd === 'ITEMS') return null;
   const { extra, said } = piece(what);
+  const [{ name, plural, count }] = groupsMeant(settings, crowd, who) as [Group<Look>];
   changeMeant(settings, who, (group) => ({
     extra: changed((group as Group<Look>).extra ?? '', extra, true),
   }));
-  return [{ about: crowd, text: `The ${who.word} ${who.isOne ? 'has' : 'have'} ${said} now.` }];
+  return [
+    { about: crowd, text: `The ${count === 1 ? `${name} has` : `${plural} have`} ${said} now.` },
+  ];
 }
 
 /** What the hero wears, or takes off. */
@@ -48,6 +51,9 @@ export function wear(settings: Settings, noun: Noun, on: boolean): Told[] | null
 
 function piece({ cloth, color, how, size }: Noun): { extra: string; said: string } {
   const [name, said] = cloth!;
+  // As long as it is now, unless it is said otherwise.
+  if (name === 'hair' && how === 'longer')
+    return { extra: `longhair${dye(color)}`, said: longHair(color) };
   const ears = name === 'ears:pointy' && (size ?? how);
   if (ears) return EARS[ears] ?? { extra: name, said };
   if (!color || !DYED.test(name)) return { extra: name, said };
@@ -56,9 +62,26 @@ function piece({ cloth, color, how, size }: Noun): { extra: string; said: string
   return { extra: `${name}=${color}`, said: /^an? /.test(said) ? an(dyed) : dyed };
 }
 
+function dye(color?: string): string {
+  return color ? `=${color}` : '';
+}
+
+function longHair(color?: string): string {
+  return `long ${color ? colorName(color) : 'brown'} hair`;
+}
+
+/** "make the hair longer": of the same colour; null for what has one size only. */
+export function regrown(settings: Settings, { cloth }: Noun, how: string): Told[] | null {
+  if (cloth?.[0] !== 'hair' || !/^(?:longer|shorter)$/.test(how)) return null;
+  const color = /hair=(\w+)/.exec(settings.WEARS)?.[1];
+  const extra = `${how === 'longer' ? 'long' : ''}hair${dye(color)}`;
+  settings.WEARS = changed(settings.WEARS, extra, true);
+  return [{ about: 'WEARS', text: `The hair is ${how} now.` }];
+}
+
 /** One hat at a time, whatever its colour. */
 function changed(all: string, extra: string, on: boolean): string {
-  const kind = (each: string) => each.split('=')[0];
+  const kind = (each: string) => each.split('=')[0]!.replace('long', '');
   const others = all.split(' ').filter((each) => each && kind(each) !== kind(extra));
   return [...others, ...(on ? [extra] : [])].join(' ');
 }

@@ -39,7 +39,7 @@ export function crowdOf(settings: Settings, noun: Noun): Crowd | null {
 const ANY_THING = /^(?:coin|star|gem|point|diamond|treasure)s?$/;
 /** A game has one hero, whatever a child calls it. */
 const ANY_ONE = /^(?:man|boy|girl|woman|lady|person|kid|child|dude|animal)$/;
-const ANY_FOE = /^(?:monster|beast|creature|villain)s?$/;
+const ANY_FOE = /^(?:(?:monster|beast|creature|villain)s?|animals|people|others)$/;
 
 /** Children say "coins" for whatever is collected, and "monsters" for whoever is in the way. */
 export function inThisGame<N extends Noun | null>(settings: Settings, noun: N): N {
@@ -100,8 +100,12 @@ export function bring(
     // "add 3 enemies" does not mean 3 of each kind.
     const meant = adds ? there.slice(0, 1) : there;
     return meant.map((group) => {
-      const more = noun.isThe ? group.count : amountAsked(noun, group.count, true);
-      const count = amountAsked(noun, group.count, adds) ?? more ?? group.count;
+      // "i want to see the ghosts" asks for no more of them.
+      const isSame = noun.isThe && !noun.amount && !noun.count;
+      const more = amountAsked(noun, group.count, true);
+      const count = isSame
+        ? group.count
+        : (amountAsked(noun, group.count, adds) ?? more ?? group.count);
       return setCount(settings, crowd, group, count);
     });
   }

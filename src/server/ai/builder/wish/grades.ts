@@ -95,8 +95,14 @@ function size({ settings, what, how }: Graded, change: Change, times: number): T
   if (isUnit.test(what?.word ?? '')) return null;
   const isLong = how === 'longer' || how === 'shorter';
   const isIt = !what || what.part === 'it';
-  const isWhole = what?.part === 'level' || what?.part === 'world';
+  // A race is long in laps; its road stays as it is.
+  const isWhole = what?.part === 'level' || (what?.part === 'world' && settings.KIND !== 'race');
   const amount = isWhole ? 'LENGTH' : what && amountOf(what, settings.KIND);
+  // A game against the clock is as long as its time.
+  if (isIt && isLong && settings.KIND === 'collect' && settings.SECONDS > 0) {
+    set(settings, 'SECONDS', settings.SECONDS * times);
+    return [tell(settings, 'SECONDS')];
+  }
   // In a maze "it" is the maze.
   if (amount === 'LENGTH' || (isIt && (isLong || settings.KIND === 'maze'))) {
     set(settings, 'LENGTH', settings.LENGTH * times);

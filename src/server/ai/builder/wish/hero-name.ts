@@ -17,10 +17,13 @@ const WAYS = [
 const NO_NAME = /^(?:back|over|again|here|another|something|a|an|the|different|new)\b/;
 
 /** "call him bob": the hero's name stands in the title, since nowhere else is one written. */
-export function callHero(settings: Settings, piece: string): Told[] | null {
+export function callHero(settings: Settings, piece: string, isFirst: boolean): Told[] | null {
   const [, who = '', name = ''] = WAYS.map((way) => way.exec(piece)).find(Boolean) ?? [];
   const noun = nounIn(who.replace(/^his$/, 'him'));
-  if (!noun || NO_NAME.test(name) || !isHero(settings, inThisGame(settings, noun))) return null;
+  // "my friend should be in it, her name is Ada": that is not the hero.
+  const isOther = !isFirst && /^(?:his|him|her|he|she)$/.test(who);
+  if (!noun || isOther || NO_NAME.test(name) || !isHero(settings, inThisGame(settings, noun)))
+    return null;
   const called = capitals(name);
   settings.TITLE = `${called} the ${capitals(settings.HERO.name)}`;
   const text = `The ${settings.HERO.name} is called ${called} now, and the game “${settings.TITLE}”.`;

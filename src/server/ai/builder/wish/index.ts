@@ -81,7 +81,7 @@ export function changeGame(
       continue;
     }
     const done =
-      callHero(settings, heard.text) ??
+      callHero(settings, heard.text, told.length + missed.length === 0) ??
       heard.asks.flatMap((ask) => shown(settings, ask, engine) ?? []);
     if (done.length === 0) missed.push(heard);
     told.push(...done);
@@ -97,7 +97,10 @@ export function changeGame(
     settings.PICTURE = path;
     told.push({ about: 'PICTURE', text: 'Your picture stands at the start now.' });
   }
-  const said = [...new Set(told.map((each) => each.text))];
+  // Of two places the last one is where it plays.
+  const place = told.findLast(({ about }) => about === 'WORLD');
+  const news = told.filter((each) => each.about !== 'WORLD' || each === place);
+  const said = [...new Set(news.map(({ text }) => text))];
   return {
     settings: said.length > 0 ? settings : before,
     said,

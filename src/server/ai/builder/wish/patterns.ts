@@ -22,7 +22,7 @@ export const BECOMES = new RegExp(
   `^(?:(?:i|we) (?:want|would like) to |can i |could i |may i |let me |i should |i wish i )?(?:be|am|play as|play|become|was|were|i am|turn into|(?:make|turn|change) (?:me|myself|the player|my (?:player|character|guy|avatar))(?: into| to| be)?) ${A}(.+)$`,
 );
 export const SWAPS = [
-  /^(?:can you )?(?:change|swap|replace|switch|turn|transform|exchange|make) (.+?) (?:into|to|with|for|by|to be|be) (.+)$/,
+  /^(?:can you )?(?!make .* (?:with|for|by) )(?:change|swap|replace|switch|turn|transform|exchange|make) (.+?) (?:into|to|with|for|by|to be|be) (.+)$/,
   new RegExp(`^(?:can you )?(?:make|turn) (.+?) (${A}.+)$`),
   /^(?:can you )?(?:make|turn) (them|him|her|me) (\w+)$/,
   /^(?:can you )?(?:make|turn) ((?:all |the |my |these |those )+\w+) (\w+)$/,
@@ -38,10 +38,11 @@ export const SWAPS_BACK = [
   /^(?:replace|swap) (.+) for (.+)$/,
 ];
 export const GIVES = [
-  /^(?:give|get|put on|buy) (him|her|me|it|them|(?:the|my) \w+) (.+)$/,
+  /^(?:give|get|put on|buy) (him|her|me|it|them|everyone|(?:(?:the|my|all|every|each|both) )+\w+) (.+)$/,
   /^((?:the|my) \w+|he|she|it|i) (?:should|can|could|have to|wants? to|needs|wants|must)? ?(?:have|has|wear|wears|get|gets|with) (.+)$/,
 ];
-export const PUTS_ON = /^put (.+?) on ((?:the|my) \w+|him|her|me|it)$/;
+export const PUTS_ON =
+  /^put (.+?) on ((?:(?:the|my|all|every|each) )+\w+|him|her|me|it|them|everyone)$/;
 const MAKES =
   '(?:(?:can|could|would|should) (?:you |we |i )?|(?:i|we) (?:want|wish|would like) (?:to )?)?(?:make|let|get|turn|have|set|paint|colou?r|change)?';
 const DOES =

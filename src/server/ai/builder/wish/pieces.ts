@@ -10,9 +10,42 @@ const COLOR = `(?:${Object.keys(COLORS).join('|')})`;
 
 /** Several words for one thing. */
 const ONE_WORD: [RegExp, string][] = [
+  [/^the (?:race|game) should be /, 'it should be '],
+  // "why is there only 2 laps make it 10"
+  [/^.*\b\d+ (\w+),? make it (\d+)$/, '$2 $1'],
+  [/\b(?:i am|he is|she is) only \d+\b.*/g, ''],
+  [/\bsuper duper\b/g, 'super'],
+  [/\bbouncy castles?\b/g, 'trampoline'],
+  [/^make ((?:the|my) \w+|him|her|me) black and white$/, 'make $1 white, give $1 spots'],
+  [new RegExp(`^why do i (?:have to )?(?:\\w+ )?(?:so|too) (${GRADE})$`), 'it is too $1'],
+  [/(?<=\w) like in (?:an? |the |my )?(?:\w+ )?\w+$/, ''],
+  [/\bmy (?:mum|mom|dad|sister|brother|friend|grandma|grandpa) as an? (\w+)/g, 'a $1 friend'],
+  [/\b(\d+ \w+) not \d+$/, '$1'],
+  [new RegExp(`^(?:turn|change) everything (?:in)?to (${COLOR})$`), 'make everything $1'],
+  [/\bfull of\b/g, 'with many'],
+  [/\bbe able to /g, ''],
+  [/\btreasure chests?\b/g, 'treasure'],
+  [/\b(be|am|is|are) the (?=\w+est\b)/g, '$1 '],
+  [/\b(angry|mad|nice|friendly|kind|mean) (?:at|with|to) (?:me|us|him|her)$/, '$1'],
+  // "way more gems, like a hundred"
+  [
+    /\b(?:(?:way|much|even|many) )*more (\w+)(?: (?:in|on) the \w+)?,? (?:like|about|maybe) (?:an? )?(\d+|hundred|thousand|ten|twenty|fifty)\b/g,
+    '$2 $1',
+  ],
+  [/^(?:why is it|it is) (snow|rain)ing,? ?(?:why\b.*)?$/, 'no $1'],
+  // "the panda is cute but he should be smaller"
+  [
+    /^((?:the|my) \w+) (?:is|are|looks?) (?:(?:so|very|really|too) )*\w+,? (?:but|and|so) (?:he|she|it|they) (?=(?:should|must|needs?|wants?|can) )/,
+    '$1 ',
+  ],
+  [/\b(make it|it should be) (?:look )?like (?:it is|we are|i am) /g, '$1 '],
+  [/\bbest (?=friends?\b)/g, ''],
+  [/\ba friend (?:that|who) is an? (\w+)/g, 'a $1 friend'],
+  [/^why cant (?:i|we) /, 'i want to '],
+  [/^why cant (?=(?:he|she|(?:the|my) \w+) )/, 'let '],
   [/\bblonde?\b/g, 'yellow'],
   [
-    /(?<=\w)(?<!\b(?:it|be|is|sleep|only|me|walk|come|out|them|him|her)) at night$/,
+    /(?<=\w)(?<!\b(?:dark|bright|light)\b.*)(?<!\b(?:it|be|is|sleep|only|me|walk|come|out|them|him|her)) at night$/,
     ', make it night',
   ],
   [/\b(?:without|no) (snow|rain) falling\b/g, 'no $1'],
@@ -35,7 +68,12 @@ const ONE_WORD: [RegExp, string][] = [
     /\b(be|is|make it|have|it) (?:always|forever|all the time) (?=(?:day|night|snow|rain|sunny|dark|summer|winter))/g,
     '$1 ',
   ],
-  [new RegExp(`\\b(${COLOR}) (?:like|as) (?:an? |the |in )?\\w+(?: \\w+)?$`), '$1'],
+  [
+    new RegExp(
+      `\\b(${COLOR}|${GRADE}(?= (?:like|as) (?:an?|the) )) (?:like|as) (?:an? |the |in )?\\w+(?: \\w+)?$`,
+    ),
+    '$1',
+  ],
   [new RegExp(`\\b((?:too|to|so) ${GRADE}) ${GRADE}$`), '$1'],
   [/\btime limits?\b/g, 'timer'],
   // "less hearts its too easy": why it is wished for.
@@ -105,7 +143,7 @@ export function isRule(text: string): boolean {
 /** What stands before a wish and says nothing of it. */
 const BEFORE: RegExp[] = [
   /^(?:cool|nice|great|good|wow|yay|awesome|perfect|well|next|first|but|and|also|so|yes|yeah|dear \w+) (?=(?:add|make|can|could|put|give|i|we|the|but|and|remove|change|it|there)\b)/,
-  /^(?:i think |i feel like )?(?:it|that|this)(?: game)? (?:would|will|could) be (?:(?:so|very|really|even|much|way|more) )*\w+ (?:if|when|that|to have) /,
+  /^(?:i think |i feel like )?(?:it|that|this)(?: game)? (?:would|will|could) be (?:(?:so|very|really|even|much|way|more) )*\w+ (?:if|when|that|to have|with) /,
   /^(?:what if|how about|what about|is it possible (?:to|that)|is there a way to|i think|i wish(?= the)|you forgot(?: to add)?|you should|i changed my mind|try to) /,
   /^(?:how )?(?:can|do) i (?=(?:make|put|add|change)\b)/,
   /^(?:can|could|would|will) (?:you (?=\w)|we (?=(?:make|put|add|change)\b))/,
@@ -149,7 +187,7 @@ const ABOUT_IT: [RegExp, string][] = [
 
 /** Where the next wish begins without any sign: "no coins i want fish". */
 const RUNS_ON =
-  /(?<=\w)(?<!(?:^|[^\w])(?:to|can|could|you|dont|not|i|want|would|should|that|when|if|where|so|let|lets|cant|didnt|will|who|which|no|please|we|must|and|but|it|them|have|is|are|did|does|the|a|my|with)) (?=(?:i (?:want|need|dont|hate|cant|would like|die|keep|always|never|said|get lost)|can (?:you|i|it|we|he|she|they|the)|my (?:\w+ )?(?:brother|sister|cousin|friend|mom|mum|dad) (?:is|says|wants|likes|cant|thinks)|(?:he|she|they|it) (?:thinks?|go(?:es)?|says?|keeps?|always|has (?:way )?too|have (?:way )?too)|give (?:him|her|it|the)|make|add|remove|take|turn|change|put|stop|give me|it is|they are|he is|she is)\b)/g;
+  /(?<=\w)(?<!(?:^|[^\w])(?:to|can|could|you|dont|not|i|want|would|should|that|when|if|where|so|let|lets|cant|didnt|will|who|which|no|please|we|must|and|but|it|them|have|is|are|did|does|the|a|my|with)) (?=(?:i (?:want(?:ed)?|need|dont|hate|cant|would like|die|keep|always|never|said|get)|can (?:you|i|it|we|he|she|they|the)|my (?:\w+ )?(?:brother|sister|cousin|friend|mom|mum|dad) (?:is|says|wants|likes|cant|thinks)|(?:he|she|they|it) (?:thinks?|go(?:es)?|says?|keeps?|always|has (?:way )?too|have (?:way )?too)|give (?:him|her|it|the)|make|add|remove|take|turn|change|put|stop|give me|it is|they are|he is|she is)\b)/g;
 
 export function piecesOf(wish: string): string[] {
   const text = ONE_WORD.reduce((said, [way, word]) => said.replace(way, word), plain(wish))
@@ -169,7 +207,10 @@ export function piecesOf(wish: string): string[] {
 
 function piecesOfSentence(sentence: string): string[] {
   return sentence
-    .replace(/^((?:make|can|let|turn|i (?:want|would like)) it .+?) with (?=\w)/, '$1, with ')
+    .replace(
+      /^((?:(?:make|can|let|turn|i (?:want|would like)) it|it should be) .+?) with (?=\w)/,
+      '$1, with ',
+    )
     .replace(RUNS_ON, ', ')
     .split(NEXT)
     .flatMap((piece) => inOtherWords(withoutLead(piece.trim())).split(', '))

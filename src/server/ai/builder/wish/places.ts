@@ -93,7 +93,6 @@ export function equipped(settings: Settings, { word, amount }: Noun, goes: boole
   if (!name || !piece?.kinds.includes(settings.KIND)) return null;
   const others = settings.PIECES.filter((each) => each.name !== name);
   const isGone = goes || amount === 'none';
-  if (isGone && others.length === settings.PIECES.length) return null;
   const { script, options, said, gone } = piece;
   settings.PIECES = isGone ? others : [...others, { name, script, ...(options && { options }) }];
   return { about: 'PIECES', text: isGone ? gone : `${notThat(word)}${said}` };
@@ -111,7 +110,6 @@ export function built(
   if (!name) return null;
   const others = settings.BUILT.filter((each) => each !== name);
   if (goes || amount === 'none') {
-    if (others.length === settings.BUILT.length) return null;
     settings.BUILT = others;
     return { about: 'BUILT', text: `The ${name} ${name === 'clouds' ? 'are' : 'is'} gone.` };
   }

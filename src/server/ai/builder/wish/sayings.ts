@@ -4,6 +4,69 @@ import { WORLD_WORDS } from '../words/worlds';
 
 /** What is said in other words than those for what the game has. */
 export const SAYINGS: [RegExp, string][] = [
+  [/^(?:give .+|.+ needs|i want|add|can i have|i need) an? (faster|slower) (?:kart|car)$/, 'make me $1'],
+  [/^(?:make it |turn it into )(?:look like |like )?halloween$/, 'make it night, add 10 pumpkins'],
+  [
+    /^(?:i|he|she|(?:the|my) \w+) jumps? (?:way )?(?:too|to|so) (?:far|high)$/,
+    'make me jump lower',
+  ],
+  [/^(?:i|he|she|(?:the|my) \w+) (?:have|has) no (\w+)$/, 'add $1'],
+  [
+    new RegExp(
+      `^(?:(?:can|could) (?:we|i)|let (?:me|us)|i want to) (?:(?:race|play|drive|jump|be|walk|live) (?:in|on|at)|(?:go|fly|travel) to) (?:the |a )?(${[...WORLD_WORDS.keys()].join('|')})$`,
+    ),
+    'make it $1',
+  ],
+  [/^(?:my |the )?(?:hearts|lives) (?:are|is|go) (?:gone|away|over|empty).*$/, 'more hearts'],
+  [/^there (?:is|are) no (\w+)$/, 'add $1'],
+  [/^(?:change|make) the goal (?:to |be )?(?:to (?:find|collect|get) )?(\d+ \w+)$/, '$1'],
+  [new RegExp(`^(?:add |put )?(?:more |some )?(${GRADE}) (?:stuff|things|parts)$`), 'make it $1'],
+  [
+    /^(?:i|he|she) (?:should )?(?:never|cant|dont|shouldnt) (?:fall|die|lose)(?: .*)?$/,
+    'make it easier',
+  ],
+  [
+    /^(?:i want to |let me |can i )?(?:see|show(?: me)?) .+ on (?:the |a )?(?:mini-)?map$/,
+    'add mini-map',
+  ],
+  // There is only one piece of music.
+  [
+    /^(?:(?:i want|add|play|put|change|give me|can (?:i|we) have) )?(?:the )?(?:music to )?(?:an?other|new|different|better|happy|scary|cool|faster|slower) (?:music|song)$|^change the (?:music|song)$/,
+    'music of another kind',
+  ],
+  [/^turn (?:the speed down|down the speed)$/, 'make it slower'],
+  [/^turn (?:the speed up|up the speed)$/, 'make it faster'],
+  [
+    /^(?:make |let |can )?(him|her|he|she|me|(?:the|my) \w+) (?:should |could )?smile$/,
+    'make $1 happy',
+  ],
+  [
+    /^(?:can |could |let |make )?(them|they|him|her|he|she|(?:the|my) \w+) (?:should )?(?:be )?dressed (?:up )?(?:as|like) /,
+    'turn $1 into ',
+  ],
+  [
+    /^(?:make )?((?:the|my) \w+|him|her|me|them) (?:should be |to be )?strip(?:e?y|ed)$/,
+    'give $1 stripes',
+  ],
+  [
+    /^(?:make )?((?:the|my) \w+|him|her|me|them) (?:should be |to be )?(?:spott?(?:y|ed)|dotted)$/,
+    'give $1 spots',
+  ],
+  [
+    new RegExp(
+      `^make (?:it|the game|this) (?:to be )?about (${[...WORLD_WORDS.keys()].join('|')})$`,
+    ),
+    'make it $1',
+  ],
+  [/^(?:fewer|less) jumps$/, 'fewer platforms'],
+  [
+    /^(?:it needs |add |i want |make it )?(?:more )?(?:action|exciting|excitement)$/,
+    'make it harder',
+  ],
+  [
+    /^(?:i (?:want|would like) )?the sky (?:to |should )?changes? colou?rs?(?: .*)?$/,
+    'add day-night',
+  ],
   [/^(?:turn|switch|put) on (?:the |some )?(\w+)$/, 'add $1'],
   [/^(?:no more|stop) (?:racing|jumping|collecting|shooting|mazes?)$/, ''],
   [
@@ -11,7 +74,7 @@ export const SAYINGS: [RegExp, string][] = [
     'turn it into a $1 game',
   ],
   [/^make (the sky|it) look like (?:an? )?(sunset|sunrise|night|day)$/, 'make it $2'],
-  [/^((?:put|add) (?:my |an? )?\w+)(?: \w+)? in (?:it|the game|there|here)$/, '$1'],
+  [/^((?:put|add) my \w+) \w+ in (?:it|the game|there|here)$/, '$1'],
   [
     /^(?:make|let) (me|him|her|the \w+|them) (?:look|dress)(?: up)? (?:like|as) (?=an? |the |\w+s$)/,
     'turn $1 into ',
@@ -19,15 +82,15 @@ export const SAYINGS: [RegExp, string][] = [
   [/^(?:make me|i want to be|can i be|let me be) (?:immortal|invincible|unbeatable)$/, '10 hearts'],
   [/^(?:in |make it (?:in )?)?slow ?-?mo(?:tion)?$/, 'make it slower'],
   [
-    /^(?:(?:can|could|should|may) )?he (?:needs?|wants|(?:(?:should|must|can) )?(?:have|get|wear)) (?=\w)/,
+    /^(?:(?:can|could|should|may) )?he (?:needs?|wants|(?:(?:should|must|can) )?(?:have|get|wear)) (?!to )(?=\w)/,
     'give him ',
   ],
   [
-    /^(?:(?:can|could|should|may) )?she (?:needs?|wants|(?:(?:should|must|can) )?(?:have|get|wear)) (?=\w)/,
+    /^(?:(?:can|could|should|may) )?she (?:needs?|wants|(?:(?:should|must|can) )?(?:have|get|wear)) (?!to )(?=\w)/,
     'give her ',
   ],
   [
-    /^(?:(?:can|could|should|may) )?((?:the|my) \w+) (?:needs?|wants|(?:(?:should|must|can) )?(?:have|get|wear)) (?=\w)/,
+    /^(?:(?:can|could|should|may) )?((?:the|my) \w+) (?:needs?|wants|(?:(?:should|must|can) )?(?:have|get|wear)) (?!to )(?=\w)/,
     'give $1 ',
   ],
   [
@@ -92,12 +155,12 @@ export const SAYINGS: [RegExp, string][] = [
     'make it longer',
   ],
   [
-    /^(?:it|the (?:game|race)) (?:is (?:over|finished)|ends?) (?:too |to |so )?(?:quick\w*|fast|soon)$/,
+    /^(?:it|the (?:game|race)) (?:is (?:over|finished)|ends?) (?:too |to |so )?(?:quick\w*|fast|soon|early)$/,
     'make it longer',
   ],
   [/^(.*\ban? )(.+) as (?:an?|my) (?:pet|friend|buddy)$/, '$1nice $2'],
   [/^(?:make )?(?:me )?(?:bigger|higher|longer|more) jumps?$/, 'make me jump higher'],
-  [/^(the \w+ (?:is|are)) (?:too|to|so) good$/, '$1 too fast'],
+  [/^(the \w+ (?:is|are)) (?:way )?(?:too|to|so) good(?: at \w+ing)?$/, '$1 too fast'],
   [
     /^(?:(?:put|add|give me|i want|i need|turn on) )?(?:more |some |the )?lights?$/,
     'make it brighter',
@@ -117,11 +180,11 @@ export const SAYINGS: [RegExp, string][] = [
   [/^(?:make (?:it|the \w+) )?(\d+ \w+) (?:long|big|wide)$/, '$1'],
   [/^(?:i )?(?:always |keep )?get(?:ting)? lost$|^show me (?:the way|where)\b.*/, 'add mini-map'],
   [
-    /^(?:i want to |let me |can i )?(?:see|look at) (?:it|everything|the \w+) from (?:above|the top|far(?:ther|ther)? ?(?:away)?)$/,
+    /^(?:i want to |let me |can i )?(?:see|look at) (?:it|everything|(?:the|my) \w+) from (?:above|the top|far(?:ther|ther)? ?(?:away)?)$/,
     'make the camera bigger',
   ],
   [
-    /^(?:i (?:cant|never) (?:reach|get (?:up|on|to|over)|jump (?:over|on|onto|to|up))\b.*|(?:the )?(?:jumps?|platforms?|gaps?|blocks?) (?:is|are) (?:too |to |so )?far(?: apart| away)?|more jumping)$/,
+    /^(?:(?:i|he|she|(?:the|my) \w+) (?:cant|never) (?:reach|get (?:up|on|to|over)|jump (?:over|on|onto|to|up))\b.*|(?:the )?(?:jumps?|platforms?|gaps?|blocks?) (?:is|are) (?:too |to |so )?far(?: apart| away)?|more jumping)$/,
     'make me jump higher',
   ],
   [/^(?:the |my )?jump(?:s|ing)? (?:is|are) (?:too|to|so) high$/, 'make me jump lower'],
@@ -158,7 +221,10 @@ export const SAYINGS: [RegExp, string][] = [
     /^(?:add |i want |can i have |put )?(?:a |the )?(?:little |small |mini )?(?:mini-map|map)(?: (?:in|on) (?:the |a )?(?:corner|screen|top|side))?$/,
     'add mini-map',
   ],
-  [/^the sun (?:should |can )?(?:go(?:es)? (?:down|up)|moves?|sets?|rises?)\b.*$/, 'add day-night'],
+  [
+    /^(?:i want |make |let )?the sun (?:to |should |can )?(?:go(?:es)? (?:down|up)|moves?|sets?|rises?)\b.*$/,
+    'add day-night',
+  ],
   [
     /^(?:make |can |could )?((?:the |all the )?\w+) (?:should |are |is |were |to |can |could )?(?:be )?(?:my|our) (?:friends?|pets?|budd(?:y|ies))$/,
     'make $1 nice',
@@ -181,7 +247,10 @@ export const SAYINGS: [RegExp, string][] = [
   [/^(?:make )?(?:the )?(?:floor|ground)(?: is| to be| into)? lava$/, 'make it lava'],
   [/^(?:be )?quiet$/, 'no music'],
   [/^(sunny|night|day|snowy) not \w+$/, 'make it $1'],
-  [/^(?:the )?time (?:runs? out|is up|ends) (?:too |to |so )?(?:fast|quick\w*|soon)$/, 'more time'],
+  [
+    /^(?:the )?time (?:runs? out|is up|ends) (?:(?:too |to |so )?(?:fast|quick\w*|soon)|before .*)$/,
+    'more time',
+  ],
   [
     /^(?:i (?:want to|can|could|should)|let me|can (?:i|we)|could i|make me|i wish i could|may i|i would like to) fly(?: (?:away|around|high|up|in the (?:sky|air)))?$|^(?:(?:add|i want|give me|can i have|i need) )?a jet ?pack$/,
     'give me wings, make me jump higher',

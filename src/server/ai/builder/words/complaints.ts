@@ -38,7 +38,7 @@ const SAYINGS: [saying: RegExp, meaning: string][] = [
     'easier',
   ],
   [
-    /\b(?:let|help|make) (?:me|us) win\b|^i want to win(?: (?:more|always|easy|easier|once|now)\b.*)?$/g,
+    /\b(?:let|help|make) (?:me|us) win\b(?: for once| once| sometimes)?|^i want to win(?: (?:more|always|easy|easier|once|now)\b.*)?$/g,
     'easier',
   ],
   [/^i (?:always |am always |am )?(?:come |get |am )?last$/g, 'easier'],
@@ -67,7 +67,7 @@ const SAYINGS: [saying: RegExp, meaning: string][] = [
   [/\b(?:i|we) dont want to (?:die|lose)\b.*/g, 'easier'],
   [/\bthey (?:always )?(?:kill|catch|eat|get) me\b.*/g, 'easier'],
   [
-    /^.*\b(?:keeps?|always) (?:on )?(?:kill|catch|hitt?|eat|gett?|hurt|attack)(?:s|ing)? (?:me|us)\b.*/g,
+    /^.*\b(?:keeps?|always) (?:on )?(?:kill|catch|hitt?|eat|gett?|hurt|attack|spawn|touch|bump)(?:s|ing)? (?:on |into |in )?(?:me|us)\b.*/g,
     'easier',
   ],
   [/^slow (?:down )?((?:the|my) \w+)(?: down)?$/g, '$1 slower'],

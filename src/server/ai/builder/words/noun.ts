@@ -50,6 +50,8 @@ const CLOTHES = wordList<[extra: string, said: string]>({
   tail: ['tail:long', 'a long tail'],
   tiara: ['crown', 'a tiara'],
   cap: ['wizard', 'a hat'],
+  stripes: ['stripes', 'stripes'],
+  spots: ['spots', 'spots'],
   hair: ['hair', 'brown hair'],
   wig: ['hair', 'a brown wig'],
   moustache: ['moustache', 'a moustache'],
@@ -126,7 +128,7 @@ export const MOODS = wordList<Mood>(
 
 /** Words round a name that say nothing more. */
 const EMPTY = new Set(
-  'a an the some any my our your his her their its this these those that all of every each new cool awesome pretty beautiful real really very super funny magic magical special nice own whole entire'.split(
+  'a an the some any my our your his her their its this these those that all of every each new cool awesome birthday pretty beautiful real really very super funny magic magical special nice own whole entire'.split(
     ' ',
   ),
 );
@@ -138,7 +140,7 @@ const BEHIND = / (?:(?:that|who|which|and|so) )?(?:(?:it|he|she|they) )?(.*)$/;
 const HUNTS =
   /^(?:(?:is|are|will|can|always|wants?|tries|try|to|should|must|has|have) )*(?:chas|attack|hunt|catch|eat|bit|hurt|kill|fight|shoot|scar|steal|run(?:s|ning)? after|get)\w* (?:after )?(?:me|you|us|him|her|everyone|people|(?:my|the) \w+)(?: away)?$/;
 const HELPS =
-  /^(?:(?:is|are|will|can|always|wants?|to|should) )*(?:follow|help|come|go|walk|play|protect|run|fl|love)\w* (?:along )?(?:with |around )?(?:me|you|us|him|her|the \w+|along|around)(?: along| around)?$|^(?:is|are) (?:my |a )?(?:nice|friendly|good|friends?|kind)$/;
+  /^(?:(?:is|are|will|can|always|wants?|to|should) )*(?:follow|help|come|go|walk|play|protect|run|fl|love)\w* (?:along )?(?:with |around |beside |next to |behind )?(?:me|you|us|him|her|the \w+|along|around)(?: along| around)?$|^(?:is|are) (?:my |a )?(?:nice|friendly|good|friends?|kind)$/;
 const HARMLESS =
   /^(?:should|do|does|ca|wo|is|are|would)?nt (?:\w+ )?(?:hurt|chas|attack|kill|eat|touch|get|catch|bit|follow|scar)\w*(?: (?:me|you|us|him|her|anyone|anybody|people|it))?$/;
 
@@ -196,7 +198,7 @@ function named(found: Noun, words: string[], isMine: boolean): Noun | null {
   if (animals)
     return { ...found, ...NOTHING, word: words[1]!, text: words.join(' '), cloth: animals };
   // "a pirate hat", "a ninja mask"
-  if (words.length === 2 && clothOf(words[1]!)) words = words.slice(1);
+  if (words.length === 2 && clothOf(words[1]!) && !/[^s]s$/.test(words[0]!)) words = words.slice(1);
   for (const length of [2, 1]) {
     const known = length <= words.length ? identify(words.slice(0, length)) : null;
     if (!known) continue;

@@ -65,6 +65,13 @@ export const WORLDS: Record<string, World> = {
     said: 'You are at the bottom of the sea now.',
     danger: ['deep water', '1f5fb0'],
   },
+  beach: {
+    world: 'desert',
+    sky: '58b8f4',
+    ground: 'dcc084',
+    said: 'You are at the beach now.',
+    danger: WATER,
+  },
   autumn: {
     world: 'meadow',
     sky: '7fb4dc',
@@ -79,11 +86,12 @@ export const WORLDS: Record<string, World> = {
 const NAMES: Record<string, string> = {
   meadow: 'forest woods jungle garden park farm meadow summer spring',
   snow: 'snow snowy ice icy winter christmas arctic mountain mountains',
-  desert: 'desert sand beach egypt pyramid pyramids',
+  desert: 'desert sand egypt pyramid pyramids',
   candy: 'candyland sweets',
   space: 'space moon planet galaxy mars',
   lava: 'volcano lava fire',
   water: 'underwater ocean sea reef',
+  beach: 'beach seaside',
   autumn: 'autumn',
 };
 export const WORLD_WORDS: ReadonlyMap<string, string> = new Map(

@@ -6,11 +6,13 @@ const Shapes := preload("res://parts/shapes.gd")
 const INK := Color(0.12, 0.12, 0.2)
 const PAINT := {
 	"hair": Color(0.36, 0.2, 0.12),
+	"longhair": Color(0.36, 0.2, 0.12),
 	"moustache": Color(0.36, 0.2, 0.12),
 	"beard": Color(0.36, 0.2, 0.12),
 	"crown": Color.GOLD,
 	"wizard": Color(0.36, 0.25, 0.75),
 	"knight": Color(0.72, 0.76, 0.82),
+	"cape": Color(0.9, 0.16, 0.22),
 	"scarf": Color(0.9, 0.2, 0.25),
 	"backpack": Color(0.2, 0.5, 0.9),
 	"ribbon": Color(1.0, 0.35, 0.6),
@@ -101,11 +103,22 @@ func _draw_extras(color: Color) -> void:
 		match extra:
 			"hair":
 				_egg(Vector2(-3, -20), Vector2(20, 11), own)
+			"longhair":
+				_egg(Vector2(-3, -20), Vector2(20, 11), own)
+				_egg(Vector2(-17, -4), Vector2(8, 20), own)
 			"moustache":
 				for x in [6.0, 15.0]:
 					_egg(Vector2(x, -2), Vector2(6, 3), own)
 			"beard":
 				_egg(Vector2(10, 5), Vector2(12, 9), own)
+			"cape":
+				_egg(Vector2(-15, 12), Vector2(9, 16), own)
+			"stripes":
+				for x in [-12.0, -3.0, 6.0]:
+					draw_line(Vector2(x, -26), Vector2(x, -18), INK, 3.0)
+			"spots":
+				for at: Vector2 in [Vector2(-12, -16), Vector2(-3, -23), Vector2(-8, 14)]:
+					_egg(at, Vector2(4, 4), INK)
 			"dress":
 				draw_colored_polygon(PackedVector2Array([Vector2(-10, 6), Vector2(10, 6), Vector2(24, 26), Vector2(-24, 26)]), own)
 			"mane":

@@ -9,6 +9,7 @@ const DARK := Color(0.14, 0.13, 0.18)
 ## The colours of what one wears, unless its name tells another: "cape=2f6fe0" is a blue one.
 const PAINT := {
 	"hair": Color(0.36, 0.2, 0.12),
+	"longhair": Color(0.36, 0.2, 0.12),
 	"moustache": Color(0.36, 0.2, 0.12),
 	"beard": Color(0.36, 0.2, 0.12),
 	"crown": GOLD,
@@ -94,6 +95,9 @@ static func extra(model: Node3D, head: Node3D, worn: String, color: Color) -> vo
 				Shapes.add(head, Shapes.egg(0.36, 0.42, 0.1), DARK, Vector3(side * 0.25, 0.07, -0.43), Vector3(0, side * -20, side * -14))
 		"hair":
 			Shapes.add(head, Shapes.egg(1.22, 0.72, 1.1), paint, Vector3(0, 0.28, 0.1))
+		"longhair":
+			Shapes.add(head, Shapes.egg(1.22, 0.72, 1.1), paint, Vector3(0, 0.28, 0.1))
+			Shapes.add(head, Shapes.egg(1.05, 1.5, 0.5), paint, Vector3(0, -0.25, 0.42))
 		"moustache":
 			for side in [-1.0, 1.0]:
 				Shapes.add(head, Shapes.egg(0.3, 0.12, 0.3), paint, Vector3(side * 0.13, -0.2, -0.57), Vector3(0, 0, side * -14))
