@@ -4,7 +4,10 @@ import { WORLD_WORDS } from '../words/worlds';
 
 /** What is said in other words than those for what the game has. */
 export const SAYINGS: [RegExp, string][] = [
-  [/^(?:give .+|.+ needs|i want|add|can i have|i need) an? (faster|slower) (?:kart|car)$/, 'make me $1'],
+  [
+    /^(?:give .+|.+ needs|i want|add|can i have|i need) an? (faster|slower) (?:kart|car)$/,
+    'make me $1',
+  ],
   [/^(?:make it |turn it into )(?:look like |like )?halloween$/, 'make it night, add 10 pumpkins'],
   [
     /^(?:i|he|she|(?:the|my) \w+) jumps? (?:way )?(?:too|to|so) (?:far|high)$/,
