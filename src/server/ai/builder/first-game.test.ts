@@ -11,7 +11,7 @@ test.each<[wish: string, engine: Engine, said: RegExp | '']>([
   ['jump from star to star', '3d', /not from star to star/],
   ['a boy made of snow', '3d', /“made of snow”.* without/],
   ['race on clouds', '3d', /“clouds”.* without/],
-  ['a camel looks for water', '3d', /“water”.* without/],
+  ['a camel looks for water', '3d', ''],
   ['i want to walk on the moon and jump really high', '3d', ''],
   ['a maze where the walls move', '3d', /“moving walls”.* without/],
   ['throw snowballs at my brother', '3d', /small version.*“brother”.* without/],

@@ -17,7 +17,7 @@ import {
   ONE_PLAYER,
   SMALL_VERSION,
 } from './talk';
-import { ideaIn, invent, isUnderstood, newGame } from './wish';
+import { ideaIn, invent, isUnderstood, kindOf, newGame } from './wish';
 import { activityIn } from './words/activities';
 import { builtName } from './words/built';
 import type { Look } from './words/creatures';
@@ -53,10 +53,13 @@ function inOurManner(wish: string): string | undefined {
     .replace(SAYS_NOTHING, ' ')
     .replace(/^.*?\b(?=but|where|who|that|with|and)\b/i, '');
   const { named, missed, extra } = ideaIn(added);
+  const [hero] = /^an? .*?(?= that| kart)/.exec(own) ?? [''];
+  const kind = kindOf(added);
+  if (kind && kind !== 'collect' && kind !== kindOf(own) && isUnderstood(`${hero} ${added}`))
+    return `${hero} ${added}`;
   const isOnlyHero = named.filter(({ creature: who, item }) => who || item).length <= 1;
   if (missed.length + extra.length === 0 && isOnlyHero && !activityIn(added) && !DOES.test(added))
     return own;
-  const [hero] = /^an? .*?(?= that| kart)/.exec(own) ?? [''];
   const game = `${hero} that ${added.replace(/^\W*(?:(?:but|where|who|that|and|he|she|it|they|you|i) )+/i, '')}`;
   if (!isUnderstood(game)) throw new NothingChanged(cannotInvent(wish));
   return game;

@@ -46,8 +46,9 @@ export function nearestGame(wish: string): string {
   const { settings, heard } = invent(wish);
   const { name } = settings.HERO;
   // In a "cricket match" nobody is a cricket.
+  const [friend] = heard.includes('HERO') ? [] : settings.FRIENDS;
   const isHero = heard.includes('HERO') && !activity?.said.includes(name) && isKnown(settings.HERO);
-  const hero = isHero ? name : undefined;
+  const hero = isHero ? name : friend && isKnown(friend) ? friend.name : undefined;
   const matter = activity?.near ?? MATTERS.find(([about]) => about.test(plain(wish)))?.[1];
   const [thing] = heard.includes('ITEMS') ? settings.ITEMS.filter(isThing) : [];
   const isKindSaid = heard.includes('KIND') && settings.KIND !== 'collect';
@@ -70,7 +71,7 @@ function withKnown(settings: Settings, hero: string | undefined): Settings {
   const foes = settings.ENEMIES.filter(isKnown);
   return {
     ...settings,
-    HERO: isKnown(settings.HERO) ? settings.HERO : usual.HERO,
+    HERO: hero === settings.HERO.name ? settings.HERO : usual.HERO,
     ITEMS: things.length > 0 ? things : usual.ITEMS,
     ENEMIES: foes.length > 0 || settings.ENEMIES.length === 0 ? foes : usual.ENEMIES,
   };

@@ -16,7 +16,7 @@ const SMALL_VERSIONS: [asked: RegExp, game: string][] = [
   [/\bhide and seek\b/i, 'a boy that looks for 6 cats in a maze'],
   [/\bsnow ?ball fight/i, 'a penguin that zaps snowmen in the snow'],
   [
-    /\b(?:(?:pillow|food|cake|pie|water) fights?|water balloons?|nerf|paintball|laser tag)\b/i,
+    /\b(?:(?:pillow|food|cake|pie|water) fights?|water (?:balloon|gun|pistol)s?|squirt guns?|nerf|paintball|laser tag)\b/i,
     'a girl that zaps clowns, blue zaps',
   ],
   [/\btrick or treat/i, 'a witch that collects 15 candies at night'],
@@ -47,6 +47,10 @@ const SMALL_VERSIONS: [asked: RegExp, game: string][] = [
   [
     /^(?:a |my |the )?birthday(?: party)?(?: game)?$/i,
     'a girl with 3 friends that collects 12 cakes',
+  ],
+  [
+    /\bcat and (?:one (?:is|plays) )?(?:an? |the )?mouse\b(?! (?:are|live|who|that)\b)/i,
+    'a mouse that looks for cheese in a maze with a cat',
   ],
   [/^(?:a |the )?snakes?(?: game)?$/i, 'a snake that collects 20 apples'],
 ];
@@ -168,7 +172,10 @@ export function nearVersion(wish: string): Near | undefined {
   for (const [asked, near, isIt] of NEAR) {
     const found = asked.exec(wish);
     if (!found || isDoneByOthers(wish, found, named, near)) continue;
-    if (near.includes('{') && wish.length > LONGEST_FILLED) continue;
+    const others = missed.filter((word) => !found[0].toLowerCase().includes(word));
+    const isLong =
+      wish.length > LONGEST_FILLED || others.length > (near.includes('{thing}') ? 1 : 0);
+    if (near.includes('{') && isLong) continue;
     const game = near.includes('{')
       ? filledIn(near, wish, found, named)
       : withHero(near, wish, asked, named);

@@ -2,11 +2,12 @@ import { COLORS } from '../words/colors';
 import { creature } from '../words/creatures';
 import { gradeOf } from '../words/grades';
 import { item } from '../words/items';
-import { isFoe, MOODS, type Noun, NUMBERS, nounIn } from '../words/noun';
+import { isFoe, MOODS, type Noun, nounIn } from '../words/noun';
 import { DOING, FLIES, plain } from '../words/plain';
 import { isUnknown } from './asks';
 import { kindOf } from './kind';
-import { EMPTY, NO_NAME, RIDES, SCENERY } from './no-names';
+import { isAdjective, isHow, isMere, isName, nounIsKnown } from './name-words';
+import { EMPTY, RIDES, SCENERY } from './no-names';
 import { signed } from './signs';
 import { withoutTitle } from './title';
 
@@ -33,8 +34,12 @@ export interface Named extends Noun {
   acts: boolean;
   /** "a cupcake that runs away" */
   isTold: boolean;
+  /** "robots shooting", "a friend who is lost": something is said of them. */
+  isBusy: boolean;
   /** "a zombie game" has more than one. */
   isGame: boolean;
+  /** "a kitten", "the kitten": there is one. */
+  isSingle: boolean;
   /** "a pet dragon" is nobody's foe, and not who one plays. */
   isPet: boolean;
   /** "a fox steals chickens, but the farmer has a dog" */
@@ -77,8 +82,15 @@ export function ideaIn(wish: string): Idea {
   };
   for (const clause of idea.text.split(/[.,;:!?"\n]+/))
     readClause(clause.split(' ').filter(Boolean), idea);
+  const unfound = UNFOUND.exec(idea.text)?.[1];
+  if (unfound && idea.named.every(({ item, relation }) => !(item && relation === 'find')))
+    idea.missed.push(unfound);
   return idea;
 }
+
+/** Nobody finds the sun, or a new land, in a game of this builder. */
+const UNFOUND =
+  /@FIND (?:(?:an?|the|new|his|her|my|your|some|other|better) )*(land|sun|day|night|sky|world|music|song|time|place|life|game)s?\b/;
 
 function readClause(words: string[], idea: Idea): void {
   let relation: Relation = null;
@@ -88,8 +100,8 @@ function readClause(words: string[], idea: Idea): void {
   let isLate = tellsGame(idea);
   for (let at = 0; at < words.length; at++) {
     const word = words[at]!;
-    if (word.startsWith('~')) {
-      idea.extra.push(word.slice(1).replaceAll('_', ' '));
+    if (/^[~^]/.test(word)) {
+      (word[0] === '~' ? idea.extra : idea.missed).push(word.slice(1).replaceAll('_', ' '));
       continue;
     }
     if (word.startsWith('@')) {
@@ -160,6 +172,7 @@ function readClause(words: string[], idea: Idea): void {
     // Cars are driven; none lies there to be caught.
     const isCar =
       /^trucks?$/.test(word) ||
+      (relation === 'hero' && /^cars?$/.test(word)) ||
       (/^cars?$/.test(word) && (relation === 'find' || kindOf(idea.text) !== 'race'));
     // Nobody fights the sun.
     const isSky = HOUR.test(found?.part ?? '') && relation === 'fight';
@@ -170,6 +183,10 @@ function readClause(words: string[], idea: Idea): void {
       idea.extra.push(found.word);
     } else if (found && !isCar && !isSky) {
       const { length, ...named } = found;
+      // "eats honey bees angry": nobody said that the bees are eaten, too.
+      const isNext =
+        how.length === 0 && idea.named.at(-1)?.word.split(' ').at(-1) === words[at - 1];
+      if (isNext && relation === 'find') named.relation = relation = null;
       at += length - 1;
       // Whom one rides is no foe.
       const isRidden = /^rid(?:e|es|ing)$/.test(words[at - length - how.length] ?? '');
@@ -182,6 +199,8 @@ function readClause(words: string[], idea: Idea): void {
     } else if (isPetName(words, at, idea)) {
       // "my dog bruno": its name says nothing of the game.
     } else if (!(EMPTY.has(word) || gradeOf(word) || MANNER.test(word)) || isSky || isCar) {
+      // "the lunch lady" is a lady all the same.
+      if (how.length > 0 && isMere(word, words[at + 1] ?? '')) continue;
       const isExtra = !isSky && isAside(words, at, relation, idea, how.length > 0);
       const list = isExtra ? idea.extra : isLate ? idea.late : idea.missed;
       if (!list.includes(word)) list.push(word);
@@ -200,12 +219,17 @@ const MANNER =
 
 /** Somebody else does something. */
 const OTHER =
-  /^(?:the|an?|my|his|her|some) [a-z]+ (?:@(?:FIND|FIGHT|FLEE|HUNTS|OVER)|@WITH (?:it|them|him|her)\b|(?:is|are|was|were|can|will|comes?)\b)/;
+  /^[a-z]+ (?:must|can|will|wants?|tries|comes?|is|are) |^(?:the|an?|my|his|her|some) [a-z]+ (?:@(?:FIND|FIGHT|FLEE|HUNTS|OVER)|@WITH (?:it|them|him|her)\b|(?:is|are|was|were|can|will|comes?)\b)/;
 
 const SCARY = /\b(?:scary|spooky|creepy|horror|haunted)\b/;
 /** "a cupcake that runs away", "a pizza with legs runs away from me": it is somebody. */
 const TOLD =
   /^(?:that|who|which) (?!is\b|are\b|i\b|you\b|we\b)|^(?:@WITH (?:an? )?[a-z]+ )?(?:@FLEE [a-z]|@FIND (?!games?\b)[a-z]|(?:goes|runs|walks|wants|lives|dreams|flies|jumps|hops)\b)/;
+
+/** Something is said of whoever stands before: "robots shooting", "the cat is dangerous", "bees angry". */
+const BUSY = new RegExp(
+  `^(?:who|(?:is|are)(?! \\d)|[a-z]+ing|runs?|wants?|needs?|tries|try|comes?|${Object.keys(MOODS).join('|')}) `,
+);
 
 /** Behind these words a story goes on. */
 const NEXT = /^(?:and|but|until|because|so|when|if|then|or|while)$/;
@@ -249,7 +273,7 @@ function isAside(
     // "a shy octopus"
     (isNamed && isAdjective(word, next) && !nounIn(next)?.world) ||
     // "invisible maze"
-    (/^(?:maze|obby|parkour|race|labyrinth|platformer)$/.test(next) && !/s$/.test(word)) ||
+    (/^(?:maze|obby|parkour|labyrinth|platformer)$/.test(next) && !/s$/.test(word)) ||
     (/^(?:with|in|over|from)$/.test(relation ?? '') && !/ing$/.test(word))
   );
 }
@@ -267,23 +291,15 @@ function isBeforeName(words: string[], at: number): boolean {
 
 function isPetName(words: string[], at: number, idea: Idea): boolean {
   const last = idea.named.at(-1);
+  // "farmer ted has 3 pigs"
+  const isPerson =
+    last?.creature?.coat && /^(?:@WITH|@HERO|is|has|who|lives)$/.test(words[at + 1]!);
   return (
-    last?.of === 'me' &&
-    last.creature !== null &&
-    !/(?:s|ed|ing)$/.test(words[at]!) &&
-    words[at - 1] === last.word.split(' ').at(-1)
-  );
-}
-
-/** An article, a number, a colour: it belongs to what follows. */
-function isHow(word: string): boolean {
-  return (
-    /^(?:an?|the|my|your|his|her|their|some|many|no|\d+)$/.test(word) ||
-    word in NUMBERS ||
-    word in COLORS ||
-    word in MOODS ||
-    gradeOf(word) === 'bigger' ||
-    gradeOf(word) === 'smaller'
+    (last?.of === 'me' || Boolean(isPerson)) &&
+    Boolean(last?.creature) &&
+    !/(?:s|\w{3}ed|ing)$/.test(words[at]!) &&
+    !nounIsKnown(words[at + 1] ?? '') &&
+    words[at - 1] === last?.word.split(' ').at(-1)
   );
 }
 
@@ -306,8 +322,10 @@ function nameAt(
       hunts: false,
       acts: ACTS.test(rest(length)),
       isTold: TOLD.test(rest(length)),
+      isBusy: BUSY.test(`${rest(length)} `),
       isGame: /^games?\b/.test(rest(length)),
       isPet: how.includes('pet'),
+      isSingle: noun.isOne && /^(?:an?|one|the|my|your|his|her)$/.test(how[0] ?? ''),
       isAgainst: false,
     },
     of: how.includes('my')
@@ -376,24 +394,6 @@ function nameAt(
 }
 
 const ALL = /^(?:all|every|each|those|these|other|hidden|missing|secret|lost|of)$/;
-
-/** "a secret garden" is no secret, "shiny gems" are gems. */
-function isAdjective(word: string, next: string): boolean {
-  return !/s$/.test(word) && isName(next) && nounIsKnown(next);
-}
-
-function isName(word: string): boolean {
-  return (
-    /^[a-z]{3,}$/.test(word) &&
-    gradeOf(word) === null &&
-    ![EMPTY.has(word), NO_NAME.test(word), SCENERY.test(word)].some(Boolean)
-  );
-}
-
-function nounIsKnown(word: string): boolean {
-  const noun = nounIn(word);
-  return noun !== null && !isUnknown(noun);
-}
 
 function idle(rest: string): boolean {
   return /^(?:that|who|which)?$/.test(rest);

@@ -14,6 +14,7 @@ import { asUsual, usualKind } from './habits';
 import { ideaIn, type Named } from './idea';
 import { kindOf } from './kind';
 import { madePicture } from './made-picture';
+import { EMPTY, SCENERY } from './no-names';
 import { goTo, NIGHT } from './places';
 import { type Role, withRoles } from './roles';
 import { titleFor, titleIn } from './title';
@@ -43,6 +44,18 @@ const MORE_THAN_WALLS = /^(?:school|hospital|hotel|museum|church)(?:e?s)?$/;
 const CARES =
   /^(?:feed|brush|wash|clean|comb|walk|train|cuddl|pet|heal|teach|milk|shear)(?:e?s|ing)?$/;
 
+const DEED = /^(?:find|flee|fight)$/;
+/** "I am a cloud and I rain on people" */
+function tellsOtherDeed(text: string): boolean {
+  const deeds = text.matchAll(/\b(?:i|you|we|he|she|it|they) ([a-z]+)/g);
+  return (
+    OTHERS.test(text) || [...deeds].some(([, deed = '']) => !EMPTY.has(deed) && !NO_DEED.test(deed))
+  );
+}
+/** "and people need to get out" */
+const OTHERS = /\band (?:the |an? |his |her |some )?[a-z]+ (?:needs?|wants?|tries|try|must) /;
+const NO_DEED = /^(?:from|all|fl(?:y|ies)|lives?|gets?|\w+ly)$/;
+
 /** Whoever is named as the hero makes up for this many things that the game lacks. */
 const MOST_LEFT = 2;
 /** So much of how a story goes on may be left out. */
@@ -70,17 +83,12 @@ export function invent(wish: string, engine: Engine = '3d'): Invented {
   const standing = canBuild ? idea.extra.flatMap((word) => builtName(word) ?? []) : [];
   settings.BUILT = [...new Set(standing)];
   const hasTrees = settings.WORLD === 'meadow';
-  // Nobody can carry water home: it lies below the platforms, or nowhere.
-  const unfound = named.filter(
-    ({ relation, danger, item, creature: who }) => relation === 'find' && danger && !item && !who,
-  );
   const left = [
     ...[...idea.extra, ...idea.late].filter(
       (word) =>
         !(canBuild && builtName(word) && !MORE_THAN_WALLS.test(word)) &&
         !(hasTrees && /^trees?$/.test(word)),
     ),
-    ...unfound.map(({ word }) => word),
     // "flying pizza"
     ...(idea.flies && !flies ? ['flying'] : []),
   ];
@@ -92,8 +100,11 @@ export function invent(wish: string, engine: Engine = '3d'): Invented {
   // "dinosaurs, and you ride them", "penguins at school": what is left out was the whole idea.
   const isDeedLost = left.some((word) => DOING.test(word) || CARES.test(word));
   const isOnlyHero = heard.every((each) => each.role === 'hero' || lacking.includes(each));
+  const isToldElse = named.some(({ relation, hunts }) => hunts || DEED.test(relation ?? ''));
   const isIdeaLost =
-    asked === null && (isDeedLost || (left.length + lacking.length > 0 && isOnlyHero));
+    asked === null &&
+    !isToldElse &&
+    (isDeedLost || tellsOtherDeed(idea.text) || (left.length + lacking.length > 0 && isOnlyHero));
   const isClear = left.length === 0 && (asked !== null || heard.length > 0 || isDecided);
   return {
     settings: varied({ ...shown, TITLE: titleIn(wish) ?? titleFor(shown) }, decided),
@@ -105,9 +116,12 @@ export function invent(wish: string, engine: Engine = '3d'): Invented {
     isUnderstood:
       idea.missed.length === 0 &&
       !isIdeaLost &&
+      !named.some(({ isUnclear }) => isUnclear) &&
+      left.filter((word) => !SCENERY.test(word)).length <= MOST_LEFT &&
       idea.late.length <= MOST_LATE &&
       (isClear ||
-        heard.length + (asked ? 1 : 0) > left.length ||
+        heard.length + (asked ? 1 : 0) >
+          left.filter((word) => !asked || !SCENERY.test(word)).length ||
         (left.length <= MOST_LEFT && asked !== null && asked !== 'collect') ||
         (left.length <= MOST_LEFT &&
           named.some(({ role, creature: who }) => who && (role === 'hero' || role === 'enemy')))),
@@ -117,8 +131,10 @@ export function invent(wish: string, engine: Engine = '3d'): Invented {
 }
 
 /** "a bunny looks for her mum": there are not fifteen of them. */
-function isOnlyOne({ relation, creature: who, isOne, count, of, part }: Named): boolean {
-  const isOwn = of !== null || (who !== null && Boolean(who.coat));
+function isOnlyOne(named: Named): boolean {
+  const { relation, creature: who, isOne, isSingle, count, of, part } = named;
+  const isAnimal = who !== null && isSingle && who.plural !== who.name;
+  const isOwn = of !== null || isAnimal || Boolean(who?.coat);
   return relation === 'find' && isOne && !count && isOwn && !part;
 }
 
@@ -184,7 +200,8 @@ function place(
     }
     return;
   }
-  const isPlace = world && (relation === 'in' || !item);
+  const isOnlyPlace = named.isThe && named.isOne && !relation;
+  const isPlace = world && (relation === 'in' || !item || isOnlyPlace);
   if (isPlace && !decided.has('WORLD')) {
     goTo(settings, world);
     decided.add('WORLD');
@@ -221,6 +238,11 @@ function place(
     join(settings, decided, 'ITEMS', { ...named, count: count ?? 6 }, friendItem(KID));
     return;
   }
+  // It lies below the platforms elsewhere; here it is in cups.
+  if (relation === 'find' && danger === 'water' && !who && !item) {
+    join(settings, decided, 'ITEMS', named, WATER);
+    return;
+  }
   if (isPlace || (danger && !who) || (part && !/^(?:enemy|friend|hearts)$/.test(part))) return;
   if (role === 'enemy')
     join(settings, decided, 'ENEMIES', named, {
@@ -249,6 +271,8 @@ function place(
   }
 }
 
+const WATER: Item = { name: 'water', plural: 'cups of water', shape: 'cup', color: '6ac0f0' };
+
 /** "my friend" */
 const KID: Look = { ...creature('kid')!, name: 'friend', plural: 'friends' };
 
@@ -274,7 +298,7 @@ function join(
     named.isOne &&
     !named.isGame &&
     crowd !== 'ITEMS' &&
-    (crowd === 'FRIENDS' || !inCrowds || Boolean(look.size));
+    (crowd === 'FRIENDS' || !inCrowds || named.isThe || Boolean(look.size));
   const many = there.length === 0 && usual ? usual.count : crowd === 'ITEMS' ? 5 : 2;
   const count = named.count ?? (isAlone ? 1 : many);
   const room = MOST[crowd] - there.reduce((sum, each) => sum + each.count, 0);

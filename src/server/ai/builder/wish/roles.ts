@@ -15,6 +15,10 @@ interface Asked {
   isKin: boolean;
   /** Its like is fought already, or hunts the hero by nature. */
   isRival: boolean;
+  /** "You" are in it, and nobody says who that is. */
+  isMe: boolean;
+  /** "I" do it, with whoever comes along. */
+  isAlong: boolean;
   /** Nobody else is named who could be the hero. */
   isOnly: boolean;
   kind: Kind | null;
@@ -32,7 +36,15 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
   ['enemy', ({ named }) => named.hunts || named.part === 'enemy'],
   ['thing', ({ named }) => named.relation === 'find' || (!named.creature && !named.part)],
   ['friend', ({ named }) => named.isPet || named.relation === 'to'],
+  // "a horse race with 6 horses"
+  [
+    'enemy',
+    ({ named, kind, hasHero }) =>
+      kind === 'race' && hasHero && named.relation === 'with' && !named.of && !named.isOne,
+  ],
   ['friend', ({ named, isKin }) => isKin && named.relation === 'with'],
+  // "I look for shells with my grandma"
+  ['friend', ({ named, isAlong }) => isAlong && named.of === 'me' && named.relation === 'with'],
   // Over whom one jumps is not who jumps.
   ['enemy', ({ named }) => named.relation === 'over' && isFoe(named)],
   ['friend', ({ named }) => named.relation === 'over'],
@@ -83,6 +95,11 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
     'hero',
     ({ named, hasHero, kind }) => !hasHero && (named.relation !== 'with' || kind === 'race'),
   ],
+  // "a forest with owls, and you have a lantern"
+  [
+    'friend',
+    ({ named, isMe }) => isMe && named.relation === 'with' && !named.isOne && !isFoe(named),
+  ],
   ['hero', ({ named, isOnly }) => isOnly && !isFoe(named)],
   ['enemy', ({ named, kind, isRival }) => isFoe(named) || kind === 'race' || isRival],
   ['friend', () => true],
@@ -106,7 +123,13 @@ function besideFoe(open: Named[], { text }: Idea, kind: Kind | null): Named | un
     : undefined;
 }
 
-export function withRoles(idea: Idea, kind: Kind | null): (Named & { role: Role })[] {
+export interface Cast extends Named {
+  role: Role;
+  /** Something is said of somebody, and not what they are to the hero. */
+  isUnclear: boolean;
+}
+
+export function withRoles(idea: Idea, kind: Kind | null): Cast[] {
   const isNobody = !idea.named.some(({ creature: who, part }) => who || part);
   const all = idea.named.map((named) => withLook(named, isNobody));
   const open = all.filter(
@@ -121,12 +144,15 @@ export function withRoles(idea: Idea, kind: Kind | null): (Named & { role: Role 
   let hasHero = false;
   let hero: Look | null = null;
   const fought = all.filter(({ relation }) => relation === 'fight' || relation === 'flee');
+  const isAlong = kind !== 'race' && !/\b(?:games?|about|maze|obby) @WITH\b/.test(idea.text);
+  const isMe = kind !== 'race' && /\b(?:i|you|we)\b/.test(idea.text);
   const areFriends = /\b(?:together|friends?)\b/.test(idea.text);
   return all.map((named) => {
     // "a trex game where I am the trex"
     const isAgain =
       hero && !named.relation?.match(/find|flee|fight|from/) && named.creature?.name === hero.name;
-    if (isAgain && named.isOne && !named.hunts && !named.isPet) return { ...named, role: null };
+    if (isAgain && named.isOne && !named.hunts && !named.isPet)
+      return { ...named, role: null, isUnclear: false };
     const isTaken = hasHero || (chosen !== undefined && chosen !== named);
     const isKin = hero !== null && named.creature?.name === hero.name;
     const isRival =
@@ -136,11 +162,13 @@ export function withRoles(idea: Idea, kind: Kind | null): (Named & { role: Role 
       (fought.some(({ creature: foe }) => foe && foe.name === named.creature?.name) ||
         Boolean(hero && named.creature && isFoeOf(hero, named.creature)));
     const isOnly = !isTaken && open.length === 1;
-    const asked = { named, kind, isKin, isRival, hasHero: isTaken, isOnly };
-    const role = ROLES.find(([, when]) => when(asked))?.[0] ?? null;
+    const asked = { named, kind, isKin, isRival, isMe, isAlong, hasHero: isTaken, isOnly };
+    const found = ROLES.find(([, when]) => when(asked));
+    const role = found?.[0] ?? null;
+    const isUnclear = found === ROLES.at(-1) && named.isBusy && !named.isPet;
     if (role === 'hero') hero = named.creature;
     hasHero ||= role === 'hero';
-    return { ...named, role };
+    return { ...named, role, isUnclear };
   });
 }
 

@@ -2,6 +2,7 @@ import { creature, isMonster } from '../words/creatures';
 import { item } from '../words/items';
 import { WORLD_WORDS } from '../words/worlds';
 import { withoutAsides } from './asides';
+import { PHRASES } from './phrases';
 
 const HUNTER =
   '(?:(?:that|who|which|and|is|are|will|can|always|keeps?|wants?|tries|try|to|trying) )*(?:chas|attack|hunt|catch|eat|bit|hurt|kill|scar|follow|steal|run(?:s|ning)? after|step(?:s|ping)? on|stomp|squash|squish|crush|grab|trap|sting|haunt|swallow|get|com(?:e|es|ing) (?:after|for|to get))\\w*';
@@ -9,62 +10,9 @@ const VICTIM = '(?:me|you|us|him|her|them|everyone|(?:the|a|my) (?:player|hero))
 
 /** Many words for one relation become one sign. The first that fits counts. */
 const SIGNS: [words: RegExp, sign: string][] = [
-  // What no game has, though its words are everyday ones.
-  [
-    /\bwalls? (?:that |which )?(?:can |always )*(?:move|change|turn|shift)s?\b|\bmoving walls\b/g,
-    ' ~moving_walls ',
-  ],
-  [/\b(?:run|walk|climb)(?:s|ing)? (?:on|up) (?:the )?walls\b/g, ' ~run_on_walls '],
-  // "a ghost but a nice one"
-  [
-    /\ban? ([a-z]+),? but (?:(?:he|she|it) is )?(?:an? )?(nice|friendly|good|kind|bad|evil|mean|scary|tiny|giant|tame)(?: one)?\b/g,
-    'a $2 $1',
-  ],
-  // "she has 5 kittens and they are lost"
-  [
-    /\b(?:has|have|had|with) ((?:[a-z0-9]+ )?[a-z]+) (?:and|but|who|that) (?:(?:they|he|she|it) )?(?:are|is|got|get|were) (?:all )?lost\b/g,
-    ' @FIND $1 ',
-  ],
-  [/\bdig(?:s|ging)? (?:for|up|out)\b/g, ' ~digging @FIND '],
-  [/\bat the (dentist|doctor|vet|hairdresser|barber|airport|gym|disco)\b/g, ' ~at_the_$1 '],
-  // "every block is a donut"
-  [
-    /\b(?:every|each|all)(?: of)?(?: the)? (?:block|platform|step|wall|tree|house)s? (?:is|are) (?:an? )?(?:different )?([a-z]+)\b/g,
-    ' ~blocks_of_$1 ',
-  ],
-  // "escape from a spaceship full of aliens"
-  [
-    /\b(?:escape|escapes|escaping|get out|gets out|break out)(?: from| of| out)* (?:an? |the |my )?((?:space)?ship|island|castle|cave|prison|school|museum|zoo|lab|factory|mansion|hotel|dungeon|cage|basement|pyramid|temple|hospital)\b/g,
-    ' maze @IN the $1 ',
-  ],
-  [/\b(?:that |which )?(?:is )?full of\b/g, ' @WITH '],
-  // "knights fight with sticks": these are no foes.
-  [
-    /\b(fight(?:s|ing)?) with (?:[a-z]+ )?(?:sticks?|swords?|hammers?|axes?|lasers?|guns?|pillows?|fists?|magic|lightsabers?|weapons?)\b/g,
-    '$1',
-  ],
-  // "the fish get stranger": nobody finds a stranger.
-  [
-    /\b(?:gets?|getting|becomes?) (?=(?:more|strange|weird|bigg|small|fast|slow|hard|angri|hungri|scari|dark|deep|old|strong|crazi|funni)(?:er)?\b)/g,
-    ' ',
-  ],
-  // "a giant who sleeps": giants are many things, and here somebody.
-  [
-    /\bgiants?(?=\s*(?:$|[.,!?]|(?:who|that|and|is|are|lives?|in|wakes?|steals?|sleeps?|wants?|has|eats?|comes?|chases?)\b))/g,
-    'giant troll',
-  ],
-  [/\bliving room\b/g, ' ~living_room '],
-  [/\b(?:police|fire) officers?\b/g, 'police'],
-  // "giant spider boss battle"
-  [
-    /\b((?:(?:giant|big|huge|final|evil) )*(?:[a-z]+ )?boss) (?:fight|battle)s?\b/g,
-    ' @FIGHT a $1 ',
-  ],
-  [/\bcoral (?=reef|world)/g, ' '],
-  [/\bbirthday (?=games?\b)/g, ' '],
   // "the fish steals my lunch": it is me who wants it back.
   [
-    /\b((?:an?|the|my|some) (?:[a-z]+ )?[a-z]+|[a-z]+s) (?:steals?|stole|eats?|ate|took|takes?) (my|our|your) (?=[a-z]+)/g,
+    /(\b(?:an?|the|my|some) (?:[a-z]+ )?[a-z]+|^(?!(?:i|we|you|he|she|it|they) )[a-z]+(?: [a-z]+s)?|\b[a-z]+s) (?:(?:has|have) )?(?:steals?|stole|stolen|wants?|eats?|eaten|ate|took|taken|takes?) (my|our|your) (?=[a-z]+)/g,
     ' @FLEE $1 @FIND $2 ',
   ],
   [
@@ -81,7 +29,7 @@ const SIGNS: [words: RegExp, sign: string][] = [
   ],
   [/\b(?:that|who|which) (?:really )?(?:likes?|loves?) (?!to\b)/g, ' @FIND '],
   [/\bclean(?:s|ing)?(?: up)? the (?=beach|park|ocean|sea|forest|garden)/g, ' @FIND trash @IN '],
-  [/\b(?:throw|shoot|drop|spit)(?:s|ing)? (?:[a-z]+ ){1,2}(?:at|on) (?:me|you|us)\b/g, ' @HUNTS '],
+  [/\b(?:throw|shoot|drop|spit)(?:s|ing)? (?:[a-z]+ ){0,2}(?:at|on) (?:me|you|us)\b/g, ' @HUNTS '],
   [/\b(?:shoot|zap|throw)(?:s|ing)? (?:[a-z]+ ){1,2}at\b/g, ' @FIGHT '],
   [/\b(that|who) boxes\b/g, '$1 boxing'],
   // "bees building a hive" are no building.
@@ -109,7 +57,7 @@ const SIGNS: [words: RegExp, sign: string][] = [
   [/\bguards? (?=(?:the|his|her|an?|my)\b)/g, ' watching '],
   // "my dog is lost"
   [
-    /\b((?:my|the|his|her|an?|one) [a-z]+) (?:(?:is|got|went|has gone) (?:lost|missing|gone)|(?:has |is )?(?:escaped|disappeared|vanished|ran away))\b(?! (?:from|with|and (?:he|she|it|they) (?!is|are)))/g,
+    /\b((?:my|the|his|her|an?|one) [a-z]+) (?:(?:is|got|went|has gone) (?:lost|missing|gone)|(?:has |is )?(?:escaped|disappeared|vanished|ran away))\b(?! (?:from|with|and (?:he|she|it|they) (?!is|are)|(?:in (?:[a-z]+ )+)?and (?:looks?|must|has|wants?|needs?|tries|searches)\b))/g,
     ' @FIND $1 ',
   ],
   // "get the honey but not the bees"
@@ -225,7 +173,7 @@ const SIGNS: [words: RegExp, sign: string][] = [
     ' ',
   ],
   [
-    /\b(?:is |are |being |gets? )?(?:chased|attacked|hunted|followed|eaten|caught|guarded|watched|protected|stolen|kidnapped) by\b/g,
+    /\b(?:(?:dont|never|not|cant|mustnt|without) )?(?:is |are |being |be |gets? |getting )?(?:chased|attacked|hunted|followed|eaten|caught|guarded|watched|protected|stolen|kidnapped) by\b/g,
     ' @FLEE ',
   ],
   [
@@ -240,8 +188,11 @@ const SIGNS: [words: RegExp, sign: string][] = [
     /\b(?:avoid|dodg|escap|outrun|surviv)(?:e|es|ing|s)?\b|\b(?:(?:watch|look) ?out for|beware of|be careful of|before)\b/g,
     ' @FLEE ',
   ],
-  [/\b(?:fall|falls|falling) (?:in|into|off|down)\b/g, ' @OVER '],
-  [/\brac(?:e|es|ing) (?:against|with)\b/g, ' race @FLEE '],
+  [
+    /\b(?:(?:dont|never|not|without|cant|mustnt) (?:to )?)?(?:fall|falls|falling) (?:in|into|off|down)\b/g,
+    ' @OVER ',
+  ],
+  [/\brac(?:e|es|ing) against\b/g, ' race @FLEE '],
   [/\bfight(?:s|ing)? (?:over|about|for)\b/g, ' @FIND '],
   [/\b(?:beat|finish|win)(?:s|ing)? (?:every|all|the|each) (?:the )?(?:levels?|games?)\b/g, ' '],
   [
@@ -258,7 +209,7 @@ const SIGNS: [words: RegExp, sign: string][] = [
   // "shells for a necklace"
   [/(?<!game )\bfor (?=an?\b)/g, ' @IN '],
   [
-    /@FIND +((?:[a-z]+ ){1,3}?)to (?=(?:the|my|his|her|grand\w+|mom|mum|dad|santa)\b)/g,
+    /@FIND +((?:[a-z]+ ){1,3}?)to (?=(?:an?|the|my|his|her|grand\w+|mom|mum|dad|santa)\b)/g,
     '@FIND $1 @TO ',
   ],
   [
@@ -284,6 +235,7 @@ const SIGNS: [words: RegExp, sign: string][] = [
   [/\bto (?=(?:the|an?|my|his|her|our|your|their|school|bed|work|sleep|\w+land)\b)/g, ' @IN '],
   // "steals fish from the table": only somebody minds.
   [/\bfrom\b/g, ' @FROM '],
+  [/\b(?:has|have) to\b/g, ' must '],
   [/\b(?:with|plus|has|have|having|featuring|there is|there are|there be)\b/g, ' @WITH '],
   [
     /\b(?:you are|we are|you play(?: as)?|i am|i play(?: as)?|play as|you can be|i can be|i want to be|you be|i be|starring|be|as)\b/g,
@@ -295,10 +247,16 @@ const SIGNS: [words: RegExp, sign: string][] = [
 /** "the dragons gold": who has it is not to be found, too. */
 function withOwners(text: string): string {
   const from = /\b(?:steal|stole|take)/.test(text) ? '@FLEE' : '@WITH';
-  return text.replace(/\b(?:the|my) ([a-z]+) ([a-z]+)$/, (said, who: string, what: string) => {
+  const owned = (said: string, who: string, what: string) => {
     const owner = creature(who);
-    return owner && item(what) && !creature(what) ? `${what} ${from} the ${owner.name}` : said;
-  });
+    const isThing = item(what) || /^(?:crown|hat|cape|mask)$/.test(what);
+    return owner && isThing && !creature(what) ? `${what} ${from} the ${owner.name}` : said;
+  };
+  return text
+    .replace(/\b(?:the|my) ([a-z]+) ([a-z]+)$/, owned)
+    .replace(/\b([a-z]+) of (?:the|my) ([a-z]+)\b/g, (said, what: string, who: string) =>
+      owned(said, who, what),
+    );
 }
 
 /** "1000 zombies vs 1 knight": it is the knight whom one plays. */
@@ -357,5 +315,5 @@ function withHelper(text: string): string {
 export function signed(text: string): string {
   const read = withHelper(withRider(withoutAsides(text)));
   const told = withFights(withHeroFirst(withFamilies(withOwners(read))));
-  return SIGNS.reduce((all, [words, sign]) => all.replace(words, sign), told);
+  return [...PHRASES, ...SIGNS].reduce((all, [words, sign]) => all.replace(words, sign), told);
 }

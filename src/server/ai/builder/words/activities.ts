@@ -88,6 +88,10 @@ const ACTIVITIES: Activity[] = [
     near: 'a dancer that collects 10 stars',
   },
   {
+    asked: /\b(?:robbery|heist|rob(?:s|bing)? (?:an?|the))\b/,
+    near: 'a thief that collects 15 gold coins and runs away from police',
+  },
+  {
     asked: /\b(?:water|aqua) ?parks?\b/,
     near: 'an otter that jumps over water',
   },

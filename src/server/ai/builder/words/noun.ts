@@ -248,7 +248,8 @@ function identify(words: string[]) {
     if (first && /^(?:friend|pet|buddy|companion)$/.test(words[1]!)) {
       return { ...nothing, word: words[0]!, creature: first, mood: 'nice' as const };
     }
-    if (!first || !second) return null;
+    // "monkeys lions" are two.
+    if (!first || !second || (first.name !== words[0] && first.plural === words[0])) return null;
     // "a dragon boss" is a big dragon, "a robot dog" both.
     const look = second.name === 'boss' ? { ...first, size: second.size! } : mixed(first, second);
     return { ...nothing, word: second.name === 'boss' ? words[0]! : word, creature: look };

@@ -46,7 +46,10 @@ const WRITTEN_OUT: [RegExp, string][] = [
     /\b([a-z]+) (?:with|and) (?:her|his|its) (?:little )?bab(?:y|ies|ys)\b/g,
     '$1 with 3 little $1s',
   ],
-  [/(?:\ban? |^)([a-z]+) (?:who|that) (?:is|wants to be(?:come)?) an? ([a-z]+)\b/g, 'a $2 $1'],
+  [
+    /(?:\b(?:an?|the) |^)([a-z]+) (?:who|that) (?:is|wants to be(?:come)?) an? ([a-z]+)\b/g,
+    'a $2 $1',
+  ],
   // For whom it is says nothing of the game.
   [
     /\bfor an? (?:(?:little|\d+|years?|olds?)[ -])*(?:boy|girl|kid|child)s?(?: (?:of|who is|aged))*(?: \d+)?(?: years?)?(?: old)?\b/g,

@@ -1,0 +1,125 @@
+// Everyday words that mean something else together, before anything is read of who does what to whom.
+// "~" stands before what a game lacks, "^" before what nobody can leave out; both name it with "_" for spaces.
+
+export const PHRASES: [said: RegExp, meant: string][] = [
+  // What no game has, though its words are everyday ones.
+  [
+    /\bwalls? (?:that |which )?(?:can |always )*(?:move|change|turn|shift)s?\b|\bmoving walls\b/g,
+    ' ~moving_walls ',
+  ],
+  [/\b(?:run|walk|climb)(?:s|ing)? (?:on|up) (?:the )?walls\b/g, ' ~run_on_walls '],
+  // "a ghost but a nice one"
+  [
+    /\ban? ([a-z]+),? but (?:(?:he|she|it) is )?(?:an? )?(nice|friendly|good|kind|bad|evil|mean|scary|tiny|giant|tame)(?: one)?\b/g,
+    'a $2 $1',
+  ],
+  // "shoot zombies, but the zombies are vegetables"
+  [/\b([a-z]+s)((?: [a-z]+)*?),? but the \1 are ([a-z]+s)\b/g, '$3$2'],
+  [/\b(?:with )?my name(?: is)? [a-z]+\b/g, ' '],
+  // "game with witch she fly on broom": it is she who plays.
+  [
+    /^((?:an? )?games?) with (?:an? |the )?([a-z]+) (?=(?:and )?(?:she|he|it) (?!chas|attack|hunt|eat)[a-z]+)/g,
+    '$1 @HERO a $2 and ',
+  ],
+  [/\b(?:you are|i am) the (?:boss|owner|manager) of\b/g, 'you have'],
+  [
+    /\b(?:cross|crosses|crossing|get over|get across) (?=(?:an?|the) (?:[a-z]+ )?(?:river|water|lava|lake|swamp|stream)\b)/g,
+    ' jump over ',
+  ],
+  [
+    /\b(?:needs?|wants?|tries|tr(?:y|ying)|must|has|have)(?: to)? (?:get|go|come|find)(?: back)? home\b/g,
+    ' in a maze ',
+  ],
+  // "a dino park, but they escape": then one runs away, or catches them, and nobody knows.
+  [
+    /\b(?:they|he|she|it) (?:all )?(?:escapes?|escaped|breaks? out|broke out|gets? out|got out)\b(?! (?:from|of) )/g,
+    ' ^escape ',
+  ],
+  // "a shark guards it"
+  [
+    /\b(?:and|but) (?:an? |the |some )?([a-z]+) (?:guards?|protects?|watch(?:es)?|defends?) (?:it|them|that|the [a-z]+)\b/g,
+    ' @FLEE $1 ',
+  ],
+  [/\b([a-z]+) (?:that|who) wants to be(?:come)? (king|queen|santa)\b/g, '$2 $1'],
+  // "the food runs away"
+  [
+    /\b((?:i|you|we)\b.*) (?:and|but) (?:the|my|your|all) ([a-z]+) (?:always |keeps? )?(?:runs?|running|rolls?|flies) away(?=\s*(?:$|[.,!?]))/g,
+    '$1 and you @FIND the $2 ',
+  ],
+  // "the wizard's hat was stolen by a crow"
+  [
+    /\b(the|my|his|her) (?:([a-z]+) )?([a-z]+) (?:was|is|were|are|got|has been|have been) (?:stolen|taken|kidnapped) by\b/g,
+    ' $1 $2 @FIND his $3 @FLEE ',
+  ],
+  [/\b(?:with|and) (an? [a-z]+) (?:who|that) (?:is|got|gets) lost\b/g, ' and you @FIND $1 '],
+  // "she has 5 kittens and they are lost"
+  [
+    /\b(?:has|have|had|with) ((?:[a-z0-9]+ )?[a-z]+) (?:and|but|who|that) (?:(?:they|he|she|it) )?(?:are|is|got|get|were) (?:all )?lost\b/g,
+    ' @FIND $1 ',
+  ],
+  [/\bdig(?:s|ging)? (?:for|up|out)\b/g, ' ~digging @FIND '],
+  [/\bat the (dentist|doctor|vet|hairdresser|barber|airport|gym|disco)\b/g, ' ~at_the_$1 '],
+  // "every block is a donut"
+  [
+    /\b(?:every|each|all)(?: of)?(?: the)? (?:block|platform|step|wall|tree|house)s? (?:is|are) (?:an? )?(?:different )?([a-z]+)\b/g,
+    ' ~blocks_of_$1 ',
+  ],
+  // "escape from a spaceship full of aliens"
+  [
+    /\b(?:escape|escapes|escaping|get out|gets out|break out)(?: from| of| out)* (?:an? |the |my )?((?:space)?ship|island|castle|cave|prison|school|museum|zoo|lab|factory|mansion|hotel|dungeon|cage|basement|pyramid|temple|hospital)\b/g,
+    ' maze @IN the $1 ',
+  ],
+  [/\b(?:that |which )?(?:is )?full of\b/g, ' @WITH '],
+  // "knights fight with sticks": these are no foes.
+  [
+    /\b(fight(?:s|ing)?) with (?:[a-z]+ )?(?:sticks?|swords?|hammers?|axes?|lasers?|guns?|pillows?|fists?|magic|lightsabers?|weapons?)\b/g,
+    '$1',
+  ],
+  // "a lost balloon wants to go home": nobody looks for it.
+  [/\b(an?|the) lost (?=[a-z]+ (?:wants?|who|that|looks?|tries|goes|has)\b)/g, '$1 '],
+  // "the fish get stranger": nobody finds a stranger. Of some games that is the whole idea.
+  [
+    /\b(?:gets?|getting|becomes?) (?:more and )?(?=more\b|(?:fast|slow|hard|dark|deep|old)er\b)/g,
+    ' ',
+  ],
+  [
+    /\b(?:gets?|getting|grows?|becomes?) ((?:bigg|small|strong|strang|weird|angri|hungri|scari|tall|long|fatt)er)\b/g,
+    ' ^$1 ',
+  ],
+  [/\b(?:mount|mt) (?:everest|[a-z]+)\b/g, 'mountain'],
+  [/\bking of the (?:jungle|beasts|animals)\b/g, 'lion'],
+  [/\b(ghost|monster|zombie|vampire|dragon|witch|alien|demon|robot)s? hunting\b/g, ' @FIGHT $1s '],
+  [
+    /\bon an? (?=(?:flying |white |big )?(?:horse|pony|unicorn|dragon|elephant|camel|donkey|reindeer|llama|ostrich|dinosaur)\b)/g,
+    ' with a pet ',
+  ],
+  // "a giant who sleeps": giants are many things, and here somebody.
+  [
+    /\bgiants?(?=\s*(?:$|[.,!?]|(?:who|that|and|is|are|lives?|in|wakes?|steals?|sleeps?|wants?|has|eats?|comes?|chases?)\b))/g,
+    'giant troll',
+  ],
+  [/\bliving room\b/g, ' ~living_room '],
+  [/\b(?:police|fire) officers?\b/g, 'police'],
+  // "giant spider boss battle"
+  [
+    /\b((?:(?:giant|big|huge|final|evil) )*(?:[a-z]+ )?boss) (?:fight|battle)s?\b/g,
+    ' @FIGHT a $1 ',
+  ],
+  [
+    /\bmy favou?rite (?:animal|thing|food|toy|person|colou?r)s? (?:is|are) (?:the |an? )?/g,
+    ' @ABOUT ',
+  ],
+  [/\b(?:the player|my character|the hero) is (?=an?\b|the\b)/g, ' @HERO '],
+  // "you fly with a dragon": it is a friend.
+  [
+    /\b((?:fly|play|walk|go|travel|live|danc|explor|run|swim|sing|sleep|adventur|hang out|talk|work)(?:s|e|es|ing|ning)?) with (?:an?|the) (?!bad|evil|mean|scary|giant)/g,
+    '$1 with a pet ',
+  ],
+  // "my mom must not see me"
+  [
+    /\b([a-z]+) (?:must not|mustnt|should not|shouldnt|may not|cant|dont|doesnt|is not allowed to) (?:see|catch|find|notice|hear|get|spot) (?:me|you|us|him|her|it|them)\b/g,
+    '$1 @HUNTS ',
+  ],
+  [/\bcoral (?=reef|world)/g, ' '],
+  [/\bbirthday (?=games?\b)/g, ' '],
+];
