@@ -279,7 +279,7 @@ export const INSTEAD: [asked: RegExp, hint: Answer][] = [
         : 'Try “turn it into a race”.',
   ],
   [
-    /\b(?:2|two|second|multi) ?-?players?\b|\b(?:play|against|with) (?:\w+ )*my (?:friend|sister|brother|dad|mom|mum|cousin)\b|\bmy (?:friend|sister|brother|dad|mom|mum|cousin) (?:can|wants|should|to)\b/,
+    /\b(?:2|two|second|multi) ?-?(?:players?|people)\b|\b(?:play|against|with) (?:\w+ )*my (?:friend|sister|brother|dad|mom|mum|cousin)\b|\bmy (?:friend|sister|brother|dad|mom|mum|cousin) (?:can|wants|should|to)\b/,
     `${ONE_PLAYER} Try “add a friend”.`,
   ],
   [

@@ -3,7 +3,7 @@ import { gradeOf } from '../words/grades';
 import { type Mood, type Noun, nounIn } from '../words/noun';
 import { ADDS, NAMES, PLAIN_UGLY, SAYS_MORE, STATES, STRONG, THEM, WANTS } from './patterns';
 import { isRule, piecesOf } from './pieces';
-import { askIn, isEquipment } from './ways';
+import { askIn, isEquipment, isUnknown } from './ways';
 
 export { isUnknown } from './ways';
 
@@ -36,6 +36,7 @@ export function heardIn(wish: string, earlier = ''): Heard[] {
   const heard: Heard[] = [];
   const before = earlier ? heardIn(earlier) : [];
   let [it, them] = [spokenOf(before, true), spokenOf(before, false)];
+  let him = before.at(-1)?.asks[0]?.act === 'add' ? somebodyIn(before) : undefined;
   for (const piece of pieces) {
     const state = nounIn(STATES.exec(piece)?.slice(1).find(Boolean) ?? '');
     // "my friend should be in it, she has glasses": that is not the hero.
@@ -52,6 +53,7 @@ export function heardIn(wish: string, earlier = ''): Heard[] {
     }
     const worn = lastWorn(heard.at(-1));
     const asks = told
+      .map((ask) => ofHim(ask, him))
       .map((ask) => (worn && ask.act === 'paint' ? about(ask, worn) : about(ask, it, them)))
       .filter((ask) => !isSaid(ask, heard));
     // Said once more, it asks for nothing new.
@@ -63,6 +65,7 @@ export function heardIn(wish: string, earlier = ''): Heard[] {
     });
     it = spokenOf(heard, true) ?? it;
     them = spokenOf(heard, false) ?? them;
+    him = somebodyIn(heard) ?? him;
   }
   joinSwaps(heard);
   // What only says how it is has done its part when "it" is in what follows.
@@ -120,7 +123,16 @@ function toldOf(rest: string, newcomer: Ask): Heard[] {
     .flatMap((text) => {
       const [ask] = text.startsWith('with ') ? (askIn(text) ?? []) : [];
       const part = !ask && text.startsWith('with ') ? newcomerIn(text) : null;
-      if (part) return part;
+      if (part) {
+        return part.map((told) => ({
+          ...told,
+          asks: told.asks.flatMap((each) =>
+            each.act === 'add' && each.what.cloth && !each.what.creature
+              ? dressed(newcomer, each.what)
+              : [each],
+          ),
+        }));
+      }
       if (ask?.act === 'add' && ask.what.cloth && !ask.what.creature) {
         return [{ text, asks: dressed(newcomer, ask.what), about: [] }];
       }
@@ -209,6 +221,26 @@ function lastWorn(before: Heard | undefined): Noun | undefined {
   return last && (last.act === 'wear' || last.act === 'add') && last.what.cloth
     ? last.what
     : undefined;
+}
+
+/** The one of whom "he" and "her" speak, once somebody was named; without anybody it is the hero. */
+function somebodyIn(heard: Heard[]): Noun | undefined {
+  const nouns = heard.at(-1)?.about ?? [];
+  return nouns.findLast(
+    (noun) =>
+      !noun.cloth && ((noun.isOne && noun.creature) || (isUnknown(noun) && !isEquipment(noun))),
+  );
+}
+
+/** "add a dragon and make him red": the dragon. */
+function ofHim(ask: Ask, him?: Noun): Ask {
+  const isPronoun = (noun?: Noun | null) => /^(?:he|she|him|her)$/.test(noun?.word ?? '');
+  if (!him) return ask;
+  if (ask.act === 'wear') return isPronoun(ask.who) ? { ...ask, who: him } : ask;
+  if (ask.act === 'add') return isPronoun(ask.to) ? { ...ask, to: him } : ask;
+  return 'what' in ask && isPronoun(ask.what)
+    ? ({ ...ask, what: { ...him, isThe: true } } as Ask)
+    : ask;
 }
 
 function about(ask: Ask, it?: Noun, them?: Noun): Ask {

@@ -5,6 +5,7 @@ import { COLORS, colorName } from '../words/colors';
 import { creature, type Look, mixed } from '../words/creatures';
 import { friendItem, type Item } from '../words/items';
 import { isFoe, type Noun, nounIn } from '../words/noun';
+import { pieceName } from '../words/ready-pieces';
 import { DANGERS, WORLDS } from '../words/worlds';
 import { amountOf, askAmount, set, tell } from './amounts';
 import { type Ask, isUnknown } from './asks';
@@ -96,6 +97,10 @@ function add(settings: Settings, noun: Noun, adds: boolean): Told[] | null {
     built(settings, noun, false) ??
     equipped(settings, noun, false);
   if (stands) return [stands];
+  // Where no pad fits in, it is the hero who gets faster.
+  if (pieceName(noun.word) === 'speed pad') {
+    return graded({ settings, what: null, how: 'faster', strong: false });
+  }
   if (noun.amount === 'fewer' && !crowdOf(settings, noun) && !amountOf(noun, settings.KIND))
     return null;
   if (noun.cloth && !noun.creature) return wear(settings, noun, true);
@@ -250,8 +255,9 @@ function swap(settings: Settings, old: Noun, next: Noun): Told[] | null {
     (meant as object[]).includes(group) ? { ...look, count: next.count ?? group.count } : group,
   );
   Object.assign(settings, { [crowd]: swapped });
+  const called = old.part === 'item' ? meant[0]!.plural : old.word;
   const now = areOrIs(old) === 'is' ? `is ${an(look.name)}` : `are ${look.plural}`;
-  return [{ about: crowd, text: `The ${old.word} ${now} now.` }];
+  return [{ about: crowd, text: `The ${called} ${now} now.` }];
 }
 
 function lookFor(crowd: Crowd, noun: Noun): Look | Item | null {

@@ -2,7 +2,7 @@ import type { Group, Settings } from '../settings';
 import { an } from '../talk';
 import { colorName } from '../words/colors';
 import type { Look } from '../words/creatures';
-import type { Noun } from '../words/noun';
+import { type Noun, nounIn } from '../words/noun';
 import { changeMeant, crowdOf, groupsMeant, isHero } from './crowds';
 import type { Told } from './index';
 
@@ -20,6 +20,10 @@ const EARS: Record<string, { extra: string; said: string }> = {
 
 /** Gives somebody something to wear: the hero, or whoever is meant. */
 export function dress(settings: Settings, who: Noun, what: Noun): Told[] | null {
+  if (/^every(?:one|body)$/.test(who.word)) {
+    const others = ['enemies', 'friends'].map((all) => dress(settings, nounIn(all)!, what) ?? []);
+    return [...(wear(settings, what, true) ?? []), ...others.flat()];
+  }
   if (isHero(settings, who) || who.part === 'it') return wear(settings, what, true);
   const crowd = crowdOf(settings, who);
   if (!what.cloth || what.cloth[0].includes(':') || !crowd || crowd === 'ITEMS') return null;

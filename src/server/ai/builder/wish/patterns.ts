@@ -8,7 +8,7 @@ const A = '(?:an?|the|my|some) ';
 export const ADDS =
   /^(?:(?:can|could|may|should) (?:you |we |i |u )?|(?:i|we) (?:want|need|wish|would like|would love|like|love)(?: you)? to |you (?:should|could|can) |try to |let me )?(?:add(?: in)?|put(?: in)?|bring(?: in| back| me)?|insert|include|place|spawn|create|(?<!(?:let me|i want to|can i|i can) )(?:build|draw)|give(?: me| us| it)?|get(?: me)?|have|see|play|show(?: me)?|make(?: me| there be)?(?= (?:an?|some|more|another|many|two|three|four|five|\d+) )) /;
 export const WANTS =
-  /^(?:(?:i|we) (?:want|need|wish (?:i had|there (?:was|were|is|are))|would like|would love)|want|need|(?:can|could|may) (?:i|we) (?:have|get)|(?:can|could) there be|there (?:should|could|must|have to) be|there (?:is|are)|let there be|the game (?:needs|should have)|it (?:needs|should have|have to have)|with) /;
+  /^(?:(?:i|we) (?:want|need|wish (?:i had|there (?:was|were|is|are))|would like|would love)|want|need|(?:can|could|may) (?:i|we) (?:have|get)|(?:can|could) there be|there (?:should|could|must|have to) be|there (?:is|are|was|were)|let there be|the game (?:needs|should have)|it (?:needs|should have|have to have)|with) /;
 export const REMOVES =
   /^(?:(?:can|could) (?:you |we )?|(?:i|we) want (?:you )?to )?(?:remove|delete|get rid of|take (?:away|out|off)|throw (?:away|out)|(?:turn|switch|shut) off|stop(?: (?:adding|putting|making))?|end|lose|no more|no|without|not|dont (?:have|add|want|need|like|make|put)|(?:i|we) (?:dont|didnt) (?:want|like|need|ask for|say)(?: to have| to see| any(?: more)?)?|(?:i|we) (?:hate|dislike)|there should(?:nt be| be no)(?: any)?|enough|too many) /;
 /** "take the cat away", "turn the music off" */
@@ -38,7 +38,7 @@ export const SWAPS_BACK = [
   /^(?:replace|swap) (.+) for (.+)$/,
 ];
 export const GIVES = [
-  /^(?:give|get|put on|buy) (him|her|me|it|them|everyone|(?:(?:the|my|all|every|each|both) )+\w+) (.+)$/,
+  /^(?:give|get|put on|buy) (him|her|me|it|them|everyone|everybody|(?:(?:the|my|all|every|each|both) )+\w+) (.+)$/,
   /^((?:the|my) \w+|he|she|it|i) (?:should|can|could|have to|wants? to|needs|wants|must)? ?(?:have|has|wear|wears|get|gets|with) (.+)$/,
 ];
 export const PUTS_ON =

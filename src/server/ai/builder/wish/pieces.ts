@@ -10,6 +10,22 @@ const COLOR = `(?:${Object.keys(COLORS).join('|')})`;
 
 /** Several words for one thing. */
 const ONE_WORD: [RegExp, string][] = [
+  [
+    /\b(?:the size of|as (?:small|tiny|little) as) an? \b(?:mouse|ant|bug|fly|bean|flea|pea)\b/g,
+    'tiny',
+  ],
+  [new RegExp(`\\bas (${GRADE}) as an? \\w+$`), '$1'],
+  [/\bdont want (?:that|so) many\b/g, 'want fewer'],
+  // "the kart is blue but i want it pink"
+  [
+    new RegExp(
+      `((?:the|my) \\w+) (?:is|are) ${COLOR},? (?:(?:but|and|so) )?(?:i want|make|can you make|can) (?:it|them|him|her) (?:(?:to )?be )?(?=${COLOR}\\b)`,
+      'g',
+    ),
+    '$1 should be ',
+  ],
+  [/\bicecream cones?\b/g, 'icecream'],
+  [/\bchocolate milk\b/g, 'chocolate'],
   [/^the (?:race|game) should be /, 'it should be '],
   // "why is there only 2 laps make it 10"
   [/^.*\b\d+ (\w+),? make it (\d+)$/, '$2 $1'],
@@ -26,7 +42,7 @@ const ONE_WORD: [RegExp, string][] = [
   [/\bbe able to /g, ''],
   [/\btreasure chests?\b/g, 'treasure'],
   [/\b(be|am|is|are) the (?=\w+est\b)/g, '$1 '],
-  [/\b(angry|mad|nice|friendly|kind|mean) (?:at|with|to) (?:me|us|him|her)$/, '$1'],
+  [/\b(angry|mad|nice|friendly|kind|mean) (?:at|with|to) (?:me|us|him|her|(?:the|my) \w+)$/, '$1'],
   // "way more gems, like a hundred"
   [
     /\b(?:(?:way|much|even|many) )*more (\w+)(?: (?:in|on) the \w+)?,? (?:like|about|maybe) (?:an? )?(\d+|hundred|thousand|ten|twenty|fifty)\b/g,
@@ -83,7 +99,7 @@ const ONE_WORD: [RegExp, string][] = [
   ],
   [/^make ((?:the )?\w+) and ((?:the )?\w+) (\w+)$/, 'make $1 $3, make $2 $3'],
   [/\b(\w+er) then (?=(?:me|us|i|him|her|the|my|it|now|before|that)\b)/g, '$1 than '],
-  [/\b([a-z]{3,}s) \1\b/g, '$1'],
+  [/\b([a-z]{3,}s)(?: \1)+\b/g, '$1'],
   [/^((?:more|less|fewer) \w+) (?=(?:more|less|fewer) \w+$)/, '$1, '],
   [/(\w) more(?: more)+$/, '$1'],
   [/\bdouble[- ]jump(?:s|ing)?\b/g, 'double-jump'],

@@ -5,6 +5,36 @@ import { WORLD_WORDS } from '../words/worlds';
 /** What is said in other words than those for what the game has. */
 export const SAYINGS: [RegExp, string][] = [
   [
+    /^(?:i want )?(?:i|he|she|(?:the|my) \w+|him|her) (?:to |should |must |can )collect (?!the |all )(\w+s)$/,
+    'turn the items into $1',
+  ],
+  [/^(everyone|everybody) (?:should |must |can )?(?:have|has|wears?|gets?|needs?) /, 'give $1 '],
+  [
+    /^(?:remove|take(?: away| off)?|delete) ((?:the|my|his|her) \w+) (?:from|off) (?:the \w+|him|her|me)$/,
+    'remove $1',
+  ],
+  [
+    new RegExp(
+      `^make it (?:an? )?(${[...WORLD_WORDS.keys()].join('|')})[- ]?(?:themed|like|style)$`,
+    ),
+    'make it $1',
+  ],
+  [/^(?:the|my) (\w+) won(?: again)?$/, 'the $1 slower'],
+  [/^i would rather have (\w+)(?: to (?:collect|find|catch))?$/, 'turn the items into $1'],
+  [/^(?:give .+|.+ (?:needs|have)|put on) a jet ?pack$/, 'give me wings, make me jump higher'],
+  [
+    /^(?:(?:can|could) (?:we|i) have |i want )?(one|two|three|\d+) (\w+) (?:less|fewer)$/,
+    'remove $1 $2',
+  ],
+  [/^(?:add |i want |it needs )?(?:some |more )?dangers?$/, 'add enemies'],
+  [/^fill (?:the |my )?\w+ with (?:many )?(\w+)$/, 'add 30 $1'],
+  [
+    /^make ((?:the|my) \w+|him|her|me) (?:look )?(?:more )?(?:cool|cooler|awesome|fancy|stylish)$/,
+    'give $1 sunglasses',
+  ],
+  [/^i cant (?:make|do) (?:the|this|that|these) (?:\w+ )?jumps?$/, 'make me jump higher'],
+  [/^it is (?:too|so|to) far(?: away)?$/, 'make me jump higher'],
+  [
     /^(?:give .+|.+ needs|i want|add|can i have|i need) an? (faster|slower) (?:kart|car)$/,
     'make me $1',
   ],
@@ -233,10 +263,13 @@ export const SAYINGS: [RegExp, string][] = [
     'make $1 nice',
   ],
   [
-    /^(?:the |my )?(\w+) (?:scares?|frightens?) (?:me|us|him|her|my \w+(?: \w+)?)$/,
+    /^(?:the |my )?(\w+) (?:scares?|frightens?|(?:is|are) scaring) (?:me|us|him|her|my \w+(?: \w+)?)$/,
     'the $1 is frightening',
   ],
-  [/^(?:make (?:it|the game) )?(?:just )?(?:peaceful|calm|relaxing)$/, 'no enemies'],
+  [
+    /^(?:make (?:it|the game) )?(?:just )?(?:peaceful|calm|relaxing|(?:let there be |i want )peace)$/,
+    'no enemies',
+  ],
   [/^nerf ((?:the |my )?\w+)$/, '$1 slower'],
   [/^(an? .+?) (?:comes?|appears?|shows? up|arrives?)(?: along| by| in)?$/, 'add $1'],
   [

@@ -227,6 +227,13 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [ROBOTS, 'it would be cooler with cakes instead of stars', { ITEMS: [{ name: 'cake' }] }],
   [ROBOTS, 'way to hard for me i am only 6', { HEARTS: 7 }],
   [JUMP, 'turn everything into gold', { SKY: COLORS.gold, GROUND: COLORS.gold }],
+  // "he" is whoever was named before.
+  [
+    ROBOTS,
+    'add a unicorn and make him red',
+    { HERO: { name: 'cat' }, FRIENDS: [{ color: COLORS.red }] },
+  ],
+  [ROBOTS, 'i want a dog and give him a hat', { WEARS: '', FRIENDS: [{ extra: 'wizard' }] }],
   [ROBOTS, 'make it autumn', { WORLD: 'meadow', LEAVES: 'e8782a' }],
   [ROBOTS, 'make the trees pink like cherry blossoms', { LEAVES: COLORS.pink }],
   [ROBOTS, 'thunder and lightning', { PIECES: [{ name: 'storm' }] }],

@@ -41,7 +41,10 @@ const SAYINGS: [saying: RegExp, meaning: string][] = [
     /\b(?:let|help|make) (?:me|us) win\b(?: for once| once| sometimes)?|^i want to win(?: (?:more|always|easy|easier|once|now)\b.*)?$/g,
     'easier',
   ],
-  [/^i (?:always |am always |am )?(?:come |get |am )?last$/g, 'easier'],
+  [
+    /^(?:i|he|she|(?:the|my) \w+) (?:always |am always |is always )?(?:comes? |gets? |am |is )?last$/g,
+    'easier',
+  ],
   [
     /^i (?:always )?fall (?:off|down|in|into \w+)(?: (?:all the time|always|every time|a lot))?$/g,
     'easier',

@@ -128,13 +128,13 @@ export const MOODS = wordList<Mood>(
 
 /** Words round a name that say nothing more. */
 const EMPTY = new Set(
-  'a an the some any my our your his her their its this these those that all of every each new cool awesome birthday pretty beautiful real really very super funny magic magical special nice own whole entire'.split(
+  'a an the some any my our your his her their its this these those that all of every each new cool awesome birthday last first pretty beautiful real really very super funny magic magical special nice own whole entire'.split(
     ' ',
   ),
 );
 /** What may follow a name and changes nothing of it. */
 const WHEREVER =
-  / (?:every ?where|at the (?:end|start|beginning|finish)|all over(?: the place| it)?|all around(?: me| it| us)?|around(?: me| us)?|(?:in|into|to|inside|for|of|on) (?:the |my |this |our )?(?:game|level|map|screen|it|here|there|ground|world|maze|park|garden|race|track|road|street)|in here|in there|here|there|for me|for us|with me|(?:to|for me to) (?:collect|find|get|catch|pick up|eat|play with|grab)(?: them| it)?|to it)$/;
+  / (?:every ?where|at the (?:end|start|beginning|finish)|all over(?: the place| it)?|all around(?: me| it| us)?|around(?: me| us)?|(?:in|into|to|inside|for|of|on|next to|beside|near|along|around) (?:the |my |this |our )?(?:game|level|map|screen|it|here|there|ground|world|maze|park|garden|race|track|road|street)|in here|in there|here|there|for me|for us|with me|(?:to|for me to) (?:collect|find|get|catch|pick up|eat|play with|grab)(?: them| it)?|to it)$/;
 const BEHIND = / (?:(?:that|who|which|and|so) )?(?:(?:it|he|she|they) )?(.*)$/;
 /** "that chases me", "who wants to eat you" */
 const HUNTS =
@@ -142,7 +142,7 @@ const HUNTS =
 const HELPS =
   /^(?:(?:is|are|will|can|always|wants?|to|should) )*(?:follow|help|come|go|walk|play|protect|run|fl|love)\w* (?:along )?(?:with |around |beside |next to |behind )?(?:me|you|us|him|her|the \w+|along|around)(?: along| around)?$|^(?:is|are) (?:my |a )?(?:nice|friendly|good|friends?|kind)$/;
 const HARMLESS =
-  /^(?:should|do|does|ca|wo|is|are|would)?nt (?:\w+ )?(?:hurt|chas|attack|kill|eat|touch|get|catch|bit|follow|scar)\w*(?: (?:me|you|us|him|her|anyone|anybody|people|it))?$/;
+  /^(?:should|do|does|ca|wo|is|are|would)?nt (?:\w+ )?(?:hurt|chas|attack|kill|eat|touch|get|catch|bit|follow|scar|bump)\w*(?: (?:into )?(?:me|you|us|him|her|anyone|anybody|people|it))?$/;
 
 /** Somebody or something that the player named, with all that was said of it. */
 export interface Noun {
