@@ -97,6 +97,11 @@ export const TOPICS: [said: RegExp, answer: Answer][] = [
     /^what (?:is|are) .*\b(?:corner|top|screen)$/,
     'At the top you see what you have found, your hearts and the clock.',
   ],
+  [
+    /^(?:how|when|where|is|are|what) .*\blevels?\b/,
+    'More levels come by themselves: win, and press “Next level”.',
+  ],
+  [/^what (?:do|does) the \w+ do$/, howToWin],
   [/^(?:do|did) you (?:like|love|enjoy)\b/, 'It is fun to build with you! What shall we add next?'],
   [/\bwhat (?:do|does|is|are) (?:the |my |a )?(?:\w+ )?hearts?\b/, whyOneLoses],
   [

@@ -5,6 +5,13 @@ import { WORLD_WORDS } from '../words/worlds';
 /** What is said in other words than those for what the game has. */
 export const SAYINGS: [RegExp, string][] = [
   [
+    /^i want to (?:find|collect|catch) (?!all |the |more |things|items)(\w+s)(?: not (?:the )?\w+)?$/,
+    'turn the items into $1',
+  ],
+  [/^(?:you|i|we) (?:can |should )?see (?=(?:the|an?|some) )/, 'add '],
+  [/^(.+?) (?:is|are) (?:too|so) small to (?:see|find|notice)$/, 'make $1 bigger'],
+  [/^(?:i want |add |give me )?more speed$/, 'make me faster'],
+  [
     /^(?:i want )?(?:i|he|she|(?:the|my) \w+|him|her) (?:to |should |must |can )collect (?!the |all )(\w+s)$/,
     'turn the items into $1',
   ],

@@ -38,7 +38,7 @@ const SAYINGS: [saying: RegExp, meaning: string][] = [
     'easier',
   ],
   [
-    /\b(?:let|help|make) (?:me|us) win\b(?: for once| once| sometimes)?|^i want to win(?: (?:more|always|easy|easier|once|now)\b.*)?$/g,
+    /\b(?:let|help|make) (?:me|us|him|her|(?:the|my) \w+) win\b(?: for once| once| sometimes)?|^i want to win(?: (?:more|always|easy|easier|once|now)\b.*)?$/g,
     'easier',
   ],
   [
