@@ -4,7 +4,7 @@
 // has. So it comes with all of its libraries into a folder of its own and starts through that
 // folder's own loader; nothing of the machine itself is changed but the start script `godot`.
 import { execFile } from 'node:child_process';
-import { chmod, mkdir, mkdtemp, readdir, rename, rm, writeFile } from 'node:fs/promises';
+import { chmod, mkdir, mkdtemp, readdir, readFile, rename, rm, writeFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { promisify } from 'node:util';
@@ -18,6 +18,7 @@ const packages = ['godot', 'libegl1', 'libgl1', 'libglx-mesa0', 'libegl-mesa0', 
 
 /** Answers whether `godot` can be started here, after getting it where that is possible. */
 export async function setUpGodot(say = console.log) {
+  await renewStart();
   if (await godotVersion()) return true;
   const obstacle = await whyNot();
   if (obstacle) {
@@ -44,6 +45,17 @@ export async function godotVersion() {
   } catch {
     return '';
   }
+}
+
+/** A Godot that an earlier version of this script has set up starts as one of today. */
+async function renewStart() {
+  const start = join(home, 'start');
+  const lines = await readFile(start, 'utf8').catch(() => null);
+  if (lines === null || lines === startLines(home) || process.getuid() !== 0) return;
+  // Made aside: a shell may be reading the old one.
+  const made = `${start}-${process.pid}`;
+  await writeFile(made, startLines(home), { mode: 0o755 });
+  await rename(made, start);
 }
 
 async function whyNot() {
@@ -127,7 +139,11 @@ async function machinesMirror() {
 
 function startLines(root) {
   const libraries = `${root}/usr/lib/x86_64-linux-gnu`;
+  // Its Mesa is another one than the machine's. In one cache the browser's would cut the index short while a
+  // game is reading it, and the game dies.
   return `#!/bin/sh
+export MESA_SHADER_CACHE_DIR="\${MESA_SHADER_CACHE_DIR:-\${XDG_CACHE_HOME:-$HOME/.cache}}/brimvale-godot"
+mkdir -p "$MESA_SHADER_CACHE_DIR" 2>/dev/null
 export LIBGL_DRIVERS_PATH=${libraries}/dri
 export __EGL_VENDOR_LIBRARY_DIRS=${root}/usr/share/glvnd/egl_vendor.d
 exec ${root}/usr/lib64/ld-linux-x86-64.so.2 \\

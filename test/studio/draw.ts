@@ -32,9 +32,7 @@ export async function drawViews(
   writeFileSync(join(project, 'views.json'), JSON.stringify(views));
   const quiet = ['--audio-driver', 'Dummy', '--rendering-driver', 'opengl3'];
   const args = [...quiet, '--path', project, '--script', 'res://studio.gd'];
-  // Beside other games it sometimes died by SIGBUS, most likely in the shader cache that all of them share.
-  const own = { ...env, MESA_SHADER_CACHE_DIR: join(project, 'shaders') };
-  const godot = spawn('godot', args, { env: own, stdio: ['ignore', 'ignore', 'pipe'] });
+  const godot = spawn('godot', args, { env, stdio: ['ignore', 'ignore', 'pipe'] });
   let errors = '';
   godot.stderr.setEncoding('utf8').on('data', (text) => {
     errors += text;
