@@ -71,10 +71,15 @@ const DOES = /\b(?:he|she|it|they|you|i) (?!am\b|are\b|is\b)[a-z]+/i;
 
 /** "like … but with dinosaurs": the child's own hero plays in it. */
 function withHeroOf(own: string, wish: string): string {
-  const but = /\b(?:but (?:with |you are |i am )?|with )(.+)/i.exec(wish)?.[1];
+  const isKnown = isMadeByOthers(wish);
+  const but = (
+    isKnown
+      ? /\b(?:but (?:with |you are |i am )?|with )(.+)/i
+      : /\bbut (?:with |you are |i am )?(.+)/i
+  ).exec(wish)?.[1];
   const hero = but
     ? ideaIn(but).named.find(({ creature }) => creature)?.creature
-    : !isMadeByOthers(wish) && heroBefore(wish);
+    : !isKnown && heroBefore(wish);
   return hero ? own.replace(/^an? .*? that/, `${an(hero.name)} that`) : own;
 }
 

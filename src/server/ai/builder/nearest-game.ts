@@ -9,29 +9,32 @@ import { plain } from './words/plain';
 /** What suits a wish of which only the matter is known. */
 const MATTERS: [about: RegExp, game: string][] = [
   [
-    /\b(?:cook|bak|kitchen|food|restaurant|cafe|bakery|market|shop|store|sell|soup|salad)/,
+    /\b(?:cook\w*|bak\w*|kitchen|food|restaurant|cafe|bakery\w*|market|shop\w*|store|sell\w*|soup|salad)s?\b/,
     'a chef that collects 12 cakes',
   ],
-  [/\b(?:school|class|teacher|homework|library)/, 'a teacher that looks for 5 books in a maze'],
+  [/\b(?:school|class|teacher|homework|library)s?\b/, 'a teacher that looks for 5 books in a maze'],
   [
-    /\b(?:car|truck|bus|train|tractor|driv|motor|bike|taxi|road|traffic|jeep)/,
+    /\b(?:car|truck|bus|train|tractor|driv\w*|motor|bike|taxi|road|traffic|jeep)s?\b/,
     'a fox kart race against bears',
   ],
-  [/\b(?:plane|helicopter|fly|pilot|carpet|kite|sky|cloud)/, 'a bird that jumps over clouds'],
+  [/\b(?:plane|helicopter|fly|pilot|carpet|kite|sky|cloud)s?\b/, 'a bird that jumps over clouds'],
   [
-    /\b(?:submarine|boat|ship|sail|beach|island|surf|raft|fishing|ocean|sea)/,
+    /\b(?:submarine|boat|ship|sail\w*|beach|island|surf\w*|raft\w*|fishing|ocean|sea)s?\b/,
     'a diver that collects 12 pearls underwater',
   ],
-  [/\b(?:party|birthday|wedding|festival|holiday)/, 'a princess that collects 12 cakes'],
-  [/\b(?:magic|spell|wand|potion|witch)/, 'a wizard that collects 10 potions'],
-  [/\b(?:bomb|explo|gun|war|army|soldier|sword|tornado|storm)/, 'a superhero that zaps robots'],
-  [/\b(?:planet|solar|space|rocket|galaxy)/, 'an astronaut that collects 12 stars in space'],
+  [/\b(?:party\w*|birthday|wedding|festival|holiday)s?\b/, 'a princess that collects 12 cakes'],
+  [/\b(?:magic|spell|wand|potion|witch)s?\b/, 'a wizard that collects 10 potions'],
   [
-    /\b(?:house|room|hotel|hospital|city|door|elevator|clean)/,
+    /\b(?:bomb|explo\w*|gun|war|army\w*|soldier|sword|tornado|storm)s?\b/,
+    'a superhero that zaps robots',
+  ],
+  [/\b(?:planet|solar|space|rocket|galaxy\w*)s?\b/, 'an astronaut that collects 12 stars in space'],
+  [
+    /\b(?:house|room|hotel|hospital|city|door|elevator|clean\w*)s?\b/,
     'a girl that looks for 5 keys in a maze',
   ],
-  [/\b(?:scary|horror|creepy|dark|candle|statue)/, 'a boy that looks for candies in a maze'],
-  [/\b(?:ski|snow|ice|sled|winter)/, 'a penguin that jumps over water in the snow'],
+  [/\b(?:scary|horror|creepy|dark|candle|statue)s?\b/, 'a boy that looks for candies in a maze'],
+  [/\b(?:ski\w*|snow|ice|sled|winter)s?\b/, 'a penguin that jumps over water in the snow'],
 ];
 
 /** For whoever said nothing that the builder knows. */

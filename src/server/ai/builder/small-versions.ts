@@ -1,6 +1,6 @@
 import { offeredIdea } from './offered-ideas';
 import { an } from './talk';
-import { ideaIn, isUnderstood } from './wish';
+import { ideaIn, isUnderstood, kindOf } from './wish';
 import type { Named } from './wish/idea';
 import { activityIn } from './words/activities';
 import type { Look } from './words/creatures';
@@ -181,7 +181,7 @@ export function nearVersion(wish: string): Near | undefined {
       : withHero(near, wish, asked, named);
     // Nobody collects trees.
     if (game && (!near.includes('{') || isUnderstood(game)))
-      return { game, instead: isIt ? '' : found[0] };
+      return { game, instead: isIt || game.includes(`${found[0]} `) ? '' : found[0] };
   }
   return steered(wish);
 }
@@ -192,7 +192,7 @@ function steered(wish: string): Near | undefined {
     const found = what.exec(wish)?.[0];
     const game = wish.replace(what, by);
     const { relation } = ideaIn(game).named.find(({ relation }) => DEED.test(relation ?? '')) ?? {};
-    if (found && relation && isUnderstood(game))
+    if (found && (relation || kindOf(game)) && isUnderstood(game))
       return { game, instead: found.replace(/^(?:an?|the|my) /i, '') };
   }
   return undefined;
@@ -229,7 +229,9 @@ function filledIn(
     const name = near.includes('pet {animal}') ? isPet && pet.name : all.join(' and 5 ');
     const food = named.find(({ item, creature: who, word }) => item && !who && word !== name)?.item;
     const game = food ? near.replace('treats', food.name) : near;
-    return name ? game.replace('{animal}', name) : undefined;
+    const carer = heroOf(named)?.creature;
+    const played = carer?.coat ? game.replace(/^a girl/, an(carer.name)) : game;
+    return name ? played.replace('{animal}', name) : undefined;
   }
   // Customers come to a shop, but its cook is who one plays.
   const who = heroOf(named)?.creature;

@@ -13,6 +13,9 @@ const ASIDES: RegExp[] = [
   new RegExp(`\\b(?:and )?(?:until|till) ${WHO} (?:is|are|feels?|gets?) [a-z]+\\b`, 'g'),
   // "before winter comes", "before the time runs out"
   /\bbefore (?:(?:the|it|my|an?) )?(?:(?:winter|night|sun|rain|storm|time|timer|morning|midnight|christmas|day|school|bell|summer|evening)\b ?)?(?:is|gets?|comes?|runs?|starts?|rises?|goes|ends?|begins?|rings?|melts?|sets?)(?: (?:up|down|out|over|too|dark|late|cold|light|night|melts?|closed))*\b/g,
+  /\bbefore (?:easter|christmas|halloween|bedtime|dark|midnight|lunch|dinner|breakfast|school)\b/g,
+  // "before it explodes"
+  /\bbefore (?:it|the [a-z]+) (?:explodes?|sinks?|breaks?|melts?|ends?|crashes|closes|erupts?|falls?)(?: down| apart)?\b/g,
   // "before he leaves the mall"
   /\bbefore (?:he|she|it|they) (?:leaves?|escapes?|gets? (?:away|out)|goes?|go|runs? away)(?: (?:the|from|to|home)(?: [a-z]+)?)?\b/g,
   // "where the walls move every 30 seconds"

@@ -34,6 +34,8 @@ export interface Named extends Noun {
   acts: boolean;
   /** "a cupcake that runs away" */
   isTold: boolean;
+  /** "the ghosts steal", and not "a ghost that steals" */
+  isSubject: boolean;
   /** "robots shooting", "a friend who is lost": something is said of them. */
   isBusy: boolean;
   /** "a zombie game" has more than one. */
@@ -90,7 +92,7 @@ export function ideaIn(wish: string): Idea {
 
 /** Nobody finds the sun, or a new land, in a game of this builder. */
 const UNFOUND =
-  /@FIND (?:(?:an?|the|new|his|her|my|your|some|other|better) )*(land|sun|day|night|sky|world|music|song|time|place|life|game)s?\b/;
+  /@FIND (?:(?:an?|the|new|his|her|my|your|some|other|better) )*(land|map|ice|snow|fire|sun|day|night|sky|world|music|song|time|place|life|game)s?\b/;
 
 function readClause(words: string[], idea: Idea): void {
   let relation: Relation = null;
@@ -134,7 +136,9 @@ function readClause(words: string[], idea: Idea): void {
         words[at - 1] === '@FIND' &&
         isMe &&
         !isBeforeName(words, at));
-    const meant = idea.named.findLast((each) => each.creature && each.isOne === (word !== 'them'));
+    const all = idea.named.filter((each) => each.creature && each.isOne === (word !== 'them'));
+    // "aliens take the cows, stop them"
+    const meant = (relation === 'fight' && all.findLast((each) => each.isSubject)) || all.at(-1);
     if (isThem && meant) {
       meant.relation = relation;
       continue;
@@ -226,9 +230,12 @@ const SCARY = /\b(?:scary|spooky|creepy|horror|haunted)\b/;
 const TOLD =
   /^(?:that|who|which) (?!is\b|are\b|i\b|you\b|we\b)|^(?:@WITH (?:an? )?[a-z]+ )?(?:@FLEE [a-z]|@FIND (?!games?\b)[a-z]|(?:goes|runs|walks|wants|lives|dreams|flies|jumps|hops)\b)/;
 
+const SUBJECT =
+  /^(?:(?:can|must|will|always|keeps?) )*(?:@(?:FIND|FIGHT|FLEE)\b|(?:throws?|drops?|hides?|wakes?|comes?|lives?)\b)/;
+
 /** Something is said of whoever stands before: "robots shooting", "the cat is dangerous", "bees angry". */
 const BUSY = new RegExp(
-  `^(?:who|(?:is|are)(?! \\d)|[a-z]+ing|runs?|wants?|needs?|tries|try|comes?|${Object.keys(MOODS).join('|')}) `,
+  `^(?:who|that (?!@|i |you |we )|(?:is|are)(?! \\d)|[a-z]+ing|runs?|wants?|needs?|tries|try|comes?|wakes?|${Object.keys(MOODS).join('|')}) `,
 );
 
 /** Behind these words a story goes on. */
@@ -296,7 +303,7 @@ function isPetName(words: string[], at: number, idea: Idea): boolean {
     last?.creature?.coat && /^(?:@WITH|@HERO|is|has|who|lives)$/.test(words[at + 1]!);
   return (
     (last?.of === 'me' || Boolean(isPerson)) &&
-    Boolean(last?.creature) &&
+    Boolean(last?.creature || last?.part === 'friend') &&
     !/(?:s|\w{3}ed|ing)$/.test(words[at]!) &&
     !nounIsKnown(words[at + 1] ?? '') &&
     words[at - 1] === last?.word.split(' ').at(-1)
@@ -322,6 +329,7 @@ function nameAt(
       hunts: false,
       acts: ACTS.test(rest(length)),
       isTold: TOLD.test(rest(length)),
+      isSubject: SUBJECT.test(rest(length)),
       isBusy: BUSY.test(`${rest(length)} `),
       isGame: /^games?\b/.test(rest(length)),
       isPet: how.includes('pet'),
@@ -383,7 +391,7 @@ function nameAt(
       /^an?$/.test(how.join(' ')) &&
       /^(?:$|and\b|that\b|who\b)/.test(rest(1))) ||
     (how.length > 0 &&
-      !/^(?:in|over)$/.test(relation ?? '') &&
+      !/^(?:in|over|with)$/.test(relation ?? '') &&
       ACTS.test(rest(1)) &&
       !idle(rest(1)));
   // "you are a cloud"

@@ -14,7 +14,7 @@ import { asUsual, usualKind } from './habits';
 import { ideaIn, type Named } from './idea';
 import { kindOf } from './kind';
 import { madePicture } from './made-picture';
-import { EMPTY, SCENERY } from './no-names';
+import { EMPTY, RIDES, SCENERY } from './no-names';
 import { goTo, NIGHT } from './places';
 import { type Role, withRoles } from './roles';
 import { titleFor, titleIn } from './title';
@@ -101,10 +101,14 @@ export function invent(wish: string, engine: Engine = '3d'): Invented {
   const isDeedLost = left.some((word) => DOING.test(word) || CARES.test(word));
   const isOnlyHero = heard.every((each) => each.role === 'hero' || lacking.includes(each));
   const isToldElse = named.some(({ relation, hunts }) => hunts || DEED.test(relation ?? ''));
+  const isRideLost = heard.length === 0 && left.some((word) => RIDES.test(word));
   const isIdeaLost =
-    asked === null &&
-    !isToldElse &&
-    (isDeedLost || tellsOtherDeed(idea.text) || (left.length + lacking.length > 0 && isOnlyHero));
+    isRideLost ||
+    (asked === null &&
+      !isToldElse &&
+      (isDeedLost ||
+        tellsOtherDeed(idea.text) ||
+        (left.length + lacking.length > 0 && isOnlyHero)));
   const isClear = left.length === 0 && (asked !== null || heard.length > 0 || isDecided);
   return {
     settings: varied({ ...shown, TITLE: titleIn(wish) ?? titleFor(shown) }, decided),

@@ -33,7 +33,7 @@ export const PHRASES: [said: RegExp, meant: string][] = [
   // "a dino park, but they escape": then one runs away, or catches them, and nobody knows.
   [
     /\b(?:they|he|she|it) (?:all )?(?:escapes?|escaped|breaks? out|broke out|gets? out|got out)\b(?! (?:from|of) )/g,
-    ' ^escape ',
+    ' ^getting_out ',
   ],
   // "a shark guards it"
   [
@@ -41,6 +41,63 @@ export const PHRASES: [said: RegExp, meant: string][] = [
     ' @FLEE $1 ',
   ],
   [/\b([a-z]+) (?:that|who) wants to be(?:come)? (king|queen|santa)\b/g, '$2 $1'],
+  [
+    /\b(?:escape|run (?:away )?from|flee|survive|outrun) (?:from )?(?:an? |the )?(?:[a-z]+ )?(?:flood|tsunami|tidal wave)s?\b/g,
+    ' jump @OVER water ',
+  ],
+  [/\bwithout (?:armou?r|clothes|wings|legs|arms|eyes|teeth|hair|stripes|spots|friends)\b/g, ' '],
+  [/\bfight(s|ing)? (?:the )?crimes?\b/g, 'fight$1 thieves'],
+  // "protect the sheep from wolves"
+  [
+    /\b(?:protect|defend|guard|keep)(?:s|ing)? ((?:the|my|our|your|his|her) [a-z]+)(?: safe)? (?:from|against)\b/g,
+    ' @WITH $1 @FIGHT ',
+  ],
+  // "the rabbit hides eggs and I must find them"
+  [
+    /\b((?:the |an? |my )?[a-z]+) (?:hides?|hid|has hidden) (?:the |some |his |her |my |all )?([a-z]+) and (?:i|you|we) (?:must |have to |can |need to )*find (?:them|it)\b/g,
+    ' you @FIND $2 @WITH $1 ',
+  ],
+  // "ghosts steal all the candy and we get it back"
+  [
+    /\b((?:the |an? |some )?[a-z]+) (?:steals?|stole|took|takes?|has stolen|have stolen) (?:all )?(?:the |our |my |some )?([a-z]+)(?: [a-z]+){0,3} and (?:i|you|we) (?:must |have to |can |need to )*(?:get|find|bring|take|catch|steal) (?:them|it)\b/g,
+    ' you @FIND $2 @FLEE $1 ',
+  ],
+  // "I climb up and monkeys throw bananas"
+  [
+    /\b((?:i|you|we)\b.*) and (?:the |some |evil )*([a-z]+) (?:throws?|drops?|shoots?|spits?) [a-z]+(?: at (?:me|you|us))?(?=\s*(?:$|[.,!?]))/g,
+    '$1 and the $2 @HUNTS ',
+  ],
+  [/\bfairy ?tales?\b/g, 'story'],
+  [
+    /\bbut the ([a-z]+) (?:always )?(?:moves?|changes?|runs?|flies)(?: around)?(?=\s*(?:$|[.,!?]))/g,
+    ' ~moving_$1 ',
+  ],
+  [
+    /\bwants? to be (?:very |really )?(small|big|tall|strong|rich|famous|free|funny|scary|beautiful|pretty|invisible|human|happy)\b/g,
+    ' ^$1 ',
+  ],
+  [/\b(?:chases?|hunts?|follows?|runs? after) it\b/g, ' @HUNTS '],
+  [
+    /\bwith (an? [a-z]+) (?:that|who) (?:guards?|protects?|watches) (?:it|them|the [a-z]+)\b/g,
+    ' @WITH $1 @HUNTS ',
+  ],
+  // "a sleeping dragon, and you take his eggs"
+  [
+    /\b((?:the |an? )?(?:[a-z]+ )?[a-z]+),? (?:and|but) (?:i|you|we) (?:(?:must|have to|can|want to) )*(?:take|steal|grab) (?:his|her|their)\b/g,
+    ' @FLEE $1 and you @FIND his ',
+  ],
+  [/\b([a-z]+) out of (?=(?:the |my |some )?[a-z]+s\b)/g, ' ^$1 '],
+  [/\b(rac[a-z]+|karts?|cars?) (.*)\bweapons?\b/g, '$1 $2 ~battle_cars '],
+  [/\bplay(?:s|ing)? catch\b/g, ' ^ball_games '],
+  [/\bhunting season\b/g, ' @FLEE hunters '],
+  // "the king is hungry, bring him 10 cakes"
+  [
+    /\b(?:the |my |an? )([a-z]+) (?:is|are) (?:very |so |really )*(?:hungry|thirsty|sick|sad|cold|ill)[,.]?(?: and| so)?(?: i| you| we)?(?: must| have to| can)? (?:bring|give|get|find|fetch) (?:him|her|it|them) /g,
+    ' you with a pet $1 @FIND ',
+  ],
+  [/\b(?:and )?beats? (?:his|her|its) (?:chest|drum)s?\b/g, ' '],
+  [/\bicecream (?=man\b|lady\b)/g, ' '],
+  [/\bmy ((?:little |big )?[a-z]+) as an? ([a-z]+)\b/g, ' @HERO a $2 $1 '],
   // "the food runs away"
   [
     /\b((?:i|you|we)\b.*) (?:and|but) (?:the|my|your|all) ([a-z]+) (?:always |keeps? )?(?:runs?|running|rolls?|flies) away(?=\s*(?:$|[.,!?]))/g,
@@ -69,7 +126,7 @@ export const PHRASES: [said: RegExp, meant: string][] = [
     /\b(?:escape|escapes|escaping|get out|gets out|break out)(?: from| of| out)* (?:an? |the |my )?((?:space)?ship|island|castle|cave|prison|school|museum|zoo|lab|factory|mansion|hotel|dungeon|cage|basement|pyramid|temple|hospital)\b/g,
     ' maze @IN the $1 ',
   ],
-  [/\b(?:that |which )?(?:is )?full of\b/g, ' @WITH '],
+  [/\b(?:that |which )?(?:is |are )?full of\b/g, ' @OVER '],
   // "knights fight with sticks": these are no foes.
   [
     /\b(fight(?:s|ing)?) with (?:[a-z]+ )?(?:sticks?|swords?|hammers?|axes?|lasers?|guns?|pillows?|fists?|magic|lightsabers?|weapons?)\b/g,

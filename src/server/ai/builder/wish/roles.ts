@@ -123,6 +123,10 @@ function besideFoe(open: Named[], { text }: Idea, kind: Kind | null): Named | un
     : undefined;
 }
 
+/** "and we @FIND it" */
+const I_ACT =
+  /\b(?:i|you|we) (?:(?:must|can|have to|need to|want to|try to|will) )*(?:@(?:FIND|FIGHT|FLEE|OVER)\b(?! (?:them|it|him|her)\b)|climb|jump|run|hop|race|drive|shoot)|(?:^|[,.;!] ?)@FIGHT (?:them|him|her|it)\b/;
+
 export interface Cast extends Named {
   role: Role;
   /** Something is said of somebody, and not what they are to the hero. */
@@ -145,7 +149,11 @@ export function withRoles(idea: Idea, kind: Kind | null): Cast[] {
   let hero: Look | null = null;
   const fought = all.filter(({ relation }) => relation === 'fight' || relation === 'flee');
   const isAlong = kind !== 'race' && !/\b(?:games?|about|maze|obby) @WITH\b/.test(idea.text);
-  const isMe = kind !== 'race' && /\b(?:i|you|we)\b/.test(idea.text);
+  const isMe =
+    kind !== 'race' &&
+    /\b(?:i|you|we)\b/.test(idea.text) &&
+    !/\b(?:games?|something|story|one) @WITH\b/.test(idea.text);
+  const isMeToo = I_ACT.test(idea.text);
   const areFriends = /\b(?:together|friends?)\b/.test(idea.text);
   return all.map((named) => {
     // "a trex game where I am the trex"
@@ -165,11 +173,22 @@ export function withRoles(idea: Idea, kind: Kind | null): Cast[] {
     const asked = { named, kind, isKin, isRival, isMe, isAlong, hasHero: isTaken, isOnly };
     const found = ROLES.find(([, when]) => when(asked));
     const role = found?.[0] ?? null;
-    const isUnclear = found === ROLES.at(-1) && named.isBusy && !named.isPet;
+    // "the goblins dance, and we catch the bus": I am none of them.
+    const isOther =
+      role === 'hero' && named.isSubject && !isAbout(named) && !isMine(named) && isMeToo;
+    const isTold = (named.isBusy || named.isSubject) && !isPair(hero, named, idea.text);
+    const isUnclear = isOther || (found === ROLES.at(-1) && isTold && !named.isPet);
     if (role === 'hero') hero = named.creature;
     hasHero ||= role === 'hero';
     return { ...named, role, isUnclear };
   });
+}
+
+/** "a pig and a dog run away": what is said is said of both. */
+function isPair(hero: Look | null, { word }: Named, text: string): boolean {
+  return new RegExp(`\\b(?:${hero?.name}|${hero?.plural}) and (?:[a-z\\d]+ ){0,3}${word}\\b`).test(
+    text,
+  );
 }
 
 /** No list knows the broccoli that hops, and a cupcake seldom runs away: each is somebody all the same. */

@@ -12,7 +12,7 @@ const VICTIM = '(?:me|you|us|him|her|them|everyone|(?:the|a|my) (?:player|hero))
 const SIGNS: [words: RegExp, sign: string][] = [
   // "the fish steals my lunch": it is me who wants it back.
   [
-    /(\b(?:an?|the|my|some) (?:[a-z]+ )?[a-z]+|^(?!(?:i|we|you|he|she|it|they) )[a-z]+(?: [a-z]+s)?|\b[a-z]+s) (?:(?:has|have) )?(?:steals?|stole|stolen|wants?|eats?|eaten|ate|took|taken|takes?) (my|our|your) (?=[a-z]+)/g,
+    /(\b(?:an?|the|my|some) (?:[a-z]+ )?[a-z]+|^(?!(?:i|we|you|he|she|it|they) )[a-z]+(?: [a-z]+s)?|\b[a-z]+s) (?:(?:has|have) )?(?:steals?|stole|stolen|wants?|have|has|caught|eats?|eaten|ate|took|taken|takes?) (my|our|your) (?=[a-z]+)/g,
     ' @FLEE $1 @FIND $2 ',
   ],
   [
@@ -142,7 +142,10 @@ const SIGNS: [words: RegExp, sign: string][] = [
     '$2 $1',
   ],
   // "my brother is a monster"
-  [/^(?:the|my) ([a-z]+) is an? ([a-z]+)$/g, ' @HERO a $2 $1 '],
+  [
+    /^(?:the|my) ([a-z]+) is an? ([a-z]+)(?=$| and (?!i\b|you\b|we\b|the\b|my\b))/g,
+    ' @HERO a $2 $1 ',
+  ],
   // "there is a boy and he …", but in "a maze and there is a minotaur" one is somebody else
   [
     /^((?:(?:an?|the|game|story|where|about|with|and|one day) )*)there (?:is|was|lives|lived) an? (?!.*\b(?:you|i|we|me)\b)/g,
@@ -217,9 +220,11 @@ const SIGNS: [words: RegExp, sign: string][] = [
     ' @FLEE ',
   ],
   [
-    /\b(?:lost|loses|looses|losing|pops?|popping|helps?|helping|buys?|buying|cleans? up|harvests?) (?=\w)|\b(?:pops?|popping)$/g,
+    /\b(?:lost|loses|looses|losing|pops?|popping|buys?|buying|cleans? up|harvests?) (?=\w)|\b(?:pops?|popping)$/g,
     ' @FIND ',
   ],
+  // Who is helped, and with what?
+  [/\bhelp(?:s|ing)? (?=(?:the|an?|my|some|other)\b)/g, ' ^help '],
   // With these one zaps; they do not lie there unless somebody looks for them.
   [
     /(?<!@FIND +(?:[a-z]+ )*)\b(?:an? |the |my |your |his |her |some |big |better )*(?:guns?|pistols?|rifles?|swords?|weapons?|blasters?|bow(?: and arrows?)?|bazookas?|cannons?|lasers? guns?)\b/g,
@@ -293,7 +298,7 @@ const IS_SOMEBODY = /\b(?:you are|i am|we are|(?:play|be) (?:as )?an?)\b/;
 function withRider(text: string): string {
   if (IS_SOMEBODY.test(text)) return text;
   return text.replace(
-    /\b(?:i|you|we) (?:can )?rid(?:e|ing) (?:on )?((?:an?|the|my|your) (?:(?:big|little|white|black|brown|fast|giant|magic) )*([a-z]+))/g,
+    /(?:^(?:to )?|\b(?:i|you|we) (?:(?:can|want to|must|have to) )?)rid(?:e|ing) (?:on )?((?:an?|the|my|your) (?:(?:big|little|white|black|brown|fast|giant|magic) )*([a-z]+))/g,
     (said, whom: string, who: string) => (creature(who) ? `you are ${whom}` : said),
   );
 }

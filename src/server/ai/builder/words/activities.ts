@@ -70,7 +70,7 @@ const ACTIVITIES: Activity[] = [
   },
   {
     asked:
-      /\b(?:karaoke|piano|guitar|drums?|violin|rhythm|singing|sing (?:a |songs?)|music (?:game|maker|band|studio)|mak\w* (?:music|songs?|beats)|(?:rock|my|music) band|dj)\b(?! (?:that|who))/,
+      /\b(?:karaoke|play(?:s|ing)? (?:music|in a band)|piano|guitar|drums?|violin|rhythm|singing|sing (?:a |songs?)|music (?:game|maker|band|studio)|mak\w* (?:music|songs?|beats)|(?:rock|my|music) band|dj)\b(?! (?:that|who))/,
     near: 'a bird that collects 12 bells',
   },
   {

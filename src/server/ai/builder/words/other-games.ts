@@ -55,7 +55,10 @@ const OF_OUR_OWN: [asked: RegExp, game: string][] = [
   [/\bback ?rooms\b/i, 'a boy that looks for keys in a maze with a monster at night'],
   [/\bonly up\b/i, 'a monkey that jumps over clouds on 30 platforms'],
   [/\bsubway surf\w*|\btemple run\b/i, 'a raccoon that jumps over water and collects coins'],
-  [/\b(?:elsa|frozen)\b/i, 'a penguin that collects fish in the snow'],
+  [
+    /\belsa\b|^(?:the |like )?frozen(?: game| movie| 2)?$/i,
+    'a penguin that collects fish in the snow',
+  ],
   [/\bspider-?\s?(?:man|girl)\b/i, 'a ninja frog that jumps over water and collects stars'],
   [
     /\b(?:bat|iron|super)-?\s?(?:man|girl|woman)\b|\b(?:hulk|avengers|marvel)\b/i,
