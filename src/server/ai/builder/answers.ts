@@ -123,12 +123,12 @@ export const TOPICS: [said: RegExp, answer: Answer][] = [
     'Your game is saved by itself after every Build.',
   ],
   [
-    /\b(?:on|to) (?:my |a |the |an )?(?:\w+ )?(?:phone|tablet|ipad|laptop|tv|xbox|playstation|switch|computer)\b/,
-    'Your game plays on this computer. 🚀 Publish Game gives it a link that opens in a browser, but only here: other devices need the real server, which a grown-up can set up.',
+    /\b(?:(?:play|share|send|show|give) (?:it|this|my game|the game)?.*\b(?:with|to) (?:my|a|other) (?:\w+ )?(?:friends?|brother|sister|cousin|mom|mum|dad|class|people|kids)|publish|online)\b|^can (?:my|a) (?:\w+ )?(?:friends?|brother|sister|cousin|mom|mum|dad) (?:\w+ )?play\b/,
+    'One plays at a time, so take turns! After 🚀 Publish Game others on this computer can play your game, too; friends elsewhere need the real server, which a grown-up can set up.',
   ],
   [
-    /\b(?:(?:play|share|send|show|give) (?:it|this|my game|the game)?.*\b(?:with|to) (?:my|a|other) (?:\w+ )?(?:friends?|brother|sister|cousin|mom|mum|dad|class|people|kids)|publish|online)\b|^can (?:my|a) (?:\w+ )?(?:friends?|brother|sister|cousin|mom|mum|dad) (?:\w+ )?play\b/,
-    'One plays at a time. Press 🚀 Publish Game, and others can play your game, too.',
+    /\b(?:on|to) (?:my |a |the |an )?(?:\w+ )?(?:phone|tablet|ipad|laptop|tv|xbox|playstation|switch|computer)\b/,
+    'Your game plays on this computer. 🚀 Publish Game gives it a link that opens in a browser, but only here: other devices need the real server, which a grown-up can set up.',
   ],
   [
     /^(?:is|are) (?:it|this|you|the game) (?:done|ready|finished)(?: yet)?$|^(?:are you )?done$/,

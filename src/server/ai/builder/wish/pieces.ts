@@ -10,6 +10,11 @@ const COLOR = `(?:${Object.keys(COLORS).join('|')})`;
 
 /** Several words for one thing. */
 const ONE_WORD: [RegExp, string][] = [
+  [
+    /^why (?:is|are) there (?:an? |so many )?(\w+),? i (?:hate|dont (?:like|want)) (?:that|it|them)$/,
+    'no $1',
+  ],
+  [/\b(harder|easier) to (?:get|find|reach|win|catch)(?: (?:the|my|all) \w+| it| them)?$/, '$1'],
   [new RegExp(`\\b((?:too|to|so) ${GRADE}) for (?:(?:my|little|small|the) )*\\w+$`), '$1'],
   [/\bwater ?slides?\b/g, 'slide'],
   [/\badd (?:my|the|an?) (\w+) as an? (\w+)/g, 'add a $2 $1'],
@@ -167,7 +172,7 @@ export function isRule(text: string): boolean {
 /** What stands before a wish and says nothing of it. */
 const BEFORE: RegExp[] = [
   /^(?:cool|nice|great|good|wow|yay|awesome|perfect|well|next|first|but|and|also|so|yes|yeah|dear \w+) (?=(?:add|make|can|could|put|give|i|we|the|but|and|remove|change|it|there)\b)/,
-  /^(?:i think |i feel like )?(?:it|that|this)(?: game)? (?:would|will|could) be (?:(?:so|very|really|even|much|way|more) )*\w+ (?:if|when|that|to have|with) /,
+  /^(?:i think |i feel like )?(?:it|that|this)(?: game)? (?:would|will|could) (?:be|look) (?:(?:so|very|really|even|much|way|more) )*\w+ (?:if|when|that|to have|with) /,
   /^(?:what if|how about|what about|is it possible (?:to|that)|is there a way to|i think|i wish(?= the)|you forgot(?: to add)?|you should|i changed my mind|try to) /,
   /^(?:how )?(?:can|do) i (?=(?:make|put|add|change)\b)/,
   /^(?:can|could|would|will) (?:you (?=\w)|we (?=(?:make|put|add|change)\b))/,
@@ -205,13 +210,13 @@ const ABOUT_IT: [RegExp, string][] = [
     /^(?:i want|i need|i wish|can|could|i would like)? ?(?:it|the game|this|the whole game) (?:to be|be|should be|could be|was|were|have to be) /,
     'make it ',
   ],
-  [/^(?:can|could|let|i want) it (?:to )?(snow|rain)\b/, 'make it $1'],
+  [/^(?:can|could|let|i want)? ?it (?:to |should )?(snow|rain)$/, 'make it $1'],
   [/^(?:can you )?(?:make|let) ((?:the|my) \w+|him|her|me) (?:wear|have) /, 'give $1 '],
 ];
 
 /** Where the next wish begins without any sign: "no coins i want fish". */
 const RUNS_ON =
-  /(?<=\w)(?<!(?:^|[^\w])(?:to|can|could|you|dont|not|i|want|would|should|that|when|if|where|so|let|lets|cant|didnt|will|who|which|no|please|we|must|and|but|it|them|have|is|are|did|does|the|a|my|with)) (?=(?:i (?:want(?:ed)?|need|dont|hate|cant|would like|die|keep|always|never|said|get|have an?)|can (?:you|i|it|we|he|she|they|the)|my (?:\w+ )?(?:brother|sister|cousin|friend|mom|mum|dad) (?:is|says|wants|likes|cant|thinks)|(?:his|her) name is|(?:he|she|they|it) (?:thinks?|go(?:es)?|says?|keeps?|always|has (?:way )?too|have (?:way )?too)|give (?:him|her|it|the)|make|add|remove|take|turn|change|put|stop|give me|it is|they are|he is|she is)\b)/g;
+  /(?<=\w)(?<!(?:^|[^\w])(?:to|can|could|you|dont|not|i|want|would|should|that|when|if|where|so|let|lets|cant|didnt|will|who|which|no|please|we|must|and|but|it|them|have|is|are|did|does|the|a|my|with)) (?=(?:i (?:want(?:ed)?|need|dont|hate|cant|would like|die|keep|always|never|said|get|have an?)|can (?:you|i|it|we|he|she|they|the)|my (?:\w+ )?(?:brother|sister|cousin|friend|mom|mum|dad) (?:is|says|wants|likes|cant|thinks)|(?:his|her) name is|(?:he|she|they|it) (?:thinks?|go(?:es)?|says?|keeps?|always|has (?:way )?too|have (?:way )?too)|give (?:him|her|it|the)|make|add|remove|take|turn|change|put|stop|give me|it isnt|it is|they are|he is|she is)\b)/g;
 
 export function piecesOf(wish: string): string[] {
   const text = ONE_WORD.reduce((said, [way, word]) => said.replace(way, word), plain(wish))

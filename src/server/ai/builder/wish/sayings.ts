@@ -5,6 +5,14 @@ import { WORLD_WORDS } from '../words/worlds';
 /** What is said in other words than those for what the game has. */
 export const SAYINGS: [RegExp, string][] = [
   [
+    /^(?:i want to collect(?: (?:things|stuff|items))?(?: instead)?|(?:turn|make|change) it (?:into |to )?an? collect(?:ing)? game)$/,
+    'turn it into a game of collecting',
+  ],
+  [
+    /^(?:i am|he is|she is|(?:the|my) \w+ (?:is|looks)) (?:so |very )?(?:lonely|alone)$/,
+    'add a friend',
+  ],
+  [
     /^i want to (?:find|collect|catch) (?!all |the |more |things|items)(\w+s)(?: not (?:the )?\w+)?$/,
     'turn the items into $1',
   ],
@@ -110,7 +118,7 @@ export const SAYINGS: [RegExp, string][] = [
   [/^(?:turn|switch|put) on (?:the |some )?(\w+)$/, 'add $1'],
   [/^(?:no more|stop) (?:racing|jumping|collecting|shooting|mazes?)$/, ''],
   [
-    /^i want to (collect|race|shoot|jump)(?: (?:things|stuff|around))?(?: instead)?$/,
+    /^i want to (race|shoot|jump)(?: (?:things|stuff|around))?(?: instead)?$/,
     'turn it into a $1 game',
   ],
   [/^make (the sky|it) look like (?:an? )?(sunset|sunrise|night|day)$/, 'make it $2'],
@@ -122,15 +130,15 @@ export const SAYINGS: [RegExp, string][] = [
   [/^(?:make me|i want to be|can i be|let me be) (?:immortal|invincible|unbeatable)$/, '10 hearts'],
   [/^(?:in |make it (?:in )?)?slow ?-?mo(?:tion)?$/, 'make it slower'],
   [
-    /^(?:(?:can|could|should|may) )?he (?:needs?|wants|(?:(?:should|must|can) )?(?:have|get|wear)) (?!to )(?=\w)/,
+    /^(?:(?:can|could|should|may) )?he (?:needs?|wants(?: to (?:have|wear|get))?|(?:(?:should|must|can) )?(?:have|get|wear)) (?!to )(?=\w)/,
     'give him ',
   ],
   [
-    /^(?:(?:can|could|should|may) )?she (?:needs?|wants|(?:(?:should|must|can) )?(?:have|get|wear)) (?!to )(?=\w)/,
+    /^(?:(?:can|could|should|may) )?she (?:needs?|wants(?: to (?:have|wear|get))?|(?:(?:should|must|can) )?(?:have|get|wear)) (?!to )(?=\w)/,
     'give her ',
   ],
   [
-    /^(?:(?:can|could|should|may) )?((?:the|my) \w+) (?:needs?|wants|(?:(?:should|must|can) )?(?:have|get|wear)) (?!to )(?=\w)/,
+    /^(?:(?:can|could|should|may) )?((?:the|my) \w+) (?:needs?|wants(?: to (?:have|wear|get))?|(?:(?:should|must|can) )?(?:have|get|wear)) (?!to )(?=\w)/,
     'give $1 ',
   ],
   [

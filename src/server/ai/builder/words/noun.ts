@@ -60,6 +60,7 @@ const CLOTHES = wordList<[extra: string, said: string]>({
   dress: ['dress', 'a dress'],
   skirt: ['dress', 'a skirt'],
   gown: ['dress', 'a gown'],
+  tutu: ['dress', 'a tutu'],
   crown: ['crown', 'a crown'],
   hat: ['wizard', 'a hat'],
   cape: ['cape', 'a cape'],
