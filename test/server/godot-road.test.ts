@@ -54,7 +54,7 @@ describeGodot('a child builds with the local server’s own builder', () => {
     const before = settings();
     const balance = await child.balance();
     await expect(child.build('add a helicopter')).rejects.toThrow(
-      /^I heard “helicopter”, but I do not know how to do that, so I changed nothing\./,
+      /^I have no helicopter yet, so I changed nothing\./,
     );
     const mark = join(child.root, 'vellumo-import.json');
     writeFileSync(mark, '{}');
