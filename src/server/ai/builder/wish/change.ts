@@ -70,7 +70,7 @@ export function doAsked(settings: Settings, asked: Ask, engine: Engine): Told[] 
 function isOfGame(settings: Settings, to: Noun): boolean {
   return (
     isHero(settings, inThisGame(settings, to)) ||
-    /^(?:it|game|world|level|maze|all)$/.test(to.part ?? '')
+    /^(?:it|game|world|level|maze|all|sky|ground)$/.test(to.part ?? '')
   );
 }
 
@@ -130,6 +130,8 @@ function add(settings: Settings, noun: Noun, adds: boolean): Told[] | null {
   // "add a volcano"
   if (noun.world && !noun.item && !noun.creature && !noun.amount)
     return [goTo(settings, noun.world)];
+  // "i want the fox to eat the gems" asks for no second one.
+  if (noun.isThe && isHero(settings, noun)) return null;
   const newcomer = placeOf(settings, noun);
   if (!newcomer) return null;
   const [crowd, look] = newcomer;

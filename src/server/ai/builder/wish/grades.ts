@@ -49,7 +49,9 @@ export function graded(asked: Graded): Told[] | null {
       return size(asked, change, times);
     case 'harder':
     case 'easier':
-      return isGame ? difficulty(settings, how === 'easier') : null;
+      return isGame || crowdOf(settings, what) === 'ITEMS'
+        ? difficulty(settings, how === 'easier')
+        : null;
     case 'darker':
     case 'brighter':
       if (what?.part === 'day' && how === 'darker') {

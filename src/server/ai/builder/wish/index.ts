@@ -3,6 +3,7 @@ import { type Engine, isFollowed } from '../follows';
 import { IDEAS, WANTS_IDEA } from '../ideas';
 import { DEFAULTS, type Settings } from '../settings';
 import { goalOf } from '../talk';
+import { nounIn } from '../words/noun';
 import { isOtherGame, wantsAnyGame } from '../words/other-games';
 import { plain } from '../words/plain';
 import { type Ask, type Heard, heardIn } from './asks';
@@ -14,7 +15,7 @@ import { kindOf } from './kind';
 import { madePicture } from './made-picture';
 import { invent } from './new-game';
 import { isRule } from './pieces';
-import { goTo } from './places';
+import { goTo, switched } from './places';
 import { titleFor, titleIn } from './title';
 
 export { ideaIn } from './idea';
@@ -167,9 +168,11 @@ function otherKind(settings: Settings, asks: Ask[]): Told[] | null {
     if (kind === 'shoot' && foe) settings.ENEMIES = [{ ...foe, count: settings.ENEMIES[0]!.count }];
   }
   const moved = world ? goTo(settings, world) : null;
+  const night = /\bnight\b/.test(into) ? switched(settings, nounIn('night')!, true) : null;
   // Over what one jumps is another matter in each place.
   if (isOther) told.push({ about: 'KIND', text: goalOf(settings) });
   if (moved) told.push(moved);
+  if (night) told.push(night);
   const title = titleFor(settings);
   if (title !== settings.TITLE && told.length > 0) {
     settings.TITLE = title;

@@ -10,6 +10,7 @@ const COLOR = `(?:${Object.keys(COLORS).join('|')})`;
 
 /** Several words for one thing. */
 const ONE_WORD: [RegExp, string][] = [
+  [/\b(?:i|we) would (?:love|like) to have\b/g, 'i want'],
   [
     /^why (?:is|are) there (?:an? |so many )?(\w+),? i (?:hate|dont (?:like|want)) (?:that|it|them)$/,
     'no $1',
@@ -143,7 +144,7 @@ const REASON =
   /\b(?:because|cause|cuz|coz|bc|since|(?<!\b(?:make|do|have|change) it )so (?:that )?(?:i|we|you|it|they|he|she)\b)[^.,;!?\n]*/g;
 /** What is bad about it needs no answer of its own: "no more ghosts they are annoying". */
 const BECAUSE_BAD =
-  /(?<=\w) (?:they|he|she|it|them) (?:is|are|keeps?|always|scares?|hurts?|kills?) (?:(?:so|too|to|very|really|way) )*(?:annoying|scary|scarier|bad|boring|mean|ugly|stupid|loud|weird|evil|(?:\w+ing )?me)\b/g;
+  /(?<=\w) (?:they|he|she|it|them) (?:is|are|keeps?|always|scares?|hurts?|kills?|push(?:es)?|bumps?(?: into)?) (?:(?:so|too|to|very|really|way) )*(?:annoying|scary|scarier|bad|boring|mean|ugly|stupid|loud|weird|evil|(?:\w+ing )?me)\b/g;
 /** "no timer it stresses me" */
 const IT_BOTHERS =
   /(?<=\w) (?:they|he|she|it) (?:(?:stress|distract|annoy|bother|block|confus)\w* (?:me|us|the way|everything)|gives? (?:me|us) nightmares)\b/g;

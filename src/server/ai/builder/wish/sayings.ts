@@ -5,6 +5,12 @@ import { WORLD_WORDS } from '../words/worlds';
 /** What is said in other words than those for what the game has. */
 export const SAYINGS: [RegExp, string][] = [
   [
+    new RegExp(
+      `^(?:i want )?(?:me|us|him|her|he|she|i|(?:the|my) \\w+) (?:to|should) be (?:in|on|at) (?:the |a )?(${[...WORLD_WORDS.keys()].join('|')})$`,
+    ),
+    'make it $1',
+  ],
+  [
     /^(?:i want to collect(?: (?:things|stuff|items))?(?: instead)?|(?:turn|make|change) it (?:into |to )?an? collect(?:ing)? game)$/,
     'turn it into a game of collecting',
   ],
@@ -232,7 +238,7 @@ export const SAYINGS: [RegExp, string][] = [
     'make the camera bigger',
   ],
   [
-    /^(?:(?:i|he|she|(?:the|my) \w+) (?:cant|never) (?:reach|get (?:up|on|to|over)|jump (?:over|on|onto|to|up))\b.*|(?:the )?(?:jumps?|platforms?|gaps?|blocks?) (?:is|are) (?:too |to |so )?far(?: apart| away)?|more jumping)$/,
+    /^(?:(?:i|he|she|(?:the|my) (?:\w+ )?\w+) (?:cant|never) (?:reach|get (?:up|on|to|over)|jump (?:over|on|onto|to|up))\b.*|(?:the )?(?:jumps?|platforms?|gaps?|blocks?) (?:is|are) (?:too |to |so )?far(?: apart| away)?|more jumping)$/,
     'make me jump higher',
   ],
   [/^(?:the |my )?jump(?:s|ing)? (?:is|are) (?:too|to|so) high$/, 'make me jump lower'],

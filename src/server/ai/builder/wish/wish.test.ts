@@ -238,6 +238,7 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [ROBOTS, 'now it should rain and when it rains i get an umbrella', { WEATHER: 'rain' }],
   [ROBOTS, 'i want to find carrots not stars', { ITEMS: [{ name: 'carrot', count: 15 }] }],
   [ROBOTS, 'everyone should have a hat', { WEARS: 'wizard', ENEMIES: [{ extra: 'wizard' }] }],
+  [ROBOTS, 'make it a night race', { KIND: 'race', SKY: '1a2350' }],
   [ROBOTS, 'make it autumn', { WORLD: 'meadow', LEAVES: 'e8782a' }],
   [ROBOTS, 'make the trees pink like cherry blossoms', { LEAVES: COLORS.pink }],
   [ROBOTS, 'thunder and lightning', { PIECES: [{ name: 'storm' }] }],
@@ -322,6 +323,7 @@ test('changes nothing that it does not understand', () => {
     'the ghosts are called Max',
     'my friend should be in it and her name is Ada',
     'the pink one should be the fastest',
+    'i want the cat to eat the ghosts',
     'a shop where you can buy hats with the coins',
     'make the sky dark but not night',
   ]) {
