@@ -92,10 +92,7 @@ function newcomerIn(piece: string): Heard[] | null {
     const isChange = ask && rest.startsWith('with ') && /^(?:paint|grade|swap)$/.test(ask.act);
     if (
       ask &&
-      (isChange ||
-        ask.act === 'wear' ||
-        isGradedNewcomer(ask) ||
-        (isNewcomer(ask) && (isAsked || ask.act === 'be')))
+      (isChange || ask.act === 'wear' || (isNewcomer(ask) && (isAsked || ask.act === 'be')))
     ) {
       return [{ text: start, asks: [ask], about: aboutOf(ask) }, ...toldOf(rest, ask)];
     }
@@ -165,11 +162,6 @@ function askWithMood(start: string, rest: string): Ask[] | null {
     if (ask?.act === 'add' && ask.what.mood) return asks;
   }
   return null;
-}
-
-/** "a huge dragon that guards the island" */
-function isGradedNewcomer(ask: Ask): boolean {
-  return ask.act === 'grade' && Boolean(ask.what?.creature) && !ask.what!.isThe;
 }
 
 function isNewcomer(ask: Ask): ask is Ask & { act: 'add' | 'be' } {

@@ -128,7 +128,7 @@ function add(settings: Settings, noun: Noun, adds: boolean): Told[] | null {
   if (feature) return [feature];
   if (noun.danger && settings.KIND === 'jump') return [jumpOver(settings, noun.danger)];
   // "add a volcano"
-  if (noun.world && !noun.item && !noun.creature && !noun.amount)
+  if (noun.world && !noun.item && !noun.creature && !noun.amount && !noun.size)
     return [goTo(settings, noun.world)];
   // "i want the fox to eat the gems" asks for no second one.
   if (noun.isThe && isHero(settings, noun)) return null;

@@ -115,7 +115,8 @@ function size({ settings, what, how }: Graded, change: Change, times: number): T
     return [tell(settings, 'SECONDS')];
   }
   if (isLong) return null;
-  if (isIt || isHero(settings, what)) return ofHero(settings, 'HERO_SIZE', how, change);
+  const isKart = settings.KIND === 'race' && /^(?:kart|car|truck)$/.test(what?.word ?? '');
+  if (isIt || isKart || isHero(settings, what)) return ofHero(settings, 'HERO_SIZE', how, change);
   const crowd = changeMeant(settings, what, ({ size = 1 }) => ({ size: change(size) }));
   return crowd && [{ about: crowd, text: `The ${what.word} ${areOrIs(what)} ${how} now.` }];
 }

@@ -70,7 +70,15 @@ export function changeGame(
   engine: Engine = '3d',
   earlier = '',
 ): Changed {
-  if (WANTS_IDEA.test(plain(wish))) return withIdea(before, engine);
+  const asked = plain(wish);
+  if (!WANTS_IDEA.test(asked)) return changeAsAsked(before, wish, engine, earlier);
+  // "the ghosts are too slow, its boring" says what is to change.
+  const isOnlyThat = !/\w/.test(asked.replace(WANTS_IDEA, ''));
+  const changed = isOnlyThat ? null : changeAsAsked(before, wish, engine, earlier);
+  return changed && changed.said.length > 0 ? changed : withIdea(before, engine);
+}
+
+function changeAsAsked(before: Settings, wish: string, engine: Engine, earlier: string): Changed {
   const { path, text } = madePicture(wish, false);
   const settings = { ...before };
   const told: Told[] = [];

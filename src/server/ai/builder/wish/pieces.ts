@@ -85,7 +85,7 @@ const ONE_WORD: [RegExp, string][] = [
   [/\b(?:thunder and )?lightnings?\b/g, 'thunder'],
   // The night has its stars.
   [
-    /\b(night|dark)(?:time)? with (?:(?:the|some|many|shiny|bright|a) )*(?:stars?|moon)(?: and (?:(?:the|some|many|a) )*(?:stars?|moon))?(?: in the sky)?\b/g,
+    /\b(night|dark|black)(?:time)? with (?:(?:the|some|many|shiny|bright|a) )*(?:stars?|moon)(?: and (?:(?:the|some|many|a) )*(?:stars?|moon))?(?: in the sky)?\b/g,
     '$1',
   ],
   [/\bstarry (?:night|sky)\b/g, 'night'],

@@ -193,7 +193,7 @@ export const SAYINGS: [RegExp, string][] = [
   ],
   [/^(?:the |my )?jumps? (?:isnt|arent) (?:high|big|long) enough$/, 'make me jump higher'],
   [/^i cant (?:reach|get) (?:them|it|the \w+)$/, 'make me jump higher'],
-  [/^(?:\d+ )?(\w+) (?:isnt|arent) enough$/, 'more $1'],
+  [/^(?:(?:\d+|one|two|three|four|five|ten) )?(\w+) (?:isnt|arent) enough$/, 'more $1'],
   [/^i want (the \w+|him|her) to (?:have|wear|get) (?=\w)/, 'give $1 '],
   [new RegExp(`^(${GRADE}) (?:mode|level)$`), 'make it $1'],
   [

@@ -57,7 +57,7 @@ const WAYS: Way[] = [
     const grade = how && gradeOf(how);
     const what = name ? nounIn(name) : null;
     // "a big dog" brings one, "a bigger dog" speaks of the one that is there.
-    const isWish = how === grade || !/^(?:add|give|put)/.test(piece);
+    const isWish = how === grade || !/^(?:add|give|put|make an?\b)/.test(piece);
     return grade && what && isWish && !/^(?:more|fewer)$/.test(grade)
       ? { act: 'grade', what, how: grade, strong: STRONG.test(piece) }
       : null;
@@ -169,7 +169,7 @@ const WAYS: Way[] = [
     // "the owl scares me" speaks of one that is there, and brings no other.
     if (!isKnown || (what === piece && noun.isThe && noun.mood)) return null;
     if (noun.amount === 'none') return { act: 'remove', what: noun };
-    return { act: 'add', what: noun, adds: ADDS.test(piece) && !/^make /.test(piece) };
+    return { act: 'add', what: noun, adds: ADDS.test(piece) && !/^make (?!an? )/.test(piece) };
   },
 ];
 

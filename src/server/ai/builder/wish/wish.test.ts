@@ -239,6 +239,8 @@ test.each<[game: string, wish: string, Partial<Settings> | object]>([
   [ROBOTS, 'i want to find carrots not stars', { ITEMS: [{ name: 'carrot', count: 15 }] }],
   [ROBOTS, 'everyone should have a hat', { WEARS: 'wizard', ENEMIES: [{ extra: 'wizard' }] }],
   [ROBOTS, 'make it a night race', { KIND: 'race', SKY: '1a2350' }],
+  [ROBOTS, 'the robots are too slow its boring', { ENEMY_SPEED: 1.35 }],
+  [ROBOTS, 'make a mini cat that follows me', { HERO_SIZE: 1, FRIENDS: [{ name: 'cat' }] }],
   [ROBOTS, 'make it autumn', { WORLD: 'meadow', LEAVES: 'e8782a' }],
   [ROBOTS, 'make the trees pink like cherry blossoms', { LEAVES: COLORS.pink }],
   [ROBOTS, 'thunder and lightning', { PIECES: [{ name: 'storm' }] }],
