@@ -194,7 +194,7 @@ export const SAYINGS: [RegExp, string][] = [
   [/^(?:the |my )?jumps? (?:isnt|arent) (?:high|big|long) enough$/, 'make me jump higher'],
   [/^i cant (?:reach|get) (?:them|it|the \w+)$/, 'make me jump higher'],
   [/^(?:(?:\d+|one|two|three|four|five|ten) )?(\w+) (?:isnt|arent) enough$/, 'more $1'],
-  [/^i want (the \w+|him|her) to (?:have|wear|get) (?=\w)/, 'give $1 '],
+  [/^i (?:want|would like) ((?:the|my) \w+|him|her) to (?:have|wear|get) (?=\w)/, 'give $1 '],
   [new RegExp(`^(${GRADE}) (?:mode|level)$`), 'make it $1'],
   [
     /^(?:the )?(?!it |this |that )(\w+) (?:is|are) (?:way )?(?:too|to|so) (?:many|much)$/,
@@ -264,7 +264,7 @@ export const SAYINGS: [RegExp, string][] = [
     'change colour of $1$2',
   ],
   [
-    /^(?:(?:i want to|let me|can i|make (?:me|him|her)|i should|he should|he can) )?(?:double-jump|jump (?:twice|two times|again in the air|in the air))(?:ing)?$/,
+    /^(?:(?:i want to|let me|can i|make (?:me|him|her)|(?:i|he|she|(?:the|my) \w+) (?:should|can)) )?(?:double-jump|jump (?:twice|two times|again in the air|in the air))(?:ing)?$/,
     'add double-jump',
   ],
   [
