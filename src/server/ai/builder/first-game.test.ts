@@ -118,6 +118,19 @@ test.each([
   ['jumping on clouds and if you fall you start again', { DANGER: { name: 'clouds' } }],
   ['parkour map with checkpoints and a timer', { KIND: 'jump', SECONDS: 90 }],
   ['whale simulator', { HERO: { name: 'whale' } }],
+  [
+    'evil snowmen invade the north pole and santa has to stop them',
+    { HERO: { name: 'santa' }, ENEMIES: [{ name: 'snowman' }] },
+  ],
+  [
+    'ghosts steal all the candy and we get it back',
+    { ITEMS: [{ name: 'candy' }], ENEMIES: [{ name: 'ghost' }] },
+  ],
+  ['a sleeping dragon and you take his eggs', { ENEMIES: [{ name: 'dragon' }] }],
+  ['the mouse and the lion are friends', { FRIENDS: [{ name: 'lion' }] }],
+  ['i look for shells with my grandma', { FRIENDS: [{ name: 'grandma' }] }],
+  ['a race with snails', { KIND: 'race', HERO: { name: 'snail' } }],
+  ['kitten crosses a river on stones', { KIND: 'jump', HERO: { name: 'kitten' } }],
   ['🦄🌈', { HERO: { name: 'unicorn' }, BUILT: ['rainbow'] }],
   [
     'rocket that flies to mars and you dodge asteroids',
@@ -143,6 +156,8 @@ test.each([
   'grandma bakes cookies and i have to steal them',
   'an octopus has 8 arms and washes 8 dishes',
   'penguins that go to school',
+  'a dino park but they escape',
+  'every time you eat a mushroom you get smaller',
   'dinosaurs and people live together and you ride them',
 ])('makes no other game of "%s"', (wish) => {
   expect(() => firstGame(wish, '3d')).toThrow(/I do not know/);

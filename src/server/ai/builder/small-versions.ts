@@ -52,6 +52,10 @@ const SMALL_VERSIONS: [asked: RegExp, game: string][] = [
     /\bcat and (?:one (?:is|plays) )?(?:an? |the )?mouse\b(?! (?:are|live|who|that)\b)/i,
     'a mouse that looks for cheese in a maze with a cat',
   ],
+  [
+    /\bmilk(?:s|ing)? (?:the |my |some |all )*cows?\b/i,
+    'a farmer with 3 cows that collects 12 milk',
+  ],
   [/^(?:a |the )?snakes?(?: game)?$/i, 'a snake that collects 20 apples'],
 ];
 

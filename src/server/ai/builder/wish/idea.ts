@@ -2,7 +2,7 @@ import { COLORS } from '../words/colors';
 import { creature } from '../words/creatures';
 import { gradeOf } from '../words/grades';
 import { item } from '../words/items';
-import { isFoe, MOODS, type Noun, nounIn } from '../words/noun';
+import { isFoe, type Noun, nounIn } from '../words/noun';
 import { DOING, FLIES, plain } from '../words/plain';
 import { isUnknown } from './asks';
 import { kindOf } from './kind';
@@ -10,6 +10,7 @@ import { isAdjective, isHow, isMere, isName, nounIsKnown } from './name-words';
 import { EMPTY, RIDES, SCENERY } from './no-names';
 import { signed } from './signs';
 import { withoutTitle } from './title';
+import { ACTS, type Told, toldOf } from './told-of';
 
 /** What the words before somebody say of them. */
 export type Relation =
@@ -26,20 +27,10 @@ export type Relation =
   | 'hunts'
   | null;
 
-export interface Named extends Noun {
+export interface Named extends Noun, Told {
   relation: Relation;
   /** "a dragon that chases me" */
   hunts: boolean;
-  /** "a bunny hops" */
-  acts: boolean;
-  /** "a cupcake that runs away" */
-  isTold: boolean;
-  /** "the ghosts steal", and not "a ghost that steals" */
-  isSubject: boolean;
-  /** "robots shooting", "a friend who is lost": something is said of them. */
-  isBusy: boolean;
-  /** "a zombie game" has more than one. */
-  isGame: boolean;
   /** "a kitten", "the kitten": there is one. */
   isSingle: boolean;
   /** "a pet dragon" is nobody's foe, and not who one plays. */
@@ -64,9 +55,6 @@ export interface Idea {
   /** Somebody flies. */
   flies: boolean;
 }
-
-const ACTS =
-  /^(?:(?:that|who|which|can|must|and) )*(?:@FIND|@FIGHT|@FLEE|@OVER|jump|hop|climb|leap|race|racing)/;
 
 /** What only asks for it. */
 const ASKS =
@@ -223,21 +211,9 @@ const MANNER =
 
 /** Somebody else does something. */
 const OTHER =
-  /^[a-z]+ (?:must|can|will|wants?|tries|comes?|is|are) |^(?:the|an?|my|his|her|some) [a-z]+ (?:@(?:FIND|FIGHT|FLEE|HUNTS|OVER)|@WITH (?:it|them|him|her)\b|(?:is|are|was|were|can|will|comes?)\b)/;
+  /^(?:the |an? |my )?[a-z]+ (?:runs?|escapes?) |^[a-z]+ (?:must|can|will|wants?|tries|comes?|is|are) |^(?:the|an?|my|his|her|some) [a-z]+ (?:@(?:FIND|FIGHT|FLEE|HUNTS|OVER)|@WITH (?:it|them|him|her)\b|(?:is|are|was|were|can|will|comes?)\b)/;
 
 const SCARY = /\b(?:scary|spooky|creepy|horror|haunted)\b/;
-/** "a cupcake that runs away", "a pizza with legs runs away from me": it is somebody. */
-const TOLD =
-  /^(?:that|who|which) (?!is\b|are\b|i\b|you\b|we\b)|^(?:@WITH (?:an? )?[a-z]+ )?(?:@FLEE [a-z]|@FIND (?!games?\b)[a-z]|(?:goes|runs|walks|wants|lives|dreams|flies|jumps|hops)\b)/;
-
-const SUBJECT =
-  /^(?:(?:can|must|will|always|keeps?) )*(?:@(?:FIND|FIGHT|FLEE)\b|(?:throws?|drops?|hides?|wakes?|comes?|lives?)\b)/;
-
-/** Something is said of whoever stands before: "robots shooting", "the cat is dangerous", "bees angry". */
-const BUSY = new RegExp(
-  `^(?:who|that (?!@|i |you |we )|(?:is|are)(?! \\d)|[a-z]+ing|runs?|wants?|needs?|tries|try|comes?|wakes?|${Object.keys(MOODS).join('|')}) `,
-);
-
 /** Behind these words a story goes on. */
 const NEXT = /^(?:and|but|until|because|so|when|if|then|or|while)$/;
 const HOUR = /^(?:night|day|sunset|rain|snow|sky)$/;
@@ -263,7 +239,11 @@ function isAside(
   const next = words[at + 1] ?? '';
   const isSomebody = idea.named.some(({ creature }) => creature);
   // "a hole that eats everything": whoever does something is who it is about.
-  if (/^(?:that|who|which) @?/.test(`${next} `) && ACTS.test(words.slice(at + 1).join(' ')))
+  if (
+    relation !== 'in' &&
+    /^(?:that|who|which) @?/.test(`${next} `) &&
+    ACTS.test(words.slice(at + 1).join(' '))
+  )
     return false;
   if (relation === 'hero') return false;
   if (relation === 'find') return isAdjective(word, next) && !nounIn(next)?.world;
@@ -327,11 +307,7 @@ function nameAt(
       relation,
       length,
       hunts: false,
-      acts: ACTS.test(rest(length)),
-      isTold: TOLD.test(rest(length)),
-      isSubject: SUBJECT.test(rest(length)),
-      isBusy: BUSY.test(`${rest(length)} `),
-      isGame: /^games?\b/.test(rest(length)),
+      ...toldOf(rest(length)),
       isPet: how.includes('pet'),
       isSingle: noun.isOne && /^(?:an?|one|the|my|your|his|her)$/.test(how[0] ?? ''),
       isAgainst: false,

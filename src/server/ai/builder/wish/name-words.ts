@@ -28,7 +28,7 @@ export function isMere(word: string, next: string): boolean {
 
 /** "a secret garden" is no secret, "shiny gems" are gems. */
 export function isAdjective(word: string, next: string): boolean {
-  return !/s$/.test(word) && isName(next) && nounIsKnown(next);
+  return (!/s$/.test(word) || word === 'tennis') && isName(next) && nounIsKnown(next);
 }
 
 export function isName(word: string): boolean {

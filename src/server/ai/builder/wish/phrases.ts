@@ -68,6 +68,15 @@ export const PHRASES: [said: RegExp, meant: string][] = [
     '$1 and the $2 @HUNTS ',
   ],
   [/\bfairy ?tales?\b/g, 'story'],
+  // "aliens attack the earth"
+  [
+    /\b(?:attacks?|invades?|destroys?|takes? over|took over) (?:the |our |my |a )?(?:earth|city|town|village|world|castle|planet|kingdom|school|farm|island|house|north pole|arctic)\b/g,
+    ' @HUNTS ',
+  ],
+  [
+    /\b(?!the\b|an?\b|world\b|snowball|pillow|food|water)([a-z]+?)s? wars?(?= games?\b|\s*(?:$|[.,!?]))/g,
+    ' @FIGHT $1s ',
+  ],
   [
     /\bbut the ([a-z]+) (?:always )?(?:moves?|changes?|runs?|flies)(?: around)?(?=\s*(?:$|[.,!?]))/g,
     ' ~moving_$1 ',
@@ -78,7 +87,7 @@ export const PHRASES: [said: RegExp, meant: string][] = [
   ],
   [/\b(?:chases?|hunts?|follows?|runs? after) it\b/g, ' @HUNTS '],
   [
-    /\bwith (an? [a-z]+) (?:that|who) (?:guards?|protects?|watches) (?:it|them|the [a-z]+)\b/g,
+    /\b(?:with|and|is) (an? (?:[a-z]+ )?[a-z]+) (?:that|who) (?:guards?|protects?|watches) (?:it|them|the [a-z]+)\b/g,
     ' @WITH $1 @HUNTS ',
   ],
   // "a sleeping dragon, and you take his eggs"
@@ -127,11 +136,6 @@ export const PHRASES: [said: RegExp, meant: string][] = [
     ' maze @IN the $1 ',
   ],
   [/\b(?:that |which )?(?:is |are )?full of\b/g, ' @OVER '],
-  // "knights fight with sticks": these are no foes.
-  [
-    /\b(fight(?:s|ing)?) with (?:[a-z]+ )?(?:sticks?|swords?|hammers?|axes?|lasers?|guns?|pillows?|fists?|magic|lightsabers?|weapons?)\b/g,
-    '$1',
-  ],
   // "a lost balloon wants to go home": nobody looks for it.
   [/\b(an?|the) lost (?=[a-z]+ (?:wants?|who|that|looks?|tries|goes|has)\b)/g, '$1 '],
   // "the fish get stranger": nobody finds a stranger. Of some games that is the whole idea.
@@ -176,6 +180,11 @@ export const PHRASES: [said: RegExp, meant: string][] = [
   [
     /\b([a-z]+) (?:must not|mustnt|should not|shouldnt|may not|cant|dont|doesnt|is not allowed to) (?:see|catch|find|notice|hear|get|spot) (?:me|you|us|him|her|it|them)\b/g,
     '$1 @HUNTS ',
+  ],
+  [/\b(?:that|who) (?:got|gets|was|is) lost\b/g, ' in a maze '],
+  [
+    /\b(?:you are|i am) ((?:all )?(?:alone|lost|stuck|trapped)(?: [a-z]+){0,4}?) with an? /g,
+    'you $1 with a pet ',
   ],
   [/\bcoral (?=reef|world)/g, ' '],
   [/\bbirthday (?=games?\b)/g, ' '],

@@ -15,6 +15,7 @@ interface Asked {
   isKin: boolean;
   /** Its like is fought already, or hunts the hero by nature. */
   isRival: boolean;
+  areFriends: boolean;
   /** "You" are in it, and nobody says who that is. */
   isMe: boolean;
   /** "I" do it, with whoever comes along. */
@@ -45,6 +46,12 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
   ['friend', ({ named, isKin }) => isKin && named.relation === 'with'],
   // "I look for shells with my grandma"
   ['friend', ({ named, isAlong }) => isAlong && named.of === 'me' && named.relation === 'with'],
+  // "the mouse and the lion are friends"
+  [
+    'friend',
+    ({ named, hasHero, areFriends }) =>
+      areFriends && hasHero && !named.relation && named.creature !== null && !named.hunts,
+  ],
   // Over whom one jumps is not who jumps.
   ['enemy', ({ named }) => named.relation === 'over' && isFoe(named)],
   ['friend', ({ named }) => named.relation === 'over'],
@@ -170,7 +177,17 @@ export function withRoles(idea: Idea, kind: Kind | null): Cast[] {
       (fought.some(({ creature: foe }) => foe && foe.name === named.creature?.name) ||
         Boolean(hero && named.creature && isFoeOf(hero, named.creature)));
     const isOnly = !isTaken && open.length === 1;
-    const asked = { named, kind, isKin, isRival, isMe, isAlong, hasHero: isTaken, isOnly };
+    const asked = {
+      named,
+      kind,
+      isKin,
+      isRival,
+      isMe,
+      isAlong,
+      areFriends,
+      hasHero: isTaken,
+      isOnly,
+    };
     const found = ROLES.find(([, when]) => when(asked));
     const role = found?.[0] ?? null;
     // "the goblins dance, and we catch the bus": I am none of them.

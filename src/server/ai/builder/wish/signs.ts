@@ -104,7 +104,7 @@ const SIGNS: [words: RegExp, sign: string][] = [
   ],
   // "flowers that she can collect"
   [
-    /\bwith ((?:[a-z]+ ){1,6}?)(?:that |which )?(?:she|he|you|i|they|we|one) (?:can |have to |must |should )*(?:collect|find|catch|get|eat|pick up|grab)\b/g,
+    /\bwith ((?:[a-z]+ ){1,6}?)(?:that |which )?(?<!and )(?:she|he|you|i|they|we|one) (?:can |have to |must |should )*(?:collect|find|catch|get|eat|pick up|grab)\b/g,
     ' @FIND $1 ',
   ],
   // "bring honey home"
@@ -224,7 +224,7 @@ const SIGNS: [words: RegExp, sign: string][] = [
     ' @FIND ',
   ],
   // Who is helped, and with what?
-  [/\bhelp(?:s|ing)? (?=(?:the|an?|my|some|other)\b)/g, ' ^help '],
+  [/\bhelp(?:s|ing)? (?!(?:me|us|you|of|from|and|with)\b)(?=[a-z])/g, ' ^help '],
   // With these one zaps; they do not lie there unless somebody looks for them.
   [
     /(?<!@FIND +(?:[a-z]+ )*)\b(?:an? |the |my |your |his |her |some |big |better )*(?:guns?|pistols?|rifles?|swords?|weapons?|blasters?|bow(?: and arrows?)?|bazookas?|cannons?|lasers? guns?)\b/g,
@@ -303,6 +303,13 @@ function withRider(text: string): string {
   );
 }
 
+/** "to get her baby": it is the baby, and not her. */
+function withHis(text: string): string {
+  return text.replace(/\bher ([a-z]+)/g, (said, next: string) =>
+    item(next) || creature(next) ? `his ${next}` : said,
+  );
+}
+
 /** "you are a ghost and help the people find their things": it is the ghost who finds them. */
 function withHelper(text: string): string {
   const [before = '', ...behind] = text.split(/\bhelp(?:s|ing)? /);
@@ -316,9 +323,17 @@ function withHelper(text: string): string {
   );
 }
 
+/** "knights fight with sticks": these are no foes. */
+function withoutWeapons(text: string): string {
+  return text.replace(
+    /\b(fight(?:s|ing)?) with (?:an? |the |my |his |her |their )?(?:([a-z]+) )?([a-z]+)(?=$| and\b| in\b|[.,!?])/g,
+    (said, fight: string, _how: string, what: string) => (creature(what) ? said : fight),
+  );
+}
+
 /** The player's words with a sign for each relation: "@FIND stars @FLEE wolves". */
 export function signed(text: string): string {
-  const read = withHelper(withRider(withoutAsides(text)));
+  const read = withoutWeapons(withHis(withHelper(withRider(withoutAsides(text)))));
   const told = withFights(withHeroFirst(withFamilies(withOwners(read))));
   return [...PHRASES, ...SIGNS].reduce((all, [words, sign]) => all.replace(words, sign), told);
 }
