@@ -76,7 +76,7 @@ const NEAR: [asked: RegExp, game: string, isIt?: 'as asked'][] = [
     'a chef that collects 12 {thing}',
   ],
   [
-    /\b(?:grow(?:s|ing)?|plant(?:s|ing)?|(?<!\b(?:the|in|under|of|over|is) )water(?:s|ing)?(?= (?:the |my |your |some )*\w+s\b)|farm(?:s|ing)?)\b/i,
+    /\b(?:grow(?:s|ing)?(?= [a-z])|plant(?:s|ing)?(?= [a-z])|(?<!\b(?:the|in|under|of|over|is) )water(?:s|ing)?(?= (?:the |my |your |some )*\w+s\b)|farm(?:s|ing)?)\b/i,
     'a farmer that collects 15 {thing}',
   ],
   [/\b(?:pack(?:s|ing)?|deliver(?:s|y|ing)?)\b/i, 'a fox that collects 15 {thing}'],

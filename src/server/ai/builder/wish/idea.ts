@@ -211,7 +211,7 @@ const MANNER =
 
 /** Somebody else does something. */
 const OTHER =
-  /^(?:the |an? |my )?[a-z]+ (?:runs?|escapes?) |^[a-z]+ (?:must|can|will|wants?|tries|comes?|is|are) |^(?:the|an?|my|his|her|some) [a-z]+ (?:@(?:FIND|FIGHT|FLEE|HUNTS|OVER)|@WITH (?:it|them|him|her)\b|(?:is|are|was|were|can|will|comes?)\b)/;
+  /^(?:the |an? |my )?[a-z]+ (?:runs?|escapes?) |^[a-z]+ (?:must|can|will|wants?|tries|comes?|is|are) |^(?:the|an?|my|his|her|some) (?:little |big |old |other |best )?[a-z]+ (?:@(?:FIND|FIGHT|FLEE|HUNTS|OVER)|@WITH (?:it|them|him|her)\b|(?:is|are|was|were|can|will|comes?)\b)/;
 
 const SCARY = /\b(?:scary|spooky|creepy|horror|haunted)\b/;
 /** Behind these words a story goes on. */

@@ -90,6 +90,11 @@ export const PHRASES: [said: RegExp, meant: string][] = [
     /\b(?:with|and|is) (an? (?:[a-z]+ )?[a-z]+) (?:that|who) (?:guards?|protects?|watches) (?:it|them|the [a-z]+)\b/g,
     ' @WITH $1 @HUNTS ',
   ],
+  // "the pirates have a party, and you steal their map"
+  [
+    /^((?:the |an? )?[a-z]+) (.+?) and (?:i|you|we) (?:(?:must|have to|can|want to) )*steal (?:his|her|their)\b/g,
+    ' @FLEE $1 and $2 and you @FIND his ',
+  ],
   // "a sleeping dragon, and you take his eggs"
   [
     /\b((?:the |an? )?(?:[a-z]+ )?[a-z]+),? (?:and|but) (?:i|you|we) (?:(?:must|have to|can|want to) )*(?:take|steal|grab) (?:his|her|their)\b/g,
@@ -171,6 +176,15 @@ export const PHRASES: [said: RegExp, meant: string][] = [
     ' @ABOUT ',
   ],
   [/\b(?:the player|my character|the hero) is (?=an?\b|the\b)/g, ' @HERO '],
+  [/\bsecret (?=[a-z]+s\b)/g, ' '],
+  // "ghosts are afraid of me": what one does with them is not said.
+  [/\b(?:are|is) (?:so |very )?(?:afraid|scared|frightened) of (?:me|you|us)\b/g, ' ^afraid '],
+  [/\band (?:he|she|it|they) (?:has|have|took|stole|got) my\b/g, ' @HUNTS and you @FIND my '],
+  [
+    /\bplay(?:s|ing)? with (?:my |the |some )?(dolls?|lego|slime|toys?|cards)\b/g,
+    ' ^playing_with_$1 ',
+  ],
+  [/\bjump (?:and|n) run\b/g, 'platformer'],
   // "you fly with a dragon": it is a friend.
   [
     /\b((?:fly|play|walk|go|travel|live|danc|explor|run|swim|sing|sleep|adventur|hang out|talk|work)(?:s|e|es|ing|ning)?) with (?:an?|the) (?!bad|evil|mean|scary|giant)/g,
@@ -186,6 +200,8 @@ export const PHRASES: [said: RegExp, meant: string][] = [
     /\b(?:you are|i am) ((?:all )?(?:alone|lost|stuck|trapped)(?: [a-z]+){0,4}?) with an? /g,
     'you $1 with a pet ',
   ],
+  [/\b(?:on|at) (?:the )?top (?:there )?is (?=an?\b)/g, ' with '],
+  [/\b(an?|the) lost (?=(?:temple|city|island|world|kingdom|treasure|cave|land)\b)/g, '$1 '],
   [/\bcoral (?=reef|world)/g, ' '],
   [/\bbirthday (?=games?\b)/g, ' '],
 ];

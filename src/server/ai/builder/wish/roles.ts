@@ -15,6 +15,8 @@ interface Asked {
   isKin: boolean;
   /** Its like is fought already, or hunts the hero by nature. */
   isRival: boolean;
+  /** "I" do something of my own. */
+  isMeToo: boolean;
   areFriends: boolean;
   /** "You" are in it, and nobody says who that is. */
   isMe: boolean;
@@ -107,6 +109,12 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
     'friend',
     ({ named, isMe }) => isMe && named.relation === 'with' && !named.isOne && !isFoe(named),
   ],
+  // "a castle with a princess, and you have to jump up"
+  [
+    'friend',
+    ({ named, isMe, isMeToo }) =>
+      isMe && isMeToo && named.relation === 'with' && named.isOne && !isFoe(named),
+  ],
   ['hero', ({ named, isOnly }) => isOnly && !isFoe(named)],
   ['enemy', ({ named, kind, isRival }) => isFoe(named) || kind === 'race' || isRival],
   ['friend', () => true],
@@ -183,6 +191,7 @@ export function withRoles(idea: Idea, kind: Kind | null): Cast[] {
       isKin,
       isRival,
       isMe,
+      isMeToo,
       isAlong,
       areFriends,
       hasHero: isTaken,

@@ -28,7 +28,10 @@ const SIGNS: [words: RegExp, sign: string][] = [
     ' @ABOUT ',
   ],
   [/\b(?:that|who|which) (?:really )?(?:likes?|loves?) (?!to\b)/g, ' @FIND '],
-  [/\bclean(?:s|ing)?(?: up)? the (?=beach|park|ocean|sea|forest|garden)/g, ' @FIND trash @IN '],
+  [
+    /\bclean(?:s|ing)?(?: up)? the (?=beach|park|ocean|sea|forest|garden|moon|city|street|river|planet|school|island|world)/g,
+    ' @FIND trash @IN ',
+  ],
   [/\b(?:throw|shoot|drop|spit)(?:s|ing)? (?:[a-z]+ ){0,2}(?:at|on) (?:me|you|us)\b/g, ' @HUNTS '],
   [/\b(?:shoot|zap|throw)(?:s|ing)? (?:[a-z]+ ){1,2}at\b/g, ' @FIGHT '],
   [/\b(that|who) boxes\b/g, '$1 boxing'],
@@ -99,7 +102,7 @@ const SIGNS: [words: RegExp, sign: string][] = [
   ],
   // "animals from a forest fire": these can be saved, a burning forest cannot.
   [
-    /(?<=\b(?!the )[a-z]+ (?:[a-z]+s|people|sheep) )(?:from|out of) (?:an? |the )?(?:[a-z]+ )?(?:fire|flames)\b/g,
+    /(?<=\b(?!the )[a-z]+ (?:[a-z]+s|people|sheep|mice|children|fish) )(?:from|out of) (?:an? |the )?(?:[a-z]+ )?(?:fire|flames)\b/g,
     ' @FLEE the flames ',
   ],
   // "flowers that she can collect"
@@ -199,7 +202,7 @@ const SIGNS: [words: RegExp, sign: string][] = [
   [/\bfight(?:s|ing)? (?:over|about|for)\b/g, ' @FIND '],
   [/\b(?:beat|finish|win)(?:s|ing)? (?:every|all|the|each) (?:the )?(?:levels?|games?)\b/g, ' '],
   [
-    /\b(?:shoot|zap|blast|fight|battle|defeat|kill|destroy|attack|defend|beat|smash|hit)(?:s|es|ing|ed|er)?(?: (?:against|from|at|with|off))?\b/g,
+    /\b(?:shoot|zap|blast|fight|battle|defeat|kill|destroy|attack|defend|beat|smash|hit|sting|punch|slap|scratch)(?:s|es|ing|ed|er)?(?: (?:against|from|at|with|off))?\b/g,
     ' @FIGHT ',
   ],
   [/\b(?:against|vs|versus|invad\w+|waves? of|invasion of)\b/g, ' @FIGHT '],

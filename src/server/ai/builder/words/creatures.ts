@@ -378,7 +378,7 @@ const WILD =
 
 /** What no animal is: one fights it. */
 export function isMonster({ name, mood }: Look): boolean {
-  return mood === 'cross' && !/^(?:spider|shark|snake|bat|crab)$/.test(name);
+  return mood === 'cross' && !/(?:^| )(?:spider|shark|snake|bat|crab)$/.test(name);
 }
 
 export function isWild({ name, mood }: Look): boolean {
