@@ -12,7 +12,10 @@ const SMALL_VERSIONS: [asked: RegExp, game: string][] = [
     /^(?:let me |i want to )?mak(?:e|ing) (?:an? |some |the |my |your |our )?(?:own )?(pizza|burger|hamburger|sandwich|cake|cupcake|cookie|ice cream|muffin|pancake|donut|sushi|salad|lemonade|juice|popcorn|soup)s?$/i,
     'a chef that collects 12 $1',
   ],
-  [/\bthrow(?:s|ing)? snow ?balls?\b/i, 'a penguin that zaps snowmen in the snow'],
+  [
+    /^(?!.*\brac(?:e|ing)\b).*\bthrow(?:s|ing)? snow ?balls?\b/i,
+    'a penguin that zaps snowmen in the snow',
+  ],
   [/\bhide and seek\b/i, 'a boy that looks for 6 cats in a maze'],
   [/\bsnow ?ball fight/i, 'a penguin that zaps snowmen in the snow'],
   [
@@ -138,7 +141,7 @@ const STEERED: [what: RegExp, by: string][] = [
 
 /** Words round a subject that ask for nothing more. */
 const ASIDE =
-  /\b(?:an?|the|my|i|you|we|me|want|wanna|make|play|game|games|simulator|driver|drive|driving|race|racing|run|with|and|in|on|to|at|of|where|that|is|are|can|please|cool|fun|big|fast|good|food|birthday|go|goes|going|moon|space|down|fly|flying|like|about|some|something|for|but|not|too|so|very|really|super|house|one|around|build|own|your|world|day)\b/gi;
+  /\b(?:an?|the|my|i|you|we|me|want|wanna|make|play|game|games|simulator|driver|drive|driving|race|racing|run|with|and|in|on|to|at|of|where|that|is|are|can|please|cool|fun|big|fast|good|food|birthday|go|goes|going|moon|space|down|fly|flying|like|about|some|something|for|but|not|too|so|very|really|super|house|mansion|castle|forest|hotel|one|around|build|own|your|world|day)\b/gi;
 
 /** What else may be said of a drive: streets with cars and houses are there. */
 export const ROAD =

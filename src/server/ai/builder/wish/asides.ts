@@ -14,6 +14,7 @@ const ASIDES: RegExp[] = [
   // "before winter comes", "before the time runs out"
   /\bbefore (?:(?:the|it|my|an?) )?(?:(?:winter|night|sun|rain|storm|time|timer|morning|midnight|christmas|day|school|bell|summer|evening)\b ?)?(?:is|gets?|comes?|runs?|starts?|rises?|goes|ends?|begins?|rings?|melts?|sets?)(?: (?:up|down|out|over|too|dark|late|cold|light|night|melts?|closed))*\b/g,
   /\bbefore (?:easter|christmas|halloween|bedtime|dark|midnight|lunch|dinner|breakfast|school)\b/g,
+  /\bbecause (?:they|he|she|it) (?:(?:has|have) )?(?:ran|run|escaped|flew|got) ?(?:away|out|lost|loose)?\b/g,
   // "before it explodes"
   /\bbefore (?:it|the [a-z]+) (?:explodes?|sinks?|breaks?|melts?|ends?|crashes|closes|erupts?|falls?)(?: down| apart)?\b/g,
   // "before he leaves the mall"

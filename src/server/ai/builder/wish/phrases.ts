@@ -184,6 +184,15 @@ export const PHRASES: [said: RegExp, meant: string][] = [
     /\bplay(?:s|ing)? with (?:my |the |some )?(dolls?|lego|slime|toys?|cards)\b/g,
     ' ^playing_with_$1 ',
   ],
+  // "you jump with a frog": it is the frog who jumps.
+  [
+    /\b(?:i|you|we) (?:can |have to |must )?(jump|hop|climb) with (an? [a-z]+)\b/g,
+    ' @HERO $2 and $1 ',
+  ],
+  [/\brescue (?:mission|team|game)s?\b/g, ' @FIND people '],
+  [/\bthe giants? (gold|treasure|eggs?|crown)\b/g, '$1 @FLEE the giant troll'],
+  [/\b(?:is|are) (?:on fire|burning)\b/g, ' @WITH evil flames '],
+  [/\bwants? to (?:be|make) friends\b(?! with)/g, ' ^friends '],
   [/\bjump (?:and|n) run\b/g, 'platformer'],
   // "you fly with a dragon": it is a friend.
   [

@@ -262,7 +262,7 @@ function withOwners(text: string): string {
   };
   return text
     .replace(/\b(?:the|my) ([a-z]+) ([a-z]+)$/, owned)
-    .replace(/\b([a-z]+) of (?:the|my) ([a-z]+)\b/g, (said, what: string, who: string) =>
+    .replace(/\b([a-z]+) of (?:the|my|an?) ([a-z]+)\b/g, (said, what: string, who: string) =>
       owned(said, who, what),
     );
 }

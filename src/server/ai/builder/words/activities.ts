@@ -80,7 +80,7 @@ const ACTIVITIES: Activity[] = [
   },
   {
     asked:
-      /\b(?:making|mak(?:e|es) (?:your|my|our) own|mix(?:es|ing)?|brew\w*|craft\w*) (?:an? |some |the )?(?:[a-z]+ )?(?:slimes?|potions?|perfumes?|jewel\w*|bracelets?|toys?|spells?)\b/,
+      /\bmake (?:some |a )?(?:slime|perfume|jewel\w*|bracelets?|movies?|videos?)\b(?! games?)|\b(?:making|mak(?:e|es) (?:your|my|our) own|mix(?:es|ing)?|brew\w*|craft\w*) (?:an? |some |the )?(?:[a-z]+ )?(?:slimes?|potions?|perfumes?|jewel\w*|bracelets?|toys?|spells?)\b/,
     near: 'a wizard that collects 10 potions',
   },
   {
