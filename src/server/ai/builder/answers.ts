@@ -38,6 +38,7 @@ export const REMARKS: [said: RegExp, answer: string][] = [
     /\b(?:copy|duplicate|clone) (?:of )?(?:my|this|the) game\b/,
     'I cannot copy a game. But nothing is lost: “Undo last Build” takes back what the last Build changed.',
   ],
+  [/\bplayer (?:2|two)\b/, `${ONE_PLAYER} Try “add a friend”.`],
   [/\b(?:fireworks?|confetti)\b/, 'There is confetti when you win. Press ▶ Play and try it!'],
 ];
 
@@ -90,7 +91,7 @@ const ASKS = '(?:how|what|which|where|why|when|who)';
 /** Questions about the open game, and what it has already. They are asked only when no wish was understood. */
 export const TOPICS: [said: RegExp, answer: Answer][] = [
   [
-    /^i (?:have |already )?(?:finished|won|beat|completed|did) (?:it|the game|this|everything|all)\b/,
+    /^i (?:have |already )?(?:won\b|(?:finished|beat|completed|did) (?:it|the game|this|everything|all)\b)/,
     'Well done! Press “Next level” for a harder one, or tell me what to change.',
   ],
   [
@@ -102,6 +103,8 @@ export const TOPICS: [said: RegExp, answer: Answer][] = [
     'More levels come by themselves: win, and press “Next level”.',
   ],
   [/^what (?:do|does) the \w+ do$/, howToWin],
+  [/^how many (?:\w+ )+(?:are|is|do|does)\b/, whoIsThere],
+  [/^who (?:won|wins|is (?:winning|first))\b/, (game) => `Nobody yet! ${howToWin(game)}`],
   [/^(?:do|did) you (?:like|love|enjoy)\b/, 'It is fun to build with you! What shall we add next?'],
   [/\bwhat (?:do|does|is|are) (?:the |my |a )?(?:\w+ )?hearts?\b/, whyOneLoses],
   [
@@ -174,7 +177,7 @@ export const TOPICS: [said: RegExp, answer: Answer][] = [
     'If something is missing that was there before, “Undo last Build” brings it back.',
   ],
   [
-    /\b(?:camera|view)\b|^i cant see (?:the|my|him|her|it|where|what)\b/,
+    /\b(?:camera|view|first-person)\b|^i cant see (?:the|my|him|her|it|where|what)\b/,
     (_, engine) =>
       engine === '2d'
         ? 'In a flat game the camera goes along with you by itself.'
@@ -192,7 +195,7 @@ export const TOPICS: [said: RegExp, answer: Answer][] = [
     'That should not happen. Press ▶ Play once more. If it came with the last change, “Undo last Build” takes it back. “make it easier” helps, too.',
   ],
   [
-    /^help(?: me)?$|^(?:what|which things) can (?:i|you|we) (?:do|change|add|make)\b/,
+    /^help(?: me)?$|^(?:what|which things)(?: \w+)? can (?:i|you|we) (?:\w+ )?(?:do|change|add|make)\b/,
     ({ HERO }) =>
       `Tell me what to change! For example “make the ${HERO.name} faster”, “make the sky pink”, “add a dragon” or “make it easier”. Press ▶ Play to try your game.`,
   ],
@@ -217,7 +220,7 @@ export const TOPICS: [said: RegExp, answer: Answer][] = [
       }.`,
   ],
   [
-    /\b(?:looks? (?:more )?real(?:istic)?|looks? like|that is|thats) (?:an? |not an? )\w+|\b(?:is|looks?) (?:so |really |very )?(?:ugly|weird|stupid|funny|strange|wrong)\b/,
+    /\b(?:graphics|realistic)\b|^(?:he |she |it )?isnt an? \w+\b.* (?:is|it is) an? \w+$|^(?:is )?not an? (\w+) is an? \w+$|\b(?:looks? (?:more )?real(?:istic)?|looks? like|that is|thats) (?:an? |not an? )\w+|\b(?:is|looks?) (?:so |really |very )?(?:ugly|weird|stupid|funny|strange|wrong)\b/,
     ({ HERO }) =>
       `I build everything from simple shapes. Another colour or another animal may look better: try “make the ${HERO.name} blue” or “i want to be a fox”.`,
   ],
@@ -231,7 +234,7 @@ export const TOPICS: [said: RegExp, answer: Answer][] = [
   ],
   [
     new RegExp(
-      `^(?:(?:i said |make it )?(?:${COLOR})(?: not (?:${COLOR}))?|(?:change|different|other|another|new) (?:the )?colou?rs?|(?:(?:add |put |use )?more|make it|i want more) colou?r(?:s|ful)?\\b.*)$`,
+      `^(?:(?:i said |make it )?(?:${COLOR})(?: not (?:${COLOR}))?|(?:change|different|other|another|new|wrong|ugly|nicer|better|prettier) (?:the )?colou?rs?|(?:(?:add |put |use )?more|make it|i want more) colou?r(?:s|ful)?\\b.*)$`,
     ),
     'What shall get another colour? Try “make the sky pink”, “make the ground yellow” or “make me blue”.',
   ],
@@ -254,6 +257,17 @@ const fights = ({ KIND }: Settings) =>
 
 /** Wishes that many children have, and what comes close. */
 export const INSTEAD: [asked: RegExp, hint: Answer][] = [
+  [
+    /\bshadows?\b/,
+    (_, engine) =>
+      engine === '2d'
+        ? 'Try “make it night”.'
+        : 'Everything has a shadow when the sun shines. Try “make it day”.',
+  ],
+  [
+    /\b(?:write|written|letters?|numbers? \d+)\b/,
+    'I cannot write on things, but the game can have a name: try “call it Star Hunt”.',
+  ],
   [/\bjump ?scares?|\b(?:scare|scary|horror|creepy)\b/, 'Try “make it night” or “add 3 ghosts”.'],
   [
     /^(?!.*\b(?:stop|not|never|\w+nt)\b).*\b(?:follow|chase|attack|catch) (?:me|you|us)\b/,
@@ -297,7 +311,7 @@ export const INSTEAD: [asked: RegExp, hint: Answer][] = [
     'There is one piece of music, and how loud it is you set on your computer. I can turn it on and off: try “no music”.',
   ],
   [
-    /\b(?:hear|meows?|barks?|chirps?|roars?|sings?|tweet)\b/,
+    /\b(?:hear|m(?:e|i)a?[ou]+w?s?|barks?|chirps?|roars?|sings?|tweet)\b/,
     'Animals make no sounds yet, but they can come along. Try “add a parrot” or “add a dog”.',
   ],
   [

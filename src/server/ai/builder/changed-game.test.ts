@@ -26,7 +26,19 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'it was good yesterday can you make it like yesterday', /^No: Press “Undo last Build”/],
   [CAT, 'what do i press to jump', /^No: You walk with W/],
   // Whoever is not there is no unknown word.
-  [CAT, 'the snake is too slow', /^No: There is no snake in this game.* You are a cat/],
+  [
+    CAT,
+    'the snake is too slow',
+    /^No: There is no snake in this game.* You are a cat.*“add a snake”/,
+  ],
+  [CAT, 'remove the dogs', /^No: There are no dogs in this game(?!.*“add dogs”)/],
+  [CAT, 'my mum says no guns so can it be a water gun', /^No: (?!.*There is no mum)/],
+  // A long story is too much at once.
+  [
+    FOX,
+    'when you found all the keys a door opens and behind it there is a dragon who is hungry and if you give him a fish you can ride on him',
+    /^No: That is too much for me at once.*“add a dragon”/,
+  ],
   [CAT, 'the apples should be red', /^No: There are no apples in this game/],
   // A rule is more than its half.
   [CAT, 'when i collect 10 i want to get bigger', /^No: /],
@@ -37,6 +49,25 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'add a parrot that screams', /^Your friend the parrot .* do “that screams”\.$/],
   [CAT, 'a house i can go inside', /^There is a house now\. But I do not know/],
   [FOX, 'a police that catches you if you steal', /^There is one police now\./],
+  [CAT, 'make him so fat that the ground shakes when he lands', /^The cat is bigger now\. But/],
+  [
+    CAT,
+    'I would like the enemies to be knights instead, and they should only run after you when they see you',
+    /^The enemies are knights now\. But/,
+  ],
+  [RACE, 'id like the race to be on the beach with palm trees', /^You are at the beach now\. But/],
+  [CAT, 'add a dragon that breathes fire and it is blue', /The dragon is blue now\./],
+  // Why, for whom and what not are no wishes of their own.
+  [CAT, 'MAKE IT SUPER DUPER HARD SO NOBODY CAN WIN EXCEPT ME', /^It is harder now\.$/],
+  [CAT, 'i mean the hero blue not the sky', /^The cat is blue now\.$/],
+  [CAT, 'turn of the music its annoying', /^The music is off\.$/],
+  [CAT, 'make a easy mode for my sister', /^It is easier now\.$/],
+  [CAT, 'this is the wrong animal i said hamster', /^You are a hamster now\.$/],
+  // Some words say another thing together.
+  [CAT, 'and a bucket to get more water when its empty', /^No: /],
+  [CAT, 'make it first person so i see my hands', /^No: .*Hold the right mouse button/],
+  [CAT, "Player 2 can't jump, only player 1 can, and that's unfair", /^No: .*for one player/],
+  [CAT, 'what else can you do', /^No: Tell me what to change!/],
   // What comes close suits the wish.
   [CAT, 'add a jumpscare', /^No: .*Try “make it night”/],
   [CAT, 'i want a gun', /^There are no guns here, but .* You have a sword now/],

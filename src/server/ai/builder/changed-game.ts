@@ -74,7 +74,7 @@ function isQuestion(wish: string): boolean {
     /^(?:how|where|what|who|which|is|are|did|does|do|why|when (?:does|do|is|will))\b(?! (?:about|if|it possible|there a way|(?:can|do) i (?:make|add|change|put|get)\b))/.test(
       text,
     ) &&
-    !/^why (?:cant|.*\b(?:so|too|to|i hate|i dont))\b/.test(text) &&
+    !/^why (?:cant|.*\b(?:so|too|to|i hate|i dont|\w+er th[ae]n (?:me|us|i)))\b/.test(text) &&
     // "why is it blue, i want it pink"
     !/\b(?:i want(?:ed)?|make it|change it|can you)\b/.test(text)
   );

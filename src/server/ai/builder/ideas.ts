@@ -35,7 +35,7 @@ export const IDEAS: Record<Kind, string[]> = {
 
 /** "make it better", "more fun": the player leaves it to the builder. */
 export const WANTS_IDEA =
-  /^(?:please |can you )?(?:make (?:it|this|the game|everything) (?:look |be )?|it (?:should be|needs to be) |)(?:more |way |much |a lot |even )*(?:better|fun|funnier|cooler|cool|awesome|good|nice|nicer|pretty|prettier|beautiful|amazing|epic|interesting|exciting|boring)\W*$|\b(?:it|this|game)(?:['’]?s| is| looks?) (?:so |too |very |really |a bit )*(?:boring|empty|plain)\b|\b(?:nothing|(?:not|arent|isnt) enough(?: things| stuff)?) to do\b|^(?:add|change) (?:something|anything|(?:more )?(?:stuff|things))(?: (?:new|cool|fun|else|to do))?$/i;
+  /^(?:please |can you )?(?:make (?:it|this|the game|everything) (?:look |be )?|it (?:should be|needs to be) |)(?:more |way |much |a lot |even )*(?:better|fun|funnier|cooler|cool|awesome|good|nice|nicer|pretty|prettier|beautiful|amazing|epic|interesting|exciting|boring)\W*$|(?<!\b(?:when|if|until) )\b(?:it|this|game)(?:['’]?s| is| looks?) (?:so |too |very |really |a bit )*(?:boring|empty|plain)\b|\b(?:nothing|(?:not|arent|isnt) enough(?: things| stuff)?) to do\b|^(?:(?:can|could) you |i want |give me )?(?:add |change |do |make )?(?:something|anything|(?:more )?(?:stuff|things))(?: (?:new|cool|fun|funny|crazy|else|surprising|random|special|to do))(?:,? (?:but|and) .*)?$|^(?:surprise me|add a surprise)$|^(?:add|change) (?:something|anything|(?:more )?(?:stuff|things))$/i;
 
 /** New games for whoever has no idea. */
 export const SURPRISES = [

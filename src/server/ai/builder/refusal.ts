@@ -1,7 +1,7 @@
 import { answerIn, INSTEAD, REMARKS, TOPICS, whoIsThere } from './answers';
 import type { Engine } from './follows';
 import type { Settings } from './settings';
-import { WHO_I_AM } from './talk';
+import { an, WHO_I_AM } from './talk';
 import { changeGame, ideaIn } from './wish';
 import type { Heard } from './wish/asks';
 import { crowdOf, inThisGame, isHero } from './wish/crowds';
@@ -34,38 +34,78 @@ export function cannotChange(
   engine: Engine,
 ): string {
   const text = wordsOf(wish);
-  const answer = remarkOn(wish) ?? thatWorks(answerIn(TOPICS, text, game, engine), game, engine);
+  const remark = remarkOn(wish);
+  if (remark) return remark;
+  const story = text.split(' ').length > LONGEST_WISH ? newcomersIn(text, game, engine) : [];
+  if (story.length > 1) {
+    return `That is too much for me at once, so I changed nothing. ${WHO_I_AM} Tell me one thing after the other: try ${oneOf(story)}.`;
+  }
+  const answer = thatWorks(answerIn(TOPICS, text, game, engine), game, engine);
   if (answer) return answer;
-  const nouns = missed.flatMap(({ about, text: piece }) =>
-    about.length > 0 ? about : namesIn(piece),
-  );
   const absent = absentFrom(game, missed);
+  if (absent) {
+    const goes = missed.some(({ asks }) =>
+      asks.some(({ act }) => /^(?:remove|dislike)$/.test(act)),
+    );
+    const instead = !goes && thatWorks(`Try “${bringing(absent)}”.`, game, engine);
+    return `There ${areOrIs(absent)} no ${absent.word} in this game, so I changed nothing. ${WHO_I_AM} ${whoIsThere(game)} ${instead || examplesFor(game, engine)}`;
+  }
   const stranger = strangerIn(missed);
-  const heard = [...new Set(nouns.map(({ word }) => word))]
-    .filter((name) => name !== stranger)
+  const instead =
+    thatWorks(answerIn(INSTEAD, text, game, engine), game, engine) ||
+    (stranger && thatWorks(WHAT_THERE_IS, game, engine)) ||
+    examplesFor(game, engine);
+  return `${whatWasHeard(missed, stranger)}, so I changed nothing. ${WHO_I_AM} ${instead}`;
+}
+
+function whatWasHeard(missed: Heard[], stranger: string | undefined): string {
+  const heard = missed
+    .flatMap(({ about, text }) => (about.length > 0 ? about : namesIn(text)))
+    .map(({ word }) => word)
+    .filter((name, i, all) => all.indexOf(name) === i)
+    .filter((name) => name !== stranger && !RELATIVE.test(name))
     .slice(0, 2)
     .map((name) => `“${name}”`);
-  const start = absent
-    ? `There ${areOrIs(absent)} no ${absent.word} in this game`
-    : heard.length > 0
-      ? `I heard ${heard.join(' and ')}, but I do not know how to do that`
-      : stranger
-        ? `I have no ${stranger} yet`
-        : 'I do not know how to do that';
-  const instead = absent
-    ? `${whoIsThere(game)} ${examplesFor(game, engine)}`
-    : thatWorks(answerIn(INSTEAD, text, game, engine), game, engine);
-  return `${start}, so I changed nothing. ${WHO_I_AM} ${instead || (stranger ? thatWorks(WHAT_THERE_IS, game, engine) : '') || examplesFor(game, engine)}`;
+  const isSwap = missed.some(({ text }) => INTO.test(text));
+  if (stranger && (isSwap || heard.length === 0)) return `I have no ${stranger} yet`;
+  return heard.length > 0
+    ? `I heard ${heard.join(' and ')}, but I do not know how to do that`
+    : 'I do not know how to do that';
+}
+
+/** Longer ones tell a story. */
+const LONGEST_WISH = 18;
+
+function bringing({ word, isOne, item }: Noun): string {
+  return `add ${item ? item.plural : isOne ? an(word) : word}`;
+}
+
+/** Whom and what a long story names and this game could have. */
+function newcomersIn(text: string, game: Settings, engine: Engine): string[] {
+  return ideaIn(text)
+    .named.filter(
+      (noun) =>
+        (noun.creature || noun.item) &&
+        !RELATIVE.test(noun.word) &&
+        !isHero(game, noun) &&
+        !crowdOf(game, noun),
+    )
+    .map(bringing)
+    .filter((example, i, all) => all.indexOf(example) === i && works(example, game, engine))
+    .slice(0, 3);
 }
 
 const WHAT_THERE_IS =
   'I have animals, people, things to collect and some buildings. Try “add a dragon”, “add 10 balloons” or “add a castle”.';
 
+/** "turn the ghosts into toilets" */
+const INTO = /^(?:turn|change|make|swap|replace) .+ (?:into|to|with|be) (?=\w+(?: \w+)?$)/;
+
 /** "a mirror", "can i have a robot arm": a thing that no list knows. */
 function strangerIn(missed: Heard[]): string | undefined {
   return missed
-    .map(({ text }) => text.replace(ADDS, '').replace(WANTS, ''))
-    .flatMap((text) => (/^(?:an?|some|more|many) /.test(text) ? (nounIn(text) ?? []) : []))
+    .map(({ text }) => text.replace(INTO, '').replace(ADDS, '').replace(WANTS, ''))
+    .flatMap((text) => (/^(?:an?|some|more|many) |^\w+s$/.test(text) ? (nounIn(text) ?? []) : []))
     .find((noun) => isUnknown(noun) && !/colou?r/.test(noun.word) && !isEquipment(noun))?.word;
 }
 
@@ -92,9 +132,15 @@ function absentFrom(game: Settings, missed: Heard[]): Noun | null {
   );
 }
 
+/** Who speaks of the game is not in it: "my mum says no guns". */
+const RELATIVE = /^(?:mum|mom|dad|sister|brother|friend|cousin)s?$/;
+
 /** "can the snake go through the wall" is about the snake, and not about "the coins" of a shop. */
 function isSubject(word: string, text: string): boolean {
-  return new RegExp(`^(?:(?:can|could|should|make|let|if|when) )*(?:the|my) ${word}\\b`).test(text);
+  return (
+    !RELATIVE.test(word) &&
+    new RegExp(`^(?:(?:can|could|should|make|let|if|when) )*(?:the|my) ${word}\\b`).test(text)
+  );
 }
 
 /** Names of a piece that says something unknown of them. */

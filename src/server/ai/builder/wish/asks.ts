@@ -2,7 +2,7 @@ import { COLORS } from '../words/colors';
 import { gradeOf } from '../words/grades';
 import { type Mood, type Noun, nounIn } from '../words/noun';
 import { ADDS, NAMES, PLAIN_UGLY, SAYS_MORE, STATES, STRONG, THEM, WANTS } from './patterns';
-import { isRule, piecesOf } from './pieces';
+import { isRule, piecesOf, reworded } from './pieces';
 import { askIn, isEquipment, isUnknown } from './ways';
 
 export { isUnknown } from './ways';
@@ -12,7 +12,8 @@ export type Ask =
   /** `adds`: to those that are there. `to`: who is to have it. */
   | { act: 'add'; what: Noun; adds: boolean; to?: Noun }
   /** `other`: another one in its place, or of another colour. */
-  | { act: 'remove' | 'be' | 'other'; what: Noun }
+  /** `usual`: as it was before anybody changed it. */
+  | { act: 'remove' | 'be' | 'other' | 'usual'; what: Noun }
   | { act: 'dislike'; what: Noun; scares: boolean; isUgly: boolean }
   | { act: 'grade'; what: Noun | null; how: string; strong: boolean }
   | { act: 'paint'; what: Noun; color: string }
@@ -46,9 +47,14 @@ export function heardIn(wish: string, earlier = ''): Heard[] {
       continue;
     }
     const told = NAMES.test(piece) ? [] : askOrMore(piece, heard.at(-1));
-    const part = told.length === 0 ? newcomerIn(piece) : null;
+    const part = told.length === 0 ? (mainClauseOf(piece) ?? withoutStrange(piece)) : null;
     if (part) {
       heard.push(...part);
+      // "a dragon that breathes fire, and it is blue"
+      const done = part.filter(({ asks }) => asks.length > 0);
+      it = spokenOf(done, true) ?? it;
+      them = spokenOf(done, false) ?? them;
+      him = somebodyIn(done) ?? him;
       continue;
     }
     const worn = lastWorn(heard.at(-1));
@@ -76,20 +82,67 @@ export function heardIn(wish: string, earlier = ''): Heard[] {
 
 /** Where it begins to be told what a newcomer does, or where it stands. */
 const TOLD_OF_IT =
-  / (?:that|which|who|where|called|named|with|for|like|so|to|in|on|at|over|under|next to|beside|behind|near|around|between|from|inside|above|below|into|(?:i|you|he|she|we|they|it) (?:can|could|has|have|must|should|will|is|are|wants?)) /g;
+  / (?:that|which|who|where|called|named|with|for|like|so|to|in|on|at|over|under|next to|beside|behind|near|around|between|up|from|inside|above|below|into|(?:i|you|he|she|we|they|it) (?:can|could|has|have|must|should|will|is|are|wants?)) /g;
 /** "a car i can drive" */
 const TRUE_ANYWAY =
   /^(?:(?:that|which) )?(?:i|you|we) can (?:drive|use|see|have|play with|jump on)$/;
 
+/** "make him so fat that the ground shakes": what follows takes nothing back. */
+const ONLY_MORE = /^(?:that|so|like|with|for|to|from|i|you|he|she|we|they|it) /;
+const TURNS_ROUND = /\b(?:when|if|until|after|every|only|except|levels?)\b/;
+
+/** A change of all that it names; "make the ghosts that chase me slower" is for some of them. */
+function isWholeChange(ask: Ask, start: string, rest: string): boolean {
+  // What comes of it takes nothing back, either.
+  if (ask.act === 'grade' && / so \w+$/.test(start) && rest.startsWith('that ')) return true;
+  if (!ONLY_MORE.test(rest) || TURNS_ROUND.test(rest)) return false;
+  if (ask.act === 'turn') return !isUnknown(nounIn(ask.into) ?? nounIn('nobody')!);
+  if (ask.act === 'swap') return true;
+  return (
+    /^(?:grade|paint|mood)$/.test(ask.act) &&
+    !('what' in ask && ask.what && start.endsWith(ask.what.word))
+  );
+}
+
+const ADJECTIVE = /^((?:.* )?(?:an?|some|more|\d+) )([a-z]+) (?=[a-z])/;
+
+/** "a talking owl": the owl can come, and that it talks is not understood. */
+function withoutStrange(piece: string): Heard[] | null {
+  const [, , word = ''] = ADJECTIVE.exec(piece) ?? [];
+  const strange = nounIn(word);
+  if (word && !(strange ? isUnknown(strange) : /ing$/.test(word))) return null;
+  const rest = piece.replace(ADJECTIVE, '$1');
+  if (rest === piece) return null;
+  const [ask] = askIn(rest) ?? [];
+  const heard =
+    ask && isNewcomer(ask)
+      ? [{ text: rest, asks: [ask], about: aboutOf(ask) }]
+      : ask
+        ? null
+        : mainClauseOf(rest);
+  return heard && [...heard, { text: word, asks: [], about: [] }];
+}
+
+/** What is told behind a clause may have hidden what it says: "the race should be on the beach with …". */
+function clauseOf(start: string): string {
+  const [other = '', ...more] = askIn(start) ? [] : reworded(start);
+  return more.length === 0 && askIn(other) ? other : start;
+}
+
 /** "add a parrot that screams": the parrot can come, and what it does is not understood. */
-function newcomerIn(piece: string): Heard[] | null {
+function mainClauseOf(piece: string): Heard[] | null {
   for (const { index } of piece.matchAll(TOLD_OF_IT)) {
-    const start = piece.slice(0, index);
+    const start = clauseOf(piece.slice(0, index));
     const rest = piece.slice(index + 1);
     const [ask] = askWithMood(start, rest) ?? askIn(start) ?? [];
     // "coins in the sky" asks for no more coins.
-    const isAsked = /^an? |^\d/.test(start) || ADDS.test(start) || WANTS.test(start);
-    const isChange = ask && rest.startsWith('with ') && /^(?:paint|grade|swap)$/.test(ask.act);
+    const isBare =
+      ask?.act === 'add' &&
+      !ask.what.isThe &&
+      (isEquipment(ask.what) || (ask.what.creature && rest.startsWith('with ')));
+    const isAsked =
+      isBare || /^(?:an?|more|many|some|\d+) /.test(start) || ADDS.test(start) || WANTS.test(start);
+    const isChange = ask && isWholeChange(ask, start, rest);
     if (
       ask &&
       (isChange || ask.act === 'wear' || (isNewcomer(ask) && (isAsked || ask.act === 'be')))
@@ -122,7 +175,7 @@ function toldOf(rest: string, newcomer: Ask): Heard[] {
     .filter((text) => !TRUE_ANYWAY.test(text))
     .flatMap((text) => {
       const [ask] = text.startsWith('with ') ? (askIn(text) ?? []) : [];
-      const part = !ask && text.startsWith('with ') ? newcomerIn(text) : null;
+      const part = !ask && text.startsWith('with ') ? mainClauseOf(text) : null;
       if (part) {
         return part.map((told) => ({
           ...told,
@@ -210,7 +263,7 @@ function spokenOf(heard: Heard[], isOne: boolean): Noun | undefined {
     (noun) =>
       noun.isOne === isOne &&
       (noun.creature ||
-        (noun.item && !isOne) ||
+        (noun.item && (!isOne || noun.isThe)) ||
         /^(?:snow|rain|music|night|enemy|paint)$/.test(noun.part ?? '')),
   );
 }

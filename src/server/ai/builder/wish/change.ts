@@ -21,7 +21,7 @@ import {
   setCount,
   usualFoe,
 } from './crowds';
-import { areOrIs, graded, isPaint } from './grades';
+import { areOrIs, graded, isPaint, usual } from './grades';
 import type { Told } from './index';
 import { THEM } from './patterns';
 import { built, equipped, goTo, growsLeaves, jumpOver, planted, switched } from './places';
@@ -61,6 +61,8 @@ export function doAsked(settings: Settings, asked: Ask, engine: Engine): Told[] 
       return feel(settings, THEM.test(ask.what.word) ? nounIn('enemies')! : ask.what, ask.mood);
     case 'other':
       return another(settings, ask.what);
+    case 'usual':
+      return usual(settings, ask.what);
     case 'turn':
       return turn(settings, ask.into, engine);
   }
@@ -79,10 +81,12 @@ function bringGraded(
   settings: Settings,
   { what, how }: Extract<Ask, { act: 'grade' }>,
 ): Told[] | null {
-  const isNew = what?.creature && !what.isThe && /^(?:bigger|smaller)$/.test(how);
-  return isNew && !isHero(settings, what) && !crowdOf(settings, what)
-    ? add(settings, { ...what, size: how }, true)
-    : null;
+  const isNew = (what?.creature || what?.item) && !what.isThe && /^(?:bigger|smaller)$/.test(how);
+  if (!isNew || isHero(settings, what) || crowdOf(settings, what)) return null;
+  const told = add(settings, { ...what, size: how }, true);
+  return what.item && told
+    ? [...told, { about: 'ITEMS', text: 'How big they are is fixed, though.' }]
+    : told;
 }
 
 /** "fewer coins" */
@@ -250,6 +254,10 @@ function swap(settings: Settings, old: Noun, next: Noun): Told[] | null {
   if (isHero(settings, old))
     return trade(settings, next) ?? become(settings, next, Boolean(old.creature));
   const crowd = crowdOf(settings, old);
+  // "lava instead of water": another place, where neither is in the way.
+  if (!crowd && next.world && !next.creature && (old.world || old.danger)) {
+    return [goTo(settings, next.world)];
+  }
   const look = crowd && lookFor(crowd, next);
   const meant = crowd ? groupsMeant(settings, crowd, old) : [];
   if (!look || meant.every(({ name }) => name === look.name)) return null;

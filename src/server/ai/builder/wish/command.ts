@@ -30,6 +30,8 @@ export function commandOf(ask: Ask): string {
       return `make the ${ask.what.word} ${ask.mood}`;
     case 'other':
       return `change the ${ask.what.word}`;
+    case 'usual':
+      return `make the ${ask.what.word} normal`;
     case 'turn':
       return `make it ${ask.into}`;
   }

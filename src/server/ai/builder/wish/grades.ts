@@ -1,5 +1,6 @@
-import { MEANING, type Settings } from '../settings';
+import { DEFAULTS, MEANING, type Settings } from '../settings';
 import type { Noun } from '../words/noun';
+import { WORLDS } from '../words/worlds';
 import { amountOf, set, tell } from './amounts';
 import { changeMeant, crowdOf, groupsMeant, isHero } from './crowds';
 import type { Told } from './index';
@@ -126,6 +127,26 @@ function ofHero(settings: Settings, about: OfHero, how: string, change: Change):
   settings[about] = change(settings[about]);
   const who = about === 'HERO_JUMP' ? 'You jump' : `The ${settings.HERO.name} is`;
   return [{ about, text: `${who} ${how} now.` }];
+}
+
+/** "make the sky normal again": as it is in this place, or in every new game. */
+export function usual(settings: Settings, noun: Noun): Told[] | null {
+  const isHis = isHero(settings, noun);
+  const about: ('HERO_SIZE' | 'HERO_SPEED' | 'HERO_JUMP' | 'SKY' | 'GROUND' | 'VIEW')[] = isHis
+    ? ['HERO_SIZE', 'HERO_SPEED', 'HERO_JUMP']
+    : noun.part === 'sky'
+      ? ['SKY']
+      : noun.part === 'ground'
+        ? ['GROUND']
+        : noun.part === 'view'
+          ? ['VIEW']
+          : [];
+  const { sky: SKY, ground: GROUND } =
+    Object.values(WORLDS).find(({ world }) => world === settings.WORLD) ?? WORLDS.meadow!;
+  const before = { ...DEFAULTS[settings.KIND], SKY, GROUND };
+  for (const name of about) settings[name] = before[name] as never;
+  const who = isHis ? settings.HERO.name : noun.word;
+  return about.map((name) => ({ about: name, text: `The ${who} is as it was at first.` }));
 }
 
 export function difficulty(settings: Settings, easier: boolean): Told[] {

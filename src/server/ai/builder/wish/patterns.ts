@@ -42,7 +42,7 @@ export const GIVES = [
   /^((?:the|my) \w+|he|she|it|i) (?:should|can|could|have to|wants? to|needs|wants|must)? ?(?:have|has|wear|wears|get|gets|with) (.+)$/,
 ];
 export const PUTS_ON =
-  /^put (.+?) on ((?:(?:the|my|all|every|each) )+\w+|him|her|me|it|them|everyone)$/;
+  /^(?:(?:put|add|make|give me|i want) )?(.+?) (?:on|for) ((?:(?:the|my|all|every|each) )+\w+|him|her|me|it|them|everyone)$/;
 const MAKES =
   '(?:(?:can|could|would|should) (?:you |we |i )?|(?:i|we) (?:want|wish|would like) (?:to )?)?(?:make|let|get|turn|have|set|paint|colou?r|change)?';
 const DOES =
@@ -67,6 +67,12 @@ export const NAMES = /\b(?:called|named|name it|call it|name to|title)\b/;
 /** Who looks so is to be somebody else, not slower. */
 export const PLAIN_UGLY = / (?:ugly|boring|stupid|dumb|lame|silly|weird|gross|horrible)$/;
 export const THEM = /^(?:them|they|these|those)$/;
+
+/** "make the sky normal", "normal speed" */
+export const USUAL = [
+  /^(?:(?:make|put|turn|change|i want|can|let) )*(.+?) (?:(?:back|to|be|is|should|look|go|like) )*(?:normal|regular|usual)(?: size| speed| colou?r)?$/,
+  /^(?:(?:make|give me|i want|have|use|put|the|an?) )*(?:normal|regular|usual) (\w+)$/,
+];
 
 /** What tells more of somebody who was named before. */
 export const SAYS_MORE = /^(?:he|she|they) (?:is|are|has|have|should) /;

@@ -10,7 +10,19 @@ const COLOR = `(?:${Object.keys(COLORS).join('|')})`;
 
 /** Several words for one thing. */
 const ONE_WORD: [RegExp, string][] = [
-  [/\b(?:i|we) would (?:love|like) to have\b/g, 'i want'],
+  [
+    /\b(?:i|we) would (?:(?:really|also) )?(?:love|like) (?:to have\b|(?=(?:the|my|all|an?|some|more|him|her|it|them|everything)\b))/g,
+    'i want ',
+  ],
+  [/\bmachine guns?\b/g, 'gun'],
+  [
+    /^.*\bwrong (?:animal|hero|character|person)\b[, ]*(?:i (?:said|meant|wanted?|asked for) )?(?:an? |the )?(\w+)$/,
+    'i want to be a $1',
+  ],
+  [
+    /\b(?:everyone|everybody|all|everything) (.+?) (?:except|but not|but)(?: for)? (?:me|us)\b/g,
+    'the enemies $1',
+  ],
   [
     /^why (?:is|are) there (?:an? |so many )?(\w+),? i (?:hate|dont (?:like|want)) (?:that|it|them)$/,
     'no $1',
@@ -29,6 +41,7 @@ const ONE_WORD: [RegExp, string][] = [
     'tiny',
   ],
   [new RegExp(`\\bas (${GRADE}) as an? \\w+$`), '$1'],
+  [new RegExp(`\\b(an? )(\\w+) (?:that|which|who) is (${GRADE})$`), '$1$3 $2'],
   [/\bdont want (?:that|so) many\b/g, 'want fewer'],
   // "the kart is blue but i want it pink"
   [
@@ -44,7 +57,9 @@ const ONE_WORD: [RegExp, string][] = [
   // "why is there only 2 laps make it 10"
   [/^.*\b\d+ (\w+),? make it (\d+)$/, '$2 $1'],
   [/\b(?:i am|he is|she is) only \d+\b.*/g, ''],
-  [/\bsuper duper\b/g, 'super'],
+  [/\b(?:super duper|super mega|mega super)\b/g, 'super'],
+  // "i mean the hero blue, not the sky"
+  [new RegExp(`\\b(${COLOR}),? (?:and )?not (?:the|my) \\w+$`), '$1'],
   [/\bbouncy castles?\b/g, 'trampoline'],
   [/^make ((?:the|my) \w+|him|her|me) black and white$/, 'make $1 white, give $1 spots'],
   [new RegExp(`^why do i (?:have to )?(?:\\w+ )?(?:so|too) (${GRADE})$`), 'it is too $1'],
@@ -108,7 +123,7 @@ const ONE_WORD: [RegExp, string][] = [
   [/\btime limits?\b/g, 'timer'],
   // "less hearts its too easy": why it is wished for.
   [
-    /(?<=^(?:less|more|fewer|make|add|remove) .*) it is (?:way )?(?:too|to|so) (?:easy|hard)\b/g,
+    /(?<=^(?:less|more|fewer|make|add|remove|\d+|.* \d+) .*) it is (?:way )?(?:too|to|so) (?:easy|hard)\b/g,
     '',
   ],
   [/^make ((?:the )?\w+) and ((?:the )?\w+) (\w+)$/, 'make $1 $3, make $2 $3'],
@@ -141,13 +156,13 @@ const ONE_WORD: [RegExp, string][] = [
 const NEXT =
   /[.,;:!?\n]+|\bso (?=(?:put|add|make|give|can|i want)\b)|\b(?:and|but(?! not (?:(?:the|an?|my) )?\w+$)|then|plus|while|or)\b/;
 const REASON =
-  /\b(?:because|cause|cuz|coz|bc|since|(?<!\b(?:make|do|have|change) it )so (?:that )?(?:i|we|you|it|they|he|she)\b)[^.,;!?\n]*/g;
+  /\b(?:because|cause|cuz|coz|bc|since|(?<!\b(?:make|do|have|change) it )so (?:that )?(?:i|we|you|it|they|he|she|(?:no|some|every|any)(?:body|one)|my \w+)\b)[^.,;!?\n]*/g;
 /** What is bad about it needs no answer of its own: "no more ghosts they are annoying". */
 const BECAUSE_BAD =
   /(?<=\w) (?:they|he|she|it|them) (?:is|are|keeps?|always|scares?|hurts?|kills?|push(?:es)?|bumps?(?: into)?) (?:(?:so|too|to|very|really|way) )*(?:annoying|scary|scarier|bad|boring|mean|ugly|stupid|loud|weird|evil|(?:\w+ing )?me)\b/g;
 /** "no timer it stresses me" */
 const IT_BOTHERS =
-  /(?<=\w) (?:they|he|she|it) (?:(?:stress|distract|annoy|bother|block|confus)\w* (?:me|us|the way|everything)|gives? (?:me|us) nightmares)\b/g;
+  /(?<=\w) (?:they|he|she|it) (?:(?:stress|distract|annoy|bother|block|confus)\w* (?:me|us|the way|everything)|gives? (?:me|us) nightmares|(?:makes?|made) (?:me|us|him|her|my \w+) \w+)\b/g;
 /** "too dark and scary" */
 const BOTH = new RegExp(`\\b(?:too|to|so) (${GRADE}) and (${GRADE})\\b`, 'g');
 /** "it is too fast when i jump": when it is so changes nothing of it. */
@@ -163,6 +178,21 @@ const RULE = new RegExp(
 /** "add a boss and when i beat him i win": he can come without the rule. */
 const BEFORE_RULE =
   /(?<!\b(?:when|if|until|unless|after|every time|each time)\b.*)[, ]+(?:and|but) (?=(?:when(?:ever)?|if|every time|each time) )/;
+
+/** "knights instead, and they only run when they see you": the knights need no rule. */
+const NEXT_CLAUSE =
+  /(?:, *(?:(?:and|but|so) )?| (?:and|but|so) )(?=(?:i|you|he|she|it|they|we|the|there) \w)/;
+const ASKS =
+  /^(?:please |(?:can|could) (?:you |we |i |it |there )?)?(?:add|give|put|make|turn|change|paint|remove|i (?:want|need|would)|there should|let)\b/;
+
+/** A sentence with a rule: what was asked for before the rule, and the rest of it in one piece. */
+function beforeRule(sentence: string): string[] {
+  const [first = '', ...others] = sentence.split(BEFORE_RULE);
+  const cut = isRule(first) ? NEXT_CLAUSE.exec(first) : null;
+  const start = cut ? first.slice(0, cut.index) : '';
+  if (!cut || !ASKS.test(start) || isRule(start)) return [first, ...others];
+  return [start, first.slice(cut.index + cut[0].length), ...others];
+}
 
 /** "when i win i want a crown" is a rule; a part of it, done at once, would be another wish. */
 export function isRule(text: string): boolean {
@@ -195,7 +225,7 @@ const ABOUT_IT: [RegExp, string][] = [
     'no $1',
   ],
   [/^i (?:want|need|would like) it (?=\w+$)/, 'make it '],
-  [/^i want ((?:the|my) \w+|him|her) to (?=(?:have|be|wear|get)\b)/, '$1 should '],
+  [/^i want ((?:all )?(?:the|my) \w+|him|her|them) to (?=(?:have|be|wear|get)\b)/, '$1 should '],
   [/^((?:the|my) \w+) could be /, '$1 should be '],
   [/^i (?:said|meant|mean|asked for|wanted) /, ''],
   [
@@ -217,7 +247,7 @@ const ABOUT_IT: [RegExp, string][] = [
 
 /** Where the next wish begins without any sign: "no coins i want fish". */
 const RUNS_ON =
-  /(?<=\w)(?<!(?:^|[^\w])(?:to|can|could|you|dont|not|i|want|would|should|that|when|if|where|so|let|lets|cant|didnt|will|who|which|no|please|we|must|and|but|it|them|have|is|are|did|does|the|a|my|with)) (?=(?:i (?:want(?:ed)?|need|dont|hate|cant|would like|die|keep|always|never|said|get|have an?)|can (?:you|i|it|we|he|she|they|the)|my (?:\w+ )?(?:brother|sister|cousin|friend|mom|mum|dad) (?:is|says|wants|likes|cant|thinks)|(?:his|her) name is|(?:he|she|they|it) (?:thinks?|go(?:es)?|says?|keeps?|always|has (?:way )?too|have (?:way )?too)|give (?:him|her|it|the)|make|add|remove|take|turn|change|put|stop|give me|it isnt|it is|they are|he is|she is)\b)/g;
+  /(?<=\w)(?<!(?:^|[^\w])(?:to|can|could|you|dont|not|i|want|would|should|that|when|if|where|so|let|lets|cant|didnt|will|who|which|no|please|we|must|and|but|it|them|have|is|are|did|does|the|a|my|with)) (?=(?:i (?:want(?:ed)?|need|dont|hate|cant|would like|die|keep|always|never|said|get|have an?)|can (?:you|i|it|we|he|she|they|the)|my (?:\w+ )?(?:brother|sister|cousin|friend|mom|mum|dad) (?:cant|\w+s\b)|(?:his|her) name is|(?:he|she|they|it) (?:thinks?|go(?:es)?|says?|keeps?|always|has (?:way )?too|have (?:way )?too)|give (?:him|her|it|the)|make|add|remove|take|turn|change|put|stop|give me|it isnt|it is|they are|he is|she is)\b)/g;
 
 export function piecesOf(wish: string): string[] {
   const text = ONE_WORD.reduce((said, [way, word]) => said.replace(way, word), plain(wish))
@@ -230,7 +260,7 @@ export function piecesOf(wish: string): string[] {
   return text
     .split(/[.;!?\n]+/)
     .map((sentence) => withoutLead(sentence.trim()))
-    .flatMap((sentence) => sentence.split(BEFORE_RULE))
+    .flatMap(beforeRule)
     .flatMap((sentence) => (isRule(sentence) ? [sentence] : piecesOfSentence(sentence)))
     .filter((piece) => piece && !/^(?:no|yes|yeah|it|i|so|not that|stop)$/.test(piece));
 }
@@ -243,10 +273,16 @@ function piecesOfSentence(sentence: string): string[] {
     )
     .replace(RUNS_ON, ', ')
     .split(NEXT)
-    .flatMap((piece) => inOtherWords(withoutLead(piece.trim())).split(', '))
+    .flatMap(reworded);
+}
+
+/** A piece in the words that the ways of asking know; some say two things at once. */
+export function reworded(said: string): string[] {
+  return inOtherWords(withoutLead(said.trim()))
+    .split(', ')
     .map((piece) =>
       ABOUT_IT.reduce(
-        (said, [way, meaning]) => said.replace(way, meaning),
+        (text, [way, meaning]) => text.replace(way, meaning),
         piece.trim().replace(/\s+/g, ' '),
       ),
     )

@@ -195,7 +195,12 @@ export const SAYINGS: [RegExp, string][] = [
   [/^i cant (?:reach|get) (?:them|it|the \w+)$/, 'make me jump higher'],
   [/^(?:(?:\d+|one|two|three|four|five|ten) )?(\w+) (?:isnt|arent) enough$/, 'more $1'],
   [/^i (?:want|would like) ((?:the|my) \w+|him|her) to (?:have|wear|get) (?=\w)/, 'give $1 '],
-  [new RegExp(`^(${GRADE}) (?:mode|level)$`), 'make it $1'],
+  [
+    new RegExp(
+      `^(?:(?:make|add|put|i want|give me|can i have|turn on) )?(?:an? |the )?(${GRADE}) (?:mode|level|version)(?: for .*)?$`,
+    ),
+    'make it $1',
+  ],
   [
     /^(?:the )?(?!it |this |that )(\w+) (?:is|are) (?:way )?(?:too|to|so) (?:many|much)$/,
     'fewer $1',
@@ -221,7 +226,7 @@ export const SAYINGS: [RegExp, string][] = [
   ],
   [/^(.+?) (?:is|are) (?:too |so |very )?(?:hard|difficult) to (?:see|find)$/, 'make $1 bigger'],
   [
-    /^((?:the )?\w+) (?:cheats?|(?:is|are) (?:always )?(?:cheating|(?:(?:so|too|to|very) )*(?:smart|strong|unfair)))$/,
+    /^((?:the )?(?!it |that |this )\w+) (?:cheats?|(?:is|are) (?:always )?(?:cheating|(?:(?:so|too|to|very) )*(?:smart|strong|unfair)))$/,
     '$1 slower',
   ],
   [/^make (?:it|the game|this) (?:to be )?about (\w+)$/, 'i want to be a $1'],
@@ -272,7 +277,7 @@ export const SAYINGS: [RegExp, string][] = [
     'add sword',
   ],
   [
-    /^(?:add |i want |can i have |put )?(?:a |the )?(?:little |small |mini )?(?:mini-map|map)(?: (?:in|on) (?:the |a )?(?:corner|screen|top|side))?$/,
+    /^(?:add |i want |can i have |put )?(?:a |the )?(?:little |small |mini )?(?:mini-map|map)(?: (?:in|on|at) (?:the |a )?(?:\w+ )?(?:corner|screen|top|side))?(?: (?:where|that|which|so|with|to) .*)?$/,
     'add mini-map',
   ],
   [
@@ -290,6 +295,16 @@ export const SAYINGS: [RegExp, string][] = [
   [
     /^(?:make (?:it|the game) )?(?:just )?(?:peaceful|calm|relaxing|(?:let there be |i want )peace)$/,
     'no enemies',
+  ],
+  [
+    /^(?:the |some )?(\w+s) (?:should|can|must|could) (?:race|play|drive|come|join|run|be there|be in (?:it|the game))(?: (?:with|against) (?:me|us))?$/,
+    'add the $1',
+  ],
+  [
+    new RegExp(
+      `^(?:(?:a|make (?:his|her|my|the)) )?(${GRADE}) (?:head|face|body|belly|tummy|feet|legs|arms)$`,
+    ),
+    'make me $1',
   ],
   [/^nerf ((?:the |my )?\w+)$/, '$1 slower'],
   [/^(an? .+?) (?:comes?|appears?|shows? up|arrives?)(?: along| by| in)?$/, 'add $1'],

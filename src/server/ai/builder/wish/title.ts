@@ -4,7 +4,7 @@ const LETTER = `(?:[^"”'.,!?\\n]|(?<=\\w)['’](?=\\w))`;
 /** Behind these words the wish goes on. */
 const END = `(?=\\s(?:with|where|that|who|which|in which|and|but|he|she|you|they)\\s|["”'.,!?\\n]|$)`;
 const NAMED = new RegExp(
-  `\\b(?:called|named|name it|call it|(?:name|title) (?:to|is|should be))\\s+(?:["“']([^"”'\\n]{2,40})["”']?|(${LETTER}{2,40}?${END}|${LETTER}{40}))`,
+  `\\b(?:called|named|name it|call it|(?:name|title)(?: (?:to|is|should be)|(?=\\s+["“])))\\s+(?:["“']([^"”'\\n]{2,40})["”']?|(${LETTER}{2,40}?${END}|${LETTER}{40}))`,
   'i',
 );
 

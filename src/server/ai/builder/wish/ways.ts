@@ -26,6 +26,7 @@ import {
   SWAPS_BACK,
   THEM,
   TURNS,
+  USUAL,
   WANTS,
 } from './patterns';
 
@@ -51,6 +52,11 @@ const WAYS: Way[] = [
     const what = meant ? nounIn(meant) : null;
     return what ? { act: 'other', what } : null;
   },
+  (piece) => {
+    const name = USUAL.map((pattern) => pattern.exec(piece)?.[1]).find(Boolean);
+    const what = name ? nounIn(name.replace(/^(?:speed|size|jump)$/, 'me')) : null;
+    return what && !isUnknown(what) ? { act: 'usual', what } : null;
+  },
   // "less of it", "a bigger maze"
   (piece) => {
     const [, how, name] = GRADE_FIRST.exec(piece) ?? [];
@@ -70,7 +76,7 @@ const WAYS: Way[] = [
     // "jump faster" is no higher jump.
     const jumps = /\bjumps?\b/.test(does) || what?.word === 'jump';
     const isHigh = /^(?:higher|lower)$/.test(grade);
-    if (jumps !== isHigh && (jumps || !what)) return null;
+    if (jumps !== isHigh && (jumps || !what) && piece !== how) return null;
     return { act: 'grade', what, how: grade, strong: STRONG.test(piece) };
   },
   (piece) => {

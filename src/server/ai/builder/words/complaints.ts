@@ -19,6 +19,7 @@ const NOBODY_WINS =
 const SAYINGS: [saying: RegExp, meaning: string][] = [
   [/\b(?:it|this|the game|that) is for (?:babies|little kids|kids)\b.*/g, 'harder'],
   [/\b(i am|my \w+ is) (?:always |much |way )*(?=(?:slower|smaller|weaker) than\b)/g, '$1 too '],
+  [/^why (?:is|are) ((?:the|my|all) \w+|he|she|they) (?=\w+er than (?:me|us|i)\b)/g, '$1 are too '],
   // Who is better than the child is too good.
   [/\b(?:is|are) (?:always |much |way )*(?=\w+er th[ae]n (?:me|us|i)\b)/g, 'is too '],
   [
@@ -51,7 +52,7 @@ const SAYINGS: [saying: RegExp, meaning: string][] = [
   ],
   [/^why (?:so|is it) (?=\w+$)/g, 'it is too '],
   [
-    /\bi (?:always )?die (?:always|a lot|every time|all the time|so (?:much|often)|too (?:much|often))?$/g,
+    /\bi (?:always )?die(?: (?:always|a lot|every time|all the time|so (?:much|often)|too (?:much|often)|at)\b.*)?$/g,
     'easier',
   ],
   [/\bdont let me (?:die|lose|fall)\b.*/g, 'easier'],

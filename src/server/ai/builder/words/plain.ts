@@ -30,6 +30,9 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/\b(?:gotta|has to|needs to|need to)\b/g, 'have to'],
   [/\bgimme\b/g, 'give me'],
   [/\bdo not\b/g, 'dont'],
+  [/\b((?:turn|switch|shut) (?:(?:it|(?:the |all )?\w+) )?)of\b/g, '$1off'],
+  [/\bfirst[- ]person\b/g, 'first-person'],
+  [/\b(?:the|all) (?:bad|evil) ones\b/g, 'the enemies'],
   [/\b(is|are|was|does|did|would|could|should|has) not\b/g, '$1nt'],
   [/\b(?:can not|cannot)\b/g, 'cant'],
   [/\bbad (?:guy|man|boy|dude)\b/g, 'baddie'],
@@ -58,6 +61,8 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/\b(?:i am|he is|she is) \d+(?: years?)?(?: old)?\b/g, ' '],
   [/\b(?:i have|here is|i got) an? (?:\w+ )?idea\b|^(?:so )?basically\b|\bar{2,}g?h?\b/g, ' '],
   [/\bunder water\b/g, 'underwater'],
+  [/\bin to\b/g, 'into'],
+  [/\b(?:them|us|you) all\b|\ball of them\b/g, 'everyone'],
   [/\blife guard/g, 'lifeguard'],
   [/\b(mail|post|fire) man\b/g, '$1man'],
   [/\b(?:north|south) pole\b/g, 'arctic'],
@@ -80,7 +85,7 @@ const WRITTEN_OUT: [RegExp, string][] = [
 
 /** What changes nothing of a wish. */
 const POLITE = WORDS(
-  '(?:a )?(?:little |tiny )?bit|pretty please|please+|pls+|plz+|pleas|kindly|just|maybe|actually|ok|okay|hey|hi|hello|um+|uh+|oh|omg|lol|haha|wow|yay|thanks|thank you|thx|dude|bro|i think|i guess|i mean|btw|right now|now|again|sort of|kind of|kinda|sorta|also|too(?=\\s*$)|as well|all of the sudden|somehow|instantly|immediately',
+  '(?:a )?(?:little |tiny )?bit|pretty please|please+|pls+|plz+|pleas|kindly|just|maybe|actually|ok|okay|hey|hi|hello|h?um+|hm+|uh+|oh|omg|lol|haha|wow|yay|thanks|thank you|thx|dude|bro|i think|i guess|i mean|btw|right now|now|again|sort of|kind of|kinda|sorta|also|too(?=\\s*$)|as well|all of the sudden|somehow|instantly|immediately',
 );
 
 export const FLIES = /^(?:fly|flys|flies|flying|flew|glid(?:e|es|ing))$/;
