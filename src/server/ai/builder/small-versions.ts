@@ -67,7 +67,7 @@ const FIRES = 'a firefighter that zaps 5 flames, blue zaps';
 
 /** What drives on a road, or at least on the ground. */
 const VEHICLES =
-  /\b(?:ambulances?|diggers?|excavators?|tractors?|bus(?:es)?|(?:(?:monster|garbage|big|dump) )?trucks?|lorr(?:y|ies)|vans?|(?:race|racing|sports?|bumper|fast) ?cars?|drift\w*|go-?karts?|(?:motor ?|dirt )?bikes?|motor ?cycles?|scooters?|tanks?|vehicles?|cars?)\b/i;
+  /\b(?:ambulances?|diggers?|excavators?|tractors?|bus(?:es)?|(?:(?:monster|garbage|big|dump) )?trucks?|lorr(?:y|ies)|vans?|(?:race|racing|sports?|bumper|fast) ?cars?|drift\w*|go-?karts?|(?:motor ?|dirt )?bikes?|motor ?cycles?|scooters?|vehicles?|cars?)\b/i;
 
 /**
  * What comes closest to a wish of which only the thing or the animal is known: "ice cream shop" is a chef
@@ -117,7 +117,7 @@ const NEAR: [asked: RegExp, game: string, isIt?: 'as asked'][] = [
   ],
   [/\bjet ?packs?\b/i, 'an astronaut that jumps over clouds and jumps higher'],
   [
-    /\b(?:rockets?|space ?ships?)\b/i,
+    /(?<!\brac(?:e|ing)\b.*)\b(?:rockets?|space ?ships?)\b(?!.*\brac(?:e|ing)\b)/i,
     'an astronaut that jumps over clouds in space and collects moons',
   ],
   [

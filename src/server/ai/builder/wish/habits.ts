@@ -193,6 +193,12 @@ export function isFoeOf(hero: Look, other: Look): boolean {
   return foe !== undefined && isSameCreature(foe, other.name);
 }
 
+/** "a cat and a golden fish": everybody knows what cats want of fish. */
+export function isPreyOf(hero: Look, other: Look): boolean {
+  const things = habitOf(hero)?.things;
+  return things !== undefined && isSameCreature(things, other.name);
+}
+
 /** The kind of game that suits a hero of whom nothing else is said. */
 export function usualKind(hero: Look | null, asked: string): Kind {
   const habit = hero && habitOf(hero);

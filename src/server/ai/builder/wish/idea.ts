@@ -80,7 +80,7 @@ export function ideaIn(wish: string): Idea {
 
 /** Nobody finds the sun, or a new land, in a game of this builder. */
 const UNFOUND =
-  /@FIND (?:(?:an?|the|new|his|her|my|your|some|other|better) )*(land|map|ice|snow|fire|sun|day|night|sky|world|music|song|time|place|life|game)s?\b/;
+  /@FIND (?:(?:an?|the|new|his|her|my|your|some|other|better) )*(land|map|cloud|rainbow|ice|snow|fire|sun|day|night|sky|world|music|song|time|place|life|game)s?\b/;
 
 function readClause(words: string[], idea: Idea): void {
   let relation: Relation = null;
@@ -369,6 +369,7 @@ function nameAt(
     (how.length > 0 &&
       !/^(?:in|over|with)$/.test(relation ?? '') &&
       ACTS.test(rest(1)) &&
+      !/^rac(?:e|ing)\b/.test(rest(1)) &&
       !idle(rest(1)));
   // "you are a cloud"
   const canBe = isName(word) || (relation === 'hero' && SCENERY.test(word));

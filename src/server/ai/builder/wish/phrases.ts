@@ -193,6 +193,20 @@ export const PHRASES: [said: RegExp, meant: string][] = [
   [/\bthe giants? (gold|treasure|eggs?|crown)\b/g, '$1 @FLEE the giant troll'],
   [/\b(?:is|are) (?:on fire|burning)\b/g, ' @WITH evil flames '],
   [/\bwants? to (?:be|make) friends\b(?! with)/g, ' ^friends '],
+  // "a lost sheep and a dog who looks for it"
+  [
+    /\b(an? (?:[a-z]+ )?[a-z]+) and (an? [a-z]+) (?:who|that) (?:looks?|searches|hunts|chases) (?:for |after )?(?:it|him|her|them)\b/g,
+    '$2 @FIND $1',
+  ],
+  [/\b(?:gets?|is|are) thrown at (?:me|you|us)\b/g, ' @HUNTS '],
+  [/\bwild (?=(?:horse|cat|pony|ponie|bunny|bunnie|duck|bird|goat|pig)s?\b)/g, ' '],
+  [/^jump(?:ing)? (over [a-z]+) with (an? [a-z]+)\b/g, ' @HERO $2 and jump $1 '],
+  [/\b(?:who|that) cooks?\b/g, ' ^cooking '],
+  [
+    /\b(?:polite|shy|lonely|lazy|clumsy|sleepy|silly) (?=(?:monster|ghost|zombie|vampire|skeleton|alien|troll|yeti)\b)/g,
+    'friendly ',
+  ],
+  [/\b(?:where )?the (?:enemies|baddies|monsters) are ([a-z]+s)\b/g, ' @FIGHT $1 '],
   [/\bjump (?:and|n) run\b/g, 'platformer'],
   // "you fly with a dragon": it is a friend.
   [

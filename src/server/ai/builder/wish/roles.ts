@@ -2,7 +2,7 @@ import type { Kind } from '../settings';
 import { creature, isMonster, type Look, unknownCreature } from '../words/creatures';
 import { isFoe } from '../words/noun';
 import { isUnknown } from './asks';
-import { isFoeOf } from './habits';
+import { isFoeOf, isPreyOf } from './habits';
 import type { Idea, Named } from './idea';
 
 export type Role = 'hero' | 'friend' | 'enemy' | 'thing' | null;
@@ -18,6 +18,10 @@ interface Asked {
   /** "I" do something of my own. */
   isMeToo: boolean;
   areFriends: boolean;
+  /** Of all who are named, this is who one plays. */
+  isChosen: boolean;
+  /** The hero wants it by nature. */
+  isPrey: boolean;
   /** "You" are in it, and nobody says who that is. */
   isMe: boolean;
   /** "I" do it, with whoever comes along. */
@@ -54,6 +58,7 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
     ({ named, hasHero, areFriends }) =>
       areFriends && hasHero && !named.relation && named.creature !== null && !named.hunts,
   ],
+  ['thing', ({ named, isPrey }) => isPrey && !named.relation],
   // Over whom one jumps is not who jumps.
   ['enemy', ({ named }) => named.relation === 'over' && isFoe(named)],
   ['friend', ({ named }) => named.relation === 'over'],
@@ -89,7 +94,10 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
       !named.acts,
   ],
   ['friend', ({ named, hasHero }) => hasHero && (named.of === 'them' || named.mood === 'nice')],
-  ['hero', ({ named, hasHero }) => !hasHero && (isAbout(named) || isMine(named))],
+  [
+    'hero',
+    ({ named, hasHero, isChosen }) => !hasHero && (isChosen || isAbout(named) || isMine(named)),
+  ],
   // "a zombie game" is about fighting them, "a zombie that collects socks" is not.
   [
     'enemy',
@@ -148,6 +156,16 @@ export interface Cast extends Named {
   isUnclear: boolean;
 }
 
+/** "a game with a princess and a frog": one is who was named first. */
+function gameWith(open: Named[], { text }: Idea): Named | undefined {
+  return /\bgames? @WITH\b/.test(text) && open.every(({ relation }) => relation)
+    ? open.find(
+        ({ relation, creature: who, isPet, mood }) =>
+          relation === 'with' && who && !isMonster(who) && !isPet && mood !== 'cross',
+      )
+    : undefined;
+}
+
 export function withRoles(idea: Idea, kind: Kind | null): Cast[] {
   const isNobody = !idea.named.some(({ creature: who, part }) => who || part);
   const all = idea.named.map((named) => withLook(named, isNobody));
@@ -159,7 +177,8 @@ export function withRoles(idea: Idea, kind: Kind | null): Cast[] {
     open.find(({ relation }) => relation === 'hero') ??
     open.find(isAbout) ??
     open.find(isMine) ??
-    besideFoe(open, idea, kind);
+    besideFoe(open, idea, kind) ??
+    gameWith(open, idea);
   let hasHero = false;
   let hero: Look | null = null;
   const fought = all.filter(({ relation }) => relation === 'fight' || relation === 'flee');
@@ -184,6 +203,7 @@ export function withRoles(idea: Idea, kind: Kind | null): Cast[] {
       named.mood !== 'nice' &&
       (fought.some(({ creature: foe }) => foe && foe.name === named.creature?.name) ||
         Boolean(hero && named.creature && isFoeOf(hero, named.creature)));
+    const isPrey = Boolean(hero && named.creature && !named.of && isPreyOf(hero, named.creature));
     const isOnly = !isTaken && open.length === 1;
     const asked = {
       named,
@@ -194,6 +214,8 @@ export function withRoles(idea: Idea, kind: Kind | null): Cast[] {
       isMeToo,
       isAlong,
       areFriends,
+      isPrey,
+      isChosen: chosen === named,
       hasHero: isTaken,
       isOnly,
     };

@@ -326,6 +326,14 @@ function withHelper(text: string): string {
   );
 }
 
+/** "a dragon friend" */
+function withPals(text: string): string {
+  return text.replace(
+    /\b(?:an? |my |his |her )?([a-z]+) (?:friend|buddy|sidekick)\b/g,
+    (said, who: string) => (creature(who) ? `a pet ${who}` : said),
+  );
+}
+
 /** "knights fight with sticks": these are no foes. */
 function withoutWeapons(text: string): string {
   return text.replace(
@@ -336,7 +344,7 @@ function withoutWeapons(text: string): string {
 
 /** The player's words with a sign for each relation: "@FIND stars @FLEE wolves". */
 export function signed(text: string): string {
-  const read = withoutWeapons(withHis(withHelper(withRider(withoutAsides(text)))));
+  const read = withoutWeapons(withHis(withPals(withHelper(withRider(withoutAsides(text))))));
   const told = withFights(withHeroFirst(withFamilies(withOwners(read))));
   return [...PHRASES, ...SIGNS].reduce((all, [words, sign]) => all.replace(words, sign), told);
 }

@@ -5,7 +5,7 @@ export const ACTS =
 
 /** "a cupcake that runs away", "a pizza with legs runs away from me": it is somebody. */
 const TOLD =
-  /^(?:that|who|which) (?!is\b|are\b|i\b|you\b|we\b)|^(?:@WITH (?:an? )?[a-z]+ )?(?:@FLEE [a-z]|@FIND (?!games?\b)[a-z]|(?:goes|runs|walks|wants|lives|dreams|flies|jumps|hops)\b)/;
+  /^(?:that|who|which) (?!is\b|are\b|i\b|you\b|we\b)|^(?:@WITH (?:an? )?[a-z]+ )?(?:@FLEE [a-z]|@FIND (?!games?\b)[a-z]|(?:goes|runs|walks|wants|lives|dreams|flies|jumps|hops)\b)|^@WITH (?:an? )?[a-z]+ (?:jumping|running|racing|flying|walking)\b/;
 
 const SUBJECT =
   /^(?:(?:can|must|will|always|keeps?) )*(?:@(?:FIND|FIGHT|FLEE)\b|(?:throws?|drops?|hides?|wakes?|comes?|lives?|runs? away|escapes?)\b)/;
