@@ -207,6 +207,9 @@ export const PHRASES: [said: RegExp, meant: string][] = [
     'friendly ',
   ],
   [/\b(?:where )?the (?:enemies|baddies|monsters) are ([a-z]+s)\b/g, ' @FIGHT $1 '],
+  [/\b([a-z]+s) and ([a-z]+s) fight(?=\s*(?:$|[.,!?]| each))(?: each other)?/g, '$1 @FIGHT $2'],
+  [/\b(?:attacks?|invades?) (?:my|our) [a-z]+\b/g, ' @HUNTS '],
+  [/\b(?:wants?|tries|try) to (?:catch|get|eat|bite|steal) it\b/g, ' @HUNTS '],
   [/\bjump (?:and|n) run\b/g, 'platformer'],
   // "you fly with a dragon": it is a friend.
   [
@@ -218,7 +221,7 @@ export const PHRASES: [said: RegExp, meant: string][] = [
     /\b([a-z]+) (?:must not|mustnt|should not|shouldnt|may not|cant|dont|doesnt|is not allowed to) (?:see|catch|find|notice|hear|get|spot) (?:me|you|us|him|her|it|them)\b/g,
     '$1 @HUNTS ',
   ],
-  [/\b(?:that|who) (?:got|gets|was|is) lost\b/g, ' in a maze '],
+  [/\b((?:an? |the )?[a-z]+) (?:that|who) (?:got|gets|was|is) lost\b/g, ' @HERO $1 in a maze '],
   [
     /\b(?:you are|i am) ((?:all )?(?:alone|lost|stuck|trapped)(?: [a-z]+){0,4}?) with an? /g,
     'you $1 with a pet ',
