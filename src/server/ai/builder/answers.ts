@@ -104,6 +104,13 @@ export const TOPICS: [said: RegExp, answer: Answer][] = [
   ],
   [/^what (?:do|does) the \w+ do$/, howToWin],
   [/^how many (?:\w+ )+(?:are|is|do|does)\b/, whoIsThere],
+  [
+    /\bshadows?\b/,
+    (_, engine) =>
+      engine === '2d'
+        ? 'Try “make it night”.'
+        : 'Everything has a shadow when the sun shines. Try “make it day”.',
+  ],
   [/^who (?:won|wins|is (?:winning|first))\b/, (game) => `Nobody yet! ${howToWin(game)}`],
   [/^(?:do|did) you (?:like|love|enjoy)\b/, 'It is fun to build with you! What shall we add next?'],
   [/\bwhat (?:do|does|is|are) (?:the |my |a )?(?:\w+ )?hearts?\b/, whyOneLoses],
@@ -258,15 +265,12 @@ const fights = ({ KIND }: Settings) =>
 /** Wishes that many children have, and what comes close. */
 export const INSTEAD: [asked: RegExp, hint: Answer][] = [
   [
-    /\bshadows?\b/,
-    (_, engine) =>
-      engine === '2d'
-        ? 'Try “make it night”.'
-        : 'Everything has a shadow when the sun shines. Try “make it day”.',
-  ],
-  [
     /\b(?:write|written|letters?|numbers? \d+)\b/,
     'I cannot write on things, but the game can have a name: try “call it Star Hunt”.',
+  ],
+  [
+    /\b(?:music|songs?|melody|tune|volume|loud\w*|quiet\w*)\b/,
+    'There is one piece of music, and how loud it is you set on your computer. I can turn it on and off: try “no music”.',
   ],
   [/\bjump ?scares?|\b(?:scare|scary|horror|creepy)\b/, 'Try “make it night” or “add 3 ghosts”.'],
   [
@@ -306,10 +310,6 @@ export const INSTEAD: [asked: RegExp, hint: Answer][] = [
     'More levels come by themselves: win, and press “Next level”.',
   ],
   [/\b(?:arrows?|signs?|where to go|lost)\b/, 'Try “add a map”.'],
-  [
-    /\b(?:music|songs?|melody|tune|volume|loud\w*|quiet\w*)\b/,
-    'There is one piece of music, and how loud it is you set on your computer. I can turn it on and off: try “no music”.',
-  ],
   [
     /\b(?:hear|m(?:e|i)a?[ou]+w?s?|barks?|chirps?|roars?|sings?|tweet)\b/,
     'Animals make no sounds yet, but they can come along. Try “add a parrot” or “add a dog”.',

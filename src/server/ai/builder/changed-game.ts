@@ -46,14 +46,14 @@ export function changedGame(
 
 /** Nothing of it is a wish: "it is really good", "my brother says", "he thinks he is good". */
 const TALK =
-  /^(?:(?:the )?\w+ (?:is|are)|i won(?: .*)?|(?:it|this|that|the game) is (?:really |very |so )*(?:good|cool|nice|great|fun|awesome)|(?:the|my) \w+ (?:is|are) (?:so |very )?(?:funny|cute|cool|nice)|i changed my mind|(?:it|this|the game) is (?:so |too )?boring|i have an? .*|why .*|it is an? .*|(?:he|she|it|they|(?:the|my) \w+) (?:looks?|seems?) .*|i (?:get|feel) \w+|i cant see .*|(?:change|do) (?:it|that)|i (?:like|love|liked|loved|dont like|hate) .*|(?:my (?:\w+ )?\w+|he|she|they) (?:says?|thinks?|is|likes?|loves?|wants?)\b.*)$/;
+  /^(?:(?:the )?\w+ (?:is|are)|i need help|(?:they|it) (?:is|are) \w+|i won(?: .*)?|(?:it|this|that|the game) is (?:really |very |so )*(?:good|cool|nice|great|fun|awesome)|(?:the|my) \w+ (?:is|are) (?:so |very )?(?:funny|cute|cool|nice)|i changed my mind|(?:it|this|the game) is (?:so |too )?boring|i have an? .*|why .*|it is an? .*|(?:he|she|it|they|(?:the|my) \w+) (?:looks?|seems?) .*|i (?:get|feel) \w+|i cant see .*|(?:change|do) (?:it|that)|i (?:like|love|liked|loved|dont like|hate) .*|(?:my (?:\w+ )?\w+|he|she|they) (?:says?|thinks?|is|likes?|loves?|wants?)\b.*)$/;
 
 /** What of a wish is left to do, in the child's own words. */
 function piecesLeft(wish: string, missed: Heard[]): string[] {
   const own = plain(wish);
   return missed
     .map(({ text }) => longestIn(own, text.split(' ')))
-    .filter((text) => !TALK.test(text));
+    .filter((text) => text && !TALK.test(text));
 }
 
 /** The longest run of these words that stands in the text; some were put into plainer ones. */
@@ -76,7 +76,7 @@ function isQuestion(wish: string): boolean {
     ) &&
     !/^why (?:cant|.*\b(?:so|too|to|i hate|i dont|\w+er th[ae]n (?:me|us|i)))\b/.test(text) &&
     // "why is it blue, i want it pink"
-    !/\b(?:i want(?:ed)?|make it|change it|can you)\b/.test(text)
+    !/\b(?:i want(?:ed)?|make it|change it|can you|should)\b/.test(text)
   );
 }
 

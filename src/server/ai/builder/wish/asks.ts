@@ -41,8 +41,12 @@ export function heardIn(wish: string, earlier = ''): Heard[] {
   for (const piece of pieces) {
     const state = nounIn(STATES.exec(piece)?.slice(1).find(Boolean) ?? '');
     // "my friend should be in it, she has glasses": that is not the hero.
-    const isOfOther = SAYS_MORE.test(piece) && heard.at(-1)?.asks.length === 0;
-    if (isRule(piece) || isOfOther) {
+    const last = heard.at(-1);
+    const isOfOther =
+      SAYS_MORE.test(piece) && last?.asks.length === 0 && !last.text.startsWith('why ');
+    // "i want to jump over cars, not lava": nothing is to go.
+    const isNotThat = /^not /.test(piece) && last?.asks.length === 0;
+    if (isRule(piece) || isOfOther || isNotThat) {
       heard.push({ text: piece, asks: [], about: [] });
       continue;
     }
@@ -100,59 +104,69 @@ function isWholeChange(ask: Ask, start: string, rest: string): boolean {
   if (ask.act === 'swap') return true;
   return (
     /^(?:grade|paint|mood)$/.test(ask.act) &&
-    !('what' in ask && ask.what && start.endsWith(ask.what.word))
+    !('what' in ask && isSomebody(ask.what) && start.endsWith(ask.what!.word))
   );
 }
 
-const ADJECTIVE = /^((?:.* )?(?:an?|some|more|\d+) )([a-z]+) (?=[a-z])/;
+function isSomebody(noun: Noun | null): boolean {
+  return Boolean(noun && (noun.creature || noun.item || noun.part === 'enemy'));
+}
+
+/** What may be an adjective that nobody knows, behind an article. */
+const ADJECTIVE = /(?<=\b(?:an?|some|more|\d+) (?:[a-z]+ ){0,2})([a-z]+) (?=[a-z])/g;
 
 /** "a talking owl": the owl can come, and that it talks is not understood. */
 function withoutStrange(piece: string): Heard[] | null {
-  const [, , word = ''] = ADJECTIVE.exec(piece) ?? [];
-  const strange = nounIn(word);
-  if (word && !(strange ? isUnknown(strange) : /ing$/.test(word))) return null;
-  const rest = piece.replace(ADJECTIVE, '$1');
-  if (rest === piece) return null;
-  const [ask] = askIn(rest) ?? [];
-  const heard =
-    ask && isNewcomer(ask)
-      ? [{ text: rest, asks: [ask], about: aboutOf(ask) }]
-      : ask
-        ? null
-        : mainClauseOf(rest);
-  return heard && [...heard, { text: word, asks: [], about: [] }];
+  for (const { index, 0: found, 1: word = '' } of piece.matchAll(ADJECTIVE)) {
+    const strange = nounIn(word);
+    if (strange ? !isUnknown(strange) : !/ing$/.test(word)) continue;
+    const rest = piece.slice(0, index) + piece.slice(index + found.length);
+    const [ask] = askIn(rest) ?? [];
+    const isNew = ask && isNewcomer(ask);
+    const heard = isNew ? [{ text: rest, asks: [ask], about: aboutOf(ask) }] : null;
+    const all = heard ?? (ask ? null : mainClauseOf(rest));
+    if (all) return [...all, { text: word, asks: [], about: [] }];
+  }
+  return null;
 }
 
 /** What is told behind a clause may have hidden what it says: "the race should be on the beach with …". */
-function clauseOf(start: string): string {
-  const [other = '', ...more] = askIn(start) ? [] : reworded(start);
-  return more.length === 0 && askIn(other) ? other : start;
+function partsOf(start: string): Heard[] {
+  const texts = askIn(start) ? [start] : reworded(start);
+  const parts = texts.map((text) => ({ text, asks: askIn(text) ?? [], about: [] }));
+  return parts.every(({ asks }) => asks.length > 0) ? parts : [];
 }
 
 /** "add a parrot that screams": the parrot can come, and what it does is not understood. */
 function mainClauseOf(piece: string): Heard[] | null {
   for (const { index } of piece.matchAll(TOLD_OF_IT)) {
-    const start = clauseOf(piece.slice(0, index));
     const rest = piece.slice(index + 1);
-    const [ask] = askWithMood(start, rest) ?? askIn(start) ?? [];
+    const parts = partsOf(piece.slice(0, index));
+    if (parts.length > 1) return [...parts, ...toldOf(rest, parts[0]!.asks[0]!)];
+    const start = parts[0]?.text ?? piece.slice(0, index);
+    const [found] = askWithMood(start, rest) ?? askIn(start) ?? [];
     // "coins in the sky" asks for no more coins.
-    const isBare =
-      ask?.act === 'add' &&
-      !ask.what.isThe &&
-      (isEquipment(ask.what) || (ask.what.creature && rest.startsWith('with ')));
     const isAsked =
-      isBare || /^(?:an?|more|many|some|\d+) /.test(start) || ADDS.test(start) || WANTS.test(start);
-    const isChange = ask && isWholeChange(ask, start, rest);
-    if (
-      ask &&
-      (isChange || ask.act === 'wear' || (isNewcomer(ask) && (isAsked || ask.act === 'be')))
-    ) {
-      return [{ text: start, asks: [ask], about: aboutOf(ask) }, ...toldOf(rest, ask)];
+      /^(?:an?|more|many|some|\d+) /.test(start) || ADDS.test(start) || WANTS.test(start);
+    // "dogs with sunglasses": where there are dogs, no more of them are asked for.
+    const isBare = !isAsked && isBareName(found, rest);
+    const ask = isBare ? { ...found, what: { ...found.what, isThe: true } } : found;
+    const comes = found && isNewcomer(found) && (isAsked || isBare || found.act === 'be');
+    if (ask && (comes || ask.act === 'wear' || isWholeChange(ask, start, rest))) {
+      // A bare name is no wish that could be left.
+      const text = isBare ? '' : start;
+      return [{ text, asks: [ask], about: aboutOf(ask) }, ...toldOf(rest, ask)];
     }
     const others = !(ask && isNewcomer(ask)) && isAsked ? othersIn(start, rest) : null;
     if (others) return others;
   }
   return null;
+}
+
+/** "clouds you can stand on", "horse with four legs" */
+function isBareName(ask: Ask | undefined, rest: string): ask is Ask & { act: 'add' } {
+  if (ask?.act !== 'add' || ask.what.isThe) return false;
+  return isEquipment(ask.what) || (ask.what.creature !== null && rest.startsWith('with '));
 }
 
 /** "a zoo with lions": they can come without it. */
@@ -219,9 +233,11 @@ function askWithMood(start: string, rest: string): Ask[] | null {
 
 function isNewcomer(ask: Ask): ask is Ask & { act: 'add' | 'be' } {
   if ((ask.act !== 'add' && ask.act !== 'be') || ask.what.isThe) return false;
-  const { creature, item, cloth, part } = ask.what;
+  const { creature, item, cloth, part, world } = ask.what;
   const isFeature = /^(?:friend|enemy|music|snow|rain|night|day|sunset)$/.test(part ?? '');
-  return Boolean(isFeature || creature || item || cloth || isEquipment(ask.what));
+  return Boolean(
+    isFeature || creature || item || cloth || (world && !part) || isEquipment(ask.what),
+  );
 }
 
 /** "no cat, i want a horse": the one takes the place of the other. */
@@ -230,7 +246,7 @@ function joinSwaps(heard: Heard[]): void {
     const [old, next] = [asks[0], heard[i + 1]?.asks[0]];
     const isInstead =
       (/^(?:no|not|i dont want) /.test(text) || PLAIN_UGLY.test(text)) &&
-      /^(?:i want|make it|i said) /.test(heard[i + 1]?.text ?? '');
+      /^(?:i want|make it|i said) |^\w+$/.test(heard[i + 1]?.text ?? '');
     const isOld = old?.act === 'remove' || old?.act === 'dislike';
     // "no cat, i want to be a tiger"
     if (/^(?:remove|other)$/.test(old?.act ?? '') && next?.act === 'be') heard.splice(i, 1);
@@ -298,7 +314,10 @@ function ofHim(ask: Ask, him?: Noun): Ask {
 
 function about(ask: Ask, it?: Noun, them?: Noun): Ask {
   if (!('what' in ask) || ask.what?.part !== 'it') return ask;
-  const what = THEM.test(ask.what.word) ? them : it;
+  const { word, count, amount } = ask.what;
+  const meant = THEM.test(word) ? them : it;
+  // "bananas, and 20 of them"
+  const what = meant && { ...meant, ...(count && { count }), ...(amount && { amount }) };
   return what ? ({ ...ask, what } as Ask) : ask;
 }
 

@@ -16,8 +16,16 @@ const ONE_WORD: [RegExp, string][] = [
   ],
   [/\bmachine guns?\b/g, 'gun'],
   [
+    /^(?:i|my \w+) (?:have|has|got) (.+?),? (?:can you |please )?(?:add|put) (?:them|it|him|her)\b/,
+    'add $1',
+  ],
+  [
     /^.*\bwrong (?:animal|hero|character|person)\b[, ]*(?:i (?:said|meant|wanted?|asked for) )?(?:an? |the )?(\w+)$/,
     'i want to be a $1',
+  ],
+  [
+    /^why (?:is|are|am) (?:there |it |he |she |this |i )?(?:an? |the )?(\w+),? (?:and not|i (?:want(?:ed)?|said|asked for)) (an? \w+)$/,
+    'turn the $1 into $2',
   ],
   [
     /\b(?:everyone|everybody|all|everything) (.+?) (?:except|but not|but)(?: for)? (?:me|us)\b/g,
@@ -33,7 +41,7 @@ const ONE_WORD: [RegExp, string][] = [
   [/\badd (?:my|the|an?) (\w+) as an? (\w+)/g, 'add a $2 $1'],
   [/^(?:delete|remove) (?:all )?(?:the )?(\w+) except (?:for )?(one|two|three|\d+)$/, 'only $2 $1'],
   [
-    /^(?:the )?(?:jump(?:ing|s)|driving|running|steering|fighting|finding \w+) (?:is|are) (?=(?:(?:way|too|to|so|very) )*(?:hard|easy|difficult)\b)/,
+    /^(?:the )?(?:jump(?:ing|s)|driving|running|steering|fighting|finding \w+) (?:is|are) (?=(?:(?:way|too|to|so|very) )*(?:hard|easy|difficult|impossible)\b)/,
     'it is ',
   ],
   [
@@ -55,7 +63,7 @@ const ONE_WORD: [RegExp, string][] = [
   [/\bchocolate milk\b/g, 'chocolate'],
   [/^the (?:race|game) should be /, 'it should be '],
   // "why is there only 2 laps make it 10"
-  [/^.*\b\d+ (\w+),? make it (\d+)$/, '$2 $1'],
+  [/^.*\b\d+ (\w+),? (?:make it|(?:but )?i want) (\d+)$/, '$2 $1'],
   [/\b(?:i am|he is|she is) only \d+\b.*/g, ''],
   [/\b(?:super duper|super mega|mega super)\b/g, 'super'],
   // "i mean the hero blue, not the sky"
@@ -65,7 +73,8 @@ const ONE_WORD: [RegExp, string][] = [
   [new RegExp(`^why do i (?:have to )?(?:\\w+ )?(?:so|too) (${GRADE})$`), 'it is too $1'],
   [/(?<=\w) like in (?:an? |the |my )?(?:\w+ )?\w+$/, ''],
   [/\bmy (?:mum|mom|dad|sister|brother|friend|grandma|grandpa) as an? (\w+)/g, 'a $1 friend'],
-  [/\b(\d+ \w+) not \d+$/, '$1'],
+  [/\b(\d+ \w+) not \d+\b/, '$1'],
+  [/\b(?:out of|made of|from) (?=(?:pure )?(?:gold|silver)\b)/g, ''],
   [new RegExp(`^(?:turn|change) everything (?:in)?to (${COLOR})$`), 'make everything $1'],
   [/\bfull of\b/g, 'with many'],
   [/\bbe able to /g, ''],
@@ -90,7 +99,7 @@ const ONE_WORD: [RegExp, string][] = [
   [/^why cant (?=(?:he|she|(?:the|my) \w+) )/, 'let '],
   [/\bblonde?\b/g, 'yellow'],
   [
-    /(?<=\w)(?<!\b(?:dark|bright|light)\b.*)(?<!\b(?:it|be|is|sleep|only|me|walk|come|out|them|him|her)) at night$/,
+    /(?<=\w)(?<!\b(?:dark|bright|light|that|who|which|they)\b.*)(?<!\b(?:it|be|is|sleep|only|me|walk|come|out|them|him|her)) at night$/,
     ', make it night',
   ],
   [/\b(?:without|no) (snow|rain) falling\b/g, 'no $1'],
@@ -128,7 +137,8 @@ const ONE_WORD: [RegExp, string][] = [
   ],
   [/^make ((?:the )?\w+) and ((?:the )?\w+) (\w+)$/, 'make $1 $3, make $2 $3'],
   [/\b(\w+er) then (?=(?:me|us|i|him|her|the|my|it|now|before|that)\b)/g, '$1 than '],
-  [/\b([a-z]{3,}s)(?: \1)+\b/g, '$1'],
+  [/\b([a-z]{3,})(?: \1)+\b/g, '$1'],
+  [/,? (?:and )?not (?:this|that) (?:thing|one|stuff)$/, ''],
   [/^((?:more|less|fewer) \w+) (?=(?:more|less|fewer) \w+$)/, '$1, '],
   [/(\w) more(?: more)+$/, '$1'],
   [/\bdouble[- ]jump(?:s|ing)?\b/g, 'double-jump'],
@@ -149,14 +159,19 @@ const ONE_WORD: [RegExp, string][] = [
     '$1',
   ],
   [/(\bno \w+) (?=no \w)/g, '$1, '],
-  [/ my (?:eyes|ears|head|hands?|fingers?) hurts?\b/g, ''],
+  [/ my (?:eyes|ears|head|hands?|fingers?|thumbs?) hurts?\b/g, ''],
   [/ while (?:i|you|we) (?:play|walk|run|drive|jump)\w*/g, ''],
   [/\b(?:race|sports?|police) cars?\b/g, 'car'],
 ];
 const NEXT =
   /[.,;:!?\n]+|\bso (?=(?:put|add|make|give|can|i want)\b)|\b(?:and|but(?! not (?:(?:the|an?|my) )?\w+$)|then|plus|while|or)\b/;
-const REASON =
-  /\b(?:because|cause|cuz|coz|bc|since|(?<!\b(?:make|do|have|change) it )so (?:that )?(?:i|we|you|it|they|he|she|(?:no|some|every|any)(?:body|one)|my \w+)\b)[^.,;!?\n]*/g;
+/** A reason ends where the next wish begins: "i cant see because it is so dark make it light". */
+const NEXT_WISH =
+  '(?<!\\b(?:to|i|you|we|they|can|will|that|it|he|she)) (?:make|add|remove|put|change|give|turn) (?:it|the|an?|my|me|him|her|more|some)\\b';
+const REASON = new RegExp(
+  `\\b(?:because|cause|cuz|coz|bc|since|(?<!\\b(?:make|do|have|change) it )so (?:that )?(?:i|we|you|it|they|he|she|(?:no|some|every|any)(?:body|one)|my \\w+)\\b)(?:(?!${NEXT_WISH})[^.,;!?\\n])*`,
+  'g',
+);
 /** What is bad about it needs no answer of its own: "no more ghosts they are annoying". */
 const BECAUSE_BAD =
   /(?<=\w) (?:they|he|she|it|them) (?:is|are|keeps?|always|scares?|hurts?|kills?|push(?:es)?|bumps?(?: into)?) (?:(?:so|too|to|very|really|way) )*(?:annoying|scary|scarier|bad|boring|mean|ugly|stupid|loud|weird|evil|(?:\w+ing )?me)\b/g;
@@ -247,7 +262,7 @@ const ABOUT_IT: [RegExp, string][] = [
 
 /** Where the next wish begins without any sign: "no coins i want fish". */
 const RUNS_ON =
-  /(?<=\w)(?<!(?:^|[^\w])(?:to|can|could|you|dont|not|i|want|would|should|that|when|if|where|so|let|lets|cant|didnt|will|who|which|no|please|we|must|and|but|it|them|have|is|are|did|does|the|a|my|with)) (?=(?:i (?:want(?:ed)?|need|dont|hate|cant|would like|die|keep|always|never|said|get|have an?)|can (?:you|i|it|we|he|she|they|the)|my (?:\w+ )?(?:brother|sister|cousin|friend|mom|mum|dad) (?:cant|\w+s\b)|(?:his|her) name is|(?:he|she|they|it) (?:thinks?|go(?:es)?|says?|keeps?|always|has (?:way )?too|have (?:way )?too)|give (?:him|her|it|the)|make|add|remove|take|turn|change|put|stop|give me|it isnt|it is|they are|he is|she is)\b)/g;
+  /(?<=\w)(?<!(?:^|[^\w])(?:to|can|could|you|dont|not|i|want|would|should|that|when|if|where|so|let|lets|cant|didnt|will|who|which|no|please|we|must|and|but|it|them|have|is|are|did|does|the|a|my|with)) (?=(?:i (?:want(?:ed)?|need|dont|hate|cant|would like|die|keep|always|never|said|get|have an?)|can (?:you|i|it|we|he|she|they|the)|my (?:\w+ )?(?:brother|sister|cousin|friend|mom|mum|dad) (?:cant|\w+s\b)|(?:his|her) name is|(?:he|she|they|it) (?:thinks?|go(?:es)?|says?|keeps?|always|should|must|has (?:way )?too|have (?:way )?too)|give (?:him|her|it|the)|make|add|remove|take|turn|change|put|stop|give me|it isnt|it is|they are|he is|she is)\b)/g;
 
 export function piecesOf(wish: string): string[] {
   const text = ONE_WORD.reduce((said, [way, word]) => said.replace(way, word), plain(wish))

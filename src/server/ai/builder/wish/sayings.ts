@@ -234,6 +234,16 @@ export const SAYINGS: [RegExp, string][] = [
     new RegExp(`^dont (?:let|make) (.+?) (?:(?:be|get|go|run|move|so|too|that) )*(${GRADE})$`),
     '$1 is too $2',
   ],
+  [/^i want to (?:race|play|drive|run) against (?!the |my )(\w+s|an? \w+)$/, 'add $1'],
+  [
+    /^((?:the |my )?\w+) (?:cant|shouldnt|dont) (?:get ahead|overtake|pass|catch|beat|reach)\b.*$/,
+    '$1 slower',
+  ],
+  [
+    /^(?:(?:let me|i want to) )?(?:collect|find|catch|eat) (\w+) (?:instead of|not) (?:the )?(\w+)$/,
+    'turn the $2 into $1',
+  ],
+  [/^(?:no|less|low|zero|turn off)(?: the)? gravity$/, 'make me jump higher'],
   [/^(?:put|add|bring) (.+) in$/, 'add $1'],
   [/^(?:i want to|can i|let me) (?:drive|use|wear|hold|carry) (?=an? )/, 'i want '],
   [/^(?:make (?:it|the \w+) )?(\d+ \w+) (?:long|big|wide)$/, '$1'],

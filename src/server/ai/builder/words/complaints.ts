@@ -134,5 +134,6 @@ export function asWish(text: string): string {
     said.replace(LACKS, 'more').replace(MORE_OF, (_, quality: string) => gradeOf(quality)!),
   )
     .replace(/\s+/g, ' ')
+    .replace(/\b(\w+er)(?: \1)+\b/g, '$1')
     .trim();
 }

@@ -13,6 +13,7 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/\bwe're\b/g, 'we are'],
   [/'s\b/g, ''],
   [/'/g, ''],
+  [/^(?:the )?([a-z ]+?) ?[-=]+> ?/g, 'turn the $1 into '],
   [/[&+]/g, ' and '],
   [/\bi(?:m|ma)\b/g, 'i am'],
   [/\b(loses?|lost|losing|finds?|to|from|in|with|of|on|wants?|gets?|eats?|for) its\b/g, '$1 his'],
@@ -80,6 +81,8 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/\bt[- ]rex/g, 'trex'],
   [/\b(?:a|one) second (?=[a-z])(?!player)/g, 'another '],
   [/\b(?:a )?(?:lot|lots|loads|tons|bunch|ton|load|millions|hundreds|thousands) of\b/g, 'many'],
+  [/\b(?:(?:many|lots) and )+many\b/g, 'many'],
+  [/(?<=\bmany \w+),? like an? (?:million|billion|thousand|hundred)\b/g, ''],
   [/\bcouple (?:of )?/g, 'two '],
 ];
 
