@@ -241,7 +241,7 @@ export const TOPICS: [said: RegExp, answer: Answer][] = [
   ],
   [
     new RegExp(
-      `^(?:(?:i said |make it )?(?:${COLOR})(?: not (?:${COLOR}))?|(?:change|different|other|another|new|wrong|ugly|nicer|better|prettier) (?:the )?colou?rs?|(?:(?:add |put |use )?more|make it|i want more) colou?r(?:s|ful)?\\b.*)$`,
+      `^(?:(?:i said |make it )?(?:${COLOR})(?: not (?:${COLOR}))?|(?:change|different|other|another|new|wrong|ugly|nicer|better|prettier) (?:the )?colou?rs?|(?:(?:can|could) you )?(?:(?:add |put |use )?more|make it(?: \\w+)*|i want more) colou?r(?:s|ful)?\\b.*)$`,
     ),
     'What shall get another colour? Try “make the sky pink”, “make the ground yellow” or “make me blue”.',
   ],

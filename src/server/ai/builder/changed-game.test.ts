@@ -63,6 +63,13 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'turn of the music its annoying', /^The music is off\.$/],
   [CAT, 'make a easy mode for my sister', /^It is easier now\.$/],
   [CAT, 'this is the wrong animal i said hamster', /^You are a hamster now\.$/],
+  [CAT, 'i cant see my cat because its so dark make it light', /The sun shines now\.$/],
+  [CAT, 'ghosts? im scared of ghosts. can they be bunnies', /The ghosts are bunnies now\.$/],
+  [CAT, 'delete half of the stars', /^There are 8 stars now\.$/],
+  [RACE, 'dogs with sunglasses', /^There are 3 dogs now\. The dogs have sunglasses now\.$/],
+  [RACE, 'no apples i want bananas and 20 of them', /There are 20 bananas now\.$/],
+  [CAT, 'fox -> wolf', /^No: There is no fox/],
+  [FOX, 'i want to jump over cars and not lava', /^No: /],
   // Some words say another thing together.
   [CAT, 'and a bucket to get more water when its empty', /^No: /],
   [CAT, 'make it first person so i see my hands', /^No: .*Hold the right mouse button/],

@@ -11,6 +11,7 @@ import { isEquipment, isUnknown } from './wish/ways';
 import { onlyEnglish } from './words/languages';
 import { type Noun, nounIn } from './words/noun';
 import { plain } from './words/plain';
+import { RELATIVE } from './words/relatives';
 
 // A wish that is not understood costs nothing, and the child reads what of it was heard.
 
@@ -63,7 +64,7 @@ function whatWasHeard(missed: Heard[], stranger: string | undefined): string {
     .flatMap(({ about, text }) => (about.length > 0 ? about : namesIn(text)))
     .map(({ word }) => word)
     .filter((name, i, all) => all.indexOf(name) === i)
-    .filter((name) => name !== stranger && !RELATIVE.test(name))
+    .filter((name) => name !== stranger && !IS_RELATIVE.test(name))
     .slice(0, 2)
     .map((name) => `“${name}”`);
   const isSwap = missed.some(({ text }) => INTO.test(text));
@@ -86,7 +87,7 @@ function newcomersIn(text: string, game: Settings, engine: Engine): string[] {
     .named.filter(
       (noun) =>
         (noun.creature || noun.item) &&
-        !RELATIVE.test(noun.word) &&
+        !IS_RELATIVE.test(noun.word) &&
         !isHero(game, noun) &&
         !crowdOf(game, noun),
     )
@@ -133,12 +134,12 @@ function absentFrom(game: Settings, missed: Heard[]): Noun | null {
 }
 
 /** Who speaks of the game is not in it: "my mum says no guns". */
-const RELATIVE = /^(?:mum|mom|dad|sister|brother|friend|cousin)s?$/;
+const IS_RELATIVE = new RegExp(`^${RELATIVE}s?$`);
 
 /** "can the snake go through the wall" is about the snake, and not about "the coins" of a shop. */
 function isSubject(word: string, text: string): boolean {
   return (
-    !RELATIVE.test(word) &&
+    !IS_RELATIVE.test(word) &&
     new RegExp(`^(?:(?:can|could|should|make|let|if|when) )*(?:the|my) ${word}\\b`).test(text)
   );
 }

@@ -43,7 +43,10 @@ export function heardIn(wish: string, earlier = ''): Heard[] {
     // "my friend should be in it, she has glasses": that is not the hero.
     const last = heard.at(-1);
     const isOfOther =
-      SAYS_MORE.test(piece) && last?.asks.length === 0 && !last.text.startsWith('why ');
+      SAYS_MORE.test(piece) &&
+      last?.asks.length === 0 &&
+      !last.about.some(isSomebody) &&
+      !last.text.startsWith('why ');
     // "i want to jump over cars, not lava": nothing is to go.
     const isNotThat = /^not /.test(piece) && last?.asks.length === 0;
     if (isRule(piece) || isOfOther || isNotThat) {
@@ -80,13 +83,14 @@ export function heardIn(wish: string, earlier = ''): Heard[] {
   joinSwaps(heard);
   // What only says how it is has done its part when "it" is in what follows.
   return heard.filter(
-    ({ asks, about }, i) => asks.length > 0 || about.length === 0 || !heard[i + 1]?.asks.length,
+    ({ text, asks, about }, i) =>
+      asks.length > 0 || about.length === 0 || NAMES.test(text) || !heard[i + 1]?.asks.length,
   );
 }
 
 /** Where it begins to be told what a newcomer does, or where it stands. */
 const TOLD_OF_IT =
-  / (?:that|which|who|where|called|named|with|for|like|so|to|in|on|at|over|under|next to|beside|behind|near|around|between|up|from|inside|above|below|into|(?:i|you|he|she|we|they|it) (?:can|could|has|have|must|should|will|is|are|wants?)) /g;
+  / (?:that|which|who|where|called|named|with|for|like|so|to|in|on|at|over|under|next to|beside|behind|near|around|between|up|made|from|inside|above|below|into|(?:i|you|he|she|we|they|it) (?:can|could|has|have|must|should|will|is|are|wants?)) /g;
 /** "a car i can drive" */
 const TRUE_ANYWAY =
   /^(?:(?:that|which) )?(?:i|you|we) can (?:drive|use|see|have|play with|jump on)$/;
@@ -132,7 +136,9 @@ function withoutStrange(piece: string): Heard[] | null {
 
 /** What is told behind a clause may have hidden what it says: "the race should be on the beach with …". */
 function partsOf(start: string): Heard[] {
-  const texts = askIn(start) ? [start] : reworded(start);
+  const [ask] = askIn(start) ?? [];
+  const isKnown = ask && !(ask.act === 'add' && isUnknown(ask.what) && !isEquipment(ask.what));
+  const texts = isKnown ? [start] : reworded(start);
   const parts = texts.map((text) => ({ text, asks: askIn(text) ?? [], about: [] }));
   return parts.every(({ asks }) => asks.length > 0) ? parts : [];
 }

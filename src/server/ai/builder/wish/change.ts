@@ -192,8 +192,15 @@ function remove(settings: Settings, named: Noun): Told[] | null {
   }
   const crowd = crowdOf(settings, noun);
   if (!crowd) return null;
+  // "delete half of the stars"
+  const isHalf = noun.amount === 'half';
   return groupsMeant(settings, crowd, noun).map((group) =>
-    setCount(settings, crowd, group, noun.count ? group.count - noun.count : 0),
+    setCount(
+      settings,
+      crowd,
+      group,
+      isHalf ? group.count / 2 : group.count - (noun.count ?? group.count),
+    ),
   );
 }
 
@@ -260,7 +267,10 @@ function swap(settings: Settings, old: Noun, next: Noun): Told[] | null {
   }
   const look = crowd && lookFor(crowd, next);
   const meant = crowd ? groupsMeant(settings, crowd, old) : [];
-  if (!look || meant.every(({ name }) => name === look.name)) return null;
+  if (!look) return null;
+  if (meant.every(({ name }) => name === look.name)) {
+    return next.color ? paint(settings, old, next.color) : null;
+  }
   const swapped = settings[crowd].map((group) =>
     (meant as object[]).includes(group) ? { ...look, count: next.count ?? group.count } : group,
   );

@@ -2,6 +2,7 @@ import { COLORS } from '../words/colors';
 import { asWish, NOT_TOO } from '../words/complaints';
 import { GRADE } from '../words/grades';
 import { plain } from '../words/plain';
+import { RELATIVE } from '../words/relatives';
 import { SAYINGS } from './sayings';
 
 // A wish is cut into pieces, each of which asks for one thing in plain words.
@@ -15,6 +16,13 @@ const ONE_WORD: [RegExp, string][] = [
     'i want ',
   ],
   [/\bmachine guns?\b/g, 'gun'],
+  [/\bno (\w+),? (?:only|just|but) (\w+s)$/, 'turn the $1 into $2'],
+  [
+    /^(?:the )?(\w+s?) (?:is |are )?too high,? (?:i )?cant (?:reach|get)(?: (?:it|them))?$/,
+    'make me jump higher',
+  ],
+  // "ghosts? can they be bunnies"
+  [/^(?:the )?(\w+s)\?+ (.*)\b(?:they|them)\b/, '$2the $1'],
   [
     /^(?:i|my \w+) (?:have|has|got) (.+?),? (?:can you |please )?(?:add|put) (?:them|it|him|her)\b/,
     'add $1',
@@ -38,6 +46,7 @@ const ONE_WORD: [RegExp, string][] = [
   [/\b(harder|easier) to (?:get|find|reach|win|catch)(?: (?:the|my|all) \w+| it| them)?$/, '$1'],
   [new RegExp(`\\b((?:too|to|so) ${GRADE}) for (?:(?:my|little|small|the) )*\\w+$`), '$1'],
   [/\bwater ?slides?\b/g, 'slide'],
+  [/\badd (?:my|the|an?) (\w+)(?: \w+){0,2} as (?:an?|the|my) enemy\b/g, 'add a mean $1'],
   [/\badd (?:my|the|an?) (\w+) as an? (\w+)/g, 'add a $2 $1'],
   [/^(?:delete|remove) (?:all )?(?:the )?(\w+) except (?:for )?(one|two|three|\d+)$/, 'only $2 $1'],
   [
@@ -187,7 +196,7 @@ const AT_TIMES = new RegExp(
 );
 const SOMEBODY = '(?:i|you|he|she|it|they|we|the|my|an?|all|some\\w*|every\\w+|there)';
 const RULE = new RegExp(
-  `(?:^|\\b(?:but )?(?:only )?)(?:when(?:ever)?|if|every time|each time|as soon as|until|unless|after) (?:it is )?${SOMEBODY} `,
+  `(?:^|\\b(?:but )?(?:only )?)(?:when(?:ever)?|if|every time(?! i (?:hate|dont))|each time|as soon as|until|unless|after) (?:it is )?${SOMEBODY} `,
 );
 
 /** "add a boss and when i beat him i win": he can come without the rule. */
@@ -232,7 +241,9 @@ const BEHIND =
 /** "i want it to be night", "it should be in space", "dont make it snow" */
 const ABOUT_IT: [RegExp, string][] = [
   [
-    /^my (?:\w+ )?(?:brother|sister|friend|cousin|mom|mum|dad|grandma|grandpa) (?:also |really )?(?:wants|would like|needs) (?=an? |more |some |the )/,
+    new RegExp(
+      `^my (?:\\w+ )?${RELATIVE} (?:also |really )?(?:wants?|would like|would love|needs) (?=an? |more |some |the )`,
+    ),
     'i want ',
   ],
   [
@@ -261,13 +272,16 @@ const ABOUT_IT: [RegExp, string][] = [
 ];
 
 /** Where the next wish begins without any sign: "no coins i want fish". */
-const RUNS_ON =
-  /(?<=\w)(?<!(?:^|[^\w])(?:to|can|could|you|dont|not|i|want|would|should|that|when|if|where|so|let|lets|cant|didnt|will|who|which|no|please|we|must|and|but|it|them|have|is|are|did|does|the|a|my|with)) (?=(?:i (?:want(?:ed)?|need|dont|hate|cant|would like|die|keep|always|never|said|get|have an?)|can (?:you|i|it|we|he|she|they|the)|my (?:\w+ )?(?:brother|sister|cousin|friend|mom|mum|dad) (?:cant|\w+s\b)|(?:his|her) name is|(?:he|she|they|it) (?:thinks?|go(?:es)?|says?|keeps?|always|should|must|has (?:way )?too|have (?:way )?too)|give (?:him|her|it|the)|make|add|remove|take|turn|change|put|stop|give me|it isnt|it is|they are|he is|she is)\b)/g;
+const RUNS_ON = new RegExp(
+  `(?<=\\w)(?<!(?:^|[^\\w])(?:to|can|could|you|dont|not|i|want|would|should|that|when|if|where|so|let|lets|cant|didnt|will|who|which|no|please|we|must|and|but|it|them|have|is|are|did|does|the|a|my|with)) (?=(?:i (?:want(?:ed)?|need|dont|hate|cant|would like|die|keep|always|never|said|get|have an?)|can (?:you|i|it|we|he|she|they|the)|my (?:\\w+ )?${RELATIVE} (?:cant|\\w+s\\b)|(?:his|her) name is|(?:he|she|they|it) (?:thinks?|go(?:es)?|says?|keeps?|always|should|must|has (?:way )?too|have (?:way )?too)|give (?:him|her|it|the)|make|add|remove|take|turn|change|put|stop|give me|it isnt|it is|they are|he is|she is)\\b)`,
+  'g',
+);
 
 export function piecesOf(wish: string): string[] {
   const text = ONE_WORD.reduce((said, [way, word]) => said.replace(way, word), plain(wish))
     .replace(NOT_TOO, '')
     .replace(REASON, ' ')
+    .replace(/ +/g, ' ')
     .replace(BECAUSE_BAD, '')
     .replace(IT_BOTHERS, '')
     .replace(AT_TIMES, '$1')

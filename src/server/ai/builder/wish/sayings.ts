@@ -1,9 +1,14 @@
 import { COLORS } from '../words/colors';
 import { GRADE } from '../words/grades';
+import { MOODS } from '../words/noun';
 import { WORLD_WORDS } from '../words/worlds';
 
 /** What is said in other words than those for what the game has. */
 export const SAYINGS: [RegExp, string][] = [
+  [
+    /^(?:give )?(?:the|my) (\w+) (?:(?:should|must|can|could) )?(?:have |get |wants )?(?:an? )?baby$/,
+    'add a little nice $1',
+  ],
   [
     new RegExp(
       `^(?:i want )?(?:me|us|him|her|he|she|i|(?:the|my) \\w+) (?:to|should) be (?:in|on|at) (?:the |a )?(${[...WORLD_WORDS.keys()].join('|')})$`,
@@ -41,7 +46,10 @@ export const SAYINGS: [RegExp, string][] = [
     'make it $1',
   ],
   [/^(?:the|my) (\w+) won(?: again)?$/, 'the $1 slower'],
-  [/^i would rather have (\w+)(?: to (?:collect|find|catch))?$/, 'turn the items into $1'],
+  [
+    /^i (?:would )?(?:rather have|prefer) (\w+)(?: to (?:collect|find|catch))?$/,
+    'turn the items into $1',
+  ],
   [/^(?:give .+|.+ (?:needs|have)|put on) a jet ?pack$/, 'give me wings, make me jump higher'],
   [
     /^(?:(?:can|could) (?:we|i) have |i want )?(one|two|three|\d+) (\w+) (?:less|fewer)$/,
@@ -244,6 +252,11 @@ export const SAYINGS: [RegExp, string][] = [
     'turn the $2 into $1',
   ],
   [/^(?:no|less|low|zero|turn off)(?: the)? gravity$/, 'make me jump higher'],
+  [
+    new RegExp(`^(?:an? )?(${Object.keys(MOODS).join('|')}) ones?(?: (?:that|who|which) .*)?$`),
+    'make it $1',
+  ],
+  [/^i am (?:scared|afraid|frightened) of (?:the )?(\w+)$/, 'the $1 is frightening'],
   [/^(?:put|add|bring) (.+) in$/, 'add $1'],
   [/^(?:i want to|can i|let me) (?:drive|use|wear|hold|carry) (?=an? )/, 'i want '],
   [/^(?:make (?:it|the \w+) )?(\d+ \w+) (?:long|big|wide)$/, '$1'],
@@ -295,7 +308,7 @@ export const SAYINGS: [RegExp, string][] = [
     'add day-night',
   ],
   [
-    /^(?:make |can |could )?((?:the |all the )?\w+) (?:should |are |is |were |to |can |could )?(?:be )?(?:my|our) (?:friends?|pets?|budd(?:y|ies))$/,
+    /^(?:make |can |could |let |i want )?((?:the |all the )?\w+) (?:should |are |is |were |to |to be |can |could )?(?:be )?(?:my|our) (?:friends?|pets?|budd(?:y|ies))$/,
     'make $1 nice',
   ],
   [
@@ -342,7 +355,7 @@ export const SAYINGS: [RegExp, string][] = [
     'give the $1 wings',
   ],
   [
-    /^(?:can you |(?:make|put|have|get|set|i want|can) (?:the |it )?)?(?:zoom(?: the camera)? out|(?:the )?(?:camera|view) (?:be )?(?:further|farther|bigger|away|back)(?: away| back)?|move the camera (?:back|away))(?: more)?$|^(?:i want to|let me|i cant) see (?:more|the whole (?:map|level|world|game))$/,
+    /^(?:can you |(?:make|put|have|get|set|i want|can) (?:the |it )?)?(?:zoom(?: the camera)? out|(?:the )?(?:camera|view) (?:be )?(?:further|farther|bigger|away|back)(?: away| back)?|move the camera (?:back|away|up|higher))(?: more)?$|^(?:i want to|let me|i cant) see (?:more|the whole (?:map|level|world|game))$/,
     'make the camera bigger',
   ],
   [

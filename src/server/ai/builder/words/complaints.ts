@@ -1,4 +1,5 @@
 import { GRADE, gradeOf, opposite } from './grades';
+import { RELATIVE } from './relatives';
 
 // A complaint asks for its opposite: "the ghosts are too fast" is the wish that they are slower.
 
@@ -33,7 +34,7 @@ const SAYINGS: [saying: RegExp, meaning: string][] = [
   [new RegExp(`\\b(?:i|we) (?:cant|never|couldnt) (?:ever )?${NOBODY_WINS}\\b.*`, 'g'), 'easier'],
   [
     new RegExp(
-      `\\bmy (?:\\w+ )?(?:brother|sister|friend|cousin|mom|mum|dad|grandma|grandpa|bro|sis) (?:\\w+ )?(?:cant|never|couldnt) ${NOBODY_WINS}\\b.*`,
+      `\\bmy (?:\\w+ )?${RELATIVE} (?:\\w+ )?(?:cant|never|couldnt) ${NOBODY_WINS}\\b.*`,
       'g',
     ),
     'easier',
@@ -72,6 +73,10 @@ const SAYINGS: [saying: RegExp, meaning: string][] = [
   [/\bthey (?:always )?(?:kill|catch|eat|get) me\b.*/g, 'easier'],
   [
     /^.*\b(?:keeps?|always) (?:on )?(?:kill|catch|hitt?|eat|gett?|hurt|attack|spawn|touch|bump)(?:s|ing)? (?:on |into |in )?(?:me|us)\b.*/g,
+    'easier',
+  ],
+  [
+    /^.* (?:gets?|kills?|catch(?:es)?|eats?|hits?) me (?:every time|always|all the time)$/g,
     'easier',
   ],
   [/^slow (?:down )?((?:the|my) \w+)(?: down)?$/g, '$1 slower'],

@@ -374,7 +374,7 @@ export function mixed(first: Look, second: Look): Look {
 
 /** From these one runs away, unless the player calls them nice. */
 const WILD =
-  /^(?:wolf|werewolf|bear|lion|tiger|crocodile|alligator|croc|dragon|thief|robber|bandit|burglar|outlaw|smuggler|grizzly|leopard|panther|witch|pirate|samurai)$/;
+  /^(?:wolf|werewolf|bear|lion|tiger|crocodile|alligator|croc|dragon|thief|robber|bandit|burglar|outlaw|smuggler|grizzly|leopard|panther|witch|pirate|samurai|piranha)$/;
 
 /** What no animal is: one fights it. */
 export function isMonster({ name, mood }: Look): boolean {

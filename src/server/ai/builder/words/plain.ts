@@ -13,7 +13,7 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/\bwe're\b/g, 'we are'],
   [/'s\b/g, ''],
   [/'/g, ''],
-  [/^(?:the )?([a-z ]+?) ?[-=]+> ?/g, 'turn the $1 into '],
+  [/^(?:the )?([a-z ]+?) ?[-=]*>+ ?/g, 'turn the $1 into '],
   [/[&+]/g, ' and '],
   [/\bi(?:m|ma)\b/g, 'i am'],
   [/\b(loses?|lost|losing|finds?|to|from|in|with|of|on|wants?|gets?|eats?|for) its\b/g, '$1 his'],
@@ -63,6 +63,7 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/\b(?:i have|here is|i got) an? (?:\w+ )?idea\b|^(?:so )?basically\b|\bar{2,}g?h?\b/g, ' '],
   [/\bunder water\b/g, 'underwater'],
   [/\bin to\b/g, 'into'],
+  [/\bbow ties?\b/g, 'bowtie'],
   [/\b(?:them|us|you) all\b|\ball of them\b/g, 'everyone'],
   [/\blife guard/g, 'lifeguard'],
   [/\b(mail|post|fire) man\b/g, '$1man'],
@@ -88,7 +89,7 @@ const WRITTEN_OUT: [RegExp, string][] = [
 
 /** What changes nothing of a wish. */
 const POLITE = WORDS(
-  '(?:a )?(?:little |tiny )?bit|pretty please|please+|pls+|plz+|pleas|kindly|just|maybe|actually|ok|okay|hey|hi|hello|h?um+|hm+|uh+|oh|omg|lol|haha|wow|yay|thanks|thank you|thx|dude|bro|i think|i guess|i mean|btw|right now|now|again|sort of|kind of|kinda|sorta|also|too(?=\\s*$)|as well|all of the sudden|somehow|instantly|immediately',
+  '(?:a )?(?:little |tiny )?bit|pretty please|please+|pls+|plz+|pleas|kindly|just|maybe|actually|ok|okay|hey|hi|hello|v+r+o+m+|h?um+|hm+|uh+|oh|omg|lol|haha|wow|yay|thanks|thank you|thx|dude|bro|i think|i guess|i mean|btw|right now|now|again|sort of|kind of|kinda|sorta|also|too(?=\\s*$)|as well|all of the sudden|somehow|instantly|immediately',
 );
 
 export const FLIES = /^(?:fly|flys|flies|flying|flew|glid(?:e|es|ing))$/;
