@@ -97,7 +97,7 @@ test.each([
   ],
   [
     'a farm with chickens that always run away and you catch them again',
-    { HERO: { name: 'girl' }, ITEMS: [{ name: 'chicken' }] },
+    { HERO: { name: 'farmer' }, ITEMS: [{ name: 'chicken' }] },
   ],
   [
     'a ninja throws stars at robots and there is a big robot at the end',
@@ -139,6 +139,28 @@ test.each([
     'rocket that flies to mars and you dodge asteroids',
     { HERO: { name: 'astronaut' }, WORLD: 'space', ENEMIES: [{ name: 'asteroid' }] },
   ],
+  [
+    'i have laser eyes and save people from burning houses',
+    { ITEMS: [{ name: 'person' }], ENEMIES: [{ name: 'flame' }] },
+  ],
+  [
+    'a castle that i defend with catapults against orcs',
+    { HERO: { name: 'knight' }, ENEMIES: [{ name: 'orc' }] },
+  ],
+  [
+    'the panda is sad because his friend is gone and you have to look for him',
+    { HERO: { name: 'panda' }, ITEMS: [{ name: 'friend', count: 1 }] },
+  ],
+  ['the elves have lost all the presents and you find them', { ITEMS: [{ name: 'present' }] }],
+  ['can it be about christmas', { HERO: { name: 'santa' }, ITEMS: [{ name: 'present' }] }],
+  ['halloween race', { KIND: 'race', HERO: { name: 'witch' }, ITEMS: [{ name: 'candy' }] }],
+  ['santa is sick and his elf brings the presents', { HERO: { name: 'elf' } }],
+  [
+    'the prince is captured by a witch and the princess rescues him',
+    { HERO: { name: 'princess' }, ITEMS: [{ name: 'prince' }], ENEMIES: [{ name: 'witch' }] },
+  ],
+  ['the witch eats children so run', { ENEMIES: [{ name: 'witch' }] }],
+  ['save the whales', { WORLD: 'water', ITEMS: [{ name: 'whale' }] }],
   ['a game for my little brother, he is 3 years', { HERO: { name: 'bunny' }, ENEMIES: [] }],
 ])('gives everybody in "%s" the part that they have there', (wish, game) => {
   expect(firstGame(wish, '3d')).toMatchObject(game);
@@ -162,6 +184,9 @@ test.each([
   'a dino park but they escape',
   'every time you eat a mushroom you get smaller',
   'dinosaurs and people live together and you ride them',
+  'a sword fight on a plank and the looser falls in the water to the sharks',
+  'a raccoon steals trash and the grandma hits him',
+  'the lion is the king but the tiger wants to be king and they fight',
 ])('makes no other game of "%s"', (wish) => {
   expect(() => firstGame(wish, '3d')).toThrow(/I do not know/);
 });

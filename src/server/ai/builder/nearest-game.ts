@@ -14,7 +14,7 @@ const MATTERS: [about: RegExp, game: string][] = [
   ],
   [/\b(?:school|class|teacher|homework|library)s?\b/, 'a teacher that looks for 5 books in a maze'],
   [
-    /\b(?:car|truck|bus|train|tractor|driv\w*|motor|bike|taxi|road|traffic|jeep)s?\b/,
+    /\b(?:car|truck|bus|train|tractor|driv\w*|motor\w*|bike|bmx|taxi|road|traffic|jeep|ambulance|digger|scooter)s?\b/,
     'a fox kart race against bears',
   ],
   [/\b(?:plane|helicopter|fly|pilot|carpet|kite|sky|cloud)s?\b/, 'a bird that jumps over clouds'],
@@ -25,7 +25,7 @@ const MATTERS: [about: RegExp, game: string][] = [
   [/\b(?:party\w*|birthday|wedding|festival|holiday)s?\b/, 'a princess that collects 12 cakes'],
   [/\b(?:magic|spell|wand|potion|witch)s?\b/, 'a wizard that collects 10 potions'],
   [
-    /\b(?:bomb|explo\w*|gun|war|army\w*|soldier|sword|tornado|storm)s?\b/,
+    /\b(?:tank|bomb|explo\w*|gun|war|army\w*|soldier|sword|tornado|storm)s?\b/,
     'a superhero that zaps robots',
   ],
   [/\b(?:planet|solar|space|rocket|galaxy\w*)s?\b/, 'an astronaut that collects 12 stars in space'],

@@ -9,7 +9,7 @@ import { asWritten, plain } from './words/plain';
 
 /** Words that say nothing by themselves, or that no child would call unknown. */
 const NO_SUBJECT =
-  /^(?:\w+nt|after|never|ever|until|because|instead|behind|full|keep|keeps|last|first|next|other|others|come|comes|see|sees|ends?|year|years|time|sides?|always|whole|same|own|way|together|changes?|says?|said|maybe|lik|likes?)$/;
+  /^(?:him|her|them|it|\w+nt|after|never|ever|until|because|instead|behind|full|keep|keeps|last|first|next|other|others|come|comes|see|sees|ends?|year|years|time|sides?|always|whole|same|own|way|together|changes?|says?|said|maybe|lik|likes?)$/;
 /** A wish with more words than this that are not known tells a story. */
 const MOST_NAMED = 3;
 

@@ -3,8 +3,10 @@ import { an } from './talk';
 import { ideaIn, isUnderstood, kindOf } from './wish';
 import type { Named } from './wish/idea';
 import { activityIn } from './words/activities';
-import type { Look } from './words/creatures';
+import { type Look, pluralOf } from './words/creatures';
 import { nounIn } from './words/noun';
+import { isMadeByOthers } from './words/other-games';
+import { themeIn } from './words/themes';
 
 /** What children ask for again and again, and the game that comes nearest. */
 const SMALL_VERSIONS: [asked: RegExp, game: string][] = [
@@ -36,20 +38,12 @@ const SMALL_VERSIONS: [asked: RegExp, game: string][] = [
     'a girl that looks for 5 keys in a maze',
   ],
   [
-    /^(?:a |the )?(?:castle|dungeon)(?: game| adventure)?$/i,
-    'a knight that looks for gems in a maze with a dragon',
-  ],
-  [
     /^(?:a |the )?fire ?(?:truck|engine)s?(?: game)?$/i,
     'a firefighter kart race against 3 bears, a red kart',
   ],
   [
     /^(?:make |make me |i want )?(?:a |the |my |your )*(?:own )?farm(?: game| (?:with|and) (?:a |my )?(?:tractors?|animals?))*$/i,
     'a farmer with 2 cows and 2 chickens that collects carrots',
-  ],
-  [
-    /^(?:a |my |the )?birthday(?: party)?(?: game)?$/i,
-    'a girl with 3 friends that collects 12 cakes',
   ],
   [
     /\bcat and (?:one (?:is|plays) )?(?:an? |the )?mouse\b(?! (?:are|live|who|that)\b)/i,
@@ -145,7 +139,7 @@ const ASIDE =
 
 /** What else may be said of a drive: streets with cars and houses are there. */
 export const ROAD =
-  /\b(?:cars?|city|town|streets?|roads?|traffic|hospital|school|kids?|children|people|passengers?|pick|up|night|neon|lights?|sirens?|houses?|rea?ll?y|through|other|have|move|out|way|from|were|open|world|simulator|drift\w*|as|be|takes?|taking|bring\w*|on (?:the|a|my) farm|field|mountains?|hills?)\b/gi;
+  /\b(?:cars?|city|town|streets?|roads?|traffic|hospital|school|kids?|children|people|passengers?|pick|up|night|neon|lights?|sirens?|houses?|rea?ll?y|fast|quick\w*|must|away|through|other|have|move|out|way|from|were|open|world|simulator|drift\w*|as|be|takes?|taking|bring\w*|on (?:the|a|my) farm|field|mountains?|hills?)\b/gi;
 
 /** Whether a wish is about this subject and nothing besides. */
 export function isOnlyAbout(asked: RegExp, wish: string, aside = ASIDE): boolean {
@@ -246,6 +240,8 @@ function filledIn(
   if (!thing || thing === who?.name) return undefined;
   const cook = FOOD.test(thing) ? near : near.replace('a chef', 'a girl');
   const game = (who ? near.replace(/^a \w+/, an(who.name)) : cook).replace('{thing}', thing);
+  const foes = named.find(({ hunts }) => hunts);
+  if (foes) return `${game} and runs away from ${foes.word}`;
   const guests = named.find(({ creature, isOne }) => creature && !creature.coat && !isOne);
   return guests ? `${game}, with 3 ${guests.word}` : game;
 }
@@ -294,5 +290,23 @@ export function smallVersion(wish: string): string | undefined {
     const found = asked.exec(wish);
     if (found) return game.replace('$1', found[1] ?? '');
   }
-  return undefined;
+  return themeGame(wish);
+}
+
+/** "can it be about christmas": a wish that names a holiday or a place, and nothing besides. */
+function themeGame(wish: string): string | undefined {
+  const theme = themeIn(wish);
+  const rest = wish
+    .replace(theme?.said ?? '', ' ')
+    .replace(/\b(?:party|time|adventure|first)\b/gi, ' ');
+  if (!theme || kindOf(rest) || activityIn(wish) || isMadeByOthers(wish)) return undefined;
+  const { named, missed, extra, late } = ideaIn(rest);
+  const isMore = named.some(
+    ({ part, world }) => !world && !/^(?:day|game|world)$/.test(part ?? ''),
+  );
+  if (isMore || missed.length + extra.length + late.length > 0) return undefined;
+  const { who, thing, foe, where = '', isFight } = theme;
+  const [hero = ''] = who.split(' ');
+  if (isFight) return `${an(hero)} that zaps ${pluralOf(foe)}`;
+  return `${an(hero)} that collects 12 ${pluralOf(thing)} and runs away from ${pluralOf(foe)} ${where}`.trim();
 }

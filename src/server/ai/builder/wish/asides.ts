@@ -21,6 +21,7 @@ const ASIDES: RegExp[] = [
   /\bbefore (?:he|she|it|they) (?:leaves?|escapes?|gets? (?:away|out)|goes?|go|runs? away)(?: (?:the|from|to|home)(?: [a-z]+)?)?\b/g,
   // "where the walls move every 30 seconds"
   /\bevery (?:\d+|few|five|ten|thirty) (?:seconds?|minutes?)\b/g,
+  /\b(?:and |but )?it (?:doesnt|does not|never) hurts?\b/g,
   /\bbefore the lights? (?:go|goes) (?:out|off)\b/g,
   /\b(?:there was )?once upon a time\b/g,
 ];

@@ -1,6 +1,7 @@
 import { DEFAULTS, type Kind, type Settings } from '../settings';
 import { creature, isSameCreature, type Look } from '../words/creatures';
 import { item } from '../words/items';
+import { themeIn } from '../words/themes';
 import { WORLDS } from '../words/worlds';
 import { goTo } from './places';
 
@@ -187,6 +188,11 @@ function habitOf({ name }: Look): Habit | undefined {
   return who ? HABIT.get(who) : undefined;
 }
 
+function atSea(name: string): boolean {
+  const look = creature(name);
+  return look !== null && habitOf(look)?.world === 'water';
+}
+
 /** "a mouse steals cheese while the cat sleeps": the cat is no friend of hers. */
 export function isFoeOf(hero: Look, other: Look): boolean {
   const foe = habitOf(hero)?.foe;
@@ -207,13 +213,22 @@ export function usualKind(hero: Look | null, asked: string): Kind {
 
 /** Fills in what the player's words have not decided. */
 export function asUsual(settings: Settings, decided: Set<keyof Settings>, asked: string): void {
-  const { KIND, WORLD } = settings;
+  const { KIND } = settings;
   const free = (name: keyof Settings) => !decided.has(name);
   const number = numberOf(asked);
+  // Whales are saved in the sea.
+  const [sought] = settings.ITEMS;
+  const isOfSea = sought && !free('ITEMS') && !item(sought.name) && atSea(sought.name);
+  if (isOfSea && free('HERO') && free('WORLD')) {
+    goTo(settings, 'water');
+    decided.add('WORLD');
+  }
+  const { WORLD } = settings;
+  const theme = free('HERO') || settings.HERO.coat ? themeIn(asked) : undefined;
   if (free('HERO')) {
     const likely = decided.has('WORLD') ? AT_HOME[WORLD]! : (LIKES[KIND] ?? AT_HOME[WORLD]!);
     const isMe = !/^(?:race|shoot)$/.test(KIND) && SPEAKS_OF_ME.test(asked);
-    const usual = isMe ? (SOMEBODY[WORLD] ?? 'girl boy') : likely;
+    const usual = theme?.who ?? (isMe ? (SOMEBODY[WORLD] ?? 'girl boy') : likely);
     const others = [...settings.ENEMIES, ...settings.ITEMS, ...settings.FRIENDS];
     const names = usual
       .split(' ')
@@ -225,18 +240,20 @@ export function asUsual(settings: Settings, decided: Set<keyof Settings>, asked:
     goTo(settings, habit.world);
   const others = [...settings.ENEMIES, ...settings.FRIENDS];
   const isThere = (name: string) => others.some((other) => isSameCreature(name, other.name));
+  const things = theme?.thing ?? habit?.things ?? '';
+  const foe = theme?.foe ?? habit?.foe ?? '';
   const count = settings.ITEMS[0]?.count;
-  if (free('ITEMS') && habit && count && !isThere(habit.things)) {
-    const found = free('HERO') && decided.has('WORLD') ? FOUND_IN[WORLD] : undefined;
-    const things = item(found ?? habit.things);
+  if (free('ITEMS') && things && count && !isThere(things)) {
+    const found = free('HERO') && !theme && decided.has('WORLD') ? FOUND_IN[WORLD] : undefined;
+    const thing = item(found ?? things);
     settings.ITEMS = [
-      things ? { ...things, count } : { ...creature(habit.things)!, shape: 'friend', count: 6 },
+      thing ? { ...thing, count } : { ...creature(things)!, shape: 'friend', count: 6 },
     ];
   }
   const usual = DEFAULTS[KIND].ENEMIES[0];
-  const isSought = habit && settings.ITEMS.some(({ name }) => isSameCreature(name, habit.foe));
-  if (free('ENEMIES') && habit && usual && KIND !== 'race' && !isThere(habit.foe) && !isSought) {
-    settings.ENEMIES = [{ ...creature(habit.foe)!, mood: 'cross', count: usual.count }];
+  const isSought = settings.ITEMS.some(({ name }) => isSameCreature(name, foe));
+  if (free('ENEMIES') && foe && usual && KIND !== 'race' && !isThere(foe) && !isSought) {
+    settings.ENEMIES = [{ ...creature(foe)!, mood: 'cross', count: usual.count }];
   }
   if (free('ENEMIES') && KIND === 'race') {
     const rivals = LIKES.race!.split(' ').filter(

@@ -1,16 +1,16 @@
 import { COLORS } from '../words/colors';
 import { creature } from '../words/creatures';
 import { gradeOf } from '../words/grades';
-import { item } from '../words/items';
 import { isFoe, type Noun, nounIn } from '../words/noun';
 import { DOING, FLIES, plain } from '../words/plain';
-import { isUnknown } from './asks';
 import { kindOf } from './kind';
+import { nameAt } from './name-at';
 import { isAdjective, isHow, isMere, isName, nounIsKnown } from './name-words';
 import { EMPTY, RIDES, SCENERY } from './no-names';
+import { readPronoun } from './pronouns';
 import { signed } from './signs';
 import { withoutTitle } from './title';
-import { ACTS, type Told, toldOf } from './told-of';
+import { ACTS, type Told } from './told-of';
 
 /** What the words before somebody say of them. */
 export type Relation =
@@ -118,19 +118,7 @@ function readClause(words: string[], idea: Idea): void {
     // "rabbits eat everything and I chase them away"
     // "the animals ran away and you get them back"
     isMe ||= /^(?:i|you|we)$/.test(word);
-    const isThem =
-      (/^(?:them|him|her|it)$/.test(word) && /^(?:fight|flee)$/.test(relation ?? '')) ||
-      (/^(?:them|him|her)$/.test(word) &&
-        words[at - 1] === '@FIND' &&
-        isMe &&
-        !isBeforeName(words, at));
-    const all = idea.named.filter((each) => each.creature && each.isOne === (word !== 'them'));
-    // "aliens take the cows, stop them"
-    const meant = (relation === 'fight' && all.findLast((each) => each.isSubject)) || all.at(-1);
-    if (isThem && meant) {
-      meant.relation = relation;
-      continue;
-    }
+    if (readPronoun(words, at, relation, isMe, idea)) continue;
     // "my cat who is orange"
     if (/^(?:where|when|while|who|but|then|he|she|they|you|i|we|it)$/.test(word)) relation = null;
     // "looks for his crown, and the dragon has it"
@@ -160,7 +148,8 @@ function readClause(words: string[], idea: Idea): void {
       at += 2;
       continue;
     }
-    const found = nameAt(words, at, how, relation);
+    const isFirst = idea.named.length + idea.missed.length + idea.extra.length === 0;
+    const found = nameAt(words, at, how, relation, isFirst);
     // Cars are driven; none lies there to be caught.
     const isCar =
       /^trucks?$/.test(word) ||
@@ -211,7 +200,7 @@ const MANNER =
 
 /** Somebody else does something. */
 const OTHER =
-  /^(?:the |an? |my )?[a-z]+ (?:runs?|escapes?) |^[a-z]+ (?:must|can|will|wants?|tries|comes?|is|are) |^(?:the|an?|my|his|her|some) (?:little |big |old |other |best )?[a-z]+ (?:@(?:FIND|FIGHT|FLEE|HUNTS|OVER)|@WITH (?:it|them|him|her)\b|(?:is|are|was|were|can|will|comes?)\b)/;
+  /^(?:the |an? |my )?[a-z]+ (?:runs?|escapes?) |^[a-z]+ (?:must|can|will|wants?|tries|comes?|is|are) |^(?:the|an?|my|his|her|some) (?:little |big |old |other |best )?[a-z]+ (?:@(?:FIND|FIGHT|FLEE|HUNTS|OVER)|(?:has|have|is|are|was|were|can|will|comes?)\b)/;
 
 const SCARY = /\b(?:scary|spooky|creepy|horror|haunted)\b/;
 /** Behind these words a story goes on. */
@@ -270,12 +259,6 @@ function isNamedBefore(words: string[], at: number, named: Named | undefined): b
   return named !== undefined && words[at - 1] === named.word.split(' ').at(-1);
 }
 
-/** "her crown" is not her. */
-function isBeforeName(words: string[], at: number): boolean {
-  const next = words[at + 1] ?? '';
-  return isName(next) || nounIsKnown(next);
-}
-
 function isPetName(words: string[], at: number, idea: Idea): boolean {
   const last = idea.named.at(-1);
   // "farmer ted has 3 pigs"
@@ -288,98 +271,4 @@ function isPetName(words: string[], at: number, idea: Idea): boolean {
     !nounIsKnown(words[at + 1] ?? '') &&
     words[at - 1] === last?.word.split(' ').at(-1)
   );
-}
-
-function nameAt(
-  words: string[],
-  at: number,
-  how: string[],
-  relation: Relation,
-): (Named & { length: number }) | null {
-  // "a unicorn that flies" speaks of no insect.
-  const isVerb = relation !== 'find' || /^(?:that|who|which|he|she|it)$/.test(words[at - 1] ?? '');
-  if (/^fl(?:y|ys|ies)$/.test(words[at]!) && isVerb && how.length === 0) return null;
-  const own = (length: number) => [...how, ...words.slice(at, at + length)].join(' ');
-  const rest = (length: number) => words.slice(at + length).join(' ');
-  const named = (noun: Noun, length: number) => ({
-    ...noun,
-    ...{
-      relation,
-      length,
-      hunts: false,
-      ...toldOf(rest(length)),
-      isPet: how.includes('pet'),
-      isSingle: noun.isOne && /^(?:an?|one|the|my|your|his|her)$/.test(how[0] ?? ''),
-      isAgainst: false,
-    },
-    of: how.includes('my')
-      ? ('me' as const)
-      : how.some((word) => /^(?:his|her|their)$/.test(word))
-        ? ('them' as const)
-        : null,
-  });
-  // "moon rocks" are no moons.
-  const next = words[at + 1] ?? '';
-  const isCompound =
-    relation === 'find' &&
-    !/[^s]s$/.test(words[at]!) &&
-    isName(next) &&
-    !nounIsKnown(next) &&
-    nounIsKnown(words[at]!);
-  const both = isCompound ? nounIn(own(2)) : null;
-  if (both) return named(both, 2);
-  // "dinosaur bones" are bones, and no dinosaurs.
-  const thing = relation === 'find' && !/[^s]s$/.test(words[at]!) ? item(next) : null;
-  const of = thing && !creature(next) ? nounIn(words[at]!) : null;
-  if (thing && (of?.creature || of?.item)) {
-    const name = `${of.word} ${thing.name}`;
-    const plural = `${of.word} ${/ /.test(thing.plural) ? thing.name : thing.plural}`;
-    return named({ ...nounIn([...how, next].join(' '))!, item: { ...thing, name, plural } }, 2);
-  }
-  for (const length of [2, 1]) {
-    const noun = at + length <= words.length ? nounIn(own(length)) : null;
-    const isKnown =
-      noun &&
-      !isUnknown(noun) &&
-      noun.word.split(' ').length === (length === 2 ? 2 : noun.word.split(' ').length);
-    if (
-      isKnown &&
-      (noun.creature ||
-        noun.item ||
-        noun.danger ||
-        noun.world ||
-        !EMPTY.has(words[at]!) ||
-        noun.count ||
-        noun.color ||
-        noun.part === 'enemy')
-    ) {
-      return named(noun, length);
-    }
-  }
-  // No list knows the broccoli that somebody collects, or that jumps.
-  const word = words[at]!;
-  const before = words.slice(0, at - how.length).findLast((word) => !ALL.test(word));
-  const isAimedAt = before?.startsWith('@');
-  const isMeant =
-    (isAimedAt && /^(?:find|fight|flee)$/.test(relation ?? '')) ||
-    // "you are a pencil"
-    (relation === 'hero' &&
-      /^an?$/.test(how.join(' ')) &&
-      /^(?:$|and\b|that\b|who\b)/.test(rest(1))) ||
-    (how.length > 0 &&
-      !/^(?:in|over|with)$/.test(relation ?? '') &&
-      ACTS.test(rest(1)) &&
-      !/^rac(?:e|ing)\b/.test(rest(1)) &&
-      !idle(rest(1)));
-  // "you are a cloud"
-  const canBe = isName(word) || (relation === 'hero' && SCENERY.test(word));
-  if (!isMeant || !canBe || isAdjective(word, next)) return null;
-  const noun = nounIn(own(1));
-  return noun && named(noun, 1);
-}
-
-const ALL = /^(?:all|every|each|those|these|other|hidden|missing|secret|lost|of)$/;
-
-function idle(rest: string): boolean {
-  return /^(?:that|who|which)?$/.test(rest);
 }

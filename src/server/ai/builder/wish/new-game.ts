@@ -3,7 +3,8 @@ import { DEFAULTS, type Group, type Kind, type Settings } from '../settings';
 import { builtName } from '../words/built';
 import { creature, isMonster, type Look } from '../words/creatures';
 import { friendItem, type Item, unknownItem } from '../words/items';
-import { DOING } from '../words/plain';
+import { isFoe } from '../words/noun';
+import { DOING, plain } from '../words/plain';
 import { DANGERS } from '../words/worlds';
 import { amountOf, set } from './amounts';
 import { isUnknown } from './asks';
@@ -11,7 +12,7 @@ import { lookOf } from './change';
 import type { Crowd } from './crowds';
 import { difficulty } from './grades';
 import { asUsual, usualKind } from './habits';
-import { ideaIn, type Named } from './idea';
+import { type Idea, ideaIn, type Named } from './idea';
 import { kindOf } from './kind';
 import { madePicture } from './made-picture';
 import { EMPTY, RIDES, SCENERY } from './no-names';
@@ -64,8 +65,7 @@ const MOST_LATE = 3;
 export function invent(wish: string, engine: Engine = '3d'): Invented {
   const picture = madePicture(wish, true);
   const idea = ideaIn(picture.text);
-  const spoken = kindOf(idea.text);
-  const asked = spoken === 'collect' && idea.named.some(isOnlyOne) ? 'maze' : spoken;
+  const asked = kindAsked(idea, picture.text);
   const named = withRoles(idea, asked);
   const flies = idea.flies && (named.length === 0 || named.some(({ role }) => role === 'hero'));
   const isInside = INSIDE.test(idea.text) && named.some(({ creature: who }) => who);
@@ -73,7 +73,7 @@ export function invent(wish: string, engine: Engine = '3d'): Invented {
   const settings: Settings = { KIND, TITLE: '', ...DEFAULTS[KIND] };
   if (!isFollowed(engine, KIND, 'ENEMIES')) settings.ENEMIES = [];
   const decided = new Set<keyof Settings>();
-  for (const each of named) place(settings, decided, each);
+  for (const each of named) place(settings, decided, each, isSaved(each, picture.text));
   if (flies) withWings(settings, decided);
   mood(settings, decided, picture.text);
   const said = [...decided];
@@ -132,6 +132,24 @@ export function invent(wish: string, engine: Engine = '3d'): Invented {
     flies,
     heard: asked ? ['KIND', ...said] : said,
   };
+}
+
+/** What one does there, as far as the words say it. */
+function kindAsked({ text, named }: Idea, wish: string): Kind | null {
+  const spoken = kindOf(text);
+  // "with laser eyes I save people": nobody zaps these.
+  const isFought = named.some(
+    (each) => isFoe(each) || each.hunts || /^(?:fight|flee|from)$/.test(each.relation ?? ''),
+  );
+  const isSaved = spoken === 'shoot' && !isFought && new RegExp(SAVES).test(plain(wish));
+  const kind = isSaved ? 'collect' : spoken;
+  return kind === 'collect' && named.some(isOnlyOne) ? 'maze' : kind;
+}
+const SAVES = '\\b(?:sav|rescu|help|free|heal|protect)(?:e|es|s|ing)?\\b';
+
+/** Whoever is saved is not fought. */
+function isSaved({ word }: Named, wish: string): boolean {
+  return new RegExp(`${SAVES} (?:[a-z]+ ){0,3}${word}`).test(plain(wish));
 }
 
 /** "a bunny looks for her mum": there are not fifteen of them. */
@@ -193,6 +211,7 @@ function place(
   settings: Settings,
   decided: Set<keyof Settings>,
   named: Named & { role: Role },
+  isSaved: boolean,
 ): void {
   const { role, creature: who, item, part, world, danger, relation, count, color } = named;
   if (role === 'hero' && who) {
@@ -239,7 +258,13 @@ function place(
     return;
   }
   if (part === 'friend' && relation === 'find') {
-    join(settings, decided, 'ITEMS', { ...named, count: count ?? 6 }, friendItem(KID));
+    join(
+      settings,
+      decided,
+      'ITEMS',
+      { ...named, count: count ?? (named.isOne ? 1 : 6) },
+      friendItem(KID),
+    );
     return;
   }
   // It lies below the platforms elsewhere; here it is in cups.
@@ -250,7 +275,7 @@ function place(
   if (isPlace || (danger && !who) || (part && !/^(?:enemy|friend|hearts)$/.test(part))) return;
   if (role === 'enemy')
     join(settings, decided, 'ENEMIES', named, {
-      ...(who ? lookOf(named) : creature('monster')!),
+      ...(who ? lookOf(named) : part === 'friend' ? KID : creature('monster')!),
       mood: 'cross',
     });
   if (role === 'friend')
@@ -263,7 +288,7 @@ function place(
     );
   // Whoever is caught in a fight is whom one fights, unless that is another one already.
   const isFight = settings.KIND === 'shoot' && !decided.has('ENEMIES');
-  const fights = isFight && role === 'thing' && !item && who;
+  const fights = isFight && role === 'thing' && !item && who && !isSaved;
   if (fights) join(settings, decided, 'ENEMIES', named, { ...lookOf(named), mood: 'cross' });
   else if (role === 'thing' && (item || who || named.cloth || isUnknown(named))) {
     const thing = item

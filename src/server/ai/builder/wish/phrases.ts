@@ -1,6 +1,14 @@
 // Everyday words that mean something else together, before anything is read of who does what to whom.
 // "~" stands before what a game lacks, "^" before what nobody can leave out; both name it with "_" for spaces.
 
+const SOMEBODY = '(?:(?:an?|the|my|his|her|some|all|evil|bad|big|little) )*[a-z]+';
+const TAKEN = '(?:captured|kidnapped|caught|taken|trapped|stolen|locked up|held)';
+const TAKES =
+  '(?:captur(?:es|ed)|kidnap(?:s|ped)?|caught|catch(?:es)?|stole|steals?|took|takes?|traps?|trapped|guards?|holds?|locks?|locked)';
+const THEN = ',?(?: (?:and|so|but|then))* ';
+const SAVES =
+  '(?:(?:has to|have to|must|wants to|can|tries to|goes to|will) )*(?:sav|rescu|fre|help)(?:e|es|s) (?:him|her|it|them)\\b';
+
 export const PHRASES: [said: RegExp, meant: string][] = [
   // What no game has, though its words are everyday ones.
   [
@@ -51,6 +59,96 @@ export const PHRASES: [said: RegExp, meant: string][] = [
   [
     /\b(?:protect|defend|guard|keep)(?:s|ing)? ((?:the|my|our|your|his|her) [a-z]+)(?: safe)? (?:from|against)\b/g,
     ' @WITH $1 @FIGHT ',
+  ],
+  // "the witch eats children, so run": it is the witch from whom one runs.
+  [
+    new RegExp(
+      `^(${SOMEBODY}) (?:eats?|bites?|hates?|kills?|hunts?|catch(?:es)?|steals?) ${SOMEBODY}(?: so| and|,)+ (?:(?:you|i|we) )?(?:must |have to )?(?:run|hide|escape|watch out|survive)(?: away)?(?=\\s*(?:$|[.,!?]))`,
+      'g',
+    ),
+    ' @FLEE $1 ',
+  ],
+  [/\b([a-z]+) and ([a-z]+) are enemies\b/g, '$1 @FLEE $2'],
+  [
+    /\b(?:who |that )?(?:isnt|arent|is never|not) (?:scared|afraid|frightened) of (?=(?:the |an? )?[a-z]+)/g,
+    ' @FIGHT ',
+  ],
+  // "a child gets lost, and his dog brings him home"
+  [
+    new RegExp(
+      `^(${SOMEBODY}) (?:is|gets?|got) lost(?: in (?:the |an? )?[a-z]+)?${THEN}(${SOMEBODY}) (?:brings|takes|finds|looks for|searches|must find|has to find) (?:him|her|it)\\b(?: back)?(?: home)?`,
+      'g',
+    ),
+    ' $2 @FIND $1 ',
+  ],
+  // "defend the king": nobody fights him.
+  [
+    /\bdefend(?:s|ing)? (?=(?:the|my|our|your|his|her|an?) [a-z]+(?! (?:from|against)))/g,
+    ' @FIGHT @WITH ',
+  ],
+  [/\b(?:from|out of) (?:an? |the )?burning [a-z]+\b/g, 'from the fire'],
+  // "you can pick the colour"
+  [
+    /\b(?:and )?(?:i|you|we) (?:can )?(?:pick|choose|select|change) (?:the |your |my |an? |own |which )*(?:[a-z]+ )?(colou?r|skin|character|outfit|hero|car|kart|animal)s?\b(?: (?:you|i) (?:want|like))?/g,
+    ' ~choosing_the_$1 ',
+  ],
+  [/\b(dew|rain|water) drops?\b/g, '$1drops'],
+  [
+    /\bdrop(?:s|ping)? (?=(?:the |his |her |some )?(?:presents?|gifts?|letters?|packages?)\b)/g,
+    'brings ',
+  ],
+  // "eats apples and gets longer"
+  [
+    /\b(eat(?:s|ing)? .*?)(?:and|then|to)? (?:then )?(?:it |he |she |you )?(?:gets?|grows?|becomes?) (?:(?:bigger|longer|fatter|taller|larger)(?: and )?)+(?! (?:and|until|than)\b)/g,
+    '$1 ~growing ',
+  ],
+  // "girl want ride elephant"
+  [
+    /\b(wants?) (?=(?:ride|go|find|make|see|play|catch|be|have|eat|help|save|fly|build|fight|run|jump|collect|buy)\b)/g,
+    '$1 to ',
+  ],
+  [/\bwants? to ride\b/g, 'rides'],
+  // "a pig wants to be a knight"
+  [
+    /^((?:an? |the |my )?)([a-z]+) wants to (?:be|become) an? ([a-z]+)(?=\s*(?:$|[.,!?]| and\b))/g,
+    '$1$3 $2',
+  ],
+  [/\bwants to (?:be|become) (?:an? |the )?([a-z]+)\b/g, ' ^being_$1 '],
+  // What cats hunt is no weapon.
+  [/\blaser (?=(?:dot|pointer|light)s?\b)/g, ' '],
+  [/\bfishing(?: game)?(?= .*\b(?:catch|fish)\b)/g, ' ~fishing_rod '],
+  [/\babout my country\b/g, ' ~country '],
+  // "the prince is captured by a witch and the princess rescues him"
+  [
+    new RegExp(
+      `^(${SOMEBODY}) (?:is|was|gets?|got) ${TAKEN} by (${SOMEBODY})${THEN}(${SOMEBODY}) ${SAVES}`,
+      'g',
+    ),
+    ' $3 @FIND $1 @FLEE $2 ',
+  ],
+  // "a witch takes the prince and the princess rescues him"
+  [
+    new RegExp(
+      `^(${SOMEBODY}) (?:has |have )?${TAKES} (${SOMEBODY})${THEN}(${SOMEBODY}) ${SAVES}`,
+      'g',
+    ),
+    ' $3 @FIND $2 @FLEE $1 ',
+  ],
+  // "a dragon guards a princess and I am the knight"
+  [
+    new RegExp(
+      `^(${SOMEBODY}) (?:has |have )?${TAKES} (${SOMEBODY})${THEN}(?=(?:only )?(?:i|you|we)\\b)`,
+      'g',
+    ),
+    ' @FLEE $1 @FIND $2 and ',
+  ],
+  // "the witch turned everyone into frogs and only I can save them"
+  [
+    new RegExp(
+      `^(${SOMEBODY}) turn(?:s|ed)? (?:[a-z]+ ){1,3}into ([a-z]+)${THEN}(?=(?:only )?(?:i|you|we)\\b)`,
+      'g',
+    ),
+    ' @FLEE $1 @FIND $2 and ',
   ],
   // "the rabbit hides eggs and I must find them"
   [

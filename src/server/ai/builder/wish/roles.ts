@@ -72,7 +72,10 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
       isMonster(named.creature),
   ],
   // "I hide from the ghost and my friends hide too"
-  ['friend', ({ named }) => named.part === 'friend' && named.of === 'me'],
+  [
+    'friend',
+    ({ named }) => named.part === 'friend' && named.of === 'me' && named.relation !== 'fight',
+  ],
   ['enemy', ({ named }) => /^(?:flee|fight|from)$/.test(named.relation ?? '')],
   [
     'enemy',
@@ -146,6 +149,14 @@ function besideFoe(open: Named[], { text }: Idea, kind: Kind | null): Named | un
     : undefined;
 }
 
+/** "santa is sick and his elf brings the presents": one is who does something. */
+function whoActs([first, ...others]: Named[]): Named | undefined {
+  const isIdle = first && !first.relation && first.isBusy && !first.acts && !first.isSubject;
+  return isIdle
+    ? others.find((each) => each.of === 'them' && (each.acts || each.isSubject) && !isFoe(each))
+    : undefined;
+}
+
 /** "and we @FIND it" */
 const I_ACT =
   /\b(?:i|you|we) (?:(?:must|can|have to|need to|want to|try to|will) )*(?:@(?:FIND|FIGHT|FLEE|OVER)\b(?! (?:them|it|him|her)\b)|climb|jump|run|hop|race|drive|shoot)|(?:^|[,.;!] ?)@FIGHT (?:them|him|her|it)\b/;
@@ -173,10 +184,12 @@ export function withRoles(idea: Idea, kind: Kind | null): Cast[] {
     ({ creature: who, hunts, relation }) =>
       who && !hunts && !/^(?:find|flee|fight|from|to|over)$/.test(relation ?? ''),
   );
+  const doer = whoActs(open);
   const chosen =
     open.find(({ relation }) => relation === 'hero') ??
     open.find(isAbout) ??
     open.find(isMine) ??
+    doer ??
     besideFoe(open, idea, kind) ??
     gameWith(open, idea);
   let hasHero = false;
@@ -225,7 +238,7 @@ export function withRoles(idea: Idea, kind: Kind | null): Cast[] {
     const isOther =
       role === 'hero' && named.isSubject && !isAbout(named) && !isMine(named) && isMeToo;
     const isTold = (named.isBusy || named.isSubject) && !isPair(hero, named, idea.text);
-    const isUnclear = isOther || (found === ROLES.at(-1) && isTold && !named.isPet);
+    const isUnclear = isOther || (found === ROLES.at(-1) && isTold && !named.isPet && !doer);
     if (role === 'hero') hero = named.creature;
     hasHero ||= role === 'hero';
     return { ...named, role, isUnclear };

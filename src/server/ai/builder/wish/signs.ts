@@ -126,7 +126,7 @@ const SIGNS: [words: RegExp, sign: string][] = [
     ' @FLEE a $1 boss ',
   ],
   [
-    /(?<=\w.*)(?<!\b(?:i|you) .{0,3})\b(?:the|my|all|an?) ([a-z]+) (?:is|are) (?:really |secretly |very |so |an? |the )*(?:naughty|monsters?|vampires?|ghosts?|zombies?|witch(?:es)?|werewol(?:f|ves)|robots?|aliens?|evil|bad|mean|angry|baddies?|mad|crazy)\b/g,
+    /(?<=\w.*)(?<!\b(?:i|you) .{0,3})\b(?:the|my|all|an?) (?:[a-z]+s )?([a-z]+) (?:is|are) (?:really |secretly |very |so |an? |the )*(?:naughty|monsters?|vampires?|ghosts?|zombies?|witch(?:es)?|werewol(?:f|ves)|robots?|aliens?|evil|bad|mean|angry|baddies?|mad|crazy)\b/g,
     ' @FLEE the $1 ',
   ],
   // "a monster that is actually nice"
@@ -141,7 +141,7 @@ const SIGNS: [words: RegExp, sign: string][] = [
   ],
   // "my teacher turned into a frog"
   [
-    /\b(?!(?:he|she|it|they|i|you|and|who|that|is|was|gets?|everybody|everyone) )([a-z]+) (?:turn|chang)(?:s|ed|es)? (?:in)?to an? ([a-z]+)\b/g,
+    /\b(teacher|mom|mum|dad|brother|sister|friend|boy|girl|prince|princess|king|queen|man|woman|kid|grandma|grandpa|cousin|uncle|aunt)s? (?:turn|chang)(?:s|ed|es)? (?:in)?to an? ([a-z]+)\b/g,
     '$2 $1',
   ],
   // "my brother is a monster"
@@ -226,7 +226,8 @@ const SIGNS: [words: RegExp, sign: string][] = [
     /\b(?:lost|loses|looses|losing|pops?|popping|buys?|buying|cleans? up|harvests?) (?=\w)|\b(?:pops?|popping)$/g,
     ' @FIND ',
   ],
-  // Who is helped, and with what?
+  // Who is helped or protected, and with what?
+  [/\bprotect(?:s|ing)?\b/g, ' ^protect '],
   [/\bhelp(?:s|ing)? (?!(?:me|us|you|of|from|and|with)\b)(?=[a-z])/g, ' ^help '],
   // With these one zaps; they do not lie there unless somebody looks for them.
   [
@@ -244,7 +245,9 @@ const SIGNS: [words: RegExp, sign: string][] = [
   // "steals fish from the table": only somebody minds.
   [/\bfrom\b/g, ' @FROM '],
   [/\b(?:has|have) to\b/g, ' must '],
-  [/\b(?:with|plus|has|have|having|featuring|there is|there are|there be)\b/g, ' @WITH '],
+  // Who has something is told of, and stands with nobody.
+  [/\b(has|have)\b/g, ' $1 @WITH '],
+  [/\b(?:with|plus|having|featuring|there is|there are|there be)\b/g, ' @WITH '],
   [
     /\b(?:you are|we are|you play(?: as)?|i am|i play(?: as)?|play as|you can be|i can be|i want to be|you be|i be|starring|be|as)\b/g,
     ' @HERO ',
@@ -300,7 +303,10 @@ const IS_SOMEBODY = /\b(?:you are|i am|we are|(?:play|be) (?:as )?an?)\b/;
 /** "I ride a horse": the horse is who one plays, unless one is somebody already. */
 function withRider(text: string): string {
   if (IS_SOMEBODY.test(text)) return text;
-  return text.replace(
+  const ridden = text.replace(/\b([a-z]+) riders?\b/g, (said, who: string) =>
+    creature(who) ? who : said,
+  );
+  return ridden.replace(
     /(?:^(?:to )?|\b(?:i|you|we) (?:(?:can|want to|must|have to) )?)rid(?:e|ing) (?:on )?((?:an?|the|my|your) (?:(?:big|little|white|black|brown|fast|giant|magic) )*([a-z]+))/g,
     (said, whom: string, who: string) => (creature(who) ? `you are ${whom}` : said),
   );
@@ -336,10 +342,15 @@ function withPals(text: string): string {
 
 /** "knights fight with sticks": these are no foes. */
 function withoutWeapons(text: string): string {
-  return text.replace(
-    /\b(fight(?:s|ing)?) with (?:an? |the |my |his |her |their )?(?:([a-z]+) )?([a-z]+)(?=$| and\b| in\b|[.,!?])/g,
-    (said, fight: string, _how: string, what: string) => (creature(what) ? said : fight),
-  );
+  return text
+    .replace(
+      /\b(fight(?:s|ing)?) with (?:an? |the |my |his |her |their )?(?:([a-z]+) )?([a-z]+)(?=$| and\b| in\b|[.,!?])/g,
+      (said, fight: string, _how: string, what: string) => (creature(what) ? said : fight),
+    )
+    .replace(
+      /\bwith (?:an? |the |my |his |her |their )?([a-z]+) (?=(?:against|vs|versus)\b)/g,
+      (said, what: string) => (creature(what) ? said : `~${what} `),
+    );
 }
 
 /** The player's words with a sign for each relation: "@FIND stars @FLEE wolves". */

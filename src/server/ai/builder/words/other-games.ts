@@ -11,6 +11,15 @@ const OF_OUR_OWN: [asked: RegExp, game: string][] = [
     /\b(?:fnaf|five nights|freddy\W?s?|poppy playtime|huggy|granny game|slender ?man)\b/i,
     'a boy that looks for keys in a maze with 2 monsters at night',
   ],
+  [
+    /\b(?:snow white|cinderella|rapunzel|sleeping beauty|belle)\b/i,
+    'a princess that collects gems and runs away from wolves',
+  ],
+  [
+    /\b(?:red riding hood|hansel (?:and|&) gretel|goldilocks|pinocchio|peter pan)\b/i,
+    'a girl that collects berries and runs away from wolves',
+  ],
+  [/\b99 nights\b/i, 'a boy that collects 12 berries at night and runs away from wolves'],
   [/\bcrossy road\b/i, 'a duck that jumps over water'],
   [/\bgeometry dash\b/i, 'a robot that jumps over lava'],
   [
