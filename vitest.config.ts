@@ -35,9 +35,6 @@ function part(name: string, include: string[], more: object = {}, elsewhere: str
     include,
     exclude: [...configDefaults.exclude, ...skipped, ...elsewhere],
     pool: 'forks' as const,
-    // Real windows on a busy machine: one slip in thousands of tests must not turn away good work. The
-    // report names every test that needed it.
-    retry: process.env.CI === 'true' ? 1 : 0,
     // On a busy machine all may come late. What a test waits for is given up before the test, and so is named:
     // polls after 15 s, a locator or the application's start after 30.
     expect: { poll: { timeout: 15_000 } },
