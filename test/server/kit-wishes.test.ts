@@ -54,9 +54,7 @@ describeGodot('a child asks the local server’s own builder for 3D models', () 
 
   test('what the catalog lacks changes nothing', async () => {
     await expect(child.build('add a KIT helicopter')).rejects.toThrow('I found no “helicopter”');
-    await expect(child.build('add a first aid kit')).rejects.toThrow(
-      'I do not know how to do that',
-    );
+    await expect(child.build('add a first aid kit')).rejects.toThrow('so I changed nothing');
     expect(models()).toHaveLength(2);
   });
 
