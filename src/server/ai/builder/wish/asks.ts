@@ -5,7 +5,7 @@ import { ADDS, NAMES, PLAIN_UGLY, SAYS_MORE, STATES, STRONG, THEM, WANTS } from 
 import { isRule, piecesOf, reworded } from './pieces';
 import { askIn, isEquipment, isUnknown } from './ways';
 
-export { isUnknown } from './ways';
+export { isEquipment, isUnknown } from './ways';
 
 /** One thing that a wish asks of a game that is there. */
 export type Ask =
@@ -68,7 +68,7 @@ export function heardIn(wish: string, earlier = ''): Heard[] {
     const asks = told
       .map((ask) => ofHim(ask, him))
       .map((ask) => (worn && ask.act === 'paint' ? about(ask, worn) : about(ask, it, them)))
-      .filter((ask) => !isSaid(ask, heard));
+      .filter((ask) => !isSaid(ask, piece, heard));
     // Said once more, it asks for nothing new.
     if (told.length > 0 && asks.length === 0) continue;
     heard.push({
@@ -96,7 +96,7 @@ const TRUE_ANYWAY =
   /^(?:(?:that|which) )?(?:i|you|we) can (?:drive|use|see|have|play with|jump on)$/;
 
 /** "make him so fat that the ground shakes": what follows takes nothing back. */
-const ONLY_MORE = /^(?:that|so|like|with|for|to|from|i|you|he|she|we|they|it) /;
+const ONLY_MORE = /^(?:called|named|that|so|like|with|for|to|from|i|you|he|she|we|they|it) /;
 const TURNS_ROUND = /\b(?:when|if|until|after|every|only|except|levels?)\b/;
 
 /** A change of all that it names; "make the ghosts that chase me slower" is for some of them. */
@@ -157,7 +157,9 @@ function mainClauseOf(piece: string): Heard[] | null {
     // "dogs with sunglasses": where there are dogs, no more of them are asked for.
     const isBare = !isAsked && isBareName(found, rest);
     const ask = isBare ? { ...found, what: { ...found.what, isThe: true } } : found;
-    const comes = found && isNewcomer(found) && (isAsked || isBare || found.act === 'be');
+    const isMine = found?.act === 'add' && /^(?:add|put|bring) my /.test(start);
+    const comes =
+      found && ((isNewcomer(found) && (isAsked || isBare || found.act === 'be')) || isMine);
     if (ask && (comes || ask.act === 'wear' || isWholeChange(ask, start, rest))) {
       // A bare name is no wish that could be left.
       const text = isBare ? '' : start;
@@ -172,7 +174,10 @@ function mainClauseOf(piece: string): Heard[] | null {
 /** "clouds you can stand on", "horse with four legs" */
 function isBareName(ask: Ask | undefined, rest: string): ask is Ask & { act: 'add' } {
   if (ask?.act !== 'add' || ask.what.isThe) return false;
-  return isEquipment(ask.what) || (ask.what.creature !== null && rest.startsWith('with '));
+  const isWeather = /^(?:snow|rain)$/.test(ask.what.part ?? '');
+  return (
+    isWeather || isEquipment(ask.what) || (ask.what.creature !== null && rest.startsWith('with '))
+  );
 }
 
 /** "a zoo with lions": they can come without it. */
@@ -262,7 +267,12 @@ function joinSwaps(heard: Heard[]): void {
 }
 
 /** "it is too easy, make it harder" asks for it once. */
-function isSaid(ask: Ask, heard: Heard[]): boolean {
+function isSaid(ask: Ask, text: string, heard: Heard[]): boolean {
+  // "make the dogs slower, my daughter cant win": that is why.
+  const isWhy = (other: Ask) =>
+    (other.act === 'grade' && /^(?:slower|faster|easier)$/.test(other.how)) ||
+    (other.act === 'add' && /^(?:hearts|seconds)$/.test(other.what.part ?? ''));
+  if (text === 'easier' && heard.some(({ asks }) => asks.some(isWhy))) return true;
   const isOfGame = (other: Ask) =>
     other.act === 'grade' && /^(?:harder|easier|darker|brighter)$/.test(other.how);
   // "you forgot the horse, i said a horse"

@@ -8,7 +8,7 @@ import { isFoe, type Noun, nounIn } from '../words/noun';
 import { pieceName } from '../words/ready-pieces';
 import { DANGERS, WORLDS } from '../words/worlds';
 import { amountOf, askAmount, set, tell } from './amounts';
-import { type Ask, isUnknown } from './asks';
+import { type Ask, isEquipment, isUnknown } from './asks';
 import { dress, regrown, wear } from './clothes';
 import {
   bring,
@@ -81,11 +81,13 @@ function bringGraded(
   settings: Settings,
   { what, how }: Extract<Ask, { act: 'grade' }>,
 ): Told[] | null {
-  const isNew = (what?.creature || what?.item) && !what.isThe && /^(?:bigger|smaller)$/.test(how);
-  if (!isNew || isHero(settings, what) || crowdOf(settings, what)) return null;
+  if (!what || what.isThe || !/^(?:bigger|smaller)$/.test(how)) return null;
+  if (!what.creature && !what.item && !isEquipment(what)) return null;
+  if (isHero(settings, what) || crowdOf(settings, what)) return null;
   const told = add(settings, { ...what, size: how }, true);
-  return what.item && told
-    ? [...told, { about: 'ITEMS', text: 'How big they are is fixed, though.' }]
+  const [first] = told ?? [];
+  return told && first && !what.creature
+    ? [...told, { ...first, text: 'I cannot change how big that is, though.' }]
     : told;
 }
 
@@ -96,6 +98,11 @@ function speaksOfThose({ what, adds }: { what: Noun; adds: boolean }): boolean {
 
 function add(settings: Settings, noun: Noun, adds: boolean): Told[] | null {
   const { part, color, size, how } = noun;
+  const isColored = color && !adds && !noun.count;
+  // "blue trees", "pink lava"
+  if (isColored && (growsLeaves(settings, noun.word) || isDanger(settings, noun))) {
+    return paint(settings, noun, color);
+  }
   const stands =
     planted(settings, noun, false) ??
     built(settings, noun, false) ??
@@ -116,7 +123,7 @@ function add(settings: Settings, noun: Noun, adds: boolean): Told[] | null {
       : null;
   // "pink cat", "a bigger dog": about those that are there.
   const isThere = isHero(settings, noun) || crowdOf(settings, noun) !== null;
-  if (color && !adds && !noun.count && (isThere || part)) return paint(settings, noun, color);
+  if (isColored && (isThere || part)) return paint(settings, noun, color);
   // "a nice wolf": the one that is there changes sides.
   if (noun.mood && crowdOf(settings, noun) && !adds && !noun.count) {
     return feel(settings, noun, noun.mood);
@@ -146,6 +153,7 @@ function add(settings: Settings, noun: Noun, adds: boolean): Told[] | null {
 function placeOf(settings: Settings, noun: Noun): [Crowd, Look | Item] | null {
   const { part, creature: who, item, world } = noun;
   if (part === 'enemy') return ['ENEMIES', settings.ENEMIES[0] ?? usualFoe(settings)];
+  if (/^(?:girl|boy)friend$/.test(noun.word)) return ['FRIENDS', settings.HERO];
   if (part === 'friend') {
     return [
       'FRIENDS',
@@ -183,11 +191,7 @@ function remove(settings: Settings, named: Noun): Told[] | null {
   }
   const feature = switched(settings, noun, false);
   if (feature) return [feature];
-  if (
-    settings.KIND === 'jump' &&
-    noun.danger &&
-    DANGERS[noun.danger]![0] === settings.DANGER.name
-  ) {
+  if (settings.KIND === 'jump' && isDanger(settings, noun)) {
     return [jumpOver(settings, noun.danger === 'water' ? 'clouds' : 'water')];
   }
   const crowd = crowdOf(settings, noun);
@@ -202,6 +206,10 @@ function remove(settings: Settings, named: Noun): Told[] | null {
       isHalf ? group.count / 2 : group.count - (noun.count ?? group.count),
     ),
   );
+}
+
+function isDanger({ DANGER }: Settings, { danger }: Noun): boolean {
+  return danger !== null && DANGERS[danger]![0] === DANGER.name;
 }
 
 /** Noise, weather and friends go; whoever is in the way gets weaker, and a scary one nice. */
@@ -239,11 +247,11 @@ function paint(settings: Settings, noun: Noun, color: string): Told[] | null {
     settings.PAINT = color;
     return [{ about: 'PAINT', text }];
   }
-  if (noun.danger && DANGERS[noun.danger]![0] === settings.DANGER.name) {
+  if (isDanger(settings, noun)) {
     settings.DANGER = { name: settings.DANGER.name, color };
     return [{ about: 'DANGER', text }];
   }
-  if (isHero(settings, noun) || noun.part === 'it') {
+  if (isHero(settings, noun) || (noun.part === 'it' && !/^ones?$/.test(noun.word))) {
     settings.HERO = { ...settings.HERO, ...painted(settings.HERO, color) };
     return [{ about: 'HERO', text: `The ${settings.HERO.name} is ${colorName(color)} now.` }];
   }

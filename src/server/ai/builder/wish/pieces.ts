@@ -16,6 +16,7 @@ const ONE_WORD: [RegExp, string][] = [
     'i want ',
   ],
   [/\bmachine guns?\b/g, 'gun'],
+  [/,? (?:that is )?(?:my|his|her) fav(?:ou?rite)? .*$/, ''],
   [/\bno (\w+),? (?:only|just|but) (\w+s)$/, 'turn the $1 into $2'],
   [
     /^(?:the )?(\w+s?) (?:is |are )?too high,? (?:i )?cant (?:reach|get)(?: (?:it|them))?$/,
@@ -23,6 +24,9 @@ const ONE_WORD: [RegExp, string][] = [
   ],
   // "ghosts? can they be bunnies"
   [/^(?:the )?(\w+s)\?+ (.*)\b(?:they|them)\b/, '$2the $1'],
+  [/^(?:the )?\w+\?+ (?=\w)/, ''],
+  [/^(?:the |my )?(\w+),? but in (an? .+)$/, 'give the $1 $2'],
+  [/^(remove|delete|take away) the (?:first|second|third|fourth|fifth|last) (\w+)$/, '$1 1 $2'],
   [
     /^(?:i|my \w+) (?:have|has|got) (.+?),? (?:can you |please )?(?:add|put) (?:them|it|him|her)\b/,
     'add $1',
@@ -273,7 +277,7 @@ const ABOUT_IT: [RegExp, string][] = [
 
 /** Where the next wish begins without any sign: "no coins i want fish". */
 const RUNS_ON = new RegExp(
-  `(?<=\\w)(?<!(?:^|[^\\w])(?:to|can|could|you|dont|not|i|want|would|should|that|when|if|where|so|let|lets|cant|didnt|will|who|which|no|please|we|must|and|but|it|them|have|is|are|did|does|the|a|my|with)) (?=(?:i (?:want(?:ed)?|need|dont|hate|cant|would like|die|keep|always|never|said|get|have an?)|can (?:you|i|it|we|he|she|they|the)|my (?:\\w+ )?${RELATIVE} (?:cant|\\w+s\\b)|(?:his|her) name is|(?:he|she|they|it) (?:thinks?|go(?:es)?|says?|keeps?|always|should|must|has (?:way )?too|have (?:way )?too)|give (?:him|her|it|the)|make|add|remove|take|turn|change|put|stop|give me|it isnt|it is|they are|he is|she is)\\b)`,
+  `(?<=\\w)(?<!(?:^|[^\\w])(?:to|can|could|you|dont|not|i|want|would|should|that|when|if|where|so|make|let|lets|cant|didnt|will|who|which|no|please|we|must|and|but|it|them|have|is|are|did|does|the|a|my|with)) (?=(?:i (?:want(?:ed)?|need|dont|hate|cant|would like|die|keep|always|never|said|get|have an?)|can (?:you|i|it|we|he|she|they|the|an?)|i am \\w+ing|my (?:\\w+ )?${RELATIVE} (?:cant|\\w+s\\b)|(?:his|her) name is|(?:he|she|they|it) (?:thinks?|go(?:es)?|says?|keeps?|always|should|must|has (?:way )?too|have (?:way )?too)|give (?:him|her|it|the)|make|add|remove|take|turn|change|put|stop|give me|it isnt|it is|they are|he is|she is)\\b)`,
   'g',
 );
 
