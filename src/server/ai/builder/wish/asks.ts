@@ -47,6 +47,8 @@ export function heardIn(wish: string, earlier = ''): Heard[] {
       last?.asks.length === 0 &&
       !last.about.some(isSomebody) &&
       !last.text.startsWith('why ');
+    // "collect mice, not stars": the mice have taken their place.
+    if (/^not /.test(piece) && /^(?:swap|be|turn)$/.test(last?.asks[0]?.act ?? '')) continue;
     // "i want to jump over cars, not lava": nothing is to go.
     const isNotThat = /^not /.test(piece) && last?.asks.length === 0;
     if (isRule(piece) || isOfOther || isNotThat) {
@@ -90,7 +92,7 @@ export function heardIn(wish: string, earlier = ''): Heard[] {
 
 /** Where it begins to be told what a newcomer does, or where it stands. */
 const TOLD_OF_IT =
-  / (?:that|which|who|where|called|named|with|for|like|so|to|in|on|at|over|under|next to|beside|behind|near|around|between|up|made|from|inside|above|below|into|(?:i|you|he|she|we|they|it) (?:can|could|has|have|must|should|will|is|are|wants?)) /g;
+  / (?:that|which|who|where|called|named|with|for|like|so|to|in|on|at|over|under|next to|beside|behind|near|around|between|up|made|[a-z]+ing|from|inside|above|below|into|(?:i|you|he|she|we|they|it) (?:can|could|has|have|must|should|will|is|are|wants?)) /g;
 /** "a car i can drive" */
 const TRUE_ANYWAY =
   /^(?:(?:that|which) )?(?:i|you|we) can (?:drive|use|see|have|play with|jump on)$/;
@@ -200,7 +202,8 @@ function toldOf(rest: string, newcomer: Ask): Heard[] {
     .filter((text) => !TRUE_ANYWAY.test(text))
     .flatMap((text) => {
       const [ask] = text.startsWith('with ') ? (askIn(text) ?? []) : [];
-      const part = !ask && text.startsWith('with ') ? mainClauseOf(text) : null;
+      const part =
+        !ask && text.startsWith('with ') && !/ing\b/.test(text) ? mainClauseOf(text) : null;
       if (part) {
         return part.map((told) => ({
           ...told,
@@ -272,6 +275,14 @@ function isSaid(ask: Ask, text: string, heard: Heard[]): boolean {
   const isWhy = (other: Ask) =>
     (other.act === 'grade' && /^(?:slower|faster|easier)$/.test(other.how)) ||
     (other.act === 'add' && /^(?:hearts|seconds)$/.test(other.what.part ?? ''));
+  // "add spiders, i hate them"
+  const isTheirs = (other: Ask) =>
+    other.act === 'add' && 'what' in ask && other.what.word === ask.what?.word;
+  if (
+    /^i (?:hate|dont like) (?:them|it)$/.test(text) &&
+    heard.some(({ asks }) => asks.some(isTheirs))
+  )
+    return true;
   if (text === 'easier' && heard.some(({ asks }) => asks.some(isWhy))) return true;
   const isOfGame = (other: Ask) =>
     other.act === 'grade' && /^(?:harder|easier|darker|brighter)$/.test(other.how);
@@ -330,7 +341,9 @@ function ofHim(ask: Ask, him?: Noun): Ask {
 
 function about(ask: Ask, it?: Noun, them?: Noun): Ask {
   if (!('what' in ask) || ask.what?.part !== 'it') return ask;
-  const { word, count, amount } = ask.what;
+  const { word, count, amount, size, color } = ask.what;
+  // "no big ones": only some of them.
+  if (ask.act === 'remove' && (size || color)) return ask;
   const meant = THEM.test(word) ? them : it;
   // "bananas, and 20 of them"
   const what = meant && { ...meant, ...(count && { count }), ...(amount && { amount }) };

@@ -36,7 +36,7 @@ export function doAsked(settings: Settings, asked: Ask, engine: Engine): Told[] 
   switch (ask.act) {
     case 'grade':
       // "the pink one" is somebody, and nobody knows who.
-      if (ask.what?.part === 'it' && ask.what.color) return null;
+      if (ask.what?.part === 'it' && (ask.what.color || /^ones?$/.test(ask.what.word))) return null;
       if (ask.what?.cloth) return regrown(settings, ask.what, ask.how);
       if (ask.what?.creature && /^(?:nicer|scarier)$/.test(ask.how)) {
         return feel(settings, ask.what, ask.how === 'nicer' ? 'nice' : 'cross');

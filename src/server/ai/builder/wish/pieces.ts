@@ -16,6 +16,21 @@ const ONE_WORD: [RegExp, string][] = [
     'i want ',
   ],
   [/\bmachine guns?\b/g, 'gun'],
+  [
+    /^(?!(?:it|he|she|they|i|we|you|that|this|there|who|what|(?:every|some|no)(?:one|body|thing)) )(\w+) (?=(?:gets|needs|wants|should|must) )/,
+    'the $1 ',
+  ],
+  // "i dont like the colour of the grass, its too green" asks for it once.
+  [new RegExp(`(?<=\\bcolou?r .*),? (?:it|that) is (?:(?:too|so|very) )*${COLOR}$`), ''],
+  [
+    new RegExp(`\\b(sky|grass|ground|floor) (${COLOR}) (?=(?:the )?\\w+ ${COLOR}\\b)`, 'g'),
+    '$1 $2, ',
+  ],
+  [
+    /^(?:(?:make|i want) )?(?:an? )?(maze|race|(?:shooting|jumping|racing) game) instead$/,
+    'turn it into a $1',
+  ],
+  [/^(?:(\w+) )+(?=more \1\b)/, ''],
   [/,? (?:that is )?(?:my|his|her) fav(?:ou?rite)? .*$/, ''],
   [/\bno (\w+),? (?:only|just|but) (\w+s)$/, 'turn the $1 into $2'],
   [
@@ -52,7 +67,10 @@ const ONE_WORD: [RegExp, string][] = [
   [/\bwater ?slides?\b/g, 'slide'],
   [/\badd (?:my|the|an?) (\w+)(?: \w+){0,2} as (?:an?|the|my) enemy\b/g, 'add a mean $1'],
   [/\badd (?:my|the|an?) (\w+) as an? (\w+)/g, 'add a $2 $1'],
-  [/^(?:delete|remove) (?:all )?(?:the )?(\w+) except (?:for )?(one|two|three|\d+)$/, 'only $2 $1'],
+  [
+    /\b(?:delete|remove) (?:all )?(?:the )?(\w+),? (?:except(?: for)?|(?:but|and) (?:keep|leave)) (?:just |only )?(one|two|three|\d+)(?: of them)?$/,
+    'only $2 $1',
+  ],
   [
     /^(?:the )?(?:jump(?:ing|s)|driving|running|steering|fighting|finding \w+) (?:is|are) (?=(?:(?:way|too|to|so|very) )*(?:hard|easy|difficult|impossible)\b)/,
     'it is ',
@@ -107,7 +125,11 @@ const ONE_WORD: [RegExp, string][] = [
   ],
   [/\b(make it|it should be) (?:look )?like (?:it is|we are|i am) /g, '$1 '],
   [/\bbest (?=friends?\b)/g, ''],
-  [/\ba friend (?:that|who) is an? (\w+)/g, 'a $1 friend'],
+  [/\ba friend(?: for (?:me|(?:my|the) \w+))? (?:that|who) is an? (\w+)/g, 'a $1 friend'],
+  [/\bbut with\b/g, 'with'],
+  [/\bmore(?: and more)+\b/g, 'more'],
+  // "race on the moon against aliens"
+  [/(\b(?:in|on|at) (?:the |a )?\w+) against (?!my |the |me\b)/, '$1, add '],
   [/^why cant (?:i|we) /, 'i want to '],
   [/^why cant (?=(?:he|she|(?:the|my) \w+) )/, 'let '],
   [/\bblonde?\b/g, 'yellow'],
@@ -277,7 +299,7 @@ const ABOUT_IT: [RegExp, string][] = [
 
 /** Where the next wish begins without any sign: "no coins i want fish". */
 const RUNS_ON = new RegExp(
-  `(?<=\\w)(?<!(?:^|[^\\w])(?:to|can|could|you|dont|not|i|want|would|should|that|when|if|where|so|make|let|lets|cant|didnt|will|who|which|no|please|we|must|and|but|it|them|have|is|are|did|does|the|a|my|with)) (?=(?:i (?:want(?:ed)?|need|dont|hate|cant|would like|die|keep|always|never|said|get|have an?)|can (?:you|i|it|we|he|she|they|the|an?)|i am \\w+ing|my (?:\\w+ )?${RELATIVE} (?:cant|\\w+s\\b)|(?:his|her) name is|(?:he|she|they|it) (?:thinks?|go(?:es)?|says?|keeps?|always|should|must|has (?:way )?too|have (?:way )?too)|give (?:him|her|it|the)|make|add|remove|take|turn|change|put|stop|give me|it isnt|it is|they are|he is|she is)\\b)`,
+  `(?<=\\w)(?<!(?:^|[^\\w])(?:to|can|could|you|dont|not|i|want|would|should|that|when|if|where|so|make|let|lets|cant|didnt|will|who|which|no|please|we|must|and|but|it|them|have|is|are|did|does|the|a|my|with)) (?=(?:i (?:want(?:ed)?|need|dont|hate|cant|would like|die|keep|always|never|said|get|have an?)|can (?:you|i|it|we|he|she|they|the|an?)|i am (?:an? |\\w+ing|home|sick|scared|afraid)|my (?:\\w+ )?${RELATIVE} (?:cant|\\w+s\\b)|(?:his|her) name is|(?:he|she|they|it) (?:thinks?|go(?:es)?|says?|keeps?|always|should|must|has (?:way )?too|have (?:way )?too)|give (?:him|her|it|the)|make|add|remove|take|turn|change|put|stop|give me|it isnt|it is|they are|he is|she is)\\b)`,
   'g',
 );
 
@@ -301,7 +323,7 @@ export function piecesOf(wish: string): string[] {
 function piecesOfSentence(sentence: string): string[] {
   return sentence
     .replace(
-      /^((?:(?:make|can|let|turn|i (?:want|would like)) it|it should be) .+?) with (?=\w)/,
+      /^((?:(?:make|can|let|turn|change|i (?:want|would like)) it|it should be) .+?) with (?=\w)/,
       '$1, with ',
     )
     .replace(RUNS_ON, ', ')

@@ -31,7 +31,7 @@ export const SAYINGS: [RegExp, string][] = [
   [/^(.+?) (?:is|are) (?:too|so) small to (?:see|find|notice)$/, 'make $1 bigger'],
   [/^(?:i want |add |give me )?more speed$/, 'make me faster'],
   [
-    /^(?:i want )?(?:i|he|she|(?:the|my) \w+|him|her) (?:to |should |must |can )collect (?!the |all )(\w+s)$/,
+    /^(?:i want )?(?:i|he|she|(?:the|my) \w+|him|her) (?:to |should |must |can )collect (?!the |all |more |things|stuff)(\w+)$/,
     'turn the items into $1',
   ],
   [/^(everyone|everybody) (?:should |must |can )?(?:have|has|wears?|gets?|needs?) /, 'give $1 '],
@@ -258,6 +258,18 @@ export const SAYINGS: [RegExp, string][] = [
   ],
   [/^i am (?:scared|afraid|frightened) of (?:the )?(\w+)$/, 'the $1 is frightening'],
   [/^(?:make|let) (?:it|the (?:game|race|level)) (?:take|last|go on) longer$/, 'make it longer'],
+  [new RegExp(`^(?:in|on|at) (?:the |a )?(${[...WORLD_WORDS.keys()].join('|')})$`), 'make it $1'],
+  [/^(?:not|isnt) (?:dangerous|scary|evil|mean|bad|angry)\b.*$/, 'make it nice'],
+  [
+    /^give (him|her|me|(?:the|my) \w+) (?:(?:super|more|extra|much) )*speed(?: .*)?$/,
+    'make $1 faster',
+  ],
+  [/^(?:(?:make|set) )?(?:the )?([a-z]+s) (?:to )?(\d+)$/, '$2 $1'],
+  [/^make (?:it|the (?:race|game|level)) (?:at|in the) (night|evening|morning)$/, 'make it $1'],
+  [
+    /^(?:make )?(?:the )?(?:platforms|blocks) (?:should be |are |be )?(?:closer|nearer)(?: together)?$/,
+    'make me jump higher',
+  ],
   [/^(?:put|add|bring) (.+) in$/, 'add $1'],
   [/^(?:i want to|can i|let me) (?:drive|use|wear|hold|carry) (?=an? )/, 'i want '],
   [/^(?:make (?:it|the \w+) )?(\d+ \w+) (?:long|big|wide)$/, '$1'],
