@@ -159,6 +159,12 @@ test.each([
     'the prince is captured by a witch and the princess rescues him',
     { HERO: { name: 'princess' }, ITEMS: [{ name: 'prince' }], ENEMIES: [{ name: 'witch' }] },
   ],
+  [
+    'a raccoon steals trash and the grandma hits him',
+    { HERO: { name: 'raccoon' }, ENEMIES: [{ name: 'grandma' }] },
+  ],
+  ['a boss battle with a giant octopus', { ENEMIES: [{ name: 'octopus' }] }],
+  ['pick flowers for mom', { ITEMS: [{ name: 'flower' }], FRIENDS: [{ name: 'mom' }] }],
   ['the witch eats children so run', { ENEMIES: [{ name: 'witch' }] }],
   ['save the whales', { WORLD: 'water', ITEMS: [{ name: 'whale' }] }],
   ['a game for my little brother, he is 3 years', { HERO: { name: 'bunny' }, ENEMIES: [] }],
@@ -185,7 +191,6 @@ test.each([
   'every time you eat a mushroom you get smaller',
   'dinosaurs and people live together and you ride them',
   'a sword fight on a plank and the looser falls in the water to the sharks',
-  'a raccoon steals trash and the grandma hits him',
   'the lion is the king but the tiger wants to be king and they fight',
 ])('makes no other game of "%s"', (wish) => {
   expect(() => firstGame(wish, '3d')).toThrow(/I do not know/);

@@ -14,7 +14,7 @@ const MATTERS: [about: RegExp, game: string][] = [
   ],
   [/\b(?:school|class|teacher|homework|library)s?\b/, 'a teacher that looks for 5 books in a maze'],
   [
-    /\b(?:car|truck|bus|train|tractor|driv\w*|motor\w*|bike|bmx|taxi|road|traffic|jeep|ambulance|digger|scooter)s?\b/,
+    /\b(?:car|truck|bus|train|tractor|driv\w*|moto\w*|bike|bmx|taxi|road|traffic|jeep|ambulance|digger|scooter)s?\b/,
     'a fox kart race against bears',
   ],
   [/\b(?:plane|helicopter|fly|pilot|carpet|kite|sky|cloud)s?\b/, 'a bird that jumps over clouds'],
@@ -22,7 +22,10 @@ const MATTERS: [about: RegExp, game: string][] = [
     /\b(?:submarine|boat|ship|sail\w*|beach|island|surf\w*|raft\w*|fishing|ocean|sea)s?\b/,
     'a diver that collects 12 pearls underwater',
   ],
-  [/\b(?:party\w*|birthday|wedding|festival|holiday)s?\b/, 'a princess that collects 12 cakes'],
+  [
+    /\b(?:zoo|circus|party\w*|birthday|wedding|festival|holiday)s?\b/,
+    'a princess that collects 12 cakes',
+  ],
   [/\b(?:magic|spell|wand|potion|witch)s?\b/, 'a wizard that collects 10 potions'],
   [
     /\b(?:tank|bomb|explo\w*|gun|war|army\w*|soldier|sword|tornado|storm)s?\b/,

@@ -135,7 +135,7 @@ const STEERED: [what: RegExp, by: string][] = [
 
 /** Words round a subject that ask for nothing more. */
 const ASIDE =
-  /\b(?:an?|the|my|i|you|we|me|want|wanna|make|play|game|games|simulator|driver|drive|driving|race|racing|run|with|and|in|on|to|at|of|where|that|is|are|can|please|cool|fun|big|fast|good|food|birthday|go|goes|going|moon|space|down|fly|flying|like|about|some|something|for|but|not|too|so|very|really|super|house|mansion|castle|forest|hotel|one|around|build|own|your|world|day)\b/gi;
+  /\b(?:an?|the|my|i|you|we|me|want|wanna|make|play|game|games|simulator|drivers?|drives?|driving|rides?|riding|crazy|epic|extreme|ultimate|mega|turbo|cute|little|race|racing|run|with|and|in|on|to|at|of|where|that|is|are|can|please|cool|fun|big|fast|good|food|birthday|go|goes|going|moon|space|down|fly|flying|like|about|some|something|for|but|not|too|so|very|really|super|house|mansion|castle|forest|hotel|one|around|build|own|your|world|day)\b/gi;
 
 /** What else may be said of a drive: streets with cars and houses are there. */
 export const ROAD =
@@ -224,6 +224,8 @@ function filledIn(
 ): string | undefined {
   const animals = named.flatMap(({ creature }) => (creature && !creature.coat ? [creature] : []));
   if (near.includes('{animal}')) {
+    // "train your monster and fight others" is more than that.
+    if (named.some(({ relation }) => relation === 'fight')) return undefined;
     const all = animals.slice(0, 2).map(({ plural }) => plural);
     const [pet] = animals;
     const isPet = pet && isCaredFor(pet, wish.slice(0, index), wish.slice(index + verb.length));

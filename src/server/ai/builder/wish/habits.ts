@@ -165,7 +165,7 @@ const AT_HOME: Record<string, string> = {
 const LIKES: Partial<Record<Kind, string>> = {
   jump: 'frog ninja bunny monkey kangaroo squirrel goat',
   race: 'fox turtle pig dog robot bunny panda',
-  shoot: 'knight robot wizard superhero astronaut samurai',
+  shoot: 'knight ninja wizard superhero gladiator samurai',
   maze: 'mouse hamster king raccoon owl pirate',
 };
 
@@ -216,10 +216,12 @@ export function asUsual(settings: Settings, decided: Set<keyof Settings>, asked:
   const { KIND } = settings;
   const free = (name: keyof Settings) => !decided.has(name);
   const number = numberOf(asked);
-  // Whales are saved in the sea.
-  const [sought] = settings.ITEMS;
-  const isOfSea = sought && !free('ITEMS') && !item(sought.name) && atSea(sought.name);
-  if (isOfSea && free('HERO') && free('WORLD')) {
+  // Whales are saved in the sea, and sharks attack there.
+  const [met] = [
+    ...(free('ITEMS') ? [] : settings.ITEMS),
+    ...(free('ENEMIES') ? [] : settings.ENEMIES),
+  ];
+  if (met && !item(met.name) && atSea(met.name) && free('HERO') && free('WORLD')) {
     goTo(settings, 'water');
     decided.add('WORLD');
   }

@@ -200,7 +200,7 @@ const MANNER =
 
 /** Somebody else does something. */
 const OTHER =
-  /^(?:the |an? |my )?[a-z]+ (?:runs?|escapes?) |^[a-z]+ (?:must|can|will|wants?|tries|comes?|is|are) |^(?:the|an?|my|his|her|some) (?:little |big |old |other |best )?[a-z]+ (?:@(?:FIND|FIGHT|FLEE|HUNTS|OVER)|(?:has|have|is|are|was|were|can|will|comes?)\b)/;
+  /^(?:the |an? |my )?[a-z]+ (?:runs?|escapes?) |^[a-z]+ (?:must|can|will|wants?|tries|try|comes?|needs?|is|are|has|have|@(?:FIND|FIGHT|HUNTS)) |^(?:the|an?|my|his|her|some) (?:little |big |old |other |best )?[a-z]+ (?:@(?:FIND|FIGHT|FLEE|HUNTS|OVER)|(?:has|have|is|are|was|were|can|will|comes?)\b)/;
 
 const SCARY = /\b(?:scary|spooky|creepy|horror|haunted)\b/;
 /** Behind these words a story goes on. */
@@ -235,12 +235,14 @@ function isAside(
   )
     return false;
   if (relation === 'hero') return false;
+  // "the kraken attacks ships": without them it is another game.
+  if (relation === 'fight' && (SCENERY.test(word) || RIDES.test(word))) return false;
   if (relation === 'find') return isAdjective(word, next) && !nounIn(next)?.world;
   // "you have a bakery": nothing else was said yet.
   if (relation === 'with' && idea.named.length + idea.extra.length === 0 && !kindOf(idea.text))
     return false;
   return (
-    (SCENERY.test(word) && relation !== 'fight') ||
+    SCENERY.test(word) ||
     ((DOING.test(word) || RIDES.test(word)) && (isSomebody || kindOf(idea.text) !== null)) ||
     // "skiing penguins"
     (DOING.test(word) && creature(next) !== null) ||

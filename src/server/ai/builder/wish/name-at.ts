@@ -58,9 +58,7 @@ export function nameAt(
   for (const length of [2, 1]) {
     const noun = at + length <= words.length ? nounIn(own(length)) : null;
     const isKnown =
-      noun &&
-      !isUnknown(noun) &&
-      noun.word.split(' ').length === (length === 2 ? 2 : noun.word.split(' ').length);
+      noun && !isUnknown(noun) && (length === 1 || noun.word.includes(' ') || next === 'boss');
     if (
       isKnown &&
       (noun.creature ||

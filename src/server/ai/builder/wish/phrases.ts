@@ -21,6 +21,12 @@ export const PHRASES: [said: RegExp, meant: string][] = [
     /\ban? ([a-z]+),? but (?:(?:he|she|it) is )?(?:an? )?(nice|friendly|good|kind|bad|evil|mean|scary|tiny|giant|tame)(?: one)?\b/g,
     'a $2 $1',
   ],
+  [
+    /^((?:an? |the )?)([a-z]+),? but (?:they|he|she|it) (?:is|are) (?:very |really |so |actually )*(nice|friendly|good|kind)\b/g,
+    '$1friendly $2',
+  ],
+  [/\bhelp(?:s|ing)? (an?|the|some) lost (?=[a-z])/g, ' @FIND $1 '],
+  [/\bagility\b/g, 'obstacle course'],
   // "shoot zombies, but the zombies are vegetables"
   [/\b([a-z]+s)((?: [a-z]+)*?),? but the \1 are ([a-z]+s)\b/g, '$3$2'],
   [/\b(?:with )?my name(?: is)? [a-z]+\b/g, ' '],
@@ -57,7 +63,7 @@ export const PHRASES: [said: RegExp, meant: string][] = [
   [/\bfight(s|ing)? (?:the )?crimes?\b/g, 'fight$1 thieves'],
   // "protect the sheep from wolves"
   [
-    /\b(?:protect|defend|guard|keep)(?:s|ing)? ((?:the|my|our|your|his|her) [a-z]+)(?: safe)? (?:from|against)\b/g,
+    /\b(?:protect|defend|guard|keep)(?:s|ing)? ((?:the|my|our|your|his|her|an?) [a-z]+)(?: safe)? (?:from|against)\b/g,
     ' @WITH $1 @FIGHT ',
   ],
   // "the witch eats children, so run": it is the witch from whom one runs.
@@ -81,6 +87,28 @@ export const PHRASES: [said: RegExp, meant: string][] = [
     ),
     ' $2 @FIND $1 ',
   ],
+  [
+    /\b(?:(?:tries|try|wants?|comes?) to )(?:steal|take|eat|get|catch|have) (?:my|your|our) (?=[a-z])/g,
+    ' @HUNTS and you @FIND my ',
+  ],
+  [
+    /\b(?:looks?|looking|watch(?:es|ing)?) (?:at )?(?=(?:the |many |some )?[a-z]+s\b)/g,
+    ' with friendly ',
+  ],
+  [/\bwho is (?:the )?(?:faster|fastest|quicker)\b/g, ' race '],
+  [/\bmak(?:es?|ing) (?:(?:new|some|many) )*friends with\b/g, ' @FIND '],
+  // "a lost robot makes friends": it is who one plays.
+  [/^an? lost (?=[a-z]+ (?!and (?:i|you|we)\b|games?\b)[a-z]+ [a-z]+)/g, 'a '],
+  [
+    /\b(?:catch|get|find|stop|hunt|arrest|chase)(?:e?s|ing)? (?=(?:the |all |some )*(?:baddies?|villains?|enem(?:y|ies))\b)/g,
+    ' @FIGHT ',
+  ],
+  // "a boss battle with a giant octopus": it is the boss.
+  [
+    /\bboss (?:fight|battle)s?(?: ever)? (?:with|against|vs) (an? (?:[a-z]+ )?[a-z]+)(?=\s*(?:$|[.,!?]| and\b| in\b))/g,
+    ' @FIGHT $1 boss ',
+  ],
+  [/\b[a-z]+ is the boss\b/g, ' ^being_the_boss '],
   // "defend the king": nobody fights him.
   [
     /\bdefend(?:s|ing)? (?=(?:the|my|our|your|his|her|an?) [a-z]+(?! (?:from|against)))/g,
@@ -108,11 +136,6 @@ export const PHRASES: [said: RegExp, meant: string][] = [
     '$1 to ',
   ],
   [/\bwants? to ride\b/g, 'rides'],
-  // "a pig wants to be a knight"
-  [
-    /^((?:an? |the |my )?)([a-z]+) wants to (?:be|become) an? ([a-z]+)(?=\s*(?:$|[.,!?]| and\b))/g,
-    '$1$3 $2',
-  ],
   [/\bwants to (?:be|become) (?:an? |the )?([a-z]+)\b/g, ' ^being_$1 '],
   // What cats hunt is no weapon.
   [/\blaser (?=(?:dot|pointer|light)s?\b)/g, ' '],

@@ -27,11 +27,14 @@ export function readPronoun(
   const doer = isMe ? undefined : doerBefore(words, at, idea);
   if (doer) {
     const [meant, ...others] = all.filter((each) => each !== doer);
-    const isClear = meant && others.length === 0 && (isFound || (isFought && isFoe(meant)));
-    if (isClear) meant.relation = relation;
-    // "the raccoon steals, and grandma hits him": one could be either of them.
-    else if (meant) idea.missed.push(word);
-    return meant !== undefined;
+    if (!meant) return false;
+    const isClear = others.length === 0 && (isFound || isFought);
+    // "the raccoon steals, and the ghosts and I hit him": one could be any of them.
+    if (!isClear) idea.missed.push(word);
+    // "the mouse king has a castle, and cats attack it"
+    else if (isFought && !isFoe(meant)) doer.hunts = true;
+    else meant.relation = relation;
+    return true;
   }
   if (!isFought && !(isFound && isMe)) return false;
   // "aliens take the cows, stop them"

@@ -96,6 +96,17 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
       !named.of &&
       !named.acts,
   ],
+  // "swords and magic and dragons"
+  [
+    'enemy',
+    ({ named, kind }) =>
+      kind === 'shoot' &&
+      !named.isOne &&
+      !named.relation &&
+      !named.acts &&
+      !named.isSubject &&
+      isFoe(named),
+  ],
   ['friend', ({ named, hasHero }) => hasHero && (named.of === 'them' || named.mood === 'nice')],
   [
     'hero',
@@ -202,7 +213,7 @@ export function withRoles(idea: Idea, kind: Kind | null): Cast[] {
     !/\b(?:games?|something|story|one) @WITH\b/.test(idea.text);
   const isMeToo = I_ACT.test(idea.text);
   const areFriends = /\b(?:together|friends?)\b/.test(idea.text);
-  return all.map((named) => {
+  const cast = all.map((named): Cast => {
     // "a trex game where I am the trex"
     const isAgain =
       hero && !named.relation?.match(/find|flee|fight|from/) && named.creature?.name === hero.name;
@@ -243,6 +254,18 @@ export function withRoles(idea: Idea, kind: Kind | null): Cast[] {
     hasHero ||= role === 'hero';
     return { ...named, role, isUnclear };
   });
+  return isPlayedByNobody(cast, idea) ? cast.map((each) => ({ ...each, isUnclear: true })) : cast;
+}
+
+/** "trolls want money from the goats": two are told of, and the player is neither. */
+function isPlayedByNobody(cast: Cast[], { text }: Idea): boolean {
+  const somebody = new Set(cast.flatMap(({ creature: who }) => who?.name ?? []));
+  return (
+    somebody.size > 1 &&
+    cast.every(({ role }) => role !== 'hero') &&
+    cast.some(({ relation, isSubject, acts }) => relation !== 'find' && (isSubject || acts)) &&
+    !/\b(?:i|you|we|me|us|my|your|our)\b/.test(text)
+  );
 }
 
 /** "a pig and a dog run away": what is said is said of both. */

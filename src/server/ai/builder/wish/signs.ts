@@ -211,11 +211,14 @@ const SIGNS: [words: RegExp, sign: string][] = [
     ' @FIND ',
   ],
   // "give flowers to my mom", "a present for the bear": these get it.
-  [/(?<!game )\bfor (?=(?:the|my|his|her)\b)/g, ' @TO '],
+  [
+    /(?<!game )\bfor (?=(?:the|my|his|her|mom|mum|mommy|mummy|dad|daddy|papa|mama|grandma|grandpa|granny|nana|santa)\b)/g,
+    ' @TO ',
+  ],
   // "shells for a necklace"
   [/(?<!game )\bfor (?=an?\b)/g, ' @IN '],
   [
-    /@FIND +((?:[a-z]+ ){1,3}?)to (?=(?:an?|the|my|his|her|grand\w+|mom|mum|dad|santa)\b)/g,
+    /@FIND +((?:[a-z]+ ){1,3}?)to (?=(?:an?|the|my|his|her|grand\w+|mom|mum|dad|santa|children|kids|people|everyone|animals|friends)\b)/g,
     '@FIND $1 @TO ',
   ],
   [
@@ -332,6 +335,15 @@ function withHelper(text: string): string {
   );
 }
 
+/** "a pig wants to be a knight": dressed as one it can play. No worm becomes a snake. */
+function withDreams(text: string): string {
+  return text.replace(
+    /^((?:an? |the |my )?)([a-z]+) wants to (?:be|become) an? ([a-z]+)(?=\s*(?:$|[.,!?]| and\b))/,
+    (said, article: string, who: string, dream: string) =>
+      creature(dream)?.coat ? `${article}${dream} ${who}` : said,
+  );
+}
+
 /** "a dragon friend" */
 function withPals(text: string): string {
   return text.replace(
@@ -344,7 +356,7 @@ function withPals(text: string): string {
 function withoutWeapons(text: string): string {
   return text
     .replace(
-      /\b(fight(?:s|ing)?) with (?:an? |the |my |his |her |their )?(?:([a-z]+) )?([a-z]+)(?=$| and\b| in\b|[.,!?])/g,
+      /\b(fight(?:s|ing)?|battles?|duels?|wars?|shoot(?:s|ing)?) with (?:an? |the |my |his |her |their )?(?:([a-z]+) )?([a-z]+)(?=$| and\b| in\b|[.,!?])/g,
       (said, fight: string, _how: string, what: string) => (creature(what) ? said : fight),
     )
     .replace(
@@ -355,7 +367,9 @@ function withoutWeapons(text: string): string {
 
 /** The player's words with a sign for each relation: "@FIND stars @FLEE wolves". */
 export function signed(text: string): string {
-  const read = withoutWeapons(withHis(withPals(withHelper(withRider(withoutAsides(text))))));
+  const read = withoutWeapons(
+    withHis(withPals(withHelper(withRider(withDreams(withoutAsides(text)))))),
+  );
   const told = withFights(withHeroFirst(withFamilies(withOwners(read))));
   return [...PHRASES, ...SIGNS].reduce((all, [words, sign]) => all.replace(words, sign), told);
 }

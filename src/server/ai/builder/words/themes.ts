@@ -46,7 +46,7 @@ const THEMES: Theme[] = [
   { said: /\bhospitals?\b/i, who: 'doctor', thing: 'heart', foe: 'slime' },
   { said: /\b(?:castles?|kingdoms?)\b/i, who: 'knight', thing: 'gem', foe: 'dragon' },
   {
-    said: /\b(?:swords?|shields?)\b/i,
+    said: /\b(?:swords?|shields?|medieval|catapults?)\b/i,
     who: 'knight',
     thing: 'coin',
     foe: 'skeleton',
