@@ -71,7 +71,7 @@ function longestIn(text: string, words: string[]): string {
 function isQuestion(wish: string): boolean {
   const text = plain(wish);
   return (
-    /^(?:how|where|what|who|which|is|are|did|does|do|why|when (?:does|do|is|will))\b(?! (?:about|if|it possible|there a way|(?:can|do) i (?:make|add|change|put|get)\b))/.test(
+    /^(?:how|where|what|who|which|is|are|did|does|do(?! it\b)|why|when (?:does|do|is|will))\b(?! (?:about|if|it possible|there a way|(?:can|do) i (?:make|add|change|put|get)\b))/.test(
       text,
     ) &&
     !/^why (?:cant|.*\b(?:so|too|to|i hate|i dont|\w+er th[ae]n (?:me|us|i)))\b/.test(text) &&

@@ -40,18 +40,10 @@ export function heardIn(wish: string, earlier = ''): Heard[] {
   let him = before.at(-1)?.asks[0]?.act === 'add' ? somebodyIn(before) : undefined;
   for (const piece of pieces) {
     const state = nounIn(STATES.exec(piece)?.slice(1).find(Boolean) ?? '');
-    // "my friend should be in it, she has glasses": that is not the hero.
     const last = heard.at(-1);
-    const isOfOther =
-      SAYS_MORE.test(piece) &&
-      last?.asks.length === 0 &&
-      !last.about.some(isSomebody) &&
-      !last.text.startsWith('why ');
     // "collect mice, not stars": the mice have taken their place.
     if (/^not /.test(piece) && /^(?:swap|be|turn)$/.test(last?.asks[0]?.act ?? '')) continue;
-    // "i want to jump over cars, not lava": nothing is to go.
-    const isNotThat = /^not /.test(piece) && last?.asks.length === 0;
-    if (isRule(piece) || isOfOther || isNotThat) {
+    if (isRule(piece) || (last && tellsMoreOf(last, piece))) {
       heard.push({ text: piece, asks: [], about: [] });
       continue;
     }
@@ -116,6 +108,19 @@ function isWholeChange(ask: Ask, start: string, rest: string): boolean {
 
 function isSomebody(noun: Noun | null): boolean {
   return Boolean(noun && (noun.creature || noun.item || noun.part === 'enemy'));
+}
+
+/** A piece that only goes on about what could not be done, or about somebody new. */
+function tellsMoreOf({ text, asks, about }: Heard, piece: string): boolean {
+  // "add a giant spider, it should be the boss": that is not the hero.
+  if (asks[0]?.act === 'add') {
+    return /^(?:(?:it|he|she) (?:should be|is) (?:an?|the)|make (?:it|him|her) the) /.test(piece);
+  }
+  if (asks.length > 0) return false;
+  // "i want to jump over cars, not lava": nothing is to go.
+  if (/^not /.test(piece)) return true;
+  // "my friend should be in it, she has glasses"
+  return SAYS_MORE.test(piece) && !about.some(isSomebody) && !text.startsWith('why ');
 }
 
 /** What may be an adjective that nobody knows, behind an article. */
@@ -262,6 +267,11 @@ function joinSwaps(heard: Heard[]): void {
       (/^(?:no|not|i dont want) /.test(text) || PLAIN_UGLY.test(text)) &&
       /^(?:i want|make it|i said) |^\w+$/.test(heard[i + 1]?.text ?? '');
     const isOld = old?.act === 'remove' || old?.act === 'dislike';
+    // "no stars, i want to collect hearts"
+    if (isOld && next?.act === 'swap' && next.what.part === 'item') {
+      heard.splice(i, 1);
+      continue;
+    }
     // "no cat, i want to be a tiger"
     if (/^(?:remove|other)$/.test(old?.act ?? '') && next?.act === 'be') heard.splice(i, 1);
     if (!isInstead || !isOld || next?.act !== 'add' || next.what.count) continue;

@@ -72,6 +72,8 @@ export function doAsked(settings: Settings, asked: Ask, engine: Engine): Told[] 
 function isOfGame(settings: Settings, to: Noun): boolean {
   return (
     isHero(settings, inThisGame(settings, to)) ||
+    // "the lava needs a crocodile"
+    Boolean(to.danger || to.world) ||
     /^(?:it|game|world|level|maze|all|sky|ground)$/.test(to.part ?? '')
   );
 }

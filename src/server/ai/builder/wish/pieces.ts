@@ -16,6 +16,8 @@ const ONE_WORD: [RegExp, string][] = [
     'i want ',
   ],
   [/\bmachine guns?\b/g, 'gun'],
+  [/\b(?:enemies|monsters|animals|friends|things|stuff) like (?=\w+s\b)/g, ''],
+  [/,? (?:that |so )?even (?:(?:an?|my) .* can\b.*|(?:the|my) \w+)$/, ''],
   [
     /^(?!(?:it|he|she|they|i|we|you|that|this|there|who|what|(?:every|some|no)(?:one|body|thing)) )(\w+) (?=(?:gets|needs|wants|should|must) )/,
     'the $1 ',
@@ -92,7 +94,7 @@ const ONE_WORD: [RegExp, string][] = [
   ],
   [/\bicecream cones?\b/g, 'icecream'],
   [/\bchocolate milk\b/g, 'chocolate'],
-  [/^the (?:race|game) should be /, 'it should be '],
+  [/^the (?:race|game|level) (?=(?:should be|is (?:too|so|to|very|way)) )/, 'it '],
   // "why is there only 2 laps make it 10"
   [/^.*\b\d+ (\w+),? (?:make it|(?:but )?i want) (\d+)$/, '$2 $1'],
   [/\b(?:i am|he is|she is) only \d+\b.*/g, ''],
@@ -209,10 +211,10 @@ const REASON = new RegExp(
 );
 /** What is bad about it needs no answer of its own: "no more ghosts they are annoying". */
 const BECAUSE_BAD =
-  /(?<=\w) (?:they|he|she|it|them) (?:is|are|keeps?|always|scares?|hurts?|kills?|push(?:es)?|bumps?(?: into)?) (?:(?:so|too|to|very|really|way) )*(?:annoying|scary|scarier|bad|boring|mean|ugly|stupid|loud|weird|evil|(?:\w+ing )?me)\b/g;
+  /(?<=\w) (?:they|he|she|it|them) (?:is|are|keeps?|always|scares?|hurts?|kills?|push(?:es)?|bumps?(?: into)?) (?:(?:so|too|to|very|really|way) )*(?:annoying|scary|scarier|bad|boring|mean|ugly|stupid|loud|weird|evil|(?:\w+ing )?me(?: out)?)\b/g;
 /** "no timer it stresses me" */
 const IT_BOTHERS =
-  /(?<=\w) (?:they|he|she|it) (?:(?:stress|distract|annoy|bother|block|confus)\w* (?:me|us|the way|everything)|gives? (?:me|us) nightmares|(?:makes?|made) (?:me|us|him|her|my \w+) \w+)\b/g;
+  /(?<=\w) (?:they|he|she|it) (?:(?:is |are )?(?:stress|distract|annoy|bother|block|confus)\w* (?:me|us|the way|everything)(?: out)?|gives? (?:me|us) nightmares|(?:makes?|made) (?:me|us|him|her|my \w+) \w+)\b/g;
 /** "too dark and scary" */
 const BOTH = new RegExp(`\\b(?:too|to|so) (${GRADE}) and (${GRADE})\\b`, 'g');
 /** "it is too fast when i jump": when it is so changes nothing of it. */

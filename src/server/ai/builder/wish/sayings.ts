@@ -6,7 +6,7 @@ import { WORLD_WORDS } from '../words/worlds';
 /** What is said in other words than those for what the game has. */
 export const SAYINGS: [RegExp, string][] = [
   [
-    /^(?:give )?(?:the|my) (\w+) (?:(?:should|must|can|could) )?(?:have |get |wants )?(?:an? )?baby$/,
+    /^(?:give )?(?:the|my) (\w+) (?:(?:should|must|can|could) )?(?:have |gets? |wants |needs )?(?:an? )?baby(?: \w+)?$/,
     'add a little nice $1',
   ],
   [
@@ -270,6 +270,8 @@ export const SAYINGS: [RegExp, string][] = [
     /^(?:make )?(?:the )?(?:platforms|blocks) (?:should be |are |be )?(?:closer|nearer)(?: together)?$/,
     'make me jump higher',
   ],
+  [new RegExp(`^(.+?) (?:isnt|arent) (${Object.keys(COLORS).join('|')}) enough$`), 'make $1 $2'],
+  [/^make (?:the |my )?jumps? (?:(?:so|very|really) )?eas(?:y|ier)$/, 'make it easier'],
   [/^(?:put|add|bring) (.+) in$/, 'add $1'],
   [/^(?:i want to|can i|let me) (?:drive|use|wear|hold|carry) (?=an? )/, 'i want '],
   [/^(?:make (?:it|the \w+) )?(\d+ \w+) (?:long|big|wide)$/, '$1'],

@@ -10,7 +10,7 @@ const PAIRS: [more: string, all: string, less: string, all: string][] = [
     'bigger',
     'big large larger huge giant tall taller tallest massive gigantic enormous fat fatter fattest biggest wide wider ginormous',
     'smaller',
-    'small tiny tinier little littler mini smallest narrow narrower thin thinner',
+    'small tiny tinier little littler mini smallest narrow narrower thin thinner skinny skinnier slim',
   ],
   ['higher', 'high highest', 'lower', 'low'],
   ['longer', 'long longest', 'shorter', 'short'],
