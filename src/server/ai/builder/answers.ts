@@ -23,7 +23,7 @@ export const REMARKS: [said: RegExp, answer: string][] = [
     UNDO,
   ],
   [
-    /\b(?:like|how|as) (?:it was )?(?:yesterday|before|earlier|last time)\b|\bit was (?:better|nicer|good|cooler|more fun|fine) (?:before|yesterday|earlier)\b|^(?:make|take|delete|remove|undo) (?:the )?(?:last|new) (?:thing|one|change|stuff)s?\b|^(?:delete|remove|undo|take away) .*\b(?:i|you|we) (?:added|made|built|did|put)\b|^i (?:dont|didnt) like the new (?:one|thing|version|game)\b|\bmy old \w+ back\b/,
+    /\b(?:like|how|as) (?:it was )?(?:yesterday|before|earlier|last time)\b|\bit was (?:better|nicer|good|cooler|more fun|fine) (?:before|yesterday|earlier)\b|^(?:make|take|delete|remove|undo) (?:the )?(?:last|new) (?:thing|one|change|stuff)s?\b|^(?:delete|remove|undo|take away) .*\b(?:i|you|we) (?:added|made|built|did|put)\b|^i (?:dont|didnt) like the new (?:one|thing|version|game)\b|\bmy old \w+ back\b|\b(?:bring|give|get) (?:them|him|her|it) back\b/,
     UNDO,
   ],
   [

@@ -119,6 +119,9 @@ function tellsMoreOf({ text, asks, about }: Heard, piece: string): boolean {
   if (asks.length > 0) return false;
   // "i want to jump over cars, not lava": nothing is to go.
   if (/^not /.test(piece)) return true;
+  // "my dad wants to race, make him a gorilla"
+  if (/^my /.test(text) && /^(?:make|give|turn) (?:him|her) /.test(piece))
+    return !about.some(isSomebody);
   // "my friend should be in it, she has glasses"
   return SAYS_MORE.test(piece) && !about.some(isSomebody) && !text.startsWith('why ');
 }
@@ -253,7 +256,10 @@ function askWithMood(start: string, rest: string): Ask[] | null {
 function isNewcomer(ask: Ask): ask is Ask & { act: 'add' | 'be' } {
   if ((ask.act !== 'add' && ask.act !== 'be') || ask.what.isThe) return false;
   const { creature, item, cloth, part, world } = ask.what;
-  const isFeature = /^(?:friend|enemy|music|snow|rain|night|day|sunset)$/.test(part ?? '');
+  const isFeature =
+    /^(?:friend|enemy|hearts|seconds|minutes|timer|music|snow|rain|night|day|sunset)$/.test(
+      part ?? '',
+    );
   return Boolean(
     isFeature || creature || item || cloth || (world && !part) || isEquipment(ask.what),
   );
@@ -368,6 +374,8 @@ function askOrMore(said: string, before: Heard | undefined): Ask[] {
   // "start slower and then get faster": the one does not go without the other.
   const goesOn = /^(?:(?:get|be|go) )?\w+$/.test(piece) && gradeOf(piece.split(' ').at(-1)!);
   if (goesOn && before?.asks.length === 0 && before.text.split(' ').some(gradeOf)) return [];
+  // "it should eat the stars and get bigger"
+  if (before?.asks.length === 0 && /^(?:gets?|becomes?|turns) /.test(piece)) return [];
   // "make the ghosts green and bigger": a quality alone is of whom one just spoke.
   const how = gradeOf(piece);
   const isOfThem =

@@ -95,7 +95,7 @@ function bringGraded(
 
 /** "fewer coins" */
 function speaksOfThose({ what, adds }: { what: Noun; adds: boolean }): boolean {
-  return !adds && /^(?:fewer|half|double)$/.test(what.amount ?? '');
+  return !adds && /^(?:fewer|half|double|only)$/.test(what.amount ?? '');
 }
 
 function add(settings: Settings, noun: Noun, adds: boolean): Told[] | null {
@@ -114,7 +114,11 @@ function add(settings: Settings, noun: Noun, adds: boolean): Told[] | null {
   if (pieceName(noun.word) === 'speed pad') {
     return graded({ settings, what: null, how: 'faster', strong: false });
   }
-  if (noun.amount === 'fewer' && !crowdOf(settings, noun) && !amountOf(noun, settings.KIND))
+  if (
+    /^(?:fewer|only)$/.test(noun.amount ?? '') &&
+    !crowdOf(settings, noun) &&
+    !amountOf(noun, settings.KIND)
+  )
     return null;
   if (noun.cloth && !noun.creature) return wear(settings, noun, true);
   const last = settings.ENEMIES.at(-1);

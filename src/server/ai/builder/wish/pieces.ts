@@ -16,6 +16,12 @@ const ONE_WORD: [RegExp, string][] = [
     'i want ',
   ],
   [/\bmachine guns?\b/g, 'gun'],
+  [
+    /\b(faster|slower|bigger|smaller|higher|lower|harder|easier) (?=(?:faster|slower|bigger|smaller|higher|lower|harder|easier|better)\b)/g,
+    '$1, ',
+  ],
+  [/\b(?:\d+|two|three) (?:pets|friends|animals),? (?=an? )/, ''],
+  [/^(?:no|not) more than (\w+) (?=\w+$)/, 'only $1 '],
   [/\b(?:enemies|monsters|animals|friends|things|stuff) like (?=\w+s\b)/g, ''],
   [/,? (?:that |so )?even (?:(?:an?|my) .* can\b.*|(?:the|my) \w+)$/, ''],
   [
@@ -74,7 +80,7 @@ const ONE_WORD: [RegExp, string][] = [
     'only $2 $1',
   ],
   [
-    /^(?:the )?(?:jump(?:ing|s)|driving|running|steering|fighting|finding \w+) (?:is|are) (?=(?:(?:way|too|to|so|very) )*(?:hard|easy|difficult|impossible)\b)/,
+    /^(?:the )?(?:jump(?:ing|s)|driving|running|steering|fighting|finding \w+) (?:is|are) (?=(?:(?:way|too|to|so|very) )*(?:hard|easy|difficult|impossible|slow|fast)\b)/,
     'it is ',
   ],
   [
@@ -101,6 +107,7 @@ const ONE_WORD: [RegExp, string][] = [
   [/\b(?:super duper|super mega|mega super)\b/g, 'super'],
   // "i mean the hero blue, not the sky"
   [new RegExp(`\\b(${COLOR}),? (?:and )?not (?:the|my) \\w+$`), '$1'],
+  [new RegExp(`,? not (?:an? |the )?${COLOR} ones?$`), ''],
   [/\bbouncy castles?\b/g, 'trampoline'],
   [/^make ((?:the|my) \w+|him|her|me) black and white$/, 'make $1 white, give $1 spots'],
   [new RegExp(`^why do i (?:have to )?(?:\\w+ )?(?:so|too) (${GRADE})$`), 'it is too $1'],
@@ -136,7 +143,7 @@ const ONE_WORD: [RegExp, string][] = [
   [/^why cant (?=(?:he|she|(?:the|my) \w+) )/, 'let '],
   [/\bblonde?\b/g, 'yellow'],
   [
-    /(?<=\w)(?<!\b(?:dark|bright|light|that|who|which|they)\b.*)(?<!\b(?:it|be|is|sleep|only|me|walk|come|out|them|him|her)) at night$/,
+    /(?<=\w)(?<!\b(?:dark|bright|light|so i|so we|that|who|which|they)\b.*)(?<!\b(?:it|be|is|sleep|only|me|walk|come|out|them|him|her)) at night$/,
     ', make it night',
   ],
   [/\b(?:without|no) (snow|rain) falling\b/g, 'no $1'],
@@ -275,7 +282,7 @@ const ABOUT_IT: [RegExp, string][] = [
     'i want ',
   ],
   [
-    /^(?:can you |please )?(?:dont|do not) (?:make|let) it (snow|rain|night|dark)(?:ing)?\b/,
+    /^(?:can you |please )?(?:(?:dont|do not) (?:make|let) it|(?:can|make|let) it not(?: be)?) (snow|rain|night|dark)(?:ing)?\b/,
     'no $1',
   ],
   [/^i (?:want|need|would like) it (?=\w+$)/, 'make it '],

@@ -24,7 +24,7 @@ export const SAYINGS: [RegExp, string][] = [
     'add a friend',
   ],
   [
-    /^i want to (?:find|collect|catch) (?!all |the |more |things|items)(\w+s)(?: not (?:the )?\w+)?$/,
+    /^i want to (?:find|collect|catch|hunt) (?!all |the |more |things|items|stuff|it\b|them|him|her|every)(\w+)(?: not (?:the )?\w+)?$/,
     'turn the items into $1',
   ],
   [/^(?:you|i|we) (?:can |should )?see (?=(?:the|an?|some) )/, 'add '],
@@ -75,7 +75,7 @@ export const SAYINGS: [RegExp, string][] = [
   [/^(?:i|he|she|(?:the|my) \w+) (?:have|has) no (\w+)$/, 'add $1'],
   [
     new RegExp(
-      `^(?:(?:can|could) (?:we|i)|let (?:me|us)|i want to) (?:(?:race|play|drive|jump|be|walk|live) (?:in|on|at)|(?:go|fly|travel) to) (?:the |a )?(${[...WORLD_WORDS.keys()].join('|')})$`,
+      `^(?:(?:(?:can|could) (?:we|i)|let (?:me|us)|i want to) )?(?:(?:race|play|drive|jump|be|walk|live) (?:in|on|at)|(?:go|fly|travel) to) (?:the |a )?(${[...WORLD_WORDS.keys()].join('|')})$`,
     ),
     'make it $1',
   ],
@@ -226,7 +226,7 @@ export const SAYINGS: [RegExp, string][] = [
     'make it longer',
   ],
   [/^(.*\ban? )(.+) as (?:an?|my) (?:pet|friend|buddy)$/, '$1nice $2'],
-  [/^(?:make )?(?:me )?(?:bigger|higher|longer|more) jumps?$/, 'make me jump higher'],
+  [/^(?:make )?(?:me )?(?:bigger|higher|longer|more|super|mega) jumps?$/, 'make me jump higher'],
   [/^((?:the |my )?\w+)(?: is| are)? (?:way )?(?:too|to|so) good(?: at \w+ing)?$/, '$1 slower'],
   [
     /^(?:(?:put|add|give me|i want|i need|turn|switch|put) (?:on )?)?(?:more |some |the )?lights?$/,
@@ -272,6 +272,10 @@ export const SAYINGS: [RegExp, string][] = [
   ],
   [new RegExp(`^(.+?) (?:isnt|arent) (${Object.keys(COLORS).join('|')}) enough$`), 'make $1 $2'],
   [/^make (?:the |my )?jumps? (?:(?:so|very|really) )?eas(?:y|ier)$/, 'make it easier'],
+  [
+    /^(?:the |my )?(\w+) (?:is|are|has|have) (?:the |a )?(?:wrong|ugly) colou?r$/,
+    'change colour of $1',
+  ],
   [/^(?:put|add|bring) (.+) in$/, 'add $1'],
   [/^(?:i want to|can i|let me) (?:drive|use|wear|hold|carry) (?=an? )/, 'i want '],
   [/^(?:make (?:it|the \w+) )?(\d+ \w+) (?:long|big|wide)$/, '$1'],
