@@ -23,7 +23,7 @@ export const REMARKS: [said: RegExp, answer: string][] = [
     UNDO,
   ],
   [
-    /\b(?:like|how|as) (?:it was )?(?:yesterday|before|earlier|last time)\b|\bit was (?:better|nicer|good|cooler|more fun|fine) (?:before|yesterday|earlier)\b|^(?:make|take|delete|remove|undo) (?:the )?(?:last|new) (?:thing|one|change|stuff)s?\b|^(?:delete|remove|undo|take away) .*\b(?:i|you|we) (?:added|made|built|did|put)\b|^i (?:dont|didnt) like the new (?:one|thing|version|game)\b|\bmy old \w+ back\b|\b(?:bring|give|get) (?:them|him|her|it) back\b/,
+    /\b(?:like|how|as) (?:it was )?(?:yesterday|before|earlier|last time)\b|\bit was (?:better|nicer|good|cooler|more fun|fine) (?:before|yesterday|earlier)\b|^(?:make|take|delete|remove|undo) (?:the )?(?:last|new) (?:thing|one|change|stuff)s?\b|^(?:delete|remove|undo|take away) .*\b(?:i|you|we) (?:added|made|built|did|put)\b|^i (?:dont|didnt) like the new (?:one|thing|version|game)\b|\bmy old \w+ back\b|(?<!\b(?:to|can|cant|must) )\bbring (?:them|him|her|it) back\b/,
     UNDO,
   ],
   [
@@ -337,7 +337,7 @@ export const INSTEAD: [asked: RegExp, hint: Answer][] = [
     'What I have to wear is a crown, a hat, a cape, a dress, wings, glasses, a scarf, a moustache and more. Try “give me a crown”.',
   ],
   [
-    /\b(?:doors?|inside|rooms?|bridges?|fences?|walls?|towers?|roads?|school|shop|beds?|tables?|slides?|loops?|ramps?|tunnels?|ladders?|stairs|elevators?|lifts?|swings?|playground|statues?|chairs?|sofas?|mirrors?|lamps?|windows?|gates?|garages?|caves?|benches|bench)\b/,
+    /\b(?:doors?|inside|rooms?|bridges?|fences?|walls?|towers?|school|shop|beds?|tables?|slides?|loops?|ramps?|tunnels?|ladders?|stairs|elevators?|lifts?|swings?|playground|statues?|chairs?|sofas?|mirrors?|lamps?|windows?|gates?|garages?|caves?|benches|bench)\b/,
     'What I can put up is a house, a castle, a bridge, a slide, a fountain, a pool, a trampoline and more: try “add a castle”.',
   ],
   [

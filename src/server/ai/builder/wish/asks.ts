@@ -156,6 +156,8 @@ function partsOf(start: string): Heard[] {
 /** "add a parrot that screams": the parrot can come, and what it does is not understood. */
 function mainClauseOf(piece: string): Heard[] | null {
   for (const { index } of piece.matchAll(TOLD_OF_IT)) {
+    // "with leaves falling down" tells how it looks.
+    if (/^with .* [a-z]+ing\b/.test(piece)) break;
     const rest = piece.slice(index + 1);
     const parts = partsOf(piece.slice(0, index));
     if (parts.length > 1) return [...parts, ...toldOf(rest, parts[0]!.asks[0]!)];
@@ -168,8 +170,11 @@ function mainClauseOf(piece: string): Heard[] | null {
     const isBare = !isAsked && isBareName(found, rest);
     const ask = isBare ? { ...found, what: { ...found.what, isThe: true } } : found;
     const isMine = found?.act === 'add' && /^(?:add|put|bring) my /.test(start);
-    const comes =
-      found && ((isNewcomer(found) && (isAsked || isBare || found.act === 'be')) || isMine);
+    // "more time to think", but not "a second player with …"
+    const isMore =
+      found?.act === 'add' && found.what.amount === 'more' && !isUnknown(found.what) && isAsked;
+    const isNew = found && isNewcomer(found) && (isAsked || isBare || found.act === 'be');
+    const comes = isNew || isMine || isMore;
     if (ask && (comes || ask.act === 'wear' || isWholeChange(ask, start, rest))) {
       // A bare name is no wish that could be left.
       const text = isBare ? '' : start;
@@ -256,10 +261,7 @@ function askWithMood(start: string, rest: string): Ask[] | null {
 function isNewcomer(ask: Ask): ask is Ask & { act: 'add' | 'be' } {
   if ((ask.act !== 'add' && ask.act !== 'be') || ask.what.isThe) return false;
   const { creature, item, cloth, part, world } = ask.what;
-  const isFeature =
-    /^(?:friend|enemy|hearts|seconds|minutes|timer|music|snow|rain|night|day|sunset)$/.test(
-      part ?? '',
-    );
+  const isFeature = /^(?:friend|enemy|timer|music|snow|rain|night|day|sunset)$/.test(part ?? '');
   return Boolean(
     isFeature || creature || item || cloth || (world && !part) || isEquipment(ask.what),
   );
@@ -289,7 +291,7 @@ function joinSwaps(heard: Heard[]): void {
 function isSaid(ask: Ask, text: string, heard: Heard[]): boolean {
   // "make the dogs slower, my daughter cant win": that is why.
   const isWhy = (other: Ask) =>
-    (other.act === 'grade' && /^(?:slower|faster|easier)$/.test(other.how)) ||
+    (other.act === 'grade' && /^(?:slower|easier)$/.test(other.how)) ||
     (other.act === 'add' && /^(?:hearts|seconds)$/.test(other.what.part ?? ''));
   // "add spiders, i hate them"
   const isTheirs = (other: Ask) =>

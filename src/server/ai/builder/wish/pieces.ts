@@ -17,7 +17,7 @@ const ONE_WORD: [RegExp, string][] = [
   ],
   [/\bmachine guns?\b/g, 'gun'],
   [
-    /\b(faster|slower|bigger|smaller|higher|lower|harder|easier) (?=(?:faster|slower|bigger|smaller|higher|lower|harder|easier|better)\b)/g,
+    /\b(faster|slower|bigger|smaller|higher|lower|harder|easier) (?=(?!\1)(?:faster|slower|bigger|smaller|higher|lower|harder|easier|better)\b)/g,
     '$1, ',
   ],
   [/\b(?:\d+|two|three) (?:pets|friends|animals),? (?=an? )/, ''],
@@ -39,7 +39,7 @@ const ONE_WORD: [RegExp, string][] = [
     'turn it into a $1',
   ],
   [/^(?:(\w+) )+(?=more \1\b)/, ''],
-  [/,? (?:that is )?(?:my|his|her) fav(?:ou?rite)? .*$/, ''],
+  [/,? (?:(?:that|it|they) (?:is|are) )?(?:my|his|her) fav(?:ou?rite)? .*$/, ''],
   [/\bno (\w+),? (?:only|just|but) (\w+s)$/, 'turn the $1 into $2'],
   [
     /^(?:the )?(\w+s?) (?:is |are )?too high,? (?:i )?cant (?:reach|get)(?: (?:it|them))?$/,
@@ -181,7 +181,6 @@ const ONE_WORD: [RegExp, string][] = [
   ],
   [/^make ((?:the )?\w+) and ((?:the )?\w+) (\w+)$/, 'make $1 $3, make $2 $3'],
   [/\b(\w+er) then (?=(?:me|us|i|him|her|the|my|it|now|before|that)\b)/g, '$1 than '],
-  [/\b([a-z]{3,})(?: \1)+\b/g, '$1'],
   [/,? (?:and )?not (?:this|that) (?:thing|one|stuff)$/, ''],
   [/^((?:more|less|fewer) \w+) (?=(?:more|less|fewer) \w+$)/, '$1, '],
   [/(\w) more(?: more)+$/, '$1'],
@@ -206,6 +205,7 @@ const ONE_WORD: [RegExp, string][] = [
   [/ my (?:eyes|ears|head|hands?|fingers?|thumbs?) hurts?\b/g, ''],
   [/ while (?:i|you|we) (?:play|walk|run|drive|jump)\w*/g, ''],
   [/\b(?:race|sports?|police) cars?\b/g, 'car'],
+  [/\b([a-z]{3,})(?: \1)+\b/g, '$1'],
 ];
 const NEXT =
   /[.,;:!?\n]+|\bso (?=(?:put|add|make|give|can|i want)\b)|\b(?:and|but(?! not (?:(?:the|an?|my) )?\w+$)|then|plus|while|or)\b/;
@@ -266,7 +266,7 @@ const BEFORE: RegExp[] = [
   /^(?:what if|how about|what about|is it possible (?:to|that)|is there a way to|i think|i wish(?= the)|you forgot(?: to add)?|you should|i changed my mind|try to) /,
   /^(?:how )?(?:can|do) i (?=(?:make|put|add|change)\b)/,
   /^(?:can|could|would|will) (?:you (?=\w)|we (?=(?:make|put|add|change)\b))/,
-  /^(?:(?:can|could) (?:you|we) |i want (?:you )?(?:to )?)?(?:make|do|have|change) (?:it )?(?:so |that |so that )+(?=\w)/,
+  /^(?:(?:can|could) (?:you|we) |i want (?:you )?(?:to )?)?(?:make|do|have|change) (?:it )?(?:so |that |where )+(?=\w)/,
   /^i (?:want|would like|wish) that /,
 ];
 /** … and behind it. */

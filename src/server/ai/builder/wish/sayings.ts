@@ -242,9 +242,12 @@ export const SAYINGS: [RegExp, string][] = [
     new RegExp(`^dont (?:let|make) (.+?) (?:(?:be|get|go|run|move|so|too|that) )*(${GRADE})$`),
     '$1 is too $2',
   ],
-  [/^i want to (?:race|play|drive|run) against (?!the |my )(\w+s|an? \w+)$/, 'add $1'],
   [
-    /^((?:the |my )?\w+) (?:cant|shouldnt|dont) (?:get ahead|overtake|pass|catch|beat|reach)\b.*$/,
+    /^(?:i want to )?(?:race|play|drive|run) (?:against|with) (?!the |my )(\w+s|an? \w+)$/,
+    'add $1',
+  ],
+  [
+    /^(?!i |he |she |we )((?:the |my )?\w+) (?:cant|shouldnt|dont) (?:get ahead|overtake|pass|catch|beat)\b.*$/,
     '$1 slower',
   ],
   [
@@ -275,6 +278,11 @@ export const SAYINGS: [RegExp, string][] = [
   [
     /^(?:the |my )?(\w+) (?:is|are|has|have) (?:the |a )?(?:wrong|ugly) colou?r$/,
     'change colour of $1',
+  ],
+  [/^(?:stop|dont) (?:making|make) it (?:so )?(?:hard|harder|difficult)$/, 'make it easier'],
+  [
+    /^(?:let|make) (?:everyone|everybody) (?:be )?an? (\w+)$/,
+    'turn the enemies into $1s, i want to be a $1',
   ],
   [/^(?:put|add|bring) (.+) in$/, 'add $1'],
   [/^(?:i want to|can i|let me) (?:drive|use|wear|hold|carry) (?=an? )/, 'i want '],

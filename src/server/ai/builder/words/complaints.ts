@@ -28,7 +28,7 @@ const SAYINGS: [saying: RegExp, meaning: string][] = [
     'easier',
   ],
   [
-    /\b(?:i|we) (?:keep|always|only) (?:on )?(?:dying|losing|dieing|die|lose|fall\w*)\b(?! (?:through|off))(?:.*)/g,
+    /\b(?:i|we) (?:keep|always|only) (?:on )?(?:dying|losing|dieing|die|lose|crash\w*|fall\w*)\b(?! (?:through|off))(?:.*)/g,
     'easier',
   ],
   [new RegExp(`\\b(?:i|we) (?:cant|never|couldnt) (?:ever )?${NOBODY_WINS}\\b.*`, 'g'), 'easier'],
