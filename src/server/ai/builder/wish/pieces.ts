@@ -16,6 +16,8 @@ const ONE_WORD: [RegExp, string][] = [
     'i want ',
   ],
   [/\bmachine guns?\b/g, 'gun'],
+  [/\b(\d+ \w+) (?=\d+ \w+)/g, '$1, '],
+  [/\bdarker,? but not (?:too dark|night|black)\b/, 'evening'],
   [
     /\b(faster|slower|bigger|smaller|higher|lower|harder|easier) (?=(?!\1)(?:faster|slower|bigger|smaller|higher|lower|harder|easier|better)\b)/g,
     '$1, ',

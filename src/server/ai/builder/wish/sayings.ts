@@ -227,7 +227,7 @@ export const SAYINGS: [RegExp, string][] = [
   ],
   [/^(.*\ban? )(.+) as (?:an?|my) (?:pet|friend|buddy)$/, '$1nice $2'],
   [/^(?:make )?(?:me )?(?:bigger|higher|longer|more|super|mega) jumps?$/, 'make me jump higher'],
-  [/^((?:the |my )?\w+)(?: is| are)? (?:way )?(?:too|to|so) good(?: at \w+ing)?$/, '$1 slower'],
+  [/^((?:the |my )?\w+)(?: is| are)? (?:way )?(?:too|to|so) good(?: at .+)?$/, '$1 slower'],
   [
     /^(?:(?:put|add|give me|i want|i need|turn|switch|put) (?:on )?)?(?:more |some |the )?lights?$/,
     'make it brighter',

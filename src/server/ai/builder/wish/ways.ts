@@ -204,3 +204,14 @@ export function isUnknown(noun: Noun): boolean {
 export function isEquipment({ word }: Noun): boolean {
   return builtName(word) !== undefined || pieceName(word) !== undefined;
 }
+
+/** Whom and what an ask names. */
+export function aboutOf(ask: Ask): Noun[] {
+  if (ask.act === 'wear') return [ask.who, ask.what];
+  if (ask.act === 'swap') return [ask.what, ask.into];
+  return ask.act !== 'turn' && ask.what ? [ask.what] : [];
+}
+
+export function isSomebody(noun: Noun | null): boolean {
+  return Boolean(noun && (noun.creature || noun.item || noun.part === 'enemy'));
+}

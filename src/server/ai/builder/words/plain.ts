@@ -63,6 +63,7 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/\b(?:i have|here is|i got) an? (?:\w+ )?idea\b|^(?:so )?basically\b|\bar{2,}g?h?\b/g, ' '],
   [/\bunder water\b/g, 'underwater'],
   [/\bin to\b/g, 'into'],
+  [/\ba lot (?=\w+er\b)/g, 'much '],
   [/\b(?:i|we) would (?:really )?(?:love|like) it if /g, ''],
   [/\ba few\b/g, 'some'],
   [/\bbow ties?\b/g, 'bowtie'],

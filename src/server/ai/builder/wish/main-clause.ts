@@ -1,0 +1,172 @@
+import { type Noun, nounIn } from '../words/noun';
+import type { Ask, Heard } from './asks';
+import { ADDS, WANTS } from './patterns';
+import { reworded } from './pieces';
+import { aboutOf, askIn, isEquipment, isSomebody, isUnknown } from './ways';
+
+// Of a piece that is not understood as a whole, the main clause can often be done: "add a parrot that screams".
+
+/** Where it begins to be told what a newcomer does, or where it stands. */
+const TOLD_OF_IT =
+  / (?:that|which|who|where|called|named|with|for|like|so|to|in|on|at|over|under|next to|beside|behind|near|around|between|up|made|[a-z]+ing(?= [a-z])|from|inside|above|below|into|(?:i|you|he|she|we|they|it) (?:can|could|has|have|must|should|will|is|are|wants?)) | (?=[a-z]+ing$)/g;
+/** "a car i can drive" */
+const TRUE_ANYWAY =
+  /^(?:(?:that|which) )?(?:i|you|we) can (?:drive|use|see|have|play with|jump on)$/;
+
+/** "make him so fat that the ground shakes": what follows takes nothing back. */
+const ONLY_MORE = /^(?:called|named|that|so|like|with|for|to|from|i|you|he|she|we|they|it) /;
+const TURNS_ROUND = /\b(?:when|if|until|after|every|only|except|levels?)\b/;
+
+/** A change of all that it names; "make the ghosts that chase me slower" is for some of them. */
+function isWholeChange(ask: Ask, start: string, rest: string): boolean {
+  // What comes of it takes nothing back, either.
+  if (ask.act === 'grade' && / so \w+$/.test(start) && rest.startsWith('that ')) return true;
+  if (!ONLY_MORE.test(rest) || TURNS_ROUND.test(rest)) return false;
+  if (ask.act === 'turn') return !isUnknown(nounIn(ask.into) ?? nounIn('nobody')!);
+  if (ask.act === 'swap') return true;
+  return (
+    /^(?:grade|paint|mood)$/.test(ask.act) &&
+    !('what' in ask && isSomebody(ask.what) && start.endsWith(ask.what!.word))
+  );
+}
+
+/** What may be an adjective that nobody knows, behind an article. */
+const ADJECTIVE = /(?<=\b(?:an?|some|more|\d+) (?:[a-z]+ ){0,2})([a-z]+) (?=[a-z])/g;
+
+/** "a talking owl": the owl can come, and that it talks is not understood. */
+export function withoutStrange(piece: string): Heard[] | null {
+  for (const { index, 0: found, 1: word = '' } of piece.matchAll(ADJECTIVE)) {
+    const strange = nounIn(word);
+    if (strange ? !isUnknown(strange) : !/ing$/.test(word)) continue;
+    const rest = piece.slice(0, index) + piece.slice(index + found.length);
+    const [ask] = askIn(rest) ?? [];
+    const isNew = ask && isNewcomer(ask);
+    const heard = isNew ? [{ text: rest, asks: [ask], about: aboutOf(ask) }] : null;
+    const all = heard ?? (ask ? null : mainClauseOf(rest));
+    if (all) return [...all, { text: word, asks: [], about: [] }];
+  }
+  return null;
+}
+
+/** What is told behind a clause may have hidden what it says: "the race should be on the beach with …". */
+function partsOf(start: string): Heard[] {
+  const [ask] = askIn(start) ?? [];
+  const isKnown = ask && !(ask.act === 'add' && isUnknown(ask.what) && !isEquipment(ask.what));
+  const texts = isKnown ? [start] : reworded(start);
+  const parts = texts.map((text) => ({ text, asks: askIn(text) ?? [], about: [] }));
+  return parts.every(({ asks }) => asks.length > 0) ? parts : [];
+}
+
+/** "add a parrot that screams": the parrot can come, and what it does is not understood. */
+export function mainClauseOf(piece: string): Heard[] | null {
+  for (const { index } of piece.matchAll(TOLD_OF_IT)) {
+    // "with leaves falling down" tells how it looks.
+    if (/^with .* [a-z]+ing\b/.test(piece)) break;
+    const rest = piece.slice(index + 1);
+    const parts = partsOf(piece.slice(0, index));
+    if (parts.length > 1) return [...parts, ...toldOf(rest, parts[0]!.asks[0]!)];
+    const start = parts[0]?.text ?? piece.slice(0, index);
+    const [found] = askWithMood(start, rest) ?? askIn(start) ?? [];
+    // "coins in the sky" asks for no more coins.
+    const isAsked =
+      /^(?:an?|more|many|some|\d+) /.test(start) || ADDS.test(start) || WANTS.test(start);
+    // "dogs with sunglasses": where there are dogs, no more of them are asked for.
+    const isBare = !isAsked && isBareName(found, rest);
+    const ask = isBare ? { ...found, what: { ...found.what, isThe: true } } : found;
+    const isMine = found?.act === 'add' && /^(?:add|put|bring) my /.test(start);
+    // "more time to think", but not "a second player with …"
+    const isMore =
+      found?.act === 'add' && found.what.amount === 'more' && !isUnknown(found.what) && isAsked;
+    const isNew = found && isNewcomer(found) && (isAsked || isBare || found.act === 'be');
+    const comes = isNew || isMine || isMore;
+    if (ask && (comes || ask.act === 'wear' || isWholeChange(ask, start, rest))) {
+      // A bare name is no wish that could be left.
+      const text = isBare ? '' : start;
+      return [{ text, asks: [ask], about: aboutOf(ask) }, ...toldOf(rest, ask)];
+    }
+    const others = !(ask && isNewcomer(ask)) && isAsked ? othersIn(start, rest) : null;
+    if (others) return others;
+  }
+  return null;
+}
+
+/** "clouds you can stand on", "horse with four legs" */
+function isBareName(ask: Ask | undefined, rest: string): ask is Ask & { act: 'add' } {
+  if (ask?.act !== 'add' || ask.what.isThe) return false;
+  const isWeather = /^(?:snow|rain)$/.test(ask.what.part ?? '');
+  return (
+    isWeather || isEquipment(ask.what) || (ask.what.creature !== null && rest.startsWith('with '))
+  );
+}
+
+/** "a zoo with lions": they can come without it. */
+function othersIn(start: string, rest: string): Heard[] | null {
+  // "a shop where you can buy hats with the coins" asks for no coins.
+  if (!rest.startsWith('with ') || / (?:where|that|who|which) /.test(start)) return null;
+  const [ask] = askIn(rest) ?? [];
+  if (ask?.act !== 'add' || ask.what.isThe || !(ask.what.creature || ask.what.item)) return null;
+  if (ask.what.isOne && !/\b(?:level|world)$/.test(start)) return null;
+  return [
+    { text: start, asks: [], about: [] },
+    { text: rest, asks: [ask], about: aboutOf(ask) },
+  ];
+}
+
+/** "with a princess" brings her, too; what the newcomer does or wears is not understood. */
+function toldOf(rest: string, newcomer: Ask): Heard[] {
+  return rest
+    .split(/ (?=with )/)
+    .filter((text) => !TRUE_ANYWAY.test(text))
+    .flatMap((text) => {
+      const [ask] = text.startsWith('with ') ? (askIn(text) ?? []) : [];
+      const part =
+        !ask && text.startsWith('with ') && !/ing\b/.test(text) ? mainClauseOf(text) : null;
+      if (part) {
+        return part.map((told) => ({
+          ...told,
+          asks: told.asks.flatMap((each) =>
+            each.act === 'add' && each.what.cloth && !each.what.creature
+              ? dressed(newcomer, each.what)
+              : [each],
+          ),
+        }));
+      }
+      if (ask?.act === 'add' && ask.what.cloth && !ask.what.creature) {
+        return [{ text, asks: dressed(newcomer, ask.what), about: [] }];
+      }
+      const isOther =
+        ask?.act === 'add' &&
+        isNewcomer(ask) &&
+        !ask.what.cloth &&
+        !('what' in newcomer && newcomer.what?.cloth);
+      return { text, asks: isOther ? [ask] : [], about: [] };
+    });
+}
+
+/** "a dog with a hat" wears it; so does the hero, who is "a boy with red hair". */
+function dressed(newcomer: Ask, what: Noun): Ask[] {
+  if (newcomer.act === 'add' && newcomer.what.creature) {
+    return [{ act: 'wear', who: newcomer.what, what }];
+  }
+  const isHero = newcomer.act === 'be' || newcomer.act === 'swap' || newcomer.act === 'turn';
+  return isHero ? [{ act: 'wear', who: nounIn('me')!, what }] : [];
+}
+
+/** "a police officer that catches you if …": the first words tell whose friend it is. */
+function askWithMood(start: string, rest: string): Ask[] | null {
+  for (const length of [2, 3, 4]) {
+    const asks = askIn(`${start} ${rest.split(' ').slice(0, length).join(' ')}`);
+    const [ask] = asks ?? [];
+    if (ask?.act === 'add' && ask.what.mood) return asks;
+  }
+  return null;
+}
+
+function isNewcomer(ask: Ask): ask is Ask & { act: 'add' | 'be' } {
+  if ((ask.act !== 'add' && ask.act !== 'be') || ask.what.isThe) return false;
+  const { creature, item, cloth, part, world } = ask.what;
+  const isFeature = /^(?:friend|enemy|timer|music|snow|rain|night|day|sunset)$/.test(part ?? '');
+  return Boolean(
+    isFeature || creature || item || cloth || (world && !part) || isEquipment(ask.what),
+  );
+}
