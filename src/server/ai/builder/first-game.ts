@@ -83,10 +83,13 @@ function withHeroOf(own: string, wish: string): string {
   return hero ? own.replace(/^an? .*? that/, `${an(hero.name)} that`) : own;
 }
 
-/** "a yeti throws snowballs" */
+/** "a yeti throws snowballs", "penguin prison break" */
 function heroBefore(wish: string): Look | null | undefined {
   const [first] = ideaIn(wish).named;
-  const does = new RegExp(`^(?:an? |the |my )?${first?.word} [a-z]+s\\b`, 'i');
+  const does = new RegExp(
+    `^(?:an? |the |my )?${first?.word} (?:[a-z]+s|prison|jail|pillow|food|water|snowball)\\b`,
+    'i',
+  );
   return first?.isOne && does.test(wish) ? first.creature : undefined;
 }
 
@@ -127,7 +130,7 @@ function whatLacks(wish: string, engine: Engine): string {
   if (isMadeByOthers(wish)) return NO_COPY;
   if (engine === '3d' && askedPlace(wish)) return SMALL_VERSION;
   const small = smallVersion(wish);
-  if (small) return [SMALL_VERSION, ...notInSmall(wish, small)].join(' ');
+  if (small) return [SMALL_VERSION, ...notInSmall(wish, withHeroOf(small, wish))].join(' ');
   if (wantsAnyGame(wish) || (engine === '3d' && asksForKit(wish))) return '';
   const near = nearVersion(wish);
   if (near) {

@@ -1,6 +1,6 @@
 import { offeredIdea } from './offered-ideas';
 import { an } from './talk';
-import { ideaIn, isUnderstood, kindOf } from './wish';
+import { ideaIn, invent, isUnderstood, kindOf } from './wish';
 import type { Named } from './wish/idea';
 import { activityIn } from './words/activities';
 import { type Look, pluralOf } from './words/creatures';
@@ -165,7 +165,7 @@ const MOST_MISSED = 4;
 
 /** A game with the thing or the animal of a wish that is not understood as a whole. */
 export function nearVersion(wish: string): Near | undefined {
-  if (wish.length > LONGEST_NEAR || isUnderstood(wish)) return undefined;
+  if (wish.length > LONGEST_NEAR || isUnderstood(wish) || invent(wish).isUnclear) return undefined;
   // Collecting footballs is no football.
   if (activityIn(wish.replace(/\bsimulator\b/i, ''))) return undefined;
   const { named, missed } = ideaIn(wish);
@@ -273,7 +273,7 @@ function heroOf(named: Named[]): Named | undefined {
 /** "grow potatoes on the moon": what is grown stands behind the word. Else it is the first thing named. */
 function thingOf(behind: string, named: Named[]): string {
   const next =
-    /^(?: (?:the|my|your|some|a|an|lots|of|many|big|little|fresh|yummy|and|\w+ing))* ([a-z]+)/i.exec(
+    /^(?: (?:the|my|your|some|a|an|lots|of|many|big|little|fresh|yummy|\w+ing))* ([a-z]+)/i.exec(
       behind,
     )?.[1];
   const noun = next ? nounIn(next.toLowerCase()) : null;

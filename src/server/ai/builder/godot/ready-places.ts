@@ -132,8 +132,7 @@ const LONGEST = 120;
 /** The place that a wish is about; none when this builder can make who and what is named. */
 export function askedPlace(wish: string): WholeGame | undefined {
   const place = PLACES.find(
-    ({ asked, aside, isFirst }) =>
-      asked.test(wish) && isOnlyAbout(asked, wish, aside) && !(isFirst && RACE.test(wish)),
+    ({ asked, aside }) => asked.test(wish) && isOnlyAbout(asked, wish, aside) && !RACE.test(wish),
   );
   return place &&
     wish.length < LONGEST &&

@@ -22,6 +22,8 @@ const ASIDES: RegExp[] = [
   // "where the walls move every 30 seconds"
   /\bevery (?:\d+|few|five|ten|thirty) (?:seconds?|minutes?)\b/g,
   /\b(?:and |but )?it (?:doesnt|does not|never) hurts?\b/g,
+  // "and not let them get to the cheese"
+  /\b(?:and |but )?(?:dont|not|never) let (?:them|him|her|it) [a-z ]+$/g,
   /\bbefore the lights? (?:go|goes) (?:out|off)\b/g,
   /\b(?:there was )?once upon a time\b/g,
 ];

@@ -165,13 +165,13 @@ const AT_HOME: Record<string, string> = {
 const LIKES: Partial<Record<Kind, string>> = {
   jump: 'frog ninja bunny monkey kangaroo squirrel goat',
   race: 'fox turtle pig dog robot bunny panda',
-  shoot: 'knight ninja wizard superhero gladiator samurai',
+  shoot: 'knight ninja wizard superhero soldier samurai',
   maze: 'mouse hamster king raccoon owl pirate',
 };
 
 /** Who "I" am, or "you", in each world; elsewhere a child. */
 const SOMEBODY: Record<string, string> = { space: 'astronaut', water: 'diver' };
-const SPEAKS_OF_ME = /\b(?:i|me|my|you|your|we)\b/;
+const SPEAKS_OF_ME = /\b(?:i|me|my|you|your|we)\b|@HERO/;
 
 /** What lies about in each world, for whoever was not named. */
 const FOUND_IN: Record<string, string> = {

@@ -132,7 +132,9 @@ function readClause(words: string[], idea: Idea): void {
       relation = creature(words[at + 1] ?? '') ? 'about' : 'in';
     const last = idea.named.at(-1);
     const isBefore = isName(words[at + 1] ?? '') || nounIsKnown(words[at + 1] ?? '');
-    if (COLORS[word] && last && !isBefore && relation !== 'find') {
+    // "they have gold": they are not painted.
+    const isOwned = word === 'gold' && words[at - 1] === '@WITH';
+    if (COLORS[word] && last && !isBefore && relation !== 'find' && !isOwned) {
       last.color = COLORS[word];
       continue;
     }
@@ -270,6 +272,7 @@ function isPetName(words: string[], at: number, idea: Idea): boolean {
     (last?.of === 'me' || Boolean(isPerson)) &&
     Boolean(last?.creature || last?.part === 'friend') &&
     !/(?:s|\w{3}ed|ing)$/.test(words[at]!) &&
+    !DOING.test(words[at]!) &&
     !nounIsKnown(words[at + 1] ?? '') &&
     words[at - 1] === last?.word.split(' ').at(-1)
   );

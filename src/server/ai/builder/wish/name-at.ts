@@ -48,7 +48,8 @@ export function nameAt(
   const both = isCompound ? nounIn(own(2)) : null;
   if (both) return named(both, 2);
   // "dinosaur bones" are bones, and no dinosaurs.
-  const thing = relation === 'find' && !/[^s]s$/.test(words[at]!) ? item(next) : null;
+  const isOfAnimal = relation === 'find' || /^(?:eggs?|bones?|tooth|teeth)$/.test(next);
+  const thing = isOfAnimal && !/[^s]s$/.test(words[at]!) ? item(next) : null;
   const of = thing && !creature(next) ? nounIn(words[at]!) : null;
   if (thing && (of?.creature || of?.item)) {
     const name = `${of.word} ${thing.name}`;

@@ -28,6 +28,8 @@ export interface Invented {
   left: string[];
   /** Whether that is enough to call it the game that was asked for. */
   isUnderstood: boolean;
+  /** Of two who are named nobody knows who does what to whom. */
+  isUnclear: boolean;
   /** The hero was to fly. */
   flies: boolean;
   /** What the player's words decide. */
@@ -109,6 +111,7 @@ export function invent(wish: string, engine: Engine = '3d'): Invented {
       (isDeedLost ||
         tellsOtherDeed(idea.text) ||
         (left.length + lacking.length > 0 && isOnlyHero)));
+  const isUnclear = named.some((each) => each.isUnclear);
   const isClear = left.length === 0 && (asked !== null || heard.length > 0 || isDecided);
   return {
     settings: varied({ ...shown, TITLE: titleIn(wish) ?? titleFor(shown) }, decided),
@@ -120,7 +123,7 @@ export function invent(wish: string, engine: Engine = '3d'): Invented {
     isUnderstood:
       idea.missed.length === 0 &&
       !isIdeaLost &&
-      !named.some(({ isUnclear }) => isUnclear) &&
+      !isUnclear &&
       left.filter((word) => !SCENERY.test(word)).length <= MOST_LEFT &&
       idea.late.length <= MOST_LATE &&
       (isClear ||
@@ -129,6 +132,7 @@ export function invent(wish: string, engine: Engine = '3d'): Invented {
         (left.length <= MOST_LEFT && asked !== null && asked !== 'collect') ||
         (left.length <= MOST_LEFT &&
           named.some(({ role, creature: who }) => who && (role === 'hero' || role === 'enemy')))),
+    isUnclear,
     flies,
     heard: asked ? ['KIND', ...said] : said,
   };

@@ -103,6 +103,40 @@ export const PHRASES: [said: RegExp, meant: string][] = [
     /\b(?:catch|get|find|stop|hunt|arrest|chase)(?:e?s|ing)? (?=(?:the |all |some )*(?:baddies?|villains?|enem(?:y|ies))\b)/g,
     ' @FIGHT ',
   ],
+  // "you have an egg, and a thief wants it"
+  [/\b((?:an? |the )?[a-z]+) wants? (?:it|them)\b(?! (?:to|back)\b)/g, '$1 @HUNTS '],
+  [/\b(?:the )?(?:baddie|villain) wins\b/g, ' @HERO a villain '],
+  [/\bgets? married\b/g, ' ^wedding '],
+  // "my sister turned into a zombie, and I must find the medicine": she comes along.
+  [
+    /\bmy ([a-z]+) (?:turn|chang)(?:s|ed|es)? (?:in)?to an? ([a-z]+) and (?=(?:i|you|we)\b)/g,
+    ' with a pet $2 $1 and ',
+  ],
+  // "a prince who is a bad cook": nobody flees him.
+  [/\ban? ([a-z]+) (?:who|that) is an? (?:bad|terrible|good|great|lazy) ([a-z]+)\b/g, 'a $2 $1'],
+  [
+    /\bbut ((?:the |an? |some )?[a-z]+) (?:comes?|is coming|are coming)(?=\s*(?:$|[.,!?]))/g,
+    ', @FLEE $1 ',
+  ],
+  [/\b(my|his|her|our) best (?=friends?\b)/g, '$1 '],
+  [/\bbeat(?:s|ing)? the (?:clock|timer|time)\b/g, ' a timer '],
+  [/\bfight club\b/g, ' ^fight_club '],
+  [/\bwins? against\b/g, ' ^winning_against '],
+  // "two friends, one is a snail, one is a cheetah"
+  [
+    /\b(?:two|2) [a-z]+,? (?:where )?one is (an? [a-z]+),?(?: and)? (?:the )?(?:one|other|other one) is (an? [a-z]+)\b/g,
+    ' @HERO $1 and $2 ',
+  ],
+  [
+    /\bwithout (?:(?:the|any|an?|my) )?([a-z]+) (?:catch|see|notic|hear|gett|find|wak|spott|smell)ing(?: up)?(?: (?:me|you|us|him|her|it|them))?\b/g,
+    ' @FLEE $1 ',
+  ],
+  [/\b(?:and )?(?:get|go|come) out(?: again| alive| fast)*(?=\s*(?:$|[.,!?@]))/g, ' '],
+  [
+    /\b((?:the |an? |some )?[a-z]+) (?:stole|steals?) (christmas|easter|halloween)\b/g,
+    ' you @FIND presents @FLEE $1 in $2 ',
+  ],
+  [/\bcarr(?:y|ies) (his|her) (?=(?:baby|babies|child|children|kids?)\b)/g, ' with $1 '],
   // "a boss battle with a giant octopus": it is the boss.
   [
     /\bboss (?:fight|battle)s?(?: ever)? (?:with|against|vs) (an? (?:[a-z]+ )?[a-z]+)(?=\s*(?:$|[.,!?]| and\b| in\b))/g,

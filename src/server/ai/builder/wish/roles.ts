@@ -109,6 +109,10 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
   ],
   ['friend', ({ named, hasHero }) => hasHero && (named.of === 'them' || named.mood === 'nice')],
   [
+    'friend',
+    ({ named, kind }) => named.part === 'friend' && named.creature === null && kind !== 'race',
+  ],
+  [
     'hero',
     ({ named, hasHero, isChosen }) => !hasHero && (isChosen || isAbout(named) || isMine(named)),
   ],
@@ -119,7 +123,7 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
       named.creature !== null &&
       isMonster(named.creature) &&
       named.mood !== 'nice' &&
-      (hasHero || !named.acts),
+      (hasHero || !(named.acts || isDressed(named))),
   ],
   // "a race with snails": these are who races.
   [
@@ -144,6 +148,13 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
 
 function isAbout({ relation }: Named): boolean {
   return relation === 'hero' || relation === 'about';
+}
+
+/** "a dancer zombie": of whom so much is told, one plays him. */
+function isDressed({ creature: who, isSingle }: Named): boolean {
+  return (
+    isSingle && Boolean(who && creature(who.name.split(' ')[0]!)?.coat && who.name.includes(' '))
+  );
 }
 
 /** "my cat" is who one plays; with my sister I play, too. */
@@ -247,9 +258,21 @@ export function withRoles(idea: Idea, kind: Kind | null): Cast[] {
     const role = found?.[0] ?? null;
     // "the goblins dance, and we catch the bus": I am none of them.
     const isOther =
-      role === 'hero' && named.isSubject && !isAbout(named) && !isMine(named) && isMeToo;
-    const isTold = (named.isBusy || named.isSubject) && !isPair(hero, named, idea.text);
-    const isUnclear = isOther || (found === ROLES.at(-1) && isTold && !named.isPet && !doer);
+      role === 'hero' &&
+      (named.isSubject || named.isBusy) &&
+      !isAbout(named) &&
+      !isMine(named) &&
+      isMeToo;
+    const isOpen =
+      (named.isBusy ||
+        named.isSubject ||
+        (!named.of && /^(?:hero)?$/.test(named.relation ?? ''))) &&
+      named.creature !== null &&
+      !isPair(hero, named, idea.text);
+    // No scroll runs after anybody.
+    const isThing = named.hunts && named.relation === 'find' && named.creature === null;
+    const isUnclear =
+      isOther || isThing || (found === ROLES.at(-1) && isOpen && !named.isPet && !doer);
     if (role === 'hero') hero = named.creature;
     hasHero ||= role === 'hero';
     return { ...named, role, isUnclear };

@@ -2,6 +2,8 @@ import { creature, isMonster } from '../words/creatures';
 import { item } from '../words/items';
 import { WORLD_WORDS } from '../words/worlds';
 import { withoutAsides } from './asides';
+import { nounIsKnown } from './name-words';
+import { EMPTY } from './no-names';
 import { PHRASES } from './phrases';
 
 const HUNTER =
@@ -107,7 +109,7 @@ const SIGNS: [words: RegExp, sign: string][] = [
   ],
   // "flowers that she can collect"
   [
-    /\bwith ((?:[a-z]+ ){1,6}?)(?:that |which )?(?<!and )(?:she|he|you|i|they|we|one) (?:can |have to |must |should )*(?:collect|find|catch|get|eat|pick up|grab)\b/g,
+    /\bwith ((?:(?!where\b)[a-z]+ ){1,6}?)(?:that |which )?(?<!and )(?:she|he|you|i|they|we|one) (?:can |have to |must |should )*(?:collect|find|catch|get|eat|pick up|grab)\b/g,
     ' @FIND $1 ',
   ],
   // "bring honey home"
@@ -146,7 +148,7 @@ const SIGNS: [words: RegExp, sign: string][] = [
   ],
   // "my brother is a monster"
   [
-    /^(?:the|my) ([a-z]+) is an? ([a-z]+)(?=$| and (?!i\b|you\b|we\b|the\b|my\b))/g,
+    /^(?:the|my) ([a-z]+) is an? (?:good |nice |friendly |kind )?([a-z]+)(?=$| and (?!i\b|you\b|we\b|the\b|my\b))/g,
     ' @HERO a $2 $1 ',
   ],
   // "there is a boy and he …", but in "a maze and there is a minotaur" one is somebody else
@@ -218,7 +220,7 @@ const SIGNS: [words: RegExp, sign: string][] = [
   // "shells for a necklace"
   [/(?<!game )\bfor (?=an?\b)/g, ' @IN '],
   [
-    /@FIND +((?:[a-z]+ ){1,3}?)to (?=(?:an?|the|my|his|her|grand\w+|mom|mum|dad|santa|children|kids|people|everyone|animals|friends)\b)/g,
+    /@FIND +((?:[a-z]+ ){1,3}?)to (?:poor |sick |hungry |little |old )?(?=(?:an?|the|my|his|her|grand\w+|mom|mum|dad|santa|children|kids|people|everyone|animals|friends)\b)/g,
     '@FIND $1 @TO ',
   ],
   [
@@ -273,10 +275,10 @@ function withOwners(text: string): string {
     );
 }
 
-/** "1000 zombies vs 1 knight": it is the knight whom one plays. */
+/** "1000 zombies vs 1 knight", "zombies attack the knight": it is the knight whom one plays. */
 function withHeroFirst(text: string): string {
   return text.replace(
-    /^((?:\d+ |the |an? )?([a-z]+)) (vs|versus|against) ((?:\d+ |the |an? |my )?([a-z]+))$/,
+    /^((?:\d+ |the |an? )?([a-z]+)(?: [a-z]+)?) (vs|versus|against|attack) ((?:\d+ |the |an? |my )?([a-z]+))$/,
     (said, foes: string, foe: string, against: string, heroes: string, hero: string) => {
       const [one, other] = [creature(foe), creature(hero)];
       const isOtherWay = one && other && isMonster(one) && !isMonster(other);
@@ -294,7 +296,11 @@ function withFamilies(text: string): string {
 
 /** "boss fight", "ghost hunter": it is you who fights them. A pillow fight is another matter. */
 function withFights(text: string): string {
-  return text.replace(
+  // "cowboy duel": there one is a cowboy.
+  const duels = text.replace(/\b([a-z]+) duels?\b/g, (said, who: string) =>
+    creature(who)?.coat ? `${who} @FIGHT` : said,
+  );
+  return duels.replace(
     /\b([a-z]+) (?:fight|battle|duel|fighter|slayer|hunter)s?(?= games?\b| arena\b|\s*(?:$|[.,!?]))/g,
     (said, who: string) =>
       (creature(who) && !/[^s]s$/.test(who)) || /man$/.test(who) ? ` @FIGHT ${who} ` : said,
@@ -335,18 +341,31 @@ function withHelper(text: string): string {
   );
 }
 
-/** "a pig wants to be a knight": dressed as one it can play. No worm becomes a snake. */
+/** "a pig wants to be a knight", "3 cats, and they are ninjas": dressed so they can play. No worm becomes a snake. */
 function withDreams(text: string): string {
-  return text.replace(
-    /^((?:an? |the |my )?)([a-z]+) wants to (?:be|become) an? ([a-z]+)(?=\s*(?:$|[.,!?]| and\b))/,
-    (said, article: string, who: string, dream: string) =>
-      creature(dream)?.coat ? `${article}${dream} ${who}` : said,
-  );
+  const dressed = (said: string, before: string, who: string, dream: string) => {
+    const look = creature(dream);
+    return look?.coat && creature(who) ? `${before}${look.name} ${who}` : said;
+  };
+  return text
+    .replace(
+      /^((?:an? |the |my )?)([a-z]+) wants to (?:be|become) an? ([a-z]+)(?=\s*(?:$|[.,!?]| and\b))/,
+      dressed,
+    )
+    .replace(
+      /\b((?:\d+ |an? |my |the )?)([a-z]+) and (?:they|he|she|it) (?:are|is) (?:an? )?([a-z]+)$/,
+      dressed,
+    );
 }
 
-/** "a dragon friend" */
+/** "a dragon friend", "my friends mia and lena" */
 function withPals(text: string): string {
-  return text.replace(
+  const unnamed = text.replace(
+    /\b(friends|brothers|sisters) ([a-z]+) and ([a-z]+)\b/g,
+    (said, who: string, ...names: string[]) =>
+      names.slice(0, 2).some((name) => nounIsKnown(name) || EMPTY.has(name)) ? said : who,
+  );
+  return unnamed.replace(
     /\b(?:an? |my |his |her )?([a-z]+) (?:friend|buddy|sidekick)\b/g,
     (said, who: string) => (creature(who) ? `a pet ${who}` : said),
   );

@@ -52,7 +52,7 @@ test.each([
   ],
   [
     'me and my best friend fight a big dragon',
-    { kind: 'shoot', hero: 'samurai', things: 'coin', enemies: '1 dragon' },
+    { kind: 'shoot', hero: 'soldier', things: 'star', enemies: '1 dragon' },
   ],
   ['slime game', { kind: 'shoot', hero: 'knight', things: 'coin', enemies: '4 slime' }],
   ['kitty rescue', { kind: 'collect', hero: 'bunny', things: 'kitty', enemies: '2 fox' }],

@@ -108,7 +108,8 @@ const ACTIVITIES: Activity[] = [
     near: 'a knight that zaps slimes',
   },
   {
-    asked: /\b(?:hide and seek|among us|impost[eo]rs?|escape room)\b/,
+    asked:
+      /\b(?:hide and seek|duck duck goose|musical chairs|hopscotch|simon says|red light green light|tug of war|among us|impost[eo]rs?|escape room)\b/,
     near: 'a mouse that looks for cheese in a maze with a cat',
   },
   {
