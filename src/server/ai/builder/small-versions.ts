@@ -19,7 +19,7 @@ const SMALL_VERSIONS: [asked: RegExp, game: string][] = [
     'a penguin that zaps snowmen in the snow',
   ],
   [/\bhide and seek\b/i, 'a boy that looks for 6 cats in a maze'],
-  [/\bsnow ?ball fight/i, 'a penguin that zaps snowmen in the snow'],
+  [/\bsnow ?(?:ball )?fight/i, 'a penguin that zaps snowmen in the snow'],
   [
     /\b(?:(?:pillow|food|cake|pie|water) fights?|water (?:balloon|gun|pistol)s?|squirt guns?|nerf|paintball|laser tag)\b/i,
     'a girl that zaps clowns, blue zaps',
@@ -259,7 +259,7 @@ function isCaredFor({ name }: Look, before: string, behind: string): boolean {
 
 /** "fishing with grandpa": a wish about that and nothing besides, but for who does it. */
 function withHero(near: string, wish: string, asked: RegExp, named: Named[]): string | undefined {
-  const hero = heroOf(named);
+  const hero = heroOf(named) ?? named.find(({ creature, relation }) => creature && !relation);
   const rest = hero ? wish.replace(new RegExp(`\\b${hero.word}s?\\b`, 'gi'), ' ') : wish;
   const isAll = near === FIRES || isOnlyAbout(asked, rest, asked === VEHICLES ? ROAD : undefined);
   if (!isAll) return undefined;

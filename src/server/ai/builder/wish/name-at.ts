@@ -79,7 +79,9 @@ export function nameAt(
   const before = words.slice(0, at - how.length).findLast((word) => !ALL.test(word));
   const isAimedAt = before?.startsWith('@');
   const isMeant =
-    (isAimedAt && /^(?:find|fight)$/.test(relation ?? '')) ||
+    (isAimedAt && relation === 'find') ||
+    // "attack the picnic" is no fight.
+    (isAimedAt && relation === 'fight' && (how.at(-1) !== 'the' || /s$/.test(word))) ||
     // One escapes from wombles, or from a place that has a name.
     (isAimedAt && relation === 'flee' && (how.length > 0 || /s$/.test(word))) ||
     // "you are a pencil"

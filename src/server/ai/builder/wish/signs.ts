@@ -2,6 +2,7 @@ import { creature, isMonster } from '../words/creatures';
 import { item } from '../words/items';
 import { WORLD_WORDS } from '../words/worlds';
 import { withoutAsides } from './asides';
+import { DEEDS } from './deeds';
 import { nounIsKnown } from './name-words';
 import { EMPTY } from './no-names';
 import { PHRASES } from './phrases';
@@ -390,5 +391,8 @@ export function signed(text: string): string {
     withHis(withPals(withHelper(withRider(withDreams(withoutAsides(text)))))),
   );
   const told = withFights(withHeroFirst(withFamilies(withOwners(read))));
-  return [...PHRASES, ...SIGNS].reduce((all, [words, sign]) => all.replace(words, sign), told);
+  return [...PHRASES, ...DEEDS, ...SIGNS].reduce(
+    (all, [words, sign]) => all.replace(words, sign),
+    told,
+  );
 }

@@ -49,7 +49,7 @@ const MIX_UPS: [around: string, meant: string][] = [
     `\\b(with|of|from|for|to|at|find|finds|lost|steals?|protects?) there (?=(?:${OWNED})\\b)`,
     '$1 their ',
   ],
-  ['\\b(at|all|every|last|to|good|mid) ?knight\\b(?! (?:who|that|with))', '$1 night'],
+  ['\\b(at|all|every|last|to|(?<!bad .*)good|mid) ?knight\\b(?! (?:who|that|with))', '$1 night'],
   ['\\bknight (?=time\\b)', 'night '],
   [
     '\\b(an?|the|brave|my) night(?= (?:who|fights|saves|rides|rescues|on a horse|with (?:an? |his )?(?:sword|armou?r|shield|horse)|and (?:an?|his|the) (?:dragon|horse|princess|king|queen))\\b)',
