@@ -207,6 +207,13 @@ function about(ask: Ask, it?: Noun, them?: Noun): Ask {
 
 /** "… and blue", "… and 5 coins": the piece before says what happens, or with whom. */
 function askOrMore(said: string, before: Heard | undefined): Ask[] {
+  // "make the cat purple, and the ghosts"
+  const last = before?.asks.at(-1);
+  const other = /^(?:the|my) \w+$/.test(said) ? nounIn(said) : null;
+  if (other && last?.act === 'wear') return [{ ...last, who: other }];
+  if (other && last && /^(?:paint|grade|mood)$/.test(last.act)) {
+    return [{ ...last, what: other } as Ask];
+  }
   const piece = said
     .replace(/^(?:still|all) (?=\w+$)/, '')
     .replace(/^((?!another)\w+er) ones?$/, '$1');

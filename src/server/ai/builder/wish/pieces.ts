@@ -16,6 +16,7 @@ const ONE_WORD: [RegExp, string][] = [
     'i want ',
   ],
   [/\bmachine guns?\b/g, 'gun'],
+  [/^(only (?:\d+ )?\w+) (?=no \w+$)/, '$1, '],
   [/\b(\d+ \w+) (?=\d+ \w+)/g, '$1, '],
   [/\bdarker,? but not (?:too dark|night|black)\b/, 'evening'],
   [

@@ -382,7 +382,7 @@ export const SAYINGS: [RegExp, string][] = [
     'give the $1 wings',
   ],
   [
-    /^(?:can you |(?:make|put|have|get|set|i want|can) (?:the |it )?)?(?:zoom(?: the camera)? out|(?:the )?(?:camera|view) (?:be )?(?:further|farther|bigger|away|back)(?: away| back)?|move the camera (?:back|away|up|higher))(?: more)?$|^(?:i want to|let me|i cant) see (?:more|the whole (?:map|level|world|game))$/,
+    /^(?:can you |(?:make|put|have|get|set|i want|can) (?:the |it )?)?(?:zoom(?: the camera)? out|(?:the )?(?:camera|view) (?:be )?(?:further|farther|bigger|away|back)(?: away| back)?|move the camera (?:back|away|up|higher))(?: more)?$|^(?:i want to|let me|i cant|(?:i|you) (?:can|could)) see (?:more|the whole (?:map|level|world|game|track|race|road))$/,
     'make the camera bigger',
   ],
   [
