@@ -81,7 +81,7 @@ function isQuestion(wish: string): boolean {
 }
 
 const ABOUT_THIS_GAME =
-  /^(?:please )?(?:(?:can|could) (?:we|you|i) )?(?:add|give|put|remove|change|build an? (?!\w* ?game)|no|more|less|(?:make|turn) (?:the|my|him|her|me))\b/i;
+  /^(?:please )?(?:(?:can|could) (?:we|you|i) )?(?:add|give|put|remove|change|build an? (?!\w* ?game)|no|more|less|(?:make|turn) (?:the|my|him|her|me|it (?!an?\b|into\b)\w+))\b/i;
 /** How nobody begins to tell of a whole game. */
 const WISH_FOR_IT = /^(?:nerf|i want to|let|can|could|when|if|the|my)\b/i;
 

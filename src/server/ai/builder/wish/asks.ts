@@ -68,10 +68,7 @@ export function heardIn(wish: string, earlier = ''): Heard[] {
     heard.push({
       text: piece,
       asks,
-      about: [
-        ...asks.flatMap(aboutOf),
-        ...(state?.part || state?.creature || state?.danger ? [state] : []),
-      ],
+      about: [...asks.flatMap(aboutOf), ...(state && !isUnknown(state) ? [state] : [])],
     });
     it = spokenOf(heard, true) ?? it;
     them = spokenOf(heard, false) ?? them;

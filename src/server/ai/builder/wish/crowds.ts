@@ -81,7 +81,7 @@ export function amountAsked(noun: Noun, old: number, adds: boolean): number | nu
   if (amount === 'fewer') return Math.min(old - 1, count ? old - count : Math.round(old * 0.5));
   if (amount === 'double') return old * 2;
   if (amount === 'half') return old * 0.5;
-  if (amount === 'only') return count ?? 1;
+  if (amount === 'only') return count ?? (isOne ? 1 : old);
   if (count) return adds || amount === 'more' ? old + count : count;
   if (amount !== 'more' && !adds) return null;
   return isOne ? old + 1 : old > 0 ? old * 1.5 + 1 : null;

@@ -79,7 +79,7 @@ export const SAYS_MORE = /^(?:he|she|they) (?:is|are|has|have|should) /;
 
 /** "it is raining, turn it off": what is so, and what "it" is. */
 export const STATES =
-  /^(?:it is|there is|there are) (\w+)$|^((?:the |my )?\w+) (?:is|are|looks?) (?:so |very |really )*\w+$|^((?:the|my) \w+) (?:(?:is |should be )?(?:called|named) \w+$|(?:killed|hit|got|ate) me\b)/;
+  /^(?:it is|there is|there are) (\w+)$|^((?:the |my )?\w+) (?:is|are|looks?|tastes?|smells?|sounds?) (?:so |very |really )*\w+$|^((?:the|my) \w+) (?:(?:is |should be )?(?:called|named) \w+$|(?:killed|hit|got|ate) me\b)/;
 
 /** "a different background", "change the colour of the sky" */
 export const OTHER =

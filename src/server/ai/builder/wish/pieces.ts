@@ -83,7 +83,7 @@ const ONE_WORD: [RegExp, string][] = [
     'only $2 $1',
   ],
   [
-    /^(?:the )?(?:jump(?:ing|s)|driving|running|steering|fighting|finding \w+) (?:is|are) (?=(?:(?:way|too|to|so|very) )*(?:hard|easy|difficult|impossible|slow|fast)\b)/,
+    /^(?:the )?(?:jump(?:ing|s)|driving|running|steering|fighting|(?:finding|collecting|catching|getting) \w+) (?:is|are) (?=(?:(?:way|too|to|so|very) )*(?:hard|easy|difficult|impossible|slow|fast)\b)/,
     'it is ',
   ],
   [
@@ -204,7 +204,7 @@ const ONE_WORD: [RegExp, string][] = [
     /(\bi cant (?:get|reach|jump) [^.,;!?\n]*?) (?:it|they|that) (?:is|are) (?:too|to|so) \w+/g,
     '$1',
   ],
-  [/(\bno \w+) (?=no \w)/g, '$1, '],
+  [/(\bno \w+) (?=(?:no|only) \w)/g, '$1, '],
   [/ my (?:eyes|ears|head|hands?|fingers?|thumbs?) hurts?\b/g, ''],
   [/ while (?:i|you|we) (?:play|walk|run|drive|jump)\w*/g, ''],
   [/\b(?:race|sports?|police) cars?\b/g, 'car'],
@@ -311,7 +311,7 @@ const ABOUT_IT: [RegExp, string][] = [
 
 /** Where the next wish begins without any sign: "no coins i want fish". */
 const RUNS_ON = new RegExp(
-  `(?<=\\w)(?<!(?:^|[^\\w])(?:to|can|could|you|dont|not|i|want|would|should|that|when|if|where|so|make|let|lets|cant|didnt|will|who|which|no|please|we|must|and|but|it|them|have|is|are|did|does|the|a|my|with)) (?=(?:i (?:want(?:ed)?|need|dont|hate|cant|would like|die|keep|always|never|said|get|have an?)|can (?:you|i|it|we|he|she|they|the|an?)|i am (?:an? |\\w+ing|home|sick|scared|afraid)|my (?:\\w+ )?${RELATIVE} (?:cant|\\w+s\\b)|(?:his|her) name is|(?:he|she|they|it) (?:thinks?|go(?:es)?|says?|keeps?|always|should|must|has (?:way )?too|have (?:way )?too)|give (?:him|her|it|the)|make|add|remove|take|turn|change|put|stop|give me|it isnt|it is|they are|he is|she is)\\b)`,
+  `(?<=\\w)(?<!(?:^|[^\\w])(?:to|can|could|you|dont|not|i|want|would|should|that|when|if|where|so|make|let|lets|cant|didnt|will|who|which|no|please|we|must|and|but|it|them|have|is|are|did|does|the|a|my|with)) (?=(?:i (?:want(?:ed)?|need|dont|hate|cant|would like|die|keep|always|never|said|get|have an?)|can (?:you|i|it|we|he|she|they|the|an?)|(?:he|she) [a-z]+s\\b|dont let|i am (?:an? |\\w+ing|home|sick|scared|afraid)|my (?:\\w+ )?${RELATIVE} (?:cant|\\w+s\\b)|(?:his|her) name is|(?:he|she|they|it) (?:thinks?|go(?:es)?|says?|keeps?|always|should|must|has (?:way )?too|have (?:way )?too)|give (?:him|her|it|the)|make|add|remove|take|turn|change|put|stop|give me|it isnt|it is|they are|he is|she is)\\b)`,
   'g',
 );
 

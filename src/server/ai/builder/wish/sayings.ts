@@ -284,6 +284,11 @@ export const SAYINGS: [RegExp, string][] = [
     /^(?:let|make) (?:everyone|everybody) (?:be )?an? (\w+)$/,
     'turn the enemies into $1s, i want to be a $1',
   ],
+  [/^((?:one|two|three|four|five|\d+) \w+) (?:is|are) enough$/, 'only $1'],
+  [
+    /^dont let (the \w+) (?:touch|hurt|catch|get|eat|kill|bite|scare) (?:me|us|him|her|(?:the|my) \w+)$/,
+    'make $1 nice',
+  ],
   [/^(?:put|add|bring) (.+) in$/, 'add $1'],
   [/^(?:i want to|can i|let me) (?:drive|use|wear|hold|carry) (?=an? )/, 'i want '],
   [/^(?:make (?:it|the \w+) )?(\d+ \w+) (?:long|big|wide)$/, '$1'],

@@ -69,12 +69,14 @@ const WAYS: Way[] = [
       : null;
   },
   (piece) => {
-    const [, who = '', does = '', how] = GRADES.exec(piece) ?? [];
+    const [, subject = '', does = '', how] = GRADES.exec(piece) ?? [];
+    // "the jumps higher"
+    const who = subject.replace(/^the$/, '');
     const grade = how && gradeOf(how);
     const what = who ? nounIn(who) : null;
     if (!grade || (who && !what) || /^(?:more|fewer)$/.test(grade)) return null;
     // "jump faster" is no higher jump.
-    const jumps = /\bjumps?\b/.test(does) || what?.word === 'jump';
+    const jumps = /\bjumps?\b/.test(does) || /^jumps?$/.test(what?.word ?? '');
     const isHigh = /^(?:higher|lower)$/.test(grade);
     if (jumps !== isHigh && (jumps || !what) && piece !== how) return null;
     return { act: 'grade', what, how: grade, strong: STRONG.test(piece) };
