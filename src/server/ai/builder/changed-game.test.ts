@@ -81,6 +81,17 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'the dogs look the same make one bigger', /^No: /],
   [CAT, 'my dad wants to race too make him a gorilla', /^No: /],
   [CAT, 'add a boss with like 100 hp', /^There is one boss now\. But/],
+  [
+    CAT,
+    'make the cat purple and the ghosts too',
+    /^The cat is purple now\. The ghosts are purple now\.$/,
+  ],
+  [
+    RACE,
+    'make the dogs orange and give them crowns',
+    /The dogs have crowns? now\.|The dogs have a crown now\./,
+  ],
+  [CAT, 'i want my best friend emma in the game with pink hair', /^No: (?!I do not know “emma”)/],
   // Some words say another thing together.
   [CAT, 'Can I have a second player with the WASD keys?', /^No: /],
   [CAT, 'and a bucket to get more water when its empty', /^No: /],

@@ -11,6 +11,7 @@ import { asksForNewGame, changeGame } from './wish';
 import type { Heard } from './wish/asks';
 import { ofOurOwn, wantsAnyGame } from './words/other-games';
 import { plain } from './words/plain';
+import { WORLD_WORDS } from './words/worlds';
 import { NothingChanged } from './work';
 
 /** Longer than any change that a child types. */
@@ -87,7 +88,10 @@ const WISH_FOR_IT = /^(?:nerf|i want to|let|can|could|when|if|the|my)\b/i;
 
 /** The page's own ideas and challenges, games that come ready, and "I want a different game". */
 function isIdeaOfItsOwn(wish: string): boolean {
-  if (ABOUT_THIS_GAME.test(wish)) return false;
+  // "make it like …" may name another game, and "make it look like winter" does not.
+  const like = /\bit (?:look )?like (?:an? |the )?(\w+)/i.exec(wish)?.[1];
+  const isLikeOther = like && !WORLD_WORDS.has(like.toLowerCase());
+  if (ABOUT_THIS_GAME.test(wish) && !isLikeOther) return false;
   // "a bike" is to come into this game.
   const isWhole = (wish.length > 25 || /\bgame\b/i.test(wish)) && !WISH_FOR_IT.test(wish);
   if ((isWhole && smallVersion(wish)) || askedGame(wish) || ofOurOwn(wish)) return true;

@@ -4,7 +4,7 @@ import { type Mood, type Noun, nounIn } from '../words/noun';
 import { mainClauseOf, withoutStrange } from './main-clause';
 import { NAMES, PLAIN_UGLY, SAYS_MORE, STATES, STRONG, THEM } from './patterns';
 import { isRule, piecesOf } from './pieces';
-import { aboutOf, askIn, isEquipment, isSomebody, isUnknown } from './ways';
+import { aboutOf, askIn, isEquipment, isSomebody, isStranger, isUnknown } from './ways';
 
 export { isEquipment, isUnknown } from './ways';
 
@@ -48,7 +48,8 @@ export function heardIn(wish: string, earlier = ''): Heard[] {
       continue;
     }
     const told = NAMES.test(piece) ? [] : askOrMore(piece, heard.at(-1));
-    const part = told.length === 0 ? (mainClauseOf(piece) ?? withoutStrange(piece)) : null;
+    const isOpen = told.every((ask) => ask.act === 'add' && isStranger(ask.what));
+    const part = isOpen ? (mainClauseOf(piece) ?? withoutStrange(piece)) : null;
     if (part) {
       heard.push(...part);
       // "a dragon that breathes fire, and it is blue"
@@ -190,6 +191,10 @@ function ofHim(ask: Ask, him?: Noun): Ask {
 }
 
 function about(ask: Ask, it?: Noun, them?: Noun): Ask {
+  // "make the dogs orange and give them crowns"
+  if (ask.act === 'wear' && ask.who.part === 'it') {
+    return { ...ask, who: (THEM.test(ask.who.word) ? them : it) ?? ask.who };
+  }
   if (!('what' in ask) || ask.what?.part !== 'it') return ask;
   const { word, count, amount, size, color } = ask.what;
   // "add a dragon and make it harder": the game.

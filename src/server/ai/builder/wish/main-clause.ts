@@ -2,13 +2,13 @@ import { type Noun, nounIn } from '../words/noun';
 import type { Ask, Heard } from './asks';
 import { ADDS, WANTS } from './patterns';
 import { reworded } from './pieces';
-import { aboutOf, askIn, isEquipment, isSomebody, isUnknown } from './ways';
+import { aboutOf, askIn, isEquipment, isSomebody, isStranger, isUnknown } from './ways';
 
 // Of a piece that is not understood as a whole, the main clause can often be done: "add a parrot that screams".
 
 /** Where it begins to be told what a newcomer does, or where it stands. */
 const TOLD_OF_IT =
-  / (?:that|which|who|where|called|named|with|for|like|so|to|in|on|at|over|under|next to|beside|behind|near|around|between|up|made|[a-z]+ing(?= [a-z])|from|inside|above|below|into|(?:i|you|he|she|we|they|it) (?:can|could|has|have|must|should|will|is|are|wants?)) | (?=[a-z]+ing$)/g;
+  / (?:that|which|who|where|called|named|with|for|like|so|to|in|on|at|over|under|next to|beside|behind|near|around|between|up|made|as|[a-z]+ing(?= [a-z])|from|inside|above|below|into|(?:i|you|he|she|we|they|it) (?:can|could|has|have|must|should|will|is|are|wants?)) | (?=[a-z]+ing$)/g;
 /** "a car i can drive" */
 const TRUE_ANYWAY =
   /^(?:(?:that|which) )?(?:i|you|we) can (?:drive|use|see|have|play with|jump on)$|^for (?:me|us|him|her|(?:the|my) \w+)$/;
@@ -51,7 +51,7 @@ export function withoutStrange(piece: string): Heard[] | null {
 /** What is told behind a clause may have hidden what it says: "the race should be on the beach with …". */
 function partsOf(start: string): Heard[] {
   const [ask] = askIn(start) ?? [];
-  const isKnown = ask && !(ask.act === 'add' && isUnknown(ask.what) && !isEquipment(ask.what));
+  const isKnown = ask && !(ask.act === 'add' && isStranger(ask.what));
   const texts = isKnown ? [start] : reworded(start);
   const parts = texts.map((text) => ({ text, asks: askIn(text) ?? [], about: [] }));
   return parts.every(({ asks }) => asks.length > 0) ? parts : [];
@@ -78,7 +78,9 @@ export function mainClauseOf(piece: string): Heard[] | null {
     const isMore =
       found?.act === 'add' && found.what.amount === 'more' && !isUnknown(found.what) && isAsked;
     const isNew = found && isNewcomer(found) && (isAsked || isBare || found.act === 'be');
-    const comes = isNew || isMine || isMore;
+    // "a blue sky with white clouds"
+    const isPaint = found?.act === 'add' && found.what.part && found.what.color;
+    const comes = isNew || isMine || isMore || isPaint;
     if (ask && (comes || ask.act === 'wear' || isWholeChange(ask, start, rest))) {
       // A bare name is no wish that could be left.
       const text = isBare ? '' : start;

@@ -16,6 +16,10 @@ const ONE_WORD: [RegExp, string][] = [
     'i want ',
   ],
   [/\bmachine guns?\b/g, 'gun'],
+  [
+    /^(?:the )?(?!it |that |this |they |he |she )(\w+) makes? (?:me|us) (?:nervous|sad|mad|angry|crazy|cry|sick|dizzy|sleepy|scared)\b,?/,
+    'the $1 is annoying, ',
+  ],
   [/^(only (?:\d+ )?\w+) (?=no \w+$)/, '$1, '],
   [/\b(\d+ \w+) (?=\d+ \w+)/g, '$1, '],
   [/\bdarker,? but not (?:too dark|night|black)\b/, 'evening'],
@@ -221,7 +225,7 @@ const REASON = new RegExp(
 );
 /** What is bad about it needs no answer of its own: "no more ghosts they are annoying". */
 const BECAUSE_BAD =
-  /(?<=\w) (?:they|he|she|it|them) (?:is|are|keeps?|always|scares?|hurts?|kills?|push(?:es)?|bumps?(?: into)?) (?:(?:so|too|to|very|really|way) )*(?:annoying|scary|scarier|bad|boring|mean|ugly|stupid|loud|weird|evil|(?:\w+ing )?me(?: out)?)\b/g;
+  /(?<=\w) (?:they|he|she|it|them|that|this) (?:is|are|keeps?|always|scares?|hurts?|kills?|push(?:es)?|bumps?(?: into)?) (?:(?:so|too|to|very|really|way) )*(?:annoying|scary|scarier|bad|boring|mean|ugly|stupid|loud|weird|evil|(?:\w+ing )?me(?: out)?)\b/g;
 /** "no timer it stresses me" */
 const IT_BOTHERS =
   /(?<=\w) (?:they|he|she|it) (?:(?:is |are )?(?:stress|distract|annoy|bother|block|confus)\w* (?:me|us|the way|everything)(?: out)?|gives? (?:me|us) nightmares|(?:makes?|made) (?:me|us|him|her|my \w+) \w+)\b/g;

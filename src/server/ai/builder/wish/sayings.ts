@@ -3,6 +3,9 @@ import { GRADE } from '../words/grades';
 import { MOODS } from '../words/noun';
 import { WORLD_WORDS } from '../words/worlds';
 
+const WORLD = [...WORLD_WORDS.keys()].join('|');
+const COLOR = Object.keys(COLORS).join('|');
+
 /** What is said in other words than those for what the game has. */
 export const SAYINGS: [RegExp, string][] = [
   [
@@ -11,7 +14,7 @@ export const SAYINGS: [RegExp, string][] = [
   ],
   [
     new RegExp(
-      `^(?:i want )?(?:me|us|him|her|he|she|i|(?:the|my) \\w+) (?:to|should) be (?:in|on|at) (?:the |a )?(${[...WORLD_WORDS.keys()].join('|')})$`,
+      `^(?:i want )?(?:me|us|him|her|he|she|i|(?:the|my) \\w+) (?:to|should) be (?:in|on|at) (?:the |a )?(${WORLD})$`,
     ),
     'make it $1',
   ],
@@ -39,12 +42,7 @@ export const SAYINGS: [RegExp, string][] = [
     /^(?:remove|take(?: away| off)?|delete) ((?:the|my|his|her) \w+) (?:from|off) (?:the \w+|him|her|me)$/,
     'remove $1',
   ],
-  [
-    new RegExp(
-      `^make it (?:an? )?(${[...WORLD_WORDS.keys()].join('|')})[- ]?(?:themed|like|style)$`,
-    ),
-    'make it $1',
-  ],
+  [new RegExp(`^make it (?:an? )?(${WORLD})[- ]?(?:themed|like|style)$`), 'make it $1'],
   [/^(?:the|my) (\w+) won(?: again)?$/, 'the $1 slower'],
   [
     /^i (?:would )?(?:rather have|prefer) (\w+)(?: to (?:collect|find|catch))?$/,
@@ -75,7 +73,7 @@ export const SAYINGS: [RegExp, string][] = [
   [/^(?:i|he|she|(?:the|my) \w+) (?:have|has) no (\w+)$/, 'add $1'],
   [
     new RegExp(
-      `^(?:(?:(?:can|could) (?:we|i)|let (?:me|us)|i want to) )?(?:(?:race|play|drive|jump|be|walk|live) (?:in|on|at)|(?:go|fly|travel) to) (?:the |a )?(${[...WORLD_WORDS.keys()].join('|')})$`,
+      `^(?:(?:(?:can|could) (?:we|i)|let (?:me|us)|i want to) )?(?:(?:race|play|drive|jump|be|walk|live) (?:in|on|at)|(?:go|fly|travel) to) (?:the |a )?(${WORLD})$`,
     ),
     'make it $1',
   ],
@@ -114,12 +112,7 @@ export const SAYINGS: [RegExp, string][] = [
     /^(?:make )?((?:the|my) \w+|him|her|me|them) (?:should be |to be )?(?:spott?(?:y|ed)|dotted)$/,
     'give $1 spots',
   ],
-  [
-    new RegExp(
-      `^make (?:it|the game|this) (?:to be )?about (${[...WORLD_WORDS.keys()].join('|')})$`,
-    ),
-    'make it $1',
-  ],
+  [new RegExp(`^make (?:it|the game|this) (?:to be )?about (${WORLD})$`), 'make it $1'],
   [/^(?:fewer|less) jumps$/, 'fewer platforms'],
   [
     /^(?:it needs |add |i want |make it )?(?:more )?(?:action|exciting|excitement)$/,
@@ -183,20 +176,16 @@ export const SAYINGS: [RegExp, string][] = [
   ],
   [
     new RegExp(
-      `^(?:put|make|play|i want) (?:it|the (?:game|race)) (?:to be )?(?:at|in|on) (?:the |a )?(${[...WORLD_WORDS.keys()].join('|')}) at night$`,
+      `^(?:put|make|play|i want) (?:it|the (?:game|race)) (?:to be )?(?:at|in|on) (?:the |a )?(${WORLD}) at night$`,
     ),
     'make it $1, make it night',
   ],
   [
-    new RegExp(
-      `^i want (?:it|the (?:game|race)) (?:to be )?(?:at|in|on) (?:the |a )?(${[...WORLD_WORDS.keys()].join('|')})$`,
-    ),
+    new RegExp(`^i want (?:it|the (?:game|race)) (?:to be )?(?:at|in|on) (?:the |a )?(${WORLD})$`),
     'make it $1',
   ],
   [
-    new RegExp(
-      `^(?:the |my )?(\\w+) (?:is|are) (?:too|so|to) (?:${Object.keys(COLORS).join('|')})$`,
-    ),
+    new RegExp(`^(?:the |my )?(\\w+) (?:is|are) (?:too|so|to) (?:${COLOR})$`),
     'change colour of $1',
   ],
   [/^(?:the |my )?jumps? (?:isnt|arent) (?:high|big|long) enough$/, 'make me jump higher'],
@@ -229,7 +218,7 @@ export const SAYINGS: [RegExp, string][] = [
   [/^(?:make )?(?:me )?(?:bigger|higher|longer|more|super|mega) jumps?$/, 'make me jump higher'],
   [/^((?:the |my )?\w+)(?: is| are)? (?:way )?(?:too|to|so) good(?: at .+)?$/, '$1 slower'],
   [
-    /^(?:(?:put|add|give me|i want|i need|turn|switch|put) (?:on )?)?(?:more |some |the )?lights?$/,
+    /^(?:(?:put|add|give me|i want|i need|we need|turn|switch) (?:on )?)?(?:more |some |the )?lights?$/,
     'make it brighter',
   ],
   [/^(.+?) (?:is|are) (?:too |so |very )?(?:hard|difficult) to (?:see|find)$/, 'make $1 bigger'],
@@ -261,7 +250,7 @@ export const SAYINGS: [RegExp, string][] = [
   ],
   [/^i am (?:scared|afraid|frightened) of (?:the )?(\w+)$/, 'the $1 is frightening'],
   [/^(?:make|let) (?:it|the (?:game|race|level)) (?:take|last|go on) longer$/, 'make it longer'],
-  [new RegExp(`^(?:in|on|at) (?:the |a )?(${[...WORLD_WORDS.keys()].join('|')})$`), 'make it $1'],
+  [new RegExp(`^(?:in|on|at) (?:the |a )?(${WORLD})$`), 'make it $1'],
   [/^(?:not|isnt) (?:dangerous|scary|evil|mean|bad|angry)\b.*$/, 'make it nice'],
   [
     /^give (him|her|me|(?:the|my) \w+) (?:(?:super|more|extra|much) )*speed(?: .*)?$/,
@@ -273,7 +262,7 @@ export const SAYINGS: [RegExp, string][] = [
     /^(?:make )?(?:the )?(?:platforms|blocks) (?:should be |are |be )?(?:closer|nearer)(?: together)?$/,
     'make me jump higher',
   ],
-  [new RegExp(`^(.+?) (?:isnt|arent) (${Object.keys(COLORS).join('|')}) enough$`), 'make $1 $2'],
+  [new RegExp(`^(.+?) (?:isnt|arent) (${COLOR}) enough$`), 'make $1 $2'],
   [/^make (?:the |my )?jumps? (?:(?:so|very|really) )?eas(?:y|ier)$/, 'make it easier'],
   [
     /^(?:the |my )?(\w+) (?:is|are|has|have) (?:the |a )?(?:wrong|ugly) colou?r$/,
@@ -289,6 +278,11 @@ export const SAYINGS: [RegExp, string][] = [
     /^dont let (the \w+) (?:touch|hurt|catch|get|eat|kill|bite|scare) (?:me|us|him|her|(?:the|my) \w+)$/,
     'make $1 nice',
   ],
+  [/^make (?:everyone|everybody) (\w+s)$/, 'turn the enemies into $1'],
+  [/^make everything (fast|slow)(?:er)?$/, 'make me $1er, make the enemies $1er'],
+  [/^take (one|two|three|four|five|\d+) away$/, 'remove $1 of them'],
+  [/^(?:let|make) the sun shine$/, 'make it day'],
+  [/^make it (snow|rain) (?:harder|more|a lot|much)$/, 'make it $1'],
   [/^(?:put|add|bring) (.+) in$/, 'add $1'],
   [/^(?:i want to|can i|let me) (?:drive|use|wear|hold|carry) (?=an? )/, 'i want '],
   [/^(?:make (?:it|the \w+) )?(\d+ \w+) (?:long|big|wide)$/, '$1'],
@@ -365,7 +359,7 @@ export const SAYINGS: [RegExp, string][] = [
   [/^(an? .+?) (?:comes?|appears?|shows? up|arrives?)(?: along| by| in)?$/, 'add $1'],
   [
     new RegExp(
-      `^(?:can you )?(?:make it look like|(?:put|set|move) (?:it|me|us|the game|everything) (?:in|on|to|into|at)|(?:change|turn|make|set) (?:the )?(?:background|world|place|scene|map) (?:to|into|to be)) (?:an? |the )?(${[...WORLD_WORDS.keys()].join('|')})$`,
+      `^(?:can you )?(?:make it look like|(?:put|set|move) (?:it|me|us|the game|everything) (?:in|on|to|into|at)|(?:change|turn|make|set) (?:the )?(?:background|world|place|scene|map) (?:to|into|to be)) (?:an? |the )?(${WORLD})$`,
     ),
     'make it $1',
   ],

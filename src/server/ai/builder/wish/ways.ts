@@ -202,6 +202,11 @@ export function isUnknown(noun: Noun): boolean {
   return !(part || creature || item || danger || world || cloth);
 }
 
+/** "a gingerbread house": nothing that this builder has, though a part of it may be. */
+export function isStranger(noun: Noun): boolean {
+  return isUnknown(noun) && !isEquipment(noun);
+}
+
 /** Something that can be put up or used, though it is nobody and nothing to collect. */
 export function isEquipment({ word }: Noun): boolean {
   return builtName(word) !== undefined || pieceName(word) !== undefined;

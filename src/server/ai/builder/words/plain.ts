@@ -67,6 +67,7 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/\b(?:i|we) would (?:really )?(?:love|like) it if /g, ''],
   [/\ba few\b/g, 'some'],
   [/\bbow ties?\b/g, 'bowtie'],
+  [/\b(girl|princess|lady|her|she|pink|cute|hair)\b(.*)\bbow\b/g, '$1$2ribbon'],
   [/\bbow (?=(?:on|in|for) (?:her|his|the|my)\b)/g, 'ribbon '],
   [/\b(?:them|us|you) all\b|\ball of them\b/g, 'everyone'],
   [/\blife guard/g, 'lifeguard'],
