@@ -165,6 +165,12 @@ test.each([
   ],
   ['a boss battle with a giant octopus', { ENEMIES: [{ name: 'octopus' }] }],
   ['pick flowers for mom', { ITEMS: [{ name: 'flower' }], FRIENDS: [{ name: 'mom' }] }],
+  [
+    'crocodiles in the river and you jump on their backs',
+    { HERO: { name: 'boy' }, ENEMIES: [{ name: 'crocodile' }] },
+  ],
+  ['you have a dragon egg and a thief wants it', { ENEMIES: [{ name: 'thief' }] }],
+  ['the baby elephant cant find its mother', { HERO: { name: 'elephant' } }],
   ['the witch eats children so run', { ENEMIES: [{ name: 'witch' }] }],
   ['save the whales', { WORLD: 'water', ITEMS: [{ name: 'whale' }] }],
   ['a game for my little brother, he is 3 years', { HERO: { name: 'bunny' }, ENEMIES: [] }],
@@ -190,6 +196,9 @@ test.each([
   'a dino park but they escape',
   'every time you eat a mushroom you get smaller',
   'dinosaurs and people live together and you ride them',
+  'trolls under the bridge want money from the goats',
+  'dogs against cats but the birds are the referees',
+  'the cookie monster eats all cookies and i must bake new ones',
   'a sword fight on a plank and the looser falls in the water to the sharks',
   'the lion is the king but the tiger wants to be king and they fight',
 ])('makes no other game of "%s"', (wish) => {

@@ -19,7 +19,7 @@ const SMALL_VERSIONS: [asked: RegExp, game: string][] = [
     'a penguin that zaps snowmen in the snow',
   ],
   [/\bhide and seek\b/i, 'a boy that looks for 6 cats in a maze'],
-  [/\bsnow ?(?:ball )?fight/i, 'a penguin that zaps snowmen in the snow'],
+  [/\bsnow ?(?:ball )?(?:fight|war|battle)/i, 'a penguin that zaps snowmen in the snow'],
   [
     /\b(?:(?:pillow|food|cake|pie|water) fights?|water (?:balloon|gun|pistol)s?|squirt guns?|nerf|paintball|laser tag)\b/i,
     'a girl that zaps clowns, blue zaps',

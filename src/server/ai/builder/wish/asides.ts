@@ -24,6 +24,8 @@ const ASIDES: RegExp[] = [
   /\b(?:and |but )?it (?:doesnt|does not|never) hurts?\b/g,
   // "and not let them get to the cheese"
   /\b(?:and |but )?(?:dont|not|never) let (?:them|him|her|it) [a-z ]+$/g,
+  /\bbut (?:not|never) the (?:[a-z]+ )?ones?\b/g,
+  /\bbefore (?:they|it|he|she) (?:hits?|reach(?:es)?|destroys?|lands?|gets? to) (?:on )?(?:the |my |our |a )?[a-z]+\b/g,
   /\bbefore the lights? (?:go|goes) (?:out|off)\b/g,
   /\b(?:there was )?once upon a time\b/g,
 ];

@@ -10,6 +10,10 @@ const SAVES =
   '(?:(?:has to|have to|must|wants to|can|tries to|goes to|will) )*(?:sav|rescu|fre|help)(?:e|es|s) (?:him|her|it|them)\\b';
 
 export const DEEDS: [said: RegExp, meant: string][] = [
+  [
+    /\bhunt(?:s|ing)? (?=(?:the |some )?(?:ghost|monster|zombie|vampire|witch|alien|demon|robot)(?:e?s)?\b)/g,
+    ' @FIGHT ',
+  ],
   [/\bhelp(?:s|ing)? (an?|the|some) lost (?=[a-z])/g, ' @FIND $1 '],
   // "game with witch she fly on broom": it is she who plays.
   [

@@ -80,7 +80,7 @@ export function ideaIn(wish: string): Idea {
 
 /** Nobody finds the sun, or a new land, in a game of this builder. */
 const UNFOUND =
-  /@FIND (?:(?:an?|the|new|his|her|my|your|some|other|better) )*(land|map|cloud|rainbow|ice|snow|fire|sun|day|night|sky|world|music|song|time|place|life|game)s?\b/;
+  /@FIND (?:(?:an?|the|new|his|her|my|your|some|more|other|better) )*(land|map|cloud|rainbow|ice|snow|fire|sun|day|night|sky|world|music|song|time|place|life|game)s?\b/;
 
 function readClause(words: string[], idea: Idea): void {
   let relation: Relation = null;

@@ -56,6 +56,10 @@ export function nameAt(
     const plural = `${of.word} ${/ /.test(thing.plural) ? thing.name : thing.plural}`;
     return named({ ...nounIn([...how, next].join(' '))!, item: { ...thing, name, plural } }, 2);
   }
+  // "escape from the candy witch": nobody flees candy.
+  const isMadeOf = /^(?:flee|fight)$/.test(relation ?? '') && item(words[at]!) && creature(next);
+  const madeOf = isMadeOf && !creature(words[at]!) ? nounIn([...how, next].join(' ')) : null;
+  if (madeOf) return named(madeOf, 2);
   for (const length of [2, 1]) {
     const noun = at + length <= words.length ? nounIn(own(length)) : null;
     const isKnown =

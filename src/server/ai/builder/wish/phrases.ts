@@ -2,6 +2,13 @@
 // "~" stands before what a game lacks, "^" before what nobody can leave out; both name it with "_" for spaces.
 
 export const PHRASES: [said: RegExp, meant: string][] = [
+  [/\b(?:i|we) wish (?:i|we) (?:was|were|am|are|could be)\b/g, 'you are'],
+  [/\b(rides?|riding) on (?=an?\b|the\b|my\b)/g, '$1 '],
+  [/\bcarr(?:y|ies) (?:me|you|us)\b/g, ' ^carry '],
+  [/\b(?:on|with) [a-z]+ (?:legs|feet)\b/g, ' ~legs '],
+  [/\bwho is (?:the )?(?:strongest|best|smartest|biggest)\b/g, ' ^strongest '],
+  // "a snail without a house is searching for one"
+  [/\bfor one(?=\s*(?:$|[.,!?]))/g, ' ^one '],
   // What no game has, though its words are everyday ones.
   [
     /\bwalls? (?:that |which )?(?:can |always )*(?:move|change|turn|shift)s?\b|\bmoving walls\b/g,

@@ -2,6 +2,7 @@ import type { Kind } from '../settings';
 import { creature, isMonster, type Look, unknownCreature } from '../words/creatures';
 import { isFoe } from '../words/noun';
 import { isUnknown } from './asks';
+import { isAbout, isGuess, isMine, isPlayedByNobody } from './guesses';
 import { isFoeOf, isPreyOf } from './habits';
 import type { Idea, Named } from './idea';
 
@@ -107,6 +108,12 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
       !named.isSubject &&
       isFoe(named),
   ],
+  // "crocodiles in the river, and you jump on their backs"
+  [
+    'enemy',
+    ({ named, isMeToo }) =>
+      isMeToo && !named.isOne && !named.relation && !named.acts && !isMine(named) && isFoe(named),
+  ],
   ['friend', ({ named, hasHero }) => hasHero && (named.of === 'them' || named.mood === 'nice')],
   [
     'friend',
@@ -146,20 +153,11 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
   ['friend', () => true],
 ];
 
-function isAbout({ relation }: Named): boolean {
-  return relation === 'hero' || relation === 'about';
-}
-
 /** "a dancer zombie": of whom so much is told, one plays him. */
 function isDressed({ creature: who, isSingle }: Named): boolean {
   return (
     isSingle && Boolean(who && creature(who.name.split(' ')[0]!)?.coat && who.name.includes(' '))
   );
-}
-
-/** "my cat" is who one plays; with my sister I play, too. */
-function isMine({ of, relation, creature: who }: Named): boolean {
-  return of === 'me' && !(relation === 'with' && who?.coat);
 }
 
 /** "the big bad wolf and the three little pigs": one is a pig, unless all of them are friends. */
@@ -181,7 +179,7 @@ function whoActs([first, ...others]: Named[]): Named | undefined {
 
 /** "and we @FIND it" */
 const I_ACT =
-  /\b(?:i|you|we) (?:(?:must|can|have to|need to|want to|try to|will) )*(?:@(?:FIND|FIGHT|FLEE|OVER)\b(?! (?:them|it|him|her)\b)|climb|jump|run|hop|race|drive|shoot)|(?:^|[,.;!] ?)@FIGHT (?:them|him|her|it)\b/;
+  /\b(?:i|you|we) (?:(?:must|can|have to|need to|want to|try to|will) )*(?:@(?:FIND|FIGHT|FLEE|OVER)\b(?! (?:them|it|him|her)\b)|climb|jump|run|hop|race|drive|shoot)|\b(?:i|you|we) must \b(?!run|be\b)|(?:^|[,.;!] ?)@FIGHT (?:them|him|her|it)\b/;
 
 export interface Cast extends Named {
   role: Role;
@@ -256,46 +254,19 @@ export function withRoles(idea: Idea, kind: Kind | null): Cast[] {
     };
     const found = ROLES.find(([, when]) => when(asked));
     const role = found?.[0] ?? null;
-    // "the goblins dance, and we catch the bus": I am none of them.
-    const isOther =
-      role === 'hero' &&
-      (named.isSubject || named.isBusy) &&
-      !isAbout(named) &&
-      !isMine(named) &&
-      isMeToo;
-    const isOpen =
-      (named.isBusy ||
-        named.isSubject ||
-        (!named.of && /^(?:hero)?$/.test(named.relation ?? ''))) &&
-      named.creature !== null &&
-      !isPair(hero, named, idea.text);
-    // No scroll runs after anybody.
-    const isThing = named.hunts && named.relation === 'find' && named.creature === null;
-    const isUnclear =
-      isOther || isThing || (found === ROLES.at(-1) && isOpen && !named.isPet && !doer);
+    const isUnclear = isGuess({
+      named,
+      role,
+      hero,
+      text: idea.text,
+      isMeToo,
+      isLeftOver: found === ROLES.at(-1) && !doer,
+    });
     if (role === 'hero') hero = named.creature;
     hasHero ||= role === 'hero';
     return { ...named, role, isUnclear };
   });
   return isPlayedByNobody(cast, idea) ? cast.map((each) => ({ ...each, isUnclear: true })) : cast;
-}
-
-/** "trolls want money from the goats": two are told of, and the player is neither. */
-function isPlayedByNobody(cast: Cast[], { text }: Idea): boolean {
-  const somebody = new Set(cast.flatMap(({ creature: who }) => who?.name ?? []));
-  return (
-    somebody.size > 1 &&
-    cast.every(({ role }) => role !== 'hero') &&
-    cast.some(({ relation, isSubject, acts }) => relation !== 'find' && (isSubject || acts)) &&
-    !/\b(?:i|you|we|me|us|my|your|our)\b/.test(text)
-  );
-}
-
-/** "a pig and a dog run away": what is said is said of both. */
-function isPair(hero: Look | null, { word }: Named, text: string): boolean {
-  return new RegExp(`\\b(?:${hero?.name}|${hero?.plural}) and (?:[a-z\\d]+ ){0,3}${word}\\b`).test(
-    text,
-  );
 }
 
 /** No list knows the broccoli that hops, and a cupcake seldom runs away: each is somebody all the same. */

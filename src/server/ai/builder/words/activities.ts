@@ -114,7 +114,7 @@ const ACTIVITIES: Activity[] = [
   },
   {
     asked:
-      /\b(?:brawl stars|angry birds|plants vs|squid game|gta|adopt me|brookhaven|sims|roblox)\b/,
+      /\b(?:brawl stars|angry birds|plants vs|zombies vs plants|squid game|gta|adopt me|brookhaven|sims|roblox)\b/,
     near: 'a fox that collects berries and runs away from bears',
   },
   {
