@@ -104,8 +104,8 @@ function joinSwaps(heard: Heard[]): void {
   for (const [i, { text, asks }] of heard.entries()) {
     const [old, next] = [asks[0], heard[i + 1]?.asks[0]];
     const isInstead =
-      (/^(?:no|not|i dont want) /.test(text) || PLAIN_UGLY.test(text)) &&
-      /^(?:i want|make it|i said) |^\w+$/.test(heard[i + 1]?.text ?? '');
+      (/^(?:no|not|i (?:dont (?:want|like)|dislike|hate)) /.test(text) || PLAIN_UGLY.test(text)) &&
+      /^(?:i want|make it|i said|use|take) |^\w+$/.test(heard[i + 1]?.text ?? '');
     const isOld = old?.act === 'remove' || old?.act === 'dislike';
     // "no stars, i want to collect hearts"
     if (isOld && next?.act === 'swap' && next.what.part === 'item') {
@@ -218,7 +218,7 @@ function askOrMore(said: string, before: Heard | undefined): Ask[] {
   }
   const piece = said
     .replace(/^(?:still|all) (?=\w+$)/, '')
-    .replace(/^((?!another)\w+er) ones?$/, '$1');
+    .replace(/^(\w+) ones?$/, (all, word: string) => gradeOf(word) ?? all);
   // "start slower and then get faster": the one does not go without the other.
   const goesOn = /^(?:(?:get|be|go) )?\w+$/.test(piece) && gradeOf(piece.split(' ').at(-1)!);
   if (goesOn && before?.asks.length === 0 && before.text.split(' ').some(gradeOf)) return [];
@@ -237,6 +237,10 @@ function goingOn(piece: string, before: Heard | undefined): Ask[] {
   if (!last) return [];
   const who = aboutOf(last)[0];
   const how = gradeOf(piece.replace(/^(?:much|way|very|super|really) /, ''));
+  // "faster but fewer"
+  if (who && (how === 'more' || how === 'fewer')) {
+    return [{ act: 'add', what: { ...who, amount: how }, adds: false }];
+  }
   if (how && who) return [{ act: 'grade', what: who, how, strong: STRONG.test(piece) }];
   if (COLORS[piece] && who) return [{ act: 'paint', what: who, color: COLORS[piece] }];
   const what = nounIn(piece);

@@ -31,7 +31,8 @@ function isWholeChange(ask: Ask, start: string, rest: string): boolean {
 }
 
 /** What may be an adjective that nobody knows, behind an article. */
-const ADJECTIVE = /(?<=\b(?:an?|some|more|\d+) (?:[a-z]+ ){0,2})([a-z]+) (?=[a-z])/g;
+const ADJECTIVE =
+  /(?<=\b(?:an?|some|more|\d+) (?:[a-z]+ ){0,2})([a-z]+) (?!(?:that|which|who|where|with|for|like|so|to|in|on|at|from|and)\b)(?=[a-z])/g;
 
 /** "a talking owl": the owl can come, and that it talks is not understood. */
 export function withoutStrange(piece: string): Heard[] | null {
@@ -104,7 +105,7 @@ function isBareName(ask: Ask | undefined, rest: string): ask is Ask & { act: 'ad
 /** "a zoo with lions": they can come without it. */
 function othersIn(start: string, rest: string): Heard[] | null {
   // "a shop where you can buy hats with the coins" asks for no coins.
-  if (!rest.startsWith('with ') || / (?:where|that|who|which) /.test(start)) return null;
+  if (!rest.startsWith('with ') || /^give | (?:where|that|who|which) /.test(start)) return null;
   const [ask] = askIn(rest) ?? [];
   if (ask?.act !== 'add' || ask.what.isThe || !(ask.what.creature || ask.what.item)) return null;
   if (ask.what.isOne && !/\b(?:level|world)$/.test(start)) return null;

@@ -283,6 +283,12 @@ export const SAYINGS: [RegExp, string][] = [
   [/^take (one|two|three|four|five|\d+) away$/, 'remove $1 of them'],
   [/^(?:let|make) the sun shine$/, 'make it day'],
   [/^make it (snow|rain) (?:harder|more|a lot|much)$/, 'make it $1'],
+  [/^(?:the )?(\w+) (?:is|are) (?:too|so) few$/, 'more $1'],
+  [/^make (?:the )?(\w+s) look like (\w+s)$/, 'turn the $1 into $2'],
+  [
+    /^(?:(?:can|could) )?((?:the |my )?\w+) (?:should )?be replaced (?:by|with) (.+)$/,
+    'turn $1 into $2',
+  ],
   [/^(?:put|add|bring) (.+) in$/, 'add $1'],
   [/^(?:i want to|can i|let me) (?:drive|use|wear|hold|carry) (?=an? )/, 'i want '],
   [/^(?:make (?:it|the \w+) )?(\d+ \w+) (?:long|big|wide)$/, '$1'],
