@@ -273,7 +273,7 @@ export const SAYINGS: [RegExp, string][] = [
     /^(?:let|make) (?:everyone|everybody) (?:be )?an? (\w+)$/,
     'turn the enemies into $1s, i want to be a $1',
   ],
-  [/^((?:one|two|three|four|five|\d+) \w+) (?:is|are) enough$/, 'only $1'],
+  [/^((?:one|two|three|four|five|\d+) \w+) (?:is|are) enough(?: for .*)?$/, 'only $1'],
   [
     /^dont let (the \w+) (?:touch|hurt|catch|get|eat|kill|bite|scare) (?:me|us|him|her|(?:the|my) \w+)$/,
     'make $1 nice',
@@ -289,6 +289,7 @@ export const SAYINGS: [RegExp, string][] = [
     /^(?:(?:can|could) )?((?:the |my )?\w+) (?:should )?be replaced (?:by|with) (.+)$/,
     'turn $1 into $2',
   ],
+  [/^(?:turn|put|set|bring) (?:down the difficulty|the difficulty down)$/, 'make it easier'],
   [/^(?:put|add|bring) (.+) in$/, 'add $1'],
   [/^(?:i want to|can i|let me) (?:drive|use|wear|hold|carry) (?=an? )/, 'i want '],
   [/^(?:make (?:it|the \w+) )?(\d+ \w+) (?:long|big|wide)$/, '$1'],
