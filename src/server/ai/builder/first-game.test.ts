@@ -171,6 +171,12 @@ test.each([
   ],
   ['you have a dragon egg and a thief wants it', { ENEMIES: [{ name: 'thief' }] }],
   ['the baby elephant cant find its mother', { HERO: { name: 'elephant' } }],
+  [
+    'monkeys against robots but the monkeys only have bananas',
+    { HERO: { name: 'monkey' }, ENEMIES: [{ name: 'robot' }] },
+  ],
+  ['explore the jungle with a parrot', { FRIENDS: [{ name: 'parrot' }] }],
+  ['it is winter and the birds have no food', { ITEMS: [{ name: 'food' }] }],
   ['the witch eats children so run', { ENEMIES: [{ name: 'witch' }] }],
   ['save the whales', { WORLD: 'water', ITEMS: [{ name: 'whale' }] }],
   ['a game for my little brother, he is 3 years', { HERO: { name: 'bunny' }, ENEMIES: [] }],

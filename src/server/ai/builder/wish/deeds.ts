@@ -10,6 +10,12 @@ const SAVES =
   '(?:(?:has to|have to|must|wants to|can|tries to|goes to|will) )*(?:sav|rescu|fre|help)(?:e|es|s) (?:him|her|it|them)\\b';
 
 export const DEEDS: [said: RegExp, meant: string][] = [
+  // "it is winter, and the birds have no food"
+  [
+    /\b(?:has|have) no (?=(?:food|water|money|friends?|cookies|milk|honey|cheese|eggs?|carrots?)\b)/g,
+    ' @FIND ',
+  ],
+  [/\b(vs|versus|against|fights?) (?:an? |the )?army\b/g, '$1 soldiers'],
   [
     /\bhunt(?:s|ing)? (?=(?:the |some )?(?:ghost|monster|zombie|vampire|witch|alien|demon|robot)(?:e?s)?\b)/g,
     ' @FIGHT ',
@@ -139,11 +145,6 @@ export const DEEDS: [said: RegExp, meant: string][] = [
     /\b((?:the |an? |my )?[a-z]+) (?:hides?|hid|has hidden) (?:the |some |his |her |my |all )?([a-z]+) and (?:i|you|we) (?:must |have to |can |need to )*find (?:them|it)\b/g,
     ' you @FIND $2 @WITH $1 ',
   ],
-  // "ghosts steal all the candy and we get it back"
-  [
-    /\b((?:the |an? |some )?[a-z]+) (?:steals?|stole|took|takes?|has stolen|have stolen) (?:all )?(?:the |our |my |some )?([a-z]+)(?: [a-z]+){0,3} and (?:i|you|we) (?:must |have to |can |need to )*(?:get|find|bring|take|catch|steal) (?:them|it)\b/g,
-    ' you @FIND $2 @FLEE $1 ',
-  ],
   // "I climb up and monkeys throw bananas"
   [
     /\b((?:i|you|we)\b.*) and (?:the |some |evil )*([a-z]+) (?:throws?|drops?|shoots?|spits?) [a-z]+(?: at (?:me|you|us))?(?=\s*(?:$|[.,!?]))/g,
@@ -158,7 +159,10 @@ export const DEEDS: [said: RegExp, meant: string][] = [
     /\b(?!the\b|an?\b|world\b|snowball|pillow|food|water)([a-z]+?)s? wars?(?= games?\b|\s*(?:$|[.,!?]))/g,
     ' @FIGHT $1s ',
   ],
-  [/\b(?:chases?|hunts?|follows?|runs? after) it\b/g, ' @HUNTS '],
+  [
+    /\b(?:(?:wants?|tries|try) to (?:catch|get|eat|bite|steal)|chases?|hunts?|follows?|runs? after) it\b/g,
+    ' @HUNTS ',
+  ],
   [
     /\b(?:with|and|is) (an? (?:[a-z]+ )?[a-z]+) (?:that|who) (?:guards?|protects?|watches) (?:it|them|the [a-z]+)\b/g,
     ' @WITH $1 @HUNTS ',
@@ -237,10 +241,9 @@ export const DEEDS: [said: RegExp, meant: string][] = [
   [/\b(?:where )?the (?:enemies|baddies|monsters) are ([a-z]+s)\b/g, ' @FIGHT $1 '],
   [/\b([a-z]+s) and ([a-z]+s) fight(?=\s*(?:$|[.,!?]| each))(?: each other)?/g, '$1 @FIGHT $2'],
   [/\b(?:attacks?|invades?) (?:my|our) [a-z]+\b/g, ' @HUNTS '],
-  [/\b(?:wants?|tries|try) to (?:catch|get|eat|bite|steal) it\b/g, ' @HUNTS '],
   // "you fly with a dragon": it is a friend.
   [
-    /\b((?:fly|play|walk|go|travel|live|danc|explor|run|swim|sing|sleep|adventur|hang out|talk|work)(?:s|e|es|ing|ning)?) with (?:an?|the) (?!bad|evil|mean|scary|giant)/g,
+    /\b((?:fly|play|walk|go|travel|live|danc|explor|run|swim|sing|sleep|adventur|hang out|talk|work)(?:s|e|es|ing|ning)?(?: (?:the|an?) [a-z]+)?) with (?:an?|the) (?!bad|evil|mean|scary|giant)/g,
     '$1 with a pet ',
   ],
   // "my mom must not see me"

@@ -226,7 +226,7 @@ export function withRoles(idea: Idea, kind: Kind | null): Cast[] {
     // "a trex game where I am the trex"
     const isAgain =
       hero && !named.relation?.match(/find|flee|fight|from/) && named.creature?.name === hero.name;
-    if (isAgain && named.isOne && !named.hunts && !named.isPet)
+    if (isAgain && (named.isOne || !named.relation) && !named.hunts && !named.isPet)
       return { ...named, role: null, isUnclear: false };
     const isTaken = hasHero || (chosen !== undefined && chosen !== named);
     const isKin = hero !== null && named.creature?.name === hero.name;

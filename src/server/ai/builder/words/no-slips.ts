@@ -28,7 +28,7 @@ const SAID = `
   maths minions ninjago ogress platformer scoreboard splatoon stardew tagger taggers zelda
   couldnt coz cus cuz dad didnt dino dinos discord doesnt dont donut donuts doughnut doughnuts dunno eid emo emoji
   emojis fnaf fortnite fps gimme glitchy godzilla gonna gotta gta gyat hadnt halloween hasnt havent heres hes hoverboard
-  hows hp idk ill im ipad isnt ive jetpack jumpscare jumpscares kawaii kart karts kinda kung leaderboard lego lemme lets
+  hows hp idk ill im ipad isnt ive jetpack jumpscare jumpscares kawaii kart karts kinda kung lambo lambos leaderboard lego lemme lets
   lmao lol luigi manga mega meh meme memes minecraft minigame minigames minotaur mob mobs mommy momo multiplayer
   nah nerf nintendo noob noobs npc npcs nvm obbies obby ohio okay oof op parkour pikachu pixel playstation pls plz
   pokemon poki powerup powerups pvp rizz roblox rpg seagull seagulls selfie sheesh shes shouldnt sigma skibidi
