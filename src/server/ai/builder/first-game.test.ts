@@ -177,6 +177,7 @@ test.each([
   ],
   ['explore the jungle with a parrot', { FRIENDS: [{ name: 'parrot' }] }],
   ['it is winter and the birds have no food', { ITEMS: [{ name: 'food' }] }],
+  ['a cat and a fish are friends', { FRIENDS: [{ name: 'fish' }] }],
   ['the witch eats children so run', { ENEMIES: [{ name: 'witch' }] }],
   ['save the whales', { WORLD: 'water', ITEMS: [{ name: 'whale' }] }],
   ['a game for my little brother, he is 3 years', { HERO: { name: 'bunny' }, ENEMIES: [] }],

@@ -7,6 +7,7 @@ export const PHRASES: [said: RegExp, meant: string][] = [
   [/\bcarr(?:y|ies) (?:me|you|us)\b/g, ' ^carry '],
   [/\b(?:on|with) [a-z]+ (?:legs|feet)\b/g, ' ~legs '],
   [/\bwho is (?:the )?(?:strongest|best|smartest|biggest)\b/g, ' ^strongest '],
+  [/\bmoon ?walk\b/g, 'walk on the moon'],
   // "a snail without a house is searching for one"
   [/\bfor one(?=\s*(?:$|[.,!?]))/g, ' ^one '],
   // What no game has, though its words are everyday ones.

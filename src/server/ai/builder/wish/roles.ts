@@ -59,7 +59,7 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
     ({ named, hasHero, areFriends }) =>
       areFriends && hasHero && !named.relation && named.creature !== null && !named.hunts,
   ],
-  ['thing', ({ named, isPrey }) => isPrey && !named.relation],
+  ['thing', ({ named, isPrey, areFriends }) => isPrey && !areFriends && !named.relation],
   // Over whom one jumps is not who jumps.
   ['enemy', ({ named }) => named.relation === 'over' && isFoe(named)],
   ['friend', ({ named }) => named.relation === 'over'],

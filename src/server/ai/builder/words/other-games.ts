@@ -19,6 +19,7 @@ const OF_OUR_OWN: [asked: RegExp, game: string][] = [
     /\b(?:red riding hood|hansel (?:and|&) gretel|goldilocks|pinocchio|peter pan)\b/i,
     'a girl that collects berries and runs away from wolves',
   ],
+  [/\bgrinch\b/i, 'an elf that collects presents and runs away from trolls'],
   [/\b99 nights\b/i, 'a boy that collects 12 berries at night and runs away from wolves'],
   [/\bcrossy road\b/i, 'a duck that jumps over water'],
   [/\bgeometry dash\b/i, 'a robot that jumps over lava'],
