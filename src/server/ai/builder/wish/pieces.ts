@@ -1,219 +1,13 @@
-import { COLORS } from '../words/colors';
 import { asWish, NOT_TOO } from '../words/complaints';
 import { GRADE } from '../words/grades';
 import { plain } from '../words/plain';
 import { RELATIVE } from '../words/relatives';
+import { anywhere } from '../words/wordings';
+import { IN_SHORT } from './in-short';
 import { SAYINGS } from './sayings';
 
 // A wish is cut into pieces, each of which asks for one thing in plain words.
 
-const COLOR = `(?:${Object.keys(COLORS).join('|')})`;
-
-/** Several words for one thing. */
-const ONE_WORD: [RegExp, string][] = [
-  [
-    /\b(?:i|we) would (?:(?:really|also) )?(?:love|like) (?:to have\b|(?=(?:the|my|all|an?|some|more|him|her|it|them|everything)\b))/g,
-    'i want ',
-  ],
-  [/\bmachine guns?\b/g, 'gun'],
-  [
-    /^(?:the )?(?!it |that |this |they |he |she )(\w+) makes? (?:me|us) (?:nervous|sad|mad|angry|crazy|cry|sick|dizzy|sleepy|scared)\b,?/,
-    'the $1 is annoying, ',
-  ],
-  [/^(only (?:\d+ )?\w+) (?=no \w+$)/, '$1, '],
-  [/\b(\d+ \w+) (?=\d+ \w+)/g, '$1, '],
-  [/\bdarker,? but not (?:too dark|night|black)\b/, 'evening'],
-  [
-    /\b(faster|slower|bigger|smaller|higher|lower|harder|easier) (?=(?!\1)(?:faster|slower|bigger|smaller|higher|lower|harder|easier|better)\b)/g,
-    '$1, ',
-  ],
-  [/\b(?:\d+|two|three) (?:pets|friends|animals),? (?=an? )/, ''],
-  [/^(?:no|not) more than (\w+) (?=\w+$)/, 'only $1 '],
-  [/\b(?:enemies|monsters|animals|friends|things|stuff) like (?=\w+s\b)/g, ''],
-  [/,? (?:that |so )?even (?:(?:an?|my) .* can\b.*|(?:the|my) \w+)$/, ''],
-  [
-    /^(?!(?:it|he|she|they|i|we|you|that|this|there|who|what|(?:every|some|no)(?:one|body|thing)) )(\w+) (?=(?:gets|needs|wants|should|must) )/,
-    'the $1 ',
-  ],
-  // "i dont like the colour of the grass, its too green" asks for it once.
-  [new RegExp(`(?<=\\bcolou?r .*),? (?:it|that) is (?:(?:too|so|very) )*${COLOR}$`), ''],
-  [
-    new RegExp(`\\b(sky|grass|ground|floor) (${COLOR}) (?=(?:the )?\\w+ ${COLOR}\\b)`, 'g'),
-    '$1 $2, ',
-  ],
-  [
-    /^(?:(?:make|i want) )?(?:an? )?(maze|race|(?:shooting|jumping|racing) game) instead$/,
-    'turn it into a $1',
-  ],
-  [/^(?:(\w+) )+(?=more \1\b)/, ''],
-  [/,? (?:(?:that|it|they) (?:is|are) )?(?:my|his|her) fav(?:ou?rite)? .*$/, ''],
-  [/\bno (\w+),? (?:only|just|but) (\w+s)$/, 'turn the $1 into $2'],
-  [
-    /^(?:the )?(\w+s?) (?:is |are )?too high,? (?:i )?cant (?:reach|get)(?: (?:it|them))?$/,
-    'make me jump higher',
-  ],
-  // "ghosts? can they be bunnies"
-  [/^(?:the )?(\w+s)\?+ (.*)\b(?:they|them)\b/, '$2the $1'],
-  [/^(?:the )?\w+\?+ (?=\w)/, ''],
-  [/^(?:the |my )?(\w+),? but in (an? .+)$/, 'give the $1 $2'],
-  [/^(remove|delete|take away) the (?:first|second|third|fourth|fifth|last) (\w+)$/, '$1 1 $2'],
-  [
-    /^(?:i|my \w+) (?:have|has|got) (.+?),? (?:can you |please )?(?:add|put) (?:them|it|him|her)\b/,
-    'add $1',
-  ],
-  [
-    /^.*\bwrong (?:animal|hero|character|person)\b[, ]*(?:i (?:said|meant|wanted?|asked for) )?(?:an? |the )?(\w+)$/,
-    'i want to be a $1',
-  ],
-  [
-    /^why (?:is|are|am) (?:there |it |he |she |this |i )?(?:an? |the )?(\w+),? (?:and not|i (?:want(?:ed)?|said|asked for)) (an? \w+)$/,
-    'turn the $1 into $2',
-  ],
-  [
-    /\b(?:everyone|everybody|all|everything) (.+?) (?:except|but not|but)(?: for)? (?:me|us)\b/g,
-    'the enemies $1',
-  ],
-  [
-    /^why (?:is|are) there (?:an? |so many )?(\w+),? i (?:hate|dont (?:like|want)) (?:that|it|them)$/,
-    'no $1',
-  ],
-  [/\b(harder|easier) to (?:get|find|reach|win|catch)(?: (?:the|my|all) \w+| it| them)?$/, '$1'],
-  [new RegExp(`\\b((?:too|to|so) ${GRADE}) for (?:(?:my|little|small|the) )*\\w+$`), '$1'],
-  [/\bwater ?slides?\b/g, 'slide'],
-  [/\badd (?:my|the|an?) (\w+)(?: \w+){0,2} as (?:an?|the|my) enemy\b/g, 'add a mean $1'],
-  [/\badd (?:my|the|an?) (\w+) as an? (\w+)/g, 'add a $2 $1'],
-  [
-    /\b(?:delete|remove) (?:all )?(?:the )?(\w+),? (?:except(?: for)?|(?:but|and) (?:keep|leave)) (?:just |only )?(one|two|three|\d+)(?: of them)?$/,
-    'only $2 $1',
-  ],
-  [
-    /^(?:the )?(?:jump(?:ing|s)|driving|running|steering|fighting|(?:finding|collecting|catching|getting) \w+) (?:is|are) (?=(?:(?:way|too|to|so|very) )*(?:hard|easy|difficult|impossible|slow|fast)\b)/,
-    'it is ',
-  ],
-  [
-    /\b(?:the size of|as (?:small|tiny|little) as) an? \b(?:mouse|ant|bug|fly|bean|flea|pea)\b/g,
-    'tiny',
-  ],
-  [new RegExp(`\\bas (${GRADE}) as an? \\w+$`), '$1'],
-  [new RegExp(`\\b(an? )(\\w+) (?:that|which|who) is (${GRADE})$`), '$1$3 $2'],
-  [/\bdont want (?:that|so) many\b/g, 'want fewer'],
-  // "the kart is blue but i want it pink"
-  [
-    new RegExp(
-      `((?:the|my) \\w+) (?:is|are) ${COLOR},? (?:(?:but|and|so) )?(?:i want|make|can you make|can) (?:it|them|him|her) (?:(?:to )?be )?(?=${COLOR}\\b)`,
-      'g',
-    ),
-    '$1 should be ',
-  ],
-  [/\bicecream cones?\b/g, 'icecream'],
-  [/\bchocolate milk\b/g, 'chocolate'],
-  [/^the (?:race|game|level) (?=(?:should be|is (?:too|so|to|very|way)) )/, 'it '],
-  // "why is there only 2 laps make it 10"
-  [/^.*\b\d+ (\w+),? (?:make it|(?:but )?i want) (\d+)$/, '$2 $1'],
-  [/\b(?:i am|he is|she is) only \d+\b.*/g, ''],
-  [/\b(?:super duper|super mega|mega super)\b/g, 'super'],
-  // "i mean the hero blue, not the sky"
-  [new RegExp(`\\b(${COLOR}),? (?:and )?not (?:the|my) \\w+$`), '$1'],
-  [new RegExp(`,? not (?:an? |the )?${COLOR} ones?$`), ''],
-  [/\bbouncy castles?\b/g, 'trampoline'],
-  [/^make ((?:the|my) \w+|him|her|me) black and white$/, 'make $1 white, give $1 spots'],
-  [new RegExp(`^why do i (?:have to )?(?:\\w+ )?(?:so|too) (${GRADE})$`), 'it is too $1'],
-  [/(?<=\w) like in (?:an? |the |my )?(?:\w+ )?\w+$/, ''],
-  [/\bmy (?:mum|mom|dad|sister|brother|friend|grandma|grandpa) as an? (\w+)/g, 'a $1 friend'],
-  [/\b(\d+ \w+) not \d+\b/, '$1'],
-  [/\b(?:out of|made of|from) (?=(?:pure )?(?:gold|silver)\b)/g, ''],
-  [new RegExp(`^(?:turn|change) everything (?:in)?to (${COLOR})$`), 'make everything $1'],
-  [/\bfull of\b/g, 'with many'],
-  [/\bbe able to /g, ''],
-  [/\btreasure chests?\b/g, 'treasure'],
-  [/\b(be|am|is|are) the (?=\w+est\b)/g, '$1 '],
-  [/\b(angry|mad|nice|friendly|kind|mean) (?:at|with|to) (?:me|us|him|her|(?:the|my) \w+)$/, '$1'],
-  // "way more gems, like a hundred"
-  [
-    /\b(?:(?:way|much|even|many) )*more (\w+)(?: (?:in|on) the \w+)?,? (?:like|about|maybe) (?:an? )?(\d+|hundred|thousand|ten|twenty|fifty)\b/g,
-    '$2 $1',
-  ],
-  [/^(?:why is it|it is) (snow|rain)ing,? ?(?:why\b.*)?$/, 'no $1'],
-  // "the panda is cute but he should be smaller"
-  [
-    /^((?:the|my) \w+) (?:is|are|looks?) (?:(?:so|very|really|too) )*\w+,? (?:but|and|so) (?:he|she|it|they) (?=(?:should|must|needs?|wants?|can) )/,
-    '$1 ',
-  ],
-  [/\b(make it|it should be) (?:look )?like (?:it is|we are|i am) /g, '$1 '],
-  [/\bbest (?=friends?\b)/g, ''],
-  [/\ba friend(?: for (?:me|(?:my|the) \w+))? (?:that|who) is an? (\w+)/g, 'a $1 friend'],
-  [/\bbut with\b/g, 'with'],
-  [/\bmore(?: and more)+\b/g, 'more'],
-  // "race on the moon against aliens"
-  [/(\b(?:in|on|at) (?:the |a )?\w+) against (?!my |the |me\b)/, '$1, add '],
-  [/^why cant (?:i|we) /, 'i want to '],
-  [/^why cant (?=(?:he|she|(?:the|my) \w+) )/, 'let '],
-  [/\bblonde?\b/g, 'yellow'],
-  [
-    /(?<=\w)(?<!\b(?:dark|bright|light|so i|so we|that|who|which|they)\b.*)(?<!\b(?:it|be|is|sleep|only|me|walk|come|out|them|him|her)) at night$/,
-    ', make it night',
-  ],
-  [/\b(?:without|no) (snow|rain) falling\b/g, 'no $1'],
-  [/\b(?:infinite|unlimited|endless|infinity) (?=lives|hearts?|health)/g, '10 '],
-  [/\b(?:infinite|unlimited|endless|infinity) time\b/g, 'no timer'],
-  [/\b(\w+) (?:slices?|pieces?)\b/g, '$1'],
-  [/\b(?:thunder and )?lightnings?\b/g, 'thunder'],
-  // The night has its stars.
-  [
-    /\b(night|dark|black)(?:time)? with (?:(?:the|some|many|shiny|bright|a) )*(?:stars?|moon)(?: and (?:(?:the|some|many|a) )*(?:stars?|moon))?(?: in the sky)?\b/g,
-    '$1',
-  ],
-  [/\bstarry (?:night|sky)\b/g, 'night'],
-  // "the bad guys they are too fast"
-  [
-    /^((?:the|my|all) \w+|baddies?) (?:they|he|she) (?=(?:is|are|keeps?|always|kills?|\w+s?) )/,
-    '$1 ',
-  ],
-  [
-    /\b(be|is|make it|have|it) (?:always|forever|all the time) (?=(?:day|night|snow|rain|sunny|dark|summer|winter))/g,
-    '$1 ',
-  ],
-  [
-    new RegExp(
-      `\\b(${COLOR}|${GRADE}(?= (?:like|as) (?:an?|the) )) (?:like|as) (?:an? |the |in )?\\w+(?: \\w+)?$`,
-    ),
-    '$1',
-  ],
-  [new RegExp(`\\b((?:too|to|so) ${GRADE}) ${GRADE}$`), '$1'],
-  [/\btime limits?\b/g, 'timer'],
-  // "less hearts its too easy": why it is wished for.
-  [
-    /(?<=^(?:less|more|fewer|make|add|remove|\d+|.* \d+) .*) it is (?:way )?(?:too|to|so) (?:easy|hard)\b/g,
-    '',
-  ],
-  [/^make ((?:the )?\w+) and ((?:the )?\w+) (\w+)$/, 'make $1 $3, make $2 $3'],
-  [/\b(\w+er) then (?=(?:me|us|i|him|her|the|my|it|now|before|that)\b)/g, '$1 than '],
-  [/,? (?:and )?not (?:this|that) (?:thing|one|stuff)$/, ''],
-  [/^((?:more|less|fewer) \w+) (?=(?:more|less|fewer) \w+$)/, '$1, '],
-  [/(\w) more(?: more)+$/, '$1'],
-  [/\bdouble[- ]jump(?:s|ing)?\b/g, 'double-jump'],
-  [/\bmini ?-?map\b/g, 'mini-map'],
-  [/\b(?:(?:a )?day (?:and|to) night(?: cycle)?|(?:night and day)(?: cycle)?)\b/g, 'day-night'],
-  [/\b(?:jump|bounc\w+|spring) ?-?pads?\b/g, 'trampoline'],
-  [/\bswimming pool\b/g, 'pool'],
-  [/\b(?:speed ?boosts?|boost(?:er)?s?(?: pads?)?|power[- ]?ups?)\b/g, 'speed-boost'],
-  [/\b(?:like|about|maybe|around|exactly) (?=\d)/g, ''],
-  [new RegExp(`\\b(${GRADE})(?: (?:way|much|even|and|very))* \\1\\b(?: \\1\\b)*`, 'g'), 'much $1'],
-  [
-    /\b(?:\d+|two|three|ten|hundred) ?(?:x|times|percent) (?=more |(?:hard|eas|fast|slow|bigg|small|high)\w*)/g,
-    'much ',
-  ],
-  // "i cant get up there it is too high" asks for one thing.
-  [
-    /(\bi cant (?:get|reach|jump) [^.,;!?\n]*?) (?:it|they|that) (?:is|are) (?:too|to|so) \w+/g,
-    '$1',
-  ],
-  [/(\bno \w+) (?=(?:no|only) \w)/g, '$1, '],
-  [/ my (?:eyes|ears|head|hands?|fingers?|thumbs?) hurts?\b/g, ''],
-  [/ while (?:i|you|we) (?:play|walk|run|drive|jump)\w*/g, ''],
-  [/\b(?:race|sports?|police) cars?\b/g, 'car'],
-  [/\b([a-z]{3,})(?: \1)+\b/g, '$1'],
-];
 const NEXT =
   /[.,;:!?\n]+|\bso (?=(?:put|add|make|give|can|i want)\b)|\b(?:and|but(?! not (?:(?:the|an?|my) )?\w+$)|then|plus|while|or)\b/;
 /** A reason ends where the next wish begins: "i cant see because it is so dark make it light". */
@@ -281,37 +75,30 @@ const BEHIND =
   / (?:(?:and )?fix(?: it| that| this| them)?|peaceful|if (?:you can|possible|you want|that is ok)|instead|or something|and stuff|by the way|asap|k)$/;
 
 /** "i want it to be night", "it should be in space", "dont make it snow" */
-const ABOUT_IT: [RegExp, string][] = [
+const ABOUT_IT = anywhere([
+  ['i want', '^my [NAME ]RELATIVE (wants?|would like|would love|needs)(?= (an?|more|some|the) )'],
   [
-    new RegExp(
-      `^my (?:\\w+ )?${RELATIVE} (?:also |really )?(?:wants?|would like|would love|needs) (?=an? |more |some |the )`,
-    ),
-    'i want ',
-  ],
-  [
-    /^(?:can you |please )?(?:(?:dont|do not) (?:make|let) it|(?:can|make|let) it not(?: be)?) (snow|rain|night|dark)(?:ing)?\b/,
     'no $1',
+    '^[can you |please ](dont (make|let) it|(can|make|let) it (not|stop)[ be]) {snow|rain|night|dark}[ing]',
   ],
-  [/^i (?:want|need|would like) it (?=\w+$)/, 'make it '],
-  [/^i want ((?:all )?(?:the|my) \w+|him|her|them) to (?=(?:have|be|wear|get)\b)/, '$1 should '],
-  [/^((?:the|my) \w+) could be /, '$1 should be '],
-  [/^i (?:said|meant|mean|asked for|wanted) /, ''],
+  ['', '^i (said|meant|mean|asked for|wanted) '],
   [
-    /^(?:can|could|would) ((?:the|my|all) \w+|he|she|they|\w+s) (?=(?:be|have|get|wear)\b)/,
     '$1 should ',
+    '^i want {[all ](the|my) NAME|him|her|them} to (?=(have|be|wear|get)\\b)',
+    '^(can|could|would) {(the|my|all) NAME|he|she|they|\\w+s} (?=(be|have|get|wear)\\b)',
   ],
   [
-    /^(?:if )?((?:the|my|all) \w+|he|she|they|\w+s) (?:were|was|had to be|would be|wants? to be|want to become|have to be|must be) (?=\w)/,
     '$1 should be ',
+    '^[if ]{(the|my|all) NAME|he|she|they|\\w+s} (could be|were|was|had to be|would be|wants? to be|want to become|have to be|must be) (?=\\w)',
   ],
-  [/^(?:can you )?make it (?:not|stop) (snow|rain)(?:ing)?\b/, 'no $1'],
   [
-    /^(?:i want|i need|i wish|can|could|i would like)? ?(?:it|the game|this|the whole game) (?:to be|be|should be|could be|was|were|have to be) /,
     'make it ',
+    '^i (want|need|would like) it (?=\\w+$)',
+    '^[i want |i need |i wish |can |could |i would like ](it|this|the [whole ]game) ([to |should |could |have to ]be|was|were) ',
+    '^[can |could |let |i want ]it [to |should ](?=(snow|rain)$)',
   ],
-  [/^(?:can|could|let|i want)? ?it (?:to |should )?(snow|rain)$/, 'make it $1'],
-  [/^(?:can you )?(?:make|let) ((?:the|my) \w+|him|her|me) (?:wear|have) /, 'give $1 '],
-];
+  ['give $1 ', '^[can you ](make|let) {(the|my) NAME|him|her|me} (wear|have) '],
+]);
 
 /** Where the next wish begins without any sign: "no coins i want fish". */
 const RUNS_ON = new RegExp(
@@ -320,7 +107,7 @@ const RUNS_ON = new RegExp(
 );
 
 export function piecesOf(wish: string): string[] {
-  const text = ONE_WORD.reduce((said, [way, word]) => said.replace(way, word), plain(wish))
+  const text = IN_SHORT.reduce((said, [way, word]) => said.replace(way, word), plain(wish))
     .replace(NOT_TOO, '')
     .replace(REASON, ' ')
     .replace(/ +/g, ' ')

@@ -1,5 +1,5 @@
 import { GRADE, gradeOf, opposite } from './grades';
-import { RELATIVE } from './relatives';
+import { anywhere } from './wordings';
 
 // A complaint asks for its opposite: "the ghosts are too fast" is the wish that they are slower.
 
@@ -13,77 +13,46 @@ const WISHED =
 /** Not "want", and no elephant. */
 const NOT = '(?:not|(?:do|does|did|is|are|was|were|ca|wo|should|could|would|has|have|had)nt)';
 const ENDS = '(?=\\s*(?:$|\\b(?:for|when|because|in|on|to)\\b))';
-const NOBODY_WINS =
-  '(?:win|do (?:it|this)|beat (?:it|this|them)|make it|finish(?: it)?|get (?:it|them|past)|play (?:it|this)|(?:kill|catch) (?:them|him|it|her)(?: all)?)';
+const WINS =
+  '(win|do (it|this)|beat (it|this|them)|make it|finish[ it]|get (it|them|past)|play (it|this)|(kill|catch) (them|him|it|her)[ all])';
 
 /** What says of a game that it is too hard, too easy or too dark without these words. */
-const SAYINGS: [saying: RegExp, meaning: string][] = [
-  [/\b(?:it|this|the game|that) is for (?:babies|little kids|kids)\b.*/g, 'harder'],
-  [/\b(i am|my \w+ is) (?:always |much |way )*(?=(?:slower|smaller|weaker) than\b)/g, '$1 too '],
-  [/^why (?:is|are) ((?:the|my|all) \w+|he|she|they) (?=\w+er than (?:me|us|i)\b)/g, '$1 are too '],
-  // Who is better than the child is too good.
-  [/\b(?:is|are) (?:always |much |way )*(?=\w+er th[ae]n (?:me|us|i)\b)/g, 'is too '],
+const SAYINGS = anywhere([
   [
-    /^(?:he|she|the \w+|my \w+) (?:always |keeps? )(?:on )?(?:fall|dy|die|los)\w*\b(?! through).*/g,
-    'easier',
-  ],
-  [
-    /\b(?:i|we) (?:keep|always|only) (?:on )?(?:dying|losing|dieing|die|lose|crash\w*|fall\w*)\b(?! (?:through|off))(?:.*)/g,
-    'easier',
-  ],
-  [new RegExp(`\\b(?:i|we) (?:cant|never|couldnt) (?:ever )?${NOBODY_WINS}\\b.*`, 'g'), 'easier'],
-  [
-    new RegExp(
-      `\\bmy (?:\\w+ )?${RELATIVE} (?:\\w+ )?(?:cant|never|couldnt) ${NOBODY_WINS}\\b.*`,
-      'g',
-    ),
-    'easier',
-  ],
-  [
-    /\b(?:let|help|make) (?:me|us|him|her|(?:the|my) \w+) win\b(?: for once| once| sometimes)?|^i want to win(?: (?:more|always|easy|easier|once|now)\b.*)?$/g,
-    'easier',
-  ],
-  [
-    /^(?:i|he|she|(?:the|my) \w+) (?:always |am always |is always )?(?:comes? |gets? |am |is )?last$/g,
-    'easier',
-  ],
-  [
-    /^i (?:always )?fall (?:off|down|in|into \w+)(?: (?:all the time|always|every time|a lot))?$/g,
-    'easier',
-  ],
-  [/^why (?:so|is it) (?=\w+$)/g, 'it is too '],
-  [
-    /\bi (?:always )?die(?: (?:always|a lot|every time|all the time|so (?:much|often)|too (?:much|often)|at)\b.*)?$/g,
-    'easier',
-  ],
-  [/\bdont let me (?:die|lose|fall)\b.*/g, 'easier'],
-  [/\b(?:i|we) (?:died|lost|lose)\b.*/g, 'easier'],
-  [/\b(?:it is |this is |that is )?(?:not fair|unfair|isnt fair)\b.*/g, 'easier'],
-  [
-    /\b(?:make it )?for (?:babys|babies|little kids|beginners|my little (?:brother|sister))$/g,
-    'easier',
-  ],
-  [
-    /\b(?:i|we) (?:always )?(?:won|win) (?:too |to |so |very )?(?:fast|quick\w*|eas\w+|always)\b.*/g,
     'harder',
-  ],
-  [/\b(?:i|we) always win\b/g, 'harder'],
-  [/\b(?:i|you|we) (?:cant|dont) see(?: anything| nothing| much| a thing)?$/g, 'brighter'],
-  [/\b(?:i|we) dont want to (?:die|lose)\b.*/g, 'easier'],
-  [/\bthey (?:always )?(?:kill|catch|eat|get) me\b.*/g, 'easier'],
-  [
-    /^.*\b(?:keeps?|always) (?:on )?(?:kill|catch|hitt?|eat|gett?|hurt|attack|spawn|touch|bump)(?:s|ing)? (?:on |into |in )?(?:me|us)\b.*/g,
-    'easier',
+    '(it|this|the game|that) is for (babies|little kids|kids)\\b.*',
+    '(i|we) [always ](won|win) [TOO ](fast|quick|quickly|easy|easily|always)\\b.*',
+    '(i|we) always win',
   ],
   [
-    /^.* (?:gets?|kills?|catch(?:es)?|eats?|hits?) me (?:every time|always|all the time)$/g,
     'easier',
+    'WHO (keeps?|always|only) [on ](dying|dieing|dies?|losing|loses?|crash\\w*|fall\\w*)\\b(?! (through|off)).*',
+    `(i|we|my [NAME ]RELATIVE[ NAME]) (cant|never|couldnt) [ever ]${WINS}\\b.*`,
+    '(let|help|make) WHO win[ for once| once| sometimes]',
+    '^i want to win[ (more|always|easy|easier|once|now)\\b.*]$',
+    '^WHO (is |am |comes? |gets? )[always ]last$',
+    '^i [always ]fall (off|down|in|into NAME)[ all the time| always| every time| a lot]$',
+    'i [always ]die[ (always|a lot|every time|all the time|so (much|often)|too (much|often)|at)\\b.*]$',
+    '(dont let me|(i|we) dont want to) (die|lose|fall)\\b.*',
+    '(i|we) (died|lost|lose)\\b.*',
+    '[it is |this is |that is ](not fair|unfair|isnt fair)\\b.*',
+    '(it|this|the game) (cheats|is cheating)\\b.*',
+    '[make it ]for (babys|babies|little kids|beginners|my little (brother|sister))$',
+    'they [always ](kill|catch|eat|get) me\\b.*',
+    '^.* (keeps?|always) [on ](kill|catch|hitt?|eat|gett?|hurt|attack|spawn|touch|bump)[s|ing] [on |into |in ](me|us)\\b.*',
+    '^.* (gets?|kills?|catch(es)?|eats?|hits?) me (every time|always|all the time)$',
   ],
-  [/^slow (?:down )?((?:the|my) \w+)(?: down)?$/g, '$1 slower'],
-  [/^speed (?:up )?((?:the|my) \w+)(?: up)?$/g, '$1 faster'],
-  [/\bslow (?:it |them |him |her |me )?down\b/g, 'slower'],
-  [/\b(?:speed (?:it |them |him |her |me )?up|hurry up)\b/g, 'faster'],
-];
+  // Who is better than the child is too good.
+  ['$1 are too ', '^why (is|are) {WHO} (?=\\w+er than (me|us|i)\\b)'],
+  ['is too ', '(is|are) [always |much |way ](?=\\w+er (than|then) (me|us|i)\\b)'],
+  ['$1 too ', '{i am|my NAME is} [always |much |way ](?=(slower|smaller|weaker) than\\b)'],
+  ['it is too ', '^why (so|is it) (?=\\w+$)'],
+  ['brighter', '(i|you|we) (cant|dont) see[ anything| nothing| much| a thing]$'],
+  ['$1 slower', '^slow [down ]{(the|my) NAME}[ down]$'],
+  ['$1 faster', '^speed [up ]{(the|my) NAME}[ up]$'],
+  ['slower', 'slow [it |them |him |her |me ]down'],
+  ['faster', 'speed [it |them |him |her |me ]up', 'hurry up'],
+]);
 
 /** "make it fast, but not too fast" asks for nothing besides. */
 export const NOT_TOO = new RegExp(
@@ -118,7 +87,7 @@ const COMPARED = /^(?:more|fewer|\w+er)$/;
 
 /** A complaint as the wish that it means, in plain words. */
 export function asWish(text: string): string {
-  const said = SAYINGS.reduce((told, [saying, meaning]) => told.replace(saying, meaning), text);
+  const said = SAYINGS.reduce((told, [way, meaning]) => told.replace(way, meaning), text);
   return MEANINGS.reduce(
     (told, [pattern, asksFor]) =>
       told.replace(pattern, (all: string, ...groups: unknown[]) => {

@@ -1,0 +1,120 @@
+import { anywhere } from '../words/wordings';
+
+/** What takes several words, or a roundabout way, in the few that the ways of asking know; one after the other. */
+export const IN_SHORT = anywhere([
+  // How one asks
+  [
+    'i want',
+    '(i|we) would [really |also ](love|like)( to have|(?= (the|my|all|an?|some|more|him|her|it|them|everything)\\b))',
+  ],
+  ['i want to', '^why cant (i|we)'],
+  ['', 'be able to ', 'best (?=friends?\\b)'],
+  ['super', '(super duper|super mega|mega super)'],
+  // "bananas should be red": those that are there
+  [
+    'the $1 ',
+    '^{(?!(it|he|she|they|i|we|you|that|this|there|who|what|(every|some|no)(one|body|thing)) )NAME} (?=(gets|needs|wants|should|must) )',
+  ],
+  [
+    'i want to be a $1',
+    '^.*\\bwrong (animal|hero|character|person),? [i (said|meant|wanted?) ][an? |the ]{NAME}$',
+  ],
+  ['make $1 $3, make $2 $3', '^make {[the ]NAME} and {[the ]NAME} {NAME}$'],
+  ['make everything $1', '^(turn|change) everything [in]to {COLOR}$'],
+  // "the bad guys they are too fast"
+  ['$1 ', '^{(the|my|all) NAME|baddies?} (they|he|she) (?=(is|are|keeps?|always|kills?|\\w+s?) )'],
+
+  // Two wishes without any sign between them
+  [
+    '$1, ',
+    '{\\d+ NAME} (?=\\d+ NAME)',
+    '{no NAME} (?=(no|only) \\w)',
+    '{COMPARED} (?=(?!\\1)(COMPARED|better)\\b)',
+  ],
+  // "race on the moon against aliens"
+  ['$1, add ', '{(in|on|at) [the |a ]NAME} against (?!(my|the|me)\\b)'],
+
+  // How many
+  ['only $1 $2', '^(no|not) more than {NAME} {NAME}$'],
+  [
+    'only $2 $1',
+    '(delete|remove) [all ][the ]{NAME},? (except[ for]|(but|and) (keep|leave)) [just |only ]{NUMBER}[ of them]',
+  ],
+  ['$1 1 $2', '^{remove|delete|take away} the (first|second|third|last) {NAME}$'],
+  [
+    '$2 $1',
+    '[way |much |even |many ]more {NAME}[ (in|on) the NAME],? (like|about|maybe) [an? ]{\\d+|hundred|thousand|ten|twenty|fifty}',
+  ],
+  ['$1', '{\\d+ NAME} not \\d+', '{NAME} (slices?|pieces?)'],
+  ['', '(like|about|maybe|around|exactly) (?=\\d)'],
+  ['10 ', '(infinite|unlimited|endless|infinity) (?=lives|hearts?|health)'],
+  ['no timer', '(infinite|unlimited|endless|infinity) time'],
+  ['$2 $1', '^.*\\b\\d+ {NAME},? (make it|[but ]i want) {\\d+}$'],
+  ['with many', 'full of'],
+
+  // How it is
+  [
+    'much ',
+    '(NUMBER|ten|hundred) ?(x|times|percent) (?=more |(hard|eas|fast|slow|bigg|small|high))',
+  ],
+  ['much $1', '{GRADE}([ way| much| even| and| very] \\1)+'],
+  [
+    '$1',
+    'as {GRADE} as an? NAME$',
+    '{COLOR|GRADE(?= (like|as) (an?|the) )} (like|as) [an? |the |in ]NAME[ NAME]$',
+  ],
+  ['$1$3 $2', '{an? }{NAME} (that|which|who) is {GRADE}$'],
+  [
+    '$1 ',
+    '{be|am|is|are} the (?=\\w+est\\b)',
+    '{be|is|make it|have|it} (always|forever|all the time) (?=(day|night|snow|rain|sunny|dark|summer|winter))',
+  ],
+  ['$1 than ', '{\\w+er} then (?=(me|us|i|him|her|the|my|it|now|before|that)\\b)'],
+  [
+    '$1 should be ',
+    '{(the|my) NAME} (is|are) COLOR,? [but |and |so ](i want|make|can you make|can) (it|them|him|her) [[to ]be ](?=COLOR\\b)',
+  ],
+  ['', '(?<=\\bcolou?r .*),? (it|that) is [TOO ]COLOR$'],
+  // "i mean the hero blue, not the sky"
+  ['$1', '{COLOR},? [and ]not (the|my) NAME$'],
+  ['', '(out of|made of|from) (?=[pure ](gold|silver)\\b)'],
+  ['yellow', 'blonde?'],
+
+  // Of whom one speaks, why, and when
+  // "ghosts? can they be bunnies", "ghosts? i am scared of ghosts"
+  ['$2the $1', '^[the ]{\\w+s}\\?+ {.*}\\b(they|them)\\b'],
+  ['', '^[the ]NAME\\?+ (?=\\w)'],
+  [
+    '',
+    '(i am|he is|she is) only \\d+\\b.*',
+    ' while (i|you|we) (play|walk|run|drive|jump)\\w*',
+    '(?<=\\w) like in [an? |the |my ][NAME ]NAME$',
+  ],
+  ['', '(?<=^(less|more|fewer|make|add|remove|\\d+|.* \\d+) .*) it is TOO (easy|hard)'],
+  // "i cant get up there it is too high" asks for one thing.
+  ['$1', '{i cant (get|reach|jump)( NAME)*?} (it|they|that) (is|are) TOO NAME'],
+
+  // What it is called
+  ['gun', 'machine guns?'],
+  ['treasure', 'treasure chests?'],
+  ['slide', 'water ?slides?'],
+  ['pool', 'swimming pool'],
+  ['trampoline', 'bouncy castles?', '(jump|bounc\\w+|spring) ?-?pads?'],
+  ['speed-boost', '(speed ?boosts?|boost[er]s?[ pads?]|power(-| |)ups?)'],
+  ['double-jump', 'double.jump[s|ing]'],
+  ['mini-map', 'mini ?-?map'],
+  ['car', '(race|sports?|police) cars?'],
+  ['timer', 'time limits?'],
+  ['thunder', '[thunder and ]lightnings?'],
+  ['day-night', '[a ]day (and|to) night[ cycle]', 'night and day[ cycle]'],
+  // The night has its stars.
+  [
+    '$1',
+    '{night|dark|black}[time] with [the |some |many |shiny |bright |a ](stars?|moon)[ and [the |some |many |a ](stars?|moon)][ in the sky]',
+  ],
+  [
+    ', make it night',
+    '(?<=\\w)(?<!\\b(dark|bright|light|so i|so we|that|who|which|they)\\b.*)(?<!\\b(it|be|is|sleep|only|me|walk|come|out|them|him|her)) at night$',
+  ],
+  ['$1', '{\\w\\w\\w+}( \\1)+'],
+]);

@@ -1,0 +1,51 @@
+import { COLORS } from './colors';
+import { GRADE } from './grades';
+import { RELATIVE } from './relatives';
+import { WORLD_WORDS } from './worlds';
+
+// Tables of what children say are read and mended often, so their patterns are written to be read.
+
+/** What a word in capitals stands for. */
+const KINDS_OF_WORDS: Record<string, string> = {
+  COLOR: Object.keys(COLORS).join('|'),
+  GRADE,
+  RELATIVE,
+  COMPARED: 'faster|slower|bigger|smaller|higher|lower|harder|easier',
+  WORLD: [...WORLD_WORDS.keys()].join('|'),
+  NUMBER: 'one|two|three|four|five|\\d+',
+  WHO: '(?:the|my) \\w+|i|he|she|him|her|me|us|them|they',
+  NAME: '\\w+',
+  HAS: '(?:needs?|wants(?: to (?:have|wear|get))?|(?:(?:should|must|can) )?(?:have|get|wear))(?! to)',
+  TOO: '(?:way |much |very )*(?:too|to|so)',
+};
+
+/**
+ * A pattern in which `[ ]` may be left out, `( | )` is one of several, `{ }` is kept as $1, and capitals stand
+ * for many words: "[the ]{NAME} (is|are) TOO few" fits "the dogs are too few" and keeps "dogs".
+ */
+function patternOf(way: string): string {
+  return way
+    .replace(/\((?!\?)/g, '(?:')
+    .replace(/\[/g, '(?:')
+    .replace(/\]/g, ')?')
+    .replace(/\{/g, '(')
+    .replace(/\}/g, ')')
+    .replace(/\b[A-Z]+\b/g, (kind) => `(?:${KINDS_OF_WORDS[kind]})`);
+}
+
+type Rewording = [said: RegExp, meaning: string];
+
+/** Rewords a text that is said so from its first word to its last. */
+export function wholly(table: [meaning: string, ...ways: string[]][]): Rewording[] {
+  return table.flatMap(([meaning, ...ways]) =>
+    ways.map((way): Rewording => [new RegExp(`^${patternOf(way)}$`), meaning]),
+  );
+}
+
+/** Rewords the words wherever they stand, but for a part of a longer word. */
+export function anywhere(table: [meaning: string, ...ways: string[]][]): Rewording[] {
+  const apart = '(?!(?<=\\w)\\w)';
+  return table.flatMap(([meaning, ...ways]) =>
+    ways.map((way): Rewording => [new RegExp(`${apart}${patternOf(way)}${apart}`, 'g'), meaning]),
+  );
+}
