@@ -1,5 +1,6 @@
-import { answerIn, INSTEAD, REMARKS, TOPICS, whoIsThere } from './answers';
+import { answerIn, REMARKS, TOPICS, whoIsThere } from './answers';
 import type { Engine } from './follows';
+import { INSTEAD } from './instead';
 import type { Settings } from './settings';
 import { an, WHO_I_AM } from './talk';
 import { changeGame, ideaIn } from './wish';

@@ -33,19 +33,27 @@ function patternOf(way: string): string {
     .replace(/\b[A-Z]+\b/g, (kind) => `(?:${KINDS_OF_WORDS[kind]})`);
 }
 
+/** Begins and ends where a word does. */
+const whole = (way: string) => `(?!(?<=\\w)\\w)(?:${patternOf(way)})(?!(?<=\\w)\\w)`;
+
+/** Whether one of these is said. */
+export function said(...ways: string[]): RegExp {
+  return new RegExp(ways.map(whole).join('|'));
+}
+
+type Meanings = [meaning: string, ...ways: string[]][];
 type Rewording = [said: RegExp, meaning: string];
 
 /** Rewords a text that is said so from its first word to its last. */
-export function wholly(table: [meaning: string, ...ways: string[]][]): Rewording[] {
+export function wholly(table: Meanings): Rewording[] {
   return table.flatMap(([meaning, ...ways]) =>
     ways.map((way): Rewording => [new RegExp(`^${patternOf(way)}$`), meaning]),
   );
 }
 
-/** Rewords the words wherever they stand, but for a part of a longer word. */
-export function anywhere(table: [meaning: string, ...ways: string[]][]): Rewording[] {
-  const apart = '(?!(?<=\\w)\\w)';
+/** Rewords the words wherever they stand. */
+export function anywhere(table: Meanings): Rewording[] {
   return table.flatMap(([meaning, ...ways]) =>
-    ways.map((way): Rewording => [new RegExp(`${apart}${patternOf(way)}${apart}`, 'g'), meaning]),
+    ways.map((way): Rewording => [new RegExp(whole(way), 'g'), meaning]),
   );
 }
