@@ -91,7 +91,24 @@ test.each<[game: string, wish: string, answer: RegExp]>([
     'make the dogs orange and give them crowns',
     /The dogs have crowns? now\.|The dogs have a crown now\./,
   ],
-  [CAT, 'i want my best friend emma in the game with pink hair', /^No: (?!I do not know “emma”)/],
+  [
+    CAT,
+    'i want my best friend emma in the game with pink hair',
+    /^Your friend the kid goes along with you now\. The kid has pink hair now\.$/,
+  ],
+  // Whoever is only named comes; what is told of somebody is another matter.
+  [CAT, 'can someone help me in the game like a fairy', /^Your friend the fairy goes along/],
+  [CAT, 'and lina has a bunny', /^Your friend the bunny goes along/],
+  [CAT, 'in night come the wolf', /^There is one wolf now\.$/],
+  [CAT, 'a shark guards it', /^No: /],
+  [CAT, 'not a cat', /^You are a (?!cat)/],
+  [CAT, 'a giant that stomps', /^There is one giant now\./],
+  [CAT, 'skins that you unlock like gold and ninja', /^No: /],
+  [CAT, 'mario hat', /^You have a hat now\.$/],
+  [CAT, 'the game is cheating', /^It is easier now\.$/],
+  // What was heard helps to say it.
+  [CAT, 'squirt the flowers', /^No: .*Try “add flowers”/],
+  [CAT, 'can the letters be in rainbow', /^No: (?!.*“add letters”)/],
   // Some words say another thing together.
   [CAT, 'Can I have a second player with the WASD keys?', /^No: /],
   [CAT, 'and a bucket to get more water when its empty', /^No: /],

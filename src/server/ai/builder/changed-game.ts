@@ -9,7 +9,8 @@ import { smallVersion } from './small-versions';
 import { ALREADY, leftOut, OLD_GAME_BACK, OWN_GAME } from './talk';
 import { asksForNewGame, changeGame } from './wish';
 import type { Heard } from './wish/asks';
-import { ofOurOwn, wantsAnyGame } from './words/other-games';
+import { nounIn } from './words/noun';
+import { ofOurOwn, wantsAnyGame, withoutGamesOfOthers } from './words/other-games';
 import { plain } from './words/plain';
 import { WORLD_WORDS } from './words/worlds';
 import { NothingChanged } from './work';
@@ -94,6 +95,9 @@ function isIdeaOfItsOwn(wish: string): boolean {
   if (ABOUT_THIS_GAME.test(wish) && !isLikeOther) return false;
   // "a bike" is to come into this game.
   const isWhole = (wish.length > 25 || /\bgame\b/i.test(wish)) && !WISH_FOR_IT.test(wish);
-  if ((isWhole && smallVersion(wish)) || askedGame(wish) || ofOurOwn(wish)) return true;
+  // "a mario hat" is a hat.
+  const isClothes = nounIn(withoutGamesOfOthers(plain(wish)))?.cloth;
+  const isKnown = ofOurOwn(wish) && !isClothes;
+  if ((isWhole && smallVersion(wish)) || askedGame(wish) || isKnown) return true;
   return asksForNewGame(wish) && (wantsAnyGame(wish) || wish.length > LONGEST_CHANGE);
 }

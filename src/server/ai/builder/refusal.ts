@@ -55,14 +55,20 @@ export function cannotChange(
   const stranger = strangerIn(missed);
   const instead =
     thatWorks(answerIn(INSTEAD, text, game, engine), game, engine) ||
+    withThose(missed, game, engine) ||
     (stranger && thatWorks(WHAT_THERE_IS, game, engine)) ||
     examplesFor(game, engine);
   return `${whatWasHeard(missed, stranger)}, so I changed nothing. ${WHO_I_AM} ${instead}`;
 }
 
+/** "more", and parts of a body, are nothing that could come. */
+const SAYS_NOTHING =
+  /^(?:more|less|fewer|many|ones?|neck|head|face|nose|mouth|eyes?|arms?|legs?|foot|feet|hands?|belly)$/;
+
 function whatWasHeard(missed: Heard[], stranger: string | undefined): string {
   const heard = missed
     .flatMap(({ about, text }) => (about.length > 0 ? about : namesIn(text)))
+    .filter((noun) => noun.part !== 'it' && !SAYS_NOTHING.test(noun.word))
     .map(({ word }) => word)
     .filter((name, i, all) => all.indexOf(name) === i)
     .filter((name) => name !== stranger && !IS_RELATIVE.test(name))
@@ -73,6 +79,21 @@ function whatWasHeard(missed: Heard[], stranger: string | undefined): string {
   return heard.length > 0
     ? `I heard ${heard.join(' and ')}, but I do not know how to do that`
     : 'I do not know how to do that';
+}
+
+/** What one can do with those that were named: they come, or they change. */
+function withThose(missed: Heard[], game: Settings, engine: Engine): string | undefined {
+  const named = missed.flatMap(({ about, text }) => [...about, ...namesIn(text)]);
+  const noun = named.find(
+    ({ word, creature, item }) => (creature || item) && !IS_RELATIVE.test(word),
+  );
+  if (!noun) return undefined;
+  const isThere = isHero(game, noun) || crowdOf(game, noun);
+  const those = `the ${noun.word}`;
+  const examples = isThere
+    ? [`make ${those} faster`, `make ${those} bigger`, `make ${those} blue`]
+    : [bringing(noun), ...(noun.creature ? [`i want to be ${an(noun.creature.name)}`] : [])];
+  return thatWorks(`Try ${oneOf(examples)}.`, game, engine);
 }
 
 /** Longer ones tell a story. */
@@ -108,8 +129,17 @@ function strangerIn(missed: Heard[]): string | undefined {
   return missed
     .map(({ text }) => text.replace(INTO, '').replace(ADDS, '').replace(WANTS, ''))
     .flatMap((text) => (/^(?:an?|some|more|many) |^\w+s$/.test(text) ? (nounIn(text) ?? []) : []))
-    .find((noun) => isUnknown(noun) && !/colou?r/.test(noun.word) && !isEquipment(noun))?.word;
+    .find(
+      (noun) =>
+        isUnknown(noun) &&
+        !/colou?r/.test(noun.word) &&
+        !isEquipment(noun) &&
+        !SAYS_NOTHING.test(noun.word.split(' ').at(-1)!),
+    )?.word;
 }
+
+/** What stands on the screen, though one could collect such, too. */
+const WRITTEN = /^(?:letters?|numbers?|words?)$/;
 
 /** "the snake is too slow", where there is none. */
 function absentFrom(game: Settings, missed: Heard[]): Noun | null {
@@ -126,6 +156,7 @@ function absentFrom(game: Settings, missed: Heard[]): Noun | null {
     spokenOf.find(
       (noun) =>
         noun &&
+        !WRITTEN.test(noun.word) &&
         inThisGame(game, noun) === noun &&
         (noun.creature || (noun.item && !noun.part) || noun.part === 'enemy') &&
         !isHero(game, noun) &&

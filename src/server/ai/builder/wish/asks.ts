@@ -1,6 +1,7 @@
 import { COLORS } from '../words/colors';
 import { gradeOf } from '../words/grades';
 import { type Mood, type Noun, nounIn } from '../words/noun';
+import { justNamed } from './just-named';
 import { mainClauseOf, withoutStrange } from './main-clause';
 import { NAMES, PLAIN_UGLY, SAYS_MORE, STATES, STRONG, THEM } from './patterns';
 import { isRule, piecesOf } from './pieces';
@@ -49,7 +50,7 @@ export function heardIn(wish: string, earlier = ''): Heard[] {
     }
     const told = NAMES.test(piece) ? [] : askOrMore(piece, heard.at(-1));
     const isOpen = told.every((ask) => ask.act === 'add' && isStranger(ask.what));
-    const part = isOpen ? (mainClauseOf(piece) ?? withoutStrange(piece)) : null;
+    const part = isOpen ? (mainClauseOf(piece) ?? withoutStrange(piece) ?? justNamed(piece)) : null;
     if (part) {
       heard.push(...part);
       // "a dragon that breathes fire, and it is blue"
@@ -222,6 +223,10 @@ function askOrMore(said: string, before: Heard | undefined): Ask[] {
   // "start slower and then get faster": the one does not go without the other.
   const goesOn = /^(?:(?:get|be|go) )?\w+$/.test(piece) && gradeOf(piece.split(' ').at(-1)!);
   if (goesOn && before?.asks.length === 0 && before.text.split(' ').some(gradeOf)) return [];
+  // "skins that you unlock, like gold and ninja"
+  const isOfClause =
+    before?.asks.length === 0 && / (?:that|which|who|where|when|like) /.test(before.text);
+  if (isOfClause && /^[a-z]+$/.test(piece)) return [];
   // "it should eat the stars and get bigger"
   if (before?.asks.length === 0 && /^(?:gets?|becomes?|turns) /.test(piece)) return [];
   // "make the ghosts green and bigger": a quality alone is of whom one just spoke.

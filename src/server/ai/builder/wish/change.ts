@@ -2,7 +2,7 @@ import type { Engine } from '../follows';
 import type { Settings } from '../settings';
 import { an } from '../talk';
 import { COLORS, colorName } from '../words/colors';
-import { creature, type Look, mixed } from '../words/creatures';
+import { creature, type Look, mixed, unknownCreature } from '../words/creatures';
 import { friendItem, type Item } from '../words/items';
 import { isFoe, type Noun, nounIn } from '../words/noun';
 import { pieceName } from '../words/ready-pieces';
@@ -201,6 +201,9 @@ function remove(settings: Settings, named: Noun): Told[] | null {
     return [jumpOver(settings, noun.danger === 'water' ? 'clouds' : 'water')];
   }
   const crowd = crowdOf(settings, noun);
+  // "not a robot": somebody has to play.
+  if (!crowd && noun.isOne && noun.part !== 'hero' && isHero(settings, noun))
+    return another(settings, nounIn('hero')!);
   if (!crowd) return null;
   // "delete half of the stars"
   const isHalf = noun.amount === 'half';
@@ -296,8 +299,10 @@ function swap(settings: Settings, old: Noun, next: Noun): Told[] | null {
 
 function lookFor(crowd: Crowd, noun: Noun): Look | Item | null {
   if (crowd === 'ITEMS') return noun.item ?? (noun.creature && friendItem(lookOf(noun)));
-  if (!noun.creature) return null;
-  return crowd === 'ENEMIES' ? { ...lookOf(noun), mood: 'cross' } : lookOf(noun);
+  const { creature: who, item } = noun;
+  // Whoever is called a cupcake gets its name and its colour.
+  const look = who ? lookOf(noun) : item && { ...unknownCreature(item.name), color: item.color };
+  return look && (crowd === 'ENEMIES' ? { ...look, mood: 'cross' } : look);
 }
 
 /** "swap the cat and the dog": each takes the place of the other. */

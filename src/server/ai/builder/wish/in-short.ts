@@ -96,6 +96,7 @@ export const IN_SHORT = anywhere([
 
   // What it is called
   ['gun', 'machine guns?'],
+  ['bow', 'bows? and arrows?'],
   ['treasure', 'treasure chests?'],
   ['slide', 'water ?slides?'],
   ['pool', 'swimming pool'],
@@ -108,6 +109,7 @@ export const IN_SHORT = anywhere([
   ['thunder', '[thunder and ]lightnings?'],
   ['day-night', '[a ]day (and|to) night[ cycle]', 'night and day[ cycle]'],
   // The night has its stars.
+  ['make it night', 'the sun (go|goes|should go|is) down,? and [it ]is (night|dark)'],
   [
     '$1',
     '{night|dark|black}[time] with [the |some |many |shiny |bright |a ](stars?|moon)[ and [the |some |many |a ](stars?|moon)][ in the sky]',

@@ -64,7 +64,7 @@ export function isRule(text: string): boolean {
 const BEFORE: RegExp[] = [
   /^(?:cool|nice|great|good|wow|yay|awesome|perfect|well|next|first|but|and|also|so|yes|yeah|no|dear \w+) (?=(?:add|make|can|could|put|give|i|we|the|but|and|remove|change|it|there)\b)/,
   /^(?:i think |i feel like )?(?:it|that|this)(?: game)? (?:would|will|could) (?:be|look) (?:(?:so|very|really|even|much|way|more) )*\w+ (?:if|when|that|to have|with) /,
-  /^(?:what if|how about|what about|is it possible (?:to|that)|is there a way to|i think|i wish(?= the)|you forgot(?: to add)?|you should|i changed my mind|try to) /,
+  /^(?:what if|how about|what about|is it possible (?:to|that)|is there a way to|i think|i wish(?= the)|you forgot(?: to add)?|i (?:told|asked) you to|never ?mind|you should|i changed my mind|try to) /,
   /^(?:how )?(?:can|do) i (?=(?:make|put|add|change)\b)/,
   /^(?:can|could|would|will) (?:you (?=\w)|we (?=(?:make|put|add|change)\b))/,
   /^(?:(?:can|could) (?:you|we) |i want (?:you )?(?:to )?)?(?:make|do|have|change) (?:it )?(?:so |that |where )+(?=\w)/,

@@ -10,7 +10,7 @@ const LIST = `cat 🐱/🐈 dog 🐶/🐕 bunny 🐰/🐇 fox 🦊 wolf 🐺 bea
   banana 🍌 moon 🌙 bone 🦴 flower 🌸 mushroom 🍄 key 🔑 donut 🍩 doughnut 🍩 pizza 🍕 cookie 🍪 cake 🍰
   cupcake 🧁 egg 🥚 ball 🔴 football ⚽ basketball 🏀 pearl ⚪ orb 🔵 candy 🍬 sweet 🍬 balloon 🎈 acorn 🌰
   nut 🌰 cheese 🧀 treasure 🪙 gold 🪙 money 💰 present 🎁 gift 🎁 snowflake ❄️ potion 🧪 fly 🪰
-  honey 🍯 milk 🥛 lemonade 🍋 juice 🧃 coffee ☕ popcorn 🍿 burger 🍔 hamburger 🍔 cheeseburger 🍔 sandwich 🥪
+  honey 🍯 milk 🥛 lemonade 🍋 juice 🧃 coffee ☕ popcorn 🍿 burger 🍔 hamburger 🍔 cheeseburger 🍔 sandwich 🥪 hotdog 🌭
   package 📦 parcel 📦 box 📦 letter ✉️ book 📘 toy 🧸 brick 🧱 trash 🗑️ ring 💍 bubble 🫧 coconut 🥥 lemon 🍋 pear 🍐
   peach 🍑 mango 🥭 grape 🍇 melon 🍈 watermelon 🍉 pineapple 🍍 fruit 🍎 rose 🌹 sunflower 🌻 leaf 🍃 feather 🪶
   shell 🐚 seashell 🐚 rock 🪨 stone 🪨 muffin 🧁 lollipop 🍭 camel 🐫 llama 🦙 rhino 🦏 bull 🐂 sloth 🦥 beaver 🦫

@@ -1,5 +1,6 @@
 import { COLORS } from './colors';
 import { creature, isWild, type Look, mixed } from './creatures';
+import { isEnglish } from './english';
 import { gradeOf } from './grades';
 import { type Item, item } from './items';
 import { wordList } from './word-list';
@@ -206,6 +207,10 @@ function named(found: Noun, words: string[], isMine: boolean): Noun | null {
     const behind = words.slice(length).join(' ');
     // "my dog rex"
     const isCalled = isMine && known.creature && /^(?!\w+(?:s|ed|ing)$)[a-z]+$/.test(behind);
+    // "my friend lina" is no dog.
+    if (isMine && known.part === 'friend' && /^[a-z]+$/.test(behind) && !isEnglish(behind)) {
+      return named({ ...found, mood: 'nice', isOne: true, isThe: false }, ['kid'], false);
+    }
     const mood = behind && !isCalled ? moodBehind(` ${behind}`) : found.mood;
     if (behind && !isCalled && !mood) break;
     const noun = { ...found, ...known, ...(mood && { mood }) };
@@ -259,7 +264,7 @@ function identify(words: string[]) {
   const found = {
     word: plain,
     part: PART_OF[word] ?? null,
-    creature: creature(plain),
+    creature: creature(plain) ?? giant(plain),
     item: item(plain),
     danger: Object.hasOwn(DANGERS, plain) ? plain : null,
     world: WORLD_WORDS.get(plain) ?? null,
@@ -267,6 +272,13 @@ function identify(words: string[]) {
   };
   const { part, danger, world, cloth } = found;
   return part || found.creature || found.item || danger || world || cloth ? found : null;
+}
+
+/** "a giant" is somebody, though "a giant dog" is a dog. */
+function giant(word: string): Look | null {
+  return /^giants?$/.test(word)
+    ? { ...creature('ogre')!, name: 'giant', plural: 'giants', size: 1.8 }
+    : null;
 }
 
 /** "bunny ears", "a fox tail": everybody can have those of an animal. */

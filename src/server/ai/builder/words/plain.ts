@@ -39,6 +39,7 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/\bbad (?:guy|man|boy|dude)\b/g, 'baddie'],
   [/\bbad (?:guys|men|boys|dudes|people)\b/g, 'baddies'],
   [/\bice[- ]cream/g, 'icecream'],
+  [/\bhot[- ]dog/g, 'hotdog'],
   [/\bcandy (?:land|world)\b/g, 'candyland'],
   [/\b(?:iron|super|bat|spider)[- ]?(?:man|girl|woman|boy|hero)\b/g, 'superhero'],
   [/\bfire fighter/g, 'firefighter'],

@@ -52,6 +52,7 @@ const SLIPS_FOR: Record<string, string> = {
   fly: 'fli',
   game: 'gam gaem',
   give: 'giv',
+  glasses: 'glases glasess',
   grandma: 'gramma granma',
   grandpa: 'grampa',
   have: 'hav',
