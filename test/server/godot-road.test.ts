@@ -127,6 +127,39 @@ describeGodot('a child builds with the local server’s own builder', () => {
     await own.close();
   });
 
+  test('a quick edit fits into its few replies, whatever the game is made of', {
+    timeout: 90_000,
+  }, async () => {
+    const own = await godotPlayer({}, localSource());
+    const fill = (files: Record<string, string>) => {
+      mkdirSync(own.root, { recursive: true });
+      for (const [path, text] of Object.entries(files)) writeFileSync(join(own.root, path), text);
+    };
+    fill(newStarterGame('sg-farm'));
+    for (const [wish, reply] of [
+      ['fog', /fog/i],
+      ['i want a car to drive', /car/],
+      ['make it brighter', /./],
+      ['dragon', /dragon/],
+    ] as const) {
+      const { result, texts } = await own.build(wish, { fast: true });
+      expect(result).toMatchObject({ done: true, reply: expect.stringMatching(reply) });
+      expect(texts.join('\n')).toContain('check_project: OK, no errors.');
+    }
+
+    const balance = await own.balance();
+    fill({
+      'main.gd': 'extends Node3D\n',
+      'main.tscn': '[gd_scene format=3]\n\n[node name="Main" type="Node3D"]\n',
+      'bird.gd': 'extends Node3D\nvar bird_speed := 3.0\n',
+    });
+    await expect(own.build('make the bird faster', { fast: true })).rejects.toThrow(
+      /too much for ⚡ Fast, so I changed nothing/,
+    );
+    expect(await own.balance()).toBe(balance);
+    await own.close();
+  });
+
   test('gets a whole game that the application has ready', { timeout: 90_000 }, async () => {
     const text = `# @id block_world\n# @title Blocks\n# @tags blocks\n# @use Add it.\n\nextends Node3D\nfunc _ready() -> void:\n\tprint("blocks for ", get_parent().name)\n`;
     const blocks = parseRecipe(text, 'godot', 'block_world.gd', 'own');

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { FAST_OUT_OF_STEPS } from '../../../main/ai/prompts/turns';
 import { currentTurn } from './conversation';
 import { changeGame, isUnderstood, newGame } from './wish';
 
@@ -42,4 +43,16 @@ test('a quick edit after Continue Build is its own wish, not the one that it quo
     wish: 'make it bigger',
     continues: false,
   });
+});
+
+test('Continue Build goes on with the wish of a quick edit that ran out of replies', () => {
+  const turn = (answer: string) =>
+    currentTurn([
+      { role: 'system', content: 'You build games.' },
+      { role: 'user', content: '(Quick edit in Fast mode) make it foggy' },
+      { role: 'assistant', content: answer },
+      { role: 'user', content: 'Continue building exactly where you left off (list_files).' },
+    ]).wish;
+  expect(turn(FAST_OUT_OF_STEPS)).toBe('make it foggy');
+  expect(turn('It is foggy now.')).toBe('');
 });

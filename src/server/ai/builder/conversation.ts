@@ -27,6 +27,10 @@ export interface Turn {
 }
 
 const CONTINUE = 'Continue building exactly where you left off';
+/** How the application ends a quick edit that ran out of replies: its wish is still open. */
+const PAUSED = 'Press Continue Build';
+/** How the conversation keeps the wish of a quick edit. */
+const QUICK = '(Quick edit in Fast mode) ';
 const FIX = 'Fix only these problems.';
 const SUMMARY = '[Summary of the earlier part of this chat';
 const NOT_FROM_PLAYER = [
@@ -55,7 +59,9 @@ export function currentTurn(messages: ChatMessage[]): Turn {
     role === 'user' && !NOT_FROM_PLAYER.some((start) => content?.startsWith(start)) ? [at] : [],
   );
   const last = asks.at(-1) ?? 0;
-  const answered = messages[last - 1]?.role === 'assistant' && !messages[last - 1]?.tool_calls;
+  const answer = messages[last - 1];
+  const answered =
+    answer?.role === 'assistant' && !answer.tool_calls && !answer.content?.includes(PAUSED);
   // A quick edit quotes the conversation before it, which may hold these words as well.
   const continues = playersWords(messages[last]?.content ?? '').includes(CONTINUE);
   // Continue Build goes on with the wish before it, unless that one was answered to its end.
@@ -90,7 +96,7 @@ function earlierWish(
     -1,
   )?.[1];
   const before = playersWords(messages[asks[asks.indexOf(start) - 1] ?? -1]?.content ?? '');
-  const wish = quoted ?? before.replace('(Quick edit in Fast mode) ', '');
+  const wish = quoted ?? before;
   return wish.includes(CONTINUE) ? '' : asMeant(wish);
 }
 
@@ -135,6 +141,7 @@ function playersWords(content: string): string {
     .filter((piece) => !FROM_APPLICATION.some((start) => piece.startsWith(start)))
     .join('\n\n')
     .replace(CHANGE_ONLY, '')
+    .replace(QUICK, '')
     .trim();
 }
 

@@ -20,6 +20,10 @@ export const UNDO = 'Press “Undo last Build”: it takes back what the last Bu
 export const OWN_GAME =
   'That is an idea for a game of its own! Press ✨ New project, then Build: your words stay in the box. This game stays as it is.';
 
+/** More than the few replies of a quick edit can do. */
+export const NOT_FAST =
+  'That is too much for ⚡ Fast, so I changed nothing. Press ⚡ Fast to turn it off, then Build: your words stay in the box.';
+
 export const ALREADY = 'Your game is like that already.';
 
 /** What of a wish was not done, beside what was. */

@@ -2,7 +2,7 @@ import { changedGame } from '../changed-game';
 import type { Turn } from '../conversation';
 import { firstGame } from '../first-game';
 import { completeSettings, isEarlier, type Settings } from '../settings';
-import { aboutGame, FROM_ROBLOX, LOST, memoryLine, NOTHING_LEFT } from '../talk';
+import { aboutGame, FROM_ROBLOX, LOST, memoryLine, NOT_FAST, NOTHING_LEFT } from '../talk';
 import { type Call, call, NothingChanged, type Work } from '../work';
 import {
   asksForKit,
@@ -12,19 +12,25 @@ import {
   placeUnknownThing,
 } from './kit-models';
 import { tuneOtherGame } from './other-game';
-import { type Depth, emptyStarter, gameFiles, nameCalls, sceneCalls, writeCalls } from './project';
+import {
+  type Depth,
+  emptyStarter,
+  gameFiles,
+  installCalls,
+  nameCalls,
+  sceneCalls,
+  writeCalls,
+} from './project';
 import { changeRecipeGame, hasPieces } from './recipe-game';
 import { readSettings, SETTINGS_FILE, settingLine } from './settings-file';
 import { tryOut } from './try-out';
 import { placeWholeGame, wholeGame } from './whole-game';
 
 const LOOK = call('list_files', { path: '' });
-const READ_SETTINGS = call('read_file', { path: SETTINGS_FILE });
-const READ_SCENE = call('read_file', { path: 'main.tscn' });
-const READ_PROJECT = call('read_file', { path: 'project.godot' });
+/** What tells of a game how it was made, and what to change in it. */
+const MAIN_FILES = [SETTINGS_FILE, 'main.tscn', 'project.godot', 'main.gd'];
 /** Lies in games that were made from a Roblox game. */
 const IMPORT_MARK = 'vellumo-import.json';
-const READ_MAIN = call('read_file', { path: 'main.gd' });
 
 /** Makes a game in an empty Godot project, or changes the one that is there. */
 export function* godotWork(turn: Turn, tools: Set<string>, recipes: string): Work {
@@ -49,56 +55,74 @@ function* buildGame(turn: Turn, tools: Set<string>, recipes: string): Work {
     // Before anything is paid for.
     if (!ready) firstGame(turn.wish, '3d');
     const say = 'A new game! First I look at the empty world.';
-    const [, scene = '', project = ''] = yield { say, calls: [LOOK, READ_SCENE, READ_PROJECT] };
+    const calls = [LOOK, ...readCalls(['main.tscn', 'project.godot'])];
+    const [, scene = '', project = ''] = yield { say, calls };
     return yield* ready && emptyStarter(scene) === '3d'
       ? placeWholeGame(ready, scene, project)
-      : makeFirstGame(turn.wish, scene, tools, project);
+      : makeFirstGame(turn, scene, tools, project);
   }
 
-  // A quick edit has no reply to spare for finding out whether the file is there.
+  // A quick edit has no reply to spare for finding out which files are there.
   const say = 'I look at your game first.';
-  const [files = '', read = ''] = yield { say, calls: turn.quick ? [LOOK, READ_SETTINGS] : [LOOK] };
+  const early = turn.quick ? readCalls(MAIN_FILES) : [];
+  const [files = '', ...read] = yield { say, calls: [LOOK, ...early] };
   if (!turn.quick && isListed(files, MODELS_FILE)) {
     const again = (wish: string) => buildGame({ ...turn, wish }, tools, recipes);
     const said = yield* changeModels(turn.wish, again);
     if (said) return said;
   }
   if (isListed(files, IMPORT_MARK)) throw new NothingChanged(FROM_ROBLOX);
+  const there = MAIN_FILES.filter((path) => isListed(files, path));
+  const texts = turn.quick
+    ? read.filter((_, i) => there.includes(MAIN_FILES[i]!))
+    : yield { say: 'I read what your game is made of.', calls: readCalls(there) };
+  const textOf = (path: string) => texts[there.indexOf(path)] ?? '';
+  const [text, scene, project, main] = MAIN_FILES.map(textOf) as [string, string, string, string];
+
   if (!isListed(files, SETTINGS_FILE) || !isListed(files, 'game.gd')) {
-    const calls = [READ_SCENE, READ_PROJECT, ...(isListed(files, 'main.gd') ? [READ_MAIN] : [])];
-    const [scene = '', project = '', main = ''] = yield { say: 'I look what there is.', calls };
     if (hasPieces(main)) return yield* changeRecipeGame(turn, main, tools);
-    if (ready && emptyStarter(scene) === '3d') return yield* placeWholeGame(ready, scene, project);
+    if (ready && emptyStarter(scene) === '3d') {
+      if (turn.quick) throw new NothingChanged(NOT_FAST);
+      return yield* placeWholeGame(ready, scene, project);
+    }
     return turn.wish && emptyStarter(scene)
-      ? yield* makeFirstGame(turn.wish, scene, tools, project)
-      : yield* tuneOtherGame(turn, files, tools);
+      ? yield* makeFirstGame(turn, scene, tools, project)
+      : yield* tuneOtherGame(turn, files, tools, main);
   }
 
   const depth = isListed(files, 'player_2d.gd') ? '2d' : '3d';
-  if (turn.quick) return yield* changeOwnGame(turn, read, depth, tools);
-  const [text = '', scene = '', project = ''] = yield {
-    say: 'I read what your game is made of.',
-    calls: [READ_SETTINGS, READ_SCENE, READ_PROJECT],
-  };
   // A Build that broke off before the game stood in its world.
   if (emptyStarter(scene))
-    return yield* makeGame(completeSettings(readSettings(text)), scene, tools, project);
+    return yield* makeGame(completeSettings(readSettings(text)), scene, tools, project, turn.quick);
   return yield* changeOwnGame(turn, text, depth, tools);
 }
 
-function makeFirstGame(wish: string, scene: string, tools: Set<string>, project: string): Work {
-  return makeGame(firstGame(wish, emptyStarter(scene) ?? '3d'), scene, tools, project);
+function readCalls(paths: string[]): Call[] {
+  return paths.map((path) => call('read_file', { path }));
 }
 
-function* makeGame(settings: Settings, scene: string, tools: Set<string>, project: string): Work {
+function makeFirstGame(turn: Turn, scene: string, tools: Set<string>, project: string): Work {
+  const settings = firstGame(turn.wish, emptyStarter(scene) ?? '3d');
+  return makeGame(settings, scene, tools, project, turn.quick);
+}
+
+function* makeGame(
+  settings: Settings,
+  scene: string,
+  tools: Set<string>,
+  project: string,
+  quick: boolean,
+): Work {
   const depth = emptyStarter(scene) ?? '3d';
-  yield {
+  const first = {
     say: `I make “${settings.TITLE}”: its rules, and how everything looks.`,
     calls: writeCalls(gameFiles(settings, depth)),
   };
   const calls = [...sceneCalls(scene, depth), ...nameCalls(settings.TITLE, project)];
-  const last = { say: 'Now I put it into the world and test it.', calls };
-  const left = yield* tryOut(settings, depth, tools, last, true);
+  let last = { say: 'Now I put it into the world and test it.', calls };
+  if (quick) last = { say: first.say, calls: [...first.calls, ...calls] };
+  else yield first;
+  const left = yield* tryOut(settings, depth, tools, last, !quick);
   return `${[aboutGame(settings), left].join(' ').trim()}\n${memoryLine(settings)}`;
 }
 
@@ -138,7 +162,7 @@ function* changeOwnGame(turn: Turn, text: string, depth: Depth, tools: Set<strin
     depth,
     tools,
     { say: said[0] ?? 'I change it.', calls },
-    settings.KIND !== before.KIND,
+    settings.KIND !== before.KIND && !turn.quick,
   );
   return `${[...said, left || 'Press Play to try it!'].join(' ')}\n${memoryLine(settings)}`;
 }
@@ -149,7 +173,7 @@ function recipeCalls(before: Settings, { PIECES }: Settings): Call[] {
   const names = PIECES.map(({ script }) => script)
     .filter((script) => !there.includes(script) && !script.includes('/'))
     .map((script) => script.replace('.gd', ''));
-  return names.length > 0 ? [call('get_recipe', { names, install: true })] : [];
+  return installCalls(names);
 }
 
 /** A line for each setting that is another now; a game of another kind gets its own rules, too. */

@@ -2,26 +2,33 @@ import { editCalls } from '../code/edits';
 import { tune } from '../code/tune';
 import type { Turn } from '../conversation';
 import { remarkOn } from '../refusal';
-import { CANNOT } from '../talk';
+import { CANNOT, NOT_FAST } from '../talk';
 import { call, NothingChanged, type Work } from '../work';
 
 const SCRIPTS_READ = 8;
 /** The built-in player, and what others have written for many games. */
 const NOT_THE_GAME = /^(?:player|touch_controls|player_2d|touch_controls_2d)\.gd|^addons\//;
 
-/** A game that somebody else made: its numbers can be changed where their names say what they are. */
-export function* tuneOtherGame({ wish }: Turn, files: string, tools: Set<string>): Work {
+/**
+ * A game that somebody else made: its numbers can be changed where their names say what they are. A quick
+ * edit has no reply to read more than `main`, its main script.
+ */
+export function* tuneOtherGame(
+  { wish, quick }: Turn,
+  files: string,
+  tools: Set<string>,
+  main: string,
+): Work {
   const remark = remarkOn(wish);
   if (remark) throw new NothingChanged(remark);
   const scripts = [...files.matchAll(/^(\S+\.gd) /gm)]
     .map(([, path]) => path!)
-    .filter((path) => !NOT_THE_GAME.test(path))
+    .filter((path) => (quick ? path === 'main.gd' : !NOT_THE_GAME.test(path)))
     .slice(0, SCRIPTS_READ);
-  if (!wish || scripts.length === 0) throw new NothingChanged(CANNOT);
-  const texts = yield {
-    say: 'I read how your game works.',
-    calls: scripts.map((path) => call('read_file', { path })),
-  };
+  const cannot = quick ? NOT_FAST : CANNOT;
+  if (!wish || scripts.length === 0) throw new NothingChanged(cannot);
+  const calls = scripts.map((path) => call('read_file', { path }));
+  const texts = quick ? [main] : yield { say: 'I read how your game works.', calls };
   for (const [i, path] of scripts.entries()) {
     const { edits, said } = tune(texts[i]!, wish);
     if (edits.length === 0) continue;
@@ -33,5 +40,5 @@ export function* tuneOtherGame({ wish }: Turn, files: string, tools: Set<string>
     const clean = !results.at(-1)!.startsWith('check_project: problems');
     return `${said.join(' ')} ${clean ? 'Press Play to try it!' : 'But Godot finds a mistake now. Press Undo to take it back.'}`;
   }
-  throw new NothingChanged(CANNOT);
+  throw new NothingChanged(cannot);
 }

@@ -29,6 +29,24 @@ export function writeCalls(files: Record<string, string>): Call[] {
   return Object.entries(files).map(([path, content]) => call('write_file', { path, content }));
 }
 
+/** The application hands out no more recipes at once. */
+const PER_CALL = 4;
+
+/** Brings ready pieces of the application into the project. */
+export function installCalls(names: string[]): Call[] {
+  const all = [...new Set(names)];
+  return all.flatMap((_, at) =>
+    at % PER_CALL === 0
+      ? [call('get_recipe', { names: all.slice(at, at + PER_CALL), install: true })]
+      : [],
+  );
+}
+
+/** Whether what a recipe call answered names the file that it brought. */
+export function isInstalled(told: string): boolean {
+  return /res:\/\/[\w/]+\.gd/.test(told);
+}
+
 /** Gives a game its title, in place of the name that its starter came with. */
 export function nameCalls(title: string, project: string): Call[] {
   const find = /config\/name=".*"/.exec(project)?.[0];

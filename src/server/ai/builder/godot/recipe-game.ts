@@ -1,12 +1,14 @@
 import type { Turn } from '../conversation';
 import { remarkOn } from '../refusal';
-import { leftOut, OWN_GAME } from '../talk';
+import { leftOut, NOTHING_LEFT, OWN_GAME } from '../talk';
 import { asksForNewGame } from '../wish';
 import { type Ask, heardIn } from '../wish/asks';
 import { colorName } from '../words/colors';
 import { type Noun, NUMBERS } from '../words/noun';
-import { call, NothingChanged, type Work } from '../work';
+import { type Call, call, NothingChanged, type Work } from '../work';
 import { ADDITIONS, type Addition, additionsFor, HEALTH } from './additions';
+import { installCalls, isInstalled } from './project';
+import { WITHOUT_PIECE } from './try-out';
 
 const SPAWN = /^\tplayer\.set_spawn\(.*\)\n/m;
 /** A piece that was added, with its recipe and, of an enemy, its name. */
@@ -24,6 +26,7 @@ export function hasPieces(main: string): boolean {
 
 /** Adds ready pieces to a game that is made of such pieces, changes them, or takes them out. */
 export function* changeRecipeGame(turn: Turn, main: string, tools: Set<string>): Work {
+  if (!turn.wish) throw new NothingChanged(NOTHING_LEFT);
   const remark = remarkOn(turn.wish);
   if (remark) throw new NothingChanged(remark);
   if (asksForNewGame(turn.wish)) throw new NothingChanged(OWN_GAME);
@@ -37,18 +40,18 @@ export function* changeRecipeGame(turn: Turn, main: string, tools: Set<string>):
     else if (!isDone) change.left.push(heard.text);
   }
   if (change.said.length === 0) throw new NothingChanged(CANNOT);
-  if (change.recipes.length > 0) {
-    const [told = ''] = yield {
-      say: 'I have something ready for that.',
-      calls: [call('get_recipe', { names: [...new Set(change.recipes)], install: true })],
-    };
-    if (!/res:\/\/[\w/]+\.gd/.test(told)) {
-      throw new NothingChanged(`I could not bring it into your game: ${told.slice(0, 200)}`);
+  const install = installCalls(change.recipes);
+  // A quick edit has no reply to spare for looking at what came.
+  if (install.length > 0 && !turn.quick) {
+    const told = yield { say: 'I have something ready for that.', calls: install };
+    const missing = told.find((text) => !isInstalled(text));
+    if (missing !== undefined) {
+      throw new NothingChanged(`I could not bring it into your game: ${missing.slice(0, 200)}`);
     }
   }
   const strangers = change.strangers.map((name) => `I have no ${name} for this game, though.`);
   const said = [...new Set(change.said), ...strangers, ...leftOut(change.left)];
-  return yield* writeMain(change.main, said, tools);
+  return yield* writeMain(change.main, said, tools, turn.quick ? install : []);
 }
 
 /** The main script on its way, and what to tell of it. */
@@ -135,12 +138,13 @@ function restyle(change: Change, ask: Extract<Ask, { act: 'grade' | 'paint' }>):
   return true;
 }
 
-function* writeMain(content: string, said: string[], tools: Set<string>): Work {
+function* writeMain(content: string, said: string[], tools: Set<string>, before: Call[]): Work {
   const check = tools.has('check_project') ? [call('check_project')] : [];
   const results = yield {
     say: said[0]!,
-    calls: [call('write_file', { path: 'main.gd', content }), ...check],
+    calls: [...before, call('write_file', { path: 'main.gd', content }), ...check],
   };
+  if (!results.slice(0, before.length).every(isInstalled)) return WITHOUT_PIECE;
   const clean = !results.at(-1)!.startsWith('check_project: problems');
   return `${said.join(' ')} ${clean ? 'Press Play to try it!' : 'But Godot finds a mistake now. Press Undo to take it back.'}`;
 }

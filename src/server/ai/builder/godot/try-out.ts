@@ -1,10 +1,10 @@
 import type { Settings } from '../settings';
 import { type Call, call, type Step } from '../work';
-import { type Depth, gameFiles, writeCalls } from './project';
+import { type Depth, gameFiles, isInstalled, writeCalls } from './project';
 
 const MENDS = 2;
 
-const WITHOUT_PIECE =
+export const WITHOUT_PIECE =
   'But I could not bring the part for it into your project. Press “Undo last Build”, and ask for something else.';
 
 /**
@@ -24,7 +24,7 @@ export function* tryOut(
   }
   const results = yield { say, calls: [...calls, call('check_project')] };
   const isWithout = results.some(
-    (text, i) => calls[i]?.name === 'get_recipe' && !/res:\/\/[\w/]+\.gd/.test(text),
+    (text, i) => calls[i]?.name === 'get_recipe' && !isInstalled(text),
   );
   let report = results.at(-1) ?? '';
   for (let i = 0; i < MENDS && isBroken(report); i++) {

@@ -1,5 +1,5 @@
 import { call, NothingChanged, type Work } from '../work';
-import { nameCalls, sceneCalls, writeCalls } from './project';
+import { installCalls, nameCalls, sceneCalls, writeCalls } from './project';
 import { askedPlace } from './ready-places';
 
 export interface WholeGame {
@@ -15,9 +15,6 @@ export interface WholeGame {
   more?: string[];
   lines?: string;
 }
-
-/** The application hands out no more recipes at once. */
-const PER_CALL = 4;
 
 /** Games that the application has ready as recipes, what children call them, and what one does there. */
 const GAMES: WholeGame[] = [
@@ -97,15 +94,9 @@ export function wholeGame(wish: string, offered: string): WholeGame | null {
 /** Takes a ready game into an empty 3D project. */
 export function* placeWholeGame(game: WholeGame, scene: string, project: string): Work {
   const { recipe, title, about, more = [], lines } = game;
-  const all = [recipe, ...more];
-  const calls = all.flatMap((_, at) =>
-    at % PER_CALL === 0
-      ? [call('get_recipe', { names: all.slice(at, at + PER_CALL), install: true })]
-      : [],
-  );
   const [told = ''] = yield {
     say: `I know that one! I bring “${title}” into your project.`,
-    calls,
+    calls: installCalls([recipe, ...more]),
   };
   const file = /res:\/\/([\w/]+\.gd)/.exec(told)?.[1];
   if (!file)
