@@ -289,7 +289,8 @@ export const TOPICS: [said: RegExp, answer: Answer][] = [
       'graphics|realistic',
       '^[he |she |it ]isnt an? \\w+\\b.* (is|it is) an? \\w+$',
       '^[is ]not an? (\\w+) is an? \\w+$',
-      '(looks? [more ]real[istic]|looks? like|that is|thats) (an? |not an? )\\w+',
+      'looks? [more ]real[istic]',
+      '(looks? like|that is|thats) (an? |not an? )\\w+',
       '(is|looks?) [so |really |very ](ugly|weird|stupid|funny|strange|wrong)',
     ),
     ({ HERO }) =>

@@ -73,16 +73,20 @@ export const INSTEAD: [asked: RegExp, hint: Answer][] = [
     'Animals make no sounds yet, but they can come along. Try “add a parrot” or “add a dog”.',
   ],
   [
-    said('sounds?|noises?|songs?|melody'),
+    said('sounds?|noises?|voices?'),
     'The sounds are fixed. I can only turn the music on and off: try “no music”.',
   ],
   [
     said('high ?scores?|leader ?boards?|best time|record'),
     'Nobody writes down the best score yet. Try “add a timer”: then you race against the clock.',
   ],
-  [said('names?'), 'Only the game itself can have a name: try “call it Star Hunt”.'],
   [
-    said('talk\\w*|speak\\w*|says?|hello|text|words|story|write'),
+    said('names?'),
+    'A name can stand in the title of the game: try “call me Ada” or “call it Star Hunt”.',
+  ],
+  [said('text|words'), 'The words on the screen are fixed, and so is how big they are.'],
+  [
+    said('talk\\w*|speak\\w*|says?|hello|story|write'),
     'Nobody can talk yet, and the words on the screen are fixed. Try “add a friend”.',
   ],
   [
@@ -117,7 +121,7 @@ export const INSTEAD: [asked: RegExp, hint: Answer][] = [
         : 'Trees grow in the forest. Try “make it a forest”.',
   ],
   [
-    said('when|if|every time|each time|until|after|only'),
+    said('when|if|every time|each time|until|after'),
     'New rules are too hard for me, but I can change who and what is there.',
   ],
   [said('moon|sun|stars? in the sky'), 'Stars stand in the sky at night. Try “make it night”.'],

@@ -8,8 +8,9 @@ import type { Heard } from './wish/asks';
 import { crowdOf, inThisGame, isHero } from './wish/crowds';
 import { areOrIs } from './wish/grades';
 import { ADDS, WANTS } from './wish/patterns';
-import { isEquipment, isUnknown } from './wish/ways';
+import { isUnknown } from './wish/ways';
 import { onlyEnglish } from './words/languages';
+import { isNamed } from './words/named';
 import { type Noun, nounIn } from './words/noun';
 import { plain } from './words/plain';
 import { RELATIVE } from './words/relatives';
@@ -127,13 +128,18 @@ const INTO = /^(?:turn|change|make|swap|replace) .+ (?:into|to|with|be) (?=\w+(?
 /** "a mirror", "can i have a robot arm": a thing that no list knows. */
 function strangerIn(missed: Heard[]): string | undefined {
   return missed
-    .map(({ text }) => text.replace(INTO, '').replace(ADDS, '').replace(WANTS, ''))
-    .flatMap((text) => (/^(?:an?|some|more|many) |^\w+s$/.test(text) ? (nounIn(text) ?? []) : []))
+    .flatMap(({ text }) => {
+      const named = text.replace(INTO, '').replace(ADDS, '').replace(WANTS, '');
+      // "add pikachu"
+      const isThing =
+        /^(?:an?|some|more|many) |^\w+s$/.test(named) || (ADDS.test(text) && /^\w+$/.test(named));
+      return isThing ? (nounIn(named) ?? []) : [];
+    })
     .find(
       (noun) =>
         isUnknown(noun) &&
+        !isNamed(noun.word) &&
         !/colou?r/.test(noun.word) &&
-        !isEquipment(noun) &&
         !SAYS_NOTHING.test(noun.word.split(' ').at(-1)!),
     )?.word;
 }

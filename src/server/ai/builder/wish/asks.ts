@@ -106,7 +106,9 @@ function joinSwaps(heard: Heard[]): void {
     const [old, next] = [asks[0], heard[i + 1]?.asks[0]];
     const isInstead =
       (/^(?:no|not|i (?:dont (?:want|like)|dislike|hate)) /.test(text) || PLAIN_UGLY.test(text)) &&
-      /^(?:i want|make it|i said|use|take) |^\w+$/.test(heard[i + 1]?.text ?? '');
+      (/^(?:i want|make it|i said|use|take) |^\w+$/.test(heard[i + 1]?.text ?? '') ||
+        // "not a cat, a tiger"
+        (text.startsWith('not ') && /^an? /.test(heard[i + 1]?.text ?? '')));
     const isOld = old?.act === 'remove' || old?.act === 'dislike';
     // "no stars, i want to collect hearts"
     if (isOld && next?.act === 'swap' && next.what.part === 'item') {
@@ -225,7 +227,7 @@ function askOrMore(said: string, before: Heard | undefined): Ask[] {
   if (goesOn && before?.asks.length === 0 && before.text.split(' ').some(gradeOf)) return [];
   // "skins that you unlock, like gold and ninja"
   const isOfClause =
-    before?.asks.length === 0 && / (?:that|which|who|where|when|like) /.test(before.text);
+    before?.asks.length === 0 && / (?:that|which|who|where|when) /.test(before.text);
   if (isOfClause && /^[a-z]+$/.test(piece)) return [];
   // "it should eat the stars and get bigger"
   if (before?.asks.length === 0 && /^(?:gets?|becomes?|turns) /.test(piece)) return [];

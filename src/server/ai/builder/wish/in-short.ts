@@ -94,6 +94,8 @@ export const IN_SHORT = anywhere([
   // "i cant get up there it is too high" asks for one thing.
   ['$1', '{i cant (get|reach|jump)( NAME)*?} (it|they|that) (is|are) TOO NAME'],
 
+  ['call me $1', '[add |put |write ]my name,? it is {NAME}'],
+
   // What it is called
   ['gun', 'machine guns?'],
   ['bow', 'bows? and arrows?'],

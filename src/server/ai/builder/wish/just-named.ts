@@ -6,19 +6,19 @@ import { aboutOf, isEquipment } from './ways';
 
 /** What only says that somebody comes, and for whom: "can someone help me in the game like a fairy". */
 const COMES = new Set(
-  'a and appear appears arrive arrives as at can come comes could for from game get gets got had has have he help helper helps here i in into it join joins like maybe me my need needs night now of our she should some somebody someone that the there they to up us want wants we will with would you'.split(
+  'a and appear appears arrive arrives as at can come comes could end for from game get gets got had has have he help helper helpers helps here i in into it join joins like maybe me more my need needs night now of our she should some somebody someone start that the there they to up us want wants we will with would you'.split(
     ' ',
   ),
 );
 /** "i have a dog" tells of the one at home, "he has a dog" of the hero, and "a dog game" is another game. */
 const OTHERWISE =
-  /^(?:i|we) (?:have|had|got) |^(?:he|she|it|they|the \w+) (?:has|have|had) |(?<!\b(?:the|my|this) )game\b/;
+  /^like |^(?:i|we) (?:have|had|got) |^(?:he|she|it|they|the \w+) (?:has|have|had) |(?<!\b(?:the|my|this) )game\b/;
 const ARTICLE = /^(?:an?|the|my|some|\d+)$/;
 const HELPS = /\b(?:help\w*|friends?)\b/;
 
 /** A piece that names somebody or something, and says nothing else that it could mean: it is to come. */
 export function justNamed(piece: string): Heard[] | null {
-  const words = piece.split(' ');
+  const words = piece.replace(/\bthere (?:is|are|should be)\b/, 'there').split(' ');
   if (OTHERWISE.test(piece)) return null;
   for (let length = words.length - 1; length > 0; length--) {
     for (let start = 0; start + length <= words.length; start++) {

@@ -6,7 +6,7 @@ import { MOODS } from '../words/noun';
 
 const A = '(?:an?|the|my|some) ';
 export const ADDS =
-  /^(?:(?:can|could|may|should) (?:you |we |i |u )?|(?:i|we) (?:want|need|wish|would like|would love|like|love)(?: you)? to |you (?:should|could|can) |try to |let me )?(?:add(?: in)?|use|put(?: in)?|bring(?: in| back| me)?|insert|include|place|spawn|create|(?<!(?:let me|i want to|can i|i can) )(?:build|draw)|give(?: me| us| it)?|get(?: me)?|do(?= an? )|have|see|play|show(?: me)?|make(?: me| there be)?(?= (?:an?|some|more|another|many|two|three|four|five|\d+) )) /;
+  /^(?:(?:can|could|may|should) (?:you |we |i |u )?|(?:i|we) (?:want|need|wish|would like|would love|like|love)(?: you)? to |you (?:should|could|can) |try to |let me )?(?:add(?: in)?|use|put(?: in)?|bring(?: in| back| me)?|insert|include|place|spawn|create|(?<!(?:let me|i want to|can i|i can) )(?:build|draw)|give(?: me| us| it)?|get(?: me)?|do(?= (?:an?|the) )|have|see|play|show(?: me)?|make(?: me| there be)?(?= (?:an?|some|more|another|many|two|three|four|five|\d+) )) /;
 export const WANTS =
   /^(?:(?:i|we) (?:want|need|wish (?:i had|there (?:was|were|is|are))|would like|would love)|want|need|(?:can|could|may) (?:i|we) (?:have|get)|(?:can|could) there be|there (?:should|could|must|have to) be|there (?:is|are|was|were)|let there be|the game (?:needs|should have)|it (?:needs|should have|have to have)|with) /;
 export const REMOVES =

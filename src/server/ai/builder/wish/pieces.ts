@@ -19,7 +19,7 @@ const REASON = new RegExp(
 );
 /** What is bad about it needs no answer of its own: "no more ghosts they are annoying". */
 const BECAUSE_BAD =
-  /(?<=\w) (?:they|he|she|it|them|that|this) (?:is|are|keeps?|always|scares?|hurts?|kills?|push(?:es)?|bumps?(?: into)?) (?:(?:so|too|to|very|really|way) )*(?:annoying|scary|scarier|bad|boring|mean|ugly|stupid|loud|weird|evil|(?:\w+ing )?me(?: out)?)\b/g;
+  /(?<=\w) (?:they|he|she|it|them|that|this) (?:is|are|keeps?|always|scares?|hurts?|kills?|push(?:es)?|(?:bump|walk|run)s? into|bumps?) (?:(?:so|too|to|very|really|way) )*(?:annoying|scary|scarier|bad|boring|mean|ugly|stupid|loud|weird|evil|(?:\w+ing )?me(?: out)?)\b/g;
 /** "no timer it stresses me" */
 const IT_BOTHERS =
   /(?<=\w) (?:they|he|she|it) (?:(?:is |are )?(?:stress|distract|annoy|bother|block|confus)\w* (?:me|us|the way|everything)(?: out)?|gives? (?:me|us) nightmares|(?:makes?|made) (?:me|us|him|her|my \w+) \w+)\b/g;

@@ -38,7 +38,11 @@ export const SAYINGS = wholly([
     '$1 is too $2',
     '{[the |my ]NAME} (come|go|run|move|walk|fly|shoot|follow|kill|catch|get|eat|hit|beat)[s|es] [.* ]TOO {GRADE}',
   ],
-  ['$1 faster', '{(the|my) .+?} should be (better|smarter|stronger|good)'],
+  [
+    '$1 faster',
+    '{(the|my) .+?} should be (better|smarter|stronger|good)',
+    'make {the NAME} (better|smarter|stronger)',
+  ],
   ['10 hearts', '(make me|i want to be|can i be|let me be) (immortal|invincible|unbeatable)'],
   [
     'make it $1',
@@ -176,7 +180,7 @@ export const SAYINGS = wholly([
     'make it candyland',
     '[make ](everything|it|the [whole ](world|game)) [should be |is |to be ][made ][out ]of (candy|sweets)',
   ],
-  ['make it lava', '[make ][the ](floor|ground)[ is| to be| into] lava'],
+  ['make it $1', '[make ][the ](floor|ground)[ is| to be| into] {lava|ice|snow|sand}'],
   ['make it night, add 10 pumpkins', '(make it|turn it into) [look ][like ]halloween'],
   ['another place', '(spawn|put|take|bring) me [to ]somewhere else'],
   ['make it day', '(let|make) the sun shine'],
