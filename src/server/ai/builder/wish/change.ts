@@ -1,19 +1,15 @@
-import type { Engine } from '../follows';
 import type { Settings } from '../settings';
-import { an } from '../talk';
-import { COLORS, colorName } from '../words/colors';
-import { creature, type Look, mixed, unknownCreature } from '../words/creatures';
+import { COLORS } from '../words/colors';
+import { creature, type Look } from '../words/creatures';
 import { friendItem, type Item } from '../words/items';
 import { isFoe, type Noun, nounIn } from '../words/noun';
 import { pieceName } from '../words/ready-pieces';
-import { DANGERS, WORLDS } from '../words/worlds';
 import { amountOf, askAmount, set, tell } from './amounts';
 import { type Ask, isEquipment, isUnknown } from './asks';
 import { dress, regrown, wear } from './clothes';
 import {
   bring,
   type Crowd,
-  changeMeant,
   crowdOf,
   groupsMeant,
   inThisGame,
@@ -21,14 +17,15 @@ import {
   setCount,
   usualFoe,
 } from './crowds';
-import { areOrIs, graded, isPaint, usual } from './grades';
+import { graded, usual } from './grades';
 import type { Told } from './index';
+import { another, become, colored, feel, isDanger, lookOf, paint, swap } from './looks';
 import { THEM } from './patterns';
 import { built, equipped, goTo, growsLeaves, jumpOver, planted, switched } from './places';
 
 // What each way of asking does to a game that is there. `null`: that game has nothing of the kind.
 
-export function doAsked(settings: Settings, asked: Ask, engine: Engine): Told[] | null {
+export function doAsked(settings: Settings, asked: Ask): Told[] | null {
   // Whoever comes new is called by the right name.
   const isThere =
     'what' in asked && asked.act !== 'be' && (asked.act !== 'add' || speaksOfThose(asked));
@@ -64,7 +61,7 @@ export function doAsked(settings: Settings, asked: Ask, engine: Engine): Told[] 
     case 'usual':
       return usual(settings, ask.what);
     case 'turn':
-      return turn(settings, ask.into, engine);
+      return turn(settings, ask.into);
   }
 }
 
@@ -217,10 +214,6 @@ function remove(settings: Settings, named: Noun): Told[] | null {
   );
 }
 
-function isDanger({ DANGER }: Settings, { danger }: Noun): boolean {
-  return danger !== null && DANGERS[danger]![0] === DANGER.name;
-}
-
 /** Noise, weather and friends go; whoever is in the way gets weaker, and a scary one nice. */
 function dislike(
   settings: Settings,
@@ -235,132 +228,8 @@ function dislike(
   );
 }
 
-function paint(settings: Settings, noun: Noun, color: string): Told[] | null {
-  if (noun.cloth) return wear(settings, { ...noun, color }, true);
-  const text = `The ${noun.word} ${areOrIs(noun)} ${colorName(color)} now.`;
-  if (growsLeaves(settings, noun.word)) {
-    settings.LEAVES = color;
-    return [{ about: 'LEAVES', text }];
-  }
-  if (noun.part === 'all') {
-    for (const name of ['SKY', 'GROUND', 'PAINT'] as const) settings[name] = color;
-    return [{ about: 'SKY', text: `Everything is ${colorName(color)} now.` }];
-  }
-  if (noun.part === 'sky' || noun.part === 'ground') {
-    const about = noun.part === 'sky' ? 'SKY' : 'GROUND';
-    settings[about] = color;
-    return [{ about, text }];
-  }
-  if (noun.part === 'paint') {
-    if (!isPaint(settings, noun.word)) return null;
-    settings.PAINT = color;
-    return [{ about: 'PAINT', text }];
-  }
-  if (isDanger(settings, noun)) {
-    settings.DANGER = { name: settings.DANGER.name, color };
-    return [{ about: 'DANGER', text }];
-  }
-  if (isHero(settings, noun) || (noun.part === 'it' && !/^ones?$/.test(noun.word))) {
-    settings.HERO = { ...settings.HERO, ...painted(settings.HERO, color) };
-    return [{ about: 'HERO', text: `The ${settings.HERO.name} is ${colorName(color)} now.` }];
-  }
-  const crowd = changeMeant(settings, noun, (group) => painted(group as Look, color));
-  return crowd && [{ about: crowd, text }];
-}
-
-/** "turn the ghosts into zombies", "change the coins to stars", "make the cat a dog". */
-function swap(settings: Settings, old: Noun, next: Noun): Told[] | null {
-  const color = COLORS[next.word];
-  if (color) return paint(settings, old, color);
-  if (old.danger && next.danger && settings.KIND === 'jump') {
-    return [jumpOver(settings, next.danger)];
-  }
-  if (isHero(settings, old))
-    return trade(settings, next) ?? become(settings, next, Boolean(old.creature));
-  const crowd = crowdOf(settings, old);
-  // "lava instead of water": another place, where neither is in the way.
-  if (!crowd && next.world && !next.creature && (old.world || old.danger)) {
-    return [goTo(settings, next.world)];
-  }
-  const look = crowd && lookFor(crowd, next);
-  const meant = crowd ? groupsMeant(settings, crowd, old) : [];
-  if (!look) return null;
-  if (meant.every(({ name }) => name === look.name)) {
-    return next.color ? paint(settings, old, next.color) : null;
-  }
-  const swapped = settings[crowd].map((group) =>
-    (meant as object[]).includes(group) ? { ...look, count: next.count ?? group.count } : group,
-  );
-  Object.assign(settings, { [crowd]: swapped });
-  const called = old.part === 'item' ? meant[0]!.plural : old.word;
-  const now = areOrIs(old) === 'is' ? `is ${an(look.name)}` : `are ${look.plural}`;
-  return [{ about: crowd, text: `The ${called} ${now} now.` }];
-}
-
-function lookFor(crowd: Crowd, noun: Noun): Look | Item | null {
-  if (crowd === 'ITEMS') return noun.item ?? (noun.creature && friendItem(lookOf(noun)));
-  const { creature: who, item } = noun;
-  // Whoever is called a cupcake gets its name and its colour.
-  const look = who ? lookOf(noun) : item && { ...unknownCreature(item.name), color: item.color };
-  return look && (crowd === 'ENEMIES' ? { ...look, mood: 'cross' } : look);
-}
-
-/** "swap the cat and the dog": each takes the place of the other. */
-function trade(settings: Settings, noun: Noun): Told[] | null {
-  const crowd = noun.isThe && noun.creature ? crowdOf(settings, noun) : null;
-  const { HERO } = settings;
-  const told = crowd && become(settings, noun, false);
-  if (told)
-    changeMeant(settings, noun, () => (crowd === 'ENEMIES' ? { ...HERO, mood: 'cross' } : HERO));
-  return told;
-}
-
-/** An animal that becomes a ninja stays the animal. */
-function become(settings: Settings, noun: Noun, stays: boolean): Told[] | null {
-  // "i want to be the bad guy"
-  const look = noun.creature ? lookOf(noun) : noun.part === 'enemy' ? usualFoe(settings) : null;
-  if (!look) return null;
-  const isDressed = stays && look.coat && !settings.HERO.coat && !look.name.includes(' ');
-  settings.HERO = isDressed ? mixed(look, settings.HERO) : look;
-  return [{ about: 'HERO', text: `You are ${an(settings.HERO.name)} now.` }];
-}
-
-const OTHER_HEROES = ['fox', 'panda', 'robot', 'unicorn', 'ninja', 'dragon'];
-const OTHER_COLORS = ['purple', 'orange', 'turquoise', 'pink', 'yellow', 'blue'];
-
-/** "another place", "a different animal", "change the colour of the sky": the builder picks one. */
-function another(settings: Settings, noun: Noun): Told[] | null {
-  const after = (all: string[], now: string) => all[(all.indexOf(now) + 1) % all.length]!;
-  if (noun.part === 'hero') {
-    return become(settings, nounIn(after(OTHER_HEROES, settings.HERO.name))!, false);
-  }
-  if (noun.part === 'world') return [goTo(settings, after(Object.keys(WORLDS), settings.WORLD))];
-  const now = { sky: settings.SKY, ground: settings.GROUND, hero: settings.HERO.color };
-  const color = after(OTHER_COLORS, colorName(now[noun.part as keyof typeof now] ?? ''));
-  return paint(settings, noun, COLORS[color]!);
-}
-
-/** "make the dragon nice": it goes over to the other side. */
-function feel(settings: Settings, noun: Noun, mood: 'nice' | 'cross'): Told[] | null {
-  if (isHero(settings, noun) && !groupsMeant(settings, 'ENEMIES', noun).length) {
-    const { mood: _, ...look } = settings.HERO;
-    settings.HERO = mood === 'nice' ? look : { ...look, mood };
-    const how = mood === 'nice' ? 'happy' : 'angry';
-    return [{ about: 'HERO', text: `The ${settings.HERO.name} looks ${how} now.` }];
-  }
-  const [from, to] =
-    mood === 'nice' ? (['ENEMIES', 'FRIENDS'] as const) : (['FRIENDS', 'ENEMIES'] as const);
-  const [group] = groupsMeant(settings, from, noun);
-  const [there] = groupsMeant(settings, to, noun);
-  if (!group && there) return [setCount(settings, to, there, there.count)];
-  if (!group || settings.KIND === 'shoot') return null;
-  const { mood: _, ...look } = group as Look & { count: number };
-  setCount(settings, from, group, 0);
-  return [setCount(settings, to, mood === 'nice' ? look : { ...look, mood }, group.count)];
-}
-
 /** "make it night", "make it a dragon", "make it candyland". */
-function turn(settings: Settings, into: string, _engine: Engine): Told[] | null {
+function turn(settings: Settings, into: string): Told[] | null {
   const where = into.replace(/^(?:in|on|at|under|into|to) (?:the )?/, '').replace(/ instead$/, '');
   const noun = nounIn(where);
   const piece = noun && equipped(settings, noun, false);
@@ -379,22 +248,4 @@ function turn(settings: Settings, into: string, _engine: Engine): Told[] | null 
     return add(settings, noun, false);
   }
   return noun.creature ? become(settings, noun, false) : null;
-}
-
-/** People keep their skin: a red knight wears red. */
-export function painted(look: Look, color: string): Partial<Look> {
-  return look.coat ? { coat: color } : { color };
-}
-
-function colored({ color }: Noun) {
-  return color ? { color } : {};
-}
-
-/** How somebody looks whom the player named, in the colour and the size of the player's words. */
-export function lookOf({ creature: look, color, size }: Noun): Look {
-  return {
-    ...look!,
-    ...(color && painted(look!, color)),
-    ...(size && { size: size === 'bigger' ? 1.5 : 0.7 }),
-  };
 }

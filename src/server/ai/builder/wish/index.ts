@@ -133,7 +133,7 @@ function newcomersFirst(heard: Heard[]): Heard[] {
 /** Does what is asked, unless the engine shows nothing of it. */
 function shown(settings: Settings, ask: Ask, engine: Engine): Told[] | null {
   const next = { ...settings };
-  const told = doAsked(next, ask, engine);
+  const told = doAsked(next, ask);
   const shows = (name: keyof Settings) => isFollowed(engine, settings.KIND, name);
   const seen = told?.filter(({ about }) => shows(about)) ?? [];
   if (seen.length === 0) return null;
