@@ -10,6 +10,9 @@ test('a game knows which of its pictures and sounds stayed on another computer',
     'hero.gd':
       'const HERO := preload("res://art/hero.png")\nconst SCENE := preload("res://b.tscn")\n',
     'art/hero.png': '',
+    'settings.gd':
+      '# It\'s a picture, such as "res://art/cat.png"\nconst SKY := "#fff" # not "res://sky.png"\nconst FOX := ["#f80", "res://fox.png"]\n',
+    'README.md': 'Put your picture into "res://dog.png".',
   });
-  expect(missingMedia(root).sort()).toEqual(['red dragon.png', 'roar.ogg']);
+  expect(missingMedia(root).sort()).toEqual(['fox.png', 'red dragon.png', 'roar.ogg']);
 });

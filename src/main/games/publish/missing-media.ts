@@ -2,15 +2,21 @@ import { existsSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { gameTexts } from '../../engines';
 
-const NAMED = /"res:\/\/([^"\n]+\.(?:png|jpe?g|webp|svg|ogg|wav|mp3|glb))"/gi;
+/** A text in double quotes, or what may hold such quotes and names nothing: other texts and comments. */
+const QUOTED = /"([^"\\]*(?:\\[\s\S][^"\\]*)*)"|'(?:\\.|[^'\\\n])*'|#.*|^;.*/gm;
+const MEDIA = /^res:\/\/([^\n]+\.(?:png|jpe?g|webp|svg|ogg|wav|mp3|glb))$/i;
+/** What people read beside a game. */
+const NOTES = /\.(?:md|txt)$/i;
 
 /**
  * The pictures, sounds and models that a game asks for and does not have. The account brings a game's
  * texts to another computer; what the player added to it stays on the first one.
  */
 export function missingMedia(root: string): string[] {
-  const texts = Object.values(gameTexts(root).files);
-  const named = texts.flatMap((text) => [...text.matchAll(NAMED)].map(([, path]) => path!));
+  const texts = Object.entries(gameTexts(root).files).filter(([path]) => !NOTES.test(path));
+  const named = texts.flatMap(([, text]) =>
+    [...text.matchAll(QUOTED)].flatMap(([, quoted = '']) => MEDIA.exec(quoted)?.[1] ?? []),
+  );
   return [...new Set(named)]
     .filter((path) => !existsSync(join(root, path)))
     .map((path) => basename(path));

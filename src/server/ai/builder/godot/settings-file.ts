@@ -40,7 +40,7 @@ export function writeSettings(settings: Settings): string {
     part('How far away you look on from: 1.5 shows more, 0.7 is closer', 'VIEW'),
     part('Trees and the like that stand around: 0 for none, 2.0 for twice as many', 'TREES'),
     part('The colour of their leaves', 'LEAVES'),
-    part('A picture of yours that stands at the start, such as "res://art/cat.png"', 'PICTURE'),
+    part('A picture of yours that stands at the start: "res://" and then its name', 'PICTURE'),
     part(`The colour of ${paint}`, 'PAINT'),
     part(`How many ${length}`, 'LENGTH'),
     part('The time limit; 0 means as long as you like', 'SECONDS'),
