@@ -109,6 +109,10 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'skins that you unlock like gold and ninja', /^No: /],
   [CAT, 'mario hat', /^You have a hat now\.$/],
   [CAT, 'the game is cheating', /^It is easier now\.$/],
+  [CAT, 'the ghosts always win', /^The ghosts are slower now\.$/],
+  [CAT, 'crown not hat', /^You have a crown now\.$/],
+  [CAT, 'hot dogs', /^There are 10 hotdogs now\.$/],
+  [CAT, 'make the bad guys cupcakes', /cupcakes now\.$/],
   // What was heard helps to say it.
   [CAT, 'squirt the flowers', /^No: .*Try “add flowers”/],
   [CAT, 'can the letters be in rainbow', /^No: (?!.*“add letters”)/],

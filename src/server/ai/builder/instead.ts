@@ -22,7 +22,10 @@ export const INSTEAD: [asked: RegExp, hint: Answer][] = [
     said('music|songs?|melody|tune|volume|loud\\w*|quiet\\w*'),
     'There is one piece of music, and how loud it is you set on your computer. I can turn it on and off: try “no music”.',
   ],
-  [said('jump ?scares?', 'scare|scary|horror|creepy'), 'Try “make it night” or “add 3 ghosts”.'],
+  [
+    said('jump ?scares?', '^(?!.*\\b(not|less|too|isnt)\\b).*(scare|scary|horror|creepy)'),
+    'Try “make it night” or “add 3 ghosts”.',
+  ],
   [
     said('^(?!.*\\b(stop|not|never|\\w+nt)\\b).*\\b(follow|chase|attack|catch) (me|you|us)'),
     ({ ENEMIES }) =>

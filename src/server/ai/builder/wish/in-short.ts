@@ -36,6 +36,7 @@ export const IN_SHORT = anywhere([
 
   // How many
   ['only $1 $2', '^(no|not) more than {NAME} {NAME}$'],
+  ['only ', '^(leave|keep|i) only [want |need ]'],
   [
     'only $2 $1',
     '(delete|remove) [all ][the ]{NAME},? (except[ for]|(but|and) (keep|leave)) [just |only ]{NUMBER}[ of them]',

@@ -62,6 +62,11 @@ export function paint(settings: Settings, noun: Noun, color: string): Told[] | n
 export function swap(settings: Settings, old: Noun, next: Noun): Told[] | null {
   const color = COLORS[next.word];
   if (color) return paint(settings, old, color);
+  // "a crown, not a hat"
+  if (old.cloth && next.cloth) {
+    wear(settings, old, false);
+    return wear(settings, next, true);
+  }
   if (old.danger && next.danger && settings.KIND === 'jump') {
     return [jumpOver(settings, next.danger)];
   }

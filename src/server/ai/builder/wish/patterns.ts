@@ -10,12 +10,12 @@ export const ADDS =
 export const WANTS =
   /^(?:(?:i|we) (?:want|need|wish (?:i had|there (?:was|were|is|are))|would like|would love)|want|need|(?:can|could|may) (?:i|we) (?:have|get)|(?:can|could) there be|there (?:should|could|must|have to) be|there (?:is|are|was|were)|let there be|the game (?:needs|should have)|it (?:needs|should have|have to have)|with) /;
 export const REMOVES =
-  /^(?:(?:can|could) (?:you |we )?|(?:i|we) want (?:you )?to )?(?:remove|delete|get rid of|take (?:away|out|off)|throw (?:away|out)|(?:turn|switch|shut) off|stop(?: (?:adding|putting|making))?|end|lose|no more|no|without|not|dont (?:have|add|want|need|like|make|put)|(?:i|we) (?:dont|didnt) (?:want|like|need|ask for|say)(?: to have| to see| any(?: more)?)?|(?:i|we) (?:hate|dislike)|there should(?:nt be| be no)(?: any)?|enough|too many) /;
+  /^(?:(?:can|could) (?:you |we )?|(?:i|we) want (?:you )?to )?(?:remove|delete|get rid of|take (?:away|out|off)|throw (?:away|out)|(?:turn|switch|shut) off|stop(?: (?:adding|putting|making))?|end|lose|no more|no|without|not|bye(?: bye)?|dont (?:have|add|want|need|like|make|put)|(?:i|we) (?:dont|didnt) (?:want|like|need|ask for|say)(?: to have| to see| any(?: more)?)?|(?:i|we) (?:hate|dislike)|there should(?:nt be| be no)(?: any)?|enough|too many) /;
 /** "take the cat away", "turn the music off" */
 export const REMOVES_APART =
   /^(?:can you )?(?:take|turn|switch|throw|put|get|make|let|shut|kick) (.+?) (?:away|off|out|go away|stop|disappear|leave|vanish|gone)$/;
 export const GOES =
-  /^(.+?) (?:should |must |have to |can )?(?:go away|away|go|stop|disappear|leave|get lost|off)$/;
+  /^(.+?) (?:should |must |have to |can )?(?:go away|go home|away|go|stop|disappear|leave|get lost|off)$/;
 export const DISLIKES =
   /^(.+?) (?:is|are|looks?|sounds?) (?:so |too |to |really |very |way too )*(?:annoying|bad|stupid|dumb|ugly|boring|horrible|terrible|awful|weird|gross|silly|wrong|scary|creepy|mean|evil|lame|loud|irritating|everywhere|scarier|frightening)$/;
 export const BECOMES = new RegExp(

@@ -32,6 +32,7 @@ export const SAYINGS = wholly([
   [
     '$1 slower',
     'nerf {[the |my ]NAME}',
+    '{the NAME} (always wins?|wins? always|won[ again]|keeps? winning)',
     '{[the ](?!it |that |this |game )NAME} (cheats?|(is|are) [always ](cheating|TOO (good|smart|strong|unfair))[ at .+])',
   ],
   [
@@ -53,7 +54,11 @@ export const SAYINGS = wholly([
     'make it longer',
     '(it|the (game|race)) (is (over|finished)|ends?) [TOO ](quick|quickly|fast|soon|early)',
   ],
-  ['more time', '[the ]time (runs? out|is up|ends) ([TOO ](fast|quick|quickly|soon)|before .*)'],
+  [
+    'more time',
+    'the (clock|timer|time) is TOO (fast|quick|short)',
+    '[the ]time (runs? out|is up|ends) ([TOO ](fast|quick|quickly|soon)|before .*)',
+  ],
   [
     '$1',
     '[add |i want ][an? ]timer (of|with|for) {\\d+ NAME}',
@@ -104,7 +109,7 @@ export const SAYINGS = wholly([
   ['make it nice', '(not|isnt) (dangerous|scary|evil|mean|bad|angry)[ .*]'],
   [
     'the $1 is frightening',
-    'i am (scared|afraid|frightened) of [the ]{NAME}',
+    '(i am|my [NAME ]RELATIVE is) (scared|afraid|frightened) of [the ]{NAME}',
     '[the |my ]{NAME} (scares?|frightens?|(is|are) scaring) (me|us|him|her|my NAME[ NAME])',
   ],
   ['no enemies', '[make (it|the game) ][just ](peaceful|calm|relaxing)'],

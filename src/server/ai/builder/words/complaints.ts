@@ -33,7 +33,7 @@ const SAYINGS = anywhere([
     '^WHO (is |am |comes? |gets? )[always ]last$',
     '^i [always ]fall (off|down|in|into NAME)[ all the time| always| every time| a lot]$',
     'i [always ]die[ (always|a lot|every time|all the time|so (much|often)|too (much|often)|at)\\b.*]$',
-    '(dont let me|(i|we) dont want to) (die|lose|fall)\\b.*',
+    '(^never|dont let me|(i|we) dont want to) (die|lose|fall)\\b.*',
     '(i|we) (died|lost|lose)\\b.*',
     '[it is |this is |that is ](not fair|unfair|isnt fair)\\b.*',
     '(it|this|the game) (cheats|is cheating)\\b.*',

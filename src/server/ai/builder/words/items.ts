@@ -69,7 +69,7 @@ const ITEMS: Record<string, [shape: string, color: string]> = {
   coffee: ['cup', '7a4a2a'],
   popcorn: ['cup', 'fbeeb0'],
   burger: ['burger', '7a4426'],
-  hotdog: ['long', 'c8603a'],
+  hotdog: ['hotdog', 'c8503a'],
   hamburger: ['burger', '7a4426'],
   cheeseburger: ['burger', 'ffcf4a'],
   sandwich: ['burger', '7ac04a'],

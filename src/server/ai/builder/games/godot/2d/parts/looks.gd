@@ -185,6 +185,11 @@ func _draw_thing(shape: String, color: Color) -> void:
 			draw_rect(Rect2(-19, -2, 38, 4), Color(0.3, 0.7, 0.32))
 			draw_rect(Rect2(-18, 2, 36, 6), color)
 			draw_rect(Rect2(-17, 8, 34, 7), Color(0.91, 0.62, 0.3))
+		"hotdog":
+			_egg(Vector2(0, 3), Vector2(20, 11), Color(0.91, 0.62, 0.3))
+			_egg(Vector2(0, -1), Vector2(24, 6), color)
+			for i in 4:
+				draw_line(Vector2(i * 8 - 16, -3 + i % 2 * 4), Vector2(i * 8 - 8, 1 - i % 2 * 4), Color.GOLD, 3.0)
 		"banana":
 			draw_arc(Vector2(0, -10), 18, 0.4, 2.7, 14, color, 10.0)
 		"flower":

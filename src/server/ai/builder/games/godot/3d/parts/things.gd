@@ -80,6 +80,12 @@ static func item(shape: String, color: Color) -> Node3D:
 			Shapes.add(thing, Shapes.cone(0.54, 0.08, 0.54), GREEN, Vector3(0, 0.03, 0))
 			Shapes.add(thing, Shapes.cone(0.5, 0.18, 0.5), color, Vector3(0, -0.1, 0))
 			Shapes.add(thing, Shapes.cone(0.42, 0.18, 0.48), Color(0.91, 0.62, 0.3), Vector3(0, -0.28, 0))
+		"hotdog":
+			for side in [-1.0, 1.0]:
+				Shapes.add(thing, Shapes.egg(1.0, 0.42, 0.4), Color(0.91, 0.62, 0.3), Vector3(0, -0.08, side * 0.18))
+			Shapes.add(thing, Shapes.egg(1.25, 0.32, 0.3), color, Vector3(0, 0.1, 0))
+			for i in 5:
+				Shapes.add(thing, Shapes.egg(0.2, 0.08, 0.1), Color.GOLD, Vector3((i - 2) * 0.17, 0.26 - absf(i - 2.0) * 0.02, 0), Vector3(0, 45 if i % 2 == 0 else -45, 0))
 		_:
 			Shapes.add(thing, Shapes.ball(0.8), color)
 	return thing
