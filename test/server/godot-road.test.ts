@@ -45,6 +45,20 @@ describeGodot('a child builds with the local server’s own builder', () => {
     const changed = lines.filter((line, i) => line !== before.split('\n')[i]);
     expect(changed).toEqual(['const HERO_SPEED := 1.35', 'const SKY := Color("ff7ab8")']);
 
+    // The project goes by the game's name, also when that follows from something else.
+    for (const [wish, name] of [
+      ['call it Leos Crazy Cat', 'Leos Crazy Cat'],
+      ['call him Bob', 'Bob the Cat'],
+      ['Please call the game "Cats and Lava"', 'Cats and Lava'],
+    ] as const) {
+      await child.build(wish, { fast: true });
+      expect(projectTitle(child.root)).toBe(name);
+    }
+    const project = join(child.root, 'project.godot');
+    writeFileSync(project, readFileSync(project, 'utf8').replace('Cats and Lava', 'My own name'));
+    await child.build('call him Tom', { fast: true });
+    expect(projectTitle(child.root)).toBe('My own name');
+
     const quick = await child.build('add 3 ghosts', { fast: true });
     expect(quick.result.reply).toMatch(/^There are 3 ghosts now\./);
     expect(settings()).toMatch(/^const ENEMIES := .*"ghost".*"count":3\}\]$/m);
@@ -147,6 +161,13 @@ describeGodot('a child builds with the local server’s own builder', () => {
       expect(texts.join('\n')).toContain('check_project: OK, no errors.');
     }
 
+    expect(projectTitle(own.root)).toBe('Farm Friends');
+    const named = await own.build('make it night and call the game Egg Race', { fast: true });
+    expect(named.result.reply).toBe(
+      'The game is called Egg Race now. It is night now. Press Play to try it!',
+    );
+    expect(projectTitle(own.root)).toBe('Egg Race');
+
     const balance = await own.balance();
     fill({
       'main.gd': 'extends Node3D\n',
@@ -157,6 +178,8 @@ describeGodot('a child builds with the local server’s own builder', () => {
       /too much for ⚡ Fast, so I changed nothing/,
     );
     expect(await own.balance()).toBe(balance);
+    const { result } = await own.build('rename the game to bird maze', { fast: true });
+    expect(result.reply).toBe('The game is called Bird Maze now. Press Play to try it!');
     await own.close();
   });
 

@@ -93,6 +93,16 @@ describeWith(['browser'], 'a pasted web game', () => {
     expect(errors).toEqual([]);
   });
 
+  test('gets the name that it is given, and no race or rain for it', async () => {
+    const { replies, page } = await change('catch-apples', [
+      'call the game Flower Race',
+      'Please call the game "Mia and the Rain"',
+    ]);
+    expect(replies[0]).toMatch(/^The game is called Flower Race now\. (?!But)/);
+    expect(page).toContain('<title>Mia and the Rain</title>');
+    expect(page).not.toContain('<!-- Added: rain');
+  });
+
   test('is told openly when the builder cannot do something', async () => {
     const { replies, page } = await change('flying-bird', [
       'write a poem',

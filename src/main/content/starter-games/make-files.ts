@@ -70,5 +70,8 @@ export function makeFiles(
 export function newStarterGame(id: string, options: MakeFilesOptions = {}): ProjectFiles {
   const base = ensureKit(getStarter(BASE_3D)!, '3d').files;
   const files = makeFiles(id, base, defaultLibrary(), [], options);
-  return { ...files, 'project.godot': withOwnUserFolder(files['project.godot']!) };
+  // Its window bears this name.
+  const name = `config/name=${JSON.stringify(byId(id)!.label)}`;
+  const project = files['project.godot']!.replace(/^config\/name=.*$/m, () => name);
+  return { ...files, 'project.godot': withOwnUserFolder(project) };
 }

@@ -16,6 +16,15 @@ function reply(game: string, wish: string, engine: Engine = '3d'): string {
 }
 
 test.each<[game: string, wish: string, answer: RegExp]>([
+  // A name is no wish, whatever it sounds like.
+  [CAT, 'Change the name of the game to The Lost Flowers', /^The game is called The Lost Flowers/],
+  [
+    CAT,
+    'call it Mia and the Big Rain and make it snow',
+    /snow now\. .* called Mia and the Big Rain/,
+  ],
+  [CAT, 'call the game zombie tag', /^The game is called Zombie Tag now\.$/],
+  [CAT, 'make the cat pink and call it Star Hunt please', /pink now\. .* called Star Hunt now\.$/],
   // A question gets its answer, and changes nothing.
   [CAT, 'how do you win', /^No: Find all the stars/],
   [RACE, 'how do i steer', /^No: You drive with W/],

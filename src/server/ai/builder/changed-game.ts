@@ -7,7 +7,7 @@ import { cannotChange, remarkOn } from './refusal';
 import type { Settings } from './settings';
 import { smallVersion } from './small-versions';
 import { ALREADY, leftOut, OLD_GAME_BACK, OWN_GAME } from './talk';
-import { asksForNewGame, changeGame } from './wish';
+import { asksForNewGame, changeGame, gameNameIn } from './wish';
 import type { Heard } from './wish/asks';
 import { nounIn } from './words/noun';
 import { ofOurOwn, wantsAnyGame, withoutGamesOfOthers } from './words/other-games';
@@ -34,12 +34,14 @@ export function changedGame(
 ): ChangedGame {
   const remark = remarkOn(wish);
   if (remark) throw new NothingChanged(remark);
-  if (isIdeaOfItsOwn(wish)) throw new NothingChanged(OWN_GAME);
-  if (asksForNewGame(wish)) {
+  // A name may sound like a whole game: "call it Zombie Tag".
+  const asked = gameNameIn(wish)?.rest ?? wish;
+  if (isIdeaOfItsOwn(asked)) throw new NothingChanged(OWN_GAME);
+  if (asksForNewGame(asked)) {
     const settings = firstGame(wish, engine);
     return { settings, said: [`This is a new game: ${settings.TITLE}.`, OLD_GAME_BACK] };
   }
-  if (isQuestion(wish)) throw new NothingChanged(cannotChange(wish, [], before, engine));
+  if (isQuestion(asked)) throw new NothingChanged(cannotChange(wish, [], before, engine));
   const { settings, said, missed } = changeGame(before, wish, engine, earlier);
   if (said.length === 0) throw new NothingChanged(cannotChange(wish, missed, before, engine));
   if (isDeepStrictEqual(settings, before)) throw new NothingChanged(`${ALREADY} ${said.join(' ')}`);

@@ -3,6 +3,7 @@ import type { Turn } from '../conversation';
 import { firstGame } from '../first-game';
 import { completeSettings, isEarlier, type Settings } from '../settings';
 import { aboutGame, FROM_ROBLOX, LOST, memoryLine, NOT_FAST, NOTHING_LEFT } from '../talk';
+import { gameNameIn } from '../wish';
 import { type Call, call, NothingChanged, type Work } from '../work';
 import {
   asksForKit,
@@ -80,21 +81,21 @@ function* buildGame(turn: Turn, tools: Set<string>, recipes: string): Work {
   const [text, scene, project, main] = MAIN_FILES.map(textOf) as [string, string, string, string];
 
   if (!isListed(files, SETTINGS_FILE) || !isListed(files, 'game.gd')) {
-    if (hasPieces(main)) return yield* changeRecipeGame(turn, main, tools);
+    if (hasPieces(main)) return yield* changeRecipeGame(turn, { main, project }, tools);
     if (ready && emptyStarter(scene) === '3d') {
       if (turn.quick) throw new NothingChanged(NOT_FAST);
       return yield* placeWholeGame(ready, scene, project);
     }
     return turn.wish && emptyStarter(scene)
       ? yield* makeFirstGame(turn, scene, tools, project)
-      : yield* tuneOtherGame(turn, files, tools, main);
+      : yield* tuneOtherGame(turn, files, { main, project }, tools);
   }
 
   const depth = isListed(files, 'player_2d.gd') ? '2d' : '3d';
   // A Build that broke off before the game stood in its world.
   if (emptyStarter(scene))
     return yield* makeGame(completeSettings(readSettings(text)), scene, tools, project, turn.quick);
-  return yield* changeOwnGame(turn, text, depth, tools);
+  return yield* changeOwnGame(turn, text, project, depth, tools);
 }
 
 function readCalls(paths: string[]): Call[] {
@@ -126,7 +127,13 @@ function* makeGame(
   return `${[aboutGame(settings), left].join(' ').trim()}\n${memoryLine(settings)}`;
 }
 
-function* changeOwnGame(turn: Turn, text: string, depth: Depth, tools: Set<string>): Work {
+function* changeOwnGame(
+  turn: Turn,
+  text: string,
+  project: string,
+  depth: Depth,
+  tools: Set<string>,
+): Work {
   const { wish, mistakes } = turn;
   if (!/^const KIND\b/m.test(text)) throw new NothingChanged(LOST);
   const before = completeSettings(readSettings(text));
@@ -156,7 +163,11 @@ function* changeOwnGame(turn: Turn, text: string, depth: Depth, tools: Set<strin
   }
 
   const { settings, said } = changedGame(before, turn, depth);
-  const calls = [...recipeCalls(before, settings), ...changeCalls(text, before, settings, depth)];
+  const calls = [
+    ...recipeCalls(before, settings),
+    ...changeCalls(text, before, settings, depth),
+    ...renameCalls(turn.wish, before.TITLE, settings.TITLE, project),
+  ];
   const left = yield* tryOut(
     settings,
     depth,
@@ -165,6 +176,12 @@ function* changeOwnGame(turn: Turn, text: string, depth: Depth, tools: Set<strin
     settings.KIND !== before.KIND && !turn.quick,
   );
   return `${[...said, left || 'Press Play to try it!'].join(' ')}\n${memoryLine(settings)}`;
+}
+
+/** The project goes by the game's title, unless somebody gave it another name. */
+function renameCalls(wish: string, before: string, title: string, project: string): Call[] {
+  const follows = gameNameIn(wish) !== null || nameCalls(before, project).length === 0;
+  return follows ? nameCalls(title, project) : [];
 }
 
 /** Brings in the recipes that new pieces are; the others lie in the game already. */

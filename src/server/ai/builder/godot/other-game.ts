@@ -2,8 +2,11 @@ import { editCalls } from '../code/edits';
 import { tune } from '../code/tune';
 import type { Turn } from '../conversation';
 import { remarkOn } from '../refusal';
-import { CANNOT, NOT_FAST } from '../talk';
+import { CANNOT, leftOut, NOT_FAST } from '../talk';
 import { call, NothingChanged, type Work } from '../work';
+import { renamed } from './project';
+import type { Texts } from './recipe-game';
+import { changeAndCheck } from './try-out';
 
 const SCRIPTS_READ = 8;
 /** The built-in player, and what others have written for many games. */
@@ -16,11 +19,13 @@ const NOT_THE_GAME = /^(?:player|touch_controls|player_2d|touch_controls_2d)\.gd
 export function* tuneOtherGame(
   { wish, quick }: Turn,
   files: string,
+  { main, project }: Texts,
   tools: Set<string>,
-  main: string,
 ): Work {
   const remark = remarkOn(wish);
   if (remark) throw new NothingChanged(remark);
+  const { rest, calls: rename, said: named } = renamed(wish, project);
+  if (named.length > 0 && !rest) return yield* changeAndCheck(rename, named, tools);
   const scripts = [...files.matchAll(/^(\S+\.gd) /gm)]
     .map(([, path]) => path!)
     .filter((path) => (quick ? path === 'main.gd' : !NOT_THE_GAME.test(path)))
@@ -30,15 +35,13 @@ export function* tuneOtherGame(
   const calls = scripts.map((path) => call('read_file', { path }));
   const texts = quick ? [main] : yield { say: 'I read how your game works.', calls };
   for (const [i, path] of scripts.entries()) {
-    const { edits, said } = tune(texts[i]!, wish);
+    const { edits, said } = tune(texts[i]!, rest);
     if (edits.length === 0) continue;
-    const check = tools.has('check_project') ? [call('check_project')] : [];
-    const results = yield {
-      say: said[0]!,
-      calls: [...editCalls(path, texts[i]!, edits), ...check],
-    };
-    const clean = !results.at(-1)!.startsWith('check_project: problems');
-    return `${said.join(' ')} ${clean ? 'Press Play to try it!' : 'But Godot finds a mistake now. Press Undo to take it back.'}`;
+    const calls = [...editCalls(path, texts[i]!, edits), ...rename];
+    return yield* changeAndCheck(calls, [...said, ...named], tools);
+  }
+  if (named.length > 0) {
+    return yield* changeAndCheck(rename, [...named, ...leftOut([rest])], tools);
   }
   throw new NothingChanged(cannot);
 }

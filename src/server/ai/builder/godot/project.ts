@@ -1,6 +1,8 @@
 import type { Kind, Settings } from '../settings';
+import { ALREADY } from '../talk';
 import { template, templateNames } from '../templates';
-import { type Call, call } from '../work';
+import { gameNameIn } from '../wish';
+import { type Call, call, NothingChanged } from '../work';
 import { SETTINGS_FILE, writeSettings } from './settings-file';
 
 /** New games are 3D, unless the player asked for a flat one. */
@@ -47,11 +49,23 @@ export function isInstalled(told: string): boolean {
   return /res:\/\/[\w/]+\.gd/.test(told);
 }
 
-/** Gives a game its title, in place of the name that its starter came with. */
+/** Gives the project the game's title; nothing is to do when it has that name. */
 export function nameCalls(title: string, project: string): Call[] {
   const find = /config\/name=".*"/.exec(project)?.[0];
   const replace = `config/name="${title.replace(/["\\]/g, '')}"`;
-  return find ? [call('edit_file', { path: 'project.godot', find, replace })] : [];
+  return find && find !== replace
+    ? [call('edit_file', { path: 'project.godot', find, replace })]
+    : [];
+}
+
+/** What a wish asks for besides a name of the game, and how the project gets that name. */
+export function renamed(wish: string, project: string) {
+  const name = gameNameIn(wish);
+  if (!name) return { rest: wish, calls: [], said: [] };
+  const calls = nameCalls(name.title, project);
+  if (calls.length === 0 && !name.rest) throw new NothingChanged(ALREADY);
+  const said = calls.length > 0 ? [`The game is called ${name.title} now.`] : [];
+  return { rest: name.rest, calls, said };
 }
 
 const GAME_RESOURCE = '[ext_resource type="Script" path="res://game.gd" id="game"]';

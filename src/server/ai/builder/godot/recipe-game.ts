@@ -5,10 +5,10 @@ import { asksForNewGame } from '../wish';
 import { type Ask, heardIn } from '../wish/asks';
 import { colorName } from '../words/colors';
 import { type Noun, NUMBERS } from '../words/noun';
-import { type Call, call, NothingChanged, type Work } from '../work';
+import { call, NothingChanged, type Work } from '../work';
 import { ADDITIONS, type Addition, additionsFor, HEALTH } from './additions';
-import { installCalls, isInstalled } from './project';
-import { WITHOUT_PIECE } from './try-out';
+import { installCalls, isInstalled, renamed } from './project';
+import { changeAndCheck } from './try-out';
 
 const SPAWN = /^\tplayer\.set_spawn\(.*\)\n/m;
 /** A piece that was added, with its recipe and, of an enemy, its name. */
@@ -24,14 +24,21 @@ export function hasPieces(main: string): boolean {
   return SPAWN.test(main) && main.includes('preload("res://');
 }
 
+/** The files that a game has whoever made it. */
+export interface Texts {
+  main: string;
+  project: string;
+}
+
 /** Adds ready pieces to a game that is made of such pieces, changes them, or takes them out. */
-export function* changeRecipeGame(turn: Turn, main: string, tools: Set<string>): Work {
+export function* changeRecipeGame(turn: Turn, { main, project }: Texts, tools: Set<string>): Work {
   if (!turn.wish) throw new NothingChanged(NOTHING_LEFT);
   const remark = remarkOn(turn.wish);
   if (remark) throw new NothingChanged(remark);
-  if (asksForNewGame(turn.wish)) throw new NothingChanged(OWN_GAME);
-  const change: Change = { main, said: [], left: [], strangers: [], recipes: [] };
-  for (const heard of heardIn(turn.wish)) {
+  const { rest, calls: rename, said: named } = renamed(turn.wish, project);
+  if (asksForNewGame(rest)) throw new NothingChanged(OWN_GAME);
+  const change: Change = { main, said: named, left: [], strangers: [], recipes: [] };
+  for (const heard of heardIn(rest)) {
     const isDone = heard.asks.some((ask) => follow(change, ask, heard.text));
     const stranger = heard.asks
       .map((ask) => ask.act === 'add' && ask.what.creature?.name)
@@ -51,7 +58,10 @@ export function* changeRecipeGame(turn: Turn, main: string, tools: Set<string>):
   }
   const strangers = change.strangers.map((name) => `I have no ${name} for this game, though.`);
   const said = [...new Set(change.said), ...strangers, ...leftOut(change.left)];
-  return yield* writeMain(change.main, said, tools, turn.quick ? install : []);
+  const isOther = change.main !== main;
+  const write = isOther ? [call('write_file', { path: 'main.gd', content: change.main })] : [];
+  const calls = [...(turn.quick ? install : []), ...write, ...rename];
+  return yield* changeAndCheck(calls, said, tools);
 }
 
 /** The main script on its way, and what to tell of it. */
@@ -136,17 +146,6 @@ function restyle(change: Change, ask: Extract<Ask, { act: 'grade' | 'paint' }>):
   const how = ask.act === 'paint' ? colorName(ask.color) : ask.how;
   change.said.push(`The ${ask.what!.word} ${pieces.length > 1 ? 'are' : 'is'} ${how} now.`);
   return true;
-}
-
-function* writeMain(content: string, said: string[], tools: Set<string>, before: Call[]): Work {
-  const check = tools.has('check_project') ? [call('check_project')] : [];
-  const results = yield {
-    say: said[0]!,
-    calls: [...before, call('write_file', { path: 'main.gd', content }), ...check],
-  };
-  if (!results.slice(0, before.length).every(isInstalled)) return WITHOUT_PIECE;
-  const clean = !results.at(-1)!.startsWith('check_project: problems');
-  return `${said.join(' ')} ${clean ? 'Press Play to try it!' : 'But Godot finds a mistake now. Press Undo to take it back.'}`;
 }
 
 function addPiece(main: string, addition: Addition): string {

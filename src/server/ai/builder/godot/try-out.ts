@@ -1,10 +1,10 @@
 import type { Settings } from '../settings';
-import { type Call, call, type Step } from '../work';
+import { type Call, call, type Step, type Work } from '../work';
 import { type Depth, gameFiles, isInstalled, writeCalls } from './project';
 
 const MENDS = 2;
 
-export const WITHOUT_PIECE =
+const WITHOUT_PIECE =
   'But I could not bring the part for it into your project. Press “Undo last Build”, and ask for something else.';
 
 /**
@@ -23,9 +23,7 @@ export function* tryOut(
     return '';
   }
   const results = yield { say, calls: [...calls, call('check_project')] };
-  const isWithout = results.some(
-    (text, i) => calls[i]?.name === 'get_recipe' && !isInstalled(text),
-  );
+  const isWithout = lacksPiece(calls, results);
   let report = results.at(-1) ?? '';
   for (let i = 0; i < MENDS && isBroken(report); i++) {
     const repairs = repairsFor(settings, depth, report);
@@ -52,6 +50,19 @@ export function* tryOut(
     ],
   };
   return isBroken(run) ? `But something went wrong while I played it: ${firstError(run)}` : '';
+}
+
+/** Changes a game that this builder did not make, and tells whether Godot still likes it. */
+export function* changeAndCheck(calls: Call[], said: string[], tools: Set<string>): Work {
+  const check = tools.has('check_project') ? [call('check_project')] : [];
+  const results = yield { say: said[0]!, calls: [...calls, ...check] };
+  if (lacksPiece(calls, results)) return WITHOUT_PIECE;
+  const clean = !results.at(-1)!.startsWith('check_project: problems');
+  return `${said.join(' ')} ${clean ? 'Press Play to try it!' : 'But Godot finds a mistake now. Press Undo to take it back.'}`;
+}
+
+function lacksPiece(calls: Call[], results: string[]): boolean {
+  return calls.some(({ name }, i) => name === 'get_recipe' && !isInstalled(results[i]!));
 }
 
 function isBroken(report: string): boolean {

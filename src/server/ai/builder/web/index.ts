@@ -3,7 +3,7 @@ import { tune } from '../code/tune';
 import type { Turn } from '../conversation';
 import { remarkOn } from '../refusal';
 import { CANNOT_REWRITE, CANNOT_WEB, leftOut, NOTHING_LEFT } from '../talk';
-import { titleIn } from '../wish';
+import { gameNameIn } from '../wish';
 import { type Ask, heardIn } from '../wish/asks';
 import { commandOf } from '../wish/command';
 import { call, NothingChanged, type Work } from '../work';
@@ -45,21 +45,21 @@ export function* webWork(turn: Turn): Work {
 /** Changes what the game has, or else brings something new to it. What is not understood is not guessed. */
 function changesFor(page: string, turn: Turn): { edits: Edit[]; said: string[] } {
   const { wish } = turn;
-  const game = ownGame(page, turn);
+  const name = gameNameIn(wish);
+  const rest = name ? name.rest : wish;
+  const game = ownGame(page, turn, rest);
   if (game) return { edits: [game.edit ?? atEnd(page, game.html!)], said: game.said };
   const all = { edits: [] as Edit[], said: [] as string[] };
   const left: string[] = [];
-  const title = titleIn(wish);
-  const names = title ? [...page.matchAll(/(<(?:title|h1)\b[^>]*>)([^<]+)<\//gi)] : [];
+  const names = name ? [...page.matchAll(/(<(?:title|h1)\b[^>]*>)([^<]+)<\//gi)] : [];
   for (const { index, 1: tag, 2: old } of names) {
     const at = index + tag!.length;
-    all.edits.push({ at, end: at + old!.length, text: title!.replace(/[<&]/g, '') });
+    all.edits.push({ at, end: at + old!.length, text: name!.title.replace(/[<&]/g, '') });
   }
-  if (names.length > 0) all.said.push(`The game is called ${title} now.`);
-  for (const heard of heardIn(wish)) {
-    const isTitle = title && heard.text.includes(title.toLowerCase());
-    const changes = isTitle ? [] : heard.asks.flatMap((ask) => changeFor(page, ask) ?? []);
-    if (changes.length === 0 && !isTitle) left.push(heard.text);
+  if (names.length > 0) all.said.push(`The game is called ${name!.title} now.`);
+  for (const heard of heardIn(rest)) {
+    const changes = heard.asks.flatMap((ask) => changeFor(page, ask) ?? []);
+    if (changes.length === 0) left.push(heard.text);
     for (const { edits, said } of changes) {
       const free = edits.filter(({ at }) =>
         all.edits.every((edit) => edit.at !== at || edit.at === edit.end),

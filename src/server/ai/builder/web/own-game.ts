@@ -18,8 +18,9 @@ export interface OwnGame {
 /**
  * "a game where a cat jumps over lava": a game of its own over the page, with a way back to what is
  * there. Later wishes change it by its settings, which stand in one line.
+ * A name that the wish gives the game is not in `rest`: "call it Star Race" asks for no race.
  */
-export function ownGame(page: string, turn: Turn): OwnGame | null {
+export function ownGame(page: string, turn: Turn, rest: string): OwnGame | null {
   const { wish, earlier } = turn;
   const there = SETTINGS.exec(page);
   if (there) {
@@ -30,7 +31,7 @@ export function ownGame(page: string, turn: Turn): OwnGame | null {
     const edit = { at, end: at + there[2]!.length, text: withPictures(settings) };
     return { edit: isEarlier(found) ? writtenAnew(page, settings) : edit, said };
   }
-  if (!/\b(?:game|maze|race)\b/i.test(wish) || !kindOf(wish)) return null;
+  if (!/\b(?:game|maze|race)\b/i.test(rest) || !kindOf(rest)) return null;
   const settings = firstGame(wish, 'page');
   return {
     html: arcade(settings),

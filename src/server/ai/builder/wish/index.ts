@@ -14,14 +14,13 @@ import { ideaIn } from './idea';
 import { kindOf } from './kind';
 import { madePicture } from './made-picture';
 import { invent } from './new-game';
-import { isRule } from './pieces';
 import { goTo, switched } from './places';
-import { titleFor, titleIn } from './title';
+import { gameNameIn, titleFor } from './title';
 
 export { ideaIn } from './idea';
 export { kindOf } from './kind';
 export { invent } from './new-game';
-export { titleIn } from './title';
+export { gameNameIn, titleIn } from './title';
 
 export interface Changed {
   settings: Settings;
@@ -57,12 +56,6 @@ export function asksForNewGame(text: string): boolean {
   return !ABOUT_THIS.test(text) && NEW_GAME.test(text);
 }
 
-/** Whose name a wish tells: "the bunny is called Flopsy" gives the game no title. */
-const NAMES_GAME =
-  /\b(?:game|title)\b|\b(?:call|name) (?:it|this)\b|\b(?:it|this) (?:is |should be |to be )?(?:called|named)\b|^(?:called|named)\b|\bmy name is\b/i;
-const NAMES_SOMEBODY =
-  /\b(?:the|my|his|her) (?!game\b|name\b|title\b)\w+ (?:is|should be|to be)? ?(?:called|named)\b|\b(?:his|her|their|whose|\w+s) name (?:is|should|to)\b|\bgive (?!(?:the|this|my) game)\w+ .*\bname\b/i;
-
 /** The same game, changed as the player's words ask. What the engine cannot show is not changed. */
 export function changeGame(
   before: Settings,
@@ -83,7 +76,8 @@ function changeAsAsked(before: Settings, wish: string, engine: Engine, earlier: 
   const settings = { ...before };
   const told: Told[] = [];
   const missed: Heard[] = [];
-  for (const heard of newcomersFirst(heardIn(text, earlier))) {
+  const name = gameNameIn(text);
+  for (const heard of newcomersFirst(heardIn(name ? name.rest : text, earlier))) {
     const kind = otherKind(settings, heard.asks);
     if (kind) {
       told.push(...kind);
@@ -95,12 +89,9 @@ function changeAsAsked(before: Settings, wish: string, engine: Engine, earlier: 
     if (done.length === 0) missed.push(heard);
     told.push(...done);
   }
-  const isTitle =
-    NAMES_GAME.test(text) && !NAMES_SOMEBODY.test(text) && !isRule(text.toLowerCase());
-  const title = isTitle ? titleIn(text) : null;
-  if (title) {
-    settings.TITLE = title;
-    told.push({ about: 'TITLE', text: `The game is called ${title} now.` });
+  if (name) {
+    settings.TITLE = name.title;
+    told.push({ about: 'TITLE', text: `The game is called ${name.title} now.` });
   }
   if (path) {
     settings.PICTURE = path;
@@ -114,8 +105,7 @@ function changeAsAsked(before: Settings, wish: string, engine: Engine, earlier: 
     settings: said.length > 0 ? settings : before,
     said,
     missed: missed.filter(
-      ({ text, asks }) =>
-        !(title && /called|named|name|call/.test(text)) &&
+      ({ asks }) =>
         // "the fox is mean, take it out": why it shall go needs no answer.
         !(said.length > 0 && asks.some(({ act }) => act === 'dislike')),
     ),

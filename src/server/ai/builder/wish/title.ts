@@ -1,25 +1,62 @@
 import type { Settings } from '../settings';
+import { isRule } from './pieces';
 
 const LETTER = `(?:[^"”'.,!?\\n]|(?<=\\w)['’](?=\\w))`;
 /** Behind these words the wish goes on. */
-const END = `(?=\\s(?:with|where|that|who|which|in which|and|but|he|she|you|they)\\s|["”'.,!?\\n]|$)`;
+const END = `(?=\\s(?:with|where|that|who|which|in which|and|but|he|she|you|they|please|pls|instead)(?:\\s|[.!]|$)|["”'.,!?\\n]|$)`;
+const GAME = '(?:it|this|(?:(?:the|this|my|our) )?game)';
+const ITS_NAME = `(?:(?:change|set) )?(?:(?:the|its|my|our) )?(?:game(?:['’]?s)? )?(?:name|title)(?: of ${GAME})?`;
 const NAMED = new RegExp(
-  `\\b(?:called|named|name it|call it|(?:name|title)(?: (?:to|is|should be)|(?=\\s+["“])))\\s+(?:["“']([^"”'\\n]{2,40})["”']?|(${LETTER}{2,40}?${END}|${LETTER}{40}))`,
+  `\\b(?:called|named|(?:call|name|rename) ${GAME}(?: to)?|give ${GAME} (?:the|a) (?:name|title)|${ITS_NAME}(?: (?:to|into|is|should be)|(?=\\s+["“])))\\s+(?:["“']([^"”'\\n]{2,40})["”']?|(${LETTER}{2,40}?${END}|${LETTER}{40}))`,
   'i',
 );
+/** "Amelie and the Lost Flowers": with capitals, what follows belongs to the name. */
+const NAME_GOES_ON =
+  /^ (?:and|with)(?: (?:the|an?|his|her|my))?(?: (?!I\b)\p{Lu}[\p{L}'’-]*)+(?=\s*$|[.,!?]|\s(?:and|but|with)\s)/u;
+
+function nameIn(text: string): { title: string; before: string; after: string } | null {
+  const found = NAMED.exec(text);
+  if (!found) return null;
+  const { 0: all, 1: quoted, 2: plain = '', index } = found;
+  const after = text.slice(index + all.length);
+  const more = (/^\p{Lu}/u.test(plain) && NAME_GOES_ON.exec(after)?.[0]) || '';
+  return {
+    title: (quoted ?? plain + more).trim(),
+    before: text.slice(0, index),
+    after: after.slice(more.length),
+  };
+}
 
 /** What is left of a wish without the name that it gives: a name says nothing of the game. */
 export function withoutTitle(text: string): string {
-  return text.replace(NAMED, ' ');
+  const name = nameIn(text);
+  return name ? `${name.before} ${name.after}` : text;
 }
 
 /** The name that the player gives the game. */
 export function titleIn(text: string): string | null {
-  const [, quoted, plain] = NAMED.exec(text) ?? [];
-  const title = quoted ?? plain;
-  if (!title?.trim()) return null;
+  const title = nameIn(text)?.title;
+  if (!title) return null;
   // Many write without capitals; a title looks better with them.
-  return /\p{Lu}/u.test(title) ? title.trim() : capitals(title.trim());
+  return /\p{Lu}/u.test(title) ? title : capitals(title);
+}
+
+/** Whose name a wish tells: "the bunny is called Flopsy" gives the game no title. */
+const NAMES_GAME =
+  /\b(?:game|title)\b|\b(?:call|name|rename) (?:it|this)\b|\b(?:it|this) (?:is |should be |to be )?(?:called|named)\b|^(?:called|named)\b|\bmy name is\b|\b(?:change|set) the name to\b/i;
+const NAMES_SOMEBODY =
+  /\b(?:the|my|his|her) (?!game\b|name\b|title\b)\w+ (?:is|should be|to be)? ?(?:called|named)\b|\b(?:his|her|their|whose|\w+s) name (?:is|should|to)\b|\bgive (?!(?:it|(?:the|this|my) game)\b)\w+ .*\bname\b/i;
+/** What stands around a name and asks for nothing else. */
+const ONLY_NAMES =
+  /^(?:\W|\b(?:please|pls|can|could|would|you|we|i|want|would|like|to|be|lets?|make|the|this|my|our|it|its|game|is|should|now|instead|and|a|thank|thanks)\b)*$/i;
+
+/** The name that a wish gives the open game, and what it asks for besides. */
+export function gameNameIn(wish: string): { title: string; rest: string } | null {
+  if (!NAMES_GAME.test(wish) || NAMES_SOMEBODY.test(wish) || isRule(wish.toLowerCase()))
+    return null;
+  const title = titleIn(wish);
+  const rest = withoutTitle(wish).trim();
+  return title ? { title, rest: ONLY_NAMES.test(rest) ? '' : rest } : null;
 }
 
 export function titleFor({ KIND, HERO, ENEMIES, ITEMS, DANGER, WORLD }: Settings): string {
