@@ -17,10 +17,19 @@ beforeAll(() => {
 });
 
 /** Writes the game of a wish on its starter, with a bot that plays it in fast motion. */
-async function botPlays(name: string, wish: string, changes: string[] = []): Promise<string> {
-  const root = join(folder, name);
+function botPlays(name: string, wish: string, changes: string[] = []): Promise<string> {
   const depth = pickStarterId(wish) === 'godot-baseplate' ? '3d' : '2d';
   const autoload = { 'bot.gd': bot('bot.gd'), 'player_bot.gd': bot(`bot_${depth}.gd`) };
+  return play(name, wish, autoload, changes);
+}
+
+async function play(
+  name: string,
+  wish: string,
+  autoload: Record<string, string>,
+  changes: string[] = [],
+): Promise<string> {
+  const root = join(folder, name);
   writeBuilderGame(root, wish, { autoload, changes });
   const minutes = ['--fixed-fps', '60', '--quit-after', String(60 * 180)];
   const { stdout, stderr } = await run('godot', ['--headless', '--path', root, ...minutes]);
@@ -63,6 +72,19 @@ describeGodot('every kind of game, played by a bot with the player’s own keys'
     async ([name, wish, more], { expect }) => {
       const pieces = ['add a sword', 'double jump', 'add a map in the corner', 'add fog'];
       expect(await botPlays(name, wish, [...pieces, 'day and night', ...more])).toMatch(/^BOT won/);
+    },
+  );
+
+  test.concurrent.for([
+    ['garden of wolves', 'a dog collects bones and runs away from 3 wolves'],
+    ['flat garden of wolves', 'a 2D game where a cat collects fish, with 3 wolves'],
+    ['arena', 'a knight fights skeletons'],
+  ])(
+    '%s waits for who still reads the card',
+    { timeout: 90_000 },
+    async ([name, wish], { expect }) => {
+      const reader = bot('reader.gd');
+      expect(await play(name!, wish!, { 'reader.gd': reader })).toBe('BOT read on, hearts 5');
     },
   );
 

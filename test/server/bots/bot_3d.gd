@@ -33,7 +33,7 @@ func fight() -> void:
 	var away := Vector3(sin(time * 0.6), 0, cos(time * 0.6)) * 9.0
 	for enemy: Node3D in game.enemies:
 		var off := player.global_position - enemy.position
-		away += off.normalized() * 60.0 / maxf(off.length(), 1.0)
+		away += off.normalized() * 40.0 / maxf(off.length(), 1.0)
 	go(player.global_position + away)
 
 
@@ -44,9 +44,11 @@ func gather() -> void:
 			nearest = item
 	if nearest:
 		var way := (nearest.position - player.global_position).limit_length(6.0)
+		# Now and then it dares to run past them, or they would chase each other for ever.
+		var fear := 15.0 + 15.0 * sin(time * 0.7)
 		for enemy: Node3D in game.enemies:
 			var off := player.global_position - enemy.position
-			way += off.normalized() * (30.0 / off.length_squared())
+			way += off.normalized() * (fear / off.length_squared())
 		go(player.global_position + way)
 		if player.is_on_wall() or nearest.position.y > player.global_position.y + 1.5:
 			press("jump", 1.0)
@@ -66,8 +68,12 @@ func cell_at(place: Variant) -> Vector2i:
 	return game.start_cell + Vector2i(roundi(place.x / game.CELL), roundi(place.z / game.CELL))
 
 
+# What lies beside an enemy can wait: the two would only run round it.
 func _far(item: Node3D) -> float:
-	return item.position.distance_to(player.global_position)
+	var far := item.position.distance_to(player.global_position)
+	for enemy: Node3D in game.enemies:
+		far += 40.0 / maxf(item.position.distance_to(enemy.position), 1.0)
+	return far
 
 
 func _floor_at(at: Vector3) -> bool:

@@ -3,6 +3,7 @@
 const Settings := preload("res://settings.gd")
 const Hud := preload("res://parts/hud.gd")
 const Sounds := preload("res://parts/sounds.gd")
+const KEYS: Array[String] = ["move_left", "move_right", "move_up", "move_down", "jump", "interact"]
 
 # Each win makes the next round a little harder.
 static var level := 1
@@ -15,6 +16,8 @@ var seconds := 0.0
 var safe_time := 0.0
 var time := 0.0
 var playing := false
+# Until the first key the player reads: nobody comes, and no clock runs.
+var waiting := true
 
 
 func _ready() -> void:
@@ -63,6 +66,13 @@ func _start() -> void:
 func _physics_process(delta: float) -> void:
 	if not playing:
 		return
+	if waiting:
+		_touch(delta)
+		play(0.0)
+		_hold_enemies()
+		if KEYS.any(Input.is_action_pressed):
+			begin()
+		return
 	time += delta
 	safe_time -= delta
 	picture.visible = safe_time <= 0.0 or fmod(safe_time, 0.2) < 0.12
@@ -74,6 +84,11 @@ func _physics_process(delta: float) -> void:
 			lose("Time is up!")
 	if playing:
 		play(delta)
+
+
+func begin() -> void:
+	waiting = false
+	hud.drop_help()
 
 
 # The hero of settings.gd with all that it wears.
@@ -92,12 +107,24 @@ func each(groups: Array) -> Array[Dictionary]:
 	return all
 
 
-# "ghosts and boss", as one says it of those that are there.
+# "ghosts, boss and dragon", as one says it of those that are there.
 func names(groups: Array) -> String:
 	var said: PackedStringArray = []
 	for group: Dictionary in groups:
 		said.append(str(group.name if group.count == 1 else group.plural))
-	return " and ".join(said)
+	if said.size() < 2:
+		return "".join(said)
+	return "%s and %s" % [", ".join(said.slice(0, -1)), said[-1]]
+
+
+# "all the bones", but "the bone" where there is only one.
+func all_the(groups: Array) -> String:
+	return ("the " if each(groups).size() == 1 else "all the ") + names(groups)
+
+
+# " and run away from the wolves": nothing where nobody is.
+func warning() -> String:
+	return "" if Settings.ENEMIES.is_empty() else " and run away from the %s" % names(Settings.ENEMIES)
 
 
 # "one lap", "3 laps"

@@ -26,18 +26,18 @@ func build() -> void:
 
 func start() -> void:
 	player.set_spawn(Vector2.ZERO)
-	hud.show_help("Find all the %s!" % names(Settings.ITEMS), "WASD or arrows: walk")
+	hud.show_help("Find %s%s!" % [all_the(Settings.ITEMS), warning()], "WASD or arrows: walk")
 
 
 func play(delta: float) -> void:
 	hud.points.text = tally(items.size())
 	for i in enemies.size():
 		var enemy := enemies[i]
-		var near := enemy.position.distance_to(player.position) < 330.0
+		var near := enemy.position.distance_to(player.position) < minf(330.0, _round() * 0.6)
 		var round_trip := Vector2(_round(), 0).rotated(time * 0.3 + i * TAU / enemies.size())
 		walk(enemy, player.position if near else round_trip, delta)
 	if items.is_empty():
-		win("You found all the %s." % names(Settings.ITEMS))
+		win("You found %s." % all_the(Settings.ITEMS))
 
 
 # How far from the middle the enemies go their rounds.

@@ -66,6 +66,11 @@ func _cheer() -> void:
 	pass
 
 
+# They walk as far as the time that passes.
+func _hold_enemies() -> void:
+	pass
+
+
 func add_item(look: Dictionary, at: Vector2) -> void:
 	var item := _add_picture(look, at)
 	item.scale = Vector2.ONE * float(look.get("size", 1.0))

@@ -37,7 +37,8 @@ func build() -> void:
 
 func start() -> void:
 	player.set_spawn(place(Vector2i.ZERO))
-	hud.show_help("Find all the %s, then run to the golden gate!" % names(Settings.ITEMS), "WASD or arrows: walk")
+	hud.show_help("Find %s, then run to the golden gate%s!" % [all_the(Settings.ITEMS),
+			"" if enemies.is_empty() else ". Watch out for the %s" % names(Settings.ENEMIES)], "WASD or arrows: walk")
 
 
 func play(delta: float) -> void:
@@ -52,7 +53,7 @@ func play(delta: float) -> void:
 		sounds.play("ready")
 		hud.say("The golden gate is open! Run to the far corner.")
 	if gate.visible and player.position.distance_to(gate.position) < 60.0:
-		win("You found the way out with all the %s." % names(Settings.ITEMS))
+		win("You found the way out with %s." % all_the(Settings.ITEMS))
 
 
 func place(cell: Vector2i) -> Vector2:

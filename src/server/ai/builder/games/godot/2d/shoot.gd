@@ -25,13 +25,15 @@ func build() -> void:
 func start() -> void:
 	player.set_spawn(Vector2.ZERO)
 	get_tree().set_group("touch_controls", "use_label", "ZAP")
-	hud.show_help("Zap all the %s! Keep moving, they must not touch you." % names(Settings.ENEMIES),
+	hud.show_help("Zap %s! Keep moving, they must not touch you." % all_the(Settings.ENEMIES),
 			"Hold E or the left mouse button: zap   WASD or arrows: walk")
 
 
 func _unhandled_input(event: InputEvent) -> void:
 	if event is InputEventMouseButton and event.button_index == MOUSE_BUTTON_LEFT:
 		clicked = event.pressed
+		if waiting and playing:
+			begin()
 
 
 func play(delta: float) -> void:
@@ -54,7 +56,7 @@ func play(delta: float) -> void:
 
 func _send_wave() -> void:
 	if wave == Settings.LENGTH:
-		win("You zapped all the %s! %s" % [names(Settings.ENEMIES), tally()])
+		win("You zapped %s! %s" % [all_the(Settings.ENEMIES), tally()])
 		return
 	wave += 1
 	next_wave = 2.0

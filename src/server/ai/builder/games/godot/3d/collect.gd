@@ -48,7 +48,7 @@ func build() -> void:
 
 func start() -> void:
 	set_camera(0.55, 12.0)
-	hud.show_help("Find all the %s%s!" % [names(Settings.ITEMS), _warning()],
+	hud.show_help("Find %s%s!" % [all_the(Settings.ITEMS), warning()],
 			"WASD or arrows: walk   Shift: run   Space: jump   Right mouse button: look around")
 
 
@@ -61,11 +61,7 @@ func play(_delta: float) -> void:
 		elif enemy.position.distance_to(enemy.goal) < 1.0 or randf() < 0.004:
 			enemy.goal = Vector3(randf_range(-FIELD, FIELD), 0, randf_range(-FIELD, FIELD)) * 0.85
 	if items.is_empty():
-		win("You found all the %s." % names(Settings.ITEMS))
-
-
-func _warning() -> String:
-	return "" if enemies.is_empty() else " and run away from the %s" % names(Settings.ENEMIES)
+		win("You found %s." % all_the(Settings.ITEMS))
 
 
 # With room round it; in a crowded garden with less, but never inside a block.

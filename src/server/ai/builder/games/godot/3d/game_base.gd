@@ -45,7 +45,7 @@ func _dress() -> void:
 	for look in each(Settings.FRIENDS):
 		var friend := Looks.make(look)
 		friend.scale = Vector3.ONE * 0.7 * float(look.get("size", 1.0))
-		friend.position = player.global_position
+		friend.position = _friend_place(friends.size())
 		add_child(friend)
 		friends.append(friend)
 
@@ -82,7 +82,7 @@ func _touch(delta: float) -> void:
 	if player.is_on_floor() and Input.is_action_just_pressed("jump"):
 		sounds.play("jump")
 	for i in friends.size():
-		_lead(friends[i], friends[i - 1] if i > 0 else null, delta)
+		_lead(friends[i], _friend_place(i), delta)
 	for item: Node3D in items.duplicate():
 		item.rotation.y += delta * 2.5
 		var way := item.global_position - player.global_position - Vector3(0, 1.1, 0)
@@ -92,17 +92,35 @@ func _touch(delta: float) -> void:
 			sounds.play("item")
 			Effects.sparkle(self, item.position, item.get_meta("color"))
 			item.queue_free()
+	# Whoever sits in a car cannot walk, and cannot be caught.
+	var is_seated: bool = not player.can_move
 	for enemy in enemies:
-		if enemy.touches(player) and safe_time <= 0.0:
+		if is_seated:
+			enemy.keep_off(player.global_position, 2.6)
+		elif enemy.touches(player) and safe_time <= 0.0:
 			hurt("Ouch! The %s got you." % enemy.look.name)
 
 
-# Each friend stays a step behind the one before, the first one behind the hero, also over a gap.
-func _lead(friend: Node3D, before: Node3D, delta: float) -> void:
-	var leader := before if before else picture
-	var facing := leader.global_basis.orthonormalized()
-	var aside := facing.x * (0.0 if before else 0.9)
-	var way := leader.global_position + facing.z * 1.7 + aside - friend.global_position
+func _hold_enemies() -> void:
+	for enemy in enemies:
+		enemy.goal = enemy.position
+
+
+# Friends go left and right of the hero, each pair a step further behind, also over a gap.
+func _friend_place(i: int) -> Vector3:
+	var row := i / 2 + 1.0
+	var side := -1.0 if i % 2 else 1.0
+	var facing := picture.global_basis.orthonormalized()
+	var off := (facing.x * side * 1.7 + facing.z * 0.9) * row
+	# Nobody hides the hero from whoever looks on.
+	var seen := off.rotated(Vector3.UP, -player.yaw)
+	if seen.z > 0.3 and absf(seen.x) < 1.6:
+		seen.x = 1.6 * (side if absf(seen.x) < 0.1 else signf(seen.x))
+	return player.global_position + seen.rotated(Vector3.UP, player.yaw)
+
+
+func _lead(friend: Node3D, to: Vector3, delta: float) -> void:
+	var way := to - friend.global_position
 	friend.global_position += way * minf(5.0 * delta, 1.0)
 	if way.length() > 0.3:
 		friend.rotation.y = lerp_angle(friend.rotation.y, atan2(-way.x, -way.z), minf(8.0 * delta, 1.0))

@@ -32,13 +32,15 @@ func start() -> void:
 	set_camera(0.75, 15.0)
 	get_tree().set_group("touch_controls", "use_label", "ZAP")
 	get_tree().call_group("touch_controls", "queue_redraw")
-	hud.show_help("Zap all the %s! Keep moving, they must not touch you." % names(Settings.ENEMIES),
+	hud.show_help("Zap %s! Keep moving, they must not touch you." % all_the(Settings.ENEMIES),
 			"Hold E or the left mouse button: zap   WASD or arrows: walk   Space: jump")
 
 
 func _unhandled_input(event: InputEvent) -> void:
 	if event is InputEventMouseButton and event.button_index == MOUSE_BUTTON_LEFT:
 		clicked = event.pressed
+		if waiting and playing:
+			begin()
 
 
 func play(delta: float) -> void:
@@ -61,7 +63,7 @@ func play(delta: float) -> void:
 
 func _send_wave() -> void:
 	if wave == Settings.LENGTH:
-		win("You zapped all the %s! %s" % [names(Settings.ENEMIES), tally()])
+		win("You zapped %s! %s" % [all_the(Settings.ENEMIES), tally()])
 		return
 	wave += 1
 	next_wave = 2.0

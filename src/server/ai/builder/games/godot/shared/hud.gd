@@ -11,6 +11,7 @@ var points: Label
 var clock: Label
 var news: Label
 var hearts: Control
+var help: Control
 var hearts_left := 0
 var news_time := 0.0
 
@@ -35,17 +36,22 @@ func say(text: String, seconds := 2.0) -> void:
 	news_time = seconds
 
 
-# The goal and the keys, for the first seconds of a game.
+# The goal and the keys, until `drop_help`.
 func show_help(goal: String, keys: String) -> void:
 	var card := _card(Control.PRESET_CENTER_BOTTOM)
+	help = card.get_parent()
 	for line in [_text(goal, 25, INK), _text(keys, 18, Color(0.3, 0.33, 0.5))]:
 		line.autowrap_mode = TextServer.AUTOWRAP_WORD_SMART
 		line.custom_minimum_size.x = 430
 		card.add_child(line)
+
+
+# Whoever walks off at once can still read it for a moment.
+func drop_help() -> void:
 	var fade := create_tween()
-	fade.tween_interval(9.0)
-	fade.tween_property(card.get_parent(), "modulate:a", 0.0, 1.0)
-	fade.tween_callback(card.get_parent().queue_free)
+	fade.tween_interval(5.0)
+	fade.tween_property(help, "modulate:a", 0.0, 1.0)
+	fade.tween_callback(help.queue_free)
 
 
 func show_hearts(count: int) -> void:

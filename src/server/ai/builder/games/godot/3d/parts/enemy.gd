@@ -42,6 +42,12 @@ func take_hit(_damage: int) -> void:
 	beaten.emit()
 
 
+func keep_off(place: Vector3, distance: float) -> void:
+	var off := Vector3(position.x - place.x, 0, position.z - place.z)
+	if off.length() < distance:
+		position += off.normalized() * (distance - off.length())
+
+
 func touches(other: Node3D) -> bool:
 	var way := other.global_position - global_position
 	return Vector2(way.x, way.z).length() < 0.4 + 0.7 * scale.x and absf(way.y) < 1.8 * scale.y
