@@ -15,18 +15,14 @@ const ASIDES: RegExp[] = [
   /\bbefore (?:(?:the|it|my|an?) )?(?:(?:winter|night|sun|rain|storm|time|timer|morning|midnight|christmas|day|school|bell|summer|evening)\b ?)?(?:is|gets?|comes?|runs?|starts?|rises?|goes|ends?|begins?|rings?|melts?|sets?)(?: (?:up|down|out|over|too|dark|late|cold|light|night|melts?|closed))*\b/g,
   /\bbefore (?:easter|christmas|halloween|bedtime|dark|midnight|lunch|dinner|breakfast|school)\b/g,
   /\bbecause (?:they|he|she|it) (?:(?:has|have) )?(?:ran|run|escaped|flew|got) ?(?:away|out|lost|loose)?\b/g,
-  // "before it explodes"
-  /\bbefore (?:it|the [a-z]+) (?:explodes?|sinks?|breaks?|melts?|ends?|crashes|closes|erupts?|falls?)(?: down| apart)?\b/g,
-  // "before he leaves the mall"
-  /\bbefore (?:he|she|it|they) (?:leaves?|escapes?|gets? (?:away|out)|goes?|go|runs? away)(?: (?:the|from|to|home)(?: [a-z]+)?)?\b/g,
+  // "before it explodes", "before he leaves the mall", "before the lights go out"
+  /\bbefore (?:(?:the|an?|my) )?[a-z]+ (?:explodes?|sinks?|breaks?|melts?|ends?|crashes|closes|erupts?|falls?|leaves?|escapes?|hits?|reach(?:es)?|destroys?|lands?|gets? (?:away|out|to)|goes?(?: out| off)?|runs? away)(?: (?:down|apart|on|from|to|home|(?:the|my|our|a) [a-z]+)\b)*/g,
   // "where the walls move every 30 seconds"
   /\bevery (?:\d+|few|five|ten|thirty) (?:seconds?|minutes?)\b/g,
   /\b(?:and |but )?it (?:doesnt|does not|never) hurts?\b/g,
   // "and not let them get to the cheese"
   /\b(?:and |but )?(?:dont|not|never) let (?:them|him|her|it) [a-z ]+$/g,
   /\bbut (?:not|never) the (?:[a-z]+ )?ones?\b/g,
-  /\bbefore (?:they|it|he|she) (?:hits?|reach(?:es)?|destroys?|lands?|gets? to) (?:on )?(?:the |my |our |a )?[a-z]+\b/g,
-  /\bbefore the lights? (?:go|goes) (?:out|off)\b/g,
   /\b(?:there was )?once upon a time\b/g,
 ];
 

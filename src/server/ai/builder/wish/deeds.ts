@@ -15,20 +15,14 @@ export const DEEDS: [said: RegExp, meant: string][] = [
     /\b(?:has|have) no (?=(?:food|water|money|friends?|cookies|milk|honey|cheese|eggs?|carrots?)\b)/g,
     ' @FIND ',
   ],
-  [/\b(vs|versus|against|fights?) (?:an? |the )?army\b/g, '$1 soldiers'],
   [
     /\bhunt(?:s|ing)? (?=(?:the |some )?(?:ghost|monster|zombie|vampire|witch|alien|demon|robot)(?:e?s)?\b)/g,
     ' @FIGHT ',
   ],
   [/\bhelp(?:s|ing)? (an?|the|some) lost (?=[a-z])/g, ' @FIND $1 '],
-  // "game with witch she fly on broom": it is she who plays.
+  // "a shark guards it", "with a dragon that guards it"
   [
-    /^((?:an? )?games?) with (?:an? |the )?([a-z]+) (?=(?:and )?(?:she|he|it) (?!chas|attack|hunt|eat)[a-z]+)/g,
-    '$1 @HERO a $2 and ',
-  ],
-  // "a shark guards it"
-  [
-    /\b(?:and|but) (?:an? |the |some )?([a-z]+) (?:guards?|protects?|watch(?:es)?|defends?) (?:it|them|that|the [a-z]+)\b/g,
+    /\b(?:and|but|with) (?:an? |the |some )?([a-z]+) (?:that |who )?(?:guards?|protects?|watch(?:es)?|defends?) (?:it|them|that|the [a-z]+)\b/g,
     ' @FLEE $1 ',
   ],
   [
@@ -50,18 +44,6 @@ export const DEEDS: [said: RegExp, meant: string][] = [
   ],
   [/\b([a-z]+) and ([a-z]+) are enemies\b/g, '$1 @FLEE $2'],
   [
-    /\b(?:who |that )?(?:isnt|arent|is never|not) (?:scared|afraid|frightened) of (?=(?:the |an? )?[a-z]+)/g,
-    ' @FIGHT ',
-  ],
-  // "a child gets lost, and his dog brings him home"
-  [
-    new RegExp(
-      `^(${SOMEBODY}) (?:is|gets?|got) lost(?: in (?:the |an? )?[a-z]+)?${THEN}(${SOMEBODY}) (?:brings|takes|finds|looks for|searches|must find|has to find) (?:him|her|it)\\b(?: back)?(?: home)?`,
-      'g',
-    ),
-    ' $2 @FIND $1 ',
-  ],
-  [
     /\b(?:(?:tries|try|wants?|comes?) to )(?:steal|take|eat|get|catch|have) (?:my|your|our) (?=[a-z])/g,
     ' @HUNTS and you @FIND my ',
   ],
@@ -72,24 +54,12 @@ export const DEEDS: [said: RegExp, meant: string][] = [
   ],
   // "you have an egg, and a thief wants it"
   [/\b((?:an? |the )?[a-z]+) wants? (?:it|them)\b(?! (?:to|back)\b)/g, '$1 @HUNTS '],
-  [/\b(?:the )?(?:baddie|villain) wins\b/g, ' @HERO a villain '],
-  // "my sister turned into a zombie, and I must find the medicine": she comes along.
-  [
-    /\bmy ([a-z]+) (?:turn|chang)(?:s|ed|es)? (?:in)?to an? ([a-z]+) and (?=(?:i|you|we)\b)/g,
-    ' with a pet $2 $1 and ',
-  ],
   [
     /\bbut ((?:the |an? |some )?[a-z]+) (?:comes?|is coming|are coming)(?=\s*(?:$|[.,!?]))/g,
     ', @FLEE $1 ',
   ],
   // "the baby elephant cant find its mother"
   [/\b(?:cant|couldnt|doesnt|didnt|never) finds? (?=(?:his|her|its|my|their|the)\b)/g, ' @FIND '],
-  [/\bcant find it is (?=[a-z])/g, ' @FIND his '],
-  // "two friends, one is a snail, one is a cheetah"
-  [
-    /\b(?:two|2) [a-z]+,? (?:where )?one is (an? [a-z]+),?(?: and)? (?:the )?(?:one|other|other one) is (an? [a-z]+)\b/g,
-    ' @HERO $1 and $2 ',
-  ],
   [
     /\bwithout (?:(?:the|any|an?|my) )?([a-z]+) (?:catch|see|notic|hear|gett|find|wak|spott|smell)ing(?: up)?(?: (?:me|you|us|him|her|it|them))?\b/g,
     ' @FLEE $1 ',
@@ -132,14 +102,6 @@ export const DEEDS: [said: RegExp, meant: string][] = [
     ),
     ' @FLEE $1 @FIND $2 and ',
   ],
-  // "the witch turned everyone into frogs and only I can save them"
-  [
-    new RegExp(
-      `^(${SOMEBODY}) turn(?:s|ed)? (?:[a-z]+ ){1,3}into ([a-z]+)${THEN}(?=(?:only )?(?:i|you|we)\\b)`,
-      'g',
-    ),
-    ' @FLEE $1 @FIND $2 and ',
-  ],
   // "the rabbit hides eggs and I must find them"
   [
     /\b((?:the |an? |my )?[a-z]+) (?:hides?|hid|has hidden) (?:the |some |his |her |my |all )?([a-z]+) and (?:i|you|we) (?:must |have to |can |need to )*find (?:them|it)\b/g,
@@ -150,51 +112,31 @@ export const DEEDS: [said: RegExp, meant: string][] = [
     /\b((?:i|you|we)\b.*) and (?:the |some |evil )*([a-z]+) (?:throws?|drops?|shoots?|spits?) [a-z]+(?: at (?:me|you|us))?(?=\s*(?:$|[.,!?]))/g,
     '$1 and the $2 @HUNTS ',
   ],
-  // "aliens attack the earth"
+  // "aliens attack the earth", "zombies attack my treehouse"
   [
-    /\b(?:attacks?|invades?|destroys?|takes? over|took over) (?:the |our |my |a )?(?:earth|city|town|village|world|castle|planet|kingdom|school|farm|island|house|north pole|arctic)\b/g,
+    /\b(?:attacks?|invades?|destroys?|takes? over|took over) (?:(?:my|our) [a-z]+|(?:the |a )?(?:earth|city|town|village|world|castle|planet|kingdom|school|farm|island|house|north pole|arctic))\b/g,
     ' @HUNTS ',
-  ],
-  [
-    /\b(?!the\b|an?\b|world\b|snowball|pillow|food|water)([a-z]+?)s? wars?(?= games?\b|\s*(?:$|[.,!?]))/g,
-    ' @FIGHT $1s ',
   ],
   [
     /\b(?:(?:wants?|tries|try) to (?:catch|get|eat|bite|steal)|chases?|hunts?|follows?|runs? after) it\b/g,
     ' @HUNTS ',
-  ],
-  [
-    /\b(?:with|and|is) (an? (?:[a-z]+ )?[a-z]+) (?:that|who) (?:guards?|protects?|watches) (?:it|them|the [a-z]+)\b/g,
-    ' @WITH $1 @HUNTS ',
-  ],
-  // "the pirates have a party, and you steal their map"
-  [
-    /^((?:the |an? )?[a-z]+) (.+?) and (?:i|you|we) (?:(?:must|have to|can|want to) )*steal (?:his|her|their)\b/g,
-    ' @FLEE $1 and $2 and you @FIND his ',
   ],
   // "a sleeping dragon, and you take his eggs"
   [
     /\b((?:the |an? )?(?:[a-z]+ )?[a-z]+),? (?:and|but) (?:i|you|we) (?:(?:must|have to|can|want to) )*(?:take|steal|grab) (?:his|her|their)\b/g,
     ' @FLEE $1 and you @FIND his ',
   ],
-  [/\bhunting season\b/g, ' @FLEE hunters '],
   // "the king is hungry, bring him 10 cakes"
   [
     /\b(?:the |my |an? )([a-z]+) (?:is|are) (?:very |so |really )*(?:hungry|thirsty|sick|sad|cold|ill)[,.]?(?: and| so)?(?: i| you| we)?(?: must| have to| can)? (?:bring|give|get|find|fetch) (?:him|her|it|them) /g,
     ' you with a pet $1 @FIND ',
   ],
   [/\bmy ((?:little |big )?[a-z]+) as an? ([a-z]+)\b/g, ' @HERO a $2 $1 '],
-  // "the food runs away"
-  [
-    /\b((?:i|you|we)\b.*) (?:and|but) (?:the|my|your|all) ([a-z]+) (?:always |keeps? )?(?:runs?|running|rolls?|flies) away(?=\s*(?:$|[.,!?]))/g,
-    '$1 and you @FIND the $2 ',
-  ],
   // "the wizard's hat was stolen by a crow"
   [
     /\b(the|my|his|her) (?:([a-z]+) )?([a-z]+) (?:was|is|were|are|got|has been|have been) (?:stolen|taken|kidnapped) by\b/g,
     ' $1 $2 @FIND his $3 @FLEE ',
   ],
-  [/\b(?:with|and) (an? [a-z]+) (?:who|that) (?:is|got|gets) lost\b/g, ' and you @FIND $1 '],
   // "she has 5 kittens and they are lost"
   [
     /\b(?:has|have|had|with) ((?:[a-z0-9]+ )?[a-z]+) (?:and|but|who|that) (?:(?:they|he|she|it) )?(?:are|is|got|get|were) (?:all )?lost\b/g,
@@ -207,7 +149,6 @@ export const DEEDS: [said: RegExp, meant: string][] = [
     ' maze @IN the $1 ',
   ],
   [/\b(?:that |which )?(?:is |are )?full of\b/g, ' @OVER '],
-  [/\b(ghost|monster|zombie|vampire|dragon|witch|alien|demon|robot)s? hunting\b/g, ' @FIGHT $1s '],
   [
     /\bon an? (?=(?:flying |white |big )?(?:horse|pony|unicorn|dragon|elephant|camel|donkey|reindeer|llama|ostrich|dinosaur)\b)/g,
     ' with a pet ',
@@ -222,25 +163,18 @@ export const DEEDS: [said: RegExp, meant: string][] = [
     ' @ABOUT ',
   ],
   [/\b(?:the player|my character|the hero) is (?=an?\b|the\b)/g, ' @HERO '],
-  [/\band (?:he|she|it|they) (?:has|have|took|stole|got) my\b/g, ' @HUNTS and you @FIND my '],
   // "you jump with a frog": it is the frog who jumps.
   [
     /\b(?:i|you|we) (?:can |have to |must )?(jump|hop|climb) with (an? [a-z]+)\b/g,
     ' @HERO $2 and $1 ',
   ],
   [/\brescue (?:mission|team|game)s?\b/g, ' @FIND people '],
-  [/\bthe giants? (gold|treasure|eggs?|crown)\b/g, '$1 @FLEE the giant troll'],
   [/\b(?:is|are) (?:on fire|burning)\b/g, ' @WITH evil flames '],
-  // "a lost sheep and a dog who looks for it"
-  [
-    /\b(an? (?:[a-z]+ )?[a-z]+) and (an? [a-z]+) (?:who|that) (?:looks?|searches|hunts|chases) (?:for |after )?(?:it|him|her|them)\b/g,
-    '$2 @FIND $1',
-  ],
-  [/\b(?:gets?|is|are) thrown at (?:me|you|us)\b/g, ' @HUNTS '],
-  [/^jump(?:ing)? (over [a-z]+) with (an? [a-z]+)\b/g, ' @HERO $2 and jump $1 '],
   [/\b(?:where )?the (?:enemies|baddies|monsters) are ([a-z]+s)\b/g, ' @FIGHT $1 '],
-  [/\b([a-z]+s) and ([a-z]+s) fight(?=\s*(?:$|[.,!?]| each))(?: each other)?/g, '$1 @FIGHT $2'],
-  [/\b(?:attacks?|invades?) (?:my|our) [a-z]+\b/g, ' @HUNTS '],
+  [
+    /\b([a-z]+s) and ([a-z]+s) (?:fight|(?:have|are (?:at|in)|start) (?:an? )?(?:war|fight|battle))(?=\s*(?:$|[.,!?]| each))(?: each other)?/g,
+    '$1 @FIGHT $2',
+  ],
   // "you fly with a dragon": it is a friend.
   [
     /\b((?:fly|play|walk|go|travel|live|danc|explor|run|swim|sing|sleep|adventur|hang out|talk|work)(?:s|e|es|ing|ning)?(?: (?:the|an?) [a-z]+)?) with (?:an?|the) (?!bad|evil|mean|scary|giant)/g,
@@ -252,8 +186,4 @@ export const DEEDS: [said: RegExp, meant: string][] = [
     '$1 @HUNTS ',
   ],
   [/\b((?:an? |the )?[a-z]+) (?:that|who) (?:got|gets|was|is) lost\b/g, ' @HERO $1 in a maze '],
-  [
-    /\b(?:you are|i am) ((?:all )?(?:alone|lost|stuck|trapped)(?: [a-z]+){0,4}?) with an? /g,
-    'you $1 with a pet ',
-  ],
 ];

@@ -4,12 +4,6 @@
 export const PHRASES: [said: RegExp, meant: string][] = [
   [/\b(?:i|we) wish (?:i|we) (?:was|were|am|are|could be)\b/g, 'you are'],
   [/\b(rides?|riding) on (?=an?\b|the\b|my\b)/g, '$1 '],
-  [/\bcarr(?:y|ies) (?:me|you|us)\b/g, ' ^carry '],
-  [/\b(?:on|with) [a-z]+ (?:legs|feet)\b/g, ' ~legs '],
-  [/\bwho is (?:the )?(?:strongest|best|smartest|biggest)\b/g, ' ^strongest '],
-  [/\bmoon ?walk\b/g, 'walk on the moon'],
-  // "a snail without a house is searching for one"
-  [/\bfor one(?=\s*(?:$|[.,!?]))/g, ' ^one '],
   // What no game has, though its words are everyday ones.
   [
     /\bwalls? (?:that |which )?(?:can |always )*(?:move|change|turn|shift)s?\b|\bmoving walls\b/g,
@@ -18,16 +12,10 @@ export const PHRASES: [said: RegExp, meant: string][] = [
   [/\b(?:run|walk|climb)(?:s|ing)? (?:on|up) (?:the )?walls\b/g, ' ~run_on_walls '],
   // "a ghost but a nice one"
   [
-    /\ban? ([a-z]+),? but (?:(?:he|she|it) is )?(?:an? )?(nice|friendly|good|kind|bad|evil|mean|scary|tiny|giant|tame)(?: one)?\b/g,
-    'a $2 $1',
-  ],
-  [
-    /^((?:an? |the )?)([a-z]+),? but (?:they|he|she|it) (?:is|are) (?:very |really |so |actually )*(nice|friendly|good|kind)\b/g,
-    '$1friendly $2',
+    /(\ban? |\bthe |^)([a-z]+),? but (?:(?:he|she|it|they) (?:is|are) (?:very |really |so |actually )*)?(?:an? )?(nice|friendly|good|kind|bad|evil|mean|scary|tiny|giant|tame)(?: one)?\b/g,
+    '$1$3 $2',
   ],
   [/\bagility\b/g, 'obstacle course'],
-  // "shoot zombies, but the zombies are vegetables"
-  [/\b([a-z]+s)((?: [a-z]+)*?),? but the \1 are ([a-z]+s)\b/g, '$3$2'],
   [/\b(?:with )?my name(?: is)? [a-z]+\b/g, ' '],
   [/\b(?:you are|i am) the (?:boss|owner|manager) of\b/g, 'you have'],
   [
@@ -43,26 +31,20 @@ export const PHRASES: [said: RegExp, meant: string][] = [
     /\b(?:they|he|she|it) (?:all )?(?:escapes?|escaped|breaks? out|broke out|gets? out|got out)\b(?! (?:from|of) )/g,
     ' ^getting_out ',
   ],
-  [/\b([a-z]+) (?:that|who) wants to be(?:come)? (king|queen|santa)\b/g, '$2 $1'],
-  [/\bwithout (?:armou?r|clothes|wings|legs|arms|eyes|teeth|hair|stripes|spots|friends)\b/g, ' '],
   [/\bfight(s|ing)? (?:the )?crimes?\b/g, 'fight$1 thieves'],
   [
     /\b(?:looks?|looking|watch(?:es|ing)?) (?:at )?(?=(?:the |many |some )?[a-z]+s\b)/g,
     ' with friendly ',
   ],
   [/\bwho is (?:the )?(?:faster|fastest|quicker)\b/g, ' race '],
-  // "a lost robot makes friends": it is who one plays.
-  [/^an? lost (?=[a-z]+ (?!and (?:i|you|we)\b|games?\b)[a-z]+ [a-z]+)/g, 'a '],
-  [/\bgets? married\b/g, ' ^wedding '],
-  // "a prince who is a bad cook": nobody flees him.
-  [/\ban? ([a-z]+) (?:who|that) is an? (?:bad|terrible|good|great|lazy) ([a-z]+)\b/g, 'a $2 $1'],
+  // "a lost robot makes friends" is who one plays, and nobody finds a lost city.
+  [
+    /\b(an?|the) lost (?=(?:temple|city|island|world|kingdom|treasure|cave|land)\b|[a-z]+ (?!and (?:i|you|we)\b|games?\b)[a-z]+ [a-z]+)/g,
+    '$1 ',
+  ],
   [/\b(my|his|her|our) best (?=friends?\b)/g, '$1 '],
   [/\bbeat(?:s|ing)? the (?:clock|timer|time)\b/g, ' a timer '],
-  [/\bfight club\b/g, ' ^fight_club '],
-  [/\bwins? against\b/g, ' ^winning_against '],
   [/\b(?:and )?(?:get|go|come) out(?: again| alive| fast)*(?=\s*(?:$|[.,!?@]))/g, ' '],
-  [/\bcarr(?:y|ies) (his|her) (?=(?:baby|babies|child|children|kids?)\b)/g, ' with $1 '],
-  [/\b[a-z]+ is the boss\b/g, ' ^being_the_boss '],
   [/\b(?:from|out of) (?:an? |the )?burning [a-z]+\b/g, 'from the fire'],
   // "you can pick the colour"
   [
@@ -91,27 +73,8 @@ export const PHRASES: [said: RegExp, meant: string][] = [
   [/\bfishing(?: game)?(?= .*\b(?:catch|fish)\b)/g, ' ~fishing_rod '],
   [/\babout my country\b/g, ' ~country '],
   [/\bfairy ?tales?\b/g, 'story'],
-  [
-    /\bbut the ([a-z]+) (?:always )?(?:moves?|changes?|runs?|flies)(?: around)?(?=\s*(?:$|[.,!?]))/g,
-    ' ~moving_$1 ',
-  ],
-  [
-    /\bwants? to be (?:very |really )?(small|big|tall|strong|rich|famous|free|funny|scary|beautiful|pretty|invisible|human|happy)\b/g,
-    ' ^$1 ',
-  ],
   [/\b([a-z]+) out of (?=(?:the |my |some )?[a-z]+s\b)/g, ' ^$1 '],
-  [/\b(rac[a-z]+|karts?|cars?) (.*)\bweapons?\b/g, '$1 $2 ~battle_cars '],
-  [/\bplay(?:s|ing)? catch\b/g, ' ^ball_games '],
-  [/\b(?:and )?beats? (?:his|her|its) (?:chest|drum)s?\b/g, ' '],
-  [/\bicecream (?=man\b|lady\b)/g, ' '],
   [/\bat the (dentist|doctor|vet|hairdresser|barber|airport|gym|disco)\b/g, ' ~at_the_$1 '],
-  // "every block is a donut"
-  [
-    /\b(?:every|each|all)(?: of)?(?: the)? (?:block|platform|step|wall|tree|house)s? (?:is|are) (?:an? )?(?:different )?([a-z]+)\b/g,
-    ' ~blocks_of_$1 ',
-  ],
-  // "a lost balloon wants to go home": nobody looks for it.
-  [/\b(an?|the) lost (?=[a-z]+ (?:wants?|who|that|looks?|tries|goes|has)\b)/g, '$1 '],
   // "the fish get stranger": nobody finds a stranger. Of some games that is the whole idea.
   [
     /\b(?:gets?|getting|becomes?) (?:more and )?(?=more\b|(?:fast|slow|hard|dark|deep|old)er\b)/g,
@@ -122,22 +85,12 @@ export const PHRASES: [said: RegExp, meant: string][] = [
     ' ^$1 ',
   ],
   [/\b(?:mount|mt) (?:everest|[a-z]+)\b/g, 'mountain'],
-  [/\bking of the (?:jungle|beasts|animals)\b/g, 'lion'],
   // "a giant who sleeps": giants are many things, and here somebody.
   [
     /\bgiants?(?=\s*(?:$|[.,!?]|(?:who|that|and|is|are|lives?|in|wakes?|steals?|sleeps?|wants?|has|eats?|comes?|chases?)\b))/g,
     'giant troll',
   ],
-  [/\bliving room\b/g, ' ~living_room '],
   [/\b(?:police|fire) officers?\b/g, 'police'],
-  [/\bsecret (?=[a-z]+s\b)/g, ' '],
-  // "ghosts are afraid of me": what one does with them is not said.
-  [/\b(?:are|is) (?:so |very )?(?:afraid|scared|frightened) of (?:me|you|us)\b/g, ' ^afraid '],
-  [
-    /\bplay(?:s|ing)? with (?:my |the |some )?(dolls?|lego|slime|toys?|cards)\b/g,
-    ' ^playing_with_$1 ',
-  ],
-  [/\bwants? to (?:be|make) friends\b(?! with)/g, ' ^friends '],
   [/\bwild (?=(?:horse|cat|pony|ponie|bunny|bunnie|duck|bird|goat|pig)s?\b)/g, ' '],
   [/\b(?:who|that) cooks?\b/g, ' ^cooking '],
   [
@@ -146,7 +99,6 @@ export const PHRASES: [said: RegExp, meant: string][] = [
   ],
   [/\bjump (?:and|n) run\b/g, 'platformer'],
   [/\b(?:on|at) (?:the )?top (?:there )?is (?=an?\b)/g, ' with '],
-  [/\b(an?|the) lost (?=(?:temple|city|island|world|kingdom|treasure|cave|land)\b)/g, '$1 '],
   [/\bcoral (?=reef|world)/g, ' '],
   [/\bbirthday (?=games?\b)/g, ' '],
 ];

@@ -48,7 +48,7 @@ function withFights(text: string): string {
     creature(who)?.coat ? `${who} @FIGHT` : said,
   );
   return duels.replace(
-    /\b([a-z]+) (?:fight|battle|duel|fighter|slayer|hunter)s?(?= games?\b| arena\b|\s*(?:$|[.,!?]))/g,
+    /\b([a-z]+) (?:fight|battle|duel|war|fighter|slayer|hunter|hunting)s?(?= games?\b| arena\b|\s*(?:$|[.,!?]))/g,
     (said, who: string) =>
       (creature(who) && !/[^s]s$/.test(who)) || /man$/.test(who) ? ` @FIGHT ${who} ` : said,
   );

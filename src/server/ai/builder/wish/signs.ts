@@ -14,10 +14,6 @@ const SIGNS: [words: RegExp, sign: string][] = [
     /(\b(?:an?|the|my|some) (?:[a-z]+ )?[a-z]+|^(?!(?:i|we|you|he|she|it|they) )[a-z]+(?: [a-z]+s)?|\b[a-z]+s)(?<! and) (?:(?:has|have) )?(?:steals?|stole|stolen|wants?|have|has|caught|eats?|eaten|ate|took|taken|takes?) (my|our|your) (?=[a-z]+)/g,
     ' @FLEE $1 @FIND $2 ',
   ],
-  [
-    /\b([a-z]+s) and ([a-z]+s) (?:have|are (?:at|in)|start|go to) (?:an? )?(?:war|fight|battle)\b/g,
-    '$1 @FIGHT $2',
-  ],
   [/\bstop(?:s|ping)? (?=(?:him|her|it|them|the [a-z]+)\b)/g, ' @FIGHT '],
   // "horses horses horses"
   [/\b([a-z]+)(?: \1)+\b/g, '$1'],
@@ -33,7 +29,6 @@ const SIGNS: [words: RegExp, sign: string][] = [
   ],
   [/\b(?:throw|shoot|drop|spit)(?:s|ing)? (?:[a-z]+ ){0,2}(?:at|on) (?:me|you|us)\b/g, ' @HUNTS '],
   [/\b(?:shoot|zap|throw)(?:s|ing)? (?:[a-z]+ ){1,2}at\b/g, ' @FIGHT '],
-  [/\b(that|who) boxes\b/g, '$1 boxing'],
   // "bees building a hive" are no building.
   [/\bbuilding (?=an?\b|the\b|his\b|her\b|their\b|my\b)/g, 'builds '],
   [/\bmak(?:es?|ing) (?:(?:new|some|many|lots of) )*friends\b/g, ' @FIND friends '],
@@ -199,7 +194,6 @@ const SIGNS: [words: RegExp, sign: string][] = [
   ],
   [/\brac(?:e|es|ing) against\b/g, ' race @FLEE '],
   [/\bfight(?:s|ing)? (?:over|about|for)\b/g, ' @FIND '],
-  [/\b(?:beat|finish|win)(?:s|ing)? (?:every|all|the|each) (?:the )?(?:levels?|games?)\b/g, ' '],
   [
     /\b(?:shoot|zap|blast|fight|battle|defeat|kill|destroy|attack|defend|beat|smash|hit|sting|punch|slap|scratch)(?:s|es|ing|ed|er)?(?: (?:against|from|at|with|off))?\b/g,
     ' @FIGHT ',
