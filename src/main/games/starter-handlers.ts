@@ -93,7 +93,8 @@ async function startGame(services: StarterServices, wanted: string): Promise<Sta
   }
   services.leaveWeb();
   library.games.adopt(id, root, label);
-  const made = folderGame('godot', root, label);
+  // Without a name of its own it goes by its project's title, which a wish may change.
+  const made = folderGame('godot', root);
   try {
     rememberCopy(made, { summary: blurb });
   } catch {
