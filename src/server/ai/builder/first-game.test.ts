@@ -181,6 +181,20 @@ test.each([
   ['the witch eats children so run', { ENEMIES: [{ name: 'witch' }] }],
   ['save the whales', { WORLD: 'water', ITEMS: [{ name: 'whale' }] }],
   ['a game for my little brother, he is 3 years', { HERO: { name: 'bunny' }, ENEMIES: [] }],
+  ['something relaxing', { ENEMIES: [] }],
+  ['fluffy bunny', { HERO: { name: 'bunny' } }],
+  ['a princess who is grumpy', { HERO: { name: 'princess' } }],
+  ['a water gun fight against robots', { KIND: 'shoot', ENEMIES: [{ name: 'robot' }] }],
+  ['a snowball fight with penguins against yetis', { ENEMIES: [{ name: 'yeti' }] }],
+  ['everything is made of cheese and mice are attacking it', { ENEMIES: [{ name: 'mouse' }] }],
+  [
+    'guinea pigs escape from the pet shop and look for their old home',
+    { KIND: 'maze', HERO: { name: 'guinea pig' }, FRIENDS: [] },
+  ],
+  ['you are tiny and the grass is like a forest', { HERO_SIZE: 0.6 }],
+  ['a cookie that rolls away and you have to catch it', { ITEMS: [{ name: 'cookie' }] }],
+  ['lava rises and you have to climb up', { KIND: 'jump', DANGER: { name: 'lava' } }],
+  ['helicopter rescue people from the water', { ITEMS: [{ name: 'person' }] }],
 ])('gives everybody in "%s" the part that they have there', (wish, game) => {
   expect(firstGame(wish, '3d')).toMatchObject(game);
 });
@@ -216,6 +230,9 @@ test.each([
   ['a cat that plays football', 'football”', { HERO: { name: 'cat' } }],
   ['a quiz about animals', '“quiz”', { ITEMS: [{ name: 'book' }] }],
   ['dress up my dog', '“dress up”', { HERO: { name: 'dog' } }],
+  ['make up game 💄', '“makeup”', { HERO: { name: 'princess' } }],
+  ['fireflies round a boat on a lake, and you row', '“fireflies”', { HERO: { name: 'diver' } }],
+  ['a quiz with many animals', '“quiz”', { HERO: { name: 'owl' } }],
   ['cricket match', '“cricket match”', { ITEMS: [{ name: 'ball' }] }],
   ['a hole that eats everything, first flowers', '“hole”', { ITEMS: [{ name: 'flower' }] }],
   ['vampires yodel', '“vampires”', { ENEMIES: [{ name: 'vampire' }] }],

@@ -20,8 +20,7 @@ import {
 import { ideaIn, invent, isUnderstood, kindOf, newGame } from './wish';
 import { activityIn } from './words/activities';
 import { builtName } from './words/built';
-import type { Look } from './words/creatures';
-import { isSameCreature } from './words/creatures';
+import { creature, isSameCreature, isWild, type Look } from './words/creatures';
 import { nounIn } from './words/noun';
 import { isMadeByOthers, ofOurOwn, wantsAnyGame, withoutGamesOfOthers } from './words/other-games';
 import { plain } from './words/plain';
@@ -32,11 +31,12 @@ export function firstGame(wish: string, engine: Engine): Settings {
   const idea = offeredIdea(wish);
   if (idea) return newGame(idea, engine);
   const own = inOurManner(wish) ?? smallVersion(wish);
-  if (own) return newGame(asTold(withHeroOf(own, wish), wish), engine);
+  if (own) return newGame(asTold(withThoseOf(own, wish), wish), engine);
   if (wantsAnyGame(wish)) {
-    const surprise = FOR_LITTLE.test(wish)
-      ? GENTLE
-      : SURPRISES[Math.floor(Math.random() * SURPRISES.length)]!;
+    const surprise =
+      FOR_LITTLE.test(wish) || GENTLY.test(wish)
+        ? GENTLE
+        : SURPRISES[Math.floor(Math.random() * SURPRISES.length)]!;
     return newGame(asTold(surprise, wish), engine);
   }
   const near = nearVersion(wish);
@@ -69,6 +69,23 @@ const SAYS_NOTHING =
   /\b(?:(?:first|third) person|(?:you|u|i|we) (?:(?:can|have to|must|get to) )?(?:explore|play|survive|escape|run|build)|the)\b/gi;
 const DOES = /\b(?:he|she|it|they|you|i) (?!am\b|are\b|is\b)[a-z]+/i;
 
+/** A game of ours has the hero and the foes whom the child names. */
+function withThoseOf(own: string, wish: string): string {
+  const game = withHeroOf(own, wish);
+  if (isMadeByOthers(wish) || offeredIdea(wish)) return game;
+  const { heard, settings } = invent(wish);
+  const foe = heard.includes('ENEMIES')
+    ? settings.ENEMIES.find(({ name }) => !isPerson(name) && !game.includes(` ${name} that`))
+    : undefined;
+  return foe ? game.replace(/(?<=\b(?:zaps|runs away from) )(?:an? )?[a-z]+/, foe.plural) : game;
+}
+
+/** A brother is there only once, and no foe. */
+function isPerson(name: string): boolean {
+  const look = creature(name);
+  return look?.coat !== undefined && !isWild(look);
+}
+
 /** "like … but with dinosaurs": the child's own hero plays in it. */
 function withHeroOf(own: string, wish: string): string {
   const isKnown = isMadeByOthers(wish);
@@ -95,6 +112,7 @@ function heroBefore(wish: string): Look | null | undefined {
 
 const MANNER =
   /\b(?:calm|peaceful|relaxing|quiet|cozy|(?:at|in the) (?:night|dark)|easy|difficult|hard|impossible|insane)\b/gi;
+const GENTLY = /\b(?:calm|peaceful|relaxing|quiet|cozy)\b/i;
 const GENTLE = 'a calm game where a bunny collects 8 carrots';
 const FOR_LITTLE =
   /\b(?:[1-5] (?:years?|yrs?)|toddlers?|little (?:kids?|children|brother|sister|bro|sis))\b/i;
@@ -130,7 +148,7 @@ function whatLacks(wish: string, engine: Engine): string {
   if (isMadeByOthers(wish)) return NO_COPY;
   if (engine === '3d' && askedPlace(wish)) return SMALL_VERSION;
   const small = smallVersion(wish);
-  if (small) return [SMALL_VERSION, ...notInSmall(wish, withHeroOf(small, wish))].join(' ');
+  if (small) return [SMALL_VERSION, ...notInSmall(wish, withThoseOf(small, wish))].join(' ');
   if (wantsAnyGame(wish) || (engine === '3d' && asksForKit(wish))) return '';
   const near = nearVersion(wish);
   if (near) {

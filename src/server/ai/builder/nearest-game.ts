@@ -1,8 +1,9 @@
 import type { Settings } from './settings';
 import { an } from './talk';
 import { ideaIn, invent, isUnderstood } from './wish';
+import { atSea } from './wish/habits';
 import { activityIn } from './words/activities';
-import { creature, type Look } from './words/creatures';
+import { creature, isSameCreature, type Look } from './words/creatures';
 import { type Item, item } from './words/items';
 import { plain } from './words/plain';
 
@@ -61,7 +62,8 @@ export function nearestGame(wish: string): string {
   const isTold = isKindSaid || (hero && (thing || heard.includes('ENEMIES')));
   const isMatter = matter && (activity || !isTold);
   if (isMatter) {
-    const game = hero ? matter.replace(/^an? .*?(?= that| with| kart)/, an(hero)) : matter;
+    const isThere = hero && (!matter.includes('underwater') || livesInWater(hero));
+    const game = isThere ? matter.replace(/^an? .*?(?= that| with| kart)/, an(hero)) : matter;
     return thing && !activity ? game.replace(/(?<=collects )\d+ \w+/, manyOf(thing)) : game;
   }
   const [built] = settings.BUILT;
@@ -74,7 +76,9 @@ export function nearestGame(wish: string): string {
 function withKnown(settings: Settings, hero: string | undefined): Settings {
   const usual = invent(hero ? an(hero) : ANY).settings;
   const things = settings.ITEMS.filter(isThing);
-  const foes = settings.ENEMIES.filter(isKnown);
+  const foes = settings.ENEMIES.filter(
+    (foe) => isKnown(foe) && !isFamily(foe) && !isSameCreature(foe.name, hero ?? usual.HERO.name),
+  );
   return {
     ...settings,
     HERO: hero === settings.HERO.name ? settings.HERO : usual.HERO,
@@ -84,7 +88,20 @@ function withKnown(settings: Settings, hero: string | undefined): Settings {
 }
 
 function isKnown({ name }: Look | Item): boolean {
-  return name.split(' ').every((word) => creature(word));
+  return !ANYBODY.test(name) && name.split(' ').every((word) => creature(word));
+}
+
+/** Of whom one can make no picture. */
+const ANYBODY = /^(?:animal|person|customer|guest|boss|villager|worker)$/;
+
+/** Nobody zaps an aunt. */
+function isFamily({ name }: Look): boolean {
+  return isSameCreature(name, 'girl') || isSameCreature(name, 'boy');
+}
+
+/** People can dive, a firefly cannot. */
+function livesInWater(name: string): boolean {
+  return atSea(name) || Boolean(creature(name)?.coat);
 }
 
 /** People are met, and not collected. */

@@ -79,10 +79,16 @@ const NEAR: [asked: RegExp, game: string, isIt?: 'as asked'][] = [
   [/\b(?:pack(?:s|ing)?|deliver(?:s|y|ing)?)\b/i, 'a fox that collects 15 {thing}'],
   [/\b(?:shop|store|cafe|shelter|zoo|vet|hospital)\b/i, 'a girl that catches 5 {animal}'],
   [
-    /\b(?:feed(?:s|ing)?|care|pets?|wash(?:es|ing)?|brush(?:es|ing)?|comb(?:s|ing)?|walk(?:ing)?(?= (?:the|my|an?|some|your) )|training|train(?= (?:the|my|an?|some|your) ))\b/i,
+    /\b(?:feed(?:s|ing)?|(?:tak(?:e|es|ing) )?care(?: of)?|pets?|wash(?:es|ing)?|brush(?:es|ing)?|comb(?:s|ing)?|walk(?:ing)?(?= (?:the|my|an?|some|your) )|training|train(?= (?:the|my|an?|some|your) ))\b/i,
     'a girl with her pet {animal} that collects 12 treats',
   ],
   [/\bfishing\b/i, 'a bear that catches 12 fish', 'as asked'],
+  [/\bshopping\b/i, 'a girl that collects 12 toys'],
+  [
+    /\b(?:floating|flying|sky) (?:islands?|castles?|city|world)\b|\bislands? in the sky\b/i,
+    'a girl that jumps over clouds',
+    'as asked',
+  ],
   [
     /\b(?:swim\w*|div(?:e|ing)) with\b/i,
     'a diver with 3 {animal} that collects 12 pearls underwater',
@@ -131,6 +137,7 @@ const STEERED: [what: RegExp, by: string][] = [
     /(?<!\b(?:from|in|into|inside|on|of|with|against|build|make) (?:an? |the |my )?)\b(?:(?:an?|the|my) )?submarines?\b/i,
     'a diver',
   ],
+  [/\b(?:(?:an?|the|my) )?(?:rescue )?helicopters?\b(?= [a-z]+ [a-z])/i, 'a superhero'],
 ];
 
 /** Words round a subject that ask for nothing more. */
@@ -139,7 +146,7 @@ const ASIDE =
 
 /** What else may be said of a drive: streets with cars and houses are there. */
 export const ROAD =
-  /\b(?:cars?|city|town|streets?|roads?|traffic|hospital|school|kids?|children|people|passengers?|pick|up|night|neon|lights?|sirens?|houses?|rea?ll?y|fast|quick\w*|must|away|through|other|have|move|out|way|from|were|open|world|simulator|drift\w*|as|be|takes?|taking|bring\w*|on (?:the|a|my) farm|field|mountains?|hills?)\b/gi;
+  /\b(?:cars?|city|town|streets?|roads?|traffic|hospital|school|kids?|children|people|passengers?|pick|up|night|neon|lights?|sirens?|houses?|rea?ll?y|fast|quick\w*|must|away|through|other|have|move|out|way|from|were|open|mud(?:dy)?|dirt|sand|world|simulator|drift\w*|as|be|takes?|taking|bring\w*|on (?:the|a|my) farm|field|mountains?|hills?)\b/gi;
 
 /** Whether a wish is about this subject and nothing besides. */
 export function isOnlyAbout(asked: RegExp, wish: string, aside = ASIDE): boolean {

@@ -61,7 +61,7 @@ const PLACES: Place[] = [
   drive(/\bjeeps?\b/i, 'jeep', 'Jeep Drive'),
   drive(/^(?:a |the |my )?(?:big )?(?:city|town)(?: game)?$/i, 'taxi', 'City Drive'),
   drive(
-    /\b(?:ambulances?|(?:school )?bus(?:es)?|(?:(?:garbage|big|dump) )?trucks?|lorr(?:y|ies)|vans?)\b/i,
+    /\b(?:ambulances?|(?:school )?bus(?:es)?|(?:(?:monster|garbage|big|dump) )?trucks?|lorr(?:y|ies)|vans?)\b/i,
     'jeep',
     'City Drive',
     true,

@@ -13,7 +13,7 @@ const ASIDES: RegExp[] = [
   new RegExp(`\\b(?:and )?(?:until|till) ${WHO} (?:is|are|feels?|gets?) [a-z]+\\b`, 'g'),
   // "before winter comes", "before the time runs out"
   /\bbefore (?:(?:the|it|my|an?) )?(?:(?:winter|night|sun|rain|storm|time|timer|morning|midnight|christmas|day|school|bell|summer|evening)\b ?)?(?:is|gets?|comes?|runs?|starts?|rises?|goes|ends?|begins?|rings?|melts?|sets?)(?: (?:up|down|out|over|too|dark|late|cold|light|night|melts?|closed))*\b/g,
-  /\bbefore (?:easter|christmas|halloween|bedtime|dark|midnight|lunch|dinner|breakfast|school)\b/g,
+  /\bbefore (?:easter|christmas|halloween|bedtime|dark|midnight|lunch|dinner|breakfast|school)(?: (?:starts?|begins?|comes?))?\b/g,
   /\bbecause (?:they|he|she|it) (?:(?:has|have) )?(?:ran|run|escaped|flew|got) ?(?:away|out|lost|loose)?\b/g,
   // "before it explodes", "before he leaves the mall", "before the lights go out"
   /\bbefore (?:(?:the|an?|my) )?[a-z]+ (?:explodes?|sinks?|breaks?|melts?|ends?|crashes|closes|erupts?|falls?|leaves?|escapes?|hits?|reach(?:es)?|destroys?|lands?|gets? (?:away|out|to)|goes?(?: out| off)?|runs? away)(?: (?:down|apart|on|from|to|home|(?:the|my|our|a) [a-z]+)\b)*/g,

@@ -118,7 +118,7 @@ export const DEEDS: [said: RegExp, meant: string][] = [
     ' @HUNTS ',
   ],
   [
-    /\b(?:(?:wants?|tries|try) to (?:catch|get|eat|bite|steal)|chases?|hunts?|follows?|runs? after) it\b/g,
+    /\b(?:(?:wants?|tries|try) to (?:catch|get|eat|bite|steal)|chases?|hunts?|follows?|runs? after|(?:are |is )?attack(?:s|ing)?) it\b/g,
     ' @HUNTS ',
   ],
   // "a sleeping dragon, and you take his eggs"
@@ -145,7 +145,7 @@ export const DEEDS: [said: RegExp, meant: string][] = [
   [/\bdig(?:s|ging)? (?:for|up|out)\b/g, ' ~digging @FIND '],
   // "escape from a spaceship full of aliens"
   [
-    /\b(?:escape|escapes|escaping|get out|gets out|break out)(?: from| of| out)* (?:an? |the |my )?((?:space)?ship|island|castle|cave|prison|school|museum|zoo|lab|factory|mansion|hotel|dungeon|cage|basement|pyramid|temple|hospital)\b/g,
+    /\b(?:escape|escapes|escaping|get out|gets out|break out)(?: from| of| out)* (?:an? |the |my )?(?:(?:toy|candy|old|big|dark|haunted) )?((?:space)?ship|island|castle|cave|prison|school|museum|zoo|lab|factory|mansion|hotel|dungeon|cage|basement|pyramid|temple|hospital|shop|store)\b/g,
     ' maze @IN the $1 ',
   ],
   [/\b(?:that |which )?(?:is |are )?full of\b/g, ' @OVER '],

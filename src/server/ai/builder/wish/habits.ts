@@ -188,7 +188,8 @@ function habitOf({ name }: Look): Habit | undefined {
   return who ? HABIT.get(who) : undefined;
 }
 
-function atSea(name: string): boolean {
+/** Whether somebody is at home in the water. */
+export function atSea(name: string): boolean {
   const look = creature(name);
   return look !== null && habitOf(look)?.world === 'water';
 }

@@ -183,7 +183,9 @@ function readClause(words: string[], idea: Idea): void {
       // "my dog bruno": its name says nothing of the game.
     } else if (!(EMPTY.has(word) || gradeOf(word) || MANNER.test(word)) || isSky || isCar) {
       // "the lunch lady" is a lady all the same.
-      if (how.length > 0 && isMere(word, words[at + 1] ?? '')) continue;
+      const isLook = LOOKS.test(word) && !nounIsKnown(word);
+      if (isLook && /^(?:is|are)$/.test(words[at - 1] ?? '')) continue;
+      if ((how.length > 0 || isLook) && isMere(word, words[at + 1] ?? '')) continue;
       const isExtra = !isSky && isAside(words, at, relation, idea, how.length > 0);
       const list = isExtra ? idea.extra : isLate ? idea.late : idea.missed;
       if (!list.includes(word)) list.push(word);
@@ -199,6 +201,10 @@ function readClause(words: string[], idea: Idea): void {
 /** "really", "carefully": no game lacks these. */
 const MANNER =
   /^(?!(?:fami|jel|bul|rea?l?ef|assemb|butterf|dragonf)ly$)[a-z]{3,}ly$|^(?:deep|deeper|away|far|close|closer)$/;
+
+/** "fluffy bunny": how somebody looks or feels changes no game. */
+const LOOKS =
+  /^(?!(?:carry|bury|copy|marry|study|enjoy|destroy|annoy)$)[a-z]{3,}(?:y|ful|less|ish|ous)$/;
 
 /** Somebody else does something. */
 const OTHER =

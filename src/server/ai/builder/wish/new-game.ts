@@ -357,6 +357,10 @@ const DARK = /\b(?:night|dark|spooky|scary|halloween|haunted|creepy|horror)\b/;
 const TIMER =
   /\b(?:an?|the|with) (?:timer|clock|countdown|time limit)\b|\bagainst (?:the )?(?:time|clock)\b/;
 
+/** "you are tiny, and the grass is like a forest" */
+const AM_TINY =
+  /\b(?:you|i|we|he|she)(?: are| am| is|['’]?re|['’]?m) (?:very |so |really |super )*(?:tiny|small|little|mini|shrunk)(?= (?:and|in|on|like|as|but)\b|\s*(?:$|[.,!?]))/;
+
 /** How the whole game feels. */
 function mood(settings: Settings, decided: Set<keyof Settings>, wish: string): void {
   const text = wish.toLowerCase();
@@ -381,6 +385,10 @@ function mood(settings: Settings, decided: Set<keyof Settings>, wish: string): v
   const speed = /\b(super |really |very )?(?:fast|quick)\b/.exec(text);
   if (speed) settings.HERO_SPEED = speed[1] ? 1.6 : 1.35;
   if (/\bjumps? (?:\w+ )?high(?:er)?\b/.test(text)) settings.HERO_JUMP = 1.25;
+  if (AM_TINY.test(text)) {
+    settings.HERO_SIZE = 0.6;
+    decided.add('HERO_SIZE');
+  }
 }
 
 /** What the engine cannot show stays as usual. */

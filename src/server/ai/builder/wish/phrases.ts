@@ -2,6 +2,13 @@
 // "~" stands before what a game lacks, "^" before what nobody can leave out; both name it with "_" for spaces.
 
 export const PHRASES: [said: RegExp, meant: string][] = [
+  [/\bpet (?=(?:shop|store|hotel|clinic|hospital)s?\b)/g, ''],
+  // "the lava is rising"
+  [
+    /\b(lava|water|sea)(?: (?:is|slowly|always|keeps))* (?:ris(?:es?|ing)|(?:com|go)(?:es?|ing) up|gets? higher)\b/g,
+    'jump over $1',
+  ],
+  [/\b(?:(?:and|that|which|they|it|he|she|can) )*evolv(?:es?|ing)\b/g, ' ~evolving '],
   [/\b(?:i|we) wish (?:i|we) (?:was|were|am|are|could be)\b/g, 'you are'],
   [/\b(rides?|riding) on (?=an?\b|the\b|my\b)/g, '$1 '],
   // What no game has, though its words are everyday ones.

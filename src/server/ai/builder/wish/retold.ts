@@ -34,10 +34,11 @@ function withHeroFirst(text: string): string {
   );
 }
 
-/** "wolf family": a wolf and its little ones. */
+/** "wolf family", "a wolf and her family": a wolf and its little ones. */
 function withFamilies(text: string): string {
-  return text.replace(/\b([a-z]+) family\b/g, (said, who: string) =>
-    creature(who) ? `${who} @WITH 3 little ${who}s` : said,
+  return text.replace(
+    /\b([a-z]+)(?: (?:and|with) (?:his|her|their))? family\b/g,
+    (said, who: string) => (creature(who) ? `${who} @WITH 3 little ${who}s` : said),
   );
 }
 

@@ -34,14 +34,17 @@ const SIGNS: [words: RegExp, sign: string][] = [
   [/\bmak(?:es?|ing) (?:(?:new|some|many|lots of) )*friends\b/g, ' @FIND friends '],
   // "the sheep run away and i bring them back"
   [
-    /\b(\w+)(?: (?:that|who|which|always|keeps?|often|all|have|has))* (?:runs?|running|ran|got|gets?|escaped?s?|are|is|flew|fly) (?:away|out|lost|loose) and (?:i|we|you) (?:(?:have|must|want) to )?(?:bring|catch|find|get|collect|rescue|save|take) (?:them|it|him|her)(?: (?:back|all|home))*\b/g,
+    /\b(\w+)(?: (?:that|who|which|always|keeps?|often|all|have|has))* (?:runs?|running|ran|got|gets?|escaped?s?|are|is|fl(?:y|ies|ew)|rolls?|floats?|hops?) (?:away|out|lost|loose|up) and (?:i|we|you) (?:(?:have|must|want) to )?(?:bring|catch|find|get|collect|rescue|save|take|pop) (?:them|it|him|her)(?: (?:back|all|home))*\b/g,
     ' you @FIND $1 ',
   ],
   [
     /\b(?:finds?|finding|looks? for|looking for|gets?) (?:his|her|my|the|their|your|a) way (?:back )?(?:home|out|back)\b/g,
     ' maze ',
   ],
-  [/\b(?:looks?|looking|search\w*) for an? (?:new )?(?:home|house)\b/g, ' maze '],
+  [
+    /\b(?:looks?|looking|search\w*) for (?:an?|the|their|his|her|my) (?:new |old |own |lost )*(?:home|house)\b/g,
+    ' maze ',
+  ],
   [/\b(?:comes?|gets?|is|are) (?:back )?(?:home|back)\b/g, ' '],
   [/\b(?:free (?=(?:the|my|an?|all)\b)|carr(?:y|ies|ying) (?=\w))/g, ' @FIND '],
   [/\brace between\b/g, ' race @HERO '],

@@ -109,7 +109,7 @@ const ACTIVITIES: Activity[] = [
   },
   {
     asked:
-      /\b(?:hide and seek|duck duck goose|musical chairs|hopscotch|simon says|red light green light|tug of war|among us|impost[eo]rs?|escape room)\b/,
+      /\b(?:hide and seek|hot potato|duck duck goose|musical chairs|hopscotch|simon says|red light green light|tug of war|among us|impost[eo]rs?|escape room)\b/,
     near: 'a mouse that looks for cheese in a maze with a cat',
   },
   {
@@ -124,8 +124,8 @@ const ACTIVITIES: Activity[] = [
   },
   {
     asked:
-      /\b(?:role[- ]?play\w*|rp|play(?:ing)? (?:house|family)|baby ?sit\w*|nanny|family (?:game|life|simulator)|real life|life simulator|(?:take|takes|taking) care of (?:an? |the |my )?(?:\w+ )?bab(?:y|ies)|(?:baby|mom|mum|dad|kid|child)(?: or an? \w+)* or an? (?:\w+ )?(?:baby|mom|mum|dad|kid|child))\b/,
-    near: 'a girl with 2 babies that collects 10 hearts',
+      /\b(?:role[- ]?play\w*|rp|play(?:ing)? (?:house|family)|baby ?sit\w*|nanny|family (?:game|life|simulator)|real life|life simulator|(?:take|takes|taking) care of (?:an? |the |my )?(?:\w+ )?bab(?:y|ies)(?! [a-z])|(?:baby|mom|mum|dad|kid|child)(?: or an? \w+)* or an? (?:\w+ )?(?:baby|mom|mum|dad|kid|child))\b/,
+    near: 'a girl with her pet dog that collects 10 hearts',
   },
   {
     asked:
@@ -139,7 +139,7 @@ const ACTIVITIES: Activity[] = [
   },
   {
     asked:
-      /\b(?:fly(?:ing)?|land(?:ing)?|pilot\w*|driv\w*|crash\w*) (?:an? |the |my |your |big |fast )*(?:air ?)?(?:planes?|jets?|helicopters?)\b|\b(?:air ?)?planes?(?: landing| game| simulator|$)|\bhelicopters?(?: rescue| game|$)|\bair ?port\b|\bpilot\b|\bhot air balloons?\b/,
+      /\b(?:fly(?:ing)?|land(?:ing)?|pilot\w*|driv\w*|crash\w*) (?:an? |the |my |your |big |fast )*(?:air ?)?(?:planes?|jets?|helicopters?)\b|\b(?:air ?)?planes?(?: landing| game| simulator|$)|\bhelicopters?(?: game|$)|\bair ?port\b|\bpilot\b|\bhot air balloons?\b/,
     near: 'a bird that jumps over clouds and collects stars',
   },
   {

@@ -1,4 +1,5 @@
 import { LOOK_ALIKES } from './look-alikes';
+import { asWritten } from './plain';
 import { wordList } from './word-list';
 
 /** What a character is made of; `parts/looks.gd` draws it. Colours are six hexadecimal digits. */
@@ -292,6 +293,7 @@ const OTHER_WORDS = wordList<string>({
   hyena: 'wolf',
   narwhal: 'whale',
   blob: 'slime',
+  guineapig: 'hamster',
 });
 
 const PLURALS = wordList({
@@ -352,13 +354,20 @@ export function creature(word: string): Look | null {
   if (!knows(name)) return null;
   const traits = CREATURES[name] ?? CREATURES[OTHER_WORDS[name]!]!;
   const set = Object.entries(traits).filter(([, value]) => value !== '');
-  return { name, plural: pluralOf(name), ...(Object.fromEntries(set) as typeof traits) };
+  const called = asWritten(name);
+  return {
+    name: called,
+    plural: pluralOf(called),
+    ...(Object.fromEntries(set) as typeof traits),
+  };
 }
 
 /** "rabbit" and "bunny" are two words for one. */
 export function isSameCreature(one: string, other: string): boolean {
-  // A "robot dog" is the dog.
-  const [a, b] = [one, other].map((name) => name.split(' ').at(-1)!);
+  // A "robot dog" is the dog, a guinea pig no pig.
+  const [a, b] = [one, other].map(
+    (name) => name.replace('guinea pig', 'guineapig').split(' ').at(-1)!,
+  );
   return (OTHER_WORDS[a!] ?? a) === (OTHER_WORDS[b!] ?? b);
 }
 

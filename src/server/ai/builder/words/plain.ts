@@ -45,7 +45,9 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/\bfire fighter/g, 'firefighter'],
   [/\b(day|night) time\b/g, '$1time'],
   [/\bpolar (?=bears?\b)/g, 'white '],
-  [/\bguinea pigs?\b/g, 'hamster'],
+  [/\bguinea pig/g, 'guineapig'],
+  // "make up a game" invents one, a "make up game" is another matter.
+  [/\bmake up (?=games?\b|art|studio|salon|shop|for\b|on\b)/g, 'makeup '],
   [/\blion king\b/g, 'lion'],
   [
     /\b([a-z]+) (?:with|and) (?:her|his|its) (?:little )?bab(?:y|ies|ys)\b/g,
@@ -106,7 +108,7 @@ export const DOING =
 
 /** A word as the child wrote it, where two were read as one. */
 export function asWritten(word: string): string {
-  return word.replace('icecream', 'ice cream');
+  return word.replace('icecream', 'ice cream').replace('guineapig', 'guinea pig');
 }
 
 /** Of a longer text the beginning says what it is about, and the patterns stay quick. */
