@@ -1,8 +1,7 @@
 import { asWish, NOT_TOO } from '../words/complaints';
 import { GRADE } from '../words/grades';
 import { plain } from '../words/plain';
-import { RELATIVE } from '../words/relatives';
-import { anywhere } from '../words/wordings';
+import { anywhere, reword, said } from '../words/wordings';
 import { IN_SHORT } from './in-short';
 import { SAYINGS } from './sayings';
 
@@ -17,12 +16,15 @@ const REASON = new RegExp(
   `\\b(?:because|cause|cuz|coz|bc|since|(?<!\\b(?:make|do|have|change) it )so (?:that )?(?:i|we|you|it|they|he|she|(?:no|some|every|any)(?:body|one)|my \\w+)\\b)(?:(?!${NEXT_WISH})[^.,;!?\\n])*`,
   'g',
 );
-/** What is bad about it needs no answer of its own: "no more ghosts they are annoying". */
-const BECAUSE_BAD =
-  /(?<=\w) (?:they|he|she|it|them|that|this) (?:is|are|keeps?|always|scares?|hurts?|kills?|push(?:es)?|(?:bump|walk|run)s? into|bumps?) (?:(?:so|too|to|very|really|way) )*(?:annoying|scary|scarier|bad|boring|mean|ugly|stupid|loud|weird|evil|(?:\w+ing )?me(?: out)?)\b/g;
-/** "no timer it stresses me" */
-const IT_BOTHERS =
-  /(?<=\w) (?:they|he|she|it) (?:(?:is |are )?(?:stress|distract|annoy|bother|block|confus)\w* (?:me|us|the way|everything)(?: out)?|gives? (?:me|us) nightmares|(?:makes?|made) (?:me|us|him|her|my \w+) \w+)\b/g;
+/** What is bad about it needs no answer of its own: "no more ghosts they are annoying", "no timer it stresses me". */
+const BECAUSE_BAD = anywhere([
+  [
+    '',
+    '(?<=\\w) (they|he|she|it|them|that|this) (is|are|keeps?|always|scares?|hurts?|kills?|push[es]|(bump|walk|run)s? into|bumps?) (TOO |very |really )*(annoying|scary|scarier|bad|boring|mean|ugly|stupid|loud|weird|evil|[\\w+ing ]me[ out])',
+    '(?<=\\w) (they|he|she|it) [is |are ](stress|distract|annoy|bother|block|confus)\\w* (me|us|the way|everything)[ out]',
+    '(?<=\\w) (they|he|she|it) (gives? (me|us) nightmares|(makes?|made) (me|us|him|her|my NAME) NAME)',
+  ],
+]);
 /** "too dark and scary" */
 const BOTH = new RegExp(`\\b(?:too|to|so) (${GRADE}) and (${GRADE})\\b`, 'g');
 /** "it is too fast when i jump": when it is so changes nothing of it. */
@@ -60,19 +62,28 @@ export function isRule(text: string): boolean {
   return RULE.test(text.replace(/(?<=\w) (?:that|which|who) .*$/, ''));
 }
 
-/** What stands before a wish and says nothing of it. */
-const BEFORE: RegExp[] = [
-  /^(?:cool|nice|great|good|wow|yay|awesome|perfect|well|next|first|but|and|also|so|yes|yeah|no|dear \w+) (?=(?:add|make|can|could|put|give|i|we|the|but|and|remove|change|it|there)\b)/,
-  /^(?:i think |i feel like )?(?:it|that|this)(?: game)? (?:would|will|could) (?:be|look) (?:(?:so|very|really|even|much|way|more) )*\w+ (?:if|when|that|to have|with) /,
-  /^(?:what if|how about|what about|is it possible (?:to|that)|is there a way to|i think|i wish(?= the)|you forgot(?: to add)?|i (?:told|asked) you to|never ?mind|you should|i changed my mind|try to) /,
-  /^(?:how )?(?:can|do) i (?=(?:make|put|add|change)\b)/,
-  /^(?:can|could|would|will) (?:you (?=\w)|we (?=(?:make|put|add|change)\b))/,
-  /^(?:(?:can|could) (?:you|we) |i want (?:you )?(?:to )?)?(?:make|do|have|change) (?:it )?(?:so |that |where )+(?=\w)/,
-  /^i (?:want|would like|wish) that /,
+/** What stands before a wish and says nothing of it; one after the other. */
+const BEFORE = [
+  said(
+    '^(cool|nice|great|good|wow|yay|awesome|perfect|well|next|first|but|and|also|so|yes|yeah|no|dear NAME) (?=(add|make|can|could|put|give|i|we|the|but|and|remove|change|it|there)\\b)',
+  ),
+  said(
+    '^[i think |i feel like ](it|that|this)[ game] (would|will|could) (be|look) (so |very |really |even |much |way |more )*NAME (if|when|that|to have|with) ',
+  ),
+  said(
+    '^(what if|how about|what about|is it possible (to|that)|is there a way to|i think|i wish(?= the)|you forgot[ to add]|i (told|asked) you to|never ?mind|you should|i changed my mind|try to) ',
+  ),
+  said('^[how ](can|do) i (?=(make|put|add|change)\\b)'),
+  said('^(can|could|would|will) (you (?=\\w)|we (?=(make|put|add|change)\\b))'),
+  said(
+    '^[(can|could) (you|we) |i want [you ][to ]](make|do|have|change) [it ](so |that |where )+(?=\\w)',
+  ),
+  said('^i (want|would like|wish) that '),
 ];
 /** … and behind it. */
-const BEHIND =
-  / (?:(?:and )?fix(?: it| that| this| them)?|peaceful|if (?:you can|possible|you want|that is ok)|instead|or something|and stuff|by the way|asap|k)$/;
+const BEHIND = said(
+  ' ([and ]fix[ it| that| this| them]|peaceful|if (you can|possible|you want|that is ok)|instead|or something|and stuff|by the way|asap|k)$',
+);
 
 /** "i want it to be night", "it should be in space", "dont make it snow" */
 const ABOUT_IT = anywhere([
@@ -100,19 +111,28 @@ const ABOUT_IT = anywhere([
   ['give $1 ', '^[can you ](make|let) {(the|my) NAME|him|her|me} (wear|have) '],
 ]);
 
+/** What cannot end a wish … */
+const UNFINISHED =
+  'to|can|could|you|dont|not|i|want|would|should|that|when|if|where|so|make|let|lets|cant|didnt|will|who|which|no|please|we|must|and|but|it|them|have|is|are|did|does|the|a|my|with';
+/** … and what begins one. */
+const BEGINS = [
+  'i (want[ed]|need|dont|hate|cant|would like|die|keep|always|never|said|get|have an?)',
+  'i am (an? |\\w+ing|home|sick|scared|afraid)',
+  'can (you|i|it|we|he|she|they|the|an?)|dont let',
+  '(he|she) \\w+s|my \\w+ is|my [NAME ]RELATIVE (cant|had|was|cried|\\w+s)|(his|her) name is',
+  '(he|she|they|it) (thinks?|goe?s?|says?|keeps?|always|should|must|(has|have) [way ]too)',
+  'give (him|her|it|the|me)|make|add|remove|take|turn|change|put|stop',
+  'it isnt|it is|they are|he is|she is',
+].join('|');
 /** Where the next wish begins without any sign: "no coins i want fish". */
-const RUNS_ON = new RegExp(
-  `(?<=\\w)(?<!(?:^|[^\\w])(?:to|can|could|you|dont|not|i|want|would|should|that|when|if|where|so|make|let|lets|cant|didnt|will|who|which|no|please|we|must|and|but|it|them|have|is|are|did|does|the|a|my|with)) (?=(?:i (?:want(?:ed)?|need|dont|hate|cant|would like|die|keep|always|never|said|get|have an?)|can (?:you|i|it|we|he|she|they|the|an?)|(?:he|she) [a-z]+s\\b|dont let|my [a-z]+ is\\b|i am (?:an? |\\w+ing|home|sick|scared|afraid)|my (?:\\w+ )?${RELATIVE} (?:cant|had|was|cried|\\w+s\\b)|(?:his|her) name is|(?:he|she|they|it) (?:thinks?|go(?:es)?|says?|keeps?|always|should|must|has (?:way )?too|have (?:way )?too)|give (?:him|her|it|the)|make|add|remove|take|turn|change|put|stop|give me|it isnt|it is|they are|he is|she is)\\b)`,
-  'g',
-);
+const RUNS_ON = anywhere([[', ', `(?<=\\w)(?<!\\b(${UNFINISHED})) (?=(${BEGINS})\\b)`]]);
 
 export function piecesOf(wish: string): string[] {
-  const text = IN_SHORT.reduce((said, [way, word]) => said.replace(way, word), plain(wish))
+  const short = reword(plain(wish), IN_SHORT)
     .replace(NOT_TOO, '')
     .replace(REASON, ' ')
-    .replace(/ +/g, ' ')
-    .replace(BECAUSE_BAD, '')
-    .replace(IT_BOTHERS, '')
+    .replace(/ +/g, ' ');
+  const text = reword(short, BECAUSE_BAD)
     .replace(AT_TIMES, '$1')
     .replace(BOTH, 'too $1 and it is too $2');
   return text
@@ -124,26 +144,19 @@ export function piecesOf(wish: string): string[] {
 }
 
 function piecesOfSentence(sentence: string): string[] {
-  return sentence
-    .replace(
-      /^((?:(?:make|can|let|turn|change|i (?:want|would like)) it|it should be) .+?) with (?=\w)/,
-      '$1, with ',
-    )
-    .replace(RUNS_ON, ', ')
-    .split(NEXT)
-    .flatMap(reworded);
+  // "make it a race with dragons"
+  const parted = sentence.replace(
+    /^((?:(?:make|can|let|turn|change|i (?:want|would like)) it|it should be) .+?) with (?=\w)/,
+    '$1, with ',
+  );
+  return reword(parted, RUNS_ON).split(NEXT).flatMap(reworded);
 }
 
 /** A piece in the words that the ways of asking know; some say two things at once. */
-export function reworded(said: string): string[] {
-  return inOtherWords(withoutLead(said.trim()))
+export function reworded(clause: string): string[] {
+  return inOtherWords(withoutLead(clause.trim()))
     .split(', ')
-    .map((piece) =>
-      ABOUT_IT.reduce(
-        (text, [way, meaning]) => text.replace(way, meaning),
-        piece.trim().replace(/\s+/g, ' '),
-      ),
-    )
+    .map((piece) => reword(piece.trim().replace(/\s+/g, ' '), ABOUT_IT))
     .map((piece) => asWish(piece).replace(/^i (?=\w+er$)/, 'me '));
 }
 
@@ -152,6 +165,6 @@ function withoutLead(piece: string): string {
 }
 
 function inOtherWords(piece: string): string {
-  const saying = SAYINGS.find(([said]) => said.test(piece));
+  const saying = SAYINGS.find(([way]) => way.test(piece));
   return saying ? piece.replace(...saying) : piece;
 }

@@ -1,5 +1,5 @@
 import { GRADE, gradeOf, opposite } from './grades';
-import { anywhere } from './wordings';
+import { anywhere, reword } from './wordings';
 
 // A complaint asks for its opposite: "the ghosts are too fast" is the wish that they are slower.
 
@@ -87,7 +87,7 @@ const COMPARED = /^(?:more|fewer|\w+er)$/;
 
 /** A complaint as the wish that it means, in plain words. */
 export function asWish(text: string): string {
-  const said = SAYINGS.reduce((told, [way, meaning]) => told.replace(way, meaning), text);
+  const said = reword(text, SAYINGS);
   return MEANINGS.reduce(
     (told, [pattern, asksFor]) =>
       told.replace(pattern, (all: string, ...groups: unknown[]) => {

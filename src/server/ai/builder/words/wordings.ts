@@ -44,6 +44,11 @@ export function said(...ways: string[]): RegExp {
 type Meanings = [meaning: string, ...ways: string[]][];
 type Rewording = [said: RegExp, meaning: string];
 
+/** The text in the words of a table, row after row. */
+export function reword(text: string, table: Rewording[]): string {
+  return table.reduce((told, [way, meaning]) => told.replace(way, meaning), text);
+}
+
 /** Rewords a text that is said so from its first word to its last. */
 export function wholly(table: Meanings): Rewording[] {
   return table.flatMap(([meaning, ...ways]) =>
