@@ -12,6 +12,7 @@ import type { Heard } from './wish/asks';
 import { nounIn } from './words/noun';
 import { ofOurOwn, wantsAnyGame, withoutGamesOfOthers } from './words/other-games';
 import { plain } from './words/plain';
+import { said } from './words/wordings';
 import { WORLD_WORDS } from './words/worlds';
 import { NothingChanged } from './work';
 
@@ -49,8 +50,15 @@ export function changedGame(
 }
 
 /** Nothing of it is a wish: "it is really good", "my brother says", "he thinks he is good". */
-const TALK =
-  /^(?:(?:the )?\w+ (?:is|are)|i need help|(?:they|it) (?:is|are) \w+|i won(?: .*)?|(?:it|this|that|the game) is (?:really |very |so )*(?:good|cool|nice|great|fun|awesome)|(?:the|my) \w+ (?:is|are) (?:so |very )?(?:funny|cute|cool|nice)|i changed my mind|(?:it|this|the game) is (?:so |too )?boring|i have an? .*|why .*|it is an? .*|(?:he|she|it|they|(?:the|my) \w+) (?:looks?|seems?) .*|i (?:get|feel) \w+|i cant see .*|(?:change|do) (?:it|that)|i (?:like|love|liked|loved|dont like|hate) .*|(?:my (?:\w+ )?\w+|he|she|they) (?:says?|thinks?|is|likes?|loves?|wants?)\b.*)$/;
+const TALK = said(
+  '^([the ]NAME (is|are)|(they|it) (is|are) NAME|it is an? .*|(he|she|it|they|(the|my) NAME) (looks?|seems?) .*)$',
+  '^(it|this|that|the game) is (really |very |so |too )*(good|cool|nice|fun|great|awesome|boring)$',
+  '^(the|my) NAME (is|are) [so |very ](funny|cute|cool|nice)$',
+  '^my [NAME ]NAME (says?|thinks?|is|likes?|loves?|wants?)\\b.*$|^(he|she|they) (says?|thinks?|is|likes?|loves?|wants?)\\b.*$',
+  '^i (won[ .*]|need help|changed my mind|have an? .*|(get|feel) NAME|cant see .*)$',
+  '^i (like|love|liked|loved|dont like|hate) .*$',
+  '^(why .*|(change|do) (it|that))$',
+);
 
 /** What of a wish is left to do, in the child's own words. */
 function piecesLeft(wish: string, missed: Heard[]): string[] {
@@ -72,31 +80,31 @@ function longestIn(text: string, words: string[]): string {
 }
 
 /** Nothing is to change for these; "how about a dog?" and "why is it so dark?" are wishes. */
-function isQuestion(wish: string): boolean {
-  const text = plain(wish);
-  return (
-    /^(?:how|where|what|who|which|is|are|did|does|do(?! it\b)|why|when (?:does|do|is|will))\b(?! (?:about|if|it possible|there a way|(?:can|do) i (?:make|add|change|put|get)\b))/.test(
-      text,
-    ) &&
-    !/^why (?:cant|.*\b(?:so|too|to|i hate|i dont|\w+er th[ae]n (?:me|us|i)))\b/.test(text) &&
-    // "why is it blue, i want it pink"
-    !/\b(?:i want(?:ed)?|make it|change it|can you|should)\b/.test(text)
-  );
-}
+const ASKS = said(
+  '^(how|where|what|who|which|is|are|did|does|do(?! it\\b)|why|when (does|do|is|will))\\b(?! (about|if|it possible|there a way|(can|do) i (make|add|change|put|get)\\b))',
+);
+/** "why is it blue, i want it pink" */
+const WISHES = said(
+  '^why (cant|.*\\b(so|too|to|i hate|i dont|\\w+er (than|then) (me|us|i)))',
+  'i want[ed]|make it|change it|can you|should',
+);
+const isQuestion = (wish: string) => ASKS.test(plain(wish)) && !WISHES.test(plain(wish));
 
-const ABOUT_THIS_GAME =
-  /^(?:please )?(?:(?:can|could) (?:we|you|i) )?(?:add|give|put|remove|change|build an? (?!\w* ?game)|no|more|less|(?:make|turn) (?:the|my|him|her|me|it (?!an?\b|into\b)\w+))\b/i;
+const ABOUT_THIS_GAME = said(
+  '^[please ][(can|could) (we|you|i) ](add|give|put|remove|change|build an? (?!\\w* ?game)|no|more|less|(make|turn) (the|my|him|her|me|it (?!an?\\b|into\\b)\\w+))',
+);
 /** How nobody begins to tell of a whole game. */
-const WISH_FOR_IT = /^(?:nerf|i want to|let|can|could|when|if|the|my)\b/i;
+const WISH_FOR_IT = said('^(nerf|i want to|let|can|could|when|if|the|my)');
 
 /** The page's own ideas and challenges, games that come ready, and "I want a different game". */
 function isIdeaOfItsOwn(wish: string): boolean {
   // "make it like …" may name another game, and "make it look like winter" does not.
   const like = /\bit (?:look )?like (?:an? |the )?(\w+)/i.exec(wish)?.[1];
   const isLikeOther = like && !WORLD_WORDS.has(like.toLowerCase());
-  if (ABOUT_THIS_GAME.test(wish) && !isLikeOther) return false;
+  if (ABOUT_THIS_GAME.test(wish.toLowerCase()) && !isLikeOther) return false;
   // "a bike" is to come into this game.
-  const isWhole = (wish.length > 25 || /\bgame\b/i.test(wish)) && !WISH_FOR_IT.test(wish);
+  const isWhole =
+    (wish.length > 25 || /\bgame\b/i.test(wish)) && !WISH_FOR_IT.test(wish.toLowerCase());
   // "a mario hat" is a hat.
   const isClothes = nounIn(withoutGamesOfOthers(plain(wish)))?.cloth;
   const isKnown = ofOurOwn(wish) && !isClothes;
