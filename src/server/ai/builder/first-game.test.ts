@@ -182,6 +182,8 @@ test.each([
   ['save the whales', { WORLD: 'water', ITEMS: [{ name: 'whale' }] }],
   ['a game for my little brother, he is 3 years', { HERO: { name: 'bunny' }, ENEMIES: [] }],
   ['something relaxing', { ENEMIES: [] }],
+  ['the bees are attacking my picnic', { ENEMIES: [{ name: 'bee' }] }],
+  ['a lost puppy', { KIND: 'maze', ITEMS: [{ name: 'puppy', count: 1 }] }],
   ['fluffy bunny', { HERO: { name: 'bunny' } }],
   ['a princess who is grumpy', { HERO: { name: 'princess' } }],
   ['a water gun fight against robots', { KIND: 'shoot', ENEMIES: [{ name: 'robot' }] }],

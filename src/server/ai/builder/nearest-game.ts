@@ -88,7 +88,10 @@ function withKnown(settings: Settings, hero: string | undefined): Settings {
 }
 
 function isKnown({ name }: Look | Item): boolean {
-  return !ANYBODY.test(name) && name.split(' ').every((word) => creature(word));
+  return (
+    !ANYBODY.test(name) &&
+    (creature(name) !== null || name.split(' ').every((word) => creature(word)))
+  );
 }
 
 /** Of whom one can make no picture. */

@@ -30,7 +30,7 @@ function whyNot(wish: string): string {
   if (activity) return `I heard “${activity.said}”, but I do not know how to make such a game yet.`;
   const { named, missed, extra } = ideaIn(wish);
   const heard = named.flatMap(({ creature, item, word }) =>
-    (creature || item) && isSaid(word) ? [`“${word}”`] : [],
+    (creature || item) && isSaid(word) ? [`“${asWritten(word)}”`] : [],
   );
   const built = [...missed, ...extra].filter((word) => builtName(word)).map((word) => `“${word}”`);
   const known = [...new Set([...heard, ...built])].slice(0, 2).join(' and ');

@@ -83,6 +83,7 @@ const NEAR: [asked: RegExp, game: string, isIt?: 'as asked'][] = [
     'a girl with her pet {animal} that collects 12 treats',
   ],
   [/\bfishing\b/i, 'a bear that catches 12 fish', 'as asked'],
+  [/\bgardening\b/i, 'a gardener that collects 12 flowers', 'as asked'],
   [/\bshopping\b/i, 'a girl that collects 12 toys'],
   [
     /\b(?:floating|flying|sky) (?:islands?|castles?|city|world)\b|\bislands? in the sky\b/i,
@@ -142,7 +143,7 @@ const STEERED: [what: RegExp, by: string][] = [
 
 /** Words round a subject that ask for nothing more. */
 const ASIDE =
-  /\b(?:an?|the|my|i|you|we|me|want|wanna|make|play|game|games|simulator|drivers?|drives?|driving|rides?|riding|crazy|epic|extreme|ultimate|mega|turbo|cute|little|race|racing|run|with|and|in|on|to|at|of|where|that|is|are|can|please|cool|fun|big|fast|good|food|birthday|go|goes|going|moon|space|down|fly|flying|like|about|some|something|for|but|not|too|so|very|really|super|house|mansion|castle|forest|hotel|one|around|build|own|your|world|day)\b/gi;
+  /\b(?:an?|the|my|i|you|we|me|want|wanna|make|play|game|games|simulator|drivers?|drives?|driving|rides?|riding|crazy|epic|extreme|ultimate|mega|turbo|cute|little|race|racing|run|with|and|in|on|to|at|of|where|that|is|are|can|please|cool|fun|big|fast|good|food|birthday|go|goes|going|moon|space|down|fly|flying|like|about|some|something|for|but|not|too|so|very|really|super|house|mansion|castle|forest|hotel|one|around|build|own|your|world|day|calm|peaceful|relaxing|quiet|cozy)\b/gi;
 
 /** What else may be said of a drive: streets with cars and houses are there. */
 export const ROAD =

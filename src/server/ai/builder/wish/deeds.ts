@@ -16,10 +16,10 @@ export const DEEDS: [said: RegExp, meant: string][] = [
     ' @FIND ',
   ],
   [
-    /\bhunt(?:s|ing)? (?=(?:the |some )?(?:ghost|monster|zombie|vampire|witch|alien|demon|robot)(?:e?s)?\b)/g,
+    /\bhunt(?:s|ing)? (?:for )?(?=(?:the |some )?(?:ghost|monster|zombie|vampire|witch|alien|demon|robot)(?:e?s)?\b)/g,
     ' @FIGHT ',
   ],
-  [/\bhelp(?:s|ing)? (an?|the|some) lost (?=[a-z])/g, ' @FIND $1 '],
+  [/\b(?:help(?:s|ing)? )?(an?|the|some) lost (?=[a-z])/g, ' @FIND $1 '],
   // "a shark guards it", "with a dragon that guards it"
   [
     /\b(?:and|but|with) (?:an? |the |some )?([a-z]+) (?:that |who )?(?:guards?|protects?|watch(?:es)?|defends?) (?:it|them|that|the [a-z]+)\b/g,
@@ -114,11 +114,11 @@ export const DEEDS: [said: RegExp, meant: string][] = [
   ],
   // "aliens attack the earth", "zombies attack my treehouse"
   [
-    /\b(?:attacks?|invades?|destroys?|takes? over|took over) (?:(?:my|our) [a-z]+|(?:the |a )?(?:earth|city|town|village|world|castle|planet|kingdom|school|farm|island|house|north pole|arctic))\b/g,
+    /\b(?:(?:are|is) )?(?:attack(?:s|ing)?|invad(?:es?|ing)|destroy(?:s|ing)?|tak(?:es?|ing) over|took over) (?:it\b|(?:my|our) [a-z]+|(?:the |a )?(?:earth|city|town|village|world|castle|planet|kingdom|school|farm|island|house|north pole|arctic))\b/g,
     ' @HUNTS ',
   ],
   [
-    /\b(?:(?:wants?|tries|try) to (?:catch|get|eat|bite|steal)|chases?|hunts?|follows?|runs? after|(?:are |is )?attack(?:s|ing)?) it\b/g,
+    /\b(?:(?:wants?|tries|try) to (?:catch|get|eat|bite|steal)|chases?|hunts?|follows?|runs? after) it\b/g,
     ' @HUNTS ',
   ],
   // "a sleeping dragon, and you take his eggs"

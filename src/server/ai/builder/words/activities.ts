@@ -44,7 +44,7 @@ const ACTIVITIES: Activity[] = [
   },
   {
     asked: played(
-      'tennis|volley ?ball|hockey|golf|mini ?golf|base ?ball|rugby|badminton|bowling|billiards|hand ?ball|darts|frisbee',
+      'tennis(?! balls?)|volley ?ball|hockey|golf|mini ?golf|base ?ball|rugby|badminton|bowling|billiards|hand ?ball|darts|frisbee',
     ),
     near: 'a boy that collects 12 balls',
   },

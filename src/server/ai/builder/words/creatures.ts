@@ -293,7 +293,7 @@ const OTHER_WORDS = wordList<string>({
   hyena: 'wolf',
   narwhal: 'whale',
   blob: 'slime',
-  guineapig: 'hamster',
+  'guinea pig': 'hamster',
 });
 
 const PLURALS = wordList({
@@ -350,24 +350,17 @@ export function singularOf(word: string, known: (word: string) => boolean): stri
 /** How the creature with this name looks, or nothing when the list has none. */
 export function creature(word: string): Look | null {
   const knows = (name: string) => Object.hasOwn(CREATURES, name) || name in OTHER_WORDS;
-  const name = singularOf(word, knows);
+  const name = singularOf(asWritten(word), knows);
   if (!knows(name)) return null;
   const traits = CREATURES[name] ?? CREATURES[OTHER_WORDS[name]!]!;
   const set = Object.entries(traits).filter(([, value]) => value !== '');
-  const called = asWritten(name);
-  return {
-    name: called,
-    plural: pluralOf(called),
-    ...(Object.fromEntries(set) as typeof traits),
-  };
+  return { name, plural: pluralOf(name), ...(Object.fromEntries(set) as typeof traits) };
 }
 
 /** "rabbit" and "bunny" are two words for one. */
 export function isSameCreature(one: string, other: string): boolean {
   // A "robot dog" is the dog, a guinea pig no pig.
-  const [a, b] = [one, other].map(
-    (name) => name.replace('guinea pig', 'guineapig').split(' ').at(-1)!,
-  );
+  const [a, b] = [one, other].map((name) => (name in OTHER_WORDS ? name : name.split(' ').at(-1)!));
   return (OTHER_WORDS[a!] ?? a) === (OTHER_WORDS[b!] ?? b);
 }
 

@@ -52,7 +52,6 @@ const THEMES: Theme[] = [
     foe: 'skeleton',
     isFight: true,
   },
-  { said: /\bgardening\b/i, who: 'gardener', thing: 'flower', foe: 'snail' },
   { said: /\bfarms?\b/i, who: 'farmer', thing: 'carrot', foe: 'fox' },
   { said: /\b(?:jungle|rain ?forest)\b/i, who: 'monkey parrot', thing: 'banana', foe: 'snake' },
   { said: /\b(?:egypt|pyramids?)\b/i, who: 'explorer', thing: 'gem', foe: 'mummy' },
