@@ -88,6 +88,15 @@ describeGodot('every kind of game, played by a bot with the player’s own keys'
     },
   );
 
+  test('who sits in the car is safe, and a click swings the sword', {
+    timeout: 90_000,
+  }, async () => {
+    const autoload = { 'driver.gd': bot('driver.gd') };
+    const wish = 'a dog collects bones and runs away from 1 wolf';
+    const end = await play('drive', wish, autoload, ['add a car', 'add a sword']);
+    expect(end).toBe('BOT drove, hearts 5, enemies 0');
+  });
+
   test('and lost', { timeout: 90_000 }, async () => {
     expect(await botPlays('late', 'find 60 coins in 5 seconds')).toMatch(/^BOT lost/);
   });

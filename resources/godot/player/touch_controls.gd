@@ -9,6 +9,7 @@ extends Control
 #   var controls = get_tree().get_first_node_in_group("touch_controls")
 #   controls.use_label = "COOK"
 #   controls.jump_label = "HOP"
+# A button with the label "" is not shown: for a game that has no use for it.
 #
 # Everything presses the same input actions as the keyboard (move_left, move_right, move_up,
 # move_down, jump, interact). JUMP and USE also work with a mouse click; on the keyboard JUMP is
@@ -73,6 +74,7 @@ func stick_home() -> Vector2:
 	return Vector2(170, size.y - 170)
 
 
+# Also where a button is not shown: the test run clicks there in every game.
 func button_at(pos: Vector2) -> String:
 	if pos.distance_to(jump_center()) < JUMP_RADIUS * 1.15:
 		return "jump"
@@ -122,10 +124,10 @@ func _click(event: InputEventMouseButton) -> void:
 
 
 func _finger_down(index: int, pos: Vector2) -> void:
-	if jump_finger == -1 and pos.distance_to(jump_center()) < JUMP_RADIUS * 1.3:
+	if jump_finger == -1 and jump_label != "" and pos.distance_to(jump_center()) < JUMP_RADIUS * 1.3:
 		jump_finger = index
 		Input.action_press("jump")
-	elif use_finger == -1 and has_use() and pos.distance_to(use_center()) < USE_RADIUS * 1.3:
+	elif use_finger == -1 and has_use() and use_label != "" and pos.distance_to(use_center()) < USE_RADIUS * 1.3:
 		use_finger = index
 		Input.action_press("interact")
 	elif stick_finger == -1 and pos.x < size.x * 0.4:
@@ -184,17 +186,23 @@ func _draw() -> void:
 		draw_circle(base, STICK_RADIUS, Color(1, 1, 1, 0.18))
 		draw_circle(base + stick * STICK_RADIUS, KNOB_RADIUS, Color(1, 1, 1, 0.55))
 
-	var jump_held := jump_finger != -1 or mouse_button == "jump"
-	draw_circle(jump_center(), JUMP_RADIUS, Color(1, 1, 1, 0.45 if jump_held else 0.25))
-	_draw_label(jump_label, jump_center() + Vector2(-70, 9), 140, 26, Color(1, 1, 1, 0.9))
+	if jump_label != "":
+		var jump_held := jump_finger != -1 or mouse_button == "jump"
+		_draw_button(jump_center(), JUMP_RADIUS, Color(1, 1, 1, 0.45 if jump_held else 0.25))
+		_draw_label(jump_label, jump_center() + Vector2(-70, 9), 140, 26, Color(1, 1, 1, 0.9))
 
-	if has_use():
+	if has_use() and use_label != "":
 		var use_held := use_finger != -1 or mouse_button == "interact"
-		draw_circle(use_center(), USE_RADIUS, Color(1, 0.85, 0.3, 0.5 if use_held else 0.3))
+		_draw_button(use_center(), USE_RADIUS, Color(1, 0.85, 0.3, 0.5 if use_held else 0.3))
 		_draw_label(use_label, use_center() + Vector2(-58, 8), 116, 22, Color(1, 1, 1, 0.95))
 
 
+# Buttons and words have a dark edge, or they are lost over snow, sand and clouds.
+func _draw_button(center: Vector2, radius: float, color: Color) -> void:
+	draw_circle(center, radius, color)
+	draw_arc(center, radius, 0.0, TAU, 48, Color(0, 0, 0, 0.3), 3.0, true)
+
+
 func _draw_label(text: String, baseline: Vector2, width: float, font_size: int, color: Color) -> void:
-	# Without it the words are lost over snow, sand and white tiles.
-	draw_string_outline(ThemeDB.fallback_font, baseline, text, HORIZONTAL_ALIGNMENT_CENTER, width, font_size, 6, Color(0, 0, 0, 0.35))
+	draw_string_outline(ThemeDB.fallback_font, baseline, text, HORIZONTAL_ALIGNMENT_CENTER, width, font_size, 8, Color(0, 0, 0, 0.6))
 	draw_string(ThemeDB.fallback_font, baseline, text, HORIZONTAL_ALIGNMENT_CENTER, width, font_size, color)

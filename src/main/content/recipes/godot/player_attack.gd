@@ -7,6 +7,9 @@
 extends CanvasLayer
 # Gives the player a short sword.
 
+## Held up and a little to the side, where it is seen from behind, too.
+const AT_REST := Vector3(1.0, -1.0, 0)
+
 signal swung
 signal hit(enemy: Node3D)
 
@@ -69,6 +72,7 @@ func _give_sword(player: Node3D) -> void:
 	sword = Node3D.new()
 	(hand if hand else player).add_child(sword, false, INTERNAL_MODE_BACK)
 	sword.position = Vector3(0, -0.75, 0)
+	sword.rotation = AT_REST
 	for part: Array in _sword_parts():
 		var material := StandardMaterial3D.new()
 		material.albedo_color = part[1]
@@ -84,9 +88,11 @@ func _give_sword(player: Node3D) -> void:
 # Boxes by their size, color and middle.
 func _sword_parts() -> Array:
 	return [
-		[Vector3(0.09, 0.09, 1.0), Color(0.85, 0.9, 0.97), Vector3(0, 0, -0.72)],
-		[Vector3(0.36, 0.09, 0.09), Color(1.0, 0.78, 0.2), Vector3(0, 0, -0.2)],
-		[Vector3(0.08, 0.08, 0.3), Color(0.4, 0.25, 0.15), Vector3(0, 0, -0.03)],
+		[Vector3(0.2, 0.07, 1.2), Color(0.85, 0.9, 0.97), Vector3(0, 0, -0.82)],
+		[Vector3(0.11, 0.06, 0.16), Color(0.85, 0.9, 0.97), Vector3(0, 0, -1.49)],
+		[Vector3(0.05, 0.09, 1.1), Color(0.6, 0.68, 0.8), Vector3(0, 0, -0.8)],
+		[Vector3(0.5, 0.12, 0.12), Color(1.0, 0.78, 0.2), Vector3(0, 0, -0.2)],
+		[Vector3(0.1, 0.1, 0.34), Color(0.4, 0.25, 0.15), Vector3(0, 0, -0.01)],
 	]
 
 
@@ -96,7 +102,7 @@ func _show_swing() -> void:
 	sword.rotation = Vector3(1.2, -0.6, 0)
 	var sweep := sword.create_tween()
 	sweep.tween_property(sword, "rotation", Vector3(-0.5, 1.3, 0), 0.13)
-	sweep.tween_property(sword, "rotation", Vector3.ZERO, 0.15)
+	sweep.tween_property(sword, "rotation", AT_REST, 0.15)
 
 
 func _exit_tree() -> void:

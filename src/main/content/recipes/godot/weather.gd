@@ -1,7 +1,7 @@
 # @id weather
 # @title Weather: rain, snow, fog, thunderstorm (lightning) or a cycle that changes the weather by itself
 # @tags weather, rain, raining, snow, snowing, fog, foggy, mist, storm, thunderstorm, thunder, lightning, blizzard, rainy day, winter, clouds, weather cycle
-# @use In main.gd: var weather := preload("res://weather.gd").new(); weather.kind = "snow"; add_child(weather). Options: kind "rain", "snow", "fog", "storm", "clear" or "cycle" (each in turn for cycle_time 40 seconds), amount 260 (drops or flakes), area 22 (metres around the player). It works with day_night. From code: set_weather(kind). Signal: changed(kind).
+# @use In main.gd: var weather := preload("res://weather.gd").new(); weather.kind = "snow"; add_child(weather). Options: kind "rain", "snow", "fog", "storm", "clear" or "cycle" (each in turn for cycle_time 40 seconds), amount 260 (drops or flakes), fog_strength 1 (0.4 where one looks on from afar), area 22 (metres around the player). It works with day_night. From code: set_weather(kind). Signal: changed(kind).
 # @file weather.gd
 
 extends Node3D
@@ -22,6 +22,7 @@ const CHANGE_TIME := 2.0
 
 @export_enum("rain", "snow", "fog", "storm", "clear", "cycle") var kind := "rain"
 @export var amount := 260
+@export var fog_strength := 1.0
 @export var area := 22.0
 @export var cycle_time := 40.0
 
@@ -88,7 +89,7 @@ func _show_weather(new_weather: String) -> void:
 		change.kill()
 	change = create_tween().set_parallel()
 	change.tween_property(self, "sunlight", SKIES[now][0], CHANGE_TIME)
-	change.tween_property(self, "fog_density", SKIES[now][1], CHANGE_TIME)
+	change.tween_property(self, "fog_density", SKIES[now][1] * fog_strength, CHANGE_TIME)
 	change.tween_property(self, "fog_color", SKIES[now][2], CHANGE_TIME)
 	changed.emit(now)
 
@@ -124,7 +125,13 @@ func _light_up() -> void:
 		environment.fog_density = density
 		# By night the fog is dark, too.
 		var tint := own_color.lerp(fog_color, fog_density / maxf(density, 0.0001))
-		environment.fog_light_color = tint * clampf(environment.background_energy_multiplier, 0.1, 1.0)
+		environment.fog_light_color = tint * clampf(environment.background_energy_multiplier * _sky_light(), 0.1, 1.0)
+
+
+# In space and under a sky that is always dark there is nothing to light up the fog.
+func _sky_light() -> float:
+	var paint := environment.sky.sky_material as ProceduralSkyMaterial if environment.sky else null
+	return clampf(paint.sky_horizon_color.get_luminance() * 2.5, 0.3, 1.0) if paint else 1.0
 
 
 # The sky belongs to the main scene, which starts anew with what it finds.

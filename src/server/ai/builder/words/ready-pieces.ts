@@ -21,7 +21,7 @@ const PIECES: Record<string, ReadyPiece> = {
     words: `sword swords weapon weapons ${INSTEAD_OF_SWORD}`,
     script: 'player_attack.gd',
     kinds: ON_FOOT,
-    said: 'You have a sword now. Press E to swing it at whoever is in your way.',
+    said: 'You have a sword now. Click or press E to swing it at whoever is in your way.',
     gone: 'The sword is gone.',
   },
   'double jump': {
@@ -41,7 +41,7 @@ const PIECES: Record<string, ReadyPiece> = {
   fog: {
     words: 'fog foggy mist misty',
     script: 'weather.gd',
-    options: { kind: 'fog' },
+    options: { kind: 'fog', fog_strength: 0.4 },
     kinds: ANYWHERE,
     said: 'There is fog now.',
     gone: 'The fog is gone.',

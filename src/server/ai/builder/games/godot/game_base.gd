@@ -91,6 +91,12 @@ func begin() -> void:
 	hud.drop_help()
 
 
+# The buttons on the screen. One that does nothing in this game is not there.
+func name_buttons(use: String, jump := "JUMP") -> void:
+	get_tree().set_group("touch_controls", "use_label", use)
+	get_tree().set_group("touch_controls", "jump_label", jump)
+
+
 # The hero of settings.gd with all that it wears.
 func hero_look() -> Dictionary:
 	var look: Dictionary = Settings.HERO.duplicate()

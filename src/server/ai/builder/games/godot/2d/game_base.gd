@@ -5,6 +5,8 @@ extends Node2D
 
 const Looks := preload("res://parts/looks.gd")
 
+const DAY := Color("4aa3f0")
+
 var player: CharacterBody2D
 var picture: Polygon2D  # of the player
 var friends: Array[Node2D] = []  # they go in a row
@@ -26,6 +28,8 @@ func _dress() -> void:
 	picture.add_child(hero)
 	player.speed *= Settings.HERO_SPEED
 	player.jump_velocity *= sqrt(Settings.HERO_JUMP)
+	name_buttons("", "")
+	_make_light()
 	_make_weather()
 	for look in each(Settings.FRIENDS):
 		friends.append(_add_picture(look, player.position))
@@ -111,6 +115,42 @@ func add_block(place: Rect2, color: Color, solid := true) -> ColorRect:
 		body.add_child(shape)
 		face.add_child(body)
 	return face
+
+
+# From above one does not see the sky, only its light: a red evening, the blue of the sea, the night.
+func _make_light() -> void:
+	var sky := Settings.SKY
+	var light := CanvasModulate.new()
+	add_child(light)
+	if Settings.WORLD == "water":
+		light.color = Color(0.55, 0.82, 1.0)
+	elif Settings.WORLD in ["space", "lava"]:
+		light.color = Color(0.85, 0.85, 0.95)
+	elif sky.get_luminance() < 0.16:
+		light.color = Color(0.36, 0.42, 0.68)
+		_add_lamp()
+	else:
+		var tint := Color.WHITE + (sky - DAY) * sky.s * 0.5
+		light.color = Color(tint / maxf(tint.r, maxf(tint.g, tint.b)), 1.0)
+
+
+# The hero carries it.
+func _add_lamp() -> void:
+	var shine := GradientTexture2D.new()
+	shine.gradient = Gradient.new()
+	shine.gradient.set_color(0, Color.WHITE)
+	shine.gradient.set_color(1, Color.BLACK)
+	shine.fill = GradientTexture2D.FILL_RADIAL
+	shine.fill_from = Vector2(0.5, 0.5)
+	shine.fill_to = Vector2(1.0, 0.5)
+	shine.width = 512
+	shine.height = 512
+	var lamp := PointLight2D.new()
+	lamp.texture = shine
+	lamp.texture_scale = 1.2
+	lamp.color = Color(1.0, 0.85, 0.6)
+	lamp.energy = 0.8
+	player.add_child(lamp)
 
 
 func _make_weather() -> void:

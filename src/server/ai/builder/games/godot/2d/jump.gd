@@ -40,6 +40,7 @@ func build() -> void:
 
 func start() -> void:
 	player.side_view = true
+	name_buttons("")
 	player.set_spawn(Vector2(120, 500))
 	hud.show_help("Jump to the golden island! Do not fall into the %s." % Settings.DANGER.name,
 			"A, D or Left, Right: walk   Space: jump")

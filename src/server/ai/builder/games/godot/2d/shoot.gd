@@ -24,9 +24,9 @@ func build() -> void:
 
 func start() -> void:
 	player.set_spawn(Vector2.ZERO)
-	get_tree().set_group("touch_controls", "use_label", "ZAP")
+	name_buttons("ZAP", "")
 	hud.show_help("Zap %s! Keep moving, they must not touch you." % all_the(Settings.ENEMIES),
-			"Hold E or the left mouse button: zap   WASD or arrows: walk")
+			"Hold Space or the left mouse button: zap   WASD or arrows: walk")
 
 
 func _unhandled_input(event: InputEvent) -> void:
@@ -44,7 +44,7 @@ func play(delta: float) -> void:
 	for enemy in enemies:
 		walk(enemy, player.position, delta, (200.0 if enemy.scale.y < 1.5 else 150.0) * pace)
 	reload -= delta
-	if reload <= 0.0 and (clicked or Input.is_action_pressed("interact")):
+	if reload <= 0.0 and (clicked or Input.is_action_pressed("interact") or Input.is_action_pressed("jump")):
 		_zap()
 	for zap: Node2D in zaps.duplicate():
 		_fly(zap, delta)

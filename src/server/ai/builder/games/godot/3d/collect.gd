@@ -49,7 +49,7 @@ func build() -> void:
 func start() -> void:
 	set_camera(0.55, 12.0)
 	hud.show_help("Find %s%s!" % [all_the(Settings.ITEMS), warning()],
-			"WASD or arrows: walk   Shift: run   Space: jump   Right mouse button: look around")
+			keys("WASD or arrows: walk   Shift: run   Space: jump   Right mouse button: look around"))
 
 
 func play(_delta: float) -> void:
@@ -69,6 +69,8 @@ func _free_place(room: float) -> Vector3:
 	for attempt in 200:
 		var at := Vector3(randf_range(-FIELD, FIELD), 0, randf_range(-FIELD, FIELD)) * 0.87
 		var free := at.length() > minf(6.0, FIELD * 0.35)
+		for i in Settings.PIECES.size():
+			free = free and at.distance_to(piece_place(i)) > 2.5 + room * 0.5
 		for block in blocks:
 			free = free and Vector2(at.x - block.x, at.z - block.z).length() > block.y + room
 		for item in items:

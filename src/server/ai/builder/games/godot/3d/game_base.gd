@@ -10,11 +10,19 @@ const Effects := preload("res://parts/effects.gd")
 const Enemy := preload("res://parts/enemy.gd")
 const Built := preload("res://parts/built.gd")
 
+# What the start card tells of ready scripts that have a key of their own.
+const PIECE_KEYS := {
+	"player_attack.gd": "Left mouse button or E: swing the sword",
+	"sports_car.gd": "E beside the car: get in or out",
+	"parts/double_jump.gd": "Space in the air: jump once more",
+}
+
 var player: CharacterBody3D
 var picture: Node3D  # of the player
 var friends: Array[Node3D] = []  # they go in a row
 var items: Array[Node3D] = []
 var enemies: Array[Enemy] = []
+var sword: Node
 
 
 # What stands still is drawn together, once all of it is there.
@@ -36,6 +44,8 @@ func _dress() -> void:
 	# In space and on a volcano the sky is always dark.
 	if Settings.SKY.get_luminance() < 0.16 and Settings.WORLD not in ["space", "lava"]:
 		Effects.make_night(get_parent().get_parent(), player, Settings.GROUND)
+	if Settings.WORLD == "water":
+		Effects.make_sea(get_parent().get_parent(), player, Settings.SKY)
 	Effects.make_weather(player, Settings.WEATHER)
 	Looks.dress(player, hero_look())
 	picture.scale = Vector3.ONE * Settings.HERO_SIZE
@@ -52,7 +62,7 @@ func _dress() -> void:
 
 # Ready scripts: what stands somewhere gets its place beside the start.
 func _add_pieces() -> void:
-	var ahead := Vector3.FORWARD.rotated(Vector3.UP, player.yaw)
+	name_buttons("USE" if _has_piece("sports_car.gd") else "")
 	for i in Settings.PIECES.size():
 		var piece: Dictionary = Settings.PIECES[i]
 		var path := "res://%s" % piece.script
@@ -62,8 +72,38 @@ func _add_pieces() -> void:
 		for option: String in piece.get("options", {}):
 			node.set(option, piece.options[option])
 		if node is Node3D:
-			node.position = player.global_position + ahead * 1.5 - ahead.cross(Vector3.UP) * (2.8 if i % 2 else -2.8)
+			node.position = player.global_position + piece_place(i)
+		if node.has_method("swing"):
+			sword = node
+			# One button is enough: the one beside JUMP swings it, too.
+			sword.set("show_button", false)
+			name_buttons("HIT")
 		add_child(node)
+
+
+# So far from the start that E does not get into a car there.
+func piece_place(i: int) -> Vector3:
+	return Vector3(-5.4 if i % 2 else 5.4, 0, -1.5)
+
+
+func _has_piece(script: String) -> bool:
+	return Settings.PIECES.any(func(piece: Dictionary) -> bool: return piece.script == script)
+
+
+# The usual keys, and those of the ready scripts that are there.
+func keys(usual: String) -> String:
+	for script: String in PIECE_KEYS:
+		if _has_piece(script):
+			usual += "   " + PIECE_KEYS[script]
+	return usual
+
+
+# A finger on the screen comes as a click, too, and may only want to walk.
+func _unhandled_input(event: InputEvent) -> void:
+	var click := event as InputEventMouseButton
+	if sword and playing and click and click.pressed and click.button_index == MOUSE_BUTTON_LEFT:
+		if click.device != InputEvent.DEVICE_ID_EMULATION:
+			sword.call("swing")
 
 
 # Beside the place where the hero starts, and always turned to whoever looks.

@@ -54,7 +54,7 @@ func start() -> void:
 	set_camera(0.5, 10.0)
 	shadow = Shapes.add(self, Shapes.cone(0.55, 0.03, 0.55), Color(0, 0, 0, 0.4))
 	hud.show_help("Jump to the golden island! Do not fall into the %s." % Settings.DANGER.name,
-			"WASD or arrows: walk   Space: jump   Right mouse button: look around")
+			keys("WASD or arrows: walk   Space: jump   Right mouse button: look around"))
 
 
 func play(_delta: float) -> void:

@@ -30,8 +30,7 @@ func build() -> void:
 
 func start() -> void:
 	set_camera(0.75, 15.0)
-	get_tree().set_group("touch_controls", "use_label", "ZAP")
-	get_tree().call_group("touch_controls", "queue_redraw")
+	name_buttons("ZAP")
 	hud.show_help("Zap %s! Keep moving, they must not touch you." % all_the(Settings.ENEMIES),
 			"Hold E or the left mouse button: zap   WASD or arrows: walk   Space: jump")
 

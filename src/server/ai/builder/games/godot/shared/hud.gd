@@ -40,10 +40,15 @@ func say(text: String, seconds := 2.0) -> void:
 func show_help(goal: String, keys: String) -> void:
 	var card := _card(Control.PRESET_CENTER_BOTTOM)
 	help = card.get_parent()
-	for line in [_text(goal, 25, INK), _text(keys, 18, Color(0.3, 0.33, 0.5))]:
+	for line in [_text(goal, 25, INK), _text(_whole(keys), 18, Color(0.3, 0.33, 0.5))]:
 		line.autowrap_mode = TextServer.AUTOWRAP_WORD_SMART
 		line.custom_minimum_size.x = 430
 		card.add_child(line)
+
+
+# Breaks the line only between two keys, which have more than one blank between them.
+func _whole(keys: String) -> String:
+	return "   ".join(Array(keys.split("   ")).map(func(key: String) -> String: return key.replace(" ", "\u00a0")))
 
 
 # Whoever walks off at once can still read it for a moment.

@@ -192,6 +192,33 @@ func _draw_thing(shape: String, color: Color) -> void:
 				draw_line(Vector2(i * 8 - 16, -3 + i % 2 * 4), Vector2(i * 8 - 8, 1 - i % 2 * 4), Color.GOLD, 3.0)
 		"banana":
 			draw_arc(Vector2(0, -10), 18, 0.4, 2.7, 14, color, 10.0)
+		"bone":
+			draw_line(Vector2(-13, 6), Vector2(13, -6), color.darkened(0.12), 9.0)
+			for at: Vector2 in [Vector2(-17, 2), Vector2(-13, 11), Vector2(13, -11), Vector2(17, -2)]:
+				_egg(at, Vector2(6.5, 6.5), color)
+			draw_line(Vector2(-13, 6), Vector2(13, -6), color, 6.0)
+		"fruit":
+			draw_line(Vector2(0, -10), Vector2(3, -22), Color(0.4, 0.25, 0.12), 3.0)
+			_egg(Vector2(10, -18), Vector2(8, 4), Color(0.3, 0.7, 0.32))
+			_egg(Vector2(0, 2), Vector2(16, 15), color)
+			_egg(Vector2(-6, -3), Vector2(4, 4), color.lightened(0.5))
+		"mushroom":
+			draw_rect(Rect2(-6, 0, 12, 18), Color(0.98, 0.94, 0.86))
+			_egg(Vector2(0, -4), Vector2(18, 11), color)
+			for x in [-9.0, 0.0, 9.0]:
+				_egg(Vector2(x, -5 - 3 * cos(x)), Vector2(3, 3), Color.WHITE)
+		"key":
+			draw_arc(Vector2(-9, 0), 7, 0, TAU, 20, color, 5.0)
+			draw_line(Vector2(-2, 0), Vector2(20, 0), color, 5.0)
+			for x in [12.0, 18.0]:
+				draw_line(Vector2(x, 0), Vector2(x, 9), color, 4.0)
+		"donut":
+			draw_arc(Vector2.ZERO, 11, 0, TAU, 28, Color(0.86, 0.62, 0.35), 12.0)
+			draw_arc(Vector2.ZERO, 11, 0, TAU, 28, color, 7.0)
+		"cake":
+			draw_colored_polygon(PackedVector2Array([Vector2(-15, 0), Vector2(15, 0), Vector2(11, 18), Vector2(-11, 18)]), Color(0.8, 0.55, 0.35))
+			_egg(Vector2(0, -3), Vector2(17, 10), color)
+			_egg(Vector2(0, -14), Vector2(4, 4), Color(0.9, 0.12, 0.2))
 		"flower":
 			for i in 6:
 				_egg(Vector2(0, 11).rotated(i * TAU / 6.0), Vector2(8, 8), color)

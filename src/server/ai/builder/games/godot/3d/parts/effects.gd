@@ -59,6 +59,29 @@ static func make_night(main: Node, player: Node3D, ground: Color) -> void:
 	player.add_child(lamp)
 
 
+# At the bottom of the sea there is water all round, and bubbles rise.
+static func make_sea(main: Node, player: Node3D, sky: Color) -> void:
+	var world := main.get_node_or_null("WorldEnvironment") as WorldEnvironment
+	if world:
+		world.environment.fog_enabled = true
+		world.environment.fog_light_color = sky.darkened(0.15)
+		world.environment.fog_density = 0.024
+		world.environment.ambient_light_color = sky.lightened(0.4)
+	var bubbles := _particles(Color(0.85, 0.97, 1.0, 0.55), 70, 6.0)
+	bubbles.mesh = Shapes.ball(0.22)
+	bubbles.emission_shape = CPUParticles3D.EMISSION_SHAPE_BOX
+	bubbles.emission_box_extents = Vector3(18, 0.5, 16)
+	bubbles.position = Vector3(0, 0, -5)
+	bubbles.direction = Vector3.UP
+	bubbles.gravity = Vector3.ZERO
+	bubbles.initial_velocity_min = 1.0
+	bubbles.initial_velocity_max = 2.2
+	bubbles.scale_amount_min = 0.4
+	bubbles.preprocess = 6.0
+	bubbles.local_coords = false
+	player.add_child(bubbles)
+
+
 static func _add_stars(sky: Sky) -> void:
 	var paint := sky.sky_material as ProceduralSkyMaterial if sky else null
 	if not paint:

@@ -4,6 +4,8 @@ extends Node3D
 
 const Shapes := preload("res://parts/shapes.gd")
 const WIDTH := 13.0
+# So high that it never hides the road from the camera that drives behind.
+const BANNER := 9.5
 
 var curve := Curve3D.new()
 
@@ -82,7 +84,7 @@ func _build_finish() -> void:
 		var square := Vector3((i % 12 - 5.5) * WIDTH / 12.0, 0.07, (i / 12) * 1.1)
 		Shapes.add(self, Shapes.box(WIDTH / 12.0, 0.02, 1.1), Color.BLACK if (i + i / 12) % 2 else Color.WHITE, at + square)
 	for side in [-1.0, 1.0]:
-		Shapes.add(self, Shapes.cone(0.25, 6.0, 0.25), Color.WHITE, at + Vector3(side * (WIDTH / 2.0 + 1.2), 3, 0))
-	Shapes.add(self, Shapes.box(WIDTH + 2.8, 1.5, 0.3), Color(0.92, 0.2, 0.24), at + Vector3(0, 6, 0))
+		Shapes.add(self, Shapes.cone(0.25, BANNER, 0.25), Color.WHITE, at + Vector3(side * (WIDTH / 2.0 + 1.2), BANNER / 2.0, 0))
+	Shapes.add(self, Shapes.box(WIDTH + 2.8, 1.5, 0.3), Color(0.92, 0.2, 0.24), at + Vector3(0, BANNER, 0))
 	for i in 9:
-		Shapes.add(self, Shapes.cut_out(Shapes.star_outline(1.0), 0.1), Color.GOLD, at + Vector3((i - 4) * 1.6, 6, 0.22))
+		Shapes.add(self, Shapes.cut_out(Shapes.star_outline(1.0), 0.1), Color.GOLD, at + Vector3((i - 4) * 1.6, BANNER, 0.22))
