@@ -25,6 +25,13 @@ function main() {
   }, delay);
 }
 setInterval(() => { apples.push(newApple()); }, 2000);`,
+  rain: `<title>Flower Rain</title><style>#score{left:10px;font-size:24px}</style>
+const size = 60;
+let score = 0;
+
+const cloud = { x: 4 };
+ctx.font='30px serif'; ctx.fillText('🌸', fx, fy);
+ctx.font='20px serif'; ctx.fillText('Flowers: ' + score, 9, 9);`,
   breakout: `const brickRowCount = 3;
 let dx = 2;
 function drawBall() {
@@ -49,6 +56,8 @@ test.each<[game: keyof typeof GAMES, wish: string, lines: string[]]>([
   ],
   ['catcher', 'faster', ['setTimeout(main, 67)', 'let dx = 10', 'newApple, 1000']],
   ['inline', 'make it slower', ['let delay = 154;']],
+  ['rain', 'Make the flowers bigger', ["font='45px serif'; ctx.fillText('🌸'"]],
+  ['rain', 'make the score bigger', ['font-size:36px']],
   ['breakout', 'more bricks', ['brickRowCount = 5']],
   ['breakout', 'a gold paddle', ["drawPaddle() {\n  ctx.fillStyle = '#ffc62e'"]],
   ['breakout', 'too hard!', ['++count < 5']],
@@ -64,5 +73,6 @@ test('says of nobody who is not there that they changed', () => {
   for (const wish of ['make the bird bigger', 'make the ghosts slower']) {
     expect(tune(GAMES.breakout, wish)).toMatchObject({ edits: [], said: [] });
   }
+  expect(tune(GAMES.rain, 'make the cloud bigger').edits).toEqual([]);
   expect(tune(GAMES.breakout, 'make the guy faster').edits).toHaveLength(1);
 });

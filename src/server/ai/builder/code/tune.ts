@@ -1,8 +1,9 @@
 import { heardIn } from '../wish/asks';
 import { inPlainWords } from '../wish/command';
 import { COLORS, colorName } from '../words/colors';
+import { emojisOf } from '../words/emoji';
 import type { Edit } from './edits';
-import { colorsIn, type Found, numbersIn } from './values';
+import { colorsIn, type Found, LETTERS, numbersIn } from './values';
 
 interface Tuned {
   edits: Edit[];
@@ -48,13 +49,15 @@ const FEWER = /^(?:fewer|less)$/;
 
 /** Words that do not say what is meant. */
 const EMPTY = new Set(
-  'the a an my his her its it make made please can you i want to be is are should add much very really way and of in on so that this game go move run change set give me lots have get color colour into turn some now'.split(
+  'the a an my his her him he she everything its it make made please can you i want to be is are should add much very really way and of in on so that this game go move run change set give me lots have get color colour into turn some now'.split(
     ' ',
   ),
 );
 /** What children call the one they play, or the game as a whole. */
 const ANYBODY =
   /^(?:player|hero|character|guy|man|person|dude|boy|girl|one|thing|whole|entire|level|speed)$/;
+/** How each thing begins that this builder puts over somebody's page. */
+const ADDED = '<!-- Added: ';
 const PLAYER = ['player', 'hero', 'ship', 'character', 'paddle'];
 
 /**
@@ -93,7 +96,8 @@ function isElsewhere(source: string, { text }: Clause): boolean {
   if (!named || EMPTY.has(named) || ANYBODY.test(named)) return false;
   const isQuality = QUALITIES.some(([wish, names]) => wish.test(named) || names.test(named));
   const stem = named.replace(/(?:ies|es|s|y)$/, '');
-  return !isQuality && !source.toLowerCase().includes(stem);
+  const isShown = emojisOf(named.replace(/s$/, '')).some((picture) => source.includes(picture));
+  return !isQuality && !isShown && !source.toLowerCase().includes(stem);
 }
 
 function tuneNumbers(
@@ -104,7 +108,12 @@ function tuneNumbers(
   const about = subjectsOf(clause).filter(({ word }) => !wish.test(word));
   const numbers = numbersIn(source);
   const moving = numbers.filter(({ pause, text }) => !pause && Number(text) !== 0);
-  const called = moving.filter(({ name }) => name.some((part) => names.test(part)));
+  const isWriting = about.some(({ one }) => LETTERS.includes(one));
+  const called = moving.filter(
+    ({ name, near, letters }) =>
+      name.some((part) => names.test(part)) &&
+      (letters ? about.some(({ one }) => near.has(one)) : !isWriting),
+  );
   // "make the gap bigger" means a number whose own name ends in "gap".
   const named =
     called.length > 0 || names !== SIZE
@@ -115,7 +124,13 @@ function tuneNumbers(
   const steps = names === SPEED && !isOwn ? numbers.filter(({ step }) => step) : [];
   const how = clause.words.find((word) => wish.test(word));
   const who = about[0] && names !== JUMP ? sentence(about[0]) : 'It is';
-  const found = steps.length > 0 ? steps : closest(named, about, false);
+  const isNamed = about.some(({ one }) => !ANYBODY.test(one));
+  // Whoever speaks of the game or its hero does not mean what was put over it later.
+  const end = `${source}${ADDED}`.indexOf(ADDED);
+  const meant = isNamed ? named : named.filter(({ at }) => at < end);
+  // One thing has a size of its own; a speed is often that of the whole game.
+  const mustFit = names === SIZE && isNamed;
+  const found = steps.length > 0 ? steps : closest(meant, about, mustFit);
   return changed(found, factor, `${who} ${how} now.`);
 }
 

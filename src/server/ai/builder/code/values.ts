@@ -1,3 +1,4 @@
+import { inWords } from '../words/emoji';
 import { lineEnd } from './edits';
 
 /** A number or a colour in a source text, with the words that tell what it is for. */
@@ -14,6 +15,8 @@ export interface Found {
   pause?: boolean;
   /** The pause between two steps of the whole game. */
   step?: boolean;
+  /** The size of letters, or of a picture among them: it is that of what stands near, and of nothing else. */
+  letters?: boolean;
   /** A colour that fills the whole picture. */
   background?: boolean;
 }
@@ -26,6 +29,12 @@ const PAUSE = /\bset(?:Interval|Timeout)\(/g;
 /** Some games go on only in every so many pictures: `if (++count < 4) return`, `frame % 5 === 0`. */
 const EVERY = /(?:\+\+\w+|\w{1,60}\+\+)\s*<=?\s*(\d+)|\w{1,60}\s*%\s*(\d+)\s*={2,3}\s*0/g;
 const CSS_LENGTH = /([a-z-]{1,60})\s*:\s*(\d+(?:\.\d+)?)(?=(?:px|em|rem|vw|vh)\b)/g;
+const OF_LETTERS = /(?:font-?size|line-?height)\W*$/i;
+/** A canvas draws pictures as text: their size is that of the letters. */
+const CANVAS_FONT = /\bfont\s*=\s*['"`][a-z ]{0,30}(\d+)(?=px)/g;
+const PICTURE = /\p{Extended_Pictographic}/gu;
+/** What children call the letters on the screen. */
+export const LETTERS = ['text', 'letter', 'writing', 'font', 'word'];
 /** What a game calls again and again to go on. */
 const GOES_ON =
   /^(?:loop|step|tick|update|draw|render|move|frame|game|main|run|play|next|advance|rect)$/;
@@ -46,7 +55,33 @@ export function numbersIn(source: string): Found[] {
   const lengths = [...source.matchAll(CSS_LENGTH)].map((match) => found(source, match, match[2]!));
   const written = pauses.filter(({ text }) => /^\d+$/.test(text));
   const at = new Set(every.map((value) => value.at));
-  return [...named.filter((value) => !at.has(value.at)), ...written, ...every, ...lengths];
+  const all = [...named.filter((value) => !at.has(value.at)), ...written, ...every, ...lengths];
+  const sized = all.map((value) =>
+    OF_LETTERS.test(source.slice(Math.max(0, value.at - 20), value.at))
+      ? { ...value, near: styledAt(source, value.at), letters: true }
+      : value,
+  );
+  return [...sized, ...picturesIn(source)];
+}
+
+/** How big the pictures are that a canvas draws, each by what it shows. */
+function picturesIn(source: string): Found[] {
+  return [...source.matchAll(CANVAS_FONT)].flatMap((match) => {
+    const drawn = source.slice(match.index + match[0].length, match.index + REACH);
+    const pictures = drawn.split(/\bfont\s*=/, 1)[0]!.match(PICTURE) ?? [];
+    const shown = wordsIn(inWords(pictures.join('')));
+    if (shown.length === 0) return [];
+    const near = new Map(shown.map((word) => [word, 3]));
+    return [{ ...found(source, match, match[1]!), name: ['size'], near, letters: true }];
+  });
+}
+
+/** Whose letters a style sheet, or the element itself, gives their size. */
+function styledAt(source: string, at: number): Map<string, number> {
+  const [rule, tag] = [source.lastIndexOf('{', at), source.lastIndexOf('<', at)];
+  const selector = source.slice(Math.max(0, rule - 100), Math.max(0, rule)).split(/[{}<>;]/);
+  const owner = tag > rule ? source.slice(tag, at) : selector.at(-1)!;
+  return new Map([...wordsIn(owner), ...LETTERS].map((word) => [word, 3]));
 }
 
 /** `setTimeout(move, SPEED)`, also where all that happens then is written between the brackets. */
