@@ -1,7 +1,7 @@
 import type { Settings } from './settings';
 import { an } from './talk';
 import { ideaIn, invent, isUnderstood } from './wish';
-import { atSea } from './wish/habits';
+import { atSea } from './wish/first/habits';
 import { activityIn } from './words/activities';
 import { creature, isSameCreature, type Look } from './words/creatures';
 import { type Item, item } from './words/items';

@@ -1,7 +1,7 @@
 import { offeredIdea } from './offered-ideas';
 import { an } from './talk';
 import { ideaIn, invent, isUnderstood, kindOf } from './wish';
-import type { Named } from './wish/idea';
+import type { Named } from './wish/first/idea';
 import { activityIn } from './words/activities';
 import { type Look, pluralOf } from './words/creatures';
 import { nounIn } from './words/noun';

@@ -10,7 +10,7 @@ import type { Told } from './index';
 export type Crowd = 'ENEMIES' | 'ITEMS' | 'FRIENDS';
 const CROWDS: Crowd[] = ['ENEMIES', 'ITEMS', 'FRIENDS'];
 
-const MOST: Record<Crowd, number> = { ENEMIES: 12, ITEMS: 60, FRIENDS: 8 };
+export const MOST: Record<Crowd, number> = { ENEMIES: 12, ITEMS: 60, FRIENDS: 8 };
 const USUAL: Record<Crowd, number> = { ENEMIES: 3, ITEMS: 10, FRIENDS: 3 };
 /** What names all kinds at once. */
 const ALL: Record<Crowd, string> = { ENEMIES: 'enemy', ITEMS: 'item', FRIENDS: 'friend' };

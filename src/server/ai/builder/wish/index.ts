@@ -8,18 +8,18 @@ import { isOtherGame, wantsAnyGame } from '../words/other-games';
 import { plain } from '../words/plain';
 import { type Ask, type Heard, heardIn } from './asks';
 import { doAsked } from './change';
-import { numberOf } from './habits';
+import { numberOf } from './first/habits';
+import { ideaIn } from './first/idea';
+import { invent } from './first/new-game';
 import { callHero } from './hero-name';
-import { ideaIn } from './idea';
 import { kindOf } from './kind';
 import { madePicture } from './made-picture';
-import { invent } from './new-game';
 import { goTo, switched } from './places';
 import { gameNameIn, titleFor } from './title';
 
-export { ideaIn } from './idea';
+export { ideaIn } from './first/idea';
+export { invent } from './first/new-game';
 export { kindOf } from './kind';
-export { invent } from './new-game';
 export { gameNameIn, titleIn } from './title';
 
 export interface Changed {

@@ -1,4 +1,4 @@
-import { MOODS } from '../words/noun';
+import { MOODS } from '../../words/noun';
 
 export const ACTS =
   /^(?:(?:that|who|which|can|must|and) )*(?:@FIND|@FIGHT|@FLEE|@OVER|jump|hop|climb|leap|race|racing)/;

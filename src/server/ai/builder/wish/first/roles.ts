@@ -1,7 +1,7 @@
-import type { Kind } from '../settings';
-import { creature, isMonster, type Look, unknownCreature } from '../words/creatures';
-import { isFoe } from '../words/noun';
-import { isUnknown } from './asks';
+import type { Kind } from '../../settings';
+import { creature, isMonster, type Look, unknownCreature } from '../../words/creatures';
+import { isFoe } from '../../words/noun';
+import { isUnknown } from '../asks';
 import { isAbout, isGuess, isMine, isPlayedByNobody } from './guesses';
 import { isFoeOf, isPreyOf } from './habits';
 import type { Idea, Named } from './idea';

@@ -1,15 +1,15 @@
-import { COLORS } from '../words/colors';
-import { creature } from '../words/creatures';
-import { gradeOf } from '../words/grades';
-import { isFoe, type Noun, nounIn } from '../words/noun';
-import { DOING, FLIES, plain } from '../words/plain';
-import { kindOf } from './kind';
+import { COLORS } from '../../words/colors';
+import { creature } from '../../words/creatures';
+import { gradeOf } from '../../words/grades';
+import { isFoe, type Noun, nounIn } from '../../words/noun';
+import { DOING, FLIES, plain } from '../../words/plain';
+import { kindOf } from '../kind';
+import { withoutTitle } from '../title';
 import { nameAt } from './name-at';
 import { isAdjective, isHow, isMere, isName, nounIsKnown } from './name-words';
 import { EMPTY, RIDES, SCENERY } from './no-names';
 import { readPronoun } from './pronouns';
 import { signed } from './signs';
-import { withoutTitle } from './title';
 import { ACTS, type Told } from './told-of';
 
 /** What the words before somebody say of them. */

@@ -1,4 +1,4 @@
-import { WORLD_WORDS } from '../words/worlds';
+import { WORLD_WORDS } from '../../words/worlds';
 import { DEEDS } from './deeds';
 import { PHRASES } from './phrases';
 import { retold } from './retold';

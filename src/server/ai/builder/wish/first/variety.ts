@@ -1,4 +1,4 @@
-import type { Settings } from '../settings';
+import type { Settings } from '../../settings';
 
 /** Ground and light of a few more hours and places, for each world that is played in often. */
 const LIGHTS: Record<string, [sky: string, ground: string][]> = {

@@ -1,9 +1,9 @@
-import { DEFAULTS, type Kind, type Settings } from '../settings';
-import { creature, isSameCreature, type Look } from '../words/creatures';
-import { item } from '../words/items';
-import { themeIn } from '../words/themes';
-import { WORLDS } from '../words/worlds';
-import { goTo } from './places';
+import { DEFAULTS, type Kind, type Settings } from '../../settings';
+import { creature, isSameCreature, type Look } from '../../words/creatures';
+import { item } from '../../words/items';
+import { themeIn } from '../../words/themes';
+import { WORLDS } from '../../words/worlds';
+import { goTo } from '../places';
 
 // What a game is like where the player's words leave it open: a mouse looks for cheese in a maze, a knight
 // fights skeletons. So two wishes seldom make the same game.

@@ -1,5 +1,5 @@
-import { creature, isMonster } from '../words/creatures';
-import { item } from '../words/items';
+import { creature, isMonster } from '../../words/creatures';
+import { item } from '../../words/items';
 import { withoutAsides } from './asides';
 import { nounIsKnown } from './name-words';
 import { EMPTY } from './no-names';

@@ -1,5 +1,5 @@
-import type { Look } from '../words/creatures';
-import { isFoe } from '../words/noun';
+import type { Look } from '../../words/creatures';
+import { isFoe } from '../../words/noun';
 import type { Idea, Named } from './idea';
 import type { Cast, Role } from './roles';
 

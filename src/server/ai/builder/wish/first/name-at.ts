@@ -1,7 +1,7 @@
-import { creature } from '../words/creatures';
-import { item } from '../words/items';
-import { type Noun, nounIn } from '../words/noun';
-import { isUnknown } from './asks';
+import { creature } from '../../words/creatures';
+import { item } from '../../words/items';
+import { type Noun, nounIn } from '../../words/noun';
+import { isUnknown } from '../asks';
 import type { Named, Relation } from './idea';
 import { isAdjective, isName, nounIsKnown } from './name-words';
 import { EMPTY, SCENERY } from './no-names';

@@ -1,8 +1,8 @@
-import { COLORS } from '../words/colors';
-import { creature } from '../words/creatures';
-import { gradeOf } from '../words/grades';
-import { MOODS, NUMBERS, nounIn } from '../words/noun';
-import { isUnknown } from './asks';
+import { COLORS } from '../../words/colors';
+import { creature } from '../../words/creatures';
+import { gradeOf } from '../../words/grades';
+import { MOODS, NUMBERS, nounIn } from '../../words/noun';
+import { isUnknown } from '../asks';
 import { EMPTY, NO_NAME, SCENERY } from './no-names';
 
 // Which words can name somebody or something, and which only stand before a name.

@@ -1,4 +1,4 @@
-import { isFoe } from '../words/noun';
+import { isFoe } from '../../words/noun';
 import type { Idea, Named, Relation } from './idea';
 import { isName, nounIsKnown } from './name-words';
 

@@ -1,0 +1,157 @@
+import { DEFAULTS, type Group, type Settings } from '../../settings';
+import { creature, type Look } from '../../words/creatures';
+import { friendItem, type Item, unknownItem } from '../../words/items';
+import { DANGERS } from '../../words/worlds';
+import { amountOf, set } from '../amounts';
+import { isUnknown } from '../asks';
+import { type Crowd, MOST } from '../crowds';
+import { lookOf } from '../looks';
+import { goTo } from '../places';
+import type { Named } from './idea';
+import type { Role } from './roles';
+
+// Puts who and what a wish names into the new game, each in its part.
+
+export function place(
+  settings: Settings,
+  decided: Set<keyof Settings>,
+  named: Named & { role: Role },
+  isSaved: boolean,
+): void {
+  const { role, creature: who, item, part, world, danger, relation, count, color } = named;
+  if (role === 'hero' && who) {
+    settings.HERO = lookOf(named);
+    decided.add('HERO');
+    // "3 kittens": the others come along.
+    if (count && count > 1 && settings.KIND !== 'race') {
+      join(settings, decided, 'FRIENDS', { ...named, count: count - 1 }, lookOf(named));
+    }
+    return;
+  }
+  const isOnlyPlace = named.isThe && named.isOne && !relation;
+  const isPlace = world && (relation === 'in' || !item || isOnlyPlace);
+  if (isPlace && !decided.has('WORLD')) {
+    goTo(settings, world);
+    decided.add('WORLD');
+  }
+  if (danger && settings.KIND === 'jump' && !decided.has('DANGER')) {
+    const [name, paint] = DANGERS[danger]!;
+    settings.DANGER = { name, color: color ?? paint };
+    decided.add('DANGER');
+  }
+  if (color && (part === 'sky' || part === 'ground' || part === 'paint')) {
+    const name = part.toUpperCase() as 'SKY' | 'GROUND' | 'PAINT';
+    settings[name] = color;
+    decided.add(name);
+  }
+  if (part === 'snow' || part === 'rain') {
+    settings.WEATHER = part;
+    decided.add('WEATHER');
+  }
+  // "a boy with a hat" wears it, "looks for her crown" finds it.
+  if (named.cloth && !who && relation !== 'find') {
+    if (named.amount === 'none') return;
+    settings.WEARS = [settings.WEARS, named.cloth[0]].join(' ').trim();
+    decided.add('WEARS');
+    return;
+  }
+  const amount = amountOf(named, settings.KIND);
+  // "5 hearts" are lives, unless somebody collects them.
+  if (amount && count && !(item && relation === 'find')) {
+    set(settings, amount, count * (part === 'minutes' ? 60 : 1));
+    decided.add(amount);
+    return;
+  }
+  if (part === 'friend' && relation === 'find') {
+    join(
+      settings,
+      decided,
+      'ITEMS',
+      { ...named, count: count ?? (named.isOne ? 1 : 6) },
+      friendItem(KID),
+    );
+    return;
+  }
+  // It lies below the platforms elsewhere; here it is in cups.
+  if (relation === 'find' && danger === 'water' && !who && !item) {
+    join(settings, decided, 'ITEMS', named, WATER);
+    return;
+  }
+  if (isPlace || (danger && !who) || (part && !/^(?:enemy|friend|hearts)$/.test(part))) return;
+  if (role === 'enemy')
+    join(settings, decided, 'ENEMIES', named, {
+      ...(who ? lookOf(named) : part === 'friend' ? KID : creature('monster')!),
+      mood: 'cross',
+    });
+  if (role === 'friend')
+    join(
+      settings,
+      decided,
+      'FRIENDS',
+      named,
+      who ? lookOf(named) : named.of ? KID : creature('dog')!,
+    );
+  // Whoever is caught in a fight is whom one fights, unless that is another one already.
+  const isFight = settings.KIND === 'shoot' && !decided.has('ENEMIES');
+  const fights = isFight && role === 'thing' && !item && who && !isSaved;
+  if (fights) join(settings, decided, 'ENEMIES', named, { ...lookOf(named), mood: 'cross' });
+  else if (role === 'thing' && (item || who || named.cloth || isUnknown(named))) {
+    const thing = item
+      ? { ...item, ...(color && { color }) }
+      : who
+        ? friendItem(lookOf(named))
+        : unknownItem(named.word.replace(/s$/, ''));
+    join(settings, decided, 'ITEMS', isOnlyOne(named) ? { ...named, count: 1 } : named, thing);
+  }
+}
+
+const WATER: Item = { name: 'water', plural: 'cups of water', shape: 'cup', color: '6ac0f0' };
+
+/** "my friend" */
+const KID: Look = { ...creature('kid')!, name: 'friend', plural: 'friends' };
+
+/** What the player names takes the place of what such a game has otherwise. */
+function join(
+  settings: Settings,
+  decided: Set<keyof Settings>,
+  crowd: Crowd,
+  named: Named,
+  look: Look | Item,
+): void {
+  if (named.amount === 'none') {
+    if (crowd !== 'ITEMS') settings[crowd] = [];
+    decided.add(crowd);
+    return;
+  }
+  const [usual] = DEFAULTS[settings.KIND][crowd];
+  const there: Group<Look | Item>[] = decided.has(crowd) ? settings[crowd] : [];
+  const inCrowds = settings.KIND === 'race' || settings.KIND === 'shoot';
+  const isAlone =
+    named.isOne &&
+    !named.isGame &&
+    crowd !== 'ITEMS' &&
+    (crowd === 'FRIENDS' || !inCrowds || named.isThe || Boolean(look.size));
+  const many = there.length === 0 && usual ? usual.count : crowd === 'ITEMS' ? 5 : 2;
+  const count = named.count ?? (isAlone ? 1 : many);
+  const room = MOST[crowd] - there.reduce((sum, each) => sum + each.count, 0);
+  const isOther = there.some(({ name, size }) => name === look.name && size !== look.size);
+  // "robots, and a big robot at the end"
+  if (isOther && look.size) {
+    const how = look.size > 1 ? 'big' : 'little';
+    look = { ...look, name: `${how} ${look.name}`, plural: `${how} ${look.plural}` };
+  }
+  const all = [
+    ...there.filter(({ name }) => name !== look.name),
+    { ...look, count: Math.min(count, Math.max(room, 1)) },
+  ];
+  Object.assign(settings, { [crowd]: all });
+  decided.add(crowd);
+}
+
+/** "a bunny looks for her mum": there are not fifteen of them. */
+export function isOnlyOne(named: Named): boolean {
+  const { relation, creature: who, isOne, isSingle, count, of, part } = named;
+  const isAnimal = who !== null && isSingle && who.plural !== who.name;
+  const isOwn = of !== null || isAnimal || Boolean(who?.coat);
+  return relation === 'find' && isOne && !count && isOwn && !part;
+}
