@@ -120,6 +120,9 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'the game is cheating', /^It is easier now\.$/],
   [CAT, 'the ghosts always win', /^The ghosts are slower now\.$/],
   [CAT, 'crown not hat', /^You have a crown now\.$/],
+  [CAT, 'a princess in a castle', /^Your friend the princess .* There is a castle now\.$/],
+  [CAT, 'a unicorn with wings and a crown', /The unicorn has a crown now\.$/],
+  [CAT, 'it should get dark slowly', /^It is night now\.$/],
   [CAT, 'hot dogs', /^There are 10 hotdogs now\.$/],
   [CAT, 'make the bad guys cupcakes', /cupcakes now\.$/],
   // What was heard helps to say it.

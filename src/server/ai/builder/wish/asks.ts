@@ -219,6 +219,9 @@ function askOrMore(said: string, before: Heard | undefined): Ask[] {
   if (other && last && /^(?:paint|grade|mood)$/.test(last.act)) {
     return [{ ...last, what: other } as Ask];
   }
+  // "a unicorn with wings and a crown"
+  const cloth = /^an? /.test(said) ? nounIn(said) : null;
+  if (cloth?.cloth && !cloth.creature && last?.act === 'wear') return [{ ...last, what: cloth }];
   const piece = said
     .replace(/^(?:still|all) (?=\w+$)/, '')
     .replace(/^(\w+) ones?$/, (all, word: string) => gradeOf(word) ?? all);

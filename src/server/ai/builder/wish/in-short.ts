@@ -8,7 +8,7 @@ export const IN_SHORT = anywhere([
     '(i|we) would [really |also ](love|like)( to have|(?= (the|my|all|an?|some|more|him|her|it|them|everything)\\b))',
   ],
   ['i want to', '^why cant (i|we)'],
-  ['', 'be able to ', 'best (?=friends?\\b)'],
+  ['', ' any ?more', 'be able to ', 'best (?=friends?\\b)'],
   ['super', '(super duper|super mega|mega super)'],
   // "bananas should be red": those that are there
   [
@@ -111,6 +111,7 @@ export const IN_SHORT = anywhere([
   ['timer', 'time limits?'],
   ['thunder', '[thunder and ]lightnings?'],
   ['day-night', '[a ]day (and|to) night[ cycle]', 'night and day[ cycle]'],
+  ['$1', '{dark|light|bright|day|night} slowly'],
   // The night has its stars.
   ['make it night', 'the sun (go|goes|should go|is) down,? and [it ]is (night|dark)'],
   [

@@ -1,3 +1,4 @@
+import { builtName } from '../words/built';
 import { type Noun, nounIn } from '../words/noun';
 import type { Ask, Heard } from './asks';
 import { ADDS, WANTS } from './patterns';
@@ -121,6 +122,13 @@ function toldOf(rest: string, newcomer: Ask): Heard[] {
     .split(/ (?=with )/)
     .filter((text) => !TRUE_ANYWAY.test(text))
     .flatMap((text) => {
+      // "a princess in a castle"
+      const house = nounIn(
+        /^(?:in|on|near|beside|behind|next to) (an? [a-z]+)$/.exec(text)?.[1] ?? '',
+      );
+      if (house && builtName(house.word)) {
+        return { text, asks: [{ act: 'add' as const, what: house, adds: true }], about: [] };
+      }
       const [ask] = text.startsWith('with ') ? (askIn(text) ?? []) : [];
       const part =
         !ask && text.startsWith('with ') && !/ing\b/.test(text) ? mainClauseOf(text) : null;

@@ -170,7 +170,7 @@ export const SAYINGS = wholly([
   ],
   [
     'turn the items into $1',
-    'i want to (find|collect|catch|hunt) {(?!(all|the|more|things|items|stuff|it|them|him|her|every\\w+)\\b)NAME}',
+    '[i want to |let me ](find|collect|catch|hunt) {(?!(all|the|more|things|items|stuff|it|them|him|her|every\\w+)\\b)NAME}',
     '[i want ]WHO (to|should|must|can) collect {(?!(all|the|more|things|stuff)\\b)NAME}',
   ],
 
