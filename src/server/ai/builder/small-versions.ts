@@ -80,11 +80,11 @@ const NEAR: [asked: RegExp, game: string, isIt?: 'as asked'][] = [
   [/\b(?:shop|store|cafe|shelter|zoo|vet|hospital)\b/i, 'a girl that catches 5 {animal}'],
   [
     /\b(?:feed(?:s|ing)?|(?:tak(?:e|es|ing) )?care(?: of)?|pets?|wash(?:es|ing)?|brush(?:es|ing)?|comb(?:s|ing)?|walk(?:ing)?(?= (?:the|my|an?|some|your) )|training|train(?= (?:the|my|an?|some|your) ))\b/i,
-    'a girl with her pet {animal} that collects 12 treats',
+    'a girl with her pet {animal} that collects 12 treats, calm',
   ],
   [/\bfishing\b/i, 'a bear that catches 12 fish', 'as asked'],
-  [/\bgardening\b/i, 'a gardener that collects 12 flowers', 'as asked'],
-  [/\bshopping\b/i, 'a girl that collects 12 toys'],
+  [/\bgardening\b/i, 'a gardener that collects 12 flowers, calm', 'as asked'],
+  [/\bshopping\b/i, 'a girl that collects 12 toys, calm'],
   [
     /\b(?:floating|flying|sky) (?:islands?|castles?|city|world)\b|\bislands? in the sky\b/i,
     'a girl that jumps over clouds',

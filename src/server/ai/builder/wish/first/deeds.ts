@@ -10,6 +10,11 @@ const SAVES =
   '(?:(?:has to|have to|must|wants to|can|tries to|goes to|will) )*(?:sav|rescu|fre|help)(?:e|es|s) (?:him|her|it|them)\\b';
 
 export const DEEDS: [said: RegExp, meant: string][] = [
+  // "a bear looks for honey, but bees sting"
+  [
+    /(?<=\b(?:and|but) (?:the |some )?[a-z]+ )(?:sting|bite|scratch|chase|hunt)s?(?=\s*(?:$|[.,!?]))/g,
+    ' @HUNTS ',
+  ],
   // "it is winter, and the birds have no food"
   [
     /\b(?:has|have) no (?=(?:food|water|money|friends?|cookies|milk|honey|cheese|eggs?|carrots?)\b)/g,

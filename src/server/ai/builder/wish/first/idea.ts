@@ -6,7 +6,7 @@ import { DOING, FLIES, plain } from '../../words/plain';
 import { kindOf } from '../kind';
 import { withoutTitle } from '../title';
 import { nameAt } from './name-at';
-import { isAdjective, isHow, isMere, isName, nounIsKnown } from './name-words';
+import { isAdjective, isHow, isLook, isMere, isName, nounIsKnown } from './name-words';
 import { EMPTY, RIDES, SCENERY } from './no-names';
 import { readPronoun } from './pronouns';
 import { signed } from './signs';
@@ -183,9 +183,8 @@ function readClause(words: string[], idea: Idea): void {
       // "my dog bruno": its name says nothing of the game.
     } else if (!(EMPTY.has(word) || gradeOf(word) || MANNER.test(word)) || isSky || isCar) {
       // "the lunch lady" is a lady all the same.
-      const isLook = LOOKS.test(word) && !nounIsKnown(word);
-      if (isLook && /^(?:is|are)$/.test(words[at - 1] ?? '')) continue;
-      if ((how.length > 0 || isLook) && isMere(word, words[at + 1] ?? '')) continue;
+      if (isLook(words, at)) continue;
+      if (how.length > 0 && isMere(word, words[at + 1] ?? '')) continue;
       const isExtra = !isSky && isAside(words, at, relation, idea, how.length > 0);
       const list = isExtra ? idea.extra : isLate ? idea.late : idea.missed;
       if (!list.includes(word)) list.push(word);
@@ -201,10 +200,6 @@ function readClause(words: string[], idea: Idea): void {
 /** "really", "carefully": no game lacks these. */
 const MANNER =
   /^(?!(?:fami|jel|bul|rea?l?ef|assemb|butterf|dragonf)ly$)[a-z]{3,}ly$|^(?:deep|deeper|away|far|close|closer)$/;
-
-/** "fluffy bunny": how somebody looks or feels changes no game. */
-const LOOKS =
-  /^(?!(?:carry|bury|copy|marry|study|enjoy|destroy|annoy)$)[a-z]{3,}(?:y|ful|less|ish|ous)$/;
 
 /** Somebody else does something. */
 const OTHER =

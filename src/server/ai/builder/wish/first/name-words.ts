@@ -3,7 +3,7 @@ import { creature } from '../../words/creatures';
 import { gradeOf } from '../../words/grades';
 import { MOODS, NUMBERS, nounIn } from '../../words/noun';
 import { isUnknown } from '../asks';
-import { EMPTY, NO_NAME, SCENERY } from './no-names';
+import { EMPTY, LOOKS, NO_NAME, SCENERY } from './no-names';
 
 // Which words can name somebody or something, and which only stand before a name.
 
@@ -24,6 +24,13 @@ export function isMere(word: string, next: string): boolean {
   return (
     creature(next) !== null && isName(word) && !nounIsKnown(word) && !/(?:ing|ible|s)$/.test(word)
   );
+}
+
+/** "fluffy bunny", "a dog that is shy": how somebody looks or feels changes no game. */
+export function isLook(words: string[], at: number): boolean {
+  const [before = '', word = '', next = ''] = [words[at - 1], words[at], words[at + 1]];
+  if (!LOOKS.test(word) || nounIsKnown(word)) return false;
+  return /^(?:is|are)$/.test(before) || creature(next) !== null || LOOKS.test(next);
 }
 
 /** "a secret garden" is no secret, "shiny gems" are gems. */

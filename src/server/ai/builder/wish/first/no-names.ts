@@ -12,7 +12,7 @@ export const EMPTY = new Set(
   level levels stage stages life lives heart hearts second seconds minute minutes time timer laser lasers zapper blaster shooter shooting
   something somewhere hero whole picture easter isnt hard harder easy easier fast faster quick slow scary spooky creepy haunted dark night halloween calm peaceful relaxing quiet called named 2d 3d flat pixel treasure hunt attack apocalypse invasion vs jumpy course tower pack herd
   falling burning sick hurt tired poor longer taller stronger war wars army battles brave sad lonely sleepy lazy old young strong clever smart magic magical famous silly lost little
-    zapper zappers survival duel course horror first last then next after until because always never really checkpoints checkpoint get gets getting side begin beginning both needs help helps someone anybody nobody full own idea instead 1v1 multiplayer players wins strong strongest ready others without scared tournament simulator sim phase phases map top too ate different special normal free waddle waddles wander wanders explore explores exploring travel travels travelling traveling visit visits march marches stroll sneak sneaks sneaking crawl crawls sometimes ancient medieval hidden even`
+    zapper zappers survival duel course horror first last then next after until because always never really checkpoints checkpoint get gets getting side begin beginning both needs help helps someone anybody nobody full own idea instead 1v1 multiplayer players wins strong strongest ready others without scared tournament simulator sim phase phases map top too ate different special normal free waddle waddles wander wanders explore explores exploring travel travels travelling traveling visit visits march marches stroll sneak sneaks sneaking crawl crawls sometimes ancient medieval hidden even everywhere`
     .split(/\s+/)
     .filter(Boolean),
 );
@@ -25,3 +25,6 @@ export const RIDES =
 /** What lies to be collected may be anything. */
 export const NO_NAME =
   /^(?:baths?|naps?|showers?|submarines?|trains?|(?:air)?planes?|jets?|helicopters?|rockets?|boats?|ships?|bus|buses|taxis?|tanks?|tractors?|ambulances?|bikes?|\w+ing|\w+ly|\w{3,}[^e]ed|way|home|out|friends?|school|prison|jail|house|castle|room|city|stuff|everything|something|someone|people|each|other|rich|bigger|smaller|power|better|care|over|under|nights?|days?|hours?|island|road|street|tower|towers)$/;
+/** How somebody looks or feels: by its ending, or one of the short ones. */
+export const LOOKS =
+  /^(?!(?:carry|bury|copy|marry|study|enjoy|destroy|annoy|family|party)$)(?:[a-z]{2,}(?:y|ful|less|ish|ous|rable|some)|shy|wet|rich|square|clean|dead|weak|blind|proud|bored|dumb|stupid|weird|polite|rude|striped|spotted|soft|warm|cold|frozen|glowing|sparkling|excited|surprised|confused|elegant)$/;
