@@ -13,13 +13,15 @@ const COMES = new Set(
 /** "i have a dog" tells of the one at home, "he has a dog" of the hero, and "a dog game" is another game. */
 const OTHERWISE =
   /^like |^(?:i|we) (?:have|had|got) |^(?:he|she|it|they|the \w+) (?:has|have|had) |(?<!\b(?:the|my|this) )game\b/;
+/** Longer ones say more than that. */
+const LONGEST = 14;
 const ARTICLE = /^(?:an?|the|my|some|\d+)$/;
 const HELPS = /\b(?:help\w*|friends?)\b/;
 
 /** A piece that names somebody or something, and says nothing else that it could mean: it is to come. */
 export function justNamed(piece: string): Heard[] | null {
   const words = piece.replace(/\bthere (?:is|are|should be)\b/, 'there').split(' ');
-  if (OTHERWISE.test(piece)) return null;
+  if (words.length > LONGEST || OTHERWISE.test(piece)) return null;
   for (let length = words.length - 1; length > 0; length--) {
     for (let start = 0; start + length <= words.length; start++) {
       const noun = nounIn(words.slice(start, start + length).join(' '));
