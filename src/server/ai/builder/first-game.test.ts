@@ -4,6 +4,7 @@ import type { Engine } from './follows';
 
 test.each<[wish: string, engine: Engine, said: RegExp | '']>([
   ['a cat with a house and a rainbow', '3d', ''],
+  ['chickens with guns against foxes', '3d', ''],
   ['a cat with a house and a rainbow', '2d', /“house” and “rainbow”.* without/],
   ['a cat with a house and a rainbow', 'roblox', /“house” and “rainbow”.* without/],
   ['the cow jumps over the moon', '3d', /over water, not over the moon/],
@@ -182,6 +183,9 @@ test.each([
   ['save the whales', { WORLD: 'water', ITEMS: [{ name: 'whale' }] }],
   ['a game for my little brother, he is 3 years', { HERO: { name: 'bunny' }, ENEMIES: [] }],
   ['something relaxing', { ENEMIES: [] }],
+  ['the zoo animals escaped, catch them', { ITEMS: [{ name: 'animal' }] }],
+  ['bears steal honey from bees and you are the bees', { ENEMIES: [{ name: 'bear' }] }],
+  ['you and a dragon fight evil knights', { FRIENDS: [{ name: 'dragon' }] }],
   ['the bees are attacking my picnic', { ENEMIES: [{ name: 'bee' }] }],
   ['a lost puppy', { KIND: 'maze', ITEMS: [{ name: 'puppy', count: 1 }] }],
   ['fluffy bunny', { HERO: { name: 'bunny' } }],

@@ -91,7 +91,9 @@ function readClause(words: string[], idea: Idea): void {
   for (let at = 0; at < words.length; at++) {
     const word = words[at]!;
     if (/^[~^]/.test(word)) {
-      (word[0] === '~' ? idea.extra : idea.missed).push(word.slice(1).replaceAll('_', ' '));
+      const name = word.slice(1).replaceAll('_', ' ');
+      // Of "with guns" nothing is left to miss, as one zaps.
+      if (name) (word[0] === '~' ? idea.extra : idea.missed).push(name);
       continue;
     }
     if (word.startsWith('@')) {
@@ -150,6 +152,7 @@ function readClause(words: string[], idea: Idea): void {
       at += 2;
       continue;
     }
+    if (isLook(words, at)) continue;
     const isFirst = idea.named.length + idea.missed.length + idea.extra.length === 0;
     const found = nameAt(words, at, how, relation, isFirst);
     // Cars are driven; none lies there to be caught.
@@ -183,7 +186,6 @@ function readClause(words: string[], idea: Idea): void {
       // "my dog bruno": its name says nothing of the game.
     } else if (!(EMPTY.has(word) || gradeOf(word) || MANNER.test(word)) || isSky || isCar) {
       // "the lunch lady" is a lady all the same.
-      if (isLook(words, at)) continue;
       if (how.length > 0 && isMere(word, words[at + 1] ?? '')) continue;
       const isExtra = !isSky && isAside(words, at, relation, idea, how.length > 0);
       const list = isExtra ? idea.extra : isLate ? idea.late : idea.missed;

@@ -30,7 +30,9 @@ export function isMere(word: string, next: string): boolean {
 export function isLook(words: string[], at: number): boolean {
   const [before = '', word = '', next = ''] = [words[at - 1], words[at], words[at + 1]];
   if (!LOOKS.test(word) || nounIsKnown(word)) return false;
-  return /^(?:is|are)$/.test(before) || creature(next) !== null || LOOKS.test(next);
+  const noun = nounIn(next);
+  const isNamed = Boolean(noun?.creature || noun?.item || noun?.world);
+  return /^(?:is|are)$/.test(before) || isNamed || LOOKS.test(next);
 }
 
 /** "a secret garden" is no secret, "shiny gems" are gems. */

@@ -2,6 +2,8 @@
 // "~" stands before what a game lacks, "^" before what nobody can leave out; both name it with "_" for spaces.
 
 export const PHRASES: [said: RegExp, meant: string][] = [
+  // "you and a dragon fight": the dragon comes along.
+  [/\b(?:you|i|me) and an? (?=[a-z]+ )/g, 'you with a pet '],
   [/\bpet (?=(?:shop|store|hotel|clinic|hospital)s?\b)/g, ''],
   // "the lava is rising"
   [

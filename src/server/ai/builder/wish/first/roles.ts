@@ -226,6 +226,13 @@ export function withRoles(idea: Idea, kind: Kind | null): Cast[] {
     // "a trex game where I am the trex"
     const isAgain =
       hero && !named.relation?.match(/find|flee|fight|from/) && named.creature?.name === hero.name;
+    // "bears steal from the bees, and you are the bees"
+    const isChosenToo =
+      named !== chosen &&
+      named.relation === 'from' &&
+      chosen?.relation === 'hero' &&
+      named.creature?.name === chosen.creature?.name;
+    if (isChosenToo) return { ...named, role: null, isUnclear: false };
     if (isAgain && (named.isOne || !named.relation) && !named.hunts && !named.isPet)
       return { ...named, role: null, isUnclear: false };
     const isTaken = hasHero || (chosen !== undefined && chosen !== named);

@@ -34,7 +34,7 @@ const SIGNS: [words: RegExp, sign: string][] = [
   [/\bmak(?:es?|ing) (?:(?:new|some|many|lots of) )*friends\b/g, ' @FIND friends '],
   // "the sheep run away and i bring them back"
   [
-    /\b(\w+)(?: (?:that|who|which|always|keeps?|often|all|have|has))* (?:runs?|running|ran|got|gets?|escaped?s?|are|is|fl(?:y|ies|ew)|rolls?|floats?|hops?) (?:away|out|lost|loose|up) and (?:i|we|you) (?:(?:have|must|want) to )?(?:bring|catch|find|get|collect|rescue|save|take|pop) (?:them|it|him|her)(?: (?:back|all|home))*\b/g,
+    /\b(\w+)(?: (?:that|who|which|always|keeps?|often|all|have|has))* (?:escaped?s?|(?:runs?|running|ran|got|gets?|escaped?s?|are|is|fl(?:y|ies|ew)|rolls?|floats?|hops?) (?:away|out|lost|loose|up))(?:,| and|, and) (?:(?:i|we|you) (?:(?:have|must|want) to )?)?(?:bring|catch|find|get|collect|rescue|save|take|pop) (?:them|it|him|her)(?: (?:back|all|home))*\b/g,
     ' you @FIND $1 ',
   ],
   [
