@@ -75,7 +75,6 @@ const FRIENDLY = new Map([
   ['make_dir', 'Making a folder…'],
 ]);
 
-const NOT_THERE = /^ERROR: ".*" does not exist\.$/;
 const NOT_INSTALLED =
   'Godot is not downloaded yet, so the game could not be tested. (The kid can press "Download Godot" in Vellumo.) Keep building carefully: double-check Godot 4 syntax by reading your files.';
 const NO_TEST = 'Godot is not downloaded, so I can’t test yet.';
@@ -116,8 +115,6 @@ export class GodotConn implements ToolConnection {
           ? 'Took a picture of your game 📸'
           : 'Could not take a picture this time.';
       default:
-        // The AI looks whether there is one; that is no mistake to show a player.
-        if (name === 'read_file' && NOT_THERE.test(first)) return 'That file is not there yet.';
         return isError ? first.slice(0, 120) : undefined;
     }
   }
