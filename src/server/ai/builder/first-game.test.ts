@@ -183,6 +183,11 @@ test.each([
   ['save the whales', { WORLD: 'water', ITEMS: [{ name: 'whale' }] }],
   ['a game for my little brother, he is 3 years', { HERO: { name: 'bunny' }, ENEMIES: [] }],
   ['something relaxing', { ENEMIES: [] }],
+  ['the floor is water and sharks are in it', { KIND: 'jump', ENEMIES: [{ name: 'shark' }] }],
+  [
+    'catch the thief who stole the cake',
+    { ITEMS: [{ name: 'thief', count: 1 }, { name: 'cake' }] },
+  ],
   ['the zoo animals escaped, catch them', { ITEMS: [{ name: 'animal' }] }],
   ['bears steal honey from bees and you are the bees', { ENEMIES: [{ name: 'bear' }] }],
   ['you and a dragon fight evil knights', { FRIENDS: [{ name: 'dragon' }] }],

@@ -124,7 +124,7 @@ export function those(groups: Named[]): string {
 
 /** "all the stars", "the key" */
 function allOf(groups: Named[]): string {
-  return `${isOne(groups) ? '' : 'all '}${those(groups)}`;
+  return `${groups.every(({ count }) => count === 1) ? '' : 'all '}${those(groups)}`;
 }
 
 /** "one ghost", "3 ghosts" */

@@ -129,7 +129,7 @@ const ACTIVITIES: Activity[] = [
   },
   {
     asked:
-      /\b(?:detectives? (?:game|case|story)|solv\w+ (?:[a-z]+ )?(?:crimes?|mystery|mysteries|cases?)|myster(?:y|ies)|murder|who (?:stole|did it|is the thief)|clues?)\b/,
+      /\b(?:detectives? (?:game|case|story)|solv\w+ (?:[a-z]+ )?(?:crimes?|mystery|mysteries|cases?)|myster(?:y|ies)|murder|(?<!\b(?:an?|the|my|some) [a-z]+ )who (?:stole|did it|is the thief)|clues?)\b/,
     near: 'a detective that looks for 5 keys in a maze',
   },
   {

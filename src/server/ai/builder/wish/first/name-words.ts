@@ -32,7 +32,13 @@ export function isLook(words: string[], at: number): boolean {
   if (!LOOKS.test(word) || nounIsKnown(word)) return false;
   const noun = nounIn(next);
   const isNamed = Boolean(noun?.creature || noun?.item || noun?.world);
-  return /^(?:is|are)$/.test(before) || isNamed || LOOKS.test(next);
+  return (
+    /^(?:is|are)$/.test(before) ||
+    isNamed ||
+    LOOKS.test(next) ||
+    next in MOODS ||
+    gradeOf(next) !== null
+  );
 }
 
 /** "a secret garden" is no secret, "shiny gems" are gems. */

@@ -2,6 +2,12 @@
 // "~" stands before what a game lacks, "^" before what nobody can leave out; both name it with "_" for spaces.
 
 export const PHRASES: [said: RegExp, meant: string][] = [
+  [/\bfloor is (?:made of )?(?=(?:lava|water)\b)/g, 'jump over '],
+  // "there is a lake, and sharks are in it"
+  [
+    /\b(?:and|but|where) ((?:the |some )?[a-z]+) (?:are|is|swims?|lives?) in (?:it|there)(?=\s*(?:$|[.,!?]))/g,
+    ' with $1 ',
+  ],
   // "you and a dragon fight": the dragon comes along.
   [/\b(?:you|i|me) and an? (?=[a-z]+ )/g, 'you with a pet '],
   [/\bpet (?=(?:shop|store|hotel|clinic|hospital)s?\b)/g, ''],
