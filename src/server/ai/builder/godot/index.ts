@@ -73,7 +73,8 @@ function* buildGame(turn: Turn, tools: Set<string>, recipes: string): Work {
     if (said) return said;
   }
   if (isListed(files, IMPORT_MARK)) throw new NothingChanged(FROM_ROBLOX);
-  const there = MAIN_FILES.filter((path) => isListed(files, path));
+  // The list of a big project is cut off; these two every project has.
+  const there = MAIN_FILES.filter((path) => !path.endsWith('.gd') || isListed(files, path));
   const texts = turn.quick
     ? read.filter((_, i) => there.includes(MAIN_FILES[i]!))
     : yield { say: 'I read what your game is made of.', calls: readCalls(there) };
