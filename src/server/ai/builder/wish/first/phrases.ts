@@ -2,6 +2,7 @@
 // "~" stands before what a game lacks, "^" before what nobody can leave out; both name it with "_" for spaces.
 
 export const PHRASES: [said: RegExp, meant: string][] = [
+  // "the floor is lava"
   [/\bfloor is (?:made of )?(?=(?:lava|water)\b)/g, 'jump over '],
   // "there is a lake, and sharks are in it"
   [
@@ -16,8 +17,10 @@ export const PHRASES: [said: RegExp, meant: string][] = [
     /\b(lava|water|sea)(?: (?:is|slowly|always|keeps))* (?:ris(?:es?|ing)|(?:com|go)(?:es?|ing) up|gets? higher)\b/g,
     'jump over $1',
   ],
+  // "catch monsters, and they evolve"
   [/\b(?:(?:and|that|which|they|it|he|she|can) )*evolv(?:es?|ing)\b/g, ' ~evolving '],
   [/\b(?:i|we) wish (?:i|we) (?:was|were|am|are|could be)\b/g, 'you are'],
+  // "rides on a dragon"
   [/\b(rides?|riding) on (?=an?\b|the\b|my\b)/g, '$1 '],
   // What no game has, though its words are everyday ones.
   [
@@ -30,13 +33,16 @@ export const PHRASES: [said: RegExp, meant: string][] = [
     /(\ban? |\bthe |^)([a-z]+),? but (?:(?:he|she|it|they) (?:is|are) (?:very |really |so |actually )*)?(?:an? )?(nice|friendly|good|kind|bad|evil|mean|scary|tiny|giant|tame)(?: one)?\b/g,
     '$1$3 $2',
   ],
-  [/\bagility\b/g, 'obstacle course'],
+  // "with my name Yusuf"
   [/\b(?:with )?my name(?: is)? [a-z]+\b/g, ' '],
+  // "you are the boss of a zoo"
   [/\b(?:you are|i am) the (?:boss|owner|manager) of\b/g, 'you have'],
+  // "a kitten crosses the river"
   [
     /\b(?:cross|crosses|crossing|get over|get across) (?=(?:an?|the) (?:[a-z]+ )?(?:river|water|lava|lake|swamp|stream)\b)/g,
     ' jump over ',
   ],
+  // "an alien wants to go home"
   [
     /\b(?:needs?|wants?|tries|tr(?:y|ying)|must|has|have)(?: to)? (?:get|go|come|find)(?: back)? home\b/g,
     ' in a maze ',
@@ -47,10 +53,12 @@ export const PHRASES: [said: RegExp, meant: string][] = [
     ' ^getting_out ',
   ],
   [/\bfight(s|ing)? (?:the )?crimes?\b/g, 'fight$1 thieves'],
+  // "look at the fish"
   [
     /\b(?:looks?|looking|watch(?:es|ing)?) (?:at )?(?=(?:the |many |some )?[a-z]+s\b)/g,
     ' with friendly ',
   ],
+  // "who is the fastest"
   [/\bwho is (?:the )?(?:faster|fastest|quicker)\b/g, ' race '],
   // "a lost robot makes friends" is who one plays, and nobody finds a lost city.
   [
@@ -59,7 +67,9 @@ export const PHRASES: [said: RegExp, meant: string][] = [
   ],
   [/\b(my|his|her|our) best (?=friends?\b)/g, '$1 '],
   [/\bbeat(?:s|ing)? the (?:clock|timer|time)\b/g, ' a timer '],
+  // "find 5 keys to get out"
   [/\b(?:and )?(?:get|go|come) out(?: again| alive| fast)*(?=\s*(?:$|[.,!?@]))/g, ' '],
+  // "save people from burning houses"
   [/\b(?:from|out of) (?:an? |the )?burning [a-z]+\b/g, 'from the fire'],
   // "you can pick the colour"
   [
@@ -67,6 +77,7 @@ export const PHRASES: [said: RegExp, meant: string][] = [
     ' ~choosing_the_$1 ',
   ],
   [/\b(dew|rain|water) drops?\b/g, '$1drops'],
+  // "santa drops presents"
   [
     /\bdrop(?:s|ping)? (?=(?:the |his |her |some )?(?:presents?|gifts?|letters?|packages?)\b)/g,
     'brings ',
@@ -82,19 +93,24 @@ export const PHRASES: [said: RegExp, meant: string][] = [
     '$1 to ',
   ],
   [/\bwants? to ride\b/g, 'rides'],
+  // "the tiger wants to be king"
   [/\bwants to (?:be|become) (?:an? |the )?([a-z]+)\b/g, ' ^being_$1 '],
   // What cats hunt is no weapon.
   [/\blaser (?=(?:dot|pointer|light)s?\b)/g, ' '],
+  // "fishing, and you catch a whale"
   [/\bfishing(?: game)?(?= .*\b(?:catch|fish)\b)/g, ' ~fishing_rod '],
   [/\babout my country\b/g, ' ~country '],
   [/\bfairy ?tales?\b/g, 'story'],
+  // "sneaks out of class"
   [/\b([a-z]+) out of (?=(?:the |my |some )?[a-z]+s\b)/g, ' ^$1 '],
+  // "a panda at the dentist"
   [/\bat the (dentist|doctor|vet|hairdresser|barber|airport|gym|disco)\b/g, ' ~at_the_$1 '],
   // "the fish get stranger": nobody finds a stranger. Of some games that is the whole idea.
   [
     /\b(?:gets?|getting|becomes?) (?:more and )?(?=more\b|(?:fast|slow|hard|dark|deep|old)er\b)/g,
     ' ',
   ],
+  // "you eat a mushroom and get smaller"
   [
     /\b(?:gets?|getting|grows?|becomes?) ((?:bigg|small|strong|strang|weird|angri|hungri|scari|tall|long|fatt)er)\b/g,
     ' ^$1 ',
@@ -106,13 +122,15 @@ export const PHRASES: [said: RegExp, meant: string][] = [
     'giant troll',
   ],
   [/\b(?:police|fire) officers?\b/g, 'police'],
-  [/\bwild (?=(?:horse|cat|pony|ponie|bunny|bunnie|duck|bird|goat|pig)s?\b)/g, ' '],
+  // "a pig that cooks"
   [/\b(?:who|that) cooks?\b/g, ' ^cooking '],
+  // "a shy ghost"
   [
     /\b(?:polite|shy|lonely|lazy|clumsy|sleepy|silly) (?=(?:monster|ghost|zombie|vampire|skeleton|alien|troll|yeti)\b)/g,
     'friendly ',
   ],
   [/\bjump (?:and|n) run\b/g, 'platformer'],
+  // "a mountain, and on the top is an egg"
   [/\b(?:on|at) (?:the )?top (?:there )?is (?=an?\b)/g, ' with '],
   [/\bcoral (?=reef|world)/g, ' '],
   [/\bbirthday (?=games?\b)/g, ' '],

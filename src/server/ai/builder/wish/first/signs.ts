@@ -23,11 +23,14 @@ const SIGNS: [words: RegExp, sign: string][] = [
     ' @ABOUT ',
   ],
   [/\b(?:that|who|which) (?:really )?(?:likes?|loves?) (?!to\b)/g, ' @FIND '],
+  // "a robot cleans the ocean"
   [
     /\bclean(?:s|ing)?(?: up)? the (?=beach|park|ocean|sea|forest|garden|moon|city|street|river|planet|school|island|world)/g,
     ' @FIND trash @IN ',
   ],
+  // "monkeys throw coconuts at me"
   [/\b(?:throw|shoot|drop|spit)(?:s|ing)? (?:[a-z]+ ){0,2}(?:at|on) (?:me|you|us)\b/g, ' @HUNTS '],
+  // "throws stars at robots"
   [/\b(?:shoot|zap|throw)(?:s|ing)? (?:[a-z]+ ){1,2}at\b/g, ' @FIGHT '],
   // "bees building a hive" are no building.
   [/\bbuilding (?=an?\b|the\b|his\b|her\b|their\b|my\b)/g, 'builds '],
@@ -37,19 +40,23 @@ const SIGNS: [words: RegExp, sign: string][] = [
     /\b(\w+)(?: (?:that|who|which|always|keeps?|often|all|have|has))* (?:escaped?s?|(?:runs?|running|ran|got|gets?|escaped?s?|are|is|fl(?:y|ies|ew)|rolls?|floats?|hops?) (?:away|out|lost|loose|up))(?:,| and|, and) (?:(?:i|we|you) (?:(?:have|must|want) to )?)?(?:bring|catch|find|get|collect|rescue|save|take|pop) (?:them|it|him|her)(?: (?:back|all|home))*\b/g,
     ' you @FIND $1 ',
   ],
+  // "finds his way home"
   [
     /\b(?:finds?|finding|looks? for|looking for|gets?) (?:his|her|my|the|their|your|a) way (?:back )?(?:home|out|back)\b/g,
     ' maze ',
   ],
+  // "look for a new home"
   [
     /\b(?:looks?|looking|search\w*) for (?:an?|the|their|his|her|my) (?:new |old |own |lost )*(?:home|house)\b/g,
     ' maze ',
   ],
   [/\b(?:comes?|gets?|is|are) (?:back )?(?:home|back)\b/g, ' '],
+  // "free the dragons"
   [/\b(?:free (?=(?:the|my|an?|all)\b)|carr(?:y|ies|ying) (?=\w))/g, ' @FIND '],
-  [/\brace between\b/g, ' race @HERO '],
+  // "where are my kittens"
   [/\bwhere (?:is|are|did)\b(?= (?:the|my|all)\b)/g, ' @FIND '],
   [/\b(?:is|are|be|become) (?:\w+ )?friends with\b/g, ' @WITH '],
+  // "the mouse and the lion are friends"
   [/\b(?:are|become) (?:\w+ )?friends\b/g, ' together '],
   // "find my lost dog"
   [/\b(my|the|his|her) (?:lost|missing)\b/g, ' @FIND $1 '],
@@ -68,6 +75,7 @@ const SIGNS: [words: RegExp, sign: string][] = [
     /\b(?:(?:not|without|except|(?:doesnt|dont|didnt) (?:need|want|like|have)) (?:an?|the|any|my)|instead of(?: an?| the)?) [a-z]+\b(?! to\b)/g,
     ' ',
   ],
+  // "do not wake the dragon"
   [
     /\b(?:cant|dont|not|never|shouldnt|mustnt|without) (?:to )?(?:touch(?:ing)?|wak(?:e|ing)(?: up)?|bump(?:ing)? into|step(?:ping)? on|let(?:ting)?)\b/g,
     ' @FLEE ',
@@ -75,11 +83,14 @@ const SIGNS: [words: RegExp, sign: string][] = [
   // "police chase", "egg hunt": it is you who gets away, or looks for them.
   [/\b(treasure|egg|gem|gold|star|coin|bug) (?:hunter|hunt)s?\b/g, ' @FIND $1 '],
   [/\b([a-z]+) chase(?= games?\b|\s*(?:$|[.,!?]))/g, ' @FLEE $1 '],
+  // "zombie survival"
   [/\b([a-z]+) survival\b/g, '$1 @HORDE '],
+  // "chase the rabbits away"
   [
     /\b(?:chas|scar|shoo|driv)(?:e|es|ing|s)? (?:them|him|it|the (?=[a-z]+ away)) ?([a-z]*) ?(?:away|off|out)\b/g,
     ' @FIGHT $1 them ',
   ],
+  // "save the city from robots"
   [
     /\bsav(?:e|es|ing) (?:(?:the|our|her|his|my) )?(?:city|town|world|village|planet|earth|kingdom|castle|forest|universe|farm|school|house|zoo|island|ocean|sea|park|garden) from (?!(?:the )?fire)/g,
     ' @FIGHT ',
@@ -151,6 +162,7 @@ const SIGNS: [words: RegExp, sign: string][] = [
     /^((?:(?:an?|the|game|story|where|about|with|and|one day) )*)there (?:is|was|lives|lived) an? (?!.*\b(?:you|i|we|me)\b)/g,
     '$1 @HERO a ',
   ],
+  // "ducklings follow me"
   [
     /\b(?:(?:that|who|which) )?follow(?:s|ing)? (?:me|you|us)(?: (?:around|everywhere))?\b/g,
     ' @FOLLOWS ',
@@ -160,42 +172,52 @@ const SIGNS: [words: RegExp, sign: string][] = [
     /\b([a-z]+) (?:is |are |comes? )*(?:right )?(?:behind|after)(?= (?:me|you|us)\b|\s*(?:$|[.,!?]))(?: (?:me|you|us))?/g,
     '$1 @HUNTS ',
   ],
+  // "sneak past the guard"
   [/\b(?:get|sneak|go|run|walk)(?:s|ing)? past\b/g, ' @FLEE '],
   // "the animals ran away, and you get them back"
   [
     /\b(?:i|you|we) (?:(?:have to|must|can|need to|want to|try to) )*(?:get|catch|find|bring|save|rescue|collect|take) (them|him|her)\b(?: (?:back|all|home|out))*/g,
     ' you @FIND $1 ',
   ],
+  // "a dragon that chases me"
   [new RegExp(`\\b${HUNTER} ${VICTIM}(?: (?:away|all the time|everywhere))?`, 'g'), ' @HUNTS '],
+  // "zombie apocalypse"
   [
     /\b(?:attacks?|invasion|apocalypse|takeover|wars?|army)\b(?=\s*(?:$|[.,;!?]|and\b|in\b|game\b))/g,
     ' @HORDE ',
   ],
+  // "a game for my little brother"
   [
     /(?<!\b(?:looks?|looking|search\w*) )\bfor (?:my )?(?:little |small |baby )?(?:brother|sister|bro|sis|cousin|kids?|friends?|me)\b(?! and (?:me|i|my)\b)(?: (?:he|she|who) is(?: \w+)?)?/g,
     ' ',
   ],
+  // "chased by wolves"
   [
     /\b(?:(?:dont|never|not|cant|mustnt|without) )?(?:is |are |being |be |gets? |getting )?(?:chased|attacked|hunted|followed|eaten|caught|guarded|watched|protected|stolen|kidnapped) by\b/g,
     ' @FLEE ',
   ],
+  // "without getting caught"
   [
     /\b(?:dont|not|without|never) (?:to )?(?:get(?:ting)?|be(?:ing)?) (?:caught|eaten|eatin|hit|killed|chased|seen)(?: by)?\b/g,
     ' @FLEE ',
   ],
+  // "runs away from a fox"
   [
     /\b[a-z]+ away from\b|\b(?:run|runs|running|walk|walks|get|gets|getting|stay|stays|hide|hides|hiding|escape|escapes|escaping|flee|flees|fleeing)(?: away)? from\b/g,
     ' @FLEE ',
   ],
+  // "dodge the rocks"
   [
     /\b(?:avoid|dodg|escap|outrun|surviv)(?:e|es|ing|s)?\b|\b(?:(?:watch|look) ?out for|beware of|be careful of|before)\b/g,
     ' @FLEE ',
   ],
+  // "dont fall into the lava"
   [
     /\b(?:(?:dont|never|not|without|cant|mustnt) (?:to )?)?(?:fall|falls|falling) (?:in|into|off|down)\b/g,
     ' @OVER ',
   ],
   [/\brac(?:e|es|ing) against\b/g, ' race @FLEE '],
+  // "two cats fight over a fish"
   [/\bfight(?:s|ing)? (?:over|about|for)\b/g, ' @FIND '],
   [
     /\b(?:shoot|zap|blast|fight|battle|defeat|kill|destroy|attack|defend|beat|smash|hit|sting|punch|slap|scratch)(?:s|es|ing|ed|er)?(?: (?:against|from|at|with|off))?\b/g,
@@ -213,14 +235,17 @@ const SIGNS: [words: RegExp, sign: string][] = [
   ],
   // "shells for a necklace"
   [/(?<!game )\bfor (?=an?\b)/g, ' @IN '],
+  // "gives flowers to his mom"
   [
     /@FIND +((?:[a-z]+ ){1,3}?)to (?:poor |sick |hungry |little |old )?(?=(?:an?|the|my|his|her|grand\w+|mom|mum|dad|santa|children|kids|people|everyone|animals|friends)\b)/g,
     '@FIND $1 @TO ',
   ],
+  // "a monster who is afraid of kids"
   [
     /\b(?:is |are )?(?:scared|afraid|frightened) of (?!(?:the )?(?:sun|dark|night|light|day|water)\b)/g,
     ' @FLEE ',
   ],
+  // "pop the balloons"
   [
     /\b(?:lost|loses|looses|losing|pops?|popping|buys?|buying|cleans? up|harvests?) (?=\w)|\b(?:pops?|popping)$/g,
     ' @FIND ',
