@@ -85,6 +85,24 @@ describeGodot('a child builds with the local server’s own builder', () => {
     expect(result.reply).toMatch(/Press Play to try it!$/);
   });
 
+  test('changes a game whose parts an earlier builder wrote', { timeout: 90_000 }, async () => {
+    const base = join(child.root, 'parts', 'game_base.gd');
+    const age = (name: string) =>
+      writeFileSync(
+        base,
+        readFileSync(base, 'utf8').replace(`func ${name}(`, `func ${name}_before(`),
+      );
+    age('all_the');
+    const maze = await child.build('make it a maze');
+    expect(maze.said).not.toContain('Something does not work yet. I mend it.');
+    expect(maze.result.reply).toMatch(/Press Play to try it!$/);
+
+    age('all_the');
+    const mended = await child.build('make it rain');
+    expect(mended.said).toContain('Something does not work yet. I mend it.');
+    expect(mended.result.reply).toMatch(/Press Play to try it!$/);
+  });
+
   test('brings a ready piece into its own game, also in a quick edit', {
     timeout: 90_000,
   }, async () => {

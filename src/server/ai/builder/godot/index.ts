@@ -205,11 +205,8 @@ function changeCalls(text: string, before: Settings, settings: Settings, depth: 
   if (names.some((name) => !new RegExp(`^const ${name}\\b`, 'm').test(text)) || isEarlier(found)) {
     return names.length > 0 ? writeCalls(files) : [];
   }
-  if (settings.KIND !== before.KIND) {
-    const there = gameFiles(before, depth);
-    const other = Object.entries(files).filter(([path, text]) => there[path] !== text);
-    return writeCalls(Object.fromEntries(other));
-  }
+  // The parts that lie there may be an earlier builder's, which the new rules do not know.
+  if (settings.KIND !== before.KIND) return writeCalls(files);
   return names.flatMap((name) => {
     const line = new RegExp(`^const ${name}\\b.*$`, 'm').exec(text)?.[0];
     const replace = settingLine(settings, name);

@@ -1,6 +1,7 @@
 import type { Settings } from '../settings';
 import { type Call, call, type Step, type Work } from '../work';
 import { type Depth, gameFiles, isInstalled, writeCalls } from './project';
+import { SETTINGS_FILE } from './settings-file';
 
 const MENDS = 2;
 
@@ -26,7 +27,7 @@ export function* tryOut(
   const isWithout = lacksPiece(calls, results);
   let report = results.at(-1) ?? '';
   for (let i = 0; i < MENDS && isBroken(report); i++) {
-    const repairs = repairsFor(settings, depth, report);
+    const repairs = repairsFor(settings, depth, report, i > 0);
     if (repairs.length === 0) break;
     report =
       (yield {
@@ -69,10 +70,13 @@ function isBroken(report: string): boolean {
   return report.split('\n', 1)[0]!.includes('problems found');
 }
 
-/** Only files that this builder writes itself; the player's own are not touched. */
-function repairsFor(settings: Settings, depth: Depth, report: string): Call[] {
-  const files = Object.entries(gameFiles(settings, depth)).filter(([path]) =>
-    report.includes(path),
+/**
+ * Only files that this builder writes itself; the player's own are not touched. Where the broken ones
+ * alone do not help, the others are an earlier builder's, and all scripts are written `together`.
+ */
+function repairsFor(settings: Settings, depth: Depth, report: string, together: boolean): Call[] {
+  const files = Object.entries(gameFiles(settings, depth)).filter(
+    ([path]) => report.includes(path) || (together && path !== SETTINGS_FILE),
   );
   return writeCalls(Object.fromEntries(files));
 }

@@ -77,6 +77,9 @@ func _hold_enemies() -> void:
 
 func add_item(look: Dictionary, at: Vector2) -> void:
 	var item := _add_picture(look, at)
+	# It shines by night and under water.
+	item.material = CanvasItemMaterial.new()
+	item.material.light_mode = CanvasItemMaterial.LIGHT_MODE_UNSHADED
 	item.scale = Vector2.ONE * float(look.get("size", 1.0))
 	items.append(item)
 
@@ -117,40 +120,55 @@ func add_block(place: Rect2, color: Color, solid := true) -> ColorRect:
 	return face
 
 
-# From above one does not see the sky, only its light: a red evening, the blue of the sea, the night.
+# From above one does not see the sky, only its light: the blue of the sea, the night, a red evening.
 func _make_light() -> void:
 	var sky := Settings.SKY
 	var light := CanvasModulate.new()
 	add_child(light)
 	if Settings.WORLD == "water":
-		light.color = Color(0.55, 0.82, 1.0)
+		light.color = Color(0.42, 0.74, 1.2)
 	elif Settings.WORLD in ["space", "lava"]:
 		light.color = Color(0.85, 0.85, 0.95)
 	elif sky.get_luminance() < 0.16:
 		light.color = Color(0.36, 0.42, 0.68)
 		_add_lamp()
-	else:
-		var tint := Color.WHITE + (sky - DAY) * sky.s * 0.5
-		light.color = Color(tint / maxf(tint.r, maxf(tint.g, tint.b)), 1.0)
+	elif Settings.KIND != "jump":
+		_add_glow(sky)
 
 
 # The hero carries it.
 func _add_lamp() -> void:
+	var lamp := PointLight2D.new()
+	lamp.texture = _round_shine(Color.WHITE, Color.BLACK)
+	lamp.texture_scale = 1.2
+	lamp.color = Color(1.0, 0.85, 0.6)
+	lamp.energy = 0.8
+	player.add_child(lamp)
+
+
+# An unusual sky shines in from all sides; the middle stays clear.
+func _add_glow(sky: Color) -> void:
+	var unlike_day := Vector3(sky.r - DAY.r, sky.g - DAY.g, sky.b - DAY.b).length()
+	var glow := TextureRect.new()
+	glow.texture = _round_shine(Color(sky, 0.0), Color(sky, minf(unlike_day * 0.85, 0.6)))
+	glow.texture.gradient.set_offset(0, 0.6)
+	glow.set_anchors_preset(Control.PRESET_FULL_RECT)
+	glow.mouse_filter = Control.MOUSE_FILTER_IGNORE
+	hud.add_child(glow)
+	hud.move_child(glow, 0)
+
+
+func _round_shine(middle: Color, edge: Color) -> GradientTexture2D:
 	var shine := GradientTexture2D.new()
 	shine.gradient = Gradient.new()
-	shine.gradient.set_color(0, Color.WHITE)
-	shine.gradient.set_color(1, Color.BLACK)
+	shine.gradient.set_color(0, middle)
+	shine.gradient.set_color(1, edge)
 	shine.fill = GradientTexture2D.FILL_RADIAL
 	shine.fill_from = Vector2(0.5, 0.5)
 	shine.fill_to = Vector2(1.0, 0.5)
 	shine.width = 512
 	shine.height = 512
-	var lamp := PointLight2D.new()
-	lamp.texture = shine
-	lamp.texture_scale = 1.2
-	lamp.color = Color(1.0, 0.85, 0.6)
-	lamp.energy = 0.8
-	player.add_child(lamp)
+	return shine
 
 
 func _make_weather() -> void:
