@@ -183,6 +183,12 @@ test.each([
   ['save the whales', { WORLD: 'water', ITEMS: [{ name: 'whale' }] }],
   ['a game for my little brother, he is 3 years', { HERO: { name: 'bunny' }, ENEMIES: [] }],
   ['something relaxing', { ENEMIES: [] }],
+  ['a berry picking bear', { HERO: { name: 'bear' }, ITEMS: [{ name: 'berry' }] }],
+  ['a prince who is a bad cook', { HERO: { name: 'cook prince' } }],
+  [
+    'my sister turned into a zombie and i must find the medicine',
+    { ITEMS: [{ name: 'medicine' }], FRIENDS: [{ name: 'zombie sister' }] },
+  ],
   ['the floor is water and sharks are in it', { KIND: 'jump', ENEMIES: [{ name: 'shark' }] }],
   [
     'catch the thief who stole the cake',
@@ -228,6 +234,7 @@ test.each([
   'grandma bakes cookies and i have to steal them',
   'an octopus has 8 arms and washes 8 dishes',
   'penguins that go to school',
+  'the ghosts are afraid of me',
   'a dino park but they escape',
   'every time you eat a mushroom you get smaller',
   'dinosaurs and people live together and you ride them',

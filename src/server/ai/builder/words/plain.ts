@@ -54,7 +54,7 @@ const WRITTEN_OUT: [RegExp, string][] = [
     '$1 with 3 little $1s',
   ],
   [
-    /(?:\b(?:an?|the) |^)([a-z]+) (?:who|that) (?:is|wants to be(?:come)?) an? ([a-z]+)\b/g,
+    /(?:\b(?:an?|the) |^)([a-z]+) (?:who|that) (?:is|wants to be(?:come)?) an? (?:(?:bad|terrible|good|great|lazy) )?([a-z]+)\b/g,
     'a $2 $1',
   ],
   // For whom it is says nothing of the game.

@@ -10,6 +10,11 @@ const SAVES =
   '(?:(?:has to|have to|must|wants to|can|tries to|goes to|will) )*(?:sav|rescu|fre|help)(?:e|es|s) (?:him|her|it|them)\\b';
 
 export const DEEDS: [said: RegExp, meant: string][] = [
+  // "my sister turned into a zombie, and I must find the medicine": she comes along.
+  [
+    /\bmy ([a-z]+) (?:turn|chang)(?:s|ed|es)? (?:in)?to an? ([a-z]+) and (?=(?:i|you|we)\b)/g,
+    ' with a pet $2 $1 and ',
+  ],
   // "a bear looks for honey, but bees sting"
   [
     /(?<=\b(?:and|but) (?:the |some )?[a-z]+ )(?:sting|bite|scratch|chase|hunt)s?(?=\s*(?:$|[.,!?]))/g,

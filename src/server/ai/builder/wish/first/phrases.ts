@@ -10,7 +10,9 @@ export const PHRASES: [said: RegExp, meant: string][] = [
     ' with $1 ',
   ],
   // "you and a dragon fight": the dragon comes along.
-  [/\b(?:you|i|me) and an? (?=[a-z]+ )/g, 'you with a pet '],
+  [/\b(?:you|i|me) and an? (?!friend\b)(?=[a-z]+ )/g, 'you with a pet '],
+  // "ghosts are afraid of me": what one does with them is not said.
+  [/\b(?:are|is) (?:so |very )?(?:afraid|scared|frightened) of (?:me|you|us)\b/g, ' ^afraid '],
   [/\bpet (?=(?:shop|store|hotel|clinic|hospital)s?\b)/g, ''],
   // "the lava is rising"
   [

@@ -132,10 +132,19 @@ function withoutWeapons(text: string): string {
     );
 }
 
+/** "a berry picking bear": it is the bear who picks berries. */
+function withDoer(text: string): string {
+  return text.replace(
+    /\b([a-z]+) (?:pick|eat|steal|collect|catch|lov)ing ([a-z]+)$/,
+    (said, what: string, who: string) =>
+      item(what) && !creature(what) && creature(who) ? `${who} @FIND ${what}` : said,
+  );
+}
+
 /** The player's words, retold where it matters who is somebody. */
 export function retold(text: string): string {
   const read = withoutWeapons(
-    withHis(withPals(withHelper(withRider(withDreams(withoutAsides(text)))))),
+    withHis(withPals(withHelper(withRider(withDreams(withDoer(withoutAsides(text))))))),
   );
   return withFights(withHeroFirst(withFamilies(withOwners(read))));
 }
