@@ -201,6 +201,23 @@ describeGodot('a child builds with the local server’s own builder', () => {
     await own.close();
   });
 
+  test('a game in the starter’s own script is not built over', async () => {
+    const other = await godotPlayer();
+    mkdirSync(other.root);
+    const projectsRoot = dirname(other.root);
+    createLocalStarter({ id: 'godot-baseplate', projectsRoot, currentRoot: other.root });
+    const main = join(other.root, 'main.gd');
+    const text = readFileSync(main, 'utf8').replace(
+      /^\tplayer\.set_spawn.*$/m,
+      '$&\n\tadd_part("Wall", Vector3(4, 2, 1), Vector3(0, 1, -10), Color.RED)',
+    );
+    writeFileSync(main, text);
+    await expect(other.build('a cat that collects stars')).rejects.toThrow(/I changed nothing/);
+    expect(readFileSync(main, 'utf8')).toBe(text);
+    expect(existsSync(join(other.root, 'settings.gd'))).toBe(false);
+    await other.close();
+  });
+
   test('gets a whole game that the application has ready', { timeout: 90_000 }, async () => {
     const text = `# @id block_world\n# @title Blocks\n# @tags blocks\n# @use Add it.\n\nextends Node3D\nfunc _ready() -> void:\n\tprint("blocks for ", get_parent().name)\n`;
     const blocks = parseRecipe(text, 'godot', 'block_world.gd', 'own');

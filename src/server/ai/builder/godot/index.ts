@@ -16,6 +16,7 @@ import { tuneOtherGame } from './other-game';
 import {
   type Depth,
   emptyStarter,
+  freeStarter,
   gameFiles,
   installCalls,
   nameCalls,
@@ -83,11 +84,12 @@ function* buildGame(turn: Turn, tools: Set<string>, recipes: string): Work {
 
   if (!isListed(files, SETTINGS_FILE) || !isListed(files, 'game.gd')) {
     if (hasPieces(main)) return yield* changeRecipeGame(turn, { main, project }, tools);
-    if (ready && emptyStarter(scene) === '3d') {
+    const free = freeStarter(scene, main);
+    if (ready && free === '3d') {
       if (turn.quick) throw new NothingChanged(NOT_FAST);
       return yield* placeWholeGame(ready, scene, project);
     }
-    return turn.wish && emptyStarter(scene)
+    return turn.wish && free
       ? yield* makeFirstGame(turn, scene, tools, project)
       : yield* tuneOtherGame(turn, files, { main, project }, tools);
   }

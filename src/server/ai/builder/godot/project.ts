@@ -80,6 +80,14 @@ export function emptyStarter(scene: string): Depth | null {
   return scene.includes(LEVEL_NODE) && !scene.includes('parent="Level') ? '3d' : null;
 }
 
+/** More than the starters' own main scripts do. */
+const OWN_CODE = /^func (?!_ready\(|_process\(|add_part\()|^\t+add_part\(/m;
+
+/** An empty starter, if nobody has made a game in its script either. */
+export function freeStarter(scene: string, main: string): Depth | null {
+  return OWN_CODE.test(main) ? null : emptyStarter(scene);
+}
+
 /** Puts the game into the main scene: under its Level node, or in place of the flat welcome text. */
 export function sceneCalls(scene: string, depth: Depth): Call[] {
   if (depth === '2d') {
