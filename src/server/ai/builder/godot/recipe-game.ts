@@ -1,6 +1,6 @@
 import type { Turn } from '../conversation';
 import { remarkOn } from '../refusal';
-import { leftOut, NOTHING_LEFT, OWN_GAME } from '../talk';
+import { ALREADY, leftOut, NOTHING_LEFT, OWN_GAME } from '../talk';
 import { asksForNewGame } from '../wish';
 import { type Ask, heardIn } from '../wish/asks';
 import { colorName } from '../words/colors';
@@ -59,6 +59,7 @@ export function* changeRecipeGame(turn: Turn, { main, project }: Texts, tools: S
   const strangers = change.strangers.map((name) => `I have no ${name} for this game, though.`);
   const said = [...new Set(change.said), ...strangers, ...leftOut(change.left)];
   const isOther = change.main !== main;
+  if (!isOther && rename.length === 0) throw new NothingChanged([ALREADY, ...said].join(' '));
   const write = isOther ? [call('write_file', { path: 'main.gd', content: change.main })] : [];
   const calls = [...(turn.quick ? install : []), ...write, ...rename];
   return yield* changeAndCheck(calls, said, tools);
@@ -150,6 +151,10 @@ function restyle(change: Change, ask: Extract<Ask, { act: 'grade' | 'paint' }>):
 
 function addPiece(main: string, addition: Addition): string {
   const { recipe, lines = [], single, hasPlace, places, drops } = addition;
+  const isThere = ([block, , name]: RegExpMatchArray) =>
+    name === recipe && lines.every((line) => block.includes(line.replace(/^it\b/, '')));
+  // A second one would change nothing.
+  if (single && [...main.matchAll(ADDED)].some(isThere)) return main;
   const last = Math.max(0, ...[...main.matchAll(/\badded_(\d+)/g)].map(([, n]) => Number(n)));
   const pieces = (places ?? ['']).flatMap((place, i) => {
     const it = `added_${last + 1 + i}`;
