@@ -15,6 +15,11 @@ const fights = ({ KIND }: Settings) =>
 /** Wishes that many children have, and what comes close. */
 export const INSTEAD: [asked: RegExp, hint: Answer][] = [
   [
+    said('COLOR (tails?|ears?)', '(tails?|ears?) (is |are |to be |should be )*COLOR'),
+    ({ HERO }) =>
+      `Ears and tails have the colour of the fur. Try “make the ${HERO.name} green” or “make the ${HERO.name} pink”.`,
+  ],
+  [
     said('write|written|letters?|numbers? \\d+'),
     'I cannot write on things, but the game can have a name: try “call it Star Hunt”.',
   ],

@@ -8,11 +8,13 @@ import type { Heard } from './wish/asks';
 import { crowdOf, inThisGame, isHero } from './wish/crowds';
 import { areOrIs } from './wish/grades';
 import { ADDS, WANTS } from './wish/patterns';
-import { isUnknown } from './wish/ways';
+import { isEquipment, isUnknown } from './wish/ways';
+import { builtName } from './words/built';
 import { onlyEnglish } from './words/languages';
 import { isNamed } from './words/named';
 import { type Noun, nounIn } from './words/noun';
 import { plain } from './words/plain';
+import { notThat, pieceName } from './words/ready-pieces';
 import { RELATIVE } from './words/relatives';
 
 // A wish that is not understood costs nothing, and the child reads what of it was heard.
@@ -45,6 +47,11 @@ export function cannotChange(
   }
   const answer = thatWorks(answerIn(TOPICS, text, game, engine), game, engine);
   if (answer) return answer;
+  const why = whyNotWith(missed, game, engine);
+  if (why) {
+    const instead = thatWorks(answerIn(INSTEAD, text, game, engine), game, engine);
+    return `${why}, so I changed nothing. ${WHO_I_AM} ${instead || examplesFor(game, engine)}`;
+  }
   const absent = absentFrom(game, missed);
   if (absent) {
     const goes = missed.some(({ asks }) =>
@@ -60,6 +67,27 @@ export function cannotChange(
     (stranger && thatWorks(WHAT_THERE_IS, game, engine)) ||
     examplesFor(game, engine);
   return `${whatWasHeard(missed, stranger)}, so I changed nothing. ${WHO_I_AM} ${instead}`;
+}
+
+const WITHOUT_ARTICLE = /^(?:fog|clouds|day and night)$/;
+
+/** What is true of a thing that can be put up or used, though not so, or not in this game. */
+function whyNotWith(missed: Heard[], game: Settings, engine: Engine): string | null {
+  for (const { text, asks } of missed) {
+    const [ask] = asks;
+    const noun = ask && 'what' in ask ? ask.what : null;
+    if (!ask || !noun || !isEquipment(noun)) continue;
+    const name = builtName(noun.word) ?? pieceName(noun.word)!;
+    if (/^(?:paint|grade)$/.test(ask.act) && game.BUILT.includes(name)) {
+      return `The ${noun.word} ${areOrIs(noun) === 'is' ? 'keeps its' : 'keep their'} own colours and size`;
+    }
+    // Who wants a gun in a flat game can have another game.
+    if (ask.act === 'add' && engine === '2d' && !notThat(noun.word) && works(text, game, '3d')) {
+      const it = WITHOUT_ARTICLE.test(name) ? name : an(name);
+      return `${it[0]!.toUpperCase()}${it.slice(1)} work${name === 'clouds' ? '' : 's'} only in 3D games so far`;
+    }
+  }
+  return null;
 }
 
 /** "more", and parts of a body, are nothing that could come. */
@@ -164,7 +192,10 @@ function absentFrom(game: Settings, missed: Heard[]): Noun | null {
         noun &&
         !WRITTEN.test(noun.word) &&
         inThisGame(game, noun) === noun &&
-        (noun.creature || (noun.item && !noun.part) || noun.part === 'enemy') &&
+        (noun.creature ||
+          (noun.item && !noun.part) ||
+          noun.part === 'enemy' ||
+          (builtName(noun.word) && !game.BUILT.includes(builtName(noun.word)!))) &&
         !isHero(game, noun) &&
         !crowdOf(game, noun),
     ) ?? null

@@ -186,7 +186,11 @@ function* findModels(things: Thing[], exactly: boolean): Part<Found[]> {
       ),
     ],
   };
-  if (!/ type="Node3D"/.test(scene)) throw new NothingChanged(FLAT);
+  if (!/ type="Node3D"/.test(scene)) {
+    // Nobody asked for a model: the answer to the wish itself says more.
+    if (exactly) return [];
+    throw new NothingChanged(FLAT);
+  }
   const found = things.flatMap((thing, i) => {
     const { assets } = parseRecord(answers[i]!);
     const best = Array.isArray(assets) ? assets[0] : undefined;
