@@ -112,7 +112,20 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'a shark guards it', /^No: /],
   [CAT, 'not a cat', /^You are a (?!cat)/],
   [CAT, 'not a cat, a tiger', /^You are a tiger now\.$/],
-  [CAT, 'at the end there is a big cake', /^There is one cake now\.$/],
+  [CAT, 'at the end there is a big cake', /^There is one cake now\. .* do “at the end”\.$/],
+  [CAT, 'put a castle at the end', /^There is a castle now\. .* do “at the end”\.$/],
+  [CAT, 'add a friend, a little bird', /^Your friend the bird goes along with you now\.$/],
+  [CAT, 'put a witch but a nice one', /^Your friend the witch goes along with you now\.$/],
+  [CAT, 'put my name on the top, my name is Emma', /^The game is called Emma now\.$/],
+  [
+    FOX,
+    'my sister has a cat and it is called momo',
+    /^Your friend the cat(?!.*The game is called)/,
+  ],
+  [CAT, 'give the cat a green tail', /^No: .*the colour of the fur/],
+  [FOX, 'add a second jump', /^You can jump once more in the air/],
+  [CAT, 'make it a foggy morning', /^There is fog now\. The sun shines now\.$/],
+  [FOX, 'no not so fast', /^The fox is slower now\.$/],
   [CAT, 'i have a dog at home', /^No: /],
   [CAT, 'a giant that stomps', /^There is one giant now\./],
   [CAT, 'skins that you unlock like gold and ninja', /^No: /],
@@ -150,5 +163,6 @@ test('names only examples that the open game can follow', () => {
   const flat = reply(CAT, 'i want a cannon', '2d');
   expect(flat).not.toContain('sword');
   expect(flat).toContain('“turn it into a shooting game”');
+  expect(reply(CAT, 'add a map', '2d')).toMatch(/^No: A map works only in 3D games so far/);
   expect(reply(CAT, 'how do i walk', '2d')).not.toContain('look around');
 });

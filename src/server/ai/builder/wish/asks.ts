@@ -1,6 +1,7 @@
 import { COLORS } from '../words/colors';
 import { gradeOf } from '../words/grades';
 import { type Mood, type Noun, nounIn } from '../words/noun';
+import { plain } from '../words/plain';
 import { justNamed } from './just-named';
 import { mainClauseOf, withoutStrange } from './main-clause';
 import { NAMES, PLAIN_UGLY, SAYS_MORE, STATES, STRONG, THEM } from './patterns';
@@ -19,7 +20,8 @@ export type Ask =
   | { act: 'grade'; what: Noun | null; how: string; strong: boolean }
   | { act: 'paint'; what: Noun; color: string }
   | { act: 'swap'; what: Noun; into: Noun }
-  | { act: 'wear'; who: Noun; what: Noun }
+  /** `without`: what comes off for it. */
+  | { act: 'wear'; who: Noun; what: Noun; without?: Noun }
   | { act: 'mood'; what: Noun; mood: Mood }
   /** "make it a space race" */
   | { act: 'turn'; into: string };
@@ -77,6 +79,8 @@ export function heardIn(wish: string, earlier = ''): Heard[] {
     him = somebodyIn(heard) ?? him;
   }
   joinSwaps(heard);
+  joinNewcomers(heard, plain(wish));
+  tellPlaces(heard);
   // What only says how it is has done its part when "it" is in what follows.
   return heard.filter(
     ({ text, asks, about }, i) =>
@@ -98,6 +102,36 @@ function tellsMoreOf({ text, asks, about }: Heard, piece: string): boolean {
     return !about.some(isSomebody);
   // "my friend should be in it, she has glasses"
   return SAYS_MORE.test(piece) && !about.some(isSomebody) && !text.startsWith('why ');
+}
+
+/** "a witch but a nice one" and "a friend, a little bird" are one newcomer each. */
+function joinNewcomers(heard: Heard[], wish: string): void {
+  for (let i = heard.length - 2; i >= 0; i--) {
+    const [old] = heard[i]!.asks;
+    const next = heard[i + 1]!;
+    const [more] = next.asks;
+    if (old?.act !== 'add' || !more || !('what' in more) || !more.what) continue;
+    const { word, part, isOne } = old.what;
+    const role = isOne && (part === 'friend' ? 'nice' : part === 'enemy' ? 'cross' : null);
+    // "a little bird" alone would speak of one that is there.
+    const size = more.act === 'grade' && !more.what.isThe && { size: more.how };
+    const isWho = (more.act === 'add' || size) && more.what.isOne && more.what.creature;
+    let who: Noun | null = null;
+    if (more.act === 'mood' && more.what.word === word) who = { ...old.what, mood: more.mood };
+    else if (role && isWho && wish.includes(`${word}, ${next.text}`)) {
+      who = { ...more.what, ...size, mood: role };
+    }
+    if (who) heard.splice(i, 2, { ...heard[i]!, asks: [{ ...old, what: who }], about: [who] });
+  }
+}
+
+/** Where something new stands, the game decides: "a castle at the end" is not done as a whole. */
+function tellPlaces(heard: Heard[]): void {
+  for (let i = heard.length - 1; i >= 0; i--) {
+    const { text, asks } = heard[i]!;
+    const place = /\bat the (?:end|finish)\b/.exec(text)?.[0];
+    if (place && asks[0]?.act === 'add') heard.splice(i, 0, { text: place, asks: [], about: [] });
+  }
 }
 
 /** "no cat, i want a horse": the one takes the place of the other. */

@@ -21,7 +21,7 @@ import { graded, usual } from './grades';
 import type { Told } from './index';
 import { another, become, colored, feel, isDanger, lookOf, paint, swap } from './looks';
 import { THEM } from './patterns';
-import { built, equipped, goTo, growsLeaves, jumpOver, planted, switched } from './places';
+import { built, equipped, growsLeaves, jumpOver, moveTo, planted, switched } from './places';
 
 // What each way of asking does to a game that is there. `null`: that game has nothing of the kind.
 
@@ -52,7 +52,7 @@ export function doAsked(settings: Settings, asked: Ask): Told[] | null {
     case 'be':
       return become(settings, ask.what, false);
     case 'wear':
-      return dress(settings, inThisGame(settings, ask.who), ask.what);
+      return dress(settings, inThisGame(settings, ask.who), ask.what, ask.without);
     case 'mood':
       // "can they be nice": whoever is in the way.
       return feel(settings, THEM.test(ask.what.word) ? nounIn('enemies')! : ask.what, ask.mood);
@@ -143,7 +143,7 @@ function add(settings: Settings, noun: Noun, adds: boolean): Told[] | null {
   if (noun.danger && settings.KIND === 'jump') return [jumpOver(settings, noun.danger)];
   // "add a volcano"
   if (noun.world && !noun.item && !noun.creature && !noun.amount && !noun.size)
-    return [goTo(settings, noun.world)];
+    return [moveTo(settings, noun.world)];
   // "i want the fox to eat the gems" asks for no second one.
   if (noun.isThe && isHero(settings, noun)) return null;
   const newcomer = placeOf(settings, noun);
@@ -238,7 +238,7 @@ function turn(settings: Settings, into: string): Told[] | null {
   const color = COLORS[noun.word];
   if (color) return null;
   if (noun.world && !noun.count) {
-    const told = [goTo(settings, noun.world)];
+    const told = [moveTo(settings, noun.world)];
     if (noun.danger && settings.KIND === 'jump') told.push(jumpOver(settings, noun.danger));
     return told;
   }

@@ -18,20 +18,25 @@ const EARS: Record<string, { extra: string; said: string }> = {
   smaller: { extra: 'ears:round', said: 'small round ears' },
 };
 
-/** Gives somebody something to wear: the hero, or whoever is meant. */
-export function dress(settings: Settings, who: Noun, what: Noun): Told[] | null {
+/** Gives somebody something to wear, in place of something else or besides: the hero, or whoever is meant. */
+export function dress(settings: Settings, who: Noun, what: Noun, without?: Noun): Told[] | null {
   if (/^every(?:one|body)$/.test(who.word)) {
     const others = ['enemies', 'friends'].map((all) => dress(settings, nounIn(all)!, what) ?? []);
     return [...(wear(settings, what, true) ?? []), ...others.flat()];
   }
-  if (isHero(settings, who) || who.part === 'it') return wear(settings, what, true);
+  if (isHero(settings, who) || who.part === 'it') {
+    if (without) wear(settings, without, false);
+    return wear(settings, what, true);
+  }
   const crowd = crowdOf(settings, who);
   if (!what.cloth || what.cloth[0].includes(':') || !crowd || crowd === 'ITEMS') return null;
   const { extra, said } = piece(what);
   const [{ name, plural, count }] = groupsMeant(settings, crowd, who) as [Group<Look>];
-  changeMeant(settings, who, (group) => ({
-    extra: changed((group as Group<Look>).extra ?? '', extra, true),
-  }));
+  changeMeant(settings, who, (group) => {
+    const { extra: old = '' } = group as Group<Look>;
+    const rest = without?.cloth ? changed(old, piece(without).extra, false) : old;
+    return { extra: changed(rest, extra, true) };
+  });
   return [
     { about: crowd, text: `The ${count === 1 ? `${name} has` : `${plural} have`} ${said} now.` },
   ];
@@ -42,15 +47,23 @@ export function wear(settings: Settings, noun: Noun, on: boolean): Told[] | null
   if (!noun.cloth) return null;
   const { extra, said } = piece(noun);
   const [, part, kind] = /^(ears|tail):(.+)$/.exec(extra) ?? [];
+  const isDyed = !noun.color || extra.includes('=');
+  const news = on
+    ? `You have ${said} now.${isDyed ? '' : ' I cannot choose the colour of that, though.'}`
+    : `You no longer have ${said}.`;
   if (part) {
+    // "a green tail": the one that is there has the colour of its fur.
+    if (on && !isDyed && settings.HERO[part as 'ears' | 'tail']) return null;
     settings.HERO = { ...settings.HERO, [part]: on ? kind : '' };
-    return [{ about: 'HERO', text: on ? `You have ${said} now.` : `You have no ${part} now.` }];
+    return [{ about: 'HERO', text: on ? news : `You have no ${part} now.` }];
   }
+  if (on && settings.HERO.extra?.split(' ').includes(extra))
+    return [{ about: 'WEARS', text: news }];
   settings.WEARS = changed(settings.WEARS, extra, on);
   // A girl has hair, and a princess her crown, by nature.
   const own = changed(settings.HERO.extra ?? '', extra, false);
   if (own !== (settings.HERO.extra ?? '')) settings.HERO = { ...settings.HERO, extra: own };
-  return [{ about: 'WEARS', text: on ? `You have ${said} now.` : `You no longer have ${said}.` }];
+  return [{ about: 'WEARS', text: news }];
 }
 
 function piece({ cloth, color, how, size }: Noun): { extra: string; said: string } {
@@ -85,6 +98,7 @@ export function regrown(settings: Settings, { cloth }: Noun, how: string): Told[
 
 /** One hat at a time, whatever its colour. */
 function changed(all: string, extra: string, on: boolean): string {
+  if (on && all.split(' ').includes(extra)) return all;
   const kind = (each: string) => each.split('=')[0]!.replace('long', '');
   const others = all.split(' ').filter((each) => each && kind(each) !== kind(extra));
   return [...others, ...(on ? [extra] : [])].join(' ');

@@ -46,6 +46,16 @@ export function inThisGame<N extends Noun | null>(settings: Settings, noun: N): 
   if (!noun || isHero(settings, noun) || crowdOf(settings, noun)) return noun;
   if (noun.isThe && ANY_ONE.test(noun.word)) return { ...noun, part: 'hero', creature: null };
   const { ITEMS, ENEMIES } = settings;
+  // "make the wombat bigger": whom no list knows, the game may.
+  const isCalled = ({ name, plural }: Look | Item) => name === noun.word || plural === noun.word;
+  if (isCalled(settings.HERO)) return { ...noun, part: 'hero' };
+  const somebody = [...ENEMIES, ...settings.FRIENDS].find(isCalled);
+  if (somebody) return { ...noun, creature: somebody };
+  const thing = ITEMS.find(isCalled);
+  if (thing) return { ...noun, item: thing };
+  // "make the boss bigger", of a dinosaur boss
+  const boss = /^boss(?:es)?$/.test(noun.word) && ENEMIES.findLast(({ size = 1 }) => size >= 2);
+  if (boss) return { ...noun, word: boss.name, creature: boss };
   const [part, groups] = ANY_THING.test(noun.word)
     ? (['item', ITEMS] as const)
     : ANY_FOE.test(noun.word)
@@ -146,7 +156,9 @@ export function setCount(
         ? ' No more fit on the platforms: try “add 20 platforms”.'
         : ' No more fit in.';
   const needed = wanted < least ? ' Without any there is nothing to win.' : '';
-  return { about: crowd, text: `${tellGroup(crowd, next)}${full}${needed}` };
+  const text =
+    group.count === 1 && count === 0 ? `The ${group.name} is gone.` : tellGroup(crowd, next);
+  return { about: crowd, text: `${text}${full}${needed}` };
 }
 
 /** In a jump game each enemy needs a platform to rest on, which is every fifth. */

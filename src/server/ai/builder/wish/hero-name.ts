@@ -1,4 +1,6 @@
 import type { Settings } from '../settings';
+import { isEnglish } from '../words/english';
+import { isNamed } from '../words/named';
 import { nounIn } from '../words/noun';
 import { inThisGame, isHero } from './crowds';
 import type { Told } from './index';
@@ -14,6 +16,25 @@ const WAYS = [
     `^(?:change )?(his|her|(?:the|my) (?!game\\b)\\w+) name (?:is|to|should be|into) ${NAME}$`,
   ),
 ];
+/** Behind these words stands a new name. */
+const IS_CALLED = /\b(?:call|name|rename|title)/i;
+
+/** "make Amelie bigger", in "Amelie and the Lost Flowers": the name in the title is the hero's. */
+export function heroByName({ TITLE, ITEMS, ENEMIES, FRIENDS }: Settings, wish: string): string {
+  const others = [...ITEMS, ...ENEMIES, ...FRIENDS].flatMap(({ name, plural }) => [name, plural]);
+  const name = TITLE.match(/(?<![\p{L}'’-])\p{Lu}\p{Ll}{2,}(?![\p{L}'’-])/gu)?.find((each) => {
+    const word = each.toLowerCase();
+    return !(isEnglish(word) || isNamed(word) || others.includes(word));
+  });
+  if (!name || IS_CALLED.test(wish)) return wish;
+  // "an Amelie" would be somebody new.
+  const alone = new RegExp(
+    `(?<!\\b(?:the|my|an?|some|more|add|it|is|be) )\\b${name}\\b(?!['’]s)`,
+    'gi',
+  );
+  return wish.replace(alone, 'the hero');
+}
+
 const NO_NAME = /^(?:back|over|again|here|another|something|a|an|the|different|new)\b/;
 
 /** "call him bob": the hero's name stands in the title, since nowhere else is one written. */

@@ -3,6 +3,7 @@ import { anywhere } from '../words/wordings';
 /** What takes several words, or a roundabout way, in the few that the ways of asking know; one after the other. */
 export const IN_SHORT = anywhere([
   // How one asks
+  ['', '^no,? (?=not (so|too|that) )'],
   [
     'i want',
     '(i|we) would [really |also ](love|like)( to have|(?= (the|my|all|an?|some|more|him|her|it|them|everything)\\b))',
@@ -105,13 +106,17 @@ export const IN_SHORT = anywhere([
   ['pool', 'swimming pool'],
   ['trampoline', 'bouncy castles?', '(jump|bounc\\w+|spring) ?-?pads?'],
   ['speed-boost', '(speed ?boosts?|boost[er]s?[ pads?]|power(-| |)ups?)'],
-  ['double-jump', 'double.jump[s|ing]'],
+  ['double-jump', 'double.jump[s|ing]', '(another|second|2nd|extra) jump'],
   ['mini-map', 'mini ?-?map'],
   ['car', '(race|sports?|police) cars?'],
   ['timer', 'time limits?'],
   ['thunder', '[thunder and ]lightnings?'],
   ['day-night', '[a ]day (and|to) night[ cycle]', 'night and day[ cycle]'],
   ['$1', '{dark|light|bright|day|night} slowly'],
+  [
+    'make it $1, make it $2',
+    '^(make|turn) it [into ]an? {foggy|misty|rainy|snowy|stormy|dark} {morning|day|evening|night|WORLD}$',
+  ],
   // The night has its stars.
   ['make it night', 'the sun (go|goes|should go|is) down,? and [it ]is (night|dark)'],
   [

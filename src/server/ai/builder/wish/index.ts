@@ -8,13 +8,14 @@ import { isOtherGame, wantsAnyGame } from '../words/other-games';
 import { plain } from '../words/plain';
 import { type Ask, type Heard, heardIn } from './asks';
 import { doAsked } from './change';
+import { setCount } from './crowds';
 import { numberOf } from './first/habits';
 import { ideaIn } from './first/idea';
 import { invent } from './first/new-game';
-import { callHero } from './hero-name';
+import { callHero, heroByName } from './hero-name';
 import { kindOf } from './kind';
 import { madePicture } from './made-picture';
-import { goTo, switched } from './places';
+import { moveTo, switched } from './places';
 import { gameNameIn, titleFor } from './title';
 
 export { ideaIn } from './first/idea';
@@ -77,7 +78,9 @@ function changeAsAsked(before: Settings, wish: string, engine: Engine, earlier: 
   const told: Told[] = [];
   const missed: Heard[] = [];
   const name = gameNameIn(text);
-  for (const heard of newcomersFirst(heardIn(name ? name.rest : text, earlier))) {
+  for (const heard of newcomersFirst(
+    heardIn(heroByName(settings, name ? name.rest : text), earlier),
+  )) {
     const kind = otherKind(settings, heard.asks);
     if (kind) {
       told.push(...kind);
@@ -161,11 +164,15 @@ function otherKind(settings: Settings, asks: Ask[]): Told[] | null {
     const kept = { HERO, HERO_SPEED, HERO_SIZE, WEARS, FRIENDS, ITEMS };
     const place = { WORLD, SKY, GROUND, WEATHER, DANGER };
     Object.assign(settings, { ...DEFAULTS[kind], ...kept, ...place, KIND: kind });
-    // Whoever chased the hero is whom one zaps.
+    // Whoever chased the hero is whom one zaps, or races against.
     const [foe] = ENEMIES;
     if (kind === 'shoot' && foe) settings.ENEMIES = [{ ...foe, count: settings.ENEMIES[0]!.count }];
+    else if (foe) {
+      settings.ENEMIES = [];
+      for (const group of ENEMIES) setCount(settings, 'ENEMIES', group, group.count);
+    }
   }
-  const moved = world ? goTo(settings, world) : null;
+  const moved = world ? moveTo(settings, world) : null;
   const night = /\bnight\b/.test(into) ? switched(settings, nounIn('night')!, true) : null;
   // Over what one jumps is another matter in each place.
   if (isOther) told.push({ about: 'KIND', text: goalOf(settings) });

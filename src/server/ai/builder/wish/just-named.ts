@@ -1,6 +1,7 @@
 import { isEnglish } from '../words/english';
 import { isNamed } from '../words/named';
 import { nounIn } from '../words/noun';
+import { RELATIVE } from '../words/relatives';
 import type { Heard } from './asks';
 import { aboutOf, isEquipment } from './ways';
 
@@ -13,6 +14,7 @@ const COMES = new Set(
 /** "i have a dog" tells of the one at home, "he has a dog" of the hero, and "a dog game" is another game. */
 const OTHERWISE =
   /^like |^(?:i|we) (?:have|had|got) |^(?:he|she|it|they|the \w+) (?:has|have|had) |(?<!\b(?:the|my|this) )game\b/;
+const IS_RELATIVE = new RegExp(`^${RELATIVE}$`);
 /** Longer ones say more than that. */
 const LONGEST = 14;
 const ARTICLE = /^(?:an?|the|my|some|\d+)$/;
@@ -31,7 +33,10 @@ export function justNamed(piece: string): Heard[] | null {
       const isWhole =
         !ARTICLE.test(words[start - 1] ?? '') && !(noun?.isOne && /[^s]s$/.test(noun.word));
       if (!isKnown || !isWhole) continue;
-      if (noun.amount === 'none' || !others.every((word) => COMES.has(word) || isName(word)))
+      if (
+        noun.amount === 'none' ||
+        !others.every((word) => COMES.has(word) || isName(word) || IS_RELATIVE.test(word))
+      )
         continue;
       const mood = noun.mood ?? (noun.creature && HELPS.test(piece) ? 'nice' : undefined);
       const what = { ...noun, isThe: false, ...(mood && { mood }) };

@@ -17,7 +17,7 @@ import {
 } from './crowds';
 import { areOrIs, isPaint } from './grades';
 import type { Told } from './index';
-import { goTo, growsLeaves, jumpOver } from './places';
+import { goTo, growsLeaves, isNight, jumpOver, moveTo, skyOf } from './places';
 
 // Who somebody is, how he looks and on whose side he is. `null`: the game has nothing of the kind.
 
@@ -33,13 +33,22 @@ export function paint(settings: Settings, noun: Noun, color: string): Told[] | n
     return [{ about: 'LEAVES', text }];
   }
   if (noun.part === 'all') {
-    for (const name of ['SKY', 'GROUND', 'PAINT'] as const) settings[name] = color;
+    settings.SKY = skyOf(settings, color);
+    for (const name of ['GROUND', 'PAINT'] as const) settings[name] = color;
     return [{ about: 'SKY', text: `Everything is ${colorName(color)} now.` }];
   }
-  if (noun.part === 'sky' || noun.part === 'ground') {
-    const about = noun.part === 'sky' ? 'SKY' : 'GROUND';
-    settings[about] = color;
-    return [{ about, text }];
+  if (noun.part === 'sky') {
+    const wasNight = isNight(settings);
+    settings.SKY = skyOf(settings, color);
+    const isDay = wasNight && !isNight(settings);
+    const how = settings.SKY === color ? colorName(color) : `dark ${colorName(color)}`;
+    return [
+      { about: 'SKY', text: `The ${noun.word} is ${how} now${isDay ? ', and it is day' : ''}.` },
+    ];
+  }
+  if (noun.part === 'ground') {
+    settings.GROUND = color;
+    return [{ about: 'GROUND', text }];
   }
   if (noun.part === 'paint') {
     if (!isPaint(settings, noun.word)) return null;
@@ -129,9 +138,11 @@ export function another(settings: Settings, noun: Noun): Told[] | null {
   if (noun.part === 'hero') {
     return become(settings, nounIn(after(OTHER_HEROES, settings.HERO.name))!, false);
   }
-  if (noun.part === 'world') return [goTo(settings, after(Object.keys(WORLDS), settings.WORLD))];
+  if (noun.part === 'world') return [moveTo(settings, after(Object.keys(WORLDS), settings.WORLD))];
   const now = { sky: settings.SKY, ground: settings.GROUND, hero: settings.HERO.color };
-  const color = after(OTHER_COLORS, colorName(now[noun.part as keyof typeof now] ?? ''));
+  const old = now[noun.part as keyof typeof now] ?? '';
+  const isNow = (name: string) => [COLORS[name]!, skyOf(settings, COLORS[name]!)].includes(old);
+  const color = after(OTHER_COLORS, OTHER_COLORS.find(isNow) ?? '');
   return paint(settings, noun, COLORS[color]!);
 }
 

@@ -1,6 +1,7 @@
 import { GREEN_LEAVES, type Settings } from '../settings';
-import { an } from '../talk';
+import { an, counted } from '../talk';
 import { builtName } from '../words/built';
+import { colorName, isNamed } from '../words/colors';
 import type { Noun, Part } from '../words/noun';
 import { notThat, pieceName, READY_PIECES } from '../words/ready-pieces';
 import { DANGERS, WORLDS } from '../words/worlds';
@@ -27,6 +28,41 @@ export function goTo(settings: Settings, name: string): Told {
   return { about: 'WORLD', text: world.said };
 }
 
+/** The worlds whose sky nobody can change from outside: there it is dark, or there is none. */
+const OWN_SKY = /^(?:space|lava|water)$/;
+
+/** To another place with what was asked for before: the hour, the rain, the colours and the lava. */
+export function moveTo(settings: Settings, name: string): Told {
+  const { WORLD, SKY, GROUND, WEATHER, DANGER, LEAVES } = settings;
+  const old = Object.values(WORLDS).filter(({ world }) => world === WORLD);
+  const isHour = isNight(settings) || SKY === NIGHT || SKY === HOURS.sunset![0];
+  const told = goTo(settings, name);
+  if (!OWN_SKY.test(name)) {
+    if (isHour || isNamed(SKY)) settings.SKY = SKY;
+    if (WEATHER === 'rain' && settings.WEATHER === 'none') settings.WEATHER = WEATHER;
+  }
+  // Snow and sand are the ground itself.
+  if (isNamed(GROUND) && settings.WORLD === WORLD) settings.GROUND = GROUND;
+  if (isNamed(LEAVES) && !WORLDS[name]!.leaves) settings.LEAVES = LEAVES;
+  const isOfPlace = old.some(({ danger }) => danger[0] === DANGER.name);
+  if ((!isOfPlace || DANGER.name === 'lava') && name !== 'water') settings.DANGER = DANGER;
+  return told;
+}
+
+/** At night a sky of another colour is a dark one, or the night would end; a blue one is the day's. */
+export function skyOf(settings: Settings, color: string): string {
+  if (!isNight(settings) || /^(?:blue|white|turquoise|cyan)$/.test(colorName(color))) return color;
+  const parts = (color.match(/../g) ?? []).map((part) => parseInt(part, 16));
+  const most = NIGHT_LIGHT / Math.max(NIGHT_LIGHT, lightOf(color));
+  return parts
+    .map((part) =>
+      Math.round(part * most)
+        .toString(16)
+        .padStart(2, '0'),
+    )
+    .join('');
+}
+
 export function jumpOver(settings: Settings, danger: string): Told {
   const [name, color] = DANGERS[danger]!;
   settings.DANGER = { name, color };
@@ -34,12 +70,14 @@ export function jumpOver(settings: Settings, danger: string): Told {
 }
 
 /** Night, day, weather and music come and go; null for what is none of them. */
-export function switched(settings: Settings, { part }: Noun, on: boolean): Told | null {
+export function switched(settings: Settings, { part, word }: Noun, on: boolean): Told | null {
   const hour = part && HOURS[part];
   if (hour) {
     // Without the night it is day, and the other way round.
     const [sky, text] = on ? hour : HOURS[part === 'night' ? 'day' : 'night']!;
     settings.SKY = sky;
+    if (on && /^sun(?:ny|shine)$/.test(word) && settings.WEATHER === 'rain')
+      settings.WEATHER = 'none';
     return { about: 'SKY', text };
   }
   if (part === 'snow' || part === 'rain') {
@@ -92,9 +130,11 @@ export function equipped(settings: Settings, { word, amount }: Noun, goes: boole
   const piece = name ? READY_PIECES[name] : undefined;
   if (!name || !piece?.kinds.includes(settings.KIND)) return null;
   const others = settings.PIECES.filter((each) => each.name !== name);
+  const isThere = others.length < settings.PIECES.length;
   const isGone = goes || amount === 'none';
   const { script, options, said, gone } = piece;
-  settings.PIECES = isGone ? others : [...others, { name, script, ...(options && { options }) }];
+  if (isGone) settings.PIECES = others;
+  else if (!isThere) settings.PIECES = [...others, { name, script, ...(options && { options }) }];
   return { about: 'PIECES', text: isGone ? gone : `${notThat(word)}${said}` };
 }
 
@@ -103,20 +143,28 @@ const MOST_BUILT = 6;
 /** "add a house", "no rainbow"; null for what this builder cannot put up. */
 export function built(
   settings: Settings,
-  { word, count = 1, amount, color }: Noun,
+  { word, count = 1, amount, color, isOne }: Noun,
   goes: boolean,
 ): Told | null {
   const name = builtName(word);
   if (!name) return null;
   const others = settings.BUILT.filter((each) => each !== name);
   if (goes || amount === 'none') {
-    settings.BUILT = others;
+    const there = settings.BUILT.length - others.length;
+    const left = amount !== 'none' && (isOne || count > 1) ? Math.max(0, there - count) : 0;
+    settings.BUILT = [...others, ...Array(left).fill(name)];
+    if (left > 0)
+      return {
+        about: 'BUILT',
+        text: `There ${left === 1 ? 'is' : 'are'} ${counted({ name, plural: `${name}s`, count: left })} left.`,
+      };
     return { about: 'BUILT', text: `The ${name} ${name === 'clouds' ? 'are' : 'is'} gone.` };
   }
   if (settings.BUILT.length >= MOST_BUILT) return { about: 'BUILT', text: 'No more fits in.' };
   const isOnce = name === 'rainbow' || name === 'clouds';
   const more = isOnce ? 1 : Math.min(count, MOST_BUILT - settings.BUILT.length);
-  settings.BUILT = [...(isOnce ? others : settings.BUILT), ...Array(more).fill(name)];
+  const isThere = isOnce && settings.BUILT.includes(name);
+  if (!isThere) settings.BUILT = [...settings.BUILT, ...Array(more).fill(name)];
   const many = isOnce || more === 1;
   const text =
     name === 'clouds'
@@ -127,7 +175,21 @@ export function built(
   return { about: 'BUILT', text: color ? `${text} Its colours are its own, though.` : text };
 }
 
+/** How light a sky may be in which the lamps still shine. */
+const NIGHT_LIGHT = 38;
+
+function lightOf(color: string): number {
+  const [red = 0, green = 0, blue = 0] = (color.match(/../g) ?? []).map((part) =>
+    parseInt(part, 16),
+  );
+  return red * 0.3 + green * 0.6 + blue * 0.1;
+}
+
+/** Dark where it would be light by day. */
+export function isNight(settings: Settings): boolean {
+  return isDark(settings) && !OWN_SKY.test(settings.WORLD);
+}
+
 export function isDark({ SKY }: Settings): boolean {
-  const [red = 0, green = 0, blue = 0] = (SKY.match(/../g) ?? []).map((part) => parseInt(part, 16));
-  return red * 0.3 + green * 0.6 + blue * 0.1 < 70;
+  return lightOf(SKY) < 70;
 }

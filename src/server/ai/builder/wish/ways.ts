@@ -108,8 +108,12 @@ const WAYS: Way[] = [
   ...GIVES.map(
     (pattern): Way =>
       (piece) => {
-        const [, who, what] = pattern.exec(piece) ?? [];
-        return worn(who, what);
+        // "give the cat a hat instead of the crown"
+        const [, who, said = ''] = pattern.exec(piece) ?? [];
+        const [what, other = ''] = said.split(' instead of ');
+        const ask = worn(who, what);
+        const without = other ? nounIn(other) : null;
+        return ask && without?.cloth ? { ...ask, without } : other ? null : ask;
       },
   ),
   // "give the cat a friend"
@@ -181,7 +185,10 @@ const WAYS: Way[] = [
   },
 ];
 
-function worn(who: string | undefined, what: string | undefined): Ask | null {
+function worn(
+  who: string | undefined,
+  what: string | undefined,
+): Extract<Ask, { act: 'wear' }> | null {
   const [wearer, noun] = [who, what].map((text) => (text ? nounIn(text) : null));
   return wearer && noun?.cloth ? { act: 'wear', who: wearer, what: noun } : null;
 }

@@ -3,6 +3,7 @@ import type { Engine } from '../follows';
 import type { Settings } from '../settings';
 import { COLORS } from '../words/colors';
 import { changeGame, isUnderstood, newGame } from './index';
+import { isDark } from './places';
 
 const all = (groups: { name: string; count: number }[]) =>
   groups.map(({ name, count }) => `${count} ${name}`).join(', ');
@@ -284,6 +285,7 @@ test.each([
   [ROBOTS, 'i dont want the robots', '15 star, ', 'The robots are gone.'],
   [ROBOTS, 'to many robots', '15 star, 3 robot', 'There are 3 robots now.'],
   [ROBOTS, 'add a dragon boss', '15 star, 5 robot, 1 dragon', 'There is one dragon now.'],
+  [ROBOTS, 'add a dinosaur boss', '15 star, 5 robot, 1 dinosaur', 'There is one dinosaur now.'],
   [ROBOTS, 'gems instead of stars', '15 gem, 5 robot', 'The stars are gems now.'],
   [ROBOTS, 'give the cat a crown', '15 star, 5 robot', 'You have a crown now.'],
   [ROBOTS, 'double the stars', '30 star, 5 robot', 'There are 30 stars now.'],
@@ -347,6 +349,32 @@ test('knows whom "it" means after the wish before', () => {
   const game = changeGame(newGame(ROBOTS), 'add a dragon').settings;
   const { said } = changeGame(game, 'make it bigger', '3d', 'add a dragon');
   expect(said).toEqual(['The dragon is bigger now.']);
+});
+
+test.each<[wishes: string[], Partial<Settings> | object]>([
+  // What was asked for before stays, unless the new wish says otherwise.
+  [['make it night', 'make it spring'], { SKY: '1a2350', WORLD: 'meadow' }],
+  [['make it rain', 'make the sky pink', 'go to the beach'], { SKY: COLORS.pink, WEATHER: 'rain' }],
+  [['turn it into a jumping game', 'make it a race again'], { ENEMIES: [{ name: 'robot' }] }],
+  [['make the floor lava', 'make it snow'], { WORLD: 'snow', DANGER: { name: 'lava' } }],
+  [['make it rain', 'make it sunny'], { WEATHER: 'none' }],
+  // Of several one goes, and what is there already changes nothing.
+  [['add 3 castles', 'remove one castle'], { BUILT: ['castle', 'castle'] }],
+  [['a sword', 'add fog', 'give me a gun'], { PIECES: [{ name: 'sword' }, { name: 'fog' }] }],
+  [['give me a hat', 'give me a cape', 'give me a hat'], { WEARS: 'wizard cape' }],
+  // Who has a name, or is the boss, is known by it.
+  [['call me Amelie', 'Give Amelie long golden hair'], { WEARS: `longhair=${COLORS.gold}` }],
+  [['add a dinosaur boss', 'make the boss pink'], { ENEMIES: [{}, { color: COLORS.pink }] }],
+  [['a crown', 'can the cat have a red hat instead of the crown'], { WEARS: 'wizard=e8323c' }],
+])('after one wish the next: %j', (wishes, expected) => {
+  const last = wishes.reduce((game, wish) => changeGame(game, wish).settings, newGame(ROBOTS));
+  expect(last).toMatchObject(expected);
+});
+
+test('a night sky of another colour is still one of the night', () => {
+  const { settings, said } = changeGame(newGame('a ghost collects pumpkins at night'), 'pink sky');
+  expect(said).toEqual(['The sky is dark pink now.']);
+  expect(isDark(settings)).toBe(true);
 });
 
 test.each<[Engine, start: string, wish: string]>([

@@ -256,9 +256,12 @@ function identify(words: string[]) {
     }
     // "monkeys lions" are two.
     if (!first || !second || (first.name !== words[0] && first.plural === words[0])) return null;
-    // "a dragon boss" is a big dragon, "a robot dog" both.
-    const look = second.name === 'boss' ? { ...first, size: second.size! } : mixed(first, second);
-    return { ...nothing, word: second.name === 'boss' ? words[0]! : word, creature: look };
+    // "a dragon boss" is a big dragon that nobody likes to meet, "a robot dog" both.
+    if (second.name === 'boss') {
+      const boss = { ...first, size: second.size! };
+      return { ...nothing, word: words[0]!, creature: boss, mood: 'cross' as const };
+    }
+    return { ...nothing, word, creature: mixed(first, second) };
   }
   const plain = word.replace(/^icecream/, 'ice cream');
   const found = {

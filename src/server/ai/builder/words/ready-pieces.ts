@@ -27,7 +27,7 @@ const PIECES: Record<string, ReadyPiece> = {
   'double jump': {
     words: 'double-jump',
     script: 'parts/double_jump.gd',
-    kinds: ON_FOOT,
+    kinds: [...ON_FOOT, 'shoot'],
     said: 'You can jump once more in the air now: press Space twice.',
     gone: 'You can no longer jump in the air.',
   },
