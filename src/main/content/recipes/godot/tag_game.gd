@@ -362,8 +362,9 @@ func _build_arena() -> void:
 	var spots: Array[Vector3] = []
 	for i in crates * 20:
 		var spot := _free_spot()
-		# Everybody starts on a ring, and needs room there.
-		var is_free := spot.length() > 6 and absf(spot.length() - arena_size * 0.3) > 2.5
+		# Everybody starts on a ring, and needs room there; the player looks inwards and wants to run.
+		var start := Vector3(0, 0, arena_size * 0.3)
+		var is_free := spot.length() > 6 and absf(spot.length() - start.z) > 2.5 and spot.distance_to(start) > 6
 		if spots.size() < crates and is_free and spots.all(func(other: Vector3) -> bool: return other.distance_to(spot) > 5):
 			spots.append(spot)
 			_add_crate(spot, SHIRTS[spots.size() % SHIRTS.size()])
