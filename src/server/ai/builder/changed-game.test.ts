@@ -115,6 +115,12 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'at the end there is a big cake', /^There is one cake now\. .* do “at the end”\.$/],
   [CAT, 'put a castle at the end', /^There is a castle now\. .* do “at the end”\.$/],
   [CAT, 'add a friend, a little bird', /^Your friend the bird goes along with you now\.$/],
+  [CAT, 'i want a friend and it should be a bird', /^Your friend the bird [^.]*\.$/],
+  [CAT, 'add a pet', /^Your friend the dog goes along/],
+  [CAT, 'add a princess, she is bad', /^There is one princess now\.$/],
+  [CAT, 'add a dinosaur as the boss', /^There is one dinosaur now\.$/],
+  [CAT, 'add a fairy enemy', /^There is one fairy now\.$/],
+  [CAT, 'remove a star', /^There are 14 stars now\.$/],
   [CAT, 'put a witch but a nice one', /^Your friend the witch goes along with you now\.$/],
   [CAT, 'put my name on the top, my name is Emma', /^The game is called Emma now\.$/],
   [

@@ -75,14 +75,19 @@ const WITHOUT_ARTICLE = /^(?:fog|clouds|day and night)$/;
 function whyNotWith(missed: Heard[], game: Settings, engine: Engine): string | null {
   for (const { text, asks } of missed) {
     const [ask] = asks;
-    const noun = ask && 'what' in ask ? ask.what : null;
+    const noun = ask?.act === 'turn' ? nounIn(ask.into) : ask && 'what' in ask ? ask.what : null;
     if (!ask || !noun || !isEquipment(noun)) continue;
     const name = builtName(noun.word) ?? pieceName(noun.word)!;
     if (/^(?:paint|grade)$/.test(ask.act) && game.BUILT.includes(name)) {
       return `The ${noun.word} ${areOrIs(noun) === 'is' ? 'keeps its' : 'keep their'} own colours and size`;
     }
     // Who wants a gun in a flat game can have another game.
-    if (ask.act === 'add' && engine === '2d' && !notThat(noun.word) && works(text, game, '3d')) {
+    if (
+      /^(?:add|turn)$/.test(ask.act) &&
+      engine === '2d' &&
+      !notThat(noun.word) &&
+      works(text, game, '3d')
+    ) {
       const it = WITHOUT_ARTICLE.test(name) ? name : an(name);
       return `${it[0]!.toUpperCase()}${it.slice(1)} work${name === 'clouds' ? '' : 's'} only in 3D games so far`;
     }

@@ -1,11 +1,10 @@
 import { COLORS } from '../words/colors';
 import { gradeOf } from '../words/grades';
-import { type Mood, type Noun, nounIn } from '../words/noun';
-import { plain } from '../words/plain';
+import { MOODS, type Mood, type Noun, nounIn } from '../words/noun';
 import { justNamed } from './just-named';
 import { mainClauseOf, withoutStrange } from './main-clause';
 import { NAMES, PLAIN_UGLY, SAYS_MORE, STATES, STRONG, THEM } from './patterns';
-import { isRule, piecesOf } from './pieces';
+import { inShort, isRule, piecesOf } from './pieces';
 import { aboutOf, askIn, isEquipment, isSomebody, isStranger, isUnknown } from './ways';
 
 export { isEquipment, isUnknown } from './ways';
@@ -79,7 +78,7 @@ export function heardIn(wish: string, earlier = ''): Heard[] {
     him = somebodyIn(heard) ?? him;
   }
   joinSwaps(heard);
-  joinNewcomers(heard, plain(wish));
+  joinNewcomers(heard, inShort(wish));
   tellPlaces(heard);
   // What only says how it is has done its part when "it" is in what follows.
   return heard.filter(
@@ -117,8 +116,11 @@ function joinNewcomers(heard: Heard[], wish: string): void {
     const size = more.act === 'grade' && !more.what.isThe && { size: more.how };
     const isWho = (more.act === 'add' || size) && more.what.isOne && more.what.creature;
     let who: Noun | null = null;
-    if (more.act === 'mood' && more.what.word === word) who = { ...old.what, mood: more.mood };
-    else if (role && isWho && wish.includes(`${word}, ${next.text}`)) {
+    // "a princess, she is bad"
+    const told = more.act === 'dislike' ? MOODS[next.text.split(' ').at(-1)!] : undefined;
+    const mood = more.act === 'mood' ? more.mood : told;
+    if (mood && more.what.word === word) who = { ...old.what, mood };
+    else if (role && isWho && wish.replace(/ ?[:;-]+ /g, ', ').includes(`${word}, ${next.text}`)) {
       who = { ...more.what, ...size, mood: role };
     }
     if (who) heard.splice(i, 2, { ...heard[i]!, asks: [{ ...old, what: who }], about: [who] });

@@ -20,10 +20,13 @@ const WAYS = [
 const IS_CALLED = /\b(?:call|name|rename|title)/i;
 
 /** "make Amelie bigger", in "Amelie and the Lost Flowers": the name in the title is the hero's. */
-export function heroByName({ TITLE, ITEMS, ENEMIES, FRIENDS }: Settings, wish: string): string {
+export function heroByName(settings: Settings, wish: string): string {
+  const { TITLE, HERO, ITEMS, ENEMIES, FRIENDS } = settings;
   const others = [...ITEMS, ...ENEMIES, ...FRIENDS].flatMap(({ name, plural }) => [name, plural]);
   const name = TITLE.match(/(?<![\p{L}'’-])\p{Lu}\p{Ll}{2,}(?![\p{L}'’-])/gu)?.find((each) => {
     const word = each.toLowerCase();
+    // "Hop the Bunny"
+    if (TITLE === `${each} the ${capitals(HERO.name)}`) return true;
     return !(isEnglish(word) || isNamed(word) || others.includes(word));
   });
   if (!name || IS_CALLED.test(wish)) return wish;

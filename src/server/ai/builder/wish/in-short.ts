@@ -3,7 +3,7 @@ import { anywhere } from '../words/wordings';
 /** What takes several words, or a roundabout way, in the few that the ways of asking know; one after the other. */
 export const IN_SHORT = anywhere([
   // How one asks
-  ['', '^no,? (?=not (so|too|that) )'],
+  ['', '^no,? (?=(not (so|too|that) |COMPARED$))'],
   [
     'i want',
     '(i|we) would [really |also ](love|like)( to have|(?= (the|my|all|an?|some|more|him|her|it|them|everything)\\b))',
@@ -24,6 +24,13 @@ export const IN_SHORT = anywhere([
   ['make everything $1', '^(turn|change) everything [in]to {COLOR}$'],
   // "the bad guys they are too fast"
   ['$1 ', '^{(the|my|all) NAME|baddies?} (they|he|she) (?=(is|are|keeps?|always|kills?|\\w+s?) )'],
+
+  // Who it is that comes
+  ['$1 boss', '{an? NAME} (as|for|that is|who is) (the|an?|my) [NAME ]boss'],
+  [
+    '$1, ',
+    '{an? (friend|pet|buddy|companion|helper)},? (like|such as|[and ](it|he|she) (is|should be)) (?=an? )',
+  ],
 
   // Two wishes without any sign between them
   [
@@ -115,7 +122,7 @@ export const IN_SHORT = anywhere([
   ['$1', '{dark|light|bright|day|night} slowly'],
   [
     'make it $1, make it $2',
-    '^(make|turn) it [into ]an? {foggy|misty|rainy|snowy|stormy|dark} {morning|day|evening|night|WORLD}$',
+    '^[(make|turn) it [into ]]an? {foggy|misty|rainy|snowy|stormy|sunny|dark} {morning|day|evening|night|WORLD}$',
   ],
   // The night has its stars.
   ['make it night', 'the sun (go|goes|should go|is) down,? and [it ]is (night|dark)'],

@@ -127,11 +127,13 @@ const BEGINS = [
 /** Where the next wish begins without any sign: "no coins i want fish". */
 const RUNS_ON = anywhere([[', ', `(?<=\\w)(?<!\\b(${UNFINISHED})) (?=(${BEGINS})\\b)`]]);
 
+/** A whole wish in plain words, before it is cut. */
+export function inShort(wish: string): string {
+  return reword(plain(wish), IN_SHORT);
+}
+
 export function piecesOf(wish: string): string[] {
-  const short = reword(plain(wish), IN_SHORT)
-    .replace(NOT_TOO, '')
-    .replace(REASON, ' ')
-    .replace(/ +/g, ' ');
+  const short = inShort(wish).replace(NOT_TOO, '').replace(REASON, ' ').replace(/ +/g, ' ');
   const text = reword(short, BECAUSE_BAD)
     .replace(AT_TIMES, '$1')
     .replace(BOTH, 'too $1 and it is too $2');

@@ -110,8 +110,8 @@ export function growsLeaves({ WORLD }: Settings, word: string): boolean {
 export function planted(settings: Settings, noun: Noun, goes: boolean): Told | null {
   if (!TREES[settings.WORLD]?.test(noun.word)) return null;
   const { TREES: old } = settings;
-  const isFewer = noun.amount === 'fewer' || noun.amount === 'half';
-  const none = goes || noun.amount === 'none';
+  const isFewer = /^(?:fewer|half)$/.test(noun.amount ?? '') || (goes && noun.count !== undefined);
+  const none = (goes && !isFewer) || noun.amount === 'none';
   settings.TREES = none ? 0 : isFewer ? old / 2 : Math.min(MOST_TREES, Math.max(1, old * 2));
   const name = noun.word.replace(/([^s])$/, noun.isOne ? '$1s' : '$1');
   const text = none
@@ -151,6 +151,7 @@ export function built(
   const others = settings.BUILT.filter((each) => each !== name);
   if (goes || amount === 'none') {
     const there = settings.BUILT.length - others.length;
+    if (there === 0) return null;
     const left = amount !== 'none' && (isOne || count > 1) ? Math.max(0, there - count) : 0;
     settings.BUILT = [...others, ...Array(left).fill(name)];
     if (left > 0)

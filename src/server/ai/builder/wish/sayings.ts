@@ -78,7 +78,7 @@ export const SAYINGS = wholly([
     'add $1',
     'can {an? NAME} (help|join|come|play)[ .*]',
     '[i want to ](race|play|drive|run) (against|with) {(?!the |my )(\\w+s|an? NAME)}',
-    '{an? .+?} (comes?|appears?|shows? up|arrives?)[ along| by| in]',
+    '{an? .+?} [should |can |must |could ](comes?|appears?|shows? up|arrives?)[ along| by| in]',
     '(turn|switch|put) on [the |some ]{(?!lights?$)NAME}',
     '(put|add|bring) {.+} in',
     'make {\\w+s (that|who|which) .+}',
@@ -208,7 +208,7 @@ export const SAYINGS = wholly([
   // What one sees
   [
     'add mini-map',
-    '[add |i want |can i have |put ][a |the ][little |small |mini ](mini-map|map)[ (in|on|at) [the |a ][NAME ](corner|screen|top|side)][ (where|that|which|so|with|to) .*]',
+    '[add |i want |can i have |put |(give|show) me ][a |the ][little |small |mini ](mini-map|map)[ (in|on|at) [the |a ][NAME ](corner|screen|top|side)][ (where|that|which|so|with|to) .*]',
     '[i ][always |keep ]get[ting] lost',
     'show me (the way|where)[ .*]',
   ],

@@ -89,7 +89,8 @@ const WAYS: Way[] = [
   (piece) => {
     const [, who = '', mood] = MOODS_OF.exec(piece) ?? [];
     const what = who ? nounIn(who) : null;
-    return mood && what && !/\b(?:is|are)\b/.test(piece)
+    // "add a pet" makes nobody one.
+    return mood && what && !/\b(?:is|are)\b/.test(piece) && !ADDS.test(piece)
       ? { act: 'mood', what, mood: MOODS[mood]! }
       : null;
   },
@@ -158,7 +159,9 @@ const WAYS: Way[] = [
   (piece) => {
     const what = REMOVES_APART.exec(piece)?.[1] ?? GOES.exec(piece)?.[1] ?? rest(piece, REMOVES);
     const noun = what ? nounIn(what) : null;
-    return noun ? { act: 'remove', what: noun } : null;
+    // "remove a dog", and not "i dont want a dog"
+    const isOne = /^an? /.test(what ?? '') && /^(?:remove|delete|take) /.test(piece);
+    return noun ? { act: 'remove', what: isOne ? { count: 1, ...noun } : noun } : null;
   },
   (piece) => {
     const what = DISLIKES.exec(piece)?.[1];

@@ -130,7 +130,7 @@ export const MOODS = wordList<Mood>(
 
 /** Words round a name that say nothing more. */
 const EMPTY = new Set(
-  'a an the some any my our your his her their its this these those that all of every each new cool awesome birthday last first pretty beautiful real really very super funny magic magical special nice own whole entire'.split(
+  'a an the some any my our your his her their its this these those that all of every each new cool awesome birthday last first final main pretty beautiful real really very super funny magic magical special nice own whole entire'.split(
     ' ',
   ),
 );
@@ -241,6 +241,9 @@ function moodBehind(text: string): Mood | undefined {
     const said = BEHIND.exec(clause)?.[1] ?? '';
     if (HARMLESS.test(said) || HELPS.test(said)) return 'nice';
     if (HUNTS.test(said)) return 'cross';
+    const how =
+      /^(?:is|are|looks?) (?:(?:very|really|so|super|an?|the|my) )*(\w+)$/.exec(said)?.[1] ?? '';
+    if (MOODS[how]) return MOODS[how];
   }
   return undefined;
 }
@@ -254,12 +257,16 @@ function identify(words: string[]) {
     if (first && /^(?:friend|pet|buddy|companion)$/.test(words[1]!)) {
       return { ...nothing, word: words[0]!, creature: first, mood: 'nice' as const };
     }
+    // "a fairy enemy", "a villain penguin"
+    const foe = [first, second].find((_, i) => PART_OF[words[1 - i]!] === 'enemy');
+    if (foe) return { ...nothing, word: foe.name, creature: foe, mood: 'cross' as const };
     // "monkeys lions" are two.
     if (!first || !second || (first.name !== words[0] && first.plural === words[0])) return null;
     // "a dragon boss" is a big dragon that nobody likes to meet, "a robot dog" both.
-    if (second.name === 'boss') {
-      const boss = { ...first, size: second.size! };
-      return { ...nothing, word: words[0]!, creature: boss, mood: 'cross' as const };
+    const at = [first.name, second.name].indexOf('boss');
+    if (at >= 0) {
+      const boss = { ...[second, first][at]!, size: [first, second][at]!.size! };
+      return { ...nothing, word: words[1 - at]!, creature: boss, mood: 'cross' as const };
     }
     return { ...nothing, word, creature: mixed(first, second) };
   }
