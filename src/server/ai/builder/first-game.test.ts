@@ -15,6 +15,8 @@ test.each<[wish: string, engine: Engine, said: RegExp | '']>([
   ['a camel looks for water', '3d', ''],
   ['i want to walk on the moon and jump really high', '3d', ''],
   ['a maze where the walls move', '3d', /“moving walls”.* without/],
+  ['2d platformer with double jump, wall jump and dash', '2d', /“special jumps”.* without/],
+  ['my dog died and he is in heaven with many balls', '3d', /^I am sorry about your dog/],
   ['throw snowballs at my brother', '3d', /small version.*“brother”.* without/],
 ])('says what "%s" lacks in a game for %s', (wish, engine, said) => {
   if (said) expect(aboutNewGame(wish, engine)).toMatch(said);
@@ -214,6 +216,26 @@ test.each([
   ['you are tiny and the grass is like a forest', { HERO_SIZE: 0.6 }],
   ['a cookie that rolls away and you have to catch it', { ITEMS: [{ name: 'cookie' }] }],
   ['lava rises and you have to climb up', { KIND: 'jump', DANGER: { name: 'lava' } }],
+  ['zombie shooter', { KIND: 'shoot', ENEMIES: [{ name: 'zombie' }] }],
+  ['running a small animal rescue centre', { HERO: { name: 'girl' }, ITEMS: [{ name: 'animal' }] }],
+  ['parkour but hard not baby hard', { HERO: expect.not.objectContaining({ name: 'baby' }) }],
+  ['a mermaid finds pearls but theres a octopus thats mean', { ENEMIES: [{ name: 'octopus' }] }],
+  ['mario kart with ponys', { KIND: 'race', HERO: { name: 'pony' } }],
+  ['you search the water and camel help you', { FRIENDS: [{ name: 'camel' }] }],
+  ['a penguin that slides on his tummy and catches fish', { BUILT: [] }],
+  ['pizza shop but the customers are monsters', { FRIENDS: [{ name: 'monster' }] }],
+  ['volcano is exploding and all the dinos have to run', { KIND: 'jump', HERO: { name: 'dino' } }],
+  [
+    'my dog died and i want a game where he is in heaven and has lots of balls to chase',
+    { HERO: { name: 'dog' }, ITEMS: [{ name: 'ball' }], ENEMIES: [] },
+  ],
+  ['the three little pigs but the wolf is nice', { FRIENDS: [{ name: 'pig' }, { name: 'wolf' }] }],
+  ['find the mummy', { ITEMS: [{ name: 'mummy' }] }],
+  ['boat race', { KIND: 'race' }],
+  ['goblins stole all my socks', { ITEMS: [{ name: 'sock' }], ENEMIES: [{ name: 'goblin' }] }],
+  ['the moon is gone and a little fox has to find it', { HERO: { name: 'fox' } }],
+  ['a dentist for crocodiles', { FRIENDS: [{ name: 'crocodile' }] }],
+  ['ninjas vs pirates but the pirates are good', { HERO: { name: 'pirate' } }],
   ['helicopter rescue people from the water', { ITEMS: [{ name: 'person' }] }],
 ])('gives everybody in "%s" the part that they have there', (wish, game) => {
   expect(firstGame(wish, '3d')).toMatchObject(game);

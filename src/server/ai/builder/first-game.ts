@@ -7,6 +7,7 @@ import { cannotInvent } from './no-new-game';
 import { offeredIdea } from './offered-ideas';
 import type { Settings } from './settings';
 import { nearVersion, smallVersion } from './small-versions';
+import { condolence, happyPlace } from './somebody-died';
 import {
   an,
   comesNear,
@@ -30,6 +31,8 @@ import { NothingChanged } from './work';
 export function firstGame(wish: string, engine: Engine): Settings {
   const idea = offeredIdea(wish);
   if (idea) return newGame(idea, engine);
+  const happy = happyPlace(wish);
+  if (happy) return newGame(happy, engine);
   const own = inOurManner(wish) ?? smallVersion(wish);
   if (own) return newGame(asTold(withThoseOf(own, wish), wish), engine);
   if (wantsAnyGame(wish)) {
@@ -97,7 +100,7 @@ function withHeroOf(own: string, wish: string): string {
   const hero = but
     ? ideaIn(but).named.find(({ creature }) => creature)?.creature
     : !isKnown && heroBefore(wish);
-  return hero ? own.replace(/^an? .*? that/, `${an(hero.name)} that`) : own;
+  return hero ? own.replace(/^an? .*?(?= that| kart)/, an(hero.name)) : own;
 }
 
 /** "a yeti throws snowballs", "penguin prison break" */
@@ -142,6 +145,8 @@ export function aboutNewGame(wish: string, engine: Engine): string {
 }
 
 function whatLacks(wish: string, engine: Engine): string {
+  const sorry = condolence(wish);
+  if (sorry) return sorry;
   const ready = engine === '3d' ? askedGame(wish) : undefined;
   if (ready)
     return [isMadeByOthers(wish) && NO_COPY, ...notInReady(wish, ready)].filter(Boolean).join(' ');

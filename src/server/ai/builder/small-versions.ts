@@ -143,7 +143,7 @@ const STEERED: [what: RegExp, by: string][] = [
 
 /** Words round a subject that ask for nothing more. */
 const ASIDE =
-  /\b(?:an?|the|my|i|you|we|me|want|wanna|make|play|game|games|simulator|drivers?|drives?|driving|rides?|riding|crazy|epic|extreme|ultimate|mega|turbo|cute|little|race|racing|run|with|and|in|on|to|at|of|where|that|is|are|can|please|cool|fun|big|fast|good|food|birthday|go|goes|going|moon|space|down|fly|flying|like|about|some|something|for|but|not|too|so|very|really|super|house|mansion|castle|forest|hotel|one|around|build|own|your|world|day|calm|peaceful|relaxing|quiet|cozy)\b/gi;
+  /\b(?:an?|the|my|i|you|we|me|want|wanna|make|play|game|games|simulator|drivers?|drives?|driving|rides?|riding|crazy|epic|extreme|ultimate|mega|turbo|cute|little|race|racing|run|with|and|in|on|to|at|of|where|that|is|are|can|please|cool|fun|big|fast|good|food|birthday|go|goes|going|moon|space|down|fly|flying|like|about|some|something|for|but|not|too|so|very|really|super|house|mansion|castle|forest|hotel|one|around|build|own|your|world|day|he|she|likes?|loves?|calm|peaceful|relaxing|quiet|cozy)\b/gi;
 
 /** What else may be said of a drive: streets with cars and houses are there. */
 export const ROAD =
@@ -253,7 +253,8 @@ function filledIn(
   const foes = named.find(({ hunts }) => hunts);
   if (foes) return `${game} and runs away from ${foes.word}`;
   const guests = named.find(({ creature, isOne }) => creature && !creature.coat && !isOne);
-  return guests ? `${game}, with 3 ${guests.word}` : game;
+  const nice = guests?.mood === 'nice' ? 'friendly ' : '';
+  return guests ? `${game}, with 3 ${nice}${guests.word}` : game;
 }
 
 const FOOD =

@@ -7,7 +7,7 @@ const END = `(?=\\s(?:with|where|that|who|which|in which|and|but|he|she|you|they
 const GAME = '(?:it|this|(?:(?:the|this|my|our) )?game)';
 const ITS_NAME = `(?:(?:change|set) )?(?:(?:the|its|my|our) )?(?:game(?:['’]?s)? )?(?:name|title)(?: of ${GAME})?`;
 const NAMED = new RegExp(
-  `\\b(?:called|named|(?:call|name|rename) ${GAME}(?: to)?|give ${GAME} (?:the|a) (?:name|title)|${ITS_NAME}(?: (?:to|into|is|should be)|(?=\\s+["“])))\\s+(?:["“']([^"”'\\n]{2,40})["”']?|(${LETTER}{2,40}?${END}|${LETTER}{40}))`,
+  `\\b(?:called|named|(?:call|(?<!\\b(?:my|his|her) )name|rename) ${GAME}(?: to)?|give ${GAME} (?:the|a) (?:name|title)|${ITS_NAME}(?: (?:to|into|is|should be)|(?=\\s+["“])))\\s+(?:["“']([^"”'\\n]{2,40})["”']?|(${LETTER}{2,40}?${END}|${LETTER}{40}))`,
   'i',
 );
 /** "Amelie and the Lost Flowers": with capitals, what follows belongs to the name. */

@@ -2,6 +2,7 @@ import { wordList } from './word-list';
 
 /** By whom the list of creatures draws them, and who looks much alike. */
 const ALIKE: Record<string, string> = {
+  ladybug: 'ladybird',
   person: 'human parent neighbor neighbour customer guest villager worker',
   boy: 'cowboy child brother kid man baby father dad cousin uncle student pupil bully papa daddy gentleman nephew grandson twin teenager prankster',
   girl: 'sister woman mother mom mum cowgirl aunt scout mama mommy lady auntie niece',

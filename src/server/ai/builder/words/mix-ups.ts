@@ -67,6 +67,12 @@ const MIX_UPS: [around: string, meant: string][] = [
     '$1 bear',
   ],
   ['\\bbares\\b', 'bears'],
+  ['\\bchaises?\\b', 'chase'],
+  // Whoever looks for "mummy", and for no mummies, misses her.
+  [
+    '\\b(my|your|his|her|their|finds?|where is|wheres|lost|miss|misses|looks? for|with|love) mummy\\b(?! (?:tomb|curse|maze|game))',
+    '$1 mum',
+  ],
   ['\\b(in|into|under|at|on|by|over|of|near|across) the see\\b', '$1 the sea'],
   [`(?<=^|\\b(?:an?|the|giant|big|with|\\d+|evil) )see (?=(?:${OF_SEA})\\b)`, 'sea '],
   ['\\b(to|can|cant|i|you|me) sea\\b', '$1 see'],

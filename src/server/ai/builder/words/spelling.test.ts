@@ -28,6 +28,7 @@ test.each([
     'pleeease let him where a hat infront of the castel',
     'please let him wear a hat in front of the castle',
   ],
+  ['find mummy, police chaise', 'find mum, police chase'],
   ['a girl picks flours, its to fast', 'a girl picks flowers, its too fast'],
 ])('"%s" means "%s"', (written, meant) => {
   expect(spelled(written)).toBe(meant);
@@ -42,6 +43,7 @@ test.each([
   'i see a ship near the sea and a plain field with flour',
   'there is a bare floor where they were',
   'the pigs eat from the trough',
+  'find the mummy in the pyramid',
   'from slow to fast, then to easy',
   'a fatter cat explores a private planet near the stairs',
   'please collect cheese before dinner, it wont stop',

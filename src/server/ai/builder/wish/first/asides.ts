@@ -9,6 +9,8 @@ const ASIDES: RegExp[] = [
     `\\b(?:(?:and|but|then) )*(?:if|when) ${WHO} (?:falls?|dies?|loses?|crash|miss|gets? hit|hits? (?:something|it|them))(?: (?:off|down|in|into|it|them|one|the water|the lava))*,? (?:then )?(?:${WHO} )?(?:have to |has to |must |will |can )*(?:starts?|go|goes|lose|loses?|die|dies|respawn|are|is|begin|try)(?: (?:over|back|at|to|from|the|a|an|start|beginning|one|life|heart|dead|out|again|checkpoint|new))*`,
     'g',
   ),
+  // "because I dont want to take a bath"
+  new RegExp(`\\bbecause ${WHO} (?:dont|doesnt|didnt|never|hates?) [a-z ]+?(?=$|[.,!?])`, 'g'),
   // "until she is happy"
   new RegExp(`\\b(?:and )?(?:until|till) ${WHO} (?:is|are|feels?|gets?) [a-z]+\\b`, 'g'),
   // "before winter comes", "before the time runs out"

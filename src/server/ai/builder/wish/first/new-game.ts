@@ -98,7 +98,8 @@ export function invent(wish: string, engine: Engine = '3d'): Invented {
   const isDeedLost = left.some((word) => DOING.test(word) || CARES.test(word));
   const isOnlyHero = heard.every((each) => each.role === 'hero' || lacking.includes(each));
   const isToldElse = named.some(({ relation, hunts }) => hunts || DEED.test(relation ?? ''));
-  const isRideLost = heard.length === 0 && left.some((word) => RIDES.test(word));
+  const isRideLost =
+    asked !== 'race' && heard.length === 0 && left.some((word) => RIDES.test(word));
   const isIdeaLost =
     isRideLost ||
     (asked === null &&

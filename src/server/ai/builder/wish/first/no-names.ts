@@ -24,7 +24,7 @@ export const RIDES =
   /^(?:ships?|spaceships?|boats?|sledges?|sleds?|skateboards?|scooters?|bikes?|brooms?)$/;
 /** What lies to be collected may be anything. */
 export const NO_NAME =
-  /^(?:baths?|naps?|showers?|submarines?|trains?|(?:air)?planes?|jets?|helicopters?|rockets?|boats?|ships?|bus|buses|taxis?|tanks?|tractors?|ambulances?|bikes?|\w+ing|\w+ly|\w{3,}[^e]ed|way|home|out|friends?|school|prison|jail|house|castle|room|city|stuff|everything|something|someone|people|each|other|rich|bigger|smaller|power|better|care|over|under|nights?|days?|hours?|island|road|street|tower|towers)$/;
+  /^(?:baths?|naps?|showers?|submarines?|trains?|(?:air)?planes?|jets?|helicopters?|rockets?|boats?|ships?|bus|buses|taxis?|tanks?|tractors?|ambulances?|bikes?|\w+ing|\w+ly|\w{3,}[^e]ed|way|home|out|friends?|school|prison|jail|house|castle|room|city|stuff|everything|something|someone|people|each|other|rich|bigger|smaller|power|better|care|over|under|nights?|days?|hours?|island|road|street|tower|towers|cent(?:re|er)s?|stations?|shelters?|sanctuar(?:y|ies)|offices?|agency|company|business|clubs?|academy|salons?|resorts?)$/;
 /** How somebody looks or feels: by its ending, or one of the short ones. */
 export const LOOKS =
   /^(?!(?:carry|bury|copy|marry|study|enjoy|destroy|annoy|family|party)$)(?:[a-z]{2,}(?:y|ful|less|ish|ous|rable|some)|shy|wet|rich|square|dead|weak|blind|proud|bored|dumb|stupid|weird|polite|rude|striped|spotted|soft|warm|cold|frozen|glowing|sparkling|excited|surprised|confused|elegant|sleeping)$/;

@@ -36,12 +36,12 @@ export const PHRASES: [said: RegExp, meant: string][] = [
     '$1$3 $2',
   ],
   // "with my name Yusuf"
-  [/\b(?:with )?my name(?: is)? [a-z]+\b/g, ' '],
+  [/\b(?:with )?my name(?: it)?(?: is)? [a-z]+\b/g, ' '],
   // "you are the boss of a zoo"
   [/\b(?:you are|i am) the (?:boss|owner|manager) of\b/g, 'you have'],
   // "a kitten crosses the river"
   [
-    /\b(?:cross|crosses|crossing|get over|get across) (?=(?:an?|the) (?:[a-z]+ )?(?:river|water|lava|lake|swamp|stream)\b)/g,
+    /\b(?:cross|crosses|crossing|get over|get across) (?=(?:an?|the) (?:[a-z]+ )?(?:river|water|lava|lake|swamp|stream|pond|sea)\b)/g,
     ' jump over ',
   ],
   // "an alien wants to go home"
@@ -136,4 +136,67 @@ export const PHRASES: [said: RegExp, meant: string][] = [
   [/\b(?:on|at) (?:the )?top (?:there )?is (?=an?\b)/g, ' with '],
   [/\bcoral (?=reef|world)/g, ' '],
   [/\bbirthday (?=games?\b)/g, ' '],
+  // "a small animal rescue centre"
+  [
+    /\b(?:(?:run(?:s|ning)?|own(?:s|ing)?|hav(?:e|ing)|work(?:s|ing)? (?:at|in)) )?(?:(?:an?|the|my|your|small|little|big) )*([a-z]+?)s? (?:rescue|adoption) (?:cent(?:re|er)|shelter|home|station|place|farm)s?\b/g,
+    'you rescue $1s ',
+  ],
+  // "but there is an octopus that is mean"
+  [
+    /(?<=[a-z] .*)\b(?:and |but )?there (?:is|are) (?:an?|the|some|this|one) ([a-z]+)(?: \1s?)?(?: (?:that|who|which))? (?:is|are) (?:(?:really|very|so|super) )*(?:mean|evil|bad|angry|naughty|dangerous|mad|scary)\b/g,
+    ' @FLEE the $1 ',
+  ],
+  // "slides on his tummy": no playground has that.
+  [
+    /\b(?:(?:slid)(?:e|es|ing) )?on (?:his|her|its|their|my|your) (?:tummy|belly|back|bottom|bum|butt|knees|feet|toes|hands|head|nose|tail)\b/g,
+    ' ',
+  ],
+  [/\bslid(?:e|es|ing) (?=down|over|across|on the ice)/g, ' '],
+  // "but the wolf is nice"
+  [
+    /\b(?:but|and) the ([a-z]+) (?:is|are) (?:(?:actually|really|very|so) )*(?:nice|friendly|kind|good|not (?:evil|bad|mean|scary))(?=\s*(?:$|[.,!?]))/g,
+    ' with a friendly $1 ',
+  ],
+  // "a dentist for crocodiles"
+  [
+    /\b(dentist|doctor|nurse|vet|teacher|hairdresser|barber|chef|cook|baker|waiter) for (?:the )?(?=[a-z]+s\b)/g,
+    '$1 with friendly ',
+  ],
+  // "the moon is gone, and a little fox has to find it"
+  [
+    /^((?:the|my) [a-z]+) (?:is|are|was|were|has|have|went|got) (?:gone|missing|lost|stolen|disappeared|vanished),? (?:and|so|but) ((?:an?|the|my) (?:[a-z]+ )??[a-z]+) (?:(?:has|have|wants?|goes|must|needs?|tries|is)(?: to)? )*(?:finds?|looks?(?:ing)? for|searches for|gets?|brings?) (?:it|them|him|her)(?: back)?\b/g,
+    '$2 finds $1',
+  ],
+  // "the customers are monsters"
+  [
+    /\b(?:(?:and|but|where) )*(?:all )?(?:the|my|your) (?:customers|guests|visitors|patients|passengers) are (?:all )?([a-z]+s)\b/g,
+    ' with friendly $1 ',
+  ],
+  // "a boat race", and nobody steers a boat
+  [
+    /\b((?:speed|sail|motor)?boat|ship|plane|jet ski|canoe|kayak|raft|sled|sledge|sleigh|submarine)s? (?=rac(?:e|es|ing)\b)/g,
+    ' ~$1 ',
+  ],
+  // "the first wins a gold cup"
+  [
+    /\b(?:win|wins|get|gets) (?:an? |the )?(?:(?:gold|golden|silver|big|shiny) )*(?:cup|trophy|medal|prize)s?\b/g,
+    ' win ',
+  ],
+  // "with double jump, wall jump and dash"
+  [
+    /\b(?:double|triple|wall) ?jump(?:s|ing)?(?:(?:,| and|, and) (?:(?:double|triple|wall) ?jump|dash|wall ?run|slid)(?:s|es|e|ing|ning)?\b)*/g,
+    ' ~special_jumps ',
+  ],
+  [
+    /\b(?:the |an? )?volcano(?:e?s)? (?:(?:is|are|will|starts?|to) )*(?:explod|erupt)(?:e|es|s|ing)?\b/g,
+    ' jump over lava, ',
+  ],
+  [
+    /\b(?:the )?(?:first|one|fastest) (?:(?:one|who|that|to) )*(?:comes?|gets?|reach(?:es)?|crosses|arrives?) (?:(?:to|at|the) )*(?:finish|end|goal)(?: line)?(?: first)?\b/g,
+    ' finish ',
+  ],
+  [
+    /\b(?:each|every)(?: (?:one|level|stage))? (?:has|is|with) (?:an? )?(?:different|new|own) [a-z]+\b/g,
+    ' ',
+  ],
 ];

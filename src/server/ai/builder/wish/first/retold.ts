@@ -22,6 +22,14 @@ function withOwners(text: string): string {
     );
 }
 
+/** "ninjas vs pirates but the pirates are good": one is a pirate. */
+function withGoodOnes(text: string): string {
+  return text.replace(
+    /^(?:the )?([a-z]+) (vs|versus|against) (?:the )?([a-z]+),? (?:but|and|where) (?:the \3|you) are (?:the )?(?:good|nice|\3)(?: (?:ones|guys))?$/,
+    '$3 $2 $1',
+  );
+}
+
 /** "1000 zombies vs 1 knight", "zombies attack the knight": it is the knight whom one plays. */
 function withHeroFirst(text: string): string {
   return text.replace(
@@ -48,7 +56,14 @@ function withFights(text: string): string {
   const duels = text.replace(/\b([a-z]+) duels?\b/g, (said, who: string) =>
     creature(who)?.coat ? `${who} @FIGHT` : said,
   );
-  return duels.replace(
+  // "zombie shooter": a robot may well be the one who shoots.
+  const shooters = duels.replace(
+    /\b([a-z]+) (?:shooter|shooting|defen[cs]e|defender|killer|blaster|smasher|hunt)s?(?= games?\b|\s*(?:$|[.,!?]| (?:with|in|on|at)\b))/g,
+    (said, who: string) => {
+      return creature(who)?.mood === 'cross' ? ` @FIGHT ${who} ` : said;
+    },
+  );
+  return shooters.replace(
     /\b([a-z]+) (?:fight|battle|duel|war|fighter|slayer|hunter|hunting)s?(?= games?\b| arena\b|\s*(?:$|[.,!?]))/g,
     (said, who: string) =>
       (creature(who) && !/[^s]s$/.test(who)) || /man$/.test(who) ? ` @FIGHT ${who} ` : said,
@@ -141,10 +156,33 @@ function withDoer(text: string): string {
   );
 }
 
+/** "and a camel helps you": it comes along. */
+function withHelpers(text: string): string {
+  return text.replace(
+    /\b(?:an? |the |my |your |some )?((?:[a-z]+ )?)([a-z]+) (?:(?:can|will|must|always|that|who) )*helps? (?:me|you|us)\b(?: (?:to )?(?=[a-z]))?(?! (?:with|in|on|at|and|but)\b)/g,
+    (said, how: string, who: string) =>
+      creature(who) && !/^(?:you|i|we|can|to) $/.test(how) ? `with a pet ${who} and you ` : said,
+  );
+}
+
+/** "not baby hard", "no game for babies": nobody plays the baby. */
+function withoutLikenesses(text: string): string {
+  return text.replace(
+    /\b(?:and |but )?(?:not|no) (?:(?:for|like|an?) )*([a-z]+)(?: (?:hard|easy|fast|slow|stuff|games?|mode|level|style))?(?=\s*(?:$|[.,!?]|and\b|but\b))/g,
+    (said, who: string) => (creature(who) ? ' ' : said),
+  );
+}
+
 /** The player's words, retold where it matters who is somebody. */
 export function retold(text: string): string {
   const read = withoutWeapons(
-    withHis(withPals(withHelper(withRider(withDreams(withDoer(withoutAsides(text))))))),
+    withHis(
+      withPals(
+        withHelper(
+          withHelpers(withRider(withDreams(withDoer(withoutLikenesses(withoutAsides(text)))))),
+        ),
+      ),
+    ),
   );
-  return withFights(withHeroFirst(withFamilies(withOwners(read))));
+  return withFights(withGoodOnes(withHeroFirst(withFamilies(withOwners(read)))));
 }

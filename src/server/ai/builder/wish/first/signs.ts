@@ -11,7 +11,7 @@ const VICTIM = '(?:me|you|us|him|her|them|everyone|(?:the|a|my) (?:player|hero))
 const SIGNS: [words: RegExp, sign: string][] = [
   // "the fish steals my lunch": it is me who wants it back.
   [
-    /(\b(?:an?|the|my|some) (?:[a-z]+ )?[a-z]+|^(?!(?:i|we|you|he|she|it|they) )[a-z]+(?: [a-z]+s)?|\b[a-z]+s)(?<! and) (?:(?:has|have) )?(?:steals?|stole|stolen|wants?|have|has|caught|eats?|eaten|ate|took|taken|takes?) (my|our|your) (?=[a-z]+)/g,
+    /(\b(?:an?|the|my|some) (?:[a-z]+ )?[a-z]+|^(?!(?:i|we|you|he|she|it|they) )[a-z]+(?: [a-z]+s)?|\b[a-z]+s)(?<! and) (?:(?:has|have) )?(?:steals?|stole|stolen|wants?|have|has|caught|eats?|eaten|ate|took|taken|takes?) (?:all (?:of )?)?(my|our|your) (?=[a-z]+)/g,
     ' @FLEE $1 @FIND $2 ',
   ],
   [/\bstop(?:s|ping)? (?=(?:him|her|it|them|the [a-z]+)\b)/g, ' @FIGHT '],
@@ -25,7 +25,7 @@ const SIGNS: [words: RegExp, sign: string][] = [
   [/\b(?:that|who|which) (?:really )?(?:likes?|loves?) (?!to\b)/g, ' @FIND '],
   // "a robot cleans the ocean"
   [
-    /\bclean(?:s|ing)?(?: up)? the (?=beach|park|ocean|sea|forest|garden|moon|city|street|river|planet|school|island|world)/g,
+    /\bclean(?:s|ing)?(?: up)? (?:the|an?|my|our) (?=beach|park|ocean|sea|forest|garden|moon|city|street|river|planet|school|island|world)/g,
     ' @FIND trash @IN ',
   ],
   // "monkeys throw coconuts at me"
