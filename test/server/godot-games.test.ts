@@ -97,6 +97,14 @@ describeGodot('every kind of game, played by a bot with the player’s own keys'
     expect(end).toBe('BOT drove, hearts 5, enemies 0');
   });
 
+  test.concurrent.for([
+    ['jumps once', [], 'BOT jumped once'],
+    ['jumps twice', ['add a second jump'], 'BOT jumped twice'],
+  ] as const)('%s', { timeout: 90_000 }, async ([name, changes, end], { expect }) => {
+    const jumper = { 'jumper.gd': bot('jumper.gd') };
+    expect(await play(name, 'a knight fights skeletons', jumper, [...changes])).toBe(end);
+  });
+
   test('and lost', { timeout: 90_000 }, async () => {
     expect(await botPlays('late', 'find 60 coins in 5 seconds')).toMatch(/^BOT lost/);
   });

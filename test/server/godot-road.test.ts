@@ -156,6 +156,8 @@ describeGodot('a child builds with the local server’s own builder', () => {
     await own.build('i want 2 more stages');
     expect(main()).toContain('obby.stages = 11\n');
     await expect(own.build('remove the course')).rejects.toThrow(/changed nothing/);
+    await own.build('add a sword');
+    await expect(own.build('give me a sword')).rejects.toThrow(/like that already/);
     await own.close();
   });
 
