@@ -41,7 +41,10 @@ export function paint(settings: Settings, noun: Noun, color: string): Told[] | n
     const wasNight = isNight(settings);
     settings.SKY = skyOf(settings, color);
     const isDay = wasNight && !isNight(settings);
-    const how = settings.SKY === color ? colorName(color) : `dark ${colorName(color)}`;
+    const how =
+      settings.SKY === color || color === COLORS.black
+        ? colorName(color)
+        : `dark ${colorName(color)}`;
     return [
       { about: 'SKY', text: `The ${noun.word} is ${how} now${isDay ? ', and it is day' : ''}.` },
     ];

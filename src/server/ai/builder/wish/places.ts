@@ -177,7 +177,7 @@ export function built(
 }
 
 /** How light a sky may be in which the lamps still shine. */
-const NIGHT_LIGHT = 38;
+const NIGHT_LIGHT = 35;
 
 function lightOf(color: string): number {
   const [red = 0, green = 0, blue = 0] = (color.match(/../g) ?? []).map((part) =>
