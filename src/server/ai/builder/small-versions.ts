@@ -77,7 +77,7 @@ const NEAR: [asked: RegExp, game: string, isIt?: 'as asked'][] = [
     'a farmer that collects 15 {thing}',
   ],
   [/\b(?:pack(?:s|ing)?|deliver(?:s|y|ing)?)\b/i, 'a fox that collects 15 {thing}'],
-  [/\b(?:shop|store|cafe|shelter|zoo|vet|hospital)\b/i, 'a girl that catches 5 {animal}'],
+  [/\b(?:shop|store|cafe|shelter|sanctuary|zoo|vet|hospital)\b/i, 'a girl that catches 5 {animal}'],
   [
     /\b(?:feed(?:s|ing)?|(?:tak(?:e|es|ing) )?care(?: of)?|pets?|wash(?:es|ing)?|brush(?:es|ing)?|comb(?:s|ing)?|walk(?:ing)?(?= (?:the|my|an?|some|your) )|training|train(?= (?:the|my|an?|some|your) ))\b/i,
     'a girl with her pet {animal} that collects 12 treats, calm',
@@ -230,7 +230,10 @@ function filledIn(
   { 0: verb, index }: RegExpExecArray,
   named: Named[],
 ): string | undefined {
-  const animals = named.flatMap(({ creature }) => (creature && !creature.coat ? [creature] : []));
+  const fled = named.find(({ creature, relation }) => creature && relation === 'flee');
+  const animals = named.flatMap((each) =>
+    each.creature && !each.creature.coat && each !== fled ? [each.creature] : [],
+  );
   if (near.includes('{animal}')) {
     // "train your monster and fight others" is more than that.
     if (named.some(({ relation }) => relation === 'fight')) return undefined;
@@ -242,7 +245,8 @@ function filledIn(
     const game = food ? near.replace('treats', food.name) : near;
     const carer = heroOf(named)?.creature;
     const played = carer?.coat ? game.replace(/^a girl/, an(carer.name)) : game;
-    return name ? played.replace('{animal}', name) : undefined;
+    const away = fled && !near.includes('calm') ? ` and runs away from ${fled.word}` : '';
+    return name ? played.replace('{animal}', name) + away : undefined;
   }
   // Customers come to a shop, but its cook is who one plays.
   const who = heroOf(named)?.creature;

@@ -9,7 +9,7 @@ const DIED =
 function missed(wish: string): string | undefined {
   const words = DIED.exec(wish)?.[1]
     ?.toLowerCase()
-    .match(/[a-z]+/g);
+    .match(/guinea pig|[a-z]+/g);
   return words?.find((word) => creature(word));
 }
 
@@ -18,8 +18,8 @@ export function happyPlace(wish: string): string | undefined {
   const name = missed(wish);
   if (!name) return undefined;
   const thing = ideaIn(wish).named.find(({ item, creature: who }) => item && !who)?.item;
-  const does = thing ? `collects ${thing.plural}` : 'collects flowers';
-  return `a calm game where ${an(name)} ${does} with a rainbow`;
+  const remembered = thing?.plural ?? (/\bfishing\b/i.test(wish) ? 'fish' : 'flowers');
+  return `a calm game where ${an(name)} collects ${remembered} with a rainbow`;
 }
 
 /** What is said before anything else to a child who misses somebody. */

@@ -70,8 +70,12 @@ const MIX_UPS: [around: string, meant: string][] = [
   ['\\bchaises?\\b', 'chase'],
   // Whoever looks for "mummy", and for no mummies, misses her.
   [
-    '\\b(my|your|his|her|their|finds?|where is|wheres|lost|miss|misses|looks? for|with|love) mummy\\b(?! (?:tomb|curse|maze|game))',
+    '\\b(my|your|his|her|their|finds?|where is|wheres|lost|miss|misses|looks? for|with|love|helps?) mummy\\b(?! (?:tomb|curse|maze|game))',
     '$1 mum',
+  ],
+  [
+    '\\bmummy (?=(?:pig|bear|duck|cat|dog|bird|elephant|penguin|horse|dinosaur|lion|rabbit|bunny|fox|monkey|dragon|whale|and (?:daddy|me|baby))\\b)',
+    'mum ',
   ],
   ['\\b(in|into|under|at|on|by|over|of|near|across) the see\\b', '$1 the sea'],
   [`(?<=^|\\b(?:an?|the|giant|big|with|\\d+|evil) )see (?=(?:${OF_SEA})\\b)`, 'sea '],

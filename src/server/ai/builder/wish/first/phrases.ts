@@ -14,6 +14,7 @@ export const PHRASES: [said: RegExp, meant: string][] = [
   // "ghosts are afraid of me": what one does with them is not said.
   [/\b(?:are|is) (?:so |very )?(?:afraid|scared|frightened) of (?:me|you|us)\b/g, ' ^afraid '],
   [/\bpet (?=(?:shop|store|hotel|clinic|hospital)s?\b)/g, ''],
+  [/\banimal (?=(?:shop|hotel|clinic|hospital|shelter)s? (?:where|with|for|but)\b)/g, ''],
   // "the lava is rising"
   [
     /\b(lava|water|sea)(?: (?:is|slowly|always|keeps))* (?:ris(?:es?|ing)|(?:com|go)(?:es?|ing) up|gets? higher)\b/g,
@@ -136,11 +137,6 @@ export const PHRASES: [said: RegExp, meant: string][] = [
   [/\b(?:on|at) (?:the )?top (?:there )?is (?=an?\b)/g, ' with '],
   [/\bcoral (?=reef|world)/g, ' '],
   [/\bbirthday (?=games?\b)/g, ' '],
-  // "a small animal rescue centre"
-  [
-    /\b(?:(?:run(?:s|ning)?|own(?:s|ing)?|hav(?:e|ing)|work(?:s|ing)? (?:at|in)) )?(?:(?:an?|the|my|your|small|little|big) )*([a-z]+?)s? (?:rescue|adoption) (?:cent(?:re|er)|shelter|home|station|place|farm)s?\b/g,
-    'you rescue $1s ',
-  ],
   // "but there is an octopus that is mean"
   [
     /(?<=[a-z] .*)\b(?:and |but )?there (?:is|are) (?:an?|the|some|this|one) ([a-z]+)(?: \1s?)?(?: (?:that|who|which))? (?:is|are) (?:(?:really|very|so|super) )*(?:mean|evil|bad|angry|naughty|dangerous|mad|scary)\b/g,
@@ -152,6 +148,16 @@ export const PHRASES: [said: RegExp, meant: string][] = [
     ' ',
   ],
   [/\bslid(?:e|es|ing) (?=down|over|across|on the ice)/g, ' '],
+  // "a shark who is a vegetarian"
+  [/\b(?:that|who) (?:is|are) (?:an? )?(?:vegetarian|vegan)s?\b/g, ' that eats vegetables '],
+  [/\b(?:vegetarian|vegan) ([a-z]+)\b/g, '$1 that eats vegetables '],
+  // "an obby, but everything is candy"
+  [
+    /\b(?:(?:but|and|where) )*(?:everything|the (?:whole )?world) is (?:made (?:out )?of )?(?:candy|candies|sweets|sugar|cake)\b/g,
+    ' in candyland ',
+  ],
+  // "10 hidden ducks"
+  [/\b(\d+) (?:hidden|missing|lost|secret|escaped|stolen) (?=[a-z]+s\b)/g, '$1 '],
   // "but the wolf is nice"
   [
     /\b(?:but|and) the ([a-z]+) (?:is|are) (?:(?:actually|really|very|so) )*(?:nice|friendly|kind|good|not (?:evil|bad|mean|scary))(?=\s*(?:$|[.,!?]))/g,

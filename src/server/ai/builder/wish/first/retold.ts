@@ -64,7 +64,7 @@ function withFights(text: string): string {
     },
   );
   return shooters.replace(
-    /\b([a-z]+) (?:fight|battle|duel|war|fighter|slayer|hunter|hunting)s?(?= games?\b| arena\b|\s*(?:$|[.,!?]))/g,
+    /\b([a-z]+) (?:fight|battle|duel|war|fighter|slayer|hunter|hunting)s?(?= games?\b| arena\b|\s*(?:$|[.,!?\d]| in (?:the|an?)\b))/g,
     (said, who: string) =>
       (creature(who) && !/[^s]s$/.test(who)) || /man$/.test(who) ? ` @FIGHT ${who} ` : said,
   );
@@ -165,11 +165,22 @@ function withHelpers(text: string): string {
   );
 }
 
-/** "not baby hard", "no game for babies": nobody plays the baby. */
+/** "running a small animal rescue centre": the animals are rescued, but a firefighter rescues others. */
+function withRescued(text: string): string {
+  return text.replace(
+    /\b(?:(?:run(?:s|ning)?|own(?:s|ing)?|hav(?:e|ing)|work(?:s|ing)? (?:at|in)) )?(?:(?:an?|the|my|your|small|little|big) )*([a-z]+) (?:rescue|adoption) (?:cent(?:re|er)|shelter|home|station|place|farm|game)s?\b/g,
+    (said, who: string) => {
+      const rescued = creature(who);
+      return rescued && !rescued.coat ? `you rescue ${rescued.plural} ` : said;
+    },
+  );
+}
+
+/** "not baby hard", "not for babies": nobody plays the baby. */
 function withoutLikenesses(text: string): string {
   return text.replace(
-    /\b(?:and |but )?(?:not|no) (?:(?:for|like|an?) )*([a-z]+)(?: (?:hard|easy|fast|slow|stuff|games?|mode|level|style))?(?=\s*(?:$|[.,!?]|and\b|but\b))/g,
-    (said, who: string) => (creature(who) ? ' ' : said),
+    /\b(?:and |but )?not (?:(?:for|like|an?) )*([a-z]+)(?: (?:hard|easy|fast|slow|stuff|games?|mode|level|style))?(?=\s*(?:$|[.,!?]|and\b|but\b))/g,
+    (said, who: string) => (creature(who) || item(who) ? ' ' : said),
   );
 }
 
@@ -179,7 +190,9 @@ export function retold(text: string): string {
     withHis(
       withPals(
         withHelper(
-          withHelpers(withRider(withDreams(withDoer(withoutLikenesses(withoutAsides(text)))))),
+          withHelpers(
+            withRescued(withRider(withDreams(withDoer(withoutLikenesses(withoutAsides(text)))))),
+          ),
         ),
       ),
     ),
