@@ -236,6 +236,12 @@ test.each([
   ['find 10 hidden ducks in the park', { ITEMS: [{ name: 'duck', count: 10 }] }],
   ['obby but everything is candy', { KIND: 'jump', WORLD: 'candy' }],
   ['swim with dolphins and dont get eaten by the orca', { ENEMIES: [{ name: 'orca' }] }],
+  ['a pirate ship and you fire cannons at the kraken', { ENEMIES: [{ name: 'kraken' }] }],
+  [
+    'the cat wants to catch the mouse and you are the mouse',
+    { HERO: { name: 'mouse' }, ENEMIES: [{ name: 'cat' }] },
+  ],
+  ['steal the cookies before my mum wakes up', { ENEMIES: [{ name: 'mum' }] }],
   ['cat rescue game', { ITEMS: [{ name: 'cat' }] }],
   ['goblins stole all my socks', { ITEMS: [{ name: 'sock' }], ENEMIES: [{ name: 'goblin' }] }],
   ['the moon is gone and a little fox has to find it', { HERO: { name: 'fox' } }],

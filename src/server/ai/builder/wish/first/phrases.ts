@@ -147,14 +147,23 @@ export const PHRASES: [said: RegExp, meant: string][] = [
     /\b(?:(?:slid)(?:e|es|ing) )?on (?:his|her|its|their|my|your) (?:tummy|belly|back|bottom|bum|butt|knees|feet|toes|hands|head|nose|tail)\b/g,
     ' ',
   ],
-  [/\bslid(?:e|es|ing) (?=down|over|across|on the ice)/g, ' '],
+  [/(?<=\b(?:that|who) )slides? (?=down|over|across|on the ice)/g, ' '],
+  [
+    /\b(?:the )?worlds (?=(?:hard|bigg|long|fast|scari|high|tall|craz)i?est (?:maze|obby|parkour|race|game|labyrinth)\b)/g,
+    ' ',
+  ],
+  // "before the mummy wakes up": from her one runs.
+  [
+    /\bbefore ((?:the|my|his|her|an?) [a-z]+) (?:wakes? up|wakes?|comes? (?:back|home)|notices?|sees? (?:me|you|us|it)|finds? (?:me|you|us|out))\b/g,
+    ' @FLEE $1 ',
+  ],
   // "a shark who is a vegetarian"
   [/\b(?:that|who) (?:is|are) (?:an? )?(?:vegetarian|vegan)s?\b/g, ' that eats vegetables '],
   [/\b(?:vegetarian|vegan) ([a-z]+)\b/g, '$1 that eats vegetables '],
   // "an obby, but everything is candy"
   [
     /\b(?:(?:but|and|where) )*(?:everything|the (?:whole )?world) is (?:made (?:out )?of )?(?:candy|candies|sweets|sugar|cake)\b/g,
-    ' in candyland ',
+    ' in candyland with candies ',
   ],
   // "10 hidden ducks"
   [/\b(\d+) (?:hidden|missing|lost|secret|escaped|stolen) (?=[a-z]+s\b)/g, '$1 '],
@@ -165,7 +174,7 @@ export const PHRASES: [said: RegExp, meant: string][] = [
   ],
   // "a dentist for crocodiles"
   [
-    /\b(dentist|doctor|nurse|vet|teacher|hairdresser|barber|chef|cook|baker|waiter) for (?:the )?(?=[a-z]+s\b)/g,
+    /\b(dentist|doctor|nurse|vet|teacher|hairdresser|barber|chef|cook|baker|waiter|restaurant) for (?:the )?(?=[a-z]+s\b)/g,
     '$1 with friendly ',
   ],
   // "the moon is gone, and a little fox has to find it"
@@ -180,7 +189,7 @@ export const PHRASES: [said: RegExp, meant: string][] = [
   ],
   // "a boat race", and nobody steers a boat
   [
-    /\b((?:speed|sail|motor)?boat|ship|plane|jet ski|canoe|kayak|raft|sled|sledge|sleigh|submarine)s? (?=rac(?:e|es|ing)\b)/g,
+    /\b((?:speed|sail|motor)?boat|ship|plane|jet ski|canoe|kayak|raft|sled|sledge|sleigh)s? (?=rac(?:e|es|ing)\b)/g,
     ' ~$1 ',
   ],
   // "the first wins a gold cup"

@@ -30,6 +30,15 @@ function withGoodOnes(text: string): string {
   );
 }
 
+/** "the cat wants to catch the mouse, and you are the mouse" */
+function withChosenSide(text: string): string {
+  return text.replace(
+    /^(?:an? |the )?([a-z]+) (?:(?:wants?|tries|try|has|have) to )?(?:catch(?:es)?|chases?|eats?|hunts?|gets?) (?:an? |the )?([a-z]+),? (?:and|but) (?:you|i) (?:are|am|play) (?:an? |the )?(\1|\2)$/,
+    (_said, hunter: string, prey: string, own: string) =>
+      own === prey ? `${prey} @FLEE ${hunter}` : `${hunter} @FIND ${prey}`,
+  );
+}
+
 /** "1000 zombies vs 1 knight", "zombies attack the knight": it is the knight whom one plays. */
 function withHeroFirst(text: string): string {
   return text.replace(
@@ -184,18 +193,28 @@ function withoutLikenesses(text: string): string {
   );
 }
 
+/** In this order, as each reads what the ones before it made. */
+const RETELLINGS = [
+  withoutAsides,
+  withoutLikenesses,
+  withDoer,
+  withDreams,
+  withRider,
+  withRescued,
+  withHelpers,
+  withHelper,
+  withPals,
+  withHis,
+  withoutWeapons,
+  withOwners,
+  withFamilies,
+  withHeroFirst,
+  withGoodOnes,
+  withChosenSide,
+  withFights,
+];
+
 /** The player's words, retold where it matters who is somebody. */
 export function retold(text: string): string {
-  const read = withoutWeapons(
-    withHis(
-      withPals(
-        withHelper(
-          withHelpers(
-            withRescued(withRider(withDreams(withDoer(withoutLikenesses(withoutAsides(text)))))),
-          ),
-        ),
-      ),
-    ),
-  );
-  return withFights(withGoodOnes(withHeroFirst(withFamilies(withOwners(read)))));
+  return RETELLINGS.reduce((told, retell) => retell(told), text);
 }

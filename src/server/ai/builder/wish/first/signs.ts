@@ -31,7 +31,7 @@ const SIGNS: [words: RegExp, sign: string][] = [
   // "monkeys throw coconuts at me"
   [/\b(?:throw|shoot|drop|spit)(?:s|ing)? (?:[a-z]+ ){0,2}(?:at|on) (?:me|you|us)\b/g, ' @HUNTS '],
   // "throws stars at robots"
-  [/\b(?:shoot|zap|throw)(?:s|ing)? (?:[a-z]+ ){1,2}at\b/g, ' @FIGHT '],
+  [/\b(?:shoot|zap|throw|fir(?=e|ing))(?:e?s?|ing) (?:[a-z]+ ){1,2}at\b/g, ' @FIGHT '],
   // "bees building a hive" are no building.
   [/\bbuilding (?=an?\b|the\b|his\b|her\b|their\b|my\b)/g, 'builds '],
   [/\bmak(?:es?|ing) (?:(?:new|some|many|lots of) )*friends\b/g, ' @FIND friends '],
