@@ -16,6 +16,7 @@ import { callHero, heroByName } from './hero-name';
 import { kindOf } from './kind';
 import { madePicture } from './made-picture';
 import { moveTo, switched } from './places';
+import { spare, sparedIn } from './spared';
 import { gameNameIn, titleFor } from './title';
 
 export { ideaIn } from './first/idea';
@@ -78,9 +79,8 @@ function changeAsAsked(before: Settings, wish: string, engine: Engine, earlier: 
   const told: Told[] = [];
   const missed: Heard[] = [];
   const name = gameNameIn(text);
-  for (const heard of newcomersFirst(
-    heardIn(heroByName(settings, name ? name.rest : text), earlier),
-  )) {
+  const { rest, spared } = sparedIn(name ? name.rest : text);
+  for (const heard of newcomersFirst(heardIn(heroByName(settings, rest), earlier))) {
     const kind = otherKind(settings, heard.asks);
     if (kind) {
       told.push(...kind);
@@ -91,6 +91,12 @@ function changeAsAsked(before: Settings, wish: string, engine: Engine, earlier: 
       heard.asks.flatMap((ask) => shown(settings, ask, engine) ?? []);
     if (done.length === 0) missed.push(heard);
     told.push(...done);
+  }
+  if (spared && !isDeepStrictEqual(settings, before)) {
+    const stays = spare(settings, before, spared);
+    // "make everybody bigger except me", where only the hero could be
+    if (isDeepStrictEqual(settings, before)) told.length = 0;
+    else if (stays) told.push(stays);
   }
   if (name) {
     settings.TITLE = name.title;
