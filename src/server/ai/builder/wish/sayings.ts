@@ -75,6 +75,10 @@ export const SAYINGS = wholly([
 
   // Who comes, and who is whose friend
   [
+    'add $1 nice $2',
+    '(can|could|let) {an?|my} {NAME} (come|go|run|walk|ride)[ along] (with|behind|beside|next to) (me|us)[ .*]',
+  ],
+  [
     'add $1',
     'can {an? NAME} (help|join|come|play)[ .*]',
     '[i want to ](race|play|drive|run) (against|with) {(?!the |my )(\\w+s|an? NAME)}',

@@ -136,13 +136,13 @@ const EMPTY = new Set(
 );
 /** What may follow a name and changes nothing of it. */
 const WHEREVER =
-  / (?:every ?where|at the (?:end|start|beginning|finish)|all over(?: the place| it)?|all around(?: me| it| us)?|around(?: me| us)?|(?:in|into|to|inside|for|of|on|next to|beside|near|along|around) (?:the |my |this |our )?(?:game|level|map|screen|it|here|there|ground|world|maze|park|garden|race|track|road|street)|in here|in there|here|there|for me|for us|with me|(?:to|for me to) (?:collect|find|get|catch|pick up|eat|play with|grab)(?: them| it)?|to it)$/;
+  / (?:every ?where|at the (?:end|start|beginning|finish)|all over(?: the place| it)?|all around(?: me| it| us)?|around(?: me| us)?|(?:in|into|to|inside|for|of|on|next to|beside|near|along|around) (?:the |my |this |our )?(?:game|level|map|screen|it|here|there|ground|world|maze|park|garden|race|track|road|street)|in here|in there|here|there|for me|for us|(?<!\b(?:come|go|run|walk|fly|comes|goes|runs|walks|flies) )with me|(?:to|for me to) (?:collect|find|get|catch|pick up|eat|play with|grab)(?: them| it)?|to it)$/;
 const BEHIND = / (?:(?:that|who|which|and|so) )?(?:(?:it|he|she|they) )?(.*)$/;
 /** "that chases me", "who wants to eat you" */
 const HUNTS =
   /^(?:(?:is|are|will|can|always|wants?|tries|try|to|should|must|has|have) )*(?:chas|attack|hunt|catch|eat|bit|hurt|kill|fight|shoot|scar|steal|run(?:s|ning)? after|get)\w* (?:after )?(?:me|you|us|him|her|everyone|people|(?:my|the) \w+)(?: away)?$/;
 const HELPS =
-  /^(?:(?:is|are|will|can|always|wants?|to|should) )*(?:follow|help|come|go|walk|play|protect|run|fl|love)\w* (?:along )?(?:with |around |beside |next to |behind )?(?:me|you|us|him|her|the \w+|along|around)(?: along| around)?$|^(?:is|are) (?:my |a )?(?:nice|friendly|good|friends?|kind)$/;
+  /^(?:(?:is|are|will|can|always|wants?|to|should) )*(?:follow|help|come|go|walk|play|protect|run|fl|love)\w* (?:along )?(?:with |around |beside |next to |behind )?(?:me|you|us|him|her|the \w+|along|around|behind)(?: along| around)?$|^(?:is|are) (?:my |a )?(?:nice|friendly|good|friends?|kind)$/;
 const HARMLESS =
   /^(?:should|do|does|ca|wo|is|are|would)?nt (?:\w+ )?(?:hurt|chas|attack|kill|eat|touch|get|catch|bit|follow|scar|bump)\w*(?: (?:into )?(?:me|you|us|him|her|anyone|anybody|people|it))?$/;
 
@@ -168,6 +168,8 @@ export interface Noun {
   mood?: Mood;
   isOne: boolean;
   isThe: boolean;
+  /** "my dog" */
+  isMine: boolean;
 }
 
 /** One noun with what belongs to it; null when there are words that say something else besides. */
@@ -176,6 +178,7 @@ export function nounIn(text: string): Noun | null {
   while (WHEREVER.test(rest)) rest = rest.replace(WHEREVER, '');
   const words = rest.split(' ').filter(Boolean);
   const found = { isThe: /^(?:the|my|this|that|these|those|all)$/.test(words[0] ?? '') } as Noun;
+  found.isMine = words[0] === 'my';
   found.isOne = /^(?:an?|another|one)$/.test(words[0] ?? '');
   let at = 0;
   for (; at < words.length - 1; at++) {
@@ -191,11 +194,12 @@ export function nounIn(text: string): Noun | null {
       found.how = grade;
     else if (!EMPTY.has(word)) break;
   }
-  return named(found, words.slice(at), words[0] === 'my');
+  return named(found, words.slice(at));
 }
 
 /** Reads the name itself, and a clause behind it: "dog that chases me". */
-function named(found: Noun, words: string[], isMine: boolean): Noun | null {
+function named(found: Noun, words: string[]): Noun | null {
+  const { isMine } = found;
   const animals = words.length === 2 ? ofAnimal(words[0]!, words[1]!) : null;
   if (animals)
     return { ...found, ...NOTHING, word: words[1]!, text: words.join(' '), cloth: animals };
@@ -209,7 +213,7 @@ function named(found: Noun, words: string[], isMine: boolean): Noun | null {
     const isCalled = isMine && known.creature && /^(?!\w+(?:s|ed|ing)$)[a-z]+$/.test(behind);
     // "my friend lina" is no dog.
     if (isMine && known.part === 'friend' && /^[a-z]+$/.test(behind) && !isEnglish(behind)) {
-      return named({ ...found, mood: 'nice', isOne: true, isThe: false }, ['kid'], false);
+      return named({ ...found, mood: 'nice', isOne: true, isThe: false, isMine: false }, ['kid']);
     }
     const mood = behind && !isCalled ? moodBehind(` ${behind}`) : found.mood;
     if (behind && !isCalled && !mood) break;
