@@ -46,7 +46,9 @@ export const REMARKS: [said: RegExp, answer: string][] = [
     said(
       '(doe?snt|dont|isnt|not|wont|didnt) work[ing]',
       'flips? (over|around)',
-      'nothing (happen\\w*|changed)|broken?|(?<!\\b(add|some|more|the|with|eats?|collects?|catch|\\d+) )bugs?|glitch\\w*|stuck|crash(ed|es)|error',
+      'nothing (happen\\w*|changed)|broken?|(?<!\\b(add|some|more|the|with|eats?|collects?|catch|\\d+) )bugs?|glitch\\w*|error',
+      // "it should be muddy, and you get stuck" is a wish.
+      '(?<!\\bshould\\b.*)(stuck|crash(ed|es))',
       '^fix (it|this|the game)$',
     ),
     `${NOTHING_CHANGED} Press ▶ Play once more. If something is still wrong, “Undo last Build” takes back the last change.`,
@@ -128,7 +130,7 @@ export const TOPICS: [said: RegExp, answer: Answer][] = [
   [said('what (do|does|is|are) [the |my |a ][\\w+ ]hearts?'), whyOneLoses],
   [
     said(
-      '(what|which) (buttons?|keys?)',
+      '(what|which) [(is|are) [the ]](buttons?|keys?)',
       'what (do|should|must|can) i (press|push|click|tap|hit)',
       '(?<!\\b(when|if) )i (press|push|tap|click)[ed] (the|a|on) NAME',
       'how (do|can|to|does)\\b.* (move|walk|jump|run|steer|drive|shoot|zap|play|control|go|brake|look|climb|get up)',
@@ -145,7 +147,7 @@ export const TOPICS: [said: RegExp, answer: Answer][] = [
       'hints?|tips|clues?|how (do|can|to|does)\\b.* win',
       'what (do|should|must|am|can) i [have to |supposed to ](do|to do)|dont (get|understand|know (what to do|how|where))',
       'what is (the|my) (goal|point|game about)|what (is|are) (this|it) (about|for)',
-      'where (do|should|must) i [have to ]go|where is the (end|finish|goal|exit)',
+      '^where to go|where (do|should|must|can) i [have to ]go|where is the (end|finish|goal|exit)',
       '(door|gate|exit) is (closed|locked|shut)|cant get out',
       'when (does|is) (it|the game) (end|over|finish\\w*|stop)',
     ),
@@ -255,7 +257,7 @@ export const TOPICS: [said: RegExp, answer: Answer][] = [
   ],
   [
     said(
-      '^(?!.*\\b(should|want|let|make|add|put)\\b).*(\\bsays [that ]i lost\\b|\\b(fall[ing|s] through|through the (wall|floor|ground)|wrong way|upside down|sideways|sliding|slides|inside the (wall|floor)|cant stop|keeps? running|fall[ing] forever|(keeps?|just) falling|in the way|cant (get past|reach|get (up|there|out|in|to)))\\b)',
+      '^(?!.*\\b(should|want|let|make|add|put)\\b).*(\\bsays [that ]i lost\\b|\\b(fall[ing|s] through|(fell|falls?|falling) (out|off)( of)? the (world|map|game|level)|an? (hole|whole) in the (wall|floor|ground|world|map|road|game)|through the (wall|floor|ground)|wrong way|upside down|sideways|sliding|slides|inside the (wall|floor)|cant stop|keeps? running|fall[ing] forever|(keeps?|just) falling|in the way|cant (get past|reach|get (up|there|out|in|to)))\\b)',
     ),
     'That should not happen. Press ▶ Play once more. If it came with the last change, “Undo last Build” takes it back. “make it easier” helps, too.',
   ],
@@ -285,13 +287,17 @@ export const TOPICS: [said: RegExp, answer: Answer][] = [
       }.`,
   ],
   [
+    said('(dont like|hate|dislike) the (grass|ground|floor|sky|background|place|world)'),
+    'How should it look? Try “make the ground yellow”, “make the sky pink” or “another place”.',
+  ],
+  [
     said(
       'graphics|realistic',
       '^[he |she |it ]isnt an? \\w+\\b.* (is|it is) an? \\w+$',
       '^[is ]not an? (\\w+) is an? \\w+$',
       'looks? [more ]real[istic]',
       '(looks? like|that is|thats) (an? |not an? )\\w+',
-      '(is|looks?) [so |really |very ](ugly|weird|stupid|funny|strange|wrong)',
+      '(?<!\\b(if|when) .*)(is|looks?) [so |really |very ](ugly|weird|stupid|funny|strange|wrong)',
     ),
     ({ HERO }) =>
       `I build everything from simple shapes. Another colour or another animal may look better: try “make the ${HERO.name} blue” or “i want to be a fox”.`,

@@ -147,6 +147,43 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   // What was heard helps to say it.
   [CAT, 'squirt the flowers', /^No: .*Try “add flowers”/],
   [CAT, 'can the letters be in rainbow', /^No: (?!.*“add letters”)/],
+  // What a wish leaves out stays.
+  [
+    CAT,
+    'can everything be purple but not the stars they should stay yellow',
+    /^Everything is purple now\. The stars stay as they are\.$/,
+  ],
+  [
+    CAT,
+    'make everything except the sky green',
+    /^Everything is green now\. The sky stays as it is\.$/,
+  ],
+  // Who comes along is no rival, whoever else races.
+  [RACE, 'can my dog come with me everywhere', /^Your friend the dog goes along with you now\.$/],
+  [RACE, 'i want a baby horse too that walks behind', /^Your friend the horse [^.]*\.$/],
+  [RACE, 'add a horse', /^There is one horse now\.$/],
+  [RACE, 'can she have a friend called Bella who helps her', /^Your friend the kid goes along/],
+  // Words in the order of another language, and words that sound like another.
+  [CAT, 'how i can win', /^No: Find all the stars/],
+  [CAT, 'which is key for jump', /^No: You walk with W/],
+  [FOX, 'where i must go', /^No: Jump to the golden island/],
+  [CAT, 'make everybody bigger except me', /^No: I do not know/],
+  [CAT, 'NO NOT THAT ONE I SAID A DRAGON', /^There is one dragon now\.$/],
+  [CAT, 'Can the beginning be at night and then it slowly gets morning?', /^The sun moves now/],
+  // A wish is no fault, and a fault no wish.
+  [
+    CAT,
+    'it should rain and then theres mud and you get stuck',
+    /^It rains now\. But .*“there is mud”/,
+  ],
+  [CAT, 'Their is a whole in the wall and I fell out of the world', /^No: That should not happen/],
+  [
+    CAT,
+    'every time you get a star it asks a question and if its wrong you lose',
+    /^No: .*New rules/,
+  ],
+  [CAT, 'i dont like the grass its ugly', /^No: .*“make the ground yellow”.*“another place”/],
+  [RACE, 'more turns in the road and a ramp', /^No: .*The road stays as it is/],
   // Some words say another thing together.
   [CAT, 'Can I have a second player with the WASD keys?', /^No: /],
   [CAT, 'and a bucket to get more water when its empty', /^No: /],

@@ -53,6 +53,16 @@ export const INSTEAD: [asked: RegExp, hint: Answer][] = [
     said('seasons?|spring|weather|wind|windy|hail|tornados?|hurricane'),
     'Try “make it autumn”, “make it snow”, “add thunder” or “add fog”.',
   ],
+  [
+    said(
+      '(turns|curves?|corners?|bends?)( NAME)* (road|track)',
+      'more (turns|curves|corners|bends)',
+    ),
+    ({ KIND }) =>
+      KIND === 'race'
+        ? 'The road stays as it is. Try “add 2 laps”.'
+        : 'Only a race has a road. Try “turn it into a race”.',
+  ],
   [said('fly|flying|flies'), 'Try “give me wings” or “make me jump higher”.'],
   [
     said(
@@ -114,7 +124,7 @@ export const INSTEAD: [asked: RegExp, hint: Answer][] = [
     'What I can put up is a house, a castle, a bridge, a slide, a fountain, a pool, a trampoline and more: try “add a castle”.',
   ],
   [
-    said('world|map|road|track|place|garden|turns|curves?'),
+    said('world|map|road|track|place|garden'),
     ({ KIND }) => (KIND === 'race' ? 'The road stays as it is. Try “add 2 laps”.' : ''),
   ],
   [

@@ -95,9 +95,9 @@ function whyNotWith(missed: Heard[], game: Settings, engine: Engine): string | n
   return null;
 }
 
-/** "more", and parts of a body, are nothing that could come. */
+/** "more", parts of a body and those of a road are nothing that could come. */
 const SAYS_NOTHING =
-  /^(?:more|less|fewer|many|ones?|neck|head|face|nose|mouth|eyes?|arms?|legs?|foot|feet|hands?|belly)$/;
+  /^(?:more|less|fewer|many|ones?|neck|head|face|nose|mouth|eyes?|arms?|legs?|foot|feet|hands?|belly|turns|curves?|corners?|bends?)$/;
 
 function whatWasHeard(missed: Heard[], stranger: string | undefined): string {
   const heard = missed

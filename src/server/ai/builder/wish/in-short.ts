@@ -1,9 +1,16 @@
 import { anywhere } from '../words/wordings';
 
+/** Up to five words. */
+const SOME = '[\\w+ ][\\w+ ][\\w+ ][\\w+ ][\\w+ ]';
+
 /** What takes several words, or a roundabout way, in the few that the ways of asking know; one after the other. */
 export const IN_SHORT = anywhere([
   // How one asks
-  ['', '^no,? (?=(not (so|too|that) |COMPARED$))'],
+  [
+    '',
+    '^no,? (?=(not (so|too|that) |COMPARED$))',
+    '^[no,? ]not (that|this|it)[ one],? (?=i (said|want|meant?) )',
+  ],
   [
     'i want',
     '(i|we) would [really |also ](love|like)( to have|(?= (the|my|all|an?|some|more|him|her|it|them|everything)\\b))',
@@ -31,6 +38,10 @@ export const IN_SHORT = anywhere([
     '$1, ',
     '{an? (friend|pet|buddy|companion|helper)},? (like|such as|[and ](it|he|she) (is|should be)) (?=an? )',
   ],
+
+  // "a friend called Bella" is no dog, as other friends are.
+  ['$1 nice kid', '{an?|my|another}[ (new|best|little)] friend(?= (called|named) NAME)'],
+  ['$1 companion', '{an?|my|another}[ (new|little)] pet(?= (called|named) NAME)'],
 
   // Two wishes without any sign between them
   [
@@ -119,6 +130,11 @@ export const IN_SHORT = anywhere([
   ['timer', 'time limits?'],
   ['thunder', '[thunder and ]lightnings?'],
   ['day-night', '[a ]day (and|to) night[ cycle]', 'night and day[ cycle]'],
+  [
+    'add day-night',
+    `${SOME}(night|dark),?[ and] then ${SOME}(morning|day|light|bright)(?! \\w)`,
+    `${SOME}(day|light|morning),?[ and] then ${SOME}(night|dark)(?! \\w)`,
+  ],
   ['$1', '{dark|light|bright|day|night} slowly'],
   [
     'make it $1, make it $2',

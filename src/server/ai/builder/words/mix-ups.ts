@@ -98,6 +98,7 @@ const MIX_UPS: [around: string, meant: string][] = [
   ['\\b(i|we|you|he|she|they) wont (?=(?:an?|the|to|some|more|my|\\d+)\\b)', '$1 want '],
   [`\\b(to|him|her|me|them|can|should) where (?=an? (?:[a-z]+ )?(?:${CLOTHES})\\b)`, '$1 wear '],
   ['\\b(he|she|it|what|how|game) dose\\b', '$1 does'],
+  ['\\b(jump(?:s|ing)?|hop|fly|bounce)( much| way| even| a bit)? hire\\b', '$1$2 higher'],
   ['\\b(away|comes?|coming|escapes?|hides?|far) form\\b', '$1 from'],
   ['\\b(be|very|so|too) quite(?= *(?:$|[.,!?]|(?:and|or|so|because|when)\\b))', '$1 quiet'],
   ['\\b(an?|the|baby) dear(?= (?:in|that|who|runs|jumps|and)\\b)', '$1 deer'],

@@ -4,6 +4,9 @@ import { inWords } from './emoji';
 
 const WORDS = (list: string) => new RegExp(`\\b(?:${list})\\b`, 'g');
 
+const PLAYING =
+  'win|go|jump|move|walk|run|play|drive|steer|shoot|zap|start|finish|press|push|get|find|look|climb|open|make|add|change|put';
+
 /** Written out, with every apostrophe gone: "it's" and "its" are both "it is". */
 const WRITTEN_OUT: [RegExp, string][] = [
   [/[’‘`´]/g, "'"],
@@ -36,6 +39,13 @@ const WRITTEN_OUT: [RegExp, string][] = [
   [/\b(?:the|all) (?:bad|evil) ones\b/g, 'the enemies'],
   [/\b(is|are|was|does|did|would|could|should|has) not\b/g, '$1nt'],
   [/\b(?:can not|cannot)\b/g, 'cant'],
+  // Who learns English asks in the order of his own language: "how i can win", "where i go", "how win".
+  [/^(how|what|where|which \w+) (i|we) (can|could|must|should)\b/g, '$1 $3 $2'],
+  [
+    new RegExp(`^(how|what|where|which \\w+) (i|we) (?=(?:have to|do|${PLAYING})\\b)`, 'g'),
+    '$1 do $2 ',
+  ],
+  [new RegExp(`^(how|where) (?=(?:${PLAYING})\\b)`, 'g'), '$1 do i '],
   [/\bbad (?:guy|man|boy|dude)\b/g, 'baddie'],
   [/\bbad (?:guys|men|boys|dudes|people)\b/g, 'baddies'],
   [/\bice[- ]cream/g, 'icecream'],
@@ -97,7 +107,7 @@ const WRITTEN_OUT: [RegExp, string][] = [
 
 /** What changes nothing of a wish. */
 const POLITE = WORDS(
-  '(?:a )?(?:little |tiny )?bit|pretty please|please+|pls+|plz+|pleas|kindly|just|maybe|actually|ok|okay|hey|hi|hello|v+r+o+m+|h?um+|hm+|uh+|oh|omg|lol|haha|wow|yay|thanks|thank you|thx|dude|bro|i think|i guess|i mean|btw|right now|now|again|sort of|kind of|kinda|sorta|also|too(?=\\s*$)|as well|all of the sudden|somehow|instantly|immediately',
+  '(?:a )?(?:little |tiny )?bit|pretty please|please+|pls+|plz+|pleas|kindly|just|maybe|actually|ok|okay|hey|hi|hello|v+r+o+m+|h?um+|hm+|uh+|oh|omg|lol|haha|wow|yay|thanks|thank you|thx|dude|bro|i think|i guess|i mean|btw|right now|now|again|sort of|kind of|kinda|sorta|also|too(?=\\s*$| (?:that|who|which) )|as well|all of the sudden|somehow|instantly|immediately',
 );
 
 export const FLIES = /^(?:fly|flys|flies|flying|flew|glid(?:e|es|ing))$/;
