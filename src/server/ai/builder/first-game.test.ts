@@ -242,6 +242,8 @@ test.each([
     { HERO: { name: 'mouse' }, ENEMIES: [{ name: 'cat' }] },
   ],
   ['steal the cookies before my mum wakes up', { ENEMIES: [{ name: 'mum' }] }],
+  ['cute animals only no fighting', { HERO: { name: 'animal' }, ENEMIES: [] }],
+  ['i want a game where the bad guy wins', { HERO: { name: 'monster' } }],
   ['cat rescue game', { ITEMS: [{ name: 'cat' }] }],
   ['goblins stole all my socks', { ITEMS: [{ name: 'sock' }], ENEMIES: [{ name: 'goblin' }] }],
   ['the moon is gone and a little fox has to find it', { HERO: { name: 'fox' } }],

@@ -122,7 +122,7 @@ const NEAR: [asked: RegExp, game: string, isIt?: 'as asked'][] = [
     'an astronaut that jumps over clouds in space and collects moons',
   ],
   [
-    /\b(?:scary|spooky|creepy|horror|haunted)\b/i,
+    /\b(?:scar(?:y|iest)|spook(?:y|iest)|creep(?:y|iest)|horror|haunted)\b/i,
     'a boy that looks for candies in a maze with ghosts at night',
     'as asked',
   ],
@@ -143,7 +143,7 @@ const STEERED: [what: RegExp, by: string][] = [
 
 /** Words round a subject that ask for nothing more. */
 const ASIDE =
-  /\b(?:an?|the|my|i|you|we|me|want|wanna|make|play|game|games|simulator|drivers?|drives?|driving|rides?|riding|crazy|epic|extreme|ultimate|mega|turbo|cute|little|race|racing|run|with|and|in|on|to|at|of|where|that|is|are|can|please|cool|fun|big|fast|good|food|birthday|go|goes|going|moon|space|down|fly|flying|like|about|some|something|for|but|not|too|so|very|really|super|house|mansion|castle|forest|hotel|one|around|build|own|your|world|day|he|she|likes?|loves?|calm|peaceful|relaxing|quiet|cozy)\b/gi;
+  /\b(?:an?|the|my|i|you|we|me|want|wanna|make|play|game|games|simulator|drivers?|drives?|driving|rides?|riding|crazy|epic|extreme|ultimate|mega|turbo|cute|little|race|racing|run|with|and|in|on|to|at|of|where|that|is|are|can|please|cool|fun|big|fast|good|food|birthday|go|goes|going|moon|space|down|fly|flying|like|about|some|something|for|but|not|too|so|very|really|super|house|mansion|castle|forest|hotel|one|around|build|own|your|world|day|he|she|likes?|loves?|ever|most|calm|peaceful|relaxing|quiet|cozy)\b/gi;
 
 /** What else may be said of a drive: streets with cars and houses are there. */
 export const ROAD =

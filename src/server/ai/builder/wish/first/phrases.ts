@@ -152,6 +152,17 @@ export const PHRASES: [said: RegExp, meant: string][] = [
     /\b(?:the )?worlds (?=(?:hard|bigg|long|fast|scari|high|tall|craz)i?est (?:maze|obby|parkour|race|game|labyrinth)\b)/g,
     ' ',
   ],
+  // "no fighting": the game is calm without it, and no fight.
+  [
+    /\b(?:and |but |with )?(?:no|without|not) (?:any )?(?:fight(?:s|ing)?|shoot(?:ing)?|violence|killing|blood|weapons?|guns?)(?: (?:or|and) (?:fight(?:s|ing)?|shoot(?:ing)?|violence|killing|blood|weapons?|guns?))*\b/g,
+    ' ',
+  ],
+  [/\b(?:and |but )?(?:where )?nothing bad (?:ever |can )?happens?\b/g, ' '],
+  // "where the bad guy wins"
+  [
+    /\b(?:where )?the (?:bad guy|baddie|villain)s? (?:always )?(?:wins?|is the hero)\b/g,
+    ' you are a baddie ',
+  ],
   // "before the mummy wakes up": from her one runs.
   [
     /\bbefore ((?:the|my|his|her|an?) [a-z]+) (?:wakes? up|wakes?|comes? (?:back|home)|notices?|sees? (?:me|you|us|it)|finds? (?:me|you|us|out))\b/g,
