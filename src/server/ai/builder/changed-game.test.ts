@@ -158,7 +158,14 @@ test.each<[game: string, wish: string, answer: RegExp]>([
     'make everything except the sky green',
     /^Everything is green now\. The sky stays as it is\.$/,
   ],
+  [
+    CAT,
+    'make everything red except the ground and the sky',
+    /^Everything is red now\. The ground stays as it is\. The sky stays as it is\.$/,
+  ],
+  [CAT, 'make everything faster but not the ghosts', /^The cat is faster now\. The ghosts stay/],
   // Who comes along is no rival, whoever else races.
+  [RACE, 'my dragon should come with me', /^Your friend the dragon goes along with you now\.$/],
   [RACE, 'can my dog come with me everywhere', /^Your friend the dog goes along with you now\.$/],
   [RACE, 'i want a baby horse too that walks behind', /^Your friend the horse [^.]*\.$/],
   [RACE, 'add a horse', /^There is one horse now\.$/],

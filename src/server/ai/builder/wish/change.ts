@@ -170,7 +170,7 @@ function placeOf(settings: Settings, noun: Noun): [Crowd, Look | Item] | null {
   const there = crowdOf(settings, noun);
   if (there === 'ITEMS') return [there, friendItem(lookOf(noun))];
   // Whoever is in a race drives along; "my dog" is nobody to race against.
-  const isMyPet = noun.isMine && noun.isOne && !isFoe(noun);
+  const isMyPet = noun.isMine && noun.isOne && noun.mood !== 'cross';
   const isRival = !isMyPet && (settings.KIND === 'race' || there === 'ENEMIES' || isFoe(noun));
   if (isRival && noun.mood !== 'nice') return ['ENEMIES', { ...lookOf(noun), mood: 'cross' }];
   const { mood: _, ...friendly } = lookOf(noun);

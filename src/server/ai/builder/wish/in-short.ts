@@ -9,7 +9,7 @@ export const IN_SHORT = anywhere([
   [
     '',
     '^no,? (?=(not (so|too|that) |COMPARED$))',
-    '^[no,? ]not (that|this|it)[ one],? (?=i (said|want|meant?) )',
+    '^[no,? ](not|i (dont|didnt) (want|mean|say)) (that|this|it)[ one],? (?=i (said|want|meant?) )',
   ],
   [
     'i want',
@@ -18,6 +18,7 @@ export const IN_SHORT = anywhere([
   ['i want to', '^why cant (i|we)'],
   ['', ' any ?more', 'be able to ', 'best (?=friends?\\b)'],
   ['super', '(super duper|super mega|mega super)'],
+  ['everything ', '^all (?=(should|must|have to) be )'],
   // "bananas should be red": those that are there
   [
     'the $1 ',
@@ -132,8 +133,8 @@ export const IN_SHORT = anywhere([
   ['day-night', '[a ]day (and|to) night[ cycle]', 'night and day[ cycle]'],
   [
     'add day-night',
-    `${SOME}(night|dark),?[ and] then ${SOME}(morning|day|light|bright)(?! \\w)`,
-    `${SOME}(day|light|morning),?[ and] then ${SOME}(night|dark)(?! \\w)`,
+    `${SOME}(night|dark),?[ and] (then|later) ${SOME}(morning|day|light|bright)(?! \\w)`,
+    `${SOME}(day|sunny|light|morning),?[ and] (then|later) ${SOME}(night|dark)(?! \\w)`,
   ],
   ['$1', '{dark|light|bright|day|night} slowly'],
   [

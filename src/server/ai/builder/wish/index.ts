@@ -76,7 +76,7 @@ export function changeGame(
 function changeAsAsked(before: Settings, wish: string, engine: Engine, earlier: string): Changed {
   const { path, text } = madePicture(wish, false);
   const settings = { ...before };
-  const told: Told[] = [];
+  let told: Told[] = [];
   const missed: Heard[] = [];
   const name = gameNameIn(text);
   const { rest, spared } = sparedIn(name ? name.rest : text);
@@ -92,11 +92,10 @@ function changeAsAsked(before: Settings, wish: string, engine: Engine, earlier: 
     if (done.length === 0) missed.push(heard);
     told.push(...done);
   }
-  if (spared && !isDeepStrictEqual(settings, before)) {
-    const stays = spare(settings, before, spared);
+  if (spared.length > 0 && !isDeepStrictEqual(settings, before)) {
+    told = spare(settings, before, spared, told);
     // "make everybody bigger except me", where only the hero could be
-    if (isDeepStrictEqual(settings, before)) told.length = 0;
-    else if (stays) told.push(stays);
+    if (isDeepStrictEqual(settings, before)) told = [];
   }
   if (name) {
     settings.TITLE = name.title;

@@ -199,7 +199,7 @@ export const SAYINGS = wholly([
   ],
   [
     'add day-night',
-    '[i want |make |let ]the sun [to |should |can ](go|goes|moves?|sets?|rises?)[ .*]',
+    '[i want |make |let |can |could ]the sun [to |should |can ](go|goes|moves?|sets?|rises?)[ .*]',
   ],
   ['add music', '[turn |put |switch ][the |some ]music [back ](on|in)'],
   // There is only one piece of it.

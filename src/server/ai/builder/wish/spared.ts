@@ -14,13 +14,14 @@ import { growsLeaves } from './places';
 
 const STAYS =
   '(should|must|can|has to|have to) (stay|remain)[ (COLOR|the same|normal|like (that|this|before|now)|(as|how|like) (it|they|he|she) (is|are|was|were))]';
-const THOSE = '{(the|my|all the) NAME|me}';
+const THAT = '((the|my|all the) NAME|me)';
+const THOSE = `{${THAT}( (and|or) ${THAT})*}`;
 const EXCEPT = said(
-  `,? (but not|except[ for]|apart from) ${THOSE}[,? [(and|so|because) ](they|it|he|she|i) ${STAYS}](?= (and|COLOR|GRADE)\\b|,|\\.|!|;|$)`,
+  `,? (but not|except[ for]|apart from|(?<=everything COLOR,? )not) ${THOSE}[,? [(and|so|because) ](they|it|he|she|i) ${STAYS}](?= (and|COLOR|GRADE)\\b|,|\\.|!|;|$)`,
 );
 /** What can leave somebody out: "make it hard, so nobody wins except me" does not. */
 const OF_MANY = said(
-  '^(?!.*\\b(nobody|no one)\\b).*\\b(everything|everyone|everybody|all|COLOR|GRADE)',
+  '^(?!.*\\b(nobody|no one)\\b).*\\b(everything|everyone|everybody|all|remove|delete|COLOR|GRADE)',
 );
 const STAYING = said(
   `(?<=\\w),? [(but|and) ]${THOSE} ${STAYS}$`,
@@ -28,21 +29,33 @@ const STAYING = said(
 );
 
 /** The wish without what it leaves alone, and who or what that is. */
-export function sparedIn(wish: string): { rest: string; spared: Noun | null } {
+export function sparedIn(wish: string): { rest: string; spared: Noun[] } {
   const text = plain(wish).replace(/\W+$/, '');
   const except = EXCEPT.exec(text);
   const found = except && OF_MANY.test(text.slice(0, except.index)) ? except : STAYING.exec(text);
-  const spared = found && nounIn(found.slice(1).find(Boolean)!);
-  return spared ? { rest: text.replace(found[0], ''), spared } : { rest: wish, spared: null };
+  const named = found?.slice(1).find(Boolean) ?? '';
+  const spared = named.split(/ (?:and|or) /).flatMap((name) => nounIn(name) ?? []);
+  return { rest: found ? text.replace(found[0], '') : wish, spared };
 }
 
-/** Puts back what the rest of the wish has changed of it; null when the game has nothing of the kind. */
-export function spare(settings: Settings, before: Settings, named: Noun): Told | null {
+/** Puts back what the rest of the wish has changed of those, and tells it in place of their change. */
+export function spare(settings: Settings, before: Settings, named: Noun[], told: Told[]): Told[] {
+  return named.reduce((news, noun) => {
+    const stays = spareOne(settings, before, noun);
+    const who = stays?.text.replace(/ stays? .*/, ' ');
+    return stays ? [...news.filter(({ text }) => !text.startsWith(who!)), stays] : news;
+  }, told);
+}
+
+/** `null`: the game has nothing of the kind. */
+function spareOne(settings: Settings, before: Settings, named: Noun): Told | null {
   const noun = inThisGame(before, named);
   const names = settingsOf(before, noun);
   const crowd = names.length > 0 ? null : crowdOf(before, noun);
   for (const name of names) Object.assign(settings, { [name]: before[name] });
   if (crowd) putBack(settings, crowd, groupsMeant(before, crowd, noun));
+  // All enemies have one pace.
+  if (crowd === 'ENEMIES') settings.ENEMY_SPEED = before.ENEMY_SPEED;
   const about = names[0] ?? crowd;
   const word = isHero(before, noun) ? before.HERO.name : noun.word;
   const stays = areOrIs({ ...noun, word }) === 'is' ? 'stays as it is' : 'stay as they are';
