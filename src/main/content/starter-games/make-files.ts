@@ -7,7 +7,7 @@ import { withOwnUserFolder } from '../starters/user-folder';
 import { byId } from './games';
 
 /** The line of the Baseplate's main script that puts the player on the spawn: the game begins after it. */
-export const ANCHOR = '\tplayer.set_spawn(spawn.global_position + Vector3(0, 0.25, 0))\n';
+const ANCHOR = '\tplayer.set_spawn(spawn.global_position + Vector3(0, 0.25, 0))\n';
 
 const DEEPEST = 6;
 const SAVE_KEY_MAX = 100;

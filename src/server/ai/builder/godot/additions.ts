@@ -143,12 +143,12 @@ export function additionsFor(ask: Ask): Addition[] {
   if (ask.act === 'add' && ask.what.item?.name === 'coin' && ask.what.count) {
     return [coins(ask.what.count)];
   }
-  const command = commandOf(ask);
+  const command = wantedPiece(ask);
   return command ? ADDITIONS.filter(({ asked }) => asked.test(command)) : [];
 }
 
 /** "add dog", "add night", "you faster": what the pieces above go by. */
-export function commandOf(ask: Ask): string | null {
+function wantedPiece(ask: Ask): string | null {
   switch (ask.act) {
     case 'add':
       return ask.what.amount === 'fewer'
