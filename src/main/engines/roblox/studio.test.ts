@@ -8,7 +8,6 @@ import { EngineManager } from '../engine-manager';
 import { Studio } from './studio';
 import { studioHandlers } from './studio-handlers';
 
-// Most tests start Studio's program several times.
 let program: StudioProgram;
 let studio: Studio;
 let engines: EngineManager;

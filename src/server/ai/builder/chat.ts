@@ -4,10 +4,10 @@ import { askedPlace } from './godot/ready-places';
 import { askedGame } from './godot/whole-game';
 import { IDEAS, SURPRISES } from './ideas';
 import { engineFrom, gameFrom, planSteps } from './plan';
-import { remarkOn } from './refusal';
+import { remarkOn } from './replies/refusal';
+import { an, memoryLine, UNDO, UNKNOWN, UNKNOWN_MATTER, WHO } from './replies/talk';
 import type { Kind } from './settings';
-import { nearVersion } from './small-versions';
-import { an, memoryLine, UNDO, UNKNOWN, UNKNOWN_MATTER, WHO } from './talk';
+import { nearVersion } from './stand-ins/small-versions';
 import { changeGame, isUnderstood, newGame } from './wish';
 import { wantsAnyGame } from './words/other-games';
 

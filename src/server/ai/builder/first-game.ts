@@ -3,11 +3,7 @@ import { asksForKit } from './godot/kit-models';
 import { askedPlace } from './godot/ready-places';
 import { askedGame, type WholeGame } from './godot/whole-game';
 import { SURPRISES } from './ideas';
-import { cannotInvent } from './no-new-game';
-import { offeredIdea } from './offered-ideas';
-import type { Settings } from './settings';
-import { nearVersion, smallVersion } from './small-versions';
-import { condolence, happyPlace } from './somebody-died';
+import { cannotInvent } from './replies/no-new-game';
 import {
   an,
   comesNear,
@@ -17,7 +13,11 @@ import {
   notIn,
   ONE_PLAYER,
   SMALL_VERSION,
-} from './talk';
+} from './replies/talk';
+import type { Settings } from './settings';
+import { offeredIdea } from './stand-ins/offered-ideas';
+import { nearVersion, smallVersion } from './stand-ins/small-versions';
+import { condolence, happyPlace } from './stand-ins/somebody-died';
 import { ideaIn, invent, isUnderstood, kindOf, newGame } from './wish';
 import { activityIn } from './words/activities';
 import { builtName } from './words/built';

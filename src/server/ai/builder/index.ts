@@ -7,12 +7,12 @@ import { FileMemory } from './file-memory';
 import { aboutNewGame } from './first-game';
 import type { Engine } from './follows';
 import { godotWork } from './godot';
+import { CANNOT, SEES_COLORS } from './replies/talk';
 import { robloxWork } from './roblox';
 import { luauRunner } from './roblox/luau-tool';
 import { godotStage } from './stages/godot-stage';
 import { robloxStage } from './stages/roblox-stage';
 import { stageIn } from './stages/stage';
-import { CANNOT, SEES_COLORS } from './talk';
 import { webWork } from './web';
 import { Job, NothingChanged, type Reply, type Work } from './work';
 

@@ -1,8 +1,8 @@
 import { isDeepStrictEqual } from 'node:util';
 import type { Engine } from './follows';
 import { IDEAS } from './ideas';
+import { an, counted } from './replies/talk';
 import { MEANING, type Settings } from './settings';
-import { an, counted } from './talk';
 import { addOnFor } from './web/add-ons';
 import { asksForNewGame, changeGame, isUnderstood, newGame, titleIn } from './wish';
 import { heardIn } from './wish/asks';

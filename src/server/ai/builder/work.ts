@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { ChatMessage, ToolCall } from '../completion';
 import type { FileMemory } from './file-memory';
-import { cannotSave } from './talk';
+import { cannotSave } from './replies/talk';
 
 /** One reply on the way: a few words for the player and the tools to use. */
 export interface Step {

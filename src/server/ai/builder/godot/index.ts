@@ -1,8 +1,8 @@
 import { changedGame } from '../changed-game';
 import type { Turn } from '../conversation';
 import { firstGame } from '../first-game';
+import { aboutGame, FROM_ROBLOX, LOST, memoryLine, NOT_FAST, NOTHING_LEFT } from '../replies/talk';
 import { completeSettings, isEarlier, type Settings } from '../settings';
-import { aboutGame, FROM_ROBLOX, LOST, memoryLine, NOT_FAST, NOTHING_LEFT } from '../talk';
 import { gameNameIn } from '../wish';
 import { type Call, call, NothingChanged, type Work } from '../work';
 import {

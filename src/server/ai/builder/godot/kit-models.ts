@@ -1,7 +1,7 @@
 import { intent } from '../../../../common/kit-intent';
 import { isRecord, parseRecord } from '../../../../common/record';
 import type { Turn } from '../conversation';
-import { an } from '../talk';
+import { an } from '../replies/talk';
 import { template } from '../templates';
 import { COLORS } from '../words/colors';
 import { NUMBERS } from '../words/noun';

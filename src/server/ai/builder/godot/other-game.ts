@@ -1,8 +1,8 @@
 import { editCalls } from '../code/edits';
 import { tune } from '../code/tune';
 import type { Turn } from '../conversation';
-import { remarkOn } from '../refusal';
-import { CANNOT, leftOut, NOT_FAST } from '../talk';
+import { remarkOn } from '../replies/refusal';
+import { CANNOT, leftOut, NOT_FAST } from '../replies/talk';
 import { call, NothingChanged, type Work } from '../work';
 import { renamed } from './project';
 import type { Texts } from './recipe-game';

@@ -1,5 +1,5 @@
+import { ALREADY } from '../replies/talk';
 import type { Kind, Settings } from '../settings';
-import { ALREADY } from '../talk';
 import { template, templateNames } from '../templates';
 import { gameNameIn } from '../wish';
 import { type Call, call, NothingChanged } from '../work';

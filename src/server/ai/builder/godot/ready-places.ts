@@ -1,4 +1,4 @@
-import { isOnlyAbout, nearVersion, ROAD } from '../small-versions';
+import { isOnlyAbout, nearVersion, ROAD } from '../stand-ins/small-versions';
 import { isUnderstood } from '../wish';
 import type { WholeGame } from './whole-game';
 

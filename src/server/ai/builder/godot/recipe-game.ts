@@ -1,6 +1,6 @@
 import type { Turn } from '../conversation';
-import { remarkOn } from '../refusal';
-import { ALREADY, leftOut, NOTHING_LEFT, OWN_GAME } from '../talk';
+import { remarkOn } from '../replies/refusal';
+import { ALREADY, leftOut, NOTHING_LEFT, OWN_GAME } from '../replies/talk';
 import { asksForNewGame } from '../wish';
 import { type Ask, heardIn } from '../wish/asks';
 import { colorName } from '../words/colors';

@@ -1,8 +1,8 @@
 import { type ChangedGame, changedGame } from '../changed-game';
 import type { Turn } from '../conversation';
 import { firstGame } from '../first-game';
+import { aboutGame, memoryLine, NOTHING_LEFT } from '../replies/talk';
 import { completeSettings, type Settings } from '../settings';
-import { aboutGame, memoryLine, NOTHING_LEFT } from '../talk';
 import { template } from '../templates';
 import { type Call, NothingChanged, type Work } from '../work';
 

@@ -1,8 +1,8 @@
 import { applyEdits, type Edit, editCalls } from '../code/edits';
 import { tune } from '../code/tune';
 import type { Turn } from '../conversation';
-import { remarkOn } from '../refusal';
-import { CANNOT_REWRITE, CANNOT_WEB, leftOut, NOTHING_LEFT } from '../talk';
+import { remarkOn } from '../replies/refusal';
+import { CANNOT_REWRITE, CANNOT_WEB, leftOut, NOTHING_LEFT } from '../replies/talk';
 import { gameNameIn } from '../wish';
 import { type Ask, heardIn } from '../wish/asks';
 import { commandOf } from '../wish/command';

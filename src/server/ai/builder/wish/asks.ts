@@ -5,9 +5,9 @@ import { justNamed } from './just-named';
 import { mainClauseOf, withoutStrange } from './main-clause';
 import { NAMES, PLAIN_UGLY, SAYS_MORE, STATES, STRONG, THEM } from './patterns';
 import { inShort, isRule, piecesOf } from './pieces';
-import { aboutOf, askIn, isEquipment, isSomebody, isStranger, isUnknown } from './ways';
+import { aboutOf, askIn, isEquipment, isSomebody, isStranger, isUnknown } from './ways-of-asking';
 
-export { isEquipment, isUnknown } from './ways';
+export { isEquipment, isUnknown } from './ways-of-asking';
 
 /** One thing that a wish asks of a game that is there. */
 export type Ask =

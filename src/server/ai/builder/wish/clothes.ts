@@ -1,5 +1,5 @@
+import { an } from '../replies/talk';
 import type { Group, Settings } from '../settings';
-import { an } from '../talk';
 import { colorName } from '../words/colors';
 import type { Look } from '../words/creatures';
 import { type Noun, nounIn } from '../words/noun';

@@ -1,5 +1,5 @@
+import { counted } from '../replies/talk';
 import { DEFAULTS, type Group, type Kind, type Settings } from '../settings';
-import { counted } from '../talk';
 import { creature, isSameCreature, type Look } from '../words/creatures';
 import type { Item } from '../words/items';
 import type { Noun } from '../words/noun';

@@ -1,8 +1,8 @@
 import { isDeepStrictEqual } from 'node:util';
 import { type Engine, isFollowed } from '../follows';
 import { IDEAS, WANTS_IDEA } from '../ideas';
+import { goalOf } from '../replies/talk';
 import { DEFAULTS, type Settings } from '../settings';
-import { goalOf } from '../talk';
 import { nounIn } from '../words/noun';
 import { isOtherGame, wantsAnyGame } from '../words/other-games';
 import { plain } from '../words/plain';

@@ -3,7 +3,7 @@ import { isNamed } from '../words/named';
 import { nounIn } from '../words/noun';
 import { RELATIVE } from '../words/relatives';
 import type { Heard } from './asks';
-import { aboutOf, isEquipment } from './ways';
+import { aboutOf, isEquipment } from './ways-of-asking';
 
 /** What only says that somebody comes, and for whom: "can someone help me in the game like a fairy". */
 const COMES = new Set(

@@ -1,5 +1,5 @@
+import { an } from '../replies/talk';
 import type { Settings } from '../settings';
-import { an } from '../talk';
 import { COLORS, colorName } from '../words/colors';
 import { type Look, mixed, unknownCreature } from '../words/creatures';
 import { friendItem, type Item } from '../words/items';

@@ -3,7 +3,7 @@ import { type Noun, nounIn } from '../words/noun';
 import type { Ask, Heard } from './asks';
 import { ADDS, WANTS } from './patterns';
 import { reworded } from './pieces';
-import { aboutOf, askIn, isEquipment, isSomebody, isStranger, isUnknown } from './ways';
+import { aboutOf, askIn, isEquipment, isSomebody, isStranger, isUnknown } from './ways-of-asking';
 
 // Of a piece that is not understood as a whole, the main clause can often be done: "add a parrot that screams".
 

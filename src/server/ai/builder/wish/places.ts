@@ -1,5 +1,5 @@
+import { an, counted } from '../replies/talk';
 import { GREEN_LEAVES, type Settings } from '../settings';
-import { an, counted } from '../talk';
 import { builtName } from '../words/built';
 import { colorName, isNamed } from '../words/colors';
 import type { Noun, Part } from '../words/noun';

@@ -1,21 +1,21 @@
+import type { Engine } from '../follows';
+import type { Settings } from '../settings';
+import { changeGame, ideaIn } from '../wish';
+import type { Heard } from '../wish/asks';
+import { crowdOf, inThisGame, isHero } from '../wish/crowds';
+import { areOrIs } from '../wish/grades';
+import { ADDS, WANTS } from '../wish/patterns';
+import { isEquipment, isUnknown } from '../wish/ways-of-asking';
+import { builtName } from '../words/built';
+import { onlyEnglish } from '../words/languages';
+import { isNamed } from '../words/named';
+import { type Noun, nounIn } from '../words/noun';
+import { plain } from '../words/plain';
+import { notThat, pieceName } from '../words/ready-pieces';
+import { RELATIVE } from '../words/relatives';
 import { answerIn, REMARKS, TOPICS, whoIsThere } from './answers';
-import type { Engine } from './follows';
 import { INSTEAD } from './instead';
-import type { Settings } from './settings';
 import { an, WHO_I_AM } from './talk';
-import { changeGame, ideaIn } from './wish';
-import type { Heard } from './wish/asks';
-import { crowdOf, inThisGame, isHero } from './wish/crowds';
-import { areOrIs } from './wish/grades';
-import { ADDS, WANTS } from './wish/patterns';
-import { isEquipment, isUnknown } from './wish/ways';
-import { builtName } from './words/built';
-import { onlyEnglish } from './words/languages';
-import { isNamed } from './words/named';
-import { type Noun, nounIn } from './words/noun';
-import { plain } from './words/plain';
-import { notThat, pieceName } from './words/ready-pieces';
-import { RELATIVE } from './words/relatives';
 
 // A wish that is not understood costs nothing, and the child reads what of it was heard.
 

@@ -1,7 +1,7 @@
+import type { Settings } from '../settings';
+import { said } from '../words/wordings';
 import { type Answer, DRIVE } from './answers';
-import type { Settings } from './settings';
 import { ONE_PLAYER } from './talk';
-import { said } from './words/wordings';
 
 // Wishes that this builder cannot fulfil, with what comes close.
 

@@ -1,11 +1,11 @@
-import type { Settings } from './settings';
+import type { Settings } from '../settings';
+import { ideaIn, invent, isUnderstood } from '../wish';
+import { atSea } from '../wish/first/habits';
+import { activityIn } from '../words/activities';
+import { creature, isSameCreature, type Look } from '../words/creatures';
+import { type Item, item } from '../words/items';
+import { plain } from '../words/plain';
 import { an } from './talk';
-import { ideaIn, invent, isUnderstood } from './wish';
-import { atSea } from './wish/first/habits';
-import { activityIn } from './words/activities';
-import { creature, isSameCreature, type Look } from './words/creatures';
-import { type Item, item } from './words/items';
-import { plain } from './words/plain';
 
 /** What suits a wish of which only the matter is known. */
 const MATTERS: [about: RegExp, game: string][] = [

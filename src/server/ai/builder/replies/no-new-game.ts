@@ -1,11 +1,11 @@
+import { ideaIn } from '../wish';
+import { activityIn } from '../words/activities';
+import { builtName } from '../words/built';
+import { onlyEnglish } from '../words/languages';
+import { nounIn } from '../words/noun';
+import { asWritten, plain } from '../words/plain';
 import { nearestGame } from './nearest-game';
 import { WHO_I_AM } from './talk';
-import { ideaIn } from './wish';
-import { activityIn } from './words/activities';
-import { builtName } from './words/built';
-import { onlyEnglish } from './words/languages';
-import { nounIn } from './words/noun';
-import { asWritten, plain } from './words/plain';
 
 /** Words that say nothing by themselves, or that no child would call unknown. */
 const NO_SUBJECT =

@@ -1,12 +1,12 @@
+import { an } from '../replies/talk';
+import { ideaIn, invent, isUnderstood, kindOf } from '../wish';
+import type { Named } from '../wish/first/idea';
+import { activityIn } from '../words/activities';
+import { type Look, pluralOf } from '../words/creatures';
+import { nounIn } from '../words/noun';
+import { isMadeByOthers } from '../words/other-games';
+import { themeIn } from '../words/themes';
 import { offeredIdea } from './offered-ideas';
-import { an } from './talk';
-import { ideaIn, invent, isUnderstood, kindOf } from './wish';
-import type { Named } from './wish/first/idea';
-import { activityIn } from './words/activities';
-import { type Look, pluralOf } from './words/creatures';
-import { nounIn } from './words/noun';
-import { isMadeByOthers } from './words/other-games';
-import { themeIn } from './words/themes';
 
 /** What children ask for again and again, and the game that comes nearest. */
 const SMALL_VERSIONS: [asked: RegExp, game: string][] = [

@@ -1,7 +1,7 @@
-import type { Group, Kind, Settings } from './settings';
-import type { Look } from './words/creatures';
-import type { Item } from './words/items';
-import { asWritten } from './words/plain';
+import type { Group, Kind, Settings } from '../settings';
+import type { Look } from '../words/creatures';
+import type { Item } from '../words/items';
+import { asWritten } from '../words/plain';
 
 // What the builder says to a child: short, cheerful, and true about what it is.
 

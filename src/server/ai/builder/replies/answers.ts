@@ -1,7 +1,7 @@
-import type { Engine } from './follows';
-import type { Settings } from './settings';
+import type { Engine } from '../follows';
+import type { Settings } from '../settings';
+import { said } from '../words/wordings';
 import { an, counted, goalOf, NOTHING_CHANGED, ONE_PLAYER, those, UNDO } from './talk';
-import { said } from './words/wordings';
 
 // What children say to a game besides wishes, and what helps them: questions, and mistakes that they met.
 
@@ -92,6 +92,12 @@ function whyOneLoses({ KIND, ENEMIES, DANGER, SECONDS }: Settings): string {
   const hearts = dangers.length > 0 ? `You lose a heart when you ${dangers.join(' or ')}.` : '';
   const time = SECONDS > 0 ? ` The game ends when the ${SECONDS} seconds are over.` : '';
   return `${hearts}${time} Try “make it easier” or “more hearts”.`.trim();
+}
+
+/** "“more stars” or “more ghosts”": what there is in the game. */
+function ofThese(amount: 'more' | 'fewer', { ITEMS, ENEMIES }: Settings): string {
+  const names = [...ITEMS, ...ENEMIES].slice(0, 2);
+  return names.map(({ plural }) => `“${amount} ${plural}”`).join(' or ');
 }
 
 /** "You are a cat, and there are 15 stars and 2 ghosts." */
@@ -268,23 +274,11 @@ export const TOPICS: [said: RegExp, answer: Answer][] = [
   ],
   [
     said('^((not so|too) many|less|fewer)$'),
-    ({ ITEMS, ENEMIES }) =>
-      `Of what? Try ${
-        [...ITEMS, ...ENEMIES]
-          .slice(0, 2)
-          .map(({ plural }) => `“fewer ${plural}”`)
-          .join(' or ') || '“fewer trees”'
-      }.`,
+    (game) => `Of what? Try ${ofThese('fewer', game) || '“fewer trees”'}.`,
   ],
   [
     said('^(more|more more.*|bigger better|change (it|something|this)|do (it|something))$'),
-    ({ ITEMS, ENEMIES }) =>
-      `More of what? Try ${
-        [...ITEMS, ...ENEMIES]
-          .slice(0, 2)
-          .map(({ plural }) => `“more ${plural}”`)
-          .join(' or ') || '“more hearts”'
-      }.`,
+    (game) => `More of what? Try ${ofThese('more', game) || '“more hearts”'}.`,
   ],
   [
     said('(dont like|hate|dislike) the (grass|ground|floor|sky|background|place|world)'),
