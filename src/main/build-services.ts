@@ -51,7 +51,10 @@ export function makeBuilds(options: BuildsOptions) {
   const status = (text: string) => send('status', text);
 
   const game = new OpenGame({
-    ...{ engines, session, userData, log },
+    engines,
+    session,
+    userData,
+    log,
     webGame: () => web.cur,
   });
   const state = new BuildState(
@@ -78,7 +81,14 @@ export function makeBuilds(options: BuildsOptions) {
   const newPlace = new NewPlaceGate();
   const gate = new StudioGate({ game, newPlace, studio, status, log });
   const ai = {
-    ...{ game, state, settings, account, serverUrl, model, send, log },
+    game,
+    state,
+    settings,
+    account,
+    serverUrl,
+    model,
+    send,
+    log,
     addTools: (conn, engine) => withAddedTools(conn, engine, () => game.godotSandbox()),
     addModelKit: modelKit({ account, settings, game, session, userData, send, log }),
     addRules: (prompt, engine) =>
@@ -92,7 +102,9 @@ export function makeBuilds(options: BuildsOptions) {
   };
   const newJob = () => new AiJob(ai);
   const keep = keepBuilt({
-    ...{ state, game, saveVersion },
+    state,
+    game,
+    saveVersion,
     saveToAccount: (built) => keeper.saveToAccount(built),
   });
   const fix = new FixMyGame({ game, undo, state, gate, isImporting, newJob, keep, status });
@@ -115,7 +127,16 @@ export function makeBuilds(options: BuildsOptions) {
   const list = new BuildList({ state, buildStep, finished, game, undo, send });
 
   const phone = new PhoneRemote({
-    ...{ settings, account, game, state, buildStep, finished, tap, send, log, userData },
+    settings,
+    account,
+    game,
+    state,
+    buildStep,
+    finished,
+    tap,
+    send,
+    log,
+    userData,
     studioConnected: () => engines.state().state === 'connected',
     version: options.version,
   });

@@ -34,8 +34,10 @@ function editor(look: unknown, onChange: (look: CharacterLook) => void): HTMLEle
   const pieces = DOLL.map(([part, x, y, width, height]) => {
     const piece = h('span');
     Object.assign(piece.style, {
-      ...{ left: `${x}px`, top: `${y}px` },
-      ...{ width: `${width}px`, height: `${height}px` },
+      left: `${x}px`,
+      top: `${y}px`,
+      width: `${width}px`,
+      height: `${height}px`,
     });
     doll.append(piece);
     return { part, piece };

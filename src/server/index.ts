@@ -130,7 +130,8 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     const provider = options.provider && pictureProvider(options.provider, log);
     const remixes = createRemixes(store, (player, creator) => social.may.buildOn(player, creator));
     const published = createPublished({
-      ...{ store, now },
+      store,
+      now,
       folder: join(stateFolder, 'published'),
       listGame: (creator, id, title) => remixes.publish(creator, id, '', title),
     });
@@ -139,7 +140,15 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     const checkPictures = createPictureCheck(accounts, provider, log);
     const noPay = 'Go on without paying';
     const social = createSocial({
-      ...{ store, accounts, family, doings, library, published, log, ice, now },
+      store,
+      accounts,
+      family,
+      doings,
+      library,
+      published,
+      log,
+      ice,
+      now,
       money: createAccountEnd({ store, published, plans, now }),
       folder: join(stateFolder, 'social'),
       checkPictures,
@@ -154,7 +163,12 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
       dashboard: null,
     });
     const money = {
-      ...{ accounts, family, published, plans, payments, shop },
+      accounts,
+      family,
+      published,
+      plans,
+      payments,
+      shop,
       grownUpsOnly: grownUpsOnly(family, log),
     };
     const oldSaves = createOldSaves(published, plans, now);
@@ -177,7 +191,9 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
       arcadeRoutes,
       payments.routes,
       buildRoutes({
-        ...{ store, accounts, wallets },
+        store,
+        accounts,
+        wallets,
         ai: chooseAi(options, aiRequests),
         built: doings.noteBuild,
       }),
@@ -187,7 +203,9 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     takeOverFiles(stateFolder, store, wallets);
     if (owner) accounts.nameOwner(owner);
     const { url, close } = await listenAgain(join(stateFolder, 'port'), port, {
-      ...{ routes, log, folder: stateFolder },
+      routes,
+      log,
+      folder: stateFolder,
       sockets: relay.sockets,
       forGames: GAME_ROUTES,
       mayBeLong: (route, request) =>

@@ -17,12 +17,20 @@ export default async function blender(report: Report): Promise<void> {
   const picture = makePng(512, 512, Buffer.alloc(512 * 512 * 3, 150));
   const sha256 = createHash('sha256').update(picture).digest('hex');
   const asset = {
-    ...{ id: 'wood', verified: true, material_supported: true, sha256 },
-    ...{ filename: `${sha256}.png`, bytes: picture.length, encoded: picture.toString('base64') },
+    id: 'wood',
+    verified: true,
+    material_supported: true,
+    sha256,
+    filename: `${sha256}.png`,
+    bytes: picture.length,
+    encoded: picture.toString('base64'),
   };
   const conn = createKitConnection({ connected: true, tools: [] } as unknown as ToolConnection, {
     api: async () => ({ ok: true, status: 200, j: { ...asset } }),
-    ...{ token: 'token', sandbox: null, blenderExe, outputRoot: newFolder() },
+    token: 'token',
+    sandbox: null,
+    blenderExe,
+    outputRoot: newFolder(),
   });
   await conn.callTool('fetch_kit_asset', { asset_id: 'wood' });
 

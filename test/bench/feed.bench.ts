@@ -115,14 +115,22 @@ function answerInPage(all: Record<string, unknown>): void {
 
 function postOf(id: number): Post {
   const game = {
-    ...{ id: `game${id}`, title: `Lava Run ${id}`, description: 'Run over the lava.' },
+    id: `game${id}`,
+    title: `Lava Run ${id}`,
+    description: 'Run over the lava.',
     badges: [{ kind: 'web', url: 'https://vellumo.example/play/abcdefgh' }],
     thumb: `/g/game${id}/thumb?v=1`,
   };
   const isGame = id % PICTURE_EACH === 0;
   return {
-    ...{ id, at: Date.now(), mentions: {}, photos: [], reactions: { love: 3 }, my_reaction: '' },
-    ...{ kind: isGame ? 'game' : 'text', ...(isGame && { game }) },
+    id,
+    at: Date.now(),
+    mentions: {},
+    photos: [],
+    reactions: { love: 3 },
+    my_reaction: '',
+    kind: isGame ? 'game' : 'text',
+    ...(isGame && { game }),
     author: {
       username: 'tom',
       display_name: 'Tom',
@@ -132,9 +140,20 @@ function postOf(id: number): Post {
     text: isGame
       ? ''
       : 'My obby has a new level, and it is the hardest so far. '.repeat(1 + (id % 4)),
-    ...{ comment_count: id % 7, mine: false, saved: false, pinned: false, pending: false },
-    ...{ folder_id: null, can_pin: false, can_edit: false, can_delete: false, tagged_me: false },
-    ...{ privacy: 'friends', flair: null, genre: null, weekly: false },
+    comment_count: id % 7,
+    mine: false,
+    saved: false,
+    pinned: false,
+    pending: false,
+    folder_id: null,
+    can_pin: false,
+    can_edit: false,
+    can_delete: false,
+    tagged_me: false,
+    privacy: 'friends',
+    flair: null,
+    genre: null,
+    weekly: false,
   } as Post;
 }
 

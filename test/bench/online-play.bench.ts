@@ -43,7 +43,10 @@ export default async function onlinePlay(report: Report): Promise<void> {
   } as const;
   const publish = await medianMs(5, async () => {
     await upload({
-      ...{ serverUrl: server.url(), token, pckFile, onProgress() {} },
+      serverUrl: server.url(),
+      token,
+      pckFile,
+      onProgress() {},
       meta: { ...meta, engine: 'godot' },
     });
   });

@@ -50,7 +50,9 @@ test('a Build from the phone is made in the open place, and the phone can follow
     });
   const state = () => JSON.parse(phone.computers('mia')[0]!.state!);
   await expect.poll(state, SOON).toMatchObject({
-    ...{ engine: 'roblox', studio: true, place: { name: expect.any(String) } },
+    engine: 'roblox',
+    studio: true,
+    place: { name: expect.any(String) },
     projects: [{ name: expect.any(String) }],
   });
 });

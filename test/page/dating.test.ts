@@ -54,7 +54,14 @@ async function drag({ page }: Awaited<ReturnType<typeof open>>, dx: number): Pro
 }
 
 const card = (id: string, photos: string[] = []) => ({
-  ...{ id, name: `Sam${id}`, age: 30, area: '', bio: '', interests: [], avatar: {}, photos },
+  id,
+  name: `Sam${id}`,
+  age: 30,
+  area: '',
+  bio: '',
+  interests: [],
+  avatar: {},
+  photos,
 });
 const ME = { profile: { name: 'Eve', status: 'active', interests: [], avatar: {} }, limits: {} };
 

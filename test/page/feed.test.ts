@@ -12,11 +12,28 @@ const NOW = Date.now();
 
 function post(id: number, more: Partial<Post> = {}): Post {
   return {
-    ...{ id, kind: 'text', at: NOW, text: `Post ${id}`, mentions: {}, photos: [] },
+    id,
+    kind: 'text',
+    at: NOW,
+    text: `Post ${id}`,
+    mentions: {},
+    photos: [],
     author: { username: 'tom', display_name: 'Tom', avatar: {}, online: false },
-    ...{ reactions: {}, my_reaction: '', comment_count: 0, mine: false, saved: false },
-    ...{ pinned: false, pending: false, folder_id: null, can_pin: false, can_edit: false },
-    ...{ can_delete: false, tagged_me: false, privacy: 'friends', flair: null, genre: null },
+    reactions: {},
+    my_reaction: '',
+    comment_count: 0,
+    mine: false,
+    saved: false,
+    pinned: false,
+    pending: false,
+    folder_id: null,
+    can_pin: false,
+    can_edit: false,
+    can_delete: false,
+    tagged_me: false,
+    privacy: 'friends',
+    flair: null,
+    genre: null,
     weekly: false,
     ...more,
   };
@@ -111,7 +128,9 @@ test('a composer keeps all that it holds until it is sent, each account’s for 
   const panel = await open(
     replies({
       'GET /social/me': () => ({
-        ...{ username, display_name: username, avatar: {} },
+        username,
+        display_name: username,
+        avatar: {},
         access: { age: 'teen', friends: true, messages: true, pokes: true, groups: true },
       }),
       'GET /social/feed': { posts: [post(1)], more: false },
@@ -169,7 +188,10 @@ test('a composer keeps all that it holds until it is sent, each account’s for 
   send();
   await expect.poll(() => box.inputValue()).toBe('');
   expect(requests(panel, 'POST /social/posts').at(-1)).toEqual({
-    ...{ text: 'Ann’s secret', privacy: 'me', flair: 'wip', genre: null },
+    text: 'Ann’s secret',
+    privacy: 'me',
+    flair: 'wip',
+    genre: null,
   });
   expect(await page.evaluate(() => localStorage.getItem('bvl.draft.ann.feed'))).toBeNull();
 });
@@ -231,7 +253,12 @@ test('others’ posts that were looked at for a second are counted, thirty at a 
 test('draws names that are no tags, ties of a closed poll, and new posts without moving the reader', async () => {
   const poll = {
     options: ['A', 'B', 'C'].map((text) => ({ text, count: 1 })),
-    ...{ total: 3, mine: 1, can_vote: false, closed: true, closes_at: NOW - 1, can_end: false },
+    total: 3,
+    mine: 1,
+    can_vote: false,
+    closed: true,
+    closes_at: NOW - 1,
+    can_end: false,
   };
   const posts = [
     post(3, { text: '@[constructor] @[__proto__] @[ab] <b>hi</b>' }),

@@ -17,15 +17,30 @@ const PETS = { id: 7, name: 'Pets', avatar: { c: 1, e: 2 }, members: 2, privacy:
 const MINE = { can_create: true, can_find: true, kid: false, invites: [], groups: [] };
 const TERMS = { rules: ['Be kind'], questions: ['Which pet?'], member_approval: true };
 const person = (username: string, role: string, more = {}) => ({
-  ...{ username, display_name: username, avatar: {}, online: false, role, me: false },
-  ...{ friend: false, ...more },
+  username,
+  display_name: username,
+  avatar: {},
+  online: false,
+  role,
+  me: false,
+  friend: false,
+  ...more,
 });
 const group = (more = {}, rest = {}) => ({
   group: { ...PETS, about: '', rules: [], questions: [], role: 'member', ...more },
-  ...{ games: [], members: [], bans: [], kid: false, ...rest },
+  games: [],
+  members: [],
+  bans: [],
+  kid: false,
+  ...rest,
 });
 const message = (id: number, text: string, more = {}) => ({
-  ...{ id, text, kind: 'text', mine: false, at: Date.now(), author: person('tom', 'member') },
+  id,
+  text,
+  kind: 'text',
+  mine: false,
+  at: Date.now(),
+  author: person('tom', 'member'),
   ...more,
 });
 const CHAT = { messages: [], can_send: true, now: 1 };
@@ -49,8 +64,10 @@ test('rules and questions are saved without the empty ones, and the screen stays
   await says('Saved.');
   expect(sent('POST /social/groups/7/settings')).toEqual([
     {
-      ...{ rules: ['Be kind', 'No spoilers'], questions: ['Why?'] },
-      ...{ member_approval: false, post_approval: false },
+      rules: ['Be kind', 'No spoilers'],
+      questions: ['Why?'],
+      member_approval: false,
+      post_approval: false,
     },
   ]);
   expect(sent('GET /social/groups/7')).toHaveLength(paints);
@@ -127,8 +144,12 @@ test('a group by its link, pasted or brought along at the start', async () => {
   await open({
     'GET /social/groups': MINE,
     'GET /social/group-link/abc123': {
-      ...{ group: { id: 7, name: 'Pets', about: '', members: 1 }, joined: false },
-      ...{ rules: [], questions: [], member_approval: false, can_join: true },
+      group: { id: 7, name: 'Pets', about: '', members: 1 },
+      joined: false,
+      rules: [],
+      questions: [],
+      member_approval: false,
+      can_join: true,
     },
     'POST /social/group-link/abc123/join': { pending: false },
     'GET /social/groups/7': group(),
@@ -263,7 +284,9 @@ test('the chat: sent, removed by a mod, muted meanwhile', async () => {
   await expect.poll(() => panel.page.getByText('Be kind!').count()).toBe(0);
 
   poll = {
-    ...{ messages: [message(3, '', { kind: 'hidden', hidden: true })], can_send: true, now: 2 },
+    messages: [message(3, '', { kind: 'hidden', hidden: true })],
+    can_send: true,
+    now: 2,
     updates: [{ id: 1, kind: 'removed' }],
   };
   await panel.control((ctl) => ctl.poll());

@@ -7,9 +7,17 @@ const openPage = usePages();
 
 const TEXT = 'Use res:// paths.';
 const paths = {
-  ...{ id: 'godot-paths', title: 'Godot: <b>paths</b>', kind: 'reference', format: 'md' },
-  ...{ bytes: 1536, license: 'Free', status: 'A short text.', retrievable: true },
-  ...{ stored: true, indexed: true, match: { missing_terms: ['big'] } },
+  id: 'godot-paths',
+  title: 'Godot: <b>paths</b>',
+  kind: 'reference',
+  format: 'md',
+  bytes: 1536,
+  license: 'Free',
+  status: 'A short text.',
+  retrievable: true,
+  stored: true,
+  indexed: true,
+  match: { missing_terms: ['big'] },
 };
 
 test('the catalog is looked through, page by page, down to a text that proves to be whole', async () => {

@@ -21,7 +21,9 @@ const open = usePanels();
 const PICKER = /^Pick a picture or video/;
 const DATA = JPEG.slice(JPEG.indexOf(',') + 1);
 const picture = (name: string, buffer: Buffer, mimeType = 'image/jpeg') => ({
-  ...{ name, buffer, mimeType },
+  name,
+  buffer,
+  mimeType,
 });
 const bodies = ({ asked }: TestPanel, request: string) =>
   asked.filter(([each]) => each === request).map(([, body]) => body as Record<string, never>);
@@ -103,7 +105,12 @@ test('of several pictures only the refused one is exchanged, and the others are 
 test('a story waits for a child who writes a report, and goes on by itself otherwise', async () => {
   const user = { username: 'tom', display_name: 'Tom', avatar: {}, online: false };
   const item = (id: number) => ({
-    ...{ id, kind: 'picture' as const, parts: 1, at: Date.now(), close: false, seen: false },
+    id,
+    kind: 'picture' as const,
+    parts: 1,
+    at: Date.now(),
+    close: false,
+    seen: false,
     caption: `Story ${id}`,
   });
   const people: StoryPerson[] = [{ user, items: [item(1), item(2)], unseen: true, mine: false }];
@@ -192,11 +199,9 @@ test('an album takes the pictures that passed, and says which did not', async ()
 
 test('a turn of the wheel shows one reel, and the last one of a deleted list closes the view', async () => {
   const reel = (id: number): ReelItem => ({
-    ...{
-      post_id: id,
-      at: Date.now(),
-      media: { id, kind: 'video', parts: 0, caption: `Reel ${id}` },
-    },
+    post_id: id,
+    at: Date.now(),
+    media: { id, kind: 'video', parts: 0, caption: `Reel ${id}` },
     author: { username: 'mia', display_name: 'Mia', avatar: {}, online: false },
   });
   const reels = [reel(1), reel(2), reel(3)];

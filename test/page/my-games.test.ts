@@ -8,16 +8,31 @@ const openPage = usePages();
 
 function card(id: string, more: Partial<MyGamesCard> = {}): MyGamesCard {
   return {
-    ...{ id, name: `Game ${id}`, engine: 'godot', from: 'pc', updated: Date.now(), saved: true },
-    ...{ here: true, robloxAsked: false, remix: null, remixOff: false, remixKnown: true },
+    id,
+    name: `Game ${id}`,
+    engine: 'godot',
+    from: 'pc',
+    updated: Date.now(),
+    saved: true,
+    here: true,
+    robloxAsked: false,
+    remix: null,
+    remixOff: false,
+    remixKnown: true,
     ...more,
   };
 }
 
 function listOf(games: MyGamesCard[], more: object = {}): MyGamesReply {
   return {
-    ...{ ok: true, signedIn: true, auto: true, note: '', games, current: null },
-    ...{ engine: 'godot', robloxImport: false },
+    ok: true,
+    signedIn: true,
+    auto: true,
+    note: '',
+    games,
+    current: null,
+    engine: 'godot',
+    robloxImport: false,
     ...more,
   };
 }
@@ -195,7 +210,11 @@ test('the open game stands beside the chat with its name', async () => {
   const open = await openPage({
     myGamesCurrent: { ok: true, id: 'gdt1', engine: 'godot', name: 'Lava' },
     myGamesRename: (id, name) => ({
-      ...{ ok: true, id, name, synced: 1, links: 0 },
+      ok: true,
+      id,
+      name,
+      synced: 1,
+      links: 0,
       text: `Renamed to “${name}”.`,
     }),
   });
@@ -233,8 +252,13 @@ test('a game for Roblox is asked for in words, and built only after a yes', asyn
   const open = await openList([card('gdt1')], {
     myGamesRoblox: { ok: true, name: 'Lava', prompt: 'Make a Roblox version of Lava.' },
     buildEstimate: {
-      ...{ normal: 0.02, fast: 0.01, quick: 0.01, fromHistory: false },
-      ...{ ownKey: false, ownerFree: false, costRate: false },
+      normal: 0.02,
+      fast: 0.01,
+      quick: 0.01,
+      fromHistory: false,
+      ownKey: false,
+      ownerFree: false,
+      costRate: false,
     },
     build: { ok: true, done: true, text: 'Built.', canContinue: true },
   });

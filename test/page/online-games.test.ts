@@ -9,18 +9,28 @@ const openPage = usePages();
 
 function gameOf(plan: GamePlan | null, more: Partial<OnlineGame> = {}): OnlineGame {
   return {
-    ...{ id: 'lava12', title: 'Lava Run', url: 'https://vellumo.example/play/lava12', plan },
-    ...{ usage: { room_hours: 2.5 }, sales: { count: 3, your_share_usd: 2.4 } },
-    ...{ passes: [], live: true },
+    id: 'lava12',
+    title: 'Lava Run',
+    url: 'https://vellumo.example/play/lava12',
+    plan,
+    usage: { room_hours: 2.5 },
+    sales: { count: 3, your_share_usd: 2.4 },
+    passes: [],
+    live: true,
     ...more,
   };
 }
 
 function infoOf(games: OnlineGame[], more: Partial<MultiplayerInfo> = {}) {
   return {
-    ...{ ok: true as const, test_mode: true, games, plan_price_usd: 5 },
-    ...{ caps: { free: { room_hours: 100 }, paid: { room_hours: 1000 } } },
-    ...{ pass_price: { min: 0.99, max: 20 }, payout: null, countries: ['CA', 'US'] },
+    ok: true as const,
+    test_mode: true,
+    games,
+    plan_price_usd: 5,
+    caps: { free: { room_hours: 100 }, paid: { room_hours: 1000 } },
+    pass_price: { min: 0.99, max: 20 },
+    payout: null,
+    countries: ['CA', 'US'],
     ...more,
   };
 }
@@ -28,8 +38,14 @@ function infoOf(games: OnlineGame[], more: Partial<MultiplayerInfo> = {}) {
 async function openOnline(mpMine: Answers['mpMine'], answers: Answers = {}) {
   const open = await openPage({
     myGamesList: {
-      ...{ ok: true, signedIn: true, auto: true, note: '', games: [], current: null },
-      ...{ engine: 'godot', robloxImport: false },
+      ok: true,
+      signedIn: true,
+      auto: true,
+      note: '',
+      games: [],
+      current: null,
+      engine: 'godot',
+      robloxImport: false,
     },
     mpMine,
     ...answers,
@@ -106,10 +122,22 @@ test('after a sign-out nothing of the last player is left', async () => {
 });
 
 const SUMMARY: EarnSummary = {
-  ...{ enabled: true, key_ready: true, test_mode: true, requests: [], payout: null },
-  ...{ payout_parent: null, adult_ok: true, has_parent: false, kids: [], month: '2026-03' },
+  enabled: true,
+  key_ready: true,
+  test_mode: true,
+  requests: [],
+  payout: null,
+  payout_parent: null,
+  adult_ok: true,
+  has_parent: false,
+  kids: [],
+  month: '2026-03',
   this_month: { gross_usd: 1.99, qualified: false, need_usd: 23.01 },
-  ...{ hosting_plans: 1, waive_min_usd: 25, fee_rule: 'A rule.', months: [], passes: [] },
+  hosting_plans: 1,
+  waive_min_usd: 25,
+  fee_rule: 'A rule.',
+  months: [],
+  passes: [],
 };
 const BUY = '0123456789abcdef01234567';
 
@@ -129,8 +157,13 @@ async function openEarnings(paths: Record<string, object>) {
 
 test('earnings show each month, and the way to the bank', async () => {
   const month = (name: string, sales: number) => ({
-    ...{ month: name, sales, gross_usd: 1.99, stripe_fee_usd: 0.36, vellumo_usd: 0.82 },
-    ...{ you_usd: 0.81, waivers: [] },
+    month: name,
+    sales,
+    gross_usd: 1.99,
+    stripe_fee_usd: 0.36,
+    vellumo_usd: 0.82,
+    you_usd: 0.81,
+    waivers: [],
   });
   const open = await openEarnings({
     '/earn/summary': {
@@ -156,7 +189,8 @@ test('earnings show each month, and the way to the bank', async () => {
 
 test('once real money moves, nothing says that it does not', async () => {
   const request = {
-    ...{ id: BUY.slice(0, 16), kid: 'mia' },
+    id: BUY.slice(0, 16),
+    kid: 'mia',
     item: { name: 'Hat', game: 'Lava', kind: 'monthly', price_usd: 2, perks: '' },
   };
   const open = await openEarnings({
@@ -170,7 +204,11 @@ test('once real money moves, nothing says that it does not', async () => {
 test('a maker sees what a child would: an item, and a parent to ask', async () => {
   const item = { name: 'Hat', game: 'Lava', creator: 'mia', perks: '', price_usd: 2 };
   const buy: BuyRecord = {
-    ...{ test_mode: true, owned: false, can_pay: false, can_ask: true, asked: 'declined' },
+    test_mode: true,
+    owned: false,
+    can_pay: false,
+    can_ask: true,
+    asked: 'declined',
     item: { ...item, kind: 'once', active: true },
   };
   const pass = { id: BUY.slice(0, 16), code: 'hat', active: true, kind: 'once', ...item };

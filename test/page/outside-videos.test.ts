@@ -7,15 +7,27 @@ let panel: TestPanel;
 
 const tom = { username: 'tom', display_name: 'Tom', avatar: {}, online: false };
 const post = (id: number, text: string, author = tom) => ({
-  ...{ id, kind: 'text', author, at: Date.now(), text, mentions: {}, photos: [] },
-  ...{ reactions: {}, my_reaction: '', comment_count: 0, mine: false, flair: null, genre: null },
+  id,
+  kind: 'text',
+  author,
+  at: Date.now(),
+  text,
+  mentions: {},
+  photos: [],
+  reactions: {},
+  my_reaction: '',
+  comment_count: 0,
+  mine: false,
+  flair: null,
+  genre: null,
 });
 const video = (letter: string) => `https://www.youtube.com/watch?v=${letter.repeat(11)}`;
 
 async function open(posts: object[], more: Parameters<typeof replies>[0] = {}, place?: PanelPlace) {
   const feed = { 'GET /social/feed': { posts, more: false } };
   panel = await openPanel(replies({ ...feed, ...more }), {
-    ...{ view: 'sounds', height: 700 },
+    view: 'sounds',
+    height: 700,
     ...place,
   });
   await standInForYouTube(panel.page, { length: 1 });

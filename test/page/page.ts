@@ -114,13 +114,11 @@ export async function startPageBrowser(): Promise<PageBrowser> {
     address,
     open: (answers = READY, host = {}) =>
       openPage(browser, address, answers, {
-        ...{
-          size: { width: 980, height: 720 },
-          lacks: [],
-          social: false,
-          clock: false,
-          device: {},
-        },
+        size: { width: 980, height: 720 },
+        lacks: [],
+        social: false,
+        clock: false,
+        device: {},
         ...host,
       }),
     closePages: async () => {

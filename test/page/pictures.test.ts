@@ -32,7 +32,11 @@ const MAY_MAKE = {
   styles: [{ id: 'none', label: 'Normal' }],
 };
 const READ: VisionReply = {
-  ...{ ok: true, kind: 'image', block: '[It shows a kart.]', prompt: '', charged: 0.001 },
+  ok: true,
+  kind: 'image',
+  block: '[It shows a kart.]',
+  prompt: '',
+  charged: 0.001,
 };
 const PICTURES: Answers = { visionStatus: MAY_READ, visionDescribe: READ, imageStatus: MAY_MAKE };
 const BUILT: BuildResult = { ok: true, done: true, text: 'The kart is there.', canContinue: true };
@@ -274,7 +278,13 @@ test('who may not have pictures read is told why; a file of another kind is refu
 test('a made picture has the chosen size, waits in its panel, and tells the AI of itself', async () => {
   const image = `data:image/png;base64,${red.toString('base64')}`;
   const made: ImageReply = {
-    ...{ ok: true, image, width: 30, height: 20, want: null, seed: 1, charged: 0.0031 },
+    ok: true,
+    image,
+    width: 30,
+    height: 20,
+    want: null,
+    seed: 1,
+    charged: 0.0031,
   };
   const file = '/home/mia/Pictures/Brimvale/a.png';
   open = await openPage({

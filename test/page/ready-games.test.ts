@@ -7,7 +7,10 @@ const openPage = usePages();
 const conn = READY.connState as Extract<typeof READY.connState, { engine: string }>;
 const GODOT = { ...conn, engine: 'godot' as const, message: '', folder: '/games/Game-1' };
 const card = (id: string, label: string) => ({
-  ...{ id, label, emoji: '🏃', blurb: 'Jump!' },
+  id,
+  label,
+  emoji: '🏃',
+  blurb: 'Jump!',
   thumb: `starters/${id}.jpg`,
 });
 const INFO: StarterInfo = {
@@ -18,7 +21,11 @@ const INFO: StarterInfo = {
   cards: [card('sg-farm', 'Farm'), card('sg-obby', 'Obby')],
 };
 const MADE: StarterReply = {
-  ...{ ok: true, root: '/games/Game-2', name: 'Obby', id: 'pcs1', text: 'Obby is YOUR game now' },
+  ok: true,
+  root: '/games/Game-2',
+  name: 'Obby',
+  id: 'pcs1',
+  text: 'Obby is YOUR game now',
   state: { ...GODOT, folder: '/games/Game-2' },
 };
 

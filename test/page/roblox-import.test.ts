@@ -6,11 +6,18 @@ import { later, usePages } from './use-pages';
 const openPage = usePages();
 
 const SIGNED_OUT: RobloxImportStatus = {
-  ...{ ok: true, setUp: true, signedIn: false, user: null, games: [] },
-  ...{ running: false, keepsSignIn: true },
+  ok: true,
+  setUp: true,
+  signedIn: false,
+  user: null,
+  games: [],
+  running: false,
+  keepsSignIn: true,
 };
 const game = (universeId: string, name: string, visibility = 'PUBLIC') => ({
-  ...{ universeId, name, visibility },
+  universeId,
+  name,
+  visibility,
   rootPlaceId: `${universeId}1`,
 });
 const SIGNED_IN: RobloxImportStatus = {
@@ -20,8 +27,14 @@ const SIGNED_IN: RobloxImportStatus = {
   games: [game('1', 'Castle'), game('2', 'Race', 'PRIVATE'), game('3', 'Shop')],
 };
 const LIST: MyGamesReply = {
-  ...{ ok: true, signedIn: true, auto: true, note: '', games: [], current: null },
-  ...{ engine: 'godot', robloxImport: true },
+  ok: true,
+  signedIn: true,
+  auto: true,
+  note: '',
+  games: [],
+  current: null,
+  engine: 'godot',
+  robloxImport: true,
 };
 
 async function openPanel(status: RobloxImportStatus, answers = {}) {
@@ -103,9 +116,18 @@ test('after a restart it asks for the games by itself', async () => {
 
 test('an imported game is exported from its card', async () => {
   const card: MyGamesCard = {
-    ...{ id: 'imp1', name: 'Castle', engine: 'godot', from: 'pc', updated: Date.now() },
-    ...{ saved: false, here: true, robloxAsked: false, imported: true },
-    ...{ remix: null, remixOff: false, remixKnown: false },
+    id: 'imp1',
+    name: 'Castle',
+    engine: 'godot',
+    from: 'pc',
+    updated: Date.now(),
+    saved: false,
+    here: true,
+    robloxAsked: false,
+    imported: true,
+    remix: null,
+    remixOff: false,
+    remixKnown: false,
   };
   const text = 'Exported to /x (the .rbxl opens in Roblox Studio).';
   const replies = [{ ok: false, cancelled: true } as const, { ok: true, text } as const];

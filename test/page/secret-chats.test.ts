@@ -9,7 +9,10 @@ let ann: Person;
 let bob: Person;
 
 const phone: PanelPlace = {
-  ...{ width: 390, height: 800, layout: 'full', view: 'chats' },
+  width: 390,
+  height: 800,
+  layout: 'full',
+  view: 'chats',
   options: { phone: true, secret: true },
   device: { userAgent: PHONE['user-agent'] },
 };

@@ -93,7 +93,10 @@ test('another engine brings its own templates, and a free starter closes the she
     newChat: true,
     runTemplate: { ok: true, localStarter: true, done: false, text, root },
     starterInfo: {
-      ...{ engine: 'godot', empty: false, games: 2, first: 'sg-obby' },
+      engine: 'godot',
+      empty: false,
+      games: 2,
+      first: 'sg-obby',
       cards: [
         {
           id: 'sg-obby',
@@ -159,7 +162,9 @@ test('each new project has its templates, and an older game is not built over un
     listTemplates: [{ ...TYCOON, engine: 'godot' }],
     newChat: true,
     newGame: () => ({
-      ...{ ok: true, text: 'New.', undo: { count: 0, label: '', max: 5 } },
+      ok: true,
+      text: 'New.',
+      undo: { count: 0, label: '', max: 5 },
       state: { ...(GODOT as object), folder: `C:\\Games\\Game-${++games}` } as never,
     }),
   });

@@ -9,8 +9,17 @@ let panel: TestPanel;
 
 const MINUTE = 60_000;
 const alarm = (id: number, given: Partial<Alarm> = {}): Alarm => ({
-  ...{ id, on: true, hh: 7, mm: id, label: `Alarm ${id}`, days: 127, tz: zone() },
-  ...{ snoozed: false, snooze_min: 5, tone: 'beeps', next_at: Date.now() + 600 * MINUTE },
+  id,
+  on: true,
+  hh: 7,
+  mm: id,
+  label: `Alarm ${id}`,
+  days: 127,
+  tz: zone(),
+  snoozed: false,
+  snooze_min: 5,
+  tone: 'beeps',
+  next_at: Date.now() + 600 * MINUTE,
   ...given,
 });
 const zone = () => Intl.DateTimeFormat().resolvedOptions().timeZone;
@@ -118,7 +127,14 @@ test('an alarm is made, changed and switched', async () => {
   await box.getByRole('button', { name: 'Set alarm' }).click();
   await page.getByText('Alarm saved · Rings in 10 h').waitFor();
   expect(panel.asked.find(([request]) => request === 'POST /social/alarms')?.[1]).toEqual({
-    ...{ hh: 16, mm: 5, label: '', days: 126, snooze_min: 5, tone: 'chime', on: true, tz: zone() },
+    hh: 16,
+    mm: 5,
+    label: '',
+    days: 126,
+    snooze_min: 5,
+    tone: 'chime',
+    on: true,
+    tz: zone(),
   });
 
   await page.getByRole('button', { name: /^Edit alarm.*Alarm 1/ }).click();

@@ -5,7 +5,10 @@ import { later, usePages } from './use-pages';
 const openPage = usePages();
 
 const friend = (username: string, online = false) => ({
-  ...{ username, display_name: username.toUpperCase(), avatar: {}, online },
+  username,
+  display_name: username.toUpperCase(),
+  avatar: {},
+  online,
 });
 const friends = Array.from({ length: 13 }, (_, index) => friend(`kid${index}`, index === 12));
 const access = { age: 'teen', friends: true, messages: true, pokes: true, groups: true };

@@ -119,8 +119,12 @@ test('a play night for a group begins with the next full hour and lasts two', as
   expect(asked.findLast(([request]) => request.startsWith('POST'))).toEqual([
     'POST /social/events',
     {
-      ...{ kind: 'play', title: 'Races', about: '', group_id: 7 },
-      ...{ starts_at, ends_at: starts_at + 2 * HOUR },
+      kind: 'play',
+      title: 'Races',
+      about: '',
+      group_id: 7,
+      starts_at,
+      ends_at: starts_at + 2 * HOUR,
     },
   ]);
 });

@@ -168,7 +168,10 @@ test('the keyboard stays in a dialog, and is back where it was after the last on
 
 test('a screen that is painted anew stays where its reader was; the next one begins at its top', async () => {
   const people = Array.from({ length: 60 }, (_, i) => ({
-    ...{ username: `friend_${i}`, display_name: `Friend ${i}`, avatar: {}, close: false },
+    username: `friend_${i}`,
+    display_name: `Friend ${i}`,
+    avatar: {},
+    close: false,
   }));
   open = await openPanel(replies({ 'GET /social/close-friends': { count: 0, people } }), {
     view: 'close',

@@ -17,7 +17,10 @@ const sent = (path: string) =>
 const searches = () =>
   panel.asked.flatMap(([request]) => request.split('/social/search?q=')[1] ?? []);
 const person = (username: string, more = {}) => ({
-  ...{ username, display_name: username.toUpperCase(), avatar: {}, online: false },
+  username,
+  display_name: username.toUpperCase(),
+  avatar: {},
+  online: false,
   ...more,
 });
 const found = (username: string) => person(username, { can_add: true, friend: 'none' });
@@ -107,12 +110,23 @@ test('a list of friends that comes late does not land on the next screen', async
 });
 
 const GAME = {
-  ...{ id: 'g1', title: 'Obby', badges: [], plays: 1, reactions: {}, my_reaction: '' },
-  ...{ with: [], with_more: 1, with_me: false },
+  id: 'g1',
+  title: 'Obby',
+  badges: [],
+  plays: 1,
+  reactions: {},
+  my_reaction: '',
+  with: [],
+  with_more: 1,
+  with_me: false,
 };
 const PROFILE = {
   ...person('mia', { friend: 'self', bio: '', blocked: false, cover: 0, views: 1, about: [] }),
-  ...{ friend_count: 1, pins: [], games: [GAME], cocreated: [], posts: [] },
+  friend_count: 1,
+  pins: [],
+  games: [GAME],
+  cocreated: [],
+  posts: [],
 };
 
 test('friends are tagged one after the other, up to the first who may not be', async () => {

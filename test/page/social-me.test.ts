@@ -6,9 +6,19 @@ let panel: TestPanel;
 
 const OPEN = { age: 'teen', friends: true, messages: true, pokes: true, groups: true };
 const ME = {
-  ...{ username: 'mia', display_name: 'Mia', bio: '', avatar: { c: 3, f: 1 }, access: OPEN },
-  ...{ views: 1, can_photo: true, cover: 2, cover_photo: false, covers: 12, about_sets: [] },
-  ...{ about_picks: {}, pins: [] },
+  username: 'mia',
+  display_name: 'Mia',
+  bio: '',
+  avatar: { c: 3, f: 1 },
+  access: OPEN,
+  views: 1,
+  can_photo: true,
+  cover: 2,
+  cover_photo: false,
+  covers: 12,
+  about_sets: [],
+  about_picks: {},
+  pins: [],
 };
 const game = (id: string) => ({ id, title: `Game ${id}`, badges: [] });
 

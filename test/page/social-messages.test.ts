@@ -7,7 +7,11 @@ const openPanel = usePanels();
 let open: TestPanel;
 
 const message = (id: number, text: string, more: Partial<ChatMessage> = {}): ChatMessage => ({
-  ...{ id, kind: 'text', mine: false, text, at: Date.now() },
+  id,
+  kind: 'text',
+  mine: false,
+  text,
+  at: Date.now(),
   ...more,
 });
 const person = (username: string) => ({
@@ -20,8 +24,14 @@ const person = (username: string) => ({
 /** A thread as the server would answer it, whole or from `after` on. */
 function thread(username: string, messages: ChatMessage[], more = {}) {
   const answer = (after = 0) => ({
-    ...{ with: person(username), seen_id: 0, can_send: true, can_call: false, typing: false },
-    ...{ now: 1000, messages: messages.filter(({ id }) => id > after), ...more },
+    with: person(username),
+    seen_id: 0,
+    can_send: true,
+    can_call: false,
+    typing: false,
+    now: 1000,
+    messages: messages.filter(({ id }) => id > after),
+    ...more,
   });
   return {
     [`GET /social/messages/${username}`]: () => answer(),
@@ -133,7 +143,8 @@ test('a message request can be read, answered and reported, and nothing else', a
   open = await openPanel(
     replies({
       ...thread('eve', [message(10, 'I like your game')], {
-        ...{ can_send: false, request: 'incoming' },
+        can_send: false,
+        request: 'incoming',
       }),
       'POST /social/msgrequests/accept': { status: 403, error: 'Not now.' },
     }),

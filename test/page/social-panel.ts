@@ -138,7 +138,10 @@ async function openPanel(
       return new Promise<void>((drawn) => {
         window.panel = window.BvlSocial.mount(place, {
           onRender: () => drawn(),
-          ...{ layout: how, startView, visible: true, ...more },
+          layout: how,
+          startView,
+          visible: true,
+          ...more,
           call: window.askPanel,
           open: (address: string) => window.tellPanel('open', address),
           copy: (text: string) => window.tellPanel('copy', text),

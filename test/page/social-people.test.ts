@@ -84,7 +84,10 @@ test('only a poke that is new makes a note, and not where it is listed', async (
   let key = 'old';
   const { page, control } = await open({
     'GET /social/poll': () => ({
-      ...{ unread: 0, requests: 0, now: 1, access: OPEN },
+      unread: 0,
+      requests: 0,
+      now: 1,
+      access: OPEN,
       poke_newest: { key, from: 'Tom' },
     }),
     'GET /social/feed': { posts: [], more: false },
@@ -136,14 +139,20 @@ test('an alert opens what it is about, and is read then', async () => {
 
 test('a parent sees who else says to be one, and ends that', async () => {
   const kid = {
-    ...{ username: 'sam', display_name: 'Sam', verified: true, alerts: true, set: {} },
-    ...{ review_tags: false, tags_waiting: 0 },
+    username: 'sam',
+    display_name: 'Sam',
+    verified: true,
+    alerts: true,
+    set: {},
+    review_tags: false,
+    tags_waiting: 0,
   };
   const newcomers = [{ username: 'eve', display_name: 'Eve' }];
   const { page } = await open(
     {
       'GET /parent/me': {
-        ...{ age: 'teen', kids: [{ ...kid, newcomers }] },
+        age: 'teen',
+        kids: [{ ...kid, newcomers }],
         gone: [{ username: 'mia', at: Date.now() - 7_200_000 }],
       },
       'POST /parent/kids/sam/unlink': { kid },
@@ -161,8 +170,14 @@ test('a parent sees who else says to be one, and ends that', async () => {
 test('a parent links a kid with the whole link, and a refused switch turns back', async () => {
   const off = { friends: false, messages: false };
   const kid = {
-    ...{ username: 'sam', display_name: 'Sam', verified: true, alerts: true },
-    ...{ review_tags: false, tags_waiting: 0, set: { messages_ok: true }, works: off },
+    username: 'sam',
+    display_name: 'Sam',
+    verified: true,
+    alerts: true,
+    review_tags: false,
+    tags_waiting: 0,
+    set: { messages_ok: true },
+    works: off,
   };
   const { page } = await open(
     {
@@ -172,7 +187,9 @@ test('a parent links a kid with the whole link, and a refused switch turns back'
         activity: {
           games: {},
           play: { today_s: 3600, week_s: 30 },
-          ...{ friends: { count: 0 }, groups: { count: 0 }, alerts: { count: 0 } },
+          friends: { count: 0 },
+          groups: { count: 0 },
+          alerts: { count: 0 },
         },
       },
       'POST /parent/kids/sam/switches': { status: 403, error: 'Not yet.' },
@@ -197,8 +214,17 @@ test('a parent links a kid with the whole link, and a refused switch turns back'
 });
 
 const POST = {
-  ...{ id: 7, kind: 'text', author: TOM, at: 1, text: 'Hello', mentions: {}, photos: [] },
-  ...{ reactions: {}, my_reaction: '', comment_count: 0, privacy: 'friends' },
+  id: 7,
+  kind: 'text',
+  author: TOM,
+  at: 1,
+  text: 'Hello',
+  mentions: {},
+  photos: [],
+  reactions: {},
+  my_reaction: '',
+  comment_count: 0,
+  privacy: 'friends',
 };
 
 test('a report closes its own dialog, and none that was opened after it', async () => {
@@ -227,6 +253,10 @@ test('a report closes its own dialog, and none that was opened after it', async 
   await page.clock.runFor(3000);
   expect(await page.getByRole('dialog').count()).toBe(0);
   expect(requests('/report')[0]![1]).toEqual({
-    ...{ kind: 'post', id: 7, reason: 'mean', note: '', block: false },
+    kind: 'post',
+    id: 7,
+    reason: 'mean',
+    note: '',
+    block: false,
   });
 });

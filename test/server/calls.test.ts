@@ -36,12 +36,18 @@ const standing = async (id: string) => {
 
 test('a friend finds the call, accepts it, and both read what the other sends from any place', async () => {
   expect((await ask('bob', 'GET /social/calls/incoming')).j).toEqual({
-    ...{ call: null, ice: [], next: 4000 },
+    call: null,
+    ice: [],
+    next: 4000,
   });
   const { id, other } = (await start('ann', 'bob', true)).j.call;
   expect(other.username).toBe(all.bob!.username);
   expect((await ask('bob', 'GET /social/calls/incoming')).j.call).toMatchObject({
-    ...{ id, video: true, role: 'callee', status: 'ringing', dating: false },
+    id,
+    video: true,
+    role: 'callee',
+    status: 'ringing',
+    dating: false,
     other: { username: all.ann!.username },
   });
   // Nobody's address is told before the answer.
@@ -207,7 +213,8 @@ test('a parent sees whom their kid has called this week, and for how long', asyn
   const { activity } = (await parent(`GET /parent/kids/kid${round}/activity`)).j;
   const other = all.ann!.username;
   expect(activity.calls).toEqual({
-    ...{ count: 2, secs: 20 },
+    count: 2,
+    secs: 20,
     list: [
       { dir: 'out', other, answered: false, secs: 0, video: false },
       { dir: 'in', other, answered: true, secs: 20, video: true },

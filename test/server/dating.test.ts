@@ -187,7 +187,9 @@ test('a match may be called on a phone, never at a computer, and the call ends w
   const computer = await publisher(server, sam.username, { 'x-bvl-client': 'pc' });
   expect((await computer('GET /social/calls/incoming')).j.call).toBeNull();
   expect((await sam('GET /social/calls/incoming')).j.call).toMatchObject({
-    ...{ id: call.id, dating: true, other: { name: 'Eve' } },
+    id: call.id,
+    dating: true,
+    other: { name: 'Eve' },
   });
   expect((await sam(`POST /social/calls/${call.id}/accept`)).status).toBe(200);
   await sam(`POST /social/dating/matches/${id}/unmatch`);

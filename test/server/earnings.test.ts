@@ -64,7 +64,9 @@ test('a kid sells once a parent is paid for it, asks for what it wants, and the 
   await press(await ann('POST /payouts/onboard', { country: 'US' }));
   await ann('POST /payouts/link-kid', { kid: child.id });
   expect((await mia('GET /mp/mine')).j.payout).toEqual({
-    ...{ ready: true, guardian: true, country: 'US' },
+    ready: true,
+    guardian: true,
+    country: 'US',
   });
   const page = () => browse(`${server.url()}/play/${gameId}`);
   expect(await page()).not.toContain('things to buy');
@@ -101,8 +103,13 @@ test('a kid sells once a parent is paid for it, asks for what it wants, and the 
   // $1.99: 36 cents for the card, and the rest in two.
   expect(months).toEqual([
     {
-      ...{ month: '2026-03', sales: 1, gross_usd: 1.99, stripe_fee_usd: 0.36 },
-      ...{ vellumo_usd: 0.82, you_usd: 0.81, waivers: [] },
+      month: '2026-03',
+      sales: 1,
+      gross_usd: 1.99,
+      stripe_fee_usd: 0.36,
+      vellumo_usd: 0.82,
+      you_usd: 0.81,
+      waivers: [],
     },
   ]);
 

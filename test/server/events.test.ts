@@ -11,8 +11,12 @@ const { server, clock } = useServer('2026-03-11T12:00');
 
 const plan = (who: Person, more = {}) =>
   who('POST /social/events', {
-    ...{ kind: 'jam', title: 'Lava jam', about: '', group_id: null },
-    ...{ starts_at: clock.time + 3 * HOUR, ends_at: clock.time + 3 * HOUR + 2 * DAY },
+    kind: 'jam',
+    title: 'Lava jam',
+    about: '',
+    group_id: null,
+    starts_at: clock.time + 3 * HOUR,
+    ends_at: clock.time + 3 * HOUR + 2 * DAY,
     ...more,
   });
 const eventsOf = async (who: Person, query = '') => (await who(`GET /social/events${query}`)).j;
@@ -65,7 +69,9 @@ test('a reminder can ring earlier, but stays on the day of its event', async () 
     .j;
   const moved = { hh: 17, mm: 0, days: 127, on: true, on_date: null };
   expect((await ann(`POST /social/alarms/${alarm.id}`, moved)).j.alarm).toMatchObject({
-    ...{ next_at: starts_at - HOUR, days: 0, on_date: '2026-03-14' },
+    next_at: starts_at - HOUR,
+    days: 0,
+    on_date: '2026-03-14',
   });
 });
 
@@ -125,7 +131,8 @@ test('the weekly thread comes once in its week, also after days without the serv
   const set = (who: Person, body: object) =>
     who(`POST /social/groups/${group}/weekly`, { on: true, day: 0, topic: 0, ...body });
   expect((await tom(`GET /social/groups/${group}/weekly`)).j).toMatchObject({
-    ...{ on: false, can_edit: false },
+    on: false,
+    can_edit: false,
     days: expect.arrayContaining(['Monday']),
   });
   expect((await set(tom, {})).status).toBe(403);

@@ -42,7 +42,10 @@ test('a child shows a game, a friend plays, likes and answers, and after a resta
 
   await server.restart();
   expect(await pageOf(mia, post)).toMatchObject({
-    ...{ reactions: { wow: 1 }, my_reaction: '', views: 1, comment_count: 1 },
+    reactions: { wow: 1 },
+    my_reaction: '',
+    views: 1,
+    comment_count: 1,
     comments: [
       {
         text: 'So cool @[mia]!',
@@ -154,7 +157,11 @@ test('a poll counts each vote once, lets it be taken back, and ends', async () =
   const vote = async (choice: unknown) => bob(`POST /social/polls/${id}/vote`, { choice });
   await vote(0);
   expect((await vote(1)).j.poll).toMatchObject({
-    ...{ total: 1, mine: 1, can_vote: true, closed: false, can_end: false },
+    total: 1,
+    mine: 1,
+    can_vote: true,
+    closed: false,
+    can_end: false,
     closes_at: clock.time + 24 * HOUR,
     options: [
       { text: 'Red', count: 0 },

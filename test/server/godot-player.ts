@@ -40,7 +40,11 @@ export async function godotPlayer(
   const session = new BuildSession('godot');
   const conn = createKitConnection(withRecipeTool(guarded, 'godot', { sandbox, library }), {
     api: createServerClient(server.url(), '1.0.0'),
-    ...{ token, sandbox, blenderExe, outputRoot: folder, stateOwner: session },
+    token,
+    sandbox,
+    blenderExe,
+    outputRoot: folder,
+    stateOwner: session,
   });
   let run = 0;
 

@@ -100,7 +100,9 @@ test('what a mod takes out of the chat leaves it for everybody', async () => {
 
 test('rules, questions and a mod stand before a new member', async () => {
   await ann!(at('POST /social/groups/GROUP/settings'), {
-    ...{ rules: ['Be kind'], questions: ['Which pet?'], member_approval: true },
+    rules: ['Be kind'],
+    questions: ['Which pet?'],
+    member_approval: true,
   });
   const join = (body: object) => dan!(at('POST /social/groups/GROUP/join'), body);
   expect((await join({})).j.code).toBe('rules_needed');
@@ -168,7 +170,9 @@ test('a link opens an invite-only group until it is replaced or a kid comes', as
   const { code, url } = await linkOf(ann!);
   expect(url).toMatch(new RegExp(`glink=${code}$`));
   expect((await dan!(`GET /social/group-link/${code}`)).j).toMatchObject({
-    ...{ joined: false, can_join: true, group: { name: 'Secret pets', members: 1 } },
+    joined: false,
+    can_join: true,
+    group: { name: 'Secret pets', members: 1 },
   });
   // Friends can send it to each other.
   expect((await ann!('POST /social/messages/dan', { text: `Join us: ${url}` })).status).toBe(200);

@@ -86,7 +86,8 @@ test('a story shows for a day, to close friends alone when it is theirs', async 
   await ann(`POST /social/stories/${second!.id}/seen`);
   await tom(`POST /social/stories/${second!.id}/seen`);
   expect((await mia(`GET /social/stories/${second!.id}/viewers`)).j).toMatchObject({
-    ...{ count: 1, viewers: [{ user: { username: 'tom' } }] },
+    count: 1,
+    viewers: [{ user: { username: 'tom' } }],
   });
   expect((await tom(`GET /social/stories/${second!.id}/viewers`)).status).toBe(404);
   expect((await stories(tom))[0]).toMatchObject({ unseen: true, items: [{ seen: false }, {}] });
@@ -109,7 +110,9 @@ test('an album is for friends, and takes its pictures along', async () => {
   expect((await tom(`POST /social/albums/${album.id}/add`, { ids })).status).toBe(404);
   await mia(`POST /social/albums/${album.id}/add`, { ids });
   expect((await tom('GET /social/albums/mia')).j).toMatchObject({
-    ...{ hidden: false, can_add: false, albums: [{ name: 'My cats', count: 2 }] },
+    hidden: false,
+    can_add: false,
+    albums: [{ name: 'My cats', count: 2 }],
   });
   expect((await tom(`GET /social/albums/mia/${album.id}`)).j.photos).toHaveLength(2);
   expect((await eve('GET /social/albums/mia')).j).toMatchObject({ hidden: true, albums: [] });
@@ -168,7 +171,8 @@ describeWith(['ffmpeg'], 'videos', () => {
     const strict = await localServer({ provider: { url: provider.url, key: 'k', model: 'm' } });
     const mia = await teen(strict, 'mia');
     expect(await sendVideo(mia, makeClip(3))).toMatchObject({
-      ...{ status: 422, j: { error: expect.stringContaining('safety check said no') } },
+      status: 422,
+      j: { error: expect.stringContaining('safety check said no') },
     });
     expect(await feedOf(mia)).toEqual([]);
     await strict.close();

@@ -117,7 +117,10 @@ test('past the page, nobody writes to whom the rules keep away', async () => {
       reply: await write(who, other, 'Hello', { reply_to: id }),
       typing: await who('POST /social/typing', { username }),
       share: await who('POST /social/share-chat', {
-        ...{ kind: 'game', id: game, to: `u:${username}`, text: '' },
+        kind: 'game',
+        id: game,
+        to: `u:${username}`,
+        text: '',
       }),
       'new chat': await who('POST /social/chat', { name: '', usernames: [username] }),
       react: await who('POST /social/msg/react', { kind: 'dm', id, emoji: '👍' }),

@@ -4,8 +4,16 @@ import type { Person } from './people';
 /** Sends a video as the page does, and answers the last reply. */
 export async function sendVideo(who: Person, file: Buffer, sent = file, more = {}) {
   const begun = await who('POST /social/media', {
-    ...{ kind: 'video', mime: 'video/mp4', size: file.length, seconds: 3, sha256: sha256(file) },
-    ...{ frames: [{ t: 0.05, image: JPEG }], poster: JPEG, w: 320, h: 240, caption: '' },
+    kind: 'video',
+    mime: 'video/mp4',
+    size: file.length,
+    seconds: 3,
+    sha256: sha256(file),
+    frames: [{ t: 0.05, image: JPEG }],
+    poster: JPEG,
+    w: 320,
+    h: 240,
+    caption: '',
     ...more,
   });
   const { id, parts, part_size } = begun.j;

@@ -263,7 +263,8 @@ test('an account takes its data along, and is gone with all of it', async () => 
   };
   const [annsGroup, tomsGroup] = [await groupOf(ann, tom), await groupOf(tom, ann)];
   expect((await ann('GET /social/account/export')).j).toMatchObject({
-    ...{ posts: [], photos: [] },
+    posts: [],
+    photos: [],
     friends: [{ username: 'tom' }],
     games: [{ id, title: 'Lava Run' }],
   });

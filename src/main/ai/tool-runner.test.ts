@@ -83,8 +83,13 @@ test('after Stop, only a file that was begun is finished', async () => {
     },
   });
   const run = {
-    ...{ conn, messages: [] as AiMessage[], stats: newStats(1), nameMap: new Map(), toolTexts: [] },
-    ...{ onStatus: () => {}, shouldStop: () => stopped },
+    conn,
+    messages: [] as AiMessage[],
+    stats: newStats(1),
+    nameMap: new Map(),
+    toolTexts: [],
+    onStatus: () => {},
+    shouldStop: () => stopped,
   };
   await runCalls(run, [
     call('edit_file', '{"path": "boss.gd"}', '1'),

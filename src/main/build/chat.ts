@@ -35,7 +35,9 @@ async function chatTurn(services: ChatServices, message: string): Promise<BuildR
       answer,
     );
     return {
-      ...{ ok: true, done: true, stopped: services.state.stopRequested },
+      ok: true,
+      done: true,
+      stopped: services.state.stopRequested,
       text: answer.reply,
       canContinue: game.conversation().hasRun,
     };

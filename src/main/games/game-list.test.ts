@@ -24,8 +24,12 @@ test('a game keeps its id, the one of its folder or the one it came with', () =>
   expect(list.register({ engine: 'godot', key: KEY })).toBe('pcc21e97c1973a05');
   expect(list.load().games).toEqual({
     pcc21e97c1973a05: {
-      ...{ id: 'pcc21e97c1973a05', engine: 'godot', key: KEY, root: null },
-      ...{ name: 'Lava', updated: 5 },
+      id: 'pcc21e97c1973a05',
+      engine: 'godot',
+      key: KEY,
+      root: null,
+      name: 'Lava',
+      updated: 5,
     },
   });
 

@@ -110,7 +110,11 @@ async function startGame(services: StarterServices, wanted: string): Promise<Sta
   send('mygames-changed', { id });
   account.call('/funnel/mark', { method: 'POST', body: { event: 'starter' } }).catch(() => {});
   return {
-    ...{ ok: true, root, name: label, state, id },
+    ok: true,
+    root,
+    name: label,
+    state,
+    id,
     text: `🎉 ${label} is YOUR game now (it’s in My games). Press ▶ Play, then tell me what to change, like “make it night time” or “add a dragon”, and press Build.`,
   };
 }

@@ -115,9 +115,16 @@ export function stateFor({ token, sandbox, blenderExe, stateOwner }: KitOptions)
   if (known?.scope === scope && known.history === history) return known;
   const workflow = proofFor('');
   const state: KitState = {
-    ...{ scope, history, started: false, workflow, told: workflow.summary() },
-    ...{ fetched: new Map(), models: new Map(), drafts: new Map() },
-    ...{ renders: new Map(), failures: new Map() },
+    scope,
+    history,
+    started: false,
+    workflow,
+    told: workflow.summary(),
+    fetched: new Map(),
+    models: new Map(),
+    drafts: new Map(),
+    renders: new Map(),
+    failures: new Map(),
   };
   if (stateOwner) states.set(stateOwner, state);
   return state;

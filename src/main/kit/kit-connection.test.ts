@@ -10,8 +10,13 @@ const picture = Buffer.from('a picture of wood');
 const digest = createHash('sha256').update(picture).digest('hex');
 const path = `res://assets/kit/${digest}.png`;
 const wood = {
-  ...{ id: 'wood', kind: 'image', verified: true, source: 'here' },
-  ...{ sha256: digest, filename: `${digest}.png`, bytes: picture.length },
+  id: 'wood',
+  kind: 'image',
+  verified: true,
+  source: 'here',
+  sha256: digest,
+  filename: `${digest}.png`,
+  bytes: picture.length,
   encoded: picture.toString('base64'),
 };
 
@@ -37,7 +42,10 @@ const connect = (options: { token?: string | null; blenderExe?: string; root?: s
       return { ok: true, status: 200, j: { ...replies[route.split('?')[0]!] } };
     },
     token: options.token === undefined ? 'token' : options.token,
-    ...{ sandbox, stateOwner: owner, blenderExe: options.blenderExe ?? null, outputRoot: root },
+    sandbox,
+    stateOwner: owner,
+    blenderExe: options.blenderExe ?? null,
+    outputRoot: root,
     onEvidence: (evidence) => told.push(evidence),
   });
 };

@@ -179,7 +179,9 @@ function failureResult(error: unknown): ToolResult {
   const record = {
     // The message of a failed file operation names folders of the player's computer.
     error: fileError ? `File error: ${fileError}` : messageOf(error),
-    ...{ code, counts, limits },
+    code,
+    counts,
+    limits,
     previous_model_preserved: true,
     can_retry_unchanged: false,
   };

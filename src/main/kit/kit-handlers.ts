@@ -39,7 +39,10 @@ export function kitHandlers(services: KitHandlerServices) {
       }
       try {
         const report = await checkLibrary({
-          ...{ api, token: token(), blenderExe, version },
+          api,
+          token: token(),
+          blenderExe,
+          version,
           outputRoot: join(services.userData, 'kit-checks'),
           godotExe: services.godotExe(),
         });

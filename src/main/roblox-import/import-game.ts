@@ -209,7 +209,9 @@ class ImportJob {
       }
       this.owned += owned.length;
       this.note('owner-check', {
-        ...{ owned: this.owned, placeholders: this.placeholders.length, round },
+        owned: this.owned,
+        placeholders: this.placeholders.length,
+        round,
       });
 
       const isStopped = this.options.shouldStop?.() ?? false;

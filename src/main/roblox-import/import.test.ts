@@ -27,7 +27,10 @@ const decalOf = (id: string): PlaceItem => ({
 
 function worldWith(...children: PlaceItem[]): RobloxWorld {
   const asset = (id: string, type: string, bytes: Buffer, creator = MINE) => ({
-    ...{ id, type, bytes, creator },
+    id,
+    type,
+    bytes,
+    creator,
     name: `${type} ${id}`,
   });
   return {
@@ -302,7 +305,9 @@ test('a sign-in outlasts a restart, tells the page no token, and goes with the s
   let first = await open();
   const status = await first.service.signIn();
   expect(status).toMatchObject({
-    ...{ ok: true, signedIn: true, user: { name: 'mia_builds', displayName: 'Mia' } },
+    ok: true,
+    signedIn: true,
+    user: { name: 'mia_builds', displayName: 'Mia' },
     games: [{ name: 'Lava Run 2: Night!!', rootPlaceId: '1001', visibility: 'PUBLIC' }, {}, {}],
   });
   expect(JSON.stringify(status)).not.toContain('token');

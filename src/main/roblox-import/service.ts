@@ -172,7 +172,10 @@ export function createRobloxImport(options: RobloxImportOptions) {
     for (const game of picked) writing.add(folderOf(game));
     const ends = new Map(picked.map((game) => [game, options.begin?.(game.name)]));
     await importGames({
-      ...{ games: picked, gamesDir, newClient, steps },
+      games: picked,
+      gamesDir,
+      newClient,
+      steps,
       ...(kit && { kit }),
       owner: session.signedIn?.owner ?? null,
       shouldStop: () => stopped,

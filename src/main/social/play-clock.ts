@@ -22,7 +22,9 @@ export function startPlayClock({ isPlaying, call, everyMs = TICK_MS, now }: Play
     now,
     report: (seconds) =>
       void call('/parent/play', {
-        ...{ method: 'POST', body: { seconds }, timeoutMs: WAIT_MS },
+        method: 'POST',
+        body: { seconds },
+        timeoutMs: WAIT_MS,
       }).catch(() => {}),
   });
   const tick = () => time.tick(answers(isPlaying));

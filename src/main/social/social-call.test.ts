@@ -7,7 +7,10 @@ const REQUEST = BUY.slice(0, 16);
 
 async function send(path: unknown, options = {}, token: string | null = 'token') {
   const call = vi.fn(async (_path: string, _options?: AccountCallOptions) => ({
-    ...{ ok: true, status: 200, j: {}, stale: false },
+    ok: true,
+    status: 200,
+    j: {},
+    stale: false,
   }));
   const { status } = await socialCall({ call, token }, path, options);
   return { status, sent: call.mock.calls[0]?.[1] };

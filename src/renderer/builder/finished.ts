@@ -39,7 +39,8 @@ function remoteJob(event: RemoteJobEvent): void {
     }
     case 'finish':
       change({
-        ...{ running: false, buildBusy: false },
+        running: false,
+        buildBusy: false,
         undo: event.undo,
         canContinue: event.canContinue,
       });

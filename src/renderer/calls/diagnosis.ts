@@ -47,8 +47,12 @@ const PATIENCE_MS = 1500;
 /** Reads the connection as it is now, so it may be closed right after the call. Never raises. */
 export async function diagOf({ pc, local, ...call }: CallRecord): Promise<CallDiag> {
   const diag: CallDiag = {
-    ...{ v: 1, role: call.role, video: call.video, rx: { ...call.rx } },
-    ...{ tx: call.tx, tries: call.tries },
+    v: 1,
+    role: call.role,
+    video: call.video,
+    rx: { ...call.rx },
+    tx: call.tx,
+    tries: call.tries,
     mic: Boolean(local?.getAudioTracks().length),
     cam: Boolean(local?.getVideoTracks().length),
   };
@@ -83,7 +87,9 @@ function summary(report: RTCStatsReport): Partial<CallDiag> {
     ...(best && {
       best: `${typeOf(best.localCandidateId)}>${typeOf(best.remoteCandidateId)}:${best.state}`,
     }),
-    ...{ req: sum('requestsSent'), resp: sum('responsesReceived'), reqIn: sum('requestsReceived') },
+    req: sum('requestsSent'),
+    resp: sum('responsesReceived'),
+    reqIn: sum('requestsReceived'),
   };
 }
 

@@ -72,7 +72,9 @@ function reportDlg(phone: Phone): void {
     ),
   );
   const note = h('textarea', {
-    ...{ rows: 2, maxlength: 300, placeholder: 'What happened? (optional)' },
+    rows: 2,
+    maxlength: 300,
+    placeholder: 'What happened? (optional)',
     'aria-label': 'What happened?',
   });
   const block = h('input', { type: 'checkbox' });

@@ -17,7 +17,8 @@ export function incoming(phone: Phone, call: CallRecord): void {
   const accept = round(call.video ? '🎥' : '📞', 'Accept', 'vc-green', phone.accept);
   phone.view.show({
     look: 'ringing',
-    ...{ accept, focus: accept },
+    accept,
+    focus: accept,
     children: [
       kindLine(call),
       ...who(call, h('p', { class: 'vc-line', text: 'is calling you…' })),

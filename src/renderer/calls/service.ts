@@ -54,7 +54,12 @@ export function createCalls() {
     get host() {
       return host;
     },
-    ...{ view, ask, finish, hangUp, accept, decline },
+    view,
+    ask,
+    finish,
+    hangUp,
+    accept,
+    decline,
     tell: (text, closeAfter) => (current ? host?.toast?.(text) : finish(text, closeAfter)),
   };
 

@@ -28,8 +28,12 @@ export const chat: DrawView = (dating, state, match) => {
   const status = note();
   const hello = h('p', { class: 'vd-hint', text: `Say hi to ${name} 👋` });
   const field = h('input', {
-    ...{ type: 'text', maxlength: state.limits.msg ?? 500, placeholder: `Message ${name}` },
-    ...{ 'aria-label': `Message ${name}`, autocomplete: 'off', enterkeyhint: 'send' },
+    type: 'text',
+    maxlength: state.limits.msg ?? 500,
+    placeholder: `Message ${name}`,
+    'aria-label': `Message ${name}`,
+    autocomplete: 'off',
+    enterkeyhint: 'send',
   });
   const button = h('button', { type: 'submit', class: 'vd-gold', 'aria-label': 'Send', text: '➤' });
 
@@ -90,7 +94,12 @@ export const chat: DrawView = (dating, state, match) => {
   };
   const tool = (text: string, label: string, title: string, click: () => void) =>
     h('button', {
-      ...{ type: 'button', class: 'vd-sign', 'aria-label': label, title, text, on: { click } },
+      type: 'button',
+      class: 'vd-sign',
+      'aria-label': label,
+      title,
+      text,
+      on: { click },
     });
   const submit = (event: Event) => {
     event.preventDefault();
@@ -108,7 +117,9 @@ export const chat: DrawView = (dating, state, match) => {
       h('form', { class: 'vd-write', on: { submit } }, field, button),
     ],
     {
-      ...{ back: toMatches, noNav: true, look: 'vd-chat' },
+      back: toMatches,
+      noNav: true,
+      look: 'vd-chat',
       title: h(
         'span',
         { class: 'vd-who' },

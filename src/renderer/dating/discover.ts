@@ -57,8 +57,12 @@ function drawCard(dating: Dating, state: DatingState, main: HTMLElement): void {
   const decide = (likes: boolean) => void swipe(dating, state, main, card, likes);
   const choice = (name: string, sign: string, likes: boolean) =>
     h('button', {
-      ...{ type: 'button', 'aria-label': name, title: name, text: sign },
-      ...{ class: likes ? 'vd-yes' : 'vd-no', on: { click: () => decide(likes) } },
+      type: 'button',
+      'aria-label': name,
+      title: name,
+      text: sign,
+      class: likes ? 'vd-yes' : 'vd-no',
+      on: { click: () => decide(likes) },
     });
   dragify(card, decide);
   main.append(

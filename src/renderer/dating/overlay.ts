@@ -118,8 +118,14 @@ export function createOverlay(views: Record<DatingView, DrawView>) {
       box ??= makeBox();
       clearInterval(state?.chatTimer);
       const opened: DatingState = {
-        ...{ view: 'discover', me: null, cards: [], match: null, after: 0 },
-        ...{ interests: [], limits: {}, busy: false },
+        view: 'discover',
+        me: null,
+        cards: [],
+        match: null,
+        after: 0,
+        interests: [],
+        limits: {},
+        busy: false,
       };
       state = opened;
       if (!box.open) box.showModal();
@@ -172,7 +178,8 @@ export function createOverlay(views: Record<DatingView, DrawView>) {
         h(
           'button',
           {
-            ...{ type: 'button', 'aria-current': name === view && 'page' },
+            type: 'button',
+            'aria-current': name === view && 'page',
             on: { click: () => dating.show(name) },
           },
           h('span', { 'aria-hidden': 'true', text: icon }),
@@ -204,8 +211,11 @@ export function createOverlay(views: Record<DatingView, DrawView>) {
       const asked = h(
         'div',
         {
-          ...{ class: `vd-dialog ${look}`.trim(), role: 'dialog', 'aria-modal': 'true' },
-          ...{ 'aria-label': title || 'Dating', tabindex: -1 },
+          class: `vd-dialog ${look}`.trim(),
+          role: 'dialog',
+          'aria-modal': 'true',
+          'aria-label': title || 'Dating',
+          tabindex: -1,
         },
         title && h('h2', { text: title }),
         children,

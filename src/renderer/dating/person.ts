@@ -44,7 +44,9 @@ export function who(
   return h(
     'span',
     {
-      ...{ class: `vd-face vd-${size}`, bg: COLORS[c % COLORS.length], 'aria-hidden': 'true' },
+      class: `vd-face vd-${size}`,
+      bg: COLORS[c % COLORS.length],
+      'aria-hidden': 'true',
     },
     FACES[f % FACES.length],
     ids?.[0] && photoImg(dating, ids[0], 'vd-cover', ''),

@@ -6,7 +6,12 @@ import { who } from './person';
 import { photosCard } from './photos';
 
 const FIRST: DatingProfile = {
-  ...{ name: '', age: '18+', area: '', bio: '', interests: [], avatar: { c: 0, f: 0 } },
+  name: '',
+  age: '18+',
+  area: '',
+  bio: '',
+  interests: [],
+  avatar: { c: 0, f: 0 },
   status: 'active',
 };
 
@@ -23,7 +28,9 @@ export const profile: DrawView = (dating, state) => {
   const picker = (key: 'f' | 'c', label: string, name: string, count: number) => {
     const buttons = Array.from({ length: count }, (_, at) =>
       h('button', {
-        ...{ type: 'button', role: 'radio', 'aria-label': `${name} ${at + 1}` },
+        type: 'button',
+        role: 'radio',
+        'aria-label': `${name} ${at + 1}`,
         ...(key === 'f' ? { text: FACES[at] } : { bg: COLORS[at] }),
         on: {
           click() {
@@ -48,16 +55,22 @@ export const profile: DrawView = (dating, state) => {
   name.value = own.name;
   const isLocked = limits.age_locked === true;
   const age = h('input', {
-    ...{ type: 'number', min: 18, max: 99, placeholder: '18+', readonly: isLocked },
+    type: 'number',
+    min: 18,
+    max: 99,
+    placeholder: '18+',
+    readonly: isLocked,
   });
   age.value = String((isLocked ? limits.age : me?.age) ?? '');
   const area = h('input', {
-    ...{ type: 'text', maxlength: limits.area ?? 40 },
+    type: 'text',
+    maxlength: limits.area ?? 40,
     placeholder: 'City or area (e.g. Vancouver)',
   });
   area.value = own.area;
   const bio = h('textarea', {
-    ...{ rows: 3, maxlength: limits.bio ?? 300 },
+    rows: 3,
+    maxlength: limits.bio ?? 300,
     placeholder: 'A little about you (no phone numbers, addresses or socials)',
   });
   bio.value = own.bio;
@@ -80,8 +93,12 @@ export const profile: DrawView = (dating, state) => {
       const years = Number.parseInt(age.value, 10);
       save.disabled = true;
       const reply = await dating.ask('profile', 'PUT', {
-        ...{ name: name.value.trim(), area: area.value.trim(), bio: bio.value.trim() },
-        ...{ interests: picks, avatar: face, paused: me !== null && paused.checked },
+        name: name.value.trim(),
+        area: area.value.trim(),
+        bio: bio.value.trim(),
+        interests: picks,
+        avatar: face,
+        paused: me !== null && paused.checked,
         ...(!Number.isNaN(years) && { age: years }),
       });
       save.disabled = false;

@@ -29,7 +29,9 @@ export function reportDlg(
   };
   const reasons = DATING_REASONS.map(([key, label], at) => box('radio', label, key, at === 0));
   const words = h('textarea', {
-    ...{ rows: 2, maxlength: 300, placeholder: 'What happened? (optional)' },
+    rows: 2,
+    maxlength: 300,
+    placeholder: 'What happened? (optional)',
     'aria-label': 'What happened?',
   });
   const photo = shown ? box('checkbox', ' It’s about the photo I’m seeing') : null;
@@ -40,7 +42,10 @@ export function reportDlg(
   async function report() {
     send.disabled = true;
     const reply = await dating.ask('report', 'POST', {
-      ...{ id, where, note: words.value, block: block.input.checked },
+      id,
+      where,
+      note: words.value,
+      block: block.input.checked,
       reason: reasons.find(({ input }) => input.checked)?.input.value,
       ...(photo?.input.checked && { photo: shown }),
     });

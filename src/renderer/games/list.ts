@@ -125,7 +125,10 @@ export function createList(around: ListWindow): GamesList {
   }
 
   const actions = cardActions({
-    ...{ tell, load, close: around.close, renamed: around.renamed },
+    tell,
+    load,
+    close: around.close,
+    renamed: around.renamed,
     exportGame: around.robloxGames.exportGame,
     picked: () => {
       picking = false;

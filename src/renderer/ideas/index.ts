@@ -8,7 +8,12 @@ import { checklistProgress, RBX_DESC_MAX, RBX_NAME_MAX, RBX_STEPS } from './publ
 
 /** The lists and their rules; other hosts of them find them on the page. */
 export const BvlIdeas = {
-  ...{ IDEAS, CHALLENGES, RBX_STEPS, RBX_NAME_MAX, RBX_DESC_MAX, checklistProgress },
+  IDEAS,
+  CHALLENGES,
+  RBX_STEPS,
+  RBX_NAME_MAX,
+  RBX_DESC_MAX,
+  checklistProgress,
   ...pick,
 };
 

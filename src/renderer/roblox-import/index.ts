@@ -22,8 +22,11 @@ type Say = (text: string, ok: boolean) => void;
 /** The panel that brings the player's Roblox games over. `reload` draws My games anew. */
 export function startRobloxImport(reload: () => void) {
   const state: ImportState = {
-    ...{ status: null, picked: new Set(), rows: new Map() },
-    ...{ running: false, signing: false },
+    status: null,
+    picked: new Set(),
+    rows: new Map(),
+    running: false,
+    signing: false,
   };
   const button = (id: string, text: string, press: () => unknown, className = '') =>
     h('button', { type: 'button', id, class: className, text, on: { click: () => press() } });

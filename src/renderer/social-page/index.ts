@@ -30,7 +30,10 @@ function mount({ left, right, ctl, call, open, ...ways }: ColumnOptions) {
   let isOld = false;
 
   const around = (): Around => ({
-    ...{ ctl, open, search, ...ways },
+    ctl,
+    open,
+    search,
+    ...ways,
     async send(path, body) {
       await call(path, { method: 'POST', body });
       await refresh(true);

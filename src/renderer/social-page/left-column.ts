@@ -41,7 +41,9 @@ function profileBox({ ctl }: Around, me: OwnProfile, friends: Friends | null): H
     h(
       'button',
       {
-        ...{ type: 'button' as const, class: 'vs-go', 'data-act': 'myProfile' },
+        type: 'button',
+        class: 'vs-go',
+        'data-act': 'myProfile',
         on: { click: () => ctl.show('me') },
       },
       avatar(me.avatar, 'lg'),

@@ -41,7 +41,10 @@ export function featuredBox({ open }: Pick<Around, 'open'>): HTMLElement {
     return h(
       'button',
       {
-        ...{ type: 'button' as const, class: 'vs-item', 'data-feat': id, title: `Play ${title}` },
+        type: 'button',
+        class: 'vs-item',
+        'data-feat': id,
+        title: `Play ${title}`,
         on: { click: play },
       },
       h('span', { class: 'vs-menuicon', 'aria-hidden': 'true', text: icon }),

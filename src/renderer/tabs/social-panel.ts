@@ -77,7 +77,11 @@ function mountPanel(): Mounted {
     onRender: () => columns?.changed(),
   });
   const columns = mountColumns?.({
-    ...{ left: byId('spLeft'), right: byId('spRight'), ctl, call, open },
+    left: byId('spLeft'),
+    right: byId('spRight'),
+    ctl,
+    call,
+    open,
   });
   // The next player at this computer sees nothing of the last one's.
   onAccountChange(() => {

@@ -111,7 +111,12 @@ export function earnRoutes(services: EarnServices): Routes {
         fee_rule: FEE_RULE,
         months: shop.monthsOf(account),
         passes: shop.itemsOf(account).map(({ id, name, price_usd, kind, code, active, title }) => ({
-          ...{ id, name, price_usd, kind, code, active },
+          id,
+          name,
+          price_usd,
+          kind,
+          code,
+          active,
           game: title,
         })),
       } satisfies EarnSummary);

@@ -139,7 +139,11 @@ export function createRelay({ plans, isPublished, now }: RelayOptions) {
     const id = ++room.lastId;
     const passes = plans.passesOf(game, query.get('pk') ?? '');
     const player: Player = {
-      ...{ id, name: cleanName(query.get('name'), id), passes, socket, sent: [] },
+      id,
+      name: cleanName(query.get('name'), id),
+      passes,
+      socket,
+      sent: [],
       share: { second: -1, left: 0 },
     };
     const peers = [...room.players.values()].map(shown);

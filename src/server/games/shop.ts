@@ -262,7 +262,12 @@ function add(usd: number, cents: number): number {
 
 function newMonth(month: string): EarnMonth {
   return {
-    ...{ month, sales: 0, gross_usd: 0, stripe_fee_usd: 0, vellumo_usd: 0, you_usd: 0 },
+    month,
+    sales: 0,
+    gross_usd: 0,
+    stripe_fee_usd: 0,
+    vellumo_usd: 0,
+    you_usd: 0,
     waivers: [],
   };
 }
@@ -270,11 +275,15 @@ function newMonth(month: string): EarnMonth {
 function waiver(title: string, cents: number, isRunning: boolean): Waiver {
   return isRunning
     ? {
-        ...{ status: 'waiting', title, amount_usd: cents / 100 },
+        status: 'waiting',
+        title,
+        amount_usd: cents / 100,
         note: `Hosting for ${title} is free this month. It is taken off when the month ends.`,
       }
     : {
-        ...{ status: 'applied', title, amount_usd: cents / 100 },
+        status: 'applied',
+        title,
+        amount_usd: cents / 100,
         note: 'Your games sold enough that month.',
       };
 }

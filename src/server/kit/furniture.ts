@@ -72,10 +72,13 @@ export async function readFurniture(file: string): Promise<Entry[]> {
     return [
       {
         id: `material-${title.toLowerCase().replaceAll(' ', '-')}`,
-        ...{ title, tags, bytes },
+        title,
+        tags,
+        bytes,
         kinds: ['material', 'texture', 'image'],
         format: 'jpg',
-        ...{ license: LICENSE, source: 'Blend Swap' },
+        license: LICENSE,
+        source: 'Blend Swap',
         status: 'A picture for surfaces that repeats without seams.',
         usage: MATERIAL_USAGE,
         load: async () => (await unpack(file, name))[name]!,

@@ -83,7 +83,12 @@ function elsewhere(fits: number): string {
 
 function shown({ id, title, kinds, format, bytes, license, status }: Entry) {
   return {
-    ...{ id, title, format, bytes, license, status },
+    id,
+    title,
+    format,
+    bytes,
+    license,
+    status,
     kind: kinds.at(-1),
     category: kinds[0],
     retrievable: true,
@@ -103,7 +108,8 @@ function shownFound({ entry, missing }: Found) {
 
 function evidence({ usage, source }: Entry) {
   return {
-    ...{ usage, source },
+    usage,
+    source,
     index_level: 'title, category and keywords',
     integrity: 'SHA-256 of what is handed out',
     dependencies: 'none: all pictures are in the file',
@@ -118,7 +124,7 @@ async function asset(entry: Entry) {
   const bytes = await entry.load();
   const sha256 = createHash('sha256').update(bytes).digest('hex');
   const { id, kinds, format, license, source } = entry;
-  const known = { ...{ id, license, source, sha256 }, kind: kinds.at(-1), verified: true };
+  const known = { id, license, source, sha256, kind: kinds.at(-1), verified: true };
   if (format === 'md') return { ...known, text: Buffer.from(bytes).toString(), partial: false };
   return {
     ...known,

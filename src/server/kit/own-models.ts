@@ -188,7 +188,10 @@ export function ownModels(): Entry[] {
     ...MODELS.map(([id, title, tags, pieces]) => {
       const load = () => writeGlb(readObj(wavefront(pieces), materials(), () => undefined));
       return ownEntry({
-        ...{ id, title, tags, load },
+        id,
+        title,
+        tags,
+        load,
         kinds: ['model'],
         format: 'glb',
         status: 'A simple model in plain colours.',
@@ -198,7 +201,9 @@ export function ownModels(): Entry[] {
     ...MATERIALS.map(([id, title, tags, drawing]) => {
       const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="256" height="256">${drawing}</svg>`;
       return ownEntry({
-        ...{ id, title, tags },
+        id,
+        title,
+        tags,
         load: () => new Resvg(svg, { font: { loadSystemFonts: false } }).render().asPng(),
         kinds: ['material', 'texture', 'image'],
         format: 'png',

@@ -66,7 +66,9 @@ makes the pattern larger. albedo_color tints the picture.
 
 /** Short texts on how a game uses what the catalog has. */
 export const REFERENCES: Entry[] = TEXTS.map(([id, title, tags, text]) => ({
-  ...{ id, title, tags },
+  id,
+  title,
+  tags,
   kinds: ['documentation', 'reference'],
   format: 'md',
   bytes: Buffer.byteLength(text),

@@ -148,7 +148,9 @@ export async function startRoblox(options: RobloxOptions) {
       if (!asset) return problem(404, 'NOT_FOUND');
       const { type, name, creator } = asset;
       return ok({
-        ...{ assetId: id, assetType: type, displayName: name },
+        assetId: id,
+        assetType: type,
+        displayName: name,
         creationContext: { creator },
       });
     }),
@@ -166,7 +168,9 @@ export async function startRoblox(options: RobloxOptions) {
   };
 
   const server = await listen({
-    ...{ routes: [signIn, openCloud], port, log },
+    routes: [signIn, openCloud],
+    port,
+    log,
     intercept: options.intercept,
   });
   return server;

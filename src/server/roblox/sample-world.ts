@@ -218,7 +218,10 @@ function tune(): Buffer {
 /** A player with games to bring over, for tries on this computer. */
 export function sampleWorld(): RobloxWorld {
   const mine = (id: string, type: string, name: string, bytes: Buffer): RobloxAsset => ({
-    ...{ id, type, name, bytes },
+    id,
+    type,
+    name,
+    bytes,
     creator: MINE,
   });
   return {

@@ -62,8 +62,11 @@ export function createAlerts({ store, may, now, added }: Services) {
       `delete from alerts where account = :id and kind = :kind and actor is :actor
        and target_kind is :targetKind and target is :target`,
       {
-        ...{ id, kind, actor: actor?.id ?? null },
-        ...{ targetKind: target?.kind ?? null, target: target ? String(target.id) : null },
+        id,
+        kind,
+        actor: actor?.id ?? null,
+        targetKind: target?.kind ?? null,
+        target: target ? String(target.id) : null,
       },
     );
 
@@ -78,8 +81,13 @@ export function createAlerts({ store, may, now, added }: Services) {
           `insert into alerts (account, kind, text, icon, actor, target_kind, target, at)
            values (:account, :kind, :text, :icon, :actor, :targetKind, :target, :now)`,
           {
-            ...{ account: to.id, kind, text, icon: icon ?? null, actor: actor?.id ?? null },
-            ...{ targetKind: target?.kind ?? null, target: target ? String(target.id) : null },
+            account: to.id,
+            kind,
+            text,
+            icon: icon ?? null,
+            actor: actor?.id ?? null,
+            targetKind: target?.kind ?? null,
+            target: target ? String(target.id) : null,
             now: now(),
           },
         );
@@ -127,7 +135,11 @@ export function createAlerts({ store, may, now, added }: Services) {
           KEPT,
         )
         .map((row) => ({
-          ...{ id: row.id, kind: row.kind, text: row.text, at: row.at, unread: !row.is_read },
+          id: row.id,
+          kind: row.kind,
+          text: row.text,
+          at: row.at,
+          unread: !row.is_read,
           ...(row.icon && { icon: row.icon }),
           ...(row.actor && { actor: { id: row.actor, username: row.username! } }),
           ...(row.target_kind && { target: { kind: row.target_kind, id: row.target! } }),

@@ -63,7 +63,9 @@ export function createCore(parts: ServerParts) {
   const isOfficial = accounts.isOwner;
   const may = createMay({ family, friends, privacy, isOfficial });
   const alerts = createAlerts({
-    ...{ store, may, now },
+    store,
+    may,
+    now,
     added: (to, alert) => {
       for (const area of areas) area.alerted?.(to, alert);
     },

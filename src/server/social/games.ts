@@ -55,7 +55,10 @@ export function createGames({ store, published, people, may, tags, areas, now }:
   ];
 
   const summary = (game: PublishedGame): GameSummary => ({
-    ...{ id: game.id, title: game.title, description: game.description, badges: badges(game) },
+    id: game.id,
+    title: game.title,
+    description: game.description,
+    badges: badges(game),
     ...(existsSync(published.pictureFile(game)) && {
       thumb: `/g/${game.id}/thumb?v=${game.version}`,
     }),

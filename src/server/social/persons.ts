@@ -82,7 +82,11 @@ export function createPeople({ store, may, friends, now }: Services) {
     );
     const kept: Partial<Profile> = found ? JSON.parse(found.profile) : {};
     return {
-      ...{ display_name: '', bio: '', cover: 0, about: {}, pins: [] },
+      display_name: '',
+      bio: '',
+      cover: 0,
+      about: {},
+      pins: [],
       // So that two new players do not look the same.
       avatar: { c: id % 8, f: id % 16 },
       ...kept,
@@ -111,7 +115,7 @@ export function createPeople({ store, may, friends, now }: Services) {
     return {
       username: other.username,
       display_name: nameFor(viewer, other),
-      avatar: { ...{ c, f }, ...(hasPhoto && { p: other.username }) },
+      avatar: { c, f, ...(hasPhoto && { p: other.username }) },
       online: viewer.id !== other.id && isOnline(other) && may.seeOnline(viewer, other),
     };
   }

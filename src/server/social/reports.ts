@@ -62,7 +62,10 @@ export function createReports(store: Store, now: () => number) {
       store.run(
         `insert into reports values (:id, :reporter, :about, :kind, :reason, :note, :evidence, :now)`,
         {
-          ...{ id, kind, reporter: reporter.username, about: about?.username ?? null },
+          id,
+          kind,
+          reporter: reporter.username,
+          about: about?.username ?? null,
           reason: REASONS.find(([key]) => key === reason)?.[0] ?? 'other',
           note: typeof note === 'string' ? note.slice(0, NOTE_LENGTH) : '',
           evidence: JSON.stringify(evidence ?? null),

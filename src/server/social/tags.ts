@@ -80,8 +80,11 @@ export function createTags({ store, may, family, alerts, now }: Services) {
 
   const tell = (who: Who, { kind, id, by, username, alert }: Omit<Row, 'at' | 'text'>) =>
     alerts.add(who, {
-      ...{ kind: kind === 'game' ? 'cocreator' : 'tag', icon: kind === 'game' ? '🤝' : '🏷️' },
-      ...{ text: alert, actor: { id: by, username }, target: { kind, id } },
+      kind: kind === 'game' ? 'cocreator' : 'tag',
+      icon: kind === 'game' ? '🤝' : '🏷️',
+      text: alert,
+      actor: { id: by, username },
+      target: { kind, id },
     });
 
   const find = (kind: string, id: string, who: Who, isWaiting: boolean) =>
@@ -147,7 +150,10 @@ export function createTags({ store, may, family, alerts, now }: Services) {
         who.id,
       )
       .map(({ kind, id, by, username, at, text }) => ({
-        ...{ kind, id, at, text },
+        kind,
+        id,
+        at,
+        text,
         by: { id: by, username },
       }));
 
@@ -159,12 +165,18 @@ export function createTags({ store, may, family, alerts, now }: Services) {
       const { changes } = store.run(
         `insert or ignore into tags values (:kind, :id, :account, :by, :text, :alert, :now, :isWaiting)`,
         {
-          ...{ kind, id: String(id), account: who.id, by: by.id, text, alert, isWaiting },
+          kind,
+          id: String(id),
+          account: who.id,
+          by: by.id,
+          text,
+          alert,
+          isWaiting,
           now: now(),
         },
       );
       if (changes && !isWaiting) {
-        tell(who, { ...{ kind, id: String(id), alert }, by: by.id, username: by.username });
+        tell(who, { kind, id: String(id), alert, by: by.id, username: by.username });
       }
       if (changes && reviews(who, 'parent')) callParents(who);
       return true;

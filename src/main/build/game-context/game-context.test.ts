@@ -203,7 +203,10 @@ test('a Roblox Build that changed nothing leaves no step', async () => {
   const { game } = openGame('roblox', conn);
   const roblox = new RobloxUndo(() => conn);
   const undo = new BuildUndo({
-    ...{ game, roblox, note: () => () => {}, saveVersion: async () => {} },
+    game,
+    roblox,
+    note: () => () => {},
+    saveVersion: async () => {},
     status: () => {},
     log: () => {},
   });

@@ -127,7 +127,11 @@ export class PhoneRemote {
     /** The page counts the Build as running until it hears this. */
     const end = ({ ok, done = false, text: said, undo, canContinue }: BuildResult) =>
       send('remote-job', {
-        ...{ type: 'finish', ok, done, undo, canContinue },
+        type: 'finish',
+        ok,
+        done,
+        undo,
+        canContinue,
         text: cut(said, 1500),
       });
     try {

@@ -28,8 +28,14 @@ const wait = (ms: number) => vi.advanceTimersByTimeAsync(ms);
 beforeEach(() => {
   vi.useFakeTimers({ now: 0 });
   state = {
-    ...{ engine: 'roblox', studio: true, busy: false, projects: [], estimate: null },
-    ...{ place: { key: 'place-7', name: 'Castle' }, version: '1.0.0', owner_free: false },
+    engine: 'roblox',
+    studio: true,
+    busy: false,
+    projects: [],
+    estimate: null,
+    place: { key: 'place-7', name: 'Castle' },
+    version: '1.0.0',
+    owner_free: false,
   };
   [link, token, enabled, webGame, stops] = [LINK, 'token', true, false, 0];
   [calls, events, replies] = [[], [], {}];

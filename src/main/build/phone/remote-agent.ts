@@ -257,7 +257,10 @@ export class RemoteAgent {
   private async run(job: RemoteJob, caller: Caller): Promise<void> {
     const { services } = this;
     const running: Running = {
-      ...{ id: job.id, caller, cancelled: false, trailing: null },
+      id: job.id,
+      caller,
+      cancelled: false,
+      trailing: null,
       progress: { status: 'Starting on your computer', step: 0 },
       sentAt: Number.NEGATIVE_INFINITY,
     };

@@ -48,7 +48,12 @@ beforeEach(() => {
 
 const IMAGE = `data:image/png;base64,${Buffer.from('picture').toString('base64')}`;
 const ASKED: VisionRequest = {
-  ...{ image: IMAGE, kind: 'image', frames: 1, hint: '', text: 'like this', mode: 'build' },
+  image: IMAGE,
+  kind: 'image',
+  frames: 1,
+  hint: '',
+  text: 'like this',
+  mode: 'build',
 };
 const MADE: MadePicture = { image: IMAGE, prompt: 'Red Dragon, flying!', use: 'any' };
 const bodyOf = (at = 0) => calls[at]!.options!.body as Record<string, unknown>;
@@ -97,7 +102,10 @@ test('the request for a picture has its usual values, and no half seed', async (
   const asked = { prompt: ` ${'d'.repeat(600)}`, size: '', style: '', use: '', seed: 2.5 };
   expect(await make(asked)).toMatchObject({ ok: true, want: null, charged: 0 });
   expect(bodyOf()).toEqual({
-    ...{ prompt: 'd'.repeat(500), size: 'square1024', style: 'none', use: 'any' },
+    prompt: 'd'.repeat(500),
+    size: 'square1024',
+    style: 'none',
+    use: 'any',
   });
   expect(await make({ ...asked, prompt: 'd' })).toMatchObject({ code: 'bad_prompt' });
   expect(calls).toHaveLength(1);

@@ -22,7 +22,11 @@ test('settings are read as numbers and kept in their ranges', () => {
     settingsOf({ mode: 'FFA', accuracy: 1, fire_rate: 0.1, range: 5, respawn_time: -3 }),
   ).toEqual({
     ...usual,
-    ...{ Mode: 'teams', Accuracy: 0.95, FireRate: 0.5, Range: 20, RespawnTime: 0 },
+    Mode: 'teams',
+    Accuracy: 0.95,
+    FireRate: 0.5,
+    Range: 20,
+    RespawnTime: 0,
   });
 });
 
@@ -81,7 +85,10 @@ const ARENA = `
 test('a bot finds its way round a wall, shoots only what it sees, and comes back until it is switched off', async () => {
   await conn.place.run(`${ARENA} wall(0, 0, 60, 2)`);
   await add({
-    ...{ count: 1, accuracy: 0.95, damage: 5, respawn_time: 2 },
+    count: 1,
+    accuracy: 0.95,
+    damage: 5,
+    respawn_time: 2,
     spawn_points: [{ x: 0, y: 0.5, z: -30 }],
   });
   const { errors, values } = await conn.place.play(`

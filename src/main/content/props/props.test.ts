@@ -12,10 +12,34 @@ beforeEach(async () => {
 
 /** How many parts each prop has. */
 const PARTS: Record<string, number> = {
-  ...{ tree: 5, pine: 6, rock: 3, bush: 7, mushroom: 8, snowman: 13, fence: 7, bench: 8 },
-  ...{ lamp: 5, crate: 14, barrel: 5, table: 11, house: 15, tower: 14, bridge: 23, arch: 6 },
-  ...{ sign: 3, fountain: 7, chest: 7, campfire: 12, flag: 5, cone: 7, car: 16, ramp: 4 },
-  ...{ jumppad: 2, coin: 1, checkpoint: 3, spawn: 5 },
+  tree: 5,
+  pine: 6,
+  rock: 3,
+  bush: 7,
+  mushroom: 8,
+  snowman: 13,
+  fence: 7,
+  bench: 8,
+  lamp: 5,
+  crate: 14,
+  barrel: 5,
+  table: 11,
+  house: 15,
+  tower: 14,
+  bridge: 23,
+  arch: 6,
+  sign: 3,
+  fountain: 7,
+  chest: 7,
+  campfire: 12,
+  flag: 5,
+  cone: 7,
+  car: 16,
+  ramp: 4,
+  jumppad: 2,
+  coin: 1,
+  checkpoint: 3,
+  spawn: 5,
 };
 
 test('each prop stands on the ground before the camera, whole and as one step of Studio’s undo', async () => {

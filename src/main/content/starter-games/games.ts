@@ -227,7 +227,10 @@ export function byId(id: string): StarterGame | null {
 /** What the page shows of each. */
 export function cards(): StarterCard[] {
   return GAMES.map(({ id, label, emoji, blurb }) => ({
-    ...{ id, label, emoji, blurb },
+    id,
+    label,
+    emoji,
+    blurb,
     thumb: `starters/${id}.jpg`,
   }));
 }

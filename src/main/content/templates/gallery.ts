@@ -145,7 +145,11 @@ export const GODOT_TEMPLATES: readonly Template[] = withStages('godot', [
 export function listTemplates(engine?: string): TemplateInfo[] {
   const templates = engine === 'godot' ? GODOT_TEMPLATES : TEMPLATES;
   return templates.map(({ id, engine, label, emoji, description, localStarter, stages }) => ({
-    ...{ id, engine, label, emoji, description },
+    id,
+    engine,
+    label,
+    emoji,
+    description,
     localStarter: localStarter === true,
     stageTitles: stages.map(({ title }) => title),
   }));

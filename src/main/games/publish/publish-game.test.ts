@@ -200,7 +200,11 @@ test('a Roblox game is listed under the one way to write its link', async () => 
   const storeFile = join(newFolder(), 'deep', 'published-roblox.json');
   const list = (robloxUrl: string) =>
     publishRoblox({
-      ...{ serverUrl: server.url(), token, storeFile, thumb: null, onProgress() {} },
+      serverUrl: server.url(),
+      token,
+      storeFile,
+      thumb: null,
+      onProgress() {},
       place: undefined,
       meta: { ...META, robloxUrl },
     });
@@ -224,7 +228,11 @@ test('two Roblox games have a listing each', async () => {
   const userData = newFolder();
   const list = (place: string | undefined, number: number) =>
     publishRoblox({
-      ...{ serverUrl: server.url(), token, thumb: null, onProgress() {}, place },
+      serverUrl: server.url(),
+      token,
+      thumb: null,
+      onProgress() {},
+      place,
       storeFile: robloxStoreFile(userData),
       meta: { ...META, robloxUrl: `https://www.roblox.com/games/${number}` },
     });

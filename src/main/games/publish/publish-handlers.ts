@@ -97,7 +97,11 @@ export function publishHandlers(services: PublishServices) {
       if (meta.kind === 'multiplayer') addNet(services);
       const templateDir = join(userData, 'godot', 'web-template');
       const done = await publishGodot({
-        ...{ ...common, runner, root, templateDir, packs },
+        ...common,
+        runner,
+        root,
+        templateDir,
+        packs,
         begunFile: begunFile(userData),
       });
       if (published) {

@@ -26,7 +26,9 @@ export async function runBlender(program: string, folder: string): Promise<void>
   const settings = ['--background', '--factory-startup', '--disable-autoexec', '--threads', '2'];
   const args = [...settings, '--python-exit-code', '1', '--python', script, '--', folder];
   const run = promisify(execFile)(program, args, {
-    ...{ timeout: TIMEOUT_MS, killSignal: 'SIGKILL', maxBuffer: MAX_OUTPUT },
+    timeout: TIMEOUT_MS,
+    killSignal: 'SIGKILL',
+    maxBuffer: MAX_OUTPUT,
     windowsHide: true,
   });
   // Nobody waits for the model any more when the application has ended.

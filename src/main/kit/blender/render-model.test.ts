@@ -28,13 +28,21 @@ beforeEach(() => {
 async function connect(blenderExe: string) {
   const sha256 = createHash('sha256').update(wood).digest('hex');
   const asset = {
-    ...{ id: 'wood', kind: 'image', verified: true, material_supported: true },
-    ...{ sha256, filename: `${sha256}.png`, bytes: wood.length },
+    id: 'wood',
+    kind: 'image',
+    verified: true,
+    material_supported: true,
+    sha256,
+    filename: `${sha256}.png`,
+    bytes: wood.length,
     encoded: wood.toString('base64'),
   };
   const conn = createKitConnection({ connected: true, tools: [] } as unknown as ToolConnection, {
     api: async () => ({ ok: true, status: 200, j: { ...asset } }),
-    ...{ token: 'token', sandbox: null, blenderExe, outputRoot: models },
+    token: 'token',
+    sandbox: null,
+    blenderExe,
+    outputRoot: models,
   });
   await conn.callTool('fetch_kit_asset', { asset_id: 'wood' });
   return async (model: object) => {

@@ -19,7 +19,10 @@ export async function inspectAsset({ asset_id: id }: ToolArgs, kit: Kit): Promis
   return {
     ...shownAsset(asset),
     nodes: meshNodes(gltf).map(({ name, mesh, translation, scale }) => ({
-      ...{ name, mesh, translation, scale },
+      name,
+      mesh,
+      translation,
+      scale,
     })),
     materials: gltf.materials.map(({ name }) => name),
     usage:

@@ -36,7 +36,10 @@ export async function checkLibrary(options: CheckOptions): Promise<KitCheckRepor
   const sandbox = new FileSandbox(project);
   const models = join(project, 'models');
   const conn = createKitConnection(sandbox, {
-    ...{ api, token, blenderExe, sandbox },
+    api,
+    token,
+    blenderExe,
+    sandbox,
     outputRoot: models,
   });
   conn.kitBegin?.('Check the KIT model connection', [], { continuation: false });
@@ -86,7 +89,9 @@ export async function checkLibrary(options: CheckOptions): Promise<KitCheckRepor
     const { draft_id } = await call<{ draft_id: string }>('stage_kit_model', {
       name: 'Catalog connection check',
       base_asset_id: MODEL,
-      ...{ materials: [], objects: [], mesh_edits: [{ name: mesh, scale: [1.02, 1, 1] }] },
+      materials: [],
+      objects: [],
+      mesh_edits: [{ name: mesh, scale: [1.02, 1, 1] }],
     });
     const { previews, geometry } = await call<KitModelResult>('render_kit_draft', { draft_id });
     const { objects, vertices, triangles } = geometry.evaluated;

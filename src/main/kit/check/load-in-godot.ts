@@ -49,7 +49,10 @@ export async function loadInGodot(exe: string, project: string, model: string): 
   const data = join(project, 'godot-data');
   const args = ['--headless', '--path', project, '--script', 'runtime_check.gd', '--log-file', log];
   const { stdout, stderr } = await promisify(execFile)(exe, args, {
-    ...{ timeout: TIMEOUT_MS, killSignal: 'SIGKILL', maxBuffer: MAX_OUTPUT, windowsHide: true },
+    timeout: TIMEOUT_MS,
+    killSignal: 'SIGKILL',
+    maxBuffer: MAX_OUTPUT,
+    windowsHide: true,
     // Where Godot keeps its data on Windows, and on Linux.
     env: { ...process.env, APPDATA: data, XDG_DATA_HOME: data },
   });

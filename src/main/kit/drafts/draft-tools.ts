@@ -32,10 +32,13 @@ export const DRAFT_TOOLS: KitTool[] = [
       inputSchema: input({
         draft_id: text,
         base_model_id: text,
-        ...{ name, materials, objects },
+        name,
+        materials,
+        objects,
         remove_mesh_edits: { type: 'array', maxItems: 32, items: { ...text, maxLength: 120 } },
         remove: { type: 'array', maxItems: LIMITS.objects, items: { ...text, maxLength: 60 } },
-        ...{ base_asset_id, mesh_edits },
+        base_asset_id,
+        mesh_edits,
       }),
     },
     needs: ['blender'],
@@ -78,7 +81,9 @@ function inspectModel({ draft_id, model_id }: ToolArgs, { state }: Kit): object 
     const model = models.get(String(model_id));
     if (!model) throw new KitError('Unknown current-build model');
     const parts = model.spec.objects.map(({ name, section, primitive }) => ({
-      ...{ name, section, primitive },
+      name,
+      section,
+      primitive,
     }));
     return { ...model.result, parts };
   }

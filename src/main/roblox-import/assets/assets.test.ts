@@ -102,8 +102,12 @@ const model = (...children: PlaceItem[]) =>
 test('models name the meshes and pictures that they need', async () => {
   expect(await convert('1', model(piece('Big Rock', '101', '202'), piece('None', '')))).toEqual({
     entry: {
-      ...{ kind: 'mesh', key: 'Big_Rock.Rocks', ref: '101', tex: '202' },
-      ...{ size: [2, 3, 4], centre: [0, 0, 0] },
+      kind: 'mesh',
+      key: 'Big_Rock.Rocks',
+      ref: '101',
+      tex: '202',
+      size: [2, 3, 4],
+      centre: [0, 0, 0],
     },
     more: ['101', '202'],
   });
@@ -156,7 +160,8 @@ test('an entry takes the file of what it stands for, or goes', () => {
     2: { kind: 'image', key: 'decal', ref: '99' },
     3: { kind: 'mesh', key: 'b', ref: '1' },
     4: {
-      ...{ kind: 'model', key: 'c' },
+      kind: 'model',
+      key: 'c',
       pieces: [
         { name: 'one', mesh: '1', ...place },
         { name: 'two', mesh: '98', ...place },

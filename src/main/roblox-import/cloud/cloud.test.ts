@@ -51,7 +51,9 @@ function quick(options: QueueOptions = {}) {
   let time = 0;
   const sleeps: number[] = [];
   const queue = createQueue({
-    ...{ minGapMs: 0, random: () => 0, now: () => time },
+    minGapMs: 0,
+    random: () => 0,
+    now: () => time,
     sleep: async (ms) => {
       sleeps.push(ms);
       time += ms;
@@ -78,7 +80,9 @@ test('a player signs in, shares their games, goes on with new tokens and signs o
     const tokens = await exchangeCode(roblox.fetch, { ...client, code, verifier });
 
     expect(await userInfo(roblox.fetch, tokens.access_token)).toEqual({
-      ...{ userId: '42', name: 'mia_builds', displayName: 'Mia' },
+      userId: '42',
+      name: 'mia_builds',
+      displayName: 'Mia',
     });
     expect(
       await grantedResources(roblox.fetch, { clientId: '123', accessToken: tokens.access_token }),

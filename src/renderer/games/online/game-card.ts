@@ -104,7 +104,11 @@ function passForm(game: OnlineGame, around: Around): HTMLElement {
   const perks = field('What you get (e.g. a shiny hat)', 200);
   const { min, max } = around.data.pass_price;
   const cost = h('input', {
-    ...{ type: 'number', min, max, step: 0.01, value: 1.99 },
+    type: 'number',
+    min,
+    max,
+    step: 0.01,
+    value: 1.99,
     'aria-label': 'Price in US dollars',
   });
   const kind = choice('How often it is paid', [
@@ -114,7 +118,9 @@ function passForm(game: OnlineGame, around: Around): HTMLElement {
   const add = async () => {
     const reply = await orFailure(
       bvl.mpPassCreate({
-        ...{ gameId: game.id, name: name.value, perks: perks.value },
+        gameId: game.id,
+        name: name.value,
+        perks: perks.value,
         price_usd: Number(cost.value),
         kind: kind.value === 'monthly' ? 'monthly' : 'once',
       }),

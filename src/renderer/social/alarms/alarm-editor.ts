@@ -160,7 +160,13 @@ export function alarmEdit(panel: Panel, alarm: Alarm | null): void {
     const reply = await panel.call(alarm ? `/social/alarms/${alarm.id}` : '/social/alarms', {
       method: 'POST',
       body: {
-        ...{ hh, mm, label: label.value.trim(), days, snooze_min, tone, on: true },
+        hh,
+        mm,
+        label: label.value.trim(),
+        days,
+        snooze_min,
+        tone,
+        on: true,
         ...(!isReminder && { tz: alarms.tz ?? devTz() }),
         // It rings at the next such time, not on its old day.
         ...(!days && on_date && isMoved && { on_date: null }),

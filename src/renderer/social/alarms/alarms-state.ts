@@ -30,8 +30,17 @@ export interface AlarmsState {
 export function alarmsState(): AlarmsState {
   return {
     alarms: {
-      ...{ list: null, max: 20, push: 0, tz: null, rung: new Set(), ring: null },
-      ...{ at: 0, skew: 0, open: null, preview: null, snoozedHere: new Map() },
+      list: null,
+      max: 20,
+      push: 0,
+      tz: null,
+      rung: new Set(),
+      ring: null,
+      at: 0,
+      skew: 0,
+      open: null,
+      preview: null,
+      snoozedHere: new Map(),
     },
   };
 }

@@ -32,7 +32,8 @@ interface Card {
 export function eventCard(panel: Panel, event: SocialEvent, onChange?: () => unknown): HTMLElement {
   const element = h('article', { 'data-event': event.id });
   const card: Card = {
-    ...{ panel, event },
+    panel,
+    event,
     send: (what, body) =>
       panel.call(`/social/events/${event.id}/${what}`, { method: 'POST', body }),
     take(reply) {
@@ -60,8 +61,11 @@ type Parts = (HTMLElement | false | null | undefined)[];
 /** A time as this device writes it: Fri, Mar 13, 7:00 PM. */
 export function when8(time: number): string {
   return new Date(time).toLocaleString([], {
-    ...{ weekday: 'short', month: 'short', day: 'numeric' },
-    ...{ hour: 'numeric', minute: '2-digit' },
+    weekday: 'short',
+    month: 'short',
+    day: 'numeric',
+    hour: 'numeric',
+    minute: '2-digit',
   });
 }
 

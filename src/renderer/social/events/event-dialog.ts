@@ -25,11 +25,15 @@ export function eventDialog(
 ): void {
   let kind: EventKind = 'play';
   const name = h('input', {
-    ...{ type: 'text', maxlength: EVENT_TITLE_CHARS, 'aria-label': 'Event name' },
+    type: 'text',
+    maxlength: EVENT_TITLE_CHARS,
+    'aria-label': 'Event name',
     placeholder: 'Name, like: Obby race night',
   });
   const details = h('textarea', {
-    ...{ rows: 2, maxlength: EVENT_ABOUT_CHARS, 'aria-label': 'Details' },
+    rows: 2,
+    maxlength: EVENT_ABOUT_CHARS,
+    'aria-label': 'Details',
     placeholder: 'What will you do? (online only)',
   });
   const starts = h('input', { type: 'datetime-local', 'aria-label': 'Starts' });
@@ -67,7 +71,10 @@ export function eventDialog(
     const reply = await panel.call('/social/events', {
       method: 'POST',
       body: {
-        ...{ kind, title: name.value.trim(), about: details.value.trim(), starts_at },
+        kind,
+        title: name.value.trim(),
+        about: details.value.trim(),
+        starts_at,
         ends_at: starts_at + Number(length.value) * KINDS[kind].ms,
         group_id: groupId ?? (Number(audience.value) || null),
       },

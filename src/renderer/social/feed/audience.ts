@@ -42,7 +42,9 @@ export function privacyPicker(panel: Panel, changed?: () => void): PrivacyPicker
           ? pickGroup(panel, (group) => set({ privacy: 'friends', group }))
           : set({ privacy: key });
       const chip = h('button', {
-        ...{ type: 'button', class: 'vs-chip', role: 'radio' },
+        type: 'button',
+        class: 'vs-chip',
+        role: 'radio',
         on: { click: choose },
       });
       return { key, chip };

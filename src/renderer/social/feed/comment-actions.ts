@@ -32,7 +32,11 @@ export function commentActions(
       REACTS.map(([kind, emoji, label]) => {
         const isMine = comment.my_reaction === kind;
         return h('button', {
-          ...{ type: 'button', class: 'vs-flat', title: label, 'aria-label': label, text: emoji },
+          type: 'button',
+          class: 'vs-flat',
+          title: label,
+          'aria-label': label,
+          text: emoji,
           'aria-pressed': isMine ? 'true' : 'false',
           on: { click: () => send(isMine ? '' : kind, true) },
         });
@@ -43,7 +47,10 @@ export function commentActions(
     const mine = REACTS.find(([kind]) => kind === comment.my_reaction);
     const [, emoji, label] = mine ?? REACTS[0];
     const more = h('button', {
-      ...{ type: 'button', class: 'vs-flat', 'aria-label': 'More reactions', text: '😀+' },
+      type: 'button',
+      class: 'vs-flat',
+      'aria-label': 'More reactions',
+      text: '😀+',
     });
     more.onclick = () => {
       const open = row.querySelector('.vs-commentpick');
@@ -55,8 +62,10 @@ export function commentActions(
       return count > 0 ? `${sign} ${count}` : [];
     });
     const main = h('button', {
-      ...{ type: 'button', class: 'vs-flat', text: `${emoji} ${label}` },
-      ...{ 'aria-pressed': mine ? 'true' : 'false' },
+      type: 'button',
+      class: 'vs-flat',
+      text: `${emoji} ${label}`,
+      'aria-pressed': mine ? 'true' : 'false',
       on: { click: () => send(mine ? '' : 'like', false) },
     });
     redraw(

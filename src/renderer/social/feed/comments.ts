@@ -87,7 +87,11 @@ function commentTools(panel: Panel, comment: Comment): (HTMLElement | false)[] {
     panel.call(`/social/comments/${id}/${what}`, { method: 'POST', body });
   const tool = (text: string, title: string, click: () => unknown) =>
     h('button', {
-      ...{ type: 'button', class: 'vs-flat', title, 'aria-label': title, text },
+      type: 'button',
+      class: 'vs-flat',
+      title,
+      'aria-label': title,
+      text,
       on: { click },
     });
   const edit = () =>
@@ -113,7 +117,9 @@ function writingArea(
   { id: postId, comments }: PostPage,
 ): { el: HTMLElement; replyTo(comment: Comment): void } {
   const box = h('textarea', {
-    ...{ rows: 2, maxlength: COMMENT_MAX, placeholder: PLACEHOLDER },
+    rows: 2,
+    maxlength: COMMENT_MAX,
+    placeholder: PLACEHOLDER,
     'aria-label': 'Comment',
   });
   const problem = h('p', { class: 'vs-note vs-err', 'aria-live': 'polite' });
@@ -122,7 +128,10 @@ function writingArea(
   let parent: Comment | undefined;
   const whom = h('span', { class: 'vs-said' });
   const cancel = h('button', {
-    ...{ type: 'button', class: 'vs-icon vs-ghost', 'aria-label': 'Cancel reply', text: '✕' },
+    type: 'button',
+    class: 'vs-icon vs-ghost',
+    'aria-label': 'Cancel reply',
+    text: '✕',
   });
   const bar = h('div', { class: 'vs-replybar', hidden: true }, whom, cancel);
   const answer = (to: Comment | undefined) => {

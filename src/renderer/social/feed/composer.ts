@@ -213,7 +213,10 @@ function bar(
     setTimeout(() => box.focus(), FOCUS_MS);
   }
   const picture = h('button', {
-    ...{ type: 'button', class: 'vs-icon vs-ghost', 'aria-label': 'Add a picture', text: '🖼️' },
+    type: 'button',
+    class: 'vs-icon vs-ghost',
+    'aria-label': 'Add a picture',
+    text: '🖼️',
     title: canPostMedia ? 'Photo / video' : 'Share a game picture',
     on: { click: () => (canPostMedia ? mediaDialog(panel) : shareGame()) },
   });

@@ -20,7 +20,10 @@ export function dayCard(
       { class: 'vs-row vs-between' },
       h('h3', { text: title }),
       h('button', {
-        ...{ type: 'button', class: 'vs-icon vs-ghost', text: '✕', on: { click: close } },
+        type: 'button',
+        class: 'vs-icon vs-ghost',
+        text: '✕',
+        on: { click: close },
         'aria-label': `Hide ${name === 'Birthdays' ? 'birthdays' : name} for today`,
       }),
     ),

@@ -50,15 +50,16 @@ export function facebookLine(panel: Panel): HTMLElement | null {
     h('span', { class: 'vs-said', text }),
     url &&
       h('button', {
-        ...{
-          type: 'button',
-          class: 'vs-sm',
-          text: opened ? '📘 Open Facebook again' : '📘 Post on Facebook',
-        },
+        type: 'button',
+        class: 'vs-sm',
+        text: opened ? '📘 Open Facebook again' : '📘 Post on Facebook',
         on: { click: () => openFacebook(panel, url) },
       }),
     h('button', {
-      ...{ type: 'button', class: 'vs-icon vs-ghost', 'aria-label': 'Close', text: '✕' },
+      type: 'button',
+      class: 'vs-icon vs-ghost',
+      'aria-label': 'Close',
+      text: '✕',
       on: { click: close },
     }),
   );

@@ -144,7 +144,9 @@ async function checkFeed(panel: Panel, mayRepaint: boolean): Promise<void> {
   };
   body.prepend(
     h('button', {
-      ...{ type: 'button', class: 'vs-newposts', text: '⬆ New posts' },
+      type: 'button',
+      class: 'vs-newposts',
+      text: '⬆ New posts',
       on: { click: show },
     }),
   );
@@ -152,7 +154,9 @@ async function checkFeed(panel: Panel, mayRepaint: boolean): Promise<void> {
 
 function shortcuts(panel: Panel, isApp: boolean): HTMLElement {
   const music = h('button', {
-    ...{ type: 'button', class: 'vs-sm', text: '🎵 Music' },
+    type: 'button',
+    class: 'vs-sm',
+    text: '🎵 Music',
     on: { click: () => panel.show('music') },
   });
   return h('div', { class: 'vs-row' }, music, !isApp && findBtn(panel, 'feed'));

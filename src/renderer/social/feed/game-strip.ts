@@ -55,13 +55,17 @@ function gameTile(panel: Panel, post: Post): HTMLElement {
     h(
       'button',
       {
-        ...{ type: 'button', class: 'vs-bare vs-half', title: 'Open the profile' },
+        type: 'button',
+        class: 'vs-bare vs-half',
+        title: 'Open the profile',
         on: { click: () => panel.show('profile', author.username) },
       },
       h('small', { text: `by ${author.display_name || author.username}` }),
     ),
     h('button', {
-      ...{ type: 'button', class: 'vs-gold', text: '▶ Play' },
+      type: 'button',
+      class: 'vs-gold',
+      text: '▶ Play',
       on: { click: () => playGame(panel, game) },
     }),
     h(
@@ -69,16 +73,17 @@ function gameTile(panel: Panel, post: Post): HTMLElement {
       { class: 'vs-row vs-badges' },
       loveBtn(panel, post),
       h('button', {
-        ...{
-          type: 'button',
-          class: 'vs-sm vs-grow',
-          title: 'Share with friends',
-          text: '📣 Share',
-        },
+        type: 'button',
+        class: 'vs-sm vs-grow',
+        title: 'Share with friends',
+        text: '📣 Share',
         on: { click: () => share(panel, { gameId: game.id, name: game.title }) },
       }),
       h('button', {
-        ...{ type: 'button', class: 'vs-icon vs-fb', 'aria-label': 'Share to Facebook', text: 'f' },
+        type: 'button',
+        class: 'vs-icon vs-fb',
+        'aria-label': 'Share to Facebook',
+        text: 'f',
         on: { click: () => facebook(panel, game) },
       }),
     ),
@@ -120,7 +125,9 @@ async function facebook(panel: Panel, game: GameSummary): Promise<void> {
     ? `👪 ${note || 'Sharing outside Vellumo is off. Ask a grown-up.'}`
     : errText(reply);
   const ok = h('button', {
-    ...{ type: 'button', class: 'vs-gold', text: 'OK' },
+    type: 'button',
+    class: 'vs-gold',
+    text: 'OK',
     on: { click: () => closeLayer(panel) },
   });
   dialog(panel, 'Share to Facebook', h('p', { text }), h('div', { class: 'vs-row vs-end' }, ok));

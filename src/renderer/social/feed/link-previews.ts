@@ -116,7 +116,8 @@ function arenaCard(panel: Panel): HTMLElement {
       'div',
       { class: 'vs-pvpic' },
       h('img', {
-        ...{ src: 'arena-share.jpg', loading: 'lazy' },
+        src: 'arena-share.jpg',
+        loading: 'lazy',
         alt: 'Heroes face a huge boss in Skarnwell Legends',
       }),
     ),
@@ -127,7 +128,10 @@ function arenaCard(panel: Panel): HTMLElement {
       h('small', { text: 'Free browser MOBA · 3v3, 5v5 and 10v10' }),
       panel.options.phone
         ? h('a', {
-            ...{ href: ARENA_URL, target: '_blank', rel: 'noopener noreferrer', text: '▶ Play' },
+            href: ARENA_URL,
+            target: '_blank',
+            rel: 'noopener noreferrer',
+            text: '▶ Play',
           })
         : playBtn(panel, ARENA_URL),
     ),

@@ -43,7 +43,10 @@ function builtRow(panel: Panel, game: BuiltGame): HTMLElement {
     h('span', { class: 'vs-words', text: `🎮 You built ${title} ${yearsAgo(years_ago)}` }),
     play &&
       h('button', {
-        ...{ type: 'button', class: 'vs-sm', 'aria-label': `Play ${title}`, text: '▶ Play' },
+        type: 'button',
+        class: 'vs-sm',
+        'aria-label': `Play ${title}`,
+        text: '▶ Play',
         on: { click: () => playGame(panel, { id: game.id }, play) },
       }),
   );

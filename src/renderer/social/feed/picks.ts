@@ -35,7 +35,10 @@ function tile(panel: Panel): HTMLElement {
     h('h3', { text: PICKS }),
     h('p', { class: 'vs-hint', text: 'One collection. Watch a pick, then swipe up for the next.' }),
     h('button', {
-      ...{ type: 'button', class: 'vs-gold', 'data-act': 'watchPicks', text: '▶ Watch picks' },
+      type: 'button',
+      class: 'vs-gold',
+      'data-act': 'watchPicks',
+      text: '▶ Watch picks',
       on: { click: watch },
     }),
   );

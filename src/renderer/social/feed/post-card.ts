@@ -133,7 +133,9 @@ function gameBlock(panel: Panel, { game, mine }: Post): HTMLElement | null {
     h(
       'button',
       {
-        ...{ type: 'button', class: 'vs-bare', title: 'Open the game page' },
+        type: 'button',
+        class: 'vs-bare',
+        title: 'Open the game page',
         on: { click: () => panel.show('game', game.id) },
       },
       h('b', { text: `🎮 ${game.title}` }),
@@ -144,7 +146,9 @@ function gameBlock(panel: Panel, { game, mine }: Post): HTMLElement | null {
       { class: 'vs-row vs-badges' },
       canPlay
         ? h('button', {
-            ...{ type: 'button', class: 'vs-gold', text: '▶ Play' },
+            type: 'button',
+            class: 'vs-gold',
+            text: '▶ Play',
             on: { click: () => playGame(panel, game) },
           })
         : null,
@@ -158,7 +162,10 @@ function gameBlock(panel: Panel, { game, mine }: Post): HTMLElement | null {
 function coverOf(panel: Panel, game: GameSummary): HTMLElement {
   const press = () => (playUrl(game) ? playGame(panel, game) : panel.show('game', game.id));
   const cover = h('button', {
-    ...{ type: 'button', tabindex: -1, 'aria-hidden': 'true', text: '🎮' },
+    type: 'button',
+    tabindex: -1,
+    'aria-hidden': 'true',
+    text: '🎮',
     class: playUrl(game) ? 'vs-cover vs-playable' : 'vs-cover',
     on: { click: press },
   });

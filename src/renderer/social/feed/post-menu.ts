@@ -18,7 +18,8 @@ const SNOOZE_DAYS = 30;
 /** Everything that one can do with a post besides reading it. */
 export function postMenu(panel: Panel, post: Post): void {
   const cancel = h('button', {
-    ...{ type: 'button', text: 'Cancel' },
+    type: 'button',
+    text: 'Cancel',
     on: { click: () => closeLayer(panel) },
   });
   const buttons = entries(panel, post).map(([text, press, look]) =>

@@ -70,7 +70,8 @@ export async function pickGame(
   const loading = note('Loading your games…');
   const list = h('div', { class: 'vs-postmenu' }, loading);
   const cancel = h('button', {
-    ...{ type: 'button', text: 'Cancel' },
+    type: 'button',
+    text: 'Cancel',
     on: { click: () => closeLayer(panel) },
   });
   dialog(panel, title, list, h('div', { class: 'vs-row vs-end' }, cancel));
@@ -135,7 +136,9 @@ function noGames(panel: Panel): HTMLElement[] {
   return [
     note('Build a game first, then you can share it here.'),
     h('button', {
-      ...{ type: 'button', class: 'vs-gold', text: '🎮 Build a game' },
+      type: 'button',
+      class: 'vs-gold',
+      text: '🎮 Build a game',
       on: { click: build },
     }),
   ];

@@ -36,7 +36,10 @@ export function sortBar(panel: Panel, group?: number | string | null): HTMLEleme
     };
     const selected = key === current ? 'true' : 'false';
     return h('button', {
-      ...{ type: 'button', role: 'tab', 'aria-selected': selected, text },
+      type: 'button',
+      role: 'tab',
+      'aria-selected': selected,
+      text,
       on: { click: choose },
     });
   });

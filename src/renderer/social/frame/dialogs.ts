@@ -135,7 +135,9 @@ export function doneRow(panel: Panel, text = 'Done'): HTMLElement {
     'div',
     { class: 'vs-row vs-end' },
     h('button', {
-      ...{ type: 'button', 'data-act': 'closeShare', text },
+      type: 'button',
+      'data-act': 'closeShare',
+      text,
       on: { click: () => closeLayer(panel) },
     }),
   );

@@ -55,7 +55,11 @@ function gbubble(panel: Panel, group: number, message: ChatMessage): HTMLElement
   if (kind === 'unsent') return mutedBubble('Message unsent', mine);
   const sign = (text: string, name: string, press: () => unknown) =>
     h('button', {
-      ...{ type: 'button', class: 'vs-flag', title: name, 'aria-label': name, text },
+      type: 'button',
+      class: 'vs-flag',
+      title: name,
+      'aria-label': name,
+      text,
       on: { click: press },
     });
   const report = () => report2(panel, 'group_message', id, 'this message', author?.username);

@@ -22,7 +22,9 @@ const FIELD_NAMES: Record<keyof Fields, string> = {
 };
 
 const fieldsOf = ({ name, about, avatar: { c = 0, e = 0 }, privacy }: Fields): Fields => ({
-  ...{ name, about, privacy },
+  name,
+  about,
+  privacy,
   avatar: { c, e },
 });
 
@@ -37,12 +39,17 @@ export function groupDialog(panel: Panel, group: Edited | null, kid: boolean): v
   let privacy: GroupPrivacy = kid ? 'invite' : (group?.privacy ?? 'open');
 
   const name = h('input', {
-    ...{ type: 'text', maxlength: GROUP_NAME_CHARS, value: group?.name ?? '' },
-    ...{ placeholder: 'Group name', 'aria-label': 'Group name' },
+    type: 'text',
+    maxlength: GROUP_NAME_CHARS,
+    value: group?.name ?? '',
+    placeholder: 'Group name',
+    'aria-label': 'Group name',
   });
   const about = h('textarea', {
-    ...{ rows: 2, maxlength: GROUP_ABOUT_CHARS },
-    ...{ placeholder: 'What is the group about?', 'aria-label': 'About' },
+    rows: 2,
+    maxlength: GROUP_ABOUT_CHARS,
+    placeholder: 'What is the group about?',
+    'aria-label': 'About',
   });
   about.value = group?.about ?? '';
 
@@ -113,7 +120,10 @@ export function groupDialog(panel: Panel, group: Edited | null, kid: boolean): v
           { class: 'vs-choices', role: 'radiogroup', 'aria-label': 'Who can join' },
           PRIVACY.map(([key, text]) => {
             const choice = h('input', {
-              ...{ type: 'radio', name: 'vs-groupprivacy', value: key, checked: key === privacy },
+              type: 'radio',
+              name: 'vs-groupprivacy',
+              value: key,
+              checked: key === privacy,
             });
             choice.onchange = () => {
               privacy = key;

@@ -64,7 +64,9 @@ const TABS: Partial<Record<GroupTab, TabRow>> = {
   games: { icon: '🎮', label: 'Games', draw: gamesTab },
   members: { icon: '👥', label: 'People', draw: membersTab },
   manage: {
-    ...{ icon: '🛠', label: 'Manage', forModerators: true },
+    icon: '🛠',
+    label: 'Manage',
+    forModerators: true,
     count: ({ group }) => (group.requests ?? 0) + (group.pending_posts ?? 0),
     draw: groupManage,
   },
@@ -164,7 +166,9 @@ function tabs(panel: Panel, reply: GroupReply): HTMLElement {
       return h(
         'button',
         {
-          ...{ type: 'button', role: 'tab', 'aria-selected': key === gview ? 'true' : 'false' },
+          type: 'button',
+          role: 'tab',
+          'aria-selected': key === gview ? 'true' : 'false',
           on: { click: ({ detail }) => openTab(panel, key, detail === 0) },
         },
         h('span', { text: icon }),

@@ -156,8 +156,11 @@ function findGroups(panel: Panel): HTMLElement {
 function linkField(panel: Panel): HTMLElement {
   return fieldRow(
     {
-      ...{ type: 'text', class: 'vs-long', maxlength: 200 },
-      ...{ placeholder: 'Have a group link? Paste it here', label: 'Group link' },
+      type: 'text',
+      class: 'vs-long',
+      maxlength: 200,
+      placeholder: 'Have a group link? Paste it here',
+      label: 'Group link',
     },
     { text: 'Open' },
     (pasted) => {

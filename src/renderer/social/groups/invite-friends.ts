@@ -51,7 +51,10 @@ function inviteRow(
   const { invited } = panel.state;
   const key = `${group} ${username}`;
   const invite = h('button', {
-    ...{ type: 'button', class: 'vs-sm', text: 'Invite', 'aria-label': `Invite ${display_name}` },
+    type: 'button',
+    class: 'vs-sm',
+    text: 'Invite',
+    'aria-label': `Invite ${display_name}`,
   });
   const done = (text: string) => {
     invite.disabled = true;

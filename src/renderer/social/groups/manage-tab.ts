@@ -124,14 +124,18 @@ function pendingCard(
 function settingsCard(panel: Panel, { id }: GroupDetail, set: Settings): HTMLElement {
   const { maxRules, maxQuestions } = set.limits ?? GROUP_LIMITS;
   const rules = h('textarea', {
-    ...{ rows: 4, maxlength: RULES_CHARS, 'aria-label': 'Group rules' },
+    rows: 4,
+    maxlength: RULES_CHARS,
+    'aria-label': 'Group rules',
     placeholder: 'One rule per line, like: Be kind',
   });
   const questions = Array.from({ length: maxQuestions }, (_, at) => {
     const label = `Join question ${at + 1} (optional)`;
     return h('input', {
-      ...{ type: 'text', maxlength: QUESTION_CHARS },
-      ...{ placeholder: label, 'aria-label': label },
+      type: 'text',
+      maxlength: QUESTION_CHARS,
+      placeholder: label,
+      'aria-label': label,
     });
   });
   const tick = (text: string) => {

@@ -57,7 +57,8 @@ function memberRow(
       : h(
           'button',
           {
-            ...{ type: 'button', class: 'vs-words' },
+            type: 'button',
+            class: 'vs-words',
             on: { click: () => panel.show('profile', username) },
           },
           h('b', { text: me ? `${name} (you)` : name }),

@@ -62,7 +62,9 @@ export const albumView: View = {
 
 function tile(panel: Panel, media: Media, place: number, click: () => unknown): HTMLElement {
   const button = h('button', {
-    ...{ type: 'button', class: 'vs-albumpic', 'aria-label': `Picture ${place + 1}` },
+    type: 'button',
+    class: 'vs-albumpic',
+    'aria-label': `Picture ${place + 1}`,
     on: { click },
   });
   void mediaPic(panel, media).then((src) => {
@@ -77,8 +79,11 @@ function addPictures(panel: Panel, { id }: Album): HTMLElement {
   const types = MEDIA_LIMITS.picture.mime;
   const result = h('p', { class: 'vs-note', role: 'status' });
   const picker = h('input', {
-    ...{ type: 'file', multiple: true, accept: types.join(',') },
-    ...{ 'aria-label': 'Pick up to 10 pictures', hidden: true },
+    type: 'file',
+    multiple: true,
+    accept: types.join(','),
+    'aria-label': 'Pick up to 10 pictures',
+    hidden: true,
   });
   const add = h('button', { type: 'button', class: 'vs-gold', text: '+ Add pictures' });
   add.onclick = () => picker.click();

@@ -18,7 +18,9 @@ async function fill(panel: Panel, section: HTMLElement, username: string): Promi
   if (!ok || j.hidden || (albums.length === 0 && !j.can_add)) return;
   const open = ({ id }: Album) => panel.show('album', username, id);
   const add = h('button', {
-    ...{ type: 'button', class: 'vs-sm', text: '+ New album' },
+    type: 'button',
+    class: 'vs-sm',
+    text: '+ New album',
     on: { click: () => albumName(panel, null, open) },
   });
   section.append(
@@ -67,12 +69,17 @@ export function albumName(
   done: (album: Album) => unknown,
 ): void {
   const field = h('input', {
-    ...{ maxlength: ALBUM_NAME_MAX, placeholder: 'Album name', 'aria-label': 'Album name' },
-    ...{ autocomplete: 'off', value: album?.name },
+    maxlength: ALBUM_NAME_MAX,
+    placeholder: 'Album name',
+    'aria-label': 'Album name',
+    autocomplete: 'off',
+    value: album?.name,
   });
   const problem = h('p', { class: 'vs-note vs-err', 'aria-live': 'polite' });
   const save = h('button', {
-    ...{ type: 'submit', class: 'vs-gold', text: album ? 'Save' : 'Make album' },
+    type: 'submit',
+    class: 'vs-gold',
+    text: album ? 'Save' : 'Make album',
   });
   const form = h('form', { class: 'vs-rest' }, ...[field, problem], cancelRow(panel, save));
   form.onsubmit = async (event) => {

@@ -123,7 +123,11 @@ export function svConfirm(
 /** One of the round buttons at the top. */
 export function roundButton(text: string, label: string, click: () => unknown): HTMLButtonElement {
   return h('button', {
-    ...{ type: 'button', class: 'vs-icon vs-ghost', 'aria-label': label, title: label, text },
+    type: 'button',
+    class: 'vs-icon vs-ghost',
+    'aria-label': label,
+    title: label,
+    text,
     on: { click },
   });
 }

@@ -23,7 +23,9 @@ export function gallery(panel: Panel, post: Post): HTMLElement {
     h(
       'button',
       {
-        ...{ type: 'button', class: 'vs-photo', 'aria-label': `Picture ${place + 1} of ${count}` },
+        type: 'button',
+        class: 'vs-photo',
+        'aria-label': `Picture ${place + 1} of ${count}`,
         on: { click: () => open(media) },
       },
       mediaBox(panel, media),

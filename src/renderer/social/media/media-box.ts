@@ -25,7 +25,10 @@ export function mediaBox(panel: Panel, media: Media): HTMLElement {
     };
     box.append(
       h('button', {
-        ...{ type: 'button', class: 'vs-playbtn', 'aria-label': 'Play video', text: '▶' },
+        type: 'button',
+        class: 'vs-playbtn',
+        'aria-label': 'Play video',
+        text: '▶',
         on: { click: play },
       }),
     );
@@ -70,7 +73,10 @@ export async function playInto(
     return;
   }
   const video = h('video', {
-    ...{ src, controls: true, playsinline: true, autoplay: auto },
+    src,
+    controls: true,
+    playsinline: true,
+    autoplay: auto,
     loop: media.reel && !ended,
     'aria-label': media.caption || 'Video',
     on: ended && { ended },

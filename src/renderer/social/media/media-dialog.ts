@@ -55,12 +55,15 @@ export function mediaDialog(panel: Panel, first?: ShareMode): void {
   });
   const preview = h('div', { class: 'vs-preview' });
   const picker = h('input', {
-    ...{ type: 'file', multiple: true, 'aria-label': PICK },
+    type: 'file',
+    multiple: true,
+    'aria-label': PICK,
     accept: [...limits.picture.mime, ...limits.video.mime].join(','),
   });
   const caption = h('input', {
     maxlength: cfg?.limits?.caption ?? CAPTION_MAX,
-    ...{ placeholder: 'Caption (optional)', 'aria-label': 'Caption (optional)' },
+    placeholder: 'Caption (optional)',
+    'aria-label': 'Caption (optional)',
     autocomplete: 'off',
   });
   // What the check has seen must not be exchanged while it is on its way.
@@ -158,7 +161,9 @@ export function mediaDialog(panel: Panel, first?: ShareMode): void {
         },
         image,
         h('button', {
-          ...{ type: 'button', class: 'vs-icon', text: '✕' },
+          type: 'button',
+          class: 'vs-icon',
+          text: '✕',
           'aria-label': `Take out picture ${place + 1}`,
           on: { click: takeOut },
         }),
@@ -233,7 +238,9 @@ export function mediaDialog(panel: Panel, first?: ShareMode): void {
     if (!check()) return;
     const story = mode === 'story';
     const as: ShareAs = {
-      ...{ story, close: story && onlyClose.checked, reel: mode === 'reel' },
+      story,
+      close: story && onlyClose.checked,
+      reel: mode === 'reel',
       caption: caption.value.trim(),
     };
     setBusy(true);

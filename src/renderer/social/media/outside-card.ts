@@ -69,12 +69,10 @@ function reelCard(video: SharedVideo): HTMLElement {
   const poster = h(
     'button',
     {
-      ...{
-        type: 'button',
-        class: 'vs-outposter',
-        'data-site': video.p,
-        'aria-label': `Play the ${site}`,
-      },
+      type: 'button',
+      class: 'vs-outposter',
+      'data-site': video.p,
+      'aria-label': `Play the ${site}`,
       on: {
         click: (event) => {
           event.stopPropagation();
@@ -140,7 +138,9 @@ export function reelPlay(card: HTMLElement): void {
   const { video, stage, stopBtn, resume, note } = record;
   const site = VID_SITE(video);
   const frame = h('iframe', {
-    ...{ src: vidSrc(video), title: `${site} player`, allowfullscreen: true },
+    src: vidSrc(video),
+    title: `${site} player`,
+    allowfullscreen: true,
     allow: 'autoplay; encrypted-media; picture-in-picture; fullscreen',
     referrerpolicy: 'strict-origin-when-cross-origin',
   });

@@ -39,7 +39,9 @@ function card(panel: Panel, reels: ReelItem[], reel: ReelItem): HTMLElement {
   return h(
     'button',
     {
-      ...{ type: 'button', class: 'vs-story vs-reel', 'aria-label': `Reel by ${name}` },
+      type: 'button',
+      class: 'vs-story vs-reel',
+      'aria-label': `Reel by ${name}`,
       on: { click: open },
     },
     layer,

@@ -86,8 +86,16 @@ export async function sendVideo(
   const sha256 = hex(await crypto.subtle.digest('SHA-256', bytes));
   say(`🛡️ Our safety check is looking at ${frames.length} moments of your video…`);
   const begun = await send(panel, '/social/media', {
-    ...{ kind: 'video', ...as, mime: file.type, size: file.size, sha256, w, h },
-    ...{ seconds: hundredths(seconds), frames, poster: frames[0]!.image },
+    kind: 'video',
+    ...as,
+    mime: file.type,
+    size: file.size,
+    sha256,
+    w,
+    h,
+    seconds: hundredths(seconds),
+    frames,
+    poster: frames[0]!.image,
   });
   if (begun.status !== 'upload') return approved(begun);
   const { id = 0, parts = 0, part_size: size = 0 } = begun;

@@ -91,7 +91,9 @@ export function storyReport(
 ): void {
   const reasons = reasonChoice();
   const words = h('textarea', {
-    ...{ rows: 2, maxlength: NOTE_MAX, placeholder: 'What happened? (optional)' },
+    rows: 2,
+    maxlength: NOTE_MAX,
+    placeholder: 'What happened? (optional)',
     'aria-label': 'What happened? (optional)',
   });
   const result = h('p', { class: 'vs-note', 'aria-live': 'polite' });

@@ -37,7 +37,8 @@ export function storyRow(panel: Panel, posts: Post[]): HTMLElement {
     const find = h(
       'button',
       {
-        ...{ type: 'button', class: 'vs-story vs-findfriends' },
+        type: 'button',
+        class: 'vs-story vs-findfriends',
         on: { click: () => panel.show('friends') },
       },
       h('span', { class: 'vs-sign', 'aria-hidden': 'true', text: '👫' }),
@@ -94,8 +95,11 @@ function bubble({ person, name, label, art, ring = '', click }: Bubble): HTMLEle
   return h(
     'button',
     {
-      ...{ type: 'button', class: 'vs-story', 'aria-label': label },
-      ...{ bg: colorOf(person), on: { click } },
+      type: 'button',
+      class: 'vs-story',
+      'aria-label': label,
+      bg: colorOf(person),
+      on: { click },
     },
     art,
     h('span', { class: `vs-face ${ring}`.trim() }, avatar(person, 'sm')),
@@ -157,7 +161,9 @@ export async function addMediaStories(panel: Panel, row: HTMLElement): Promise<v
     const name = mine ? 'Your story' : user.display_name || user.username;
     const signs = [unseen && 'vs-unseen', items.some(({ close }) => close) && 'vs-closeonly'];
     return bubble({
-      ...{ person: user.avatar, name, art: storyArt(panel, items.at(-1)!) },
+      person: user.avatar,
+      name,
+      art: storyArt(panel, items.at(-1)!),
       label: (mine ? name : `${name}’s story`) + (unseen ? ' (new)' : ''),
       ring: signs.filter(Boolean).join(' '),
       click() {

@@ -87,7 +87,9 @@ export function storyViewer(panel: Panel, people: StoryPerson[], first: number):
     area.append(h('span', { class: 'vs-sign', text: item.kind === 'video' ? '🎬' : '🖼️' }));
     const zone = (label: string, way: 1 | -1) =>
       h('button', {
-        ...{ type: 'button', class: `vs-zone vs-zone${way}`, 'aria-label': label },
+        type: 'button',
+        class: `vs-zone vs-zone${way}`,
+        'aria-label': label,
         on: { click: () => step(way) },
       });
     refill(

@@ -98,7 +98,8 @@ export function dayText(at: number, now = Date.now()): string {
   if (now - at < DAY_MS) return ago(at, now);
   const sameYear = new Date(at).getFullYear() === new Date(now).getFullYear();
   return new Date(at).toLocaleDateString(undefined, {
-    ...{ month: 'short', day: 'numeric' },
+    month: 'short',
+    day: 'numeric',
     ...(!sameYear && { year: 'numeric' }),
   });
 }

@@ -127,7 +127,8 @@ function bubble(panel: Panel, message: ChatMessage, isRequest: boolean): HTMLEle
   const body = kind === 'invite' && game ? [gameCard(panel, game)] : bodyParts(panel, message);
   return bubbleBox(panel, 'dm', message, {
     contents: [quote && quoteEl(panel, quote), ...body],
-    ...{ more, isRequest },
+    more,
+    isRequest,
   });
 }
 

@@ -3,7 +3,11 @@ import type { ChatMessage } from '../../../common/social/messages';
 import { messageStore } from './message-store';
 
 const message = (id: number, more: Partial<ChatMessage> = {}): ChatMessage => ({
-  ...{ id, kind: 'text', mine: false, text: `message ${id}`, at: id },
+  id,
+  kind: 'text',
+  mine: false,
+  text: `message ${id}`,
+  at: id,
   ...more,
 });
 const ids = (messages: readonly ChatMessage[]) => messages.map(({ id }) => id);

@@ -63,7 +63,9 @@ function renderMusic(panel: Panel): void {
 function hero(panel: Panel, results: HTMLElement, playList: PlayList): HTMLElement {
   const { state } = panel;
   const field = h('input', {
-    ...{ type: 'search', maxlength: 80, value: state.musicQ },
+    type: 'search',
+    maxlength: 80,
+    value: state.musicQ,
     placeholder: 'Search songs, artists or shows',
     'aria-label': 'Search songs, artists or shows',
   });
@@ -74,7 +76,9 @@ function hero(panel: Panel, results: HTMLElement, playList: PlayList): HTMLEleme
 
   function paintRes({ q, items }: MusicFound): void {
     const clear = h('button', {
-      ...{ type: 'button', class: 'vs-icon vs-ghost', text: '✕' },
+      type: 'button',
+      class: 'vs-icon vs-ghost',
+      text: '✕',
       'aria-label': 'Clear the search',
     });
     clear.onclick = () => {
@@ -149,7 +153,9 @@ function chip(text: string, press: () => unknown): HTMLElement {
 
 function playAllBtn(press: () => void): HTMLElement {
   return h('button', {
-    ...{ type: 'button', class: 'vs-sm', text: '▶ Play all' },
+    type: 'button',
+    class: 'vs-sm',
+    text: '▶ Play all',
     on: { click: press },
   });
 }
@@ -247,7 +253,9 @@ function songCard(panel: Panel, song: MusicSong, place: number, play: () => void
       h('small', { text: channel }),
     ),
     h('button', {
-      ...{ type: 'button', class: 'vs-sm vs-ghost', text: '+ Add' },
+      type: 'button',
+      class: 'vs-sm vs-ghost',
+      text: '+ Add',
       'aria-label': `Add ${title} to a playlist`,
       on: { click: () => addToPlaylist(panel, song) },
     }),

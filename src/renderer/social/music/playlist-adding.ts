@@ -16,7 +16,9 @@ const ADDED = '✔';
 export function addSongs(open: OpenPlaylist): HTMLElement[] {
   const { panel } = open;
   const field = h('input', {
-    ...{ type: 'search', maxlength: 80, placeholder: 'Search songs to add' },
+    type: 'search',
+    maxlength: 80,
+    placeholder: 'Search songs to add',
     'aria-label': 'Search songs to add to this playlist',
   });
   const form = h(
@@ -53,7 +55,9 @@ function foundSong(open: OpenPlaylist, song: MusicSong): HTMLElement {
   const { id, title } = song;
   const isIn = open.items.some(({ source, source_id }) => source === 'youtube' && source_id === id);
   const add = h('button', {
-    ...{ type: 'button', class: 'vs-icon', text: isIn ? ADDED : '+' },
+    type: 'button',
+    class: 'vs-icon',
+    text: isIn ? ADDED : '+',
     'aria-label': `Add ${title} to ${open.playlist.name}`,
   });
   add.onclick = async () => {
@@ -74,7 +78,9 @@ function foundSong(open: OpenPlaylist, song: MusicSong): HTMLElement {
 
 export function addByLink(open: OpenPlaylist): HTMLElement {
   const field = h('input', {
-    ...{ maxlength: 300, placeholder: 'Paste a YouTube link', inputmode: 'url' },
+    maxlength: 300,
+    placeholder: 'Paste a YouTube link',
+    inputmode: 'url',
     'aria-label': 'YouTube link',
   });
   const add = h('button', { type: 'submit', text: '+ Add' });
@@ -119,7 +125,9 @@ export function addOwnVideo(open: OpenPlaylist) {
 
 function ownVideoRow(open: OpenPlaylist, { id, title, seconds, media }: OwnVideo): HTMLElement {
   const add = h('button', {
-    ...{ type: 'button', class: 'vs-icon', text: '+' },
+    type: 'button',
+    class: 'vs-icon',
+    text: '+',
     'aria-label': `Add ${title}`,
   });
   add.onclick = async () => {

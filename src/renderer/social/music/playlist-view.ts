@@ -165,7 +165,11 @@ function itemRow(
   };
   const key = (text: string, label: string, press: () => unknown, disabled = false) =>
     h('button', {
-      ...{ type: 'button', class: 'vs-icon vs-ghost', 'aria-label': label, disabled, text },
+      type: 'button',
+      class: 'vs-icon vs-ghost',
+      'aria-label': label,
+      disabled,
+      text,
       on: { click: press },
     });
   return h(

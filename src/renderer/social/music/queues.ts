@@ -5,8 +5,11 @@ import type { Panel } from '../panel';
 
 export function ytQueue(songs: readonly MusicSong[]): MiniQueueItem[] {
   return songs.map(({ id, title, channel, thumb }) => ({
-    ...{ source: 'youtube' as const, id, title },
-    ...{ channel, thumb },
+    source: 'youtube' as const,
+    id,
+    title,
+    channel,
+    thumb,
   }));
 }
 

@@ -14,13 +14,15 @@ const earnModule = () => (window as { BvlEarn?: EarnModule }).BvlEarn;
 
 /** What the player's games sell. */
 export const earnView: View = {
-  ...{ open: true, tab: 'me' },
+  open: true,
+  tab: 'me',
   draw: (panel) => drawEarn(panel, (earn, place, options) => earn.render(place, options)),
 };
 
 /** One thing that a game sells. */
 export const buyView: View = {
-  ...{ open: true, tab: 'me' },
+  open: true,
+  tab: 'me',
   draw: (panel) =>
     drawEarn(panel, (earn, place, options) =>
       earn.buy(place, { ...options, id: panel.state.buyId }),

@@ -112,7 +112,9 @@ function closeFriends(panel: Panel): HTMLElement {
   const row = h(
     'button',
     {
-      ...{ type: 'button', class: 'vs-item', 'data-act': 'closeFriends' },
+      type: 'button',
+      class: 'vs-item',
+      'data-act': 'closeFriends',
       on: { click: () => panel.show('close') },
     },
     h('span', { class: 'vs-menuicon', 'aria-hidden': 'true', text: '⭐' }),

@@ -22,7 +22,10 @@ export function photoReport(panel: Panel, profile: ProfileView): void {
       mark();
     };
     return h('button', {
-      ...{ type: 'button' as const, class: 'vs-chip', 'data-slot': name, text: label },
+      type: 'button',
+      class: 'vs-chip',
+      'data-slot': name,
+      text: label,
       on: { click: choose },
     });
   });

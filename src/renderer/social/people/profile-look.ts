@@ -27,8 +27,11 @@ export function profileLook(panel: Panel, me: OwnProfile): HTMLElement {
     return h(
       'button',
       {
-        ...{ type: 'button' as const, role: 'radio', class: 'vs-pickcover' },
-        ...{ 'data-cover': index, 'aria-label': `Cover ${index + 1}` },
+        type: 'button',
+        role: 'radio',
+        class: 'vs-pickcover',
+        'data-cover': index,
+        'aria-label': `Cover ${index + 1}`,
         on: { click: choose },
       },
       coverEl(index),
@@ -99,7 +102,9 @@ export function profileLook(panel: Panel, me: OwnProfile): HTMLElement {
     h(
       'div',
       {
-        ...{ class: 'vs-covers', role: 'radiogroup', 'aria-label': 'Pick a cover' },
+        class: 'vs-covers',
+        role: 'radiogroup',
+        'aria-label': 'Pick a cover',
         'data-picks': 'Cover',
       },
       covers,

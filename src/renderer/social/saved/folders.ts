@@ -10,7 +10,10 @@ export function folderChips(panel: Panel, folders: SavedFolder[]): HTMLElement {
   const current = folders.find(({ id }) => id === state.savedFolder);
   const tab = (text: string, id: number | null) =>
     h('button', {
-      ...{ type: 'button', role: 'tab', class: 'vs-chip', text },
+      type: 'button',
+      role: 'tab',
+      class: 'vs-chip',
+      text,
       'aria-selected': String(id === (current?.id ?? null)),
       on: { click: () => choose(panel, id) },
     });
@@ -44,8 +47,10 @@ export function folderNameDlg(
   after?: (folder: SavedFolder) => unknown,
 ): void {
   const field = h('input', {
-    ...{ type: 'text', maxlength: FOLDER_CHARS },
-    ...{ 'aria-label': 'Folder name', placeholder: 'Folder name' },
+    type: 'text',
+    maxlength: FOLDER_CHARS,
+    'aria-label': 'Folder name',
+    placeholder: 'Folder name',
   });
   field.value = folder?.name ?? '';
   const problem = h('p', { class: 'vs-note vs-err', 'aria-live': 'polite' });

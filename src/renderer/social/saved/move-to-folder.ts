@@ -42,8 +42,11 @@ export async function moveDlg(
     });
   const choice = (text: string, press: () => unknown, isOn = false) =>
     h('button', {
-      ...{ type: 'button', class: 'vs-choice', 'aria-pressed': isOn && 'true' },
-      ...{ text: isOn ? `✔ ${text}` : text, on: { click: press } },
+      type: 'button',
+      class: 'vs-choice',
+      'aria-pressed': isOn && 'true',
+      text: isOn ? `✔ ${text}` : text,
+      on: { click: press },
     });
   dialog(
     panel,

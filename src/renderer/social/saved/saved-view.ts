@@ -68,7 +68,9 @@ function kindTabs(panel: Panel): HTMLElement {
     { class: 'vs-kinds', role: 'tablist', 'aria-label': 'Saved' },
     (Object.keys(KINDS) as SavedKind[]).map((kind) =>
       h('button', {
-        ...{ type: 'button', role: 'tab', text: KINDS[kind].tab },
+        type: 'button',
+        role: 'tab',
+        text: KINDS[kind].tab,
         'aria-selected': String(kind === panel.state.savedKind),
         on: { click: () => panel.show('saved', kind) },
       }),

@@ -34,7 +34,9 @@ function dataCard(panel: Panel): HTMLElement {
     status.textContent = text;
   };
   const get = h('button', {
-    ...{ type: 'button', 'data-act': 'exportData', text: '⬇️ Download my data' },
+    type: 'button',
+    'data-act': 'exportData',
+    text: '⬇️ Download my data',
   });
   get.onclick = async () => {
     get.disabled = true;
@@ -70,16 +72,24 @@ function offerFile(text: string): void {
 
 function deleteForm(panel: Panel): HTMLElement[] {
   const password = h('input', {
-    ...{ type: 'password', autocomplete: 'current-password' },
-    ...{ placeholder: 'Your password', 'aria-label': 'Your password' },
+    type: 'password',
+    autocomplete: 'current-password',
+    placeholder: 'Your password',
+    'aria-label': 'Your password',
   });
   const confirm = h('input', {
-    ...{ type: 'text', autocomplete: 'off', autocapitalize: 'characters' },
-    ...{ placeholder: 'Type DELETE', 'aria-label': 'Type DELETE to confirm' },
+    type: 'text',
+    autocomplete: 'off',
+    autocapitalize: 'characters',
+    placeholder: 'Type DELETE',
+    'aria-label': 'Type DELETE to confirm',
   });
   const status = h('p', { class: 'vs-note', 'aria-live': 'polite', hidden: true });
   const go = h('button', {
-    ...{ type: 'button', class: 'vs-red', 'data-act': 'deleteAccount', disabled: true },
+    type: 'button',
+    class: 'vs-red',
+    'data-act': 'deleteAccount',
+    disabled: true,
     text: 'Delete my account',
   });
   const judge = () => {

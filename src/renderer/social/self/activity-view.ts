@@ -72,7 +72,9 @@ export const activityView: View = {
             void panel.render();
           };
           return h('button', {
-            ...{ type: 'button', 'data-activity': kind, text: TABS[kind].tab },
+            type: 'button',
+            'data-activity': kind,
+            text: TABS[kind].tab,
             class: kind === state.actKind ? 'vs-chip on' : 'vs-chip',
             on: { click: press },
           });
@@ -100,7 +102,10 @@ async function loadPage(panel: Panel, list: HTMLElement, kind: Kind, before = ''
   list.append(...items.map((item) => row(panel, kind, item)));
   if (!reply.j.more) return;
   const button = h('button', {
-    ...{ type: 'button', class: 'vs-item', 'data-act': 'moreActivity', text: 'Show more' },
+    type: 'button',
+    class: 'vs-item',
+    'data-act': 'moreActivity',
+    text: 'Show more',
   });
   button.onclick = () => {
     button.remove();
@@ -139,7 +144,10 @@ function row(panel: Panel, kind: Kind, item: ActivityItem): HTMLElement {
   const line = [meta(kind, item), ago(item.at)].filter((part) => part).join(' · ');
   const button = (act: string, name: string, press: () => unknown, look = '') =>
     h('button', {
-      ...{ type: 'button', class: `vs-sm ${look}`.trim(), 'data-act': act, text: name },
+      type: 'button',
+      class: `vs-sm ${look}`.trim(),
+      'data-act': act,
+      text: name,
       on: { click: press },
     });
   const element = h(

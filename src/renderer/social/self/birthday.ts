@@ -54,7 +54,10 @@ export async function birthdaySec(panel: Panel, slot: HTMLElement): Promise<void
   const result = h('p', { class: 'vs-hint', 'aria-live': 'polite' });
   const save = h('button', { type: 'button', 'data-act': 'saveBirthday', text: 'Save birthday' });
   const remove = h('button', {
-    ...{ type: 'button', 'data-act': 'removeBirthday', text: '🗑 Remove', hidden: !saved },
+    type: 'button',
+    'data-act': 'removeBirthday',
+    text: '🗑 Remove',
+    hidden: !saved,
   });
   const send = async (button: HTMLButtonElement, body: object) => {
     button.disabled = true;

@@ -19,8 +19,13 @@ export function choiceRow<Value extends string>(
       chosen(value);
     };
     const chip = h('button', {
-      ...{ type: 'button', class: 'vs-chip', role: 'radio', 'data-value': value },
-      ...{ text, disabled, on: { click: press } },
+      type: 'button',
+      class: 'vs-chip',
+      role: 'radio',
+      'data-value': value,
+      text,
+      disabled,
+      on: { click: press },
     });
     return { value, chip };
   });

@@ -41,7 +41,10 @@ function row(
   const day = until && new Date(until).toLocaleDateString([], { month: 'short', day: 'numeric' });
   const problem = h('small', { class: 'vs-err', 'aria-live': 'polite' });
   const unmute = h('button', {
-    ...{ type: 'button', class: 'vs-sm', 'aria-label': `Unmute ${name}`, text: 'Unmute' },
+    type: 'button',
+    class: 'vs-sm',
+    'aria-label': `Unmute ${name}`,
+    text: 'Unmute',
   });
   unmute.onclick = async () => {
     unmute.disabled = true;

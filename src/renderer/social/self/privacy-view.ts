@@ -71,7 +71,10 @@ function choicesCard(panel: Panel, draft: Privacy, age: AccessRights['age'] | un
   };
   const status = h('span', { class: 'vs-hint', 'aria-live': 'polite' });
   const save = h('button', {
-    ...{ type: 'button', class: 'vs-gold', 'data-act': 'savePrivacy', text: 'Save' },
+    type: 'button',
+    class: 'vs-gold',
+    'data-act': 'savePrivacy',
+    text: 'Save',
   });
   save.onclick = async () => {
     const { see, ...own } = draft;

@@ -23,7 +23,10 @@ export const searchView: View = {
   async draw(panel) {
     const { state, body } = panel;
     const field = h('input', {
-      ...{ type: 'search', maxlength: LONGEST, 'data-act': 'findInput', 'aria-label': 'Search' },
+      type: 'search',
+      maxlength: LONGEST,
+      'data-act': 'findInput',
+      'aria-label': 'Search',
       placeholder: 'Search games, posts, groups, people',
     });
     field.value = state.findQ;
@@ -39,7 +42,10 @@ export const searchView: View = {
         { class: 'vs-row vs-findrow' },
         field,
         h('button', {
-          ...{ type: 'button', class: 'vs-gold', 'data-act': 'find', text: 'Search' },
+          type: 'button',
+          class: 'vs-gold',
+          'data-act': 'find',
+          text: 'Search',
           on: { click: run },
         }),
       ),
@@ -115,7 +121,9 @@ function personRow(panel: Panel, { username, display_name, avatar: face }: Perso
   return h(
     'button',
     {
-      ...{ type: 'button', class: 'vs-item', 'data-user': username },
+      type: 'button',
+      class: 'vs-item',
+      'data-user': username,
       on: { click: () => panel.show('profile', username) },
     },
     avatar(face, 'sm'),
@@ -139,7 +147,9 @@ function gameCard(panel: Panel, game: SocialGame): HTMLElement {
     h('b', { text: title }),
     by &&
       h('button', {
-        ...{ type: 'button', class: 'vs-bare', text: `by ${by.display_name}` },
+        type: 'button',
+        class: 'vs-bare',
+        text: `by ${by.display_name}`,
         on: { click: () => panel.show('profile', by.username) },
       }),
     h(
@@ -147,7 +157,10 @@ function gameCard(panel: Panel, game: SocialGame): HTMLElement {
       { class: 'vs-row' },
       playUrl(game) &&
         h('button', {
-          ...{ type: 'button', class: 'vs-gold vs-sm', 'data-act': 'playFound', text: '▶ Play' },
+          type: 'button',
+          class: 'vs-gold vs-sm',
+          'data-act': 'playFound',
+          text: '▶ Play',
           on: { click: () => playGame(panel, game) },
         }),
       badgeBtns(panel, badges, id),
@@ -160,7 +173,9 @@ function groupRow(panel: Panel, { id, name, avatar: face, member, members }: Fou
   return h(
     'button',
     {
-      ...{ type: 'button', class: 'vs-item', 'data-group': id },
+      type: 'button',
+      class: 'vs-item',
+      'data-group': id,
       on: { click: () => panel.show('group', id) },
     },
     gavatar(face, 'sm'),

@@ -52,7 +52,11 @@ function tagRow(panel: Panel, { kind, id, by, at, text }: WaitingTag, status: HT
     };
     const act = `${action}Tag`;
     return h('button', {
-      ...{ type: 'button', class: 'vs-sm', 'data-act': act, text: label, on: { click: press } },
+      type: 'button',
+      class: 'vs-sm',
+      'data-act': act,
+      text: label,
+      on: { click: press },
     });
   };
   const row = h(

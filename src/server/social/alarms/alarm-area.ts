@@ -53,9 +53,18 @@ export function alarmsArea({ accounts, areas, store, now }: Social): Area {
     if (!there && alarms.of(account).length >= MAX) return FULL;
     const reminder = setFor(
       {
-        ...{ id: there?.id, on: true, days: 0, event_id: event.id, tz, snoozed: false },
-        ...{ hh: at.hour, mm: at.minute, on_date: at.toISODate() },
-        ...{ label: event.title.slice(0, LABEL_LENGTH), snooze_min: 5, tone: 'chime' },
+        id: there?.id,
+        on: true,
+        days: 0,
+        event_id: event.id,
+        tz,
+        snoozed: false,
+        hh: at.hour,
+        mm: at.minute,
+        on_date: at.toISODate(),
+        label: event.title.slice(0, LABEL_LENGTH),
+        snooze_min: 5,
+        tone: 'chime',
       },
       now(),
     );
@@ -73,7 +82,9 @@ export function alarmsArea({ accounts, areas, store, now }: Social): Area {
         return ok({
           alarms: listOf(account),
           tz_offset: tz === null ? null : DateTime.fromMillis(now(), { zone: tz }).offset,
-          ...{ max: MAX, push_devices: 0, now: now() },
+          max: MAX,
+          push_devices: 0,
+          now: now(),
         });
       }),
 
@@ -153,8 +164,15 @@ export function alarmsArea({ accounts, areas, store, now }: Social): Area {
 }
 
 const BLANK = {
-  ...{ on: true, hh: 7, mm: 0, label: '', days: 0, on_date: null as string | null },
-  ...{ snoozed: false, snooze_min: 5, tone: 'chime' },
+  on: true,
+  hh: 7,
+  mm: 0,
+  label: '',
+  days: 0,
+  on_date: null as string | null,
+  snoozed: false,
+  snooze_min: 5,
+  tone: 'chime',
 };
 
 function whole(value: unknown, least: number, most: number): number | undefined {

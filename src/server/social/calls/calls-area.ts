@@ -87,13 +87,17 @@ export function callsArea(social: Social): Area {
         return ok({
           call: caller
             ? {
-                ...{ id: call.id, video: call.video === 1, role: 'callee', status: 'ringing' },
+                id: call.id,
+                video: call.video === 1,
+                role: 'callee',
+                status: 'ringing',
                 other: date?.shown ?? people.summary(account, caller),
                 dating: date !== undefined,
               }
             : null,
           // Matches call phones alone, and nobody knows when.
-          ...{ ice, next: isFromComputer(request) && !mayRing(account) ? ASK_ALONE : ASK_AGAIN },
+          ice,
+          next: isFromComputer(request) && !mayRing(account) ? ASK_ALONE : ASK_AGAIN,
         });
       }),
 
@@ -176,7 +180,10 @@ export function callsArea(social: Social): Area {
         return {
           about,
           evidence: {
-            ...{ caller: caller.username, video: isVideo, answered, seconds },
+            caller: caller.username,
+            video: isVideo,
+            answered,
+            seconds,
             at: new Date(at).toISOString(),
           },
         };
@@ -185,14 +192,20 @@ export function callsArea(social: Social): Area {
 
     forParent: (kid) => ({
       calls: calls.past(kid, now() - WEEK).map(({ isOut, other, answered, seconds, isVideo }) => ({
-        ...{ dir: isOut ? 'out' : 'in', other: other.username, answered },
-        ...{ secs: seconds, video: isVideo },
+        dir: isOut ? 'out' : 'in',
+        other: other.username,
+        answered,
+        secs: seconds,
+        video: isVideo,
       })),
     }),
 
     takeOut: (account) => ({
       calls: calls.past(account).map(({ isOut, other, isVideo, at, seconds }) => ({
-        ...{ [isOut ? 'to' : 'from']: other.username, video: isVideo, at, seconds },
+        [isOut ? 'to' : 'from']: other.username,
+        video: isVideo,
+        at,
+        seconds,
       })),
     }),
   };

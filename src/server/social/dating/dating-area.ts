@@ -79,7 +79,13 @@ export function datingArea(social: Social): Area {
   const person = (profile: ProfileRow): DatingPerson => {
     const { id, account, name, area, bio, interests, c, f } = profile;
     return {
-      ...{ id, name, age: ageOf({ id: account }), area, bio, interests, avatar: { c, f } },
+      id,
+      name,
+      age: ageOf({ id: account }),
+      area,
+      bio,
+      interests,
+      avatar: { c, f },
       photos: photos.shown({ id: account }),
     };
   };
@@ -300,9 +306,12 @@ export function datingArea(social: Social): Area {
       const chat = match ? dating.messages(match, 0, EVIDENCE) : [];
       const { name, area, bio } = profile;
       const evidence = {
-        ...{ where: text(body.where).slice(0, 10), profile: { name, area, bio } },
+        where: text(body.where).slice(0, 10),
+        profile: { name, area, bio },
         messages: chat.map(({ author, text, at }) => ({
-          ...{ author: author === account.id ? account.username : other.username, text, at },
+          author: author === account.id ? account.username : other.username,
+          text,
+          at,
         })),
         ...(photo?.owner === other.id && { jpeg: photo.data }),
       };

@@ -108,8 +108,11 @@ export function createDatingStore(store: Store, now: () => number) {
          on conflict (account) do update set name = :name, area = :area, bio = :bio,
            interests = :interests, c = :c, f = :f, is_paused = :isPaused`,
         {
-          ...{ id: randomBytes(12).toString('hex'), account, ...rest },
-          ...{ interests: JSON.stringify(interests), isPaused },
+          id: randomBytes(12).toString('hex'),
+          account,
+          ...rest,
+          interests: JSON.stringify(interests),
+          isPaused,
         },
       );
     },
@@ -152,7 +155,8 @@ export function createDatingStore(store: Store, now: () => number) {
       store.all<MatchRow>('select * from dating_matches where :id in (one, two)', { id }),
     match: ({ id }: Who, match: string): MatchRow | undefined =>
       store.get<MatchRow>('select * from dating_matches where id = :match and :id in (one, two)', {
-        ...{ id, match },
+        id,
+        match,
       }),
     matchOf: (a: Who, b: Who): MatchRow | undefined =>
       store.get<MatchRow>('select * from dating_matches where one = ? and two = ?', ...pair(a, b)),

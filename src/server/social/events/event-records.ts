@@ -39,7 +39,10 @@ export function createEventRecords(social: Social) {
       if (!game || !isKnown(viewer, by)) return [];
       const url = games.summary(game).badges.find((badge) => badge.url)?.url;
       return {
-        ...{ id, title: game.title, by: people.summary(viewer, by), mine: by.id === viewer.id },
+        id,
+        title: game.title,
+        by: people.summary(viewer, by),
+        mine: by.id === viewer.id,
         ...(url && { play_url: url }),
       };
     });
@@ -53,7 +56,10 @@ export function createEventRecords(social: Social) {
 
   return {
     events,
-    ...{ groupFor, maySee, mayEnter, mayDelete },
+    groupFor,
+    maySee,
+    mayEnter,
+    mayDelete,
 
     /** An event that this viewer may see. */
     find(viewer: Account, id: unknown): EventRow | undefined {
@@ -75,7 +81,12 @@ export function createEventRecords(social: Social) {
       const going = answers.filter(({ status }) => status === 'going');
       const mine = answers.find((one) => one.id === viewer.id);
       return {
-        ...{ id, kind, title, about, starts_at, ends_at },
+        id,
+        kind,
+        title,
+        about,
+        starts_at,
+        ends_at,
         kind_label: kind === 'jam' ? 'Game jam' : 'Play night',
         by: people.summary(viewer, makerOf(event)),
         where: where(viewer, event),

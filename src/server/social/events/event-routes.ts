@@ -55,7 +55,10 @@ export function eventRoutes(social: Social, records: EventRecords): SocialRoutes
   function tell(account: Account, event: EventRow): void {
     for (const one of records.invited(event)) {
       alerts.add(one, {
-        ...{ kind: 'event', icon: '📅', actor: account, target: { kind: 'event', id: event.id } },
+        kind: 'event',
+        icon: '📅',
+        actor: account,
+        target: { kind: 'event', id: event.id },
         text: `${people.nameFor(one, account)} planned “${event.title}”`,
       });
     }
@@ -131,7 +134,8 @@ export function eventRoutes(social: Social, records: EventRecords): SocialRoutes
     'POST /social/events/:id/delete': onEvent((account, event) => {
       if (!records.mayDelete(account, event)) return refuse(403, 'That is not your event.');
       const about = {
-        ...{ kind: 'event', target: { kind: 'event', id: event.id } },
+        kind: 'event',
+        target: { kind: 'event', id: event.id },
         actor: { id: event.account, username: event.username },
       };
       for (const one of records.invited(event)) alerts.forget(one, about);

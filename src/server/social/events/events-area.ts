@@ -19,7 +19,8 @@ export function eventsArea(social: Social): Area {
 
     takeOut: (account) => ({
       events: records.events.madeBy(account).map(({ title, about, starts_at, ends_at }) => ({
-        ...{ title, about },
+        title,
+        about,
         starts: new Date(starts_at).toISOString(),
         ends: new Date(ends_at).toISOString(),
       })),

@@ -41,7 +41,9 @@ export function commentRoutes(social: Social, feed: Feed): SocialRoutes {
       feed.setTags(account, 'comment', id, words);
       const tell = (to: Account, said: string) =>
         alerts.add(to, {
-          ...{ kind: 'comment', icon: '💬', actor: account },
+          kind: 'comment',
+          icon: '💬',
+          actor: account,
           text: `${people.nameFor(to, account)} ${said}`,
           target: { kind: 'post', id: post.id },
         });

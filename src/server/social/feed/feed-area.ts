@@ -77,8 +77,12 @@ export function feedArea(social: Social): Area {
           (row) => {
             const group = feed.groupFor(account, row.grp);
             return {
-              ...{ id: row.id, post_id: row.id, text: row.text, at: row.at },
-              ...{ where: group?.name, game: titleOf(row) },
+              id: row.id,
+              post_id: row.id,
+              text: row.text,
+              at: row.at,
+              where: group?.name,
+              game: titleOf(row),
               privacy: row.grp === null ? row.privacy : 'group',
             };
           },
@@ -106,7 +110,12 @@ export function feedArea(social: Social): Area {
                   ? cut(comment.row.text, 60)
                   : named(post);
             return {
-              ...{ id: rowid, text, at, reaction: kind, target, target_id: id },
+              id: rowid,
+              text,
+              at,
+              reaction: kind,
+              target,
+              target_id: id,
               ...(post && { post_id: post.id }),
             };
           },
@@ -146,7 +155,9 @@ export function feedArea(social: Social): Area {
       if (!row) return;
       const { author, text, game } = feed.post(viewer, row);
       return {
-        ...{ kind: 'post', id: row.id, text: text.replace(TAG, '@$1') },
+        kind: 'post',
+        id: row.id,
+        text: text.replace(TAG, '@$1'),
         author: { display_name: author.display_name, avatar: author.avatar },
         ...(game && { game: { title: game.title } }),
       };

@@ -120,7 +120,10 @@ export function createFeed(social: Social) {
     const saved = first(areas, (area) => area.savedAs?.(viewer, 'post', String(row.id)));
     const flair = FLAIRS.find(([key]) => key === row.flair);
     return {
-      ...{ id: row.id, kind: row.kind, at: row.at, mine: isMine },
+      id: row.id,
+      kind: row.kind,
+      at: row.at,
+      mine: isMine,
       author: people.summary(viewer, authorOf(row)),
       ...(group && { group: { id: group.id, name: group.name } }),
       ...(row.edited_at && { edited_at: row.edited_at }),
@@ -157,7 +160,11 @@ export function createFeed(social: Social) {
     const mayReact = mayAnswer(viewer, on) && (isMine || may.seeComment(viewer, authorOf(row)));
     const mayReply = mayReact && mayWriteBelow(viewer, on);
     return {
-      ...{ id: row.id, at: row.at, mine: isMine, can_edit: isMine, can_react: mayReact },
+      id: row.id,
+      at: row.at,
+      mine: isMine,
+      can_edit: isMine,
+      can_react: mayReact,
       ...(row.parent ? { parent_id: row.parent } : { can_reply: mayReply }),
       ...(row.edited_at && { edited_at: row.edited_at }),
       author: people.summary(viewer, authorOf(row)),
@@ -172,19 +179,20 @@ export function createFeed(social: Social) {
   }
 
   return {
-    ...{ posts, comments, reactions, polls },
-    ...{
-      groupFor,
-      authorOf,
-      maySee,
-      list,
-      mayAnswer,
-      mayComment,
-      mayWriteBelow,
-      maySeeComment,
-      post,
-      comment,
-    },
+    posts,
+    comments,
+    reactions,
+    polls,
+    groupFor,
+    authorOf,
+    maySee,
+    list,
+    mayAnswer,
+    mayComment,
+    mayWriteBelow,
+    maySeeComment,
+    post,
+    comment,
 
     /** What somebody wrote stays theirs to delete, also where they may not read any more. */
     isOwnPost: (author: Account, id: unknown): boolean =>

@@ -47,7 +47,9 @@ export function feedRoutes(social: Social, feed: Feed): SocialRoutes {
       const [flair, sort] = [query.get('flair') ?? undefined, query.get('sort')];
       const rows = feed.list(account, {
         ...(group ? { group: group.id } : { authors: authors(account) }),
-        ...{ flair, before, skip: page * PAGE },
+        flair,
+        before,
+        skip: page * PAGE,
         bestSince: sort === 'best' ? now() - MONTH_MS : undefined,
         // One more than shows tells whether there are more.
         limit: PAGE + 1,

@@ -42,12 +42,10 @@ export function groupPostRoutes({ accounts, alerts }: Social, feed: Feed): Socia
     'POST /social/groups/:id/pending/:post/approve': waiting((account, post, author) => {
       feed.posts.setPending(post.id, false);
       alerts.add(author, {
-        ...{
-          kind: 'post_approved',
-          icon: '✅',
-          text: 'A mod said yes to your post',
-          actor: account,
-        },
+        kind: 'post_approved',
+        icon: '✅',
+        text: 'A mod said yes to your post',
+        actor: account,
         target: { kind: 'post', id: post.id },
       });
     }),
@@ -55,7 +53,9 @@ export function groupPostRoutes({ accounts, alerts }: Social, feed: Feed): Socia
     'POST /social/groups/:id/pending/:post/decline': waiting((account, post, author) => {
       feed.removePost(post.id);
       alerts.add(author, {
-        ...{ kind: 'post_declined', icon: '📝', actor: account },
+        kind: 'post_declined',
+        icon: '📝',
+        actor: account,
         text: 'A mod did not put your post into the group',
         target: { kind: 'group', id: post.grp! },
       });

@@ -98,7 +98,10 @@ export function postRoutes(social: Social, feed: Feed): SocialRoutes {
       if (problem) return problem;
       const id = store.transaction(() => {
         const made = feed.posts.add(account, {
-          ...{ kind: 'text', text: words, ...where, ...tagsIn(body) },
+          kind: 'text',
+          text: words,
+          ...where,
+          ...tagsIn(body),
           privacy: !group && body.privacy === 'me' ? 'me' : 'friends',
         });
         if (poll) feed.polls.add(made, poll);

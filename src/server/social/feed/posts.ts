@@ -110,11 +110,16 @@ export function createPosts(store: Store, now: () => number) {
 
     list({ viewer, limit, bestSince, skip = 0, ...wanted }: Wanted): PostRow[] {
       const values = {
-        ...{ viewer: viewer.id, limit, skip, grp: wanted.group ?? null },
+        viewer: viewer.id,
+        limit,
+        skip,
+        grp: wanted.group ?? null,
         authors: wanted.authors ? JSON.stringify(wanted.authors) : null,
-        ...{ flair: wanted.flair ?? null, before: wanted.before ?? null },
+        flair: wanted.flair ?? null,
+        before: wanted.before ?? null,
         words: wanted.words?.toLowerCase() ?? null,
-        ...{ from: wanted.from ?? null, until: wanted.until ?? null },
+        from: wanted.from ?? null,
+        until: wanted.until ?? null,
       };
       return bestSince === undefined
         ? store.all<PostRow>(
@@ -157,11 +162,18 @@ export function createPosts(store: Store, now: () => number) {
          values (:id, :kind, :text, :game, :media, :grp, :privacy, :flair, :genre, :isWeekly,
            :isPending, :now)`,
         {
-          ...{ id, kind: post.kind, text: post.text ?? '', game: post.game ?? null },
-          ...{ media: JSON.stringify(post.media ?? []), grp: post.group ?? null },
-          ...{ privacy: post.privacy ?? 'friends', flair: post.flair ?? null },
-          ...{ genre: post.genre ?? null, isWeekly: post.isWeekly ?? false },
-          ...{ isPending: post.isPending ?? false, now: now() },
+          id,
+          kind: post.kind,
+          text: post.text ?? '',
+          game: post.game ?? null,
+          media: JSON.stringify(post.media ?? []),
+          grp: post.group ?? null,
+          privacy: post.privacy ?? 'friends',
+          flair: post.flair ?? null,
+          genre: post.genre ?? null,
+          isWeekly: post.isWeekly ?? false,
+          isPending: post.isPending ?? false,
+          now: now(),
         },
       ).id;
     },

@@ -22,7 +22,9 @@ export function previewRoutes(social: Social, feed: Feed): SocialRoutes {
     const post = feed.post(viewer, row);
     const { game } = post;
     return {
-      ...{ kind: 'post', id: post.id, author: post.author },
+      kind: 'post',
+      id: post.id,
+      author: post.author,
       text: post.text.replace(TAG, '$1').slice(0, SNIPPET),
       ...(game && { game: { title: game.title, thumb: game.thumb, play: playOf(game.id) } }),
     };

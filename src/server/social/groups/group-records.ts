@@ -46,7 +46,9 @@ export function createGroupRecords(social: Social) {
     const [owner] = groups.members(group);
     if (!owner || groups.roleIn(group, viewer) || isBanned(viewer, group)) return false;
     return may.joinGroup(viewer, {
-      ...{ owner, isPublic: isPublic(group), inviter: inviter(viewer, group) },
+      owner,
+      isPublic: isPublic(group),
+      inviter: inviter(viewer, group),
       isOpenTo: byLink || group.privacy === 'open',
     });
   }
@@ -101,7 +103,12 @@ export function createGroupRecords(social: Social) {
       if (groups.leave(group, account)) end(group);
     },
 
-    ...{ roleIn, canJoin, hasAsked, inviter, mutedUntil, summary },
+    roleIn,
+    canJoin,
+    hasAsked,
+    inviter,
+    mutedUntil,
+    summary,
 
     /** Why the group cannot be found by strangers, if there is a reason. */
     whyClosed: (group: Group): string | null => (hasKid(group) ? KID_INSIDE : null),
@@ -128,7 +135,11 @@ export function createGroupRecords(social: Social) {
       const until = role && mutedUntil(viewer, group);
       return {
         ...summary(group, role),
-        ...{ about, rules, questions, member_approval, post_approval },
+        about,
+        rules,
+        questions,
+        member_approval,
+        post_approval,
         requested: !role && hasAsked(viewer, group),
         can_join: canJoin(viewer, group),
         invited: !role && inviter(viewer, group) !== undefined,
@@ -158,7 +169,12 @@ export function createGroupRecords(social: Social) {
         if (!game || !by || apart.includes(game.account)) return [];
         const { title, badges, reactions, my_reaction } = games.card(viewer, game);
         return {
-          ...{ id, title, badges, reactions, my_reaction, added_by: people.nameFor(viewer, by) },
+          id,
+          title,
+          badges,
+          reactions,
+          my_reaction,
+          added_by: people.nameFor(viewer, by),
           can_remove: isModerator || account === viewer.id,
         };
       });

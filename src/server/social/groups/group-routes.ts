@@ -60,8 +60,11 @@ export function groupRoutes(social: Social, records: GroupRecords): SocialRoutes
       return refuse(403, 'Your group is invite only: you choose who joins.');
     }
     return {
-      ...{ name, about, privacy },
-      ...{ color: index(c, COLORS.length), emoji: index(e, GROUP_EMOJI.length) },
+      name,
+      about,
+      privacy,
+      color: index(c, COLORS.length),
+      emoji: index(e, GROUP_EMOJI.length),
     };
   }
 
@@ -71,7 +74,9 @@ export function groupRoutes(social: Social, records: GroupRecords): SocialRoutes
       const mine = groups.of(account).filter((group) => records.roleIn(account, group));
       return ok({
         ...(!isOn && { note: GROUPS_OFF }),
-        ...{ can_create: isOn, can_find: may.findGroups(account), kid: may.isKid(account) },
+        can_create: isOn,
+        can_find: may.findGroups(account),
+        kid: may.isKid(account),
         invites: groups
           .invitesOf(account)
           .filter((group) => records.canJoin(account, group))
@@ -149,7 +154,9 @@ export function groupRoutes(social: Social, records: GroupRecords): SocialRoutes
       // Who may not join is not told of it, nor is the one who invites.
       if (records.canJoin(friend, group)) {
         alerts.add(friend, {
-          ...{ kind: 'group_invite', icon: '👥', actor: account },
+          kind: 'group_invite',
+          icon: '👥',
+          actor: account,
           text: `${people.displayName(account)} invited you to “${group.name}”`,
           target: { kind: 'group', id: group.id },
         });

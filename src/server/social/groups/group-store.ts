@@ -337,7 +337,13 @@ function groupOf(row: Row | undefined): Group | undefined {
   if (!row) return undefined;
   const { id, name, about, color, emoji, privacy, link } = row;
   return {
-    ...{ id, name, about, color, emoji, privacy, link },
+    id,
+    name,
+    about,
+    color,
+    emoji,
+    privacy,
+    link,
     rules: JSON.parse(row.rules),
     questions: JSON.parse(row.questions),
     member_approval: row.member_approval === 1,

@@ -22,7 +22,9 @@ export function groupsArea(social: Social): Area {
     const role = group && records.roleIn(viewer, group);
     if (!role) return;
     return {
-      ...{ id, name: group.name, moderates: moderates(role) },
+      id,
+      name: group.name,
+      moderates: moderates(role),
       canPost: records.mutedUntil(viewer, group) === undefined,
       waits: group.post_approval && !moderates(role),
     };

@@ -53,7 +53,9 @@ export function joinRoutes(social: Social, records: GroupRecords): SocialRoutes 
       groups.ask(group, account, answers, byLink);
       for (const mod of mods) {
         alerts.add(mod, {
-          ...{ kind: 'group_request', icon: '🚪', actor: account },
+          kind: 'group_request',
+          icon: '🚪',
+          actor: account,
           text: `${people.nameFor(mod, account)} asks to join “${group.name}”`,
           target: { kind: 'group', id: group.id },
         });
@@ -101,8 +103,11 @@ export function joinRoutes(social: Social, records: GroupRecords): SocialRoutes 
       }
       groups.add(group, asked);
       alerts.add(asked, {
-        ...{ kind: 'group_joined', icon: '👥', text: `You are in “${group.name}” now!` },
-        ...{ actor: account, target: { kind: 'group', id: group.id } },
+        kind: 'group_joined',
+        icon: '👥',
+        text: `You are in “${group.name}” now!`,
+        actor: account,
+        target: { kind: 'group', id: group.id },
       });
       return ok({});
     }, moderates);
@@ -126,7 +131,9 @@ export function joinRoutes(social: Social, records: GroupRecords): SocialRoutes 
       return ok({
         group: { id, name, about, members: groups.members(group).length },
         joined: records.roleIn(account, group) !== undefined,
-        ...{ member_approval, rules, questions },
+        member_approval,
+        rules,
+        questions,
         can_join: records.canJoin(account, group, true),
       });
     }),

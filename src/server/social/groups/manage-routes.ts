@@ -107,7 +107,9 @@ export function manageRoutes(social: Social, records: GroupRecords): SocialRoute
       const problem = texts.problem(account, [...rules, ...questions].join('\n'));
       if (problem) return refuse(400, problem, { code: 'filtered' });
       groups.save({
-        ...{ ...group, rules, questions },
+        ...group,
+        rules,
+        questions,
         member_approval: body.member_approval === true,
         post_approval: body.post_approval === true,
       });

@@ -70,7 +70,11 @@ export function createWeeklyThreads(social: Social, groupFor: NonNullable<Area['
       if (!group) return NO_GROUP;
       const { is_on = 0, day = 0, topic = 0 } = find(group.id) ?? {};
       return ok({
-        ...{ on: is_on === 1, day, topic, days: [...DAYS], topics: TOPICS.map(([title]) => title) },
+        on: is_on === 1,
+        day,
+        topic,
+        days: [...DAYS],
+        topics: TOPICS.map(([title]) => title),
         can_edit: groups.roleIn(group, account) === 'owner',
       });
     }),
@@ -87,7 +91,11 @@ export function createWeeklyThreads(social: Social, groupFor: NonNullable<Area['
       store.run(
         `insert or replace into weekly_threads values (:grp, :isOn, :day, :topic, :since, :week)`,
         {
-          ...{ grp: group.id, isOn, day, topic, week: before?.week ?? '' },
+          grp: group.id,
+          isOn,
+          day,
+          topic,
+          week: before?.week ?? '',
           since: goesOn ? before.since : now(),
         },
       );

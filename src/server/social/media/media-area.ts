@@ -57,7 +57,12 @@ export function mediaArea(social: Social): Area {
 
     takeOut: (account) => ({
       photos: media.own(account).map(({ kind, caption, at, w, h, seconds }) => ({
-        ...{ kind, caption, at, w, h, seconds },
+        kind,
+        caption,
+        at,
+        w,
+        h,
+        seconds,
       })),
     }),
     removeAccount(account) {

@@ -28,7 +28,10 @@ export function createMedia(social: Social) {
   }
 
   return {
-    ...{ media, feed, ownerOf, maySee },
+    media,
+    feed,
+    ownerOf,
+    maySee,
 
     /** One that this viewer may see. */
     find(viewer: Account, id: unknown): MediaRow | undefined {
@@ -37,7 +40,11 @@ export function createMedia(social: Social) {
     },
 
     record: ({ id, kind, mime, size, w, h, seconds, caption, is_reel }: MediaRow): Media => ({
-      ...{ id, kind, mime, w, h },
+      id,
+      kind,
+      mime,
+      w,
+      h,
       parts: kind === 'picture' ? 1 : Math.ceil(size / PART_SIZE),
       ...(seconds && { seconds }),
       // Beside a picture or a video nobody is tagged.

@@ -65,8 +65,13 @@ export function uploadRoutes(social: Social, records: MediaRecords): SocialRoute
     const id = media.add(
       account,
       {
-        ...{ kind: 'picture', mime: 'image/jpeg', size: jpeg.bytes.length, w: jpeg.w, h: jpeg.h },
-        ...{ isStory, isClose: isStory && body.close === true },
+        kind: 'picture',
+        mime: 'image/jpeg',
+        size: jpeg.bytes.length,
+        w: jpeg.w,
+        h: jpeg.h,
+        isStory,
+        isClose: isStory && body.close === true,
         caption: isStory ? caption : '',
       },
       jpeg.bytes,
@@ -103,8 +108,17 @@ export function uploadRoutes(social: Social, records: MediaRecords): SocialRoute
     const id = media.add(
       account,
       {
-        ...{ kind: 'video', mime, size, w, h, seconds, sha256, caption, isStory },
-        ...{ isClose: isStory && body.close === true, isReel: !isStory && body.reel === true },
+        kind: 'video',
+        mime,
+        size,
+        w,
+        h,
+        seconds,
+        sha256,
+        caption,
+        isStory,
+        isClose: isStory && body.close === true,
+        isReel: !isStory && body.reel === true,
       },
       new Uint8Array(),
     );

@@ -71,7 +71,9 @@ export function createConversations(
     for (const member of room.members.filter(({ id }) => before.includes(id))) {
       const whose = member.id === root.author ? 'your message' : 'a thread you are in';
       alerts.add(member, {
-        ...{ kind: 'thread', icon: '🧵', actor: author },
+        kind: 'thread',
+        icon: '🧵',
+        actor: author,
         text: `${people.nameFor(member, author)} replied to ${whose}`,
         target: { kind: 'thread', id: `${room.kind}:${root.id}:${room.scope}` },
       });

@@ -78,7 +78,11 @@ export function createDirectChats({ store, may, people, friends, now }: Social, 
     room(viewer: Account, other: Account): Room {
       const key = keyOf(viewer, other);
       return {
-        ...{ kind: 'dm', key, members: [viewer, other], scope: '', hidden: [] },
+        kind: 'dm',
+        key,
+        members: [viewer, other],
+        scope: '',
+        hidden: [],
         place: log.placeOf(key, viewer),
         closed: standing(viewer, other).isOpen ? null : NOT_NOW,
       };

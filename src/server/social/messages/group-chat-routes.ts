@@ -82,7 +82,8 @@ export function groupChatRoutes({ social, log, groups, talks }: MessageServices)
         );
       return ok({
         ...list,
-        ...{ members, i_own: chat.owner === account.id },
+        members,
+        i_own: chat.owner === account.id,
         name: groups.nameFor(chat, account, room.members),
         title: groups.title(chat, account, room.members),
         ...(problem && { problem }),

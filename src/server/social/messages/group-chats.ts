@@ -84,7 +84,10 @@ export function createGroupChats({ store, may, people }: Social, log: MessageLog
       const members = membersOf(id);
       const isOpen = may.writeInChats(viewer) && !problem(viewer, members);
       return {
-        ...{ kind: 'chat', key: keyOfChat(id), members, scope: id },
+        kind: 'chat',
+        key: keyOfChat(id),
+        members,
+        scope: id,
         place: log.placeOf(keyOfChat(id), viewer),
         closed: isOpen ? null : NOT_NOW,
         hidden: members.filter((one) => !may.seeInGroup(viewer, one)).map((one) => one.id),

@@ -22,7 +22,10 @@ export function inboxRoutes({ social, log, direct, groups, talks }: MessageServi
       pinned: Boolean(place.is_pinned),
       archived: last.id <= place.archived_id,
       last: {
-        ...{ kind, mine, at, text: kind === 'hidden' ? 'Hidden message' : text },
+        kind,
+        mine,
+        at,
+        text: kind === 'hidden' ? 'Hidden message' : text,
         ...(author && !mine && { from: author.display_name }),
       },
     };

@@ -109,8 +109,12 @@ export function createMessageLog(store: Store, now: () => number) {
       `insert or replace into message_places
        values (:room, :id, :read_id, :from_id, :archived_id, :is_pinned)`,
       {
-        ...{ room, id, read_id: place.read_id, from_id: place.from_id },
-        ...{ archived_id: place.archived_id, is_pinned: place.is_pinned },
+        room,
+        id,
+        read_id: place.read_id,
+        from_id: place.from_id,
+        archived_id: place.archived_id,
+        is_pinned: place.is_pinned,
       },
     );
   }
@@ -142,8 +146,15 @@ export function createMessageLog(store: Store, now: () => number) {
           `insert into messages (room, author, kind, text, at, changed_at, quote, root, card_kind, card)
            values (:room, :author, :kind, :text, :now, :now, :quote, :root, :card_kind, :card)`,
           {
-            ...{ room, author: author.id, kind, text, now: now(), quote: quote ?? null },
-            ...{ root: root ?? null, card_kind: card_kind ?? null, card: card ?? null },
+            room,
+            author: author.id,
+            kind,
+            text,
+            now: now(),
+            quote: quote ?? null,
+            root: root ?? null,
+            card_kind: card_kind ?? null,
+            card: card ?? null,
           },
         );
         if (root) touch(root);

@@ -69,7 +69,9 @@ export function messagesArea(social: Social): Area {
     return {
       ...news,
       newest: {
-        ...{ key: String(key), at: row.at, from: people.nameFor(account, author) },
+        key: String(key),
+        at: row.at,
+        from: people.nameFor(account, author),
         ...(chat
           ? { chat: chat.id, chat_name: groups.title(chat, account, room.members) }
           : { username: author.username }),
@@ -85,7 +87,11 @@ export function messagesArea(social: Social): Area {
       if (!found) return;
       const { room, row } = found;
       const copy = ({ id, author, kind, text, at, edited_at }: MessageRow) => ({
-        ...{ id, kind, text, at, edited_at },
+        id,
+        kind,
+        text,
+        at,
+        edited_at,
         author: people.byId(author)?.username,
       });
       const rows = log.list(room.key, room.place.from_id);

@@ -62,10 +62,10 @@ export function createShownMessages(social: Social, log: MessageLog) {
       const { id, kind, text, at, edited_at, quote, root } = row;
       const mine = row.author === viewer.id && kind !== 'system';
       if (room.hidden.includes(row.author)) {
-        return { ...{ id, at, mine: false, text: '' }, kind: 'hidden', hidden: true };
+        return { id, at, mine: false, text: '', kind: 'hidden', hidden: true };
       }
       const author = kind === 'system' ? undefined : authorOf(row.author);
-      const message = { ...{ id, kind, mine, text, at }, ...(author && { author }) };
+      const message = { id, kind, mine, text, at, ...(author && { author }) };
       if (!isLive(row)) return { ...message, text: text || takenText(kind, mine) };
       const answers = quote ?? root;
       const count = replies.get(id);
@@ -127,7 +127,10 @@ export function createShownMessages(social: Social, log: MessageLog) {
     /** Changes to messages that the viewer has: only what may be other than before. */
     updates: (viewer: Account, room: Room, rows: MessageRow[]): MessageUpdate[] =>
       show(viewer, room, rows).map(({ id, kind, text, edited_at, reactions = [], thread }) => ({
-        ...{ id, kind, text, reactions },
+        id,
+        kind,
+        text,
+        reactions,
         ...(edited_at && { edited_at }),
         thread: thread ?? { count: 0 },
       })),

@@ -86,7 +86,9 @@ export function kidRoutes(social: Social): SocialRoutes {
     'GET /parent/kids/:kid/tags': ofKid((_request, parent, { kid }) => {
       const seesNames = may.seeNamesOfKid(parent, kid);
       const waiting = tags.waiting(kid).map(({ kind, id, at, by, text }) => ({
-        ...{ kind, id, at },
+        kind,
+        id,
+        at,
         by: seesNames ? { username: by.username, display_name: people.displayName(by) } : null,
         text: seesNames ? text : '',
       }));

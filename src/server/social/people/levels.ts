@@ -39,7 +39,10 @@ export function levelOf({ published, games, tags, areas }: Social, who: Account)
   while (startOf(level + 1) <= xp) level += 1;
   const { comments: _, ...shown } = stats;
   return {
-    ...{ level, xp, level_xp: startOf(level), next_xp: startOf(level + 1) },
+    level,
+    xp,
+    level_xp: startOf(level),
+    next_xp: startOf(level + 1),
     stats: shown,
     badges: BADGES.filter(({ isWon }) => isWon(stats)).map(({ isWon: _, ...each }) => each),
   };

@@ -69,7 +69,8 @@ export function createPokes(social: Social): {
         ok({
           incoming: incoming(account).map((poker) => ({
             ...people.summary(account, poker),
-            ...{ count: poker.count, at: poker.at },
+            count: poker.count,
+            at: poker.at,
           })),
         }),
       ),

@@ -47,7 +47,10 @@ function profileView(social: Social, viewer: Account, other: Account): ProfileVi
     views: profile.views,
     about: [],
     details_hidden: !seesDetails,
-    ...{ pins: [], games: [], cocreated: [], posts: [] },
+    pins: [],
+    games: [],
+    cocreated: [],
+    posts: [],
   };
   if (!seesDetails) return view;
 

@@ -33,7 +33,9 @@ export function cocreatorRoutes({ accounts, published, people, tags }: Social): 
       if (tagged.length >= MAX) return FULL;
       const name = people.displayName(account);
       const isTagged = tags.add(account, friend, {
-        ...{ kind: 'game', id: game.id, text: `You helped make “${game.title}”` },
+        kind: 'game',
+        id: game.id,
+        text: `You helped make “${game.title}”`,
         alert: `${name} says you helped make “${game.title}”`,
       });
       return isTagged ? list(account, game) : ONLY_FRIENDS;

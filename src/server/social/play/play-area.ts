@@ -24,7 +24,10 @@ export function playArea(social: Social): Area {
       games: published
         .ofAccount(account)
         .map(({ id, title, description, engine, publishedAt }) => ({
-          ...{ id, title, description, engine },
+          id,
+          title,
+          description,
+          engine,
           published: new Date(publishedAt).toISOString(),
         })),
     }),

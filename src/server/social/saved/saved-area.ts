@@ -160,7 +160,8 @@ export function savedArea(social: Social): Area {
       return {
         saved_posts: shown(account, saved.list(account, 'post'), postOf).map(
           ({ item, folder }) => ({
-            ...{ text: item.text, by: item.author.username },
+            text: item.text,
+            by: item.author.username,
             ...inFolder(folder),
           }),
         ),

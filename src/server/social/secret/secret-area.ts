@@ -54,7 +54,12 @@ export function secretArea(social: Social): Area {
   const message =
     ({ id: viewer }: Account) =>
     ({ id, author, text, at, expires_at, seen_at }: MessageRow): SecretMessage => ({
-      ...{ id, mine: author === viewer, text, at, expires_at, seen: seen_at !== null },
+      id,
+      mine: author === viewer,
+      text,
+      at,
+      expires_at,
+      seen: seen_at !== null,
     });
 
   /** Why these two have none, without a word about the other one's age or parents. */
@@ -80,8 +85,12 @@ export function secretArea(social: Social): Area {
           const messages = secrets.messages(chat);
           const isNew = ({ author, seen_at }: MessageRow) => author === other.id && !seen_at;
           return {
-            ...{ id: chat.id, with: shown(account, other), ttl: chat.ttl, last_at: chat.last_at },
-            ...{ messages: messages.length, unread: messages.filter(isNew).length },
+            id: chat.id,
+            with: shown(account, other),
+            ttl: chat.ttl,
+            last_at: chat.last_at,
+            messages: messages.length,
+            unread: messages.filter(isNew).length,
           };
         });
         return ok({
@@ -114,7 +123,9 @@ export function secretArea(social: Social): Area {
       'GET /social/secret/:id': ofChat((account, chat, other) => {
         secrets.see(chat, account);
         return ok({
-          ...{ with: shown(account, other), ttl: chat.ttl, now: now() },
+          with: shown(account, other),
+          ttl: chat.ttl,
+          now: now(),
           messages: secrets.messages(chat).map(message(account)),
         });
       }),
@@ -137,7 +148,9 @@ export function secretArea(social: Social): Area {
 
       'POST /social/secret/:id/report': ofChat((account, chat, other, request) => {
         const messages = secrets.messages(chat).map(({ author, text, at }) => ({
-          ...{ author: people.byId(author)?.username, text, at },
+          author: people.byId(author)?.username,
+          text,
+          at,
         }));
         const evidence = { disappear: chat.ttl, messages };
         fileReport(social, request, account, 'secret_chat', { about: other, evidence });

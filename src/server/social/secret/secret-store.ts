@@ -84,7 +84,8 @@ export function createSecretStore(store: Store, now: () => number) {
       ),
     find: ({ id }: Who, chat: string): ChatRow | undefined =>
       store.get<ChatRow>('select * from secret_chats where id = :chat and :id in (one, two)', {
-        ...{ id, chat },
+        id,
+        chat,
       }),
     between: (a: Who, b: Who): ChatRow | undefined =>
       store.get<ChatRow>('select * from secret_chats where one = ? and two = ?', ...pair(a, b)),
@@ -104,7 +105,10 @@ export function createSecretStore(store: Store, now: () => number) {
           `insert into secret_messages (chat, author, text, at, expires_at)
            values (:chat, :author, :text, :now, :until)`,
           {
-            ...{ chat: chat.id, author: author.id, text, now: now() },
+            chat: chat.id,
+            author: author.id,
+            text,
+            now: now(),
             until: now() + STAYS[chat.ttl],
           },
         );
@@ -130,8 +134,11 @@ export function createSecretStore(store: Store, now: () => number) {
            expires_at = iif(:soon, min(expires_at, :until), expires_at)
          where chat = :chat and author <> :reader and seen_at is null`,
         {
-          ...{ chat: chat.id, reader: reader.id, now: now() },
-          ...{ soon: chat.ttl === 'seen', until: now() + AFTER_SEEN },
+          chat: chat.id,
+          reader: reader.id,
+          now: now(),
+          soon: chat.ttl === 'seen',
+          until: now() + AFTER_SEEN,
         },
       );
     },

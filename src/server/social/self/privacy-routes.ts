@@ -16,7 +16,8 @@ export function privacyRoutes({ accounts, privacy, may, family }: Social): Socia
       access: may.access(account),
       ...(hasParent && {
         parent: SWITCHES.map(([key, label]) => ({
-          ...{ key, label },
+          key,
+          label,
           on: works[key.replace(/_ok$/, '') as Feature],
         })),
       }),

@@ -31,15 +31,24 @@ const pet = (kind: string, asked: RegExp): Addition => ({
   gone: `The ${kind} is gone.`,
 });
 const weather = (kind: string, asked: RegExp, said: string): Addition => ({
-  ...{ asked, said, recipe: 'weather', single: true, gone: 'The weather is fine again.' },
+  asked,
+  said,
+  recipe: 'weather',
+  single: true,
+  gone: 'The weather is fine again.',
   lines: [`it.kind = "${kind}"`],
 });
 const hour = (start: string, asked: RegExp, said: string): Addition => ({
-  ...{ asked, said, recipe: 'day_night', single: true, gone: 'The sky is as it was before.' },
+  asked,
+  said,
+  recipe: 'day_night',
+  single: true,
+  gone: 'The sky is as it was before.',
   lines: [`it.start_hour = ${start}`, 'it.day_length = 100000.0', 'it.night_darkness = 0.6'],
 });
 const player = (asked: RegExp, said: string, ...lines: string[]): Addition => ({
-  ...{ asked, said },
+  asked,
+  said,
   lines: lines.map((line) => `player.${line}`),
 });
 /** Round the start, where no course and no plot begins. */

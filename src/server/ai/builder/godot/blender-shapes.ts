@@ -160,12 +160,16 @@ export function descriptionOf(
   return {
     name,
     materials: colors.map((color, i) => ({
-      ...{ name: color, asset_id: assetId },
+      name: color,
+      asset_id: assetId,
       color: i === 0 ? paint : COLORS[color],
     })),
     objects: pieces.map(([primitive, color, position, scale, rotation = [0, 0, 0]], i) => ({
       name: `${color} ${primitive} ${i + 1}`,
-      ...{ primitive, position, scale, rotation },
+      primitive,
+      position,
+      scale,
+      rotation,
       material: colors.indexOf(color),
       ...(primitive === 'cube' && { bevel: 0.03 }),
     })),

@@ -22,15 +22,13 @@ export function nameAt(
   const rest = (length: number) => words.slice(at + length).join(' ');
   const named = (noun: Noun, length: number) => ({
     ...noun,
-    ...{
-      relation,
-      length,
-      hunts: false,
-      ...toldOf(rest(length)),
-      isPet: how.includes('pet'),
-      isSingle: noun.isOne && /^(?:an?|one|the|my|your|his|her)$/.test(how[0] ?? ''),
-      isAgainst: false,
-    },
+    relation,
+    length,
+    hunts: false,
+    ...toldOf(rest(length)),
+    isPet: how.includes('pet'),
+    isSingle: noun.isOne && /^(?:an?|one|the|my|your|his|her)$/.test(how[0] ?? ''),
+    isAgainst: false,
     of: how.includes('my')
       ? ('me' as const)
       : how.some((word) => /^(?:his|her|their)$/.test(word))
