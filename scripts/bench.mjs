@@ -6,7 +6,7 @@ import { pathToFileURL } from 'node:url';
 import { installPackages, ROOT } from './install.mjs';
 
 installPackages();
-const { setUpForTests } = await import('./set-up.mjs');
+const { setUpForTests } = await import('./set-up/programs.mjs');
 await setUpForTests();
 const { default: prepareRun } = await import('./prepare-run.mjs');
 const { default: prepareBuild } = await import('./prepare-build.mjs');

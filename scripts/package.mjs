@@ -8,7 +8,7 @@ const BUILDER = 'electron-builder@26.18.1';
 installPackages();
 const { buildProject } = await import('./build.mjs');
 await buildProject();
-const { setUpQuarnel } = await import('./set-up.mjs');
+const { setUpQuarnel } = await import('./set-up/programs.mjs');
 if (!setUpQuarnel('windows')) {
   console.error('Games from Roblox need a library that could not be built: see build-quarnel.mjs.');
   process.exit(1);

@@ -44,7 +44,7 @@ if (!env.BVL_SERVER_URL) {
   }
 }
 
-const { findBlender, findGodot, setUpBrowser } = await import('./set-up.mjs');
+const { findBlender, findGodot, setUpBrowser } = await import('./set-up/programs.mjs');
 // It is fetched, or started once to tell its version, while the rest gets ready.
 const godotFound = findGodot();
 const electron = electronProgram();
@@ -62,7 +62,7 @@ env.VELLUMO_BLENDER_EXE ??= findBlender();
 
 const later = spawn(
   process.execPath,
-  [join(ROOT, 'scripts', 'set-up-later.mjs'), ...(server ? ['server'] : [])],
+  [join(ROOT, 'scripts', 'set-up', 'later.mjs'), ...(server ? ['server'] : [])],
   { env, stdio: 'inherit' },
 );
 console.log(`Opening Brimvale ${electron ? 'in Electron' : 'in the installed browser'}.`);
@@ -116,8 +116,8 @@ function tellWhyNot({ message }) {
 }
 
 async function startLocalServer() {
-  const { furnitureFile } = await import('./setup-furniture.mjs');
-  const { webEngineFile } = await import('./setup-web-engine.mjs');
+  const { furnitureFile } = await import('./set-up/furniture.mjs');
+  const { webEngineFile } = await import('./set-up/web-engine.mjs');
   const { startServer } = await import('../dist/server/index.js');
   const { BVL_AI_URL: url, BVL_AI_KEY: key = '', BVL_AI_MODEL: model } = env;
   const imageModel = env.BVL_AI_IMAGE_MODEL;

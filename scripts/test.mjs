@@ -6,7 +6,7 @@ import { join } from 'node:path';
 import { installPackages, ROOT } from './install.mjs';
 
 installPackages();
-const { setUpForTests } = await import('./set-up.mjs');
+const { setUpForTests } = await import('./set-up/programs.mjs');
 await setUpForTests();
 
 const tool = (path) => join(ROOT, 'node_modules', path);

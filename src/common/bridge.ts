@@ -13,14 +13,6 @@ import type {
 import type { BatchControl, BatchItem, BatchReply, BatchView, BuildEstimate } from './build-list';
 import type { ChooseFolderReply, ConnInfo, OpenFolderReply, SetEngineReply } from './connection';
 import type { MemoryEdit, MemoryReply } from './game-memory';
-import type { GameAction, GodotRunResult } from './godot-run';
-import type {
-  ChooseGodotReply,
-  GodotDownloadProgress,
-  GodotDownloadReply,
-  GodotStatus,
-} from './godot-status';
-import type { CatalogRequest, KitPreview, KitStatus } from './kit';
 import type {
   DeleteReply,
   MyGamesChanged,
@@ -37,9 +29,8 @@ import type {
   SaveReply,
   ShareTarget,
   VersionsReply,
-} from './my-games';
-import type { NewGameReply, TestPartReply } from './new-game';
-import type { Notice } from './notice';
+} from './games/my-games';
+import type { NewGameReply, TestPartReply } from './games/new-game';
 import type {
   AddNetReply,
   MultiplayerReply,
@@ -48,25 +39,14 @@ import type {
   PayoutWho,
   PlanReply,
   PlanRequest,
-} from './online-play';
-import type {
-  ImageReply,
-  ImageRequest,
-  ImageSaveReply,
-  ImageStatus,
-  ImageUseReply,
-  MadePicture,
-} from './picture-making';
-import type { VisionReply, VisionRequest, VisionStatus } from './picture-reading';
-import type { PropInfo, PropReply } from './props';
+} from './games/online-play';
 import type {
   PublishInfo,
   PublishProgress,
   PublishReply,
   PublishRequest,
   ThumbReply,
-} from './publishing';
-import type { RemoteStatus } from './remote';
+} from './games/publishing';
 import type {
   ExportReply,
   ImportDone,
@@ -74,11 +54,31 @@ import type {
   ImportStartReply,
   ImportStatusReply,
   RobloxImportStatus,
-} from './roblox-import';
+} from './games/roblox-import';
+import type { StarterInfo, StarterReply } from './games/starter-games';
+import type { GameAction, GodotRunResult } from './godot-run';
+import type {
+  ChooseGodotReply,
+  GodotDownloadProgress,
+  GodotDownloadReply,
+  GodotStatus,
+} from './godot-status';
+import type { CatalogRequest, KitPreview, KitStatus } from './kit';
+import type { Notice } from './notice';
+import type {
+  ImageReply,
+  ImageRequest,
+  ImageSaveReply,
+  ImageStatus,
+  ImageUseReply,
+  MadePicture,
+} from './pictures/making';
+import type { VisionReply, VisionRequest, VisionStatus } from './pictures/reading';
+import type { PropInfo, PropReply } from './props';
+import type { RemoteStatus } from './remote';
 import type { ServerReply } from './server-reply';
 import type { Engine, PublicSettings, SaveSettingsReply, SettingsPatch } from './settings';
 import type { SocialOptions } from './social-call';
-import type { StarterInfo, StarterReply } from './starter-games';
 import type { TemplateInfo, TemplateOptions, TemplateProgress, TemplateResult } from './templates';
 import type { UndoReply, UndoState } from './undo';
 import type {

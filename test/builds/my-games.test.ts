@@ -2,7 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { Bridge } from '../../src/common/bridge';
-import type { MyGamesCard, MyGamesReply } from '../../src/common/my-games';
+import type { MyGamesCard, MyGamesReply } from '../../src/common/games/my-games';
 import { type RunningServer, type ScriptedReply, startServer } from '../../src/server';
 import { type Application, startApplication } from '../helpers/application';
 import { newFolder } from '../helpers/folder';

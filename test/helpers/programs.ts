@@ -14,7 +14,7 @@ export function describeWith(programs: string[], name: string, tests: () => void
     describe(name, tests);
     return;
   }
-  const reason = `${name}: needs ${missing.join(' and ')}, see scripts/set-up.mjs`;
+  const reason = `${name}: needs ${missing.join(' and ')}, see scripts/set-up/programs.mjs`;
   if (process.env.CI !== 'true') describe.skip(reason, tests);
   else {
     test(reason, () => {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { ConnInfo } from '../../src/common/connection';
-import type { MyGamesCard, MyGamesReply } from '../../src/common/my-games';
+import type { MyGamesCard, MyGamesReply } from '../../src/common/games/my-games';
 import { READY } from './page';
 import { later, usePages } from './use-pages';
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import type { BuyRecord, EarnSummary } from '../../src/common/earnings';
-import type { GamePlan, MultiplayerInfo, OnlineGame } from '../../src/common/online-play';
+import type { BuyRecord, EarnSummary } from '../../src/common/games/earnings';
+import type { GamePlan, MultiplayerInfo, OnlineGame } from '../../src/common/games/online-play';
 import type { ServerReply } from '../../src/common/server-reply';
 import type { Answers } from './page';
 import { later, usePages } from './use-pages';

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { BuildResult } from '../../src/common/build';
-import type { ImageReply, ImageUseReply } from '../../src/common/picture-making';
-import type { VisionReply, VisionRequest, VisionStatus } from '../../src/common/picture-reading';
+import type { ImageReply, ImageUseReply } from '../../src/common/pictures/making';
+import type { VisionReply, VisionRequest, VisionStatus } from '../../src/common/pictures/reading';
 import { makePng } from '../helpers/png';
 import { colorsAt, recordClip, turned } from './media';
 import { type Answers, READY } from './page';

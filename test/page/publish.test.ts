@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { LIMITS, type PublishInfo, type ThumbReply } from '../../src/common/publishing';
+import { LIMITS, type PublishInfo, type ThumbReply } from '../../src/common/games/publishing';
 import { makePng } from '../helpers/png';
 import { later, type OpenPage, usePages } from './use-pages';
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { StarterInfo, StarterReply } from '../../src/common/starter-games';
+import type { StarterInfo, StarterReply } from '../../src/common/games/starter-games';
 import { READY } from './page';
 import { later, usePages } from './use-pages';
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import type { MyGamesCard, MyGamesReply } from '../../src/common/my-games';
-import type { ImportedGame, RobloxImportStatus } from '../../src/common/roblox-import';
+import type { MyGamesCard, MyGamesReply } from '../../src/common/games/my-games';
+import type { ImportedGame, RobloxImportStatus } from '../../src/common/games/roblox-import';
 import { later, usePages } from './use-pages';
 
 const openPage = usePages();

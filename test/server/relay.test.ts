@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { WebSocket } from 'ws';
-import type { GamePlan } from '../../src/common/online-play';
+import type { GamePlan } from '../../src/common/games/online-play';
 import type { OnlinePlans } from '../../src/server/games/online-plans';
 import { createRelay } from '../../src/server/games/relay';
 import { type Listening, listen } from '../../src/server/http';

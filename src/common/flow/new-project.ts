@@ -1,4 +1,4 @@
-import { CONFIRM_GODOT, CONFIRM_ROBLOX } from '../new-game';
+import { CONFIRM_GODOT, CONFIRM_ROBLOX } from '../games/new-game';
 
 const IN_A_NEW_ONE =
   /^in\s+(?:a\s+)?(?:brand[ -]new|new|separate)\s+(?:[\w.-]+\s+){0,7}(?:game|project)\b/i;

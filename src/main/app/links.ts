@@ -1,4 +1,4 @@
-import { ARCADES } from '../../common/arcades';
+import { ARCADES } from '../../common/games/arcades';
 import { PRODUCT_SITE, siteRule, TV_SECTION, TV_SITE } from '../../common/sites';
 
 const CHECKOUT_HOST = 'checkout.stripe.com';

@@ -1,5 +1,5 @@
 import { fileURLToPath } from 'node:url';
-import { ARCADES } from '../../common/arcades';
+import { ARCADES } from '../../common/games/arcades';
 import { LOCAL_TV, PRODUCT_SITE, siteRule, TV_SITE } from '../../common/sites';
 import type { PageFrame, PageRequest } from '../desktop';
 

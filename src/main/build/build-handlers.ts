@@ -1,6 +1,6 @@
 import type { Handlers } from '../../common/bridge';
 import { cut } from '../../common/cut';
-import { withoutPictures } from '../../common/picture-reading';
+import { withoutPictures } from '../../common/pictures/reading';
 import type { BuildFinishedCall } from './after-build';
 import type { BuildList } from './build-list';
 import type { BuildStep } from './build-road';

@@ -1,6 +1,6 @@
 import type { BuildResult } from '../../common/build';
 import { cut } from '../../common/cut';
-import { withoutPictures } from '../../common/picture-reading';
+import { withoutPictures } from '../../common/pictures/reading';
 import { runChat } from '../ai';
 import { AiJob, type AiJobServices } from './ai-job';
 import type { BuildState } from './build-state';

@@ -2,7 +2,7 @@ import type { Send } from '../../common/bridge';
 import type { BuildCheck, BuildOptions, BuildResult, ShotPair } from '../../common/build';
 import { isQuickFix, QUICK_FIX_STEPS } from '../../common/build-list';
 import { intent } from '../../common/kit-intent';
-import { withoutPictures } from '../../common/picture-reading';
+import { withoutPictures } from '../../common/pictures/reading';
 import type { Engine } from '../../common/settings';
 import { coldCompact, engineOf, type RunResult, runBuild, runFastBuild } from '../ai';
 import type { BuildKind, Settings } from '../app';

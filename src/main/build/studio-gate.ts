@@ -1,4 +1,4 @@
-import { NEW_PLACE_FIRST } from '../../common/new-game';
+import { NEW_PLACE_FIRST } from '../../common/games/new-game';
 import type { NewPlaceGate, Studio, StudioReadiness } from '../engines';
 import type { OpenGame } from './game-context';
 

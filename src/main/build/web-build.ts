@@ -1,6 +1,6 @@
 import type { Send } from '../../common/bridge';
 import type { BuildCheck, BuildOptions, BuildResult } from '../../common/build';
-import { withoutPictures } from '../../common/picture-reading';
+import { withoutPictures } from '../../common/pictures/reading';
 import type { WebGameState } from '../../common/web-game';
 import { coldCompact, type RunResult, runBuild } from '../ai';
 import type { Settings } from '../app';

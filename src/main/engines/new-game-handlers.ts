@@ -1,8 +1,8 @@
 import type { Handlers } from '../../common/bridge';
 import { BUSY } from '../../common/build';
 import type { ConnInfo } from '../../common/connection';
+import { type NewGameReply, WELCOME } from '../../common/games/new-game';
 import { messageOf } from '../../common/message-of';
-import { type NewGameReply, WELCOME } from '../../common/new-game';
 import type { UndoInfo } from '../../common/undo';
 import type { EngineManager, EngineState } from './engine-manager';
 import type { NewPlaceGate } from './new-game';

@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
+import { NEW_PLACE_FIRST, type NewGameReply } from '../../common/games/new-game';
 import { messageOf } from '../../common/message-of';
-import { NEW_PLACE_FIRST, type NewGameReply } from '../../common/new-game';
 import type { Engine } from '../../common/settings';
 import { appFile } from '../app-files';
 import { buildLuauArgs, pickLuauTool } from './roblox/luau-tool';

@@ -1,5 +1,4 @@
 import { cut } from '../../common/cut';
-import { messageOf } from '../../common/message-of';
 import {
   type AccountGameSummary,
   type DeleteReply,
@@ -9,7 +8,8 @@ import {
   type RemixCredit,
   type RenameReply,
   type SaveReply,
-} from '../../common/my-games';
+} from '../../common/games/my-games';
+import { messageOf } from '../../common/message-of';
 import { isRecord } from '../../common/record';
 import type { ServerReply } from '../../common/server-reply';
 import type { GameEngine } from '../../common/settings';

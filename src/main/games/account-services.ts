@@ -1,4 +1,4 @@
-import { type AccountGameSummary, ID_RE } from '../../common/my-games';
+import { type AccountGameSummary, ID_RE } from '../../common/games/my-games';
 import { isRecord } from '../../common/record';
 import type { ServerReply } from '../../common/server-reply';
 import type { Account } from '../app';

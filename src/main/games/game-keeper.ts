@@ -1,7 +1,7 @@
 import type { Send } from '../../common/bridge';
 import { BUSY } from '../../common/build';
+import type { SaveReply } from '../../common/games/my-games';
 import { messageOf } from '../../common/message-of';
-import type { SaveReply } from '../../common/my-games';
 import { type GameContext, gameName, memoryOf, type OpenGame } from '../build';
 import { folderTrouble, isGameFolder } from '../engines';
 import type { GameLibrary } from './library';

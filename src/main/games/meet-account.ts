@@ -1,5 +1,5 @@
 import { BUSY } from '../../common/build';
-import type { AccountGameSummary } from '../../common/my-games';
+import type { AccountGameSummary } from '../../common/games/my-games';
 import type { ServerReply } from '../../common/server-reply';
 import { folderGame } from '../build';
 import { folderTrouble, gameTexts, isGameFolder, isPlayable, isWebFolder } from '../engines';

@@ -2,8 +2,8 @@ import { basename, dirname, resolve } from 'node:path';
 import type { Send } from '../../common/bridge';
 import { BUSY } from '../../common/build';
 import type { ConnInfo } from '../../common/connection';
+import type { OpenGameReply } from '../../common/games/my-games';
 import { messageOf } from '../../common/message-of';
-import type { OpenGameReply } from '../../common/my-games';
 import { folderGame, rememberCopy } from '../build';
 import {
   type EngineManager,

@@ -1,4 +1,4 @@
-import { ID_RE, type PhoneGamesReply, type RobloxPromptReply } from '../../common/my-games';
+import { ID_RE, type PhoneGamesReply, type RobloxPromptReply } from '../../common/games/my-games';
 import { accountCopy } from './account-copy';
 import {
   type AccountServices,

@@ -1,5 +1,4 @@
 import { cut } from '../../common/cut';
-import { messageOf } from '../../common/message-of';
 import {
   creditLine,
   ID_RE,
@@ -7,7 +6,8 @@ import {
   type RemixCredit,
   type RemixOffReply,
   type RemixReply,
-} from '../../common/my-games';
+} from '../../common/games/my-games';
+import { messageOf } from '../../common/message-of';
 import { isRecord } from '../../common/record';
 import type { ServerReply } from '../../common/server-reply';
 import type { GameEngine } from '../../common/settings';

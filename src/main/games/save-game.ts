@@ -1,8 +1,8 @@
 import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import { BUSY } from '../../common/build';
+import type { SaveReply } from '../../common/games/my-games';
 import { messageOf } from '../../common/message-of';
-import type { SaveReply } from '../../common/my-games';
 import type { ServerReply } from '../../common/server-reply';
 import { type CollectedFiles, collectFiles, IMPORT_MARK, isPlayable } from '../engines';
 import { type AccountMemory, PUBLISH_RECORD } from './account-copy';

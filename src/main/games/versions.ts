@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import { readdirSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { cut } from '../../common/cut';
-import { type GameVersion, ID_RE, type RestoreReply } from '../../common/my-games';
+import { type GameVersion, ID_RE, type RestoreReply } from '../../common/games/my-games';
 import { isRecord } from '../../common/record';
 import { folderTrouble, gameTexts, isGameFolder, isPlayable } from '../engines';
 import { writeWhole } from '../whole-file';

@@ -1,8 +1,8 @@
 import { createHash } from 'node:crypto';
 import { existsSync, readFileSync, rmSync } from 'node:fs';
 import { join, relative } from 'node:path';
+import type { ImportStep, RobloxGame } from '../../common/games/roblox-import';
 import { messageOf } from '../../common/message-of';
-import type { ImportStep, RobloxGame } from '../../common/roblox-import';
 import { folderTrouble } from '../engines';
 import { writeWhole } from '../whole-file';
 import {

@@ -1,4 +1,4 @@
-import type { RobloxGame } from '../../common/roblox-import';
+import type { RobloxGame } from '../../common/games/roblox-import';
 import { folderTrouble } from '../engines';
 import type { OpenCloudClient } from './cloud';
 import { type ImportOptions, type ImportResult, importGame } from './import-game';

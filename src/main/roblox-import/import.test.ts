@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { newFolder } from '../../../test/helpers/folder';
 import type { Send } from '../../common/bridge';
-import type { ImportDone } from '../../common/roblox-import';
+import type { ImportDone } from '../../common/games/roblox-import';
 import type { Answer, ApiRequest } from '../../server/http';
 import { type RobloxWorld, startRoblox } from '../../server/roblox';
 import { type PlaceItem, writePlace } from '../../server/roblox/write-place';

@@ -1,13 +1,13 @@
 import { existsSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import type { Send } from '../../common/bridge';
-import { messageOf } from '../../common/message-of';
 import type {
   ImportedGame,
   ImportRefusal,
   RobloxGame,
   RobloxImportStatus,
-} from '../../common/roblox-import';
+} from '../../common/games/roblox-import';
+import { messageOf } from '../../common/message-of';
 import type { SecretStore } from '../desktop';
 import { IMPORT_MARK } from '../engines';
 import {

@@ -1,6 +1,6 @@
 import type { BuildResult } from '../../common/build';
 import { startsNewProject } from '../../common/flow';
-import { withoutPictures } from '../../common/picture-reading';
+import { withoutPictures } from '../../common/pictures/reading';
 import { bvl } from '../bridge';
 import { add } from '../chat';
 import { openStudioGuide } from '../engine';

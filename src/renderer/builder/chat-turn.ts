@@ -1,5 +1,5 @@
 import { suggestedPrompt } from '../../common/flow';
-import { withoutPictures } from '../../common/picture-reading';
+import { withoutPictures } from '../../common/pictures/reading';
 import { bvl } from '../bridge';
 import { add, addItem } from '../chat';
 import { h } from '../elements';

@@ -1,6 +1,6 @@
 import { type BuildEstimate, estimateLine } from '../../common/build-list';
 import { buildHint } from '../../common/flow';
-import { withoutPictures } from '../../common/picture-reading';
+import { withoutPictures } from '../../common/pictures/reading';
 import { looksBig, parsePlan, planPrompt, planText, stepsFrom } from '../../common/plan';
 import { gate } from '../account';
 import { allowed } from '../allowed';

@@ -1,6 +1,6 @@
 import { singleEstimate } from '../../common/build-list';
+import type { MyGamesCard, PlayReply } from '../../common/games/my-games';
 import { messageOf } from '../../common/message-of';
-import type { MyGamesCard, PlayReply } from '../../common/my-games';
 import { askConfirm } from '../ask-confirm';
 import { bvl } from '../bridge';
 import { doBuild, fillPrompt, refreshUndo } from '../builder';

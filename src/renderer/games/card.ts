@@ -1,4 +1,4 @@
-import { creditLine, type MyGamesCard } from '../../common/my-games';
+import { creditLine, type MyGamesCard } from '../../common/games/my-games';
 import { h } from '../elements';
 import { ago } from './ago';
 import { switchButton } from './remix-switch';

@@ -1,4 +1,4 @@
-import type { OpenGameName } from '../../common/my-games';
+import type { OpenGameName } from '../../common/games/my-games';
 import { bvl } from '../bridge';
 import { add } from '../chat';
 import { byId, h } from '../elements';

@@ -1,4 +1,4 @@
-import { creditLine } from '../../common/my-games';
+import { creditLine } from '../../common/games/my-games';
 import { bvl } from '../bridge';
 import { createDialog } from '../dialogs';
 import { byId, h } from '../elements';

@@ -1,4 +1,4 @@
-import type { MyGamesCard, MyGamesReply } from '../../common/my-games';
+import type { MyGamesCard, MyGamesReply } from '../../common/games/my-games';
 import { bvl } from '../bridge';
 import { button, h } from '../elements';
 import { orFailure } from '../jobs';

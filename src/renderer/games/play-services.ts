@@ -1,4 +1,4 @@
-import { ARCADES, type Arcade } from '../../common/arcades';
+import { ARCADES, type Arcade } from '../../common/games/arcades';
 import type { ServerReply } from '../../common/server-reply';
 import type { SocialOptions } from '../../common/social-call';
 import { createDialog, type Dialog } from '../dialogs';

@@ -1,4 +1,4 @@
-import type { RemixOffReply } from '../../common/my-games';
+import type { RemixOffReply } from '../../common/games/my-games';
 import { bvl } from '../bridge';
 import { h } from '../elements';
 

@@ -1,4 +1,4 @@
-import type { RenameReply } from '../../common/my-games';
+import type { RenameReply } from '../../common/games/my-games';
 import { bvl } from '../bridge';
 import { button, h } from '../elements';
 import { orFailure } from '../jobs';

@@ -1,4 +1,4 @@
-import type { VisionReply } from '../../common/picture-reading';
+import type { VisionReply } from '../../common/pictures/reading';
 import { add } from '../chat';
 import { createState } from '../create-state';
 import { state } from '../state';

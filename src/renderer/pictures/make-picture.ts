@@ -3,7 +3,7 @@ import {
   type ImageReply,
   type MadePicture,
   roundedUp,
-} from '../../common/picture-making';
+} from '../../common/pictures/making';
 import { allowed } from '../allowed';
 import { bvl } from '../bridge';
 import { add } from '../chat';

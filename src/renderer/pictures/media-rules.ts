@@ -1,4 +1,4 @@
-import type { MediaKind } from '../../common/picture-reading';
+import type { MediaKind } from '../../common/pictures/reading';
 
 // What may be attached, and how it is fitted into one picture.
 

@@ -1,4 +1,4 @@
-import type { MediaKind } from '../../common/picture-reading';
+import type { MediaKind } from '../../common/pictures/reading';
 import { h } from '../elements';
 import { durationOf, seek, withVideo } from '../seek-video';
 import {

@@ -1,5 +1,5 @@
-import type { ImageStatus } from '../../common/picture-making';
-import type { VisionStatus } from '../../common/picture-reading';
+import type { ImageStatus } from '../../common/pictures/making';
+import type { VisionStatus } from '../../common/pictures/reading';
 import { bvl } from '../bridge';
 import { createState } from '../create-state';
 

@@ -1,6 +1,6 @@
 import type { Mode } from '../../common/flow';
 import { messageOf } from '../../common/message-of';
-import { combine, type VisionReply } from '../../common/picture-reading';
+import { combine, type VisionReply } from '../../common/pictures/reading';
 import { addOutOfCredits } from '../account';
 import { bvl } from '../bridge';
 import { add } from '../chat';

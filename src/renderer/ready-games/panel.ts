@@ -1,4 +1,4 @@
-import type { StarterCard, StarterInfo } from '../../common/starter-games';
+import type { StarterCard, StarterInfo } from '../../common/games/starter-games';
 import { h, note } from '../elements';
 
 export interface PanelOptions {

@@ -1,4 +1,8 @@
-import type { ImportDone, ImportProgress, RobloxImportStatus } from '../../common/roblox-import';
+import type {
+  ImportDone,
+  ImportProgress,
+  RobloxImportStatus,
+} from '../../common/games/roblox-import';
 import { bvl } from '../bridge';
 import { createDialog } from '../dialogs';
 import { h, note } from '../elements';

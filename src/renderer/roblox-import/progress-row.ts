@@ -1,4 +1,4 @@
-import type { ImportProgress } from '../../common/roblox-import';
+import type { ImportProgress } from '../../common/games/roblox-import';
 import { h } from '../elements';
 
 /** What the player reads of each step. */

@@ -1,4 +1,4 @@
-import type { ShareTarget } from '../../common/my-games';
+import type { ShareTarget } from '../../common/games/my-games';
 import { showSocial } from './places';
 import { socialPanel } from './social-panel';
 

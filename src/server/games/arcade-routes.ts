@@ -1,4 +1,4 @@
-import { ARCADES } from '../../common/arcades';
+import { ARCADES } from '../../common/games/arcades';
 import { LOCAL_TV } from '../../common/sites';
 import { FEATURED } from '../../common/social/outside';
 import { escaped, portalPage, type Routes } from '../http';

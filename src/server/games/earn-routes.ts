@@ -1,4 +1,4 @@
-import type { BuyRecord, EarnSummary, PurchaseRequest } from '../../common/earnings';
+import type { BuyRecord, EarnSummary, PurchaseRequest } from '../../common/games/earnings';
 import type { Account, Accounts } from '../accounts/accounts';
 import type { Family } from '../family/family';
 import { type ApiRequest, ok, type Route, type Routes, refuse, text } from '../http';

@@ -1,4 +1,4 @@
-import { type MembershipPass, PASS_LIMITS } from '../../common/online-play';
+import { type MembershipPass, PASS_LIMITS } from '../../common/games/online-play';
 import type { Accounts } from '../accounts/accounts';
 import { ok, type Routes, refuse, text } from '../http';
 import type { TextCheck } from '../safety/words';

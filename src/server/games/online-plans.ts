@@ -1,4 +1,4 @@
-import type { GamePlan, OnlinePlan } from '../../common/online-play';
+import type { GamePlan, OnlinePlan } from '../../common/games/online-play';
 import { hashOf } from '../hash-of';
 import type { Store } from '../store';
 

@@ -3,7 +3,7 @@ import {
   type OnlineGame,
   type OnlinePlan,
   PASS_LIMITS,
-} from '../../common/online-play';
+} from '../../common/games/online-play';
 import type { Accounts } from '../accounts/accounts';
 import { type ApiRequest, ok, type Routes, refuse } from '../http';
 import type { GrownUpsOnly } from './grown-ups-only';

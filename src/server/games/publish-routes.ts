@@ -1,4 +1,4 @@
-import { checkFields, LIMITS, robloxLink } from '../../common/publishing';
+import { checkFields, LIMITS, robloxLink } from '../../common/games/publishing';
 import type { Accounts } from '../accounts/accounts';
 import { type ApiRequest, ok, type Routes, refuse, text } from '../http';
 import { dataAddress, pictureFrom } from '../safety/jpeg';

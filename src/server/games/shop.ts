@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto';
-import type { BuyState, EarnMonth, Waiver } from '../../common/earnings';
-import type { MembershipPass } from '../../common/online-play';
+import type { BuyState, EarnMonth, Waiver } from '../../common/games/earnings';
+import type { MembershipPass } from '../../common/games/online-play';
 import type { Account } from '../accounts/accounts';
 import type { Family } from '../family/family';
 import type { Store } from '../store';

@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import { unzipSync } from 'fflate';
-import { TEMPLATE_PATH } from '../../common/web-engine';
+import { TEMPLATE_PATH } from '../../common/games/web-engine';
 import { type Routes, refuse } from '../http';
 
 /** Where the pages that play games find the engine's pieces. */

@@ -1,6 +1,6 @@
 import { join } from 'node:path';
 import { cut } from '../../../common/cut';
-import type { ImageChoice, ImageStatus, MadePicture } from '../../../common/picture-making';
+import type { ImageChoice, ImageStatus, MadePicture } from '../../../common/pictures/making';
 import { isRecord } from '../../../common/record';
 import type { ServerReply } from '../../../common/server-reply';
 import { type PictureData, pictureData } from './picture-data';

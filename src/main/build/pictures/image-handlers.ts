@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import type { Handlers } from '../../../common/bridge';
 import { cut } from '../../../common/cut';
 import { DISK_FULL, messageOf } from '../../../common/message-of';
-import type { ImageStatus, MadePicture } from '../../../common/picture-making';
+import type { ImageStatus, MadePicture } from '../../../common/pictures/making';
 import { writeWhole } from '../../whole-file';
 import type { OpenGame } from '../game-context';
 import {

@@ -1,5 +1,5 @@
 import { cut } from '../../../common/cut';
-import { roundedUp } from '../../../common/picture-making';
+import { roundedUp } from '../../../common/pictures/making';
 import {
   BLOCK_TITLES,
   combine,
@@ -7,7 +7,7 @@ import {
   type MediaKind,
   type ReadingKind,
   type VisionStatus,
-} from '../../../common/picture-reading';
+} from '../../../common/pictures/reading';
 import { isRecord } from '../../../common/record';
 import type { ServerReply } from '../../../common/server-reply';
 import { pictureData } from './picture-data';

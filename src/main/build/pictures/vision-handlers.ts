@@ -1,6 +1,6 @@
 import type { Handlers } from '../../../common/bridge';
 import { cut } from '../../../common/cut';
-import type { VisionStatus } from '../../../common/picture-reading';
+import type { VisionStatus } from '../../../common/pictures/reading';
 import { askForPictures, failureFor, type PictureServices, takeCharge } from './paid-call';
 import {
   combine,

@@ -1,4 +1,4 @@
-import type { StarterCard } from '../../../common/starter-games';
+import type { StarterCard } from '../../../common/games/starter-games';
 
 interface StarterGame {
   id: string;

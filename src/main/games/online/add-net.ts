@@ -1,5 +1,5 @@
+import { type AddNetReply, wantsOnline } from '../../../common/games/online-play';
 import { messageOf } from '../../../common/message-of';
-import { type AddNetReply, wantsOnline } from '../../../common/online-play';
 import type { OpenGame } from '../../build';
 import { hasProject } from '../../engines';
 import { hasNet, installNet, NET_SCRIPT, renewNet } from './net-addon';

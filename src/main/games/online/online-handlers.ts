@@ -6,7 +6,7 @@ import {
   type OnlineReply,
   PASS_LIMITS,
   type PlanReply,
-} from '../../../common/online-play';
+} from '../../../common/games/online-play';
 import type { ServerRecord } from '../../../common/server-reply';
 import { type Account, isAllowedStripe } from '../../app';
 

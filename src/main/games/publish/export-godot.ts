@@ -1,8 +1,8 @@
 import { closeSync, mkdirSync, openSync, readSync, rmSync, statfsSync, statSync } from 'node:fs';
 import { join } from 'node:path';
+import { LIMITS } from '../../../common/games/publishing';
+import { TEMPLATE } from '../../../common/games/web-engine';
 import { DISK_FULL } from '../../../common/message-of';
-import { LIMITS } from '../../../common/publishing';
-import { TEMPLATE } from '../../../common/web-engine';
 import { type GodotRunner, hasProject } from '../../engines';
 import { PRESET_NAME, withPreset } from './export-presets';
 import { PublishError } from './publish-error';

@@ -11,7 +11,7 @@ import { join } from 'node:path';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { newFolder } from '../../../../test/helpers/folder';
 import { localServer } from '../../../../test/server/local-server';
-import { ENGINE, TEMPLATE } from '../../../common/web-engine';
+import { ENGINE, TEMPLATE } from '../../../common/games/web-engine';
 import type { Answer, ApiRequest } from '../../../server/http';
 import type { GodotRunner } from '../../engines';
 import { PRESETS, PRESETS_BACKUP } from './export-presets';

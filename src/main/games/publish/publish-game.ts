@@ -1,5 +1,5 @@
 import { rmSync } from 'node:fs';
-import { BAD_ROBLOX_LINK, checkFields, robloxLink } from '../../../common/publishing';
+import { BAD_ROBLOX_LINK, checkFields, robloxLink } from '../../../common/games/publishing';
 import { writeWhole } from '../../whole-file';
 import { type ExportOptions, exportGodot } from './export-godot';
 import { PublishError } from './publish-error';

@@ -2,7 +2,7 @@ import { join } from 'node:path';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { newFolder } from '../../../../test/helpers/folder';
 import { localServer } from '../../../../test/server/local-server';
-import type { PublishRequest } from '../../../common/publishing';
+import type { PublishRequest } from '../../../common/games/publishing';
 import type { Answer } from '../../../server/http';
 import type { BuildSession } from '../../ai';
 import { BuildState } from '../../build';

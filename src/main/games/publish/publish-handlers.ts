@@ -6,7 +6,6 @@ import { join } from 'node:path';
 import type { Handlers, Send } from '../../../common/bridge';
 import { BUSY, IMPORTING } from '../../../common/build';
 import { cut } from '../../../common/cut';
-import { messageOf } from '../../../common/message-of';
 import {
   LIMITS,
   type PublishedBefore,
@@ -14,7 +13,8 @@ import {
   type PublishReply,
   type PublishRequest,
   type ThumbReply,
-} from '../../../common/publishing';
+} from '../../../common/games/publishing';
+import { messageOf } from '../../../common/message-of';
 import { type Account, isPlayUrl, type Settings } from '../../app';
 import type { BuildState, OpenGame } from '../../build';
 import { FileSandbox, type GodotRunner, type GodotRuntime, hasProject } from '../../engines';

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { cut } from '../../../common/cut';
-import { LIMITS, type PublishedBefore } from '../../../common/publishing';
+import { LIMITS, type PublishedBefore } from '../../../common/games/publishing';
 import { isRecord } from '../../../common/record';
 import { writeWhole } from '../../whole-file';
 import { PUBLISH_RECORD } from '../account-copy';

@@ -3,9 +3,9 @@ import { createWriteStream, mkdirSync, readFileSync, rmSync, statSync } from 'no
 import { join } from 'node:path';
 import { Readable } from 'node:stream';
 import { pipeline } from 'node:stream/promises';
-import type { PublishProgress } from '../../../common/publishing';
+import type { PublishProgress } from '../../../common/games/publishing';
+import { ENGINE, TEMPLATE, TEMPLATE_PATH } from '../../../common/games/web-engine';
 import { parseRecord } from '../../../common/record';
-import { ENGINE, TEMPLATE, TEMPLATE_PATH } from '../../../common/web-engine';
 import { renamePatiently, writeWhole } from '../../whole-file';
 import { PublishError } from './publish-error';
 

@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import { setTimeout as wait } from 'node:timers/promises';
-import { type GameKind, LIMITS } from '../../../common/publishing';
+import { type GameKind, LIMITS } from '../../../common/games/publishing';
 import { parseRecord } from '../../../common/record';
 import { isPlayUrl } from '../../app';
 import { noticeClosedLines } from '../../closed-lines';

@@ -1,4 +1,4 @@
-import type { MultiplayerInfo } from '../../../common/online-play';
+import type { MultiplayerInfo } from '../../../common/games/online-play';
 import { h } from '../../elements';
 import { answerLine, type EarnOptions, errorText, press, send } from './parts';
 

@@ -1,4 +1,4 @@
-import type { BuyRecord } from '../../../common/earnings';
+import type { BuyRecord } from '../../../common/games/earnings';
 import { h, note } from '../../elements';
 import {
   answerLine,

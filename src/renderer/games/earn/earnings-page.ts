@@ -1,4 +1,4 @@
-import type { EarnMonth, EarnSummary, Waiver } from '../../../common/earnings';
+import type { EarnMonth, EarnSummary, Waiver } from '../../../common/games/earnings';
 import { h, note } from '../../elements';
 import { addForm } from './add-form';
 import { buyPage } from './buy-page';

@@ -1,4 +1,4 @@
-import type { MembershipPass } from '../../../common/online-play';
+import type { MembershipPass } from '../../../common/games/online-play';
 import type { ServerRecord, ServerReply } from '../../../common/server-reply';
 import type { SocialOptions } from '../../../common/social-call';
 import { button, h } from '../../elements';

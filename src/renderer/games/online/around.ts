@@ -1,4 +1,4 @@
-import type { MultiplayerInfo, OnlineReply } from '../../../common/online-play';
+import type { MultiplayerInfo, OnlineReply } from '../../../common/games/online-play';
 import { h } from '../../elements';
 
 /** What the cards and the payout box need of the part of the window that holds them. */

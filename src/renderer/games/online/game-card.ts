@@ -3,7 +3,7 @@ import type {
   MultiplayerInfo,
   OnlineGame,
   PlanChoice,
-} from '../../../common/online-play';
+} from '../../../common/games/online-play';
 import { bvl } from '../../bridge';
 import { h } from '../../elements';
 import { orFailure } from '../../jobs';

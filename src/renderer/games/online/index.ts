@@ -1,4 +1,4 @@
-import type { MultiplayerReply } from '../../../common/online-play';
+import type { MultiplayerReply } from '../../../common/games/online-play';
 import { bvl } from '../../bridge';
 import { button, h, note } from '../../elements';
 import { orFailure } from '../../jobs';

@@ -1,4 +1,4 @@
-import type { MultiplayerInfo, PayoutWho } from '../../../common/online-play';
+import type { MultiplayerInfo, PayoutWho } from '../../../common/games/online-play';
 import { bvl } from '../../bridge';
 import { h } from '../../elements';
 import { orFailure } from '../../jobs';

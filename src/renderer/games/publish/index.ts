@@ -6,7 +6,7 @@ import {
   type PublishInfo,
   type PublishProgress,
   robloxLink,
-} from '../../../common/publishing';
+} from '../../../common/games/publishing';
 import { signInFirst } from '../../account';
 import { bvl } from '../../bridge';
 import { add } from '../../chat';

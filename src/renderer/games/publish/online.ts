@@ -1,4 +1,4 @@
-import type { OnlinePlan, PlanReply } from '../../../common/online-play';
+import type { OnlinePlan, PlanReply } from '../../../common/games/online-play';
 import { bvl } from '../../bridge';
 import { h } from '../../elements';
 import { orFailure } from '../../jobs';

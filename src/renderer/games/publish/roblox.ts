@@ -1,4 +1,4 @@
-import { ROBLOX_EXAMPLE } from '../../../common/publishing';
+import { ROBLOX_EXAMPLE } from '../../../common/games/publishing';
 import { byId, h } from '../../elements';
 
 /** What only a Roblox game asks for: it is published in Roblox Studio, and listed here by its link. */

@@ -1,4 +1,4 @@
-import { DEFAULT_SITE_URL } from './sites';
+import { DEFAULT_SITE_URL } from '../sites';
 
 /** A game of the maker's own that plays on the portal; a hangout's stations ask for it by its `id`. */
 export interface Arcade {

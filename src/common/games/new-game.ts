@@ -1,5 +1,5 @@
-import type { ConnInfo } from './connection';
-import type { UndoInfo } from './undo';
+import type { ConnInfo } from '../connection';
+import type { UndoInfo } from '../undo';
 
 /** The first line of a new game's chat. */
 export const WELCOME = 'What are we building today? Pick a template or describe your game.';

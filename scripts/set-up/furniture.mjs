@@ -5,7 +5,7 @@ import { existsSync } from 'node:fs';
 import { mkdir, mkdtemp, readdir, rename, rm } from 'node:fs/promises';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
-import { ROOT } from './install.mjs';
+import { ROOT } from '../install.mjs';
 
 const run = promisify(execFile);
 const PACKAGE = 'sweethome3d-furniture';

@@ -1,4 +1,4 @@
-import type { Engine } from './settings';
+import type { Engine } from '../settings';
 
 /** How a published game is played. */
 export type GameKind = 'single' | 'multiplayer';

@@ -1,4 +1,4 @@
-import type { Mode } from './flow';
+import type { Mode } from '../flow';
 
 export type MediaKind = 'image' | 'video';
 /** `fix`: a screenshot of something that is wrong in the player's own game. */

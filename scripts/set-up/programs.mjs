@@ -3,12 +3,12 @@
 import { spawn, spawnSync } from 'node:child_process';
 import { accessSync, constants, existsSync, mkdirSync, rmSync, writeFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
-import { buildQuarnel } from './build-quarnel.mjs';
-import { ROOT } from './install.mjs';
-import { setUpFurniture } from './setup-furniture.mjs';
-import { godotVersion, setUpGodot } from './setup-godot.mjs';
-import { setUpWebEngine } from './setup-web-engine.mjs';
-import { sourceModule } from './source-module.mjs';
+import { buildQuarnel } from '../build-quarnel.mjs';
+import { ROOT } from '../install.mjs';
+import { sourceModule } from '../source-module.mjs';
+import { setUpFurniture } from './furniture.mjs';
+import { godotVersion, setUpGodot } from './godot.mjs';
+import { setUpWebEngine } from './web-engine.mjs';
 
 const { findBrowser } = await sourceModule('main', 'desktop', 'chromium', 'find-browser.ts');
 const FURNITURE_MS = 40_000;

@@ -1,5 +1,5 @@
-import type { ConnInfo } from './connection';
-import type { Engine } from './settings';
+import type { ConnInfo } from '../connection';
+import type { Engine } from '../settings';
 
 /** A ready-to-play game as its card shows it. */
 export interface StarterCard {

@@ -1,5 +1,5 @@
-import type { ConnInfo } from './connection';
-import type { GameEngine } from './settings';
+import type { ConnInfo } from '../connection';
+import type { GameEngine } from '../settings';
 
 /** Names a game, on this computer and on the account. */
 export const ID_RE = /^[A-Za-z0-9_-]{4,80}$/;

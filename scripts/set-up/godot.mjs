@@ -1,4 +1,4 @@
-// Puts a real Godot on a Debian machine, to play and test games: `node scripts/setup-godot.mjs`.
+// Puts a real Godot on a Debian machine, to play and test games: `node scripts/set-up/godot.mjs`.
 //
 // Debian's unstable suite has Godot, but built for newer system libraries than a stable Debian
 // has. So it comes with all of its libraries into a folder of its own and starts through that
