@@ -20,7 +20,6 @@ import { gameRoutes } from './games/game-routes';
 import { grownUpsOnly } from './games/grown-ups-only';
 import { itemRoutes } from './games/item-routes';
 import { createLibrary } from './games/library';
-import { createOldSaves } from './games/old-saves';
 import { createOnlinePlans } from './games/online-plans';
 import { onlineRoutes, startPaidPlan } from './games/online-routes';
 import { createPayments } from './games/payments';
@@ -87,7 +86,6 @@ const GAME_ROUTES = [
   'GET /play/:id',
   'GET /play/:id/game.pck',
   'GET /play/:id/picture',
-  'GET /play/:id/before/:ticket',
   `GET ${ENGINE_FILES}/:file`,
   `GET ${ENGINE_NOTICE}`,
   'GET /games/:id/passes/mine',
@@ -171,7 +169,6 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
       shop,
       grownUpsOnly: grownUpsOnly(family, log),
     };
-    const oldSaves = createOldSaves(published, plans, now);
     const relay = createRelay({ plans, now, isPublished: (id) => Boolean(published.find(id)) });
     const routes = [
       accountRoutes(accounts, wallets, starterUsd),
@@ -179,8 +176,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
       walletRoutes(accounts, wallets, now),
       gameRoutes({ accounts, library, remixes, isFit: social.isFit }),
       publishRoutes(accounts, published, { isFit: social.isFit, checkPictures }),
-      playRoutes(published, family, shop, oldSaves),
-      oldSaves.routes,
+      playRoutes(published, family, shop),
       confirmRoutes(family),
       ...social.routes,
       onlineRoutes(money),

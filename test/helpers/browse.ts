@@ -14,8 +14,7 @@ export function browse(url: string, form?: Record<string, string>): Promise<stri
     const sent = request(url, options, async (reply) => {
       let text = '';
       for await (const piece of reply.setEncoding('utf8')) text += piece;
-      // A page that leads on by itself.
-      const next = /data-to="([^"]+)"/.exec(text)?.[1];
+      const next = reply.headers.location;
       done(next ? browse(next) : text);
     });
     sent.on('error', fail).end(form && new URLSearchParams(form).toString());

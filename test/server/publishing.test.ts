@@ -49,10 +49,12 @@ test('a game goes up in parts, and plays as it was until the next one is whole',
   expect((await tom(`POST /games/${id}/finalize`, { version: j.version })).status).toBe(404);
 });
 
-test('whoever plays a game can read the licence of the engine, under the game’s own name', async () => {
+test('a link leads to the game’s own address, where one can read the licence of the engine', async () => {
   const home = await localServer({ engineNotice: 'Free for everybody' });
   const { id } = await publishPack(await publisher(home, 'ann'), packOf(9));
   const page = `http://${id}.localhost:${new URL(home.url()).port}/play/${id}`;
+  const shared = await fetch(`${home.url()}/play/${id}`, { redirect: 'manual' });
+  expect(shared.headers.get('location')).toBe(page);
   const [, link] = /<a id="engine" href="([^"]+)"/.exec(await browse(page))!;
   expect(await browse(new URL(link!, page).href)).toBe('Free for everybody');
   await home.close();

@@ -101,17 +101,6 @@ export function createOnlinePlans(store: Store, now: () => number) {
       store.run('insert or ignore into pass_owners values (?, ?)', pass, hashOf(playerKey));
     },
 
-    /** What one key owns in a game belongs to the other one, too: both are the same player. */
-    passOn(game: string, from: string, to: string): void {
-      store.run(
-        `insert or ignore into pass_owners
-         select pass, ? from pass_owners join passes on id = pass where game = ? and player = ?`,
-        hashOf(to),
-        game,
-        hashOf(from),
-      );
-    },
-
     /** The codes of what the player with this key owns in a game. */
     passesOf: (game: string, playerKey: string): string[] =>
       store

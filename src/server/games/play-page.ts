@@ -1,5 +1,4 @@
 import { escaped, type FileAnswer } from '../http';
-import { SAVES_SCRIPT } from './old-saves';
 import { PLAYER_KEY_SCRIPT } from './player-key';
 import type { PublishedGame } from './published';
 import { ENGINE_FILES, ENGINE_NOTICE } from './web-engine';
@@ -28,34 +27,13 @@ const STYLE = `
     text-align: center; text-shadow: 0 0 4px #000, 0 0 4px #000; pointer-events: none }`;
 
 // The game asks this page who it is and who plays.
-const SCRIPT = `${SAVES_SCRIPT}${PLAYER_KEY_SCRIPT}
+const SCRIPT = `${PLAYER_KEY_SCRIPT}
   const { id } = document.body.dataset;
   const say = (text) => { document.getElementById('state').textContent = text; };
   window.bvlGame = { id, api: location.origin };
   window.bvlPlayer = { pk };
-  // What was saved when the game still played elsewhere. Newer saves stay.
-  const bring = async () => {
-    const [, ticket] = /^#before=(\\w+)$/.exec(location.hash) || [];
-    if (!ticket) return;
-    history.replaceState(null, '', location.pathname);
-    const reply = await fetch('/play/' + id + '/before/' + ticket + '?pk=' + pk);
-    const { files = [] } = await reply.json();
-    const store = await openSaves('readwrite');
-    if (await answerOf(store.count())) return;
-    for (const { path, data, timestamp, ...file } of files) {
-      const contents = data === undefined ? undefined
-        : Uint8Array.from(atob(data), (letter) => letter.charCodeAt(0));
-      store.put({ ...file, timestamp: new Date(timestamp), ...(contents && { contents }) }, path);
-    }
-    await new Promise((done) => { store.transaction.oncomplete = done; });
-  };
   const bar = document.querySelector('progress');
-  bring().catch(() => {}).then(() => {
-    if (!window.Engine) {
-      bar.remove();
-      say('The engine that plays games is not here. Try again in a minute.');
-      return;
-    }
+  if (window.Engine) {
     new Engine({
       executable: '${ENGINE_FILES}/godot',
       mainPack: id + '/game.pck',
@@ -71,7 +49,10 @@ const SCRIPT = `${SAVES_SCRIPT}${PLAYER_KEY_SCRIPT}
       },
       (error) => { bar.remove(); say('This game did not start: ' + (error.message || error)); },
     );
-  });`;
+  } else {
+    bar.remove();
+    say('The engine that plays games is not here. Try again in a minute.');
+  }`;
 
 interface About {
   madeBy: string;

@@ -2,7 +2,6 @@ import { existsSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import type { Family } from '../family/family';
 import { type Answer, type ApiRequest, escaped, portalPage, type Routes, refuse } from '../http';
-import type { OldSaves } from './old-saves';
 import { playPage } from './play-page';
 import { gameOrigin, pictureType } from './publish-routes';
 import type { Published, PublishedGame } from './published';
@@ -16,12 +15,7 @@ const NO_GAME = portalPage(
 const NO_FILE = refuse(404, 'No such file.');
 
 /** Where published games are played, by anyone who has the link. So it names nobody who may be a child. */
-export function playRoutes(
-  published: Published,
-  family: Family,
-  shop: Shop,
-  { pageTo }: Pick<OldSaves, 'pageTo'>,
-): Routes {
+export function playRoutes(published: Published, family: Family, shop: Shop): Routes {
   const madeBy = ({ account, username }: PublishedGame): string =>
     `${family.ageOf({ id: account }) === 'teen' ? `by ${username} · ` : ''}✨ Built with Vellumo`;
   const withGame =
@@ -36,7 +30,10 @@ export function playRoutes(
 
   const play = withGame((game, request) => {
     if (game.engine === 'roblox') return robloxPage(game, madeBy(game));
-    if (!request.game) return pageTo(game, `${gameOrigin(request, game.id)}/play/${game.id}`);
+    if (!request.game) {
+      const location = `${gameOrigin(request, game.id)}/play/${game.id}`;
+      return { status: 302, type: 'text/plain', content: '', headers: { location } };
+    }
     return playPage(game, {
       madeBy: madeBy(game),
       hasPicture: existsSync(published.pictureFile(game)),
