@@ -270,6 +270,20 @@ test('nobody sends much where no files arrive, and no name is read before its le
   expect(worked()).toBeLessThan(5000);
 });
 
+test('no conversation with the AI keeps everybody waiting', async () => {
+  const mia = await teen(server, 'mia');
+  const built = [
+    { role: 'user', content: 'make it red' },
+    { role: 'assistant', content: '[Build step: used edit_file]' },
+  ];
+  const worked = measureWork();
+  const all = Array.from({ length: 30_000 }, () => built).flat();
+  expect((await mia('POST /build', { messages: [...all, built[0]] })).status).toBe(200);
+  const endless = { role: 'user', content: '\n'.repeat(15_000_000) };
+  expect((await mia('POST /build', { messages: [endless] })).status).toBe(413);
+  expect(worked()).toBeLessThan(5000);
+});
+
 test('many long texts pass, as a game has them; millions of tiny values are not even read', async () => {
   const mia = await teen(server, 'mia');
   const tiny = `{"name":"a \\\\","over13":[${'{},'.repeat(300_000)}{}]}`;

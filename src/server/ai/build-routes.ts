@@ -2,7 +2,7 @@ import { changesFiles, nothingSaved } from '../../common/file-changes';
 import type { Account, Accounts } from '../accounts/accounts';
 import { hasCredits, planRecord } from '../credits/wallet';
 import type { Wallets } from '../credits/wallets';
-import { type Answer, inTime, ok, type Routes, refuse } from '../http';
+import { type Answer, inTime, ok, type Routes, refuse, TOO_BIG } from '../http';
 import type { Store } from '../store';
 import type { Ai, AiAnswer, AiRequest } from './ai';
 import { type ChatRequest, type Completion, estimateUsage, isChat, priceOf } from './completion';
@@ -19,6 +19,8 @@ interface BuildServices {
 
 /** The application gives up on a request of which it has heard nothing for three minutes. */
 const SILENT_MS = 20_000;
+/** In bytes. No AI could read as much at once, and going through it keeps everybody waiting. */
+const LONGEST_CONVERSATION = 4 * 1024 * 1024;
 
 export function buildRoutes({ store, accounts, wallets, ai, built }: BuildServices): Routes {
   const replies = createReplies(store);
@@ -70,7 +72,9 @@ export function buildRoutes({ store, accounts, wallets, ai, built }: BuildServic
   }
 
   return {
-    'POST /build': accounts.signedIn(({ body, headers }, account) => {
+    'POST /build': accounts.signedIn((request, account) => {
+      if (request.bytes.length > LONGEST_CONVERSATION) return TOO_BIG;
+      const { body, headers } = request;
       if (!isChat(body)) return refuse(400, 'There is nothing to answer.');
       const chat = body;
       const player = account.username;
@@ -110,11 +114,13 @@ function isInStudio({ chat }: AiRequest): boolean {
 /** What came of the AI's changes to the game's files, since the player asked for them. */
 function changesOf(chat: ChatRequest): { changes: number; changesOk: number } {
   const turn = turnOf(chat);
-  const changing = turn
-    .flatMap(({ tool_calls = [] }) => tool_calls)
-    .filter((call) => changesFiles(call.function.name))
-    .map(({ id }) => id);
-  const ends = turn.filter(({ tool_call_id: id }) => id && changing.includes(id));
+  const changing = new Set(
+    turn
+      .flatMap(({ tool_calls }) => tool_calls ?? [])
+      .filter((call) => changesFiles(call.function.name))
+      .map(({ id }) => id),
+  );
+  const ends = turn.filter(({ tool_call_id: id }) => id && changing.has(id));
   const worked = ends.filter(({ content }) => !content?.startsWith('ERROR: '));
   return { changes: ends.length, changesOk: worked.length };
 }

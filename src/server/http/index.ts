@@ -1,4 +1,5 @@
 export * from './answers';
+export { TOO_BIG } from './body';
 export {
   type Intercept,
   type Listening,

@@ -46,8 +46,12 @@ const FROM_APPLICATION = [
   '(Note from the app:',
   'Recent conversation (for context only):',
 ];
+/** The application's own are half as long. */
+const LONGEST_NOTE = 4000;
 /** How a Build's tool calls read in a chat. */
 const BUILT = '[Build step:';
+/** Each is carried out anew to know the game, and what was built last counts most. */
+const MOST_BUILDS = 50;
 const PLAN_ONLY = /^Plan only, do not build anything yet\. I want: "([\s\S]*)"\nReply with /;
 const CHANGE_ONLY = '(Change only what is asked; do not start over.)';
 
@@ -55,24 +59,23 @@ const CHANGE_ONLY = '(Change only what is asked; do not start over.)';
 const PICTURE = /\n\n\[The player attached a [\s\S]*$/;
 
 export function currentTurn(messages: ChatMessage[]): Turn {
-  const asks = messages.flatMap(({ role, content }, at) =>
-    role === 'user' && !NOT_FROM_PLAYER.some((start) => content?.startsWith(start)) ? [at] : [],
-  );
-  const last = asks.at(-1) ?? 0;
+  const askBefore = (end: number) => messages.slice(0, Math.max(0, end)).findLastIndex(isAsked);
+  const last = Math.max(0, askBefore(messages.length));
   const answer = messages[last - 1];
   const answered =
     answer?.role === 'assistant' && !answer.tool_calls && !answer.content?.includes(PAUSED);
   // A quick edit quotes the conversation before it, which may hold these words as well.
   const continues = playersWords(messages[last]?.content ?? '').includes(CONTINUE);
   // Continue Build goes on with the wish before it, unless that one was answered to its end.
-  const start = (continues && !answered && asks.at(-2)) || last;
+  const before = continues && !answered ? askBefore(last) : -1;
+  const start = before < 0 ? last : before;
   const content = messages[start]?.content ?? '';
   const words = playersWords(content);
   const wish = words.includes(CONTINUE) ? '' : words;
   const planned = PLAN_ONLY.exec(wish)?.[1];
   return {
     wish: asMeant(planned ?? plannedBefore(wish, messages.slice(0, start))),
-    earlier: earlierWish(messages, asks, start, content),
+    earlier: earlierWish(content, messages[askBefore(start)]?.content ?? ''),
     continues,
     since: messages.slice(last + 1),
     packed: messages.some(({ content }) => content?.startsWith(SUMMARY)),
@@ -85,33 +88,35 @@ export function currentTurn(messages: ChatMessage[]): Turn {
   };
 }
 
+const isAsked = ({ role, content }: ChatMessage): boolean =>
+  role === 'user' && !NOT_FROM_PLAYER.some((start) => content?.startsWith(start));
+
 /** In a quick edit the wish before stands among the quoted lines, else it is a message of its own. */
-function earlierWish(
-  messages: ChatMessage[],
-  asks: number[],
-  start: number,
-  content: string,
-): string {
+function earlierWish(content: string, before: string): string {
   const quoted = [...content.matchAll(/^- User: (?:\(Quick edit in Fast mode\) )?(.+)$/gm)].at(
     -1,
   )?.[1];
-  const before = playersWords(messages[asks[asks.indexOf(start) - 1] ?? -1]?.content ?? '');
-  const wish = quoted ?? before;
+  const wish = quoted ?? playersWords(before);
   return wish.includes(CONTINUE) ? '' : asMeant(wish);
 }
 
 /** The application tells of the open game once; what was built since stands in the conversation. */
 function openGameIn(messages: ChatMessage[]): string {
   const note = messages
-    .flatMap(({ role, content }) => (role === 'user' ? (content ?? '').split('\n\n') : []))
-    .findLast((piece) => piece.startsWith(OPEN_GAME));
+    .flatMap(({ role, content }) =>
+      role === 'user' && content?.includes(OPEN_GAME) ? content.split('\n\n') : [],
+    )
+    .findLast((piece) => piece.startsWith(OPEN_GAME))
+    ?.slice(0, LONGEST_NOTE);
   // Every Roblox place has such a note, also a blank one.
   const isBlank = note?.includes('(Roblox)') && !note.includes('Recent Builds:');
-  const builds = messages.flatMap(({ role, content }, at) =>
-    role === 'assistant' && content?.includes(BUILT)
-      ? [`- "${playersWords(messages[at - 1]?.content ?? '').replace(/\s+/g, ' ')}"`]
-      : [],
-  );
+  const builds: string[] = [];
+  for (let at = messages.length; at-- > 0 && builds.length < MOST_BUILDS; ) {
+    const { role, content } = messages[at]!;
+    if (role !== 'assistant' || !content?.includes(BUILT)) continue;
+    const wish = playersWords(messages[at - 1]?.content ?? '').slice(0, LONGEST_TYPED);
+    builds.unshift(`- "${wish.replace(/\s+/g, ' ')}"`);
+  }
   return [...(note && !isBlank ? [note] : []), ...builds].join('\n');
 }
 
@@ -127,6 +132,8 @@ function colorsOf(picture: string): string {
 const LONGEST_TYPED = 400;
 /** Many patterns look through a wish. A whole page that was pasted into one would keep them busy for minutes. */
 const LONGEST_WISH = 8000;
+/** With all that the application puts around it. */
+const LONGEST_MESSAGE = 100_000;
 
 function asMeant(wish: string): string {
   return wish.length > LONGEST_TYPED ? wish.slice(0, LONGEST_WISH) : spelled(wish);
@@ -134,6 +141,7 @@ function asMeant(wish: string): string {
 
 function playersWords(content: string): string {
   return content
+    .slice(0, LONGEST_MESSAGE)
     .replace(PICTURE, colorsOf)
     .replace(/\n\n(?:\(Vellumo note:|\[Reference note)[\s\S]*$/, '')
     .split('\n\n')

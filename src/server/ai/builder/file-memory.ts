@@ -13,7 +13,7 @@ export class FileMemory {
 
   constructor(messages: ChatMessage[]) {
     const results = new Map(messages.map((message) => [message.tool_call_id, message.content]));
-    for (const { id, function: called } of messages.flatMap(({ tool_calls = [] }) => tool_calls)) {
+    for (const { id, function: called } of messages.flatMap(({ tool_calls }) => tool_calls ?? [])) {
       const { path, content } = parseRecord(called.arguments);
       const text = called.name === 'read_file' ? results.get(id) : content;
       if (typeof text === 'string') this.remember(path, text);
