@@ -36,11 +36,9 @@ interface Services {
   store: Store;
   may: May;
   now(): number;
-  /** Told of each one that was added, such as for a phone's notices. */
-  added(to: Who, alert: Alert): void;
 }
 
-export function createAlerts({ store, may, now, added }: Services) {
+export function createAlerts({ store, may, now }: Services) {
   store.tables('alerts', [
     `create table alerts (
       id integer primary key autoincrement,
@@ -97,7 +95,6 @@ export function createAlerts({ store, may, now, added }: Services) {
           { id: to.id, kept: KEPT },
         );
       });
-      added(to, alert);
     },
 
     /** Takes one back. */

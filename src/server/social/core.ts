@@ -9,6 +9,7 @@ import type { PictureCheck } from '../safety/pictures';
 import type { Store } from '../store';
 import { createAlerts } from './alerts';
 import type { Area } from './area';
+import type { Desk } from './desk';
 import { createFollows } from './follows';
 import { createFriends } from './friends';
 import { createGames } from './games';
@@ -58,24 +59,19 @@ export const NOBODY = refuse(404, 'No one has that username.');
 export function createCore(parts: ServerParts) {
   const { store, accounts, family, published, now } = parts;
   const areas: Area[] = [];
+  const desk = {} as Desk;
   const friends = createFriends(store, now);
   const privacy = createPrivacyChoices(store);
   const isOfficial = accounts.isOwner;
   const may = createMay({ family, friends, privacy, isOfficial });
-  const alerts = createAlerts({
-    store,
-    may,
-    now,
-    added: (to, alert) => {
-      for (const area of areas) area.alerted?.(to, alert);
-    },
-  });
+  const alerts = createAlerts({ store, may, now });
   const people = createPeople({ store, may, friends, now });
   const tags = createTags({ store, may, family, alerts, now });
   return {
     ...parts,
-    /** All areas, for what one asks of every other. Filled once all are made. */
+    /** All areas, for what is asked of each. This and the desk are filled once all are made. */
     areas,
+    desk,
     friends,
     privacy,
     may,
@@ -83,7 +79,7 @@ export function createCore(parts: ServerParts) {
     isOfficial,
     people,
     tags,
-    games: createGames({ store, published, people, may, tags, areas, now }),
+    games: createGames({ store, published, people, may, tags, desk, now }),
     texts: createTexts({ store, family, alerts, now }),
     mutes: createMutes(store, now),
     follows: createFollows(store),

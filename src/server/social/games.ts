@@ -6,7 +6,7 @@ import type { GameBadge } from '../../common/social/people';
 import type { Account } from '../accounts/accounts';
 import type { Published, PublishedGame } from '../games/published';
 import type { Store } from '../store';
-import type { Area } from './area';
+import type { Desk } from './desk';
 import type { Who } from './friends';
 import type { May } from './may';
 import type { People } from './persons';
@@ -32,11 +32,11 @@ interface Services {
   people: People;
   may: May;
   tags: Tags;
-  areas: Area[];
+  desk: Desk;
   now(): number;
 }
 
-export function createGames({ store, published, people, may, tags, areas, now }: Services) {
+export function createGames({ store, published, people, may, tags, desk, now }: Services) {
   store.tables('game_plays', [
     `create table game_plays (
       game text not null references published_games on delete cascade,
@@ -79,17 +79,17 @@ export function createGames({ store, published, people, may, tags, areas, now }:
     card(viewer: Account, game: PublishedGame): SocialGame {
       const maker = { id: game.account, username: game.username };
       const helpers = tags.shown('game', game.id);
+      const saved = desk.saved.savedAs(viewer, 'game', game.id);
       const known = helpers.filter((helper) => may.seeMaker(viewer, helper));
       return {
         ...summary(game),
         plays: plays(game),
-        reactions: {},
-        my_reaction: '',
+        ...desk.feed.reactionsTo(viewer, game.id),
         ...(may.seeMaker(viewer, maker) && { by: people.summary(viewer, maker) }),
         with: known.map((helper) => people.summary(viewer, helper)),
         with_more: helpers.length - known.length,
         with_me: helpers.some(({ id }) => id === viewer.id),
-        ...Object.assign({}, ...areas.map((area) => area.ofGame?.(viewer, game.id))),
+        ...(may.isOpen(viewer) && { saved: saved !== undefined, folder_id: saved?.folder ?? null }),
       };
     },
 

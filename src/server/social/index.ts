@@ -1,10 +1,10 @@
 import type { Routes } from '../http';
 import type { TextCheck } from '../safety/words';
 import { alarmsArea } from './alarms/alarm-area';
-import type { Area } from './area';
 import { callsArea } from './calls/calls-area';
 import { createCore, type ServerParts, type Social } from './core';
 import { datingArea } from './dating/dating-area';
+import type { Desk } from './desk';
 import { eventsArea } from './events/events-area';
 import { feedArea } from './feed/feed-area';
 import { groupsArea } from './groups/groups-area';
@@ -25,23 +25,23 @@ import { selfArea } from './self/self-area';
  * One row for each subject. To add yours: write `(social: Social) => Area` in a file or folder of its
  * own here, with its own tables (`social.store.tables(area, steps)`), and name it in this list.
  */
-const AREAS: ((social: Social) => Area)[] = [
-  peopleArea,
-  feedArea,
-  mediaArea,
-  messagesArea,
-  groupsArea,
-  callsArea,
-  playArea,
-  selfArea,
-  parentsArea,
-  musicArea,
-  alarmsArea,
-  savedArea,
-  secretArea,
-  datingArea,
-  eventsArea,
-];
+const createAreas = (social: Social) => ({
+  people: peopleArea(social),
+  feed: feedArea(social),
+  media: mediaArea(social),
+  messages: messagesArea(social),
+  groups: groupsArea(social),
+  calls: callsArea(social),
+  play: playArea(social),
+  self: selfArea(social),
+  parents: parentsArea(social),
+  music: musicArea(social),
+  alarms: alarmsArea(social),
+  saved: savedArea(social),
+  secret: secretArea(social),
+  dating: datingArea(social),
+  events: eventsArea(social),
+});
 
 const MINUTE = 60_000;
 
@@ -54,7 +54,9 @@ export function createSocial(parts: ServerParts): {
   start(): () => void;
 } {
   const social = createCore(parts);
-  social.areas.push(...AREAS.map((make) => make(social)));
+  const areas = createAreas(social);
+  social.areas.push(...Object.values(areas));
+  Object.assign(social.desk, areas satisfies Desk);
   return {
     routes: [
       ...[pollRoutes, reportRoutes, reportPage, portalRoutes].map((make) => make(social)),
@@ -64,7 +66,7 @@ export function createSocial(parts: ServerParts): {
     start() {
       const doWhatIsDue = () => {
         try {
-          for (const area of social.areas) area.everyMinute?.();
+          areas.groups.postThreads();
           parts.store.clearLog();
         } catch (error) {
           // Such as on a full disk. It is tried again.

@@ -18,15 +18,13 @@ const BEGUN = refuse(400, 'That event starts too soon for a reminder.');
 const PASSED = refuse(400, 'That time has passed already.');
 
 /** Private alarms and reminders of events. They ring where the application is open. */
-export function alarmsArea({ accounts, areas, store, now }: Social): Area {
+export function alarmsArea({ accounts, desk, store, now }: Social): Area {
   const alarms = createAlarmStore(store, now);
-  const eventOf = (account: Account, id: number) =>
-    areas.map((area) => area.event?.(account, id)).find((event) => event);
 
   /** The reminder of an event that is gone goes with it. */
   const listOf = (account: Account) =>
     alarms.of(account).filter(({ id, event_id }) => {
-      const stays = event_id === undefined || eventOf(account, event_id);
+      const stays = event_id === undefined || desk.events.event(account, event_id);
       if (!stays) alarms.remove(account, id);
       return stays;
     });
@@ -43,7 +41,7 @@ export function alarmsArea({ accounts, areas, store, now }: Social): Area {
     account: Account,
     body: ApiRequest['body'],
   ): Answer<Replies['POST /social/alarms']> {
-    const event = eventOf(account, Number(body.event_id));
+    const event = desk.events.event(account, Number(body.event_id));
     if (!event) return NO_EVENT;
     const tz = zone(body.tz);
     if (!tz) return NO_ZONE;

@@ -4,6 +4,7 @@ import { type Answer, type ApiRequest, ok, refuse, text } from '../../http';
 import type { Area, SocialRoutes } from '../area';
 import { isFromComputer } from '../clients';
 import { NOBODY, type Social } from '../core';
+import type { Desk } from '../desk';
 import { type Call, createCallLog } from './call-log';
 
 const ASK_AGAIN = 4000;
@@ -22,8 +23,8 @@ const ANSWERED = refuse(409, 'That call was answered on another device.');
 const OVER = refuse(409, 'That call has ended.');
 
 /** Rings, and passes on what two pages need to connect. Sound and picture never come here. */
-export function callsArea(social: Social): Area {
-  const { accounts, people, friends, privacy, may, alerts, areas, store, now, log, ice } = social;
+export function callsArea(social: Social): Area & Desk['calls'] {
+  const { accounts, people, friends, privacy, may, alerts, desk, store, now, log, ice } = social;
   const calls = createCallLog(store, now, ({ caller, callee, match }) => {
     // An alert shows on every device, with a name that matches do not know.
     if (match) return;
@@ -37,11 +38,8 @@ export function callsArea(social: Social): Area {
   const otherOf = (account: Account, { caller, callee }: Call) =>
     people.byId(caller === account.id ? callee : caller);
 
-  /** Two who know each other by a match, as long as that lasts. */
-  const dateOf = (account: Account, match: string) =>
-    areas.flatMap((area) => area.date?.(account, match) ?? [])[0];
   const mayTalk = (account: Account, other: Pick<Account, 'id'>, { match }: Call) =>
-    match ? dateOf(account, match) !== undefined : may.call(account, other);
+    match ? desk.dating.date(account, match) !== undefined : may.call(account, other);
 
   /**
    * A friend is there who may call. Whoever hides when they are online counts as there at all times: else
@@ -83,7 +81,7 @@ export function callsArea(social: Social): Area {
           return mayTalk(account, { id: each.caller }, each);
         });
         const caller = call && people.byId(call.caller);
-        const date = call?.match ? dateOf(account, call.match) : undefined;
+        const date = call?.match ? desk.dating.date(account, call.match) : undefined;
         return ok({
           call: caller
             ? {
@@ -104,7 +102,8 @@ export function callsArea(social: Social): Area {
       'POST /social/calls/start': accounts.signedIn((request, account) => {
         const { body } = request;
         const match = text(body.match) || null;
-        const date = match && !isFromComputer(request) ? dateOf(account, match) : undefined;
+        const date =
+          match && !isFromComputer(request) ? desk.dating.date(account, match) : undefined;
         if (match && !date) return NO_MATCH;
         const other = date?.other ?? people.find(account, text(body.username));
         if (!other) return NOBODY;
@@ -190,15 +189,14 @@ export function callsArea(social: Social): Area {
       },
     },
 
-    forParent: (kid) => ({
-      calls: calls.past(kid, now() - WEEK).map(({ isOut, other, answered, seconds, isVideo }) => ({
+    callsOf: (kid) =>
+      calls.past(kid, now() - WEEK).map(({ isOut, other, answered, seconds, isVideo }) => ({
         dir: isOut ? 'out' : 'in',
         other: other.username,
         answered,
         secs: seconds,
         video: isVideo,
       })),
-    }),
 
     takeOut: (account) => ({
       calls: calls.past(account).map(({ isOut, other, isVideo, at, seconds }) => ({

@@ -14,6 +14,7 @@ import {
 import type { Area, SocialRoutes } from '../area';
 import { isFromComputer } from '../clients';
 import type { Social } from '../core';
+import type { Desk } from '../desk';
 import { tellOfRequest } from '../people/friends-routes';
 import { isBrandName, oneLine } from '../people/me-routes';
 import { avatarIn } from '../persons';
@@ -52,7 +53,7 @@ const ENDED = refuse(404, 'This match has ended.');
 const NO_PHOTO = refuse(404, 'There is no photo.');
 
 /** Dating, for confirmed grown-ups alone. It is apart from everything else: nobody learns a user name. */
-export function datingArea(social: Social): Area {
+export function datingArea(social: Social): Area & Desk['dating'] {
   const { accounts, alerts, family, may, people, texts, friends, store, now } = social;
   const dating = createDatingStore(store, now);
   const photos = createDatingPhotos(social);

@@ -1,6 +1,5 @@
 import type { JamEntry, SocialEvent } from '../../../common/social/events';
 import type { Account } from '../../accounts/accounts';
-import type { FeedGroup } from '../area';
 import type { Social } from '../core';
 import { createEvents, type EventRow } from './event-store';
 
@@ -8,17 +7,15 @@ export type EventRecords = ReturnType<typeof createEventRecords>;
 
 /** Events as each viewer sees them. */
 export function createEventRecords(social: Social) {
-  const { store, now, may, people, published, games, groups, friends, areas } = social;
+  const { store, now, may, people, published, games, groups, friends, desk } = social;
   const events = createEvents(store, now);
   const makerOf = ({ account, username }: EventRow): Account => ({ id: account, username });
-
-  const groupFor = (viewer: Account, id: number): FeedGroup | undefined =>
-    areas.map((area) => area.groupFor?.(viewer, id)).find((group) => group);
 
   const maySee = (viewer: Account, event: EventRow): boolean =>
     event.grp === null
       ? may.seePlans(viewer, makerOf(event))
-      : groupFor(viewer, event.grp) !== undefined && may.seeInGroup(viewer, makerOf(event));
+      : desk.groups.groupFor(viewer, event.grp) !== undefined &&
+        may.seeInGroup(viewer, makerOf(event));
 
   const isOn = ({ starts_at, ends_at }: EventRow): boolean => starts_at <= now() && now() < ends_at;
 
@@ -26,10 +23,11 @@ export function createEventRecords(social: Social) {
   const mayEnter = (viewer: Account, event: EventRow): boolean =>
     event.kind === 'jam' &&
     isOn(event) &&
-    (event.grp === null || groupFor(viewer, event.grp)?.canPost === true);
+    (event.grp === null || desk.groups.groupFor(viewer, event.grp)?.canPost === true);
 
   const mayDelete = (viewer: Account, { account, grp }: EventRow): boolean =>
-    account === viewer.id || (grp !== null && groupFor(viewer, grp)?.moderates === true);
+    account === viewer.id ||
+    (grp !== null && desk.groups.groupFor(viewer, grp)?.moderates === true);
 
   /** Among friends of one friend are some whom the viewer may not know. */
   function entries(viewer: Account, event: EventRow): JamEntry[] {
@@ -49,14 +47,13 @@ export function createEventRecords(social: Social) {
   }
 
   function where(viewer: Account, event: EventRow): string {
-    if (event.grp !== null) return groupFor(viewer, event.grp)?.name ?? 'A group';
+    if (event.grp !== null) return desk.groups.groupFor(viewer, event.grp)?.name ?? 'A group';
     const maker = makerOf(event);
     return maker.id === viewer.id ? 'Your friends' : `Friends of ${people.displayName(maker)}`;
   }
 
   return {
     events,
-    groupFor,
     maySee,
     mayEnter,
     mayDelete,

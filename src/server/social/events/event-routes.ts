@@ -21,7 +21,7 @@ const OVER = refuse(400, 'This event is over.');
 
 /** Planning online get-togethers, coming to them, and entering games in jams. */
 export function eventRoutes(social: Social, records: EventRecords): SocialRoutes {
-  const { accounts, alerts, friends, groups, may, now, people, published, texts } = social;
+  const { accounts, alerts, friends, groups, may, now, people, published, texts, desk } = social;
   const { events } = records;
 
   const onEvent = <Reply>(
@@ -71,7 +71,7 @@ export function eventRoutes(social: Social, records: EventRecords): SocialRoutes
         return ok({ note: GATED, events: [], can_group });
       }
       const asked = query.get('group');
-      const group = asked === null ? null : records.groupFor(account, Number(asked));
+      const group = asked === null ? null : desk.groups.groupFor(account, Number(asked));
       if (group === undefined) return NO_GROUP;
       const own = group ? [group.id] : groups.of(account).map(({ id }) => id);
       const makers = group ? [] : [account, ...friends.of(account)].map(({ id }) => id);
@@ -98,7 +98,7 @@ export function eventRoutes(social: Social, records: EventRecords): SocialRoutes
       const wrong = problemWith(kind, times.starts_at, times.ends_at);
       if (wrong) return refuse(400, wrong);
       const grp = body.group_id ? Number(body.group_id) : null;
-      if (grp !== null && !records.groupFor(account, grp)?.canPost) {
+      if (grp !== null && !desk.groups.groupFor(account, grp)?.canPost) {
         return refuse(403, 'You can’t plan events in that group.');
       }
       const problem = texts.problem(account, `${title}\n${about}`);

@@ -1,10 +1,11 @@
 import type { Area } from '../area';
 import type { Social } from '../core';
+import type { Desk } from '../desk';
 import { createEventRecords } from './event-records';
 import { eventRoutes } from './event-routes';
 
 /** Play nights and game jams. */
-export function eventsArea(social: Social): Area {
+export function eventsArea(social: Social): Area & Desk['events'] {
   const records = createEventRecords(social);
 
   return {
@@ -15,7 +16,7 @@ export function eventsArea(social: Social): Area {
       return event && { id: event.id, title: event.title, startsAt: event.starts_at };
     },
 
-    stats: (who) => ({ jams: records.events.jamsEntered(who) }),
+    jamsEntered: records.events.jamsEntered,
 
     takeOut: (account) => ({
       events: records.events.madeBy(account).map(({ title, about, starts_at, ends_at }) => ({

@@ -3,6 +3,7 @@ import { type Post, TAG } from '../../../common/social/feed';
 import type { ActivityItem, ActivityPage } from '../../../common/social/self';
 import type { Area } from '../area';
 import type { Social } from '../core';
+import type { Desk } from '../desk';
 import { commentRoutes } from './comment-routes';
 import { createFeed } from './feed-records';
 import { feedRoutes } from './feed-routes';
@@ -15,7 +16,7 @@ const PAGE = 20;
 const FOUND = 20;
 
 /** Posts with their comments, reactions and polls. */
-export function feedArea(social: Social): Area {
+export function feedArea(social: Social): Area & Desk['feed'] {
   const { friends, may, published } = social;
   const feed = createFeed(social);
 
@@ -61,12 +62,12 @@ export function feedArea(social: Social): Area {
       },
     },
 
-    find(viewer, words) {
+    findPosts(viewer, words) {
       const authors = [viewer, ...friends.of(viewer)].map(({ id }) => id);
       const found = feed.list(viewer, { authors, words, limit: FOUND });
       // Not by a name that this viewer does not get to read.
       const isRead = ({ text }: Post) => text.toLowerCase().includes(words.toLowerCase());
-      return { posts: found.map((row) => feed.post(viewer, row)).filter(isRead) };
+      return found.map((row) => feed.post(viewer, row)).filter(isRead);
     },
 
     activity: {
@@ -174,9 +175,9 @@ export function feedArea(social: Social): Area {
         id,
       ),
 
-    ofGame: (viewer, id) => feed.reactions.of(viewer, 'game', id),
+    reactionsTo: (viewer, id) => feed.reactions.of(viewer, 'game', id),
 
-    stats: (who) => ({
+    counts: (who) => ({
       posts: feed.posts.count(who),
       comments: feed.comments.count(who),
       reactions: feed.reactions.received(who, 0),

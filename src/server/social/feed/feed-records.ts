@@ -11,8 +11,8 @@ import type { Media } from '../../../common/social/media';
 import { textNoVids } from '../../../common/social/outside-video';
 import type { Account } from '../../accounts/accounts';
 import { readOn } from '../../read-on';
-import type { FeedGroup } from '../area';
 import type { Social } from '../core';
+import type { FeedGroup } from '../desk';
 import { type CommentRow, createComments } from './comment-store';
 import { createPolls } from './polls';
 import { createPosts, type PostRow, type Wanted as WantedPosts } from './posts';
@@ -23,14 +23,14 @@ type Wanted = Omit<WantedPosts, 'viewer'>;
 
 /** Posts and comments as each viewer sees them. Never send one past `post` or `comment`. */
 export function createFeed(social: Social) {
-  const { store, may, people, tags, games, published, areas, now } = social;
+  const { store, may, people, tags, games, published, desk, now } = social;
   const posts = createPosts(store, now);
   const comments = createComments(store, now);
   const reactions = createReactions(store, now);
   const polls = createPolls(store, now);
 
   const groupFor = (viewer: Account, id: number | null): FeedGroup | undefined =>
-    id === null ? undefined : first(areas, (area) => area.groupFor?.(viewer, id));
+    id === null ? undefined : desk.groups.groupFor(viewer, id);
 
   const authorOf = ({ account, username }: PostRow | CommentRow): Account => ({
     id: account,
@@ -39,7 +39,7 @@ export function createFeed(social: Social) {
 
   function mediaOf(viewer: Account, post: PostRow): Media[] | undefined {
     const ids = idsIn(post);
-    return ids.length > 0 ? first(areas, (area) => area.mediaOf?.(viewer, ids)) : undefined;
+    return ids.length > 0 ? desk.media.mediaOf(viewer, ids) : undefined;
   }
 
   function maySee(viewer: Account, post: PostRow): boolean {
@@ -109,7 +109,7 @@ export function createFeed(social: Social) {
   }
 
   const isSaved = (viewer: Account, game: string): boolean =>
-    first(areas, (area) => area.savedAs?.(viewer, 'game', game)) !== undefined;
+    desk.saved.savedAs(viewer, 'game', game) !== undefined;
 
   function post(viewer: Account, row: PostRow): Post {
     const isMine = row.account === viewer.id;
@@ -117,7 +117,7 @@ export function createFeed(social: Social) {
     const game = row.game && published.find(row.game);
     const text = wordsFor(viewer, row.text);
     const media = mediaOf(viewer, row);
-    const saved = first(areas, (area) => area.savedAs?.(viewer, 'post', String(row.id)));
+    const saved = desk.saved.savedAs(viewer, 'post', String(row.id));
     const flair = FLAIRS.find(([key]) => key === row.flair);
     return {
       id: row.id,
@@ -272,7 +272,7 @@ export function createFeed(social: Social) {
         tags.forget('post', id);
         const media = idsIn(posts.find(id));
         posts.remove(id);
-        for (const area of areas) area.eraseMedia?.(media);
+        desk.media.eraseMedia(media);
       });
     },
   };
@@ -285,16 +285,4 @@ function idsIn(post: PostRow | undefined): number[] {
 
 function taggedIn(text: string): string[] {
   return [...new Set([...text.matchAll(TAG)].map(([, name]) => name!.toLowerCase()))];
-}
-
-/** What the first area answers that knows of it. */
-function first<Item, Result>(
-  list: readonly Item[],
-  ask: (item: Item) => Result | undefined,
-): Result | undefined {
-  for (const item of list) {
-    const answer = ask(item);
-    if (answer !== undefined) return answer;
-  }
-  return undefined;
 }

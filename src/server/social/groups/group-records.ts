@@ -25,7 +25,7 @@ export const isPublic = ({ privacy, link }: Group): boolean => privacy === 'open
 
 /** Groups as each viewer sees them, and who may do what there. */
 export function createGroupRecords(social: Social) {
-  const { groups, may, people, games, published, areas, friends } = social;
+  const { groups, may, people, games, published, areas, desk, friends } = social;
 
   /** The viewer's role; nothing for who is no member, or may not be there now. */
   const roleIn = (viewer: Account, group: Group): GroupRole | undefined =>
@@ -81,7 +81,7 @@ export function createGroupRecords(social: Social) {
     const mutes = groups.mutes(group);
     return {
       requests: groups.requests(group).length,
-      pending_posts: areas.reduce((sum, area) => sum + (area.pendingPosts?.(group.id) ?? 0), 0),
+      pending_posts: desk.feed.pendingPosts(group.id),
       mutes: Object.fromEntries(
         groups
           .members(group)
@@ -121,10 +121,7 @@ export function createGroupRecords(social: Social) {
       (may.findGroups(viewer) && group.privacy === 'open'),
 
     own(viewer: Account, group: Group, role: GroupRole): OwnGroup {
-      const unread = areas.reduce(
-        (sum, area) => sum + (area.groupUnread?.(viewer, group.id) ?? 0),
-        0,
-      );
+      const unread = desk.messages.groupUnread(viewer, group.id);
       const can_post = mutedUntil(viewer, group) === undefined;
       return { ...summary(group), role, unread, can_post };
     },

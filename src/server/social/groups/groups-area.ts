@@ -1,6 +1,7 @@
 import type { Account } from '../../accounts/accounts';
-import type { Area, FeedGroup } from '../area';
+import type { Area } from '../area';
 import type { Social } from '../core';
+import type { Desk } from '../desk';
 import { NOT_NOW } from '../messages/room';
 import { createGroupRecords, moderates } from './group-records';
 import { groupRoutes } from './group-routes';
@@ -10,26 +11,14 @@ import { manageRoutes } from './manage-routes';
 import { createWeeklyThreads } from './weekly-threads';
 
 /** Small communities for making and playing games together. */
-export function groupsArea(social: Social): Area {
+export function groupsArea(social: Social): Area & Desk['groups'] {
   const { friends, groups, may } = social;
   const records = createGroupRecords(social);
 
   const own = (account: Account) =>
     groups.of(account).filter((group) => records.roleIn(account, group));
 
-  function groupFor(viewer: Account, id: number): FeedGroup | undefined {
-    const group = groups.find(id);
-    const role = group && records.roleIn(viewer, group);
-    if (!role) return;
-    return {
-      id,
-      name: group.name,
-      moderates: moderates(role),
-      canPost: records.mutedUntil(viewer, group) === undefined,
-      waits: group.post_approval && !moderates(role),
-    };
-  }
-  const weekly = createWeeklyThreads(social, groupFor);
+  const weekly = createWeeklyThreads(social);
 
   return {
     routes: {
@@ -44,8 +33,20 @@ export function groupsArea(social: Social): Area {
         .length,
     }),
 
-    groupFor,
-    everyMinute: weekly.post,
+    groupFor(viewer, id) {
+      const group = groups.find(id);
+      const role = group && records.roleIn(viewer, group);
+      if (!role) return;
+      return {
+        id,
+        name: group.name,
+        moderates: moderates(role),
+        canPost: records.mutedUntil(viewer, group) === undefined,
+        waits: group.post_approval && !moderates(role),
+      };
+    },
+
+    postThreads: weekly.post,
 
     groupRoom(viewer, id) {
       const group = groups.find(id);
@@ -74,21 +75,17 @@ export function groupsArea(social: Social): Area {
       },
     },
 
-    find(viewer, words) {
+    findGroups(viewer, words) {
       const found = (group: Group) => group.name.toLowerCase().includes(words.toLowerCase());
       const mine = own(viewer).filter(found);
       const others = may.findGroups(viewer)
         ? groups.open().filter((group) => found(group) && records.canJoin(viewer, group))
         : [];
-      return {
-        groups: [
-          ...mine.map((group) => ({ ...records.summary(group), member: true })),
-          ...others.map((group) => ({ ...records.summary(group), member: false })),
-        ],
-      };
+      return [
+        ...mine.map((group) => ({ ...records.summary(group), member: true })),
+        ...others.map((group) => ({ ...records.summary(group), member: false })),
+      ];
     },
-
-    forParent: (kid) => ({ groups: groups.of(kid).map(({ name }) => ({ name })) }),
 
     takeOut: (account) => ({
       groups: groups.of(account).map(({ name, role }) => ({ name, role })),

@@ -1,5 +1,5 @@
 import { ok, refuse } from '../../http';
-import type { Area, SocialRoutes } from '../area';
+import type { SocialRoutes } from '../area';
 import type { Social } from '../core';
 import { DAYS, weekDue } from './week-due';
 
@@ -34,8 +34,8 @@ const TABLES = [
 ];
 
 /** A thread that groups get every week, on the day that their owner chose. */
-export function createWeeklyThreads(social: Social, groupFor: NonNullable<Area['groupFor']>) {
-  const { accounts, areas, groups, now, store } = social;
+export function createWeeklyThreads(social: Social) {
+  const { accounts, desk, groups, now, store } = social;
   store.tables('weekly', TABLES);
 
   const find = (group: number): Row | undefined =>
@@ -50,23 +50,21 @@ export function createWeeklyThreads(social: Social, groupFor: NonNullable<Area['
       if (due === null || due <= week) continue;
       // The owner, else a mod: it needs somebody who may write there now.
       const author = groups.members({ id: grp }).find((member) => {
-        const place = groupFor(member, grp);
+        const place = desk.groups.groupFor(member, grp);
         return place?.moderates && place.canPost;
       });
       if (!author) continue;
       const [title, question] = TOPICS[topic] ?? TOPICS[0];
       store.transaction(() => {
         store.run('update weekly_threads set week = ? where grp = ?', due, grp);
-        for (const area of areas) {
-          area.startThread?.(author, grp, `${title} ${DAYS[day]}! ${question}`);
-        }
+        desk.feed.startThread(author, grp, `${title} ${DAYS[day]}! ${question}`);
       });
     }
   }
 
   const routes: SocialRoutes = {
     'GET /social/groups/:id/weekly': accounts.signedIn(({ params }, account) => {
-      const group = groupFor(account, Number(params.id));
+      const group = desk.groups.groupFor(account, Number(params.id));
       if (!group) return NO_GROUP;
       const { is_on = 0, day = 0, topic = 0 } = find(group.id) ?? {};
       return ok({
@@ -80,7 +78,7 @@ export function createWeeklyThreads(social: Social, groupFor: NonNullable<Area['
     }),
 
     'POST /social/groups/:id/weekly': accounts.signedIn(({ params, body }, account) => {
-      const group = groupFor(account, Number(params.id));
+      const group = desk.groups.groupFor(account, Number(params.id));
       if (!group) return NO_GROUP;
       if (groups.roleIn(group, account) !== 'owner') return NOT_YOURS;
       const [day, topic] = [Number(body.day), Number(body.topic)];

@@ -3,6 +3,7 @@ import { CAPTION_MAX } from '../../../common/social/feed';
 import { MEDIA_LIMITS } from '../../../common/social/media';
 import type { Area } from '../area';
 import type { Social } from '../core';
+import type { Desk } from '../desk';
 import { albumRoutes } from './album-routes';
 import { createMedia } from './media-records';
 import { mediaRoutes } from './media-routes';
@@ -13,7 +14,7 @@ import { uploadRoutes } from './upload-routes';
 const VIDEO_TITLE = 80;
 
 /** Pictures and videos of the players' own: in posts, stories, reels and albums. */
-export function mediaArea(social: Social): Area {
+export function mediaArea(social: Social): Area & Desk['media'] {
   const records = createMedia(social);
   const { media } = records;
 

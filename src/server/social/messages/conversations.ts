@@ -28,7 +28,7 @@ export function createConversations(
   log: MessageLog,
   chats: { direct: DirectChats; groups: GroupChats },
 ) {
-  const { areas, people, texts, alerts, now } = social;
+  const { desk, people, texts, alerts, now } = social;
   const shown = createShownMessages(social, log);
   /** When each account was last typing, by conversation. A restart forgets it. */
   const typing = new Map<string, Map<number, number>>();
@@ -46,7 +46,7 @@ export function createConversations(
         return chat && chats.groups.room(viewer, chat);
       },
       group(viewer, id) {
-        const [found] = areas.flatMap((area) => area.groupRoom?.(viewer, id) ?? []);
+        const found = desk.groups.groupRoom(viewer, id);
         const key = keyOfGroup(id);
         return (
           found && { ...found, kind: 'group', key, scope: id, place: log.placeOf(key, viewer) }

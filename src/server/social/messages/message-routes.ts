@@ -18,7 +18,7 @@ export function messageRoutes({
   groups,
   talks,
 }: MessageServices): SocialRoutes {
-  const { accounts, people, published, areas, may, now } = social;
+  const { accounts, people, published, desk, may, now } = social;
 
   const gameToShare = (account: Account, id: string) => {
     const game = published.find(id);
@@ -111,7 +111,7 @@ export function messageRoutes({
       const id = String(body.id ?? '');
       const isPost = body.kind === 'post';
       const title = isPost
-        ? areas.some((area) => area.postCard?.(account, id)) && 'a post'
+        ? desk.feed.postCard(account, id) && 'a post'
         : gameToShare(account, id)?.title;
       if (!title) return refuse(404, `That ${isPost ? 'post' : 'game'} is not there any more.`);
       const words = text(body.text).trim();

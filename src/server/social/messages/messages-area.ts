@@ -2,6 +2,7 @@ import type { ChatKind } from '../../../common/social/messages';
 import type { Account } from '../../accounts/accounts';
 import type { Area, AreaNews } from '../area';
 import type { Social } from '../core';
+import type { Desk } from '../desk';
 import type { Reported } from '../reports';
 import { type Conversations, createConversations, keyOfGroup } from './conversations';
 import { createDirectChats, type DirectChats } from './direct-chats';
@@ -26,7 +27,7 @@ export interface MessageServices {
 const EVIDENCE = 20;
 
 /** Messages: chats of two, group chats between friends, and what is done with single messages. */
-export function messagesArea(social: Social): Area {
+export function messagesArea(social: Social): Area & Desk['messages'] {
   const log = createMessageLog(social.store, social.now);
   const direct = createDirectChats(social, log);
   const groups = createGroupChats(social, log);

@@ -20,7 +20,7 @@ export const isLive = ({ kind }: Pick<MessageRow, 'kind'>): boolean =>
 
 /** Messages as one member of a conversation sees them. */
 export function createShownMessages(social: Social, log: MessageLog) {
-  const { people, may, published, games, areas } = social;
+  const { people, may, published, games, desk } = social;
 
   /**
    * Who has blocked the viewer. Nothing stands in the place of what they write, for that would tell of the
@@ -106,8 +106,8 @@ export function createShownMessages(social: Social, log: MessageLog) {
 
   function cardOf(viewer: Account, { card, card_kind }: MessageRow): MessageCard {
     if (card_kind === 'post') {
-      const post = areas.map((area) => area.postCard?.(viewer, card!)).find(Boolean);
-      return post ?? { kind: 'post', gone: true, text: 'That post can’t be seen any more.' };
+      const gone = { kind: 'post', gone: true, text: 'That post can’t be seen any more.' } as const;
+      return desk.feed.postCard(viewer, card!) ?? gone;
     }
     const game = published.find(card!);
     if (!game) return { kind: 'game', gone: true, text: 'That game is not there any more.' };

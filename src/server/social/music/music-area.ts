@@ -26,9 +26,8 @@ const TWICE = refuse(409, 'That is already in this playlist.', { code: 'duplicat
 
 /** Playlists, and the songs to fill them with. */
 export function musicArea(social: Social): Area {
-  const { accounts, may, store, areas } = social;
-  const videosOf = (owner: Account): OwnVideo[] =>
-    areas.flatMap((area) => area.ownVideos?.(owner) ?? []);
+  const { accounts, may, store, desk } = social;
+  const videosOf = (owner: Account): OwnVideo[] => desk.media.ownVideos(owner);
   const playlists = createPlaylists(store, videosOf);
 
   const allowed = <Reply>(answer: PlayerRoute<Reply>) =>

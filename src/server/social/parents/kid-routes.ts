@@ -18,7 +18,8 @@ const COUNTS_ONLY = 'Names and details show after the check.';
 
 /** What a parent decides for a kid, and sees of it. */
 export function kidRoutes(social: Social): SocialRoutes {
-  const { accounts, family, may, people, tags, texts, friends, doings, library, areas } = social;
+  const { accounts, family, may, people, tags, texts, friends, groups } = social;
+  const { doings, library, areas, desk } = social;
 
   /** A route of one linked kid. */
   const ofKid = <Reply>(
@@ -34,7 +35,7 @@ export function kidRoutes(social: Social): SocialRoutes {
 
   /** The kid as it is now. */
   const changed = (parent: Account, { kid }: ParentLink) => {
-    for (const area of areas) area.rightsChanged?.(kid);
+    desk.secret.endForbidden(kid);
     const link = family.linksOfParent(parent).find((each) => each.kid.id === kid.id)!;
     return ok({ kid: linkedKid(social, link) });
   };
@@ -104,9 +105,7 @@ export function kidRoutes(social: Social): SocialRoutes {
       const seesNames = may.seeNamesOfKid(parent, kid);
       const today = doings.today(kid);
       const week = doings.lastWeek(kid);
-      const known = areas.map((area) => area.forParent?.(kid) ?? {});
-      const groups = known.flatMap((each) => each.groups ?? []);
-      const calls = known.flatMap((each) => each.calls ?? []);
+      const calls = desk.calls.callsOf(kid);
       const list = <Item>(items: Item[]) => ({
         count: items.length,
         ...(seesNames && { list: items }),
@@ -123,7 +122,7 @@ export function kidRoutes(social: Social): SocialRoutes {
           },
           play: { today_s: today.seconds, week_s: week.seconds },
           friends: list(friendList),
-          groups: list(groups),
+          groups: list(groups.of(kid).map(({ name }) => ({ name }))),
           ...(seesNames && {
             calls: { ...list(calls), secs: calls.reduce((sum, { secs }) => sum + secs, 0) },
           }),

@@ -8,11 +8,11 @@ import type { Social } from '../core';
 const NUMBERED = ['post', 'group', 'event'];
 
 /** The "Alerts" tab. */
-export function alertRoutes({ accounts, alerts, people, may, areas }: Social): SocialRoutes {
+export function alertRoutes({ accounts, alerts, people, may, desk }: Social): SocialRoutes {
   /** What the page opens: of a comment, its post. */
   function placeOf({ kind, id }: NonNullable<Alert['target']>): AlertItem['target'] {
     if (kind !== 'comment') return { kind, id: NUMBERED.includes(kind) ? Number(id) : id };
-    const post = areas.flatMap((area) => area.postOf?.(Number(id)) ?? [])[0];
+    const post = desk.feed.postOf(Number(id));
     return post === undefined ? undefined : { kind: 'post', id: post, comment: Number(id) };
   }
 

@@ -12,7 +12,7 @@ const NOT_ASKED = refuse(404, 'That request is not there any more.');
 
 /** Finding friends, asking them, and keeping others away. */
 export function friendsRoutes(social: Social): SocialRoutes {
-  const { accounts, people, friends, may, alerts, areas } = social;
+  const { accounts, people, friends, may, alerts, desk } = social;
 
   /** A route about the person whom the body names, who has not blocked the one who asks. */
   const about = <Reply>(answer: (account: Account, other: Account) => NoInfer<Answer<Reply>>) =>
@@ -62,7 +62,7 @@ export function friendsRoutes(social: Social): SocialRoutes {
     /** Ends a friendship, or takes back a request. */
     'POST /social/friends/remove': about((account, other) => {
       friends.part(account, other);
-      for (const area of areas) area.rightsChanged?.(account);
+      desk.secret.endForbidden(account);
       alerts.forget(other, { kind: 'friend_request', actor: account });
       return ok({});
     }),
@@ -107,11 +107,11 @@ export function tellOfRequest(
 
 /** Neither is there for the other from now on. The other one is not told. */
 export function block(social: Social, account: Account, other: Account): void {
-  const { friends, family, alerts, areas } = social;
+  const { friends, family, alerts, desk } = social;
   friends.block(account, other);
   // Somebody who once got a kid's code, and whom nobody has confirmed as its parent.
   const link = family.linksOfKid(account).find(({ parent }) => parent.id === other.id);
   if (link && !link.isVerified) family.unlink(other, account);
-  for (const area of areas) area.rightsChanged?.(account);
+  desk.secret.endForbidden(account);
   alerts.forgetBetween(account, other);
 }

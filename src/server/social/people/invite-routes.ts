@@ -10,7 +10,7 @@ const NO_GAME = refuse(404, 'That game is not published yet.');
 
 /** Invite links: making them, and following them once there is an account. */
 export function inviteRoutes(social: Social): SocialRoutes {
-  const { accounts, published, games, invites, may, people, friends, areas } = social;
+  const { accounts, published, games, invites, may, people, friends, desk } = social;
 
   return {
     'POST /social/invite': accounts.signedIn(({ body }, account) => {
@@ -56,9 +56,7 @@ export function inviteRoutes(social: Social): SocialRoutes {
       const game = published.find(text(body.game_id));
       if (!game || !may.postGame(account, { id: game.account })) return NO_GAME;
       const invited = friends.of(account).filter((friend) => may.message(account, friend));
-      for (const friend of invited) {
-        for (const area of areas) area.inviteToPlay?.(account, friend, game.id);
-      }
+      for (const friend of invited) desk.messages.inviteToPlay(account, friend, game.id);
       return ok({
         text: invited.length ? `Invited: ${invited.length} 🎉` : 'Add some friends first.',
       });

@@ -1,6 +1,5 @@
 import type { LevelInfo } from '../../../common/social/profile';
 import type { Account } from '../../accounts/accounts';
-import type { StatKey } from '../area';
 import type { Social } from '../core';
 
 /** As the page explains them. */
@@ -18,18 +17,14 @@ const BADGES: (LevelInfo['badges'][number] & { isWon(stats: Stats): boolean })[]
 ];
 
 /** Grows with what somebody made and what others think of it. Nothing is ever taken away for a pause. */
-export function levelOf({ published, games, tags, areas }: Social, who: Account): LevelInfo {
+export function levelOf({ published, games, tags, desk }: Social, who: Account): LevelInfo {
   const own = published.ofAccount(who);
-  const fromAreas = (key: StatKey) =>
-    areas.reduce((sum, area) => sum + (area.stats?.(who)[key] ?? 0), 0);
   const stats: Stats = {
     games: own.length,
     plays: own.reduce((sum, game) => sum + games.plays(game), 0),
     cocreated: tags.of(who, 'game').length,
-    reactions: fromAreas('reactions'),
-    posts: fromAreas('posts'),
-    comments: fromAreas('comments'),
-    jams: fromAreas('jams'),
+    ...desk.feed.counts(who),
+    jams: desk.events.jamsEntered(who),
   };
   const xp = Object.entries(XP).reduce(
     (sum, [key, each]) => sum + each * stats[key as keyof Stats],

@@ -32,7 +32,7 @@ export function profileRoutes(social: Social): SocialRoutes {
 }
 
 function profileView(social: Social, viewer: Account, other: Account): ProfileView {
-  const { people, friends, may, games, published, tags, areas } = social;
+  const { people, friends, may, games, published, tags, desk } = social;
   const seesDetails = may.seeDetails(viewer, other);
   const profile = people.profile(other);
   const canMessage = may.message(viewer, other);
@@ -74,9 +74,7 @@ function profileView(social: Social, viewer: Account, other: Account): ProfileVi
       const maker = game && people.byId(game.account);
       return maker && may.findGame(viewer, maker) ? games.card(viewer, game) : [];
     }),
-    posts: may.seePosts(viewer, other)
-      ? areas.flatMap((area) => area.postsOf?.(viewer, other) ?? [])
-      : [],
+    posts: desk.feed.postsOf(viewer, other),
   };
 }
 

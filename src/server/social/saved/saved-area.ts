@@ -5,6 +5,7 @@ import type { Account, PlayerRoute } from '../../accounts/accounts';
 import { type Answer, type ApiRequest, ok, refuse, text } from '../../http';
 import type { Area, SocialRoutes } from '../area';
 import type { Social } from '../core';
+import type { Desk } from '../desk';
 import { createSaved, type SavedRow } from './saved-store';
 
 /** A list comes in one piece, so it has an end. */
@@ -25,17 +26,11 @@ const SAID = {
 } as const;
 
 /** Posts and games that a player keeps for later. Nobody else sees what, or how it is sorted. */
-export function savedArea(social: Social): Area {
-  const { accounts, areas, games, may, people, published, store } = social;
+export function savedArea(social: Social): Area & Desk['saved'] {
+  const { accounts, desk, games, may, people, published, store } = social;
   const saved = createSaved(store);
 
-  function postOf(viewer: Account, id: string): Post | undefined {
-    for (const area of areas) {
-      const post = area.post?.(viewer, id);
-      if (post) return post;
-    }
-    return undefined;
-  }
+  const postOf = (viewer: Account, id: string): Post | undefined => desk.feed.post(viewer, id);
 
   function gameOf(viewer: Account, id: string): SocialGame | undefined {
     const game = published.find(id);
@@ -147,12 +142,6 @@ export function savedArea(social: Social): Area {
     } satisfies SocialRoutes,
 
     savedAs: saved.find,
-
-    ofGame(viewer, id) {
-      if (!may.isOpen(viewer)) return {};
-      const found = saved.find(viewer, 'game', id);
-      return { saved: found !== undefined, folder_id: found?.folder ?? null };
-    },
 
     takeOut(account) {
       const names = new Map(saved.folders(account).map(({ id, name }) => [id, name]));

@@ -4,6 +4,7 @@ import { type Answer, type ApiRequest, ok, refuse, text } from '../../http';
 import type { Area, SocialRoutes } from '../area';
 import { isFromPhone } from '../clients';
 import { NOBODY, type Social } from '../core';
+import type { Desk } from '../desk';
 import { block } from '../people/friends-routes';
 import { fileReport } from '../safety/report-routes';
 import { type ChatRow, createSecretStore, isSecretTime, type MessageRow } from './secret-store';
@@ -13,7 +14,7 @@ const ENDED = refuse(404, 'This secret chat has ended.');
 const OFF = 'Secret chats are off for your account.';
 
 /** Chats between friends whose messages disappear, on phones only. */
-export function secretArea(social: Social): Area {
+export function secretArea(social: Social): Area & Desk['secret'] {
   const { accounts, people, may, texts, store, now } = social;
   const secrets = createSecretStore(store, now);
 
@@ -167,6 +168,6 @@ export function secretArea(social: Social): Area {
       secrets.forgetOld();
       return {};
     },
-    rightsChanged: endOld,
+    endForbidden: endOld,
   };
 }

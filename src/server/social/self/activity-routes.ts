@@ -10,19 +10,17 @@ const GATED = { note: 'First open Friends: there is a question for you.' };
 
 /** One's own doings, and the search through everything. */
 export function activityRoutes(social: Social): SocialRoutes {
-  const { accounts, areas, published, games, may } = social;
+  const { accounts, desk, published, games, may } = social;
 
   return {
     'GET /social/activity': accounts.signedIn(({ query }, account) => {
       const kind = KINDS.find((each) => each === query.get('kind'));
       const before = query.get('before') ?? '';
-      if (!kind) return ok(EMPTY);
-      const page = areas.flatMap((area) => area.activity?.[kind]?.(account, before) ?? [])[0];
-      return ok(page ?? EMPTY);
+      return ok(kind ? desk.feed.activity[kind](account, before) : EMPTY);
     }),
 
     'POST /social/activity/unreact': accounts.signedIn(({ body }, account) =>
-      areas.some((area) => area.unreact?.(account, text(body.target), String(body.id)))
+      desk.feed.unreact(account, text(body.target), String(body.id))
         ? ok({})
         : refuse(404, 'That is not there any more.'),
     ),
@@ -31,14 +29,13 @@ export function activityRoutes(social: Social): SocialRoutes {
       const words = text(body.q).trim().slice(0, 40);
       if (!may.isOpen(account)) return ok(GATED);
       if (words.length < 2) return ok({ note: 'Type 2 or more letters.' });
-      const found = areas.map((area) => area.find?.(account, words) ?? {});
       const playable = published.search(words, MOST_GAMES, (game) =>
         may.findGame(account, { id: game.account }),
       );
       return ok({
         games: playable.map((game) => games.card(account, game)),
-        posts: found.flatMap(({ posts = [] }) => posts),
-        groups: found.flatMap(({ groups = [] }) => groups),
+        posts: desk.feed.findPosts(account, words),
+        groups: desk.groups.findGroups(account, words),
       });
     }),
   };

@@ -19,7 +19,7 @@ interface Birthday {
 
 /** Birthdays without a year, and what somebody did on this day in earlier years. */
 export function birthdayRoutes(social: Social): SocialRoutes {
-  const { accounts, people, friends, may, published, games, areas, store } = social;
+  const { accounts, people, friends, may, published, games, desk, store } = social;
   store.tables('birthdays', [
     `create table birthdays (
       account integer primary key references accounts on delete cascade,
@@ -98,9 +98,8 @@ export function birthdayRoutes(social: Social): SocialRoutes {
         if (date.getUTCDate() !== new Date(day).getUTCDate()) continue;
         const from = date.getTime() + west * 60_000;
         const isThen = (at: number) => at >= from && at < from + DAY_MS;
-        for (const area of areas) {
-          const found = area.postsBetween?.(account, from, from + DAY_MS) ?? [];
-          posts.push(...found.map((post) => ({ ...post, years_ago: ago })));
+        for (const post of desk.feed.postsBetween(account, from, from + DAY_MS)) {
+          posts.push({ ...post, years_ago: ago });
         }
         for (const game of published.ofAccount(account)) {
           if (!isThen(game.publishedAt)) continue;

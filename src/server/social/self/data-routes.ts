@@ -1,4 +1,3 @@
-import type { Account } from '../../accounts/accounts';
 import { ok, refuse, text } from '../../http';
 import type { SocialRoutes } from '../area';
 import type { Social } from '../core';
@@ -8,11 +7,6 @@ const CONFIRM = 'DELETE';
 /** Everything that is kept of an account, to take along or to delete. */
 export function dataRoutes(social: Social): SocialRoutes {
   const { accounts, areas, published, money, store, log } = social;
-
-  const blockers = (account: Account) => [
-    ...money.keepsAccount(account),
-    ...areas.flatMap((area) => area.keepsAccount?.(account) ?? []),
-  ];
 
   return {
     'GET /social/account/export': accounts.signedIn((_request, account) => {
@@ -26,7 +20,7 @@ export function dataRoutes(social: Social): SocialRoutes {
     }),
 
     'GET /social/account/delete-check': accounts.signedIn((_request, account) =>
-      ok({ blockers: blockers(account).map((text) => ({ text })) }),
+      ok({ blockers: money.keepsAccount(account).map((text) => ({ text })) }),
     ),
 
     'POST /social/account/delete': accounts.signedIn(async ({ body }, account) => {
@@ -38,7 +32,7 @@ export function dataRoutes(social: Social): SocialRoutes {
       if (!(await accounts.isPassword(account, text(body.password)))) {
         return refuse(403, 'That is not your password.');
       }
-      const [blocker] = blockers(account);
+      const [blocker] = money.keepsAccount(account);
       if (blocker) return refuse(409, blocker);
       money.keepRecords(account);
       for (const area of areas) area.removeAccount?.(account);
