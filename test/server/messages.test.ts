@@ -241,6 +241,18 @@ test('a group chat pauses while somebody in it is no friend of a kid, and is sil
   expect((await poll(bob)).chat_unread).toBe(0);
 });
 
+test('a chat that begins paused stands in the lists, and goes on once all are friends', async () => {
+  const [ann, bob] = (await friends('ann', 'bob')) as [Person, Person];
+  const mia = await openKid(server, 'mia');
+  await befriend(ann, mia);
+  await ann('POST /social/chat', { name: 'Lava crew', usernames: ['bob', 'mia'] });
+  const names = async (who: Person) =>
+    (await inbox(who)).chats.map((row: { display_name: string }) => row.display_name);
+  expect([await names(ann), await names(mia)]).toEqual([['Lava crew'], ['ann, bob']]);
+  await befriend(bob, mia);
+  expect(await names(mia)).toEqual(['Lava crew']);
+});
+
 test('a report keeps the words that their sender takes back', async () => {
   const [ann, bob] = (await friends('ann', 'bob')) as [Person, Person];
   const id = await idOf(write(bob, ann, 'You are so mean'));

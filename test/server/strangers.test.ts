@@ -69,6 +69,30 @@ test('no name that a stranger gives himself reaches a child', async () => {
   expect(await alertsOf(mia)).toContain('tom planned “Races”');
 });
 
+test.each([
+  // [who names the chat and when they leave, what it is called for mia in the end]
+  ['tom', 'before she comes', ''],
+  ['tom', 'after she came', ''],
+  ['ann', 'never', 'Lava crew'],
+])(
+  'a chat that %s has named, who leaves %s, is called "%s" for mia',
+  async (namer, leaves, name) => {
+    const mia = await openKid(server, 'mia');
+    const [ann, tom] = [await teen(server, 'ann'), await teen(server, 'tom')];
+    await befriend(mia, ann);
+    await befriend(ann, tom);
+    const { id } = (await ann('POST /social/chat', { name: '', usernames: ['tom'] })).j;
+    const leave = async (when: string) =>
+      when === leaves && (await tom(`POST /social/chat/${id}/leave`));
+    await (namer === 'tom' ? tom : ann)(`POST /social/chat/${id}/rename`, { name: 'Lava crew' });
+    await leave('before she comes');
+    if (leaves === 'never') await befriend(mia, tom);
+    await ann(`POST /social/chat/${id}/add`, { username: 'mia' });
+    await leave('after she came');
+    expect((await mia(`GET /social/chat/${id}`)).j).toMatchObject({ name, can_send: true });
+  },
+);
+
 test('whom a group has sent away brings nobody into it', async () => {
   const [ann, tom, zoe] = [
     await teen(server, 'ann'),

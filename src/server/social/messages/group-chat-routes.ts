@@ -28,14 +28,14 @@ export function groupChatRoutes({ social, log, groups, talks }: MessageServices)
       return chat ? answer(account, chat, request, groups.room(account, chat)) : GONE;
     });
 
-  /**
-   * A line that the service itself writes about what somebody did. A chat that is paused for a kid has none:
-   * names in it would be a way to write to the kid.
-   */
+  /** A line that the service itself writes about what somebody did. */
+  const write = (account: Account, room: Room, did: string) =>
+    talks.add(account, room, { kind: 'system', text: `${people.displayName(account)} ${did}` });
+
+  /** A chat that is paused for a kid has none: names in it would be a way to write to the kid. */
   const note = (account: Account, chat: GroupChat, did: string) => {
     const room = groups.room(account, chat);
-    if (!may.chatTogether(room.members)) return;
-    talks.add(account, room, { kind: 'system', text: `${people.displayName(account)} ${did}` });
+    if (may.chatTogether(room.members)) write(account, room, did);
   };
 
   function nameProblem(account: Account, name: string, to: Account[]): Refusal | null {
@@ -60,7 +60,8 @@ export function groupChatRoutes({ social, log, groups, talks }: MessageServices)
       const problem = nameProblem(account, name, others);
       if (problem) return problem;
       const chat = groups.make(account, name, others);
-      note(account, chat, 'started the group.');
+      // Without a line it would be in nobody's list. Everybody in it is a friend of this one.
+      write(account, groups.room(account, chat), 'started the group.');
       return ok({ id: chat.id });
     }),
 
@@ -100,7 +101,7 @@ export function groupChatRoutes({ social, log, groups, talks }: MessageServices)
       const name = text(body.name).trim();
       const problem = nameProblem(account, name, room.members);
       if (problem) return problem;
-      groups.rename(chat.id, name);
+      groups.rename(chat.id, name, account);
       if (name !== chat.name) {
         note(account, chat, name ? `named the group “${name}”.` : 'took the group’s name away.');
       }
@@ -117,7 +118,7 @@ export function groupChatRoutes({ social, log, groups, talks }: MessageServices)
       }
       if (!may.inviteToGroup(account, other)) return notWith(account, other);
       if (room.members.length >= MOST_MEMBERS) return refuse(400, 'This group is full.');
-      groups.add(chat.id, other);
+      groups.add(chat, other);
       note(account, chat, `added ${people.displayName(other)}.`);
       return ok({});
     }),

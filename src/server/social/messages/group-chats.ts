@@ -13,6 +13,8 @@ export interface GroupChat {
   /** Empty when its members gave it none. */
   name: string;
   owner: number | null;
+  /** Who gave it its name. */
+  namer: number | null;
 }
 
 const keyOfChat = (id: number): string => `chat ${id}`;
@@ -32,6 +34,8 @@ export function createGroupChats({ store, may, people }: Social, log: MessageLog
       primary key (chat, account)
     ) without rowid;
     create index group_chat_members_account on group_chat_members (account)`,
+    `alter table group_chats add column namer integer references accounts on delete set null;
+    update group_chats set namer = owner`,
   ]);
 
   const find = (id: number) => store.get<GroupChat>('select * from group_chats where id = ?', id);
@@ -66,6 +70,9 @@ export function createGroupChats({ store, may, people }: Social, log: MessageLog
     if (!may.chatTogether(members)) return 'kid_friends';
     return members.some((member) => may.hasBlocked(viewer, member)) ? 'blocked' : undefined;
   }
+
+  const rename = (id: number, name: string, { id: namer }: Who): void =>
+    void store.run('update group_chats set name = ?, namer = ? where id = ?', name, namer, id);
 
   /** While a chat is paused for a kid, somebody whom it does not know may have named it. */
   const nameFor = ({ name }: GroupChat, viewer: Who, members: Account[]): string =>
@@ -104,18 +111,23 @@ export function createGroupChats({ store, may, people }: Social, log: MessageLog
     make: (owner: Account, name: string, others: Account[]): GroupChat =>
       store.transaction(() => {
         const { id } = store.run(
-          'insert into group_chats (name, owner) values (?, ?)',
-          name,
-          owner.id,
+          'insert into group_chats (name, owner, namer) values (:name, :id, :id)',
+          { name, id: owner.id },
         );
         for (const member of [owner, ...others]) add(id, member);
-        return { id, name, owner: owner.id };
+        return { id, name, owner: owner.id, namer: owner.id };
       }),
 
-    add,
+    /**
+     * A name is a sentence. Where a kid does not know everybody, or whoever gave the name, it goes: whom the
+     * kid does not know could leave, and the kid would read it.
+     */
+    add({ id, namer }: GroupChat, account: Who): void {
+      add(id, account);
+      if (!may.chatTogether([...membersOf(id), { id: namer ?? 0 }])) rename(id, '', account);
+    },
 
-    rename: (id: number, name: string): void =>
-      void store.run('update group_chats set name = ? where id = ?', name, id),
+    rename,
 
     remove(id: number, account: Who): void {
       store.transaction(() => {
