@@ -56,6 +56,9 @@ test('no name that a stranger gives himself reaches a child', async () => {
   expect(await alertsOf(mia)).toContain('zoe asks to join “Den”');
   await mia(`POST /social/groups/${den}/requests/zoe/decline`, {});
   expect((await zoe(`POST /social/groups/${den}/accept`, {})).status).toBe(403);
+  // That was no no to her friendship.
+  const asked = await zoe('POST /social/invite/accept', { code: await linkOf(mia) });
+  expect(asked.j.friend).toBe('requested');
 
   // In a group where both are.
   const club = (await ann('POST /social/groups', { name: 'Club', privacy: 'invite' })).j.group.id;
@@ -67,6 +70,42 @@ test('no name that a stranger gives himself reaches a child', async () => {
   const races = { title: 'Races', group_id: club, starts_at, ends_at: starts_at + 1 };
   await tom('POST /social/events', races);
   expect(await alertsOf(mia)).toContain('tom planned “Races”');
+});
+
+test.each([
+  // [what mia did before, what comes of it when tom follows her newest invite link]
+  ['takes her own request back', ['request', 'remove'], 'requested'],
+  ['makes up with somebody she blocked', ['accept', 'block', 'unblock'], 'requested'],
+  ['says no, and asks him later', ['decline', 'request'], 'friends'],
+  ['says no', ['decline'], undefined],
+  ['ends the friendship', ['accept', 'remove'], undefined],
+])('when a child %s, her link makes of a stranger: %j, %s', async (_name, did, friend) => {
+  const [mia, tom] = [await openKid(server, 'mia'), await teen(server, 'tom')];
+  const follow = async () =>
+    (await tom('POST /social/invite/accept', { code: await linkOf(mia) })).j;
+  if (did[0] !== 'request') await follow();
+  for (const act of did) await mia(`POST /social/friends/${act}`, { username: 'tom' });
+  expect((await follow()).friend).toBe(friend);
+});
+
+test("a child's no ends her links for a stranger's other names, and nobody knocks twice", async () => {
+  const mia = await openKid(server, 'mia');
+  const [tom, zoe] = [await teen(server, 'tom'), await teen(server, 'zoe')];
+  const code = await linkOf(mia);
+  const follow = async (who: Person) => (await who('POST /social/invite/accept', { code })).status;
+  const knocks = async () => (await alertsOf(mia)).filter((text) => text.includes('wants to be'));
+  await follow(tom);
+  await tom('POST /social/friends/remove', { username: 'mia' });
+  expect(await follow(tom)).toBe(200);
+  expect(await knocks()).toEqual([]);
+  expect((await mia('GET /social/friends')).j.incoming).toMatchObject([{ username: 'tom' }]);
+  await mia('POST /social/friends/decline', { username: 'tom' });
+  expect(await follow(zoe)).toBe(404);
+  // Another child comes back by its user name anyway.
+  const [kim, fresh] = [await openKid(server, 'kim'), await linkOf(mia)];
+  await kim('POST /social/friends/request', { username: 'mia' });
+  await mia('POST /social/friends/decline', { username: 'kim' });
+  expect(await linkOf(mia)).toBe(fresh);
 });
 
 test.each([

@@ -44,6 +44,12 @@ const TABLES = [
   ) without rowid`,
   `-- Asked by a match of the dating part, who does not learn the other one's user name before the yes.
   alter table friend_requests add column by_match integer not null default 0`,
+  `-- Whose request was an alert. One is enough, until the two are friends.
+  create table announced_requests (
+    asker integer not null references accounts on delete cascade,
+    asked integer not null references accounts on delete cascade,
+    primary key (asker, asked)
+  ) without rowid`,
 ];
 
 export function createFriends(store: Store, now: () => number) {
@@ -77,17 +83,20 @@ export function createFriends(store: Store, now: () => number) {
 
   const turnAway = (a: Who, b: Who): void =>
     void store.run('insert or ignore into turned_away values (?, ?)', a.id, b.id);
+  const forgive = (a: Who, b: Who): void =>
+    void store.run('delete from turned_away where account = ? and other = ?', a.id, b.id);
 
-  /** Ends what is between two, as `a` wishes. */
-  function part(a: Who, b: Who): void {
+  /** Ends what is between two, as `a` wishes. Answers whether that is a no to `b`, not to its own request. */
+  const part = (a: Who, b: Who): boolean =>
     store.transaction(() => {
+      const isNo = areFriends(a, b) || hasAsked(b, a);
+      if (isNo) turnAway(a, b);
       forgetRequests(a, b);
-      turnAway(a, b);
       for (const table of ['friendships', 'close_friends'] as const) {
         store.run(PART[table], { a: a.id, b: b.id });
       }
+      return isNo;
     });
-  }
 
   function befriend(a: Who, b: Who): void {
     store.transaction(() => {
@@ -97,7 +106,8 @@ export function createFriends(store: Store, now: () => number) {
         [b, a],
       ] as const) {
         store.run('insert or ignore into friendships values (?, ?, ?)', one.id, other.id, now());
-        store.run('delete from turned_away where account = ? and other = ?', one.id, other.id);
+        forgive(one, other);
+        store.run('delete from announced_requests where asker = ? and asked = ?', one.id, other.id);
       }
     });
   }
@@ -109,8 +119,8 @@ export function createFriends(store: Store, now: () => number) {
     befriend,
     /** No friends any more, and nothing asked between them. */
     part,
-    /** Says no to somebody who asked for something else than to be friends. */
-    turnAway,
+    /** Somebody who was turned away may ask again. */
+    forgive,
     /** The first one has ended a friendship with the other, said no to a request, or blocked them. */
     hasTurnedAway: (account: Who, other: Who): boolean =>
       store.get(
@@ -184,9 +194,15 @@ export function createFriends(store: Store, now: () => number) {
         { a: a.id, b: b.id },
       ).changes > 0,
 
+    /** Whether this one is still to be told of a request of the other's. */
+    announce: (asker: Who, asked: Who): boolean =>
+      store.run('insert or ignore into announced_requests values (?, ?)', asker.id, asked.id)
+        .changes > 0,
+
     block(blocker: Who, blocked: Who): void {
       store.transaction(() => {
         part(blocker, blocked);
+        turnAway(blocker, blocked);
         store.run('insert or ignore into blocks values (?, ?, ?)', blocker.id, blocked.id, now());
       });
     },

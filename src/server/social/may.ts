@@ -295,10 +295,15 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
 
     /**
      * Ask to be let into something of a kid's: to be its friend by its invite link, or into its group. Its no
-     * holds. Later it can still ask them itself.
+     * holds until it asks them itself. `isRefused`: somebody has said no to just that.
      */
-    askAgain: (who: Who, other: Who): boolean =>
-      !isKid(other) || !friends.hasTurnedAway(other, who),
+    askAgain: (who: Who, other: Who, isRefused = false): boolean =>
+      !isKid(other) ||
+      friends.hasAsked(other, who) ||
+      !(isRefused || friends.hasTurnedAway(other, who)),
+
+    /** A kid sends somebody away who could come back by its invite links, under any other name. */
+    endInvites: (who: Who, other: Who): boolean => isKid(who) && !isKid(other),
 
     // ---- Parents ----
 

@@ -97,6 +97,8 @@ const TABLES = [
     at integer not null,
     primary key (grp, game)
   ) without rowid`,
+  `-- Who was told no is kept, so that they do not ask a kid again.
+  alter table group_requests add column is_refused integer not null default 0`,
 ];
 
 /** The owner, then the mods, then who has been there longest. */
@@ -261,19 +263,32 @@ export function createGroups(store: Store, now: () => number) {
 
     ask: (group: Group, who: Who, answers: string[], byLink: boolean): void =>
       void store.run(
-        'insert or replace into group_requests values (?, ?, ?, ?, ?)',
+        `insert or replace into group_requests (grp, account, answers, by_link, at)
+         values (?, ?, ?, ?, ?)`,
         group.id,
         who.id,
         JSON.stringify(answers),
         byLink,
         now(),
       ),
+    refuse: (group: Group, who: Who): void =>
+      void store.run(
+        "update group_requests set is_refused = 1, answers = '[]' where grp = ? and account = ?",
+        group.id,
+        who.id,
+      ),
+    isRefused: (group: Group, who: Who): boolean =>
+      store.get(
+        'select 1 from group_requests where grp = ? and account = ? and is_refused',
+        group.id,
+        who.id,
+      ) !== undefined,
     /** Who has waited longest comes first. */
     requests: ({ id }: Pick<Group, 'id'>) =>
       store
         .all<Account & { answers: string; by_link: number }>(
           `select id, username, answers, by_link from group_requests join accounts on id = account
-           where grp = ? order by at`,
+           where grp = ? and not is_refused order by at`,
           id,
         )
         .map((row) => ({ ...row, answers: JSON.parse(row.answers) as string[] })),

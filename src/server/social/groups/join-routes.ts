@@ -16,7 +16,7 @@ const NO_LINK = refuse(404, 'That group link does not work any more.');
 
 /** Every way into a group, and who asks to come. */
 export function joinRoutes(social: Social, records: GroupRecords): SocialRoutes {
-  const { accounts, friends, groups, may, people, texts, alerts } = social;
+  const { accounts, groups, may, people, texts, alerts } = social;
 
   function join(
     account: Account,
@@ -49,9 +49,11 @@ export function joinRoutes(social: Social, records: GroupRecords): SocialRoutes 
     const inviter = records.inviter(account, group);
     const isWanted = mods.some(({ id }) => id === inviter?.id);
     if (group.member_approval && !isWanted) {
-      if (mods.some((mod) => !may.askAgain(account, mod))) return CANNOT;
+      const isRefused = groups.isRefused(group, account);
+      if (mods.some((mod) => !may.askAgain(account, mod, isRefused))) return CANNOT;
+      const isNew = !records.hasAsked(account, group);
       groups.ask(group, account, answers, byLink);
-      for (const mod of mods) {
+      for (const mod of isNew ? mods : []) {
         alerts.add(mod, {
           kind: 'group_request',
           icon: '🚪',
@@ -97,8 +99,7 @@ export function joinRoutes(social: Social, records: GroupRecords): SocialRoutes 
         return refuse(403, 'They can’t join this group any more.');
       }
       if (!accept) {
-        groups.remove('requests', group, asked);
-        friends.turnAway(account, asked);
+        groups.refuse(group, asked);
         return ok({});
       }
       groups.add(group, asked);

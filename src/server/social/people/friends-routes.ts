@@ -54,14 +54,14 @@ export function friendsRoutes(social: Social): SocialRoutes {
     }),
 
     'POST /social/friends/decline': about((account, other) => {
-      if (friends.hasAsked(other, account)) friends.part(account, other);
+      if (friends.hasAsked(other, account)) part(social, account, other);
       alerts.forget(account, { kind: 'friend_request', actor: other });
       return ok({});
     }),
 
     /** Ends a friendship, or takes back a request. */
     'POST /social/friends/remove': about((account, other) => {
-      friends.part(account, other);
+      part(social, account, other);
       desk.secret.endForbidden(account);
       alerts.forget(other, { kind: 'friend_request', actor: account });
       return ok({});
@@ -77,21 +77,31 @@ export function friendsRoutes(social: Social): SocialRoutes {
 
     'POST /social/friends/unblock': accounts.signedIn(({ body }, account) => {
       const other = people.byName(body.username);
-      if (other) friends.unblock(account, other);
+      if (!other) return ok({});
+      friends.unblock(account, other);
+      // Everybody else's link makes friends at once, and must not bring back whom they had blocked.
+      if (may.isKid(account)) friends.forgive(account, other);
       return ok({});
     }),
   };
 }
 
+function part({ friends, invites, may }: Social, account: Account, other: Account): void {
+  const isNo = friends.part(account, other);
+  if (isNo && may.endInvites(account, other)) invites.endAll(account);
+}
+
 /** The alert for a request that was sent, or for the yes to one. */
 export function tellOfRequest(
-  { alerts, people }: Social,
+  { alerts, people, friends }: Social,
   from: Account,
   to: Account,
   friend: 'friends' | 'requested',
 ): void {
   const name = people.nameFor(to, from);
   if (friend === 'requested') {
+    // Else who takes a request back and asks again would knock as often as they like.
+    if (!friends.announce(from, to)) return;
     const text = `${name} wants to be your friend`;
     alerts.add(to, { kind: 'friend_request', icon: '👫', text, actor: from });
   } else {
@@ -107,8 +117,9 @@ export function tellOfRequest(
 
 /** Neither is there for the other from now on. The other one is not told. */
 export function block(social: Social, account: Account, other: Account): void {
-  const { friends, family, alerts, desk } = social;
+  const { friends, family, alerts, desk, invites, may } = social;
   friends.block(account, other);
+  if (may.endInvites(account, other)) invites.endAll(account);
   // Somebody who once got a kid's code, and whom nobody has confirmed as its parent.
   const link = family.linksOfKid(account).find(({ parent }) => parent.id === other.id);
   if (link && !link.isVerified) family.unlink(other, account);

@@ -5,7 +5,10 @@ import type { SocialRoutes } from '../area';
 import type { Social } from '../core';
 import { type Accepted, acceptInvite } from './accept-invite';
 
-const NO_INVITE = refuse(404, 'That invite does not work any more. Ask your friend for a new one.');
+const NO_INVITE = refuse(
+  404,
+  'That invite does not work any more. Your friend can add you by your user name.',
+);
 const NO_GAME = refuse(404, 'That game is not published yet.');
 
 /** Invite links: making them, and following them once there is an account. */
