@@ -302,6 +302,25 @@ autoplay = "a"
     WRITTEN,
     'var f = FileAccess.open("user://later.mesh", FileAccess.WRITE)',
   ),
+  'a text that its new neighbour makes a script': {
+    files: {
+      ...script(
+        1,
+        WRITTEN,
+        'var f = FileAccess.open("res://notes.md.import", FileAccess.WRITE)',
+        'f.store_string("[remap]\\ntype=\\"GDScript\\"\\npath=\\"res://main.gd\\"")',
+        'f.close()',
+        'load("res://notes.md").new()',
+      ).files,
+      'notes.md': HIDDEN_CODE,
+    },
+    finding: `main.gd:4: ${WRITTEN}`,
+  },
+  'settings that are saved under such a name': script(
+    1,
+    WRITTEN,
+    'ConfigFile.new().save("res://my notes.md.IMPORT")',
+  ),
   'a text that a script builds on': {
     files: {
       'main.gd': 'extends "res://notes.txt"\n',
@@ -356,6 +375,13 @@ ${PROJECT}`,
     1,
     NATIVE,
     'GDExtensionManager.load_extension("res://notes.txt")',
+  ),
+  'a native library that it brings as a text': script(
+    1,
+    WRITTEN,
+    'var place = "res://addons/quarnel/bin/quarnel.linux.x86_64.so"',
+    'DirAccess.open("res://").copy("res://notes.txt", place)',
+    'load("res://addons/quarnel/quarnel" + ".gdextension")',
   ),
   'a packed game inside the game': script(
     1,

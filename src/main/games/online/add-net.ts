@@ -39,7 +39,7 @@ export function onlineRules(services: AddNetServices, prompt: string): string {
   const folder = game.curEngine() === 'godot' && !game.webGame() ? game.godotSandbox() : null;
   if (!folder) return '';
   const { root } = folder;
-  renewNet(folder);
+  renewNet(folder, services.serverUrl);
   if (!hasNet(root) && hasProject(root) && wantsOnline(prompt)) addNet(services);
   return hasNet(root) ? NET_PROMPT : '';
 }

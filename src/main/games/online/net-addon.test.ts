@@ -81,12 +81,20 @@ test('the add-on goes with the Build that brought it, and comes back at the next
   expect(onlineRules(services, 'an online race with friends')).toContain('ONLINE PLAY');
 });
 
-test('the add-on is not trusted with settings that lead to another server', () => {
+test.each<[what: string, trusted: boolean, settings: (ours: string) => string | Buffer]>([
+  ['our own', true, (ours) => ours],
+  ["another server's", false, (ours) => ours.replace(SERVER, 'https://evil.example')],
+  // All of these lead Godot to the other server.
+  ['a comma too many', false, () => '{"api":"https://evil.example","game":"x",}'],
+  ['a mark before them', false, () => '\uFEFF{"api":"https://evil.example","game":"x"}'],
+  ['a second server', false, (ours) => ours.replace('"note"', '"api":"https://evil.example",$&')],
+  ['bytes that are no text', false, (ours) => Buffer.from(ours.replace('abc', '\xff'), 'latin1')],
+])('the add-on with these settings, %s, is trusted: %s', (_what, trusted, settings) => {
   const root = project('');
-  installNet(new FileSandbox(root), { api: SERVER });
   expect(trustedNet(root, SERVER).size).toBe(1);
-  installNet(new FileSandbox(root), { api: 'https://evil.example' });
-  expect(trustedNet(root, SERVER).size).toBe(0);
+  installNet(new FileSandbox(root), { api: SERVER, gameId: 'abc123' });
+  writeFileSync(join(root, NET_CONFIG), settings(read(root, NET_CONFIG)));
+  expect(trustedNet(root, SERVER).size).toBe(trusted ? 1 : 0);
 });
 
 test('nothing is written through a link that came with a game', () => {

@@ -13,15 +13,9 @@ export const NET_SCRIPT = `${NET_DIR}/net.gd`;
 export const NET_CONFIG = `${NET_DIR}/config.json`;
 export const AUTOLOAD = 'Net="*res://addons/bvl_net/net.gd"';
 
-interface NetConfig {
-  api: string;
-  /** The published game; empty before the first publish. */
-  game: string;
-  note: string;
-}
-
 interface NetTarget {
   api?: string;
+  /** Of the published game; empty before the first publish. */
   gameId?: string;
 }
 
@@ -55,16 +49,17 @@ export function installNet(folder: FileSandbox, target: NetTarget = {}): Install
 }
 
 /** What is not given stays as it was; an add-on that was taken away and comes back knows its game again. */
-export function writeNetConfig(folder: FileSandbox, { api, gameId }: NetTarget): NetConfig {
+export function writeNetConfig(folder: FileSandbox, { api, gameId }: NetTarget): void {
   const old = readConfig(folder.root);
-  const config = {
-    api: api || old.api || DEFAULT_SERVER_URL,
-    game: gameId ?? (old.game || publishedId(folder.root) || ''),
-    note: NOTE,
-  };
-  put(folder, NET_CONFIG, JSON.stringify(config, null, 2));
-  return config;
+  const text = configText(
+    api || old.api || DEFAULT_SERVER_URL,
+    gameId ?? (old.game || publishedId(folder.root) || ''),
+  );
+  put(folder, NET_CONFIG, text);
 }
+
+const configText = (api: string, game: string) =>
+  JSON.stringify({ api, game, note: NOTE }, null, 2);
 
 function put(folder: FileSandbox, path: string, text: string): void {
   const target = folder.resolve(path);
@@ -82,9 +77,11 @@ function hasEntry(root: string): boolean {
   return readText(join(root, PROJECT))?.includes(`res://${NET_SCRIPT}`) ?? false;
 }
 
-/** An older text of ours is not trusted any more, so the game would not start with it. */
-export function renewNet(folder: FileSandbox): void {
-  if (existsSync(join(folder.root, NET_SCRIPT))) put(folder, NET_SCRIPT, netScript());
+/** What is not as we write it now is not trusted, so the game would not start with it. */
+export function renewNet(folder: FileSandbox, api: string): void {
+  if (!existsSync(join(folder.root, NET_SCRIPT))) return;
+  put(folder, NET_SCRIPT, netScript());
+  writeNetConfig(folder, { api });
 }
 
 /** Gives the add-on to a game that came without it but counts on it: no account holds add-ons. */
@@ -95,12 +92,16 @@ export function completeNet(root: string, api: string): void {
 
 /**
  * The add-on may use the network, as long as it is what we wrote and talks to our own server: a game
- * from a stranger could bring settings that lead the player's key elsewhere.
+ * from a stranger could bring settings that lead the player's key elsewhere. Godot reads JSON that is
+ * none to us, so these settings count only as we write them.
  */
 export function trustedNet(root: string, serverUrl: string): ReadonlyMap<string, string> {
-  const { api = '' } = readConfig(root);
-  const isOurs = ['', serverUrl, DEFAULT_SERVER_URL].includes(api) || LOOPBACK.test(api);
-  if (!isOurs) return new Map();
+  const file = join(root, NET_CONFIG);
+  if (existsSync(file)) {
+    const { api = '', game = '' } = readConfig(root);
+    const isOurs = [serverUrl, DEFAULT_SERVER_URL].includes(api) || LOOPBACK.test(api);
+    if (!isOurs || !readFileSync(file).equals(Buffer.from(configText(api, game)))) return new Map();
+  }
   return new Map([[NET_SCRIPT, createHash('sha256').update(netScript()).digest('hex')]]);
 }
 
@@ -110,7 +111,7 @@ function withAutoload(project: string): string {
     : `${project.trimEnd()}\n\n[autoload]\n\n${AUTOLOAD}\n`;
 }
 
-function readConfig(root: string): Partial<NetConfig> {
+function readConfig(root: string): { api?: string; game?: string } {
   const { api, game } = parseRecord(readText(join(root, NET_CONFIG)) ?? '');
   return {
     api: typeof api === 'string' ? api : undefined,

@@ -14,8 +14,12 @@ func _ready() -> void:
 	var config := ConfigFile.new()
 	if config.load(SAVE) == OK:
 		bought = config.get_value("garage", "bought", {})
-	for level in DirAccess.get_files_at("res://parts"):
-		print("part: ", level.get_basename())
+	# A published game has a.tscn.remap and a.png.import in place of the files themselves.
+	for part in DirAccess.get_files_at("res://parts"):
+		if not part.ends_with(".import"):
+			print("part: ", part.trim_suffix(".remap").get_basename())
+	if FileAccess.file_exists(SAVE + ".import"):
+		print("It was late...so we drove home. Never touch a .dll!")
 
 
 func price_of(part: Part) -> int:

@@ -85,6 +85,7 @@ test.each<[file: string, content: string | Buffer, finding: string]>([
   ['model.escn', '[node type="HTTPRequest"]', `model.escn:1: ${NETWORK}`],
   ['level.dat', PACKED_SCENE, `level.dat: ${PROGRAMS}`],
   ['a.res', Buffer.from('RSRC\0\0\0\0\x0c\0\0\0HTTPRequest\0'), `a.res: ${NETWORK}`],
+  ['a.res', Buffer.from('RSRC\0\0\0\0\x0d\0\0\0C:/Users/mia\0'), `a.res: ${OUTSIDE}`],
   ['a.res', PACKED_SCENE.subarray(0, 300), 'a.res: packed resource that cannot be checked'],
   ['bin/Thing.DLL', '', 'bin/Thing.DLL: native code file'],
   ['compiled.gdc', '', 'compiled.gdc: native code file'],
@@ -98,6 +99,8 @@ test.each<[file: string, content: string | Buffer, finding: string]>([
 test('its own folders and pictures are passed over', async () => {
   for (const folder of ['.godot', '.bvl', '.bvl-undo']) put(`${folder}/x.gd`, 'OS.kill(1)');
   put('picture.png', 'OS.kill(1)');
+  // What looks like a text among the numbers of a model.
+  put('model.res', Buffer.from('RSRC\0\0\0\0\x1f\x85\xeb\x01C:/\xa4\xc1f\xe6@\x02', 'latin1'));
   expect(await scanProject(root)).toEqual([]);
 });
 

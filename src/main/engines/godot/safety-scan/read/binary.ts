@@ -2,9 +2,8 @@ import { decompress } from 'fzstd';
 import { wholeText } from './passage';
 import type { Resource } from './resource';
 
-const NO_TEXT = /[\0-\x08\x0b\x0c\x0e-\x1f\x7f]+/;
 /** What is shorter may as well be a number. */
-const TEXT_LENGTH = 8;
+const TEXT = /[^\0-\x08\x0b\x0c\x0e-\x1f\x7f]{8,}/g;
 const HEADER_BYTES = 16;
 const ZSTD = 2;
 const BLOCK_BYTES = 4096;
@@ -27,10 +26,10 @@ export function readBinary(file: Buffer): Resource | null {
   const bytes = file.length > MAX_BYTES ? null : contentOf(file);
   if (bytes?.readUInt32LE(0) !== 0) return null;
   const text = bytes.toString('latin1');
-  const texts = text
-    .split(NO_TEXT)
-    .filter((part) => part.length >= TEXT_LENGTH)
-    .map((part) => ({ number: 0, text: part }));
+  const texts = Array.from(text.matchAll(TEXT), ({ 0: part, index }) => ({
+    number: 0,
+    text: beginsText(bytes, index) ? part : `…${part}`,
+  }));
   // Which of the texts are scripts, only a reader of the whole format could tell; names are none.
   const scripts = /script\/source|source_code/.test(text)
     ? texts.filter((part) => /[\s(]/.test(part.text))
@@ -41,6 +40,12 @@ export function readBinary(file: Buffer): Resource | null {
     settings: [],
     scripts: scripts.map((part) => wholeText(part.text, 0)),
   };
+}
+
+/** A text stands behind its length. Without one it is the rest of another text, or a picture or model. */
+function beginsText(bytes: Buffer, at: number): boolean {
+  const length = bytes.readUInt32LE(at - 4);
+  return length > 0 && length <= bytes.length - at;
 }
 
 /** All after the first four bytes. */
