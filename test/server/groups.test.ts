@@ -228,6 +228,10 @@ test('nothing in a group tells a member that somebody there has blocked them', a
   const { message } = (await ben!(`POST ${messages}`, { text: 'Hi from Ben' })).j;
   const root = (await ann!(`POST ${messages}`, { text: 'Who is there?' })).j.message.id;
   const before = (await cat!(`GET ${messages}`)).j;
+  const { id } = (await ann!('POST /social/posts', { text: 'Pets', group_id: group })).j.post;
+  await ben!(`POST /social/posts/${id}/comments`, { text: 'Cute' });
+  const [comment] = (await ann!(`GET /social/posts/${id}`)).j.post.comments;
+  await ann!(`POST /social/posts/${id}/comments`, { text: 'Thanks', parent_id: comment.id });
   await ben!('POST /social/friends/block', { username: 'cat' });
   await ben!(`POST ${messages}`, { text: 'Me', reply_to: root });
   const news = (await cat!(`GET ${messages}?after=${root}&since=${before.now}`)).j;
@@ -237,6 +241,12 @@ test('nothing in a group tells a member that somebody there has blocked them', a
     (await detail(cat!)).members,
   ]);
   expect(seen).not.toMatch(/hidden|"ben"|:"Me"|"count":1/);
+  expect((await cat!(`GET /social/posts/${id}`)).j.post).toMatchObject({
+    comments: [],
+    comments_hidden: false,
+    comment_count: 0,
+  });
+  expect((await detail(cat!)).group.members).toBe(2);
   // Who has blocked somebody knows it.
   await cat!(`POST ${messages}`, { text: 'Hello?' });
   expect((await ben!(`GET ${messages}`)).j.messages.at(-1)).toMatchObject({ kind: 'hidden' });

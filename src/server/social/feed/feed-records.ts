@@ -81,6 +81,13 @@ export function createFeed(social: Social) {
       ? may.seeComment(viewer, authorOf(comment))
       : may.seeInGroup(viewer, authorOf(comment));
 
+  /** Without answers to what the viewer may not see: nobody would know what they are about. */
+  function commentsFor(viewer: Account, post: PostRow): CommentRow[] {
+    const seen = comments.of(post.id).filter((each) => maySeeComment(viewer, each, post));
+    const ids = new Set<number | null>(seen.map(({ id }) => id));
+    return seen.filter(({ parent }) => parent === null || ids.has(parent));
+  }
+
   function mentions(viewer: Account, kind: 'post' | 'comment', id: number): Mentions {
     const known = tags.shown(kind, id).filter((tagged) => may.seeMaker(viewer, tagged));
     return Object.fromEntries(
@@ -138,8 +145,7 @@ export function createFeed(social: Social) {
         media: { ...media[0]!, caption: text.replace(TAG, '$1') },
       }),
       ...reactions.of(viewer, 'post', row.id),
-      comment_count: comments.of(row.id).filter((comment) => maySeeComment(viewer, comment, row))
-        .length,
+      comment_count: commentsFor(viewer, row).length,
       ...(isMine && { views: posts.views(row.id), ...waiting('post', row.id) }),
       saved: Boolean(saved),
       folder_id: saved?.folder ?? null,
@@ -215,12 +221,15 @@ export function createFeed(social: Social) {
     },
 
     page(viewer: Account, row: PostRow): PostPage {
-      const all = comments.of(row.id);
-      const seen = all.filter((each) => maySeeComment(viewer, each, row));
       return {
         ...post(viewer, row),
-        comments: seen.map((each) => comment(viewer, each, row)),
-        comments_hidden: seen.length < all.length,
+        comments: commentsFor(viewer, row).map((each) => comment(viewer, each, row)),
+        // Said of those who are no friends. Of a block nobody is told.
+        comments_hidden: comments
+          .of(row.id)
+          .some(
+            (each) => !maySeeComment(viewer, each, row) && !may.isBlocked(viewer, authorOf(each)),
+          ),
         can_comment: mayComment(viewer, row),
       };
     },

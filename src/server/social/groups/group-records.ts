@@ -10,7 +10,7 @@ import type {
 } from '../../../common/social/groups';
 import type { Account } from '../../accounts/accounts';
 import type { Social } from '../core';
-import type { Group } from './group-store';
+import type { Group, Member } from './group-store';
 
 export type GroupRecords = ReturnType<typeof createGroupRecords>;
 
@@ -61,13 +61,18 @@ export function createGroupRecords(social: Social) {
 
   const hasKid = (group: Group): boolean => groups.members(group).some(may.isKid);
 
-  function summary(
-    group: Group,
-    role?: GroupRole,
-    members = groups.members(group).length,
-  ): GroupSummary {
+  /** A moderator sees also who has blocked them, or nobody could send those away. */
+  const membersFor = (viewer: Account, group: Group): Member[] => {
+    const isModerator = moderates(roleIn(viewer, group));
+    return groups.members(group).filter((one) => isModerator || may.seeInGroup(viewer, one));
+  };
+
+  function summary(viewer: Account, group: Group, role?: GroupRole): GroupSummary {
     const { id, name, color, emoji, privacy } = group;
-    return { id, name, avatar: { c: color, e: emoji }, members, privacy, ...(role && { role }) };
+    const avatar = { c: color, e: emoji };
+    // As many as the viewer can count: one more would tell of a block.
+    const members = membersFor(viewer, group).length;
+    return { id, name, avatar, members, privacy, ...(role && { role }) };
   }
 
   function linkOf(viewer: Account, group: Group): GroupLink {
@@ -123,7 +128,7 @@ export function createGroupRecords(social: Social) {
     own(viewer: Account, group: Group, role: GroupRole): OwnGroup {
       const unread = desk.messages.groupUnread(viewer, group.id);
       const can_post = mutedUntil(viewer, group) === undefined;
-      return { ...summary(group), role, unread, can_post };
+      return { ...summary(viewer, group), role, unread, can_post };
     },
 
     detail(viewer: Account, group: Group): GroupDetail {
@@ -131,7 +136,7 @@ export function createGroupRecords(social: Social) {
       const { about, rules, questions, member_approval, post_approval } = group;
       const until = role && mutedUntil(viewer, group);
       return {
-        ...summary(group, role),
+        ...summary(viewer, group, role),
         about,
         rules,
         questions,
@@ -145,17 +150,13 @@ export function createGroupRecords(social: Social) {
       };
     },
 
-    /** A moderator sees also who has blocked them, or nobody could send those away. */
     members: (viewer: Account, group: Group): GroupMember[] =>
-      groups
-        .members(group)
-        .filter((one) => may.seeInGroup(viewer, one) || moderates(roleIn(viewer, group)))
-        .map((one) => ({
-          ...people.summary(viewer, one),
-          role: one.role,
-          me: one.id === viewer.id,
-          friend: may.areFriends(viewer, one),
-        })),
+      membersFor(viewer, group).map((one) => ({
+        ...people.summary(viewer, one),
+        role: one.role,
+        me: one.id === viewer.id,
+        friend: may.areFriends(viewer, one),
+      })),
 
     games(viewer: Account, group: Group): GroupGame[] {
       const isModerator = moderates(roleIn(viewer, group));

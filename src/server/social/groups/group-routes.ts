@@ -82,7 +82,10 @@ export function groupRoutes(social: Social, records: GroupRecords): SocialRoutes
           .filter((group) => records.canJoin(account, group))
           .map((group) => {
             const by = records.inviter(account, group);
-            return { ...records.summary(group), by: by ? people.nameFor(account, by) : '' };
+            return {
+              ...records.summary(account, group),
+              by: by ? people.nameFor(account, by) : '',
+            };
           }),
         groups: mine.map((group) => records.own(account, group, group.role)),
       });
@@ -91,7 +94,7 @@ export function groupRoutes(social: Social, records: GroupRecords): SocialRoutes
     'GET /social/groups/find': accounts.signedIn(({ query }, account) => {
       if (!may.findGroups(account)) return refuse(403, 'Ask a friend to invite you to a group.');
       const typed = plain(text(query.get('q')));
-      const found: { group: ReturnType<typeof groups.open>[number]; joined: boolean }[] = [];
+      const found: { group: Group; joined: boolean }[] = [];
       for (const group of groups.open()) {
         if (!plain(group.name).includes(typed)) continue;
         const joined = records.roleIn(account, group) !== undefined;
@@ -100,7 +103,7 @@ export function groupRoutes(social: Social, records: GroupRecords): SocialRoutes
       }
       return ok({
         groups: found.map(({ group, joined }) => ({
-          ...records.summary(group, undefined, group.members),
+          ...records.summary(account, group),
           joined,
         })),
       });
@@ -130,7 +133,7 @@ export function groupRoutes(social: Social, records: GroupRecords): SocialRoutes
       if ('status' in made) return made;
       // A kid chooses who joins, also when it is a friend's friend whom somebody else has invited.
       const group = groups.make(account, { ...made, member_approval: may.isKid(account) });
-      return ok({ group: records.summary(group, 'owner') });
+      return ok({ group: records.summary(account, group, 'owner') });
     }),
 
     'POST /social/groups/:id/update': member((account, group, request) => {

@@ -141,14 +141,13 @@ export function createGroups(store: Store, now: () => number) {
       groupOf(store.get<Row>('select * from social_groups where link = ?', code)),
 
     /** The open ones, those with most members first. */
-    open: (): (Group & { members: number })[] =>
+    open: (): Group[] =>
       store
-        .all<Row & { members: number }>(
-          `select social_groups.*, count(*) as members from social_groups
-             join group_members on grp = id
-           where privacy = 'open' group by id order by members desc, id desc`,
+        .all<Row>(
+          `select social_groups.* from social_groups join group_members on grp = id
+           where privacy = 'open' group by id order by count(*) desc, id desc`,
         )
-        .map((row) => ({ ...groupOf(row), members: row.members })),
+        .map((row) => groupOf(row)),
 
     /** In the order in which the account came to them. */
     of: ({ id }: Who): (Group & { role: GroupRole })[] =>

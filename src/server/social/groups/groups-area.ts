@@ -82,8 +82,8 @@ export function groupsArea(social: Social): Area & Desk['groups'] {
         ? groups.open().filter((group) => found(group) && records.canJoin(viewer, group))
         : [];
       return [
-        ...mine.map((group) => ({ ...records.summary(group), member: true })),
-        ...others.map((group) => ({ ...records.summary(group), member: false })),
+        ...mine.map((group) => ({ ...records.summary(viewer, group), member: true })),
+        ...others.map((group) => ({ ...records.summary(viewer, group), member: false })),
       ];
     },
 

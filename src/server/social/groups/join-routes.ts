@@ -129,8 +129,9 @@ export function joinRoutes(social: Social, records: GroupRecords): SocialRoutes 
 
     'GET /social/group-link/:code': byLink((account, group) => {
       const { id, name, about, member_approval, rules, questions } = group;
+      const { members } = records.summary(account, group);
       return ok({
-        group: { id, name, about, members: groups.members(group).length },
+        group: { id, name, about, members },
         joined: records.roleIn(account, group) !== undefined,
         member_approval,
         rules,
