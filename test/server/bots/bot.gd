@@ -30,6 +30,8 @@ func _physics_process(delta: float) -> void:
 		fight()
 	elif "maze" in game:
 		search_maze()
+	elif "balls" in game:
+		play_ball()
 	else:
 		gather()
 
@@ -85,3 +87,19 @@ func search_maze() -> void:
 func press(action: String, strength: float) -> void:
 	if strength > 0.05:
 		Input.action_press(action, minf(strength, 1.0))
+
+
+# Fetches the ball, leads it before the goal, and kicks while it runs into a corner.
+func play_ball() -> void:
+	var ball: Variant = game.balls[0]
+	var here: Vector2 = game.ground(game.player.position)
+	var has := here.distance_to(ball.at) < 1.9
+	var corner := -1.0 if int(time / 4.0) % 2 else 1.0
+	if not has:
+		go(game.place(ball.at + Vector2(0, 0.6)))
+	elif here.distance_to(game.AIM) > 8.0 and game.pins.is_empty():
+		go(game.place(game.AIM + Vector2(-corner * 4.0, 4.0)))
+	else:
+		go(game.place(here + Vector2(corner, -1.0) * (0.0 if game.pins else 1.0) + Vector2(0, -1)))
+		if int(time * 10.0) % 4 == 0:
+			press("interact", 1.0)

@@ -70,6 +70,7 @@ const GOALS: Record<Kind, string> = {
   race: 'be the first at the finish',
   shoot: 'zap them all, and at last the boss',
   maze: 'find everything and then the golden gate',
+  ball: 'get the ball into the goal often enough',
 };
 
 /** The page puts such a button under the answer. */

@@ -18,6 +18,7 @@ const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
     race: names('BUILT'),
     shoot: names('HEARTS'),
     maze: names('HEARTS'),
+    ball: names('HEARTS BUILT TARGET'),
   },
   '2d': {
     always: OF_GODOT,
@@ -26,6 +27,7 @@ const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
     race: [],
     shoot: names('HEARTS FRIENDS'),
     maze: names('HEARTS FRIENDS'),
+    ball: names('HEARTS FRIENDS TARGET'),
   },
   roblox: {
     always: names('HERO_JUMP'),
@@ -34,6 +36,7 @@ const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
     race: [],
     shoot: names('HEARTS FRIENDS ENEMIES ENEMY_SPEED'),
     maze: names('HEARTS FRIENDS ENEMIES ENEMY_SPEED'),
+    ball: names('HEARTS FRIENDS ENEMIES ENEMY_SPEED TARGET'),
   },
   page: {
     always: names('HERO_SIZE HEARTS FRIENDS'),
@@ -42,6 +45,7 @@ const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
     race: names('HERO_JUMP DANGER'),
     shoot: names('ENEMIES ENEMY_SPEED'),
     maze: names('ENEMIES ENEMY_SPEED'),
+    ball: names('ENEMIES ENEMY_SPEED'),
   },
 };
 

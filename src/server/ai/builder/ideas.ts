@@ -31,6 +31,13 @@ export const IDEAS: Record<Kind, string[]> = {
     'add 5 gems',
     'make it night',
   ],
+  ball: [
+    'make the ball bigger',
+    'add another robot',
+    'make me faster',
+    'add a second ball',
+    'make it night',
+  ],
 };
 
 /** "make it better", "more fun": the player leaves it to the builder. */

@@ -66,8 +66,10 @@ const PLACES: Record<string, string> = {
   water: ' underwater',
 };
 
+const BALL_GAMES = { goal: 'plays soccer', hoop: 'plays basketball', pins: 'goes bowling' };
+
 /** "a red knight shoots dragons in space": enough to make such a game anew. */
-function heartOf({ KIND, HERO, ITEMS, ENEMIES, DANGER, WORLD }: Settings): string {
+function heartOf({ KIND, HERO, ITEMS, ENEMIES, DANGER, WORLD, TARGET }: Settings): string {
   const all = (groups: { plural: string }[]) => groups.map(({ plural }) => plural).join(' and ');
   const things = all(ITEMS);
   const foes = all(ENEMIES);
@@ -79,6 +81,7 @@ function heartOf({ KIND, HERO, ITEMS, ENEMIES, DANGER, WORLD }: Settings): strin
     race: `races against ${foes}${finds}`,
     shoot: `shoots ${foes}${finds}`,
     maze: `looks for ${things} in a maze${flees}`,
+    ball: BALL_GAMES[TARGET] + (foes && ` against ${foes}`),
   }[KIND];
   const usual = creature(HERO.name);
   const color = HERO.coat ?? HERO.color;

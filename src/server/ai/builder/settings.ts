@@ -2,7 +2,7 @@ import { COLORS } from './words/colors';
 import { creature, type Look } from './words/creatures';
 import { type Item, item } from './words/items';
 
-export type Kind = 'jump' | 'collect' | 'race' | 'shoot' | 'maze';
+export type Kind = 'jump' | 'collect' | 'race' | 'shoot' | 'maze' | 'ball';
 
 /** A script that goes along with the game: one of the builder's own parts, or a recipe of the application. */
 export interface Piece {
@@ -56,8 +56,10 @@ export interface Settings {
   DANGER: { name: string; color: string };
   /** The platforms, the walls, the kart or the zaps. */
   PAINT: string;
-  /** How long it is: platforms, laps, waves, or the cells of a maze from side to side. */
+  /** How long it is: platforms, laps, waves, goals, or the cells of a maze from side to side. */
   LENGTH: number;
+  /** What the ball is for: the first of `ITEMS` is kicked into a goal, thrown into a hoop or rolled at pins. */
+  TARGET: 'goal' | 'hoop' | 'pins';
 }
 
 const foes = (name: string, count: number): Group<Look>[] => [
@@ -89,6 +91,7 @@ const COMMON = {
   SECONDS: 0,
   MUSIC: true,
   DANGER: { name: 'water', color: '2f8fe0' },
+  TARGET: 'goal' as const,
 };
 
 export const DEFAULTS: Record<Kind, Omit<Settings, 'KIND' | 'TITLE'>> = {
@@ -129,6 +132,13 @@ export const DEFAULTS: Record<Kind, Omit<Settings, 'KIND' | 'TITLE'>> = {
     PAINT: '9a6be0',
     LENGTH: 7,
   },
+  ball: {
+    ...COMMON,
+    ITEMS: [{ ...item('football')!, count: 1 }],
+    ENEMIES: foes('robot', 3),
+    PAINT: COLORS.orange!,
+    LENGTH: 5,
+  },
 };
 
 /** What `PAINT` and `LENGTH` mean in each kind of game, and how one tells the length. */
@@ -160,6 +170,11 @@ export const MEANING: Record<
     paint: 'the walls',
     length: 'cells from side to side',
     tell: (length) => `The maze is ${length} cells wide now.`,
+  },
+  ball: {
+    paint: 'the goals',
+    length: 'goals you need',
+    tell: (length) => `You need ${length === 1 ? 'one goal' : `${length} goals`} to win now.`,
   },
 };
 

@@ -18,11 +18,15 @@ export function gameFiles(settings: Settings, depth: Depth): Record<string, stri
       .filter((name) => (OWN_PARTS[name] ?? settings.KIND) === settings.KIND)
       .map((name) => [`parts/${name}`, template('godot', ...folder, name)]);
   // A script has one kind of node to extend, so what flat and 3D games share is added to each.
-  const base = [template('godot', depth, 'game_base.gd'), template('godot', 'game_base.gd')];
+  const shared = templateNames('godot');
+  const script = (name: string) =>
+    [[depth, name], ...(shared.includes(name) ? [[name]] : [])]
+      .map((path) => template('godot', ...path))
+      .join('\n\n');
   return {
     [SETTINGS_FILE]: writeSettings(settings),
-    'game.gd': template('godot', depth, `${settings.KIND}.gd`),
-    'parts/game_base.gd': base.join('\n\n'),
+    'game.gd': script(`${settings.KIND}.gd`),
+    'parts/game_base.gd': script('game_base.gd'),
     ...Object.fromEntries([...parts(depth, 'parts'), ...parts('shared')]),
   };
 }

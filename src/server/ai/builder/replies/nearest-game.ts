@@ -125,6 +125,7 @@ function inWords({ KIND, HERO, ITEMS, ENEMIES, DANGER, WORLD }: Settings): strin
     maze: `${hero} that looks for ${things} in a maze`,
     jump: `${hero} that jumps over ${DANGER.name}`,
     collect: `${hero} that collects ${things}${foes ? ` and runs away from ${foes}` : ''}`,
+    ball: `${hero} that plays soccer${foes ? ` against ${foes}` : ''}`,
   };
   return games[KIND] + place;
 }

@@ -111,6 +111,8 @@ const GOALS: Record<Kind, (settings: Settings) => string> = {
     `${ENEMIES.length > 0 ? 'Win' : 'Finish'} ${LENGTH === 1 ? 'one lap' : `${LENGTH} laps`}${ENEMIES.length > 0 ? ` against ${ENEMIES.map(counted).join(' and ')}` : ''}!`,
   shoot: ({ ENEMIES }) => `Zap ${those(ENEMIES)} before they touch you!`,
   maze: ({ ITEMS }) => `Find ${allOf(ITEMS)}, then the golden gate opens!`,
+  ball: ({ TARGET, LENGTH }) =>
+    `${{ goal: 'Kick the ball into the goal', hoop: 'Throw the ball into the hoop', pins: 'Knock all pins down' }[TARGET]}, ${LENGTH === 1 ? 'once' : `${LENGTH} times`}!`,
 };
 
 type Named = Pick<Group<Look | Item>, 'name' | 'plural' | 'count'>;

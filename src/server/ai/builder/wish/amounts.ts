@@ -8,9 +8,23 @@ import type { Told } from './index';
 export type Amount = 'HEARTS' | 'SECONDS' | 'LENGTH';
 
 const MOST = { HEARTS: 10, SECONDS: 900 };
-const LONGEST: Record<Kind, number> = { jump: 60, collect: 90, race: 9, shoot: 9, maze: 14 };
+const LONGEST: Record<Kind, number> = {
+  jump: 60,
+  collect: 90,
+  race: 9,
+  shoot: 9,
+  maze: 14,
+  ball: 20,
+};
 /** In less room nobody could win. */
-const SHORTEST: Record<Kind, number> = { jump: 5, collect: 28, race: 1, shoot: 1, maze: 4 };
+const SHORTEST: Record<Kind, number> = {
+  jump: 5,
+  collect: 28,
+  race: 1,
+  shoot: 1,
+  maze: 4,
+  ball: 1,
+};
 const USUAL_TIME = 90;
 
 /** The words for what each kind of game is long in. */
@@ -20,6 +34,7 @@ const LENGTHS: Record<Kind, RegExp> = {
   race: /^(?:lap|round|race|game|course|road|track|street)s?$/,
   shoot: /^(?:wave|round|game)s?$/,
   maze: /^(?:maze|labyrinth|world|map|game|place)s?$/,
+  ball: /^(?:goal|basket|strike|point|game|match)(?:e?s)?$/,
 };
 
 /** Which amount of the game is meant; "levels" come by themselves. */

@@ -69,6 +69,7 @@ export function titleFor({ KIND, HERO, ENEMIES, ITEMS, DANGER, WORLD }: Settings
     race: `${hero} Kart Race`,
     shoot: `${hero} against the ${capitals(foes?.count === 1 ? foes.name : (foes?.plural ?? 'rest'))}`,
     maze: `${hero} in the ${WORLD === 'meadow' ? 'Big' : capitals(WORLD)} Maze`,
+    ball: `${hero} and the ${capitals(things?.name ?? 'ball')}`,
   }[KIND];
 }
 

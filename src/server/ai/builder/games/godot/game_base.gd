@@ -18,6 +18,8 @@ var time := 0.0
 var playing := false
 # Until the first key the player reads: nobody comes, and no clock runs.
 var waiting := true
+# Whether it costs a heart to meet an enemy.
+var catches := Settings.KIND != "ball"
 
 
 func _ready() -> void:

@@ -246,14 +246,14 @@ export function asUsual(settings: Settings, decided: Set<keyof Settings>, asked:
   const things = theme?.thing ?? habit?.things ?? '';
   const foe = theme?.foe ?? habit?.foe ?? '';
   const count = settings.ITEMS[0]?.count;
-  if (free('ITEMS') && things && count && !isThere(things)) {
+  if (free('ITEMS') && KIND !== 'ball' && things && count && !isThere(things)) {
     const found = free('HERO') && !theme && decided.has('WORLD') ? FOUND_IN[WORLD] : undefined;
     const thing = item(found ?? things);
     settings.ITEMS = [
       thing ? { ...thing, count } : { ...creature(things)!, shape: 'friend', count: 6 },
     ];
   }
-  const usual = DEFAULTS[KIND].ENEMIES[0];
+  const [usual] = settings.ENEMIES;
   const isSought = settings.ITEMS.some(({ name }) => isSameCreature(name, foe));
   if (free('ENEMIES') && foe && usual && KIND !== 'race' && !isThere(foe) && !isSought) {
     settings.ENEMIES = [{ ...creature(foe)!, mood: 'cross', count: usual.count }];
@@ -263,7 +263,11 @@ export function asUsual(settings: Settings, decided: Set<keyof Settings>, asked:
       (name) => !isSameCreature(name, settings.HERO.name),
     );
     settings.ENEMIES = [
-      { ...creature(rivals[(number + 2) % rivals.length]!)!, mood: 'cross', count: usual!.count },
+      {
+        ...creature(rivals[(number + 2) % rivals.length]!)!,
+        mood: 'cross',
+        count: DEFAULTS.race.ENEMIES[0]!.count,
+      },
     ];
   }
 }

@@ -14,6 +14,7 @@ import { mood } from './mood';
 import { EMPTY, RIDES, SCENERY } from './no-names';
 import { isOnlyOne, place } from './put-in';
 import { type Role, withRoles } from './roles';
+import { playSport } from './sport';
 import { varied } from './variety';
 
 /** A new game, and what of the player's words is in it. */
@@ -68,6 +69,7 @@ export function invent(wish: string, engine: Engine = '3d'): Invented {
   const isInside = INSIDE.test(idea.text) && named.some(({ creature: who }) => who);
   const KIND = asked ?? (flies ? 'jump' : isInside ? 'maze' : kindFor(named, idea.text));
   const settings: Settings = { KIND, TITLE: '', ...DEFAULTS[KIND] };
+  if (KIND === 'ball') playSport(settings, wish);
   if (!isFollowed(engine, KIND, 'ENEMIES')) settings.ENEMIES = [];
   const decided = new Set<keyof Settings>();
   for (const each of named) place(settings, decided, each, isSaved(each, picture.text));

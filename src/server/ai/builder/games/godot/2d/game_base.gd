@@ -62,7 +62,7 @@ func _touch(delta: float) -> void:
 			score += 1
 			sounds.play("item")
 	for enemy in enemies:
-		if enemy.position.distance_to(player.position) < 40.0 * enemy.scale.y and safe_time <= 0.0:
+		if catches and enemy.position.distance_to(player.position) < 40.0 * enemy.scale.y and safe_time <= 0.0:
 			hurt("Ouch! The %s got you." % enemy.look.name)
 
 

@@ -137,7 +137,7 @@ func _touch(delta: float) -> void:
 	for enemy in enemies:
 		if is_seated:
 			enemy.keep_off(player.global_position, 2.6)
-		elif enemy.touches(player) and safe_time <= 0.0:
+		elif catches and enemy.touches(player) and safe_time <= 0.0:
 			hurt("Ouch! The %s got you." % enemy.look.name)
 
 

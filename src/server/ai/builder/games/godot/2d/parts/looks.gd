@@ -223,6 +223,24 @@ func _draw_thing(shape: String, color: Color) -> void:
 			for i in 6:
 				_egg(Vector2(0, 11).rotated(i * TAU / 6.0), Vector2(8, 8), color)
 			_egg(Vector2.ZERO, Vector2(7, 7), Color.GOLD)
+		"pin":
+			_egg(Vector2.ZERO, Vector2(9, 9), color)
+			draw_arc(Vector2.ZERO, 5, 0, TAU, 16, Color(0.9, 0.15, 0.2), 2.0)
+		"puck":
+			_egg(Vector2.ZERO, Vector2(13, 13), color)
+			draw_arc(Vector2.ZERO, 9, 0, TAU, 20, color.lightened(0.4), 2.0)
+		"football", "basketball":
+			var mark := INK if color.get_luminance() > 0.3 else Color.WHITE
+			_egg(Vector2.ZERO, Vector2(15, 15), color)
+			draw_arc(Vector2.ZERO, 15, 0, TAU, 24, INK, 1.5)
+			if shape == "basketball":
+				for side in [-1.0, 1.0]:
+					draw_arc(Vector2(side * 18, 0), 12, PI / 2 * (1 + side) - 0.95, PI / 2 * (1 + side) + 0.95, 10, mark, 1.5)
+					draw_line(Vector2(0, 15) if side > 0 else Vector2(15, 0), Vector2(0, -15) if side > 0 else Vector2(-15, 0), mark, 1.5)
+			else:
+				_egg(Vector2.ZERO, Vector2(4.5, 4.5), mark)
+				for i in 5:
+					_egg(Vector2(0, 11).rotated(i * TAU / 5.0), Vector2(3, 3), mark)
 		_:
 			_egg(Vector2.ZERO, Vector2(16, 16), color.darkened(0.15))
 			_egg(Vector2.ZERO, Vector2(11, 11), color.lightened(0.3))

@@ -86,6 +86,23 @@ static func item(shape: String, color: Color) -> Node3D:
 			Shapes.add(thing, Shapes.egg(1.25, 0.32, 0.3), color, Vector3(0, 0.1, 0))
 			for i in 5:
 				Shapes.add(thing, Shapes.egg(0.2, 0.08, 0.1), Color.GOLD, Vector3((i - 2) * 0.17, 0.26 - absf(i - 2.0) * 0.02, 0), Vector3(0, 45 if i % 2 == 0 else -45, 0))
+		"pin":
+			Shapes.add(thing, Shapes.egg(0.42, 0.9, 0.42), color, Vector3(0, 0.0, 0))
+			Shapes.add(thing, Shapes.cone(0.13, 0.5, 0.1), color, Vector3(0, 0.5, 0))
+			Shapes.add(thing, Shapes.cone(0.14, 0.1, 0.13), Color(0.9, 0.15, 0.2), Vector3(0, 0.52, 0))
+			Shapes.add(thing, Shapes.ball(0.28), color, Vector3(0, 0.8, 0))
+		"puck":
+			Shapes.add(thing, Shapes.cone(0.42, 0.24, 0.42, 24), color)
+		"football", "basketball":
+			var mark := Color(0.14, 0.13, 0.18) if color.get_luminance() > 0.3 else Color.WHITE
+			Shapes.add(thing, Shapes.ball(0.8), color)
+			for i in 3 if shape == "basketball" else 12:
+				if shape == "basketball":
+					Shapes.add(thing, Shapes.ring(0.385, 0.41), mark, Vector3.ZERO, Vector3(90 * (i % 2), 0, 45 * i))
+				else:
+					var y := (i - 5.5) / 6.0
+					var at := Vector3(sqrt(1.0 - y * y), y, 0).rotated(Vector3.UP, i * 2.4)
+					Shapes.add(thing, Shapes.ball(0.24), mark, at * 0.31)
 		_:
 			Shapes.add(thing, Shapes.ball(0.8), color)
 	return thing

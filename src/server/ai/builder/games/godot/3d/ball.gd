@@ -1,0 +1,81 @@
+@tool
+extends "res://parts/game_base.gd"
+# Get the ball past them all and to its place. Whoever plays against you wants it, too.
+
+
+func build() -> void:
+	var chalk := Effects.calm(Color.WHITE)
+	Shapes.add(self, Shapes.box(HALF.x * 2 + 1, 0.06, HALF.y * 2 + 1), Effects.calm(Settings.GROUND.lightened(0.06)))
+	for y in [-HALF.y, 0.0, HALF.y]:
+		Shapes.add(self, Shapes.box(HALF.x * 2, 0.08, 0.14), chalk, Vector3(0, 0, y))
+	for x in [-HALF.x, HALF.x]:
+		Shapes.add(self, Shapes.box(0.14, 0.08, HALF.y * 2), chalk, Vector3(x, 0, 0))
+	Shapes.add(self, Shapes.ring(2.4, 2.54), chalk, Vector3(0, 0.02, 0))
+	for side in [1.0, -1.0]:
+		_build_goal(side)
+	for i in 24:
+		var side := 1.0 if i % 2 else -1.0
+		add_scenery(Vector3(side * (HALF.x + 5 + i % 3 * 2), 0, (i - 12) * 1.7), i)
+	for i in Settings.BUILT.size():
+		add_built(Settings.BUILT[i], Vector3((i % 2 * 2 - 1) * (HALF.x + 6), 0, -HALF.y + i * 5))
+	var pad := get_node_or_null("../../SpawnLocation") as Node3D
+	if pad:
+		pad.position.y = -0.3
+	_prepare()
+
+
+func _build_goal(side: float) -> void:
+	var at := Vector3(0, 0, -HALF.y * side)
+	match Settings.TARGET:
+		"goal":
+			for x in [-MOUTH, MOUTH]:
+				Shapes.add(self, Shapes.cone(0.12, 2.6, 0.12), Settings.PAINT, at + Vector3(x, 1.3, 0))
+			Shapes.add(self, Shapes.cone(0.12, MOUTH * 2, 0.12), Settings.PAINT, at + Vector3(0, 2.6, 0), Vector3(0, 0, 90))
+			for i in 13:
+				Shapes.add(self, Shapes.box(0.04, 2.9, 0.04), Color.WHITE, at + Vector3((i - 6) * 0.5, 1.25, -0.75 * side), Vector3(30 * side, 0, 0))
+			for i in 5:
+				Shapes.add(self, Shapes.box(MOUTH * 2, 0.04, 0.04), Color.WHITE, at + Vector3(0, 0.2 + i * 0.55, (-1.3 + i * 0.3) * side))
+		"hoop":
+			Shapes.add(self, Shapes.cone(0.15, 4.4, 0.15), Color(0.35, 0.37, 0.45), at + Vector3(0, 2.2, -0.4 * side))
+			Shapes.add(self, Shapes.box(2.8, 1.8, 0.1), Color.WHITE, at + Vector3(0, 4.0, 0))
+			Shapes.add(self, Shapes.ring(0.66, 0.8), Settings.PAINT, Vector3(0, RING, AIM.y * side))
+
+
+func start() -> void:
+	player.set_spawn(Vector3(0, 0.1, START.y + 4.0))
+	set_camera(0.85, 14.0)
+	name_buttons("KICK")
+	hud.show_help(_help(), "E, Space or the left mouse button: kick   WASD or arrows: run with the ball")
+
+
+# From metres on the ground to the world, and back.
+func place(at: Vector2, up := 0.0) -> Vector3:
+	return Vector3(at.x, up, at.y)
+
+
+func ground(way: Vector3) -> Vector2:
+	return Vector2(way.x, way.z)
+
+
+func walk(foe: Enemy, to: Vector3, _delta: float) -> void:
+	foe.goal = to
+
+
+func add_ball(look: Dictionary) -> Node3D:
+	var ball := Things.item(look.shape, Color(str(look.color)))
+	ball.scale = Vector3.ONE * float(look.get("size", 1.0))
+	ball.set_meta("moves", true)
+	add_child(ball)
+	return ball
+
+
+func show_ball(ball: Ball, delta: float) -> void:
+	var picture: Node3D = ball.picture
+	picture.position = place(ball.at, ball.up + 0.45 * picture.scale.y)
+	if ball.way.length() > 0.1:
+		picture.rotate(Vector3(ball.way.y, 0, -ball.way.x).normalized(), ball.way.length() * delta / 0.45)
+
+
+func cheer_at(ball: Ball) -> void:
+	for color: Color in [Color.GOLD, Color.HOT_PINK, Color.TURQUOISE]:
+		Effects.sparkle(self, ball.picture.position, color)

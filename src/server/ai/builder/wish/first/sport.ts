@@ -1,0 +1,40 @@
+import type { Settings } from '../../settings';
+import { item } from '../../words/items';
+import { goTo } from '../places';
+
+/** Each ball game that is not soccer: what is played with, and with whom. */
+const SPORTS: [said: RegExp, change: (settings: Settings) => void][] = [
+  [
+    /\b(?:basket ?balls?|hoops?|dunk\w*)\b/i,
+    (settings) => {
+      settings.TARGET = 'hoop';
+      settings.ITEMS = [{ ...item('basketball')!, count: 1 }];
+    },
+  ],
+  [
+    /\b(?:bowling|skittles)\b/i,
+    (settings) => {
+      settings.TARGET = 'pins';
+      settings.ITEMS = [{ ...item('bowling ball')!, count: 1 }];
+      settings.ENEMIES = [];
+      settings.LENGTH = 3;
+    },
+  ],
+  [
+    /\bhockey\b/i,
+    (settings) => {
+      settings.ITEMS = [{ ...item('puck')!, count: 1 }];
+      goTo(settings, 'snow');
+    },
+  ],
+  [
+    /\b(?:penalt(?:y|ies)|shoot ?outs?)\b/i,
+    (settings) => {
+      settings.ENEMIES = [{ ...settings.ENEMIES[0]!, count: 1 }];
+    },
+  ],
+];
+
+export function playSport(settings: Settings, wish: string): void {
+  for (const [said, change] of SPORTS) if (said.test(wish)) change(settings);
+}
