@@ -54,29 +54,15 @@ interface GameHandlerServices {
 
 /** The requests about games: the engines that they run in, and all that is built in them. */
 export function gameHandlers(services: GameHandlerServices) {
-  const { desktop, frame, settings, session, library, siteUrl } = services;
+  const { desktop, frame, settings, session, library, builds, siteUrl } = services;
   const { manager: engines, studio, runner, runtime, web, leaveWeb } = services.engines;
-  const {
-    ai,
-    game,
-    state,
-    undo,
-    newPlace,
-    gate,
-    fix,
-    buildStep,
-    keep,
-    finished,
-    list,
-    phone,
-    keeper,
-  } = services.builds;
-  const isBuilding = () => state.building;
+  const isBuilding = () => builds.state.building;
   const isImporting = () => services.isImporting(engines.sandbox?.root ?? null);
   const newConversation = () => session.reset();
   const { connInfo } = studio;
+  const { account } = builds.ai;
   const pictures = {
-    account: ai.account,
+    account,
     signedIn: () => settings.getAccountToken() !== null,
     send: frame.send,
     log: frame.log,
@@ -102,26 +88,26 @@ export function gameHandlers(services: GameHandlerServices) {
     newGame: newGameHandlers({
       engines,
       studio: studio.conn,
-      newPlace,
+      newPlace: builds.newPlace,
       isBuilding,
-      holdBuilds: () => state.hold(),
+      holdBuilds: () => builds.state.hold(),
       connInfo,
       leaveWeb,
       newConversation,
       blankStudioMemory: async () => {
-        const place = await game.engineCtx();
-        if (place) game.clearMemory(place);
+        const place = await builds.game.engineCtx();
+        if (place) builds.game.clearMemory(place);
       },
-      undoInfo: () => undo.undoInfo(),
-      keepGame: () => keeper.keepNewGame(),
+      undoInfo: () => builds.undo.undoInfo(),
+      keepGame: () => builds.keeper.keepNewGame(),
       testPart: () => buildTestPart(studio.conn),
     }),
     props: propHandlers({
       engines,
       studio: studio.conn,
-      newPlace,
+      newPlace: builds.newPlace,
       isBuilding,
-      holdBuilds: () => state.hold(),
+      holdBuilds: () => builds.state.hold(),
     }),
     studio: studioHandlers({ studio, engines, isBuilding }),
     godotPlay,
@@ -137,19 +123,19 @@ export function gameHandlers(services: GameHandlerServices) {
       web,
       isBuilding,
       leaveWeb,
-      keepGame: () => keeper.keepImportedPage(),
+      keepGame: () => builds.keeper.keepImportedPage(),
     }),
     library: libraryHandlers({
       library,
-      keeper,
-      game,
+      keeper: builds.keeper,
+      game: builds.game,
       engines,
       web,
       leaveWeb,
       newConversation,
       connInfo,
       isBuilding,
-      noteForAi: (text) => game.conversation().addNote(text),
+      noteForAi: (text) => builds.game.conversation().addNote(text),
       playGodot: () => godotPlay['godot-play'](),
       openEditor: () => godotPlay['godot-editor'](),
       playWeb: () => web.play(),
@@ -160,15 +146,15 @@ export function gameHandlers(services: GameHandlerServices) {
     }),
 
     publish: publishHandlers({
-      game,
-      state,
+      game: builds.game,
+      state: builds.state,
       runner,
       runtime,
       settings,
       library,
-      keeper,
+      keeper: builds.keeper,
       isImporting,
-      account: ai.account,
+      account,
       serverUrl: services.serverUrl,
       userData: desktop.folders.userData,
       copyText: (text) => desktop.copyText(text),
@@ -177,18 +163,18 @@ export function gameHandlers(services: GameHandlerServices) {
       log: frame.log,
     }),
     online: onlineHandlers({
-      call: (path, options) => ai.account.call(path, options),
+      call: (path, options) => account.call(path, options),
       token: () => settings.getAccountToken(),
       serverUrl: services.serverUrl,
       openLink: (url) => desktop.openLink(url),
       addNet: () => {
         if (isBuilding()) return BUSY;
         if (isImporting()) return IMPORTING;
-        return addNet({ game, serverUrl: services.serverUrl, log: frame.log });
+        return addNet({ game: builds.game, serverUrl: services.serverUrl, log: frame.log });
       },
     }),
     social: socialHandlers({
-      call: (path, options) => ai.account.call(path, options),
+      call: (path, options) => account.call(path, options),
       token: () => settings.getAccountToken(),
       serverUrl: services.serverUrl,
       siteUrl,
@@ -197,18 +183,18 @@ export function gameHandlers(services: GameHandlerServices) {
     }),
     starterGames: starterHandlers({
       library,
-      keeper,
+      keeper: builds.keeper,
       engines,
       leaveWeb,
       newConversation,
       connInfo,
-      account: ai.account,
-      holdBuilds: () => state.hold(),
+      account,
+      holdBuilds: () => builds.state.hold(),
       send: frame.send,
     }),
 
     kit: kitHandlers({
-      api: (path, options) => ai.account.call(path, options),
+      api: (path, options) => account.call(path, options),
       token: () => settings.getAccountToken(),
       isBuilding,
       dialogs: desktop.dialogs,
@@ -222,37 +208,37 @@ export function gameHandlers(services: GameHandlerServices) {
       version: services.version,
     }),
 
-    build: buildHandlers({ state, buildStep, finished, list }),
+    build: buildHandlers(builds),
     templates: templateHandlers({
-      refreshCheckBaseline: (studio) => fix.refreshCheckBaseline(studio),
-      ...ai,
+      refreshCheckBaseline: (studio) => builds.fix.refreshCheckBaseline(studio),
+      ...builds.ai,
       engines,
-      gate,
-      undo,
-      newPlace,
+      gate: builds.gate,
+      undo: builds.undo,
+      newPlace: builds.newPlace,
       connInfo,
       leaveWeb,
       newConversation,
       isImporting,
-      keep,
-      registerOpenGame: () => keeper.registerOpenGame(),
+      keep: builds.keep,
+      registerOpenGame: () => builds.keeper.registerOpenGame(),
       openEditor: async () => godotPlay['godot-editor'](),
     }),
     session: sessionHandlers({
-      ...ai,
+      ...builds.ai,
       session,
-      undo,
-      isImporting: services.builds.isImporting,
+      undo: builds.undo,
+      isImporting: builds.isImporting,
       siteUrl,
       copyText: (text) => desktop.copyText(text),
     }),
-    memory: gameMemoryHandlers({ game, isBuilding }),
-    fix: fixMyGameHandlers(fix),
-    phone: phone.handlers(),
+    memory: gameMemoryHandlers({ game: builds.game, isBuilding }),
+    fix: fixMyGameHandlers(builds.fix),
+    phone: builds.phone.handlers(),
     vision: visionHandlers(pictures),
     images: imageHandlers({
       ...pictures,
-      game,
+      game: builds.game,
       isBuilding,
       folders: desktop.folders,
       showFile: (path) => desktop.showFile(path),
