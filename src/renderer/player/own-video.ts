@@ -1,33 +1,7 @@
-import type { MiniQueueItem } from './queue';
-
-/** What playing an own video asks and tells the player. */
-interface OwnVideoHost {
-  volume(): number;
-  paused(): boolean;
-  /** The current item is an own video. */
-  onAir(): boolean;
-  /** Another number means that the player has gone on to something else. */
-  step(): number;
-  onPlaying(): void;
-  onPaused(): void;
-  onEnded(): void;
-  /** The system wants a press of the player's first. */
-  onRefused(): void;
-  onError(code: string): void;
-}
-
-export interface OwnVideo {
-  load(item: MiniQueueItem): Promise<void>;
-  /** Answers false when there is nothing to play on. */
-  play(): boolean;
-  pause(): void;
-  stop(): void;
-  vol(n: number): void;
-  playing(): boolean;
-}
+import type { Video, VideoHost } from './video';
 
 /** Plays the players' own videos in the window's video element, whose own controls work too. */
-export function ownVideo(vid: HTMLVideoElement, host: OwnVideoHost): OwnVideo {
+export function ownVideo(vid: HTMLVideoElement, host: VideoHost): Video {
   const hasVideo = () => vid.hasAttribute('src');
 
   vid.onended = () => {
@@ -45,7 +19,7 @@ export function ownVideo(vid: HTMLVideoElement, host: OwnVideoHost): OwnVideo {
     if (vid.paused && hasVideo()) host.onPaused();
   };
 
-  const own: OwnVideo = {
+  const own: Video = {
     async load(item) {
       const step = host.step();
       // The one before it would go on until this one has come.
@@ -58,7 +32,7 @@ export function ownVideo(vid: HTMLVideoElement, host: OwnVideoHost): OwnVideo {
         return;
       }
       vid.src = address;
-      own.vol(host.volume());
+      own.setVolume(host.volume());
       if (!host.paused()) own.play();
     },
     play() {
@@ -79,10 +53,15 @@ export function ownVideo(vid: HTMLVideoElement, host: OwnVideoHost): OwnVideo {
       vid.removeAttribute('src');
       vid.load();
     },
-    vol(n) {
-      vid.volume = n / 100;
+    setVolume(volume) {
+      vid.volume = volume / 100;
     },
-    playing: () => !vid.paused,
+    seek(seconds) {
+      vid.currentTime = seconds;
+    },
+    time: () => vid.currentTime,
+    duration: () => vid.duration || 0,
+    isPlaying: () => !vid.paused,
   };
   return own;
 }

@@ -1,23 +1,14 @@
 import { cut } from '../../common/cut';
 import { askKeepMusic } from './game-question';
 import { readMode, repeatOf, storeMode } from './mode';
-import { type OwnVideo, ownVideo } from './own-video';
+import { ownVideo } from './own-video';
 import { createPlacement } from './placement';
-import { clampIndex, type MiniQueueItem, playOrder, takeQueue } from './queue';
+import { createQueue, type MiniQueueItem, takeQueue } from './queue';
 import { leaveSystem, showInSystem, wake } from './system';
 import type { MiniMeta, MiniPlayer } from './types';
+import type { Video, VideoHost } from './video';
 import { type MiniWindow, openMiniWindow } from './window';
-import { embedCtl } from './youtube/embed-engine';
-import {
-  BUFFERING,
-  ENDED,
-  type EngineHost,
-  PAUSED,
-  PLAYING,
-  type YouTubeEngine,
-} from './youtube/engine';
-import { loadApi } from './youtube/load-api';
-import { apiCtl } from './youtube/script-engine';
+import { type YouTubeVideo, youTubeVideo } from './youtube/youtube-video';
 
 const START_MS = 7000;
 const MOST_LOG = 80;
@@ -32,284 +23,227 @@ const END = 'That’s the end of the playlist!';
 const NONE_PLAY =
   'None of these videos can play right now. They may have been deleted or made private.';
 
+/** An open player: its window, and what plays each kind of video in it. */
+interface Opened {
+  view: MiniWindow;
+  youtube: YouTubeVideo;
+  vellumo: Video;
+}
+
 /** Makes a player that is closed: nothing stands on the page before the first `play`. */
 export function createPlayer(): MiniPlayer {
-  let box: MiniWindow | null = null;
-  /** One for all the videos of YouTube until the player is closed. */
-  let yt: YouTubeEngine | null = null;
-  let own: OwnVideo | null = null;
-  let q: MiniQueueItem[] = [];
-  let i = 0;
-  /** The play order, as indices of the queue, and where in it we are. */
-  let ord: number[] = [];
-  let op = 0;
-  let meta: MiniMeta = {};
+  let opened: Opened | null = null;
+  const queue = createQueue();
+  let about: MiniMeta = {};
   let paused = false;
   let ended = false;
   /** Items in a row that could not play. */
-  let fails = 0;
+  let failed = 0;
   /** Changes with the item: what was begun for an earlier one comes to nothing. */
-  let tok = 0;
-  let tapT = 0;
-  /** How often in a row YouTube was told to play and did not. */
-  let silent = 0;
+  let step = 0;
+  let startTimer = 0;
   let log: string[] = [];
-  let lowYes = false;
+  let isLow = false;
   let pausedByGame = false;
   let question: { remove(): void } | null = null;
   const mode = readMode();
-  const placement = createPlacement(() => box);
+  const placement = createPlacement(() => opened?.view ?? null);
 
-  const current = (): MiniQueueItem | undefined => q[i];
-  const onYouTube = () => current()?.source === 'youtube';
-  const onOwn = () => current()?.source === 'vellumo';
+  /** What plays the current item. */
+  const onAir = (): Video | undefined => queue.current && opened?.[queue.current.source];
   const note = (entry: string) => {
     log = [...log, entry].slice(-MOST_LOG);
   };
-  const notice = (text: string) => box?.notice(text);
+  const notice = (text: string) => opened?.view.notice(text);
 
-  // ---- The queue
+  // ---- Through the queue
 
   function play(
-    queue: readonly (MiniQueueItem | string)[],
+    items: readonly (MiniQueueItem | string)[],
     at = 0,
     slot: HTMLElement | null = null,
-    about: MiniMeta = {},
+    meta: MiniMeta = {},
   ): void {
-    const taken = takeQueue(queue);
+    const taken = takeQueue(items);
     if (taken.length === 0) return;
-    box ??= openWindow();
-    q = taken;
-    meta = about ?? {};
-    fails = 0;
+    opened ??= open();
+    queue.fill(taken, at);
+    about = meta ?? {};
+    failed = 0;
     paused = false;
     placement.min = false;
-    let start = clampIndex(at, q.length);
-    log = [`play:${q[start]!.id}`];
+    log = [`play:${queue.current!.id}`];
     notice('');
     placement.slot = slot;
-    if (meta.shuffle) {
+    if (about.shuffle) {
       mode.shuffle = true;
       storeMode(mode);
-      mkOrder(null);
-      start = ord[0]!;
-    } else mkOrder(start);
-    go(start);
+      queue.restart(true);
+    } else queue.arrange(mode.shuffle);
+    start();
     tell('bvl-mini-state', { paused: false });
     placement.start();
     placement.place();
   }
 
-  function mkOrder(first: number | null): void {
-    ord = playOrder(q.length, mode.shuffle, first);
-    op = Math.max(0, ord.indexOf(first ?? i));
-  }
-
-  function go(to: number): void {
-    if (!box || q.length === 0) return;
-    i = clampIndex(to, q.length);
-    op = Math.max(0, ord.indexOf(i));
-    const mine = ++tok;
+  /** Plays the current item from its beginning, or waits with it while the player is paused. */
+  function start(): void {
+    const item = queue.current;
+    if (!opened || !item) return;
+    const mine = ++step;
     ended = false;
-    const item = q[i]!;
-    note(`go:${i}:${item.source}:${item.id}`);
-    clearTimeout(tapT);
-    ui();
+    note(`go:${queue.index}:${item.source}:${item.id}`);
+    clearTimeout(startTimer);
+    show();
     if (item.ok === false) {
       setTimeout(() => {
-        if (tok === mine) skip('gone');
+        if (step === mine) skip('gone');
       });
       return;
     }
-    if (item.source === 'youtube') {
-      own?.stop();
-      box.ytWrap.hidden = false;
-      void ytPlay(item.id);
-    } else {
-      yt?.stop();
-      box.ytWrap.hidden = true;
-      void own?.load(item);
-    }
+    const isYouTube = item.source === 'youtube';
+    opened[isYouTube ? 'vellumo' : 'youtube'].stop();
+    opened.view.ytWrap.hidden = !isYouTube;
+    void opened[item.source].load(item);
     if (!paused) waitForStart();
   }
 
-  function next(auto: boolean): void {
-    if (auto && mode.repeat === 'one') go(i);
-    else if (op + 1 < ord.length) go(ord[op + 1]!);
-    else if (!auto || mode.repeat === 'all') again();
+  function next(): void {
+    if (!queue.toNext()) queue.restart(mode.shuffle);
+    start();
+  }
+
+  function previous(): void {
+    if (time() > BEGUN_S) seek(0);
+    else {
+      queue.toPrevious();
+      start();
+    }
+  }
+
+  /** A video has ended. */
+  function goOn(): void {
+    note('ended');
+    if (mode.repeat === 'all') next();
+    else if (mode.repeat === 'one' || queue.toNext()) start();
     else {
       ended = true;
       paused = true;
-      ui();
+      show();
       notice(`${END} Tap ▶ to play it again.`);
     }
   }
 
-  /** From the first of the order; a shuffled queue is shuffled anew. */
-  function again(): void {
-    if (mode.shuffle) mkOrder(null);
-    go(ord[0] ?? 0);
-  }
-
-  function prev(): void {
-    if (time() > BEGUN_S) seek(0);
-    else go(ord[Math.max(0, op - 1)] ?? 0);
-  }
-
   /** The current item cannot play: on to the next, and say why. */
   function skip(code: string): void {
-    const item = current();
+    const item = queue.current;
     if (!item) return;
-    fails++;
-    note(`skip:${i}:${code}`);
+    failed++;
+    note(`skip:${queue.index}:${code}`);
     const title = item.title || 'this video';
     const short = title.length > MOST_TITLE ? `${cut(title, MOST_TITLE - 1)}…` : title;
     const reason = `Skipped “${short}”: it can’t play here.`;
-    if (fails >= q.length) {
-      tok++;
-      finish(NONE_PLAY);
-    } else if (op + 1 < ord.length) {
-      go(ord[op + 1]!);
-      notice(reason);
-    } else if (mode.repeat === 'all') {
-      go(ord[0]!);
+    if (failed >= queue.length) finish(NONE_PLAY);
+    else if (queue.toNext(mode.repeat === 'all')) {
+      start();
       notice(reason);
     } else finish(`${reason} ${END}`);
   }
 
   function finish(text: string): void {
-    clearTimeout(tapT);
-    yt?.stop();
-    own?.stop();
+    step++;
+    clearTimeout(startTimer);
+    opened?.youtube.stop();
+    opened?.vellumo.stop();
     paused = true;
     ended = true;
-    ui();
+    show();
     notice(text);
   }
 
   // ---- Playing and pausing
 
   function setPaused(pause: boolean): void {
-    if (!box) return;
+    if (!opened) return;
     paused = pause;
     note(pause ? 'pauseVideo' : 'playVideo');
-    clearTimeout(tapT);
+    clearTimeout(startTimer);
     forgetTap();
-    if (!pause && ended) {
-      fails = 0;
-      again();
-    } else if (onYouTube()) {
-      if (pause) yt?.pause();
-      else if (yt && !isDead(yt)) yt.play();
-      else {
-        yt?.destroy();
-        yt = null;
-        go(i);
-      }
-    } else if (pause) own?.pause();
-    else if (!own?.play()) go(i);
+    if (pause) onAir()?.pause();
+    else if (ended) {
+      failed = 0;
+      queue.restart(mode.shuffle);
+      start();
+    } else if (!onAir()?.play()) start();
     if (!pause) waitForStart();
-    ui();
+    show();
     tell('bvl-mini-state', { paused: pause });
   }
 
-  /** Its frame came without internet, and stays as it is when that is back. */
-  const isDead = (engine: YouTubeEngine) => silent > (engine.state() === null ? 0 : 1);
-
   function waitForStart(): void {
-    clearTimeout(tapT);
-    tapT = window.setTimeout(checkStarted, START_MS);
+    clearTimeout(startTimer);
+    startTimer = window.setTimeout(checkStarted, START_MS);
+  }
+
+  function checkStarted(): void {
+    if (!opened || paused || onAir()?.isPlaying()) return;
+    onAir()?.noteSilence?.();
+    askForTap();
+  }
+
+  function askForTap(): void {
+    paused = true;
+    note('tap');
+    show();
+    notice(TAP);
   }
 
   /** Whoever has tapped is not asked to any more. */
   function forgetTap(): void {
-    if (box?.noticeText().includes('Tap')) notice('');
-  }
-
-  function checkStarted(): void {
-    if (!box || paused) return;
-    const state = yt?.state();
-    const goesOn = onYouTube() ? state === PLAYING || state === BUFFERING : own?.playing();
-    if (goesOn) return;
-    if (onYouTube() && yt) silent++;
-    tapNeeded();
-  }
-
-  function tapNeeded(): void {
-    paused = true;
-    note('tap');
-    ui();
-    notice(TAP);
+    if (opened?.view.noticeText().includes('Tap')) notice('');
   }
 
   /** It really plays. */
-  function playing(): void {
+  function onPlaying(): void {
     if (document.hidden) {
       // It began after the page was hidden, which has paused the player.
-      if (onYouTube()) yt?.pause();
-      else own?.pause();
+      onAir()?.pause();
       return;
     }
-    fails = 0;
-    silent = 0;
+    failed = 0;
     ended = false;
-    clearTimeout(tapT);
+    clearTimeout(startTimer);
     forgetTap();
     if (!paused) return;
     paused = false;
-    ui();
+    show();
   }
 
-  // ---- Videos of YouTube
-
-  async function ytPlay(id: string): Promise<void> {
-    if (yt) return yt.load(id);
-    const mine = tok;
-    const api = await loadApi().catch((error: Error) => {
-      note(`api:${error.message}`);
-      return null;
-    });
-    if (tok !== mine || !box) return;
-    if (yt) (yt as YouTubeEngine).load(id);
-    else yt = api ? apiCtl(api, id, engineHost(box)) : embedCtl(id, engineHost(box));
-  }
-
-  const engineHost = ({ ytWrap }: MiniWindow): EngineHost => ({
-    area: ytWrap,
+  const hostOf = (source: MiniQueueItem['source']): VideoHost => ({
     volume,
     paused: () => paused,
-    onAir: onYouTube,
+    onAir: () => queue.current?.source === source,
+    step: () => step,
     log: note,
-    onState: ytState,
-    onError(code) {
-      note(`error:${code}`);
-      if (onYouTube()) skip(`yt${code}`);
+    onPlaying,
+    onPaused() {
+      paused = true;
+      show();
     },
+    onEnded: goOn,
+    onRefused: askForTap,
+    onError: skip,
   });
 
-  function ytState(state: number): void {
-    note(`state:${state}`);
-    if (!onYouTube()) return;
-    if (state === PLAYING) playing();
-    // A hidden page has paused it by its own rule.
-    else if (state === PAUSED && !paused && !document.hidden) {
-      paused = true;
-      ui();
-    } else if (state === ENDED) {
-      note('ended');
-      next(true);
-    }
-  }
-
-  function openWindow(): MiniWindow {
-    const made = openMiniWindow({
+  function open(): Opened {
+    const view = openMiniWindow({
       shuffle() {
         player.shuffle(!mode.shuffle);
         notice(mode.shuffle ? 'Shuffle on' : 'Shuffle off');
       },
-      prev,
+      prev: previous,
       toggle: () => setPaused(!paused),
-      next: () => next(false),
+      next,
       repeat() {
         const after = { off: 'all', all: 'one', one: 'off' } as const;
         player.repeat(after[mode.repeat]);
@@ -318,88 +252,60 @@ export function createPlayer(): MiniPlayer {
       },
       minimise() {
         placement.min = !placement.min;
-        ui();
+        show();
         placement.place();
       },
       expand() {
         if (placement.inGame) return;
         placement.min = false;
-        ui();
-        const playlist = meta.playlist ?? null;
+        show();
+        const playlist = about.playlist ?? null;
         tell('bvl-watch-open', { playlist, music: playlist === null });
       },
       close,
     });
-    own = ownVideo(made.vid, {
-      volume,
-      paused: () => paused,
-      onAir: onOwn,
-      step: () => tok,
-      onPlaying: playing,
-      onPaused() {
-        paused = true;
-        ui();
-      },
-      onEnded() {
-        note('ended');
-        next(true);
-      },
-      onRefused: tapNeeded,
-      onError: skip,
-    });
-    placement.connect(made);
-    return made;
+    placement.connect(view);
+    return {
+      view,
+      youtube: youTubeVideo(view.ytWrap, hostOf('youtube')),
+      vellumo: ownVideo(view.vid, hostOf('vellumo')),
+    };
   }
 
   // ---- What it shows and tells
 
-  function ui(): void {
-    const item = current();
-    if (!box) return;
-    const about = { index: i, total: q.length, paused };
-    box.show({ ...about, ...mode, title: item?.title ?? '', min: placement.min });
-    if (item) {
-      showInSystem(item, meta.name, paused, player);
-    }
+  function show(): void {
+    const item = queue.current;
+    if (!opened) return;
+    const now = { index: queue.index, total: queue.length, paused };
+    opened.view.show({ ...now, ...mode, title: item?.title ?? '', min: placement.min });
+    if (item) showInSystem(item, about.name, paused, player);
     void wake(!paused);
-    tell('bvl-mini-track', { ...about, playlist: meta.playlist ?? null });
+    tell('bvl-mini-track', { ...now, playlist: about.playlist ?? null });
   }
 
-  const volume = () => (placement.inGame && lowYes ? LOW : FULL);
+  const volume = () => (placement.inGame && isLow ? LOW : FULL);
 
-  function vol(): number {
-    const loud = volume();
-    yt?.vol(loud);
-    own?.vol(loud);
-    return loud;
+  function changeVolume(): void {
+    opened?.youtube.setVolume(volume());
+    opened?.vellumo.setVolume(volume());
+    note(`setVolume:${volume()}`);
   }
 
-  function seek(seconds: number): void {
-    if (!box || !current()) return;
-    if (onYouTube()) yt?.seek(seconds);
-    else box.vid.currentTime = seconds;
-  }
-
-  function time(): number {
-    if (!current()) return 0;
-    return (onYouTube() ? yt?.time() : box?.vid.currentTime) || 0;
-  }
+  const seek = (seconds: number) => onAir()?.seek(seconds);
+  const time = () => onAir()?.time() ?? 0;
 
   function close(): void {
-    tok++;
+    step++;
     placement.stop();
-    clearTimeout(tapT);
+    clearTimeout(startTimer);
     void wake(false);
     leaveSystem();
-    yt?.destroy();
-    yt = null;
-    own?.stop();
-    box?.remove();
-    box = null;
-    own = null;
-    q = [];
-    ord = [];
-    op = 0;
+    opened?.youtube.destroy();
+    opened?.vellumo.stop();
+    opened?.view.remove();
+    opened = null;
+    queue.empty();
     paused = false;
     placement.min = false;
     placement.slot = null;
@@ -412,21 +318,21 @@ export function createPlayer(): MiniPlayer {
     play,
     close,
     next() {
-      if (box) next(false);
+      if (opened) next();
     },
     prev() {
-      if (box) prev();
+      if (opened) previous();
     },
     shuffle(on) {
       mode.shuffle = Boolean(on);
       storeMode(mode);
-      if (box) mkOrder(i);
-      ui();
+      if (opened) queue.arrange(mode.shuffle);
+      show();
     },
     repeat(repeat) {
       mode.repeat = repeatOf(repeat);
       storeMode(mode);
-      ui();
+      show();
     },
     get mode() {
       return { ...mode };
@@ -441,11 +347,11 @@ export function createPlayer(): MiniPlayer {
       if (placement.inGame) return;
       placement.inGame = true;
       placement.place();
-      if (!box || paused) return;
+      if (!opened || paused) return;
       question?.remove();
       question = askKeepMusic((low) => {
-        lowYes = low;
-        if (low) return note(`setVolume:${vol()}`);
+        isLow = low;
+        if (low) return changeVolume();
         pausedByGame = true;
         setPaused(true);
       });
@@ -455,39 +361,36 @@ export function createPlayer(): MiniPlayer {
       placement.inGame = false;
       question?.remove();
       question = null;
-      const wasLow = lowYes;
+      const wasLow = isLow;
       const resume = pausedByGame;
-      lowYes = false;
+      isLow = false;
       pausedByGame = false;
-      if (box && wasLow) note(`setVolume:${vol()}`);
-      if (box && resume) setPaused(false);
+      if (opened && wasLow) changeVolume();
+      if (opened && resume) setPaused(false);
       placement.place();
     },
 
     seek,
-    duration() {
-      if (!current()) return 0;
-      return (onYouTube() ? yt?.dur() : box?.vid.duration) || 0;
-    },
+    duration: () => onAir()?.duration() ?? 0,
     get state() {
-      const item = current();
+      const item = queue.current;
       return {
-        on: box !== null,
+        on: opened !== null,
         paused,
         inGame: placement.inGame,
-        low: lowYes,
-        mode: box?.mode ?? null,
+        low: isLow,
+        mode: opened?.view.mode ?? null,
         min: placement.min,
-        index: i,
-        total: q.length,
+        index: queue.index,
+        total: queue.length,
         source: item?.source ?? null,
         id: item?.id ?? null,
-        playlist: meta.playlist ?? null,
+        playlist: about.playlist ?? null,
         ...mode,
-        order: [...ord],
-        music: Boolean(meta.music),
-        player: yt?.kind ?? null,
-        ytState: yt?.state() ?? null,
+        order: [...queue.order],
+        music: Boolean(about.music),
+        player: opened?.youtube.kind() ?? null,
+        ytState: opened?.youtube.state() ?? null,
         time: time(),
         ended,
         log: [...log],
