@@ -67,3 +67,6 @@ export interface KeyTestResult {
   /** Only on answers of the balance query. */
   balance?: string | null;
 }
+
+/** The application asks once more for a reply that was too long: no request of the player's. */
+export const CUT_OFF_START = 'Your last reply was cut off';

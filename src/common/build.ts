@@ -44,6 +44,8 @@ export interface BuildResult {
   reason?: string;
   /** US dollars. */
   charged?: number;
+  /** A failure came when the AI had begun: Continue Build goes on, the same request would do it twice. */
+  halfBuilt?: boolean;
   /** Continue Build has something to go on with. Absent where nobody looked. */
   canContinue?: boolean;
   /** Null when no check ran. */

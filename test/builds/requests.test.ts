@@ -57,6 +57,22 @@ test('after a Build without credits, the next wish is still the first', async ()
   expect(messagesOf(-1)).not.toContain('Change: make a boat');
 });
 
+test('what broke off goes on with Continue Build, and what never began is asked for again', async () => {
+  const broken = { status: 500, error: 'Our AI is busy.' };
+  const tell = (text: string, fast = false) =>
+    app.page.evaluate(([text, fast]) => window.bvl.build(text, { fast }), [text, fast] as const);
+  replies.push(broken);
+  expect(await tell('3 trees')).toMatchObject({ ok: false, halfBuilt: false });
+  for (const fast of [false, true]) {
+    replies.push(write(`trees-${fast}.gd`), broken);
+    expect(await tell('3 more trees', fast)).toMatchObject({ ok: false, halfBuilt: true });
+    replies.push({ text: 'There they are.' });
+    expect(await tell('')).toMatchObject({ done: true });
+    expect(messagesOf(-1)).toContain('3 more trees');
+    expect(aiRequests().at(-1)!.chat.messages.at(-1)!.content).toContain('where you left off');
+  }
+});
+
 test('a question beside a Build is answered from the time before it, and holds nothing up', async () => {
   replies.push(write('tower.gd'), {
     text: 'A tower.\nMemory: A tower game | style: red | decided: -',

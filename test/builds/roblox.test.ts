@@ -106,6 +106,27 @@ test('a playtest ends with the Build that began it, and its red lines are mended
   });
 });
 
+test('what the AI mended in a Build that broke off is nothing to pay for, and the game stays a game', async () => {
+  const play = { name: 'start_stop_play', args: { is_start: true } };
+  const write = (source: string) => ({
+    name: 'execute_luau',
+    args: { code: `game.ServerScriptService.Coins.Source = ${JSON.stringify(source)}` },
+  });
+  script.push(
+    { calls: [write('workspace.Gem.Touched:Connect(print)'), play] },
+    { calls: [write('print("no gem yet")'), play] },
+    { status: 500, error: 'Our AI is busy.' },
+  );
+  expect(await app.ask((bvl) => bvl.build('gems'))).toMatchObject({ ok: false, halfBuilt: true });
+  expect(await app.ask((bvl) => bvl.fixCheck())).toMatchObject({ count: 0 });
+
+  await app.ask((bvl) => bvl.newChat());
+  script.push({ text: 'Which door?' });
+  await app.ask((bvl) => bvl.build('a door'));
+  const asked = app.server!.aiRequests.at(-1)!.chat.messages.at(-1)!;
+  expect(asked.content).toContain('Change: a door');
+});
+
 test('the AI puts bots into the game with one call', async () => {
   script.push(
     { calls: [{ name: 'add_shooter_bots', args: { count: 3, mode: 'ffa' } }] },

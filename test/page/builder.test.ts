@@ -198,6 +198,19 @@ test('a refused wish comes back marked, and the next one takes its place', async
   expect(await prompt()).toBe('i want a pool');
 });
 
+test('a wish that broke off half-way leaves the box empty, for Continue Build', async () => {
+  open = await openPage({
+    build: { ...BUILT, ok: false, done: false, halfBuilt: true, text: 'Oh!' },
+  });
+  await inBuildMode('3 more trees');
+  await open.page.click('#build');
+  await expect
+    .poll(() => open.lines())
+    .toContain('A part of it is built already. Press Continue Build to go on from there.');
+  expect(await prompt()).toBe('');
+  expect(await open.page.getAttribute('#cont', 'class')).toContain('gold');
+});
+
 test('of two questions the second waits, and Escape answers only the first', async () => {
   open = await openPage({ newGame: { ok: false, text: 'Not now.' } });
   await open.page.evaluate(() => {

@@ -83,13 +83,21 @@ describe('on the way to a Godot game, without a Godot program', () => {
     await app.page.getByText('Download Godot 4 (free').waitFor();
   });
 
-  test('the server is gone: the wish waits in the box until it is back', async () => {
-    willFail(3, () => void server.close());
+  test('the server is gone: a wish that never began waits in the box, a half-built one goes on', async () => {
+    const unreachable = "Couldn't reach our AI. Check the internet connection and try again.";
+    const port = Number(new URL(server.url).port);
+    willFail(1, () => void server.close());
     await player.build('add 3 ghosts that chase me');
-    await player.reads("Couldn't reach our AI. Check the internet connection and try again.");
+    await player.reads(unreachable);
     await expect.poll(() => player.typed(), SOON).toBe('add 3 ghosts that chase me');
-    await openServer(Number(new URL(server.url).port));
+
+    await openServer(port);
+    willFail(4, () => void server.close());
     await player.press('Build');
+    await player.reads('A part of it is built already. Press Continue Build to go on from there.');
+    expect(await player.typed()).toBe('');
+    await openServer(port);
+    await player.press('Continue Build');
     await player.reads('All done!');
     expect(settings()).toMatch(/"ghost".*"count":3/);
   });

@@ -72,7 +72,9 @@ test('a Build that came to a good end is not given back, nor a failed one twice'
   await mia.build(built('a cat'), 'p1-a-1', { tools });
   expect([await refund('p1-a'), await refund('p1')]).toEqual([0, 0]);
   // The check has found mistakes, which the AI could not mend.
-  await mia.build(built('Fix only these problems.'), 'p1-a-2', { tools });
+  const cutOff = { role: 'user', content: 'Your last reply was cut off because it was too long.' };
+  const fix = [...built('Fix only these problems.'), cutOff];
+  await mia.build(fix, 'p1-a-2', { tools });
   expect(await refund('p1-a')).toBe(0.5);
   await mia.build(built('a dog'), 'p1-a-3', { tools });
   expect(await refund('p1-a')).toBe(0);

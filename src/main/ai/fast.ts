@@ -1,9 +1,9 @@
 import { cut } from '../../common/cut';
 import { intent } from '../../common/kit-intent';
-import { AiError } from './ai-error';
+import { AiError, statsOf } from './ai-error';
 import { FAST_MAX_STEPS, RECENT_CONTEXT_LINE_MAX, RECENT_CONTEXT_LINES } from './limits';
 import { isTurnStart, requestText } from './messages';
-import { FAST_OUT_OF_STEPS, fastSystem } from './prompts';
+import { FAST_BROKE_OFF, FAST_OUT_OF_STEPS, fastSystem } from './prompts';
 import { splitMemoryLine } from './reply-text';
 import type { RunBuildOptions, RunResult } from './run-options';
 import { BuildSession } from './session';
@@ -43,15 +43,21 @@ export async function runFastBuild(options: RunBuildOptions): Promise<RunResult>
       memoryText: [options.memoryText, recentContext(main)].filter(Boolean).join('\n\n'),
     });
   } catch (error) {
-    main.returnNotes(notes);
+    if (statsOf(error)?.toolCalls) remember(main, prompt, FAST_BROKE_OFF, true);
+    else main.returnNotes(notes);
     throw error;
   }
 
   if (!result.done && !result.stopped && !result.kitUnavailable) result.reply = FAST_OUT_OF_STEPS;
-  main.beginTurn(`(Quick edit in Fast mode) ${prompt}`);
-  main.messages.push({ role: 'assistant', content: result.reply || 'Done.' });
-  if (result.stats?.toolCalls) main.hasRun = true;
+  remember(main, prompt, result.reply || 'Done.', Boolean(result.stats?.toolCalls));
   return result;
+}
+
+/** Continue Build goes on in the main conversation. */
+function remember(main: BuildSession, prompt: string, reply: string, hasBuilt: boolean): void {
+  main.beginTurn(`(Quick edit in Fast mode) ${prompt}`);
+  main.messages.push({ role: 'assistant', content: reply });
+  if (hasBuilt) main.hasRun = true;
 }
 
 /** How a change began before it was "Change: "; saved conversations still hold it. */

@@ -5,7 +5,15 @@ import type { BuildResult } from '../../common/build';
 import { messageOf } from '../../common/message-of';
 import type { Engine } from '../../common/settings';
 import type { Plan } from '../../common/wallet';
-import { AiError, type AiRoute, pick, type RunBuildOptions, type RunResult, runBuild } from '../ai';
+import {
+  AiError,
+  type AiRoute,
+  pick,
+  type RunBuildOptions,
+  type RunResult,
+  runBuild,
+  statsOf,
+} from '../ai';
 import type { Account, Settings } from '../app';
 import { guardPlayer } from '../content';
 import { gameTexts, type ToolConnection } from '../engines';
@@ -101,6 +109,7 @@ export class AiJob {
       text: messageOf(error),
       // The page would take "signed_out" for the account that is signed in by now.
       code: code === 'signed_out' && !refused ? 'no_access' : code,
+      halfBuilt: (statsOf(error)?.toolCalls ?? 0) > 0,
       canContinue: this.services.game.conversation().hasRun,
     };
   }

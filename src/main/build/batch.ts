@@ -182,10 +182,10 @@ class List {
     this.publish();
   }
 
-  private statusAfter({ ok, done, stopped }: BuildResult): BatchStatus {
+  private statusAfter({ ok, done, stopped, halfBuilt }: BuildResult): BatchStatus {
     if (this.skipNow) return 'skipped';
     if (this.cancelled) return 'cancelled';
-    if (!ok) return 'failed';
+    if (!ok) return halfBuilt ? 'partial' : 'failed';
     if (done) return 'done';
     return stopped ? 'stopped' : 'partial';
   }

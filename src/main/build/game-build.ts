@@ -19,7 +19,7 @@ import {
   type TurnMemory,
   type TurnResult,
 } from './game-context';
-import { memoryText } from './game-memory';
+import { holdsBuild, memoryText } from './game-memory';
 import {
   type GodotProject,
   type GodotProjectServices,
@@ -66,6 +66,7 @@ export class GameBuild {
   private ctx: GameContext | null = null;
   private project: GodotProject = NO_PROJECT;
   private kind: BuildKind = 'normal';
+  private isOldGame = false;
 
   constructor(
     private readonly services: GameBuildServices,
@@ -127,7 +128,9 @@ export class GameBuild {
       return await this.answer(result, { done, check, shots });
     } catch (error) {
       await undoStep?.commit(this.job.studio);
-      return { ...this.job.failed(error), undo: undo.undoInfo() };
+      const failure = this.job.failed(error);
+      if (failure.halfBuilt) await this.services.refreshCheckBaseline(this.job.studio);
+      return { ...failure, undo: undo.undoInfo() };
     }
   }
 
@@ -136,7 +139,8 @@ export class GameBuild {
   /** A new project, Continue Build and work with the model kit always take a full Build. */
   private chooseKind(): BuildKind {
     const { text, options, services } = this;
-    if (!text || this.project.seeded || intent(text).required) return 'normal';
+    // What was read from a picture may name Blender, too.
+    if (!text || this.project.seeded || intent(this.typed).required) return 'normal';
     if (options.fast) return 'fast';
     const changesGame = options.quick !== false && this.hasGame();
     if (!changesGame || !isQuickFix(text, true)) return 'normal';
@@ -159,16 +163,20 @@ export class GameBuild {
     if (this.kind !== 'fast') coldCompact(game.conversation(), { digest: this.digest });
   }
 
-  /** A game that was opened from My games is there already: typed text changes it. */
+  /** A game from before this conversation is there already: typed text changes it. */
   private countExistingGame(): void {
-    const isGame = !this.project.seeded && godotHasGame(this.ctx?.root ?? null);
-    if (isGame) this.services.game.conversation().hasRun = true;
+    const { ctx, services } = this;
+    this.isOldGame =
+      ctx?.engine === 'roblox'
+        ? holdsBuild(services.game.loadMem(ctx))
+        : !this.project.seeded && godotHasGame(ctx?.root ?? null);
+    if (this.isOldGame) services.game.conversation().hasRun = true;
   }
 
-  /** In Roblox, nothing can have been built before the AI has ever replied. */
+  /** In a new Roblox place, nothing can have been built before the AI has ever replied. */
   private hasGame(): boolean {
     const { hasRun, lastAt } = this.services.game.conversation();
-    return hasRun && (this.engine !== 'roblox' || lastAt > 0);
+    return this.isOldGame || (hasRun && (this.engine !== 'roblox' || lastAt > 0));
   }
 
   // ---- The AI ----
@@ -179,7 +187,7 @@ export class GameBuild {
     const options = { ...(await job.options(this.prompt(), this.typed)), runId: job.runId };
     if (kind === 'fast') {
       // Its short conversation of its own never holds the memory.
-      return runFastBuild({ ...options, memoryText: ctx ? memoryText(game.loadMem(ctx)) : '' });
+      return runFastBuild({ ...options, memoryText: ctx ? memoryText(game.memoryNow(ctx)) : '' });
     }
     return runBuild({
       ...options,

@@ -10,7 +10,7 @@ import { change, engine, isFresh, state } from '../state';
 import { celebrate } from './celebrate';
 import { refusedNewProject, startNewProject } from './new-project';
 import { emptyPrompt, giveBack, giveBackMarked } from './prompt-box';
-import { showFinish, showResult } from './results';
+import { isHalfBuilt, showFinish, showResult } from './results';
 
 /** One Build of the open game; without a text or a picture it goes on with the last one. */
 export async function doBuild(typed: string): Promise<void> {
@@ -62,8 +62,7 @@ export async function doBuild(typed: string): Promise<void> {
     result = await build();
   }
 
-  // What broke off half-way goes on with Continue Build, not with the same text once more.
-  const halfBuilt = !result.done && (result.ok || result.code === 'studio_disconnected');
+  const halfBuilt = isHalfBuilt(result);
   if (result.ok || halfBuilt) {
     change({ freshGame: '' });
   } else {

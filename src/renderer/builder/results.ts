@@ -5,8 +5,20 @@ import { add, lastText } from '../chat';
 import { change, engine, state } from '../state';
 import { addFinish } from './finish-card';
 
+const GO_ON = 'A part of it is built already. Press Continue Build to go on from there.';
+
+/** Continue Build goes on with it: the same request would do once more what is there already. */
+export function isHalfBuilt({ ok, done, halfBuilt = false }: BuildResult): boolean {
+  return !done && (ok || halfBuilt);
+}
+
 /** Shows how a Build, a chat turn or a fix went. */
 export function showResult(result: BuildResult): void {
+  showAnswer(result);
+  if (result.halfBuilt && !result.text.includes('Continue Build')) add(GO_ON, 'st');
+}
+
+function showAnswer(result: BuildResult): void {
   if (result.code === 'out_of_credits') {
     change({ balance: 0 });
     addOutOfCredits(result.text);

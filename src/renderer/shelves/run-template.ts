@@ -1,7 +1,7 @@
 import type { TemplateInfo, TemplateProgress, TemplateResult } from '../../common/templates';
 import { askConfirm } from '../ask-confirm';
 import { bvl } from '../bridge';
-import { celebrate, showFinish, showResult } from '../builder';
+import { celebrate, isHalfBuilt, showFinish, showResult } from '../builder';
 import { add, clearChat, endWelcome } from '../chat';
 import { applyConn } from '../engine';
 import { runJob } from '../jobs';
@@ -37,10 +37,9 @@ export async function runTemplate(template: TemplateStart): Promise<TemplateResu
   applyConn(result.state);
   showResult(result);
   showFinish(result);
-  const { canContinue, undo, ok, done, code } = result;
-  const halfBuilt = !localStarter && !done && (ok || code === 'studio_disconnected');
-  change({ canContinue, undo, halfBuilt });
-  if (ok && result.celebrate) celebrate();
+  const { canContinue, undo } = result;
+  change({ canContinue, undo, halfBuilt: !localStarter && isHalfBuilt(result) });
+  if (result.ok && result.celebrate) celebrate();
   return result;
 }
 

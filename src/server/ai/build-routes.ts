@@ -1,3 +1,4 @@
+import { CUT_OFF_START } from '../../common/ai-run';
 import { changesFiles, nothingSaved } from '../../common/file-changes';
 import type { Account, Accounts } from '../accounts/accounts';
 import { hasCredits, planRecord } from '../credits/wallet';
@@ -101,8 +102,9 @@ function buildOf({ id = '' }: AiRequest): string {
 
 /** The application has found mistakes in what this Build made, and asks for no more than to mend them. */
 function isFixRound({ id, chat }: AiRequest): boolean {
-  const asked = chat.messages.findLast(({ role }) => role === 'user');
-  return id !== undefined && Boolean(asked?.content?.includes('Fix only these problems.'));
+  return (
+    id !== undefined && Boolean(turnOf(chat)[0]?.content?.includes('Fix only these problems.'))
+  );
 }
 
 /** Whether anything arrived in Roblox Studio is known to the application alone. */
@@ -125,8 +127,12 @@ function changesOf(chat: ChatRequest): { changes: number; changesOk: number } {
   return { changes: ends.length, changesOk: worked.length };
 }
 
+/** The newest request with all that followed, also where a reply was cut off and asked for once more. */
 function turnOf({ messages }: ChatRequest): ChatRequest['messages'] {
-  return messages.slice(messages.findLastIndex(({ role }) => role === 'user'));
+  const start = messages.findLastIndex(
+    ({ role, content }) => role === 'user' && !content?.startsWith(CUT_OFF_START),
+  );
+  return messages.slice(Math.max(start, 0));
 }
 
 /** The reply after which the application says "Done!": no more tools, after some were used, and not in vain. */

@@ -10,6 +10,7 @@ export {
   CUT_OFF_NOTE,
   changeRequest,
   EMPTY_REPLY_TEXT,
+  FAST_BROKE_OFF,
   FAST_OUT_OF_STEPS,
   GIVE_UP_TEXT,
   NEVER_BEGUN_NOTE,

@@ -1,3 +1,4 @@
+import { CUT_OFF_START } from '../../../common/ai-run';
 import { FAST_MAX_STEPS } from '../limits';
 import { prose } from './prose';
 
@@ -7,7 +8,7 @@ export const changeRequest = (text: string) =>
   `Change: ${text}\n(Change only what is asked; do not start over.)`;
 
 export const CUT_OFF_NOTE = prose`
-Your last reply was cut off because it was too long. Nothing in it was done. Do it again in smaller
+${CUT_OFF_START} because it was too long. Nothing in it was done. Do it again in smaller
 pieces: smaller files (write_file calls under about 150 lines each), small edit_file changes (Roblox:
 several execute_luau calls; a web game: first a short page that works, then edit_file to add to it), or
 build it in steps.`;
@@ -26,6 +27,9 @@ export const roundsLeftNote = (rounds: number) =>
   `\n[Vellumo: only ${rounds} rounds left in this Build. Finish the most important missing part now (batch it), then reply with what you made; the user can press Continue Build for more.]`;
 
 export const FAST_OUT_OF_STEPS = `Fast mode used its ${FAST_MAX_STEPS} quick steps. Press Continue Build to finish it in normal mode.`;
+
+export const FAST_BROKE_OFF =
+  'This broke off half-way. Press Continue Build to finish it in normal mode.';
 
 /** Each engine's quick-fix note begins so; where a request is listed in short, the note is cut off. */
 export const QUICK_FIX_START = '[Quick fix: this is a small fix on an existing game.';

@@ -77,7 +77,8 @@ export class FixMyGame {
     const isLeft = (line: OutputLine) =>
       left.includes(errorLine(line.text)) ||
       (last.includes(line) && isRobloxError(line) && !alreadySeen(line.text, answers));
-    this.lastCheckLines = lines?.filter((line) => !isLeft(line)) ?? null;
+    // Whoever cannot look, such as without a connection, still knows what was old before.
+    if (lines) this.lastCheckLines = lines.filter((line) => !isLeft(line));
     this.unplayed = !played;
   }
 

@@ -1,4 +1,4 @@
-import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { beforeEach, expect, test } from 'vitest';
 import { newFolder } from '../../../../test/helpers/folder';
@@ -53,6 +53,7 @@ test('a conversation gets the memory of its game once, and again when it lost it
     return memory.text;
   };
 
+  writeFileSync(join(root, 'pet.gd'), 'extends Node3D\n');
   expect(await turn({ fast: true })).toBe('');
   expect(await turn()).toContain('Recipes installed: pet');
   expect(await turn()).toBe('');
@@ -62,6 +63,8 @@ test('a conversation gets the memory of its game once, and again when it lost it
   expect(await turn()).toBe('');
   save(ctx.file, applyEdit(game.loadMem(ctx), { summary: 'A race' }));
   expect(await turn()).toContain('Game: A race');
+  rmSync(join(root, 'pet.gd'));
+  expect(game.memoryFor({ ...ctx, key: 'another' })!.text).not.toContain('Recipes installed');
   expect(log).toEqual([]);
 });
 

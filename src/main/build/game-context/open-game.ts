@@ -1,7 +1,9 @@
-import { readdirSync } from 'node:fs';
+import { existsSync, readdirSync } from 'node:fs';
+import { join } from 'node:path';
 import { messageOf } from '../../../common/message-of';
 import type { Engine, GameEngine } from '../../../common/settings';
 import type { BuildSession } from '../../ai';
+import { defaultLibrary, recipeFile } from '../../content';
 import {
   type EngineManager,
   type FileSandbox,
@@ -223,10 +225,31 @@ export class OpenGame {
     return load(game.file, game);
   }
 
+  /** The memory as the AI reads it: under the game's own name, and without files that have gone since. */
+  memoryNow(game: GameContext): GameMemory {
+    const memory = this.loadMem(game);
+    const name = gameName(game, memory);
+    if (game.engine !== 'godot') return { ...memory, name };
+    const isThere = (path: string) => existsSync(join(game.root!, path));
+    const left = (paths: string[]) =>
+      paths.filter((path) => !/\.(?:gd|tscn)$/.test(path) || isThere(path));
+    const recipes = defaultLibrary().list('godot');
+    return {
+      ...memory,
+      name,
+      objects: left(memory.objects),
+      scripts: left(memory.scripts),
+      recipes: memory.recipes.filter((id) => {
+        const recipe = recipes.find((each) => each.id === id);
+        return !recipe || isThere(recipeFile(recipe));
+      }),
+    };
+  }
+
   /** The memory for the next turn; null when there is no game. */
   memoryFor(game: GameContext | null): TurnMemory | null {
     if (!game) return null;
-    const memory = this.loadMem(game);
+    const memory = this.memoryNow(game);
     const tag = `${game.key}#${memory.editRev}`;
     const tagBefore = this.conversation().memKey;
     return { tag, text: tagBefore === tag ? '' : memoryText(memory), tagBefore };
@@ -236,8 +259,8 @@ export class OpenGame {
   openGameDigest(game: GameContext | null): string {
     if (!game) return '';
     try {
-      const memory = this.loadMem(game);
-      const name = gameName(game, memory);
+      const memory = this.memoryNow(game);
+      const { name } = memory;
       if (!game.root) return robloxDigest({ name, memory });
       if (game.engine === 'web') {
         const page = readPage(game.root);

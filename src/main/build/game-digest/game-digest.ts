@@ -1,5 +1,5 @@
 import { clip, cut } from '../../../common/cut';
-import { defaultLibrary, KITS, LOCK_DIR, type ProjectFiles } from '../../content';
+import { defaultLibrary, KITS, LOCK_DIR, type ProjectFiles, recipeFile } from '../../content';
 import type { GameMemory } from '../game-memory';
 
 /** What the digest takes from the game memory. */
@@ -51,7 +51,7 @@ function isReadyMade(path: string, text: string): boolean {
   if (Object.values(KITS).some(({ locked }) => locked.includes(path))) return true;
   const recipe = defaultLibrary()
     .list('godot')
-    .find(({ file, id }) => (file ?? `${id}.gd`) === path);
+    .find((each) => recipeFile(each) === path);
   return recipe?.code.trim() === text.trim();
 }
 

@@ -51,6 +51,11 @@ function memoriesBeside(file: string): { file: string; memory: GameMemory }[] {
   }
 }
 
+/** The place held more than a new one does when the AI had last worked in it. */
+export function holdsBuild(memory: GameMemory): boolean {
+  return thingsOf(memory).length > 0;
+}
+
 function thingsOf({ objects, scripts }: Pick<GameMemory, 'objects' | 'scripts'>): string[] {
   return [...objects, ...scripts].filter((thing) => !STANDARD.test(thing));
 }

@@ -79,6 +79,11 @@ async function buildStages(
   const undoStep = await undo.undoBegin(label);
   /** Of all runs together: the memory knows of one turn. */
   const toolTexts: string[] = [];
+  const endWork = async (hasWorked = true) => {
+    restorePlayer(services.engines.sandbox, log);
+    await undoStep?.commit(job.studio);
+    if (hasWorked) await services.refreshCheckBaseline(job.studio);
+  };
   try {
     game.beginWork(ctx);
     const memory = game.memoryFor(ctx);
@@ -106,9 +111,7 @@ async function buildStages(
       },
     });
 
-    restorePlayer(services.engines.sandbox, log);
-    await undoStep?.commit(job.studio);
-    await services.refreshCheckBaseline(job.studio);
+    await endWork();
     const { reply, memoryLine } = last ?? ({} as Partial<RunResult>);
     await game.rememberTurn(
       ctx,
@@ -128,11 +131,16 @@ async function buildStages(
       undo: undo.undoInfo(),
     };
   } catch (error) {
-    restorePlayer(services.engines.sandbox, log);
-    await undoStep?.commit(job.studio);
     const failure = job.failed(error);
-    const why = error instanceof NothingWorked && { code: error.code, reason: error.reason };
-    return { ...failure, ...why, undo: undo.undoInfo() };
+    // A stage before the one that failed counts, too.
+    const halfBuilt = failure.halfBuilt || toolTexts.length > 0;
+    await endWork(halfBuilt);
+    const why = error instanceof NothingWorked && {
+      code: error.code,
+      reason: error.reason,
+      halfBuilt: false,
+    };
+    return { ...failure, halfBuilt, ...why, undo: undo.undoInfo() };
   }
 }
 

@@ -1,3 +1,5 @@
+import { CUT_OFF_START } from '../../../common/ai-run';
+import { changesFiles } from '../../../common/file-changes';
 import type { ChatMessage } from '../completion';
 import { spelled } from './words/spelling';
 
@@ -9,6 +11,8 @@ export interface Turn {
   earlier: string;
   /** The player pressed Continue Build. */
   continues: boolean;
+  /** What it goes on with has changed the game already: only a test is left. */
+  isSaved: boolean;
   since: ChatMessage[];
   /** The application has put a summary in place of older messages. */
   packed: boolean;
@@ -33,11 +37,7 @@ const PAUSED = 'Press Continue Build';
 const QUICK = '(Quick edit in Fast mode) ';
 const FIX = 'Fix only these problems.';
 const SUMMARY = '[Summary of the earlier part of this chat';
-const NOT_FROM_PLAYER = [
-  'Your last reply was cut off',
-  '(Earlier parts of this conversation',
-  SUMMARY,
-];
+const NOT_FROM_PLAYER = [CUT_OFF_START, '(Earlier parts of this conversation', SUMMARY];
 const OPEN_GAME = '[Open game:';
 const FROM_APPLICATION = [
   '[Game memory, saved by the app',
@@ -77,6 +77,7 @@ export function currentTurn(messages: ChatMessage[]): Turn {
     wish: asMeant(planned ?? plannedBefore(wish, messages.slice(0, start))),
     earlier: earlierWish(content, messages[askBefore(start)]?.content ?? ''),
     continues,
+    isSaved: messages.slice(start, last).some(changesGame),
     since: messages.slice(last + 1),
     packed: messages.some(({ content }) => content?.startsWith(SUMMARY)),
     mistakes: words.includes(FIX) ? [...content.matchAll(/^- (.+)$/gm)].map((row) => row[1]!) : [],
@@ -90,6 +91,10 @@ export function currentTurn(messages: ChatMessage[]): Turn {
 
 const isAsked = ({ role, content }: ChatMessage): boolean =>
   role === 'user' && !NOT_FROM_PLAYER.some((start) => content?.startsWith(start));
+
+function changesGame({ tool_calls }: ChatMessage): boolean {
+  return (tool_calls ?? []).some((call) => changesFiles(call.function.name));
+}
 
 /** In a quick edit the wish before stands among the quoted lines, else it is a message of its own. */
 function earlierWish(content: string, before: string): string {

@@ -65,7 +65,9 @@ function engineOf({ messages, tools = [] }: ChatRequest): Engine {
 }
 
 function workFor({ messages, tools = [] }: ChatRequest): Work {
-  const turn = currentTurn(messages);
+  const asked = currentTurn(messages);
+  // Its job is forgotten, such as after a restart: the same wish would come into the game twice.
+  const turn = asked.isSaved ? { ...asked, wish: '' } : asked;
   const offered = new Set(tools.map((tool) => tool.function.name));
   const stage = stageIn(turn.wish);
   if (offered.has('check_project')) {
