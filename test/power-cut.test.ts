@@ -1,10 +1,14 @@
 import { execFileSync } from 'node:child_process';
 import { copyFileSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterAll, describe, expect, test } from 'vitest';
+import { afterAll, describe, expect, onTestFinished, test } from 'vitest';
 import { FileSandbox, godotUndo } from '../src/main/engines';
 import { Versions } from '../src/main/games/versions';
+import { JPEG } from './helpers/clip';
 import { newFolder, writeFiles } from './helpers/folder';
+import { localServer } from './server/local-server';
+import { grownUp } from './server/people';
+import { packOf, publisher, publishPack } from './server/publish-pack';
 
 /** A small disk of its own. What was never written to it is gone when its power is cut. */
 class Disk {
@@ -20,10 +24,11 @@ class Disk {
     this.mount();
   }
 
-  /** Afterwards it is there as the next start finds it. */
-  cutPower(): void {
+  /** Afterwards it is there as the next start finds it. What still runs from it is ended by `stop`. */
+  async cutPower(stop?: () => Promise<void>): Promise<void> {
     const found = `${this.image}-${++this.cuts}`;
     copyFileSync(this.image, found);
+    await stop?.();
     this.remove();
     this.image = found;
     this.mount();
@@ -64,19 +69,19 @@ describe.skipIf(!disk)('after a power cut', () => {
     run('sync', '-f', root);
   };
 
-  test('in a Build, Undo puts back what was there', () => {
+  test('in a Build, Undo puts back what was there', async () => {
     put('old');
     const sandbox = new FileSandbox(root);
     godotUndo(sandbox).begin('a Build');
     for (const path of ['main.gd', 'enemy.gd']) sandbox.write_file({ path, content: 'new' });
     sandbox.delete_file({ path: 'coin.gd' });
     run('sync', root);
-    disk!.cutPower();
+    await disk!.cutPower();
     expect(godotUndo(new FileSandbox(root)).undoLast()).toMatchObject({ ok: true, restored: 3 });
     expect(game()).toEqual(['old', 'old', 'old']);
   });
 
-  test('right after a restore, the game is whole', () => {
+  test('right after a restore, the game is whole', async () => {
     put('old');
     const versions = new Versions({ dir: join(disk!.folder, 'versions'), now: Date.now });
     const v = versions.snapshot('game', root, 'old')!;
@@ -84,7 +89,43 @@ describe.skipIf(!disk)('after a power cut', () => {
     rmSync(join(root, 'coin.gd'));
     expect(versions.restore('game', v, root)).toMatchObject({ ok: true });
     run('sync', root);
-    disk!.cutPower();
+    await disk!.cutPower();
     expect(game()).toEqual(['old', 'old', 'old']);
+  });
+
+  test('what the server has answered is there: games, packs and pictures', async () => {
+    const options = { stateFolder: join(disk!.folder, 'server') };
+    const before = await localServer(options);
+    const mia = await grownUp(before, 'mia');
+    const { id } = await publishPack(mia, packOf(99, 'x'));
+    const keep = async (text: string) => {
+      await mia('PUT /sync/games/lava', { files: { 'main.gd': text } });
+      await mia('POST /social/profile/photo', { slot: 'avatar', image: JPEG });
+    };
+    await keep('old');
+    run('sync', '-f', options.stateFolder);
+
+    await publishPack(mia, packOf(99, 'y'), { id });
+    await mia(`PUT /games/${id}/thumb`, Buffer.from(JPEG.split(',')[1]!, 'base64'));
+    const shared = await mia('POST /social/media', { kind: 'picture', image: JPEG, hold: true });
+    await keep('new');
+    run('sync', options.stateFolder);
+    await disk!.cutPower(before.close);
+
+    const after = await localServer(options);
+    onTestFinished(after.close);
+    const again = await publisher(after, 'mia');
+    const played = async (file: string) =>
+      (await fetch(`${after.url()}/play/${id}/${file}`)).arrayBuffer().then(Buffer.from);
+    const shown = async (path: string) =>
+      Buffer.from((await again(`GET /social/${path}`)).j.data ?? '', 'base64');
+    expect((await again('GET /sync/games/lava')).j.files).toEqual({ 'main.gd': 'new' });
+    expect(await played('game.pck')).toEqual(packOf(99, 'y'));
+    const pictures = [
+      await played('picture'),
+      await shown('photo/mia/avatar'),
+      await shown(`media/${shared.j.id}/part/0`),
+    ];
+    expect(pictures.map((bytes) => bytes.toString('hex', 0, 2))).toEqual(['ffd8', 'ffd8', 'ffd8']);
   });
 });

@@ -36,13 +36,13 @@ export function openStore(file: string): Store {
   // A process that was killed leaves its lock behind.
   rmSync(`${file}.lock`, { recursive: true, force: true });
   const db = new sqlite.Database(file);
-  // Written to a log first, the store stays whole through a power cut and no change waits for the disk.
-  // What is deleted is overwritten: players were told that it is gone.
+  // Written to a log first, the store stays whole through a power cut. Each change waits for the disk, since
+  // whoever was answered counts on it. What is deleted is overwritten: players were told that it is gone.
   db.exec(`
     pragma secure_delete = on;
     pragma locking_mode = exclusive;
     pragma journal_mode = wal;
-    pragma synchronous = normal;
+    pragma synchronous = full;
     create table if not exists areas (name text primary key, steps integer not null);
   `);
   clearOld(db, file);
@@ -108,10 +108,13 @@ function storeOf(db: Database): Store {
       const known = store.get<{ steps: number }>('select steps from areas where name = ?', area);
       const missing = steps.slice(known?.steps ?? 0);
       if (missing.length === 0) return;
+      // What a power cut takes of them is made again, so a first start need not wait for each.
+      db.exec('pragma synchronous = normal');
       store.transaction(() => {
         for (const step of missing) db.exec(step);
         store.run('insert or replace into areas values (?, ?)', area, steps.length);
       });
+      db.exec('pragma synchronous = full');
     },
 
     clearLog: () => db.exec('pragma wal_checkpoint(truncate)'),

@@ -33,8 +33,6 @@ export function takeOverFiles(folder: string, store: Store, wallets: Wallets): v
         takeOver(account, tokens, store, wallets);
       }
     });
-    // Only what has reached the disk may go.
-    store.all('pragma wal_checkpoint(full)');
     rmSync(file);
   }
   // Replies to steps that an application may have sent again, minutes later at most.

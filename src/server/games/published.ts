@@ -14,6 +14,7 @@ import { pipeline } from 'node:stream/promises';
 import type { Account } from '../accounts/accounts';
 import { readOn } from '../read-on';
 import type { Store } from '../store';
+import { storeFiles } from '../store-files';
 
 export interface Publication {
   engine: 'godot' | 'roblox';
@@ -122,28 +123,28 @@ export function createPublished({ store, folder, listGame, now }: PublishedOptio
       join(file(id, `${version}`), String(part)),
     );
     if (parts.some((part, at) => sizeOf(part) !== partSize(draft.pack_bytes, at))) return null;
-    if (parts.length > 0) {
-      const whole = file(id, `${version}.pck`);
-      rmSync(whole, { force: true });
-      for (const part of parts) {
-        await pipeline(createReadStream(part), createWriteStream(whole, { flags: 'a' }));
-      }
+    const whole = file(id, `${version}.pck`);
+    rmSync(whole, { force: true });
+    for (const part of parts) {
+      await pipeline(createReadStream(part), createWriteStream(whole, { flags: 'a' }));
     }
     const { title, ...game } = JSON.parse(draft.game) as Publication;
     const before = find(id)?.version;
-    store.transaction(() => {
-      listGame(account, id, title);
-      store.run(
-        `insert into published
-         values (:id, :version, :engine, :description, :kind, :robloxUrl, :now)
-         on conflict do update set version = :version, engine = :engine,
-           description = :description, kind = :kind, roblox_url = :robloxUrl, published_at = :now`,
-        { ...game, id, version, now: now() },
-      );
-      store.run('delete from publish_drafts where id = ?', id);
+    storeFiles(store, {
+      row: () => {
+        listGame(account, id, title);
+        store.run(
+          `insert into published
+           values (:id, :version, :engine, :description, :kind, :robloxUrl, :now)
+           on conflict do update set version = :version, engine = :engine,
+             description = :description, kind = :kind, roblox_url = :robloxUrl, published_at = :now`,
+          { ...game, id, version, now: now() },
+        );
+        store.run('delete from publish_drafts where id = ?', id);
+      },
+      files: () => (parts.length > 0 ? [[whole]] : []),
+      replaced: [file(id, `${version}`), file(id, `${before}.pck`)],
     });
-    rmSync(file(id, `${version}`), { recursive: true, force: true });
-    if (before) rmSync(file(id, `${before}.pck`), { force: true });
     return find(id) ?? null;
   }
 
@@ -238,7 +239,7 @@ export function createPublished({ store, folder, listGame, now }: PublishedOptio
         account.id,
       );
       if (!draft && find(id)?.account !== account.id) return false;
-      await writeFile(file(id, 'picture.new'), bytes);
+      await writeFile(file(id, 'picture.new'), bytes, { flush: true });
       await rename(file(id, 'picture.new'), file(id, 'picture'));
       return true;
     },

@@ -1,11 +1,12 @@
 import { randomBytes } from 'node:crypto';
-import { mkdirSync, rmSync, writeFileSync } from 'node:fs';
+import { rmSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { DatingPhoto } from '../../../common/social/dating';
 import type { Account } from '../../accounts/accounts';
 import { type ApiRequest, escaped, portalPage, type Routes, refuse } from '../../http';
 import { dataAddress, pictureIn } from '../../safety/jpeg';
+import { storeFiles } from '../../store-files';
 import type { Social } from '../core';
 import type { Who } from '../friends';
 
@@ -109,13 +110,15 @@ export function createDatingPhotos({ store, checkPictures, log, ...social }: Soc
         return refuse(409, `You have ${PHOTO_LIMITS.max} photos. Delete one first.`);
       }
       const [id, token] = [randomBytes(12).toString('hex'), randomBytes(16).toString('hex')];
-      mkdirSync(folder, { recursive: true });
-      writeFileSync(fileOf(id), jpeg);
-      store.run(
-        `insert into dating_photos (id, account, is_main, token)
-         select :id, :account, not exists (select 1 from dating_photos where account = :account), :token`,
-        { id, account: account.id, token },
-      );
+      storeFiles(store, {
+        row: () =>
+          store.run(
+            `insert into dating_photos (id, account, is_main, token)
+             select :id, :account, not exists (select 1 from dating_photos where account = :account), :token`,
+            { id, account: account.id, token },
+          ),
+        files: () => [[fileOf(id), jpeg]],
+      });
       log(
         `${account.username} has a new photo in Dating. Nobody else sees it before you say yes at http://${headers.host}/dating-photo/${token}`,
       );

@@ -1,7 +1,6 @@
 import {
   closeSync,
   existsSync,
-  mkdirSync,
   openSync,
   readFileSync,
   rmSync,
@@ -12,6 +11,7 @@ import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Media } from '../../../common/social/media';
 import type { Store } from '../../store';
+import { storeFiles } from '../../store-files';
 import type { Who } from '../friends';
 
 /** A picture or video as it is kept. It has one place: a post, an album or the stories. */
@@ -43,6 +43,9 @@ type NewMedia = Pick<MediaRow, 'kind' | 'mime' | 'size' | 'w' | 'h'> &
     isStory?: boolean;
     isClose?: boolean;
   };
+
+const FILES = ['bytes', 'poster.jpg', 'frames.json'] as const;
+type FileKind = (typeof FILES)[number];
 
 /** A video goes over the line in pieces of this size. */
 export const PART_SIZE = 1_000_000;
@@ -86,14 +89,11 @@ export function createMediaStore(store: Store, folder: string, now: () => number
     ) without rowid`,
   ]);
 
-  const fileOf = (id: number, what: 'bytes' | 'poster.jpg' | 'frames.json') =>
-    join(folder, `${id}-${what}`);
+  const fileOf = (id: number, what: FileKind) => join(folder, `${id}-${what}`);
 
   function erase(id: number): void {
     store.run('delete from media where id = ?', id);
-    for (const what of ['bytes', 'poster.jpg', 'frames.json'] as const) {
-      rmSync(fileOf(id, what), { force: true });
-    }
+    for (const what of FILES) rmSync(fileOf(id, what), { force: true });
   }
 
   return {
@@ -110,31 +110,33 @@ export function createMediaStore(store: Store, folder: string, now: () => number
         JSON.stringify(ids),
       ),
 
-    add({ id: account }: Who, media: NewMedia, bytes: Uint8Array): number {
-      const { id } = store.run(
-        `insert into media (account, kind, mime, size, w, h, seconds, caption, is_reel, is_story,
-           is_close, sha256, at)
-         values (:account, :kind, :mime, :size, :w, :h, :seconds, :caption, :isReel, :isStory,
-           :isClose, :sha256, :now)`,
-        {
-          account,
-          kind: media.kind,
-          mime: media.mime,
-          size: media.size,
-          w: media.w,
-          h: media.h,
-          seconds: media.seconds ?? null,
-          now: now(),
-          caption: media.caption ?? '',
-          sha256: media.sha256 ?? null,
-          isReel: media.isReel ?? false,
-          isStory: media.isStory ?? false,
-          isClose: media.isClose ?? false,
-        },
-      );
-      mkdirSync(folder, { recursive: true });
-      writeFileSync(fileOf(id, 'bytes'), bytes);
-      return id;
+    add({ id: account }: Who, media: NewMedia, files: [FileKind, Uint8Array | string][]): number {
+      const row = () =>
+        store.run(
+          `insert into media (account, kind, mime, size, w, h, seconds, caption, is_reel, is_story,
+             is_close, sha256, at)
+           values (:account, :kind, :mime, :size, :w, :h, :seconds, :caption, :isReel, :isStory,
+             :isClose, :sha256, :now)`,
+          {
+            account,
+            kind: media.kind,
+            mime: media.mime,
+            size: media.size,
+            w: media.w,
+            h: media.h,
+            seconds: media.seconds ?? null,
+            now: now(),
+            caption: media.caption ?? '',
+            sha256: media.sha256 ?? null,
+            isReel: media.isReel ?? false,
+            isStory: media.isStory ?? false,
+            isClose: media.isClose ?? false,
+          },
+        ).id;
+      return storeFiles(store, {
+        row,
+        files: (id) => files.map(([what, data]) => [fileOf(id, what), data]),
+      });
     },
 
     /** At once, so that nothing can be exchanged while the whole is looked at. */
@@ -154,7 +156,6 @@ export function createMediaStore(store: Store, folder: string, now: () => number
         : bytes.subarray(part * PART_SIZE, (part + 1) * PART_SIZE);
     },
 
-    keepPoster: (id: number, jpeg: Buffer): void => writeFileSync(fileOf(id, 'poster.jpg'), jpeg),
     poster: (id: number): Promise<Buffer | null> =>
       readFile(fileOf(id, 'poster.jpg')).catch(() => null),
 
@@ -168,7 +169,10 @@ export function createMediaStore(store: Store, folder: string, now: () => number
 
     /** A video that has come whole. */
     arrived: (id: number): void =>
-      void store.run('update media set sha256 = null where id = ?', id),
+      void storeFiles(store, {
+        row: () => store.run('update media set sha256 = null where id = ?', id),
+        files: () => FILES.map((what) => [fileOf(id, what)]),
+      }),
     placeInPost: (id: number, post: number): void =>
       void store.run('update media set post = ? where id = ?', post, id),
     placeInAlbum: (id: number, album: number): void =>

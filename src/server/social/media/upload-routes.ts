@@ -74,7 +74,7 @@ export function uploadRoutes(social: Social, records: MediaRecords): SocialRoute
         isClose: isStory && body.close === true,
         caption: isStory ? caption : '',
       },
-      jpeg.bytes,
+      [['bytes', jpeg.bytes]],
     );
     return isHeld ? ok({ id }) : share(account, media.find(id)!, caption);
   }
@@ -120,12 +120,11 @@ export function uploadRoutes(social: Social, records: MediaRecords): SocialRoute
         isClose: isStory && body.close === true,
         isReel: !isStory && body.reel === true,
       },
-      new Uint8Array(),
-    );
-    media.keepPoster(id, poster.bytes);
-    media.keepFrames(
-      id,
-      seen.map((frame) => frame.slice(frame.indexOf(',') + 1)),
+      [
+        ['bytes', ''],
+        ['poster.jpg', poster.bytes],
+        ['frames.json', JSON.stringify(seen.map((frame) => frame.slice(frame.indexOf(',') + 1)))],
+      ],
     );
     return ok({ status: 'upload', id, parts: Math.ceil(size / PART_SIZE), part_size: PART_SIZE });
   }

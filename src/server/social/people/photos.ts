@@ -1,9 +1,10 @@
-import { mkdirSync, rmSync, writeFileSync } from 'node:fs';
+import { rmSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Account } from '../../accounts/accounts';
 import { ok, refuse } from '../../http';
 import { dataAddress, pictureIn } from '../../safety/jpeg';
+import { storeFiles } from '../../store-files';
 import type { SocialRoutes } from '../area';
 import type { Social } from '../core';
 import type { PhotoSlot } from '../persons';
@@ -16,7 +17,7 @@ const NOT_ALLOWED = refuse(403, 'Pictures are off for your account. Ask a parent
 
 /** Uploaded pictures of people, and their wide covers. */
 export function createPhotos(social: Social) {
-  const { accounts, people, may, checkPictures } = social;
+  const { store, accounts, people, may, checkPictures } = social;
   const folder = join(social.folder, 'photos');
   const fileOf = ({ id }: Account, slot: PhotoSlot, version: number) =>
     join(folder, `${id}-${slot}-${version}.jpg`);
@@ -60,11 +61,12 @@ export function createPhotos(social: Social) {
       if (!bytes || !isSlot(slot)) return UNREADABLE;
       const problem = await checkPictures(account, [dataAddress(bytes)]);
       if (problem) return refuse(422, problem);
-      const version = (people.photoVersion(account, slot) ?? 0) + 1;
-      mkdirSync(folder, { recursive: true });
-      writeFileSync(fileOf(account, slot, version), bytes);
-      remove(account, slot);
-      people.setPhoto(account, slot, version);
+      const before = people.photoVersion(account, slot) ?? 0;
+      storeFiles(store, {
+        row: () => people.setPhoto(account, slot, before + 1),
+        files: () => [[fileOf(account, slot, before + 1), bytes]],
+        replaced: [fileOf(account, slot, before)],
+      });
       return ok({ text: 'Saved!' });
     }),
 
