@@ -94,7 +94,8 @@ async function start(desktop: Desktop): Promise<void> {
 
   /** The open game may have been changed on the phone, or on another computer, since. */
   const catchUp = () => {
-    const services = { library, engines: engines.manager, web: engines.web };
+    const { keeper } = builds;
+    const services = { library, keeper, engines: engines.manager, web: engines.web };
     const noteForAi = (text: string) => builds.game.conversation().addNote(text);
     catchUpOpenGame({ ...services, noteForAi, send: frame.send }).catch(frame.log);
   };

@@ -66,6 +66,11 @@ test.each<[string, Route, object, timeoutMs?: number]>([
     (_q, r) => r.writeHead(502).end('<h1>Bad'),
     { ok: false, status: 502, j: {} },
   ],
+  [
+    'the login page of a network',
+    (_q, r) => r.end('<!doctype html>Welcome!'),
+    { ok: false, status: 0, j: { error: NO_ANSWER } },
+  ],
   ['null', json(200, null), { ok: true, status: 200, j: {} }],
   [
     'a body that breaks off',

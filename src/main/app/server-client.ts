@@ -56,13 +56,22 @@ export function createServerClient(serverUrl: string, appVersion: string): Serve
         body: body === undefined ? undefined : JSON.stringify(body),
         signal: AbortSignal.timeout(options.timeoutMs ?? TIMEOUT_MS),
       });
-      // A body that breaks off is no answer: taken for an empty one, it would pass for a real, empty record.
-      const text = await response.text();
-      return { ok: response.ok, status: response.status, j: serverRecord(parseRecord(text)) };
+      const record = await readRecord(response);
+      return { ok: response.ok, status: response.status, j: serverRecord(record) };
     } catch {
       return { ok: false, status: 0, j: { error: NO_ANSWER } };
     }
   };
+}
+
+/**
+ * What the server has answered; an empty record when it is no JSON. Raised where that would pass for an
+ * answer and is none: a body that breaks off, or the login page of the network in between.
+ */
+export async function readRecord(response: Response): Promise<Record<string, unknown>> {
+  const text = await response.text();
+  if (response.ok && text.trimStart().startsWith('<')) throw new Error('a page, no record');
+  return parseRecord(text);
 }
 
 /** Some servers on the way give a record or a number as the `error`, which is no text for a player. */

@@ -229,6 +229,31 @@ test('a save that arrived, though its answer did not, is no change from elsewher
   expect(one.kept(lava.id())).toEqual([]);
 });
 
+test('what the account has lost again is no news: the game stays, and goes there once more', async () => {
+  const one = computer();
+  const lava = one.make(LAVA);
+  await one.account.save(lava.game);
+  const builds = ['fly', 'fly higher'];
+  for (const text of builds) {
+    // It is answered, and then the power goes.
+    intercept = ({ method }) =>
+      method === 'PUT' ? answer(200, { updated_at: Date.now() + 99 }) : undefined;
+    writeFiles(lava.root, { 'main.gd': text });
+    expect(await one.account.save(lava.game)).toMatchObject({ text: 'Saved to My Games.' });
+  }
+  intercept = () => undefined;
+  for (const _start of ['first', 'second']) {
+    expect(await one.account.catchUp(lava.id())).toMatchObject({ id: lava.id(), lost: true });
+  }
+  expect(read(lava.root)['main.gd']).toBe('fly higher');
+  expect([one.told, one.kept(lava.id())]).toEqual([[], []]);
+
+  await one.account.save(lava.game);
+  const other = await computer().fetch(lava.id());
+  expect(other.ok && read(other.root)).toEqual(read(lava.root));
+  expect(await one.account.catchUp(lava.id())).toEqual({ ok: true, id: lava.id() });
+});
+
 test('a folder that somebody emptied never empties the account', async () => {
   const one = computer();
   const lava = one.make(LAVA);

@@ -177,7 +177,7 @@ export class AccountGames {
    * Before a game of this computer is opened: brings what was changed on the phone or on another
    * computer since. Without the internet the game opens as it is.
    */
-  async catchUp(id: string): Promise<{ id: string; taken?: AccountCopy }> {
+  async catchUp(id: string): Promise<{ id: string; taken?: AccountCopy; lost?: true }> {
     const player = this.services.player();
     const root = this.services.games.folderOf(id);
     if (!player || !root) return { id };

@@ -8,11 +8,13 @@ import { digest } from './versions';
 export interface AccountState {
   /** When the account says that it got this state; null when it did not say so yet. */
   updated: number | null;
+  /** The same of the states before, the newest last. */
+  before?: number[];
   /** What the game is called there. */
   name?: string;
   /** When this computer sent it. */
   rev?: number;
-  /** Of the texts in the account, and of those in the folder here. */
+  /** Of the texts in the account, and of those in the folder here; empty when the account has lost those. */
   there: string;
   here: string;
   /** The texts in the account. */
@@ -22,6 +24,8 @@ export interface AccountState {
   /** Texts that are on their way: after a crash nobody knows whether they have arrived. */
   sent?: string;
 }
+
+const MOST_BEFORE = 100;
 
 interface AccountStatesOptions {
   dir: string;
@@ -50,9 +54,26 @@ export class AccountStates {
     this.write(player, id, { ...known, sent });
   }
 
+  /**
+   * The same, now that the account has a state of this time. Where it had that before, it has lost what came
+   * since, by a power cut or an older backup: then that was never sent, and is no news from elsewhere.
+   */
+  readAt(player: string, id: string, updated: number | null): AccountState | null {
+    const known = this.read(player, id);
+    if (!updated || !known?.before?.includes(updated) || updated === timeOf(known)) return known;
+    const lost = { updated, there: known.there, here: '', paths: known.paths };
+    this.write(player, id, lost);
+    return lost;
+  }
+
   write(player: string, id: string, state: AccountState): void {
+    const last = this.read(player, id);
+    const time = timeOf(last);
+    const before = last?.before ?? [];
+    if (time && time !== timeOf(state)) before.push(time);
     try {
-      writeWhole(this.file(player, id), JSON.stringify(state));
+      const text = JSON.stringify({ ...state, before: before.slice(-MOST_BEFORE) });
+      writeWhole(this.file(player, id), text);
     } catch (error) {
       this.options.log(`my games: ${messageOf(error)}`);
     }
@@ -61,6 +82,11 @@ export class AccountStates {
   private file(player: string, id: string): string {
     return join(this.options.dir, player.toLowerCase().replace(/\W/g, '_'), `${id}.json`);
   }
+}
+
+/** Some accounts take the time of whoever sent it. */
+function timeOf(state: AccountState | null): number | undefined {
+  return state?.updated ?? state?.rev;
 }
 
 /** The same for the same texts, in whatever order an account gives them back. */

@@ -7,11 +7,10 @@ import type { PlayReply, RestoreReply, ShareTarget } from '../../common/games/my
 import type { GodotRunResult } from '../../common/godot-run';
 import { messageOf } from '../../common/message-of';
 import type { WebPlayReply } from '../../common/web-game';
-import { folderGame, type GameContext, gameName, memoryOf, type OpenGame } from '../build';
+import { folderGame, gameName, memoryOf, type OpenGame } from '../build';
 import { gameTexts, IMPORT_MARK, nextGodotGameFolder } from '../engines';
 import type { GameKeeper } from './game-keeper';
-import type { MyGamesEntry } from './game-list';
-import { type OpenServices, openMyGame } from './open-my-game';
+import { contextOf, type OpenServices, openMyGame } from './open-my-game';
 import { listPhoneGames, phoneRobloxPrompt } from './phone-games';
 import { checkRemixes, remix, switchRemix } from './remix';
 import { robloxPrompt } from './roblox-prompt';
@@ -212,13 +211,6 @@ export function libraryHandlers(services: LibraryHandlerServices) {
       return reply;
     }),
   } satisfies Partial<Handlers>;
-}
-
-/** A game of the list as if it were open; null when its folder is not there. */
-function contextOf(entry: MyGamesEntry | null, root: string | null): GameContext | null {
-  return entry && root
-    ? folderGame(entry.engine === 'web' ? 'web' : 'godot', root, entry.name)
-    : null;
 }
 
 /** A request that fails outright answers as one that was refused. */

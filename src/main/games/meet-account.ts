@@ -30,6 +30,8 @@ type Met =
       record?: true;
       /** The account's state is newer, and nothing has changed here since the last one. */
       behind?: true;
+      /** The account has lost what was saved from here last. */
+      lost?: true;
     }
   | { ok: false; text: string; reply?: ServerReply };
 
@@ -46,12 +48,12 @@ export async function meetAccount(
   const { games, versions, states, underWay } = services;
   const summary = summaries.find((each) => each.id === id);
   if (!summary) return { ok: true, id };
-  followName(services, player, summary, root);
   const updated = numberOf(summary.updated_at);
-  const known = states.read(player.username, id);
+  const known = states.readAt(player.username, id, updated);
+  followName(services, player, summary, root, known);
   const isNews = !updated || (updated !== known?.updated && updated !== known?.rev);
   const isEmpty = !isGameFolder(root);
-  if (known && !isNews && !isEmpty) return { ok: true, id };
+  if (known && !isNews && !isEmpty) return { ok: true, id, ...(!known.here && { lost: true }) };
 
   const reply = await gameOfAccount(services, player, id);
   if (reply.status === 404) return { ok: true, id };
@@ -119,10 +121,11 @@ function followName(
   player: Player,
   { id, name }: AccountGameSummary,
   root: string,
+  known: AccountState | null,
 ): void {
-  const known = states.read(player.username, id);
   if (!name || name === UNNAMED || !known?.name || name === known.name) return;
-  states.write(player.username, id, { ...known, name });
+  known.name = name;
+  states.write(player.username, id, known);
   if (name === games.entry(id)?.name) return;
   games.rename(id, name);
   takeName(folderGame(isWebFolder(root) ? 'web' : 'godot', root, name), name);

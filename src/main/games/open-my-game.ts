@@ -4,7 +4,7 @@ import { BUSY } from '../../common/build';
 import type { ConnInfo } from '../../common/connection';
 import type { OpenGameReply } from '../../common/games/my-games';
 import { messageOf } from '../../common/message-of';
-import { folderGame, rememberCopy } from '../build';
+import { folderGame, type GameContext, rememberCopy } from '../build';
 import {
   type EngineManager,
   isWebFolder,
@@ -12,10 +12,16 @@ import {
   type WebMode,
   type WebSession,
 } from '../engines';
+import type { GameKeeper } from './game-keeper';
+import type { MyGamesEntry } from './game-list';
 import type { GameLibrary } from './library';
 
-export interface OpenServices {
+interface CatchUpServices {
   library: GameLibrary;
+  keeper: Pick<GameKeeper, 'saveToAccount'>;
+}
+
+export interface OpenServices extends CatchUpServices {
   engines: Pick<
     EngineManager,
     | 'engine'
@@ -49,11 +55,12 @@ export async function openMyGame(services: OpenServices, wanted: string): Promis
       text: 'That is a Roblox game. Open the place in Roblox Studio to keep building it.',
     };
   }
-  const { id, taken } = await account.catchUp(wanted);
+  const { id, taken, lost } = await account.catchUp(wanted);
   const fetched = await account.fetchToFolder(id, () => nextGodotGameFolder(engines.godotFolder));
   if (!fetched.ok) return fetched;
   // The account may have taken its time.
   if (isBuilding()) return BUSY;
+  if (lost) sendAgain(services, id);
 
   const { root } = fetched;
   const name = games.entry(id)?.name || fetched.name || basename(root);
@@ -93,8 +100,9 @@ export async function openMyGame(services: OpenServices, wanted: string): Promis
 
 /** After a start and a sign-in: brings the open game up to date from the account. */
 export async function catchUpOpenGame(
-  services: Pick<OpenServices, 'library' | 'noteForAi'> & {
+  services: CatchUpServices & {
     send: Send;
+    noteForAi: OpenServices['noteForAi'];
     engines: Pick<EngineManager, 'engine' | 'godotRoot'>;
     web: Pick<WebMode<WebSession>, 'cur' | 'rename'>;
   },
@@ -103,11 +111,24 @@ export async function catchUpOpenGame(
   const page = web.cur;
   if (!page && engines.engine !== 'godot') return;
   const key = page ? `web:${page.root}` : `godot:${engines.godotRoot()}`;
-  const { id, taken } = await library.account.catchUp(library.games.idForKey(key));
+  const { id, taken, lost } = await library.account.catchUp(library.games.idForKey(key));
+  if (lost) sendAgain(services, id);
   if (page && page === web.cur) web.rename(library.games.entry(id)?.name || page.name);
   if (taken) noteNewState(services);
   // It may have another name by now.
   services.send('mygames-changed', { id });
+}
+
+function sendAgain({ library: { games }, keeper }: CatchUpServices, id: string): void {
+  const game = contextOf(games.entry(id), games.folderOf(id));
+  if (game) void keeper.saveToAccount(game);
+}
+
+/** A game of the list as if it were open; null when its folder is not there. */
+export function contextOf(entry: MyGamesEntry | null, root: string | null): GameContext | null {
+  return entry && root
+    ? folderGame(entry.engine === 'web' ? 'web' : 'godot', root, entry.name)
+    : null;
 }
 
 function noteNewState({ noteForAi }: Pick<OpenServices, 'noteForAi'>): void {

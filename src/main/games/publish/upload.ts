@@ -1,8 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import { setTimeout as wait } from 'node:timers/promises';
 import { type GameKind, LIMITS } from '../../../common/games/publishing';
-import { parseRecord } from '../../../common/record';
-import { isPlayUrl } from '../../app';
+import { isPlayUrl, readRecord } from '../../app';
 import { noticeClosedLines } from '../../closed-lines';
 import { PublishError } from './publish-error';
 import { OFFLINE, type OnProgress } from './template';
@@ -139,7 +138,7 @@ async function request(
       body: isBytes ? (body as Buffer<ArrayBuffer>) : JSON.stringify(body),
       signal: AbortSignal.timeout(timeoutMs),
     });
-    return { ok: reply.ok, status: reply.status, j: parseRecord(await reply.text()) };
+    return { ok: reply.ok, status: reply.status, j: await readRecord(reply) };
   } catch {
     return { ok: false, status: 0, j: { error: OFFLINE } };
   }
