@@ -69,6 +69,45 @@ func _initialize() -> void:
 	if lift.prompt.visible:
 		tell("lift", player.position)
 
+	player.respawn()
+	await wait(60)
+	start = player.position
+	var pad: Node3D = load("res://boost_pad.gd").new()
+	pad.kind = "jump"
+	pad.position = start
+	main.add_child(pad)
+	highest = start
+	for i in 120:
+		await physics_frame
+		highest = highest.max(player.position)
+	tell("thrown", highest - start)
+	pad.free()
+
+	player.respawn()
+	await wait(60)
+	var health: Node = load("res://health.gd").new()
+	main.add_child(health)
+	var monster: Node3D = load("res://enemy_chase.gd").new()
+	monster.position = player.position + Vector3(-2, 0, 0)
+	main.add_child(monster)
+	await wait(240)
+	tell("bitten", Vector3(health.health, monster.hp, 0) * STUD)
+	# Who steps towards it hits it, who steps away does not.
+	monster.set_physics_process(false)
+	monster.position = player.position + Vector3(-2, 0, 0)
+	var sword: Node = load("res://player_attack.gd").new()
+	main.add_child(sword)
+	for way: String in ["move_up", "move_down"]:
+		player.look_at_point(monster.position)
+		Input.action_press(way)
+		await wait(2)
+		Input.action_release(way)
+		var before: int = monster.hp
+		sword.wait = 0.0
+		sword.swing()
+		tell(way, Vector3.RIGHT * (before - monster.hp) * STUD)
+	monster.free()
+
 	var pet: Node3D = load("res://pet.gd").new()
 	main.add_child(pet)
 	player.respawn()

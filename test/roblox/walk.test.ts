@@ -18,9 +18,7 @@ describeGodot('a player in an imported place', () => {
     await buildProject({ dir, dump, srcmap: {}, title: 'A "walk"\n' });
     copyFileSync(join(import.meta.dirname, 'walk.gd'), join(dir, 'walk.gd'));
     const recipes = createLibrary();
-    for (const id of ['coin', 'checkpoint', 'elevator', 'pet', 'obby_game', 'obby_parts']) {
-      writeFileSync(join(dir, `${id}.gd`), recipes.find('godot', id)!.code);
-    }
+    for (const { id, code } of recipes.list('godot')) writeFileSync(join(dir, `${id}.gd`), code);
 
     const args = ['--headless', '--path', dir, '--fixed-fps', '60', '--script', 'res://walk.gd'];
     const { stdout, stderr } = await promisify(execFile)('godot', args);
@@ -42,6 +40,12 @@ describeGodot('a player in an imported place', () => {
     expect(at.caught![0]).toBe(30);
     expect(at.respawned).toEqual(at.caught);
     expect(at.lift![0]).toBe(50);
+    // A pad throws the built-in player 10.3 m high.
+    expect(at.thrown![1]! * 0.28).toBeCloseTo(10.5, 0);
+    const [health, monster] = at.bitten!;
+    expect(health).toBeLessThan(90);
+    expect(monster).toBe(30);
+    expect([at.move_up![0], at.move_down![0]]).toEqual([10, 0]);
     expect(at.pet![1]).toBeCloseTo(1, 0);
     // From beside the obby to its last checkpoint.
     expect([at.back![0], at.back![2]]).toEqual([0, 0]);

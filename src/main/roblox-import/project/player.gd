@@ -3,7 +3,8 @@
 ##
 ## Game parts that are added later find it as they find the built-in player: by the group "player", with its
 ## place at its feet, and with spawn_point, set_spawn(), respawn(), can_move, speed_multiplier and
-## jump_multiplier. They also find the input actions that they steer by.
+## jump_multiplier. They also find the input actions that they steer by. Ahead of it is -$Model.global_basis.z:
+## only its Model turns.
 extends CharacterBody3D
 
 ## Where the player comes back to from now on.
@@ -16,6 +17,9 @@ const LEAST_STEP := 0.1
 const STEEPEST := 0.7
 const HEIGHT := 1.4
 const MIDDLE := Vector3(0, HEIGHT / 2, 0)
+## How the built-in player falls, for whom game parts measure their throws, and how it gives way to them.
+const USUAL_FALL := 28.0
+const USUAL_ACCEL := 20.0
 const ACTIONS := {
 	"move_left": [KEY_A, KEY_LEFT],
 	"move_right": [KEY_D, KEY_RIGHT],
@@ -44,6 +48,9 @@ var hits := 0
 var _yaw := 0.0
 var _pitch := -0.3
 var _cooldown := 0.0
+var _last_velocity := Vector3.ZERO
+var _is_pushed := false
+var _model := Node3D.new()
 var _arm := SpringArm3D.new()
 var _camera := Camera3D.new()
 var _gravity: float = ProjectSettings.get_setting("physics/3d/default_gravity", 9.8)
@@ -69,7 +76,14 @@ func _ready() -> void:
 	var look := MeshInstance3D.new()
 	look.mesh = capsule
 	look.position = MIDDLE
-	add_child(look)
+	_model.name = "Model"
+	_model.add_child(look)
+	# So high that what is made for a hand hangs beside the player.
+	var hand := Node3D.new()
+	hand.name = "RightArm"
+	hand.position = Vector3(0.35, 1.3, 0)
+	_model.add_child(hand)
+	add_child(_model)
 
 	_arm.spring_length = 4.5 if blaster.is_empty() else 2.6
 	_arm.position = MIDDLE + Vector3(0, 0.6, 0)
@@ -106,14 +120,17 @@ func _physics_process(delta: float) -> void:
 	var wish := Input.get_vector("move_left", "move_right", "move_up", "move_down")
 	wish = (wish + sim_dir).limit_length(1) if can_move else Vector2.ZERO
 	var wanted := Vector3(wish.x, 0, wish.y).rotated(Vector3.UP, _yaw) * walk_speed * speed_multiplier
-	velocity.x = wanted.x
-	velocity.z = wanted.z
+	if wish != Vector2.ZERO:
+		_model.rotation.y = atan2(-wanted.x, -wanted.z)
+	_take_throws()
+	_steer(wanted, delta)
 	var stood := is_on_floor()
 	if not stood:
 		velocity.y -= _gravity * delta
 	elif sim_jump or Input.is_action_pressed("jump"):
 		velocity.y = sqrt(2 * _gravity * jump_height) * jump_multiplier
 	move_and_slide()
+	_last_velocity = velocity
 	if stood and wanted.length() > 0.1 and is_on_wall():
 		_step_up(wanted * delta)
 
@@ -157,6 +174,22 @@ func shoot() -> Dictionary:
 			break
 		target = target.get_parent()
 	return hit
+
+# Game parts set the velocity. Slower by this much, it carries this player over the same way.
+func _take_throws() -> void:
+	for axis in 3:
+		if velocity[axis] != _last_velocity[axis]:
+			velocity[axis] *= sqrt(_gravity / USUAL_FALL)
+			_is_pushed = _is_pushed or axis != Vector3.AXIS_Y
+
+# Walks off at once, but does not shake off a push.
+func _steer(wanted: Vector3, delta: float) -> void:
+	var goal := Vector2(wanted.x, wanted.z)
+	var change := USUAL_ACCEL * _gravity / USUAL_FALL * delta if _is_pushed else INF
+	var ground := Vector2(velocity.x, velocity.z).move_toward(goal, change)
+	_is_pushed = _is_pushed and ground != goal
+	velocity.x = ground.x
+	velocity.z = ground.y
 
 func _turn() -> void:
 	_arm.rotation = Vector3(_pitch, _yaw, 0)
