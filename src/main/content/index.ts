@@ -1,9 +1,10 @@
 export { addedRules, withAddedTools } from './added-tools';
 export { ensureKit } from './player-kit/ensure-kit';
 export { ensureKitOnDisk, readKitFiles } from './player-kit/folder';
+export { kitSpec } from './player-kit/game-project';
 export { guardConn, guardPlayer } from './player-kit/guard';
 export { kitProblems, playerMove } from './player-kit/kit-problems';
-export { KITS, type KitKind, type KitSpec, LOCK_DIR } from './player-kit/kits';
+export { KITS, type KitKind, type KitSpec } from './player-kit/kits';
 export { plainStarter } from './player-kit/plain-starter';
 export { KIT_NOTE_2D, kindFor } from './player-kit/requests';
 export type { ProjectFiles } from './project-files';

@@ -55,10 +55,13 @@ test('of the scripts only those are told that the game does not have from us', (
     [...godotDigest({ files: { ...files, ...changed } }).matchAll(/^- (\w+\.gd)/gm)].map(
       ([, name]) => name,
     );
-  expect(scripts()).toEqual(['main.gd']);
+  expect(scripts({ 'project.godot': 'avatar_kit="3d"' })).toEqual(['main.gd']);
+  // Games from Roblox and older flat ones have a player of their own.
+  expect(scripts()).toEqual(['main.gd', 'player.gd']);
   expect(scripts({ 'coin.gd': recipe.replace('extends', '# Mine\nextends') })).toEqual([
     'coin.gd',
     'main.gd',
+    'player.gd',
   ]);
 });
 

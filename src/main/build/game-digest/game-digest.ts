@@ -1,5 +1,11 @@
 import { clip, cut } from '../../../common/cut';
-import { defaultLibrary, KITS, LOCK_DIR, type ProjectFiles, recipeFile } from '../../content';
+import {
+  defaultLibrary,
+  type KitSpec,
+  kitSpec,
+  type ProjectFiles,
+  recipeFile,
+} from '../../content';
 import type { GameMemory } from '../game-memory';
 
 /** What the digest takes from the game memory. */
@@ -24,17 +30,15 @@ export function godotDigest({ name, files, memory }: GodotDigestOptions): string
   if (!paths.includes('project.godot')) return '';
   const project = files['project.godot']!;
   const title = clip(name || /config\/name="([^"]*)"/.exec(project)?.[1] || 'My game', 60);
-  const locked = Object.keys(files)
-    .filter((path) => path.startsWith(LOCK_DIR))
-    .map((path) => path.slice(LOCK_DIR.length).replace(/\.txt$/, ''));
-  const isOwn = (path: string) => !locked.includes(path) && !isReadyMade(path, files[path]!);
+  const player = kitSpec(files);
+  const isOwn = (path: string) => !player?.locked.includes(path) && !isRecipe(path, files[path]!);
   const scripts = paths.filter((path) => path.endsWith('.gd') && isOwn(path));
   const about = memory?.summary || readme(files['README.md']);
 
   const text = [
     `[Open game: "${title}" (Godot 4, ${is3D(files) ? '3D' : '2D'}). The user is CONTINUING this game. Every idea and every "Build prompt:" must be a change to THIS game (for example "In ${title}, add … to the existing …"), never a new game and never a rewrite.]`,
     about && `What it is: ${clip(about, 300)}`,
-    playerLine(project, locked),
+    player?.locked.length && playerLine(player),
     memory?.recipes.length && `Kits used: ${memory.recipes.slice(0, 8).join(', ')}`,
     `Files (${paths.length}): ${clip(paths.join(', '), 420)}`,
     scripts.length > 0 && 'Scripts:',
@@ -46,9 +50,8 @@ export function godotDigest({ name, files, memory }: GodotDigestOptions): string
   return text.length > MAX ? `${cut(text, MAX - 1)}…` : text;
 }
 
-/** Comes from a recipe or with the player, as it was written: its name says enough. */
-function isReadyMade(path: string, text: string): boolean {
-  if (Object.values(KITS).some(({ locked }) => locked.includes(path))) return true;
+/** Comes from a recipe, as it was written: its name says enough. */
+function isRecipe(path: string, text: string): boolean {
   const recipe = defaultLibrary()
     .list('godot')
     .find((each) => recipeFile(each) === path);
@@ -115,12 +118,10 @@ export function is3D(files: ProjectFiles): boolean {
   );
 }
 
-function playerLine(project: string, locked: string[]): string {
-  const kit = /avatar_kit[ \t]*=[ \t]*"(\w+)"/.exec(project)?.[1];
-  if (!kit) return '';
-  return kit === 'custom' && locked.length > 0
+function playerLine({ custom, kind, locked }: KitSpec): string {
+  return custom
     ? `Player: ${locked.join(' + ')} (protected, every Build keeps them; build new things around the player).`
-    : `Player: the built-in ${kit.toUpperCase()} player + touch controls (protected).`;
+    : `Player: the built-in ${kind.toUpperCase()} player + touch controls (protected).`;
 }
 
 function readme(text = ''): string {
