@@ -30,6 +30,7 @@ const GAMES: Record<string, Game> = {
     facts: [
       'stands at: (0.0, 0.4, 0.0)',
       'runs at: (11.0, -2.8, 0.0)',
+      'looks to: (1.0, 0.0, 0.0)',
       'told to stop: (0.0, 0.0, 0.0)',
       'jumps: 2.06',
       'half a stick up: 0.5',
@@ -39,6 +40,7 @@ const GAMES: Record<string, Game> = {
       'jumps on after a pause: false',
       'a touch is no click: false',
       'a click uses: true',
+      'a click reaches what lies below: true',
       'after a fall: (0.0, 0.4, 0.0)',
       'nearest zoom: 2.0',
       'highest look: 0.5',
@@ -55,10 +57,12 @@ const GAMES: Record<string, Game> = {
     kit: '2d',
     facts: [
       'slides along a slope: true',
+      'looks down to the left: (-1.0, 1.0)',
       'stands on the ground: true',
       'jumps at: -595.0',
       'told to stop: (0.0, 0.0)',
       'faces left: -1.0',
+      'still looks to: (-1.0, 0.0)',
       'back after a fall: true',
     ],
   },

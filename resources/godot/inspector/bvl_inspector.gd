@@ -177,17 +177,20 @@ func _press_mouse() -> void:
 	var controls: Control = get_tree().get_first_node_in_group("touch_controls") as Control
 	if controls == null or not controls.has_method("button_at") or not controls.is_visible_in_tree():
 		return
-	var use: bool = InputMap.has_action("interact") and controls.has_method("use_center")
-	var center: String = "use_center" if use else "jump_center"
-	if not controls.has_method(center):
-		return
-	_mouse_action = "interact" if use else "jump"
-	var to_window: Transform2D = (
-		get_tree().root.get_final_transform() * controls.get_global_transform_with_canvas()
-	)
-	var point: Vector2 = controls.call(center)
-	_mouse_point = to_window * point
-	_send_mouse(true)
+	for center: String in ["use_center", "jump_center"]:
+		if not controls.has_method(center):
+			continue
+		var point: Vector2 = controls.call(center)
+		# A game hides the buttons that do nothing in it.
+		var action: String = str(controls.call("button_at", point))
+		if InputMap.has_action(action):
+			var to_window: Transform2D = (
+				get_tree().root.get_final_transform() * controls.get_global_transform_with_canvas()
+			)
+			_mouse_action = action
+			_mouse_point = to_window * point
+			_send_mouse(true)
+			return
 
 
 func _release_mouse() -> void:

@@ -10,6 +10,7 @@ extends CharacterBody3D
 #   player.set_spawn(Vector3(0, 5, 0)) # new spawn point, and go there
 #   player.respawn()                   # back to the spawn point
 #   player.global_position             # where the player is
+#   -player.get_node("Model").global_basis.z    # ahead: only the Model turns, never the Player
 #
 # Controls: WASD or arrows walk, relative to the camera; Shift runs; Space jumps, hold it to keep
 # hopping. The player falls with gravity, turns to where it walks and swings its arms and legs.

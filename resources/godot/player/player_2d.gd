@@ -8,6 +8,7 @@ extends CharacterBody2D
 #   player.get_node("Body").add_child(hat)    # hats and tools go under Body
 #   player.set_spawn(Vector2(100, 300))    # new spawn point, and go there
 #   player.respawn()                   # back to the spawn point
+#   player.facing                      # ahead: the way it last walked, 1 long
 
 @export var side_view := false
 @export var speed := 320.0
@@ -16,6 +17,7 @@ extends CharacterBody2D
 @export var can_move := true
 
 var spawn_point := Vector2.ZERO
+var facing := Vector2.RIGHT
 
 @onready var body: Node2D = $Body
 
@@ -51,6 +53,10 @@ func _physics_process(delta: float) -> void:
 		velocity = velocity.move_toward(input * speed, speed * 8.0 * delta)
 	move_and_slide()
 
+	if side_view:
+		input.y = 0.0
+	if input != Vector2.ZERO:
+		facing = input.normalized()
 	if absf(velocity.x) > 5.0:
 		body.scale.x = signf(velocity.x)
 	if global_position.y > 5000.0:

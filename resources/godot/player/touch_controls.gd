@@ -9,7 +9,7 @@ extends Control
 #   var controls = get_tree().get_first_node_in_group("touch_controls")
 #   controls.use_label = "COOK"
 #   controls.jump_label = "HOP"
-# A button with the label "" is not shown: for a game that has no use for it.
+# A button that does nothing in your game gets the label "": then it is not there.
 #
 # Everything presses the same input actions as the keyboard (move_left, move_right, move_up,
 # move_down, jump, interact). JUMP and USE also work with a mouse click; on the keyboard JUMP is
@@ -58,8 +58,12 @@ func _notification(what: int) -> void:
 		_let_go()
 
 
+func has_jump() -> bool:
+	return jump_label != ""
+
+
 func has_use() -> bool:
-	return InputMap.has_action("interact")
+	return use_label != "" and InputMap.has_action("interact")
 
 
 func jump_center() -> Vector2:
@@ -74,9 +78,8 @@ func stick_home() -> Vector2:
 	return Vector2(170, size.y - 170)
 
 
-# Also where a button is not shown: the test run clicks there in every game.
 func button_at(pos: Vector2) -> String:
-	if pos.distance_to(jump_center()) < JUMP_RADIUS * 1.15:
+	if has_jump() and pos.distance_to(jump_center()) < JUMP_RADIUS * 1.15:
 		return "jump"
 	if has_use() and pos.distance_to(use_center()) < USE_RADIUS * 1.15:
 		return "interact"
@@ -124,10 +127,10 @@ func _click(event: InputEventMouseButton) -> void:
 
 
 func _finger_down(index: int, pos: Vector2) -> void:
-	if jump_finger == -1 and jump_label != "" and pos.distance_to(jump_center()) < JUMP_RADIUS * 1.3:
+	if jump_finger == -1 and has_jump() and pos.distance_to(jump_center()) < JUMP_RADIUS * 1.3:
 		jump_finger = index
 		Input.action_press("jump")
-	elif use_finger == -1 and has_use() and use_label != "" and pos.distance_to(use_center()) < USE_RADIUS * 1.3:
+	elif use_finger == -1 and has_use() and pos.distance_to(use_center()) < USE_RADIUS * 1.3:
 		use_finger = index
 		Input.action_press("interact")
 	elif stick_finger == -1 and pos.x < size.x * 0.4:
@@ -186,12 +189,12 @@ func _draw() -> void:
 		draw_circle(base, STICK_RADIUS, Color(1, 1, 1, 0.18))
 		draw_circle(base + stick * STICK_RADIUS, KNOB_RADIUS, Color(1, 1, 1, 0.55))
 
-	if jump_label != "":
+	if has_jump():
 		var jump_held := jump_finger != -1 or mouse_button == "jump"
 		_draw_button(jump_center(), JUMP_RADIUS, Color(1, 1, 1, 0.45 if jump_held else 0.25))
 		_draw_label(jump_label, jump_center() + Vector2(-70, 9), 140, 26, Color(1, 1, 1, 0.9))
 
-	if has_use() and use_label != "":
+	if has_use():
 		var use_held := use_finger != -1 or mouse_button == "interact"
 		_draw_button(use_center(), USE_RADIUS, Color(1, 0.85, 0.3, 0.5 if use_held else 0.3))
 		_draw_label(use_label, use_center() + Vector2(-58, 8), 116, 22, Color(1, 1, 1, 0.95))

@@ -60,6 +60,7 @@ func walking() -> void:
 	Input.action_press("sprint")
 	await frames(30)
 	fact("runs at", player.velocity)
+	fact("looks to", -player.get_node("Model").global_basis.z)
 	player.can_move = false
 	await frames(30)
 	fact("told to stop", player.velocity)
@@ -110,6 +111,18 @@ func touching() -> void:
 	click(controls.use_center(), 0)
 	await frames(1)
 	fact("a click uses", Input.is_action_pressed("interact"))
+	click(controls.use_center(), 0, false)
+
+	var own := Button.new()
+	own.action_mode = BaseButton.ACTION_MODE_BUTTON_PRESS
+	own.position = controls.jump_center()
+	own.pressed.connect(func() -> void: fact("a click reaches what lies below", controls.jump_label == ""))
+	main.add_child(own)
+	click(own.position + Vector2.ONE, 0)
+	click(own.position + Vector2.ONE, 0, false)
+	controls.jump_label = ""
+	click(own.position + Vector2.ONE, 0)
+	own.free()
 
 
 func touch(finger: int, at: Vector2, pressed: bool) -> void:
@@ -128,10 +141,10 @@ func drag(finger: int, to: Vector2) -> void:
 	get_viewport().push_input(event)
 
 
-func click(at: Vector2, device: int) -> void:
+func click(at: Vector2, device: int, pressed := true) -> void:
 	var event := InputEventMouseButton.new()
 	event.device = device
 	event.button_index = MOUSE_BUTTON_LEFT
 	event.position = at
-	event.pressed = true
+	event.pressed = pressed
 	get_viewport().push_input(event)

@@ -12,6 +12,8 @@ func play() -> void:
 	var before := player.position
 	await frames(30)
 	fact("slides along a slope", player.position.distance_to(before) > 100.0)
+	await hold("move_left", 2)
+	fact("looks down to the left", player.facing)
 	Input.action_release("move_down")
 	wall.free()
 
@@ -29,6 +31,8 @@ func play() -> void:
 	player.can_move = true
 	await hold("move_left", 10)
 	fact("faces left", player.body.scale.x)
+	await hold("move_up", 2)
+	fact("still looks to", player.facing)
 
 	ground.free()
 	player.position.y = 4990.0
