@@ -13,6 +13,10 @@ func play() -> void:
 	bot.health = 1.0
 	await hold("interact", 1.0)
 	check("a bot is out", game.fighters.size(), 3)
+	await hold("move_left", 0.3)
+	game.you.reload = 0.0
+	game.fire()
+	check("else straight ahead", game.darts[-1].way.dot(Vector3.LEFT) > 0.9)
 	game.you.health = 50.0
 	game._take(game.you, game.SHIELD)
 	game._hurt(game.you, 60)

@@ -14,14 +14,14 @@ export function kindFor(starterId: string, prompt: string): '3d' | '2d' | null {
 
 /** Follows the starter's note in the prompt of a new game with the 2D player. */
 export const KIT_NOTE_2D = [
-  'The game has the built-in 2D player in player_2d.tscn: a CharacterBody2D named "Player" in group "player", with a Camera2D and phone touch controls (joystick, JUMP, and USE for an "interact" action).',
+  'The game has the built-in 2D player in player_2d.tscn: a CharacterBody2D "Player" in group "player", with a Camera2D and phone touch controls (joystick, JUMP, and USE for an "interact" action; jump_label or use_label = "" hides one that the game does not need).',
   'player_2d.gd and touch_controls_2d.gd are LOCKED and restored after every Build.',
-  'Set side_view = true on the Player for a side-view game (gravity and jump); keep it false for top-down.',
-  'The Player is a circle of radius 22 round its position. It walks 320 pixels a second and jumps 128 high and about 260 far: keep required steps below 100.',
-  "Customise the player from your own scripts (speed, can_move, children under the Player's Body). For another figure set Body.color = Color.TRANSPARENT, hide Body/Face and add your own under Body, looking to the right.",
-  'Keep the Player in the main scene; do not make a copy of it or a second joystick.',
-  "Delete the starter's own Camera2D from main.tscn when the view should follow the Player.",
-  'Of the recipes only these work in 2D: cash, day_night_2d, health, inventory, leaderboard, pet_2d, quest_log, round_timer, score_combo, score_hud, shop_ui, sound_kit, ui_kit and win_lose.',
+  'Set side_view = true on the Player for a side view (gravity and jump); false is top-down.',
+  'The Player is a circle of radius 22 round its position; ahead is player.facing. It walks 320 pixels a second, jumps 128 high and 260 far: keep required steps below 100.',
+  'Customise it from your own scripts (speed, can_move, children under its Body). Another figure: Body.color = Color.TRANSPARENT, hide Body/Face and add yours under Body, looking to the right.',
+  'Keep the Player in the main scene; make no copy of it and no second joystick.',
+  "If the view follows the Player, delete main.tscn's own Camera2D.",
+  'Only these recipes work in 2D: cash, day_night_2d, health, inventory, leaderboard, pet_2d, quest_log, round_timer, score_combo, score_hud, shop_ui, sound_kit, ui_kit and win_lose.',
   'The Build is only done when holding move_right for 2 s moves the Player.',
 ].join(' ');
 

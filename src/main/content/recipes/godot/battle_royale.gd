@@ -136,20 +136,22 @@ func _unhandled_input(event: InputEvent) -> void:
 		firing = event.pressed
 
 
-## The player's shot: at the nearest opponent in front, or straight ahead.
+## The player's shot: at the nearest opponent in front or on the screen, or straight ahead.
 func fire() -> void:
 	if over or not you or you.reload > 0:
 		return
 	you.reload = RELOAD
-	var ahead := Vector3.FORWARD.rotated(Vector3.UP, you.body.get("yaw") if "yaw" in you.body else 0.0)
+	var model := you.body.get_node_or_null("Model") as Node3D
+	var ahead := -(model if model else you.body).global_basis.z
+	var view := Vector3.FORWARD.rotated(Vector3.UP, you.body.get("yaw") if "yaw" in you.body else 0.0)
 	var way := ahead
 	var nearest := DART_REACH
 	for other in fighters:
 		var to := other.body.global_position - you.body.global_position
-		if other != you and to.length() < nearest and ahead.dot(to.normalized()) > 0.5 and _can_see(you, other):
+		var is_before := maxf(ahead.dot(to.normalized()), view.dot(to.normalized())) > 0.5
+		if other != you and to.length() < nearest and is_before and _can_see(you, other):
 			nearest = to.length()
 			way = to.normalized()
-	var model := you.body.get_node_or_null("Model")
 	if model:
 		model.rotation.y = atan2(-way.x, -way.z)
 	_shoot(you, way, blaster_damage * you.power)

@@ -80,7 +80,7 @@ func _zap() -> void:
 	for enemy in enemies:
 		if enemy.position.distance_to(player.position) < (nearest.position.distance_to(player.position) if nearest else REACH):
 			nearest = enemy
-	var way := Vector2(player.get_node("Body").scale.x, 0)
+	var way: Vector2 = player.facing
 	if nearest:
 		way = player.position.direction_to(nearest.position)
 	var zap := Looks.make({"shape": "ball", "color": Settings.PAINT.to_html(false)})
