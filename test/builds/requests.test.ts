@@ -174,6 +174,11 @@ test('a small request takes a small Build, and only typed text does', async () =
     kinds.push(fast ? 'fast' : quick ? 'quick' : 'normal');
   }
   expect(kinds).toEqual(['quick', 'normal', 'fast', 'normal', 'normal']);
+
+  replies.push({ text: 'Done.' });
+  await app.ask((bvl) => bvl.batchStart([{ text: 'sell more floors', fast: false }]));
+  await listEnd();
+  expect(messagesOf(-1)).toContain('Change: sell more floors');
 });
 
 test('a wish for Blender without one is refused as a whole: nothing is asked, paid or remembered', async () => {

@@ -4,7 +4,8 @@ import { type AiMessage, callArguments } from './messages';
 type Args = Record<string, unknown>;
 
 const SAME_REPORT = '(Same report';
-const ONLY_CHANGED = ', only the lines that changed since your last run_game (';
+/** How both begin that stand in old conversations and in new ones. */
+const ONLY_CHANGED = ', only the lines that changed since your last ';
 const TREE_HEADER = 'Scene tree after';
 /** Without it, what is missing at the end would pass for gone from the game. */
 const CUT_OFF = '...[report cut off]';
@@ -77,7 +78,7 @@ function repeatedRun(output: string, messages: AiMessage[]): string {
   if (same < COMMON_TREE_LINES_MIN) return output;
   return [
     ...now.above,
-    `${now.header.replace(/:$/, '')}${ONLY_CHANGED}${same} unchanged lines left out):`,
+    `${now.header.replace(/:$/, '')}${ONLY_CHANGED}full run_game (${same} unchanged lines left out):`,
     ...(changed.length ? changed : ['(no changes)']),
   ].join('\n');
 }

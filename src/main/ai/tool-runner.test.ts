@@ -145,7 +145,7 @@ describe('an output that the AI already has', () => {
     const changed = run(report('2'), [...first, ...step('run_game', {}, same, '2')]);
     expect(changed.split('\n')).toEqual([
       'run_game: ran 3 s of game time with no errors.',
-      'Scene tree after 3 s, only the lines that changed since your last run_game (20 unchanged lines left out):',
+      'Scene tree after 3 s, only the lines that changed since your last full run_game (20 unchanged lines left out):',
       '  Player speed 2',
       '...[report cut off]',
     ]);

@@ -27,7 +27,8 @@ export class BuildList {
       runItem: async ({ n, text, fast }) => {
         state.begin(text);
         send('status', `Build list ${n}: ${cut(text, 60)}`);
-        const result = await buildStep(text, { fast, shots: false });
+        // "Buy more floors with your coins" may be the whole point of a plan, however short it is.
+        const result = await buildStep(text, { fast, quick: false, shots: false });
         this.celebrate ||= result.celebrate === true;
         return result;
       },

@@ -38,13 +38,13 @@ export const QUICK_FIX_NOTE = {
   roblox: prose`
 ${QUICK_FIX_START} Look only at the parts and scripts it concerns, make the smallest targeted change
 with execute_luau, check its result once (a script: by one test run), then stop and say in one line what
-changed. No rewrites, no new features, no other changes.]`,
+changed. No rewrites, nothing that was not asked for.]`,
   godot: prose`
 ${QUICK_FIX_START} Read only the files it concerns (list_files / read_file), make the smallest targeted
-edit_file change, run check_project once, then stop and say in one line what changed. No rewrites, no
-new features, no other changes.]`,
+edit_file change, run check_project once, then stop and say in one line what changed. No rewrites,
+nothing that was not asked for.]`,
   web: prose`
 ${QUICK_FIX_START} Read index.html (read_file), make the smallest targeted edit_file change, run
-check_page once, then stop and say in one line what changed. No rewrites, no new features, no other
-changes.]`,
+check_page once, then stop and say in one line what changed. No rewrites, nothing that was not asked
+for.]`,
 };

@@ -14,7 +14,7 @@ export function kindFor(starterId: string, prompt: string): '3d' | '2d' | null {
 
 /** Follows the starter's note in the prompt of a new game with the 2D player. */
 export const KIT_NOTE_2D = [
-  'The game has the built-in 2D player in player_2d.tscn: a CharacterBody2D "Player" in group "player", with a Camera2D and phone touch controls (joystick, JUMP, and USE for an "interact" action; jump_label or use_label = "" hides one that the game does not need).',
+  'The game has the built-in 2D player in player_2d.tscn: a CharacterBody2D "Player" in group "player", with a Camera2D and phone touch controls (joystick, JUMP, and USE for an "interact" action; jump_label or use_label = "" hides one that a game does not need).',
   'player_2d.gd and touch_controls_2d.gd are LOCKED and restored after every Build.',
   'Set side_view = true on the Player for a side view (gravity and jump); false is top-down.',
   'The Player is a circle of radius 22 round its position; ahead is player.facing. It walks 320 pixels a second, jumps 128 high and 260 far: keep required steps below 100.',
