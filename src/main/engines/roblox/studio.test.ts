@@ -14,6 +14,7 @@ let engines: EngineManager;
 let handlers: ReturnType<typeof studioHandlers>;
 let pushed: ConnInfo[];
 let kept: string[];
+let logged: string[];
 let exe: string | null;
 let building: boolean;
 let onConnected: () => void;
@@ -27,6 +28,7 @@ beforeAll(async () => {
 beforeEach(() => {
   pushed = [];
   kept = [];
+  logged = [];
   exe = program.exe;
   building = false;
   onConnected = () => {};
@@ -41,7 +43,7 @@ beforeEach(() => {
       onConnected();
     },
     push: (info) => pushed.push(info),
-    log: () => {},
+    log: (line) => logged.push(line),
     clock: {
       schedule: (run, ms) => {
         next = { run, ms };
@@ -95,6 +97,10 @@ test('a Studio that cannot be reached is tried again after a growing pause', asy
   expect(next!.ms).toBe(30_000);
   expect(states()).toEqual(['connecting', 'connecting', ...Array(5).fill('waiting')]);
   expect(pushed.at(-1)!.error).toMatch(/closed Close other AI tools/);
+  expect(logged).toEqual([
+    expect.stringMatching(/^Starting /),
+    expect.stringMatching(/^Connect failed: .*closed Close other AI tools/),
+  ]);
   expect(kept).toEqual([]);
 });
 

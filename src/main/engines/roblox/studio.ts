@@ -32,10 +32,12 @@ export class Studio {
   readonly conn: StudioConnection;
   readonly auto: AutoConnector;
   private checking = false;
+  /** While Studio is away: what was written since. Each attempt would write it again. */
+  private written: Set<string> | null = null;
   private readonly timer = setInterval(() => this.recheck(), RECHECK_MS).unref();
 
   constructor(private readonly services: StudioServices) {
-    this.conn = new StudioConnection(services.log);
+    this.conn = new StudioConnection(this.log);
     this.auto = new AutoConnector({
       connectOnce: () => this.connectOnce(),
       onState: () => this.pushConn(),
@@ -103,19 +105,26 @@ export class Studio {
     }
   }
 
+  private readonly log = (line: string): void => {
+    if (this.written?.has(line)) return;
+    this.written?.add(line);
+    this.services.log(line);
+  };
+
   private async connectOnce(): Promise<ToolDescriptor[]> {
-    const { log } = this.services;
+    this.written ??= new Set();
     try {
       const exe = this.studioExe();
       if (!exe) throw new StudioError('Roblox Studio was not found.', 'not-found');
-      log(`Starting ${exe}`);
+      this.log(`Starting ${exe}`);
       const tools = await this.conn.connect(exe, [], CONNECT_MS);
       this.services.keepExe(exe);
       this.logReadiness(await this.conn.checkReady());
       if (!this.conn.connected) throw new Error('Studio closed the connection right away.');
+      this.written = null;
       return tools;
     } catch (error) {
-      log(`Connect failed: ${messageOf(error)}`);
+      this.log(`Connect failed: ${messageOf(error)}`);
       throw error;
     }
   }
@@ -128,6 +137,6 @@ export class Studio {
 
   private logReadiness({ ok, reason }: StudioReadiness): void {
     const window = this.conn.studioId ? ` · window ${this.conn.studioId}` : '';
-    this.services.log(`Studio check: ${ok ? 'ready' : `not ready (${reason})`}${window}`);
+    this.log(`Studio check: ${ok ? 'ready' : `not ready (${reason})`}${window}`);
   }
 }
