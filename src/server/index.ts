@@ -177,7 +177,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
       gameRoutes({ accounts, library, remixes, isFit: social.isFit }),
       publishRoutes(accounts, published, { isFit: social.isFit, checkPictures }),
       playRoutes(published, family, shop),
-      confirmRoutes(family),
+      confirmRoutes(family, social.confirmed),
       ...social.routes,
       onlineRoutes(money),
       itemRoutes({ ...money, isFit: social.isFit }),

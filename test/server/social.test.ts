@@ -152,6 +152,11 @@ test('a tag waits for the parent who reviews it, and both the parent and its wri
     count: 2,
     tags: [{ id, by: { username: 'ann' } }, { kind: 'post' }],
   });
+  // It goes with the review, and comes back with the next tag.
+  for (const review_tags of [false, true]) {
+    await parent('POST /parent/kids/mia/switches', { review_tags });
+    expect(await calls()).toEqual([]);
+  }
   await parent('POST /parent/kids/mia/tags', approve);
   await parent('POST /parent/kids/mia/tags', { kind: 'post', id: post.id, action: 'approve' });
   expect([await calls(), await waits(ann)]).toEqual([[], undefined]);

@@ -269,6 +269,59 @@ test('whoever once got a code of a child is no parent for ever', async () => {
   expect((await parent('GET /parent/me')).j.gone).toMatchObject([{ username: 'mia' }]);
 });
 
+test('who says they are a parent is called one when that is confirmed, at an address written anew', async () => {
+  const mia = await kid(server, 'mia');
+  const mum = await publisher(server, 'mum');
+  const link = async () => {
+    const { code } = (await mia('POST /parent/code', {})).j;
+    return (await mum('POST /parent/link', { code, adult: true })).j.text;
+  };
+  // She closes the terminal, and tries again.
+  for (const _ of [1, 2]) expect(await link()).toContain('has to confirm');
+  expect(await alertsOf(mia)).toEqual([
+    '@mum says they are your parent. Somebody checks that first.',
+  ]);
+  for (const [route, body] of [
+    ['switches', { friends_ok: true }],
+    ['unlink', { parent: 'eve' }],
+    ['tags', { kind: 'post', id: 1, action: 'approve' }],
+  ] as const) {
+    server.logged.length = 0;
+    const refused = await mum(`POST /parent/kids/mia/${route}`, body);
+    expect(refused.j.error).toContain('at the address in its terminal');
+    expect(server.logged).toEqual([expect.stringContaining('mum is the parent of mia, open http')]);
+  }
+  await fetch(server.logged[0]!.match(/http:.*/)![0], { method: 'POST' });
+  expect(await alertsOf(mia)).toEqual(['@mum is your parent here']);
+  expect(await link()).toBe('Linked with @mia.');
+  expect(await alertsOf(mia)).toEqual(['@mum is your parent here']);
+});
+
+test.each([
+  ['ann blocks them', (ann: Person) => ann('POST /social/friends/block', { username: 'tom' })],
+  ['they end it', (_: Person, tom: Person) => tom('POST /parent/kids/ann/unlink', {})],
+  [
+    'they delete their account',
+    (_: Person, tom: Person) =>
+      tom('POST /social/account/delete', { password: 'a long secret', confirm: 'DELETE' }),
+  ],
+])("an unconfirmed parent's link holds back nothing more when %s", async (_name, end) => {
+  const [ann, bob] = [await teen(server, 'ann'), await teen(server, 'bob')];
+  const tom = await publisher(server, 'tom');
+  const { code } = (await ann('POST /parent/code', {})).j;
+  await tom('POST /parent/link', { code, adult: true });
+  const invite = await linkOf(ann);
+  for (const set of [{ review_tags: true }, { friends_ok: false }]) {
+    await tom('POST /parent/kids/ann/switches', set);
+  }
+  expect((await bob('POST /social/invite/accept', { code: invite })).j.pending).toBe(true);
+  expect((await ann('GET /social/tags/review')).j.reviewer).toBe('parent');
+  await end(ann, tom);
+  expect((await ann('GET /social/tags/review')).j.reviewer).toBe('self');
+  expect((await ann('GET /social/friends')).j.friends).toMatchObject([{ username: 'bob' }]);
+  expect((await alertsOf(ann)).filter((text) => text.includes('@tom'))).toEqual([]);
+});
+
 test('when a parent switches Friends off, no way leads to the old messages', async () => {
   const [mia, ann] = [await openKid(server, 'mia'), await teen(server, 'ann')];
   await befriend(mia, ann);

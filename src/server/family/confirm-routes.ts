@@ -1,6 +1,6 @@
 import type { Account } from '../accounts/accounts';
 import { type ApiRequest, escaped, portalPage, type Routes } from '../http';
-import type { Family } from './family';
+import type { Confirmed, Family } from './family';
 
 const [ADULT, OLDEST] = [18, 120];
 const TOO_YOUNG = portalPage(
@@ -11,7 +11,7 @@ const TOO_YOUNG = portalPage(
 const USED = portalPage('Nothing to confirm', '<h1>This page was used already</h1>');
 
 /** The page on which whoever runs the server confirms grown-ups and parents. Its address is in the log. */
-export function confirmRoutes(family: Family): Routes {
+export function confirmRoutes(family: Family, told: (confirmed: Confirmed) => void): Routes {
   return {
     'GET /confirm/:token': ({ params }) => {
       const asked = family.toConfirm(params.token!);
@@ -33,9 +33,10 @@ export function confirmRoutes(family: Family): Routes {
       const typed = new URLSearchParams(Buffer.from(bytes).toString()).get('age') ?? '';
       const age = /^\d{2,3}$/.test(typed) ? Number(typed) : undefined;
       if (age !== undefined && (age < ADULT || age > OLDEST)) return TOO_YOUNG;
-      return family.confirm(params.token!, age)
-        ? portalPage('Confirmed', '<h1>Confirmed</h1><p>Go back to Vellumo and try again.</p>')
-        : USED;
+      const confirmed = family.confirm(params.token!, age);
+      if (!confirmed) return USED;
+      told(confirmed);
+      return portalPage('Confirmed', '<h1>Confirmed</h1><p>Go back to Vellumo and try again.</p>');
     },
   };
 }

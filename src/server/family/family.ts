@@ -80,6 +80,12 @@ interface Confirmation {
   kid: string | null;
 }
 
+export interface Confirmed {
+  account: Account;
+  /** Whose parent they are, if that was asked. */
+  kid: Account | null;
+}
+
 interface Flags {
   verified: number;
   alerts: number;
@@ -123,6 +129,15 @@ export function createFamily(store: Store, now: () => number) {
   }
   const isHeldOff = ({ id }: Who, key: string): boolean =>
     store.get('select 1 from held_off where kid = ? and key = ?', id, key) !== undefined;
+
+  /** What is on for everybody of 13 and older until a parent says otherwise. */
+  const isLeftOn = (account: Who, key: 'secret' | 'tags'): boolean =>
+    !isHeldOff(account, key) &&
+    store.get(
+      'select 1 from switches where account = ? and key = ? and not is_on',
+      account.id,
+      key,
+    ) === undefined;
 
   const openConfirmation = (token: string) =>
     store.get<Confirmation & { account: number; kidId: number | null }>(
@@ -238,13 +253,13 @@ export function createFamily(store: Store, now: () => number) {
       keepSwitch(link, key, isOn),
 
     /** Secret chats, which only players from 13 on may have. */
-    allowsSecrets: (account: Who): boolean =>
-      !isHeldOff(account, 'secret') &&
-      store.get(
-        "select 1 from switches where account = ? and key = 'secret' and not is_on",
-        account.id,
-      ) === undefined,
+    allowsSecrets: (account: Who): boolean => isLeftOn(account, 'secret'),
     allowSecrets: (link: ParentLink, isOn: boolean): void => keepSwitch(link, 'secret', isOn),
+
+    /** Whether a parent looks at tags of this account before they show. */
+    reviewsTags: (kid: Who): boolean => !isLeftOn(kid, 'tags') && links('kid', kid.id).length > 0,
+    /** To review is the careful side of that switch. */
+    reviewTags: (link: ParentLink, isOn: boolean): void => keepSwitch(link, 'tags', !isOn),
 
     /** The confirmed ones. */
     parentsOf: ({ id }: Who) =>
@@ -276,10 +291,10 @@ export function createFamily(store: Store, now: () => number) {
 
     toConfirm: (token: string): Confirmation | undefined => openConfirmation(token),
 
-    /** `age`: in years, if that was told. */
-    confirm(token: string, age?: number): boolean {
+    /** `age`: in years, if that was told. Answers who it was; nothing when that was confirmed before. */
+    confirm(token: string, age?: number): Confirmed | undefined {
       const asked = openConfirmation(token);
-      if (!asked) return false;
+      if (!asked) return undefined;
       const { account, kidId } = asked;
       store.transaction(() => {
         store.run('delete from confirmations where token = ?', token);
@@ -304,7 +319,10 @@ export function createFamily(store: Store, now: () => number) {
           store.run('delete from held_off where parent = ? and kid = ?', account, kidId);
         }
       });
-      return true;
+      return {
+        account: { id: account, username: asked.username },
+        kid: kidId ? { id: kidId, username: asked.kid! } : null,
+      };
     },
   };
 }

@@ -1,3 +1,4 @@
+import type { Confirmed } from '../family/family';
 import type { Routes } from '../http';
 import type { TextCheck } from '../safety/words';
 import { alarmsArea } from './alarms/alarm-area';
@@ -11,6 +12,7 @@ import { groupsArea } from './groups/groups-area';
 import { mediaArea } from './media/media-area';
 import { messagesArea } from './messages/messages-area';
 import { musicArea } from './music/music-area';
+import { linkConfirmed } from './parents/parent-links';
 import { parentsArea } from './parents/parents-area';
 import { peopleArea } from './people/people-area';
 import { playArea } from './play/play-area';
@@ -50,6 +52,8 @@ export function createSocial(parts: ServerParts): {
   routes: Routes[];
   may: Social['may'];
   isFit: TextCheck;
+  /** Whoever runs the server knows somebody for a grown-up, or a parent. */
+  confirmed(who: Confirmed): void;
   /** Does what is due, from now on every minute, and answers how to end that. */
   start(): () => void;
 } {
@@ -77,6 +81,7 @@ export function createSocial(parts: ServerParts): {
       const minutes = setInterval(doWhatIsDue, MINUTE);
       return () => clearInterval(minutes);
     },
+    confirmed: (who) => linkConfirmed(social, who),
     isFit: (author, text) => social.texts.problem(author, text) === null,
   };
 }

@@ -72,11 +72,15 @@ export function createTags({ store, may, family, alerts, now }: Services) {
       reviewer text not null,
       primary key (account, reviewer)
     )`,
+    `-- A parent's word stands with all their others.
+    insert or replace into switches
+      select account, 'tags', 0 from tag_reviews where reviewer = 'parent';
+    delete from tag_reviews where reviewer = 'parent'`,
   ]);
 
-  const reviews = ({ id }: Who, reviewer: 'self' | 'parent'): boolean =>
-    store.get('select 1 from tag_reviews where account = ? and reviewer = ?', id, reviewer) !==
-    undefined;
+  /** The player looks at tags of themselves first. */
+  const reviews = ({ id }: Who): boolean =>
+    store.get('select 1 from tag_reviews where account = ?', id) !== undefined;
 
   const tell = (who: Who, { kind, id, by, username, alert }: Omit<Row, 'at' | 'text'>) =>
     alerts.add(who, {
@@ -124,9 +128,9 @@ export function createTags({ store, may, family, alerts, now }: Services) {
     }
   }
 
-  /** It goes with the last of them. */
+  /** It goes with the last of them, or when no parent reviews them any more. */
   function endCall(who: Who): void {
-    if (waiting(who).length > 0) return;
+    if (family.reviewsTags(who) && waiting(who).length > 0) return;
     for (const parent of family.parentsOf(who)) alerts.forget(parent, aboutWaiting(who));
   }
 
@@ -161,7 +165,7 @@ export function createTags({ store, may, family, alerts, now }: Services) {
     /** False when this friend may not be tagged. */
     add(by: Account, who: Account, { kind, id, text, alert }: NewTag): boolean {
       if (!may.tag(by, who)) return false;
-      const isWaiting = reviews(who, 'self') || reviews(who, 'parent');
+      const isWaiting = reviews(who) || family.reviewsTags(who);
       const { changes } = store.run(
         `insert or ignore into tags values (:kind, :id, :account, :by, :text, :alert, :now, :isWaiting)`,
         {
@@ -178,7 +182,7 @@ export function createTags({ store, may, family, alerts, now }: Services) {
       if (changes && !isWaiting) {
         tell(who, { kind, id: String(id), alert, by: by.id, username: by.username });
       }
-      if (changes && reviews(who, 'parent')) callParents(who);
+      if (changes && family.reviewsTags(who)) callParents(who);
       return true;
     },
 
@@ -202,9 +206,12 @@ export function createTags({ store, may, family, alerts, now }: Services) {
     remove,
     /** Takes all off, with the thing itself. */
     forget(kind: TagKind, id: string | number): void {
-      for (const who of tagged(kind, id, 1)) remove(kind, id, who);
-      // Those whose friendship has ended are not among them.
-      store.run('delete from tags where kind = ? and id = ?', kind, String(id));
+      const all = store.all<Who>(
+        'select account as id from tags where kind = ? and id = ?',
+        kind,
+        String(id),
+      );
+      for (const who of all) remove(kind, id, who);
     },
 
     waiting,
@@ -229,17 +236,17 @@ export function createTags({ store, may, family, alerts, now }: Services) {
     },
 
     reviews,
-    review: ({ id }: Who, reviewer: 'self' | 'parent', on: boolean): void =>
+    review: ({ id }: Who, on: boolean): void =>
       void store.run(
         on
-          ? 'insert or ignore into tag_reviews values (?, ?)'
-          : 'delete from tag_reviews where account = ? and reviewer = ?',
+          ? "insert or ignore into tag_reviews values (?, 'self')"
+          : 'delete from tag_reviews where account = ?',
         id,
-        reviewer,
       ),
 
-    /** Whether a parent of this account reviews its tags in its place. */
-    isReviewedByParent: (who: Who): boolean =>
-      reviews(who, 'parent') && family.linksOfKid(who).length > 0,
+    /** Whether parents review the tags of this account may have changed. */
+    reviewChanged: endCall,
+    /** This one does no more. */
+    forgetCall: (parent: Who, kid: Who): void => alerts.forget(parent, aboutWaiting(kid)),
   };
 }

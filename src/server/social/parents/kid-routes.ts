@@ -1,11 +1,13 @@
 import { SWITCH_KEYS } from '../../../common/social/switches';
 import type { Account } from '../../accounts/accounts';
+import { confirmLine } from '../../family/confirm-routes';
 import type { ParentLink } from '../../family/family';
 import { type Answer, type ApiRequest, ok, refuse, text } from '../../http';
 import type { SocialRoutes } from '../area';
 import type { Social } from '../core';
 import { settleInvites } from '../people/accept-invite';
 import { linkedKid } from './linked-kid';
+import { endLink } from './parent-links';
 
 const NOT_LINKED = refuse(404, 'You are not linked with that account.');
 const NOT_CONFIRMED = refuse(
@@ -19,7 +21,7 @@ const COUNTS_ONLY = 'Names and details show after the check.';
 /** What a parent decides for a kid, and sees of it. */
 export function kidRoutes(social: Social): SocialRoutes {
   const { accounts, family, may, people, tags, texts, friends, groups } = social;
-  const { doings, library, areas, desk } = social;
+  const { doings, library, areas, desk, log } = social;
 
   /** A route of one linked kid. */
   const ofKid = <Reply>(
@@ -33,6 +35,12 @@ export function kidRoutes(social: Social): SocialRoutes {
       return link ? answer(request, parent, link) : NOT_LINKED;
     });
 
+  /** The terminal may have been opened anew since that address was last written there. */
+  const notConfirmed = (request: ApiRequest, parent: Account, kid: Account) => {
+    log(confirmLine(family, request, parent, kid));
+    return NOT_CONFIRMED;
+  };
+
   /** The kid as it is now. */
   const changed = (parent: Account, { kid }: ParentLink) => {
     desk.secret.endForbidden(kid);
@@ -41,7 +49,8 @@ export function kidRoutes(social: Social): SocialRoutes {
   };
 
   return {
-    'POST /parent/kids/:kid/switches': ofKid(({ body }, parent, link) => {
+    'POST /parent/kids/:kid/switches': ofKid((request, parent, link) => {
+      const { body } = request;
       const { kid } = link;
       const key = [...SWITCH_KEYS, 'review_tags' as const, 'alerts' as const].find(
         (each) => typeof body[each] === 'boolean',
@@ -51,9 +60,10 @@ export function kidRoutes(social: Social): SocialRoutes {
       if (key === 'alerts') {
         family.wantAlerts(parent, kid, isOn);
       } else if (!may.setSwitch(parent, kid, key, isOn)) {
-        return NOT_CONFIRMED;
+        return notConfirmed(request, parent, kid);
       } else if (key === 'review_tags') {
-        tags.review(kid, 'parent', isOn);
+        family.reviewTags(link, isOn);
+        tags.reviewChanged(kid);
       } else {
         family.setSwitch(link, key, isOn);
         if (key === 'share_ok' && !isOn) for (const area of areas) area.endLinks?.(kid);
@@ -62,25 +72,27 @@ export function kidRoutes(social: Social): SocialRoutes {
       return changed(parent, link);
     }),
 
-    'POST /parent/kids/:kid/secret': ofKid(({ body }, parent, link) => {
+    'POST /parent/kids/:kid/secret': ofKid((request, parent, link) => {
+      const { body } = request;
       const { kid, isVerified } = link;
       if (family.ageOf(kid) !== 'teen') return refuse(403, 'Secret chats are always off under 13.');
-      if (body.secret_ok === true && !isVerified) return NOT_CONFIRMED;
+      if (body.secret_ok === true && !isVerified) return notConfirmed(request, parent, kid);
       family.allowSecrets(link, body.secret_ok === true);
       return changed(parent, link);
     }),
 
     // `parent` names somebody else who has typed the kid's code. Whoever is confirmed stays.
-    'POST /parent/kids/:kid/unlink': ofKid(({ body }, parent, link) => {
+    'POST /parent/kids/:kid/unlink': ofKid((request, parent, link) => {
+      const { body } = request;
       const { kid } = link;
       if (body.parent === undefined) {
-        family.unlink(parent, kid);
+        endLink(social, parent, kid);
         return ok({});
       }
-      if (!link.isVerified) return NOT_CONFIRMED;
+      if (!link.isVerified) return notConfirmed(request, parent, kid);
       const other = family.linksOfKid(kid).find((each) => each.parent.username === body.parent);
       if (!other || other.isVerified) return NOT_LINKED;
-      family.unlink(other.parent, kid);
+      endLink(social, other.parent, kid);
       return changed(parent, link);
     }),
 
@@ -96,8 +108,11 @@ export function kidRoutes(social: Social): SocialRoutes {
       return ok({ count: waiting.length, waiting: !seesNames, tags: waiting });
     }),
 
-    'POST /parent/kids/:kid/tags': ofKid(({ body }, parent, { kid }) => {
-      if (body.action === 'approve' && !may.seeNamesOfKid(parent, kid)) return NOT_CONFIRMED;
+    'POST /parent/kids/:kid/tags': ofKid((request, parent, { kid }) => {
+      const { body } = request;
+      if (body.action === 'approve' && !may.seeNamesOfKid(parent, kid)) {
+        return notConfirmed(request, parent, kid);
+      }
       return tags.answer(kid, text(body.kind), String(body.id), body.action) ? ok({}) : NO_TAG;
     }),
 

@@ -5,6 +5,7 @@ import { ok, refuse } from '../../http';
 import type { SocialRoutes } from '../area';
 import type { Social } from '../core';
 import { linkedKid } from './linked-kid';
+import { tellOfLink } from './parent-links';
 
 const NO_CODE = 'That code does not work. Ask your kid to make a new one.';
 const KID_AS_PARENT = 'Only a grown-up can link a kid. Ask your parent to do it on their account.';
@@ -12,7 +13,7 @@ const NOT_ADULT = 'Tick the box: only a parent or guardian who is 18 or older ca
 
 /** How a kid's account and its parent's find each other. */
 export function linkRoutes(social: Social): SocialRoutes {
-  const { accounts, family, may, people, alerts, doings, log } = social;
+  const { accounts, family, may, people, doings, log } = social;
   return {
     'GET /parent/me': accounts.signedIn((_request, account) => {
       const age = family.ageOf(account);
@@ -39,21 +40,12 @@ export function linkRoutes(social: Social): SocialRoutes {
       if (body.adult !== true) return refuse(403, NOT_ADULT);
       const kid = family.link(account, cleanCode(body.code));
       if (!kid) return refuse(404, NO_CODE);
-      log(confirmLine(family, request, account, kid));
-      alerts.add(kid, {
-        kind: 'parent_alert',
-        icon: '👪',
-        text: `@${account.username} is your parent here`,
-      });
-      // A stranger may have got the code.
-      for (const parent of family.parentsOf(kid).filter(({ id }) => id !== account.id)) {
-        alerts.add(parent, {
-          kind: 'parent_alert',
-          icon: '🛡️',
-          text: `@${account.username} has linked @${kid.username} as a parent, too. You can end that on your Parent page.`,
-        });
-      }
       const link = family.linksOfParent(account).find((each) => each.kid.id === kid.id)!;
+      if (link.isVerified) {
+        return ok({ text: `Linked with @${kid.username}.`, kid: linkedKid(social, link) });
+      }
+      log(confirmLine(family, request, account, kid));
+      tellOfLink(social, account, kid);
       return ok({
         text: `Linked with @${kid.username}. Whoever runs this server has to confirm it first, at the address in its terminal.`,
         kid: linkedKid(social, link),

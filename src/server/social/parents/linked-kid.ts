@@ -20,7 +20,7 @@ export function linkedKid({ people, family, may, tags }: Social, link: ParentLin
     set: family.switchesOf(kid),
     works: may.works(kid),
     alerts,
-    review_tags: tags.reviews(kid, 'parent'),
+    review_tags: family.reviewsTags(kid),
     tags_waiting: tags.waiting(kid).length,
     secret_age: isTeen ? 'teen' : 'kid',
     secret_ok: isTeen && family.allowsSecrets(kid),

@@ -1,7 +1,7 @@
 import type { Account } from '../../accounts/accounts';
 import type { Social } from '../core';
-import { tellOfRequest } from './friends-routes';
 import type { Invite } from './invites';
+import { tellOfRequest } from './tell-of-request';
 
 export type Accepted = 'friends' | 'requested' | 'age' | 'parent' | 'inviter' | null;
 

@@ -2,6 +2,8 @@ import type { Account } from '../../accounts/accounts';
 import { type Answer, ok, refuse } from '../../http';
 import type { SocialRoutes } from '../area';
 import { NOBODY, type Social } from '../core';
+import { block } from './block';
+import { tellOfRequest } from './tell-of-request';
 
 const NOT_NOW = refuse(403, 'You can’t be friends with them right now.');
 const KID_ASKS = refuse(
@@ -89,40 +91,4 @@ export function friendsRoutes(social: Social): SocialRoutes {
 function part({ friends, invites, may }: Social, account: Account, other: Account): void {
   const isNo = friends.part(account, other);
   if (isNo && may.endInvites(account, other)) invites.endAll(account);
-}
-
-/** The alert for a request that was sent, or for the yes to one. */
-export function tellOfRequest(
-  { alerts, people, friends }: Social,
-  from: Account,
-  to: Account,
-  friend: 'friends' | 'requested',
-): void {
-  const name = people.nameFor(to, from);
-  if (friend === 'requested') {
-    // Else who takes a request back and asks again would knock as often as they like.
-    if (!friends.announce(from, to)) return;
-    const text = `${name} wants to be your friend`;
-    alerts.add(to, { kind: 'friend_request', icon: '👫', text, actor: from });
-  } else {
-    alerts.forget(from, { kind: 'friend_request', actor: to });
-    alerts.add(to, {
-      kind: 'friend',
-      icon: '👫',
-      text: `You and ${name} are friends now`,
-      actor: from,
-    });
-  }
-}
-
-/** Neither is there for the other from now on. The other one is not told. */
-export function block(social: Social, account: Account, other: Account): void {
-  const { friends, family, alerts, desk, invites, may } = social;
-  friends.block(account, other);
-  if (may.endInvites(account, other)) invites.endAll(account);
-  // Somebody who once got a kid's code, and whom nobody has confirmed as its parent.
-  const link = family.linksOfKid(account).find(({ parent }) => parent.id === other.id);
-  if (link && !link.isVerified) family.unlink(other, account);
-  desk.secret.endForbidden(account);
-  alerts.forgetBetween(account, other);
 }

@@ -3,7 +3,7 @@ import type { Account } from '../../accounts/accounts';
 import { type ApiRequest, escaped, ok, portalPage, type Routes, refuse, text } from '../../http';
 import type { SocialRoutes } from '../area';
 import { NOBODY, type Social } from '../core';
-import { block } from '../people/friends-routes';
+import { block } from '../people/block';
 import type { Reported } from '../reports';
 
 const GONE = refuse(404, 'That is not there any more.');

@@ -5,7 +5,7 @@ import type { Area, SocialRoutes } from '../area';
 import { isFromPhone } from '../clients';
 import { NOBODY, type Social } from '../core';
 import type { Desk } from '../desk';
-import { block } from '../people/friends-routes';
+import { block } from '../people/block';
 import { fileReport } from '../safety/report-routes';
 import { type ChatRow, createSecretStore, isSecretTime, type MessageRow } from './secret-store';
 

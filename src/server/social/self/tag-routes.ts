@@ -8,12 +8,12 @@ const GONE = refuse(404, 'That tag is not there any more.');
 const PARENT_REVIEWS = refuse(403, 'Your parent checks tags of you before they show.');
 
 /** Tags of oneself: taking them off, and looking at them before others do. */
-export function tagRoutes({ accounts, tags, people }: Social): SocialRoutes {
+export function tagRoutes({ accounts, tags, people, family }: Social): SocialRoutes {
   const review = (account: Account): JsonAnswer<TagReview> => {
-    const isParents = tags.isReviewedByParent(account);
+    const isParents = family.reviewsTags(account);
     return ok({
       reviewer: isParents ? 'parent' : 'self',
-      self_on: tags.reviews(account, 'self'),
+      self_on: tags.reviews(account),
       tags: isParents
         ? []
         : tags.waiting(account).map(({ by, ...tag }) => ({
@@ -33,9 +33,9 @@ export function tagRoutes({ accounts, tags, people }: Social): SocialRoutes {
     'GET /social/tags/review': accounts.signedIn((_request, account) => review(account)),
 
     'POST /social/tags/review': accounts.signedIn(({ body }, account) => {
-      if (tags.isReviewedByParent(account)) return PARENT_REVIEWS;
+      if (family.reviewsTags(account)) return PARENT_REVIEWS;
       if (typeof body.on === 'boolean') {
-        tags.review(account, 'self', body.on);
+        tags.review(account, body.on);
         return review(account);
       }
       return tags.answer(account, text(body.kind), String(body.id), body.action) ? ok({}) : GONE;
