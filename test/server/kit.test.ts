@@ -41,6 +41,8 @@ test('a search says which words it found nothing for, and keeps to its kind', as
   expect(none.j.search.notice).toMatch(
     /^Nothing matches\. .*Wood planks.* 1 of other kinds fits: choose “all”/,
   );
+  const empty = await mia.get('/kit/search?q=treasure&kind=audio');
+  expect(empty.j.search.notice).toMatch(/^There is nothing of this kind\. 1 of other kinds fits/);
   expect(titles(await mia.get('/kit/search?q=own-bed'))).toEqual(['Bed']);
   const { j } = await mia.get('/kit/search?q=flying+barrel');
   expect(j.assets[0]).toMatchObject({

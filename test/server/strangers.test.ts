@@ -174,8 +174,9 @@ test('only the child itself passes its game on', async () => {
   await befriend(ann, tom);
   const { id } = await publishPack(mia);
   const share = { kind: 'game', id, to: 'u:tom', text: '' };
-  expect((await ann('POST /social/invite-all', { game_id: id })).status).toBe(404);
-  expect((await ann('POST /social/share-chat', share)).status).toBe(404);
+  const why = 'Only who made that game can share it.';
+  expect((await ann('POST /social/invite-all', { game_id: id })).j.error).toBe(why);
+  expect((await ann('POST /social/share-chat', share)).j.error).toBe(why);
   expect((await mia('POST /social/invite-all', { game_id: id })).status).toBe(200);
 });
 

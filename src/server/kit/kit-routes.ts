@@ -71,6 +71,7 @@ export function kitRoutes(accounts: Accounts, furniture: string | undefined): Ro
 /** Who has guessed a word that nothing has need not guess again. */
 function othersOf(entries: Entry[], kind: string): string {
   const others = entries.filter(({ kinds }) => kind === 'all' || kinds.includes(kind));
+  if (others.length === 0) return 'There is nothing of this kind.';
   const names = others.slice(0, MOST_OTHERS).map(({ title }) => title);
   return `Nothing matches. Of this kind there are ${others.length}: ${names.join(', ')}${others.length > names.length ? ' and others' : ''}.`;
 }

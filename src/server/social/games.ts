@@ -5,6 +5,7 @@ import type { Playing, SocialGame } from '../../common/social/games';
 import type { GameBadge } from '../../common/social/people';
 import type { Account } from '../accounts/accounts';
 import type { Published, PublishedGame } from '../games/published';
+import { type Refusal, refuse } from '../http';
 import type { Store } from '../store';
 import type { Desk } from './desk';
 import type { Who } from './friends';
@@ -22,6 +23,7 @@ import type { Tags } from './tags';
  */
 export type Games = ReturnType<typeof createGames>;
 
+const ONLY_MAKER = refuse(403, 'Only who made that game can share it.');
 const DAY_MS = 24 * 60 * 60_000;
 /** The page tells when a game is opened, and nothing tells when it is closed. */
 const PLAYING_MS = 45 * 60_000;
@@ -75,6 +77,13 @@ export function createGames({ store, published, people, may, tags, desk, now }: 
   return {
     summary,
     plays,
+
+    /** A game that somebody wants to show to others, or why not; `none` where there is no such game. */
+    toShow(account: Account, id: string, none: Refusal): PublishedGame | Refusal {
+      const game = published.find(id);
+      if (!game || may.isBlocked(account, { id: game.account })) return none;
+      return may.postGame(account, { id: game.account }) ? game : ONLY_MAKER;
+    },
 
     card(viewer: Account, game: PublishedGame): SocialGame {
       const maker = { id: game.account, username: game.username };

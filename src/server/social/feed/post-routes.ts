@@ -34,7 +34,7 @@ import { NO_POST } from './feed-routes';
 import type { PostRow } from './posts';
 
 const NOT_NOW = refuse(403, 'Posts open when Friends are on.');
-const ONLY_MAKER = refuse(403, 'Only who made that game can post it.');
+const NO_GAME = refuse(404, 'Publish that game first.');
 const NOT_YOURS = refuse(403, 'That is not your post.');
 /** Only the sites know what these lead to, and this server asks nobody. */
 const SHORT_LINK = refuse(400, 'Open that video first, then copy its long link from the browser.');
@@ -43,7 +43,7 @@ const TOO_LONG = refuse(400, 'That is too long.');
 
 /** Writing posts, and everything that their author changes later. */
 export function postRoutes(social: Social, feed: Feed): SocialRoutes {
-  const { accounts, store, may, texts, published } = social;
+  const { accounts, store, may, texts, games } = social;
   store.tables('post_links', [
     `create table post_links (
       post integer primary key references posts on delete cascade,
@@ -83,9 +83,8 @@ export function postRoutes(social: Social, feed: Feed): SocialRoutes {
         });
 
       if (body.game_id) {
-        const game = published.find(String(body.game_id));
-        if (!game) return refuse(404, 'Publish that game first.');
-        if (!may.postGame(account, { id: game.account })) return ONLY_MAKER;
+        const game = games.toShow(account, String(body.game_id), NO_GAME);
+        if ('status' in game) return game;
         return answer(feed.posts.add(account, { kind: 'game', game: game.id, ...where }));
       }
 

@@ -1,5 +1,4 @@
 import { EDIT_MS, MREACTS } from '../../../common/social/messages';
-import type { Account } from '../../accounts/accounts';
 import { ok, refuse, text } from '../../http';
 import type { SocialRoutes } from '../area';
 import { NOBODY } from '../core';
@@ -9,6 +8,8 @@ import { NOT_NOW } from './room';
 import { isLive, isSeen } from './shown-messages';
 
 const MOST_FOUND = 30;
+const NO_POST = refuse(404, 'That post is not there any more.');
+const NO_GAME = refuse(404, 'That game is not there any more.');
 
 /** What can be done with a message in whatever conversation it stands. */
 export function messageRoutes({
@@ -18,12 +19,7 @@ export function messageRoutes({
   groups,
   talks,
 }: MessageServices): SocialRoutes {
-  const { accounts, people, published, desk, may, now } = social;
-
-  const gameToShare = (account: Account, id: string) => {
-    const game = published.find(id);
-    return game && may.postGame(account, { id: game.account }) ? game : undefined;
-  };
+  const { accounts, people, games, desk, may, now } = social;
 
   return {
     'POST /social/typing': accounts.signedIn(({ body }, account) => {
@@ -110,16 +106,15 @@ export function messageRoutes({
 
       const id = String(body.id ?? '');
       const isPost = body.kind === 'post';
-      const title = isPost
-        ? desk.feed.postCard(account, id) && 'a post'
-        : gameToShare(account, id)?.title;
-      if (!title) return refuse(404, `That ${isPost ? 'post' : 'game'} is not there any more.`);
+      if (isPost && !desk.feed.postCard(account, id)) return NO_POST;
+      const shown = isPost ? { title: 'a post' } : games.toShow(account, id, NO_GAME);
+      if ('status' in shown) return shown;
       const words = text(body.text).trim();
       const problem = words ? talks.problem(account, room, words) : null;
       if (problem) return problem;
       talks.add(account, room, {
         // The page shows the card alone when the words begin like this.
-        text: words || `Shared ${title}`,
+        text: words || `Shared ${shown.title}`,
         card_kind: isPost ? 'post' : 'game',
         card: id,
       });

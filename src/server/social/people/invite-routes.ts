@@ -56,8 +56,8 @@ export function inviteRoutes(social: Social): SocialRoutes {
     }),
 
     'POST /social/invite-all': accounts.signedIn(({ body }, account) => {
-      const game = published.find(text(body.game_id));
-      if (!game || !may.postGame(account, { id: game.account })) return NO_GAME;
+      const game = games.toShow(account, text(body.game_id), NO_GAME);
+      if ('status' in game) return game;
       const invited = friends.of(account).filter((friend) => may.message(account, friend));
       for (const friend of invited) desk.messages.inviteToPlay(account, friend, game.id);
       return ok({
