@@ -69,8 +69,7 @@ window/stretch/aspect="expand". Test with run_game.`,
     title: 'Ready-made kits (get_recipe)',
     keys: READY_MADE_KEYS,
     text: prose`
-When the request asks for such a thing, use these tested kits instead of writing them: ONE get_recipe call with several names and
-install=true, then load each in main.gd: var pet := preload("res://pet.gd").new(), set its options,
+Load each in main.gd: var pet := preload("res://pet.gd").new(), set its options,
 level.add_child(pet); HUDs go straight under Main with add_child(hud). score_hud (coins),
 leaderboard (title, lower_is_better), pet (pet_name, size), day_night (day_length), trader_npc
 (offers), quest_npc (lines, goal), vehicle (max_speed), race (gates). pet_2d and day_night_2d are
@@ -86,12 +85,11 @@ for 2D games.`,
       lives, hurt, damage, die, dies, dead, respawn…, lava, spike(s), poison, trap(s), teammate(s),
       friend(s) who, helper(s), allies, ally, healer(s), heal…, medic, doctor`),
     text: prose`
-When the request asks for such a thing, you MUST use these tested kits (get_recipe, several names, install=true) instead of writing them; health
-first (max_health). enemy_chase (hp, speed, damage, detect_range), enemy_patrol (points), enemy_shooter
-(turret, fire_rate), zombie_spawner (first_wave, per_wave, max_waves), boss (hp, slam_damage),
-player_attack (damage, attack_range), teammate (role fighter or follower), healer (heal_amount),
-damage_zone (kind lava, spikes or poison, size, damage). Set the options before add_child, and put
-enemies at least 10 m from the spawn.`,
+health comes first (max_health). enemy_chase (hp, speed, damage, detect_range), enemy_patrol (points),
+enemy_shooter (turret, fire_rate), zombie_spawner (first_wave, per_wave, max_waves), boss (hp,
+slam_damage), player_attack (damage, attack_range), teammate (role fighter or follower), healer
+(heal_amount), damage_zone (kind lava, spikes or poison, size, damage). Set the options before
+add_child, and put enemies at least 10 m from the spawn.`,
   },
   {
     id: 'gd-kits-economy',
@@ -102,8 +100,7 @@ enemies at least 10 m from the spawn.`,
       money, cash, coin(s), gold, currency, save, saved, saves, saving, inventory, backpack, bag,
       item(s), tycoon(s), plot(s), claim…, dropper(s), income, upgrade(s), simulator(s)`),
     text: prose`
-When the request asks for such a thing, you MUST use these tested kits (get_recipe, several names, install=true) instead of writing them; cash
-first. cash: saved coins with a counter (start_coins, save_key); earn and pay with add_coins(n) and
+cash comes first: saved coins with a counter (start_coins, save_key); earn and pay with add_coins(n) and
 spend(n), which is true when there were enough. inventory: saved items and a BAG button (names);
 add(id, n), remove(id, n), count(id). shop_npc: a keeper with BUY and SELL lists (npc_name, stock,
 buys). plot_claim: a plot whose builds earn coins each second (plot_id, builds). They find each other by
@@ -119,7 +116,6 @@ groups; use one save_key for the game.`,
       jump( )pad(s), lap(s), rac…, star(s), gem(s), heart(s), collect…, combo(s), score(s), points,
       multiplier(s)`),
     text: prose`
-When the request asks for such a thing, you MUST use these tested kits (get_recipe, several names, install=true) instead of writing them.
 obby_parts: a whole course (parts, or random_course and course_seed). platform_pack: kind slide, spin,
 fall, bounce, blink or conveyor. boost_pad: kind speed or jump. race_laps: gates, laps, speed pads at
 boosts. collectibles: kind star, gem or heart, spots, reward. score_combo: SCORE and BEST with a
@@ -136,11 +132,11 @@ multiplier; add(n). The smaller checkpoint and moving_platform still work.`,
       mission(s), sports( )car(s), car(s), police, taxi, jeep, drive, driving, boat(s), sail…, lake(s),
       water, city, town, street(s), road(s), skyscraper(s), forest, woods, trees, camp…, adventure`),
     text: prose`
-When the request asks for such a thing, you MUST use these tested kits (get_recipe, several names, install=true) instead of writing them. A
-new game in a city or forest: ONE biome first, biome_city or biome_forest, whose spot("park") or spot("camp") gives a place to put things.
-pet_pack: kind dog, cat, bunny, chick, slime or dragon, pet_name. weather: kind rain, snow, fog, storm,
-clear or cycle. npc_dialogue: npc_name, lines or tree with choices. quest_log: collect, reach, defeat
-and talk quests. sports_car: style sports, police, taxi or jeep. boat: brings its own lake.`,
+A new game in a city or forest: ONE biome first, biome_city or biome_forest, whose spot("park") or
+spot("camp") gives a place to put things. pet_pack: kind dog, cat, bunny, chick, slime or dragon,
+pet_name. weather: kind rain, snow, fog, storm, clear or cycle. npc_dialogue: npc_name, lines or tree
+with choices. quest_log: collect, reach, defeat and talk quests. sports_car: style sports, police, taxi
+or jeep. boat: brings its own lake.`,
   },
   {
     id: 'gd-kits-world',
@@ -152,11 +148,11 @@ and talk quests. sports_car: style sports, police, taxi or jeep. boat: brings it
       round(s), win…, lose, losing, game( )over, hud, health( )bar(s), pause…, menu(s), sound(s), sfx,
       music, audio`),
     text: prose`
-When the request asks for such a thing, you MUST use these tested kits (get_recipe, several names, install=true) instead of writing them. A
-new game on a farm or in a kitchen: ONE biome first, biome_farm or biome_kitchen; spot("barn"), spot("stove") and the like give places to put
-things. key_door: a locked door and its key (key_position, key_name). elevator: floors, auto. win_lose:
-a timed round (seconds, goal survive, coins, enemies or manual) with a win and a game-over screen.
-ui_kit: health bar, pause button, toast(text). sound_kit: steps, jumps, coins and music happy or chill.`,
+A new game on a farm or in a kitchen: ONE biome first, biome_farm or biome_kitchen; spot("barn"),
+spot("stove") and the like give places to put things. key_door: a locked door and its key
+(key_position, key_name). elevator: floors, auto. win_lose: a timed round (seconds, goal survive,
+coins, enemies or manual) with a win and a game-over screen. ui_kit: health bar, pause button,
+toast(text). sound_kit: steps, jumps, coins and music happy or chill.`,
   },
   {
     id: 'gd-kits-games',
@@ -172,12 +168,11 @@ ui_kit: health bar, pause button, toast(text). sound_kit: steps, jumps, coins an
       voting off, hide and( )seek, hide n( )seek, hide &( )seek, hide( )n( )seek, seeker(s), hider(s),
       murder( )mystery, mm2`),
     text: prose`
-WHOLE-GAME kits: get_recipe with install=true writes a complete, tested game; add it in main.gd, then only
-set options or add extras. block_world: mine, build and craft (world_size, creative, starter_village).
-tower_defense: path_points, waves, lives, start_gold. battle_royale: bots, arena_radius, shrink_time,
-loot. hide_seek: mode "imposter" (tasks, meetings, votes) or "hide", bots. When the request asks for such a game, you MUST start from the one
-that fits. Use only our own names, such as "Block World" or "Mystery Crew"; never the name of another
-game or brand.`,
+Each is a complete, tested game: add it in main.gd, then only set options or add extras. block_world:
+mine, build and craft (world_size, creative, starter_village). tower_defense: path_points, waves,
+lives, start_gold. battle_royale: bots, arena_radius, shrink_time, loot. hide_seek: mode "imposter"
+(tasks, meetings, votes) or "hide", bots. Use only our own names, such as "Block World" or "Mystery
+Crew"; never the name of another game or brand.`,
   },
   {
     id: 'gd-kits-games2',
@@ -189,11 +184,10 @@ game or brand.`,
       tag game, play tag, you're it, youre it, tagger(s), tower( )of( )hell, toh, obby( )game,
       full obby, parkour, speed( )run(s), stages, difficulty chart`),
     text: prose`
-WHOLE-GAME kits: get_recipe with install=true writes a complete, tested game; add it in main.gd, then only
-set options or add extras. pet_sim: eggs with rarities, pets that break coin piles (eggs, max_equipped,
-piles). tycoon_game: droppers, belt, upgrades, rebirth (builds, rebirth_price). tag_game: mode "tag" or
-"freeze" with bots (player_role, taggers, round_time). obby_game: stages that get harder, checkpoints, best
-time (stages, course_seed). When the request asks for such a game, you MUST start from the one that fits. Use only our own names, such as "Pet
-Pals"; never the name of another game or brand.`,
+Each is a complete, tested game: add it in main.gd, then only set options or add extras. pet_sim: eggs
+with rarities, pets that break coin piles (eggs, max_equipped, piles). tycoon_game: droppers, belt,
+upgrades, rebirth (builds, rebirth_price). tag_game: mode "tag" or "freeze" with bots (player_role,
+taggers, round_time). obby_game: stages that get harder, checkpoints, best time (stages, course_seed).
+Use only our own names, such as "Pet Pals"; never the name of another game or brand.`,
   },
 ];

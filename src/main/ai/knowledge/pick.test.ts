@@ -1,11 +1,11 @@
 import { describe, expect, test } from 'vitest';
-import { HEADER, MAX_CHARS, NOTES, pick, score } from './pick';
+import { HEADER, KITS, MAX_CHARS, NOTES, pick, score } from './pick';
 
 describe('the notes for a request', () => {
   test.each([
     ['roblox', 'make a lava obby with kill bricks', ['rbx-kits-combat', 'rbx-luau']],
-    // The second note would fit in number, but not in length.
-    ['roblox', 'Make a pet simulator with eggs and hatching', ['rbx-kits-games']],
+    // That on scripts would come second, but is too long.
+    ['roblox', 'a pet simulator: fix the script of the eggs', ['rbx-kits-games', 'rbx-kits']],
     ['godot', 'add a shop that sells seeds and save my coins', ['gd-kits-economy', 'gd-signals']],
     ['godot', 'MINECRAFT with pets', ['gd-kits-games', 'gd-kits-life']],
     ['godot', "freeze tag where you're it", ['gd-kits-games2']],
@@ -18,7 +18,10 @@ describe('the notes for a request', () => {
     const lines = NOTES.filter((note) => ids.includes(note.id)).map(
       (note) => `- ${note.title}: ${note.text}`,
     );
-    expect(picked.text.split('\n').sort()).toEqual(ids.length ? [HEADER, ...lines].sort() : ['']);
+    const kits = lines.some((line) => line.includes('get_recipe')) ? [KITS] : [];
+    expect(picked.text.split('\n').sort()).toEqual(
+      ids.length ? [HEADER, ...kits, ...lines].sort() : [''],
+    );
     expect(picked.text.length).toBeLessThanOrEqual(MAX_CHARS);
   });
 
@@ -93,7 +96,8 @@ test('every note names its ready-made recipes, and two notes usually fit togethe
     for (const other of NOTES) {
       if (other === note || other.engine !== note.engine) continue;
       pairs += 1;
-      if (HEADER.length + line(note) + line(other) <= MAX_CHARS) fitting += 1;
+      const kits = `${note.title}${other.title}`.includes('get_recipe') ? KITS.length + 1 : 0;
+      if (HEADER.length + kits + line(note) + line(other) <= MAX_CHARS) fitting += 1;
     }
   }
   expect(NOTES).toHaveLength(21);

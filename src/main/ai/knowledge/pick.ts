@@ -8,6 +8,10 @@ export const MAX_CHARS = 1500;
 export const HEADER =
   '[Reference notes for this request (Vellumo knowledge pack). Follow them; they are correct for this engine.]';
 
+/** Stands below the notes about recipes: none of them orders what the game has already. */
+export const KITS =
+  'When the request asks for such a thing and the game has none yet, you MUST use these tested kits (ONE get_recipe, install=true) instead of writing them.';
+
 /** Their order decides between notes that match equally well. */
 export const NOTES: readonly Note[] = [...ROBLOX_NOTES, ...GODOT_NOTES];
 
@@ -53,16 +57,20 @@ export function pick(
     .filter((candidate) => candidate.score > 0)
     .sort((a, b) => b.score - a.score);
 
-  const block = [HEADER];
   const ids: string[] = [];
-  let size = HEADER.length;
+  const lines: string[] = [];
   for (const { note } of candidates) {
+    if (ids.length === MAX_NOTES) break;
     const sentences = note.text.split(/(?<=\.) /).filter((sentence) => !misleads(sentence));
     const line = `- ${note.title}: ${sentences.join(' ')}`;
-    if (ids.length === MAX_NOTES || size + line.length + 1 > MAX_CHARS) continue;
-    block.push(line);
+    if (blockOf([...lines, line]).length > MAX_CHARS) continue;
     ids.push(note.id);
-    size += line.length + 1;
+    lines.push(line);
   }
-  return ids.length > 0 ? { text: block.join('\n'), ids } : { text: '', ids };
+  return { text: ids.length > 0 ? blockOf(lines) : '', ids };
+}
+
+function blockOf(lines: string[]): string {
+  const hasKits = lines.some((line) => line.includes(`(${RECIPES})`));
+  return [HEADER, ...lines, ...(hasKits ? [KITS] : [])].join('\n');
 }

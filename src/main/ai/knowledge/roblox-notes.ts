@@ -86,8 +86,7 @@ touch and gamepad. Arrange lists with UIListLayout and shops with UIGridLayout i
       jump( )pad(s), launch…, star(s), heart(s), collectible(s), scavenger, treasure hunt,
       conversation(s), choices, branching, weather, rain…, snow…, fog…, storm(s), lightning`),
     text: prose`
-When the request asks for such a thing, you MUST use these tested kits (get_recipe with install=true and config) instead of writing them;
-leaderboard first. obby_parts: a whole course (Position, Parts or RandomCount, Seed). platform_pack: one
+leaderboard comes first. obby_parts: a whole course (Position, Parts or RandomCount, Seed). platform_pack: one
 platform of Kind slide, spin, fall, bounce, blink or conveyor. boost_pad: Kind speed or jump, Count,
 Boost. collectibles: Kind star, gem or heart, Count or Spots, Reward. npc_dialogue: a character who
 talks and gives choices (Name, Tree or Lines). weather: Kind rain, snow, fog, storm, clear or cycle.
@@ -102,8 +101,7 @@ Write code only to connect them.`,
       health, hp, hurt, damage, lava, spike(s), poison, acid, elevator(s), lift(s), tycoon(s), plot(s),
       claim…, dropper(s), income`),
     text: prose`
-When the request asks for such a thing, you MUST use these tested kits (get_recipe with install=true and config) instead of writing them;
-leaderboard first. health: MaxHealth, Regen and a big health bar. enemy_chase: monsters that chase
+leaderboard comes first. health: MaxHealth, Regen and a big health bar. enemy_chase: monsters that chase
 (Count, Speed, Damage, Health, Reward). zombie_spawner: waves (FirstWave, PerWave, MaxWaves).
 damage_zone: Kind lava, spikes or poison, Size, Damage, InstantKill. elevator: Floors, Speed, Auto.
 plot_claim: plots with CLAIM and BUY pads that earn coins (Count, Builds). Give each its own Position;
@@ -119,13 +117,12 @@ any part tagged BVLDamageZone hurts as well.`,
       tag game, play tag, you're it, youre it, tagger(s), tag, tower( )of( )hell, toh, obby( )game,
       full obby, parkour, speed( )run(s), stages, difficulty chart`),
     text: prose`
-WHOLE-GAME kits: one get_recipe install (install=true, config) builds a complete, tested game. When the request asks for
-such a game, you MUST start from it, then only tune its config or add extras. pet_sim: eggs with rarities, pets that follow
-and break coin piles (Eggs, Piles, MaxEquipped). tycoon_game: plots with droppers, conveyor, upgraders
-and rebirth (Count, Builds, RebirthPrice). tag_game: Mode tag or freeze, with bots (Bots, Taggers,
-RoundTime, ArenaSize). obby_game: a long parkour course that gets harder, with checkpoints, timer and
-best time (Stages, Seed). Each makes its own leaderstats. Use only our own names, such as "Pet Pals";
-never the name of another game or brand.`,
+Each is a complete, tested game: only tune its config or add extras. pet_sim: eggs with rarities, pets
+that follow and break coin piles (Eggs, Piles, MaxEquipped). tycoon_game: plots with droppers,
+conveyor, upgraders and rebirth (Count, Builds, RebirthPrice). tag_game: Mode tag or freeze, with bots
+(Bots, Taggers, RoundTime, ArenaSize). obby_game: a long parkour course that gets harder, with
+checkpoints, timer and best time (Stages, Seed). Each makes its own leaderstats. Use only our own
+names, such as "Pet Pals"; never the name of another game or brand.`,
   },
   {
     id: 'rbx-kits',
@@ -133,9 +130,8 @@ never the name of another game or brand.`,
     title: 'Ready-made kits (get_recipe)',
     keys: READY_MADE_KEYS,
     text: prose`
-When the request asks for such a thing, use these tested kits instead of writing them: ONE get_recipe call with several names, install=true and
-config, e.g. {"pet": {"PetName": "Rex"}, "race": {"Position": [0, 0, -60]}}; leaderboard first, the
-others pay into its Coins and Wins. pet: follows every player (PetName, Size, Color). day_night:
+leaderboard comes first, the others pay into its Coins and Wins. Give config, e.g. {"pet": {"PetName": "Rex"},
+"race": {"Position": [0, 0, -60]}}. pet: follows every player (PetName, Size, Color). day_night:
 DayMinutes, StartHour. trader_npc: sells for coins (Cost, Kind, Give, Amount). quest_npc: asks for
 coins and pays a reward (Lines, Goal, Reward). vehicle: a kart to drive (MaxSpeed, TurnSpeed). race:
 START, gates in order, FINISH and best times (Gates, Finish, Width). Give each its own Position and
