@@ -101,6 +101,17 @@ test('an install says what became of a list in a guessed form', async () => {
   );
 });
 
+test('a text in place of a list is told, with the list that is there', async () => {
+  const tools = withRecipeTool(await openStudio(), 'roblox');
+  const config = { leaderboard: { Stats: 'Apples' } };
+  const call = { names: ['leaderboard'], install: true, config };
+  const answer = resultText(await tools!.callTool('get_recipe', call));
+  expect(answer).toContain('stats=Coins,Wins');
+  expect(answer).toContain(
+    '(Not taken as given; instead: Stats = {"Coins","Wins"} (table) names in the order shown.)',
+  );
+});
+
 test('a leaderboard that is installed again keeps and saves what it had', async () => {
   const place = await openPlace();
   await install(place, 'leaderboard', { Stats: ['Gems'], StoreName: 'Mine' });

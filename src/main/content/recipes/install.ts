@@ -1,7 +1,9 @@
+import { clip } from '../../../common/cut';
 import { messageOf } from '../../../common/message-of';
+import { isRecord } from '../../../common/record';
 import { buildLuauArgs, pickLuauTool, resultText, type ToolConnection } from '../../engines';
 import type { RecipeLibrary } from './library';
-import { overridesLua } from './luau-value';
+import { notTaken, overridesLua } from './luau-value';
 import type { Recipe } from './recipe';
 
 /** What an install needs of the sandbox of a game's folder. */
@@ -11,7 +13,7 @@ export interface RecipeFolder {
 }
 
 const DEEPEST_NEED = 4;
-const MOST_UNKNOWN = 8;
+const MOST_TOLD = 8;
 const STUDIO_TEXT = 400;
 
 /** What Studio runs: the settings, then the recipe, which lays them over its own defaults. */
@@ -27,7 +29,10 @@ export async function installRoblox(
   const { id, config, use } = recipe;
   const tool = pickLuauTool(conn.tools ?? []);
   if (!tool) return `### ${id}: could not install (Studio has no Luau tool).`;
-  const given = typeof settings === 'object' && settings !== null ? settings : {};
+  // What holds no settings at all is told like one that nobody knows.
+  const given = isRecord(settings)
+    ? settings
+    : { ...(settings != null && { [clip(JSON.stringify(settings), 80)]: '' }) };
   let text: string;
   try {
     const args = buildLuauArgs(tool, installCode(recipe, given));
@@ -36,16 +41,26 @@ export async function installRoblox(
     text = `ERROR: ${messageOf(error)}`;
   }
 
-  const unknown = Object.keys(given).filter((key) => !config.some(({ name }) => name === key));
-  const options = config.map(({ name }) => name).join(', ');
-  const note = unknown.length
-    ? `\n(Ignored unknown config: ${unknown.slice(0, MOST_UNKNOWN).join(', ')}. Options: ${options}.)`
-    : '';
+  const wrong = notTaken(recipe, given).slice(0, MOST_TOLD);
+  const note =
+    (wrong.length ? `\n(Not taken as given; instead: ${wrong.join('; ')}.)` : '') +
+    unknownNote(
+      Object.keys(given),
+      config.map(({ name }) => name),
+    );
   // The recipe's last line prints this, so it ran through.
   if (!new RegExp(`BVL_RECIPE_OK ${id}\\b`).test(text)) {
     return `### ${id}: install FAILED: ${text.slice(0, STUDIO_TEXT)}${note}`;
   }
   return `### ${id}: installed. ${text.trim().slice(0, STUDIO_TEXT)}\nHow it works: ${use}${note}`;
+}
+
+/** Tells the AI which of its settings nothing asks for; empty when there are none. */
+export function unknownNote(given: string[], options: string[]): string {
+  const unknown = given.filter((name) => !options.includes(name)).slice(0, MOST_TOLD);
+  return unknown.length
+    ? `\n(Ignored unknown config: ${unknown.join(', ')}. Options: ${options.join(', ')}.)`
+    : '';
 }
 
 /** Writes a recipe's file into the project. What the player or the AI changed there stays. */

@@ -1,4 +1,4 @@
-import type { Recipe } from './recipe';
+import type { Recipe, RecipeConfig } from './recipe';
 
 const DEEPEST = 4;
 const MOST_ITEMS = 30;
@@ -15,21 +15,38 @@ const RESERVED = new Set(
  * declares get in, each as a plain value of its type.
  */
 export function overridesLua({ config }: Recipe, settings: object): string {
-  const items: string[] = [];
-  for (const { name, type } of config) {
-    if (!Object.hasOwn(settings, name)) continue;
-    const value = settingOf((settings as Record<string, unknown>)[name], type);
-    const literal = luaValue(value, type);
-    if (literal !== undefined && literal !== 'nil') items.push(`${name} = ${literal}`);
-  }
+  const items = given(config, settings).flatMap(({ name, literal }) =>
+    literal === undefined ? [] : `${name} = ${literal}`,
+  );
   return `local OVERRIDES = {${items.join(', ')}}`;
+}
+
+/** The settings that did not get in as they were given, each with what is there instead. */
+export function notTaken({ config }: Recipe, settings: object): string[] {
+  return given(config, settings)
+    .filter(({ value, type, literal }) =>
+      type === 'boolean' ? literal !== String(value) : literal === undefined,
+    )
+    .map(({ name, type, def, desc, literal }) => `${name} = ${literal ?? def} (${type}) ${desc}`);
+}
+
+/** The recipe's settings that were given, as Luau writes them; without a `literal` the default stays. */
+function given(config: RecipeConfig[], settings: object) {
+  return config
+    .filter(({ name }) => Object.hasOwn(settings, name))
+    .map((setting) => {
+      const value = (settings as Record<string, unknown>)[setting.name];
+      const literal = luaValue(settingOf(value, setting.type), setting.type);
+      return { ...setting, value, literal: literal === 'nil' ? undefined : literal };
+    });
 }
 
 /** The setting as its declared type; undefined when it cannot be one. */
 function settingOf(value: unknown, type: string): unknown {
+  if (value === null) return undefined;
   if (type === 'number') return toNumber(value);
   if (type === 'boolean') return value === true || value === 'true';
-  if (type === 'string') return String(value);
+  if (type === 'string') return typeof value === 'object' ? undefined : String(value);
   if (type === 'table') return typeof value === 'object' ? value : undefined;
   return value;
 }

@@ -1,3 +1,4 @@
+import { isRecord } from '../../../common/record';
 import type { Engine } from '../../../common/settings';
 import {
   pickLuauTool,
@@ -15,6 +16,7 @@ import {
   installNeeds,
   installRoblox,
   type RecipeFolder,
+  unknownNote,
 } from './install';
 import { defaultLibrary, idsOf, type RecipeLibrary } from './library';
 import type { Recipe } from './recipe';
@@ -120,11 +122,15 @@ export async function handle(
   }
   const install = args.install === true || args.install === 'true';
   const folder = (install && (typeof sandbox === 'function' ? sandbox() : sandbox)) || null;
-  const settings = typeof args.config === 'object' && args.config !== null ? args.config : {};
+  const { config } = args;
+  /** The recipes whose settings stand under their ids. */
+  const withId: string[] = [];
   const settingsOf = ({ id }: Recipe) => {
-    const own = (settings as Record<string, unknown>)[id];
-    // The settings of a single recipe may be given without its id.
-    return own ?? (names.length === 1 ? settings : undefined);
+    const own = isRecord(config) ? config[id] : config;
+    // Those of a single recipe may be given without it.
+    if (names.length === 1 && (own ?? null) === null) return config;
+    withId.push(id);
+    return own;
   };
   const done = new Set<string>();
   const partFor = async (recipe: Recipe) => {
@@ -156,6 +162,8 @@ export async function handle(
     parts.push(part);
     size += part.length;
   }
+  const unknown = withId.length && isRecord(config) ? unknownNote(Object.keys(config), withId) : '';
+  if (unknown) parts.push(unknown.trim());
   if (missing.length > 0) {
     parts.push(`Not found: ${missing.join(', ')}. Recipes: ${idsOf(library, engine)}.`);
   }

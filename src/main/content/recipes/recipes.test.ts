@@ -185,12 +185,12 @@ test.each([
 const shop = libraryOf({
   'shop.luau': {
     config: [
-      'Position:Vector3=0,0,0',
-      'Color:Color3=1,2,3',
-      'Count:number=3',
-      'Save:boolean=true',
-      'Name:string=Shop',
-      'Tree:table={}',
+      'Position:Vector3=0,0,0 of it',
+      'Color:Color3=1,2,3 of it',
+      'Count:number=3 of them',
+      'Save:boolean=true it',
+      'Name:string=Shop of it',
+      'Tree:table={} by id',
     ],
     code: 'print("BVL_RECIPE_OK shop")',
   },
@@ -209,7 +209,7 @@ function studio(answer = 'BVL_RECIPE_OK shop made') {
     },
   };
   const tool = withRecipeTool(conn, 'roblox', { library: shop });
-  const call = async (config: object, ...names: string[]) =>
+  const call = async (config: unknown, ...names: string[]) =>
     resultText(await tool.callTool('get_recipe', { names, install: true, config }));
   return { conn, tool, call };
 }
@@ -243,6 +243,28 @@ test('what an install in Studio cannot do is told', async () => {
   conn.tools = [];
   expect(tool.tools).toHaveLength(0);
   expect(await call({}, 'shop')).toBe('### shop: could not install (Studio has no Luau tool).');
+});
+
+test.each<[settings: unknown, told: string]>([
+  [{ Tree: 'Apples' }, 'instead: Tree = {} (table) by id.)'],
+  [{ Count: '15', Save: 'true', Tree: ['Apples'] }, ''],
+  [{ Count: 'lots' }, 'instead: Count = 3 (number) of them.)'],
+  [
+    { Name: ['Mia'], Save: 'yes' },
+    'instead: Save = false (boolean) it; Name = Shop (string) of it.)',
+  ],
+  [
+    { Color: 'red', Position: null },
+    'Position = 0,0,0 (Vector3) of it; Color = 1,2,3 (Color3) of it.)',
+  ],
+  [{ shop: { Speed: 1 } }, '(Ignored unknown config: Speed. Options: Position, '],
+  [{ shop: 'Apples' }, '(Ignored unknown config: "Apples". Options: Position, '],
+  ['{"Count":5}', '(Ignored unknown config: "{\\"Count\\":5}". Options: Position, '],
+  [{ shop: {}, shops: { Count: 5 } }, '(Ignored unknown config: shops. Options: shop.)'],
+])('of the settings %j it says: %s', async (settings, told) => {
+  const answer = await studio().call(settings, 'shop');
+  expect(answer).toContain(told);
+  expect(/Not taken|Ignored/.test(answer)).toBe(told !== '');
 });
 
 test('a value that goes on forever ends', () => {

@@ -74,10 +74,11 @@ end)
 
 local function build()
 	local count = math.clamp(math.floor(CONFIG.Count), 1, 100)
+	local isCircle = string.lower(CONFIG.Layout) == "circle"
 	local folder = new("Folder", CONFIG.Name, workspace)
 	for i = 1, count do
 		local turn = i / count * 2 * math.pi
-		local offset = if string.lower(CONFIG.Layout) == "circle"
+		local offset = if isCircle
 			then Vector3.new(math.cos(turn), 0, math.sin(turn)) * CONFIG.Spacing
 			else Vector3.new((i - (count + 1) / 2) * CONFIG.Spacing, 0, 0)
 		local upright = CFrame.new(CONFIG.Position + offset) * CFrame.Angles(0, math.pi / 2, 0)
@@ -92,7 +93,7 @@ local function build()
 	end
 	shared("Script", "BVL_Coins", game:GetService("ServerScriptService"), SERVER)
 	shared("LocalScript", "BVL_Spin", game:GetService("StarterPlayer").StarterPlayerScripts, SPIN)
-	return `count={count} in Workspace.{folder.Name}`
+	return `count={count} in Workspace.{folder.Name}, a {if isCircle then "circle" else "line"}`
 end
 
 --+ install

@@ -124,13 +124,15 @@ end
 local function build()
 	local npc = person(CONFIG.Name, CONFIG.Position, CONFIG.Color)
 	prompt(npc.PrimaryPart, "Talk", CONFIG.Name)
-	npc:SetAttribute("Tree", game:GetService("HttpService"):JSONEncode(treeOf()))
+	local tree = treeOf()
+	npc:SetAttribute("Tree", game:GetService("HttpService"):JSONEncode(tree))
 	npc:AddTag("BVLTalkNPC")
 	shared("RemoteEvent", "BVL_Dialogue", game:GetService("ReplicatedStorage"))
 	shared("BindableEvent", "BVL_DialogueEvent", game:GetService("ServerStorage"))
 	shared("LocalScript", "BVL_Talk", game:GetService("StarterPlayer").StarterPlayerScripts, TALK)
 	shared("Script", "BVL_Dialogues", game:GetService("ServerScriptService"), SERVER)
-	return `Workspace.{npc.Name} at {CONFIG.Position}`
+	local text = tree.start.text
+	return `Workspace.{npc.Name} at {CONFIG.Position}, says: {if type(text) == "table" then text[1] else text}`
 end
 
 --+ install

@@ -110,7 +110,8 @@ local function build()
 	prompt(npc.PrimaryPart, "Talk", CONFIG.Name)
 	local sign = label(npc.Head, "!", 3.6, Color3.fromRGB(255, 215, 50))
 	sign.Parent.Name = "Mark"
-	npc:SetAttribute("Lines", game:GetService("HttpService"):JSONEncode(linesOf()))
+	local lines = linesOf()
+	npc:SetAttribute("Lines", game:GetService("HttpService"):JSONEncode(lines))
 	for _, name in { "Goal", "QuestStat", "Reward", "RewardStat", "DoneLine" } do
 		npc:SetAttribute(name, CONFIG[name])
 	end
@@ -118,7 +119,7 @@ local function build()
 	shared("RemoteEvent", "BVL_Dialogue", game:GetService("ReplicatedStorage"))
 	shared("LocalScript", "BVL_Talk", game:GetService("StarterPlayer").StarterPlayerScripts, TALK)
 	shared("Script", "BVL_Quests", game:GetService("ServerScriptService"), SERVER)
-	return `Workspace.{npc.Name} at {CONFIG.Position}`
+	return `Workspace.{npc.Name} at {CONFIG.Position}, says: {lines[1]}`
 end
 
 --+ install

@@ -139,7 +139,7 @@ local function build()
 	end
 	trader:AddTag("BVLTrader")
 	shared("Script", "BVL_Traders", game:GetService("ServerScriptService"), SERVER)
-	return `Workspace.{trader.Name} at {CONFIG.Position}`
+	return `Workspace.{trader.Name} at {CONFIG.Position}, gives {CONFIG.Give} ({CONFIG.Kind})`
 end
 
 --+ install
