@@ -411,6 +411,7 @@ type Shape<Path extends string> = Path extends `${infer Before}?${string}`
     ? `${PieceShape<Piece>}/${Shape<Rest>}`
     : PieceShape<Path>;
 
+/** What changes in a path has the type `string` or a number; a word of its own stands for itself. */
 type PieceShape<Piece extends string> = string extends Piece
   ? ':'
   : Piece extends `:${string}` | `${number}`
