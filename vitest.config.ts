@@ -1,5 +1,6 @@
 import { configDefaults, defineConfig } from 'vitest/config';
 import { findBrowser } from './src/main/desktop/chromium/find-browser';
+import { PATIENCE_MS } from './test/helpers/patience';
 
 /** These open the application's window or its page. */
 const NEED_BROWSER = [
@@ -28,6 +29,9 @@ if (skipped.length > 0) {
   console.log(`Skipped, as no Chromium, Chrome or Edge was found: ${skipped.join(', ')}`);
 }
 
+/** Ends only what hangs: on a busy machine a test may take many times as long as on an idle one. */
+const WHOLE_TEST_MS = 10 * 60_000;
+
 /** A part of the tests. They begin in the order of their names, so the longest come first. */
 function part(name: string, include: string[], more: object = {}, elsewhere: string[] = []) {
   const test = {
@@ -35,11 +39,10 @@ function part(name: string, include: string[], more: object = {}, elsewhere: str
     include,
     exclude: [...configDefaults.exclude, ...skipped, ...elsewhere],
     pool: 'forks' as const,
-    // On a busy machine all may come late. What a test waits for is given up before the test, and so is named:
-    // polls after 15 s, a locator or the application's start after 30.
-    expect: { poll: { timeout: 15_000 } },
-    testTimeout: 60_000,
-    hookTimeout: 60_000,
+    // What a test waits for is given up long before the test, and so is named.
+    expect: { poll: { timeout: PATIENCE_MS } },
+    testTimeout: WHOLE_TEST_MS,
+    hookTimeout: WHOLE_TEST_MS,
     ...more,
   };
   return { test };

@@ -75,9 +75,7 @@ test('a signal while the window opens ends the start in good order', async () =>
     BVL_SERVER_URL: NOWHERE,
     BVL_HEADLESS: '1',
   });
-  await expect
-    .poll(() => existsSync(join(userData, 'chromium')), { timeout: 30_000, interval: 5 })
-    .toBe(true);
+  await expect.poll(() => existsSync(join(userData, 'chromium')), { interval: 5 }).toBe(true);
   child.kill('SIGTERM');
   expect([await ended, output()]).toEqual([0, expect.not.stringContaining('Error')]);
 });

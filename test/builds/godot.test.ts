@@ -47,10 +47,7 @@ describeGodot('a Build with a real Godot', () => {
   afterAll(end);
 
   // A machine that is busy with other tests may be too slow for a picture: then all begins anew.
-  test('is checked, mended once, pictured and remembered', {
-    retry: 2,
-    timeout: 120_000,
-  }, async () => {
+  test('is checked, mended once, pictured and remembered', { retry: 2 }, async () => {
     await end();
     await start();
     // Before it there is nothing to mend, and nothing to pay for.
@@ -81,11 +78,11 @@ describeGodot('a Build with a real Godot', () => {
     const build = app.ask((bvl) => bvl.build('a game that freezes'));
     const root = join(app.home, 'Desktop', 'MyWebGame');
     const tries = () => processesWith(root).some((line) => line.includes('--bvl-run'));
-    await expect.poll(tries, { timeout: 60_000 }).toBe(true);
+    await expect.poll(tries).toBe(true);
     await app.ask((bvl) => bvl.stop());
     await expect.poll(tries).toBe(false);
     expect(await build).toMatchObject({ done: true, stopped: true, check: null });
-  }, 90_000);
+  });
 
   test('leaves no game window open when the application ends', async () => {
     expect(await app.ask((bvl) => bvl.godotPlay())).toMatchObject({ ok: true });

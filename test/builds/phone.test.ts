@@ -2,8 +2,6 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type Application, startApplication } from '../helpers/application';
 import { type Studio, startStudio } from '../studio/studio';
 
-const SOON = { timeout: 30_000 };
-
 let studio: Studio;
 let app: Application;
 beforeAll(async () => {
@@ -28,13 +26,13 @@ test('a Build from the phone is made in the open place, and the phone can follow
   const saved = await app.ask((bvl) => bvl.saveSettings({ phoneRemote: true }));
   expect(saved).toMatchObject({ settings: { phoneRemote: true } });
 
-  await expect.poll(() => phone.job(here)?.status, SOON).toBe('done');
+  await expect.poll(() => phone.job(here)?.status).toBe('done');
   expect(phone.job(here)).toMatchObject({
     progress: { status: expect.any(String), step: expect.any(Number) },
     result: { cancelled: false, result: { ok: true, done: true, stopped: false } },
   });
   await expect
-    .poll(lines, SOON)
+    .poll(lines)
     .toEqual(
       expect.arrayContaining([
         `📱 From your phone: ${prompt}`,
@@ -43,13 +41,13 @@ test('a Build from the phone is made in the open place, and the phone can follow
     );
   expect(await app.ask((bvl) => bvl.undoInfo())).toMatchObject({ count: 1, label: prompt });
   await expect
-    .poll(() => phone.job(elsewhere), SOON)
+    .poll(() => phone.job(elsewhere))
     .toMatchObject({
       status: 'waiting',
       waitsFor: 'Open “Castle” in Roblox Studio on your computer to start.',
     });
   const state = () => JSON.parse(phone.computers('mia')[0]!.state!);
-  await expect.poll(state, SOON).toMatchObject({
+  await expect.poll(state).toMatchObject({
     engine: 'roblox',
     studio: true,
     place: { name: expect.any(String) },

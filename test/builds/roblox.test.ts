@@ -173,7 +173,7 @@ test('nor does one that has not answered yet', async () => {
     BVL_SERVER_URL: app.server!.url,
     BVL_HEADLESS: '1',
   });
-  await expect.poll(() => helpers().some(isAlive), { timeout: 30_000 }).toBe(true);
+  await expect.poll(() => helpers().some(isAlive)).toBe(true);
   child.kill('SIGTERM');
   expect(await ended).toBe(0);
   expect(helpers().some(isAlive)).toBe(false);

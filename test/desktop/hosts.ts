@@ -8,9 +8,9 @@ import { electronProgram } from '../../scripts/install.mjs';
 import { findBrowser } from '../../src/main/desktop/chromium/find-browser';
 import { openedWindow } from '../helpers/browser';
 import { newFolder } from '../helpers/folder';
+import { PATIENCE_MS } from '../helpers/patience';
 
 const ROOT = join(import.meta.dirname, '..', '..');
-const PATIENCE_MS = 15_000;
 
 export interface Host {
   name: string;
@@ -143,8 +143,7 @@ export class Run {
   /** The application's page, driven from outside. */
   async page(): Promise<Page> {
     await this.next('opened');
-    const start = Date.now();
-    const opened = await openedWindow(this.userData, () => Date.now() - start < PATIENCE_MS);
+    const opened = await openedWindow(this.userData);
     if (!opened) throw new Error('The window did not show its page.');
     this.browser = opened.browser;
     await opened.page.waitForLoadState();

@@ -10,7 +10,6 @@ import { newFolder } from './folder';
 
 declare const window: { bvl: Bridge };
 
-const START_MS = 30_000;
 const PASSWORD = 'my secret';
 
 interface ApplicationOptions {
@@ -74,11 +73,7 @@ export async function startApplication(options: ApplicationOptions = {}): Promis
     ...options.env,
   };
   const app = run(env, options.through);
-  const start = Date.now();
-  const opened = await openedWindow(
-    userData,
-    () => app.child.exitCode === null && Date.now() - start < START_MS,
-  );
+  const opened = await openedWindow(userData, () => app.child.exitCode === null);
   if (!opened) {
     app.child.kill('SIGKILL');
     throw new Error(`The application did not open its window:\n${app.output()}`);

@@ -19,7 +19,7 @@ export function describeBlender(name: string, tests: () => void): void {
   describe(name, () => {
     beforeAll(async () => {
       await vi.waitUntil(() => !existsSync(COMES), { timeout: INSTALLED_MS, interval: 500 });
-    }, INSTALLED_MS);
+    });
     beforeEach((context) => {
       const mayLack = process.env.CI !== 'true';
       context.skip(mayLack && !findProgram('blender'), 'Blender could not be installed');

@@ -3,6 +3,7 @@ import { join } from 'node:path';
 import { type Browser, chromium, type Page } from 'playwright-core';
 import { FILE_MESSAGES } from '../../src/main/desktop/chromium/browser';
 import { findBrowser } from '../../src/main/desktop/chromium/find-browser';
+import { PATIENCE_MS } from './patience';
 
 /** Drives the window on this user-data folder. It was started with the debugging port 0: any free one. */
 export async function driveWindow(userData: string): Promise<Browser> {
@@ -12,16 +13,20 @@ export async function driveWindow(userData: string): Promise<Browser> {
 
 /**
  * Waits until that window shows its page. Who attaches too early may never see the page, so each look
- * attaches anew. Null when the window is not worth waiting for any more.
+ * attaches anew. Null when it does not come.
  */
 export async function openedWindow(
   userData: string,
-  worthWaiting: () => boolean,
+  isComing: () => boolean = () => true,
 ): Promise<{ browser: Browser; page: Page } | null> {
-  while (worthWaiting()) {
+  const start = Date.now();
+  while (isComing() && Date.now() - start < PATIENCE_MS) {
     const browser = await driveWindow(userData).catch(() => null);
     const page = browser?.contexts()[0]?.pages()[0];
-    if (browser && page?.url().startsWith('file:')) return { browser, page };
+    if (browser && page?.url().startsWith('file:')) {
+      page.setDefaultTimeout(PATIENCE_MS);
+      return { browser, page };
+    }
     await browser?.close().catch(() => {});
     await new Promise((resolve) => setTimeout(resolve, 50));
   }

@@ -2,15 +2,13 @@ import { execFileSync } from 'node:child_process';
 import { cpSync, existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Browser } from 'playwright-core';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type Application, startApplication } from '../helpers/application';
 import { launchBrowser } from '../helpers/browser';
 import { newFolder } from '../helpers/folder';
 import { describeGodot } from '../helpers/godot';
 import { findProgram } from '../helpers/programs';
 import { webEngineFile } from '../helpers/web-engine';
-
-vi.setConfig({ testTimeout: 400_000 });
 
 /** Without a graphics card, a busy machine draws a game's first picture late. */
 const SOON = { timeout: 120_000 };

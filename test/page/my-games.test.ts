@@ -120,11 +120,12 @@ test('what came of a press stays to be read while the list loads anew', async ()
     { myGamesSave: { ok: false, text: 'No internet.' } },
     { note: 'Sign in.' },
   );
+  let loads = 0;
   const reload = async () => {
-    const loads = open.callsOf('myGamesList').length;
+    const name = `Loaded again: ${++loads}`;
+    open.answer({ myGamesList: listOf([card('gdt1', { name })], { note: 'Sign in.' }) });
     await open.push('onMyGamesChanged', { id: 'gdt1' });
-    await expect.poll(() => open.callsOf('myGamesList').length).toBeGreaterThan(loads);
-    await open.page.waitForTimeout(50);
+    await open.window.getByText(name).waitFor();
   };
   await open.press('☁️ Save');
   await expect.poll(open.message).toBe('No internet.');

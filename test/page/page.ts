@@ -3,6 +3,7 @@ import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
 import type { bvl } from '../../src/renderer/bridge';
 import { launchBrowser } from '../helpers/browser';
 import { built } from '../helpers/built';
+import { PATIENCE_MS } from '../helpers/patience';
 
 type Bvl = Required<typeof bvl>;
 type Method = keyof Bvl & string;
@@ -135,6 +136,7 @@ async function openPage(
   { size, lacks, social, clock, device }: Host,
 ): Promise<TestPage> {
   const page = await browser.newPage({ viewport: size, ...device });
+  page.setDefaultTimeout(PATIENCE_MS);
   if (clock) await page.clock.install();
   const answers: Record<string, unknown> = { ...first };
   const calls: TestPage['calls'] = [];

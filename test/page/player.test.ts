@@ -273,7 +273,7 @@ test('the last friend of a list can be scrolled out from under it', async () => 
   await play([A]);
   await until({ mode: 'mini' });
   await row.evaluate((it) => it.closest('.vs-body')!.scrollTo(0, 9999));
-  await row.getByRole('button').last().click({ trial: true, timeout: 5000 });
+  await row.getByRole('button').last().click({ trial: true });
 });
 
 test('under a dialog it plays on and cannot be reached; a hidden page, a call and a change of account end it', async () => {

@@ -102,7 +102,7 @@ test('who has answered the age question is not asked to do so beside it', async 
   Object.assign(replies, { '/social/me': me, '/social/poll': REPLIES['/social/poll'] });
   await page.locator('#spCenter').getByRole('button', { name: "I'm 13 or older" }).click();
   // Sooner than by the next look after half a minute.
-  await left.getByText('Friends (13)').waitFor({ timeout: 20_000 });
+  await left.getByText('Friends (13)').waitFor();
 });
 
 test('a parent’s switch shows beside the panel with its next look, also while the columns are being asked for', async () => {
@@ -132,7 +132,7 @@ test('a parent’s switch shows beside the panel with its next look, also while 
   await page.clock.runFor(21_000);
   await expect.poll(() => count('GET /social/poll')).toBeGreaterThan(polls);
   late.give({ friends });
-  await left.getByText('Builders').waitFor({ timeout: 10_000 });
+  await left.getByText('Builders').waitFor();
 });
 
 test('behind other windows the columns ask nothing, and are up to date when they show again', async () => {

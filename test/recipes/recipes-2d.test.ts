@@ -24,5 +24,5 @@ describeGodot('a 2D game', () => {
     expect(text).toContain('PLAYED');
     expect(text).toMatch(/^run_game: ran 3 s of game time with no errors/);
     expect(text).not.toContain('FAILED');
-  }, 120_000);
+  });
 });

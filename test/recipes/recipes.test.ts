@@ -71,7 +71,7 @@ describeGodot('recipes in the real Godot', () => {
   let errors: Map<string, string>[];
   beforeAll(async () => {
     errors = await Promise.all(SHARES.map((jobs) => perform(root, jobs.slice(0, -1))));
-  }, 300_000);
+  });
 
   test.each(SHARES.flatMap((jobs, share) => jobs.map((job) => ({ job, share }))))(
     '$job',

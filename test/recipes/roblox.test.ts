@@ -131,7 +131,7 @@ test('all building blocks play together for a minute', async () => {
   expect(await place.history()).toHaveLength(blocks.length);
   expectFine(await place.play(`${BEGIN} task.wait(60)`));
   // A minute with thirty things going on is seconds of work, and many of them on a busy machine.
-}, 120_000);
+});
 
 test.each([
   ['', 'nothing is left of an install that fails'],

@@ -1,7 +1,7 @@
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { Bridge } from '../../src/common/bridge';
 import { findBrowser } from '../../src/main/desktop/chromium/find-browser';
 import type { BvlCall } from '../../src/renderer/calls';
@@ -12,9 +12,6 @@ import { befriend, teen } from '../server/people';
 import { Player } from './player';
 
 declare const window: { BvlCall: typeof BvlCall; bvl: Bridge; kept: MediaStreamTrack[] };
-
-vi.setConfig({ testTimeout: 120_000, hookTimeout: 180_000 });
-const SOON = { timeout: 30_000 };
 
 let server: LocalServer;
 let blocking = Promise.resolve();
@@ -67,12 +64,12 @@ const frames = (page: Page) =>
 
 /** Ann calls Bob, who accepts; what both read then. */
 async function talk(start: () => Promise<unknown>, connected: string): Promise<void> {
-  await callOf(ann).waitFor({ state: 'hidden', ...SOON });
+  await callOf(ann).waitFor({ state: 'hidden' });
   await start();
-  await callOf(bob).getByText('is calling you…').waitFor(SOON);
+  await callOf(bob).getByText('is calling you…').waitFor();
   await callOf(bob).getByRole('button', { name: 'Accept' }).click();
   for (const page of [ann, bob]) {
-    await callOf(page).getByText(connected, { exact: true }).waitFor(SOON);
+    await callOf(page).getByText(connected, { exact: true }).waitFor();
   }
 }
 
@@ -81,13 +78,13 @@ test('two friends at two computers see and hear each other until one hangs up', 
   for (const page of [ann, bob]) {
     expect(await keepTracks(page)).toEqual(['audio live', 'video live']);
     const before = await frames(page);
-    await expect.poll(() => frames(page), SOON).toBeGreaterThan(before + 5);
+    await expect.poll(() => frames(page)).toBeGreaterThan(before + 5);
     await callOf(page)
       .getByText(/^0:0[2-9]$/)
-      .waitFor(SOON);
+      .waitFor();
   }
   await callOf(ann).getByRole('button', { name: 'Hang up' }).click();
-  await callOf(bob).getByText('Call ended.').waitFor(SOON);
+  await callOf(bob).getByText('Call ended.').waitFor();
   for (const page of [ann, bob]) expect(await tracks(page)).toEqual(['ended', 'ended']);
 });
 
@@ -101,7 +98,7 @@ test('who calls without a camera still sees the friend', async () => {
     };
   });
   await talk(() => ann.getByLabel('Video call bob').click(), 'Connected');
-  await expect.poll(() => frames(ann), SOON).toBeGreaterThan(5);
+  await expect.poll(() => frames(ann)).toBeGreaterThan(5);
   await callOf(ann).getByRole('button', { name: 'Hang up' }).click();
   await ann.evaluate(() => {
     Reflect.deleteProperty(navigator.mediaDevices, 'getUserMedia');
@@ -130,15 +127,15 @@ test('a dating call begins without cameras, and each turns theirs on and off', a
   for (const page of [ann, bob]) expect(await keepTracks(page)).toEqual(['audio live']);
 
   const isOff = callOf(bob).getByText('ann’s camera is off');
-  await isOff.waitFor(SOON);
+  await isOff.waitFor();
   await callOf(ann).getByLabel('Turn my camera on').click();
-  await isOff.waitFor({ state: 'hidden', ...SOON });
-  await expect.poll(() => frames(bob), SOON).toBeGreaterThan(5);
+  await isOff.waitFor({ state: 'hidden' });
+  await expect.poll(() => frames(bob)).toBeGreaterThan(5);
   expect(await bob.evaluate(() => window.BvlCall.state!.rx.offer)).toBe(1);
   await callOf(ann).getByLabel('Turn my camera off').click();
-  await isOff.waitFor(SOON);
+  await isOff.waitFor();
   await callOf(bob).getByRole('button', { name: 'Hang up' }).click();
-  await callOf(ann).getByText('Call ended.').waitFor(SOON);
+  await callOf(ann).getByText('Call ended.').waitFor();
 });
 
 test('who blocks the other is off the line at once, however long the server takes', async () => {
@@ -150,9 +147,9 @@ test('who blocks the other is off the line at once, however long the server take
   });
   await callOf(bob).getByRole('button', { name: 'Block' }).click();
   await callOf(bob).getByRole('dialog').getByRole('button', { name: 'Block' }).click();
-  await callOf(bob).getByText('Call ended.').waitFor(SOON);
+  await callOf(bob).getByText('Call ended.').waitFor();
   expect(await tracks(bob)).toEqual(['ended']);
-  await callOf(ann).getByText('The call ended.').waitFor(SOON);
+  await callOf(ann).getByText('The call ended.').waitFor();
   unblock();
-  await callOf(bob).getByText('You blocked @ann. The call ended.').waitFor(SOON);
+  await callOf(bob).getByText('You blocked @ann. The call ended.').waitFor();
 });

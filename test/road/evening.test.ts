@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type Application, startApplication } from '../helpers/application';
 import { type Display, openDisplay } from '../helpers/display';
 import { describeGodot } from '../helpers/godot';
@@ -10,9 +10,6 @@ import { type LocalServer, localServer } from '../server/local-server';
 import { parentOf } from '../server/people';
 import { publisher } from '../server/publish-pack';
 import { Player } from './player';
-
-vi.setConfig({ testTimeout: 300_000, hookTimeout: 120_000 });
-const SOON = { timeout: 60_000 };
 
 describeGodot('one evening', () => {
   let display: Display;
@@ -24,7 +21,6 @@ describeGodot('one evening', () => {
     const env = { DISPLAY: display.env.DISPLAY!, BVL_GODOT: findProgram('godot')! };
     const open = () => startApplication({ server: server.url(), env });
     apps.push(...(await Promise.all([open(), open()])));
-    for (const { page } of apps) page.setDefaultTimeout(SOON.timeout);
   });
   afterAll(async () => {
     await Promise.all(apps.map((app) => app.quit()));
@@ -45,7 +41,7 @@ describeGodot('one evening', () => {
 
     await lena.press('🚀 Publish Game');
     const title = hers.page.getByLabel('Game title');
-    await expect.poll(() => title.inputValue(), SOON).toBe('Sky Obby');
+    await expect.poll(() => title.inputValue()).toBe('Sky Obby');
     await title.fill('Night Obby');
     await lena.press('🚀 Publish');
     await hers.page.locator('#pubDone').waitFor();
@@ -72,7 +68,7 @@ describeGodot('one evening', () => {
     const post = other.page.locator('#socialMount .vs-post', { hasText: 'Night Obby' });
     await post.getByRole('button', { name: '▶ Play' }).click();
     const opened = () => readFileSync(join(other.userData, 'desktop-calls.jsonl'), 'utf8');
-    await expect.poll(opened, SOON).toContain(`"${link}"`);
+    await expect.poll(opened).toContain(`"${link}"`);
     expect(await (await fetch(link!)).text()).toContain('Night Obby');
     await post.getByRole('button', { name: '🛠️ Build on this' }).click();
     await mia.reads('Your own copy of “Night Obby” is in My games (Remixed from @lena).');

@@ -1,8 +1,6 @@
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type Application, startApplication } from '../helpers/application';
 import { Player } from './player';
-
-vi.setConfig({ testTimeout: 120_000 });
 
 const logged: string[] = [];
 let anna: Application;

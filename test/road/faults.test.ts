@@ -1,6 +1,6 @@
 import { chmodSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import type { Bridge } from '../../src/common/bridge';
 import { type RunningServer, type ServerOptions, startServer } from '../../src/server';
 import { type Application, startApplication } from '../helpers/application';
@@ -8,10 +8,6 @@ import { newFolder } from '../helpers/folder';
 import { Player } from './player';
 
 declare const window: { bvl: Bridge };
-
-vi.setConfig({ testTimeout: 300_000 });
-
-const SOON = { timeout: 30_000 };
 
 type Fault = NonNullable<ServerOptions['intercept']>;
 
@@ -89,7 +85,7 @@ describe('on the way to a Godot game, without a Godot program', () => {
     willFail(1, () => void server.close());
     await player.build('add 3 ghosts that chase me');
     await player.reads(unreachable);
-    await expect.poll(() => player.typed(), SOON).toBe('add 3 ghosts that chase me');
+    await expect.poll(() => player.typed()).toBe('add 3 ghosts that chase me');
 
     await openServer(port);
     willFail(4, () => void server.close());
@@ -109,7 +105,7 @@ describe('on the way to a Godot game, without a Godot program', () => {
     await player.sees("You're in line, starting in about 60 seconds.");
     await player.press('Stop');
     await player.reads('Stopped while waiting in line. Nothing was charged.');
-    await expect.poll(() => player.typed(), SOON).toBe('make the sky green');
+    await expect.poll(() => player.typed()).toBe('make the sky green');
   });
 
   test('the application is killed: the next start can undo what was half done', async () => {
@@ -167,7 +163,7 @@ test.skipIf(process.platform === 'win32')(
       await player.press(/^Mobile Builder/);
       await player.build('a game where a cat jumps over lava');
       await player.reads('the folder may not be written. Pick another folder in Settings.');
-      await expect.poll(() => player.typed(), SOON).toBe('a game where a cat jumps over lava');
+      await expect.poll(() => player.typed()).toBe('a game where a cat jumps over lava');
       expect(await app.page.locator('#accountBar').innerText()).toContain('$5.00');
 
       chmodSync(game, 0o755);

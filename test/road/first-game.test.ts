@@ -1,12 +1,10 @@
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type Application, startApplication } from '../helpers/application';
 import { type Display, openDisplay } from '../helpers/display';
 import { describeGodot } from '../helpers/godot';
 import { findProgram } from '../helpers/programs';
 import { Player } from './player';
-
-vi.setConfig({ testTimeout: 120_000 });
 
 describeGodot('a first game', () => {
   let display: Display;
@@ -27,9 +25,7 @@ describeGodot('a first game', () => {
     await player.press('Look around first');
     await player.press('Use Mobile Builder instead');
     await player.press(/Build my first game/);
-    await expect
-      .poll(() => display.share(isSpawn), { timeout: 60_000, interval: 250 })
-      .toBeGreaterThan(0.02);
+    await expect.poll(() => display.share(isSpawn), { interval: 250 }).toBeGreaterThan(0.02);
     await player.reads('Sky Obby is YOUR game now');
   });
 

@@ -1,11 +1,9 @@
 import { readFileSync } from 'node:fs';
-import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
 import { type Application, startApplication } from '../helpers/application';
 import { type LocalServer, localServer } from '../server/local-server';
 import { teen } from '../server/people';
 import { Player } from './player';
-
-vi.setConfig({ testTimeout: 120_000 });
 
 let server: LocalServer;
 let app: Application;
@@ -29,7 +27,7 @@ test('who signs up with a friend’s link is their friend, and the next one at t
     (await tom('GET /social/friends')).j.friends.map(
       ({ username }: { username: string }) => username,
     );
-  await expect.poll(friends, { timeout: 30_000 }).toEqual(['mia']);
+  await expect.poll(friends).toEqual(['mia']);
   const panel = app.page.locator('#socialMount');
   await panel.getByText('tom').first().waitFor();
 

@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type Application, startApplication } from '../helpers/application';
 import { type Display, openDisplay } from '../helpers/display';
 import { newFolder } from '../helpers/folder';
@@ -8,8 +8,6 @@ import { describeGodot } from '../helpers/godot';
 import { processesWith } from '../helpers/processes';
 import { findProgram } from '../helpers/programs';
 import { Player } from './player';
-
-vi.setConfig({ testTimeout: 300_000 });
 
 /** Without a graphics card, a busy machine draws the first picture late. */
 const SOON = { timeout: 120_000, interval: 250 };

@@ -1,14 +1,12 @@
 import { existsSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test } from 'vitest';
 import type { ScriptedReply } from '../../src/server';
 import { type Application, startApplication } from '../helpers/application';
 import { type Display, openDisplay } from '../helpers/display';
 import { describeGodot } from '../helpers/godot';
 import { findProgram } from '../helpers/programs';
 import { Player } from './player';
-
-vi.setConfig({ testTimeout: 180_000 });
 
 const PICTURE = 'res://art/red-dragon-flying.png';
 /** A white page with the picture on it. */

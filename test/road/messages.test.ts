@@ -1,11 +1,9 @@
 import type { Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type Application, startApplication } from '../helpers/application';
 import { type LocalServer, localServer } from '../server/local-server';
 import { befriend, teen } from '../server/people';
 import { Player } from './player';
-
-vi.setConfig({ testTimeout: 120_000 });
 
 const NAMES = ['ann', 'bob'] as const;
 const EACH = 25;
@@ -91,16 +89,13 @@ test('two at two computers write 50 messages, change some, and read the same in 
   const both = () =>
     Promise.all([read(apps[0]!.page, 'ann', 'bob'), read(apps[1]!.page, 'bob', 'ann')]);
   await expect
-    .poll(async () => (await both()).map(({ length }) => length), { timeout: 30_000 })
+    .poll(async () => (await both()).map(({ length }) => length))
     .toEqual([2 * EACH + 2, 2 * EACH + 2]);
   await expect
-    .poll(
-      async () => {
-        const [one, other] = await both();
-        return JSON.stringify(one) === JSON.stringify(other);
-      },
-      { timeout: 20_000 },
-    )
+    .poll(async () => {
+      const [one, other] = await both();
+      return JSON.stringify(one) === JSON.stringify(other);
+    })
     .toBe(true);
   const [thread] = await both();
   for (const name of NAMES) {

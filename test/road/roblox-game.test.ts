@@ -1,9 +1,7 @@
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type Application, startApplication } from '../helpers/application';
 import { type Studio, startStudio } from '../studio/studio';
 import { Player } from './player';
-
-vi.setConfig({ testTimeout: 300_000 });
 
 let studio: Studio;
 let app: Application;

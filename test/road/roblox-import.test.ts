@@ -1,7 +1,7 @@
 import { appendFileSync, readdirSync, readFileSync, statSync } from 'node:fs';
 import { createServer } from 'node:net';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { Bridge } from '../../src/common/bridge';
 import { sampleWorld, startRoblox } from '../../src/server/roblox';
 import { type Application, startApplication } from '../helpers/application';
@@ -11,8 +11,6 @@ import { findProgram } from '../helpers/programs';
 import { Player } from './player';
 
 declare const window: { bvl: Bridge };
-
-vi.setConfig({ testTimeout: 300_000 });
 
 /** Without a graphics card, a busy machine draws the first picture late. */
 const SOON = { timeout: 120_000, interval: 250 };

@@ -1,12 +1,10 @@
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type Application, startApplication } from '../helpers/application';
 import { type Display, openDisplay } from '../helpers/display';
 import { describeWith } from '../helpers/programs';
 import { Player } from './player';
 
-vi.setConfig({ testTimeout: 300_000 });
-
-const SOON = { timeout: 60_000, interval: 250 };
+const SOON = { interval: 250 };
 
 const PAGE = `<!doctype html>
 <html>

@@ -35,16 +35,12 @@ describe('passes:', () => {
 });
 
 describeGodot('what games really use', () => {
-  test.concurrent.each(readdirSync(HARMLESS))(
-    '%s passes, and is right',
-    { timeout: 120_000 },
-    async (name) => {
-      const root = join(newFolder(), name);
-      cpSync(join(HARMLESS, name), root, { recursive: true });
-      const runner = new GodotRunner({ resolveExe: () => realGodot });
-      expect((await runner.checkProject(root)).text).toMatch(/^check_project: OK, no errors/);
-      // By now with all that Godot wrote beside its files.
-      expect(await runner.precheck(root)).toBeNull();
-    },
-  );
+  test.concurrent.each(readdirSync(HARMLESS))('%s passes, and is right', async (name) => {
+    const root = join(newFolder(), name);
+    cpSync(join(HARMLESS, name), root, { recursive: true });
+    const runner = new GodotRunner({ resolveExe: () => realGodot });
+    expect((await runner.checkProject(root)).text).toMatch(/^check_project: OK, no errors/);
+    // By now with all that Godot wrote beside its files.
+    expect(await runner.precheck(root)).toBeNull();
+  });
 });

@@ -49,11 +49,11 @@ describeGodot('every kind of game, played by a bot with the player’s own keys'
     ['flat race', 'a pixel race against 4 frogs'],
     ['flat shoot', 'a 2D shooter with a wizard against aliens'],
     ['flat maze', 'a flat game in a maze with 2 ghosts'],
-  ])('%s can be won', { timeout: 90_000 }, async ([name, wish], { expect }) => {
+  ])('%s can be won', async ([name, wish], { expect }) => {
     expect(await botPlays(name!, wish!)).toMatch(/^BOT won/);
   });
 
-  test('in a world that was made smaller three times, too', { timeout: 90_000 }, async () => {
+  test('in a world that was made smaller three times, too', async () => {
     const smaller = Array(3).fill('make the world smaller');
     expect(await botPlays('small', 'a bunny collects carrots', smaller)).toMatch(/^BOT won/);
   });
@@ -66,31 +66,21 @@ describeGodot('every kind of game, played by a bot with the player’s own keys'
     ],
     ['course', 'a fox jumps over lava with 2 ghosts', []],
     ['labyrinth', 'a mouse looks for cheese in a maze with a cat', []],
-  ] as const)(
-    'with ready pieces, too: %s',
-    { timeout: 90_000 },
-    async ([name, wish, more], { expect }) => {
-      const pieces = ['add a sword', 'double jump', 'add a map in the corner', 'add fog'];
-      expect(await botPlays(name, wish, [...pieces, 'day and night', ...more])).toMatch(/^BOT won/);
-    },
-  );
+  ] as const)('with ready pieces, too: %s', async ([name, wish, more], { expect }) => {
+    const pieces = ['add a sword', 'double jump', 'add a map in the corner', 'add fog'];
+    expect(await botPlays(name, wish, [...pieces, 'day and night', ...more])).toMatch(/^BOT won/);
+  });
 
   test.concurrent.for([
     ['garden of wolves', 'a dog collects bones and runs away from 3 wolves'],
     ['flat garden of wolves', 'a 2D game where a cat collects fish, with 3 wolves'],
     ['arena', 'a knight fights skeletons'],
-  ])(
-    '%s waits for who still reads the card',
-    { timeout: 90_000 },
-    async ([name, wish], { expect }) => {
-      const reader = bot('reader.gd');
-      expect(await play(name!, wish!, { 'reader.gd': reader })).toBe('BOT read on, hearts 5');
-    },
-  );
+  ])('%s waits for who still reads the card', async ([name, wish], { expect }) => {
+    const reader = bot('reader.gd');
+    expect(await play(name!, wish!, { 'reader.gd': reader })).toBe('BOT read on, hearts 5');
+  });
 
-  test('who sits in the car is safe, and a click swings the sword', {
-    timeout: 90_000,
-  }, async () => {
+  test('who sits in the car is safe, and a click swings the sword', async () => {
     const autoload = { 'driver.gd': bot('driver.gd') };
     const wish = 'a dog collects bones and runs away from 1 wolf';
     const end = await play('drive', wish, autoload, ['add a car', 'add a sword']);
@@ -100,12 +90,12 @@ describeGodot('every kind of game, played by a bot with the player’s own keys'
   test.concurrent.for([
     ['jumps once', [], 'BOT jumped once'],
     ['jumps twice', ['add a second jump'], 'BOT jumped twice'],
-  ] as const)('%s', { timeout: 90_000 }, async ([name, changes, end], { expect }) => {
+  ] as const)('%s', async ([name, changes, end], { expect }) => {
     const jumper = { 'jumper.gd': bot('jumper.gd') };
     expect(await play(name, 'a knight fights skeletons', jumper, [...changes])).toBe(end);
   });
 
-  test('and lost', { timeout: 90_000 }, async () => {
+  test('and lost', async () => {
     expect(await botPlays('late', 'find 60 coins in 5 seconds')).toMatch(/^BOT lost/);
   });
 });

@@ -17,7 +17,7 @@ describeGodot('a child builds with the local server’s own builder', () => {
 
   const settings = () => readFileSync(join(child.root, 'settings.gd'), 'utf8');
 
-  test('a new game, stopped on the way and continued', { timeout: 90_000 }, async () => {
+  test('a new game, stopped on the way and continued', async () => {
     const stopped = await child.build('a game where a cat jumps over lava', { stopAt: 2 });
     expect(stopped.result.stopped).toBe(true);
     const { result, texts } = await child.build('');
@@ -30,14 +30,14 @@ describeGodot('a child builds with the local server’s own builder', () => {
     );
   });
 
-  test('a flat game says what it lacks beside one in 3D', { timeout: 90_000 }, async () => {
+  test('a flat game says what it lacks beside one in 3D', async () => {
     const other = await godotPlayer();
     const { result } = await other.build('a 2D game where a cat jumps over lava with a rainbow');
     expect(result.reply).toMatch(/^I cannot make “rainbow” here yet, so this game goes without\./);
     await other.close();
   });
 
-  test('changes, also a quick one, touch only what is asked', { timeout: 90_000 }, async () => {
+  test('changes, also a quick one, touch only what is asked', async () => {
     const before = settings();
     const change = await child.build('make the cat faster and the sky pink');
     expect(change.result).toMatchObject({ done: true, steps: 4 });
@@ -78,14 +78,14 @@ describeGodot('a child builds with the local server’s own builder', () => {
     expect(await child.balance()).toBe(balance);
   });
 
-  test('mends its own files when Godot finds a mistake in them', { timeout: 90_000 }, async () => {
+  test('mends its own files when Godot finds a mistake in them', async () => {
     writeFileSync(join(child.root, 'parts', 'hud.gd'), 'extends CanvasLayer\nfunc broken(:\n');
     const { result, said } = await child.build('make it snow');
     expect(said).toContain('Something does not work yet. I mend it.');
     expect(result.reply).toMatch(/Press Play to try it!$/);
   });
 
-  test('changes a game whose parts an earlier builder wrote', { timeout: 90_000 }, async () => {
+  test('changes a game whose parts an earlier builder wrote', async () => {
     const base = join(child.root, 'parts', 'game_base.gd');
     const age = (name: string) =>
       writeFileSync(
@@ -103,9 +103,7 @@ describeGodot('a child builds with the local server’s own builder', () => {
     expect(mended.result.reply).toMatch(/Press Play to try it!$/);
   });
 
-  test('brings a ready piece into its own game, also in a quick edit', {
-    timeout: 90_000,
-  }, async () => {
+  test('brings a ready piece into its own game, also in a quick edit', async () => {
     const own = await godotPlayer({}, localSource());
     await own.build('a cat collects stars and runs away from ghosts');
     const armed = await own.build('add a sword', { fast: true });
@@ -119,7 +117,7 @@ describeGodot('a child builds with the local server’s own builder', () => {
     expect(lost.result.reply).toContain('I could not bring the part for it');
   });
 
-  test('changes a ready-to-play game, which stays what it is', { timeout: 90_000 }, async () => {
+  test('changes a ready-to-play game, which stays what it is', async () => {
     const own = await godotPlayer({}, localSource());
     for (const [path, text] of Object.entries(newStarterGame('sg-obby'))) {
       mkdirSync(own.root, { recursive: true });
@@ -161,9 +159,7 @@ describeGodot('a child builds with the local server’s own builder', () => {
     await own.close();
   });
 
-  test('a quick edit fits into its few replies, whatever the game is made of', {
-    timeout: 90_000,
-  }, async () => {
+  test('a quick edit fits into its few replies, whatever the game is made of', async () => {
     const own = await godotPlayer({}, localSource());
     const fill = (files: Record<string, string>) => {
       mkdirSync(own.root, { recursive: true });
@@ -220,7 +216,7 @@ describeGodot('a child builds with the local server’s own builder', () => {
     await other.close();
   });
 
-  test('gets a whole game that the application has ready', { timeout: 90_000 }, async () => {
+  test('gets a whole game that the application has ready', async () => {
     const text = `# @id block_world\n# @title Blocks\n# @tags blocks\n# @use Add it.\n\nextends Node3D\nfunc _ready() -> void:\n\tprint("blocks for ", get_parent().name)\n`;
     const blocks = parseRecipe(text, 'godot', 'block_world.gd', 'own');
     const other = await godotPlayer({}, { name: 'own', recipes: () => [blocks] });

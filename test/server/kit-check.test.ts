@@ -59,9 +59,7 @@ describeGodot('with a real Godot', () => {
   });
 
   describeBlender('and Blender', () => {
-    test('the chair is loaded and refined, and nothing is left outside its folder', {
-      timeout: 120_000,
-    }, async () => {
+    test('the chair is loaded and refined, and nothing is left outside its folder', async () => {
       const userData = newFolder();
       const services = { godotExe, blenderExe: realBlender, userData };
       const status = await handlers(services)['kit-status']();

@@ -19,7 +19,7 @@ describeGodot('a child asks the local server’s own builder for 3D models', () 
       ),
     ].map(([, name, count]) => `${count} ${name}`);
 
-  test('a new game comes with them, and Godot can load them', { timeout: 120_000 }, async () => {
+  test('a new game comes with them, and Godot can load them', async () => {
     const { result, texts } = await child.build(
       'a game where a cat collects stars, with KIT barrels',
     );
@@ -37,9 +37,7 @@ describeGodot('a child asks the local server’s own builder for 3D models', () 
     );
   });
 
-  test('more come and go by their names, also without the name of the catalog', {
-    timeout: 120_000,
-  }, async () => {
+  test('more come and go by their names, also without the name of the catalog', async () => {
     const settings = () => readFileSync(join(child.root, 'settings.gd'), 'utf8');
     const before = settings();
     await child.build('make it night and add 3 KIT crates');
@@ -59,9 +57,7 @@ describeGodot('a child asks the local server’s own builder for 3D models', () 
   });
 
   describeBlender('and for new ones', () => {
-    test('Blender shapes it beside the rest of the wish, and Godot plays it', {
-      timeout: 120_000,
-    }, async () => {
+    test('Blender shapes it beside the rest of the wish, and Godot plays it', async () => {
       const settings = () => readFileSync(join(child.root, 'settings.gd'), 'utf8');
       const before = settings();
       const { result } = await child.build('make it snowy and add a rocket made with Blender');

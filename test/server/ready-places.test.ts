@@ -37,7 +37,7 @@ describeGodot('a place that recipes make together', () => {
     ['drive the school bus', 'City Drive'],
     ['a boat', 'Sailing Day'],
     ['camping', 'Camp in the Woods'],
-  ])('"%s" can be played to its end', { timeout: 120_000 }, async (wish, title) => {
+  ])('"%s" can be played to its end', async (wish, title) => {
     const child = await godotPlayer({}, localSource());
     const { result, texts } = await child.build(wish);
     expect(result.reply).toMatch(new RegExp(`^This is my small version.*“${title}” is ready!`));

@@ -56,7 +56,7 @@ test('each player has games of their own, and who closes their window takes noth
   await mia.close();
   await back.close();
   expect(await ended).toEqual([0, null]);
-}, 120_000);
+});
 
 test.each<[string, (userData: string) => void, RegExp]>([
   [
@@ -94,8 +94,7 @@ test('the server starts although a power cut has spoilt the note of its port', a
 });
 
 async function pageOn(userData: string): Promise<Page> {
-  const start = Date.now();
-  const opened = await openedWindow(userData, () => Date.now() - start < 60_000);
+  const opened = await openedWindow(userData);
   await opened!.page.waitForFunction(() => 'bvl' in window);
   return opened!.page;
 }

@@ -73,7 +73,7 @@ describe('without a provider', () => {
 describeGodot('without a provider', () => {
   const IDS = ['platformer', 'racing', 'arena', 'tycoon', 'obby', 'simulator', 'td'];
 
-  test('every template becomes a game in Godot that runs', { timeout: 120_000 }, async () => {
+  test('every template becomes a game in Godot that runs', async () => {
     const built = IDS.map(async (name) => {
       const id = `godot-${name}`;
       const child = await godotPlayer({}, localSource());

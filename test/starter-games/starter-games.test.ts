@@ -20,6 +20,5 @@ describeGodot('ready-to-play games in the real Godot', () => {
       expect((playerMove(report) as { moved: number }).moved).toBeGreaterThan(0.5);
       expect(await playStarterGame(id)).toBe('');
     },
-    120_000,
   );
 });

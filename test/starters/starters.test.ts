@@ -137,7 +137,6 @@ describeGodot('starters in the real Godot', () => {
       expect(out.match(/(?<=^FACT ).*/gm)).toEqual(facts);
       expect(out).not.toContain('ERROR');
     },
-    120_000,
   );
 });
 

@@ -3,7 +3,7 @@ import { once } from 'node:events';
 import { setTimeout as wait } from 'node:timers/promises';
 import { Client } from '@modelcontextprotocol/sdk/client/index.js';
 import { StdioClientTransport } from '@modelcontextprotocol/sdk/client/stdio.js';
-import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { isAlive } from '../helpers/processes';
 import { FIRST_WINDOW } from './control';
 import { type Studio, startStudio } from './studio';
@@ -191,7 +191,7 @@ test('it stays when its input ends, but not when Studio closes', async () => {
   other.control({ ignoresEnd: true });
   const program = spawn(other.exe, { stdio: ['pipe', 'ignore', 'inherit'] });
   const ended = once(program, 'exit');
-  await vi.waitFor(() => expect(other.log()).toHaveLength(1), 10_000);
+  await expect.poll(other.log).toHaveLength(1);
   program.stdin.end();
   await wait(300);
   expect(program.exitCode).toBeNull();

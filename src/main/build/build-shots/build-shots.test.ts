@@ -64,7 +64,7 @@ describeGodot('with a real Godot', () => {
     expect(windows).toBe(2);
     expect(await builds.after('godot', place)).toBe(SMALL);
     expect(windows).toBe(3);
-  }, 120_000);
+  });
 });
 
 test('a file that was saved since the last picture shows in a new one', async () => {

@@ -163,7 +163,7 @@ func _ready() -> void:
 
   test('keeps its test helper while a newer run needs it', async () => {
     const replaced = runner.runGame(game, { hold: 'freeze' });
-    await vi.waitFor(() => expect(runner.procKind).toBe('test'), 10_000);
+    await expect.poll(() => runner.procKind).toBe('test');
     const newer = runner.runGame(game);
     expect(await replaced).toMatchObject({ ok: false, text: expect.stringContaining(STOPPED) });
     expect((await newer).ok).toBe(true);
@@ -181,7 +181,7 @@ func _ready() -> void:
     expect(text).toContain('could not take a picture. SHOT_FAIL the picture could not be saved');
   });
 
-  test('plays with what changed since, and yields to a check', { timeout: 90_000 }, async () => {
+  test('plays with what changed since, and yields to a check', async () => {
     // Godot knows a new class by its name only after an import.
     write('coin.gd', 'class_name Coin\nconst SERVICE = "BVL_HANGOUT_ACTION:music"\n');
     // Where nothing else sets the pace, it must not take every core.
@@ -201,7 +201,7 @@ func _ready() -> void:
     const [first, second] = await Promise.all([requests['godot-play'](), requests['godot-play']()]);
     expect(first).toEqual({ ok: true, text: 'Starting your game in a Godot window…' });
     expect(second).toBe(first);
-    await vi.waitFor(() => expect(onGameAction).toHaveBeenCalledWith('music'), 60_000);
+    await expect.poll(() => onGameAction).toHaveBeenCalledWith('music');
     expect(runner.procKind).toBe('play');
 
     const conn = new GodotConn(new FileSandbox(game), {

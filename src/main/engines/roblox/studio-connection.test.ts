@@ -161,7 +161,7 @@ test('the program never stays behind, also one that has not answered yet', async
   const before = started().length;
   const connecting = conn.connect(studio.exe);
   const cancelled = expect(connecting).rejects.toMatchObject({ code: 'CANCELLED' });
-  await vi.waitFor(() => expect(started().length).toBeGreaterThan(before), { timeout: 10_000 });
+  await expect.poll(() => started().length).toBeGreaterThan(before);
   conn.abort();
   await cancelled;
   expect(started().filter((event) => isAlive(event.pid))).toEqual([]);

@@ -1,6 +1,6 @@
 import { rmSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
-import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
 import { isAlive } from '../../../../test/helpers/processes';
 import { type Studio as StudioProgram, startStudio } from '../../../../test/studio/studio';
 import type { ConnInfo } from '../../../common/connection';
@@ -118,7 +118,7 @@ test('a lost connection comes back after two seconds', async () => {
   expect(kept).toEqual([program.exe]);
 
   process.kill(studio.conn.pid!, 'SIGKILL');
-  await vi.waitFor(() => expect(next).not.toBeNull(), { timeout: 10_000 });
+  await expect.poll(() => next).not.toBeNull();
   expect(handlers['conn-state']()).toMatchObject({ state: 'reconnecting', tools: [], ready: null });
   program.control({ exits: true });
   expect([await passPause(), await passPause(), await passPause()]).toEqual([2000, 4000, 8000]);
@@ -202,8 +202,7 @@ test('Reconnect does not end the connection that a Build runs on', async () => {
 test('to Godot and back while Studio starts, and the end of the application', async () => {
   program.control({ silent: true, ignoresEnd: true });
   const before = starts().length;
-  const hasStarted = (count: number) =>
-    vi.waitFor(() => expect(starts()).toHaveLength(before + count), { timeout: 10_000 });
+  const hasStarted = (count: number) => expect.poll(starts).toHaveLength(before + count);
   await engines.start();
   await hasStarted(1);
   const first = studio.auto.inflight;
