@@ -2,13 +2,14 @@
 // a C compiler, and Godot for its own header: `node scripts/build-quarnel.mjs`, or with `windows` for players.
 import { spawnSync } from 'node:child_process';
 import {
-  copyFileSync,
   existsSync,
   mkdirSync,
   mkdtempSync,
+  readFileSync,
   renameSync,
   rmSync,
   statSync,
+  writeFileSync,
 } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -43,7 +44,8 @@ export function buildQuarnel(system = 'linux') {
       run('godot', ['--headless', '--dump-gdextension-interface']) &&
       run(compiler, ['-shared', '-O2', '-s', ...flags, '-I', work, SOURCE, '-o', name]);
     if (!built) return false;
-    copyFileSync(join(work, name), aside);
+    // Flushed, or after a power cut an empty one would pass for good.
+    writeFileSync(aside, readFileSync(join(work, name)), { flush: true });
     renameSync(aside, library);
     return true;
   } finally {

@@ -1,9 +1,13 @@
 import { execFileSync } from 'node:child_process';
-import { copyFileSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
+import { copyFileSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, describe, expect, onTestFinished, test } from 'vitest';
+import { createLocalStarter } from '../src/main/content/starters/local-starter';
 import { FileSandbox, godotUndo } from '../src/main/engines';
 import { Versions } from '../src/main/games/versions';
+import { importGame } from '../src/main/roblox-import/import-game';
+import { writeMesh } from '../src/server/roblox/write-mesh';
+import { type PlaceItem, writePlace } from '../src/server/roblox/write-place';
 import { JPEG } from './helpers/clip';
 import { newFolder, writeFiles } from './helpers/folder';
 import { localServer } from './server/local-server';
@@ -91,6 +95,44 @@ describe.skipIf(!disk)('after a power cut', () => {
     run('sync', root);
     await disk!.cutPower();
     expect(game()).toEqual(['old', 'old', 'old']);
+  });
+
+  test('right after a game was begun or brought over from Roblox, it is whole', async () => {
+    const games = join(disk!.folder, 'games');
+    const part: PlaceItem = { cls: 'MeshPart', props: { MeshId: ['string', 'rbxassetid://501'] } };
+    const assets: Record<string, Buffer> = {
+      100: writePlace([{ cls: 'Workspace', children: [part] }]),
+      501: writeMesh(
+        [
+          [
+            [1, 2, 3],
+            [0, 0, 1],
+            [0, 0],
+          ],
+        ],
+        [[0, 0, 0]],
+      ),
+    };
+    await importGame({
+      client: {
+        universe: async () => ({}),
+        assetMeta: async () => ({ creationContext: { creator: { userId: '1' } } }),
+        download: async (id) => ({ bytes: assets[id]! }),
+        ended: null,
+      },
+      owner: { userId: '1', groupIds: [] },
+      game: { universeId: '1', name: 'Lava', rootPlaceId: '100', visibility: '' },
+      gamesDir: games,
+    });
+    createLocalStarter({ id: 'godot-baseplate', projectsRoot: games });
+    const sizes = () =>
+      readdirSync(games, { recursive: true, withFileTypes: true })
+        .filter((entry) => entry.isFile())
+        .map((entry) => `${entry.name} ${statSync(join(entry.parentPath, entry.name)).size}`);
+    const before = sizes();
+    run('sync', games);
+    await disk!.cutPower();
+    expect(sizes()).toEqual(before);
   });
 
   test('what the server has answered is there: games, packs and pictures', async () => {

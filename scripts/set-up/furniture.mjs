@@ -2,7 +2,7 @@
 // public domain. They come in a Debian package, of which only that one file is kept.
 import { execFile } from 'node:child_process';
 import { existsSync } from 'node:fs';
-import { mkdir, mkdtemp, readdir, rename, rm } from 'node:fs/promises';
+import { mkdir, mkdtemp, readdir, readFile, rename, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { ROOT } from '../install.mjs';
@@ -28,7 +28,9 @@ export async function setUpFurniture({ timeout = 0, say = console.log } = {}) {
     });
     const [archive] = await readdir(work);
     await run('dpkg-deb', ['-x', archive, 'whole'], { cwd: work, timeout });
-    await rename(join(work, 'whole', ...LIBRARY), furnitureFile);
+    const library = await readFile(join(work, 'whole', ...LIBRARY));
+    await writeFile(join(work, 'library'), library, { flush: true });
+    await rename(join(work, 'library'), furnitureFile);
   } catch (error) {
     say(`There are only a few 3D models, because the library could not be had: ${error.message}`);
   } finally {

@@ -39,7 +39,7 @@ export async function setUpWebEngine(say = console.log) {
     const zip = await pack(work);
     const digest = createHash('sha256').update(zip).digest('hex');
     if (digest !== TEMPLATE.sha256) throw new Error(`it has ${zip.length} bytes, ${digest}`);
-    await writeFile(join(work, 'whole'), zip);
+    await writeFile(join(work, 'whole'), zip, { flush: true });
     await rename(join(work, 'whole'), webEngineFile);
     return webEngineFile;
   } catch (error) {

@@ -33,8 +33,8 @@ export function writeWhole(file: string, data: string | Uint8Array, beside = `${
 }
 
 /**
- * Writes files and waits until they lie on the disk: after a power cut they would be there, but empty.
- * Flushed together, many of them take a third of the time.
+ * Writes files with their folders, and waits until they lie on the disk: after a power cut they would be
+ * there, but empty. Flushed together, many of them take a third of the time.
  */
 export function writeFlushed(
   files: Iterable<readonly [file: string, data: string | Uint8Array]>,
@@ -50,6 +50,7 @@ export function writeFlushed(
   };
   try {
     for (const [path, data] of files) {
+      mkdirSync(dirname(path), { recursive: true });
       const file = openSync(path, flag);
       open.push(file);
       writeFileSync(file, data);

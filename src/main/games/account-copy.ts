@@ -1,10 +1,11 @@
 import { createHash } from 'node:crypto';
-import { existsSync, writeFileSync } from 'node:fs';
+import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import { isRecord } from '../../common/record';
 import type { ServerRecord } from '../../common/server-reply';
 import type { GameEngine } from '../../common/settings';
 import { ASSET_MAX, FileSandbox, KIT_ASSET, putFile } from '../engines';
+import { writeWhole } from '../whole-file';
 import { engineOf } from './game-list';
 import { writeTexts } from './put-texts';
 
@@ -73,7 +74,7 @@ export function writeAssets(root: string, assets: AccountCopy['assets']): void {
 export function writeRecord(root: string, { record }: Pick<AccountCopy, 'record'>): boolean {
   const file = join(root, PUBLISH_RECORD);
   if (record === undefined || existsSync(file)) return false;
-  writeFileSync(file, record, { flag: 'wx' });
+  writeWhole(file, record);
   return true;
 }
 

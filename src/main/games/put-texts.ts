@@ -81,7 +81,6 @@ export function writeTexts(root: string, texts: Readonly<Texts>): number {
     for (const [path, text] of Object.entries(texts)) {
       const target = writable(sandbox, path);
       if (!target) continue;
-      mkdirSync(dirname(target), { recursive: true });
       count++;
       yield [target, text] as const;
     }
@@ -102,7 +101,6 @@ function writable(sandbox: FileSandbox, path: string): string | null {
 
 function move(incoming: string, texts: Texts, written: Place[], removed: Place[]): void {
   rmSync(incoming, { recursive: true, force: true });
-  mkdirSync(incoming, { recursive: true });
   const files = written.map((_, index) => join(incoming, String(index)));
   writeFlushed(written.map(({ path }, index) => [files[index]!, texts[path]!]));
   for (const { target } of removed) rmSync(target, { force: true });

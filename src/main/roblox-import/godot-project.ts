@@ -1,9 +1,9 @@
 import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
-import { mkdir, readFile, writeFile } from 'node:fs/promises';
-import { dirname, join, relative, resolve, sep } from 'node:path';
+import { join, relative, resolve, sep } from 'node:path';
 import { APP_ROOT, builtFile } from '../app-files';
 import { IMPORT_MARK } from '../engines';
+import { writeFlushed } from '../whole-file';
 import type { AssetMap } from './assets';
 import type { PlaceTree } from './place';
 
@@ -105,24 +105,21 @@ textures/vram_compression/import_etc2_astc=true
 /** Makes the folder of an imported place a Godot project that plays it. */
 export async function buildProject(options: ProjectOptions) {
   const { dir, dump, srcmap, title, kit = kitPaths() } = options;
-  const files = addonFiles(kit.addon);
-  if (!NEEDED.every((name) => files.includes(name))) {
+  const addon = addonFiles(kit.addon);
+  if (!NEEDED.every((name) => addon.includes(name))) {
     throw new Error('the Roblox scripting add-on is missing from this Vellumo build');
   }
-  const write = async (path: string, content: string | Uint8Array) => {
-    const file = join(dir, path);
-    await mkdir(dirname(file), { recursive: true });
-    await writeFile(file, content);
-  };
-  for (const path of files) await write(`${ADDON}/${path}`, await readFile(join(kit.addon, path)));
-  await write('player.gd', await readFile(kit.player));
-  await write('rbx_main.gd', await readFile(kit.main));
-  await write('project.godot', projectFile(title));
-  await write('main.tscn', MAIN_SCENE);
   const settings = { title: title || 'Imported game', spawn: spawnOf(dump), memory_mb: 1024 };
-  await write(IMPORT_MARK, `${JSON.stringify(settings, null, 1)}\n`);
+  const files: Record<string, string | Uint8Array> = {
+    'player.gd': readFileSync(kit.player),
+    'rbx_main.gd': readFileSync(kit.main),
+    'project.godot': projectFile(title),
+    'main.tscn': MAIN_SCENE,
+    [IMPORT_MARK]: `${JSON.stringify(settings, null, 1)}\n`,
+  };
+  for (const path of addon) files[`${ADDON}/${path}`] = readFileSync(join(kit.addon, path));
   for (const folder of ['original', 'rbxassets/raw']) {
-    if (existsSync(join(dir, folder))) await write(`${folder}/.gdignore`, '');
+    if (existsSync(join(dir, folder))) files[`${folder}/.gdignore`] = '';
   }
 
   const assets: AssetMap = {};
@@ -135,12 +132,13 @@ export async function buildProject(options: ProjectOptions) {
     const file = resolve(dir, entry.file);
     if (!file.startsWith(rbxassets + sep) || !existsSync(file)) continue;
     assets[id] = { ...entry, file: withSlashes(relative(rbxassets, file)) };
-    await writeFile(`${file}.import`, '[remap]\n\nimporter="keep"\n');
+    files[`${relative(dir, file)}.import`] = '[remap]\n\nimporter="keep"\n';
   }
   const about = "the owner's own assets for this place (quarnel runtime)";
   const map = { version: 1, about, assets };
-  await write('rbxassets/assetmap.json', `${JSON.stringify(map)}\n`);
-  return { ok: true as const, assets: Object.keys(assets).length, addonFiles: files.length };
+  files['rbxassets/assetmap.json'] = `${JSON.stringify(map)}\n`;
+  writeFlushed(Object.entries(files).map(([path, content]) => [join(dir, path), content]));
+  return { ok: true as const, assets: Object.keys(assets).length, addonFiles: addon.length };
 }
 
 export function withSlashes(path: string): string {

@@ -1,6 +1,7 @@
-import { lstatSync, mkdirSync, readdirSync, writeFileSync } from 'node:fs';
+import { lstatSync, readdirSync } from 'node:fs';
 import { basename, dirname, resolve, sep } from 'node:path';
 import { fillNewGame, nextGodotGameFolder } from '../../engines';
+import { writeFlushed } from '../../whole-file';
 import { ensureKit } from '../player-kit/ensure-kit';
 import type { ProjectFiles } from '../project-files';
 import { BASE_3D, EMPTY_2D, getStarter, is3DStarter } from './starters';
@@ -44,13 +45,13 @@ export function createLocalStarter({
   // The Godot editor shows this name in its title, which tells two open games apart.
   const files = filesOf(id, `${basename(root)}${endOfTitle(id)}`);
   fillNewGame(root, () => {
-    for (const [path, text] of Object.entries(files)) {
+    const targets = Object.entries(files).map(([path, text]) => {
       const target = resolve(root, path);
       if (!target.startsWith(root + sep)) throw new Error('Invalid starter path.');
-      mkdirSync(dirname(target), { recursive: true });
-      // Never over a file that somebody else has put there meanwhile.
-      writeFileSync(target, text, { flag: 'wx' });
-    }
+      return [target, text] as const;
+    });
+    // Never over a file that somebody else has put there meanwhile.
+    writeFlushed(targets, 'wx');
   });
   return { root, files: Object.keys(files), reusedEmptyFolder };
 }

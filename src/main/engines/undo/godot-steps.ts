@@ -1,5 +1,5 @@
 import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
-import { dirname, join } from 'node:path';
+import { join } from 'node:path';
 import { writeFlushed } from '../../whole-file';
 import { FileSandbox } from '../sandbox/file-sandbox';
 import { putFile } from '../sandbox/put-file';
@@ -57,11 +57,7 @@ export class GodotSteps {
    * older one and stays.
    */
   save(id: string, files: ReadonlyMap<string, string>): void {
-    const copyPath = (path: string) => {
-      const copy = this.copyPath(id, path);
-      mkdirSync(dirname(copy), { recursive: true });
-      return copy;
-    };
+    const copyPath = (path: string) => this.copyPath(id, path);
     const copies = function* () {
       for (const [path, file] of files) yield [copyPath(path), readFileSync(file)] as const;
     };

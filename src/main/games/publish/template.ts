@@ -87,7 +87,11 @@ async function download(
         yield piece;
       }
     };
-    await pipeline(Readable.fromWeb(reply.body as never), checked, createWriteStream(file));
+    await pipeline(
+      Readable.fromWeb(reply.body as never),
+      checked,
+      createWriteStream(file, { flush: true }),
+    );
   } catch (error) {
     // A full disk is no matter of the internet.
     const isOwn = error instanceof PublishError || /^E(?!CONN|PIPE)/.test(codeOf(error));

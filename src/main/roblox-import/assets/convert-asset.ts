@@ -1,5 +1,6 @@
-import { copyFile, link, mkdir, readFile, rm, writeFile } from 'node:fs/promises';
+import { link, mkdir, readFile, rm } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
+import { writeWhole } from '../../whole-file';
 import { meshToObj } from '../mesh';
 import { type PlaceTree, type PlaceValue, readModel } from '../place';
 import type { AssetMapEntry, ModelPiece } from './asset-map';
@@ -33,8 +34,7 @@ export async function convertAsset(options: ConvertOptions): Promise<ConversionR
   if (isMesh(bytes)) {
     const { text, vertices, faces, size, centre } = await meshToObj(bytes);
     const target = join(dir, 'rbxassets', 'obj', `${id}.obj`);
-    await makeRoom(target);
-    await writeFile(target, text);
+    writeWhole(target, text);
     const entry = { kind: 'mesh' as const, key: name || `mesh_${id}`, file: target, size, centre };
     return { entry, info: { vertices, faces } };
   }
@@ -47,9 +47,10 @@ export async function convertAsset(options: ConvertOptions): Promise<ConversionR
   const target = picture
     ? join(dir, 'rbxassets', 'img', `${id}.${picture}`)
     : join(dir, 'rbxassets', 'audio', `${id}.${sound}`);
-  await makeRoom(target);
+  await mkdir(dirname(target), { recursive: true });
+  await rm(target, { force: true });
   // A second name for the same bytes, where the disk knows such a thing.
-  await link(file, target).catch(() => copyFile(file, target));
+  await link(file, target).catch(() => writeWhole(target, bytes));
   return { entry: { kind: picture ? 'image' : 'audio', key: name || id, file: target } };
 }
 
@@ -101,9 +102,4 @@ export function numId(text: PlaceValue | undefined): string | null {
 
 function numbers(value: PlaceValue | undefined): number[] | undefined {
   return typeof value === 'object' && value && Array.isArray(value.v) ? value.v : undefined;
-}
-
-async function makeRoom(target: string): Promise<void> {
-  await mkdir(dirname(target), { recursive: true });
-  await rm(target, { force: true });
 }
