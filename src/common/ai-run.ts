@@ -68,5 +68,8 @@ export interface KeyTestResult {
   balance?: string | null;
 }
 
+/** Stands in the conversation behind a quick edit that did not come to its end. */
+export const SAVED_SO_FAR = 'What it changed until then is in the game.';
+
 /** The application asks once more for a reply that was too long: no request of the player's. */
 export const CUT_OFF_START = 'Your last reply was cut off';

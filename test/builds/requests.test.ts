@@ -63,6 +63,10 @@ test('what broke off goes on with Continue Build, and what never began is asked 
     app.page.evaluate(([text, fast]) => window.bvl.build(text, { fast }), [text, fast] as const);
   replies.push(broken);
   expect(await tell('3 trees')).toMatchObject({ ok: false, halfBuilt: false });
+  // It looked at the game first, and changed nothing.
+  const look: ScriptedReply = { calls: [{ name: 'list_files', args: { path: '' } }] };
+  replies.push(look, { status: 422, error: 'I do not know trees.' });
+  expect(await tell('3 trees')).toMatchObject({ ok: false, halfBuilt: false });
   for (const fast of [false, true]) {
     replies.push(write(`trees-${fast}.gd`), broken);
     expect(await tell('3 more trees', fast)).toMatchObject({ ok: false, halfBuilt: true });

@@ -96,6 +96,14 @@ describe('on the way to a Godot game, without a Godot program', () => {
     await player.press('Continue Build');
     await player.reads('All done!');
     expect(settings()).toMatch(/"ghost".*"count":3/);
+
+    const platforms = () => Number(/^const LENGTH.*?(\d+)/m.exec(settings())![1]);
+    const before = platforms();
+    willFail(3, () => ({ status: 500, json: { error: 'Our AI is busy.' } }));
+    const quick = () => app.ask((bvl) => bvl.build('add 5 more platforms', { fast: true }));
+    expect(await quick()).toMatchObject({ ok: false, halfBuilt: true });
+    expect(await app.ask((bvl) => bvl.build(''))).toMatchObject({ done: true });
+    expect(platforms()).toBe(before + 5);
   });
 
   test('the line is full: the player sees the wait, and may leave without a charge', async () => {

@@ -29,3 +29,12 @@ export function rememberStats(error: unknown, stats: BuildStats): void {
 export function statsOf(error: unknown): BuildStats | undefined {
   return typeof error === 'object' && error !== null ? statsOfErrors.get(error) : undefined;
 }
+
+/** The answer to a request for which nothing will be built, such as one that is not understood. */
+const REFUSED = 422;
+
+/** Whether the AI was at work when this ended its run, so that the same request would do some of it twice. */
+export function isHalfBuilt(error: unknown): boolean {
+  const isRefusal = error instanceof AiError && error.status === REFUSED;
+  return !isRefusal && (statsOf(error)?.toolCalls ?? 0) > 0;
+}

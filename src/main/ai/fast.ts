@@ -1,6 +1,7 @@
+import { SAVED_SO_FAR } from '../../common/ai-run';
 import { cut } from '../../common/cut';
 import { intent } from '../../common/kit-intent';
-import { AiError, statsOf } from './ai-error';
+import { AiError, isHalfBuilt, statsOf } from './ai-error';
 import { FAST_MAX_STEPS, RECENT_CONTEXT_LINE_MAX, RECENT_CONTEXT_LINES } from './limits';
 import { isTurnStart, requestText } from './messages';
 import { FAST_BROKE_OFF, FAST_OUT_OF_STEPS, fastSystem } from './prompts';
@@ -43,21 +44,27 @@ export async function runFastBuild(options: RunBuildOptions): Promise<RunResult>
       memoryText: [options.memoryText, recentContext(main)].filter(Boolean).join('\n\n'),
     });
   } catch (error) {
-    if (statsOf(error)?.toolCalls) remember(main, prompt, FAST_BROKE_OFF, true);
-    else main.returnNotes(notes);
+    if (isHalfBuilt(error)) {
+      remember(main, prompt, { done: false, reply: FAST_BROKE_OFF, stats: statsOf(error) });
+    } else main.returnNotes(notes);
     throw error;
   }
 
   if (!result.done && !result.stopped && !result.kitUnavailable) result.reply = FAST_OUT_OF_STEPS;
-  remember(main, prompt, result.reply || 'Done.', Boolean(result.stats?.toolCalls));
+  remember(main, prompt, result);
   return result;
 }
 
-/** Continue Build goes on in the main conversation. */
-function remember(main: BuildSession, prompt: string, reply: string, hasBuilt: boolean): void {
+/** The main conversation gets two lines of it, so that Continue Build can go on there. */
+function remember(
+  main: BuildSession,
+  prompt: string,
+  { done, reply, stats }: Pick<RunResult, 'done' | 'reply' | 'stats'>,
+): void {
   main.beginTurn(`(Quick edit in Fast mode) ${prompt}`);
-  main.messages.push({ role: 'assistant', content: reply });
-  if (hasBuilt) main.hasRun = true;
+  const content = !done && stats?.changesOk ? `${reply} ${SAVED_SO_FAR}` : reply || 'Done.';
+  main.messages.push({ role: 'assistant', content });
+  if (stats?.toolCalls) main.hasRun = true;
 }
 
 /** How a change began before it was "Change: "; saved conversations still hold it. */

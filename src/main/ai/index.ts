@@ -1,4 +1,4 @@
-export { AiError, statsOf } from './ai-error';
+export { AiError, isHalfBuilt, statsOf } from './ai-error';
 export { aiHandlers } from './ai-handlers';
 export { runChat } from './chat';
 export { runFastBuild } from './fast';

@@ -8,11 +8,11 @@ import type { Plan } from '../../common/wallet';
 import {
   AiError,
   type AiRoute,
+  isHalfBuilt,
   pick,
   type RunBuildOptions,
   type RunResult,
   runBuild,
-  statsOf,
 } from '../ai';
 import type { Account, Settings } from '../app';
 import { guardPlayer } from '../content';
@@ -109,7 +109,7 @@ export class AiJob {
       text: messageOf(error),
       // The page would take "signed_out" for the account that is signed in by now.
       code: code === 'signed_out' && !refused ? 'no_access' : code,
-      halfBuilt: (statsOf(error)?.toolCalls ?? 0) > 0,
+      halfBuilt: isHalfBuilt(error),
       canContinue: this.services.game.conversation().hasRun,
     };
   }

@@ -1,4 +1,4 @@
-import { CUT_OFF_START } from '../../../common/ai-run';
+import { CUT_OFF_START, SAVED_SO_FAR } from '../../../common/ai-run';
 import { changesFiles } from '../../../common/file-changes';
 import type { ChatMessage } from '../completion';
 import { spelled } from './words/spelling';
@@ -92,8 +92,12 @@ export function currentTurn(messages: ChatMessage[]): Turn {
 const isAsked = ({ role, content }: ChatMessage): boolean =>
   role === 'user' && !NOT_FROM_PLAYER.some((start) => content?.startsWith(start));
 
-function changesGame({ tool_calls }: ChatMessage): boolean {
-  return (tool_calls ?? []).some((call) => changesFiles(call.function.name));
+function changesGame({ content, tool_calls }: ChatMessage): boolean {
+  const calls = tool_calls ?? [];
+  return (
+    calls.some((call) => changesFiles(call.function.name)) ||
+    content?.endsWith(SAVED_SO_FAR) === true
+  );
 }
 
 /** In a quick edit the wish before stands among the quoted lines, else it is a message of its own. */

@@ -26,9 +26,9 @@ export function createBuilder(): Ai {
   function answer({ player, chat }: AiRequest): Reply {
     if (!chat.tools?.length) return { content: chatAnswer(chat.messages) };
     const job = jobs.get(player);
-    const { since, continues, packed } = currentTurn(chat.messages);
+    const { since, continues, packed, isSaved } = currentTurn(chat.messages);
     // The application may have packed the messages of a stopped Build.
-    const stopped = continues && (packed || job?.isIn(chat.messages));
+    const stopped = continues && (job?.isIn(chat.messages) || (packed && !isSaved));
     if (job?.unfinished && (stopped || job.isIn(since))) return job.next(chat.messages);
     const next = new Job(workFor(chat), new FileMemory(chat.messages));
     jobs.set(player, next);
