@@ -127,15 +127,10 @@ export function makeBuilds(options: BuildsOptions) {
   const list = new BuildList({ state, buildStep, finished, game, undo, send });
 
   const phone = new PhoneRemote({
-    settings,
-    account,
-    game,
-    state,
+    ...ai,
     buildStep,
     finished,
     tap,
-    send,
-    log,
     userData,
     studioConnected: () => engines.state().state === 'connected',
     version: options.version,
