@@ -3,12 +3,7 @@
 // `npm start -- NAME` opens a window for another player, on the same server. One process has the server and
 // every window, so who closes theirs first takes nothing from the others.
 //
-// BVL_AI_URL      an OpenAI-compatible provider that makes the games, such as https://host/v1; without
-//                 one a small builder of our own makes them
-// BVL_AI_KEY      the provider's key
-// BVL_AI_MODEL    the model to use in place of the one that the application names
-// BVL_AI_IMAGE_MODEL  the provider's model that makes pictures, where it asks for its name
-// ROBLOX_OAUTH_CLIENT_ID  signs in to the real Roblox; without it a small one of this computer has games to import
+// DEVELOPERS.md lists the variables that change a start, such as which AI makes the games.
 import { spawn } from 'node:child_process';
 import { accessSync, constants, mkdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
