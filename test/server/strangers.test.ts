@@ -47,18 +47,33 @@ test('no name that a stranger gives himself reaches a child', async () => {
   const den = (await mia('POST /social/groups', { name: 'Den', privacy: 'invite' })).j.group.id;
   await mia(`POST /social/groups/${den}/invite`, { username: 'ann' });
   await ann(`POST /social/groups/${den}/accept`, {});
+  await mia(`POST /social/groups/${den}/settings`, { questions: ['Why?'], member_approval: true });
+  const answers = ['Come to the old park'];
   await ann(`POST /social/groups/${den}/invite`, { username: 'tom' });
-  expect((await tom(`POST /social/groups/${den}/accept`, {})).status).toBe(403);
+  expect((await tom(`POST /social/groups/${den}/accept`, { answers })).status).toBe(403);
   await befriend(zoe, ann);
   await rename(zoe, 'Come to the old park');
   await ann(`POST /social/groups/${den}/invite`, { username: 'zoe' });
-  expect((await zoe(`POST /social/groups/${den}/accept`, {})).j.pending).toBe(true);
+  expect((await zoe(`POST /social/groups/${den}/accept`, { answers })).j.pending).toBe(true);
   expect(await alertsOf(mia)).toContain('zoe asks to join “Den”');
+  const { requests } = (await mia(`GET /social/groups/${den}/requests`)).j;
+  expect(requests).toMatchObject([{ username: 'zoe', answers: [] }]);
   await mia(`POST /social/groups/${den}/requests/zoe/decline`, {});
-  expect((await zoe(`POST /social/groups/${den}/accept`, {})).status).toBe(403);
+  expect((await zoe(`POST /social/groups/${den}/accept`, { answers })).status).toBe(403);
   // That was no no to her friendship.
   const asked = await zoe('POST /social/invite/accept', { code: await linkOf(mia) });
   expect(asked.j.friend).toBe('requested');
+
+  // An invite to his group ends when he gives it other words.
+  const lair = (await tom('POST /social/groups', { name: 'Lair', privacy: 'invite' })).j.group.id;
+  await tom(`POST /social/groups/${lair}/invite`, { username: 'ann' });
+  await ann(`POST /social/groups/${lair}/accept`, {});
+  const invited = async () =>
+    (await mia('GET /social/groups')).j.invites.map(({ name }: { name: string }) => name);
+  await ann(`POST /social/groups/${lair}/invite`, { username: 'mia' });
+  expect(await invited()).toEqual(['Lair']);
+  await tom(`POST /social/groups/${lair}/update`, { name: 'The old park', privacy: 'invite' });
+  expect(await invited()).toEqual([]);
 
   // In a group where both are.
   const club = (await ann('POST /social/groups', { name: 'Club', privacy: 'invite' })).j.group.id;

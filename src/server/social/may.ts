@@ -153,7 +153,7 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
     seePlans: (viewer: Who, maker: Who): boolean =>
       isSame(viewer, maker) ? isOpen(viewer) : areFriends(viewer, maker),
 
-    /** What somebody says below a post of another's, which both of them see. */
+    /** What somebody says below a post of another's, or answers who asks to join a group. */
     seeComment: (viewer: Who, writer: Who): boolean =>
       isSame(viewer, writer) || areFriends(viewer, writer) || mayMeet(viewer, writer),
 

@@ -103,6 +103,15 @@ export function createGroupRecords(social: Social) {
 
   return {
     end,
+
+    /** Keeps other words of a group. A kid was invited to what its friend saw, not to what a stranger writes. */
+    reword(account: Account, group: Group): void {
+      groups.save(group);
+      for (const kid of groups.invited(group).filter(may.isKid)) {
+        if (!may.areFriends(account, kid)) groups.remove('invites', group, kid);
+      }
+    },
+
     /** When the last one goes, the group ends. */
     leave(account: Account, group: Pick<Group, 'id'>): void {
       if (groups.leave(group, account)) end(group);

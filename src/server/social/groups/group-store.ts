@@ -250,6 +250,12 @@ export function createGroups(store: Store, now: () => number) {
         group.id,
         id,
       ),
+    /** Who was invited and has not joined. */
+    invited: ({ id }: Pick<Group, 'id'>): Account[] =>
+      store.all<Account>(
+        'select id, username from group_invites join accounts on id = account where grp = ?',
+        id,
+      ),
     /** Newest first. */
     invitesOf: ({ id }: Who): Group[] =>
       store

@@ -151,7 +151,7 @@ export function joinRoutes(social: Social, records: GroupRecords): SocialRoutes 
           requests: groups.requests(group).map(
             ({ answers, by_link, ...asked }): JoinRequest => ({
               ...people.summary(account, asked),
-              answers,
+              answers: may.seeComment(account, asked) ? answers : [],
               ...(by_link && { via: 'link' }),
             }),
           ),
