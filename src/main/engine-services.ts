@@ -7,6 +7,7 @@ import type { Desktop } from './desktop';
 import {
   EngineManager,
   type FileSandbox,
+  type GameChange,
   GodotConn,
   GodotRunner,
   GodotRuntime,
@@ -100,16 +101,21 @@ export function makeEngines(options: EnginesOptions) {
     log,
   });
 
+  const gameChange: GameChange = {
+    leaveWeb: () => {
+      if (web.leave()) session.reset();
+    },
+    newConversation: () => session.reset(),
+    connInfo: studio.connInfo,
+  };
+
   return {
     runtime,
     runner,
     studio,
     manager,
     web,
-    /** Closes an open web game; the game before it begins with a new conversation. */
-    leaveWeb: () => {
-      if (web.leave()) session.reset();
-    },
+    gameChange,
     /** Leaves no game window, no download and no helper program of Studio behind. */
     close: async () => {
       studio.auto.stop();

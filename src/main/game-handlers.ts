@@ -55,11 +55,9 @@ interface GameHandlerServices {
 /** The requests about games: the engines that they run in, and all that is built in them. */
 export function gameHandlers(services: GameHandlerServices) {
   const { desktop, frame, settings, session, library, builds, siteUrl } = services;
-  const { manager: engines, studio, runner, runtime, web, leaveWeb } = services.engines;
+  const { manager: engines, studio, runner, runtime, web, gameChange } = services.engines;
   const isBuilding = () => builds.state.building;
   const isImporting = () => services.isImporting(engines.sandbox?.root ?? null);
-  const newConversation = () => session.reset();
-  const { connInfo } = studio;
   const { account } = builds.ai;
   const pictures = {
     account,
@@ -80,10 +78,8 @@ export function gameHandlers(services: GameHandlerServices) {
       engines,
       desktop,
       isBuilding,
-      connInfo,
+      ...gameChange,
       settings: () => settings.publicSettings(),
-      leaveWeb,
-      newConversation,
     }),
     newGame: newGameHandlers({
       engines,
@@ -91,9 +87,7 @@ export function gameHandlers(services: GameHandlerServices) {
       newPlace: builds.newPlace,
       isBuilding,
       holdBuilds: () => builds.state.hold(),
-      connInfo,
-      leaveWeb,
-      newConversation,
+      ...gameChange,
       blankStudioMemory: async () => {
         const place = await builds.game.engineCtx();
         if (place) builds.game.clearMemory(place);
@@ -122,7 +116,7 @@ export function gameHandlers(services: GameHandlerServices) {
     web: webModeHandlers({
       web,
       isBuilding,
-      leaveWeb,
+      leaveWeb: gameChange.leaveWeb,
       keepGame: () => builds.keeper.keepImportedPage(),
     }),
     library: libraryHandlers({
@@ -131,9 +125,7 @@ export function gameHandlers(services: GameHandlerServices) {
       game: builds.game,
       engines,
       web,
-      leaveWeb,
-      newConversation,
-      connInfo,
+      ...gameChange,
       isBuilding,
       noteForAi: (text) => builds.game.conversation().addNote(text),
       playGodot: () => godotPlay['godot-play'](),
@@ -185,9 +177,7 @@ export function gameHandlers(services: GameHandlerServices) {
       library,
       keeper: builds.keeper,
       engines,
-      leaveWeb,
-      newConversation,
-      connInfo,
+      ...gameChange,
       account,
       holdBuilds: () => builds.state.hold(),
       send: frame.send,
@@ -216,9 +206,7 @@ export function gameHandlers(services: GameHandlerServices) {
       gate: builds.gate,
       undo: builds.undo,
       newPlace: builds.newPlace,
-      connInfo,
-      leaveWeb,
-      newConversation,
+      ...gameChange,
       isImporting,
       keep: builds.keep,
       registerOpenGame: () => builds.keeper.registerOpenGame(),

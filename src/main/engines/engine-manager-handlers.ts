@@ -2,23 +2,18 @@ import { realpathSync } from 'node:fs';
 import { dirname, isAbsolute, join, relative } from 'node:path';
 import type { Handlers } from '../../common/bridge';
 import { BUSY } from '../../common/build';
-import type { ConnInfo } from '../../common/connection';
 import { messageOf } from '../../common/message-of';
 import type { PublicSettings } from '../../common/settings';
 import type { Desktop } from '../desktop';
-import type { EngineManager, EngineState } from './engine-manager';
+import type { EngineManager } from './engine-manager';
+import type { GameChange } from './game-change';
 import { DEFAULT_FOLDER } from './sandbox/games-folder';
 
-interface EngineServices {
+interface EngineServices extends GameChange {
   engines: EngineManager;
   desktop: Pick<Desktop, 'dialogs' | 'folders' | 'openFolder'>;
   isBuilding(): boolean;
-  connInfo(state: EngineState): ConnInfo;
   settings(): PublicSettings;
-  /** Closes an open web game, and with it its conversation. */
-  leaveWeb(): void;
-  /** Another game is open: the AI starts without what was said about the one before. */
-  newConversation(): void;
 }
 
 export function engineHandlers(services: EngineServices) {

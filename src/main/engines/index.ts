@@ -1,6 +1,7 @@
 export { EngineManager, type EngineState } from './engine-manager';
 export { engineHandlers } from './engine-manager-handlers';
 export { folderTrouble } from './folder-trouble';
+export type { GameChange } from './game-change';
 export {
   ASSET_MAX,
   type CollectedFiles,

@@ -1,25 +1,21 @@
 import type { Handlers } from '../../common/bridge';
 import { BUSY } from '../../common/build';
-import type { ConnInfo } from '../../common/connection';
 import { type NewGameReply, WELCOME } from '../../common/games/new-game';
 import { messageOf } from '../../common/message-of';
 import type { UndoInfo } from '../../common/undo';
-import type { EngineManager, EngineState } from './engine-manager';
+import type { EngineManager } from './engine-manager';
+import type { GameChange } from './game-change';
 import type { NewPlaceGate } from './new-game';
 import { nextGodotGameFolder } from './new-game-folder';
 import { resultText, type ToolConnection, type ToolResult } from './tool-connection';
 
-interface NewGameServices {
+interface NewGameServices extends GameChange {
   engines: EngineManager;
   studio: ToolConnection;
   newPlace: NewPlaceGate;
   isBuilding(): boolean;
   /** Keeps Builds out until the answer is called; null when one runs. */
   holdBuilds(): (() => void) | null;
-  connInfo(state: EngineState): ConnInfo;
-  /** Closes an open web game, and with it its conversation. */
-  leaveWeb(): void;
-  newConversation(): void;
   /** An unpublished place is known by its name only: what an earlier one left there is not its memory. */
   blankStudioMemory?(): Promise<unknown>;
   undoInfo(): UndoInfo;

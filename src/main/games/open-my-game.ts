@@ -1,12 +1,12 @@
 import { basename, dirname, resolve } from 'node:path';
 import type { Send } from '../../common/bridge';
 import { BUSY } from '../../common/build';
-import type { ConnInfo } from '../../common/connection';
 import type { OpenGameReply } from '../../common/games/my-games';
 import { messageOf } from '../../common/message-of';
 import { folderGame, type GameContext, rememberCopy } from '../build';
 import {
   type EngineManager,
+  type GameChange,
   isWebFolder,
   nextGodotGameFolder,
   type WebMode,
@@ -21,7 +21,7 @@ interface CatchUpServices {
   keeper: Pick<GameKeeper, 'saveToAccount'>;
 }
 
-export interface OpenServices extends CatchUpServices {
+export interface OpenServices extends CatchUpServices, GameChange {
   engines: Pick<
     EngineManager,
     | 'engine'
@@ -33,13 +33,8 @@ export interface OpenServices extends CatchUpServices {
     | 'state'
   >;
   web: Pick<WebMode<WebSession>, 'cur' | 'enter' | 'rename'>;
-  /** Closes an open web game, and with it its conversation. */
-  leaveWeb(): void;
-  /** Another game is open: the AI starts without what was said about the one before. */
-  newConversation(): void;
   /** Tells the AI what has happened to the open game. */
   noteForAi(text: string): void;
-  connInfo(state: ReturnType<EngineManager['state']>): ConnInfo;
   isBuilding(): boolean;
 }
 

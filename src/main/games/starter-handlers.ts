@@ -1,7 +1,6 @@
 import { randomInt } from 'node:crypto';
 import type { Handlers, Send } from '../../common/bridge';
 import { BUSY } from '../../common/build';
-import type { ConnInfo } from '../../common/connection';
 import type { StarterReply } from '../../common/games/starter-games';
 import { messageOf } from '../../common/message-of';
 import { isRecord } from '../../common/record';
@@ -10,9 +9,9 @@ import { folderGame, rememberCopy } from '../build';
 import { cards, FIRST_GAME, newStarterGame, type ProjectFiles, starterGame } from '../content';
 import {
   type EngineManager,
-  type EngineState,
   fillNewGame,
   folderTrouble,
+  type GameChange,
   hasProject,
   nextGodotGameFolder,
 } from '../engines';
@@ -20,17 +19,13 @@ import type { GameKeeper } from './game-keeper';
 import type { GameLibrary } from './library';
 import { writeTexts } from './put-texts';
 
-interface StarterServices {
+interface StarterServices extends GameChange {
   library: GameLibrary;
   keeper: Pick<GameKeeper, 'keepVersion' | 'saveToAccount'>;
   engines: Pick<EngineManager, 'engine' | 'godotFolder' | 'godotRoot' | 'newGodotGame'>;
   account: Pick<Account, 'call'>;
   /** Keeps Builds out until the answer is called; null when one runs. */
   holdBuilds(): (() => void) | null;
-  connInfo(state: EngineState): ConnInfo;
-  /** Closes an open web game, and with it its conversation. */
-  leaveWeb(): void;
-  newConversation(): void;
   send: Send;
 }
 

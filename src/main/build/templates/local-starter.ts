@@ -1,17 +1,13 @@
-import type { ConnInfo } from '../../../common/connection';
 import type { GodotRunResult } from '../../../common/godot-run';
 import { messageOf } from '../../../common/message-of';
 import type { TemplateResult } from '../../../common/templates';
 import { createLocalStarter, type Template } from '../../content';
-import type { EngineManager, EngineState } from '../../engines';
+import type { EngineManager, GameChange } from '../../engines';
 import type { BuildUndo } from '../game-context';
 
-export interface LocalStarterServices {
+export interface LocalStarterServices extends GameChange {
   engines: Pick<EngineManager, 'godotFolder' | 'sandbox' | 'newGodotGame'>;
   undo: Pick<BuildUndo, 'undoInfo'>;
-  connInfo(state: EngineState): ConnInfo;
-  /** Closes an open web game, and with it its conversation. */
-  leaveWeb(): void;
   /** Puts the open game into My games. */
   registerOpenGame(): Promise<unknown>;
   /** Opens the Godot editor on the open game. */

@@ -11,7 +11,6 @@ type TemplateServices = TemplateBuildServices &
     newPlace: Pick<NewPlaceGate, 'refusal'>;
     /** The import from Roblox is just writing the Godot game that is open, or lies behind a web game. */
     isImporting(): boolean;
-    newConversation(): void;
     keep: KeepBuilt;
   };
 
