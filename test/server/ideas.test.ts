@@ -6,7 +6,7 @@ import { firstGame } from '../../src/server/ai/builder/first-game';
 test('the small builder makes a game of its own of every idea and challenge that is offered', () => {
   const games = [...IDEAS.map(({ text }) => text), ...CHALLENGES].map((text) => ({
     text,
-    title: firstGame(text, '3d').TITLE,
+    title: firstGame(text, '3d').settings.TITLE,
   }));
   // What it falls back to when it understood next to nothing.
   expect(games.filter(({ title }) => title === 'Cat and the Coins')).toEqual([]);

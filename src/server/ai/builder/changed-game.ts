@@ -1,17 +1,16 @@
 import { isDeepStrictEqual } from 'node:util';
 import type { Turn } from './conversation';
-import { firstGame } from './first-game';
+import { firstGame, isOffered } from './first-game';
 import type { Engine } from './follows';
-import { askedGame } from './godot/whole-game';
 import { cannotChange, remarkOn } from './replies/refusal';
 import { ALREADY, leftOut, OLD_GAME_BACK, OWN_GAME } from './replies/talk';
 import type { Settings } from './settings';
-import { smallVersion } from './stand-ins/small-versions';
 import { asksForNewGame, changeGame, gameNameIn } from './wish';
 import type { Heard } from './wish/asks';
+import { wantsAnyGame } from './words/any-game';
 import { nounIn } from './words/noun';
-import { ofOurOwn, wantsAnyGame, withoutGamesOfOthers } from './words/other-games';
 import { plain } from './words/plain';
+import { topicIn } from './words/topics';
 import { said } from './words/wordings';
 import { WORLD_WORDS } from './words/worlds';
 import { NothingChanged } from './work';
@@ -39,8 +38,9 @@ export function changedGame(
   const asked = gameNameIn(wish)?.rest ?? wish;
   if (isIdeaOfItsOwn(asked)) throw new NothingChanged(OWN_GAME);
   if (asksForNewGame(asked)) {
-    const settings = firstGame(wish, engine);
-    return { settings, said: [`This is a new game: ${settings.TITLE}.`, OLD_GAME_BACK] };
+    const { settings, lacks } = firstGame(wish, engine);
+    const said = [lacks, `This is a new game: ${settings.TITLE}.`, OLD_GAME_BACK];
+    return { settings, said: said.filter(Boolean) };
   }
   if (isQuestion(asked)) throw new NothingChanged(cannotChange(wish, [], before, engine));
   const { settings, said, missed } = changeGame(before, wish, engine, earlier);
@@ -105,9 +105,11 @@ function isIdeaOfItsOwn(wish: string): boolean {
   // "a bike" is to come into this game.
   const isWhole =
     (wish.length > 25 || /\bgame\b/i.test(wish)) && !WISH_FOR_IT.test(wish.toLowerCase());
+  if (isOffered(wish)) return true;
+  const topic = topicIn(wish);
   // "a mario hat" is a hat.
-  const isClothes = nounIn(withoutGamesOfOthers(plain(wish)))?.cloth;
-  const isKnown = ofOurOwn(wish) && !isClothes;
-  if ((isWhole && smallVersion(wish)) || askedGame(wish) || isKnown) return true;
+  const isClothes = topic && nounIn(plain(wish).replace(topic.said, ''))?.cloth;
+  const isKnown = topic && /^(?:others|is)$/.test(topic.near) && !isClothes;
+  if (isKnown && (isWhole || topic.ready || topic.near === 'others')) return true;
   return asksForNewGame(wish) && (wantsAnyGame(wish) || wish.length > LONGEST_CHANGE);
 }

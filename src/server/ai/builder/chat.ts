@@ -1,15 +1,14 @@
 import type { ChatMessage } from '../completion';
 import { currentTurn } from './conversation';
-import { askedPlace } from './godot/ready-places';
-import { askedGame } from './godot/whole-game';
+import { firstGame } from './first-game';
 import { IDEAS, SURPRISES } from './ideas';
 import { engineFrom, gameFrom, planSteps } from './plan';
 import { remarkOn } from './replies/refusal';
 import { an, memoryLine, UNDO, UNKNOWN, UNKNOWN_MATTER, WHO } from './replies/talk';
 import type { Kind } from './settings';
-import { nearVersion } from './stand-ins/small-versions';
-import { changeGame, isUnderstood, newGame } from './wish';
-import { wantsAnyGame } from './words/other-games';
+import { changeGame } from './wish';
+import { wantsAnyGame } from './words/any-game';
+import { NothingChanged } from './work';
 
 /** What a message may be about, and the answer. The first that fits counts. */
 const ANSWERS: [about: RegExp, answer: string][] = [
@@ -103,15 +102,10 @@ function answerTo(messages: ChatMessage[]): string {
   const wantsIdeas = WANTS_IDEA.test(text) || (!openGame && wantsAnyGame(wish));
   const turn = messages.length;
   if (openGame) return aboutOpenGame(wish, openGame, wantsIdeas, turn);
-  const ready = askedGame(wish) ?? askedPlace(wish);
-  if (ready) {
-    return `I know that one: ${ready.about} It is ready for the Mobile Builder. ${IF_LIKED}\nBuild prompt: ${wish.replace(/\s+/g, ' ')}`;
-  }
-  const near = wantsIdeas ? undefined : nearVersion(wish);
-  if (!wantsIdeas && !near && !isUnderstood(wish)) return UNKNOWN;
-  const idea = wantsIdeas ? SURPRISES[turn % SURPRISES.length]! : (near?.game ?? wish);
+  const idea = wantsIdeas ? SURPRISES[turn % SURPRISES.length]! : wish;
+  const answer = plan(idea);
   const isFirst = messages.every(({ role }) => role !== 'assistant');
-  return isFirst ? `${plan(idea)}\n\n${WHO}` : plan(idea);
+  return isFirst && answer !== UNKNOWN ? `${answer}\n\n${WHO}` : answer;
 }
 
 function aboutOpenGame(wish: string, openGame: string, wantsIdeas: boolean, turn: number): string {
@@ -127,12 +121,18 @@ function aboutOpenGame(wish: string, openGame: string, wantsIdeas: boolean, turn
   return `${start} ${IF_LIKED}\nBuild prompt: ${change}`;
 }
 
+/** What would be built of it; the page sends the last words when the player likes that. */
 function plan(idea: string): string {
-  const settings = newGame(idea);
-  return [
-    `You are ${an(settings.HERO.name)}. Your goal: ${GOALS[settings.KIND]}.`,
-    IF_LIKED,
-    `Build prompt: ${idea.replace(/\s+/g, ' ').replace(/^.*\bidea:\s*/i, '')}`,
-    memoryLine(settings),
-  ].join('\n');
+  const prompt = `Build prompt: ${idea.replace(/\s+/g, ' ').replace(/^.*\bidea:\s*/i, '')}`;
+  try {
+    const { settings, lacks, ready } = firstGame(idea, '3d', null);
+    if (ready) {
+      return `I know that one: ${ready.about} It is ready for the Mobile Builder. ${IF_LIKED}\n${prompt}`;
+    }
+    const goal = `You are ${an(settings.HERO.name)}. Your goal: ${GOALS[settings.KIND]}.`;
+    return [`${lacks} ${goal}`.trim(), IF_LIKED, prompt, memoryLine(settings)].join('\n');
+  } catch (error) {
+    if (error instanceof NothingChanged) return UNKNOWN;
+    throw error;
+  }
 }

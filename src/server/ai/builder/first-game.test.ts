@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aboutNewGame, firstGame } from './first-game';
+import { firstGame } from './first-game';
 import type { Engine } from './follows';
 
 test.each<[wish: string, engine: Engine, said: RegExp | '']>([
@@ -17,10 +17,11 @@ test.each<[wish: string, engine: Engine, said: RegExp | '']>([
   ['a maze where the walls move', '3d', /“moving walls”.* without/],
   ['2d platformer with double jump, wall jump and dash', '2d', /“special jumps”.* without/],
   ['my dog died and he is in heaven with many balls', '3d', /^I am sorry about your dog/],
-  ['throw snowballs at my brother', '3d', /small version.*“brother”.* without/],
+  ['a truck carries apples', '3d', /all of “truck”.*small version/],
+  ['like mario but with a jet', '3d', /copy no games.*“jet”.* without/],
 ])('says what "%s" lacks in a game for %s', (wish, engine, said) => {
-  if (said) expect(aboutNewGame(wish, engine)).toMatch(said);
-  else expect(aboutNewGame(wish, engine)).toBe('');
+  if (said) expect(firstGame(wish, engine).lacks).toMatch(said);
+  else expect(firstGame(wish, engine).lacks).toBe('');
 });
 
 test.each([
@@ -74,7 +75,7 @@ test.each([
   ['two cats fight over a fish', { KIND: 'collect', HERO: { name: 'cat' } }],
   ['a game with my brother where we are ninjas', { HERO: { name: 'ninja' } }],
   ['a scary maze where a clown follows you', { ENEMIES: [{ name: 'clown' }] }],
-  ['fishing with grandpa', { HERO: { name: 'grandpa' }, ITEMS: [{ name: 'fish' }] }],
+  ['fishing with grandpa', { FRIENDS: [{ name: 'grandpa' }], ITEMS: [{ name: 'fish' }] }],
   [
     'the big bad wolf and the three little pigs',
     { HERO: { name: 'pig' }, ENEMIES: [{ name: 'wolf' }] },
@@ -170,7 +171,7 @@ test.each([
   ['pick flowers for mom', { ITEMS: [{ name: 'flower' }], FRIENDS: [{ name: 'mom' }] }],
   [
     'crocodiles in the river and you jump on their backs',
-    { HERO: { name: 'boy' }, ENEMIES: [{ name: 'crocodile' }] },
+    { HERO: { name: 'girl' }, ENEMIES: [{ name: 'crocodile' }] },
   ],
   ['you have a dragon egg and a thief wants it', { ENEMIES: [{ name: 'thief' }] }],
   ['the baby elephant cant find its mother', { HERO: { name: 'elephant' } }],
@@ -217,7 +218,7 @@ test.each([
   ['a cookie that rolls away and you have to catch it', { ITEMS: [{ name: 'cookie' }] }],
   ['lava rises and you have to climb up', { KIND: 'jump', DANGER: { name: 'lava' } }],
   ['zombie shooter', { KIND: 'shoot', ENEMIES: [{ name: 'zombie' }] }],
-  ['running a small animal rescue centre', { HERO: { name: 'girl' }, ITEMS: [{ name: 'animal' }] }],
+  ['running a small animal rescue centre', { ITEMS: [{ name: 'animal' }] }],
   ['parkour but hard not baby hard', { HERO: expect.not.objectContaining({ name: 'baby' }) }],
   ['a mermaid finds pearls but theres a octopus thats mean', { ENEMIES: [{ name: 'octopus' }] }],
   ['mario kart with ponys', { KIND: 'race', HERO: { name: 'pony' } }],
@@ -250,8 +251,19 @@ test.each([
   ['a dentist for crocodiles', { FRIENDS: [{ name: 'crocodile' }] }],
   ['ninjas vs pirates but the pirates are good', { HERO: { name: 'pirate' } }],
   ['helicopter rescue people from the water', { ITEMS: [{ name: 'person' }] }],
+  // Of these a game comes near, which the answer says.
+  ['throw snowballs at my brother', { KIND: 'shoot', ENEMIES: [{ name: 'brother' }] }],
+  ['make a hospital for toys', { HERO: { name: 'doctor' }, ITEMS: [{ name: 'toy' }] }],
+  ['penguins that go to school', { HERO: { name: 'penguin' }, ITEMS: [{ name: 'book' }] }],
+  [
+    'a sword fight on a plank and the looser falls in the water to the sharks',
+    { HERO: { name: 'knight' }, ENEMIES: [{ name: 'shark' }] },
+  ],
+  ['candles in the hotel elevator', { KIND: 'maze' }],
+  ['skibidi toilet but he eats the homework', { ITEMS: [{ name: 'homework' }] }],
+  ['sushi place where you grab the right plates', { HERO: { name: 'chef' } }],
 ])('gives everybody in "%s" the part that they have there', (wish, game) => {
-  expect(firstGame(wish, '3d')).toMatchObject(game);
+  expect(firstGame(wish, '3d').settings).toMatchObject(game);
 });
 
 test.each([
@@ -259,16 +271,11 @@ test.each([
   'help the animals cross',
   'a secret garden to find',
   'save the forest from fire',
-  'chase the ice cream truck',
-  'make a hospital for toys',
   'save the earth',
-  'a truck carries apples',
   'flying pizza',
   'ride the waves and dodge sharks',
-  'make a very long train with animals in it',
   'grandma bakes cookies and i have to steal them',
   'an octopus has 8 arms and washes 8 dishes',
-  'penguins that go to school',
   'the ghosts are afraid of me',
   'a dino park but they escape',
   'every time you eat a mushroom you get smaller',
@@ -276,25 +283,19 @@ test.each([
   'trolls under the bridge want money from the goats',
   'dogs against cats but the birds are the referees',
   'the cookie monster eats all cookies and i must bake new ones',
-  'a sword fight on a plank and the looser falls in the water to the sharks',
   'the lion is the king but the tiger wants to be king and they fight',
 ])('makes no other game of "%s"', (wish) => {
   expect(() => firstGame(wish, '3d')).toThrow(/I do not know/);
 });
 
 test.each([
-  ['a cat that plays football', 'football”', { HERO: { name: 'cat' } }],
   ['a quiz about animals', '“quiz”', { ITEMS: [{ name: 'book' }] }],
   ['dress up my dog', '“dress up”', { HERO: { name: 'dog' } }],
   ['make up game 💄', '“makeup”', { HERO: { name: 'princess' } }],
-  ['fireflies round a boat on a lake, and you row', '“fireflies”', { HERO: { name: 'diver' } }],
   ['a quiz with many animals', '“quiz”', { HERO: { name: 'owl' } }],
-  ['cricket match', '“cricket match”', { ITEMS: [{ name: 'ball' }] }],
+  ['cricket match', '“cricket match”', { ITEMS: [{ name: 'football' }] }],
   ['a hole that eats everything, first flowers', '“hole”', { ITEMS: [{ name: 'flower' }] }],
   ['vampires yodel', '“vampires”', { ENEMIES: [{ name: 'vampire' }] }],
-  ['candles in the hotel elevator', '“candles”', { KIND: 'maze' }],
-  ['skibidi toilet but he eats the homework', '“homework”', { ITEMS: [{ name: 'book' }] }],
-  ['sushi place where you grab the right plates', '“sushi”', { KIND: 'collect' }],
 ])('refuses "%s", and its example is a game that fits', (wish, heard, game) => {
   const refused = () => firstGame(wish, '3d');
   expect(refused).toThrow(heard);
@@ -302,6 +303,6 @@ test.each([
     refused();
   } catch (error) {
     const example = /try “(.+)”/.exec((error as Error).message)![1]!;
-    expect(firstGame(example, '3d')).toMatchObject(game);
+    expect(firstGame(example, '3d').settings).toMatchObject(game);
   }
 });

@@ -1,11 +1,9 @@
 import type { Engine } from './follows';
-import { asksForKit } from './godot/kit-models';
-import { askedPlace } from './godot/ready-places';
-import { askedGame, type WholeGame } from './godot/whole-game';
+import { type ReadyGame, readyGame } from './godot/ready-games';
 import { SURPRISES } from './ideas';
-import { cannotInvent } from './replies/no-new-game';
+import { cannotInvent, isOfLists } from './replies/no-new-game';
+import { condolence, happyPlace } from './replies/somebody-died';
 import {
-  an,
   comesNear,
   FLIES_BY_JUMPS,
   jumpsOver,
@@ -15,191 +13,118 @@ import {
   SMALL_VERSION,
 } from './replies/talk';
 import type { Settings } from './settings';
-import { offeredIdea } from './stand-ins/offered-ideas';
-import { nearVersion, smallVersion } from './stand-ins/small-versions';
-import { condolence, happyPlace } from './stand-ins/somebody-died';
-import { ideaIn, invent, isUnderstood, kindOf, newGame } from './wish';
-import { activityIn } from './words/activities';
+import { ideaIn, invent, newGame } from './wish';
+import type { Invented } from './wish/first/new-game';
+import { wantsAnyGame } from './words/any-game';
 import { builtName } from './words/built';
-import { creature, isSameCreature, isWild, type Look } from './words/creatures';
 import { nounIn } from './words/noun';
-import { isMadeByOthers, ofOurOwn, wantsAnyGame, withoutGamesOfOthers } from './words/other-games';
 import { plain } from './words/plain';
+import { type Found, topicIn } from './words/topics';
 import { NothingChanged } from './work';
 
-/** The game that a wish asks for. Whoever wants just any game gets a surprise. */
-export function firstGame(wish: string, engine: Engine): Settings {
-  const idea = offeredIdea(wish);
-  if (idea) return newGame(idea, engine);
+export interface FirstGame {
+  settings: Settings;
+  /** What is said first of a game that is not quite the one that was asked for; empty when it is. */
+  lacks: string;
+  /** The application has one ready, which is better still. */
+  ready?: ReadyGame;
+}
+
+/** The page's own ideas are whole sentences, as children seldom write: of each a game is made. */
+export const isOffered = (wish: string) =>
+  /(?:^|[:\n]\s*)(?:Make|Build) an? .{12,}\.$/.test(wish.trim());
+/** What these mean is more, or something else, than their words say one by one. */
+const TAKES_ITS_WORDS = /^(?:others|is|no)$/;
+/** With more words than this that are not known, a wish tells a story of which the topic is only a part. */
+const MOST_MISSED = 2;
+
+/** The game that a wish asks for. `recipes` is what the application tells of the pieces that it has ready. */
+export function firstGame(wish: string, engine: Engine, recipes: string | null = ''): FirstGame {
+  const made = happyGame(wish, engine) ?? gameOf(wish, engine, recipes);
+  const isForMore = FOR_MORE.test(wish) && !isOffered(wish);
+  return isForMore ? { ...made, lacks: `${ONE_PLAYER} ${made.lacks}`.trim() } : made;
+}
+
+function happyGame(wish: string, engine: Engine): FirstGame | undefined {
   const happy = happyPlace(wish);
-  if (happy) return newGame(happy, engine);
-  const own = inOurManner(wish) ?? smallVersion(wish);
-  if (own) return newGame(asTold(withThoseOf(own, wish), wish), engine);
-  if (wantsAnyGame(wish)) {
-    const surprise =
-      FOR_LITTLE.test(wish) || GENTLY.test(wish)
-        ? GENTLE
-        : SURPRISES[Math.floor(Math.random() * SURPRISES.length)]!;
-    return newGame(asTold(surprise, wish), engine);
+  return happy ? { settings: newGame(happy, engine), lacks: condolence(wish) } : undefined;
+}
+
+function gameOf(wish: string, engine: Engine, recipes: string | null): FirstGame {
+  if (wantsAnyGame(wish)) return told(wish, invent(wish, engine, { game: surpriseFor(wish) }));
+  const topic = topicIn(wish);
+  const ready = readyGame(topic?.ready, recipes);
+  const own = invent(wish, engine);
+  const isPlain = !topic || !TAKES_ITS_WORDS.test(topic.near);
+  if (isOffered(wish)) {
+    const isOwn = !topic || (isPlain && isOfLists(own.settings));
+    const settings = isOwn ? own.settings : newGame(topic.game, engine);
+    return { settings, lacks: SMALL_VERSION, ...(!isPlain && ready && { ready }) };
   }
-  const near = nearVersion(wish);
-  if (near) return newGame(asTold(near.game, wish), engine);
-  if (!isUnderstood(wish)) throw new NothingChanged(cannotInvent(wish));
-  return newGame(wish, engine);
+  if (own.isUnderstood && isPlain && !(ready && isBare(own, wish))) return told(wish, own);
+  if (!topic || topic.near === 'no') throw new NothingChanged(cannotInvent(wish, ready?.title));
+  const made = invent(wish, engine, topic);
+  const { settings, missed, isUnclear } = made;
+  if (ready && (topic.near !== 'instead' || isBare(made, wish)))
+    return { settings, lacks: remarkOn(topic, notInReady(wish, topic, ready), true), ready };
+  if (missed.length > MOST_MISSED || isUnclear)
+    throw new NothingChanged(cannotInvent(wish, ready?.title));
+  return { settings, lacks: remarkOn(topic, told(wish, made).lacks, false) };
 }
 
-/** A game of our own for a known one. What the child adds to it is in ours too, or it is another game. */
-function inOurManner(wish: string): string | undefined {
-  const own = ofOurOwn(wish);
-  if (!own) return undefined;
-  const added = withoutGamesOfOthers(wish)
-    .replace(SAYS_NOTHING, ' ')
-    .replace(/^.*?\b(?=but|where|who|that|with|and)\b/i, '');
-  const { named, missed, extra } = ideaIn(added);
-  const [hero] = /^an? .*?(?= that| kart)/.exec(own) ?? [''];
-  const kind = kindOf(added);
-  if (kind && kind !== 'collect' && kind !== kindOf(own) && isUnderstood(`${hero} ${added}`))
-    return `${hero} ${added}`;
-  const isOnlyHero = named.filter(({ creature: who, item }) => who || item).length <= 1;
-  if (missed.length + extra.length === 0 && isOnlyHero && !activityIn(added) && !DOES.test(added))
-    return own;
-  const game = `${hero} that ${added.replace(/^\W*(?:(?:but|where|who|that|and|he|she|it|they|you|i) )+/i, '')}`;
-  if (!isUnderstood(game)) throw new NothingChanged(cannotInvent(wish));
-  return game;
+/** Whether nobody and nothing is named: "driving in a city", but no race. */
+function isBare({ heard }: Invented, wish: string): boolean {
+  return heard.every((name) => name === 'KIND') && !/\brac(?:e|es|ing)\b/i.test(wish);
 }
 
-const SAYS_NOTHING =
-  /\b(?:(?:first|third) person|(?:you|u|i|we) (?:(?:can|have to|must|get to) )?(?:explore|play|survive|escape|run|build)|the)\b/gi;
-const DOES = /\b(?:he|she|it|they|you|i) (?!am\b|are\b|is\b)[a-z]+/i;
-
-/** A game of ours has the hero and the foes whom the child names. */
-function withThoseOf(own: string, wish: string): string {
-  const game = withHeroOf(own, wish);
-  if (isMadeByOthers(wish) || offeredIdea(wish)) return game;
-  const { heard, settings } = invent(wish);
-  const foe = heard.includes('ENEMIES')
-    ? settings.ENEMIES.find(({ name }) => !isPerson(name) && !game.includes(` ${name} that`))
-    : undefined;
-  return foe ? game.replace(/(?<=\b(?:zaps|runs away from) )(?:an? )?[a-z]+/, foe.plural) : game;
+function remarkOn({ near, said }: Found, lacks: string, isReady: boolean): string {
+  const remark = {
+    others: NO_COPY,
+    is: isReady ? '' : SMALL_VERSION,
+    about: '',
+    instead: isReady ? SMALL_VERSION : comesNear(said),
+    no: '',
+  }[near];
+  return [remark, lacks].filter(Boolean).join(' ');
 }
 
-/** A brother is there only once, and no foe. */
-function isPerson(name: string): boolean {
-  const look = creature(name);
-  return look?.coat !== undefined && !isWild(look);
-}
+const GENTLY =
+  /\b(?:calm|peaceful|relaxing|quiet|cozy|[1-5] (?:years?|yrs?)|toddlers?|little (?:kids?|children|brother|sister|bro|sis))\b/i;
+const GENTLE = 'a calm easy game where a bunny collects 8 carrots';
 
-/** "like … but with dinosaurs": the child's own hero plays in it. */
-function withHeroOf(own: string, wish: string): string {
-  const isKnown = isMadeByOthers(wish);
-  const but = (
-    isKnown
-      ? /\b(?:but (?:with |you are |i am )?|with )(.+)/i
-      : /\bbut (?:with |you are |i am )?(.+)/i
-  ).exec(wish)?.[1];
-  const hero = but
-    ? ideaIn(but).named.find(({ creature }) => creature)?.creature
-    : !isKnown && heroBefore(wish);
-  return hero ? own.replace(/^an? .*?(?= that| kart)/, an(hero.name)) : own;
-}
-
-/** "a yeti throws snowballs", "penguin prison break" */
-function heroBefore(wish: string): Look | null | undefined {
-  const [first] = ideaIn(wish).named;
-  const does = new RegExp(
-    `^(?:an? |the |my )?${first?.word} (?:[a-z]+s|prison|jail|pillow|food|water|snowball)\\b`,
-    'i',
-  );
-  return first?.isOne && does.test(wish) ? first.creature : undefined;
-}
-
-const MANNER =
-  /\b(?:calm|peaceful|relaxing|quiet|cozy|(?:at|in the) (?:night|dark)|easy|difficult|hard|impossible|insane)\b/gi;
-const GENTLY = /\b(?:calm|peaceful|relaxing|quiet|cozy)\b/i;
-const GENTLE = 'a calm game where a bunny collects 8 carrots';
-const FOR_LITTLE =
-  /\b(?:[1-5] (?:years?|yrs?)|toddlers?|little (?:kids?|children|brother|sister|bro|sis))\b/i;
-
-/** A game of ours plays where, and is as hard, as the child says. */
-function asTold(game: string, wish: string): string {
-  const placeIn = (text: string) => ideaIn(text).named.find(({ world, item }) => world && !item);
-  const place = placeIn(game) ? undefined : placeIn(wish)?.word;
-  const how = wish.match(MANNER) ?? [];
-  return [
-    game,
-    place && (place === 'underwater' ? place : `in ${place}`),
-    ...how,
-    FOR_LITTLE.test(wish) && 'easy',
-  ]
-    .filter(Boolean)
-    .join(' ');
+function surpriseFor(wish: string): string {
+  return GENTLY.test(wish) ? GENTLE : SURPRISES[Math.floor(Math.random() * SURPRISES.length)]!;
 }
 
 const FOR_MORE =
   /\b(?:2|two|3|three|4|four|second|multi) ?-?(?:players?|persons?|people)\b|\bfor (?:2|two|3|three|4|four) (?:kids|children|friends)\b|\b1 ?v(?:s )?1\b|\bsplit ?screen\b|\bmultiplayer\b/i;
 
-/** What is said first of a game that is not quite the one that was asked for; empty when it is. */
-export function aboutNewGame(wish: string, engine: Engine): string {
-  const isForMore = FOR_MORE.test(wish) && !offeredIdea(wish);
-  return [isForMore && ONE_PLAYER, whatLacks(wish, engine)].filter(Boolean).join(' ');
-}
-
-function whatLacks(wish: string, engine: Engine): string {
-  const sorry = condolence(wish);
-  if (sorry) return sorry;
-  const ready = engine === '3d' ? askedGame(wish) : undefined;
-  if (ready)
-    return [isMadeByOthers(wish) && NO_COPY, ...notInReady(wish, ready)].filter(Boolean).join(' ');
-  if (isMadeByOthers(wish)) return NO_COPY;
-  if (engine === '3d' && askedPlace(wish)) return SMALL_VERSION;
-  const small = smallVersion(wish);
-  if (small) return [SMALL_VERSION, ...notInSmall(wish, withThoseOf(small, wish))].join(' ');
-  if (wantsAnyGame(wish) || (engine === '3d' && asksForKit(wish))) return '';
-  const near = nearVersion(wish);
-  if (near) {
-    const { left } = invent(near.game, engine);
-    const lacks = left.length > 0 ? [notIn(left)] : notInSmall(wish, near.game);
-    return [comesNear(near.instead), ...lacks].join(' ');
-  }
-  const { left, flies, settings } = invent(wish, engine);
-  const other = jumpedOver(wish, settings).filter(({ word }) => !left.includes(word));
-  return [
-    flies && FLIES_BY_JUMPS,
-    left.length > 0 && notIn(left),
-    other.length > 0 &&
-      jumpsOver(
-        settings,
-        other.map(({ way, word }) =>
-          way === 'from' ? `from ${word} to ${word}` : `${way} the ${word}`,
-        ),
-      ),
-  ]
-    .filter(Boolean)
-    .join(' ');
-}
-
-/** A game that comes ready has its own things, whatever else was named. */
-function notInReady(wish: string, { asked, has }: WholeGame): string[] {
-  const missing = ideaIn(wish.replace(asked, ' ')).named.filter(
-    ({ creature: who, item, word }) => (who || item) && !has?.test(word),
+/** A game, and what it goes without. */
+function told(wish: string, { settings, left, missed, flies }: Invented): FirstGame {
+  const without = [...new Set([...left, ...missed])];
+  const other = jumpedOver(wish, settings).filter(({ word }) => !without.includes(word));
+  const ways = other.map(({ way, word }) =>
+    way === 'from' ? `from ${word} to ${word}` : `${way} the ${word}`,
   );
-  return wish.length <= LONGEST_OWN && missing.length > 0
-    ? [notIn(missing.map(({ word }) => word))]
-    : [];
+  const lacks = [
+    flies && FLIES_BY_JUMPS,
+    without.length > 0 && notIn(without),
+    ways.length > 0 && jumpsOver(settings, ways),
+  ];
+  return { settings, lacks: lacks.filter(Boolean).join(' ') };
 }
 
 /** Longer than what a child types: the application's own ideas name many who are only there to be seen. */
 const LONGEST_OWN = 60;
 
-/** "throw snowballs at my brother" is a snowball fight, but without him. */
-function notInSmall(wish: string, small: string): string[] {
-  if (wish.length > LONGEST_OWN) return [];
-  const { HERO, ITEMS, ENEMIES, FRIENDS } = newGame(small);
-  const there = [HERO, ...ITEMS, ...ENEMIES, ...FRIENDS];
-  const missing = ideaIn(wish).named.filter(
-    ({ creature: who }) => who && !there.some(({ name }) => isSameCreature(name, who.name)),
+/** A game that comes ready has its own things, whatever else was named. */
+function notInReady(wish: string, { said }: Found, { has }: ReadyGame): string {
+  const missing = ideaIn(plain(wish).replace(said, ' ')).named.filter(
+    ({ creature: who, item, word }) => (who || item) && !has?.test(word),
   );
-  return missing.length > 0 ? [notIn(missing.map(({ word }) => word))] : [];
+  return wish.length <= LONGEST_OWN && missing.length > 0
+    ? notIn(missing.map(({ word }) => word))
+    : '';
 }
 
 const JUMPS =

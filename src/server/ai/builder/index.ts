@@ -4,8 +4,6 @@ import { type ChatRequest, completion, type FunctionTool } from '../completion';
 import { chatAnswer } from './chat';
 import { currentTurn } from './conversation';
 import { FileMemory } from './file-memory';
-import { aboutNewGame } from './first-game';
-import type { Engine } from './follows';
 import { godotWork } from './godot';
 import { CANNOT, SEES_COLORS } from './replies/talk';
 import { robloxWork } from './roblox';
@@ -39,13 +37,7 @@ export function createBuilder(): Ai {
     try {
       const { content, tool_calls } = answer(request);
       const turn = currentTurn(request.chat.messages);
-      const isLast = !tool_calls?.length;
-      const isNew = isLast && content.includes('” is ready!');
-      const notes = [
-        isLast && turn.hasPicture && SEES_COLORS,
-        isNew && aboutNewGame(turn.wish, engineOf(request.chat)),
-      ];
-      const said = [...notes.filter(Boolean), content].join(' ');
+      const said = !tool_calls?.length && turn.hasPicture ? `${SEES_COLORS} ${content}` : content;
       return { completion: completion({ content: said, tool_calls }) };
     } catch (error) {
       if (error instanceof NothingChanged)
@@ -53,15 +45,6 @@ export function createBuilder(): Ai {
       throw error;
     }
   };
-}
-
-/** What the game of this Build runs on. In a flat one, the files that it looked at first name a flat player. */
-function engineOf({ messages, tools = [] }: ChatRequest): Engine {
-  const offers = (name: string) => tools.some((tool) => tool.function.name === name);
-  if (offers('check_page')) return 'page';
-  if (!offers('check_project')) return 'roblox';
-  const { since } = currentTurn(messages);
-  return since.some(({ content }) => content?.includes('player_2d.gd')) ? '2d' : '3d';
 }
 
 function workFor({ messages, tools = [] }: ChatRequest): Work {

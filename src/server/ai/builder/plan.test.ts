@@ -23,7 +23,7 @@ test.each([
   [
     'a pink unicorn race in the snow, a black kart, 5 laps, called Ice Cup',
     BLANK,
-    '1. Make a game where a pink unicorn races against pigs and collects stars in the snow, called Ice Cup\n2. Give it 5 laps\n3. Make the kart black',
+    '1. Make a game where a pink unicorn races against pandas and collects stars in the snow, called Ice Cup\n2. Give it 5 laps\n3. Make the kart black',
   ],
   [
     'make the fox faster and the ghosts slower, a helicopter and then make it snow',

@@ -1,13 +1,13 @@
 import { isDeepStrictEqual } from 'node:util';
 import type { Engine } from './follows';
 import { IDEAS } from './ideas';
-import { an, counted } from './replies/talk';
+import { counted } from './replies/talk';
 import { MEANING, type Settings } from './settings';
 import { addOnFor } from './web/add-ons';
 import { asksForNewGame, changeGame, isUnderstood, newGame, titleIn } from './wish';
 import { heardIn } from './wish/asks';
+import { inWords } from './wish/in-words';
 import { colorName, isNamed } from './words/colors';
-import { creature } from './words/creatures';
 
 const FEWEST = 3;
 const MOST = 6;
@@ -48,46 +48,13 @@ function newGameSteps(wish: string): string[] {
   if (!isUnderstood(wish)) return [];
   const wanted = newGame(wish);
   const title = titleIn(wish);
-  const first = `make a game where ${heartOf(wanted)}${title ? `, called ${title}` : ''}`;
+  const first = `make a game where ${inWords(wanted)}${title ? `, called ${title}` : ''}`;
   const start = newGame(first);
   const changes = commandsIn(wish, '').filter(
     (piece) => VERB.test(piece) && !/\bgame\b/i.test(piece),
   );
   const steps = [...featuresOf(wanted, start), ...changes];
   return [first, ...withIdeas(start, steps, FEWEST - 1, '3d')];
-}
-
-const PLACES: Record<string, string> = {
-  snow: ' in the snow',
-  desert: ' in the desert',
-  candy: ' in candyland',
-  space: ' in space',
-  lava: ' on a volcano',
-  water: ' underwater',
-};
-
-const BALL_GAMES = { goal: 'plays soccer', hoop: 'plays basketball', pins: 'goes bowling' };
-
-/** "a red knight shoots dragons in space": enough to make such a game anew. */
-function heartOf({ KIND, HERO, ITEMS, ENEMIES, DANGER, WORLD, TARGET }: Settings): string {
-  const all = (groups: { plural: string }[]) => groups.map(({ plural }) => plural).join(' and ');
-  const things = all(ITEMS);
-  const foes = all(ENEMIES);
-  const finds = things === 'coins' ? '' : ` and collects ${things}`;
-  const flees = foes && foes !== 'ghosts' ? ` and runs away from ${foes}` : '';
-  const does = {
-    jump: `jumps over ${DANGER.name}${finds}`,
-    collect: `collects ${things}${flees}`,
-    race: `races against ${foes}${finds}`,
-    shoot: `shoots ${foes}${finds}`,
-    maze: `looks for ${things} in a maze${flees}`,
-    ball: BALL_GAMES[TARGET] + (foes && ` against ${foes}`),
-  }[KIND];
-  const usual = creature(HERO.name);
-  const color = HERO.coat ?? HERO.color;
-  const isPainted = usual && color !== (usual.coat ?? usual.color);
-  const hero = isPainted ? `${colorName(color)} ${HERO.name}` : HERO.name;
-  return `${an(hero)} ${does}${PLACES[WORLD] ?? ''}`;
 }
 
 function featuresOf(wanted: Settings, heart: Settings): string[] {

@@ -23,10 +23,10 @@ import {
   sceneCalls,
   writeCalls,
 } from './project';
+import { placeReadyGame } from './ready-games';
 import { changeRecipeGame, hasPieces } from './recipe-game';
 import { readSettings, SETTINGS_FILE, settingLine } from './settings-file';
 import { tryOut } from './try-out';
-import { placeWholeGame, wholeGame } from './whole-game';
 
 const LOOK = call('list_files', { path: '' });
 /** What tells of a game how it was made, and what to change in it. */
@@ -52,16 +52,13 @@ export function* godotWork(turn: Turn, tools: Set<string>, recipes: string): Wor
 }
 
 function* buildGame(turn: Turn, tools: Set<string>, recipes: string): Work {
-  const ready = wholeGame(turn.wish, recipes);
   if (turn.newProject) {
     // Before anything is paid for.
-    if (!ready) firstGame(turn.wish, '3d');
+    firstGame(turn.wish, '3d', recipes);
     const say = 'A new game! First I look at the empty world.';
     const calls = [LOOK, ...readCalls(['main.tscn', 'project.godot'])];
     const [, scene = '', project = ''] = yield { say, calls };
-    return yield* ready && emptyStarter(scene) === '3d'
-      ? placeWholeGame(ready, scene, project)
-      : makeFirstGame(turn, scene, tools, project);
+    return yield* makeFirstGame(turn, scene, tools, project, recipes);
   }
 
   // A quick edit has no reply to spare for finding out which files are there.
@@ -84,13 +81,8 @@ function* buildGame(turn: Turn, tools: Set<string>, recipes: string): Work {
 
   if (!isListed(files, SETTINGS_FILE) || !isListed(files, 'game.gd')) {
     if (hasPieces(main)) return yield* changeRecipeGame(turn, { main, project }, tools);
-    const free = freeStarter(scene, main);
-    if (ready && free === '3d') {
-      if (turn.quick) throw new NothingChanged(NOT_FAST);
-      return yield* placeWholeGame(ready, scene, project);
-    }
-    return turn.wish && free
-      ? yield* makeFirstGame(turn, scene, tools, project)
+    return turn.wish && freeStarter(scene, main)
+      ? yield* makeFirstGame(turn, scene, tools, project, recipes)
       : yield* tuneOtherGame(turn, files, { main, project }, tools);
   }
 
@@ -105,9 +97,20 @@ function readCalls(paths: string[]): Call[] {
   return paths.map((path) => call('read_file', { path }));
 }
 
-function makeFirstGame(turn: Turn, scene: string, tools: Set<string>, project: string): Work {
-  const settings = firstGame(turn.wish, emptyStarter(scene) ?? '3d');
-  return makeGame(settings, scene, tools, project, turn.quick);
+function* makeFirstGame(
+  { wish, quick }: Turn,
+  scene: string,
+  tools: Set<string>,
+  project: string,
+  recipes: string,
+): Work {
+  const depth = emptyStarter(scene) ?? '3d';
+  const { settings, lacks, ready } = firstGame(wish, depth, depth === '3d' ? recipes : '');
+  if (ready && quick) throw new NothingChanged(NOT_FAST);
+  const made = ready
+    ? yield* placeReadyGame(ready, scene, project)
+    : yield* makeGame(settings, scene, tools, project, quick);
+  return `${lacks} ${made}`.trim();
 }
 
 function* makeGame(

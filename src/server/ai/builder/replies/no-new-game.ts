@@ -1,10 +1,12 @@
-import { ideaIn } from '../wish';
-import { activityIn } from '../words/activities';
+import type { Settings } from '../settings';
+import { ideaIn, invent, isUnderstood } from '../wish';
+import { inWords } from '../wish/in-words';
 import { builtName } from '../words/built';
 import { onlyEnglish } from '../words/languages';
+import { isNamed } from '../words/named';
 import { nounIn } from '../words/noun';
 import { asWritten, plain } from '../words/plain';
-import { nearestGame } from './nearest-game';
+import { topicIn } from '../words/topics';
 import { WHO_I_AM } from './talk';
 
 /** Words that say nothing by themselves, or that no child would call unknown. */
@@ -16,18 +18,42 @@ const MOST_NAMED = 3;
 /** "how do i make a game" */
 const QUESTION = /^(?:how (?:do|can)|what (?:can|should|do)) (?:i|you|we)\b/i;
 
-/** Why no game was made: what was heard, and a game of it that the builder can make. */
-export function cannotInvent(wish: string): string {
-  const foreign = onlyEnglish(wish);
-  if (foreign) return foreign;
-  return `${whyNot(wish)} ${WHO_I_AM} I can make jump, collect, race, shoot and maze games: try “${nearestGame(wish)}”.`;
+/** For whoever said nothing that the builder knows. */
+const ANY = { game: 'a panda that jumps over a river' };
+
+/** Why no game was made: what was heard, and a game that comes near, in words that bring it. */
+export function cannotInvent(wish: string, ready?: string): string {
+  return (
+    onlyEnglish(wish) ??
+    `${whyNot(wish)} ${WHO_I_AM} I can make jump, collect, race, shoot and maze games: try “${ready ?? nearestGame(wish)}”.`
+  );
+}
+
+/** Of whom one can make no picture. */
+const ANYBODY = /^(?:animal|person|customer|guest|boss|villager|worker)$/;
+
+/** With the child's own hero, things and foes, where a list knows them: nobody would type "dens". */
+function nearestGame(wish: string): string {
+  const topic = topicIn(wish);
+  const start = topic ?? ANY;
+  const { settings, heard } = topic ? invent(wish, '3d', topic) : invent(wish);
+  const game = inWords(settings);
+  return heard.length > 0 && isOfLists(settings) && isUnderstood(game) ? game : start.game;
+}
+
+/** Whether all who and what is there is known by its name. */
+export function isOfLists({ HERO, ITEMS, ENEMIES }: Settings): boolean {
+  return [HERO, ...ITEMS, ...ENEMIES].every(
+    ({ name }) => !ANYBODY.test(name) && name.split(' ').every(isNamed),
+  );
 }
 
 function whyNot(wish: string): string {
   const isSaid = (word: string) => plain(wish).includes(word);
   if (QUESTION.test(wish)) return 'Tell me who plays and what happens there, and I build it.';
-  const activity = activityIn(wish);
-  if (activity) return `I heard “${activity.said}”, but I do not know how to make such a game yet.`;
+  const topic = topicIn(wish);
+  if (topic?.near === 'no')
+    return `I heard “${topic.said}”, but I do not know how to make such a game yet.`;
   const { named, missed, extra } = ideaIn(wish);
   const heard = named.flatMap(({ creature, item, word }) =>
     (creature || item) && isSaid(word) ? [`“${asWritten(word)}”`] : [],

@@ -84,11 +84,9 @@ export function jumpsOver({ DANGER }: Settings, others: string[]): string {
 export const SMALL_VERSION =
   'This is my small version of that idea; a big AI could build all of it.';
 
-/** Before the first words about a game that has the thing of a wish, and not what one does with it. */
-export function comesNear(instead: string): string {
-  return instead
-    ? `I cannot do “${instead.toLowerCase()}” yet, so this is my small version of that idea.`
-    : SMALL_VERSION;
+/** Before the first words about a game that only comes near. */
+export function comesNear(asked: string): string {
+  return `I cannot make all of “${asWritten(asked)}” yet, so this is my small version of that idea.`;
 }
 
 export const ONE_PLAYER = 'I can only make games for one player.';

@@ -16,18 +16,20 @@ export function* robloxWork(turn: Turn, run: (code: string) => Call): Work {
   const before = settingsIn(found);
   if (!wish) return NOTHING_LEFT;
 
-  const { settings, said }: ChangedGame = !before
-    ? { settings: firstGame(wish, 'roblox'), said: [] }
-    : mistakes.length > 0
-      ? { settings: before, said: [] }
-      : changedGame(before, turn, 'roblox');
+  const made = before ? null : firstGame(wish, 'roblox');
+  const { settings, said }: ChangedGame =
+    made || mistakes.length > 0
+      ? { settings: (made?.settings ?? before)!, said: [] }
+      : changedGame(before!, turn, 'roblox');
 
   const say = said[0] ?? `I build “${settings.TITLE}” now.`;
   const [built = ''] = yield { say, calls: [run(gameCode(settings))] };
   if (built.startsWith('ERROR')) {
     throw new NothingChanged(`Roblox Studio did not take it: ${built.slice(0, 200)}`);
   }
-  const text = before ? `${said.join(' ')} Press Play in Studio to try it!` : aboutGame(settings);
+  const text = made
+    ? `${made.lacks} ${aboutGame(settings)}`.trim()
+    : `${said.join(' ')} Press Play in Studio to try it!`;
   return `${text}\n${memoryLine(settings)}`;
 }
 

@@ -32,10 +32,12 @@ export function ownGame(page: string, turn: Turn, rest: string): OwnGame | null 
     return { edit: isEarlier(found) ? writtenAnew(page, settings) : edit, said };
   }
   if (!/\b(?:game|maze|race)\b/i.test(rest) || !kindOf(rest)) return null;
-  const settings = firstGame(wish, 'page');
+  const { settings, lacks } = firstGame(wish, 'page');
   return {
     html: arcade(settings),
-    said: [`“${settings.TITLE}” is ready! The button at the top left leads to your other game.`],
+    said: [
+      `${lacks} “${settings.TITLE}” is ready! The button at the top left leads to your other game.`.trim(),
+    ],
   };
 }
 

@@ -2,18 +2,19 @@ import { isDeepStrictEqual } from 'node:util';
 import { type Engine, isFollowed } from '../follows';
 import { IDEAS, WANTS_IDEA } from '../ideas';
 import { goalOf } from '../replies/talk';
-import { DEFAULTS, type Settings } from '../settings';
+import type { Settings } from '../settings';
+import { wantsAnyGame } from '../words/any-game';
 import { nounIn } from '../words/noun';
-import { isOtherGame, wantsAnyGame } from '../words/other-games';
+
 import { plain } from '../words/plain';
+import { topicIn } from '../words/topics';
 import { type Ask, type Heard, heardIn } from './asks';
 import { doAsked } from './change';
-import { setCount } from './crowds';
 import { numberOf } from './first/habits';
 import { ideaIn } from './first/idea';
 import { invent } from './first/new-game';
 import { callHero, heroByName } from './hero-name';
-import { kindOf } from './kind';
+import { asKind, kindOf } from './kind';
 import { madePicture } from './made-picture';
 import { moveTo, switched } from './places';
 import { spare, sparedIn } from './spared';
@@ -40,7 +41,8 @@ export interface Told {
 
 /** Whether enough of it is understood to make the game that is asked for. */
 export function isUnderstood(text: string): boolean {
-  return !isOtherGame(text) && (wantsAnyGame(text) || invent(text).isUnderstood);
+  const isElse = /^(?:others|is|no)$/.test(topicIn(text)?.near ?? '');
+  return wantsAnyGame(text) || (!isElse && invent(text).isUnderstood);
 }
 
 /** A new game after the player's words. */
@@ -163,20 +165,7 @@ function otherKind(settings: Settings, asks: Ask[]): Told[] | null {
   const world = ideaIn(into).named.find((named) => named.world)?.world;
   const told: Told[] = [];
   const isOther = kind !== settings.KIND;
-  if (isOther) {
-    const { HERO, HERO_SPEED, HERO_SIZE, WEARS, FRIENDS, ITEMS, ENEMIES } = settings;
-    const { WORLD, SKY, GROUND, WEATHER, DANGER } = settings;
-    const kept = { HERO, HERO_SPEED, HERO_SIZE, WEARS, FRIENDS, ITEMS };
-    const place = { WORLD, SKY, GROUND, WEATHER, DANGER };
-    Object.assign(settings, { ...DEFAULTS[kind], ...kept, ...place, KIND: kind });
-    // Whoever chased the hero is whom one zaps, or races against.
-    const [foe] = ENEMIES;
-    if (kind === 'shoot' && foe) settings.ENEMIES = [{ ...foe, count: settings.ENEMIES[0]!.count }];
-    else if (foe) {
-      settings.ENEMIES = [];
-      for (const group of ENEMIES) setCount(settings, 'ENEMIES', group, group.count);
-    }
-  }
+  if (isOther) Object.assign(settings, asKind(settings, kind));
   const moved = world ? moveTo(settings, world) : null;
   const night = /\bnight\b/.test(into) ? switched(settings, nounIn('night')!, true) : null;
   // Over what one jumps is another matter in each place.

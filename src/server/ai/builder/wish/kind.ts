@@ -1,4 +1,5 @@
-import type { Kind } from '../settings';
+import { DEFAULTS, type Kind, type Settings } from '../settings';
+import { setCount } from './crowds';
 
 const KIND_WORDS: Record<Kind, RegExp> = {
   ball: /\b(?:soccer|foot ?ball|basket ?ball|bowling|hockey|penalt(?:y|ies)|goal ?keeper|goalie)\b/g,
@@ -21,4 +22,25 @@ export function kindOf(text: string): Kind | null {
   });
   const best = hits.toSorted((a, b) => b.count - a.count)[0]!;
   return best.count > 0 ? best.kind : null;
+}
+
+/** The same hero in the same place, with other rules. */
+export function asKind(before: Settings, KIND: Kind): Settings {
+  if (KIND === before.KIND) return { ...before };
+  const { TITLE, HERO, HERO_SPEED, HERO_SIZE, WEARS, FRIENDS, ITEMS, ENEMIES } = before;
+  const { WORLD, SKY, GROUND, WEATHER, DANGER } = before;
+  // What lies there to be found is no ball.
+  const isBall = KIND === 'ball' || before.KIND === 'ball';
+  const things = isBall ? DEFAULTS[KIND].ITEMS : ITEMS;
+  const kept = { TITLE, HERO, HERO_SPEED, HERO_SIZE, WEARS, FRIENDS, ITEMS: things };
+  const place = { WORLD, SKY, GROUND, WEATHER, DANGER };
+  const settings: Settings = { ...DEFAULTS[KIND], ...kept, ...place, KIND };
+  // Whoever chased the hero is whom one zaps, or races against.
+  const [foe] = ENEMIES;
+  if (KIND === 'shoot' && foe) settings.ENEMIES = [{ ...foe, count: settings.ENEMIES[0]!.count }];
+  else if (foe) {
+    settings.ENEMIES = [];
+    for (const group of ENEMIES) setCount(settings, 'ENEMIES', group, group.count);
+  }
+  return settings;
 }

@@ -29,7 +29,7 @@ test.each([
   ],
   [
     'zombies attack! I want to shoot them with a laser',
-    { kind: 'shoot', hero: 'knight', things: 'coin', enemies: '4 zombie' },
+    { kind: 'shoot', hero: 'ninja', things: 'star', enemies: '4 zombie' },
   ],
   [
     'a girl who rescues kittens from robots',
@@ -37,7 +37,7 @@ test.each([
   ],
   [
     'a monster that chases me while I find gold',
-    { kind: 'collect', hero: 'girl', things: 'gold', enemies: '1 monster' },
+    { kind: 'collect', hero: 'boy', things: 'gold', enemies: '1 monster' },
   ],
   [
     'you are a fox, find all the eggs before the bunny gets you',
@@ -53,10 +53,10 @@ test.each([
   ],
   [
     'me and my best friend fight a big dragon',
-    { kind: 'shoot', hero: 'soldier', things: 'star', enemies: '1 dragon' },
+    { kind: 'shoot', hero: 'superhero', things: 'star', enemies: '1 dragon' },
   ],
   ['slime game', { kind: 'shoot', hero: 'knight', things: 'coin', enemies: '4 slime' }],
-  ['kitty rescue', { kind: 'collect', hero: 'bunny', things: 'kitty', enemies: '2 fox' }],
+  ['kitty rescue', { kind: 'collect', hero: 'koala', things: 'kitty', enemies: '2 snake' }],
   ['bees making honey', { kind: 'collect', hero: 'bee', things: 'honey', enemies: '2 spider' }],
   [
     'there is a boy and he lost his teddy and he needs to find it',

@@ -212,6 +212,8 @@ export function pluralOf(word: string): string {
 }
 
 export const CREATURE_NAMES = Object.keys(CREATURES);
+/** With those that look much alike. */
+export const ALL_CREATURES = [...CREATURE_NAMES, ...Object.keys(OTHER_WORDS)];
 
 /** The word in the singular when it is one that the lists know, else as it is. */
 export function singularOf(word: string, known: (word: string) => boolean): string {

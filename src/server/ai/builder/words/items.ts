@@ -109,6 +109,10 @@ const ITEMS: Record<string, [shape: string, color: string]> = {
   stone: ['gem', '8a8f98'],
   muffin: ['cake', 'c88a5a'],
   lollipop: ['ball', 'f04ad0'],
+  sushi: ['burger', 'fbfbfb'],
+  pancake: ['coin', 'e8b060'],
+  pie: ['cake', 'd89a50'],
+  homework: ['box', 'fbf6ea'],
   food: ['fruit', 'f0a04a'],
   fuel: ['cup', 'e8502e'],
 };

@@ -23,22 +23,23 @@ const KINDS_OF_WORDS: Record<string, string> = {
  * A pattern in which `[ ]` may be left out, `( | )` is one of several, `{ }` is kept as $1, and capitals stand
  * for many words: "[the ]{NAME} (is|are) TOO few" fits "the dogs are too few" and keeps "dogs".
  */
-function patternOf(way: string): string {
+function patternOf(way: string, kinds = KINDS_OF_WORDS): string {
   return way
     .replace(/\((?!\?)/g, '(?:')
     .replace(/\[/g, '(?:')
     .replace(/\]/g, ')?')
     .replace(/\{/g, '(')
     .replace(/\}/g, ')')
-    .replace(/\b[A-Z]+\b/g, (kind) => `(?:${KINDS_OF_WORDS[kind]})`);
+    .replace(/\b[A-Z]+\b/g, (kind) => `(?:${kinds[kind] ?? kind})`);
 }
 
 /** Begins and ends where a word does. */
-const whole = (way: string) => `(?!(?<=\\w)\\w)(?:${patternOf(way)})(?!(?<=\\w)\\w)`;
+const whole = (way: string, kinds?: Record<string, string>) =>
+  `(?!(?<=\\w)\\w)(?:${patternOf(way, kinds)})(?!(?<=\\w)\\w)`;
 
 /** Whether one of these is said. */
 export function said(...ways: string[]): RegExp {
-  return new RegExp(ways.map(whole).join('|'));
+  return new RegExp(ways.map((way) => whole(way)).join('|'));
 }
 
 type Meanings = [meaning: string, ...ways: string[]][];
@@ -56,9 +57,9 @@ export function wholly(table: Meanings): Rewording[] {
   );
 }
 
-/** Rewords the words wherever they stand. */
-export function anywhere(table: Meanings): Rewording[] {
+/** Rewords the words wherever they stand; `kinds` are other words in capitals. */
+export function anywhere(table: Meanings, kinds?: Record<string, string>): Rewording[] {
   return table.flatMap(([meaning, ...ways]) =>
-    ways.map((way): Rewording => [new RegExp(whole(way), 'g'), meaning]),
+    ways.map((way): Rewording => [new RegExp(whole(way, kinds), 'g'), meaning]),
   );
 }

@@ -1,7 +1,6 @@
 import { DEFAULTS, type Kind, type Settings } from '../../settings';
 import { creature, isSameCreature, type Look } from '../../words/creatures';
 import { item } from '../../words/items';
-import { themeIn } from '../../words/themes';
 import { WORLDS } from '../../words/worlds';
 import { goTo } from '../places';
 
@@ -207,16 +206,20 @@ export function isPreyOf(hero: Look, other: Look): boolean {
 }
 
 /** The kind of game that suits a hero of whom nothing else is said. */
-export function usualKind(hero: Look | null, asked: string): Kind {
+export function usualKind(hero: Look | null, number: number): Kind {
   const habit = hero && habitOf(hero);
-  return habit?.kind ?? (['collect', 'jump', 'collect', 'maze'] as const)[numberOf(asked) % 4]!;
+  return habit?.kind ?? (['collect', 'jump', 'collect', 'maze'] as const)[number % 4]!;
 }
 
 /** Fills in what the player's words have not decided. */
-export function asUsual(settings: Settings, decided: Set<keyof Settings>, asked: string): void {
+export function asUsual(
+  settings: Settings,
+  decided: Set<keyof Settings>,
+  asked: string,
+  number: number,
+): void {
   const { KIND } = settings;
   const free = (name: keyof Settings) => !decided.has(name);
-  const number = numberOf(asked);
   // Whales are saved in the sea, and sharks attack there.
   const [met] = [
     ...(free('ITEMS') ? [] : settings.ITEMS),
@@ -227,11 +230,10 @@ export function asUsual(settings: Settings, decided: Set<keyof Settings>, asked:
     decided.add('WORLD');
   }
   const { WORLD } = settings;
-  const theme = free('HERO') || settings.HERO.coat ? themeIn(asked) : undefined;
   if (free('HERO')) {
     const likely = decided.has('WORLD') ? AT_HOME[WORLD]! : (LIKES[KIND] ?? AT_HOME[WORLD]!);
     const isMe = !/^(?:race|shoot)$/.test(KIND) && SPEAKS_OF_ME.test(asked);
-    const usual = theme?.who ?? (isMe ? (SOMEBODY[WORLD] ?? 'girl boy') : likely);
+    const usual = isMe ? (SOMEBODY[WORLD] ?? 'girl boy') : likely;
     const others = [...settings.ENEMIES, ...settings.ITEMS, ...settings.FRIENDS];
     const names = usual
       .split(' ')
@@ -243,11 +245,11 @@ export function asUsual(settings: Settings, decided: Set<keyof Settings>, asked:
     goTo(settings, habit.world);
   const others = [...settings.ENEMIES, ...settings.FRIENDS];
   const isThere = (name: string) => others.some((other) => isSameCreature(name, other.name));
-  const things = theme?.thing ?? habit?.things ?? '';
-  const foe = theme?.foe ?? habit?.foe ?? '';
+  const things = habit?.things ?? '';
+  const foe = habit?.foe ?? '';
   const count = settings.ITEMS[0]?.count;
   if (free('ITEMS') && KIND !== 'ball' && things && count && !isThere(things)) {
-    const found = free('HERO') && !theme && decided.has('WORLD') ? FOUND_IN[WORLD] : undefined;
+    const found = free('HERO') && decided.has('WORLD') ? FOUND_IN[WORLD] : undefined;
     const thing = item(found ?? things);
     settings.ITEMS = [
       thing ? { ...thing, count } : { ...creature(things)!, shape: 'friend', count: 6 },

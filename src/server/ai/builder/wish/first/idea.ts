@@ -9,7 +9,7 @@ import { nameAt } from './name-at';
 import { isAdjective, isHow, isLook, isMere, isName, nounIsKnown } from './name-words';
 import { EMPTY, RIDES, SCENERY } from './no-names';
 import { readPronoun } from './pronouns';
-import { signed } from './signs';
+import { signed } from './sentences';
 import { ACTS, type Told } from './told-of';
 
 /** What the words before somebody say of them. */

@@ -1,14 +1,15 @@
 import { type Engine, isFollowed } from '../../follows';
 import { DEFAULTS, type Kind, type Settings } from '../../settings';
 import { builtName } from '../../words/built';
-import { isMonster } from '../../words/creatures';
+import { isMonster, isSameCreature } from '../../words/creatures';
 import { isFoe } from '../../words/noun';
 import { DOING, plain } from '../../words/plain';
+import { topicIn } from '../../words/topics';
 import { DANGERS } from '../../words/worlds';
-import { kindOf } from '../kind';
+import { asKind, kindOf } from '../kind';
 import { madePicture } from '../made-picture';
 import { titleFor, titleIn } from '../title';
-import { asUsual, usualKind } from './habits';
+import { asUsual, numberOf, usualKind } from './habits';
 import { type Idea, ideaIn, type Named } from './idea';
 import { mood } from './mood';
 import { EMPTY, RIDES, SCENERY } from './no-names';
@@ -17,11 +18,21 @@ import { type Role, withRoles } from './roles';
 import { playSport } from './sport';
 import { varied } from './variety';
 
+/** What a game is made from where the player's words leave it open. */
+export interface Start {
+  /** Such a game, in words that the builder reads. */
+  game: string;
+  /** The words of the wish that ask for it, and say nothing else. */
+  said?: string;
+}
+
 /** A new game, and what of the player's words is in it. */
 export interface Invented {
   settings: Settings;
   /** What the game does without, as no list knows it. */
   left: string[];
+  /** Words that say something which the builder did not understand. */
+  missed: string[];
   /** Whether that is enough to call it the game that was asked for. */
   isUnderstood: boolean;
   /** Of two who are named nobody knows who does what to whom. */
@@ -31,10 +42,6 @@ export interface Invented {
   /** What the player's words decide. */
   heard: (keyof Settings)[];
 }
-
-/** Where there are walls and corridors, a maze comes closest. */
-const INSIDE =
-  /\b(?:cave|pyramid|mansion|hotel|school|museum|hospital|cage|sewers?|tunnels?|basement)\b/;
 
 /** Such a house is nothing without what one does there. */
 const MORE_THAN_WALLS = /^(?:school|hospital|hotel|museum|church)(?:e?s)?$/;
@@ -60,15 +67,25 @@ const MOST_LEFT = 2;
 /** So much of how a story goes on may be left out. */
 const MOST_LATE = 3;
 
-export function invent(wish: string, engine: Engine = '3d'): Invented {
+export function invent(
+  wish: string,
+  engine: Engine = '3d',
+  start: Start | null = aboutIn(wish),
+): Invented {
   const picture = madePicture(wish, true);
-  const idea = ideaIn(picture.text);
+  const idea = besides(ideaIn(picture.text), start?.said);
+  const number = numberOf(plain(picture.text));
+  const base = start && invent(start.game, engine, null);
   const asked = kindAsked(idea, picture.text);
-  const named = withRoles(idea, asked);
-  const flies = idea.flies && (named.length === 0 || named.some(({ role }) => role === 'hero'));
-  const isInside = INSIDE.test(idea.text) && named.some(({ creature: who }) => who);
-  const KIND = asked ?? (flies ? 'jump' : isInside ? 'maze' : kindFor(named, idea.text));
-  const settings: Settings = { KIND, TITLE: '', ...DEFAULTS[KIND] };
+  const named = withRoles(idea, asked ?? base?.settings.KIND ?? null, base?.settings.HERO);
+  const isOther = base ? named.some(({ creature: who }) => who) : named.length > 0;
+  const flies = idea.flies && (!isOther || named.some(({ role }) => role === 'hero'));
+  const isOtherKind = asked !== null && asked !== 'collect';
+  const KIND =
+    base && !isOtherKind
+      ? base.settings.KIND
+      : (asked ?? (flies ? 'jump' : kindFor(named, number)));
+  const settings = base ? asKind(base.settings, KIND) : { KIND, TITLE: '', ...DEFAULTS[KIND] };
   if (KIND === 'ball') playSport(settings, wish);
   if (!isFollowed(engine, KIND, 'ENEMIES')) settings.ENEMIES = [];
   const decided = new Set<keyof Settings>();
@@ -76,20 +93,19 @@ export function invent(wish: string, engine: Engine = '3d'): Invented {
   if (flies) withWings(settings, decided);
   mood(settings, decided, picture.text);
   const said = [...decided];
-  asUsual(settings, decided, idea.text);
+  for (const name of base?.heard ?? []) if (!isTwice(settings, name)) decided.add(name);
+  asUsual(settings, decided, idea.text, number);
   if (picture.path) settings.PICTURE = picture.path;
-  const canBuild = isFollowed(engine, KIND, 'BUILT');
-  const standing = canBuild ? idea.extra.flatMap((word) => builtName(word) ?? []) : [];
-  settings.BUILT = [...new Set(standing)];
+  const standing = idea.extra.flatMap((word) => builtName(word) ?? []);
+  settings.BUILT = [...new Set([...settings.BUILT, ...standing])];
   const hasTrees = settings.WORLD === 'meadow';
   const left = [
     ...[...idea.extra, ...idea.late].filter(
       (word) =>
-        !(canBuild && builtName(word) && !MORE_THAN_WALLS.test(word)) &&
-        !(hasTrees && /^trees?$/.test(word)),
+        !(builtName(word) && !MORE_THAN_WALLS.test(word)) && !(hasTrees && /^trees?$/.test(word)),
     ),
     // "flying pizza"
-    ...(idea.flies && !flies ? ['flying'] : []),
+    ...(idea.flies && !flies && !start?.said ? ['flying'] : []),
   ];
   const shown = onlyShown(settings, engine);
   const heard = named.filter(({ role, world, danger }) => role || world || danger);
@@ -108,14 +124,16 @@ export function invent(wish: string, engine: Engine = '3d'): Invented {
       !isToldElse &&
       (isDeedLost ||
         tellsOtherDeed(idea.text) ||
-        (left.length + lacking.length > 0 && isOnlyHero)));
+        (left.length + lacking.length > 0 && isOnlyHero && !/^made of/.test(left[0] ?? ''))));
   const isUnclear = named.some((each) => each.isUnclear);
   const isClear = left.length === 0 && (asked !== null || heard.length > 0 || isDecided);
   return {
     settings: varied({ ...shown, TITLE: titleIn(wish) ?? titleFor(shown) }, decided),
+    missed: idea.missed,
     left: [
       ...left.filter((word) => !shown.ITEMS.some(({ name }) => name === word)),
       ...lacking.map(({ word }) => word),
+      ...(isFollowed(engine, KIND, 'BUILT') ? [] : idea.extra.filter((word) => builtName(word))),
     ],
     // With most of it there, a game can do without a tractor.
     isUnderstood:
@@ -134,6 +152,28 @@ export function invent(wish: string, engine: Engine = '3d'): Invented {
     flies,
     heard: asked ? ['KIND', ...said] : said,
   };
+}
+
+/** "halloween", "at the beach": whoever and whatever belongs there. */
+function aboutIn(wish: string): Start | null {
+  const topic = topicIn(wish);
+  return topic?.near === 'about' ? { game: topic.game } : null;
+}
+
+/** The idea without the words that are the topic's own. */
+function besides(idea: Idea, said = ''): Idea {
+  const own = said.split(' ');
+  const isElse = (word: string) => !word.split(' ').every((part) => own.includes(part));
+  const [extra, missed, late] = [idea.extra, idea.missed, idea.late].map((list) =>
+    list.filter(isElse),
+  ) as [string[], string[], string[]];
+  return { ...idea, named: idea.named.filter(({ word }) => isElse(word)), extra, missed, late };
+}
+
+/** Whoever is the hero now cannot be after himself, too. */
+function isTwice({ HERO, ITEMS, ENEMIES }: Settings, name: keyof Settings): boolean {
+  const others = name === 'ITEMS' ? ITEMS : name === 'ENEMIES' ? ENEMIES : [];
+  return others.some((other) => isSameCreature(other.name, HERO.name));
 }
 
 /** What one does there, as far as the words say it. */
@@ -181,7 +221,7 @@ function withWings(settings: Settings, decided: Set<keyof Settings>): void {
   decided.add('DANGER');
 }
 
-function kindFor(named: (Named & { role: Role })[], asked: string): Kind {
+function kindFor(named: (Named & { role: Role })[], number: number): Kind {
   const hero = named.find(({ role }) => role === 'hero')?.creature ?? null;
   const foes = named.filter(({ role }) => role === 'enemy');
   const isFight = foes.some(
@@ -198,7 +238,7 @@ function kindFor(named: (Named & { role: Role })[], asked: string): Kind {
       danger && danger !== 'water' && !who && !world && relation !== 'in',
   )
     ? 'jump'
-    : usualKind(hero, asked);
+    : usualKind(hero, number);
 }
 
 /** What the engine cannot show stays as usual. */

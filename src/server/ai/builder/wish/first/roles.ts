@@ -1,5 +1,11 @@
 import type { Kind } from '../../settings';
-import { creature, isMonster, type Look, unknownCreature } from '../../words/creatures';
+import {
+  creature,
+  isMonster,
+  isSameCreature,
+  type Look,
+  unknownCreature,
+} from '../../words/creatures';
 import { isFoe } from '../../words/noun';
 import { isUnknown } from '../asks';
 import { isAbout, isGuess, isMine, isPlayedByNobody } from './guesses';
@@ -21,6 +27,8 @@ interface Asked {
   areFriends: boolean;
   /** Of all who are named, this is who one plays. */
   isChosen: boolean;
+  /** "dragons in a castle": who is a knight there already is no dragon. */
+  start?: Look;
   /** The hero wants it by nature. */
   isPrey: boolean;
   /** "You" are in it, and nobody says who that is. */
@@ -60,6 +68,20 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
       areFriends && hasHero && !named.relation && named.creature !== null && !named.hunts,
   ],
   ['thing', ({ named, isPrey, areFriends }) => isPrey && !areFriends && !named.relation],
+  [
+    'hero',
+    ({ named, hasHero, start }) =>
+      !hasHero && named.creature !== null && isSameCreature(start?.name ?? '', named.creature.name),
+  ],
+  [
+    'enemy',
+    ({ named, start }) =>
+      Boolean(start) &&
+      isFoe(named) &&
+      /^(?:in|null)$/.test(String(named.relation)) &&
+      !named.isSingle &&
+      !named.acts,
+  ],
   // Over whom one jumps is not who jumps.
   ['enemy', ({ named }) => named.relation === 'over' && isFoe(named)],
   ['friend', ({ named }) => named.relation === 'over'],
@@ -130,7 +152,7 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
       named.creature !== null &&
       isMonster(named.creature) &&
       named.mood !== 'nice' &&
-      (hasHero || !(named.acts || isDressed(named))),
+      (hasHero || !(named.acts || (named.isSingle && named.isSubject) || isDressed(named))),
   ],
   // "a race with snails": these are who races.
   [
@@ -148,7 +170,7 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
     ({ named, isMe, isMeToo }) =>
       isMe && isMeToo && named.relation === 'with' && named.isOne && !isFoe(named),
   ],
-  ['hero', ({ named, isOnly }) => isOnly && !isFoe(named)],
+  ['hero', ({ named, isOnly, start }) => isOnly && !start && !isFoe(named)],
   ['enemy', ({ named, kind, isRival }) => isFoe(named) || kind === 'race' || isRival],
   ['friend', () => true],
 ];
@@ -197,7 +219,8 @@ function gameWith(open: Named[], { text }: Idea): Named | undefined {
     : undefined;
 }
 
-export function withRoles(idea: Idea, kind: Kind | null): Cast[] {
+/** `start` is who one plays where the wish names nobody for that. */
+export function withRoles(idea: Idea, kind: Kind | null, start?: Look): Cast[] {
   const isNobody = !idea.named.some(({ creature: who, part }) => who || part);
   const all = idea.named.map((named) => withLook(named, isNobody));
   const open = all.filter(
@@ -211,7 +234,7 @@ export function withRoles(idea: Idea, kind: Kind | null): Cast[] {
     open.find(isMine) ??
     doer ??
     besideFoe(open, idea, kind) ??
-    gameWith(open, idea);
+    (start ? undefined : gameWith(open, idea));
   let hasHero = false;
   let hero: Look | null = null;
   const fought = all.filter(({ relation }) => relation === 'fight' || relation === 'flee');
@@ -255,6 +278,7 @@ export function withRoles(idea: Idea, kind: Kind | null): Cast[] {
       isAlong,
       areFriends,
       isPrey,
+      ...(start && { start }),
       isChosen: chosen === named,
       hasHero: isTaken,
       isOnly,
@@ -292,6 +316,6 @@ function withLook(named: Named, isNobody: boolean): Named {
       (relation === 'fight' && isNobody) ||
       /^(?:flee|hero)$/.test(relation ?? ''));
   const isSomebody = isActing || (isUnknown(named) && relation !== 'find');
-  const name = named.word.replace(/(?<=[^s])s$/, '');
+  const name = named.word.replace(/(?<=x|ch|sh|ss)es$|(?<=[^s])s$/, '');
   return isSomebody ? { ...named, creature: unknownCreature(name) } : named;
 }

@@ -8,7 +8,7 @@ const TOLD =
   /^(?:that|who|which) (?!is\b|are\b|i\b|you\b|we\b)|^(?:@WITH (?:an? )?[a-z]+ )?(?:@FLEE [a-z]|@FIND (?!games?\b)[a-z]|(?:goes|runs|walks|wants|lives|dreams|flies|jumps|hops)\b)|^@WITH (?:an? )?[a-z]+ (?:jumping|running|racing|flying|walking)\b/;
 
 const SUBJECT =
-  /^(?:(?:can|must|will|always|keeps?) )*(?:@(?:FIND|FIGHT|FLEE)\b|(?:throws?|drops?|hides?|wakes?|comes?|lives?|runs? away|escapes?)\b)/;
+  /^(?:(?:can|must|will|always|keeps?) )*(?:@(?:FIND|FIGHT|FLEE)\b|(?:throws?|drops?|bakes?|cooks?|sells?|hides?|wakes?|comes?|lives?|runs? away|escapes?)\b)/;
 
 /** Something is said of whoever stands before: "robots shooting", "the cat is dangerous", "bees angry". */
 const BUSY = new RegExp(

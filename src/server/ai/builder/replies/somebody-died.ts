@@ -1,6 +1,6 @@
-import { an } from '../replies/talk';
 import { ideaIn } from '../wish';
 import { creature } from '../words/creatures';
+import { an } from './talk';
 
 const DIED =
   /\bmy ((?:[a-z]+,? ){1,4}?)(?:died|passed away|(?:is|are) dead(?! tired)|(?:is|are|went to|lives?) (?:in |to )?heaven)\b/i;

@@ -1,0 +1,196 @@
+import { template } from '../templates';
+import { call, NothingChanged, type Work } from '../work';
+import { installCalls, nameCalls, sceneCalls, writeCalls } from './project';
+
+/** A game that the application's recipes make, beside those of the builder's own kinds. */
+export interface ReadyGame {
+  title: string;
+  recipe: string;
+  about: string;
+  /** Somebody or something that is in it, beside what it is called. */
+  has?: RegExp;
+  /** Lines of GDScript that set its options. */
+  options?: string;
+  /** What else it is made of, and the lines that put it together in `level`. */
+  more?: string[];
+  lines?: string;
+  /** A script of a template that puts it together. */
+  script?: string;
+}
+
+/** Eight stars on a ring round the middle of a place. */
+const starsRound = (x: number, z: number, far: number, high = 1) =>
+  `var stars := preload("res://collectibles.gd").new()
+stars.save = false
+stars.spots = range(8).map(func(i: int) -> Vector3: return Vector3(${x}, ${high}, ${z}) + Vector3(${far}, 0, 0).rotated(Vector3.UP, i * TAU / 8.0))
+level.add_child(stars)`;
+const MUSIC = `var sound := preload("res://sound_kit.gd").new()
+sound.music = "happy"
+add_child(sound)`;
+
+const drive = (style: string, car: string): Omit<ReadyGame, 'title'> => ({
+  recipe: 'biome_city',
+  more: ['sports_car', 'collectibles', 'sound_kit'],
+  about: `Get into the ${car} with E, and find all 8 stars in the streets.`,
+  lines: `level.add_child(preload("res://biome_city.gd").new())
+var car := preload("res://sports_car.gd").new()
+car.style = "${style}"
+car.position = Vector3(4, 0.3, 2)
+level.add_child(car)
+var stars := preload("res://collectibles.gd").new()
+stars.save = false
+stars.spots = [Vector3(35, 1, 0), Vector3(35, 1, -28), Vector3(12, 1, -35), Vector3(-22, 1, -35), Vector3(-35, 1, -10), Vector3(-35, 1, 24), Vector3(-8, 1, 35), Vector3(26, 1, 35)]
+level.add_child(stars)
+${MUSIC}`,
+});
+
+/** By their titles, which a player may type as well. */
+const GAMES: Record<string, Omit<ReadyGame, 'title'>> = {
+  'Block World': {
+    recipe: 'block_world',
+    about: 'Dig, collect and build on an island of your own.',
+    has: /./,
+  },
+  'Tower Defense': {
+    recipe: 'tower_defense',
+    about: 'Build towers beside the path and stop them all.',
+  },
+  'My Tycoon': {
+    recipe: 'tycoon_game',
+    about: 'Claim your plot, earn coins and build it up.',
+    has: /^(?:coin|money|gold|trophy)s?$/,
+  },
+  'Orb Simulator': {
+    recipe: 'coin',
+    more: ['cash', 'shop_ui', 'pet'],
+    about: 'Collect orbs, sell them on the green pad, and buy bigger bags.',
+    has: /^(?:coin|money|gold|orb)s?$/,
+    script: 'simulator',
+  },
+  'Pet World': {
+    recipe: 'pet_sim',
+    about: 'Dig for coins and hatch your pets.',
+    has: /^(?:egg|coin|animal|dog|puppy|cat|kitten|bunny|bunnie|rabbit|chick|slime|dragon)s?$/,
+  },
+  'Battle Royale': { recipe: 'battle_royale', about: 'Be the last one in the ring.' },
+  'Hide and Seek': {
+    recipe: 'hide_seek',
+    about: 'Hide in one of the rooms, and do not get found.',
+    options: 'game.mode = "hide"',
+  },
+  'Who Is the Imposter?': {
+    recipe: 'hide_seek',
+    about: 'Do your tasks and find the imposter.',
+  },
+  'Freeze Tag': {
+    recipe: 'tag_game',
+    about: 'Run, and free your friends from the ice.',
+    options: 'game.mode = "freeze"',
+  },
+  Tag: { recipe: 'tag_game', about: 'Run, and do not get tagged.' },
+  'City Taxi': drive('taxi', 'taxi'),
+  'Police Drive': drive('police', 'police car'),
+  'City Drive': drive('sports', 'sports car'),
+  'Jeep Drive': drive('jeep', 'jeep'),
+  'Kitchen Hunt': {
+    recipe: 'biome_kitchen',
+    more: ['coin', 'score_hud', 'win_lose', 'sound_kit'],
+    about: 'Here is a kitchen: find all 8 cookies before the time is up.',
+    lines: `var kitchen := preload("res://biome_kitchen.gd").new()
+level.add_child(kitchen)
+add_child(preload("res://score_hud.gd").new())
+for place in ["stove", "fridge", "sink", "counter", "island", "table1", "table2", "door"]:
+	var cookie := preload("res://coin.gd").new()
+	cookie.color = Color(0.78, 0.52, 0.25)
+	cookie.position = kitchen.spot(place) + Vector3(0, 0.9, 0)
+	level.add_child(cookie)
+var game_round := preload("res://win_lose.gd").new()
+game_round.goal = "coins"
+game_round.goal_coins = 8
+game_round.seconds = 90
+add_child(game_round)
+${MUSIC}`,
+  },
+  'Sailing Day': {
+    recipe: 'boat',
+    more: ['collectibles', 'sound_kit'],
+    about: 'Get into the boat with E, and find all 8 stars on the lake.',
+    lines: `var boat := preload("res://boat.gd").new()
+boat.position = Vector3(0, 0, -26)
+level.add_child(boat)
+${starsRound(0, -26, 13, 1.4)}
+${MUSIC}`,
+  },
+  'Camp in the Woods': {
+    recipe: 'biome_forest',
+    more: ['collectibles', 'sound_kit'],
+    about: 'Find the camp with its tents and its fire, and all 8 stars among the trees.',
+    lines: `level.add_child(preload("res://biome_forest.gd").new())
+${starsRound(0, -14, 15)}
+${MUSIC}`,
+  },
+  'Party Plaza': {
+    recipe: 'hangout_hub',
+    about: 'Dance on the stage, sit down with friends, and follow the trail of stars.',
+  },
+};
+
+/**
+ * The game with this title, if `offered`, the text of the recipe tool, names what it is made of. Nobody knows
+ * that in a chat, where it is null.
+ */
+export function readyGame(title = '', offered: string | null): ReadyGame | undefined {
+  const game = GAMES[title];
+  const isThere = game && (offered === null || new RegExp(`\\b${game.recipe}\\b`).test(offered));
+  return isThere ? { title, ...game } : undefined;
+}
+
+/** Takes a ready game into an empty 3D project. */
+export function* placeReadyGame(game: ReadyGame, scene: string, project: string): Work {
+  const { recipe, title, about, more = [] } = game;
+  const [told = ''] = yield {
+    say: `I know that one! I bring “${title}” into your project.`,
+    calls: installCalls([recipe, ...more]),
+  };
+  const file = /res:\/\/([\w/]+\.gd)/.exec(told)?.[1];
+  if (!file)
+    throw new NothingChanged(`I could not bring it into your project: ${told.slice(0, 200)}`);
+  const [...results] = yield {
+    say: 'Now I put it into the world and test it.',
+    calls: [
+      ...writeCalls({ 'game.gd': scriptFor(file, game) }),
+      ...sceneCalls(scene, '3d'),
+      ...nameCalls(title, project),
+      call('check_project'),
+    ],
+  };
+  const problem = results.at(-1)!.startsWith('check_project: problems');
+  const end = problem ? 'But Godot finds a mistake in it.' : 'Press Play to try it.';
+  return `“${title}” is ready! ${about} ${end}\nMemory: ${title}, made from the recipe ${recipe} | style: - | decided: -`;
+}
+
+function scriptFor(file: string, { options, lines, script }: ReadyGame): string {
+  if (script) return template('godot', 'stages', `${script}.gd`);
+  if (!lines) {
+    return `extends Node3D
+# The whole game is made by ${file}; its options stand at the top there.
+
+
+func _ready() -> void:
+	var game := preload("res://${file}").new()
+${options ? `\t${options}\n` : ''}	get_parent().add_child.call_deferred(game)
+`;
+  }
+  return `extends Node3D
+# Puts the game together. Each piece tells at the top of its file what can be changed.
+
+
+func _ready() -> void:
+	# The level is still busy with its own start.
+	_build.call_deferred(get_parent())
+
+
+func _build(level: Node3D) -> void:
+${lines.replace(/^(?=.)/gm, '\t')}
+`;
+}

@@ -1,0 +1,375 @@
+import { COLORS } from '../../words/colors';
+import { ALL_CREATURES, creature, isMonster, type Look, pluralOf } from '../../words/creatures';
+import { ITEM_NAMES } from '../../words/items';
+import { anywhere } from '../../words/wordings';
+
+// What a whole sentence tells, in signs that `idea.ts` reads word by word: "@FIND stars @FLEE wolves". "~" stands
+// before what a game lacks, "^" before what nobody can leave out.
+
+const both = (names: string[]) =>
+  `(?:${names.flatMap((name) => [pluralOf(name), name]).join('|')})`;
+const creatures = (is: (look: Look) => boolean) =>
+  both(ALL_CREATURES.filter((name) => is(creature(name)!)));
+
+const A = '(?:an?|the|my|your|our|his|her|their|its|some|all|every|these|\\d+)';
+const CREATURE = creatures(() => true);
+
+/** Words that mean one thing wherever they stand. */
+const KINDS: Record<string, string> = {
+  COLOR: Object.keys(COLORS).join('|'),
+  A,
+  I: '(?:i|you|we)',
+  ME: '(?:me|you|us|him|her|them|everyone|everybody|(?:the|my) (?:player|hero))',
+  NAME: '[a-z]+',
+  MANY: '[a-z]+s',
+  CREATURE,
+  /** "a big bad wolf" */
+  WHO: `(?:${A} (?:(?!(?:and|is|are|who|that)\\b)[a-z]+ ){0,2}?)?${CREATURE}`,
+  PERSON: creatures(({ coat }) => coat !== undefined),
+  MONSTER: creatures(isMonster),
+  BEAST: creatures((look) => !look.coat && !isMonster(look)),
+  THING: `(?:${both(ITEM_NAMES)}|crown|hat|cape|mask|wand|lunch)`,
+  MUST: '(?:(?:is|are|has|have|needs?|wants?|tries|try|trying|going|can|could|must|will|should|always|only|keeps?|comes?|then)(?: to)? )*',
+  SEEK: '(?:collect|gather|find|look for|search for|search|catch|eat|grab|rescu|sav|pick|hunt|steal|stole|want|need|get|deliver|bring|tak|buy|pop)(?:e|es|s|ing|ches)?',
+  HARM: '(?:chas|attack|hunt|catch|caught|eat|bit|hurt|kill|scar|follow|steal|stole|step(?:ping)? on|run(?:s|ning)? after|com(?:e|es|ing) after|sting|haunt|swallow|get|grab|crush|squash|trap|want)(?:e|es|s|ing|ches)?',
+  GUARD: '(?:guard|protect|watch|defend)(?:e?s|ing)?',
+  GONE: '(?:lost|missing|gone|stolen|taken|captured|kidnapped|caught|trapped|escaped?s?|disappeared|vanished|(?:runs?|ran|rolls?|got|flew|fl(?:y|ies)|gets?) (?:away|off|out|loose|lost))',
+  EVIL: '(?:evil|bad|mean|angry|naughty|mad|crazy|dangerous|scary|monsters?|vampires?|zombies?|witch(?:es)?)',
+  NICE: '(?:nice|friendly|kind|good|not (?:evil|bad|mean|scary))',
+  VERY: '(?:(?:really|very|so|secretly|actually|an?|the|all) )*',
+  END: '(?=\\s*(?:$|[.,!?]|(?:and|but|so|in|when|while|because)\\b))',
+  PLACE:
+    '(?:space ?ship|ship|island|castle|cave|prison|school|museum|zoo|lab|factory|mansion|hotel|dungeon|cage|basement|pyramid|temple|hospital|shop|store)',
+  LAND: '(?:city|town|world|village|planet|earth|kingdom|castle|forest|universe|farm|school|house|zoo|island|ocean|sea|park|garden|arctic|beach|moon|street|river|treehouse)',
+  LIQUID: '(?:lava|water|sea|river|lake|swamp|stream|pond)',
+};
+
+/** Kinds of sentences, one after the other: what each means, and how it is said. */
+export const SENTENCES = anywhere(
+  [
+    // What is told besides: how it ends, for whom it is, and what is not in it
+    [
+      ' ',
+      '[and |but ](if|when) (I|he|she) (falls?|dies?|loses?|misses|miss|(get|hit)s? NAME)\\b.*',
+      '(?<!look(s|ing)? )for [my ][little |small |baby ](brother|sister|bro|sis|cousin|kids?|friends?|me)(?! and (me|i|my)\\b)[ (he|she) is( NAME)?]',
+      '[and |but |with ](no|without|not) [any ](fight(s|ing)?|shoot(ing)?|violence|killing|blood|weapons?|guns?)[ (or|and) NAME]',
+      '[and |but ]not [for |like |an? ](baby|babies)[ (hard|easy|stuff|games?)]',
+      'but not the [NAME ]ones?',
+      '(?<!but )(not|without|except|(doesnt|dont|didnt) (need|want|like|have)|instead of) (an?|the|any|my) NAME(?! to\\b)',
+      '[slid(e|es|ing) ]on (his|her|its|their|my) (tummy|belly|back|bottom|bum|feet|toes|hands|head|nose|tail)',
+      '[the ]worlds (?=(NAME)st )|once upon a time|(until|till) (he|she|it|they) (is|are) NAME',
+      '(?<=(my|his|her|our) )best (?=friends?\\b)',
+    ],
+    [' @FLEE ', 'but not (?=(the|my|by)\\b(?! [NAME ]ones?\\b))'],
+    [' ^afraid ', '(are|is) [so |very ](afraid|scared|frightened) of (me|you|us)'],
+
+    // What no game has, though its words are everyday ones
+    [
+      ' ~moving_walls ',
+      'walls? [that |which ][can |always ](move|change|turn|shift)s?|moving walls',
+    ],
+    [
+      ' ~special_jumps ',
+      '(double|triple|wall) ?jumps?[,][ and][ (double|triple|wall) ?jump][,][ and][ dash]',
+    ],
+    [
+      '$1 ~growing ',
+      '{eat(s|ing)? .*?}(and|then|to)? [it |he |she |you ](gets?|grows?|becomes?) (bigger|longer|fatter|taller)(?! until)',
+    ],
+    [' ^$1 ', '(gets?|getting|grows?|becomes?) {(bigg|small|strong|strang|tall|long)er}'],
+    [
+      ' ^getting_out ',
+      '(they|he|she|it) [all ](escapes?|escaped|breaks? out|broke out|gets? out|got out)(?! (from|of) )',
+    ],
+    ['police', '(police|fire) officers?'],
+    [' with a $1 sky and $1 ground ', 'everything is {COLOR}'],
+    [
+      '$1 that eats vegetables',
+      '{CREATURE} (who|that) (is|are) [a ](vegetarian|vegan)s?',
+      '(vegetarian|vegan) {CREATURE}',
+    ],
+    [
+      ' in candyland with candies ',
+      '[but |and |where ][but |and |where ]everything is [made [out ]of ](candy|candies|sweets|sugar|cake)',
+    ],
+    ['$1 ', '{\\d+} (hidden|missing|lost|secret|escaped|stolen)'],
+
+    // Over what one jumps, and where one gets out
+    [
+      ' jump over $1 ',
+      'floor is [made of ]{lava|water}',
+      '(cross|get over|get across)(es|ing)? {A [NAME ]LIQUID}',
+      '{LIQUID} [is |slowly |always |keeps ](ris(es?|ing)|(com|go)(es?|ing) up|gets? higher)',
+    ],
+    [' with $1 ', '(and|but|where) {[the |some ]NAME} (are|is|swims?|lives?) in (it|there)END'],
+    [
+      ' jump over lava, ',
+      '[the |a ]volcano(es|s)? [is |are |starts? to ](explod|erupt)(e|es|s|ing)?',
+    ],
+    [' maze in the $1 ', '(escap(e|es|ing)|(get|break)s? out)[ (from|of)] [A ][NAME ]{PLACE}END'],
+    [
+      ' maze ',
+      '(SEEK) [A ][new |old |own |lost ][way ](home|house|way)[ (home|out|back)]',
+      'MUST(get|go|come|find) [back ]home',
+    ],
+    [
+      ' ',
+      '(comes?|gets?|goes|go) [back ](home|back)',
+      '(?<=(bring|take|carry|get|deliver)s? .*)[back ][to (the|my) ](home|hive|nest)END',
+    ],
+
+    // Whom one plays
+    ['$2 vs $1', '^{[A ]MONSTER[ NAME]} (vs|versus|against|attack) {[A ](PERSON|BEAST)}$'],
+    [
+      '$2 vs $1',
+      '^[the ]{CREATURE} (vs|versus|against) [the ]{CREATURE},? (but|and) (the \\2|you) are [the ](NICE|\\2)[ ones]$',
+    ],
+    [
+      '$2 @FLEE $1',
+      '^[an? |the ]{CREATURE} MUST(HARM) [an? |the ]{CREATURE},? (and|but) I (are|am) [an? |the ]\\2$',
+    ],
+    [
+      '$1 @FIND $2',
+      '^[an? |the ]{CREATURE} MUST(HARM) [an? |the ]{CREATURE},? (and|but) I (are|am) [an? |the ]\\1$',
+    ],
+    [
+      ' @HERO a $2 $1 ',
+      '^(the|my) {CREATURE} is an? [NICE ]{CREATURE}(?=$| and (?!(i|you|we|the|my)\\b))',
+    ],
+    [
+      '$1$3 $2',
+      '^{[an? |the |my ]}{CREATURE} [who ]wants to (be|become) an? {PERSON}(?=$| and\\b)',
+    ],
+    [
+      ' you with a pet $2 $1 and ',
+      'my {CREATURE} (turn|chang)(s|ed|es)? [in]to an? {CREATURE} and (?=I\\b)',
+    ],
+    ['$2 $1', '{PERSON} (turn|chang)(s|ed|es)? [in]to an? {CREATURE}'],
+    [' you are a baddie ', '[where ]the (baddie|villain)s? [always ](wins?|is the hero)'],
+    [
+      ' you are $1 ',
+      '(?<!(you are|i am|we are) .*)(^[to ]|I MUST)rid(e|ing) [on ]{(an?|the|my) [NAME ]CREATURE}',
+    ],
+    [
+      '$1 with $2 and ',
+      '^{(you are|i am) .*} help(s|ing)? {.*?} (?=(find|get|collect|catch|look)\\b)',
+    ],
+    [
+      ' @HERO ',
+      'help(s|ing)? (?=NAME [NAME ][NAME ][(to|and) ](find|get|catch|collect|reach|escape|run|jump|climb|save|eat|look|bring|deliver|win|go|build|clean|make)\\b)',
+      '[the ](player|hero|my character) is (?=an?\\b)',
+      '^[A ](game|story) (about|where|with) there is (?=an?\\b)|^there (is|was|lives|lived) (?=an? (?!.*\\b(i|you|we|me)\\b))',
+    ],
+
+    [' ^being_$1 ', 'wants to (be|become) [an? |the ]{NAME}'],
+
+    // Who comes along
+    [
+      ' you with a pet $1 ',
+      '(you|i|me) and an? (?!friend\\b){NAME}',
+      'on an? {[flying |white |big ](horse|pony|unicorn|dragon|elephant|camel|donkey|reindeer|llama|ostrich|dinosaur)}',
+      '[an? |the |my |your |some ]{CREATURE} [can |will |must |always |that |who ]helps? (me|you|us)[ to](?! (with|in|on|at)\\b)',
+    ],
+    [
+      ' ~$1 you with a pet $2 @FIND treats ',
+      '(?<!(a|my|his|her) ){feed|wash|brush|comb|groom|walk|train|pet|cuddle|raise|take care of|taking care of}(e?s|ing)? ((the|my|some|your|all|an?|sick|cute|hungry|baby) )*{CREATURE}',
+    ],
+    ['$1 @WITH 3 little $1s', '{CREATURE}[ (and|with) (his|her|their)] family'],
+    [
+      ' with friendly $1 ',
+      '(but|and) the {CREATURE} (is|are) (VERY)(NICE)END',
+      '[but |and |where ][all ](the|my|your) (customers|guests|visitors|patients|passengers) are [all ]{MANY}',
+    ],
+    [
+      '$1 with friendly ',
+      '{dentist|doctor|nurse|vet|teacher|hairdresser|barber|chef|cook|baker|waiter|restaurant} for [the ](?=MANY\\b)',
+    ],
+    [
+      '$1 with a pet ',
+      '{(fly|play|walk|go|travel|live|danc|explor|run|swim|sing|adventur|talk|work)(s|e|es|ing|ning)?[ (the|an?) NAME]} with (an?|the) (?!(bad|evil|mean|scary|giant)\\b)',
+    ],
+    [' together ', '(are|become) [NAME ]friends'],
+    [
+      ' @WITH ',
+      '(is|are|be|become) [NAME ]friends with|(it|there) (should|must|can|could|will) be',
+    ],
+    [' @FOLLOWS ', '[that |who |which ]follow(s|ing)? (me|you|us)[ (around|everywhere)]'],
+
+    // What is gone, or somebody has it, and one wants it back
+    [
+      '$2 @FIND $1',
+      '^{(the|my) NAME} (is|are|was|were|has|have|went|got) (GONE),? (and|so|but) {(an?|the|my) [NAME ]NAME} MUST(SEEK) (it|them|him|her)[ back]',
+    ],
+    [
+      ' $3 @FIND $1 @FLEE $2 ',
+      '^{WHO} (is|was|gets?|got) (GONE) by {WHO},? [and |so |but ]{WHO} MUST(sav|rescu|fre|help)(e|es|s) (him|her|it|them)',
+    ],
+    [
+      ' @FLEE $1 you @FIND $2 ',
+      '^{WHO} (HARM) [all ]{A [NAME ]NAME},? (and|but|so) I MUST(SEEK) (it|them)[ back]',
+    ],
+    [
+      ' @FLEE $1 @FIND my ',
+      '{(an?|the|my|some) [NAME ]NAME|^MANY|MANY} [has |have ](steals?|stole|stolen|wants?|have|has|caught|eats?|eaten|ate|took|taken|takes?) [all [of ]](my|our|your)',
+    ],
+    [
+      ' you @FIND $1 ',
+      '[there are ]{[A ]MANY},? and I MUST(SEEK) them[ (all|back|home|again)]',
+      '(?<!because .*){[A ]NAME}[ (that|who|which|always|keeps?|often|all|have|has)][ always| all] [(are|is) ](GONE)(,| and|, and) (I MUST)?(SEEK) (them|it|him|her)[ (back|all|home|again)]',
+      '(has|have|with) {[A ]NAME} (and|but|who|that) [(they|he|she|it) ](are|is|got|get|were) [all ]lost',
+    ],
+    [' @HERO $1 in a maze ', '{[an? |the ]NAME} (that|who) (got|gets|was|is) lost'],
+    [
+      ' @FIND $1 ',
+      '{(my|the|his|her|an?|one) NAME} (is|got|went|has|was) (GONE)END',
+      '{my|the|his|her} (lost|missing)',
+      '{A} lost (?=NAME[ games?]$)',
+    ],
+    [
+      ' @FLEE $1 and you @FIND his ',
+      '{[the |an? ][NAME ]NAME},? (and|but) I MUST(take|steal|grab) (his|her|their)',
+    ],
+    [
+      '$1 @FIND $2 @FLEE $3',
+      '^{WHO} MANY {[A ][NAME ]THING},? (and|but) {WHO} MUST(HARM) (it|them)',
+    ],
+    [
+      ' you @FIND $2 @FLEE $1 ',
+      '^{WHO} MANY {[A ][NAME ]THING},? (and|but) I MUST(SEEK) (it|them)',
+    ],
+    [' @WITH $1 @FIGHT ', '(GUARD|keep) {(A )NAME}[ safe] (from|against)'],
+    [' @FIND $2 @FLEE the $1 ', '(steal|stole|take)(s|ing)? (the|my) {CREATURE}s? {THING}$'],
+    // Who is after whom
+    [
+      ' @FLEE $1 ',
+      '^{WHO} (eats?|bites?|hates?|kills?|hunts?|catch(es)?|steals?) (NAME|A NAME)(,| so| and)+ [I ]MUST(run|hide|escape|watch out|survive)[ away]END',
+      '(and|but|with) {[an? |the ]NAME} [that |who ](GUARD) (it|them|that|the NAME)',
+      'without {[the |any |an? |my ]NAME} (catch|see|notic|hear|gett|find|wak|spott|smell)ing[ up][ ME]',
+      'before {(the|my|his|her|an?) NAME} (wakes? up|wakes?|comes? (back|home)|notices?|(sees?|finds?|catch(es)?|gets?) ME)',
+      'but {[the |an? |some ]NAME} (comes?|is coming|are coming)END',
+      '(?<=NAME .*)(?<!(i|you) ){(the|my|all|an?) NAME} (is|are) (VERY)(EVIL|robots?|aliens?|ghosts?)',
+      '{NAME} chase(END)',
+    ],
+    [' @FLEE a $1 boss ', '[the ](boss|baddie) is [an? |the ][NAME ]{NAME}END'],
+    [' @FIGHT $1 boss ', 'boss (fight|battle)s? (with|against|vs) {an? [NAME ]NAME}'],
+    [
+      ' @HUNTS ',
+      '(?<!I MUST)[that |who |which ]MUST(HARM) ME[ (away|all the time|everywhere)]',
+      '(throw|shoot|drop|spit)(s|ing)? [NAME ][NAME ](at|on) (me|you|us)',
+      '(?<=(and|but) [the |some ]NAME )(sting|bite|scratch|chase|hunt)s?END',
+      '(attack|invad|destroy|tak(e|es|ing) over|took over|burn)(e?s|ing)? (it|my NAME|our NAME|[the |a ]LAND)',
+      '(MUST(catch|get|eat|bite|steal)|chases?|hunts?|follows?) it|wants? (it|them)(?! (to|back)\\b)',
+      '(must not|mustnt|should not|shouldnt|may not|cant|dont|doesnt) (see|catch|find|notice|hear|get|spot) ME(END)',
+      '(is|are) (attacking|coming|invading)END',
+      '[is |are |comes? ][right ](behind|after) (me|you|us)|(?<=NAME )behind(END)',
+      '[and ]I MUST(survive|escape|run|run away|hide|get away)END',
+    ],
+    [
+      ' @FIGHT $1 them ',
+      '(chas|scar|shoo|driv)(e|es|ing|s)? (them|him|it|the (?=NAME away)) ?{(NAME)?} ?(away|off|out)',
+    ],
+    [
+      ' @FIGHT $1 ',
+      '{MONSTER} (fight|battle|war|fighter|shooter|shooting|defen(c|s)e|defender|killer|blaster|smasher|slayer|hunter|hunting|hunt)s?(?=( games?| arena| with| in)?\\b)',
+      '{CREATURE} (slayer|hunter|hunting)s?(?= games?|END)',
+    ],
+    ['$1 @HORDE ', '{NAME} (survival|(attacks?|invasion|apocalypse|takeover|wars?|army)END)'],
+    [' @HORDE ', '^(attacks?|wars?|army)END'],
+
+    // What is sought, where and for whom
+    ['$2 @FIND $1', '{THING} (pick|eat|steal|collect|catch|lov)ing {CREATURE}$'],
+    [' @FIND trash @IN ', 'clean(s|ing)?[ up] (the|an?|my|our) (?=LAND\\b)'],
+    [
+      ' @FIND $1 ',
+      '{treasure|egg|gem|gold|star|coin|bug} (hunter|hunt)s?',
+      'with {NAME [NAME ][NAME ][NAME ]}[that |which ](I|she|he) MUST(collect|find|catch|get|eat|grab)',
+      '{BEAST} (rescue|adoption)[ NAME]',
+    ],
+    [' ~digging @FIND ', 'dig(s|ging)? (for|up|out)'],
+    [
+      '$1 ',
+      '{fight(s|ing)?|battles?|duels?|wars?|shoot(s|ing)?|defend(s|ing)?} with [A ](?![NAME ]CREATURE\\b)[NAME ]NAME(?=$| (and|in|against|vs)\\b)',
+    ],
+    [
+      ' @FIGHT ',
+      'sav(e|es|ing) [the |our |my ]LAND from (?![the ]fire)',
+      '(shoot|zap|throw|fir(?=(e|ing)))(e?s?|ing) NAME[ NAME] at',
+      '(against|vs|versus|invad\\w+|waves? of|invasion of)',
+      'stops? (?=(him|her|it|them|the NAME)\\b)',
+    ],
+    [' ^guarding ', 'sav(e|es|ing) (?=[the ]LAND[ from [the ]fire]$)'],
+    [' @FLEE the flames ', '(from|out of) [an? |the ][NAME ](fire|flames|burning NAME)'],
+
+    [' @FIND ', 'fight(s|ing)? (over|about|for)'],
+
+    // The signs of single words
+    [
+      ' @FLEE ',
+      '[dont |never |not |cant |mustnt |without ][to ][(is|are|be|being|gets?|getting) ](chased|attacked|hunted|followed|eaten|caught|guarded|watched|protected|stolen|kidnapped|hit|killed|seen)[ by]',
+      '(cant|dont|not|never|shouldnt|mustnt|without) [to ](touch|wak|bump|step|lett?)(e|ing)?[ up| into| on]',
+      '(NAME away|runs?|running|walks?|gets?|getting|stays?|hid(e|es|ing)|escap(e|es|ing)|flees?|fleeing) from',
+      '(avoid|dodg|escap|outrun|surviv)(e|es|ing|s)?|(watch|look) ?out for|beware of|be careful of|before',
+      '(get|sneak|go|run|walk)(s|ing)? past',
+      '[is |are ](scared|afraid|frightened) of',
+    ],
+    [
+      ' @OVER ',
+      '[(dont|never|not|without|cant|mustnt) [to ]]fall(s|ing)? (in|into|off|down)',
+      'over|across|above|[that |which ][is |are ]full of',
+    ],
+    ['$1 @OVER ', '{jumps?|hops?|jumping|hopping} on (?=MANY\\b)'],
+    [
+      ' @FIND ',
+      'mak(es?|ing) [NAME ](?=friends)',
+      '(free (?=A )|carry|carries|carrying)',
+      '(cant|couldnt|doesnt|didnt|never) finds? (?=A )',
+      '(has|have) no (?=(THING|food|water|friends?))',
+      '(that|who|which) [really ](likes?|loves?) (?!to\\b)',
+    ],
+    [
+      ' @FIGHT ',
+      '(shoot|zap|blast|fight|battle|defeat|kill|destroy|attack|defend|beat|smash|hit|sting|punch|slap|scratch)(s|es|ing|ed|er)?[ (against|from|at|with|off)]',
+    ],
+    [
+      ' @FIND ',
+      '(collect|gather|find|chas|follow|catch|eat|grab|rescu|sav|pick|search|hunt|steal|stole|want|need|get|deliver|bring|giv|tak|look)(e|es|s|ing|ch|ches)?[ (for|up|back|out)](?! (to|who|where) )',
+      '(lost|loses?|losing|pops?|popping|buys?|buying|cleans? up|harvests?)(?= NAME|$)',
+    ],
+    [
+      ' @ABOUT ',
+      '(likes?|loves?) (?!(\\d|to|it|this|when|(NAME)ing)\\b)|my favou?rite MANY? (is|are)|about',
+    ],
+    [' @TO ', '(?<!game )for (?=((the|my|his|her)\\b|mom|mum|dad|papa|mama|gran|nana|santa))'],
+    [
+      '@FIND $1 @TO ',
+      '@FIND {NAME [NAME ][NAME ]}to (?=((an?|the|my|his|her|mom|mum|dad|santa|children|kids|people|everyone|animals|friends)\\b|grand))',
+    ],
+    [' ^$1 ', '{protect|help}(s|ing)?(?! (me|us|you|of|from|and|with)\\b)(?= NAME)'],
+    [
+      ' zapper ',
+      '(?<!@FIND +(NAME )*)[A ][big |better ](guns?|pistols?|rifles?|swords?|weapons?|blasters?|bow[ and arrows?]|bazookas?|cannons?|lasers? guns?)',
+    ],
+    [
+      ' @IN ',
+      'in|on|at|inside|through|around|under|into|onto|near|down|up|past|behind|between|beside|to (?=((the|an?|my|his|her|our|your|their|school|bed|work|sleep)\\b|(NAME)land))|(?<!game )for (?=an?\\b)',
+    ],
+    [' @FROM ', 'from'],
+    [' must ', '(has|have) to'],
+    ['$1 @WITH ', '{has|have}'],
+    [' @WITH ', 'with|plus|having|featuring|there (is|are|be)'],
+    [
+      ' @HERO ',
+      '(you|we) are|i am|(you|i) play[ as]|play as|(you|i) can be|i want to be|(you|i) be|starring|be|as',
+    ],
+  ],
+  KINDS,
+);
+
+/** The player's words with a sign for each relation: "@FIND stars @FLEE wolves". */
+export function signed(text: string): string {
+  const told = SENTENCES.reduce(
+    (all, [said, meaning]) => all.replace(said, meaning).replace(/ {2,}/g, ' '),
+    text.trim(),
+  );
+  return told.trim();
+}

@@ -1,0 +1,257 @@
+import { creature } from './creatures';
+import { plain } from './plain';
+import { said } from './wordings';
+
+/**
+ * How near the game beside a topic comes:
+ * - `others`: somebody else made the known one, and this is one of that kind, all our own
+ * - `is`: it is just that, whatever the words would say one by one
+ * - `about`: what such a game has where a wish leaves it open
+ * - `instead`: something else comes near, and the child is told
+ * - `no`: it has rules of its own, and half of it would only disappoint
+ */
+export type Nearness = 'others' | 'is' | 'instead' | 'no' | 'about';
+
+interface Topic {
+  near: Nearness;
+  asked: RegExp;
+  /** In words that the builder reads. Whom and what the child names take their places there. */
+  game: string;
+  /** The title of a game that the application has ready for this. */
+  ready?: string;
+}
+
+/**
+ * What children ask for, and the game for it, written as `said` reads it; a ready game stands before "|". The
+ * first one that a wish speaks of counts.
+ */
+const TOPICS: Record<Nearness, Record<string, string>> = {
+  others: {
+    '(mine|world)crafts?|terraria|lego': 'Block World | a mole that looks for 12 gems in a maze',
+    'fortnite|pubg|free fire': 'Battle Royale | a knight that zaps robots',
+    'among us': 'Who Is the Imposter? | a girl that looks for 5 keys in a maze with a thief',
+    '(plants|zombies) vs (plants|zombies)|clash royale|bloons':
+      'Tower Defense | a bunny that zaps zombies',
+    'adopt me': 'Pet World | a girl with her pet dog that collects 12 eggs',
+    'brookhaven|bloxburg|sims|roblox': 'Party Plaza | a girl with 3 friends that collects hearts',
+    gta: 'City Drive | a fox kart race against 3 bears',
+    'mario kart|mcqueen': 'a raccoon kart race against 3 bears',
+    '(fnaf|five nights)[ at freddy\\w*]|freddy\\w*|poppy playtime|huggy[ wuggy]|granny game|slender ?man|back ?rooms|^doors$':
+      'a boy that looks for keys in a maze with 2 monsters at night',
+    'snow white|cinderella|rapunzel|sleeping beauty|belle':
+      'a princess that collects gems and runs away from wolves',
+    'red riding hood|hansel and gretel|goldilocks|pinocchio|peter pan':
+      'a girl that collects berries and runs away from wolves',
+    grinch: 'an elf that collects presents and runs away from trolls',
+    '99 nights': 'a boy that collects 12 berries at night and runs away from wolves',
+    'crossy road|subway surf\\w*|temple run|[super ]mario|luigi|princess peach':
+      'a fox that jumps over water and collects coins',
+    'sonic[ the hedgehog]': 'a fast squirrel that jumps over water and collects stars',
+    'geometry dash|donkey kong|fire ?boy[ and water ?girl]':
+      'a robot that jumps over lava and collects gems',
+    '(fall|stumble) guys|tower of hell|only up': 'a panda that jumps over water on 24 platforms',
+    'flappy bird': 'a frog that jumps over clouds and collects stars',
+    'grow a garden|stardew[ valley]|animal crossing|hay ?day':
+      'a farmer that collects 15 carrots and runs away from foxes',
+    '[steal an? ]brain ?rots?': 'a raccoon that collects 12 eggs and runs away from robots',
+    'ninja turtles?|tmnt|ninjago|naruto|dragon ?ball|kung fu panda|power rangers?':
+      'a samurai frog that zaps robots',
+    'skibidi[ toilets?]|transformers?|star wars|jedi|hulk|avengers|marvel|black panther|ant ?man|captain (america|underpants)|wonder ?woman|brawl stars':
+      'a superhero raccoon that zaps robots',
+    'ghost ?busters?|luigis mansion': 'a raccoon that zaps ghosts',
+    'godzilla|king kong': 'a giant crocodile that zaps robots',
+    'finding (nemo|dory)|little mermaid': 'a turtle that looks for her friend in a maze underwater',
+    'sponge ?bob|bikini bottom': 'a crab that collects 12 burgers underwater',
+    'waldo|wally': 'a boy that looks for a clown in a maze',
+    'labubus?|toy story': 'a girl that collects toys',
+    'hello kitty|barbie[ dream house]|peppa[ pig]|my little pony|powerpuff':
+      'a bunny that collects flowers',
+    'minions?': 'a hamster that collects bananas',
+    'moana|vaiana|encanto|lilo|stitch': 'an otter that collects shells',
+    'elsa|(^|like )frozen( (game|movie|2)|$)': 'a penguin that collects fish in the snow',
+    'jungle book|tarzan': 'a parrot that jumps over water and collects bananas',
+    'pac.?man': 'a hamster that collects berries in a maze and runs away from 4 robots',
+    'pok.?mons?|pikachu|charizard|eevee': 'a girl that catches 6 slimes and 4 dragons',
+    'harry potter|hogwarts': 'a witch that looks for keys in a maze',
+    'indiana jones|tomb raider': 'an explorer that looks for gold in a maze with mummies',
+    'paw patrol|bluey': 'a bear that rescues 10 kittens',
+    'jurassic[ (park|world)]': 'a turtle that collects eggs and runs away from dinosaurs',
+    'fruit ninja': 'a raccoon that collects fruit',
+    'scooby[ doo]|zelda': 'a fox that looks for gems in a maze with ghosts',
+    'angry birds': 'a bird that zaps pigs',
+  },
+  is: {
+    'tower defen(c|s)e|build [a |some ]towers?\\b.*\\bdefend':
+      'Tower Defense | a knight that zaps slimes in 5 waves',
+    'battle royale?': 'Battle Royale | a knight that zaps robots',
+    'tycoon|(get|become) (super |really )*rich|idle[ game]':
+      'My Tycoon | a king that collects 30 coins',
+    '(pets?|eggs?|dragons?) (sim\\w*|hatch\\w*)|hatch\\w* [NAME ](pets|eggs|dragons)':
+      'Pet World | a girl with her pet dog that collects 12 eggs',
+    '^[the |a |best ]simulator[ game]$|clicker|clicking|rebirths?|click (to|on|for)':
+      'Orb Simulator | a king that collects 30 coins',
+    'hide (and|n) seek|^[a ]hiding game$|prop hunt':
+      'Hide and Seek | a boy that looks for 6 cats in a maze',
+    'impost(e|o)rs?': 'Who Is the Imposter? | a girl that looks for 5 keys in a maze with a thief',
+    'freeze tag':
+      'Freeze Tag | a boy that collects 10 snowflakes in the snow and runs away from snowmen',
+    'tag game|game of tag|play tag|tag with|^(?!laser)[NAME ]tag$':
+      'Tag | a boy that collects 10 stars and runs away from 3 girls',
+    'block ?(world|game|building)|blocks game|voxels?|mining( game| sim\\w*|$)|(gold|diamond) mine|dig[ging] (down|[a ]NAME[ NAME] ?holes?|holes)|surviv\\w+ on an? [NAME ]island|island survival':
+      'Block World | a mole that looks for 12 gems in a maze',
+    // Out of blocks one can build nearly anything.
+    'build[ing] (?=(an?|my|your|our|the) [own ](?!([NAME ][NAME ](games?|maze|obby|race|parkour|course|track|robot|bridge|hive|farm|zoo))\\b)|NAME$)|mak(e|ing) my own (city|town|house|world)':
+      'Block World | a beaver that collects 12 bricks',
+    'trick or treat\\w*': 'a witch that collects 15 candies at night',
+    '(prison|jail) ?(escape|break)|escape [from ][the |a ](prison|jail)':
+      'a thief that looks for keys in a maze and runs away from police',
+    '(escape|get out of) [from ][the |a |my ]school|school escape':
+      'a boy that looks for keys in a maze and runs away from a teacher',
+    '(escape|exit) [the ]rooms?|escape [from ](the|a|my) (house|room|castle)':
+      'a girl that looks for 5 keys in a maze',
+    'snow ?ball (fight|war|battle)s?|throw\\w* snow ?balls?':
+      'a penguin that zaps snowmen in the snow',
+    '(pillow|food|cake|pie|water|nerf) (fight|war|battle)s?|water (balloon|gun|pistol)s?|squirt guns?|nerf|paint ?ball|laser tag':
+      'a girl that zaps clowns, blue zaps',
+    'mak(e|ing) (an?|some|your|my|our) [own ](?=(pizza|(ham)?burger|sandwich|(cup)?cake|cookie|icecream|muffin|pancake|donut|sushi|salad|lemonade|juice|popcorn|soup)s?$)':
+      'a chef that collects 12 cakes',
+    'water ?parks?': 'an otter that jumps over water',
+    'robbery|heist|rob[s|bing] (an?|the) NAME':
+      'a thief that collects 15 gold coins and runs away from police',
+  },
+  no: {
+    'quiz\\w*|trivia|capitals|questions?|riddles?|guess\\w*|maths?|sums|times tables?|multiplication|spelling|alphabet|typing|wordle|crosswords?|hangman|homework|educational|(learn\\w*|practi(s|c)e) .*':
+      'an owl that looks for 8 books in a maze',
+    'dress(es|ing)? ?ups?|makeup|make ?overs?|fashion\\w*|hair ?(salon|dresser|cut|style|dressing)s?|beauty \\w+|barber\\w*|nail (polish|art)|salon|manicure|outfits?|stylist|dress to impress':
+      'a princess that collects 10 gems',
+    'draw(s|ing)?|paint(s|ing)?|colou?ring|sketch\\w*': 'a purple cat that collects purple stars',
+    'play\\w* (music|in a band)|piano|guitar|drums?|violin|rhythm|sing(s|ing)?|music (game|maker|band|studio|blocks)|(rock|my|music) band|dj':
+      'Party Plaza | a bird that collects 12 bells',
+    'chess|checkers|monopoly|uno|tic[- ]?tac[- ]?toe|connect (4|four)|snakes and ladders|sudoku|bingo|tetris|memory[ (cards?|game)]|card(s)? games?|cards|solitaire|board games?|domino(s|es)?|jigsaws?|puzzles?(?! pieces?)|match (3|three)|candy crush|merg(e|ing)|bubble shooter|rock paper scissors|(spot|find) the (different|odd|difference)\\w*':
+      'a mouse that looks for cheese in a maze',
+    'tennis|volley ?ball|golf|mini ?golf|base ?ball|badminton|billiards|darts|frisbee|ping ?pong|cricket (match|game|team|bat)|play cricket|pinball|dodge ?ball':
+      'a boy that plays soccer',
+    'make (some |a )?(slime|perfume|jewel\\w*|bracelets?|movies?|videos?)':
+      'a wizard that collects 10 potions',
+    'hot potato|duck duck goose|musical chairs|hopscotch|simon says|red light green light|tug of war':
+      'Tag | a boy that collects 10 stars and runs away from 3 girls',
+  },
+  instead: {
+    'taxis?|cabs?': 'City Taxi | a fox kart race against 3 bears',
+    'police cars?[ chase]': 'Police Drive | a police kart race against 3 thieves',
+    'fire ?(trucks?|engines?|fight\\w*)|put\\w* out [the ]fires?|wildfire':
+      'a firefighter that zaps 5 flames, blue zaps',
+    'icecream (truck|van)|food truck': 'a chef that collects 12 icecreams',
+    '(monster |garbage |big |dump |race |racing |sports? |fast |police |bumper )?(cars|trucks?|jeeps?|ambulances?|(school )?bus(es)?|lorr(y|ies)|vans?|diggers?|excavators?|tractors?|motor ?(bikes?|cycles?)|bikes?|scooters?|vehicles?)|drift\\w*|driv(e|es|er|ing)|^[the |a ][big ](city|town)( game)?$|open world|car (game|simulator)|traffic':
+      'City Drive | a fox kart race against 3 bears',
+    'trains?|railway': 'a fox kart race against 3 bears',
+    '(?<=(pizza|sushi|burger|taco|noodle|icecream)s? )place|restaurants?|kitchen|cafes?|cafeteria|pizzeria|bakery|(cook|bak)(s|e|es|ing)?|chefs?':
+      'Kitchen Hunt | a chef that collects 12 cakes',
+    'shops?|shopping|stores?|stand|markets?|supermarket|mall|sell(s|ing)?|serv(e|es|ing)|factory':
+      'a girl that collects 12 toys and runs away from a thief',
+    'deliver(s|y|ing)?|pack(s|ing)?|post office': 'a fox that collects 15 packages',
+    'gardening|grow(s|ing)?|plant(s|ing)?|harvest(s|ing)?': 'a farmer that collects 15 carrots',
+    'zoos?|shelter|sanctuary|safari|vets?|clinic': 'a girl that catches 5 lions and 5 elephants',
+    'day ?care|stables?': 'a girl with her pet dog that collects 12 treats, calm',
+    '(baby|dog|cat|pet) ?sit\\w*|nanny':
+      'a girl with her pet baby that collects 12 cups of milk, calm',
+    fishing: 'a boy that catches 12 fish',
+    '(swim\\w*|div(e|ing)) with|aquarium|submarines?|scuba|snorkel\\w*':
+      'a diver with 3 fish that collects 12 pearls underwater',
+    '(boat|ship|yacht|cruise|raft)s?|sail(s|ing)?|titanic|lighthouse':
+      'Sailing Day | a pirate that jumps over water and collects stars',
+    'camp(s|ing)?|tents?|campfire|marshmallows?':
+      'Camp in the Woods | a boy that collects 12 leaves in autumn and runs away from bears',
+    'disco|danc(e|es|er|ing)|party|parties|hang ?out|role ?play\\w*|rp|family (game|life)|real life|life simulator|karaoke|concert':
+      'Party Plaza | a dancer with 3 friends that collects 12 stars',
+    '(theme|amusement|fun) ?parks?|roller ?coast\\w*|ferris wheel|fair':
+      'a clown that collects 15 balloons in candyland',
+    '(swim|div)(e|s|ming|ing)?|pool|water ?(park|slide)s?|surf\\w*|jet ?skis?':
+      'an otter that jumps over water and collects balls',
+    'ski(s|ing)?|snow ?board\\w*|sledg?(e|es|ing)?|sleigh|toboggan|(ice|figure) ?skat\\w*|ice slide':
+      'a penguin kart race against 3 bears in the snow',
+    'skat(e|es|ing)|skate ?(board\\w*|park)|gymnast\\w*|ballet|cheer ?lead\\w*|acrobat\\w*|(high|long) jump|olympics?|trampolin\\w*|jet ?packs?|slime jump|superpowers?':
+      'a girl that jumps over clouds on trampolines',
+    '(floating|flying|sky) (islands?|castles?|city|world)|islands? in the sky|cloud city|(fly|land|pilot)\\w* (an? |the |my )?(air)?planes?|(air)?planes?|pilots?|helicopters?|jets?|air ?port|hot air balloons?|kites?':
+      'a bird that jumps over clouds and collects stars',
+    'rockets?|space ?ships?|ufos?':
+      'an astronaut that jumps over clouds in space and collects moons',
+    'box(ing|er)|wrestl\\w*|sumo|karate|judo|kung fu|fencing|street fight\\w*|tanks?|snip(er|ing)|archery|arm(y|ies)':
+      'a ninja that zaps robots',
+    '(detectives?|solv\\w+|myster(y|ies)|murder|killer|clues?)|who (stole|did it)':
+      'a detective that looks for 5 keys in a maze and runs away from a thief',
+    'captur\\w+ the flag|(steal|get|catch) the flag':
+      'a knight that collects 10 flags and runs away from robots',
+    'cross(es|ing)? (an? |the )?(roads?|streets?|highways?)': 'a frog that jumps over water',
+    'endless runner|runner|marathon|run as fast as [you|i] can':
+      'a fast fox that jumps over water and collects coins',
+    'tornado\\w*|hurricane|earthquake|storm chas\\w*|disaster\\w*|meteors?|flood|tsunami':
+      'a boy that jumps over water and collects gems',
+    'volcano(es|s)?|erupt\\w*|explo\\w+': 'a boy that jumps over lava on a volcano',
+    'time (travel\\w*|machine)|cave ?m(a|e)n|stone age':
+      'an explorer that collects 10 bones and runs away from dinosaurs',
+    whack: 'a farmer that zaps moles',
+    'museum|temple|tomb|archaeolog\\w*|fossils?':
+      'an explorer that looks for gold in a maze with mummies',
+    'survival[ game]|stranded|island':
+      'a boy that collects 12 coconuts at the beach and runs away from crabs',
+    'magic|wands?|spells?|potions?|wizard school':
+      'a wizard that collects 10 potions and runs away from ghosts',
+  },
+  about: {
+    'christmas|xmas|x-mas|advent':
+      'a santa that collects 15 presents in the snow and runs away from yetis',
+    'halloween|helloween': 'a witch that collects 15 candies at night and runs away from ghosts',
+    easter: 'a bunny that collects 15 eggs and runs away from foxes',
+    'valentines?': 'a princess that collects 15 hearts and runs away from thieves',
+    thanksgiving: 'a turkey that collects 12 pumpkins and runs away from foxes',
+    'birthdays?': 'a girl that collects 12 cakes and runs away from mice',
+    'carnival|circus': 'a clown that collects 12 balloons and runs away from lions',
+    autumn: 'a squirrel that collects 12 leaves in autumn and runs away from foxes',
+    'spring ?time': 'a bee that collects 12 flowers and runs away from spiders',
+    winter: 'a penguin that collects 12 snowflakes in the snow and runs away from yetis',
+    '(?<!not [so |too ])(scar(y|iest)|spook(y|iest)|creep(y|iest)|horror|haunted)':
+      'a boy that looks for 5 keys in a maze with 3 ghosts at night',
+    'beach|seaside|summer|holidays?|vacation':
+      'a girl that collects 12 shells at the beach and runs away from crabs',
+    'schools?|class': 'a boy that looks for 8 books in a maze',
+    'hospitals?': 'a doctor that looks for 8 hearts in a maze with slimes',
+    'castles?|kingdoms?': 'a knight that collects 12 gems and runs away from dragons',
+    'swords?|shields?|medieval|catapults?': 'a knight that zaps skeletons',
+    'farms?':
+      'a farmer with 2 cows and 2 chickens that collects 12 carrots and runs away from foxes',
+    'jungle|rain ?forest': 'a monkey that collects 12 bananas and runs away from snakes',
+    'egypt|pyramids?': 'an explorer that collects 12 gems in the desert and runs away from mummies',
+    'mansion|hotel|basement|sewers?|tunnels?|caves?|(an?|the|his|her) cage':
+      'a girl that looks for 5 keys in a maze',
+  },
+};
+
+const ALL: Topic[] = (Object.keys(TOPICS) as Nearness[]).flatMap((near) =>
+  Object.entries(TOPICS[near]).map(([asked, made]) => {
+    const [game, ready] = made.split(' | ').reverse();
+    return { near, asked: said(asked), game: game!, ...(ready && { ready }) };
+  }),
+);
+
+/** In a "whale simulator" one is a whale, and that is all. */
+function withoutSimulators(text: string): string {
+  return text.replace(/\b([a-z]+) sim(?:ulator)?\b/g, (said, who: string) => {
+    const look = creature(who);
+    return look && !look.coat ? who : said;
+  });
+}
+
+/** A topic, and the words of a wish that speak of it; those that mean more than they say come first. */
+export type Found = Topic & { said: string };
+
+export function topicIn(wish: string): Found | undefined {
+  const text = withoutSimulators(plain(wish));
+  const found = ALL.flatMap((topic) => {
+    const { 0: said, index } = topic.asked.exec(text) ?? {};
+    return said ? [{ ...topic, said, index: index! }] : [];
+  });
+  // Of "a zoo with a shop" the first word says what it is.
+  const [first] = found.toSorted((a, b) => a.index - b.index);
+  return found.find(({ near }) => !/^(?:instead|about)$/.test(near)) ?? first;
+}
