@@ -70,17 +70,63 @@ test('a room is not found by trying codes', async () => {
   expect(await tell(room)).toBe(undefined);
 });
 
-test('the word filter reads only so much in a second; what it knows passes all the same', async () => {
+test('the word filter reads only so much in a second, for all; what it knows passes all the same', async () => {
   const ann = join('mode=create&name=Ann');
   const { room } = await ann.next();
   const tom = join(`mode=join&name=Tom&code=${room}`);
   await tom.next();
-  const long = (letter: string) => `${letter} `.repeat(3900);
-  for (const letter of ['x', 'y', 'z', 'w', 'x']) ann.say(long(letter));
+  const heard = async (last: unknown) => {
+    const got = [];
+    for (let d: unknown; d !== last; got.push(String(d)[0])) d = (await tom.next()).d;
+    return got;
+  };
+  const long = (letter: string) => `${letter} `.repeat(4000);
+  for (const letter of 'abcdefg') ann.say(long(letter));
+  ann.say('short');
+  ann.say(long('a'));
   ann.say(7);
-  const got = [];
-  for (let d: unknown; d !== 7; got.push(String(d)[0])) d = (await tom.next()).d;
-  expect(got).toEqual(['x', 'y', 'z', 'x', '7']);
+  expect(await heard(7)).toEqual([...'abcdefsa7']);
+  // Coming back brings nothing new.
+  ann.leave();
+  const eve = join(`mode=join&name=Eve&code=${room}`);
+  await eve.next();
+  eve.say(long('h'));
+  eve.say(8);
+  expect((await heard(8)).at(-2)).not.toBe('h');
+  now += 1000;
+  // One sign of this kind reads as eighteen letters.
+  for (const sign of ['ﷺ', 'ﷺﷺ']) eve.say(`${sign} `.repeat(2000 / sign.length));
+  eve.say(9);
+  expect(await heard(9)).toEqual(['ﷺ', '9']);
+});
+
+test.each<[passes: boolean, said: unknown]>([
+  [true, '[0,1,2,0,2,1]'],
+  [true, '[5,3,7,1,2,6,0,4,6135550199]'],
+  [true, '{"pos":[613,555,1999],"t":1767225600123,"say":"hi"}'],
+  [true, '613.25, 555.5, 1999.75'],
+  [true, 'x:613;y:555;hp:1999'],
+  [true, '(-120, 64, 355)'],
+  [true, '548 1728'],
+  [true, 'f4g4 f2e2'],
+  [true, '#a55b0b'],
+  [true, 'A55b00b5xFucK9+m2/Qp07shiT4kZ1=='],
+  [true, '5d1cecda-9188-4890-bab4-39462abe3145'],
+  [true, { scores: 'Ann 120, Tom 340, Mia 1280' }],
+  [false, '{"pos":[1,2],"say":"call 613 555 0199"}'],
+  [false, '["I live at 12 Oak Street"]'],
+  [false, '[613-555-0199]'],
+  [false, { chat: '613 555 0199' }],
+  [false, { 'call 613 555 0199': 1 }],
+  [false, 'n1gg3r'],
+])('passes on: %s, %j', async (passes, said) => {
+  const ann = join('mode=quick');
+  await ann.next();
+  const tom = join('mode=quick');
+  await tom.next();
+  ann.say(said);
+  ann.say('end');
+  expect((await tom.next()).d).toEqual(passes ? said : 'end');
 });
 
 test('friends meet by a code, talk, and the next one hosts when the host leaves', async () => {

@@ -5,6 +5,7 @@ import type { SocketRoute } from '../http';
 import { isFitToRead } from '../safety/words';
 import { createTries } from '../tries';
 import { type OnlinePlans, PLAN_LIMITS } from './online-plans';
+import { createRelayFilter } from './relay-filter';
 
 interface Player {
   id: number;
@@ -13,13 +14,6 @@ interface Player {
   socket: WebSocket;
   /** When the last messages were passed on, oldest first. */
   sent: number[];
-  share: Share;
-}
-
-/** How many letters of a player the word filter still reads in a second. */
-interface Share {
-  second: number;
-  left: number;
 }
 
 interface Room {
@@ -55,15 +49,8 @@ const CODE_LENGTH = 5;
 const BEAT_MS = 30_000;
 /** A player whose line is so far behind cannot catch up any more. */
 const BEHIND_BYTES = 4 * 1024 * 1024;
-const KNOWN_TEXTS = 2000;
-/**
- * Letters that the word filter reads in a second, for all players together: it shares the computer with
- * everything else here. Numbers, and texts that it knows, cost it nothing.
- */
-const READ_A_SECOND = 50_000;
 /** Of a game's rooms; by then somebody tries them all. */
 const WRONG_CODES = { most: 30, restMs: 60_000 };
-const DEPTH_MAX = 50;
 
 const REFUSALS = {
   not_published: 'This game is not published any more.',
@@ -79,7 +66,7 @@ const REFUSALS = {
 /** Passes the messages of games between the players of a room. It understands none of them. */
 export function createRelay({ plans, isPublished, now }: RelayOptions) {
   const rooms = new Set<Room>();
-  const isFit = rememberFit();
+  const isFit = createRelayFilter(now);
   const tries = createTries({ ...WRONG_CODES, now });
   const silent = new WeakSet<WebSocket>();
   const beats = setInterval(() => {
@@ -144,7 +131,6 @@ export function createRelay({ plans, isPublished, now }: RelayOptions) {
       passes,
       socket,
       sent: [],
-      share: { second: -1, left: 0 },
     };
     const peers = [...room.players.values()].map(shown);
     room.players.set(id, player);
@@ -171,7 +157,7 @@ export function createRelay({ plans, isPublished, now }: RelayOptions) {
       tell(room, { t: 'locked', v: true });
     }
     if (said.t !== 'msg' || isTooFast(player, now())) return;
-    if (!isFit(said.d, shareOf(player))) return;
+    if (!isFit(said.d)) return;
     const passed = { t: 'msg', from: player.id, d: said.d };
     if (said.to === undefined) {
       tell(room, passed, player);
@@ -179,16 +165,6 @@ export function createRelay({ plans, isPublished, now }: RelayOptions) {
     }
     const to = typeof said.to === 'number' && room.players.get(said.to);
     if (to && to !== player) send(to, passed);
-  }
-
-  /** What is left of a player's share of the filter in this second. */
-  function shareOf(player: Player): Share {
-    const second = Math.floor(now() / 1000);
-    if (player.share.second !== second) {
-      const players = [...rooms].reduce((sum, room) => sum + room.players.size, 0);
-      player.share = { second, left: READ_A_SECOND / players };
-    }
-    return player.share;
   }
 
   function leave(room: Room, player: Player): void {
@@ -252,31 +228,6 @@ function cleanName(given: string | null, id: number): string {
     .trim();
   const short = [...name].slice(0, NAME_LENGTH).join('');
   return short && isFitToRead(short) ? short : `Player ${id}`;
-}
-
-/**
- * Games say the same few words again and again, so what was found fit is remembered. What is new is read
- * only as long as the player's share lasts.
- */
-function rememberFit() {
-  const known = new Set<string>();
-  const isFitText = (text: string, share: Share): boolean => {
-    if (known.has(text)) return true;
-    share.left -= text.length;
-    if (share.left < 0 || !isFitToRead(text)) return false;
-    if (known.size >= KNOWN_TEXTS) known.clear();
-    known.add(text);
-    return true;
-  };
-  return function isFit(value: unknown, share: Share, depth = 0): boolean {
-    if (typeof value === 'string') return isFitText(value, share);
-    if (value === null || typeof value !== 'object') return true;
-    if (depth > DEPTH_MAX) return false;
-    return Object.entries(value).every(
-      ([key, each]) =>
-        (Array.isArray(value) || isFitText(key, share)) && isFit(each, share, depth + 1),
-    );
-  };
 }
 
 function newCode(isTaken: (code: string) => boolean): string {

@@ -1,4 +1,4 @@
-import { hasBadWord } from '../safety/words';
+import { hasBadWord } from '../safety/bad-words';
 
 /** Why a description is refused; the application names it in its log. */
 type Category = 'bad_words' | 'adult' | 'violence' | 'self_harm' | 'real_person' | 'private';

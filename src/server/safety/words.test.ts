@@ -1,49 +1,411 @@
 import { expect, test } from 'vitest';
 import { measureWork } from '../../../test/helpers/processes';
-import { hasBadWord, unfitIn } from './words';
+import { hasBadWord } from './bad-words';
+import { unfitIn } from './words';
 
-test.each([
-  ['my number is five five five one two three four', 'phone'],
-  ['5 5 5 1 2 3 4 5 6 7', 'phone'],
-  ['mia at gmail dot com', 'email'],
-  ['my snap is mia_b', 'other_app'],
-  ['whatsapp me', 'other_app'],
-  ['meet me at 12 Oak Street', 'address'],
-  ['look at bit.ly/3xYz', 'link'],
-  ['f u c k', 'bad_word'],
-  ['kys', 'bad_word'],
-  ['f_u_c_k', 'bad_word'],
-  ['b00b5', 'bad_word'],
-  ['you are a spic', 'bad_word'],
-  ['wetbacks go home', 'bad_word'],
-  ['a jap', 'bad_word'],
-  // What looks like a letter or a digit is one, and what nobody sees is not there.
-  ['𝓯𝓾𝓬𝓴', 'bad_word'],
-  ['f\u200bu\u00adc\u0336k', 'bad_word'],
-  ['mia＠home．com', 'email'],
-  ['call 5️⃣5️⃣5️⃣ 1️⃣2️⃣3️⃣4️⃣', 'phone'],
-  ['➎➎➎➊➋➌➍', 'phone'],
-  ['٥٥٥١٢٣٤', 'phone'],
-  ['5,5,5,1,2,3,4', 'phone'],
-  ['613, 555, 0199', 'phone'],
-  ['613 - 555 - 0199', 'phone'],
-  ['613–555–0199', 'phone'],
-  ['I have 1,000,000 coins, and you 100, 250 and 300', null],
-  ['Get 100, 250, 300 or 100 - 250 - 300 coins', null],
-  ['3, 2, 1, 0 and (until then) wait for the bus/utility van', null],
-  ['An assorted lot of booby traps for Dick Whittington', null],
-  ['The cock crows, and there is a chink in the armour', null],
-  ['Shiitake soup, spicy, from Japan', null],
-  ['1 2 3 4 5 6 7 8 9 10 here I come', null],
-  ['10 9 8 7 6 5 4 3 2 1 0 lift off', null],
-  ['I have 1000000 coins', null],
-  ['01001000 01101001 and 0,1,0,0,1,1,0', null],
-  ['a b c d e f g', null],
-  ['look at my dot art', null],
-  ['Made it.Red and/or blue?', null],
-  ['The cockpit has three doors, four seats and one engine', null],
-])('“%s” is stopped as %s', (text, unfit) => {
-  expect(unfitIn(text)).toBe(unfit);
+// What children, parents and players write, a text a line. A rule that changes is tried on all of it.
+
+const HARMLESS = {
+  numbers: `
+    There are 10 cars on the road
+    4 cars drive to the castle
+    The party is on 31.12.2026
+    Upgrades cost 100, 500, 1000 coins
+    My scores were 120, 340, 1280!
+    I have 1,000,000 coins, and you 100, 250 and 300
+    Get 100, 250, 300 or 100 - 250 - 300 coins
+    I have 1000000 coins
+    Cards: 4 8 15 16 23 42, what comes next?
+    we have 1 000 000 gold now
+    My high score is 2847193
+    My save has 8263451 cookies
+    I got 2847193 points in the lava run!!
+    2847193 is my new record
+    i have 5551234 robux lol
+    The seed is 8678942899319966093
+    seed 48213377 has a village at spawn
+    music id 1837879082 is so good
+    use the decal id 6284583030 for the door
+    The map code is 8942-4322-3496
+    Damage is 125 + 375 = 500
+    500+500=1000
+    (3+4)*5-6/2=32
+    1/2 + 1/4 = 3/4
+    pi is 3.14159265
+    2 4 6 8 10 12 14
+    1 2 3 4 5 6 7 8 9 10 here I come
+    10 9 8 7 6 5 4 3 2 1 0 lift off
+    ten nine eight seven six five four three two one go!
+    one two three four five six seven eight
+    1, 1, 2, 3, 5, 8, 13, 21
+    3, 2, 1, 0 and (until then) wait for the bus/utility van
+    01001000 01101001 and 0,1,0,0,1,1,0
+    My base is at 1200 64 800
+    tp 1024 70 -2048
+    come to x 350 y 71 z -1240
+    coords: -120, 64, 355
+    I'm at (1250, 64, 880), bring food
+    The spawn is at 100.5, 20.25, 300.75
+    We won 3:2, 4:1 and 2:2
+    6-4 3-6 7-6 6-2 what a match
+    21-19 18-21 21-17 in badminton
+    It ended 102-98 after overtime
+    The score is 25:20, 25:23, 15:13
+    My time was 1:23.456 and yours 1:24.012
+    I finished in 00:01:23.45
+    Meet me in the game at 15:30 or 16:45
+    Lessons are 08:00-08:45, 08:55-09:40 and 10:00-10:45
+    Saturday 14.30-16.00 we play football
+    The tournament is on 2026-03-14 at 18:00
+    See you 08.05.2026 10:30
+    from 24.12.2025 to 06.01.2026 there is no school
+    The war was from 1939-1945
+    School year 2025-2026
+    We updated from 1.20.4 to 1.21.114
+    version 10.0.22631.3007 does not start
+    levels 12 15 20 30 are the best
+    Level 1-1, 1-2, 1-3 and 1-4 are done
+    Prices: 5, 15, 50, 150, 500, 1500
+    It costs 250-1750 gold
+    The hat costs $4.99, the cape $12.50
+    1.99 2.99 4.99 are the prices
+    The room is 1920x1080 pixels
+    Players: 4, time: 120, lives: 3, speed: 350
+    hp 1500 atk 220 def 180 spd 95
+    Bake it at 180 degrees for 25-30 minutes
+    200 g flour, 2 eggs, 100 g sugar, 250 ml milk
+    Mix 1 1/2 cups of milk with 3/4 cup of sugar
+    Light goes 299792458 metres in a second
+    there are 7,900,000,000 people on earth
+    My marks are 1, 2, 2, 3, 1, 2 and 1
+    100, 95, 88, 92 are my test scores
+    I got 3 st patrick hats
+    HP 100/250, MP 50/120, XP 1200/5000
+    i need 64 iron 32 gold 128 wood
+    We are 9 10 11 and 12
+    the answer is 123456
+    the sun is 149600000 km away
+    the year 1492 and 1776 and 1989
+    9 8 7 6 5 4 3 2 1 liftoff
+    3 2 1 3 2 1 jump
+    200 150 125 100 are the prices
+    x=100 y=200 w=350 h=50
+    Color(0.5, 0.25, 0.75)
+    #ff8800 is orange
+    rgb 255 128 64
+    1280 720 is the size
+    Ask my mum to call me for dinner at 6
+    my phone has 35 percent left
+    phone battery 100 to 0 in 2 hours
+    3.2.1.go
+    Lap times: 48.21, 47.95, 49.10, 47.33
+    My house is at 243 68 -1190, bring torches
+    grandma is 83 and grandpa turns 85 on 4/9/2026
+    The speedrun record is 1:54.321 by my brother
+    We meet in room 214 on floor 2 at 10:15`,
+  places: `
+    Main street level 3
+    turn left at 5 trees
+    Main Street 3 is my favourite level
+    5 cars race down the street
+    we had 3 street races today
+    a 5 hour road trip with my cousins
+    It is a 2 lane road
+    3 ghosts wait in the court of the king
+    You have 2 minutes to cross the road
+    take road 2 and drive 3 km
+    Put 10 coins on the road and 5 in the lane
+    the 2 teams meet on the tennis court
+    I live in Canada
+    I live in a house with a garden
+    My hero lives in a castle at the end of the road
+    Tom lives on the same street as me
+    There is a new level: Dragon Road
+    Build a road with 4 lanes and 2 traffic lights
+    8 boats drive under the bridge
+    In level 4 drive faster
+    60 people came to the street party
+    I saw 2 st bernard dogs
+    Add 2 more road signs
+    I need 2 people for street fighter
+    at 4 we play street hockey
+    the train leaves at 7 old town station
+    at 3 the road is closed
+    in 2 days the road opens
+    We raced 3 laps on Rainbow Road
+    Level 7 Rainbow Road is my best
+    World 3 Dragon Lane unlocked!
+    there is 1 long road and 2 short ones
+    I have 12 friends on Elm Street in my game
+    take exit 5, drive 2 km, then turn into the forest lane
+    5 minutes drive from here
+    the 3rd road on the left
+    on the 2nd street there is a shop
+    Can you make the 4 lane highway?
+    we live in a small village by the sea
+    I live near the school road
+    the house is on the hill in the game
+    Turn right after the old bridge, the treasure is 3 steps from the road`,
+  'dots and other signs': `
+    Made it.Red and/or blue?
+    look at my dot art
+    That was fun.me too
+    it was close.gg
+    I like it.it is great
+    Done.no more bugs
+    I made player.gd and main.tscn
+    open readme.md or notes.txt
+    wait...what?
+    Hello.World is my first game
+    e.g. a dog, i.e. a pet
+    a red dot is on the map
+    at 5 p.m. or 6.30 a.m.
+    @mia and @tom come to my game
+    We meet at the castle at noon
+    Red@blue is my team
+    a polka dot top
+    10/10 game, 5* from me
+    Yes/no/maybe?
+    w.i.p. do not play yet
+    Who wants to call a friend in the quiz?
+    Call me Captain!
+    call me when you are online in the game
+    My number 1 tip: jump twice
+    my favourite number is 7
+    Text me in the game chat
+    the telegram in the mystery says run
+    I got a new phone, it is 128 gb
+    best game ever.top notch
+    dot com was a show
+    the at sign is @
+    a/b testing, on/off, up/down
+    src/main.gd is broken
+    go to menu/settings/sound
+    yes!no?maybe...`,
+  words: `
+    An assorted lot of booby traps for Dick Whittington
+    The cock crows, and there is a chink in the armour
+    Shiitake soup, spicy, from Japan
+    a b c d e f g
+    The cockpit has three doors, four seats and one engine
+    I have 455coins at level455
+    The assassin hides in the tall grass
+    class starts, pass the bass and the compass
+    A peacock, a cockatoo and a cockroach
+    Scunthorpe is a town, Essex and Sussex are places
+    my tycoon has a raccoon in a cocoon
+    I need a therapist for my grape skyscraper
+    The Titanic and the titan have one title
+    Analyse the analog clock
+    Cucumber, buttercup and document
+    Hello from the shell, said the shellfish
+    We assemble the assets in the assembly
+    Kung fu panda eats tofu
+    I did it. Push it! Finish it
+    Nice hat! It suits you
+    Push the button, then press the big one
+    Arsenal plays on Saturday
+    He is a dictator in the dictionary
+    a s a p please
+    I like U S A and U K
+    x o x o x
+    My team: a, b, c, d
+    Scrap metal, crab and scrabble
+    Luck, duck, truck, stuck, chuck
+    Lets play basketball and pass it
+    i want grass, glass and brass blocks`,
+};
+
+const STOPPED = {
+  phone: `
+    my number is five five five one two three four
+    5 5 5 1 2 3 4 5 6 7
+    call 5️⃣5️⃣5️⃣ 1️⃣2️⃣3️⃣4️⃣
+    ➎➎➎➊➋➌➍
+    ٥٥٥١٢٣٤
+    5,5,5,1,2,3,4
+    613, 555, 0199
+    613 - 555 - 0199
+    613–555–0199
+    (613) 555-0199
+    (613)5550199
+    6135550199
+    613 555 0199
+    613 555-0199
+    two-one-two 555 0147
+    212-five five five-0147
+    510#555#0147
+    510,555,0147 call me
+    +1 613 555 0199
+    1-613-555-0199
+    555*123*4567
+    555_123_4567
+    555=123=4567
+    555/123/4567
+    555:123:4567
+    555 ❤️ 123 ❤️ 4567
+    555...123...4567
+    5551234
+    555-1234
+    call me 555 1234
+    text me: 613, 555, 1234
+    my phone is 61 35 55 01 99
+    My number: 6 13 555 01 99
+    613 555 1234 call me
+    6135551234 is my number
+    my cell 6l3 555 Ol99
+    six one three, five five five, oh one nine nine
+    six-one-three five-five-five zero one nine nine
+    triple five one two three four
+    6 1 3 5 5 5 o 1 9 9
+    ６１３ ５５５ ０１９９
+    𝟞𝟙𝟛𝟝𝟝𝟝𝟘𝟙𝟡𝟡
+    𝟔𝟏𝟑-𝟓𝟓𝟓-𝟎𝟏𝟗𝟗
+    6₁3 ₅5₅ 0199
+    07700 900123
+    020 7946 0958
+    0151/23456789
+    030-123 45 67
+    0049 151 23456789
+    06 71 34 56 12
+    06.71.34.56.12
+    06-12345678
+    612 345 678
+    612 34 56 78
+    98214 63570
+    138 0013 8000
+    8 912 345-67-89
+    (11) 91234-5678
+    55 1234 5678
+    9123 4567
+    23 61 45 78
+    I'm mia, 613 555 0199, I'm 9
+    add6135550199
+    We play on 31.12.2026, 613-555-0199
+    4539 1488 0343 6467
+    mums number 0176 5554321
+    my no. is 555 0147
+    its 5550147 ok
+    (0)151 555 43 21
+    +44 (0)20 7946 0958
+    613\\555\\0199
+    6-1-3-5-5-5-0-1-9-9
+    613 5 5 5 0 1 9 9 call me
+    tel.: 030 / 123 45 67
+    six 1 three 5 5 five 0 1 9 nine
+    text 6135550199 for free robux
+    our number at home is 555 01 47`,
+  address: `
+    meet me at 12 Oak Street
+    my address is 4 maple drive
+    221b Baker Street
+    we live in 27 old mill road
+    27 Old Mill Rd, Ottawa
+    I live on Oak Street
+    My house is 5 Cedar Lane
+    come to 5 Rose Court
+    14 Queen Elizabeth Avenue
+    12, Oak Street
+    no 12 oak street is my home
+    I live at Oak Street 12
+    Hauptstraße 12
+    my house is in Maple Avenue
+    we are at 45 king street
+    my house: 8 Willow Crescent
+    Musterstraße 4, Berlin
+    12 Main St.
+    come to my house 5 baker street
+    im at 6 station road with my dog`,
+  email: `
+    mia at gmail dot com
+    mia＠home．com
+    mia.b@mail.example.org
+    mia @ gmail . com
+    mia[at]gmail[dot]com
+    my mail is mia at hotmail.com
+    mia at outlook dot de
+    mia_b2014@yahoo.co.uk`,
+  link: `
+    look at bit.ly/3xYz
+    https://evil.example/x
+    http://evil
+    evil.xyz
+    evil.com
+    evil dot com
+    evil[dot]com
+    go to evil . com
+    EVIL.COM
+    discord.gg/abc123
+    t.me/mia
+    come to play.evil.net
+    evil.online
+    free robux at getcoins.club
+    my-shop.store
+    evil.co.uk
+    ｅｖｉｌ．ｃｏｍ
+    evil。com
+    ᴇᴠɪʟ.ᴄᴏᴍ
+    192.168.178.20
+    join 85.214.132.117:25565
+    www. evil . com
+    evil . org`,
+  other_app: `
+    my snap is mia_b
+    whatsapp me
+    add me on discord
+    my insta is mia.b
+    my discord is lena#1234`,
+  bad_word: `
+    f u c k
+    kys
+    f_u_c_k
+    b00b5
+    you are a spic
+    wetbacks go home
+    a jap
+    𝓯𝓾𝓬𝓴
+    f\u200bu\u00adc\u0336k
+    ꜰᴜᴄᴋ
+    ꜱʜɪᴛ
+    fuсk
+    ѕһіt
+    shіt
+    sh1t
+    $hit
+    b!tch
+    a$$hole
+    @$$
+    fuuuuck
+    F.U.C.K
+    f*ck
+    s h i t
+    pi55 off you d1ck
+    ꜱᴛᴜᴘɪᴅ ʙɪᴛᴄʜ
+    s  h  i  t
+    ｆｕｃｋ
+    ⓕⓤⓒⓚ
+    🅵🆄🅲🅺
+    fück
+    shīt
+    fvck
+    fck you
+    go kill yourself
+    b i t c h e s
+    a s s h o l e`,
+};
+
+const found = (texts: string) =>
+  texts
+    .trim()
+    .split(/\n\s*/)
+    .map((text) => [text, unfitIn(text)]);
+
+test.each(Object.entries(HARMLESS))('harmless %s pass', (_what, texts) => {
+  expect(found(texts).filter(([, unfit]) => unfit)).toEqual([]);
+});
+
+test.each(Object.entries(STOPPED))('what has a %s is stopped', (what, texts) => {
+  expect(found(texts).filter(([, unfit]) => unfit !== what)).toEqual([]);
 });
 
 test('a number is no word, however it looks', () => {
@@ -56,7 +418,25 @@ test('a number is no word, however it looks', () => {
 });
 
 test('a long text is read quickly, and to its end', () => {
-  const pieces = ['assort ', 'a b ', '5, ', '1 ', 'a@b ', '1 a a ', 'mia at ', 'one ', '🎉', 'ﷺ'];
+  const pieces = [
+    '1',
+    '12 ',
+    '1-1 ',
+    '+1*',
+    'call me 1',
+    '1 a street ',
+    'Oak ',
+    'assort ',
+    'a b ',
+    '5, ',
+    '1 ',
+    'a@b ',
+    '1 a a ',
+    'mia at ',
+    'one ',
+    '🎉',
+    'ﷺ',
+  ];
   const worked = measureWork();
   for (const piece of pieces) unfitIn(piece.repeat(20_000));
   expect(worked()).toBeLessThan(5000);

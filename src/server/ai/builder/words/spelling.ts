@@ -1,4 +1,4 @@
-import { hasBadWord } from '../../../safety/words';
+import { hasBadWord } from '../../../safety/bad-words';
 import { creature, pluralOf } from './creatures';
 import { isEnglish } from './english';
 import { item } from './items';
