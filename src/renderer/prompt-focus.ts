@@ -1,10 +1,11 @@
 import { bvl } from './bridge';
 import { byId } from './elements';
 
-const TYPING = 'input, textarea, select';
+/** A frame may have a game in it. */
+const TYPING = 'input, textarea, select, iframe';
 
 /**
- * Puts the typing cursor back into the prompt box, unless a dialog is open or the player types
+ * Puts the typing cursor back into the prompt box, unless a dialog is open or the player types or plays
  * elsewhere. The main process gives the page the keyboard only while the window is the active one,
  * so this never takes it from another program; `fromMain`: it has just done so.
  */

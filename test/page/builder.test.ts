@@ -211,6 +211,24 @@ test('a wish that broke off half-way leaves the box empty, for Continue Build', 
   expect(await open.page.getAttribute('#cont', 'class')).toContain('gold');
 });
 
+test('who writes to a friend while a wish is refused writes on', async () => {
+  const answer = later<BuildResult>();
+  open = await openPage({ build: () => answer.reply });
+  await inBuildMode('make me a girl');
+  await open.page.click('#build');
+  await open.page.evaluate(() => {
+    const message = document.createElement('textarea');
+    message.id = 'message';
+    document.body.append(message);
+    message.focus();
+  });
+  await open.page.keyboard.type('See you ');
+  answer.give({ ok: false, text: 'I do not know how to do that.' } as BuildResult);
+  await expect.poll(prompt).toBe('make me a girl');
+  await open.page.keyboard.type('at the lake');
+  expect(await open.page.inputValue('#message')).toBe('See you at the lake');
+});
+
 test('of two questions the second waits, and Escape answers only the first', async () => {
   open = await openPage({ newGame: { ok: false, text: 'Not now.' } });
   await open.page.evaluate(() => {

@@ -17,11 +17,12 @@ export function giveBack(text: string): void {
   if (text && !promptBox.value) setText(text);
 }
 
-/** Gives a refused text back and marks it, so that the next words take its place. */
+/** Gives a refused text back and marks it, so that the next words typed here take its place. */
 export function giveBackMarked(text: string): void {
   if (promptBox.value) return;
   setText(text);
-  promptBox.select();
+  // Not by `select()`, which would take the keyboard from whoever writes elsewhere meanwhile.
+  promptBox.setSelectionRange(0, promptBox.value.length);
 }
 
 /** Adds something below what stands there. */
