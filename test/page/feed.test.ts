@@ -196,7 +196,61 @@ test('a composer keeps all that it holds until it is sent, each account’s for 
   expect(await page.evaluate(() => localStorage.getItem('bvl.draft.ann.feed'))).toBeNull();
 });
 
-test('whoever has shared pictures sees that they are there', async () => {
+test('a post about a game leaves those alone that were begun, and is shared outside only by itself', async () => {
+  const late: (() => void)[] = [];
+  let next = 1;
+  const panel = await open(
+    replies({
+      'GET /social/me': async () => {
+        if (next > 1) await new Promise<void>((resolve) => late.push(resolve));
+        const access = { age: 'teen', friends: true, messages: true, pokes: true, groups: true };
+        return { username: 'ann', display_name: 'Ann', avatar: {}, access };
+      },
+      'GET /social/feed': { posts: [post(1)], more: false },
+      'POST /social/posts': () => ({ post: { id: ++next } }),
+      'POST /social/posts/2/share': { url: 'https://vellumo.example/g/2' },
+    }),
+  );
+  const { page } = panel;
+  const box = page.getByLabel('New post');
+  const send = () => page.getByRole('button', { name: 'Post', exact: true }).click();
+  const facebook = page.getByLabel('Also share to Facebook');
+  await box.fill('Hello world');
+  await facebook.check();
+  await send();
+  await page.getByText('Facebook opened').waitFor();
+  expect(await facebook.isChecked()).toBe(false);
+
+  await box.fill('My diary');
+  await page.getByRole('radio', { name: 'Only me' }).click();
+  await expect
+    .poll(() => page.evaluate(() => localStorage['bvl.draft.ann.feed']))
+    .toContain('"me"');
+  // My games is open while the panel does not know yet whose it is.
+  await panel.control((each) => each.accountChanged());
+  const shown = panel.control((each) => each.postDraft('I made a game!'));
+  await expect.poll(() => late.length).toBeGreaterThan(0);
+  for (const give of late.splice(0)) give();
+  await shown;
+  expect(await box.inputValue()).toBe('I made a game!');
+  await box.pressSequentially(' Try it.');
+  await panel.control((each) => each.postDraft('And another!'));
+  expect(await box.inputValue()).toBe('And another!');
+  for (const text of ['And another!', 'I made a game! Try it.', 'My diary']) {
+    await expect.poll(() => box.inputValue()).toBe(text);
+    await send();
+  }
+  await expect.poll(() => box.inputValue()).toBe('');
+  expect(requests(panel, 'POST /social/posts')).toMatchObject([
+    { text: 'Hello world' },
+    { text: 'And another!', privacy: 'friends' },
+    { text: 'I made a game! Try it.', privacy: 'friends' },
+    { text: 'My diary', privacy: 'me' },
+  ]);
+  expect(panel.host.filter(([what]) => what === 'open')).toHaveLength(1);
+});
+
+test('whoever has shared pictures sees that they are there, with the words that were typed before', async () => {
   const posts = [post(1)];
   const panel = await open(
     replies({
@@ -212,6 +266,14 @@ test('whoever has shared pictures sees that they are there', async () => {
     { height: 400 },
   );
   const { page } = panel;
+  const box = page.getByLabel('New post');
+  const caption = page.getByLabel('Caption (optional)');
+  await box.fill('word '.repeat(40));
+  await page.getByRole('button', { name: '📷 Photo / video' }).click();
+  // Too long for a picture, they stay a post.
+  expect(await caption.inputValue()).toBe('');
+  await page.keyboard.press('Escape');
+  await box.fill('Our dog\nat the lake');
   await page.getByRole('button', { name: '📷 Photo / video' }).click();
   const buffer = Buffer.from(JPEG.split(',')[1]!, 'base64');
   const pictures = ['1.jpg', '2.jpg'].map((name) => ({ name, mimeType: 'image/jpeg', buffer }));
@@ -220,6 +282,10 @@ test('whoever has shared pictures sees that they are there', async () => {
   const top = () =>
     page.locator('[data-post="2"]').evaluate((card) => card.getBoundingClientRect().top);
   await expect.poll(top).toBeLessThan(300);
+  expect(requests(panel, 'POST /social/photos/post')).toMatchObject([
+    { caption: 'Our dog at the lake' },
+  ]);
+  expect(await box.inputValue()).toBe('');
 });
 
 test('others’ posts that were looked at for a second are counted, thirty at a time', async () => {

@@ -228,6 +228,24 @@ test('what the owner, a mod and a member can do about each other', async () => {
   await says('Say hi to the group!');
 });
 
+test('who has joined is counted and listed', async () => {
+  let members = [person('mia', 'owner')];
+  await open({
+    'GET /social/groups': MINE,
+    'GET /social/groups/7': () => group({ role: 'owner', members: members.length }, { members }),
+    'GET /social/groups/7/messages': CHAT,
+  });
+  const head = () => panel.page.locator('.vs-grouphead small').textContent();
+  for (const tab of ['members', 'chat']) {
+    await panel.control((ctl, name) => ctl.show('group', 7, name), tab);
+    members = [...members, person(`new_in_${tab}`, 'member')];
+    await panel.control((ctl) => ctl.poll());
+    await expect.poll(head).toContain(`${members.length} members`);
+  }
+  await panel.control((ctl) => ctl.show('group', 7, 'members'));
+  expect(await panel.page.locator('.vs-list [data-user]').count()).toBe(members.length);
+});
+
 test('whoever makes a mod by keyboard goes on from there', async () => {
   let role = 'member';
   await open({

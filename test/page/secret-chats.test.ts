@@ -80,7 +80,7 @@ test.each<[string, PanelPlace]>([
   expect(asked.filter((request) => /social\/(secret|dating)/.test(request))).toEqual([]);
 });
 
-test('a new sign-in is told to the server once more, and a failed question starts the chat afresh', async () => {
+test('a new sign-in is told to the server once more, and a failed question changes nothing', async () => {
   let known = 0;
   let isBroken = false;
   const chat = { with: { username: 'bob', display_name: 'Bob', avatar: {} }, ttl: 'seen' };
@@ -109,10 +109,12 @@ test('a new sign-in is told to the server once more, and a failed question start
   });
   await panel.page.getByText('No messages right now.').waitFor();
   expect(known).toBe(2);
+  const field = panel.page.getByLabel('Secret message');
+  await field.fill('I know where');
   isBroken = true;
-  await panel.page.getByText('Oops.').waitFor();
-  await panel.page.getByText('No messages right now.').waitFor();
+  await expect.poll(() => isBroken).toBe(false);
   const count = () => panel.asked.filter(([request]) => request === 'GET /social/secret/7').length;
   const before = count();
   await expect.poll(count).toBeGreaterThan(before);
+  expect(await field.inputValue()).toBe('I know where');
 });

@@ -183,42 +183,10 @@ test('a screen that is painted anew stays where its reader was; the next one beg
   await open.control((panel) => panel.render());
   expect(await top()).toBe(700);
   await open.control((panel) => panel.render('That did not work.'));
-  expect(await top()).toBe(0);
+  expect(await body()).toContain('That did not work.');
+  expect(await top()).toBe(700);
   await open.control((panel) => panel.show('close'));
   expect(await top()).toBe(0);
-});
-
-test('who types in a screen that is painted anew, slowly, types on', async () => {
-  let wait = 0;
-  const group = { id: 5, name: 'Builders', about: '', avatar: {}, role: 'owner', members: 1 };
-  const empty = { questions: [], rules: [], requests: [], posts: [] };
-  const settings = { ...empty, member_approval: false, post_approval: false };
-  open = await openPanel(
-    replies({
-      'GET /social/groups/5': () =>
-        new Promise((answer) => setTimeout(() => answer({ group, members: [] }), wait)),
-      'GET /social/groups/5/requests': empty,
-      'GET /social/groups/5/pending': empty,
-      'GET /social/groups/5/settings': settings,
-      'GET /social/groups/5/weekly': { days: [], topics: [] },
-    }),
-    { view: 'groups' },
-  );
-  await open.control((panel) => panel.show('group', 5, 'manage'));
-  const rules = at('[aria-label="Group rules"]');
-  await at('label:has-text("Mods approve new members")').click();
-  await rules.fill('Be kind');
-  await open.page.keyboard.press('Home');
-  wait = 300;
-  const painted = open.control((panel) => panel.render('That did not work.'));
-  // While the answer is on its way, and after it has come.
-  await open.page.keyboard.type('Always ');
-  await painted;
-  await open.page.keyboard.type('b');
-  await open.page.keyboard.press('Delete');
-  expect(await rules.inputValue()).toBe('Always be kind');
-  expect(await at('label:has-text("Mods approve new members") input').isChecked()).toBe(true);
-  expect(await body()).toContain('That did not work.');
 });
 
 test('a screen that the server did not answer comes by itself once it is back', async () => {

@@ -88,12 +88,11 @@ test('a picture is sent as a small square, and takes nothing that is being writt
     return [picture.width, picture.height];
   }, image as string);
   expect([slot, size]).toEqual(['avatar', [256, 256]]);
-  // The page comes again with the new picture.
+  // Only the pictures are drawn anew.
   await expect.poll(() => sent('GET /social/me').length).toBe(2);
-  await expect.poll(() => sent('GET /social/my-games').length).toBe(2);
   expect(await bio.inputValue()).toBe('I build towers');
   expect(await cat.getAttribute('aria-pressed')).toBe('true');
-  await expect.poll(() => pin.isChecked()).toBe(true);
+  expect(await pin.isChecked()).toBe(true);
 });
 
 test('three games are pinned at most, and one that is gone keeps no place', async () => {

@@ -126,8 +126,8 @@ test('words that are not sent yet outlive a look at Build; typing is told now an
     panel.setVisible(false);
     panel.setVisible(true);
   });
-  await expect.poll(() => open.asked.filter(([path]) => path.endsWith('/ann')).length).toBe(2);
-  await expect.poll(() => field().inputValue()).toBe('ten letter');
+  await expect.poll(() => open.asked.some(([path]) => path.includes('/ann?after=10'))).toBe(true);
+  expect(await field().inputValue()).toBe('ten letter');
   expect(await open.page.textContent('.vs-quotebar')).toContain('Replying to ann');
 
   await field().fill('x'.repeat(499));

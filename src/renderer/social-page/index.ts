@@ -1,7 +1,8 @@
 import type { ReplyOf } from '../../common/server-reply';
 import { FEATURED } from '../../common/social/outside';
+import type { AccessRights } from '../../common/social/people';
 import { h } from '../elements';
-import { placeIn, rightsText } from '../social';
+import { placeIn, released, rightsOf } from '../social';
 import type { ColumnPlace, SideColumns } from '../tabs';
 import { leftColumn } from './left-column';
 import { type Around, box, hint } from './parts';
@@ -53,6 +54,7 @@ function mount({ left, right, ctl, call, open, ...ways }: ColumnOptions) {
     lastAt = Date.now();
     try {
       const draw = await columns();
+      for (const column of [left, right]) await released(column);
       if (busy === turn && !isOld) draw();
     } finally {
       if (busy === turn) {
@@ -73,7 +75,7 @@ function mount({ left, right, ctl, call, open, ...ways }: ColumnOptions) {
     }
     const me = reply.j;
     const access = me.access ?? {};
-    shown = rightsText(access);
+    shown = textOf(access);
     const [people, talks, clubs] = await Promise.all([
       record(call('/social/friends')),
       access.messages ? record(call('/social/chats')) : null,
@@ -107,8 +109,7 @@ function mount({ left, right, ctl, call, open, ...ways }: ColumnOptions) {
     changed() {
       // Who has just answered the age question is not asked to do so for half a minute more.
       const { access } = ctl.state;
-      if (isVisible)
-        void refresh(access !== null && shown !== null && rightsText(access) !== shown);
+      if (isVisible) void refresh(access !== null && shown !== null && textOf(access) !== shown);
     },
     setVisible(visible) {
       isVisible = visible;
@@ -124,6 +125,8 @@ function mount({ left, right, ctl, call, open, ...ways }: ColumnOptions) {
     },
   } satisfies SideColumns & { refresh: typeof refresh };
 }
+
+const textOf = (access: Partial<AccessRights>): string => rightsOf({ access }).join();
 
 function fill(column: HTMLElement, draw: () => HTMLElement[]): void {
   const top = column.scrollTop;

@@ -1,5 +1,5 @@
 import { openAlarm } from './alarms/alarms';
-import { setAside } from './feed/drafts';
+import { loadMe } from './frame/account';
 import { buildSheet } from './frame/build-sheet';
 import { seenReacts, seesReacts, tellHost } from './frame/counters';
 import { cleanDialog } from './frame/dialogs';
@@ -59,11 +59,10 @@ export interface SocialController {
 }
 
 const DRAFT_LENGTH = 500;
-/** The feed may be painted twice while the panel opens. */
-const DRAFT_MS = 4000;
 
 export function controllerOf(panel: Panel): SocialController {
   const { host, options, state } = panel;
+  let draftsGiven = 0;
   return {
     show: panel.show,
     render: panel.render,
@@ -97,14 +96,9 @@ export function controllerOf(panel: Panel): SocialController {
     },
     builder: (engine) => buildSheet(panel, engine),
     postDraft(text) {
-      const draft = (text ?? '').slice(0, DRAFT_LENGTH);
-      if (draft) setAside(panel, 'feed');
-      state.draft = draft;
-      setTimeout(() => {
-        if (state.draft === draft) state.draft = null;
-      }, DRAFT_MS);
+      state.draft = (text ?? '').slice(0, DRAFT_LENGTH);
       // As a screen of its own: what stands in the composer now does not go over to it.
-      return panel.show('feed', null, draft);
+      return panel.show('feed', null, ++draftsGiven);
     },
     setLayout(layout) {
       options.layout = layout;
@@ -122,15 +116,15 @@ export function controllerOf(panel: Panel): SocialController {
         // A `show` in the same step paints the panel itself.
         state.visPaint = true;
         queueMicrotask(() => {
-          if (state.visPaint) void panel.render();
+          if (state.visPaint) void panel.catchUp();
           state.visPaint = false;
         });
       }
       panel.schedule();
     },
-    refresh() {
-      state.me = null;
-      return panel.render();
+    async refresh() {
+      await loadMe(panel);
+      await panel.render();
     },
     accountChanged: panel.forget,
     poll: panel.poll,

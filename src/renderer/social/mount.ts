@@ -9,11 +9,12 @@ import { loadMe } from './frame/account';
 import { forgetPhotos } from './frame/avatar';
 import { seenReacts, seesReacts, tellHost } from './frame/counters';
 import { clearLayer, flagLayer, keepKeyboard, trapFocus } from './frame/dialogs';
-import { gateCard } from './frame/gate';
+import { type Answers, drawingIn, isLost, textOf } from './frame/drawing';
+import { gateCard, rightsOf } from './frame/gate';
 import { showAnswers } from './frame/in-sight';
 import { welcomeCard } from './frame/invite';
-import { followKeyboard, placeIn } from './frame/keep-place';
-import { errText, note } from './frame/notes';
+import { followHands, isBusy, placeIn, released } from './frame/keep-place';
+import { errText, flash, note } from './frame/notes';
 import { forgetLayouts } from './frame/out-of-view';
 import { polling } from './frame/poll';
 import { playSound } from './frame/sounds';
@@ -29,6 +30,7 @@ import { panelState } from './state';
 import { views } from './views';
 
 const NO_ANSWER: ServerReply = { ok: false, status: 0, j: {} };
+const WHOLE = 'whole';
 /** A POST to one of these sends a message. */
 const SENT_RE =
   /^\/social\/(messages\/[^/?]+|chat\/\d+\/messages|groups\/\d+\/messages|secret\/[^/?]+\/send|share-chat)$/;
@@ -36,6 +38,8 @@ const SENT_RE =
 const SENT_GAP = 150;
 /** Nobody looks at an empty screen for longer. */
 const SLOW_MS = 400;
+/** How often somebody is looked at who must not be disturbed. */
+const LOOK_MS = 300;
 
 function departure() {
   let happens = () => {};
@@ -65,12 +69,18 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
   /** Settles when the account that asks now has gone. */
   let gone = departure();
   const unlessForgotten = (work: Promise<void>) => Promise.race([work, gone.promise]);
+  /** Happens when the player goes on to another screen. */
+  let left = departure();
   let painting: Promise<void> = Promise.resolve();
   /** The screen begins at its top with the next paint. */
   let isNew = true;
   /** What `show` was last given, and the screen that stands there with it. */
   let wanted: [ViewArgument?, ViewArgument?] = [];
   let painted: string | null = null;
+  let layout = options.layout;
+  let answers: Answers = new Map();
+  /** Something new that waits until the player is done. */
+  let waiting: ReturnType<typeof setTimeout> | undefined;
   const chosen = () => JSON.stringify([state.view, ...wanted]);
 
   const panel: Panel = {
@@ -98,7 +108,6 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
       }
       // Whoever asked is not there any more, nor is what they wanted to do with it.
       if (asked !== gone) return new Promise(() => {});
-      if (!sent.method && (!reply?.status || reply.status >= 500)) state.isLost = true;
       if (reply?.ok && sent.method === 'POST' && SENT_RE.test(path)) playSound('sent', SENT_GAP);
       return reply ?? NO_ANSWER;
     }) as Ask,
@@ -109,6 +118,8 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
       state.view = view;
       isNew = true;
       wanted = [argument, sub];
+      left.happens();
+      left = departure();
       if (state.react && seesReacts(state)) {
         seenReacts(panel);
         tellHost(panel);
@@ -120,21 +131,29 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
       panel.schedule();
     },
 
-    render(message) {
-      // One paint after the other, or an older screen's late answer lands on a newer one.
-      const asked = gone;
-      const paint = painting
-        .catch(() => {})
-        .then(() => (asked === gone ? unlessForgotten(draw(message)) : undefined));
-      painting = paint;
-      return paint.then(() => {
-        try {
-          options.onRender?.(state.view);
-        } catch (error) {
-          // The host's own; the screen stands.
-          console.error(error);
-        }
-      });
+    async render(problem) {
+      if (problem) flash(panel, problem, 'vs-err');
+      else await paint(true);
+    },
+
+    async renew() {
+      clearTimeout(waiting);
+      if (state.stopped || !state.visible) return;
+      if (isBusy(panel)) waiting = setTimeout(panel.renew, LOOK_MS);
+      else await paint(false);
+    },
+
+    async news(isOnlyLost) {
+      const known = answers;
+      const paths = [...known.keys()].filter((path) => !isOnlyLost || !known.get(path));
+      const now = await Promise.all(paths.map((path) => panel.call(path)));
+      if (known !== answers) return [];
+      return now.filter((reply, at) => !isLost(reply) && textOf(reply) !== known.get(paths[at]!));
+    },
+
+    async catchUp() {
+      if (painted === chosen() && layout === options.layout) await panel.look(true);
+      else await panel.render();
     },
 
     drawHead: () => drawHead(panel),
@@ -153,6 +172,8 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
       forgetPhotos();
       clearLayer(panel);
       painted = null;
+      answers = new Map();
+      clearTimeout(waiting);
       body = screen();
       // A paint may be under way, with the one before it still on show.
       host.querySelector(':scope > .vs-body')?.replaceWith(body);
@@ -167,74 +188,86 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
     },
   };
 
-  async function draw(message?: string | null): Promise<void> {
+  /** `isOwn`: the player has done something, and waits for what comes of it. */
+  async function paint(isOwn: boolean): Promise<void> {
+    // One after the other, as they were asked for.
+    const asked = gone;
+    const turn = painting
+      .catch(() => {})
+      .then(() => (asked === gone ? unlessForgotten(draw(isOwn)) : undefined));
+    painting = turn;
+    await turn;
+    try {
+      options.onRender?.(state.view);
+    } catch (error) {
+      // The host's own; the screen stands.
+      console.error(error);
+    }
+  }
+
+  async function draw(isOwn: boolean): Promise<void> {
+    clearTimeout(waiting);
     if (!state.me) {
       const reply = await loadMe(panel);
       if (!reply.ok) {
         panel.drawHead();
         painted = null;
+        answers = new Map([['/social/me', '']]);
         body.replaceChildren(note(errText(reply), 'vs-err'));
         return;
       }
     }
     panel.drawHead();
-    if (painted === chosen()) {
-      await drawAgain(message);
-      return;
+    state.shownRights = rightsOf(state);
+    layout = options.layout;
+    const isAgain = painted === chosen();
+    const old = body;
+    const fresh = screen();
+    const drawing = drawingIn(panel, fresh, isAgain ? answers : undefined);
+    const put = () => {
+      old.replaceWith(fresh);
+      body = fresh;
+      answers = drawing.answers;
+      state.hasChosen = false;
+      isNew = false;
+    };
+    if (!isAgain) {
+      painted = chosen();
+      put();
     }
-    painted = chosen();
-    isNew = false;
-    body.replaceChildren();
-    // What is drawn at once would begin where the last screen was scrolled to.
-    body.scrollTop = 0;
     const loading = note('Loading…', 'vs-loading');
-    const slow = setTimeout(() => body.append(loading), SLOW_MS);
+    const slow = setTimeout(() => fresh.append(loading), SLOW_MS);
     try {
-      await fill(message);
+      const end = await Promise.race([fill(drawing.panel), drawing.lost, left.promise]);
+      if (end && end !== WHOLE && isOwn) flash(panel, errText(end), 'vs-err');
+      if (end !== WHOLE || !isAgain) return;
     } finally {
+      drawing.whole();
       clearTimeout(slow);
       loading.remove();
     }
-  }
-
-  /** The old one stays, and can be used, until the new one is whole. */
-  async function drawAgain(message?: string | null): Promise<void> {
-    const old = body;
-    const fresh = screen();
-    body = fresh;
-    try {
-      await fill(message);
-    } finally {
-      if (old.isConnected) swap(old, fresh, Boolean(message));
-    }
-  }
-
-  function swap(old: HTMLElement, fresh: HTMLElement, toTop: boolean): void {
-    if (painted !== chosen()) {
-      // The player has gone on, and this one is not whole.
-      body = old;
-      return;
-    }
+    await released(host);
+    // The player may have gone on meanwhile, or another one has come.
+    if (body !== old || painted !== chosen()) return;
     // What a reader has done to the screen must not lose them their place in it.
-    const place = isNew || toTop ? 0 : old.scrollTop;
-    isNew = false;
+    const top = isNew ? 0 : old.scrollTop;
     const giveBack = placeIn(old);
-    old.replaceWith(fresh);
-    fresh.scrollTop = place;
+    fresh.prepend(...old.querySelectorAll(':scope > .vs-flash'));
+    put();
+    fresh.scrollTop = top;
     giveBack(fresh);
   }
 
-  async function fill(message?: string | null): Promise<void> {
-    state.isLost = false;
-    if (message) body.append(note(message, 'vs-err'));
-    if (state.welcome && state.view === 'feed') body.append(welcomeCard(panel));
-    const { view } = panel;
-    const gate = view?.open ? null : gateCard(panel);
-    if (gate) body.append(gate);
-    else await view?.draw(panel);
+  async function fill(drawn: Panel): Promise<typeof WHOLE> {
+    const { view } = drawn;
+    if (state.welcome && state.view === 'feed') drawn.body.append(welcomeCard(drawn));
+    const gate = view?.open ? null : gateCard(drawn);
+    if (gate) drawn.body.append(gate);
+    else await view?.draw(drawn);
+    return WHOLE;
   }
 
-  followKeyboard(host);
+  followHands(panel);
   showAnswers(host);
   forgetLayouts(host);
   trapFocus(panel);

@@ -52,18 +52,11 @@ export interface View {
   live?(state: PanelState): boolean;
   /** Keeps what `show` was given. `from` is the screen before. */
   keep?(state: PanelState, argument: ViewArgument, sub: ViewArgument, from: Place): void;
-  /** What a poll does while it is on screen; without one, a change only draws the head anew. */
-  refresh?(panel: Panel, poll: PollLook): unknown;
-}
-
-/** How a screen stands when a poll has come. */
-interface PollLook {
-  /** A counter has changed. */
-  changed: boolean;
-  /** Nobody is typing, choosing or watching a video: it may be painted anew. */
-  idle: boolean;
-  /** It is not scrolled away from its top. */
-  atTop: boolean;
+  /**
+   * Runs with each poll while it is on screen, and takes in what is new where it belongs. Answers whether the
+   * screen has to be drawn anew for the rest, which waits until the player is done.
+   */
+  refresh?(panel: Panel): Promise<boolean>;
 }
 
 export type Layout = 'dock' | 'page' | 'full';
@@ -135,8 +128,22 @@ export interface Panel {
   call: Ask;
   /** Moves to another screen; settled when that is drawn. */
   show(view: ViewName, argument?: ViewArgument, sub?: ViewArgument): Promise<void>;
-  /** Paints the screen again, one paint after the other, with an error on top when one is given. */
-  render(message?: string | null): Promise<void>;
+  /**
+   * Paints the screen again, one paint after the other, for something that the player has done. With a
+   * problem it stays as it is, and a line on top says why.
+   */
+  render(problem?: string | null): Promise<void>;
+  /** The same for what others have done: once the player is in the middle of nothing. */
+  renew(): Promise<void>;
+  /**
+   * Asks again what the screen was drawn from, or only what was not answered then. Gives the answers that
+   * are other ones now.
+   */
+  news(isOnlyLost?: boolean): Promise<ServerReply[]>;
+  /** Looks for what is new on the screen, and at all of it once the panel shows again. */
+  look(isBack?: boolean): Promise<void>;
+  /** Brings the screen up to date after a time in which nobody saw it. */
+  catchUp(): Promise<void>;
   /** The row of the screen that shows. */
   readonly view: View | undefined;
   /** Whether this screen is (still) the one to draw; ask it after every wait. */

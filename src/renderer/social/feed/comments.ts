@@ -180,7 +180,6 @@ function writingArea(
     }
     box.value = '';
     draft.clear();
-    panel.state.feedAt = 0;
     if (panel.shows('post')) await panel.render();
   };
   return {

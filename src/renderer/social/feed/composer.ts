@@ -65,33 +65,46 @@ export function composer(panel: Panel, group?: number | null): HTMLElement {
       plain('🎮 Share a game', shareGame),
       plain('📊 Poll', openPoll),
       state.access?.friends && tagBtn(panel, box),
-      canPostMedia && plain('📷 Photo / video', () => mediaDialog(panel)),
+      canPostMedia && plain('📷 Photo / video', () => share()),
       !group && facebookTick(panel),
     ),
     result,
     !group && facebookLine(panel),
   );
 
-  if (!group && state.draft) {
-    box.value = state.draft.slice(0, POST_MAX);
-    setTimeout(() => box.focus(), FOCUS_MS);
-  }
-  const draft: Draft = keepDraft(panel, box, group ? `group.${group}` : 'feed', hint, {
+  const extras = {
     read() {
       const held: Held = { poll: poll.read(), tags: tags.body(), audience: audience.read() };
       const { flair, genre } = held.tags;
       const isPlain = held.audience.privacy === 'friends' && !held.audience.group;
       return held.poll || flair || genre !== null || !isPlain ? held : null;
     },
-    restore(kept) {
+    restore(kept: unknown) {
       const held = kept as Held;
       if (held.poll) poll.restore(held.poll);
       tags.restore(held.tags);
       audience.restore(held.audience);
     },
-  });
-  // Words that were handed in are gone with the next paint, unless they are kept too.
-  if (!group && state.draft) draft.keep();
+  };
+  const given = group ? null : state.draft;
+  if (given) {
+    state.draft = null;
+    setTimeout(() => box.focus(), FOCUS_MS);
+  }
+  const context = group ? `group.${group}` : 'feed';
+  const draft: Draft = keepDraft(panel, box, context, hint, extras, given);
+  const empty = () => {
+    box.value = '';
+    poll.clear();
+    tags.clear();
+    audience.reset();
+    draft.clear();
+  };
+  const share = () => {
+    // The question of a poll stays with its poll.
+    const words = poll.read() ? '' : box.value.trim().replace(/\s+/g, ' ');
+    mediaDialog(panel, 'post', words, empty);
+  };
   rest.addEventListener('input', () => draft.keep());
   const watchVideos = () => {
     const text = videoHint(box.value);
@@ -126,17 +139,13 @@ export function composer(panel: Panel, group?: number | null): HTMLElement {
       return;
     }
     const isForAll = !group && !audience.read().group && audience.read().privacy !== 'me';
-    box.value = '';
-    poll.clear();
-    tags.clear();
-    audience.reset();
-    draft.clear();
+    empty();
     await posted(panel, reply.j, isForAll);
   };
 
   if (!isBar) return h('section', { class: 'vs-card vs-composer' }, box, rest);
   const isOpen = Boolean(box.value || state.fbAfter || state.mindFocus || !poll.el.hidden);
-  return bar(panel, box, rest, { isOpen, canPostMedia });
+  return bar(panel, box, rest, isOpen, canPostMedia ? share : null);
 }
 
 function textBox(isGroup: boolean, isBar: boolean): HTMLTextAreaElement {
@@ -178,13 +187,11 @@ async function posted(
   isForAll: boolean,
 ): Promise<void> {
   const { state } = panel;
-  state.feedAt = 0;
-  state.draft = null;
-  if (!pending) {
-    if (state.alsoFb && post && isForAll) await alsoFacebook(panel, post.id);
-    else state.fbAfter = null;
-    state.alsoFb = false;
-  }
+  const isShared = state.alsoFb && post && isForAll && !pending;
+  // Asked for each post anew.
+  state.alsoFb = false;
+  state.fbAfter = null;
+  if (isShared) await alsoFacebook(panel, post.id);
   if (state.view === 'feed' || state.view === 'group') {
     await panel.render();
     showNewPost(panel, post);
@@ -197,7 +204,8 @@ function bar(
   panel: Panel,
   box: HTMLTextAreaElement,
   rest: HTMLFieldSetElement,
-  { isOpen, canPostMedia }: { isOpen: boolean; canPostMedia: boolean },
+  isOpen: boolean,
+  shareMedia: (() => void) | null,
 ): HTMLElement {
   const { state, options } = panel;
   const shareGame = () =>
@@ -217,8 +225,8 @@ function bar(
     class: 'vs-icon vs-ghost',
     'aria-label': 'Add a picture',
     text: '🖼️',
-    title: canPostMedia ? 'Photo / video' : 'Share a game picture',
-    on: { click: () => (canPostMedia ? mediaDialog(panel) : shareGame()) },
+    title: shareMedia ? 'Photo / video' : 'Share a game picture',
+    on: { click: shareMedia ?? shareGame },
   });
   const { onMyGames } = options;
   const quick = 'vs-flat vs-grow';

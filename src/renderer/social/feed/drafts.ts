@@ -32,7 +32,7 @@ const waiting = new Map<string, { timer: ReturnType<typeof setTimeout>; store():
 
 /**
  * Keeps the words of one text box on this device, and brings them back. `context` is "feed",
- * "group.<id>" or "comment.<post>". Words that the box already has stay.
+ * "group.<id>" or "comment.<post>". `given` words come first; what was begun before comes after them.
  */
 export function keepDraft(
   panel: Panel,
@@ -40,26 +40,24 @@ export function keepDraft(
   context: string,
   hint: HTMLElement,
   extras?: DraftExtras,
+  given?: string | null,
 ): Draft {
   // The account of now: whoever signs in before the pause is over must not get these words.
   const key = keyOf(panel.state, context);
   waiting.get(key)?.store();
 
-  let kept = readDraft(key);
-  if (!kept && !box.value) {
-    kept = readDraft(key + ASIDE);
-    if (kept) write(key, kept);
-    write(key + ASIDE, null);
+  if (given && readDraft(key)?.text !== given) {
+    setAside(key);
+    write(key, { text: given, at: Date.now() });
+  } else if (!readDraft(key)) bringBack(key);
+  const kept = readDraft(key);
+  if (kept?.text) {
+    box.value = kept.text;
+    const what = context.startsWith('comment') ? 'comment' : 'post';
+    hint.textContent = `📝 Your unfinished ${what} is back.`;
+    hint.hidden = kept.text === given;
   }
-  if (kept) {
-    if (kept.text && !box.value) {
-      box.value = kept.text;
-      const what = context.startsWith('comment') ? 'comment' : 'post';
-      hint.textContent = `📝 Your unfinished ${what} is back.`;
-      hint.hidden = false;
-    }
-    if (kept.more) extras?.restore(kept.more);
-  }
+  if (kept?.more) extras?.restore(kept.more);
 
   const forget = () => {
     clearTimeout(waiting.get(key)?.timer);
@@ -80,18 +78,24 @@ export function keepDraft(
     keep,
     clear() {
       forget();
-      write(key, null);
+      bringBack(key);
     },
   };
 }
 
-/** Makes room for other words. These come back once those are sent. */
-export function setAside({ state }: Panel, context: string): void {
-  const key = keyOf(state, context);
-  waiting.get(key)?.store();
+/** Makes room for other words. */
+function setAside(key: string): void {
   const kept = readDraft(key);
-  if (kept && !readDraft(key + ASIDE)) write(key + ASIDE, kept);
-  write(key, null);
+  if (!kept) return;
+  setAside(key + ASIDE);
+  write(key + ASIDE, kept);
+}
+
+/** The words that were set aside last, or none. */
+function bringBack(key: string): void {
+  const kept = readDraft(key + ASIDE);
+  write(key, kept);
+  if (kept) bringBack(key + ASIDE);
 }
 
 function readDraft(key: string): KeptDraft | null {

@@ -1,14 +1,11 @@
-import type { ReplyOf } from '../../../common/server-reply';
-import type { FeedPage, Post } from '../../../common/social/feed';
+import type { Post } from '../../../common/social/feed';
 import type { LinkPreview } from '../../../common/social/previews';
 
 export interface FeedState {
-  /** When the feed was last painted; 0 once something on it has changed. */
-  feedAt: number;
   /** The newest post of its last first page. */
   feedTop: number;
-  /** A first page that was asked for before the screen is emptied, so that nothing flickers. */
-  feedReady: ReplyOf<FeedPage> | null;
+  /** How many pages of posts show below each other. */
+  feedPages: number;
   /** Sort and tag of every feed of this panel, the groups' too. */
   fsort: '' | 'new' | 'best';
   fflair: string;
@@ -30,9 +27,8 @@ export interface FeedState {
 
 export function feedState(): FeedState {
   return {
-    feedAt: 0,
     feedTop: 0,
-    feedReady: null,
+    feedPages: 1,
     fsort: '',
     fflair: '',
     linkPreviews: new Map(),

@@ -16,12 +16,10 @@ export function feedCards(panel: Panel, posts: Post[], append: boolean): HTMLEle
     state.picksPosts = [];
     state.picksTile = null;
   }
-  let hasTile = false;
   return posts.flatMap((post) => {
     if (!isPick(post)) return postCard(panel, post);
     if (!state.picksPosts.some(({ id }) => id === post.id)) state.picksPosts.push(post);
-    if (hasTile || state.picksTile?.isConnected) return [];
-    hasTile = true;
+    if (state.picksTile) return [];
     state.picksTile = tile(panel);
     return state.picksTile;
   });

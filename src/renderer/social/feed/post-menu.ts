@@ -125,7 +125,6 @@ function movePost(panel: Panel, post: Post): Promise<void> {
 
 /** Keeps an author's posts out of the home feed for some days, or with 0 until that is undone. */
 async function muteAuthor(panel: Panel, username: string, days: number): Promise<void> {
-  panel.state.feedAt = 0;
   await andRepaint(
     panel,
     panel.call('/social/mute', { method: 'POST', body: { username, days } }),
@@ -157,7 +156,6 @@ function askDelete(panel: Panel, post: Post): void {
     : 'It goes away for everyone.';
   confirmDo(panel, `Delete this ${what}?`, text, '🗑 Delete', async () => {
     const reply = await panel.call(`/social/posts/${post.id}/delete`, { method: 'POST', body: {} });
-    panel.state.feedAt = 0;
     if (reply.ok && panel.state.view === 'post') await panel.show('feed');
     else await panel.render(reply.ok ? null : errText(reply));
     if (reply.ok) flash(panel, `${what[0]!.toUpperCase()}${what.slice(1)} deleted.`);

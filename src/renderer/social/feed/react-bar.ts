@@ -35,6 +35,8 @@ export function reactBar(
   /** The viewer's last press, and whether one is on its way. */
   let wanted: ReactionKind | '' = '';
   let isSending = false;
+  /** What the server said last. */
+  let known: Reacted = { reactions: counts ?? {}, my_reaction: mine ?? '' };
 
   async function send(): Promise<void> {
     isSending = true;
@@ -46,7 +48,8 @@ export function reactBar(
     } while (!('error' in reply) && sent !== wanted);
     isSending = false;
     if ('error' in reply) await panel.render(reply.error);
-    else paint(reply.reactions, reply.my_reaction);
+    else known = reply;
+    paint(known.reactions, known.my_reaction);
   }
 
   const paint = (counts: Reactions, mine: ReactionKind | ''): void => {
@@ -75,7 +78,7 @@ export function reactBar(
     });
     redraw(bar, ...buttons);
   };
-  paint(counts ?? {}, mine ?? '');
+  paint(known.reactions, known.my_reaction);
   return bar;
 }
 

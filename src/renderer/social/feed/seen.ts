@@ -10,14 +10,14 @@ interface Seen {
   watch(card: HTMLElement, id: number): void;
 }
 
-const seenOf = new WeakMap<Panel, Seen>();
+const seenOf = new WeakMap<Element, Seen>();
 
 /** Counts a post as seen once its card was really looked at; once for as long as the panel lives. */
 export function seenWatch(panel: Panel, card: HTMLElement, id: number): void {
   if (typeof IntersectionObserver === 'undefined') return;
-  const known = seenOf.get(panel);
+  const known = seenOf.get(panel.host);
   const seen = known?.who === panel.state.meId ? known : startSeen(panel);
-  seenOf.set(panel, seen);
+  seenOf.set(panel.host, seen);
   seen.watch(card, id);
 }
 

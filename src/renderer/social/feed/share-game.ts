@@ -44,7 +44,6 @@ export async function postGame(
   });
   if (button) button.disabled = false;
   closeLayer(panel);
-  state.feedAt = 0;
   if (!reply.ok) {
     await panel.render(errText(reply));
     return;

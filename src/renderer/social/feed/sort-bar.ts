@@ -12,21 +12,21 @@ export function sorted(panel: Panel): boolean {
   return panel.state.fsort === 'best' || panel.state.fflair !== '';
 }
 
-/** The server's path of one such page. */
-export function feedPath(panel: Panel, group?: number | string | null, page = 0) {
+/** The server's path of a page: by its number, or else by the last post before it. */
+export function feedPath(panel: Panel, group?: number | null, page = 0, before?: number) {
   const { fsort, fflair } = panel.state;
   const pairs = [
     group && `group=${group}`,
     fsort === 'best' && 'sort=best',
     fflair && `flair=${fflair}`,
-    page > 0 && `page=${page}`,
+    page > 0 && (sorted(panel) ? `page=${page}` : `before=${before}`),
   ].filter(Boolean);
   const query = pairs.join('&');
   return query ? (`/social/feed?${query}` as const) : '/social/feed';
 }
 
 /** Chooses how the home feed or a group's is sorted, and one tag to see. */
-export function sortBar(panel: Panel, group?: number | string | null): HTMLElement {
+export function sortBar(panel: Panel, group?: number | null): HTMLElement {
   const { state } = panel;
   const current = state.fsort || 'new';
   const tabs = SORTS.map(([key, text]) => {

@@ -11,8 +11,8 @@ interface Left {
   returnFocus?: HTMLElement;
 }
 
-const left = new WeakMap<Panel, Left>();
-const leftOf = (panel: Panel): Left => left.get(panel) ?? left.set(panel, {}).get(panel)!;
+const left = new WeakMap<Element, Left>();
+const leftOf = ({ layer }: Panel): Left => left.get(layer) ?? left.set(layer, {}).get(layer)!;
 
 const FIELDS = 'button:enabled, input:enabled, textarea:enabled, select:enabled, a[href]';
 

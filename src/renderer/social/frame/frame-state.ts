@@ -2,6 +2,7 @@ import type { SocialConfig } from '../../../common/social/config';
 import type { AccessRights, GameBadge, PersonSummary } from '../../../common/social/people';
 import type { OwnProfile } from '../../../common/social/profile';
 import type { ViewName } from '../panel';
+import type { Rights } from './gate';
 
 /** The card that greets a player who came by an invite. */
 export interface InviteWelcome {
@@ -43,8 +44,12 @@ export interface FrameState {
   onlineBusy: boolean;
 
   stopped: boolean;
-  /** The server was away when the screen asked for what it shows. */
-  isLost: boolean;
+  /** What the account might do when the screen was drawn. */
+  shownRights: Rights;
+  /** When the player last pressed, typed or scrolled in the panel. */
+  touchedAt: number;
+  /** They have chosen something on the screen since it was drawn. */
+  hasChosen: boolean;
   /** A message is on its way. */
   busy: boolean;
   welcome: InviteWelcome | null;
@@ -86,7 +91,9 @@ export function frameState(visible: boolean): FrameState {
     onlineAt: 0,
     onlineBusy: false,
     stopped: false,
-    isLost: false,
+    shownRights: [],
+    touchedAt: Number.NEGATIVE_INFINITY,
+    hasChosen: false,
     busy: false,
     welcome: null,
     invite: null,

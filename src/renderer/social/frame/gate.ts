@@ -1,3 +1,4 @@
+import type { SocialConfig } from '../../../common/social/config';
 import { PARENTS_URL } from '../../../common/social/outside';
 import type { AccessRights } from '../../../common/social/people';
 import { h } from '../../elements';
@@ -14,10 +15,18 @@ export function gateOf({ access }: PanelState): 'age' | 'friends' | null {
   return access.friends ? null : 'friends';
 }
 
+export type Rights = (string | boolean | undefined)[];
+
 /** What an account may do, to tell whether a parent has changed it. */
-export function rightsText(access: Partial<AccessRights> | null): string {
+export function rightsOf({
+  access,
+  cfg,
+}: {
+  access: Partial<AccessRights> | null;
+  cfg?: SocialConfig | null;
+}): Rights {
   const { age, friends, messages, pokes, groups } = access ?? {};
-  return [age, friends, messages, pokes, groups].join();
+  return [age, friends, messages, pokes, groups, cfg?.media];
 }
 
 /** Stands in the place of a screen that is held back; null when none is. */

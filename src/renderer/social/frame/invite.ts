@@ -2,6 +2,7 @@ import type { ReplyOf } from '../../../common/server-reply';
 import { PARENTS_URL } from '../../../common/social/outside';
 import { h } from '../../elements';
 import type { Panel } from '../panel';
+import { loadMe } from './account';
 import { avatar } from './avatar';
 import { playUrl } from './games';
 import { errText } from './notes';
@@ -15,13 +16,17 @@ export async function acceptInvite(panel: Panel, given: unknown): Promise<ReplyO
   if (!CODE.test(code)) return undefined;
   panel.state.invite = code;
   panel.state.view = 'feed';
-  return settle(panel, code);
+  const reply = await settle(panel, code);
+  await panel.render();
+  return reply;
 }
 
 /** A parent has switched Friends on, so the invite that waited for it has taken effect. */
 export function inviteNews(panel: Panel): void {
   const { access, invite, welcome } = panel.state;
-  if (invite && welcome?.parent && access?.friends) void settle(panel, invite);
+  if (invite && welcome?.parent && access?.friends) {
+    void settle(panel, invite).then(panel.renew);
+  }
 }
 
 async function settle(panel: Panel, code: string): Promise<ReplyOf> {
@@ -40,8 +45,7 @@ async function settle(panel: Panel, code: string): Promise<ReplyOf> {
     }
     state.welcome = reply.ok ? { text, inviter, game, friend } : { text: errText(reply) };
   }
-  state.me = null;
-  await panel.render();
+  await loadMe(panel);
   return reply;
 }
 

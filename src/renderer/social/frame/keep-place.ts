@@ -1,93 +1,115 @@
 /**
- * Whoever types, chooses or goes by keyboard does not notice that what they are in is drawn anew: their
- * words, the cursor and the keyboard's place go over to what has taken its place. The panel does so for
- * every screen, and `redraw` for a part of one.
+ * Whoever types, chooses, plays or reads is left in peace. What others have done shows once the player is in
+ * the middle of nothing. What the player has done shows at once, and the words that stand in a text field go
+ * over to what has taken its place, with the cursor and the keyboard's place: nothing else does.
  */
-type Field = HTMLInputElement | HTMLTextAreaElement | HTMLSelectElement;
+import type { Panel } from '../panel';
 
-/** A switch takes effect at once: what was saved counts, not what was pressed. */
-const FIELDS = 'input:not([type="file"], .vs-switch), textarea, select';
-const STOPS = `button, a[href], summary, [tabindex], ${FIELDS}, .vs-switch`;
+type TextField = HTMLInputElement | HTMLTextAreaElement;
 
-const LATE_MS = 3000;
+const FIELDS = 'input, textarea, select';
+const TEXTS = 'textarea, input:not([type="file"], [type="checkbox"], [type="radio"])';
+const STOPS = `button, a[href], summary, [tabindex], ${FIELDS}`;
+/** What is chosen here counts only once it is saved or sent. A switch takes effect at once. */
+const CHOICES = 'select, [type="checkbox"]:not(.vs-switch), [type="radio"], [role="radio"]';
 
-/** What a field held when the player came to it. */
-const before = new WeakMap<Element, string>();
-/** What the player last made of it. The screen itself may have emptied it since, such as once it was sent. */
+/** Between two presses, and long enough to see what the last one did. */
+const QUIET_MS = 1000;
+/** So long words wait for the next letter, and a choice for the next one. */
+const LEFT_MS = 60_000;
+/** Scrolled by less, a feed is read from its top. */
+export const TOP = 40;
+
+/** What the player last made of a text. The screen itself may have emptied it since, such as once it was sent. */
 const typed = new WeakMap<Element, string>();
-/** Rows of buttons of which one is chosen, and counts only once it is saved. */
-const PICKS = '[data-picks]';
-const CHOSEN = '[aria-pressed="true"], [aria-checked="true"]';
-const picked = new WeakSet<Element>();
 /** Has the keyboard, or lost it only because it is off while it works, as a button does. */
 let last: Element | null = null;
 
 /** To be called once for each panel. */
-export function followKeyboard(host: HTMLElement): void {
+export function followHands({ host, state }: Panel): void {
   host.addEventListener('focusin', ({ target }) => {
-    if (!(target instanceof Element)) return;
-    last = target;
-    if (isField(target) && !before.has(target)) before.set(target, holds(target));
+    if (target instanceof Element) last = target;
   });
   host.addEventListener('focusout', ({ target }) => {
     if (!(target instanceof Element && target.matches(':disabled'))) last = null;
   });
-  host.addEventListener('click', ({ target }) => {
-    const row = target instanceof Element && target.closest(PICKS);
-    if (row) picked.add(row);
-  });
   host.addEventListener('input', ({ target }) => {
-    if (target instanceof Element && isField(target)) typed.set(target, holds(target));
+    if (target instanceof Element && isText(target)) typed.set(target, target.value);
   });
+  for (const choice of ['click', 'change']) {
+    host.addEventListener(choice, ({ target }) => {
+      if (target instanceof Element && target.closest(CHOICES)) state.hasChosen = true;
+    });
+  }
+  for (const touch of ['pointerdown', 'pointerup', 'keydown', 'input', 'wheel']) {
+    const note = () => {
+      state.touchedAt = performance.now();
+    };
+    host.addEventListener(touch, note, { capture: true, passive: true });
+  }
 }
 
-const isField = (element: Element): element is Field => element.matches(FIELDS);
-const isTick = (field: Field): field is HTMLInputElement =>
-  field.type === 'checkbox' || field.type === 'radio';
-const holds = (field: Field): string => (isTick(field) ? String(field.checked) : field.value);
+const isText = (element: Element): element is TextField => element.matches(TEXTS);
 
-/** Looks at what the player is in the middle of, and gives it to what is drawn in its place. */
+/** The player is in the middle of something. */
+export function isBusy(panel: Panel): boolean {
+  return panel.host.matches(':active') || restOf(panel) < QUIET_MS || isAbsorbed(panel);
+}
+
+/** What they are in the middle of may last. */
+export function isAbsorbed(panel: Panel): boolean {
+  const { layer, body, state } = panel;
+  const active = document.activeElement;
+  const held = body.contains(active) ? active : null;
+  const hasBegun = state.hasChosen || (held && isText(held) && held.value !== '');
+  return (
+    !layer.hidden ||
+    held?.matches('iframe') ||
+    (hasBegun && restOf(panel) < LEFT_MS) ||
+    isPlaying(body) ||
+    (body.scrollTop >= TOP && body.querySelector('.vs-post') !== null)
+  );
+}
+
+const restOf = ({ state }: Panel): number => performance.now() - state.touchedAt;
+
+/** What a frame that may play by itself does is not known here: it comes with a press on its video. */
+function isPlaying(body: HTMLElement): boolean {
+  const videos = [...body.querySelectorAll('video')];
+  return (
+    videos.some((video) => !video.paused && !video.ended) ||
+    body.querySelector('iframe[allow*="autoplay"]') !== null
+  );
+}
+
+/** Settles once nobody presses anything there: it has to be there still when they let go. */
+export async function released(place: HTMLElement): Promise<void> {
+  while (place.matches(':active')) await new Promise((look) => setTimeout(look, 50));
+}
+
+/** Looks at what the player is writing, and gives it to what is drawn in its place. */
 export function placeIn(old: HTMLElement): (fresh: HTMLElement) => void {
-  const changed = [...old.querySelectorAll<Field>(FIELDS)]
-    .filter((field) => typed.get(field) === holds(field))
-    .map((field) => ({
-      find: finder(field, old),
-      value: holds(field),
-      was: before.get(field),
-      isShown: !field.closest('[hidden]'),
-    }));
-  const choices = [...old.querySelectorAll(PICKS)].flatMap((row) => {
-    const chosen = picked.has(row) && row.querySelector(CHOSEN);
-    return chosen ? finder(chosen, old) : [];
-  });
+  const texts = [...old.querySelectorAll<TextField>(TEXTS)]
+    .filter((field) => typed.get(field) === field.value)
+    .map((field) => ({ field, find: finder(field, old), isShown: !field.closest('[hidden]') }));
   const active = document.activeElement === document.body ? last : document.activeElement;
   const held = active && old.contains(active) && active !== old ? active : null;
   const findHeld = held && finder(held, old);
-  const cursor = held && isField(held) ? cursorOf(held) : null;
+  const cursor = held && isText(held) ? cursorOf(held) : null;
 
   return (fresh) => {
-    const isMissing = ({ find, value, was, isShown }: (typeof changed)[number]): boolean => {
-      const field = find(fresh);
-      if (!field || !isField(field)) return true;
-      fill(field, value, was);
-      if (isShown) show(field, fresh);
-      return false;
-    };
-    for (const find of choices) {
-      const choice = find(fresh);
-      if (choice instanceof HTMLElement && !choice.matches(CHOSEN)) choice.click();
+    for (const { field, find, isShown } of texts) {
+      const place = find(fresh);
+      if (!place || !isText(place)) continue;
+      // Typed over what stood there then, and not over what somebody else has put there since.
+      place.defaultValue = field.defaultValue;
+      if (place.value !== field.value) {
+        place.value = field.value;
+        // The screen searches, counts and unfolds as if it had been typed there.
+        place.dispatchEvent(new Event('input', { bubbles: true }));
+      }
+      if (isShown) show(place, fresh);
     }
-    let missing = changed.filter(isMissing);
-    if (missing.length > 0) {
-      // Some parts of a screen wait for an answer of their own.
-      const grows = new MutationObserver(() => {
-        missing = missing.filter(isMissing);
-        if (missing.length === 0) grows.disconnect();
-      });
-      grows.observe(fresh, { childList: true, subtree: true });
-      setTimeout(() => grows.disconnect(), LATE_MS);
-    }
-
     const found = findHeld?.(fresh);
     // "Move up" is off for the first: its neighbour has the place.
     const target =
@@ -96,7 +118,7 @@ export function placeIn(old: HTMLElement): (fresh: HTMLElement) => void {
         : found;
     if (!(target instanceof HTMLElement)) return;
     target.focus({ preventScroll: true });
-    if (cursor && isField(target)) cursor(target);
+    if (cursor && isText(target)) cursor(target);
   };
 }
 
@@ -107,20 +129,6 @@ export function redraw(place: HTMLElement, ...contents: (Node | string)[]): void
   giveBack(place);
 }
 
-function fill(field: Field, value: string, was?: string): void {
-  const now = holds(field);
-  if (now === value) return;
-  const isText = !isTick(field) && !(field instanceof HTMLSelectElement);
-  // Words are never lost. A choice is made again in a moment, and may have been overtaken.
-  if (!isText && now !== was) return;
-  before.set(field, now);
-  if (isTick(field)) field.checked = value === 'true';
-  else field.value = value;
-  // The screen searches, counts and unfolds as if it had been typed there.
-  field.dispatchEvent(new Event('input', { bubbles: true }));
-  if (!isText) field.dispatchEvent(new Event('change', { bubbles: true }));
-}
-
 /** Unfolds the form that a press had opened. */
 function show(field: Element, around: HTMLElement): void {
   for (let box = field.closest<HTMLElement>('[hidden]'); box && around.contains(box); ) {
@@ -129,11 +137,10 @@ function show(field: Element, around: HTMLElement): void {
   }
 }
 
-function cursorOf(field: Field): ((fresh: Field) => void) | null {
-  if (field instanceof HTMLSelectElement || field.selectionStart === null) return null;
+function cursorOf(field: TextField): ((fresh: TextField) => void) | null {
+  if (field.selectionStart === null) return null;
   const { selectionStart, selectionEnd, selectionDirection, scrollTop } = field;
   return (fresh) => {
-    if (fresh instanceof HTMLSelectElement) return;
     fresh.setSelectionRange(selectionStart, selectionEnd, selectionDirection ?? 'none');
     fresh.scrollTop = scrollTop;
   };
@@ -151,7 +158,7 @@ function finder(element: Element, old: HTMLElement): (fresh: HTMLElement) => Ele
   return (fresh) => {
     const same = named(fresh)[place];
     // "Make mod" is "Remove mod" after its press, beside the same person.
-    return same ?? (home && !isField(element) ? atHome(fresh)[placeAtHome] : undefined);
+    return same ?? (home && !element.matches(FIELDS) ? atHome(fresh)[placeAtHome] : undefined);
   };
 }
 
@@ -167,8 +174,8 @@ function homeOf(element: Element, around: HTMLElement): string {
 function nameOf(element: Element): string {
   const { tagName, ariaLabel, textContent } = element;
   const marks = Object.values((element as HTMLElement).dataset).join(' ');
-  const words = isField(element)
-    ? (element.labels?.[0]?.textContent ?? element.getAttribute('placeholder'))
+  const words = element.matches(FIELDS)
+    ? ((element as TextField).labels?.[0]?.textContent ?? element.getAttribute('placeholder'))
     : textContent;
   return [tagName, marks || (ariaLabel ?? words)].join(' ');
 }

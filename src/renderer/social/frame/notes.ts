@@ -19,11 +19,14 @@ export function messagesOff(): HTMLElement {
   return note('👪 Messages are off for your account. Ask a parent to turn them on.');
 }
 
-const FLASH_MS = 2500;
+/** Long enough to read it. */
+const FLASH_MS = 1500;
+const LETTER_MS = 60;
 
 /** A passing line at the top of the panel, also for who has scrolled down. */
-export function flash(panel: Panel, text = '', kind = 'vs-ok'): void {
+export function flash({ body }: Panel, text = '', kind = 'vs-ok'): void {
+  body.querySelector(':scope > .vs-flash')?.remove();
   const line = note(text, `vs-flash ${kind}`);
-  panel.body.prepend(line);
-  setTimeout(() => line.remove(), FLASH_MS);
+  body.prepend(line);
+  setTimeout(() => line.remove(), FLASH_MS + text.length * LETTER_MS);
 }

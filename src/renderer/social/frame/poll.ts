@@ -2,10 +2,11 @@ import type { PollReply } from '../../../common/social/poll';
 import type { Panel } from '../panel';
 import { growAges } from './age';
 import { reactsSeenAt, takeCounters, tellHost } from './counters';
-import { gateOf, rightsText } from './gate';
+import { gateOf, rightsOf } from './gate';
+import { released } from './keep-place';
 
 /** How often the server is asked, in ms. */
-export const POLL = { chat: 5_000, open: 20_000, idle: 60_000, feed: 60_000 } as const;
+export const POLL = { chat: 5_000, open: 20_000, idle: 60_000 } as const;
 
 /** What an area does with each reply: a sound, a notice. */
 export type PollNews = (panel: Panel, reply: PollReply) => unknown;
@@ -15,7 +16,7 @@ export function polling(
   panelOf: () => Panel,
   news: readonly PollNews[],
   unlessForgotten: (work: Promise<void>) => Promise<void>,
-): Pick<Panel, 'poll' | 'badges' | 'schedule'> {
+): Pick<Panel, 'poll' | 'badges' | 'schedule' | 'look'> {
   let timer: ReturnType<typeof setTimeout> | undefined;
   let asking: Promise<void> | null = null;
   let askedAt = performance.now();
@@ -37,21 +38,36 @@ export function polling(
 
   async function pollOnce(): Promise<void> {
     const panel = panelOf();
-    const { state, view } = panel;
+    const { state } = panel;
     // First the conversation that is being read: what is new in it is no news then.
-    const isRead = state.visible && (view?.conversation || view?.live?.(state));
-    if (isRead) await refresh(panel, false);
+    const isRead = state.visible && isLive(panel);
+    if (isRead) await look();
     const reply = await ask();
     if (!reply) return;
-    const rights = rightsText(state.access);
     state.access = reply.access ?? state.access;
     if (state.cfg && typeof reply.media === 'boolean') state.cfg.media = reply.media;
     const changed = take(reply);
     if (!state.visible) return;
-    // A parent's switch shows at once, not only on the next screen.
-    if (state.me && rightsText(state.access) !== rights) await panel.render();
-    else if (!isRead || state.isLost) await refresh(panel, changed);
-    else if (changed) panel.drawHead();
+    if (changed) {
+      await released(panel.head);
+      panel.drawHead();
+    }
+    if (!isRead) await look();
+  }
+
+  async function look(isBack = false): Promise<void> {
+    const panel = panelOf();
+    const { state, view } = panel;
+    const rights = rightsOf(state);
+    const was = state.shownRights;
+    // What a parent has taken away does not wait for the end of a game.
+    if (was.some((right, at) => right && !rights[at])) return panel.render();
+    const follows = view?.refresh && (view.open || !gateOf(state));
+    const isOld =
+      was.some((right, at) => right !== rights[at]) ||
+      (follows ? await view.refresh!(panel) : isBack && (await panel.news()).length > 0) ||
+      (await panel.news(true)).length > 0;
+    if (isOld) await panel.renew();
   }
 
   function poll(): Promise<void> {
@@ -75,6 +91,7 @@ export function polling(
   return {
     poll,
     schedule,
+    look,
     async badges() {
       const reply = await ask();
       if (!reply) return;
@@ -84,36 +101,13 @@ export function polling(
   };
 }
 
-function period({ state, view }: Panel): number {
-  if (!state.visible) return POLL.idle;
-  return view?.conversation || view?.live?.(state) ? POLL.chat : POLL.open;
+const isLive = ({ state, view }: Panel): boolean =>
+  Boolean(view?.conversation || view?.live?.(state));
+
+function period(panel: Panel): number {
+  if (!panel.state.visible) return POLL.idle;
+  return isLive(panel) ? POLL.chat : POLL.open;
 }
 
-async function refresh(panel: Panel, changed: boolean): Promise<void> {
-  const { state, view, body } = panel;
-  if (state.isLost && body.querySelector('.vs-err')) {
-    // It is back, or there were no counters now.
-    await panel.render();
-    return;
-  }
-  if (view?.refresh && (view.open || !gateOf(state))) {
-    await view.refresh(panel, { changed, idle: isIdle(panel), atTop: body.scrollTop < 40 });
-  }
-  if (changed) panel.drawHead();
-}
-
-/** Nobody is typing, choosing or watching, so the screen may be painted anew. */
-function isIdle({ layer, body }: Panel): boolean {
-  return (
-    layer.hidden && !body.querySelector(':is(input, textarea, select):focus') && !isPlaying(body)
-  );
-}
-
-/** What a frame that may play by itself does is not known here: it comes with a press on its video. */
-function isPlaying(body: HTMLElement): boolean {
-  const videos = [...body.querySelectorAll('video')];
-  return (
-    videos.some((video) => !video.paused && !video.ended) ||
-    body.querySelector('iframe[allow*="autoplay"]') !== null
-  );
-}
+/** For a screen that only shows what the server lists. */
+export const isOld = async (panel: Panel): Promise<boolean> => (await panel.news()).length > 0;

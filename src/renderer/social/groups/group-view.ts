@@ -4,6 +4,7 @@ import { eventsList } from '../events/events-list';
 import { gavatar } from '../frame/avatar';
 import { errText, note } from '../frame/notes';
 import { subHead } from '../frame/pieces';
+import { isOld } from '../frame/poll';
 import { openTalk } from '../messages/talk';
 import { headButton } from '../messages/talk-head';
 import { pollTalk } from '../messages/talk-screen';
@@ -33,12 +34,13 @@ export const groupView: View = {
   },
   draw: (panel) => renderGroup(panel, panel.state.group ?? 0),
   async refresh(panel) {
-    if (panel.state.gview === 'chat') await pollTalk(panel);
+    if (panel.state.gview !== 'chat') return isOld(panel);
     await countMembers(panel);
+    return pollTalk(panel);
   },
 };
 
-/** Others come and go while somebody reads. */
+/** Others come and go while somebody chats. */
 async function countMembers(panel: Panel): Promise<void> {
   const id = panel.state.group ?? 0;
   const { ok, j } = await panel.call(`/social/groups/${id}`);

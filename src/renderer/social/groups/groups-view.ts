@@ -2,6 +2,7 @@ import type { GroupSummary } from '../../../common/social/groups';
 import { button, h } from '../../elements';
 import { errText, flash, note } from '../frame/notes';
 import { nBadge } from '../frame/pieces';
+import { isOld } from '../frame/poll';
 import type { Panel, View } from '../panel';
 import { groupDialog } from './group-dialog';
 import { codeIn } from './group-link';
@@ -13,7 +14,7 @@ const NAME_CHARS = 24;
 /** The viewer's groups, who invites them, and the ways to more. */
 export const groupsView: View = {
   draw: renderGroups,
-  refresh: (panel, { changed, idle }) => (changed && idle ? panel.render() : undefined),
+  refresh: isOld,
 };
 
 async function renderGroups(panel: Panel): Promise<void> {

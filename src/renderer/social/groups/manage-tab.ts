@@ -11,6 +11,7 @@ import type { Replies } from '../../../common/social/replies';
 import { button, h } from '../../elements';
 import { postCard } from '../feed/post-card';
 import { avatar } from '../frame/avatar';
+import { redraw } from '../frame/keep-place';
 import { errText, flash, note } from '../frame/notes';
 import type { Panel } from '../panel';
 import { act, isHere } from './act';
@@ -68,8 +69,9 @@ function requestsCard(
   const { requests = [], questions = [] } = reply.j;
   if (requests.length === 0) return card(title, note('Nobody is waiting.'));
   const rows = requests.map(({ username, display_name, avatar: face, answers = [], via }) => {
-    const settle = (how: string) => act(panel, id, `requests/${username}/${how}`);
-    return h(
+    const settle = (how: string): Promise<void> =>
+      act(panel, id, `requests/${username}/${how}`, {}, row);
+    const row: HTMLElement = h(
       'div',
       { class: 'vs-item', 'data-user': username },
       avatar(face),
@@ -89,6 +91,7 @@ function requestsCard(
         button('Decline', () => settle('decline'), 'vs-sm'),
       ),
     );
+    return row;
   });
   return card(counted(title, requests.length), h('div', { class: 'vs-list' }, rows));
 }
@@ -106,7 +109,7 @@ function pendingCard(
     return card(title, note(isOn ? 'No posts waiting.' : 'Post approval is off.'));
   }
   const cards = posts.map((post) => {
-    const settle = (how: string) => act(panel, id, `pending/${post.id}/${how}`);
+    const settle = (how: string) => act(panel, id, `pending/${post.id}/${how}`, {}, shown);
     const shown = postCard(panel, post);
     shown.append(
       h(
@@ -147,32 +150,40 @@ function settingsCard(panel: Panel, { id }: GroupDetail, set: Settings): HTMLEle
   const said = h('p', { class: 'vs-note', 'aria-live': 'polite' });
   const lines = (texts: string[]) => texts.map((line) => line.trim()).filter(Boolean);
   const path = `/social/groups/${id}/settings` as const;
-  let shown: GroupSettings;
-  /** What is as it was typed stays as it is: the player may be typing on. */
-  const show = (settings: GroupSettings, typed?: GroupSettings) => {
-    shown = settings;
-    if (settings.rules !== typed?.rules) rules.value = settings.rules.join('\n');
-    if (settings.questions !== typed?.questions) {
-      for (const [at, field] of questions.entries()) field.value = settings.questions[at] ?? '';
-    }
-    members.box.checked = settings.member_approval;
-    posts.box.checked = settings.post_approval;
+  const read = (text: 'value' | 'defaultValue', tick: 'checked' | 'defaultChecked') => ({
+    rules: lines(rules[text].split(/\r?\n/)),
+    questions: lines(questions.map((field) => field[text])),
+    member_approval: members.box[tick],
+    post_approval: posts.box[tick],
+  });
+  /** What is edited here. It goes over with the words when the screen is drawn anew. */
+  const base = (settings: GroupSettings) => {
+    rules.defaultValue = settings.rules.join('\n');
+    for (const [at, field] of questions.entries())
+      field.defaultValue = settings.questions[at] ?? '';
+    members.box.defaultChecked = settings.member_approval;
+    posts.box.defaultChecked = settings.post_approval;
   };
-  show(set);
+  /** What is as it was typed stays as it is: the player may be typing on. */
+  const show = (settings: GroupSettings, typed: GroupSettings) => {
+    base(settings);
+    if (settings.rules !== typed.rules) rules.value = rules.defaultValue;
+    if (settings.questions !== typed.questions) {
+      for (const field of questions) field.value = field.defaultValue;
+    }
+    for (const { box } of [members, posts]) box.checked = box.defaultChecked;
+  };
+  base(set);
   const save = async () => {
     said.textContent = '';
-    const edited: GroupSettings = {
-      rules: lines(rules.value.split(/\r?\n/)),
-      questions: lines(questions.map(({ value }) => value)),
-      member_approval: members.box.checked,
-      post_approval: posts.box.checked,
-    };
+    const edited = read('value', 'checked');
+    const shown = read('defaultValue', 'defaultChecked');
     const now = await panel.call(path);
     // Whatever is wrong there, saving tells it.
-    const current = now.ok && now.j.rules ? now.j : shown;
+    const current = now.ok ? { ...shown, ...now.j } : shown;
     const { joined, clashes, seen } = joinEdits(shown, edited, current);
     if (clashes.length > 0) {
-      shown = seen;
+      base(seen);
       said.className = 'vs-note vs-err';
       said.textContent = clashText(clashes.map((key) => SETTING_NAMES[key]));
       return;
@@ -198,10 +209,29 @@ function settingsCard(panel: Panel, { id }: GroupDetail, set: Settings): HTMLEle
   );
 }
 
-function linkCard(panel: Panel, group: GroupDetail, set: Settings): HTMLElement {
-  const title = '🔗 Group invite link';
-  const { code, url = '', can_make, note: why } = group.link ?? { can_make: false };
-  const send = (body: object) => act(panel, group.id, 'link', body);
+function linkCard(panel: Panel, { id, link }: GroupDetail, set: Settings): HTMLElement {
+  const shown = h('section', { class: 'vs-card' });
+  const draw = (now: GroupDetail['link']) => {
+    redraw(shown, h('h3', { text: '🔗 Group invite link' }), ...linkParts(panel, now, set, send));
+  };
+  /** Nothing else is drawn anew: somebody may be writing the rules. */
+  const send = async (body: object) => {
+    const reply = await panel.call(`/social/groups/${id}/link`, { method: 'POST', body });
+    const now = reply.ok ? await panel.call(`/social/groups/${id}`) : reply;
+    if (!now.ok) return panel.render(errText(now));
+    if ('group' in now.j) draw(now.j.group.link);
+  };
+  draw(link);
+  return shown;
+}
+
+function linkParts(
+  panel: Panel,
+  link: GroupDetail['link'],
+  set: Settings,
+  send: (body: object) => unknown,
+): HTMLElement[] {
+  const { code, url = '', can_make, note: why } = link ?? { can_make: false };
   if (code) {
     const copy = async () => {
       const isDone = await panel.options.copy?.(url);
@@ -209,8 +239,7 @@ function linkCard(panel: Panel, group: GroupDetail, set: Settings): HTMLElement 
       else flash(panel, 'Could not copy.', 'vs-err');
     };
     const then = set.member_approval ? ' and ask to join.' : ' and join.';
-    return card(
-      title,
+    return [
       h('p', { class: 'vs-grouplink', text: url }),
       h('p', { class: 'vs-hint', text: `Anyone 13+ with this link can find the group${then}` }),
       h(
@@ -220,18 +249,17 @@ function linkCard(panel: Panel, group: GroupDetail, set: Settings): HTMLElement 
         button('↻ New link', () => send({ new: true })),
         button('Turn off', () => send({ on: false })),
       ),
-    );
+    ];
   }
   if (can_make) {
-    return card(
-      title,
+    return [
       h('p', { text: 'Make a link that people 13+ can use to find and join this group.' }),
       h(
         'div',
         { class: 'vs-row' },
         button('🔗 Make a link', () => send({})),
       ),
-    );
+    ];
   }
-  return card(title, note(why || 'Invite links are off for this group. Invite friends instead.'));
+  return [note(why || 'Invite links are off for this group. Invite friends instead.')];
 }

@@ -9,10 +9,7 @@ import { photoViewer } from './photo-viewer';
 export function gallery(panel: Panel, post: Post): HTMLElement {
   const list = [...post.photos];
   const count = list.length;
-  const after = () => {
-    panel.state.feedAt = 0;
-    return panel.render();
-  };
+  const after = () => panel.render();
   const open = (media: Media) => {
     const place = list.indexOf(media);
     // Deleted a moment ago, and the card is about to be drawn anew.

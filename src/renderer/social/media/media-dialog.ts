@@ -23,11 +23,19 @@ const PREVIEW_SIDE = 480;
 /** Long enough to read that it is done. */
 const READ_MS = 900;
 
-/** Shares pictures or a video, once the safety check has looked at them. */
-export function mediaDialog(panel: Panel, first?: ShareMode): void {
+/**
+ * Shares pictures or a video, once the safety check has looked at them. Short words become the caption;
+ * `shared` runs when they were shared with it.
+ */
+export function mediaDialog(
+  panel: Panel,
+  first: ShareMode = 'post',
+  words = '',
+  shared?: () => void,
+): void {
   const { cfg } = panel.state;
   const limits = cfg?.media_limits ?? MEDIA_LIMITS;
-  let mode: ShareMode = first === 'story' || first === 'reel' ? first : 'post';
+  let mode = first;
   let picked: Picked = { file: null, pictures: null };
   /** Pictures that have passed already, by the id that holds them. */
   const held = new Map<File, number>();
@@ -60,8 +68,10 @@ export function mediaDialog(panel: Panel, first?: ShareMode): void {
     'aria-label': PICK,
     accept: [...limits.picture.mime, ...limits.video.mime].join(','),
   });
+  const longest = cfg?.limits?.caption ?? CAPTION_MAX;
   const caption = h('input', {
-    maxlength: cfg?.limits?.caption ?? CAPTION_MAX,
+    maxlength: longest,
+    value: words.length <= longest && words,
     placeholder: 'Caption (optional)',
     'aria-label': 'Caption (optional)',
     autocomplete: 'off',
@@ -254,6 +264,7 @@ export function mediaDialog(panel: Panel, first?: ShareMode): void {
       const isStory = await send();
       say(isStory ? 'Added to your story!' : 'Posted!', 'vs-ok');
       panel.state.mediaCache.clear();
+      if (as.caption && words && words.length <= longest) shared?.();
       setTimeout(async () => {
         // By then another dialog may stand there, which stays.
         if (box.isConnected) closeLayer(panel);

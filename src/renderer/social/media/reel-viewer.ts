@@ -101,7 +101,6 @@ export function reelViewer(panel: Panel, list: ReelItem[], first: number): void 
       const path = `/social/posts/${reel.post_id}/delete`;
       const reply = await panel.call(path, { method: 'POST', body: {} });
       if (!reply.ok) return errText(reply);
-      panel.state.feedAt = 0;
       const place = list.indexOf(reel);
       if (place >= 0) list.splice(place, 1);
       if (list.length > 0) {

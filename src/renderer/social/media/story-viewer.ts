@@ -40,7 +40,6 @@ export function storyViewer(panel: Panel, people: StoryPerson[], first: number):
   });
 
   async function repaint(): Promise<void> {
-    panel.state.feedAt = 0;
     await panel.render();
     if (people.length === 0) flash(panel, DELETED);
   }

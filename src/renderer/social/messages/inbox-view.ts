@@ -4,6 +4,7 @@ import { age } from '../frame/age';
 import { avatar } from '../frame/avatar';
 import { cancelRow, closeLayer, dialog } from '../frame/dialogs';
 import { errText, flash, messagesOff, note } from '../frame/notes';
+import { isOld } from '../frame/poll';
 import type { Panel, View } from '../panel';
 import { activeRow } from '../people/active-row';
 import { gface } from './group-face';
@@ -14,7 +15,7 @@ import { talkHead } from './talk-head';
 /** All chats of the player. */
 export const inboxView: View = {
   draw: renderInbox,
-  refresh: (panel, { changed, idle }) => changed && idle && panel.render(),
+  refresh: isOld,
 };
 /** Those that were put away. */
 export const archivedView: View = { draw: renderArchived };

@@ -1,5 +1,6 @@
 import { type ChatMessage, MESSAGE_CHARS, type ThreadReply } from '../../../common/social/messages';
 import { h } from '../../elements';
+import { released } from '../frame/keep-place';
 import { errText, note } from '../frame/notes';
 import type { Panel } from '../panel';
 import { composeBox, typer, typingRow } from './compose';
@@ -85,8 +86,8 @@ export function drawTalk<Reply extends ThreadReply>(
     },
     news(reply) {
       const typing = parts.news(reply as Reply, list);
-      if (!typing) return panel.render();
-      typingPlace.replaceChildren(...[typingRow(typing)].filter((row) => row !== null));
+      typingPlace.replaceChildren(...[typingRow(typing ?? [])].filter((row) => row !== null));
+      return typing === null;
     },
   };
   draft.draw = () => {
@@ -157,21 +158,21 @@ function hasArrived(draft: Draft, typed: string): void {
   draft.draw?.();
 }
 
-/** Asks for what is new in the conversation on screen. */
-export async function pollTalk(panel: Panel): Promise<void> {
+/** Asks for what is new in the conversation on screen. Answers whether there is something else to write with. */
+export async function pollTalk(panel: Panel): Promise<boolean> {
   const { talk } = panel.state;
-  if (!talk?.screen || !isOpen(panel, talk)) return;
+  if (!talk?.screen || !isOpen(panel, talk)) return false;
   const { screen, store } = talk;
   const wasEmpty = store.after === 0;
   const question = store.askNew();
   const { ok, j, status } = await panel.call(`${talk.path}${question.query}`);
-  if (talk.screen !== screen || !isOpen(panel, talk)) return;
+  await released(panel.host);
+  if (talk.screen !== screen || !isOpen(panel, talk)) return false;
   // Blocked or deleted: whoever looks at it reads that, and not that somebody is online.
-  if (GONE.includes(status)) await panel.render();
-  if (!ok) return;
+  if (!ok) return GONE.includes(status);
   const reply: ThreadReply = j;
   const change = question.take(reply);
-  if (!change) return;
+  if (!change) return false;
   const heard = change.added.filter(({ hidden }) => !hidden);
   if (!wasEmpty && othersNew(heard)) msgPing(panel, true);
   screen.list.show(change);
@@ -183,7 +184,7 @@ export async function pollTalk(panel: Panel): Promise<void> {
     hasArrived(talk.draft, unsure);
     screen.sending(false);
   }
-  await screen.news(reply);
   // An own message comes here too, and must not move what is being read.
   if (change.added.some(({ mine }) => !mine)) screen.list.toEnd();
+  return screen.news(reply);
 }

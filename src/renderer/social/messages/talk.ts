@@ -24,8 +24,8 @@ interface TalkScreen {
   sending(isOn: boolean, problem?: string): void;
   /** Once a message has been sent. */
   sent(): unknown;
-  /** Takes what a poll brought beside messages. */
-  news(reply: ThreadReply): unknown;
+  /** Takes what a poll brought beside messages; true when all has to be drawn anew for it. */
+  news(reply: ThreadReply): boolean;
 }
 
 /**

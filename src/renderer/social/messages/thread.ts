@@ -31,12 +31,11 @@ export async function openThread(panel: Panel, kind: ChatKind, id: number): Prom
   const loading = note('Loading…');
   const box = dialog(panel, '🧵 Thread', loading);
   box.classList.add('vs-thread');
-  const close = h('button', { type: 'button', text: 'Close' });
-  close.onclick = () => {
-    closeLayer(panel);
-    // The conversation shows how many replies there are now.
-    void panel.render();
-  };
+  const close = h('button', {
+    type: 'button',
+    text: 'Close',
+    on: { click: () => closeLayer(panel) },
+  });
   const closeLine = h('div', { class: 'vs-row vs-end' }, close);
 
   // As a `string` it is what changes in the path, and the reply has its type.
@@ -57,6 +56,11 @@ export async function openThread(panel: Panel, kind: ChatKind, id: number): Prom
   const counted = h('p', { class: 'vs-service' });
   const count = (n: number) => {
     counted.textContent = n ? repliesText(n) : 'No replies yet';
+    // The conversation behind it tells the same.
+    const held = talk?.store.find(root.id);
+    if (!held || (held.thread?.count ?? 0) === n) return;
+    held.thread = { count: n };
+    talk?.screen?.list.redraw(held);
   };
   count(replies.length);
   const list = h(

@@ -23,10 +23,9 @@ export const parentView: View = {
     });
     state.parentLinks = linksOf(me);
   },
-  async refresh({ state, call, render, shows }) {
+  async refresh({ state, call }) {
     const { ok, j } = await call('/parent/me');
-    if (!ok || !shows('parent')) return;
-    if (linksOf(j) !== state.parentLinks) await render();
+    return ok && linksOf(j) !== state.parentLinks;
   },
 };
 

@@ -38,7 +38,6 @@ export function editor(panel: Panel, me: OwnProfile, saved: () => void): HTMLEle
     const { display_name, bio: words, avatar: face } = reply.j;
     Object.assign(me, { display_name, bio: words, avatar: face });
     saved();
-    panel.drawHead();
   };
 
   const label = me.can_photo ? 'Character (shows when you have no photo)' : 'Character';
@@ -114,6 +113,6 @@ function choice(
     }
   };
   mark(now);
-  const row = { class: 'vs-looks', role: 'group', 'aria-label': group, 'data-picks': word };
+  const row = { class: 'vs-looks', role: 'group', 'aria-label': group };
   return h('div', row, buttons);
 }

@@ -15,7 +15,11 @@ export function meHead(panel: Panel, me: OwnProfile) {
   const { body, show } = panel;
   const name = h('h2');
   const about = h('p', { class: 'vs-text' });
+  let pictures = [coverOf(me), avatar(me.avatar, 'xl')] as const;
   const update = () => {
+    const before = pictures;
+    pictures = [coverOf(me), avatar(me.avatar, 'xl')];
+    for (const [at, picture] of before.entries()) picture.replaceWith(pictures[at]!);
     name.textContent = me.display_name || me.username;
     about.textContent = me.bio || 'Add a few words about you';
     about.classList.toggle('vs-hint', !me.bio);
@@ -62,9 +66,9 @@ export function meHead(panel: Panel, me: OwnProfile) {
   const element = h(
     'section',
     { class: 'vs-card vs-profile', 'data-act': 'meHead' },
-    coverOf(me),
+    pictures[0],
     cover,
-    h('div', { class: 'vs-facebox' }, avatar(me.avatar, 'xl'), face),
+    h('div', { class: 'vs-facebox' }, pictures[1], face),
     name,
     h('small', { text: `@${me.username}` }),
     about,

@@ -16,6 +16,10 @@ export const meView: View = {
     const { body, options } = panel;
     const me = panel.state.me!;
     const head = meHead(panel, me);
+    const update = () => {
+      head.update();
+      panel.drawHead();
+    };
     body.append(
       head.element,
       h(
@@ -29,11 +33,11 @@ export const meView: View = {
       options.onRefresh
         ? actBtn('refresh', '↻ Refresh the app (get the newest version)', options.onRefresh)
         : '',
-      editor(panel, me, head.update),
+      editor(panel, me, update),
       gateCard(panel) ?? '',
       meLinks(panel),
       p2Links(panel),
-      photoPicker(panel, me) ?? '',
+      photoPicker(panel, me, update) ?? '',
       profileLook(panel, me),
     );
   },

@@ -7,6 +7,7 @@ import { age } from '../frame/age';
 import { avatar } from '../frame/avatar';
 import { bringUp } from '../frame/in-sight';
 import { errText, note } from '../frame/notes';
+import { isOld } from '../frame/poll';
 import type { Panel, View } from '../panel';
 import { openNotifTarget } from './notification-target';
 import { pokeBtn } from './pokes';
@@ -32,7 +33,6 @@ export const notificationsView: View = {
     const { access, unread, note: instead, items = [] } = reply.j;
     if (access) panel.state.access = access;
     if (typeof unread === 'number') panel.state.nunread = unread;
-    panel.state.alertsListed = panel.state.nunread;
     panel.drawHead();
     const ask = h('div', { class: 'vs-slot' });
     void pushAsk(panel, ask);
@@ -55,11 +55,7 @@ export const notificationsView: View = {
       );
     }
   },
-  refresh(panel, { changed, idle }) {
-    const { nunread, alertsListed } = panel.state;
-    if ((changed || nunread !== alertsListed) && idle) return panel.render();
-    panel.drawHead();
-  },
+  refresh: isOld,
 };
 
 function head(panel: Panel, unread: boolean): HTMLElement {

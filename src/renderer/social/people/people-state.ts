@@ -6,8 +6,6 @@ export interface PeopleState {
   lastPoke: string | null | undefined;
   /** Whom the last search found, so that a list that is drawn anew under the player's hands has them at once. */
   found: { text: string; people: FoundPerson[] } | null;
-  /** How many new alerts there were when the list was drawn. */
-  alertsListed: number;
   /** Where the back arrow of a game's page leads. */
   gameBack: Place | null;
   /** Whether the account may sell in its games; not asked before the first look at the Me page. */
@@ -20,7 +18,6 @@ export function peopleState(): PeopleState {
   return {
     lastPoke: undefined,
     found: null,
-    alertsListed: 0,
     gameBack: null,
     earnOn: null,
     buyId: null,

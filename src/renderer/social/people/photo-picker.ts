@@ -5,6 +5,7 @@ import { h } from '../../elements';
 import { actBtn } from '../frame/act-button';
 import { avatar, forgetPhoto } from '../frame/avatar';
 import { confirmDo } from '../frame/dialogs';
+import { redraw } from '../frame/keep-place';
 import { errText } from '../frame/notes';
 import { pictureJpeg } from '../media/jpeg';
 import type { Panel } from '../panel';
@@ -13,8 +14,6 @@ import { coverOf } from './cover';
 const TYPES = 'image/jpeg,image/png,image/webp';
 /** Nobody tells when a chooser is closed without a choice. */
 const CHOOSER_MS = 60_000;
-/** Long enough to read what became of it. */
-const READ_MS = 600;
 
 const SLOTS = {
   avatar: {
@@ -40,8 +39,8 @@ const SLOTS = {
 };
 type Slot = keyof typeof SLOTS;
 
-/** The player's own pictures; nothing for who may have none. */
-export function photoPicker(panel: Panel, me: OwnProfile): HTMLElement | null {
+/** The player's own pictures; nothing for who may have none. `changed` runs when there are others. */
+export function photoPicker(panel: Panel, me: OwnProfile, changed: () => void): HTMLElement | null {
   if (!me.can_photo) return null;
   const result = h('p', { class: 'vs-note', 'aria-live': 'polite' });
   const say = (text: string, kind = '') => {
@@ -49,16 +48,15 @@ export function photoPicker(panel: Panel, me: OwnProfile): HTMLElement | null {
     result.className = `vs-note ${kind}`.trim();
   };
 
-  const finish = (reply: ReplyOf<Said>, done = reply.j.text ?? '') => {
+  /** The rest of the page stays: the player may be writing about themselves. */
+  const finish = async (reply: ReplyOf<Said>, done = reply.j.text ?? '') => {
     say(reply.ok ? done : errText(reply), reply.ok ? 'vs-ok' : 'vs-err');
-    if (!reply.ok) return;
-    setTimeout(() => {
-      forgetPhoto(me.username);
-      // Who has signed out or gone on meanwhile has another record, or is not to be drawn over.
-      if (panel.state.me !== me) return;
-      panel.state.me = null;
-      if (panel.shows('me')) void panel.render();
-    }, READ_MS);
+    const now = reply.ok ? await panel.call('/social/me') : null;
+    if (!now?.ok) return;
+    forgetPhoto(me.username);
+    Object.assign(me, { avatar: now.j.avatar, cover_photo: now.j.cover_photo });
+    draw();
+    changed();
   };
 
   async function upload(slot: Slot, file: File): Promise<void> {
@@ -70,7 +68,7 @@ export function photoPicker(panel: Panel, me: OwnProfile): HTMLElement | null {
       return;
     }
     const body = { slot, image: picture.url };
-    finish(await panel.call('/social/profile/photo', { method: 'POST', body }), 'Saved!');
+    await finish(await panel.call('/social/profile/photo', { method: 'POST', body }), 'Saved!');
   }
 
   const buttons = (slot: Slot, hasPhoto: boolean) => {
@@ -78,7 +76,7 @@ export function photoPicker(panel: Panel, me: OwnProfile): HTMLElement | null {
     const remove = async () => {
       const path = '/social/profile/photo/remove';
       const reply = await panel.call(path, { method: 'POST', body: { slot } });
-      finish(reply);
+      await finish(reply);
     };
     const ask = () => confirmDo(panel, title, text, '🗑 Delete', remove);
     const choose = () => chooseFile(SLOTS[slot].file, (file) => upload(slot, file));
@@ -88,24 +86,27 @@ export function photoPicker(panel: Panel, me: OwnProfile): HTMLElement | null {
     ];
   };
   const onlyFriends = panel.state.access?.age === 'kid' ? ' Only your friends see your photo.' : '';
-  return h(
-    'section',
-    { class: 'vs-card', 'data-act': 'profilePhotos' },
-    h('h3', { text: '📸 Profile picture + cover photo' }),
-    h('p', {
-      class: 'vs-hint',
-      text: `Our safety check looks at every photo first.${onlyFriends}`,
-    }),
-    h(
-      'div',
-      { class: 'vs-photorow' },
-      avatar(me.avatar, 'lg'),
-      h('div', { class: 'vs-row' }, buttons('avatar', !!me.avatar.p)),
-    ),
-    coverOf(me),
-    h('div', { class: 'vs-row' }, buttons('cover', me.cover_photo)),
-    result,
-  );
+  const card = h('section', { class: 'vs-card', 'data-act': 'profilePhotos' });
+  const draw = () =>
+    redraw(
+      card,
+      h('h3', { text: '📸 Profile picture + cover photo' }),
+      h('p', {
+        class: 'vs-hint',
+        text: `Our safety check looks at every photo first.${onlyFriends}`,
+      }),
+      h(
+        'div',
+        { class: 'vs-photorow' },
+        avatar(me.avatar, 'lg'),
+        h('div', { class: 'vs-row' }, buttons('avatar', !!me.avatar.p)),
+      ),
+      coverOf(me),
+      h('div', { class: 'vs-row' }, buttons('cover', me.cover_photo)),
+      result,
+    );
+  draw();
+  return card;
 }
 
 /** Asks for a picture of this computer. */

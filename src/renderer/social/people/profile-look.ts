@@ -99,16 +99,7 @@ export function profileLook(panel: Panel, me: OwnProfile): HTMLElement {
     h('h3', { text: '🎨 My profile look' }),
     preview,
     h('b', { text: 'Cover' }),
-    h(
-      'div',
-      {
-        class: 'vs-covers',
-        role: 'radiogroup',
-        'aria-label': 'Pick a cover',
-        'data-picks': 'Cover',
-      },
-      covers,
-    ),
+    h('div', { class: 'vs-covers', role: 'radiogroup', 'aria-label': 'Pick a cover' }, covers),
     h('b', { text: 'About me (pick from the lists)' }),
     sets,
     h('b', { text: `📌 Pin up to ${PINS_MAX} games` }),

@@ -105,7 +105,6 @@ function resultLine(): [HTMLElement, Tell] {
 
 async function post(panel: Panel, body: unknown, tell: Tell): Promise<boolean> {
   const reply = await panel.call('/social/posts', { method: 'POST', body });
-  panel.state.feedAt = 0;
   tell(reply.ok ? POSTED : errText(reply), reply.ok);
   return reply.ok;
 }

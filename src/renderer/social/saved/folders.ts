@@ -73,11 +73,12 @@ export function folderNameDlg(
     // Another dialog may stand there by now.
     if (box.isConnected) closeLayer(panel);
     const made = reply.j.folder;
-    if (after) await after(made);
-    else {
-      if (!folder) panel.state.savedFolder = made.id;
-      await panel.render();
+    if (after) {
+      await after(made);
+      return;
     }
+    if (!folder) panel.state.savedFolder = made.id;
+    await panel.render();
     flash(panel, reply.j.text);
   }
 

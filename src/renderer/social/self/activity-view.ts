@@ -3,6 +3,7 @@ import type { ActivityItem } from '../../../common/social/self';
 import { h } from '../../elements';
 import { PRIV } from '../feed/audience';
 import { plainText, richText } from '../feed/rich-text';
+import { actBtn } from '../frame/act-button';
 import { ago } from '../frame/ago';
 import { confirmDo } from '../frame/dialogs';
 import { errText, flash, note } from '../frame/notes';
@@ -90,27 +91,27 @@ export const activityView: View = {
   },
 };
 
-async function loadPage(panel: Panel, list: HTMLElement, kind: Kind, before = ''): Promise<void> {
+async function loadPage(
+  panel: Panel,
+  list: HTMLElement,
+  kind: Kind,
+  before = '',
+  way?: HTMLElement,
+): Promise<void> {
   const more = before && `&before=${encodeURIComponent(before)}`;
   const reply = await panel.call(`/social/activity?kind=${kind}${more}`);
   if (!reply.ok) {
-    list.append(note(errText(reply), 'vs-err'));
+    if (way) await panel.render(errText(reply));
+    else list.append(note(errText(reply), 'vs-err'));
     return;
   }
+  way?.remove();
   const { items = [], next } = reply.j;
   if (!before && !items.length) list.append(note(TABS[kind].none, 'vs-empty'));
   list.append(...items.map((item) => row(panel, kind, item)));
   if (!reply.j.more) return;
-  const button = h('button', {
-    type: 'button',
-    class: 'vs-item',
-    'data-act': 'moreActivity',
-    text: 'Show more',
-  });
-  button.onclick = () => {
-    button.remove();
-    void loadPage(panel, list, kind, next);
-  };
+  const older = () => loadPage(panel, list, kind, next, button);
+  const button = actBtn('moreActivity', 'Show more', older, 'vs-item');
   list.append(button);
 }
 
@@ -137,7 +138,6 @@ function row(panel: Panel, kind: Kind, item: ActivityItem): HTMLElement {
     const [path, body] = request(item);
     const reply = await panel.call(path, { method: 'POST', body });
     if (!reply.ok) return flash(panel, errText(reply), 'vs-err');
-    if (kind === 'posts') panel.state.feedAt = 0;
     element.remove();
     flash(panel, gone);
   };

@@ -54,7 +54,6 @@ function row(
       unmute.disabled = false;
       return;
     }
-    panel.state.feedAt = 0;
     const list = item.parentElement;
     item.remove();
     if (list && !list.hasChildNodes()) await panel.render();

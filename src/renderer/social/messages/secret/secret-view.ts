@@ -7,6 +7,7 @@ import { h } from '../../../elements';
 import { ago } from '../../frame/ago';
 import { avatar } from '../../frame/avatar';
 import { cancelRow, closeLayer, dialog } from '../../frame/dialogs';
+import { isLost } from '../../frame/drawing';
 import { errText, flash, note } from '../../frame/notes';
 import { reportForm } from '../../frame/report-form';
 import type { Panel, View } from '../../panel';
@@ -100,11 +101,11 @@ async function renderSecret(panel: Panel): Promise<void> {
     if (!isForced && (document.hidden || !panel.state.visible)) return;
     const answer = await sCall(panel, path);
     if (!isShown() || panel.state.secretTimer !== timer) return;
-    if (answer.ok) {
-      list.paint(answer.j);
-    } else {
+    if (answer.ok) list.paint(answer.j);
+    else if (!isLost(answer)) {
+      // The other one has ended it.
       clearInterval(timer);
-      await panel.render(errText(answer));
+      await panel.renew();
     }
   }
 }

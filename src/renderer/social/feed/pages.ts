@@ -1,0 +1,42 @@
+import type { FeedPage, Post } from '../../../common/social/feed';
+import { button } from '../../elements';
+import { TOP } from '../frame/keep-place';
+import { errText } from '../frame/notes';
+import type { Panel } from '../panel';
+import { feedPath } from './sort-bar';
+
+/**
+ * The posts of a page, and the way to older ones. Whoever has gone far down, and does something there, finds
+ * as many pages after it.
+ */
+export async function postPages(
+  panel: Panel,
+  first: FeedPage,
+  cards: (posts: Post[], page: number) => HTMLElement[],
+  group?: number,
+): Promise<void> {
+  const { state, host, body } = panel;
+  const shown = host.querySelector(':scope > .vs-body');
+  const pages = shown && shown !== body && shown.scrollTop >= TOP ? state.feedPages : 1;
+  let page = 0;
+  let last: Post | undefined;
+  const more = button('Show more', next, 'vs-more');
+
+  function put({ posts = [], more: isMore }: FeedPage): void {
+    more.before(...cards(posts, page));
+    last = posts.at(-1);
+    if (!isMore || !last) more.remove();
+    page++;
+    state.feedPages = page;
+  }
+  async function next(): Promise<boolean> {
+    const reply = await panel.call(feedPath(panel, group, page, last?.id));
+    if (reply.ok) put(reply.j);
+    else await panel.render(errText(reply));
+    return reply.ok;
+  }
+
+  body.append(more);
+  put(first);
+  while (page < pages && more.parentElement && (await next()));
+}

@@ -1,0 +1,50 @@
+import type { ServerReply } from '../../../common/server-reply';
+import type { SocialOptions } from '../../../common/social-call';
+import type { Panel } from '../panel';
+
+/** What a screen was drawn from: the server's answers, by question. "" is one that did not come. */
+export type Answers = Map<string, string>;
+
+/** The server is away, so the answer says nothing about what was asked for. */
+export const isLost = ({ status }: ServerReply): boolean => !status || status >= 500;
+
+/** The time of an answer makes it no other one. */
+export const textOf = ({ status, j }: ServerReply): string =>
+  JSON.stringify([status, j], (key, value) => (key === 'now' ? undefined : value));
+
+/**
+ * The panel as one screen gets it to draw in `place`, which may stand on the page only later. Drawn anew, a
+ * screen gives way when the server is away: what stands there has more to say. `lost` is its answer then.
+ */
+export function drawingIn(panel: Panel, place: HTMLElement, before?: Answers) {
+  const answers: Answers = new Map();
+  let isWhole = false;
+  let giveWay: (reply: ServerReply) => void = () => {};
+  const lost = new Promise<ServerReply>((resolve) => {
+    giveWay = resolve;
+  });
+
+  async function call(path: string, sent?: SocialOptions): Promise<ServerReply> {
+    const isPart = !isWhole && !sent?.method;
+    const reply: ServerReply = await panel.call(path, sent);
+    if (!isPart) return reply;
+    if (isLost(reply)) {
+      answers.set(path, '');
+      if (!isWhole && before && before.get(path) !== '') {
+        before.set(path, '');
+        giveWay(reply);
+        return new Promise(() => {});
+      }
+    } else if (!isWhole) answers.set(path, textOf(reply));
+    return reply;
+  }
+
+  const drawn: Panel = Object.create(panel, {
+    call: { value: call },
+    body: { get: () => (isWhole ? panel.body : place) },
+  });
+  const whole = () => {
+    isWhole = true;
+  };
+  return { panel: drawn, answers, lost, whole };
+}

@@ -1,0 +1,261 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import type { Post } from '../../src/common/social/feed';
+import type { ViewName } from '../../src/renderer/social/panel';
+import { type LocalServer, localServer } from '../server/local-server';
+import { befriend, type Person, teen } from '../server/people';
+import { replies, type TestPanel, usePanels } from './social-panel';
+
+const openPanel = usePanels();
+let open: TestPanel;
+
+const post = (id: number, text = `Post ${id}`) =>
+  ({
+    id,
+    kind: 'text',
+    at: 1,
+    text,
+    mentions: {},
+    photos: [],
+    author: { username: 'tom', display_name: 'Tom', avatar: {}, online: false },
+    reactions: {},
+  }) as Partial<Post>;
+
+const body = () => open.page.locator('#tested > .vs-body');
+/** What is drawn anew loses its mark. */
+const mark = () => body().evaluate((each) => each.setAttribute('data-marked', ''));
+const isMarked = async () => (await body().getAttribute('data-marked')) !== null;
+const poll = () => open.control((panel) => panel.poll());
+
+/** What somebody may be in the middle of in the feed, and how that ends. */
+const MIDDLES: [string, (page: Page) => unknown, (page: Page) => unknown][] = [
+  [
+    'types a post',
+    (page) => page.getByLabel('New post').pressSequentially('Once upon'),
+    (page) => page.getByLabel('New post').blur(),
+  ],
+  [
+    'has typed and left the computer',
+    (page) => page.getByLabel('New post').pressSequentially('Once upon'),
+    (page) => page.clock.runFor(60_000),
+  ],
+  [
+    'chooses a tag',
+    (page) => page.getByLabel('Tag', { exact: true }).selectOption('wip'),
+    (page) => page.clock.runFor(60_000),
+  ],
+  [
+    'presses a button',
+    async (page) => {
+      await page.getByRole('button', { name: '🎵 Music' }).hover();
+      await page.mouse.down();
+    },
+    async (page) => {
+      await page.mouse.move(0, 400);
+      await page.mouse.up();
+    },
+  ],
+  [
+    'plays in a frame',
+    (page) => page.locator('.vs-flagship iframe').focus(),
+    (page) => page.locator('.vs-flagship iframe').blur(),
+  ],
+  [
+    'has a dialog open',
+    (page) => page.getByRole('button', { name: '🎮 Share a game' }).click(),
+    (page) => page.keyboard.press('Escape'),
+  ],
+  [
+    'reads further down',
+    (page) => page.locator('#tested > .vs-body').evaluate((each) => each.scrollTo(0, 900)),
+    (page) => page.locator('#tested > .vs-body').evaluate((each) => each.scrollTo(0, 0)),
+  ],
+];
+
+test.each(MIDDLES)('news waits for who %s, and no longer', async (_what, begin, end) => {
+  const posts = Array.from({ length: 20 }, (_, at) => post(20 - at));
+  open = await openPanel(
+    replies({
+      'GET /social/feed': () => ({ posts, more: false }),
+      'GET /social/my-games': { games: [] },
+    }),
+    { clock: true },
+  );
+  await open.page.route('**/arena/flagship/', (route) => route.fulfill({ body: '' }));
+  await open.stopClock();
+  await mark();
+  // Nothing is new.
+  await poll();
+  await open.page.clock.runFor(2_000);
+  expect(await isMarked()).toBe(true);
+
+  await begin(open.page);
+  posts.unshift(post(21, 'Dinner is ready!'));
+  await poll();
+  await open.page.clock.runFor(2_000);
+  expect(await isMarked()).toBe(true);
+
+  await end(open.page);
+  await open.page.clock.runFor(2_000);
+  await open.page.getByText('Dinner is ready!').waitFor();
+});
+
+test('a connection that drops takes nothing from a screen, and neither does its return', async () => {
+  let isAway = false;
+  let posts = [post(1)];
+  const thread = {
+    with: { username: 'tom', display_name: 'Tom', avatar: {} },
+    messages: [{ id: 1, kind: 'text', text: 'Hi', at: 1, mine: false }],
+    can_send: true,
+  };
+  const given = replies({
+    'GET /social/messages/tom': thread,
+    'GET /social/feed': () => ({ posts, more: false }),
+  });
+  open = await openPanel(async (request, sent) =>
+    isAway ? { status: 503, j: { error: 'Away.' } } : given(request, sent),
+  );
+  const { page, control } = open;
+  const dropOut = async () => {
+    isAway = true;
+    for (let time = 0; time < 3; time++) await poll();
+    isAway = false;
+    for (let time = 0; time < 2; time++) await poll();
+  };
+
+  await control((panel) => panel.openChat('tom'));
+  await page.getByLabel('Message', { exact: true }).pressSequentially('I was at the ');
+  await mark();
+  await dropOut();
+  await page.keyboard.type('lake');
+  expect(await page.getByLabel('Message', { exact: true }).inputValue()).toBe('I was at the lake');
+  expect(await isMarked()).toBe(true);
+
+  await control((panel) => panel.show('feed'));
+  await mark();
+  await dropOut();
+  expect(await isMarked()).toBe(true);
+  // Of what the player does meanwhile, one line says why nothing came of it.
+  isAway = true;
+  posts = [post(2), ...posts];
+  await page.getByRole('tab', { name: '🆕 New' }).click();
+  await page.getByText('Away.', { exact: true }).waitFor();
+  expect(await page.locator('.vs-post').allTextContents()).toHaveLength(1);
+  isAway = false;
+  await poll();
+  await page.getByText('Post 2').waitFor();
+});
+
+test('a parent’s switch shows in the open feed, also to who reads far down in it', async () => {
+  let media = true;
+  const posts = Array.from({ length: 20 }, (_, at) => post(20 - at));
+  open = await openPanel(
+    replies({
+      'GET /social/config': { media: true, media_post: true, reactions: ['like'] },
+      'GET /social/poll': () => ({ unread: 0, requests: 0, now: 5, media }),
+      'GET /social/feed': () => ({ posts, more: false, media }),
+      'GET /social/reels': { reels: [] },
+    }),
+  );
+  const pictures = open.page.getByRole('button', { name: '📷 Photo / video' });
+  await pictures.waitFor();
+  await body().evaluate((each) => each.scrollTo(0, 900));
+  media = false;
+  await poll();
+  await pictures.waitFor({ state: 'detached' });
+  expect(await body().evaluate((each) => each.scrollTop)).toBeGreaterThan(800);
+  await body().evaluate((each) => each.scrollTo(0, 0));
+  media = true;
+  await poll();
+  await pictures.waitFor();
+});
+
+test('words and the keyboard’s place go over to a new drawing, and no tick, list or pressed button', async () => {
+  const group = { id: 5, name: 'Builders', about: '', avatar: {}, role: 'owner', members: 1 };
+  let settings = {
+    rules: ['Be kind'],
+    questions: [],
+    member_approval: false,
+    post_approval: false,
+  };
+  open = await openPanel(
+    replies({
+      'GET /social/groups/5': { group, members: [] },
+      'GET /social/groups/5/requests': {},
+      'GET /social/groups/5/pending': {},
+      'GET /social/groups/5/settings': () => settings,
+      'POST /social/groups/5/settings': {},
+      'GET /social/groups/5/weekly': {
+        days: ['Monday', 'Friday'],
+        day: 0,
+        topics: [],
+        can_edit: true,
+      },
+    }),
+    { view: 'groups' },
+  );
+  const { page, control } = open;
+  await control((panel) => panel.show('group', 5, 'manage'));
+  const rules = page.getByLabel('Group rules');
+  await page.getByLabel('Mods approve new members').check();
+  await page.getByLabel('Day', { exact: true }).selectOption('1');
+  await rules.press('End');
+  await page.keyboard.type('\nNo spoilers');
+  settings = { ...settings, rules: ['Be kind', 'No links'] };
+  await control((panel) => panel.render());
+  await page.keyboard.type('!');
+  expect(await rules.inputValue()).toBe('Be kind\nNo spoilers!');
+  expect(await page.getByLabel('Mods approve new members').isChecked()).toBe(false);
+  expect(await page.getByLabel('Day', { exact: true }).inputValue()).toBe('0');
+
+  // What a mod has added meanwhile is not deleted unseen.
+  await page.getByRole('button', { name: 'Save' }).first().click();
+  await page.getByText('Meanwhile somebody else changed the rules.').waitFor();
+  expect(open.asked.filter(([request]) => request.startsWith('POST'))).toEqual([]);
+});
+
+test('where nothing is new, nothing is drawn anew', async () => {
+  const server: LocalServer = await localServer();
+  const [mia, tom] = [await teen(server, 'mia'), await teen(server, 'tom')];
+  await befriend(mia, tom);
+  const { id } = (
+    await mia('POST /social/groups', {
+      name: 'Pets',
+      about: '',
+      avatar: { c: 1, e: 2 },
+      privacy: 'open',
+    })
+  ).j.group;
+  await tom(`POST /social/groups/${id}/join`, {});
+  await tom('POST /social/posts', { text: 'Hello there', privacy: 'friends' });
+  await tom('POST /social/messages/mia', { text: 'Hi' });
+  const person = (who: Person) => (request: string, sent?: object) => who(request, sent);
+  open = await openPanel(person(mia), { layout: 'page', width: 900 });
+  const places: [ViewName, (string | number)?, string?][] = [
+    ['feed'],
+    ['chats'],
+    ['chat', 'tom'],
+    ['groups'],
+    ['group', id, 'chat'],
+    ['group', id, 'members'],
+    ['group', id, 'manage'],
+    ['friends'],
+    ['notifs'],
+    ['parent'],
+    ['me'],
+  ];
+  for (const place of places) {
+    await open.control((panel, [view, ...more]) => panel.show(view, ...more), place);
+    await mark();
+    await poll();
+    // After a look at Build, too.
+    await open.control((panel) => {
+      panel.setVisible(false);
+      panel.setVisible(true);
+    });
+    await poll();
+    await poll();
+    expect([place, await isMarked()]).toEqual([place, true]);
+  }
+  await server.close();
+});
