@@ -61,12 +61,15 @@ function gameOf(wish: string, engine: Engine, recipes: string | null): FirstGame
     const settings = isOwn ? own.settings : newGame(topic.game, engine);
     return { settings, lacks: SMALL_VERSION, ...(!isPlain && ready && { ready }) };
   }
-  if (own.isUnderstood && isPlain && !(ready && isBare(own, wish))) return told(wish, own);
+  const isLeft = own.missed.length > 0 && topic;
+  if (own.isUnderstood && isPlain && !isLeft && !(ready && isBare(own, wish)))
+    return told(wish, own);
   if (!topic || topic.near === 'no') throw new NothingChanged(cannotInvent(wish, ready?.title));
   const made = invent(wish, engine, topic);
   const { settings, missed, isUnclear } = made;
   if (ready && (topic.near !== 'instead' || isBare(made, wish)))
     return { settings, lacks: remarkOn(topic, notInReady(wish, topic, ready), true), ready };
+  if (own.isUnderstood && isPlain && missed.length > MOST_MISSED) return told(wish, own);
   if (missed.length > MOST_MISSED || isUnclear)
     throw new NothingChanged(cannotInvent(wish, ready?.title));
   return { settings, lacks: remarkOn(topic, told(wish, made).lacks, false) };

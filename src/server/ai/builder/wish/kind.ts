@@ -2,7 +2,7 @@ import { DEFAULTS, type Kind, type Settings } from '../settings';
 import { setCount } from './crowds';
 
 const KIND_WORDS: Record<Kind, RegExp> = {
-  ball: /\b(?:soccer|foot ?ball|basket ?ball|bowling|hockey|penalt(?:y|ies)|goal ?keeper|goalie)\b/g,
+  ball: /\b(?:soccer|foot ?ball|basket ?ball|bowling|hockey|penalt(?:y|ies)|goal ?keeper|goalie|hand ?ball|rugby|fifa|messi|ronaldo|super bowl|sports?|dunks?|pins|(?:kick|throw)(?:s|ing)? (?:an? |the )?ball|score (?:\d+ |a )?goals?)\b/g,
   race: /\b(?:rac(?:e|es|ing|er)|karts?|(?<!\b(?:by|from|avoid|dodge|then|and|or|and an?|or an?|the) |@find |@fight |@flee )cars?|driv(?:e|es|ing|er)|laps?|tracks?|fastest)\b/g,
   shoot:
     /\b(?:shoot(?:s|ing|er)?|zap(?:s|ping|pers?)?|blast(?:s|er|ing)?|fight(?:s|ing)?|battle|(?<!\bmaze .{0,40})lasers?(?!.{0,40} maze)|defeats?|defend(?:s|ing)?|waves? of|invaders?|attack(?:s|ed)?|vs|versus|apocalypse|invasion|wars?|army|duels?|tournament)\b/g,

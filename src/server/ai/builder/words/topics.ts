@@ -111,7 +111,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'a girl that looks for 5 keys in a maze',
     'snow ?ball (fight|war|battle)s?|throw\\w* snow ?balls?':
       'a penguin that zaps snowmen in the snow',
-    '(pillow|food|cake|pie|water|nerf) (fight|war|battle)s?|water (balloon|gun|pistol)s?|squirt guns?|nerf|paint ?ball|laser tag':
+    'dodge ?ball|(pillow|food|cake|pie|water|nerf) (fight|war|battle)s?|water (balloon|gun|pistol)s?|squirt guns?|nerf|paint ?ball|laser tag':
       'a girl that zaps clowns, blue zaps',
     'mak(e|ing) (an?|some|your|my|our) [own ](?=(pizza|(ham)?burger|sandwich|(cup)?cake|cookie|icecream|muffin|pancake|donut|sushi|salad|lemonade|juice|popcorn|soup)s?$)':
       'a chef that collects 12 cakes',
@@ -129,7 +129,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'Party Plaza | a bird that collects 12 bells',
     'chess|checkers|monopoly|uno|tic[- ]?tac[- ]?toe|connect (4|four)|snakes and ladders|sudoku|bingo|tetris|memory[ (cards?|game)]|card(s)? games?|cards|solitaire|board games?|domino(s|es)?|jigsaws?|puzzles?(?! pieces?)|match (3|three)|candy crush|merg(e|ing)|bubble shooter|rock paper scissors|(spot|find) the (different|odd|difference)\\w*':
       'a mouse that looks for cheese in a maze',
-    'tennis|volley ?ball|golf|mini ?golf|base ?ball|badminton|billiards|darts|frisbee|ping ?pong|cricket (match|game|team|bat)|play cricket|pinball|dodge ?ball':
+    'tennis|volley ?ball|golf|mini ?golf|base ?ball|badminton|billiards|darts|frisbee|ping ?pong|cricket (match|game|team|bat)|play cricket|pinball':
       'a boy that plays soccer',
     'make (some |a )?(slime|perfume|jewel\\w*|bracelets?|movies?|videos?)':
       'a wizard that collects 10 potions',

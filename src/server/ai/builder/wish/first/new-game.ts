@@ -13,6 +13,7 @@ import { asUsual, numberOf, usualKind } from './habits';
 import { type Idea, ideaIn, type Named } from './idea';
 import { mood } from './mood';
 import { EMPTY, RIDES, SCENERY } from './no-names';
+import { withoutNames } from './own-names';
 import { isOnlyOne, place } from './put-in';
 import { type Role, withRoles } from './roles';
 import { playSport } from './sport';
@@ -73,7 +74,8 @@ export function invent(
   start: Start | null = aboutIn(wish),
 ): Invented {
   const picture = madePicture(wish, true);
-  const idea = besides(ideaIn(picture.text), start?.said);
+  const { text, called, hero } = withoutNames(picture.text);
+  const idea = besides(ideaIn(text), start?.said);
   const number = numberOf(plain(picture.text));
   const base = start && invent(start.game, engine, null);
   const asked = kindAsked(idea, picture.text);
@@ -126,9 +128,15 @@ export function invent(
         tellsOtherDeed(idea.text) ||
         (left.length + lacking.length > 0 && isOnlyHero && !/^made of/.test(left[0] ?? ''))));
   const isUnclear = named.some((each) => each.isUnclear);
+  const isNamed =
+    called !== undefined && hero !== undefined && isSameCreature(hero, shown.HERO.name);
+  const TITLE = titleIn(wish) ?? (isNamed ? called : titleFor(shown));
+  // "a spider builds a web and catches flies": enough of it is a game. A hero of one's own always is.
+  const isTold = (role: Role) => named.some((each) => each.role === role);
+  const isEnough = isNamed || (isTold('hero') && (isTold('thing') || isTold('enemy')));
   const isClear = left.length === 0 && (asked !== null || heard.length > 0 || isDecided);
   return {
-    settings: varied({ ...shown, TITLE: titleIn(wish) ?? titleFor(shown) }, decided),
+    settings: varied({ ...shown, TITLE }, decided),
     missed: idea.missed,
     left: [
       ...left.filter((word) => !shown.ITEMS.some(({ name }) => name === word)),
@@ -137,7 +145,7 @@ export function invent(
     ],
     // With most of it there, a game can do without a tractor.
     isUnderstood:
-      idea.missed.length === 0 &&
+      idea.missed.length <= (isEnough && !idea.text.includes('^') ? MOST_LEFT : 0) &&
       !isIdeaLost &&
       !isUnclear &&
       left.filter((word) => !SCENERY.test(word)).length <= MOST_LEFT &&

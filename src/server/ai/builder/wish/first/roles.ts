@@ -11,6 +11,7 @@ import { isUnknown } from '../asks';
 import { isAbout, isGuess, isMine, isPlayedByNobody } from './guesses';
 import { isFoeOf, isPreyOf } from './habits';
 import type { Idea, Named } from './idea';
+import { EMPTY } from './no-names';
 
 export type Role = 'hero' | 'friend' | 'enemy' | 'thing' | null;
 
@@ -68,6 +69,14 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
       areFriends && hasHero && !named.relation && named.creature !== null && !named.hunts,
   ],
   ['thing', ({ named, isPrey, areFriends }) => isPrey && !areFriends && !named.relation],
+  // "people buy cakes" from whoever sells them.
+  [
+    'friend',
+    ({ named, start }) =>
+      Boolean(start) &&
+      /^(?:person|customer|guest|visitor|villager)$/.test(named.creature?.name ?? '') &&
+      !named.relation,
+  ],
   [
     'hero',
     ({ named, hasHero, start }) =>
@@ -315,7 +324,8 @@ function withLook(named: Named, isNobody: boolean): Named {
     ((!relation && (hunts || isTold)) ||
       (relation === 'fight' && isNobody) ||
       /^(?:flee|hero)$/.test(relation ?? ''));
-  const isSomebody = isActing || (isUnknown(named) && relation !== 'find');
+  const isSomebody =
+    isActing || (isUnknown(named) && relation !== 'find' && !EMPTY.has(named.word));
   const name = named.word.replace(/(?<=x|ch|sh|ss)es$|(?<=[^s])s$/, '');
   return isSomebody ? { ...named, creature: unknownCreature(name) } : named;
 }

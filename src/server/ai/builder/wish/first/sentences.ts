@@ -119,10 +119,11 @@ export const SENTENCES = anywhere(
     ],
 
     // Whom one plays
+    ['$1 vs $2', '[battle |war |fight ]between {WHO} and {WHO}'],
     ['$2 vs $1', '^{[A ]MONSTER[ NAME]} (vs|versus|against|attack) {[A ](PERSON|BEAST)}$'],
     [
       '$2 vs $1',
-      '^[the ]{CREATURE} (vs|versus|against) [the ]{CREATURE},? (but|and) (the \\2|you) are [the ](NICE|\\2)[ ones]$',
+      '{CREATURE} (vs|versus|against) [A ][NAME ]{CREATURE},? (but|and) (the \\2|you|i) (are|am) [the ](NICE|\\2)[ ones]',
     ],
     [
       '$2 @FLEE $1',
