@@ -9,7 +9,6 @@ extends CharacterBody3D
 #   player.get_node("Model").add_child(hat)    # hats and tools go under Model
 #   player.set_spawn(Vector3(0, 5, 0)) # new spawn point, and go there
 #   player.respawn()                   # back to the spawn point
-#   player.global_position             # where the player is
 #   -player.get_node("Model").global_basis.z    # ahead: only the Model turns, never the Player
 #
 # Controls: WASD or arrows walk, relative to the camera; Shift runs; Space jumps, hold it to keep

@@ -11,6 +11,8 @@ const ANCHOR = '\tplayer.set_spawn(spawn.global_position + Vector3(0, 0.25, 0))\
 
 const DEEPEST = 6;
 const SAVE_KEY_MAX = 100;
+/** For a game in which the USE button would do nothing. */
+const HIDE_USE = '\tget_tree().set_group("touch_controls", "use_label", "")\n';
 const ADD_WORLD = 'level.add_child(world)';
 
 interface MakeFilesOptions {
@@ -51,7 +53,9 @@ export function makeFiles(
   if (!game) throw new Error(`no starter game ${id}`);
   const main = base['main.gd'] ?? '';
   if (!main.includes(ANCHOR)) throw new Error('3D Baseplate main.gd has no player spawn line');
+  const kits = kitFiles(library, game.kits);
   const lines = [...game.lines, ...extra];
+  const hasUse = Object.values(kits).some((text) => text.includes('"interact"'));
   if (id === 'sg-block-world' && projectId) {
     // Each copy of the world keeps its own island.
     const key = `island_${projectId.replace(/[^\w-]/g, '_').slice(0, SAVE_KEY_MAX)}`;
@@ -60,8 +64,8 @@ export function makeFiles(
   const added = lines.map((line) => `\t${line}\n`).join('');
   const files = {
     ...base,
-    ...kitFiles(library, game.kits),
-    'main.gd': main.replace(ANCHOR, () => ANCHOR + added),
+    ...kits,
+    'main.gd': main.replace(ANCHOR, () => (hasUse ? '' : HIDE_USE) + ANCHOR + added),
   };
   return colourPlayer(files, avatar);
 }
