@@ -17,6 +17,7 @@ describeGodot('ready-to-play games in the real Godot', () => {
       const run = await conn.callTool('run_game', { seconds: 2, hold: ['move_up'] });
       const report = resultText(run);
       expect(report).toMatch(/^run_game: ran 2 s of game time with no errors\./);
+      expect(report).toMatch(/mouse_click=\w+:ok/);
       expect((playerMove(report) as { moved: number }).moved).toBeGreaterThan(0.5);
       expect(await playStarterGame(id)).toBe('');
     },
