@@ -302,8 +302,8 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
       friends.hasAsked(other, who) ||
       !(isRefused || friends.hasTurnedAway(other, who)),
 
-    /** A kid sends somebody away who could come back by its invite links, under any other name. */
-    endInvites: (who: Who, other: Who): boolean => isKid(who) && !isKid(other),
+    /** Once sent away, go on holding the other one's invite links: by a kid's they came back under any name. */
+    keepInvites: (who: Who, other: Who): boolean => isKid(who) || !isKid(other),
 
     // ---- Parents ----
 

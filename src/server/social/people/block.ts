@@ -6,7 +6,7 @@ import { endLink } from '../parents/parent-links';
 export function block(social: Social, account: Account, other: Account): void {
   const { friends, family, alerts, desk, invites, may } = social;
   friends.block(account, other);
-  if (may.endInvites(account, other)) invites.endAll(account);
+  if (!may.keepInvites(other, account)) invites.endAll(account);
   // Somebody who once got a kid's code, and whom nobody has confirmed as its parent.
   const link = family.linksOfKid(account).find(({ parent }) => parent.id === other.id);
   if (link && !link.isVerified) endLink(social, other, account);

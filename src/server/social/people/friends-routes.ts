@@ -90,5 +90,5 @@ export function friendsRoutes(social: Social): SocialRoutes {
 
 function part({ friends, invites, may }: Social, account: Account, other: Account): void {
   const isNo = friends.part(account, other);
-  if (isNo && may.endInvites(account, other)) invites.endAll(account);
+  if (isNo && !may.keepInvites(other, account)) invites.endAll(account);
 }
