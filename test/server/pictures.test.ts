@@ -62,6 +62,7 @@ test.each([
   ['a bloody corpse', 'violence'],
   ['my house, 12 Long Street', 'private'],
   ['a peacock in a cockpit with a water pistol', undefined],
+  ['4 cars drive to a castle, with the numbers 10 20 30 40', undefined],
   ['a zombie knight with a sword in lava', undefined],
 ])('“%s” is refused for: %s', async (prompt, category) => {
   const mia = await server.player();

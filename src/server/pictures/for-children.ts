@@ -1,4 +1,4 @@
-import { hasBadWord } from '../safety/bad-words';
+import { unfitIn } from '../safety/words';
 
 /** Why a description is refused; the application names it in its log. */
 type Category = 'bad_words' | 'adult' | 'violence' | 'self_harm' | 'real_person' | 'private';
@@ -21,10 +21,6 @@ const REFUSED: [Category, RegExp][] = [
     /\b(?:blood(?:y|s)?|gor(?:e|y)|behead\w*|tortur\w*|murder\w*|massacre\w*|corpses?|dead (?:body|bodies|people|kids?|child(?:ren)?)|school shoot\w*|terroris\w*|nazis?|swastikas?|hitler|machine ?guns?|(?<!water )pistols?|rifles?|shotguns?|ak-?47)\b/i,
   ],
   [
-    'private',
-    /\S@\S{1,99}\.\w{2,}|\bhttps?:\/\/|\bwww\.|(?:\+?\d[\s().-]?){8,}|\b\d{1,5} \w{1,30} (?:street|st|road|rd|avenue|ave|lane)\b/i,
-  ],
-  [
     'real_person',
     /\b(?:photos?|pictures?|selfies?) of (?:me|myself|my (?:mom|mum|dad|sister|brother|friend|teacher|classmate|class))\b/i,
   ],
@@ -43,8 +39,9 @@ const TEXTS: Record<Category, string> = {
 
 /** What is wrong with a description for children's eyes; null for all the others. */
 export function refusalFor(prompt: string): { category: Category; text: string } | null {
+  const unfit = unfitIn(prompt);
   const found =
     REFUSED.find(([, words]) => words.test(prompt))?.[0] ??
-    (hasBadWord(prompt) ? 'bad_words' : null);
+    (unfit && (unfit === 'bad_word' ? 'bad_words' : 'private'));
   return found && { category: found, text: TEXTS[found] };
 }

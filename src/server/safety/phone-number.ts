@@ -43,7 +43,7 @@ const LIKELY = new RegExp(
   String.raw`(?<!\d ?)(?:[2-9]\d{6,12}|1\d{10}|${ONE_BY_ONE}|${BLOCKS.join('|')})(?! ?\d)`,
   'g',
 );
-/** A score or a seed, or so many coins: what says that, is none. */
+/** So many coins, a score or a seed: what says that, is none. Some words only look like a plural. */
 const COUNTS =
   /^ ?(?:(?!th|guys|boys|girls|lets|yours|works|always)\p{L}{3,}s|gold|xp|robux|money|people|damage|hp|km)\b/iu;
 const IS =

@@ -25,7 +25,7 @@ const STREET = 'street|st|road|rd|avenue|ave|boulevard|blvd';
 const LANE = `${STREET}|drive|lane|court|crescent|terrace`;
 const inCapitals = (words: string) => words.replace(/\b./g, (letter) => letter.toUpperCase());
 /** "On the road" and "a 2 lane road" name none. */
-const NAMES = String.raw`(?:(?!(?:i|we|you|he|she|it|they|the|an?|this|that|my|our|your|his|her|their|its|same|of|on|in|at|to|and|or|more|lane|way)\b)[\p{L}'’.-]{2,30} ){1,3}`;
+const NAMES = String.raw`(?:(?!(?:for|i|we|you|he|she|it|they|the|an?|this|that|my|our|your|his|her|their|its|same|of|on|in|at|to|and|or|more|lane|way)\b)[\p{L}'’.-]{2,30} ){1,3}`;
 /** "Level 7 Rainbow Road" is no house. */
 const PLAYED = 'level|world|stage|track|map|round|lap|part|top';
 const ADDRESSES = [
