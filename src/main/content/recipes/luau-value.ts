@@ -46,7 +46,9 @@ function settingOf(value: unknown, type: string): unknown {
   if (value === null) return undefined;
   if (type === 'number') return toNumber(value);
   if (type === 'boolean') return value === true || value === 'true';
-  if (type === 'string') return typeof value === 'object' ? undefined : String(value);
+  // Only ASCII gets in, and a name of blanks would say nothing to a player.
+  if (type === 'string')
+    return typeof value !== 'object' && /[!-~]/.test(`${value}`) ? `${value}` : undefined;
   if (type === 'table') return typeof value === 'object' ? value : undefined;
   return value;
 }

@@ -257,6 +257,7 @@ test.each<[settings: unknown, told: string]>([
     { Color: 'red', Position: null },
     'Position = 0,0,0 (Vector3) of it; Color = 1,2,3 (Color3) of it.)',
   ],
+  [{ Name: '☃' }, 'instead: Name = Shop (string) of it.)'],
   [{ shop: { Speed: 1 } }, '(Ignored unknown config: Speed. Options: Position, '],
   [{ shop: 'Apples' }, '(Ignored unknown config: "Apples". Options: Position, '],
   ['{"Count":5}', '(Ignored unknown config: "{\\"Count\\":5}". Options: Position, '],

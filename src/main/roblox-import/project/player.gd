@@ -120,7 +120,7 @@ func _physics_process(delta: float) -> void:
 	var wish := Input.get_vector("move_left", "move_right", "move_up", "move_down")
 	wish = (wish + sim_dir).limit_length(1) if can_move else Vector2.ZERO
 	var wanted := Vector3(wish.x, 0, wish.y).rotated(Vector3.UP, _yaw) * walk_speed * speed_multiplier
-	if wish != Vector2.ZERO:
+	if wanted != Vector3.ZERO:
 		_model.rotation.y = atan2(-wanted.x, -wanted.z)
 	_take_throws()
 	_steer(wanted, delta)
