@@ -5,7 +5,7 @@ import { newFolder } from '../../../../test/helpers/folder';
 import { FileSandbox, godotUndo } from '../../engines';
 import { Versions } from '../versions';
 import { onlineRules } from './add-net';
-import { completeNet, installNet, NET_CONFIG, NET_SCRIPT, trustedNet } from './net-addon';
+import { completeNet, installNet, NET_CONFIG, NET_SCRIPT, renewNet, trustedNet } from './net-addon';
 
 const SERVER = 'https://play.example';
 const NET = 'Net="*res://addons/bvl_net/net.gd"';
@@ -95,6 +95,9 @@ test.each<[what: string, trusted: boolean, settings: (ours: string) => string | 
   installNet(new FileSandbox(root), { api: SERVER, gameId: 'abc123' });
   writeFileSync(join(root, NET_CONFIG), settings(read(root, NET_CONFIG)));
   expect(trustedNet(root, SERVER).size).toBe(trusted ? 1 : 0);
+  // The next Build puts them right.
+  renewNet(new FileSandbox(root), SERVER);
+  expect(trustedNet(root, SERVER).size).toBe(1);
 });
 
 test('nothing is written through a link that came with a game', () => {

@@ -63,7 +63,7 @@ const configText = (api: string, game: string) =>
 
 function put(folder: FileSandbox, path: string, text: string): void {
   const target = folder.resolve(path);
-  if (readText(target) === text) return;
+  if (holds(target, text)) return;
   folder.beforeChange?.(target);
   writeWhole(target, text);
 }
@@ -100,7 +100,7 @@ export function trustedNet(root: string, serverUrl: string): ReadonlyMap<string,
   if (existsSync(file)) {
     const { api = '', game = '' } = readConfig(root);
     const isOurs = [serverUrl, DEFAULT_SERVER_URL].includes(api) || LOOPBACK.test(api);
-    if (!isOurs || !readFileSync(file).equals(Buffer.from(configText(api, game)))) return new Map();
+    if (!isOurs || !holds(file, configText(api, game))) return new Map();
   }
   return new Map([[NET_SCRIPT, createHash('sha256').update(netScript()).digest('hex')]]);
 }
@@ -117,6 +117,15 @@ function readConfig(root: string): { api?: string; game?: string } {
     api: typeof api === 'string' ? api : undefined,
     game: typeof game === 'string' ? game : undefined,
   };
+}
+
+/** Byte for byte. */
+function holds(file: string, text: string): boolean {
+  try {
+    return readFileSync(file).equals(Buffer.from(text));
+  } catch {
+    return false;
+  }
 }
 
 function readText(file: string): string | null {
