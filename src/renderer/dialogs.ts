@@ -1,5 +1,6 @@
 import { byId, h } from './elements';
 import { refocusPromptSoon } from './prompt-focus';
+import { leaveWords } from './typed-words';
 
 interface DialogOptions {
   /** What a key does while this dialog is the uppermost. Escape closes it unless it says otherwise. */
@@ -141,5 +142,6 @@ function pressKey(event: KeyboardEvent): void {
   event.preventDefault();
   event.stopPropagation();
   // A key that is still held was meant for what stood here before.
-  if (!event.repeat) run();
+  if (event.repeat || (event.key === 'Escape' && leaveWords(top.box))) return;
+  run();
 }

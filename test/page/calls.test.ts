@@ -94,13 +94,17 @@ test('a call that was answered on another device falls silent here, and goes on 
   expect(asked('/end')).toEqual([]);
 });
 
-test('a call does not ring on for ever without the server', async () => {
+test('a call does not ring on for ever without the server, and rings on once that is back', async () => {
   await rings();
+  const { poll } = server;
   server.poll = 0;
   for (let at = 0; at < 28; at += 2) await pass(2);
   expect(await box().getByText('is calling you…').isVisible()).toBe(true);
   for (let at = 0; at < 4; at += 2) await pass(2);
   await box().getByText('Could not connect. Check the internet and try again.').waitFor();
+  server.poll = poll;
+  await pass(3.1);
+  await box().getByText('is calling you…').waitFor();
 });
 
 test('a call whose Accept did not arrive rings again', async () => {

@@ -41,6 +41,8 @@ const press = (name: string) =>
 const notice = () => open.page.locator('#bvlMini [role=status]').textContent();
 const box = async () => (await open.page.locator('#bvlMini').boundingBox())!;
 
+const UNREACHED = 'YouTube does not answer. Check the internet. Tap ▶ to try again.';
+
 test('goes through its queue, and from its end starts again', async () => {
   await openWith({ length: 0.2 });
   await play([A, B], 1);
@@ -179,7 +181,7 @@ test('a script that never gets ready makes room for the frame', async () => {
   await play([A]);
   await clock.runFor(7100);
   expect(await state()).toMatchObject({ paused: true, player: null });
-  expect(await notice()).toBe('Tap ▶ to start.');
+  expect(await notice()).toBe(UNREACHED);
   await clock.runFor(5000);
   await poll(async () => (await state()).player).toBe('embed');
   await clock.resume();
@@ -200,7 +202,7 @@ test('without internet ▶ says that nothing plays, and plays once it is back', 
   await press('Play');
   expect(await notice()).toBe('');
   await page.clock.runFor(7100);
-  expect(await notice()).toBe('Tap ▶ to start.');
+  expect(await notice()).toBe(UNREACHED);
   await page.unroute(frames, abort);
   await page.clock.resume();
   await press('Play');

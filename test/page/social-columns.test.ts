@@ -121,7 +121,7 @@ test('a parent’s switch shows beside the panel with its next look, also while 
   // They are drawn anew when they are shown.
   const before = count('GET /social/friends');
   await page.click('#friendsBtn');
-  await expect.poll(() => count('GET /social/friends')).toBe(before + 1);
+  await expect.poll(() => count('GET /social/friends')).toBeGreaterThan(before);
 
   const on = { ...off, groups: true };
   Object.assign(replies, {

@@ -166,6 +166,19 @@ test('the keyboard stays in a dialog, and is back where it was after the last on
   expect(await focused()).toContain('Build');
 });
 
+test('Escape leaves words that were typed into a dialog before it closes it', async () => {
+  open = await openPanel(replies({ 'GET /social/groups': { groups: [], can_create: true } }), {
+    view: 'groups',
+  });
+  await open.control((panel) => panel.newGroup());
+  const name = at('.vs-dialog input').first();
+  await name.fill('Lava club');
+  await open.page.keyboard.press('Escape');
+  expect(await name.inputValue()).toBe('Lava club');
+  await open.page.keyboard.press('Escape');
+  expect(await at('.vs-layer').isHidden()).toBe(true);
+});
+
 test('a screen that is painted anew stays where its reader was; the next one begins at its top', async () => {
   const people = Array.from({ length: 60 }, (_, i) => ({
     username: `friend_${i}`,

@@ -47,6 +47,8 @@ export interface PublishInfo {
   suggestedTitle?: string;
   /** Godot only: pictures, sounds and models that the game asks for, and that lie on another computer. */
   missing?: string[];
+  /** Godot only: nothing in it shows players to each other. */
+  playsAlone?: boolean;
 }
 
 export interface PublishRequest {

@@ -227,7 +227,10 @@ export function createCalls() {
     const call = current;
     if (!call?.id) return;
     if (call.status === 'ringing' && performance.now() - call.heardAt >= SILENCE) {
-      return finish(NO_SERVER, 3500);
+      finish(NO_SERVER, 3500);
+      // Nobody has said no: once the server is back it may ring on.
+      lastId = '';
+      return;
     }
     if (call.busy) return;
     call.busy = true;

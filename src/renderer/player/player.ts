@@ -19,6 +19,7 @@ const BEGUN_S = 4;
 const MOST_TITLE = 40;
 
 const TAP = 'Tap ▶ to start.';
+const UNREACHED = 'YouTube does not answer. Check the internet. Tap ▶ to try again.';
 const END = 'That’s the end of the playlist!';
 const NONE_PLAY =
   'None of these videos can play right now. They may have been deleted or made private.';
@@ -187,15 +188,14 @@ export function createPlayer(): MiniPlayer {
 
   function checkStarted(): void {
     if (!opened || paused || onAir()?.isPlaying()) return;
-    onAir()?.noteSilence?.();
-    askForTap();
+    askForTap(onAir()?.noteSilence?.() ? UNREACHED : TAP);
   }
 
-  function askForTap(): void {
+  function askForTap(text = TAP): void {
     paused = true;
     note('tap');
     show();
-    notice(TAP);
+    notice(text);
   }
 
   /** Whoever has tapped is not asked to any more. */
@@ -231,7 +231,7 @@ export function createPlayer(): MiniPlayer {
       show();
     },
     onEnded: goOn,
-    onRefused: askForTap,
+    onRefused: () => askForTap(),
     onError: skip,
   });
 

@@ -14,8 +14,8 @@ export interface Video {
   time(): number;
   duration(): number;
   isPlaying(): boolean;
-  /** It was told to play, and a while later does not. */
-  noteSilence?(): void;
+  /** It was told to play, and a while later does not. True: whoever plays it was not heard of at all. */
+  noteSilence?(): boolean;
 }
 
 /** What playing a video asks and tells the player. */

@@ -67,6 +67,7 @@ function mount({ left, right, ctl, call, open, ...ways }: ColumnOptions) {
   /** Answers what draws them. */
   async function columns(): Promise<() => void> {
     const reply = await call('/social/me');
+    if (isLost(reply) && left.hasChildNodes()) return keep;
     if (!reply.ok) {
       return () => {
         fill(left, () => [box(null, hint(reply.j?.error ?? SIGNED_OUT))]);
@@ -76,11 +77,13 @@ function mount({ left, right, ctl, call, open, ...ways }: ColumnOptions) {
     const me = reply.j;
     const access = me.access ?? {};
     shown = textOf(access);
-    const [people, talks, clubs] = await Promise.all([
-      record(call('/social/friends')),
-      access.messages ? record(call('/social/chats')) : null,
-      access.groups ? record(call('/social/groups')) : null,
+    const replies = await Promise.all([
+      call('/social/friends'),
+      access.messages ? call('/social/chats') : null,
+      access.groups ? call('/social/groups') : null,
     ]);
+    if (replies.some((each) => each && isLost(each)) && left.hasChildNodes()) return keep;
+    const [people, talks, clubs] = [record(replies[0]), record(replies[1]), record(replies[2])];
     const { friends = [], incoming = [] } = people ?? {};
     const chats = talks && (talks.chats ?? []);
     const groups = clubs && { ...clubs, groups: clubs.groups ?? [] };
@@ -138,9 +141,15 @@ function fill(column: HTMLElement, draw: () => HTMLElement[]): void {
 }
 
 /** What a reply holds; nothing when there was none. */
-async function record<Reply>(asked: Promise<ReplyOf<Reply>>): Promise<Reply | null> {
-  const { ok, j } = await asked;
-  return ok ? j : null;
+function record<Reply>(reply: ReplyOf<Reply> | null): Reply | null {
+  return reply?.ok ? reply.j : null;
 }
+
+/** The server could not be asked: what stands there is still the newest that is known. */
+function isLost({ ok, status }: ReplyOf): boolean {
+  return !ok && (status === 0 || status >= 500);
+}
+
+const keep = () => {};
 
 export const BvlSocialPage = { mount, FEATURED };

@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { parseRecord } from '../../../common/record';
 import { DEFAULT_SERVER_URL } from '../../../common/sites';
 import { appFile } from '../../app-files';
-import { FileSandbox } from '../../engines';
+import { FileSandbox, gameTexts } from '../../engines';
 import { writeWhole } from '../../whole-file';
 import { publishedId } from '../share-target';
 
@@ -71,6 +71,13 @@ function put(folder: FileSandbox, path: string, text: string): void {
 /** Whether the game is played online: an earlier version of it may have left the add-on without its entry. */
 export function hasNet(root: string): boolean {
   return existsSync(join(root, NET_SCRIPT)) && hasEntry(root);
+}
+
+/** Whether the game's own scripts send or show anything to other players. */
+export function usesNet(root: string): boolean {
+  return Object.entries(gameTexts(root).files).some(
+    ([path, text]) => path.endsWith('.gd') && /^[^#\n]*\bNet\./m.test(text),
+  );
 }
 
 function hasEntry(root: string): boolean {

@@ -21,7 +21,7 @@ import { FileSandbox, type GodotRunner, type GodotRuntime, hasProject } from '..
 import type { GameKeeper } from '../game-keeper';
 import type { GameLibrary } from '../library';
 import { addNet } from '../online/add-net';
-import { hasNet, writeNetConfig } from '../online/net-addon';
+import { hasNet, usesNet, writeNetConfig } from '../online/net-addon';
 import { sendRemixSource } from '../remix';
 import { missingMedia } from './missing-media';
 import { PublishError } from './publish-error';
@@ -133,6 +133,7 @@ export function publishHandlers(services: PublishServices) {
         saved: root ? (readMeta(projectMetaFile(root)) as PublishedBefore | null) : null,
         suggestedTitle: root ? suggestTitle(root) : '',
         missing: root ? missingMedia(root) : [],
+        playsAlone: root !== null && !usesNet(root),
       };
     },
 

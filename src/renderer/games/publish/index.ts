@@ -165,7 +165,7 @@ export function startPublishing() {
     kinds.set(kind);
     dialog.open(title.box);
     picture.reset(isGodot && now.godotReady === true);
-    if (isGodot) void online.reset(saved?.url);
+    if (isGodot) void online.reset(saved?.url, now.playsAlone);
   }
 
   function close(): void {

@@ -38,6 +38,10 @@ export function createOnlinePart() {
       plan = chosen;
     },
   );
+  const alone = h('p', {
+    class: 'note',
+    text: 'Friends will play this game each for themselves, until you tell the AI to show them: “make it an online game for 4 players”.',
+  });
   const testMode = h('p', {
     class: 'note testMode',
     text: 'TEST MODE: no real money is charged. Test card 4242 4242 4242 4242, any future date, any CVC.',
@@ -47,6 +51,7 @@ export function createOnlinePart() {
     element: h(
       'div',
       { id: 'pubMp', class: 'stack' },
+      alone,
       testMode,
       plans.element,
       h('p', {
@@ -56,7 +61,8 @@ export function createOnlinePart() {
     ),
 
     /** `url` is the link of a game that was published before. */
-    async reset(url?: string): Promise<void> {
+    async reset(url?: string, playsAlone = false): Promise<void> {
+      alone.hidden = !playsAlone;
       plan = 'paid';
       plans.set(plan);
       run += 1;

@@ -69,6 +69,8 @@ export function youTubeVideo(area: HTMLElement, host: VideoHost): YouTubeVideo {
     isPlaying: () => [PLAYING, BUFFERING].includes(video.state() ?? ENDED),
     noteSilence() {
       if (engine) silent++;
+      // A player that only waits for a tap says at least that.
+      return !navigator.onLine || (engine?.state() ?? null) === null;
     },
     kind: () => engine?.kind ?? null,
     state: () => engine?.state() ?? null,

@@ -188,7 +188,7 @@ export async function welcomeFeed(panel: Panel, box: HTMLElement): Promise<void>
   const people = h('div', { class: 'vs-slot' });
   if (!isHidden(panel)) box.append(gettingStartedCard(panel, nameOf(panel), null));
   const groups = h('div', { class: 'vs-slot' });
-  box.append(startersRow(panel) ?? '', people, groups);
+  box.append(people, startersRow(panel) ?? '', groups);
   await Promise.allSettled([suggestions(panel, people), groupsToJoin(panel, groups)]);
 }
 

@@ -1,5 +1,6 @@
 import type { ReplyOf } from '../../../common/server-reply';
 import { h } from '../../elements';
+import { leaveWords } from '../../typed-words';
 import type { Panel } from '../panel';
 import { errText } from './notes';
 
@@ -51,6 +52,7 @@ export function trapFocus({ layer }: Panel): void {
     if (event.key === 'Escape' && !event.isComposing) {
       // Whatever lies around the panel stays open.
       event.stopPropagation();
+      if (box && leaveWords(box)) return;
       box?.querySelector<HTMLElement>('.vs-dialoghead > button')?.click();
       return;
     }

@@ -5,10 +5,8 @@ export interface GroupsState {
   gview: GroupTab;
   /** The code of the group link that is being looked at. */
   glink: string | null;
-  /** Who was invited since the start, as "<group> <user name>": what became of it is theirs to tell. */
-  invited: Set<string>;
 }
 
 export function groupsState(): GroupsState {
-  return { gview: 'chat', glink: null, invited: new Set() };
+  return { gview: 'chat', glink: null };
 }

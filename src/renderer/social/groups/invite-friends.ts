@@ -48,8 +48,6 @@ function inviteRow(
   isIn: boolean,
   problem: HTMLElement,
 ): HTMLElement {
-  const { invited } = panel.state;
-  const key = `${group} ${username}`;
   const invite = h('button', {
     type: 'button',
     class: 'vs-sm',
@@ -62,7 +60,6 @@ function inviteRow(
     invite.ariaLabel = null;
   };
   if (isIn) done('In group');
-  else if (invited.has(key)) done('Invited');
   invite.onclick = async () => {
     invite.disabled = true;
     problem.textContent = '';
@@ -71,7 +68,6 @@ function inviteRow(
       body: { username },
     });
     if (reply.ok) {
-      invited.add(key);
       done(reply.j.status === 'member' ? 'In group' : 'Invited');
       return;
     }

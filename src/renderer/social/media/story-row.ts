@@ -33,22 +33,27 @@ export function storyRow(panel: Panel, posts: Post[]): HTMLElement {
     listed(addBubble(panel, 'Share a game', shareGame)),
     friends.map(listed),
   );
-  if (friends.length === 0) {
-    const find = h(
-      'button',
-      {
-        type: 'button',
-        class: 'vs-story vs-findfriends',
-        on: { click: () => panel.show('friends') },
-      },
-      h('span', { class: 'vs-sign', 'aria-hidden': 'true', text: '👫' }),
-      h('small', { text: 'Friends’ games show here' }),
-      h('b', { text: 'Find friends' }),
-    );
-    row.append(listed(find));
-  }
+  if (friends.length === 0) void offerFriends(panel, row);
   if (state.cfg?.media) void addMediaStories(panel, row);
   return h('section', { class: 'vs-storyrow', 'aria-label': 'Latest from friends' }, row);
+}
+
+/** For who has no friends yet; those of others just have not posted. */
+async function offerFriends(panel: Panel, row: HTMLElement): Promise<void> {
+  const { ok, j } = await panel.call('/social/friends');
+  if (!ok || j.friends?.length) return;
+  const find = h(
+    'button',
+    {
+      type: 'button',
+      class: 'vs-story vs-findfriends',
+      on: { click: () => panel.show('friends') },
+    },
+    h('span', { class: 'vs-sign', 'aria-hidden': 'true', text: '👫' }),
+    h('small', { text: 'Friends’ games show here' }),
+    h('b', { text: 'Find friends' }),
+  );
+  row.append(listed(find));
 }
 
 const listed = (bubble: HTMLElement) => h('div', { role: 'listitem' }, bubble);
@@ -56,10 +61,10 @@ const listed = (bubble: HTMLElement) => h('div', { role: 'listitem' }, bubble);
 function newestOfEach(posts: Post[], self: string | undefined): Post[] {
   const newest = new Map<string, Post>();
   for (const post of posts) {
-    const { author, game, text, media } = post;
+    const { author, game, text, media, photos } = post;
     if (newest.size === MOST_FRIENDS) break;
     if (!author || author.username === self || newest.has(author.username)) continue;
-    if (game || text || media) newest.set(author.username, post);
+    if (game || text || media || photos.length > 0) newest.set(author.username, post);
   }
   return [...newest.values()];
 }
@@ -115,7 +120,9 @@ function postBubble(panel: Panel, post: Post, posts: Post[]): HTMLElement {
     'span',
     { class: 'vs-art' },
     game && h('span', { class: 'vs-sign', text: '🎮' }),
-    game ? game.title : cut(plainText(textNoVids(text), post.mentions), LONGEST_ART) || '🎬',
+    game
+      ? game.title
+      : cut(plainText(textNoVids(text), post.mentions), LONGEST_ART) || (post.media ? '🎬' : '🖼️'),
     layer,
   );
   if (media) void layPicture(panel, layer, media);
@@ -178,7 +185,4 @@ export async function addMediaStories(panel: Panel, row: HTMLElement): Promise<v
   if (bubbles.length === 0) return;
   row.prepend(...bubbles.map(listed));
   row.scrollLeft = 0;
-  if (people.some(({ mine }) => !mine)) {
-    row.querySelector('.vs-findfriends')?.parentElement?.remove();
-  }
 }

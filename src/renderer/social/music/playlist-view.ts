@@ -231,8 +231,6 @@ function deleting(open: OpenPlaylist): HTMLElement {
     const { id, name } = open.playlist;
     if (!armed) {
       armed = true;
-      // What is said at the panel's edge would lie over it.
-      button.scrollIntoView({ block: 'center' });
       return open.say(`Tap 🗑 again to delete “${name}”.`);
     }
     const reply = await panel.call(`/playlists/${id}/delete`, { method: 'POST', body: {} });

@@ -53,15 +53,19 @@ export function kidCard(call: Call, first: LinkedKid): HTMLElement {
     });
 
     const tags = h('div', { class: 'vs-tags' });
-    const waiting = kid.tags_waiting > 0 ? ` (${kid.tags_waiting} waiting)` : '';
+    const reviewLabel = (waiting: number) =>
+      `🏷️ Review tags before they show${waiting > 0 ? ` (${waiting} waiting)` : ''}`;
     const [reviewRow, review] = tickRow(
       'review_tags',
-      `🏷️ Review tags before they show${waiting}`,
+      reviewLabel(kid.tags_waiting),
       `When a friend tags ${kid.display_name} in a post, picture or comment, the tag waits here until you approve it. Until then it shows as plain text.`,
       kid.review_tags,
     );
     review.onchange = () => changeAndPaint(review, 'switches', 'review_tags');
-    if (kid.review_tags) void showTags(call, path, tags);
+    const told = (waiting: number) => {
+      reviewRow.querySelector('b')!.textContent = reviewLabel(waiting);
+    };
+    if (kid.review_tags) void showTags(call, path, tags, told);
 
     const [alertsRow, alerts] = tickRow(
       'alerts',

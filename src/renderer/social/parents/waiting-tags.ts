@@ -8,8 +8,13 @@ import { ago, errText } from './texts';
 
 type Call = Panel['call'];
 
-/** The tags of a kid that nobody sees yet. */
-export async function showTags(call: Call, path: KidPath, box: HTMLElement): Promise<void> {
+/** The tags of a kid that nobody sees yet. `told` hears how many there are. */
+export async function showTags(
+  call: Call,
+  path: KidPath,
+  box: HTMLElement,
+  told: (count: number) => void,
+): Promise<void> {
   const reply = await call(`${path}/tags`);
   box.replaceChildren();
   if (!reply.ok) {
@@ -17,6 +22,8 @@ export async function showTags(call: Call, path: KidPath, box: HTMLElement): Pro
     return;
   }
   const { count = 0, waiting = false, tags = [] } = reply.j;
+  let left = count;
+  told(left);
   if (count === 0) {
     box.append(note('No tags waiting. 👍'));
     return;
@@ -31,7 +38,8 @@ export async function showTags(call: Call, path: KidPath, box: HTMLElement): Pro
   for (const tag of tags) {
     const row = tagRow(call, path, tag, waiting, () => {
       row.remove();
-      if (!box.querySelector('.vs-tag')) void showTags(call, path, box);
+      told(--left);
+      if (!box.querySelector('.vs-tag')) void showTags(call, path, box, told);
     });
     box.append(row);
   }

@@ -60,6 +60,12 @@ export function friendSearch(panel: Panel): HTMLElement {
     say('');
   };
 
+  /** Done with, unless the next name stands there already. */
+  const clearAfter = (text: string, ms: number) =>
+    setTimeout(() => {
+      if (typed() === text) clear();
+    }, ms);
+
   async function search(): Promise<void> {
     const text = typed();
     if (text === last) return;
@@ -89,6 +95,7 @@ export function friendSearch(panel: Panel): HTMLElement {
     show(text, people);
     if (!reply.ok) say(errText(reply), 'vs-err');
     else say(people.length > 0 ? '' : note || 'No one found.');
+    if (people.length === 0) clearAfter(text, REFUSED_MS);
   }
 
   function show(text: string, people: FoundPerson[]): void {
@@ -133,19 +140,14 @@ export function friendSearch(panel: Panel): HTMLElement {
         button.textContent = areFriends ? 'Friends' : 'Requested';
       }
     }
-    // Done with, unless the next name stands there already.
-    const clearAfter = (ms: number) =>
-      setTimeout(() => {
-        if (typed() === text) clear();
-      }, ms);
     if (!reply.ok) {
       say(errText(reply), 'vs-err');
-      clearAfter(REFUSED_MS);
+      clearAfter(text, REFUSED_MS);
       return;
     }
     say(areFriends ? 'You are now friends!' : 'Friend request sent!', 'vs-ok');
     void panel.badges();
-    clearAfter(field.closest('.vs-body') ? LISTED_MS : READ_MS);
+    clearAfter(text, field.closest('.vs-body') ? LISTED_MS : READ_MS);
     setTimeout(() => {
       if (panel.shows('friends')) void panel.render();
     }, LISTED_MS);
