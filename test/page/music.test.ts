@@ -122,10 +122,15 @@ test('a playlist is filled and put in order, plays, and ends with its player', a
   await show('sounds');
   await press('Open the playlist');
   await says('🎵 Films');
-  await press('Delete this playlist');
+  // Both taps at one spot, wherever the screen has moved meanwhile.
+  const bin = panel.page.getByRole('button', { name: 'Delete this playlist' });
+  await bin.scrollIntoViewIfNeeded();
+  const { x, y, width, height } = (await bin.boundingBox())!;
+  const tap = () => panel.page.mouse.click(x + width / 2, y + height / 2);
+  await tap();
   await says('Tap 🗑 again to delete “Films”.');
   expect((await state()).on).toBe(true);
-  await press('Delete this playlist');
+  await tap();
   await says('Playlist deleted.');
   expect((await state()).on).toBe(false);
 });

@@ -1,5 +1,6 @@
 import { h } from '../elements';
 import { keepRingOnTop } from '../social';
+import { leaveWords } from '../typed-words';
 
 /** What others change on the screen of a running call. */
 export interface Talk {
@@ -53,6 +54,7 @@ export function createWindow() {
       event.preventDefault();
     } else if (event.key === 'Escape') {
       event.preventDefault();
+      if (leaveWords(box)) return;
       if (dialog()) closeDialog();
       else if (shown?.look === 'message') view.close();
     } else if (button && /^\S$/u.test(event.key)) {

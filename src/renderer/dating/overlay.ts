@@ -8,6 +8,7 @@ import type {
 import type { ReplyTo } from '../../common/social/replies';
 import type { SocialOptions } from '../../common/social-call';
 import { h } from '../elements';
+import { leaveWords } from '../typed-words';
 
 type DatingView = 'discover' | 'matches' | 'chat' | 'profile';
 /** Who a match is, which is all that its chat needs to know. */
@@ -89,6 +90,7 @@ export function createOverlay(views: Record<DatingView, DrawView>) {
     made.addEventListener('keydown', (event) => {
       if (event.key !== 'Escape') return;
       event.preventDefault();
+      if (leaveWords(made)) return;
       if (question) dating.closeDlg();
       else dating.close();
     });

@@ -1,4 +1,5 @@
 import { h } from '../../elements';
+import { leaveWords } from '../../typed-words';
 import type { Panel } from '../panel';
 import { reelStopIn } from './outside-card';
 
@@ -39,6 +40,9 @@ export function fullScreen(panel: Panel, { label, key, swipe, closed }: Shown): 
     closed?.();
   };
   el.onclose = close;
+  el.oncancel = (event) => {
+    if (leaveWords(el)) event.preventDefault();
+  };
   if (key) el.onkeydown = key;
   if (swipe) onSwipe(el, swipe);
   state.closeFull = close;
