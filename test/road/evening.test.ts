@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type Application, startApplication } from '../helpers/application';
+import { browse } from '../helpers/browse';
 import { type Display, openDisplay } from '../helpers/display';
 import { describeGodot } from '../helpers/godot';
 import { findProgram } from '../helpers/programs';
@@ -69,7 +70,7 @@ describeGodot('one evening', () => {
     await post.getByRole('button', { name: '▶ Play' }).click();
     const opened = () => readFileSync(join(other.userData, 'desktop-calls.jsonl'), 'utf8');
     await expect.poll(opened).toContain(`"${link}"`);
-    expect(await (await fetch(link!)).text()).toContain('Night Obby');
+    expect(await browse(link!)).toContain('Night Obby');
     await post.getByRole('button', { name: '🛠️ Build on this' }).click();
     await mia.reads('Your own copy of “Night Obby” is in My games (Remixed from @lena).');
 
