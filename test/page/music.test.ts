@@ -111,6 +111,8 @@ test('a playlist is filled and put in order, plays, and ends with its player', a
   await says('Added “YouTube video”.');
   await page.getByRole('button', { name: 'Move down' }).nth(1).click();
   await poll(titles).toEqual(['Big Buck Bunny', 'YouTube video', 'Spring']);
+  // It is the last one now: by keyboard the next press can only bring it back.
+  await poll(() => page.evaluate(() => document.activeElement?.ariaLabel)).toBe('Move up');
 
   await press('Play Spring');
   await poll(state).toMatchObject({ index: 2, playlist: id, mode: 'big', paused: false });

@@ -16,6 +16,9 @@ export function growAges(host: HTMLElement): void {
     const text = texts.currentNode as Text;
     const at = times.get(text);
     const now = at === undefined ? text.data : ago(at);
-    if (text.data !== now) text.data = now;
+    if (text.data === now) continue;
+    // A screen reader says what is new, and this is not.
+    text.parentElement!.ariaLive = 'off';
+    text.data = now;
   }
 }

@@ -111,15 +111,20 @@ export function placeIn(old: HTMLElement): (fresh: HTMLElement) => void {
       if (isShown) show(place, fresh);
     }
     const found = findHeld?.(fresh);
-    // "Move up" is off for the first: its neighbour has the place.
-    const target =
-      found instanceof HTMLButtonElement && found.disabled
-        ? found.parentElement?.querySelector('button:enabled')
-        : found;
+    const target = found instanceof HTMLButtonElement && found.disabled ? besides(found) : found;
     if (!(target instanceof HTMLElement)) return;
     target.focus({ preventScroll: true });
     if (cursor && isText(target)) cursor(target);
   };
+}
+
+/** "Move up" is off for the first: "Move down" has its place, or else whatever can be pressed there. */
+function besides(off: HTMLButtonElement): HTMLButtonElement | undefined {
+  const verb = ({ ariaLabel, textContent }: Element) => (ariaLabel ?? textContent).split(' ')[0];
+  const others = [
+    ...(off.parentElement?.querySelectorAll<HTMLButtonElement>('button:enabled') ?? []),
+  ];
+  return others.find((each) => verb(each) === verb(off)) ?? others[0];
 }
 
 /** Puts other contents into an element, under the player's hands. */
