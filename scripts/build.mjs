@@ -81,15 +81,6 @@ function builtFrom() {
   }
 }
 
-export function isAlive(pid) {
-  try {
-    process.kill(pid, 0);
-    return true;
-  } catch (error) {
-    return error.code === 'EPERM';
-  }
-}
-
 const source = (...parts) => join(ROOT, 'src', ...parts);
 
 /** Writes a whole build into a folder of this project. */

@@ -1,12 +1,22 @@
-// Brings node_modules in line with the lock file, and tries once to fetch Electron's program.
+// Brings node_modules in line with the lock file, and tries once to fetch Electron's program. Made aside and
+// moved in whole: commands may begin together, and be ended at any moment.
 import { spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
-import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import {
+  copyFileSync,
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  writeFileSync,
+} from 'node:fs';
 import { join } from 'node:path';
 
 export const ROOT = join(import.meta.dirname, '..');
 const MODULES = join(ROOT, 'node_modules');
-const STAMP = join(MODULES, '.installed');
+const STAMP = '.installed';
 const ELECTRON_FETCH_MS = 60_000;
 
 /** Answers nothing and does nothing when all is there; ends the process when npm cannot install. */
@@ -14,27 +24,58 @@ export function installPackages() {
   const wanted = createHash('sha256')
     .update(readFileSync(join(ROOT, 'package-lock.json')))
     .digest('hex');
-  if (existsSync(STAMP) && readFileSync(STAMP, 'utf8') === wanted) return;
+  const aside = ownFolder(join(ROOT, '.cache', 'packages'));
+  if (isInstalled(wanted)) return;
 
   console.log('Installing the packages (this takes a minute the first time).');
+  mkdirSync(aside);
+  for (const file of ['package.json', 'package-lock.json', '.npmrc']) {
+    copyFileSync(join(ROOT, file), join(aside, file));
+  }
   const npm = spawnSync('npm', ['ci', '--loglevel=error'], {
-    cwd: ROOT,
-    stdio: ['ignore', 'ignore', 'inherit'],
+    cwd: aside,
+    // One that outlives this process would complain in the terminal of the next.
+    stdio: ['ignore', 'ignore', 'pipe'],
+    encoding: 'utf8',
     shell: process.platform === 'win32',
   });
   if (npm.status !== 0) {
     console.error(
-      'The packages could not be installed. Check the internet connection and try again.',
+      `${npm.stderr}The packages could not be installed. Check the internet connection and try again.`,
     );
     process.exit(1);
   }
-  fetchElectron();
-  writeFileSync(STAMP, wanted);
+  const made = join(aside, 'node_modules');
+  fetchElectron(made);
+  writeFileSync(join(made, STAMP), wanted);
+  // Unless another command was quicker.
+  for (let triesLeft = 20; !isInstalled(wanted); triesLeft--) {
+    try {
+      renameSync(made, MODULES);
+    } catch (error) {
+      if (triesLeft === 0) throw error;
+      // An older one stands there; or, on Windows, a virus scanner still reads the new one.
+      if (existsSync(MODULES)) renameSync(MODULES, join(aside, `old-${triesLeft}`));
+      else Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, 250);
+    }
+  }
+  rmSync(aside, { recursive: true, force: true, maxRetries: 5 });
+}
+
+/** Whoever installs by hand and stops in the middle leaves the stamp, but not all packages. */
+function isInstalled(wanted) {
+  try {
+    if (readFileSync(join(MODULES, STAMP), 'utf8') !== wanted) return false;
+    const { packages } = JSON.parse(readFileSync(join(MODULES, '.package-lock.json'), 'utf8'));
+    return Object.keys(packages).every((path) => existsSync(join(ROOT, path, 'package.json')));
+  } catch {
+    return false;
+  }
 }
 
 /** Electron's program, or null where it could not be had. */
-export function electronProgram() {
-  const folder = join(MODULES, 'electron');
+export function electronProgram(modules = MODULES) {
+  const folder = join(modules, 'electron');
   try {
     const program = join(folder, 'dist', readFileSync(join(folder, 'path.txt'), 'utf8'));
     return existsSync(program) ? program : null;
@@ -43,17 +84,36 @@ export function electronProgram() {
   }
 }
 
-function fetchElectron() {
-  if (process.env.CI === 'true' || electronProgram()) return;
+function fetchElectron(modules) {
+  if (process.env.CI === 'true') return;
   console.log('Fetching Electron (at most a minute).');
-  spawnSync(process.execPath, [join(MODULES, 'electron', 'install.js')], {
+  spawnSync(process.execPath, [join(modules, 'electron', 'install.js')], {
     cwd: ROOT,
     stdio: 'ignore',
     timeout: ELECTRON_FETCH_MS,
   });
-  if (!electronProgram()) {
+  if (!electronProgram(modules)) {
     console.log(
       'Electron could not be fetched; an installed Chromium, Chrome or Edge takes its place.',
     );
+  }
+}
+
+/** A new folder's path for this process alone. What a process that was ended has left there goes. */
+export function ownFolder(parent) {
+  mkdirSync(parent, { recursive: true });
+  for (const pid of readdirSync(parent)) {
+    if (pid !== `${process.pid}` && isAlive(Number(pid))) continue;
+    rmSync(join(parent, pid), { recursive: true, force: true, maxRetries: 5 });
+  }
+  return join(parent, `${process.pid}`);
+}
+
+function isAlive(pid) {
+  try {
+    process.kill(pid, 0);
+    return true;
+  } catch (error) {
+    return error.code === 'EPERM';
   }
 }

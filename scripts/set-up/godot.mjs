@@ -78,6 +78,8 @@ async function install() {
     await mkdir(root);
     for (const deb of debs) await run('dpkg-deb', ['-x', deb, root]);
     await writeFile(join(root, 'start'), startLines(home), { mode: 0o755 });
+    // Another command may have been quicker, and plays with it by now.
+    if (await godotVersion()) return;
     await rm(home, { recursive: true, force: true });
     await rename(root, home);
     await rm(startScript, { force: true });

@@ -112,8 +112,10 @@ function canInstall() {
 
 function install(packages) {
   console.log(`Installing ${packages.join(', ')}.`);
+  // Where two commands begin together, one waits for the other: apt itself would give up.
+  const inTurn = ['/var/lib/apt/lists', 'apt-get', '-o', 'DPkg::Lock::Timeout=300'];
   const apt = (...args) =>
-    spawnSync('apt-get', args, {
+    spawnSync('flock', [...inTurn, ...args], {
       stdio: ['ignore', 'ignore', 'inherit'],
       env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
     }).status === 0;
