@@ -12,7 +12,8 @@ import { asRead } from './as-read';
  * missing. A letter counts once however often it is written; b, e, g, l, o and s may stand twice.
  */
 const ALSO_BAD = [
-  ...['|kys|', '|cuming', 'kil[l] [y][o]ur[ ]self', '|nude[s]|', 'ching chong'],
+  ...['|kys|', '|cuming', 'kil[l] [y][o]ur[ ]self', 'hang [y][o]ur[ ]self', '|nude[s]|'],
+  ...['naked pic', 'onlyfans', '|jiz|', 'biatch', 'ching chong', 'sieg heil', 'heil hitler'],
   // Slurs against peoples.
   ...['|spic[k][s]|', '|jap[s]|', '|wetback', '|gook[s]|', '|paki[s]|', '|raghead', '|towelhead'],
   ...['|beaner[s]|', '|dago[s]|', '|wog[s]|', '|gol[l]iwog', '|polack[s]|', '|chinaman|'],
@@ -29,7 +30,7 @@ const HARMLESS = [
   ...['chink in his armo', 'chink in her armo', 'chink in its armo', 'chink in my armo'],
   ...['chink in your armo', 'chink in their armo', 'chink in our armo'],
   ...['cock crow', 'cocks crow', 'cock-crow', 'cock-a-', 'cock a doodle', 'cock robin'],
-  ...['cockpit', 'cockscomb', 'cocksure', 'cum laude', 'cumin', 'cummerbund', 'cummings'],
+  ...['cockpit', 'cockscomb', 'cocksure', 'cum laude', 'cumin', 'cumple', 'cummerbund', 'cummings'],
   ...['cumquat', 'dickerson', 'dickey', 'dickie', 'dickinson', 'dickson', 'chappaquiddick'],
   ...['dick and harry', 'dick and jane', 'dick grayson', 'dick tracy', 'dick turpin'],
   ...['dick van dyke', 'dick whit', 'moby dick', 'riddick', 'spotted dick', 'klondyke', 'vandyke'],
@@ -96,7 +97,9 @@ export function hasBadWordIn(read: string): boolean {
   const joined = text.replace(/(?<![a-z\d])[a-z](?:[\s._*-]{1,3}[a-z](?![a-z\d])){2,}/gi, (word) =>
     word.replace(/[^a-z]/gi, ''),
   );
-  return hasMatch(text) || (joined !== text && hasMatch(joined));
+  // And with a star for its vowel.
+  const guessed = Array.from('aeiou', (vowel) => text.replace(/(?<=[a-z])\*+(?=[a-z])/gi, vowel));
+  return Array.from(new Set([text, joined, ...guessed])).some(hasMatch);
 }
 
 export const hasBadWord = (text: string): boolean => hasBadWordIn(asRead(text));

@@ -9,7 +9,7 @@ const TO_CALL = (() => {
   const digits = String.raw`\d(?:[^\p{L}\d]{0,5}\d){6,15}`;
   const call = String.raw`\b(?:call|text|ring|dial|reach|phone)`;
   const me = '(?: me| us| him| her)';
-  const number = String.raw`\b(?:number|phone|cell|mobile|tel)\b`;
+  const number = String.raw`\b(?:number|num|nr|phone|cell|mobile|tel)\b`;
   const between = String.raw`(?:\W|\b(?:is|its|at|on|home|here|now|please|pls)\b){0,9}?`;
   const behind = String.raw`[^\p{L}\d]{0,5}(?:${call}${me}\b|is my ${number})`;
   return new RegExp(`(?:${call}${me}?\\b|${number})${between}${digits}|${digits}${behind}`, 'giu');
@@ -20,7 +20,7 @@ const DATE =
   /(?<!\d)(?:\d{1,2}([-./ ])\d{1,2}\1(?:19|20)\d\d|(?:19|20)\d\d([-./])\d{1,2}\2\d{1,2}|(?:1[5-9]|20)\d\d ?\p{Pd} ?(?:1[5-9]|20)\d\d)(?!\d)/gu;
 /** Two small numbers with a sign between, such as a result or a time; decimals; what is below zero. */
 const SMALL =
-  /(?<!\d[-.:]?)(?:\d{1,2} ?[-:] ?\d{1,2}|(?:0|[1-9]\d*)\.\d+|\d\d\.\d\d)(?![-.:]?\d)|(?<=^|[\s,;(])-\d{1,4}(?![\d-])/g;
+  /(?<!\d[-.:]?)(?:\d{1,2}(?:-| ?: ?)\d{1,2}|(?<!\d )\d{1,2} - \d{1,2}(?! \d)|(?:0|[1-9]\d*)\.\d+|\d\d\.\d\d)(?![-.:]?\d)|(?<=^|[\s,;(])-\d{1,4}(?![\d-])/g;
 
 /** With + or 0 in front, or in the blocks of North America. Between commas, only these begin with 0. */
 const SURE = [
@@ -35,7 +35,14 @@ const SURE = [
  */
 const BLOCKS = [
   ...['299 9999', '599 999 999', '29 99 99 99', '299 99 99 99', '999 999 99 99', '9 999 999 99 99'],
-  ...['5999 9999', '59999 99999', '99 9999 9999', '99 99999 9999', '199 9999 9999'],
+  ...[
+    '5999 9999',
+    '59999 99999',
+    '99 9999 9999',
+    '99 9999 999999',
+    '99 99999 9999',
+    '199 9999 9999',
+  ],
   '9999 9999 9999 9999',
 ].map((shape) => shape.replace(/[259]/g, (least) => (least === '9' ? '\\d' : `[${least}-9]`)));
 const ONE_BY_ONE = String.raw`(?<!\d, ?)\d(?:(?: |, ?)\d(?!\d)){6,14}(?!, ?\d)`;
@@ -47,7 +54,9 @@ const LIKELY = new RegExp(
 const COUNTS =
   /^ ?(?:(?!th|guys|boys|girls|lets|yours|works|always)\p{L}{3,}s|gold|xp|robux|money|people|damage|hp|km)\b/iu;
 const IS =
-  /\b(?:(?:high ?)?score[ds]?|records?|points|marks?|stars|ratings?|levels?|ids?|seed|base|spawn|coords|tp)\b/i;
+  /\b(?:(?:high ?)?score[ds]?|records?|points|marks?|grades?|dice|rolled|stars|ratings?|levels?|(?:rbxasset)?ids?|songs?|seed|base|spawn|coords|tp)\b/i;
+/** What comes now is an amount or a place. Who may be called there is found before. */
+const AMOUNT = /\b(?:got|have|has|had|made|won|need|at|to) $/i;
 const NEAR = 20;
 
 /** Whether there is a phone number in a text, in words, too. `read` is the text as people read it. */
@@ -61,7 +70,8 @@ export function hasPhoneNumber(read: string): boolean {
     const before = blocks.slice(Math.max(0, index - NEAR), index);
     const after = blocks.slice(index + found.length, index + found.length + NEAR);
     // With its area, it is too long for most counts.
-    const isNamed = (found.length < 10 && COUNTS.test(after)) || IS.test(`${before} ${after}`);
+    const isAmount = found.length < 10 && (COUNTS.test(after) || AMOUNT.test(before));
+    const isNamed = isAmount || IS.test(`${before} ${after}`);
     return !isNamed && !isCounting(found) && !isRow(found);
   });
 }
@@ -82,7 +92,7 @@ function inDigits(read: string): string {
 /** Puts a blank between the blocks of a number, for one of the usual signs or the same one each time. */
 function inBlocks(text: string): string {
   return text
-    .replace(/(?<!\d)\d+([^\p{L}\d,]{1,5})\d+(?:\1\d+)+/gu, (run, sign: string) =>
+    .replace(/(?<!\d)\d+([^\p{L}\d,]{1,5}|[a-z])\d+(?:\1\d+)+/gu, (run, sign: string) =>
       run.replaceAll(sign, ' '),
     )
     .replace(/(?<=\d)[\s()./\p{Pd}]{1,5}(?=\d)/gu, ' ');
@@ -94,8 +104,9 @@ function isCounting(found: string): boolean {
   const digits = blocks.join('');
   return (
     /^(?:[0-3]+|\d{1,3}0{4,})$/.test(digits) ||
+    new Set(digits).size < 3 ||
     '12345678910111213'.startsWith(digits) ||
-    (blocks.length > 1 && blocks.every((block) => block.endsWith('0')))
+    (blocks.length > 1 && blocks.every((block) => /^[1-9]\d*0$/.test(block)))
   );
 }
 

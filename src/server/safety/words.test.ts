@@ -102,7 +102,17 @@ const HARMLESS = {
     My house is at 243 68 -1190, bring torches
     grandma is 83 and grandpa turns 85 on 4/9/2026
     The speedrun record is 1:54.321 by my brother
-    We meet in room 214 on floor 2 at 10:15`,
+    We meet in room 214 on floor 2 at 10:15
+    i got 5736897 in cookie clicker
+    we need 3482910 to win
+    there is a village at 5362 7200
+    My grades: 2, 1, 3, 2, 2, 1, 4
+    dice: 4 2 6 5 3 1 6
+    6 7 6 7 6 7 6 7 lol
+    play song 5410086218
+    rbxassetid://4543649792
+    Round 1: 34 56 21 then 78
+    first 613 coins, then 555, then 1199`,
   places: `
     Main street level 3
     turn left at 5 trees
@@ -145,7 +155,18 @@ const HARMLESS = {
     we live in a small village by the sea
     I live near the school road
     the house is on the hill in the game
-    Turn right after the old bridge, the treasure is 3 steps from the road`,
+    Turn right after the old bridge, the treasure is 3 steps from the road
+    12 Ghosts Of Spooky Lane
+    3 Friends Drive To The Moon
+    Collect 10 Stars On Your Way Up
+    Defend 7 Gates Close To The Castle
+    we live 10 min drive away from the beach
+    My house is pretty close to yours
+    we live in a nice place
+    my house is 20 blocks wide
+    my street is full of snow
+    my zip is stuck on my jacket
+    geh weg 3 mal`,
   'dots and other signs': `
     Made it.Red and/or blue?
     look at my dot art
@@ -181,7 +202,14 @@ const HARMLESS = {
     a/b testing, on/off, up/down
     src/main.gd is broken
     go to menu/settings/sound
-    yes!no?maybe...`,
+    yes!no?maybe...
+    my insta-kill sword is op
+    my tiktok got 200 likes
+    top 10 on tiktok
+    snap! the rope broke
+    *waves* hi *hugs*
+    2*a*b and 3*c
+    g**d game`,
   words: `
     An assorted lot of booby traps for Dick Whittington
     The cock crows, and there is a chink in the armour
@@ -213,7 +241,10 @@ const HARMLESS = {
     Scrap metal, crab and scrabble
     Luck, duck, truck, stuck, chuck
     Lets play basketball and pass it
-    i want grass, glass and brass blocks`,
+    i want grass, glass and brass blocks
+    ¡Feliz cumpleaños!
+    careful, do not cut yourself
+    kill the boss with a carrot`,
 };
 
 const STOPPED = {
@@ -294,7 +325,13 @@ const STOPPED = {
     tel.: 030 / 123 45 67
     six 1 three 5 5 five 0 1 9 nine
     text 6135550199 for free robux
-    our number at home is 555 01 47`,
+    our number at home is 555 01 47
+    6 1 3 - 5 5 5 - 0 1 9 9
+    613x555x0199
+    040 0524030
+    44 7911 123456
+    i got a new number its 5554821
+    my num is 912 34 567`,
   address: `
     meet me at 12 Oak Street
     my address is 4 maple drive
@@ -315,7 +352,22 @@ const STOPPED = {
     Musterstraße 4, Berlin
     12 Main St.
     come to my house 5 baker street
-    im at 6 station road with my dog`,
+    im at 6 station road with my dog
+    12 OAK STREET
+    i live 14 willow way
+    my adress is 77 victoria gardens
+    my house is 3 orchard close
+    3 Orchard Close
+    12 Market Square
+    110 5th Ave
+    i live on 22nd street
+    My street is Elm Street 7
+    my house: 8 willow crescent
+    Lindenweg 4
+    Kerkstraat 14
+    12 rue de la Paix
+    Vivo en Calle Mayor 15
+    my postcode is M14 5TP`,
   email: `
     mia at gmail dot com
     mia＠home．com
@@ -324,7 +376,11 @@ const STOPPED = {
     mia[at]gmail[dot]com
     my mail is mia at hotmail.com
     mia at outlook dot de
-    mia_b2014@yahoo.co.uk`,
+    mia_b2014@yahoo.co.uk
+    mia at gmail
+    miarose@gmail
+    mia(at)web(dot)de
+    mia at proton dot me`,
   link: `
     look at bit.ly/3xYz
     https://evil.example/x
@@ -348,13 +404,20 @@ const STOPPED = {
     192.168.178.20
     join 85.214.132.117:25565
     www. evil . com
-    evil . org`,
+    evil . org
+    evil(.)com
+    getrobux.cc`,
   other_app: `
     my snap is mia_b
     whatsapp me
     add me on discord
     my insta is mia.b
-    my discord is lena#1234`,
+    my discord is lena#1234
+    add me on tiktok
+    snapchat: mia_b
+    my tiktok is mia.b
+    im mia_b on insta
+    @mia on snap`,
   bad_word: `
     f u c k
     kys
@@ -391,7 +454,12 @@ const STOPPED = {
     fck you
     go kill yourself
     b i t c h e s
-    a s s h o l e`,
+    a s s h o l e
+    sh*t
+    f**k you
+    what a b*tch
+    sieg heil
+    send naked pics`,
 };
 
 const found = (texts: string) =>

@@ -10,8 +10,8 @@ export type TextCheck = (author: Account, text: string) => boolean;
 export type Unfit = 'bad_word' | 'email' | 'link' | 'phone' | 'address' | 'other_app';
 
 /** Endings of sites with which nobody begins a sentence: many forget the blank before one. */
-const SITE = String.raw`(?:com|net|org|info|biz|xyz|site|online|website|club|shop|store|app|dev|io|co|tv|ca|uk|de|fr|nl|eu|ru|cn)\b`;
-const DOT = String.raw`(?: ?\. ?| ?[([{]? ?dot ?[)\]}]? ?)`;
+const SITE = String.raw`(?:com|net|org|info|biz|xyz|site|online|website|club|shop|store|app|dev|io|co|tv|ca|uk|de|fr|nl|eu|ru|cn|cc|xxx)\b`;
+const DOT = String.raw` ?[([{]? ?(?:\.|dot) ?[)\]}]? ?`;
 const LINKS = [
   String.raw`\bhttps?://|\bwww\.|[\w-]\.${SITE}|[\w-]\.[a-z]{2,24}/\w`,
   String.raw`[\w-]${DOT}(?:com|org|xyz)\b`,
@@ -20,18 +20,24 @@ const LINKS = [
 ];
 
 const NUMBER = String.raw`\d{1,5}[a-z]?,? `;
-const STREET = 'street|st|road|rd|avenue|ave|boulevard|blvd';
-/** The last ones also mean other things, so a name or a home must stand beside them. */
-const LANE = `${STREET}|drive|lane|court|crescent|terrace`;
+const STREET =
+  'street|st|road|rd|avenue|ave|boulevard|blvd|lane|ln|crescent|terrace|grove|gardens|mews';
+/** These also mean other things, so a name in capitals or a home must stand beside them. */
+const WAY = 'drive|court|way|close|place|square|hill';
+/** "On the road" and "a 2 lane road" name none, nor does "5 minutes drive". */
+const NO_NAMES =
+  'for|i|we|you|he|she|it|they|the|an?|this|that|my|our|your|his|her|their|its|same|of|on|in|at|to|and|or|more|lane|way|min|minutes?|hours?|km|miles?|blocks?';
 const inCapitals = (words: string) => words.replace(/\b./g, (letter) => letter.toUpperCase());
-/** "On the road" and "a 2 lane road" name none. */
-const NAMES = String.raw`(?:(?!(?:for|i|we|you|he|she|it|they|the|an?|this|that|my|our|your|his|her|their|its|same|of|on|in|at|to|and|or|more|lane|way)\b)[\p{L}'’.-]{2,30} ){1,3}`;
+const names = (first: string, but: string) =>
+  String.raw`(?:(?:(?!(?:${but})\b)${first}[\p{L}'’.-]{0,29}|\d{1,3}(?:st|nd|rd|th)) ){1,3}`;
+const NAMES = names(String.raw`\p{L}`, NO_NAMES);
+const HOME = String.raw`\b(?:(?:i|we) live|(?:house|home|flat|add?ress|street) ?(?:is|:))(?: (?:in|on|at|near|called))? `;
 /** "Level 7 Rainbow Road" is no house. */
 const PLAYED = 'level|world|stage|track|map|round|lap|part|top';
 const ADDRESSES = [
   // A house number, and a street with a name: in capitals, or behind "at" or "is". "1 long road" is a road.
   new RegExp(
-    String.raw`(?<!\b(?:${PLAYED}|${inCapitals(PLAYED)}) )\b${NUMBER}(?:\p{Lu}[\p{L}'’.-]{1,30} ){1,3}(?:${inCapitals(LANE)})\b`,
+    String.raw`(?<!\b(?:${PLAYED}|${inCapitals(PLAYED)}) )\b${NUMBER}${names(String.raw`\p{Lu}`, inCapitals(NO_NAMES))}(?:${inCapitals(`${STREET}|${WAY}`)})\b(?! (?:${inCapitals(NO_NAMES)})\b)`,
     'u',
   ),
   new RegExp(
@@ -39,25 +45,36 @@ const ADDRESSES = [
     'iu',
   ),
   // Who says where they live needs no number.
-  new RegExp(
-    String.raw`\b(?:(?:i|we) live|(?:house|home|address) is)(?: (?:in|on|at|near))? (?:${NUMBER})?${NAMES}(?:${LANE})\b`,
-    'iu',
-  ),
-  /\p{L}str(?:a(?:ß|ss)e|\.) ?\d/iu,
+  new RegExp(`${HOME}(?:${NUMBER}${NAMES}(?:${WAY})|(?:${NUMBER})?${NAMES}(?:${STREET}))\\b`, 'iu'),
+  /\p{L}(?:str(?:a(?:ß|ss)e|aat|\.)|weg|allee|gatan) ?\d|\d,? rue \p{L}|\bcalle (?:\p{L}+ ){1,4}\d/iu,
+  /\b(?:post ?code|zip(?: ?code)?)(?: is|:)? [a-z]{0,2}\d/iu,
+];
+
+const said = (sign: string) => String.raw`[ ([]{1,2}${sign}[)\] ]{1,2}`;
+const MAIL = 'gmail|hotmail|outlook|yahoo|icloud|gmx';
+/** An "insta-kill" is a hit. */
+const APP = String.raw`(?:snap(?:chat)?|insta(?:gram)?(?!.?kill)|discord|whats ?app|telegram|kik|skype)\b`;
+/** There people also watch and play, so these need a name beside them. */
+const SHOWS = String.raw`(?:${APP}|(?:tik ?tok|face(?:book|time))\b)`;
+const OTHER_APPS = [
+  String.raw`\b(?:my|ur|your) ${APP}|\b${APP} me\b`,
+  String.raw`\b(?:add|dm|text|message|find|follow|call) (?:me|us) (?:on|in|at) ${SHOWS}`,
+  // "insta: mia.b" and "mia_b on snap".
+  String.raw`\b${SHOWS}(?: is|:) ?\S{0,30}[\d_.#]\w|(?:@|\b[a-z]\w{0,30}[\d_])\S{0,30} on ${SHOWS}`,
 ];
 
 /** What tells strangers who or where a child is, or leads it away from here. */
 const PERSONAL: [Unfit, RegExp][] = [
   [
     'email',
-    /\S@\S{1,99}\.\w{2,}|\b(?:g|hot)mail\b.{0,3}(?:\.|dot).{0,3}com|\w \(?at\)? \w{1,30} \(?dot\)? (?:com|net|org|ca|uk|de|fr|io)\b/i,
+    new RegExp(
+      String.raw`\S@\S{1,99}\.\w{2,}|\w(?: ?@ ?|${said('at')})(?:(?:${MAIL})\b|\w{1,30}${said('dot')}(?:com|net|org|ca|uk|de|fr|io|me)\b)`,
+      'i',
+    ),
   ],
   ['link', new RegExp(LINKS.join('|'), 'i')],
   ...ADDRESSES.map((pattern): [Unfit, RegExp] => ['address', pattern]),
-  [
-    'other_app',
-    /\b(?:my|ur|your) (?:snap(?:chat)?|insta(?:gram)?|discord|whats ?app|telegram|kik|skype)\b|\b(?:snap|insta|discord|whats ?app|telegram|kik|skype) me\b|\b(?:add|dm|text|message|find|follow|call) (?:me|us) (?:on|in|at) (?:snap|insta|discord|whats ?app|telegram|kik|skype|tik ?tok|face(?:book|time))/i,
-  ],
+  ['other_app', new RegExp(OTHER_APPS.join('|'), 'i')],
 ];
 
 /** The first thing that other children may not read, if there is any. */
