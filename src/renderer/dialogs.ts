@@ -23,7 +23,7 @@ export interface Dialog {
   readonly isOpen: boolean;
   /** Shows it, with the typing cursor on `focus`. */
   open(focus?: HTMLElement): void;
-  /** Hides it and gives the cursor back to the prompt box. */
+  /** Hides it and gives the cursor back to what was typed in, else to the prompt box. */
   close(): void;
 }
 
@@ -31,7 +31,7 @@ interface Shown {
   overlay: HTMLElement;
   box: HTMLElement;
   keys: Record<string, () => void>;
-  /** What had the focus when it opened, for when another dialog lies below. */
+  /** What had the focus when it opened. */
   before: Element | null;
 }
 
@@ -94,9 +94,13 @@ export function createDialog(
       keepBehind();
       options.toggled?.(false);
       const below = uppermost()?.box;
+      const before = closed!.before;
+      // Somebody was writing there when it opened by itself.
+      if (!below && before instanceof HTMLElement && before.matches('input, textarea'))
+        before.focus();
       if (!below) refocusPromptSoon();
       else if (document.activeElement === document.body) {
-        (below.contains(closed!.before) ? (closed!.before as HTMLElement) : below).focus();
+        (below.contains(before) ? (before as HTMLElement) : below).focus();
       }
     },
   };

@@ -31,3 +31,22 @@ export function isTyping(): boolean {
   // An empty prompt box shows its placeholder.
   return active?.matches(TYPING) === true && !active.matches(':placeholder-shown');
 }
+
+/** Settles when the next key is not in the middle of a word, nor for a game in a frame. */
+export async function pauseInTyping(): Promise<void> {
+  while (isTyping() && ((await typesOn()) || document.activeElement?.matches('iframe')));
+}
+
+/** Answers whether a key comes within two seconds. */
+function typesOn(): Promise<boolean> {
+  return new Promise((answer) => {
+    const end = (isKey: boolean) => {
+      clearTimeout(wait);
+      removeEventListener('keydown', hear, true);
+      answer(isKey);
+    };
+    const hear = () => end(true);
+    const wait = setTimeout(end, 2000, false);
+    addEventListener('keydown', hear, true);
+  });
+}

@@ -211,22 +211,32 @@ test('a wish that broke off half-way leaves the box empty, for Continue Build', 
   expect(await open.page.getAttribute('#cont', 'class')).toContain('gold');
 });
 
-test('who writes to a friend while a wish is refused writes on', async () => {
+test.each<[string, BuildResult]>([
+  ['is refused', { ok: false, text: 'I do not know how to do that.' } as BuildResult],
+  ['has become their first game', { ...BUILT, celebrate: true }],
+])('who writes to a friend while a wish %s writes on', async (_what, result) => {
   const answer = later<BuildResult>();
   open = await openPage({ build: () => answer.reply });
+  const { page } = open;
   await inBuildMode('make me a girl');
-  await open.page.click('#build');
-  await open.page.evaluate(() => {
+  await page.click('#build');
+  await page.evaluate(() => {
     const message = document.createElement('textarea');
     message.id = 'message';
-    document.body.append(message);
+    document.getElementById('page')?.append(message);
     message.focus();
   });
-  await open.page.keyboard.type('See you ');
-  answer.give({ ok: false, text: 'I do not know how to do that.' } as BuildResult);
-  await expect.poll(prompt).toBe('make me a girl');
-  await open.page.keyboard.type('at the lake');
-  expect(await open.page.inputValue('#message')).toBe('See you at the lake');
+  await page.keyboard.type('See you ');
+  answer.give(result);
+  await page.getByText(result.text).waitFor();
+  await page.keyboard.type('at the ');
+  if (result.ok) {
+    await page.getByText('officially a Game Developer').waitFor();
+    await page.keyboard.press('Escape');
+  }
+  await page.keyboard.type('lake');
+  expect(await page.inputValue('#message')).toBe('See you at the lake');
+  expect(await prompt()).toBe(result.ok ? '' : 'make me a girl');
 });
 
 test('of two questions the second waits, and Escape answers only the first', async () => {

@@ -47,7 +47,7 @@ const MIDDLES: [string, (page: Page) => unknown, (page: Page) => unknown][] = [
   [
     'presses a button',
     async (page) => {
-      await page.getByRole('button', { name: '🎵 Music' }).hover();
+      await page.getByRole('button', { name: '🎵 Music', exact: true }).hover();
       await page.mouse.down();
     },
     async (page) => {
@@ -209,8 +209,12 @@ test('words and the keyboard’s place go over to a new drawing, and no tick, li
   expect(await page.getByLabel('Day', { exact: true }).inputValue()).toBe('0');
 
   // What a mod has added meanwhile is not deleted unseen.
-  await page.getByRole('button', { name: 'Save' }).first().click();
-  await page.getByText('Meanwhile somebody else changed the rules.').waitFor();
+  for (let time = 0; time < 2; time++) {
+    await page.getByRole('button', { name: 'Save' }).first().click();
+    await page.getByText('Meanwhile somebody else changed the rules.').waitFor();
+    // It may not have been read.
+    await control((panel) => panel.render());
+  }
   expect(open.asked.filter(([request]) => request.startsWith('POST'))).toEqual([]);
 });
 

@@ -1,6 +1,7 @@
 import { refreshWallet } from '../account';
 import { createDialog } from '../dialogs';
 import { h, once } from '../elements';
+import { pauseInTyping } from '../prompt-focus';
 import { change } from '../state';
 
 const LASTS_MS = 4500;
@@ -21,7 +22,7 @@ interface Piece {
 const party = once(createParty);
 
 /** Once in an account's life: its first game is finished. */
-export const celebrate = () => party().celebrate();
+export const celebrate = (): void => void party().celebrate();
 
 function createParty() {
   const canvas = h('canvas', { class: 'confetti', 'aria-hidden': 'true' });
@@ -46,9 +47,10 @@ function createParty() {
   dialog.box.before(canvas);
   ok.onclick = dialog.close;
 
-  function celebrate(): void {
+  async function celebrate(): Promise<void> {
     change({ gameDev: true });
     void refreshWallet();
+    await pauseInTyping();
     dialog.open(ok);
     throwConfetti();
   }

@@ -3,7 +3,7 @@ import type { FeedPage } from '../../../common/social/feed';
 import { h } from '../../elements';
 import { pushAsk } from '../alarms/push';
 import { latestGames } from '../frame/games';
-import { isAbsorbed } from '../frame/keep-place';
+import { TOP } from '../frame/keep-place';
 import { errText, note } from '../frame/notes';
 import { findBtn } from '../frame/pieces';
 import { reelsRow } from '../media/reels-row';
@@ -77,7 +77,7 @@ export const feedView: View = {
     const news = await panel.news();
     const isNewer = ({ j }: ServerReply) =>
       ((j as Partial<FeedPage>).posts?.[0]?.id ?? 0) > panel.state.feedTop;
-    if (news.some(isNewer) && isAbsorbed(panel)) offerNew(panel);
+    if (news.some(isNewer) && panel.body.scrollTop >= TOP) offerNew(panel);
     return news.length > 0;
   },
 };

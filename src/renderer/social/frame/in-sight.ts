@@ -1,6 +1,7 @@
 import type { Panel } from '../panel';
 
-const LINES = ':is(.vs-note, .vs-hint):is([aria-live], [role="status"])';
+/** They say what came of a press. */
+export const ANSWERS = ':is(.vs-note, .vs-hint):is([aria-live], [role="status"])';
 
 /** What a press answers is read, wherever on a long screen its line stands. */
 export function showAnswers(host: HTMLElement): void {
@@ -25,7 +26,7 @@ export function showAnswers(host: HTMLElement): void {
   new MutationObserver((changes) => {
     if (!waits) return;
     for (const { target } of changes) {
-      const isLine = target instanceof Element && target.matches(LINES);
+      const isLine = target instanceof Element && target.matches(ANSWERS);
       if (isLine && target.textContent) target.scrollIntoView({ block: 'nearest' });
     }
   }).observe(host, { childList: true, subtree: true });

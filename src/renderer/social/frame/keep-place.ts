@@ -4,6 +4,7 @@
  * over to what has taken its place, with the cursor and the keyboard's place: nothing else does.
  */
 import type { Panel } from '../panel';
+import { ANSWERS } from './in-sight';
 
 type TextField = HTMLInputElement | HTMLTextAreaElement;
 
@@ -13,8 +14,10 @@ const STOPS = `button, a[href], summary, [tabindex], ${FIELDS}`;
 /** What is chosen here counts only once it is saved or sent. A switch takes effect at once. */
 const CHOICES = 'select, [type="checkbox"]:not(.vs-switch), [type="radio"], [role="radio"]';
 
-/** Between two presses, and long enough to see what the last one did. */
+/** Between two presses. */
 const QUIET_MS = 1000;
+/** Long enough to read what came of one. */
+const READ_MS = 10_000;
 /** So long words wait for the next letter, and a choice for the next one. */
 const LEFT_MS = 60_000;
 /** Scrolled by less, a feed is read from its top. */
@@ -52,26 +55,21 @@ export function followHands({ host, state }: Panel): void {
 const isText = (element: Element): element is TextField => element.matches(TEXTS);
 
 /** The player is in the middle of something. */
-export function isBusy(panel: Panel): boolean {
-  return panel.host.matches(':active') || restOf(panel) < QUIET_MS || isAbsorbed(panel);
-}
-
-/** What they are in the middle of may last. */
-export function isAbsorbed(panel: Panel): boolean {
-  const { layer, body, state } = panel;
+export function isBusy({ host, layer, body, state }: Panel): boolean {
+  const rest = performance.now() - state.touchedAt;
   const active = document.activeElement;
   const held = body.contains(active) ? active : null;
   const hasBegun = state.hasChosen || (held && isText(held) && held.value !== '');
+  const isTold = [...body.querySelectorAll(ANSWERS)].some((line) => line.textContent);
   return (
+    host.matches(':active') ||
+    rest < (hasBegun ? LEFT_MS : isTold ? READ_MS : QUIET_MS) ||
     !layer.hidden ||
     held?.matches('iframe') ||
-    (hasBegun && restOf(panel) < LEFT_MS) ||
     isPlaying(body) ||
     (body.scrollTop >= TOP && body.querySelector('.vs-post') !== null)
   );
 }
-
-const restOf = ({ state }: Panel): number => performance.now() - state.touchedAt;
 
 /** What a frame that may play by itself does is not known here: it comes with a press on its video. */
 function isPlaying(body: HTMLElement): boolean {

@@ -174,22 +174,27 @@ function settingsCard(panel: Panel, { id }: GroupDetail, set: Settings): HTMLEle
     for (const { box } of [members, posts]) box.checked = box.defaultChecked;
   };
   base(set);
+  /** As the settings were when the player was told that others had changed them, too. */
+  let told: GroupSettings | undefined;
   const save = async () => {
     said.textContent = '';
     const edited = read('value', 'checked');
-    const shown = read('defaultValue', 'defaultChecked');
+    const shown = told ?? read('defaultValue', 'defaultChecked');
     const now = await panel.call(path);
     // Whatever is wrong there, saving tells it.
     const current = now.ok ? { ...shown, ...now.j } : shown;
     const { joined, clashes, seen } = joinEdits(shown, edited, current);
     if (clashes.length > 0) {
-      base(seen);
+      told = seen;
       said.className = 'vs-note vs-err';
       said.textContent = clashText(clashes.map((key) => SETTING_NAMES[key]));
       return;
     }
     const reply = await panel.call(path, { method: 'POST', body: joined });
-    if (reply.ok) show(joined, edited);
+    if (reply.ok) {
+      told = undefined;
+      show(joined, edited);
+    }
     said.className = `vs-note ${reply.ok ? 'vs-ok' : 'vs-err'}`;
     said.textContent = reply.ok ? 'Saved.' : errText(reply);
   };
