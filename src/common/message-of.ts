@@ -1,9 +1,21 @@
 /** The same for every file that does not fit, whoever writes it. */
 export const DISK_FULL = 'The disk is full. Make some room, then try again.';
 const FULL_CODES = ['ENOSPC', 'EDQUOT'];
+const FORBIDDEN_CODES = ['EACCES', 'EPERM', 'EROFS'];
 
 /** What is to be told of something that was thrown; nothing makes sure that it is an `Error`. */
 export function messageOf(error: unknown): string {
   if (!(error instanceof Error)) return String(error);
-  return 'code' in error && FULL_CODES.includes(String(error.code)) ? DISK_FULL : error.message;
+  if ('code' in error && FULL_CODES.includes(String(error.code))) return DISK_FULL;
+  const folder = forbiddenFolder(error);
+  return folder === null ? error.message : `The folder “${folder}” may not be written.`;
+}
+
+/** The folder in which the system did not let a file be written; null when something else was thrown. */
+export function forbiddenFolder(error: unknown): string | null {
+  const { code, path, syscall } = Object(error) as Record<string, unknown>;
+  const isFile = typeof path === 'string' && !String(syscall).startsWith('spawn');
+  return isFile && FORBIDDEN_CODES.includes(String(code))
+    ? path.replace(/[\\/][^\\/]*$/, '')
+    : null;
 }

@@ -151,7 +151,8 @@ async function start(desktop: Desktop): Promise<void> {
     config.start();
     const rememberUndo = (root: string, label: string) =>
       void builds.game.rememberUndo(folderGame('godot', root), label);
-    library.leftUndone.push(...finishWork({ ...library, rememberUndo }));
+    const gamesFolder = engines.manager.godotFolder;
+    library.leftUndone.push(...finishWork({ ...library, gamesFolder, rememberUndo }));
     await openWindow(desktop, frame, { serverUrl, siteUrl }, () =>
       config.updater()?.checkOnFocus(),
     );

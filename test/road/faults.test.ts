@@ -170,7 +170,7 @@ test.skipIf(process.platform === 'win32')(
       await player.signUp('mia');
       await player.press(/^Mobile Builder/);
       await player.build('a game where a cat jumps over lava');
-      await player.reads('the folder may not be written. Pick another folder in Settings.');
+      await player.reads('MyWebGame” may not be written. Pick another folder in Settings.');
       await expect.poll(() => player.typed()).toBe('a game where a cat jumps over lava');
       expect(await app.page.locator('#accountBar').innerText()).toContain('$5.00');
 

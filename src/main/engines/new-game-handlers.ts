@@ -4,6 +4,7 @@ import { type NewGameReply, WELCOME } from '../../common/games/new-game';
 import { messageOf } from '../../common/message-of';
 import type { UndoInfo } from '../../common/undo';
 import type { EngineManager } from './engine-manager';
+import { folderTrouble } from './folder-trouble';
 import type { GameChange } from './game-change';
 import type { NewPlaceGate } from './new-game';
 import { nextGodotGameFolder } from './new-game-folder';
@@ -70,6 +71,6 @@ function newGodotGame({ engines, connInfo }: NewGameServices): NewGameReply {
     const text = ok ? `New game folder: ${state.folder}` : state.message;
     return { ok, text, state: connInfo(state) };
   } catch (error) {
-    return { ok: false, text: `Could not make a new game folder: ${messageOf(error)}` };
+    return { ok: false, text: `Could not make a new game folder: ${folderTrouble(error)}` };
   }
 }

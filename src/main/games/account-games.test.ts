@@ -157,7 +157,7 @@ test('what was changed elsewhere comes into an untouched game, and the old state
   // Switched off in the middle of that, it takes back what had come and fetches it anew.
   writeFiles(lava.root, { 'main.gd': 'jump' });
   one.switchOff();
-  expect(finishWork({ ...one, rememberUndo() {} })).toEqual([
+  expect(finishWork({ ...one, gamesFolder: '', rememberUndo() {} })).toEqual([
     expect.stringContaining('It comes again'),
   ]);
   expect(read(lava.root)).toEqual({ ...LAVA, 'old.gd': 'x', 'notes.bin': 'mine' });

@@ -1,13 +1,14 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
-import { folderWith, newFolder } from '../../../test/helpers/folder';
+import { folderWith, newFolder, writeFiles } from '../../../test/helpers/folder';
 import { FileSandbox, godotUndo } from '../engines';
 import { finishWork } from './finish-work';
 import { openLibrary } from './library';
 
+const userData = newFolder();
 const library = openLibrary({
-  userData: newFolder(),
+  userData,
   call: async () => ({ ok: false, status: 0, j: {}, stale: false }),
   player: () => null,
   isBuilding: () => false,
@@ -20,7 +21,7 @@ test('a Build that was cut off is told when it has changed the game', () => {
   const sandbox = new FileSandbox(root);
   const step = godotUndo(sandbox).begin('a race');
   const isDone = library.underWay.begin({ kind: 'build', name: 'Race', root, step });
-  const nextStart = () => finishWork({ ...library, rememberUndo() {} });
+  const nextStart = () => finishWork({ ...library, gamesFolder: '/games', rememberUndo() {} });
   expect(nextStart()).toEqual([]);
 
   sandbox.write_file({ path: 'main.gd', content: 'new' });
@@ -43,6 +44,7 @@ test('what the application was killed in comes to its end', () => {
   const forgotten: string[] = [];
   const told = finishWork({
     ...library,
+    gamesFolder: '/games',
     rememberUndo: (_root, label) => void forgotten.push(label),
   });
   expect(told).toEqual([
@@ -52,4 +54,10 @@ test('what the application was killed in comes to its end', () => {
   expect(readFileSync(join(root, 'main.gd'), 'utf8')).toBe('old');
   expect(forgotten).toEqual(['a race']);
   expect(existsSync(packs)).toBe(false);
+});
+
+test('a damaged list is told, with the folder where the games still are', () => {
+  writeFiles(userData, { 'my-games.json': '{"games": {"abc1' });
+  const texts = finishWork({ ...library, gamesFolder: '/games', rememberUndo() {} });
+  expect(texts.at(-1)).toContain('still in the folder “/games”');
 });

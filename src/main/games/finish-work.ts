@@ -7,6 +7,8 @@ import { restorePresets } from './publish/export-presets';
 import type { Work } from './under-way';
 
 type FinishServices = Pick<GameLibrary, 'underWay' | 'games' | 'versions' | 'log'> & {
+  /** Where the player's games lie. */
+  gamesFolder: string;
   /** The memory of the game in this folder must not name what is gone. */
   rememberUndo(root: string, label: string): void;
 };
@@ -16,7 +18,7 @@ type FinishServices = Pick<GameLibrary, 'underWay' | 'games' | 'versions' | 'log
  * has to know. Called at the start, before anybody looks at the games.
  */
 export function finishWork(services: FinishServices) {
-  const { underWay, log } = services;
+  const { underWay, games, gamesFolder, log } = services;
   const works = underWay.leftUndone();
   const texts = works.flatMap((work) => {
     try {
@@ -31,6 +33,12 @@ export function finishWork(services: FinishServices) {
   if (imports.length > 0) {
     texts.push(
       `🧱 Vellumo was closed while it brought ${imports.join(', ')} over from Roblox. Import again: what has arrived is kept, and it goes on from there.`,
+    );
+  }
+  games.load();
+  if (games.isNew) {
+    texts.push(
+      `📂 The list of your games was damaged, so some may be missing in My games: they are still in the folder “${gamesFolder}”.`,
     );
   }
   return texts;

@@ -61,6 +61,9 @@ export const UNNAMED = 'My game';
  * once, so nothing that another one has written meanwhile is lost.
  */
 export class GameList {
+  /** The list was damaged, and a new one was begun. */
+  isNew = false;
+
   constructor(private readonly options: GameListOptions) {}
 
   load(): ListState {
@@ -216,6 +219,7 @@ export class GameList {
     const { file, log, now } = this.options;
     try {
       renameSync(file, `${file}.${now()}.bad`);
+      this.isNew = true;
       log('my games: the list was damaged; it was set aside and a new one begun');
       return true;
     } catch {

@@ -3,6 +3,7 @@ import { cut } from '../../../common/cut';
 import { messageOf } from '../../../common/message-of';
 import type { WebGameState, WebImportReply, WebPlayReply } from '../../../common/web-game';
 import type { Desktop, PlayWindow } from '../../desktop';
+import { folderTrouble } from '../folder-trouble';
 import { looksLikeHtml, MAX_BYTES } from './clean-page';
 import { outsideLibraries } from './outside-libraries';
 import { playDoc } from './play-document';
@@ -98,7 +99,7 @@ export class WebMode<Session extends WebSession> {
     try {
       root = this.options.nextFolder(this.options.gamesFolder());
     } catch (error) {
-      return { ok: false, text: `Could not make a game folder: ${messageOf(error)}` };
+      return { ok: false, text: `Could not make a game folder: ${folderTrouble(error)}` };
     }
     let game: ReturnType<typeof createWebGame>;
     try {
