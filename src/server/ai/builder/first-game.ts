@@ -61,7 +61,10 @@ function gameOf(wish: string, engine: Engine, recipes: string | null): FirstGame
     const settings = isOwn ? own.settings : newGame(topic.game, engine);
     return { settings, lacks: SMALL_VERSION, ...(!isPlain && ready && { ready }) };
   }
-  const isLeft = own.missed.length > 0 && topic;
+  // "a cat cafe" has more to it than a cat.
+  const isHalf = !own.heard.includes('HERO') || own.heard.length === 1;
+  const isLeft =
+    topic && (own.missed.length > 0 || (own.left.length > 0 && isHalf && topic.near === 'instead'));
   if (own.isUnderstood && isPlain && !isLeft && !(ready && isBare(own, wish)))
     return told(wish, own);
   if (!topic || topic.near === 'no') throw new NothingChanged(cannotInvent(wish, ready?.title));
@@ -76,8 +79,9 @@ function gameOf(wish: string, engine: Engine, recipes: string | null): FirstGame
 }
 
 /** Whether nobody and nothing is named: "driving in a city", but no race. */
-function isBare({ heard }: Invented, wish: string): boolean {
-  return heard.every((name) => name === 'KIND') && !/\brac(?:e|es|ing)\b/i.test(wish);
+function isBare({ heard, settings }: Invented, wish: string): boolean {
+  const isElse = /^(?:jump|maze)$/.test(settings.KIND) || /\brac(?:e|es|ing)\b/i.test(wish);
+  return heard.every((name) => name === 'KIND' && !isElse);
 }
 
 function remarkOn({ near, said }: Found, lacks: string, isReady: boolean): string {
@@ -117,17 +121,13 @@ function told(wish: string, { settings, left, missed, flies }: Invented): FirstG
   return { settings, lacks: lacks.filter(Boolean).join(' ') };
 }
 
-/** Longer than what a child types: the application's own ideas name many who are only there to be seen. */
-const LONGEST_OWN = 60;
-
 /** A game that comes ready has its own things, whatever else was named. */
-function notInReady(wish: string, { said }: Found, { has }: ReadyGame): string {
-  const missing = ideaIn(plain(wish).replace(said, ' ')).named.filter(
-    ({ creature: who, item, word }) => (who || item) && !has?.test(word),
+function notInReady(wish: string, { asked }: Found, { has }: ReadyGame): string {
+  const text = plain(wish);
+  const missing = ideaIn(text.replace(asked, ' ')).named.filter(
+    ({ creature: who, item, word }) => (who || item) && !has?.test(word) && text.includes(word),
   );
-  return wish.length <= LONGEST_OWN && missing.length > 0
-    ? notIn(missing.map(({ word }) => word))
-    : '';
+  return missing.length > 0 ? notIn(missing.map(({ word }) => word)) : '';
 }
 
 const JUMPS =

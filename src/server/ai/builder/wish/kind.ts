@@ -2,12 +2,12 @@ import { DEFAULTS, type Kind, type Settings } from '../settings';
 import { setCount } from './crowds';
 
 const KIND_WORDS: Record<Kind, RegExp> = {
-  ball: /\b(?:soccer|foot ?ball|basket ?ball|bowling|hockey|penalt(?:y|ies)|goal ?keeper|goalie|hand ?ball|rugby|fifa|messi|ronaldo|super bowl|sports?|dunks?|pins|(?:kick|throw)(?:s|ing)? (?:an? |the )?ball|score (?:\d+ |a )?goals?)\b/g,
-  race: /\b(?:rac(?:e|es|ing|er)|karts?|(?<!\b(?:by|from|avoid|dodge|then|and|or|and an?|or an?|the) |@find |@fight |@flee )cars?|driv(?:e|es|ing|er)|laps?|tracks?|fastest)\b/g,
+  ball: /\b(?:ball games?|soccer|foot ?ball|basket ?ball|bowling|hockey|penalt(?:y|ies)|goal ?keeper|goalie|hand ?ball|rugby|fifa|messi|ronaldo|super bowl|sports?|dunks?|pins|score (?:\d+ |a )?goals?)\b/g,
+  race: /\b(?:rac(?:e|es|ing|er)|karts?|(?<!\b(?:by|from|avoid|dodge|over|many|then|and|or|and an?|or an?|the) |@find |@fight |@flee )cars?|driv(?:e|es|ing|er)|laps?|tracks?|fastest)\b/g,
   shoot:
     /\b(?:shoot(?:s|ing|er)?|zap(?:s|ping|pers?)?|blast(?:s|er|ing)?|fight(?:s|ing)?|battle|(?<!\bmaze .{0,40})lasers?(?!.{0,40} maze)|defeats?|defend(?:s|ing)?|waves? of|invaders?|attack(?:s|ed)?|vs|versus|apocalypse|invasion|wars?|army|duels?|tournament)\b/g,
   maze: /\b(?:mazes?|labyrinth|way out|corridors?|dungeon)\b/g,
-  jump: /\b(?:jump(?:s|ing|er)?|bounc(?:e|es|ing)|obby|parkour|platform(?:s|er)?|hop(?:s|ping)?|climb(?:s|ing)?|leap(?:s|ing)?|obstacles?|lava|(?<!\b(?:race|racing|golf|kart) )course)\b/g,
+  jump: /\b(?:jump(?:s|ing|er)?|bounc(?:e|es|ing)|obby|parkour|platform(?:s|er)?|hop(?:s|ping)?|climb(?:s|ing)?|to the top|leap(?:s|ing)?|obstacles?|lava|(?<!\b(?:race|racing|golf|kart) )course)\b/g,
   collect:
     /\b(?:collect(?:s|ing)?|find(?:s|ing)?|gather(?:s|ing)?|catch(?:es|ing)?|eat(?:s|ing)?|pick(?:s|ing)?|hunt(?:s|ing)?|search(?:es|ing)?|treasure|rescu\w+|sav(?:e|es|ing))\b/g,
 };

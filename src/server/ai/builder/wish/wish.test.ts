@@ -83,7 +83,6 @@ test.each([
   'a tower defense game with cats',
   'asdf',
   // Of these a word or a place is known, and not what happens.
-  'baby game you take care of a baby',
   'a dragon that breathes fire and I ride it',
   'bees building a hive',
   'a theme park where I build rides',

@@ -265,7 +265,9 @@ export function isMonster({ name, mood }: Look): boolean {
 }
 
 export function isWild({ name, mood }: Look): boolean {
-  return mood === 'cross' || WILD.test(name.split(' ').at(-1)!);
+  return (
+    mood === 'cross' || (WILD.test(name.split(' ').at(-1)!) && !/^(?:teddy|gummy) /.test(name))
+  );
 }
 
 /** A creature that no list knows still gets its name and, always the same, a colour. */

@@ -147,6 +147,7 @@ const MASS: Record<string, string> = {
   trash: 'bags of trash',
   leaf: 'leaves',
   fruit: 'fruit',
+  sushi: 'pieces of sushi',
   food: 'pieces of food',
   fuel: 'cans of fuel',
 };

@@ -1,5 +1,5 @@
 import { COLORS } from './colors';
-import { creature, isWild, type Look, mixed } from './creatures';
+import { creature, isWild, type Look, mixed, unknownCreature } from './creatures';
 import { isEnglish } from './english';
 import { gradeOf } from './grades';
 import { type Item, item } from './items';
@@ -256,7 +256,10 @@ function identify(words: string[]) {
   const nothing = { part: null, item: null, danger: null, world: null, cloth: null };
   const word = words.join(' ');
   if (words.length === 2) {
-    const [first, second] = words.map((one) => creature(one));
+    // "a banana boss" is somebody, too.
+    const [first, second] = words.map(
+      (one) => creature(one) ?? (words[1] === 'boss' && item(one) ? unknownCreature(one) : null),
+    );
     // "a fairy friend"
     if (first && /^(?:friend|pet|buddy|companion)$/.test(words[1]!)) {
       return { ...nothing, word: words[0]!, creature: first, mood: 'nice' as const };
@@ -280,7 +283,7 @@ function identify(words: string[]) {
     part: PART_OF[word] ?? null,
     creature: creature(plain) ?? giant(plain),
     item: item(plain),
-    danger: Object.hasOwn(DANGERS, plain) ? plain : null,
+    danger: [plain, plain.replace(/s$/, '')].find((one) => Object.hasOwn(DANGERS, one)) ?? null,
     world: WORLD_WORDS.get(plain) ?? null,
     cloth: clothOf(plain) ?? null,
   };

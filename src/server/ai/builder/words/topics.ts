@@ -33,7 +33,8 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     '(plants|zombies) vs (plants|zombies)|clash royale|bloons':
       'Tower Defense | a bunny that zaps zombies',
     'adopt me': 'Pet World | a girl with her pet dog that collects 12 eggs',
-    'brookhaven|bloxburg|sims|roblox': 'Party Plaza | a girl with 3 friends that collects hearts',
+    'brookhaven|bloxburg|sims|^[a |the ][NAME ]roblox[ games?]$':
+      'Party Plaza | a girl with 3 friends that collects hearts',
     gta: 'City Drive | a fox kart race against 3 bears',
     'mario kart|mcqueen': 'a raccoon kart race against 3 bears',
     '(fnaf|five nights)[ at freddy\\w*]|freddy\\w*|poppy playtime|huggy[ wuggy]|granny game|slender ?man|back ?rooms|^doors$':
@@ -54,7 +55,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'grow a garden|stardew[ valley]|animal crossing|hay ?day':
       'a farmer that collects 15 carrots and runs away from foxes',
     '[steal an? ]brain ?rots?': 'a raccoon that collects 12 eggs and runs away from robots',
-    'ninja turtles?|tmnt|ninjago|naruto|dragon ?ball|kung fu panda|power rangers?':
+    'ninja turtles?|tmnt|ninjago|naruto|dragon ?ball|power rangers?':
       'a samurai frog that zaps robots',
     'skibidi[ toilets?]|transformers?|star wars|jedi|hulk|avengers|marvel|black panther|ant ?man|captain (america|underpants)|wonder ?woman|brawl stars':
       'a superhero raccoon that zaps robots',
@@ -92,7 +93,8 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'Orb Simulator | a king that collects 30 coins',
     'hide (and|n) seek|^[a ]hiding game$|prop hunt':
       'Hide and Seek | a boy that looks for 6 cats in a maze',
-    'impost(e|o)rs?': 'Who Is the Imposter? | a girl that looks for 5 keys in a maze with a thief',
+    'impost(e|o)rs?|murder\\w*|who[ is] the (killer|thief) is|who[ is] the killer':
+      'Who Is the Imposter? | a girl that looks for 5 keys in a maze with a thief',
     'freeze tag':
       'Freeze Tag | a boy that collects 10 snowflakes in the snow and runs away from snowmen',
     'tag game|game of tag|play tag|tag with|^(?!laser)[NAME ]tag$':
@@ -120,7 +122,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'a thief that collects 15 gold coins and runs away from police',
   },
   no: {
-    'quiz\\w*|trivia|capitals|questions?|riddles?|guess\\w*|maths?|sums|times tables?|multiplication|spelling|alphabet|typing|wordle|crosswords?|hangman|homework|educational|(learn\\w*|practi(s|c)e) .*':
+    'quiz\\w*|trivia|capitals|questions?|riddles?|guess\\w*|maths?(?! teacher)|sums|times tables?|multiplication|spelling|alphabet|typing|wordle|crosswords?|hangman|homework|educational|practi(s|c)e .*|learn\\w*(?= (games?|english|about|to (read|write|count|spell)|[the |my ](letters|numbers|colou?rs))|$)':
       'an owl that looks for 8 books in a maze',
     'dress(es|ing)? ?ups?|makeup|make ?overs?|fashion\\w*|hair ?(salon|dresser|cut|style|dressing)s?|beauty \\w+|barber\\w*|nail (polish|art)|salon|manicure|outfits?|stylist|dress to impress':
       'a princess that collects 10 gems',
@@ -145,16 +147,16 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     '(monster |garbage |big |dump |race |racing |sports? |fast |police |bumper )?(cars|trucks?|jeeps?|ambulances?|(school )?bus(es)?|lorr(y|ies)|vans?|diggers?|excavators?|tractors?|motor ?(bikes?|cycles?)|bikes?|scooters?|vehicles?)|drift\\w*|driv(e|es|er|ing)|^[the |a ][big ](city|town)( game)?$|open world|car (game|simulator)|traffic':
       'City Drive | a fox kart race against 3 bears',
     'trains?|railway': 'a fox kart race against 3 bears',
-    '(?<=(pizza|sushi|burger|taco|noodle|icecream)s? )place|restaurants?|kitchen|cafes?|cafeteria|pizzeria|bakery|(cook|bak)(s|e|es|ing)?|chefs?':
+    'restaurants?|kitchen|cafes?|cafeteria|pizzeria|bakery|(cook|bak)(s|e|es|ing)?|chefs?':
       'Kitchen Hunt | a chef that collects 12 cakes',
     'shops?|shopping|stores?|stand|markets?|supermarket|mall|sell(s|ing)?|serv(e|es|ing)|factory':
       'a girl that collects 12 toys and runs away from a thief',
-    'deliver(s|y|ing)?|pack(s|ing)?|post office': 'a fox that collects 15 packages',
+    'deliver(s|y|ing)?|packing|post office': 'a fox that collects 15 packages',
     'gardening|grow(s|ing)?|plant(s|ing)?|harvest(s|ing)?': 'a farmer that collects 15 carrots',
     'zoos?|shelter|sanctuary|safari|vets?|clinic': 'a girl that catches 5 lions and 5 elephants',
-    'day ?care|stables?': 'a girl with her pet dog that collects 12 treats, calm',
-    '(baby|dog|cat|pet) ?sit\\w*|nanny':
-      'a girl with her pet baby that collects 12 cups of milk, calm',
+    'day ?care|stables?|pets? (shops?|stores?|hotel)':
+      'a girl with her pet dog that collects 12 treats, calm',
+    '(baby|dog|cat|pet) ?sit\\w*|nanny': 'a girl with her pet baby that collects 12 milk, calm',
     fishing: 'a boy that catches 12 fish',
     '(swim\\w*|div(e|ing)) with|aquarium|submarines?|scuba|snorkel\\w*':
       'a diver with 3 fish that collects 12 pearls underwater',
@@ -170,7 +172,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'an otter that jumps over water and collects balls',
     'ski(s|ing)?|snow ?board\\w*|sledg?(e|es|ing)?|sleigh|toboggan|(ice|figure) ?skat\\w*|ice slide':
       'a penguin kart race against 3 bears in the snow',
-    'skat(e|es|ing)|skate ?(board\\w*|park)|gymnast\\w*|ballet|cheer ?lead\\w*|acrobat\\w*|(high|long) jump|olympics?|trampolin\\w*|jet ?packs?|slime jump|superpowers?':
+    'skat(e|es|ing)|skate ?(board\\w*|park)|gymnast\\w*|ballet|cheer ?lead\\w*|acrobat\\w*|(high|long) jump|olympics?|trampolin\\w*|jet ?packs?|slime jump':
       'a girl that jumps over clouds on trampolines',
     '(floating|flying|sky) (islands?|castles?|city|world)|islands? in the sky|cloud city|(fly|land|pilot)\\w* (an? |the |my )?(air)?planes?|(air)?planes?|pilots?|helicopters?|jets?|air ?port|hot air balloons?|kites?':
       'a bird that jumps over clouds and collects stars',
@@ -178,7 +180,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'an astronaut that jumps over clouds in space and collects moons',
     'box(ing|er)|wrestl\\w*|sumo|karate|judo|kung fu|fencing|street fight\\w*|tanks?|snip(er|ing)|archery|arm(y|ies)':
       'a ninja that zaps robots',
-    '(detectives?|solv\\w+|myster(y|ies)|murder|killer|clues?)|who (stole|did it)':
+    '(detectives?|solv\\w+|myster(y|ies)|clues?)|who (stole|did it)':
       'a detective that looks for 5 keys in a maze and runs away from a thief',
     'captur\\w+ the flag|(steal|get|catch) the flag':
       'a knight that collects 10 flags and runs away from robots',
@@ -187,7 +189,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'a fast fox that jumps over water and collects coins',
     'tornado\\w*|hurricane|earthquake|storm chas\\w*|disaster\\w*|meteors?|flood|tsunami':
       'a boy that jumps over water and collects gems',
-    'volcano(es|s)?|erupt\\w*|explo\\w+': 'a boy that jumps over lava on a volcano',
+    'volcano(es|s)?|erupt\\w*|explo(d|s)\\w+': 'a boy that jumps over lava on a volcano',
     'time (travel\\w*|machine)|cave ?m(a|e)n|stone age':
       'an explorer that collects 10 bones and runs away from dinosaurs',
     whack: 'a farmer that zaps moles',
@@ -195,7 +197,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'an explorer that looks for gold in a maze with mummies',
     'survival[ game]|stranded|island':
       'a boy that collects 12 coconuts at the beach and runs away from crabs',
-    'magic|wands?|spells?|potions?|wizard school':
+    'magic(?= games?|$)|spells?|potions?|wizard school':
       'a wizard that collects 10 potions and runs away from ghosts',
   },
   about: {

@@ -58,7 +58,7 @@ export interface Idea {
 
 /** What only asks for it. */
 const ASKS =
-  /^(?:(?:can|could) you )?(?:(?:i|we) (?:want|need|would like)(?: to (?:play|make|have))?|make|(?:build|create)(?=.*\b(?:games?|maze|obby|race|parkour|course|labyrinth)\b)|give(?! (?:[a-z]+ ){1,3}to (?:the|my)\b)|do)(?: me| us)? (?!to\b)/;
+  /(?:^|(?<=[.!,;] ?)|(?<=^and ))(?:(?:can|could) you )?(?:(?:i|we) (?:want|need|would like)(?: to (?:play|make|have))?|make|(?:build|create)(?=.*\b(?:games?|maze|obby|race|parkour|course|labyrinth)\b)|give(?! (?:[a-z]+ ){1,3}to (?:the|my)\b)|do)(?: me| us)? (?!to\b)/;
 
 export function ideaIn(wish: string): Idea {
   const told = signed(plain(withoutTitle(wish)).replace(ASKS, ''));
@@ -141,7 +141,8 @@ function readClause(words: string[], idea: Idea): void {
       continue;
     }
     // "escape the giant baby"
-    const isOwnName = COLORS[word] || creature(word);
+    const isOwnName =
+      COLORS[word] || creature(word) || (/^giants?$/.test(word) && ENDS.test(words[at + 1] ?? ''));
     if (isHow(word) && (isBefore || !isOwnName)) {
       how.push(word);
       continue;
@@ -207,6 +208,9 @@ const MANNER =
 const OTHER =
   /^(?:the |an? |my )?[a-z]+ (?:runs?|escapes?) |^[a-z]+ (?:must|can|will|wants?|tries|try|comes?|needs?|is|are|has|have|@(?:FIND|FIGHT|HUNTS)) |^(?:the|an?|my|his|her|some) (?:little |big |old |other |best )?[a-z]+ (?:@(?:FIND|FIGHT|FLEE|HUNTS|OVER)|(?:has|have|is|are|was|were|can|will|comes?)\b)/;
 
+/** Behind these no more of a name follows. */
+const ENDS = /^(?:$|@|(?:and|who|that|is|are)$)/;
+
 const SCARY = /\b(?:scary|spooky|creepy|horror|haunted)\b/;
 /** Behind these words a story goes on. */
 const NEXT = /^(?:and|but|until|because|so|when|if|then|or|while)$/;
@@ -249,6 +253,8 @@ function isAside(
   return (
     SCENERY.test(word) ||
     ((DOING.test(word) || RIDES.test(word)) && (isSomebody || kindOf(idea.text) !== null)) ||
+    // "crocodile swamp"
+    (!next && !/s$/.test(words[at - 1] ?? '') && creature(words[at - 1] ?? '') !== null) ||
     // "skiing penguins"
     (DOING.test(word) && creature(next) !== null) ||
     // "digs tunnels"

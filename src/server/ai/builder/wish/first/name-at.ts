@@ -55,7 +55,11 @@ export function nameAt(
     return named({ ...nounIn([...how, next].join(' '))!, item: { ...thing, name, plural } }, 2);
   }
   // "escape from the candy witch": nobody flees candy.
-  const isMadeOf = /^(?:flee|fight)$/.test(relation ?? '') && item(words[at]!) && creature(next);
+  const isMadeOf =
+    /^(?:flee|fight)$/.test(relation ?? '') &&
+    item(words[at]!) &&
+    creature(next) &&
+    next !== 'boss';
   const madeOf = isMadeOf && !creature(words[at]!) ? nounIn([...how, next].join(' ')) : null;
   if (madeOf) return named(madeOf, 2);
   for (const length of [2, 1]) {
@@ -98,13 +102,20 @@ export function nameAt(
       !/^rac(?:e|ing)\b/.test(rest(1)) &&
       !idle(rest(1)));
   // "you are a cloud"
-  const canBe = isName(word) || (relation === 'hero' && SCENERY.test(word));
+  const canBe =
+    isName(word) ||
+    (relation === 'hero' && SCENERY.test(word)) ||
+    (relation === 'find' && /^(?:wand|broom|swords?)$/.test(word));
   if (!isMeant || !canBe || isAdjective(word, next)) return null;
-  const noun = nounIn(own(1));
-  return noun && named(noun, 1);
+  // "puzzle pieces"
+  const isPair = relation === 'find' && /[^s]s$/.test(next) && !/s$/.test(word) && isName(next);
+  const length = isPair ? 2 : 1;
+  const noun = nounIn(own(length));
+  return noun && named(noun, length);
 }
 
-const ALL = /^(?:all|every|each|those|these|other|hidden|missing|secret|lost|of)$/;
+const ALL =
+  /^(?:an?|the|his|her|my|their|all|every|each|those|these|other|hidden|missing|secret|lost|magic|golden|right|favou?rite|of)$/;
 
 function idle(rest: string): boolean {
   return /^(?:that|who|which)?$/.test(rest);

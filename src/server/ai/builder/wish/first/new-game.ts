@@ -3,16 +3,16 @@ import { DEFAULTS, type Kind, type Settings } from '../../settings';
 import { builtName } from '../../words/built';
 import { isMonster, isSameCreature } from '../../words/creatures';
 import { isFoe } from '../../words/noun';
-import { DOING, plain } from '../../words/plain';
+import { plain } from '../../words/plain';
 import { topicIn } from '../../words/topics';
 import { DANGERS } from '../../words/worlds';
 import { asKind, kindOf } from '../kind';
 import { madePicture } from '../made-picture';
 import { titleFor, titleIn } from '../title';
+import { isEnough } from './enough';
 import { asUsual, numberOf, usualKind } from './habits';
 import { type Idea, ideaIn, type Named } from './idea';
 import { mood } from './mood';
-import { EMPTY, RIDES, SCENERY } from './no-names';
 import { withoutNames } from './own-names';
 import { isOnlyOne, place } from './put-in';
 import { type Role, withRoles } from './roles';
@@ -25,6 +25,8 @@ export interface Start {
   game: string;
   /** The words of the wish that ask for it, and say nothing else. */
   said?: string;
+  /** All that would ask for it. */
+  asked?: RegExp;
 }
 
 /** A new game, and what of the player's words is in it. */
@@ -44,49 +46,33 @@ export interface Invented {
   heard: (keyof Settings)[];
 }
 
+const BALL = /^(?:soccer|.*ball|puck)$/;
 /** Such a house is nothing without what one does there. */
 const MORE_THAN_WALLS = /^(?:school|hospital|hotel|museum|church)(?:e?s)?$/;
 
-/** What one does for somebody; a game about that is no game about finding things. */
-const CARES =
-  /^(?:feed|brush|wash|clean|comb|walk|train|cuddl|pet|heal|teach|milk|shear)(?:e?s|ing)?$/;
-
-const DEED = /^(?:find|flee|fight)$/;
-/** "I am a cloud and I rain on people" */
-function tellsOtherDeed(text: string): boolean {
-  const deeds = text.matchAll(/\b(?:i|you|we|he|she|it|they) ([a-z]+)/g);
-  return (
-    OTHERS.test(text) || [...deeds].some(([, deed = '']) => !EMPTY.has(deed) && !NO_DEED.test(deed))
-  );
-}
-/** "and people need to get out" */
-const OTHERS = /\band (?:the |an? |his |her |some )?[a-z]+ (?:needs?|wants?|tries|try|must) /;
-const NO_DEED = /^(?:from|all|fl(?:y|ies)|lives?|gets?|\w+ly)$/;
-
-/** Whoever is named as the hero makes up for this many things that the game lacks. */
-const MOST_LEFT = 2;
-/** So much of how a story goes on may be left out. */
-const MOST_LATE = 3;
+/** "Hi, my name is Ella and": nothing that follows is about her. */
+const INTRODUCES = /^\W*(?:(?:hi|hello|hey)\b\W*)?my name is [a-z]+\W+(?:and )?(?=\w)/i;
 
 export function invent(
-  wish: string,
+  text: string,
   engine: Engine = '3d',
-  start: Start | null = aboutIn(wish),
+  start: Start | null = aboutIn(text),
 ): Invented {
+  const wish = text.replace(INTRODUCES, '');
   const picture = madePicture(wish, true);
-  const { text, called, hero } = withoutNames(picture.text);
-  const idea = besides(ideaIn(text), start?.said);
+  const { nameless, called, hero } = withoutNames(picture.text);
+  const idea = besides(ideaIn(nameless), start);
   const number = numberOf(plain(picture.text));
   const base = start && invent(start.game, engine, null);
   const asked = kindAsked(idea, picture.text);
-  const named = withRoles(idea, asked ?? base?.settings.KIND ?? null, base?.settings.HERO);
-  const isOther = base ? named.some(({ creature: who }) => who) : named.length > 0;
-  const flies = idea.flies && (!isOther || named.some(({ role }) => role === 'hero'));
+  const cast = withRoles(idea, asked ?? base?.settings.KIND ?? null, base?.settings.HERO);
+  const isOther = base ? cast.some(({ creature: who }) => who) : cast.length > 0;
+  const flies = idea.flies && (!isOther || cast.some(({ role }) => role === 'hero'));
   const isOtherKind = asked !== null && asked !== 'collect';
   const KIND =
-    base && !isOtherKind
-      ? base.settings.KIND
-      : (asked ?? (flies ? 'jump' : kindFor(named, number)));
+    base && !isOtherKind ? base.settings.KIND : (asked ?? (flies ? 'jump' : kindFor(cast, number)));
+  // Soccer has its ball already.
+  const named = KIND === 'ball' ? cast.filter(({ word }) => !BALL.test(word)) : cast;
   const settings = base ? asKind(base.settings, KIND) : { KIND, TITLE: '', ...DEFAULTS[KIND] };
   if (KIND === 'ball') playSport(settings, wish);
   if (!isFollowed(engine, KIND, 'ENEMIES')) settings.ENEMIES = [];
@@ -110,31 +96,12 @@ export function invent(
     ...(idea.flies && !flies && !start?.said ? ['flying'] : []),
   ];
   const shown = onlyShown(settings, engine);
-  const heard = named.filter(({ role, world, danger }) => role || world || danger);
-  // Rain alone is no game.
-  const isDecided = [...decided].some((name) => name !== 'WEATHER');
   const lacking = named.filter((each) => isLacking(each, shown));
-  // "dinosaurs, and you ride them", "penguins at school": what is left out was the whole idea.
-  const isDeedLost = left.some((word) => DOING.test(word) || CARES.test(word));
-  const isOnlyHero = heard.every((each) => each.role === 'hero' || lacking.includes(each));
-  const isToldElse = named.some(({ relation, hunts }) => hunts || DEED.test(relation ?? ''));
-  const isRideLost =
-    asked !== 'race' && heard.length === 0 && left.some((word) => RIDES.test(word));
-  const isIdeaLost =
-    isRideLost ||
-    (asked === null &&
-      !isToldElse &&
-      (isDeedLost ||
-        tellsOtherDeed(idea.text) ||
-        (left.length + lacking.length > 0 && isOnlyHero && !/^made of/.test(left[0] ?? ''))));
-  const isUnclear = named.some((each) => each.isUnclear);
   const isNamed =
     called !== undefined && hero !== undefined && isSameCreature(hero, shown.HERO.name);
   const TITLE = titleIn(wish) ?? (isNamed ? called : titleFor(shown));
-  // "a spider builds a web and catches flies": enough of it is a game. A hero of one's own always is.
-  const isTold = (role: Role) => named.some((each) => each.role === role);
-  const isEnough = isNamed || (isTold('hero') && (isTold('thing') || isTold('enemy')));
-  const isClear = left.length === 0 && (asked !== null || heard.length > 0 || isDecided);
+  // Rain alone is no game.
+  const isDecided = [...decided].some((name) => name !== 'WEATHER');
   return {
     settings: varied({ ...shown, TITLE }, decided),
     missed: idea.missed,
@@ -143,20 +110,8 @@ export function invent(
       ...lacking.map(({ word }) => word),
       ...(isFollowed(engine, KIND, 'BUILT') ? [] : idea.extra.filter((word) => builtName(word))),
     ],
-    // With most of it there, a game can do without a tractor.
-    isUnderstood:
-      idea.missed.length <= (isEnough && !idea.text.includes('^') ? MOST_LEFT : 0) &&
-      !isIdeaLost &&
-      !isUnclear &&
-      left.filter((word) => !SCENERY.test(word)).length <= MOST_LEFT &&
-      idea.late.length <= MOST_LATE &&
-      (isClear ||
-        heard.length + (asked ? 1 : 0) >
-          left.filter((word) => !asked || !SCENERY.test(word)).length ||
-        (left.length <= MOST_LEFT && asked !== null && asked !== 'collect') ||
-        (left.length <= MOST_LEFT &&
-          named.some(({ role, creature: who }) => who && (role === 'hero' || role === 'enemy')))),
-    isUnclear,
+    isUnderstood: isEnough({ idea, cast: named, asked, isNamed, isDecided, left }),
+    isUnclear: named.some((each) => each.isUnclear),
     flies,
     heard: asked ? ['KIND', ...said] : said,
   };
@@ -169,9 +124,15 @@ function aboutIn(wish: string): Start | null {
 }
 
 /** The idea without the words that are the topic's own. */
-function besides(idea: Idea, said = ''): Idea {
-  const own = said.split(' ');
-  const isElse = (word: string) => !word.split(' ').every((part) => own.includes(part));
+function besides(idea: Idea, start: Start | null): Idea {
+  const own = start?.said?.split(' ') ?? [];
+  const isElse = (word: string) =>
+    !start?.asked ||
+    word
+      .replace(start.asked, '')
+      .trim()
+      .split(' ')
+      .some((part) => part && !own.includes(part));
   const [extra, missed, late] = [idea.extra, idea.missed, idea.late].map((list) =>
     list.filter(isElse),
   ) as [string[], string[], string[]];
@@ -180,7 +141,7 @@ function besides(idea: Idea, said = ''): Idea {
 
 /** Whoever is the hero now cannot be after himself, too. */
 function isTwice({ HERO, ITEMS, ENEMIES }: Settings, name: keyof Settings): boolean {
-  const others = name === 'ITEMS' ? ITEMS : name === 'ENEMIES' ? ENEMIES : [];
+  const others = name === 'ITEMS' ? ITEMS : /^(?:HERO|ENEMIES)$/.test(name) ? ENEMIES : [];
   return others.some((other) => isSameCreature(other.name, HERO.name));
 }
 
@@ -209,7 +170,7 @@ function isLacking(named: Named & { role: Role }, settings: Settings): boolean {
   if (isBelow)
     return settings.KIND !== 'jump' && settings.WORLD !== 'water' && named.relation !== 'find';
   if (part === 'sky' && named.relation === 'in') return true;
-  if (role === 'enemy' && amount !== 'none') return settings.ENEMIES.length === 0;
+  if (role === 'enemy' && !danger && amount !== 'none') return settings.ENEMIES.length === 0;
   if (!role || !(who || item) || part || world || danger || cloth || amount === 'none')
     return false;
   const { HERO, ITEMS, ENEMIES, FRIENDS } = settings;

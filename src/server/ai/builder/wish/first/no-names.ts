@@ -5,14 +5,14 @@ export const EMPTY = new Set(
   `a an the and or but then so of for it its this that these those there here is are was be being am do does did will would should can could must have has had to
   i you we he she they him his her their them me my your our us himself herself one who which where were when while what how like if not
   game games gam gaem gaming play plays playing player make makes making made want wanna wants try tries trying start go goes going went walk walks walking run runs running move moves moving
-  cool fun funny nice good great awesome best better ever super really very much more most some any all many lots every other another new big little small cute happy kind kinda sort simple small
+  by almost soon deserted come comes coming idk cool coolest fun funny nice good great awesome best better ever super really very much more most some any all many lots every other another new big little small cute happy kind kinda sort simple small
   around away back off out up down along together alone about just only as with win wins winning lose finish end goal points point score way world land place day adventure adventures mission story
   race races racing racer kart karts car cars drive drives driving driver track tracks lap laps round rounds wave waves
   maze mazes labyrinth dungeon corridors corridor exit jump jumps jumping jumper jumped bounce bounces bouncing obby parkour platformer platform platforms hop hops hopping climb climbs climbing leap leaps leaping obstacle obstacles
   level levels stage stages life lives heart hearts second seconds minute minutes time timer laser lasers zapper blaster shooter shooting
   something somewhere hero whole picture easter isnt hard harder easy easier fast faster quick slow scary spooky creepy haunted dark night halloween calm peaceful relaxing quiet called named 2d 3d flat pixel treasure hunt attack apocalypse invasion vs jumpy course tower pack herd
   falling burning sick hurt tired poor longer taller stronger war wars army battles brave sad lonely sleepy lazy old young strong clever smart magic magical famous silly lost little
-  epic knock knocks throw throws soccer bowling hockey penalty penalties shootout goalie goalkeeper goalkeepers keeper cup match stadium kick kicks score scores hoop hoops dunk dunks basket pins handball rugby fifa messi ronaldo bowl league american sport sports team teams
+  epic soccer bowling hockey penalty penalties shootout goalie goalkeeper goalkeepers keeper cup match stadium score scores hoop hoops dunk dunks basket pins handball rugby fifa messi ronaldo bowl league american sport sports team teams
     zapper zappers survival duel course horror first last then next after until because always never really checkpoints checkpoint get gets getting side begin beginning both needs help helps someone anybody nobody full own idea instead 1v1 multiplayer players wins strong strongest ready others without scared tournament simulator sim phase phases map top too ate different special normal free waddle waddles wander wanders explore explores exploring travel travels travelling traveling visit visits march marches stroll sneak sneaks sneaking crawl crawls sometimes ancient medieval hidden even everywhere`
     .split(/\s+/)
     .filter(Boolean),

@@ -12,22 +12,29 @@ const GIVEN =
  * "my cat Muffin", "Captain Banana": such a name says nothing of the game, and in its words nobody looks for
  * muffins. `hero` names who is called so.
  */
-export function withoutNames(wish: string): { text: string; called?: string; hero?: string } {
+export function withoutNames(wish: string): {
+  nameless: string;
+  called?: string;
+  hero?: string;
+} {
   let found: { called: string; hero: string } | undefined;
-  const text = wish.replace(GIVEN, (said, my: string | undefined, who: string, name: string) => {
-    const look = creature(who.toLowerCase());
-    const word = name.toLowerCase();
-    if (!look || EMPTY.has(word) || creature(word) || /(?:ing|ed)$/.test(word)) return said;
-    const isWritten = /^[A-Z][a-z]/.test(name) && wish !== wish.toUpperCase();
-    const isMine = my !== undefined && !/s$/.test(word);
-    const isTitle = look.coat && (isWritten ? !isNamed(word) : isNoSlip(word));
-    if (!isMine && !isTitle && !(isWritten && look.coat)) return said;
-    const called = capitals(word);
-    found ??= {
-      hero: look.name,
-      called: my ? `${called} the ${capitals(look.name)}` : `${capitals(who)} ${called}`,
-    };
-    return `${my ?? ''}${who}`;
-  });
-  return { text, ...found };
+  const nameless = wish.replace(
+    GIVEN,
+    (said, my: string | undefined, who: string, name: string) => {
+      const look = creature(who.toLowerCase());
+      const word = name.toLowerCase();
+      if (!look || EMPTY.has(word) || creature(word) || /(?:ing|ed)$/.test(word)) return said;
+      const isWritten = /^[A-Z][a-z]/.test(name) && wish !== wish.toUpperCase();
+      const isMine = my !== undefined && !/s$/.test(word);
+      const isTitle = look.coat && (isWritten ? !isNamed(word) : isNoSlip(word));
+      if (!isMine && !isTitle && !(isWritten && look.coat)) return said;
+      const called = capitals(word);
+      found ??= {
+        hero: look.name,
+        called: my ? `${called} the ${capitals(look.name)}` : `${capitals(who)} ${called}`,
+      };
+      return `${my ?? ''}${who}`;
+    },
+  );
+  return { nameless, ...found };
 }

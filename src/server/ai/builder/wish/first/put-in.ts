@@ -1,6 +1,7 @@
 import { DEFAULTS, type Group, type Settings } from '../../settings';
 import { creature, type Look } from '../../words/creatures';
 import { friendItem, type Item, unknownItem } from '../../words/items';
+import { isFoe } from '../../words/noun';
 import { DANGERS } from '../../words/worlds';
 import { amountOf, set } from '../amounts';
 import { isUnknown } from '../asks';
@@ -92,7 +93,8 @@ export function place(
       who ? lookOf(named) : named.of ? KID : creature('dog')!,
     );
   // Whoever is caught in a fight is whom one fights, unless that is another one already.
-  const isFight = settings.KIND === 'shoot' && !decided.has('ENEMIES');
+  const isAfter = settings.KIND === 'shoot' || (settings.KIND === 'race' && isFoe(named));
+  const isFight = isAfter && !decided.has('ENEMIES');
   const fights = isFight && role === 'thing' && !item && who && !isSaved;
   if (fights) join(settings, decided, 'ENEMIES', named, { ...lookOf(named), mood: 'cross' });
   else if (role === 'thing' && (item || who || named.cloth || isUnknown(named))) {
@@ -100,7 +102,7 @@ export function place(
       ? { ...item, ...(color && { color }) }
       : who
         ? friendItem(lookOf(named))
-        : unknownItem(named.word.replace(/s$/, ''));
+        : unknownItem(named.word.replace(/(?<=ss)es$|(?<=[^s])s$/, ''));
     join(settings, decided, 'ITEMS', isOnlyOne(named) ? { ...named, count: 1 } : named, thing);
   }
 }

@@ -72,15 +72,18 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
   // "people buy cakes" from whoever sells them.
   [
     'friend',
-    ({ named, start }) =>
-      Boolean(start) &&
+    ({ named, start, hasHero }) =>
+      (hasHero || start !== undefined) &&
       /^(?:person|customer|guest|visitor|villager)$/.test(named.creature?.name ?? '') &&
       !named.relation,
   ],
   [
     'hero',
     ({ named, hasHero, start }) =>
-      !hasHero && named.creature !== null && isSameCreature(start?.name ?? '', named.creature.name),
+      !hasHero &&
+      named.creature !== null &&
+      !/^(?:find|flee|fight)$/.test(named.relation ?? '') &&
+      isSameCreature(start?.name ?? '', named.creature.name),
   ],
   [
     'enemy',
@@ -311,7 +314,7 @@ export function withRoles(idea: Idea, kind: Kind | null, start?: Look): Cast[] {
 
 /** No list knows the broccoli that hops, and a cupcake seldom runs away: each is somebody all the same. */
 function withLook(named: Named, isNobody: boolean): Named {
-  const { item, creature: who, part, relation, hunts, isTold, isOne } = named;
+  const { item, creature: who, part, relation, hunts, isTold, isOne, mood } = named;
   // "a robot in the grass"
   if (named.word === 'grass' && relation === 'in') return { ...named, part: null, world: 'meadow' };
   // "you are a bad guy"
@@ -322,7 +325,7 @@ function withLook(named: Named, isNobody: boolean): Named {
     item &&
     !who &&
     ((!relation && (hunts || isTold)) ||
-      (relation === 'fight' && isNobody) ||
+      (relation === 'fight' && (isNobody || mood === 'cross')) ||
       /^(?:flee|hero)$/.test(relation ?? ''));
   const isSomebody =
     isActing || (isUnknown(named) && relation !== 'find' && !EMPTY.has(named.word));

@@ -56,6 +56,9 @@ export const SENTENCES = anywhere(
       '[and |but ]not [for |like |an? ](baby|babies)[ (hard|easy|stuff|games?)]',
       'but not the [NAME ]ones?',
       '(?<!but )(not|without|except|(doesnt|dont|didnt) (need|want|like|have)|instead of) (an?|the|any|my) NAME(?! to\\b)',
+      '[(like|in|on|for) ]roblox[ games?]',
+      '[and |where ](people|customers|kids|animals) [can |come |go ][there ][and |to ]buy(s|ing)? .*',
+      'to (buy|pay for) [A ][NAME ]NAME$|(so|because) I .*',
       '[slid(e|es|ing) ]on (his|her|its|their|my) (tummy|belly|back|bottom|bum|feet|toes|hands|head|nose|tail)',
       '[the ]worlds (?=(NAME)st )|once upon a time|(until|till) (he|she|it|they) (is|are) NAME',
       '(?<=(my|his|her|our) )best (?=friends?\\b)',
@@ -81,7 +84,20 @@ export const SENTENCES = anywhere(
       ' ^getting_out ',
       '(they|he|she|it) [all ](escapes?|escaped|breaks? out|broke out|gets? out|got out)(?! (from|of) )',
     ],
+    ['$1 builds', '{CREATURE} building(?= A NAME)'],
     ['police', '(police|fire) officers?'],
+    ['school', 'academy|kindergarten|preschool'],
+    ['$1 ', '(pots?|bags?|bottles?|pieces?|slices?|bars?|chests?|plates?|jars?) of {NAME}'],
+    ['$1 friends', '{his|her|its|my|the} (family|parents|siblings)'],
+    ['taking_care', 'tak(e|es|ing) care of'],
+    [
+      ' @HERO a chef @FIND $1 ',
+      '[I ][(work|run|own)(s|ing)? ][(in|at) ][A ]{(pizza|sushi|burger|taco|noodle|icecream)}s? (place|shop|restaurant)',
+    ],
+    [' with a $1 ', '(and|but|where) the ball is [an? ]{[NAME ]NAME}'],
+    [' soccer ', 'kick(s|ing)? [A ][NAME ]ball'],
+    [' basketball ', 'throw(s|ing)? [A ][NAME ]ball in[to] [A ](basket|hoop|net)'],
+    [' bowling ', 'knock(s|ing)? [down |over ](A )*pins[ down| over]'],
     [' with a $1 sky and $1 ground ', 'everything is {COLOR}'],
     [
       '$1 that eats vegetables',
@@ -111,6 +127,7 @@ export const SENTENCES = anywhere(
       ' maze ',
       '(SEEK) [A ][new |old |own |lost ][way ](home|house|way)[ (home|out|back)]',
       'MUST(get|go|come|find) [back ]home',
+      '(get|find|go|swim)(s|ing)? [(his|her|its|the) way ]back to (?=[A ]NAMEEND)',
     ],
     [
       ' ',
@@ -119,6 +136,12 @@ export const SENTENCES = anywhere(
     ],
 
     // Whom one plays
+    ['$1 @FIGHT ', '(fight|battle|war)s? with {[A ]MANY} (against|vs)'],
+    [' @HERO ', 'but with (?=[A ][NAME ](PERSON|BEAST)\\b)'],
+    ['$1 @HERO ', '{course|maze|obby|race|track|parkour} for (?=(my|an?) [NAME ]BEAST\\b)'],
+    [' @HERO $2 in the $1 ', '[A ]{school} for {[NAME ]MANY}'],
+    [' @HERO $1 @FIGHT ', '[and |but ]only {(an?|the|my) [NAME ]NAME} can (stop|defeat|beat|save)'],
+    [' @FLEE $1 ', 'but the MONSTER are {[all ]PERSON}'],
     ['$1 vs $2', '[battle |war |fight ]between {WHO} and {WHO}'],
     ['$2 vs $1', '^{[A ]MONSTER[ NAME]} (vs|versus|against|attack) {[A ](PERSON|BEAST)}$'],
     [
@@ -142,14 +165,25 @@ export const SENTENCES = anywhere(
       '^{[an? |the |my ]}{CREATURE} [who ]wants to (be|become) an? {PERSON}(?=$| and\\b)',
     ],
     [
+      ' @FLEE a $2 $1 and ',
+      'my {PERSON} (turn|chang)(s|ed|es)? [in]to an? {MONSTER} and (?=I MUST(maze|escape|run|hide|survive|get))',
+    ],
+    [
       ' you with a pet $2 $1 and ',
       'my {CREATURE} (turn|chang)(s|ed|es)? [in]to an? {CREATURE} and (?=I\\b)',
     ],
+    [' with a friendly $1 and ', 'my NAME is (an?|the) {CREATURE} and (?=I (am|are)\\b)'],
+    [' you are a $1 with a pet $1 ', '^(me|i) and my NAME are {NAME}s'],
+    ['superhero', 'superhero (with|who has|that has) [NAME ]super ?powers?'],
+    ['superhero $1', '{CREATURE} (with|who has|that has) [NAME ]super ?powers?'],
+    [' you are a superhero ', 'I have [NAME ]super ?powers?|^super ?powers?$'],
+    [' must ', 'learn(s|ing)? [how ]to'],
     ['$2 $1', '{PERSON} (turn|chang)(s|ed|es)? [in]to an? {CREATURE}'],
     [' you are a baddie ', '[where ]the (baddie|villain)s? [always ](wins?|is the hero)'],
     [
       ' you are $1 ',
       '(?<!(you are|i am|we are) .*)(^[to ]|I MUST)rid(e|ing) [on ]{(an?|the|my) [NAME ]CREATURE}',
+      '{CREATURE} riding',
     ],
     [
       '$1 with $2 and ',
@@ -173,7 +207,7 @@ export const SENTENCES = anywhere(
     ],
     [
       ' ~$1 you with a pet $2 @FIND treats ',
-      '(?<!(a|my|his|her) ){feed|wash|brush|comb|groom|walk|train|pet|cuddle|raise|take care of|taking care of}(e?s|ing)? ((the|my|some|your|all|an?|sick|cute|hungry|baby) )*{CREATURE}',
+      '(?<!(a|my|his|her) ){feed|wash|brush|comb|groom|walk|train|pet|cuddle|raise|taking_care}(e?s|ing)? ((the|my|some|your|all|an?|sick|cute|hungry|baby) )*{CREATURE}',
     ],
     ['$1 @WITH 3 little $1s', '{CREATURE}[ (and|with) (his|her|their)] family'],
     [
@@ -215,11 +249,15 @@ export const SENTENCES = anywhere(
     ],
     [
       ' you @FIND $1 ',
-      '[there are ]{[A ]MANY},? and I MUST(SEEK) them[ (all|back|home|again)]',
+      '[there are ]{[A ]MANY},? and I MUST(SEEK) (them|everyone)[ (back|home|again)]',
       '(?<!because .*){[A ]NAME}[ (that|who|which|always|keeps?|often|all|have|has)][ always| all] [(are|is) ](GONE)(,| and|, and) (I MUST)?(SEEK) (them|it|him|her)[ (back|all|home|again)]',
       '(has|have|with) {[A ]NAME} (and|but|who|that) [(they|he|she|it) ](are|is|got|get|were) [all ]lost',
     ],
-    [' @HERO $1 in a maze ', '{[an? |the ]NAME} (that|who) (got|gets|was|is) lost'],
+    [
+      ' @HERO $1 in a maze ',
+      '{[an? |the ]NAME} (that|who) (got|gets|was|is) lost',
+      '^an? lost {CREATURE} maze',
+    ],
     [
       ' @FIND $1 ',
       '{(my|the|his|her|an?|one) NAME} (is|got|went|has|was) (GONE)END',
@@ -238,9 +276,10 @@ export const SENTENCES = anywhere(
       ' you @FIND $2 @FLEE $1 ',
       '^{WHO} MANY {[A ][NAME ]THING},? (and|but) I MUST(SEEK) (it|them)',
     ],
-    [' @WITH $1 @FIGHT ', '(GUARD|keep) {(A )NAME}[ safe] (from|against)'],
+    [' @WITH $1 @FIGHT ', '(GUARD|keep) {A [NAME ]NAME}[ safe] (from|against)'],
     [' @FIND $2 @FLEE the $1 ', '(steal|stole|take)(s|ing)? (the|my) {CREATURE}s? {THING}$'],
     // Who is after whom
+    ['$2 @FLEE $1', '^{A EVIL [NAME ]NAME} MUST(HARM) {(my|the|an?) CREATURE}END'],
     [
       ' @FLEE $1 ',
       '^{WHO} (eats?|bites?|hates?|kills?|hunts?|catch(es)?|steals?) (NAME|A NAME)(,| so| and)+ [I ]MUST(run|hide|escape|watch out|survive)[ away]END',
@@ -279,11 +318,15 @@ export const SENTENCES = anywhere(
 
     // What is sought, where and for whom
     ['$2 @FIND $1', '{THING} (pick|eat|steal|collect|catch|lov)ing {CREATURE}$'],
+    [
+      ' @FIND trash in the $1 ',
+      'sav(e|es|ing) [the |our |my ]{LAND} from [A ][NAME ](trash|plastic|garbage|rubbish|litter|pollution)',
+    ],
     [' @FIND trash @IN ', 'clean(s|ing)?[ up] (the|an?|my|our) (?=LAND\\b)'],
     [
       ' @FIND $1 ',
       '{treasure|egg|gem|gold|star|coin|bug} (hunter|hunt)s?',
-      'with {NAME [NAME ][NAME ][NAME ]}[that |which ](I|she|he) MUST(collect|find|catch|get|eat|grab)',
+      'with {NAME [NAME ][NAME ][NAME ]}[that |which ](I|she|he) MUST(collect|find|catch|get|eat|grab)END',
       '{BEAST} (rescue|adoption)[ NAME]',
     ],
     [' ~digging @FIND ', 'dig(s|ging)? (for|up|out)'],
@@ -299,7 +342,7 @@ export const SENTENCES = anywhere(
       'stops? (?=(him|her|it|them|the NAME)\\b)',
     ],
     [' ^guarding ', 'sav(e|es|ing) (?=[the ]LAND[ from [the ]fire]$)'],
-    [' @FLEE the flames ', '(from|out of) [an? |the ][NAME ](fire|flames|burning NAME)'],
+    [' @FLEE the flames ', '(from|out of|escape) [an? |the ][NAME ](fire|flames|burning NAME)'],
 
     [' @FIND ', 'fight(s|ing)? (over|about|for)'],
 
@@ -345,6 +388,7 @@ export const SENTENCES = anywhere(
       '@FIND $1 @TO ',
       '@FIND {NAME [NAME ][NAME ]}to (?=((an?|the|my|his|her|mom|mum|dad|santa|children|kids|people|everyone|animals|friends)\\b|grand))',
     ],
+    [' ~$1 @FIND ', '{help|heal|cure}(s|ing)? (?=[A ][NAME ](CREATURE|people)END)'],
     [' ^$1 ', '{protect|help}(s|ing)?(?! (me|us|you|of|from|and|with)\\b)(?= NAME)'],
     [
       ' zapper ',

@@ -5,14 +5,14 @@ import { goTo } from '../places';
 /** Each ball game that is not soccer: what is played with, and with whom. */
 const SPORTS: [said: RegExp, change: (settings: Settings) => void][] = [
   [
-    /\b(?:basket ?balls?|hoops?|dunk\w*)\b/i,
+    /\b(?:basket ?balls?|hoops?|basket|dunk\w*)\b/i,
     (settings) => {
       settings.TARGET = 'hoop';
       settings.ITEMS = [{ ...item('basketball')!, count: 1 }];
     },
   ],
   [
-    /\b(?:bowling|skittles)\b/i,
+    /\b(?:bowling|skittles|pins)\b/i,
     (settings) => {
       settings.TARGET = 'pins';
       settings.ITEMS = [{ ...item('bowling ball')!, count: 1 }];
