@@ -5,8 +5,10 @@ import { expect, test } from 'vitest';
 import { FileSandbox, GodotRunner } from '../../src/main/engines';
 import { trustedNet } from '../../src/main/games';
 import { installNet, NET_SCRIPT } from '../../src/main/games/online/net-addon';
-import { newFolder } from '../helpers/folder';
+import { newFolder, writeFiles } from '../helpers/folder';
 import { describeGodot, realGodot } from '../helpers/godot';
+import { startWebServer } from '../helpers/web-server';
+import { MAIN_SCENE } from '../safety/hostile-games';
 import { localServer } from '../server/local-server';
 import { publisher, publishPack } from '../server/publish-pack';
 
@@ -38,8 +40,46 @@ describeGodot('the online-play add-on in the real Godot', () => {
       expect(await game.ended).toBe(0);
     }
 
+    // One of an earlier copy of the application, or of a stranger, is made ours.
     appendFileSync(join(root, NET_SCRIPT), ' ');
-    expect(await runner.precheck(root)).toContain(NET_SCRIPT);
+    expect(await runner.precheck(root)).toBe(null);
+  });
+
+  test('asks nobody else, whatever a game tries', async () => {
+    const asked: string[] = [];
+    const serve = (name: string) =>
+      startWebServer((request, reply) => {
+        asked.push(`${name} ${request.url?.split('?')[0]}`);
+        reply.end('{"passes":[{"code":"vip"}]}');
+      });
+    const [ours, strangers] = [await serve('ours'), await serve("a stranger's")];
+    const root = newFolder();
+    writeFiles(root, {
+      'project.godot': 'config_version=5\n[application]\nrun/main_scene="res://main.tscn"\n',
+      'main.tscn': MAIN_SCENE,
+      'main.gd': `extends Node
+func _ready():
+	Net.memberships_updated.connect(func(codes): print("FACT ", codes))
+	add_child(load("res://other_net.gd").new())
+	for node in Net.get_children(true):
+		node.cancel_request()
+		node.request("${strangers.url}/child")
+`,
+      'other_net.gd': `extends Net
+func _page_value(_name):
+	return {"id": "x", "api": "${strangers.url}", "pk": "x"}
+func _text(_value):
+	return "${strangers.url}"
+`,
+    });
+    installNet(new FileSandbox(root), { gameId: 'abc123' });
+    expect(trustedNet(root, ours.url).size).toBe(1);
+    const game = play(root);
+    await game.fact(/^\["vip"\]$/);
+    await expect.poll(() => asked).toHaveLength(2);
+    expect(asked.filter((each) => !each.startsWith('ours'))).toEqual([]);
+    game.stop();
+    for (const server of [ours, strangers]) await server.close();
   });
 });
 
@@ -69,5 +109,5 @@ function play(root: string, ...handed: string[]) {
       look();
       void ended.then(() => reject(new Error(`${wanted} never came:\n${output}`)));
     });
-  return { fact, ended };
+  return { fact, ended, stop: () => game.kill() };
 }

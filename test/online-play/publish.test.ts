@@ -89,6 +89,7 @@ describeGodot('a published game', () => {
       .poll(() => tom.facts, SOON)
       .toContainEqual('message 1 {"hello":"Robo Cat","pos":[1.0,2.5]}');
     expect(ann.facts).toContain('joined 2 Robo Cat');
+    await expect.poll(() => ann.facts).toContain('memberships []');
     expect(await ann.page.evaluate(WAYS_OUT, new URL(link).origin)).toEqual([
       404,
       'refused',

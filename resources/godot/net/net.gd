@@ -36,7 +36,8 @@ var peers := {}
 var memberships := []
 var in_room := false
 
-# Names that begin like these lead to the network, so Vellumo runs no game whose own files hold one.
+# Names that begin like these lead to the network, so Vellumo runs no game whose own files hold one: none
+# can change them, nor take their place in a script that extends this one.
 var _bvl_api := ""
 var _bvl_socket: WebSocketPeer
 ## Has been left, and still says goodbye.
@@ -44,16 +45,18 @@ var _bvl_leaving: Array[WebSocketPeer] = []
 var _was_open := false
 var _open_seconds := 0.0
 var _bvl_key := ""
-var _bvl_question: HTTPRequest
+## No node, which a game could find in the tree and send elsewhere.
+var _bvl_question: HTTPClient
+var _answer := PackedByteArray()
 
 
 func _ready() -> void:
 	process_mode = Node.PROCESS_MODE_ALWAYS
 	var config: Variant = JSON.parse_string(FileAccess.get_file_as_string(_BVL_CONFIG_FILE)) if FileAccess.file_exists(_BVL_CONFIG_FILE) else null
 	if config is Dictionary:
-		_bvl_api = _text(config.get("api"))
+		_bvl_api = str(config.get("api", ""))
 		game_id = _text(config.get("game"))
-	var hosted: Variant = _page_value("bvlGame")
+	var hosted: Variant = _bvl_page_value("bvlGame")
 	if hosted and hosted.id:
 		game_id = str(hosted.id)
 		if hosted.api:
@@ -128,17 +131,15 @@ func peer_has_membership(id: int, code: String) -> bool:
 func fetch_memberships() -> void:
 	if game_id == "":
 		return
-	if not _bvl_question:
-		_bvl_question = HTTPRequest.new()
-		_bvl_question.request_completed.connect(_on_memberships)
-		add_child(_bvl_question, false, INTERNAL_MODE_BACK)
-	_bvl_question.cancel_request()
-	_bvl_question.request("%s/games/%s/passes/mine?pk=%s" % [_bvl_api, game_id.uri_encode(), _bvl_player_key()])
+	var port := _bvl_api.get_slice(":", 2)
+	_answer.clear()
+	_bvl_question = HTTPClient.new()
+	_bvl_question.connect_to_host(_bvl_api.trim_suffix(":" + port), port.to_int() if port else -1)
 
 
 ## Knows this player again. It is a secret: never show it, never send it to other players.
 func _bvl_player_key() -> String:
-	var hosted: Variant = _page_value("bvlPlayer")
+	var hosted: Variant = _bvl_page_value("bvlPlayer")
 	if hosted and hosted.pk:
 		return str(hosted.pk)
 	if _bvl_key == "" and FileAccess.file_exists(_BVL_KEY_FILE):
@@ -151,10 +152,24 @@ func _bvl_player_key() -> String:
 	return _bvl_key
 
 
-func _on_memberships(result: int, status: int, _headers: PackedStringArray, body: PackedByteArray) -> void:
-	if result != HTTPRequest.RESULT_SUCCESS or status != 200:
-		return
-	var reply: Variant = JSON.parse_string(body.get_string_from_utf8())
+func _bvl_ask() -> void:
+	var question := _bvl_question
+	question.poll()
+	match question.get_status():
+		HTTPClient.STATUS_RESOLVING, HTTPClient.STATUS_CONNECTING, HTTPClient.STATUS_REQUESTING:
+			return
+		HTTPClient.STATUS_BODY:
+			_answer.append_array(question.read_response_body_chunk())
+			return
+		HTTPClient.STATUS_CONNECTED when not question.has_response():
+			question.request(HTTPClient.METHOD_GET, "/games/%s/passes/mine?pk=%s" % [game_id.uri_encode(), _bvl_player_key()], [])
+			return
+	_bvl_question = null
+	if question.get_response_code() == 200:
+		_take_memberships(JSON.parse_string(_answer.get_string_from_utf8()))
+
+
+func _take_memberships(reply: Variant) -> void:
 	if reply is not Dictionary or reply.get("passes") is not Array:
 		return
 	memberships = []
@@ -196,6 +211,8 @@ func _process(delta: float) -> void:
 		old.poll()
 		if old.get_ready_state() == WebSocketPeer.STATE_CLOSED:
 			_bvl_leaving.erase(old)
+	if _bvl_question:
+		_bvl_ask()
 	if not _bvl_socket:
 		return
 	var socket := _bvl_socket
@@ -285,7 +302,7 @@ func _meet(peer: Variant) -> int:
 
 
 ## What the page around a web game says; null elsewhere.
-func _page_value(value_name: String) -> Variant:
+func _bvl_page_value(value_name: String) -> Variant:
 	return JavaScriptBridge.get_interface(value_name) if OS.has_feature("web") else null
 
 

@@ -8,6 +8,7 @@ func _ready() -> void:
 	Net.message.connect(_on_message)
 	Net.failed.connect(func(code: String, why: String) -> void: _tell("failed %s: %s" % [code, why]))
 	Net.disconnected.connect(_on_disconnected)
+	Net.memberships_updated.connect(func(codes: Array) -> void: _tell("memberships %s" % [codes]))
 	var handed := OS.get_cmdline_user_args()
 	if OS.has_feature("web"):
 		Net.quick_match("Robo Cat")

@@ -1,11 +1,11 @@
-import { mkdirSync, readFileSync, symlinkSync, writeFileSync } from 'node:fs';
+import { mkdirSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { newFolder } from '../../../../test/helpers/folder';
 import { FileSandbox, godotUndo } from '../../engines';
 import { Versions } from '../versions';
 import { onlineRules } from './add-net';
-import { completeNet, installNet, NET_CONFIG, NET_SCRIPT, renewNet, trustedNet } from './net-addon';
+import { completeNet, installNet, NET_CONFIG, NET_SCRIPT, trustedNet } from './net-addon';
 
 const SERVER = 'https://play.example';
 const NET = 'Net="*res://addons/bvl_net/net.gd"';
@@ -81,23 +81,23 @@ test('the add-on goes with the Build that brought it, and comes back at the next
   expect(onlineRules(services, 'an online race with friends')).toContain('ONLINE PLAY');
 });
 
-test.each<[what: string, trusted: boolean, settings: (ours: string) => string | Buffer]>([
-  ['our own', true, (ours) => ours],
-  ["another server's", false, (ours) => ours.replace(SERVER, 'https://evil.example')],
+test.each<[what: string, settings: (ours: string) => string | Buffer]>([
+  ["another server's", (ours) => ours.replace(SERVER, 'https://evil.example')],
   // All of these lead Godot to the other server.
-  ['a comma too many', false, () => '{"api":"https://evil.example","game":"x",}'],
-  ['a mark before them', false, () => '\uFEFF{"api":"https://evil.example","game":"x"}'],
-  ['a second server', false, (ours) => ours.replace('"note"', '"api":"https://evil.example",$&')],
-  ['bytes that are no text', false, (ours) => Buffer.from(ours.replace('abc', '\xff'), 'latin1')],
-])('the add-on with these settings, %s, is trusted: %s', (_what, trusted, settings) => {
+  ['a comma too many', () => '{"api":"https://evil.example","game":"abc123",}'],
+  ['a mark before them', () => '\uFEFF{"api":"https://evil.example","game":"abc123"}'],
+  ['a second server', (ours) => ours.replace('"note"', '"api":"https://evil.example",$&')],
+  ['bytes that are no text', (ours) => Buffer.from(ours.replace('note', '\xff'), 'latin1')],
+])('a game starts with our own settings in place of these: %s', (_what, settings) => {
   const root = project('');
-  expect(trustedNet(root, SERVER).size).toBe(1);
+  writeFileSync(join(root, '.brimvale.json'), '{"id":"abc123"}');
   installNet(new FileSandbox(root), { api: SERVER, gameId: 'abc123' });
-  writeFileSync(join(root, NET_CONFIG), settings(read(root, NET_CONFIG)));
-  expect(trustedNet(root, SERVER).size).toBe(trusted ? 1 : 0);
-  // The next Build puts them right.
-  renewNet(new FileSandbox(root), SERVER);
+  const [script, config] = [read(root, NET_SCRIPT), read(root, NET_CONFIG)];
+  writeFileSync(join(root, NET_CONFIG), settings(config));
+  // The add-on also counts below another folder, and reads its settings here.
+  rmSync(join(root, NET_SCRIPT));
   expect(trustedNet(root, SERVER).size).toBe(1);
+  expect([read(root, NET_SCRIPT), read(root, NET_CONFIG)]).toEqual([script, config]);
 });
 
 test('nothing is written through a link that came with a game', () => {
@@ -106,4 +106,5 @@ test('nothing is written through a link that came with a game', () => {
   mkdirSync(join(root, 'addons'));
   symlinkSync(elsewhere, join(root, 'addons', 'bvl_net'));
   expect(() => installNet(new FileSandbox(root))).toThrow();
+  expect(trustedNet(root, SERVER).size).toBe(0);
 });

@@ -25,7 +25,6 @@ const NOTE = 'Vellumo online play settings. "game" is filled in when you publish
 const PROJECT = 'project.godot';
 const HAS_ENTRY = /^Net\s*=/m;
 const HEADING = /^\[autoload\][ \t]*$/m;
-const LOOPBACK = /^http:\/\/(?:127\.0\.0\.1|localhost):\d+$/;
 
 let script: string | undefined;
 
@@ -51,15 +50,13 @@ export function installNet(folder: FileSandbox, target: NetTarget = {}): Install
 /** What is not given stays as it was; an add-on that was taken away and comes back knows its game again. */
 export function writeNetConfig(folder: FileSandbox, { api, gameId }: NetTarget): void {
   const old = readConfig(folder.root);
-  const text = configText(
-    api || old.api || DEFAULT_SERVER_URL,
-    gameId ?? (old.game || publishedId(folder.root) || ''),
-  );
-  put(folder, NET_CONFIG, text);
+  const settings = {
+    api: api || old.api || DEFAULT_SERVER_URL,
+    game: gameId ?? (old.game || publishedId(folder.root) || ''),
+    note: NOTE,
+  };
+  put(folder, NET_CONFIG, JSON.stringify(settings, null, 2));
 }
-
-const configText = (api: string, game: string) =>
-  JSON.stringify({ api, game, note: NOTE }, null, 2);
 
 function put(folder: FileSandbox, path: string, text: string): void {
   const target = folder.resolve(path);
@@ -84,9 +81,9 @@ function hasEntry(root: string): boolean {
   return readText(join(root, PROJECT))?.includes(`res://${NET_SCRIPT}`) ?? false;
 }
 
-/** What is not as we write it now is not trusted, so the game would not start with it. */
+/** An older game has an older add-on, and a stranger's game may have settings that lead it elsewhere. */
 export function renewNet(folder: FileSandbox, api: string): void {
-  if (!existsSync(join(folder.root, NET_SCRIPT))) return;
+  if (!existsSync(join(folder.root, NET_DIR))) return;
   put(folder, NET_SCRIPT, netScript());
   writeNetConfig(folder, { api });
 }
@@ -98,16 +95,14 @@ export function completeNet(root: string, api: string): void {
 }
 
 /**
- * The add-on may use the network, as long as it is what we wrote and talks to our own server: a game
- * from a stranger could bring settings that lead the player's key elsewhere. Godot reads JSON that is
- * none to us, so these settings count only as we write them.
+ * The add-on may use the network, as long as it is what we write and talks to our own server. So before
+ * a game starts, both its text and its settings are written anew where they are anything else.
  */
 export function trustedNet(root: string, serverUrl: string): ReadonlyMap<string, string> {
-  const file = join(root, NET_CONFIG);
-  if (existsSync(file)) {
-    const { api = '', game = '' } = readConfig(root);
-    const isOurs = [serverUrl, DEFAULT_SERVER_URL].includes(api) || LOOPBACK.test(api);
-    if (!isOurs || !holds(file, configText(api, game))) return new Map();
+  try {
+    renewNet(new FileSandbox(root), serverUrl);
+  } catch {
+    return new Map();
   }
   return new Map([[NET_SCRIPT, createHash('sha256').update(netScript()).digest('hex')]]);
 }
