@@ -108,6 +108,9 @@ test.each<[passes: boolean, said: unknown]>([
   [true, 'x:613;y:555;hp:1999'],
   [true, '(-120, 64, 355)'],
   [true, '548 1728'],
+  [true, '719;228;1325'],
+  [true, 'enemy_5665623'],
+  [true, { seed: '3927024641', score: '4823771' }],
   [true, 'f4g4 f2e2'],
   [true, '#a55b0b'],
   [true, 'A55b00b5xFucK9+m2/Qp07shiT4kZ1=='],
@@ -117,6 +120,7 @@ test.each<[passes: boolean, said: unknown]>([
   [false, '["I live at 12 Oak Street"]'],
   [false, '[613-555-0199]'],
   [false, { chat: '613 555 0199' }],
+  [false, { chat: '5551234' }],
   [false, { 'call 613 555 0199': 1 }],
   [false, 'n1gg3r'],
 ])('passes on: %s, %j', async (passes, said) => {

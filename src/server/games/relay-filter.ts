@@ -8,8 +8,9 @@ const READ_A_SECOND = 50_000;
 const KNOWN_TEXTS = 2000;
 const DEPTH_MAX = 50;
 
-/** What games call things by: places, colors, squares of a board, and long words with numbers in them. */
-const CODES = /^-?\d{1,4} -?\d{1,4}$|#[\da-f]{6,8}\b|\b(?:[a-h][1-8]){2,}\b|[\w+/=-]{24,}/gi;
+/** What games call things by: places, names with a number, colors, squares of a board, long mixed words. */
+const CODES =
+  /^-?\d{1,4} -?\d{1,4}$|^-?\d+(?:[;|]-?\d+)+$|(?<=^[a-z]+_)\d+$|#[\da-f]{6,8}\b|\b(?:[a-h][1-8]){2,}\b|[\w+/=-]{24,}/gi;
 const MIXED = /(?:(?:[a-z]\d|\d[a-z]).*?){4}/i;
 
 /**
@@ -22,9 +23,14 @@ export function createRelayFilter(now: () => number) {
   let second = 0;
   let left = 0;
 
-  const isFitText = (text: string): boolean => {
-    if (known.has(text)) return true;
-    const said = text.replace(CODES, (code) => (code.length < 24 || MIXED.test(code) ? ' ' : code));
+  /** `name`: what the game calls it, such as a "seed" or a "score". */
+  const isFitText = (text: string, name = ''): boolean => {
+    const all = `${name} ${text}`;
+    if (known.has(all)) return true;
+    const plain = text.replace(CODES, (code) =>
+      code.length < 24 || MIXED.test(code) ? ' ' : code,
+    );
+    const said = `${name} ${plain}`;
     // One letter may stand for many.
     const letters = said.normalize('NFKC').length;
     if (second !== Math.floor(now() / 1000)) {
@@ -35,19 +41,21 @@ export function createRelayFilter(now: () => number) {
     left -= letters;
     if (!isFitToRead(said)) return false;
     if (known.size >= KNOWN_TEXTS) known.clear();
-    known.add(text);
+    known.add(all);
     return true;
   };
 
-  return function isFit(value: unknown, depth = 0): boolean {
+  return function isFit(value: unknown, name = '', depth = 0): boolean {
     if (typeof value === 'string') {
       const inside = inJson(value);
-      return inside === undefined ? isFitText(value) : isFit(inside, depth + 1);
+      return inside === undefined ? isFitText(value, name) : isFit(inside, name, depth + 1);
     }
     if (value === null || typeof value !== 'object') return true;
     if (depth > DEPTH_MAX) return false;
-    return Object.entries(value).every(
-      ([key, each]) => (Array.isArray(value) || isFitText(key)) && isFit(each, depth + 1),
+    return Object.entries(value).every(([key, each]) =>
+      Array.isArray(value)
+        ? isFit(each, name, depth + 1)
+        : isFitText(key) && isFit(each, key, depth + 1),
     );
   };
 }

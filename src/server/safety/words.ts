@@ -10,7 +10,7 @@ export type TextCheck = (author: Account, text: string) => boolean;
 export type Unfit = 'bad_word' | 'email' | 'link' | 'phone' | 'address' | 'other_app';
 
 /** Endings of sites with which nobody begins a sentence: many forget the blank before one. */
-const SITE = String.raw`(?:com|net|org|info|biz|xyz|site|online|website|club|shop|store|app|dev|io|co|tv|ca|uk|de|fr|nl|eu|ru|cn|cc|xxx)\b`;
+const SITE = String.raw`(?:com|net|org|info|biz|xyz|site|online|website|club|shop|store|app|dev|io|co|tv|ca|uk|de|fr|nl|eu|ru|cn|cc)\b`;
 const DOT = String.raw` ?[([{]? ?(?:\.|dot) ?[)\]}]? ?`;
 const LINKS = [
   String.raw`\bhttps?://|\bwww\.|[\w-]\.${SITE}|[\w-]\.[a-z]{2,24}/\w`,
