@@ -70,6 +70,8 @@ test('the publish checklist keeps its ticks, copies, and comes back from a pictu
   expect(await page.locator('#imgPanel select').nth(1).inputValue()).toBe('square512');
   await page.keyboard.press('Escape');
   expect(await page.isVisible('#rbxPanel')).toBe(true);
+  // The first one leaves the words.
+  await page.keyboard.press('Escape');
   await page.keyboard.press('Escape');
   expect(await page.isVisible('#rbxPanel')).toBe(false);
 

@@ -196,7 +196,9 @@ test('a name is counted as a child counts, and Escape leaves only its form', asy
   await field.press('Enter');
   await open.window.getByText('Please pick another name').waitFor();
   expect(await field.inputValue()).toBe('🐱'.repeat(15));
-  await field.press('Escape');
+  // The first one leaves the words.
+  await open.page.keyboard.press('Escape');
+  await open.page.keyboard.press('Escape');
   await field.waitFor({ state: 'detached' });
   expect(await open.window.isVisible()).toBe(true);
 

@@ -59,9 +59,9 @@ export function startGames(robloxGames: RobloxGames) {
       toggled: markMyGames,
       keys: {
         Escape: () => {
-          // A name that is being typed goes first, and the window stays.
-          const form = document.activeElement?.closest('.nameBox');
-          if (form) form.querySelector<HTMLButtonElement>('.cancel')!.click();
+          // The form for a name goes first, and the window stays.
+          const cancel = list.element.querySelector<HTMLButtonElement>('.nameBox .cancel');
+          if (cancel) cancel.click();
           else dialog.close();
         },
       },
