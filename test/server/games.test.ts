@@ -23,7 +23,12 @@ beforeAll(async () => {
   );
   const library = createLibrary(store, () => 5);
   const routes = [
-    gameRoutes({ accounts, library, remixes, isFit: (_author, text) => isFitToRead(text) }),
+    gameRoutes({
+      accounts,
+      library,
+      remixes,
+      problemIn: (_author, text) => (isFitToRead(text) ? null : 'No.'),
+    }),
   ];
   server = await listen({ routes, port: 0, log: console.error });
 

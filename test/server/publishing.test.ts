@@ -109,15 +109,15 @@ test('nobody changes the game of another player', async () => {
 });
 
 test.each([
-  [{ title: 'shit game' }],
-  [{ description: 'call me: 555 123 4567' }],
-  [{ title: 'ab' }],
-  [{ pckBytes: 52_428_801 }],
-  [{ engine: 'roblox', robloxUrl: 'https://roblox.evil.example/games/12345' }],
-])('a game with %o is refused', async (wrong) => {
+  ['a word that is not OK', { title: 'shit game' }],
+  ['phone numbers', { description: 'call me: 555 123 4567' }],
+  ['at least 3 letters', { title: 'ab' }],
+  ['too big', { pckBytes: 52_428_801 }],
+  ['no link', { engine: 'roblox', robloxUrl: 'https://roblox.evil.example/games/12345' }],
+])('a game is refused for %s: %o', async (why, wrong) => {
   const { status, j } = await mia('POST /games/publish', { ...GAME, pckBytes: 9, ...wrong });
   expect(status).toBeGreaterThanOrEqual(400);
-  expect(j.error).toMatch(/\.$/);
+  expect(j.error).toContain(why);
 });
 
 test('a paid server starts by its page, once, and survives a new version of the game', async () => {

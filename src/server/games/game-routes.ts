@@ -8,7 +8,7 @@ interface GameServices {
   accounts: Accounts;
   library: Library;
   remixes: Remixes;
-  isFit: TextCheck;
+  problemIn: TextCheck;
 }
 
 const GAME_ID = /^[\w-]{4,80}$/;
@@ -22,7 +22,7 @@ const CHECKS_MAX = 40;
 const GONE = refuse(404, 'That game is not there any more.');
 
 /** My games: what players keep on their accounts, what it is called, and who builds on it. */
-export function gameRoutes({ accounts, library, remixes, isFit }: GameServices): Routes {
+export function gameRoutes({ accounts, library, remixes, problemIn }: GameServices): Routes {
   return {
     'GET /sync/games': accounts.signedIn((_request, account) =>
       // No phone talks to this server, so nobody has asked for a Roblox version there.
@@ -61,9 +61,8 @@ export function gameRoutes({ accounts, library, remixes, isFit }: GameServices):
       if ([...name].length > NAME_MAX) {
         return refuse(400, `That name is too long. Use up to ${NAME_MAX} letters.`);
       }
-      if (!isFit(account, name)) {
-        return refuse(400, 'Please pick another name: others may read it.', { code: 'bad_text' });
-      }
+      const problem = problemIn(account, name);
+      if (problem) return refuse(400, problem, { code: 'bad_text' });
       const synced = library.rename(account, id, name);
       return ok({ name, synced, links: remixes.rename(account, id, name) });
     }),

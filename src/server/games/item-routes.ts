@@ -9,7 +9,7 @@ import type { Published } from './published';
 import type { Shop } from './shop';
 
 interface ItemServices {
-  isFit: TextCheck;
+  problemIn: TextCheck;
   accounts: Accounts;
   published: Published;
   plans: OnlinePlans;
@@ -22,7 +22,7 @@ const ASK_PARENT =
 
 /** What makers sell in their games: a new item, and whether it is on sale. */
 export function itemRoutes(services: ItemServices): Routes {
-  const { accounts, published, plans, shop, grownUpsOnly, isFit } = services;
+  const { accounts, published, plans, shop, grownUpsOnly, problemIn } = services;
   return {
     'POST /mp/passes': accounts.signedIn((request, account) => {
       const { body } = request;
@@ -42,9 +42,8 @@ export function itemRoutes(services: ItemServices): Routes {
       const price_usd = Math.round(Number(body.price_usd) * 100) / 100;
       if (!name || name.length > PASS_LIMITS.name) return refuse(400, 'Give it a name.');
       if (perks.length > PASS_LIMITS.perks) return refuse(400, 'Say in fewer words what they get.');
-      if (!isFit(account, name) || !isFit(account, perks)) {
-        return refuse(400, 'Please change the words: others will read them.');
-      }
+      const problem = problemIn(account, name) ?? problemIn(account, perks);
+      if (problem) return refuse(400, problem);
       if (!(price_usd >= PASS_LIMITS.price.min && price_usd <= PASS_LIMITS.price.max)) {
         const { min, max } = PASS_LIMITS.price;
         return refuse(400, `Pick a price from $${min.toFixed(2)} to $${max.toFixed(2)}.`);

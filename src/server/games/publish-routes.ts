@@ -7,23 +7,20 @@ import type { TextCheck } from '../safety/words';
 import { CHUNK, type Publication, type Published } from './published';
 
 const PACK_MARK = 'GDPC';
-const UNFIT = 'Please change the title or description: others will read them.';
 const GONE = refuse(404, 'That upload is not there any more. Press Publish to try again.');
 
 /** Putting games on the web. A game is played at the link that `finalize` answers. */
 export function publishRoutes(
   accounts: Accounts,
   published: Published,
-  { isFit, checkPictures }: { isFit: TextCheck; checkPictures: PictureCheck },
+  { problemIn, checkPictures }: { problemIn: TextCheck; checkPictures: PictureCheck },
 ): Routes {
   return {
     'POST /games/publish': accounts.signedIn(({ body }, account) => {
       const game = publicationOf(body);
-      const problem = checkFields(game);
+      const problem =
+        checkFields(game) ?? problemIn(account, game.title) ?? problemIn(account, game.description);
       if (problem) return refuse(400, problem, { code: 'bad_text' });
-      if (!isFit(account, game.title) || !isFit(account, game.description)) {
-        return refuse(400, UNFIT, { code: 'bad_text' });
-      }
       if (game.engine === 'roblox' && !game.robloxUrl) {
         return refuse(400, 'That is no link of a Roblox game.', { code: 'bad_link' });
       }

@@ -3,8 +3,8 @@ import { asRead } from './as-read';
 import { hasBadWordIn } from './bad-words';
 import { hasPhoneNumber } from './phone-number';
 
-/** Whether others may read what somebody wrote; what is stopped from a kid is told to its parents. */
-export type TextCheck = (author: Account, text: string) => boolean;
+/** Why others may not read what somebody wrote, if so; what is stopped from a kid is told to its parents. */
+export type TextCheck = (author: Account, text: string) => string | null;
 
 /** What a text has that other children may not read. */
 export type Unfit = 'bad_word' | 'email' | 'link' | 'phone' | 'address' | 'other_app';

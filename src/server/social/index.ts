@@ -51,7 +51,7 @@ const MINUTE = 60_000;
 export function createSocial(parts: ServerParts): {
   routes: Routes[];
   may: Social['may'];
-  isFit: TextCheck;
+  problemIn: TextCheck;
   /** Whoever runs the server knows somebody for a grown-up, or a parent. */
   confirmed(who: Confirmed): void;
   /** Does what is due, from now on every minute, and answers how to end that. */
@@ -82,6 +82,6 @@ export function createSocial(parts: ServerParts): {
       return () => clearInterval(minutes);
     },
     confirmed: (who) => linkConfirmed(social, who),
-    isFit: (author, text) => social.texts.problem(author, text) === null,
+    problemIn: (author, text) => social.texts.problem(author, text),
   };
 }
