@@ -49,6 +49,12 @@ describeGodot('every kind of game, played by a bot with the player’s own keys'
     ['flat race', 'a pixel race against 4 frogs'],
     ['flat shoot', 'a 2D shooter with a wizard against aliens'],
     ['flat maze', 'a flat game in a maze with 2 ghosts'],
+    ['soccer', 'a soccer game with a dog'],
+    ['basketball', 'a basketball game at night'],
+    ['bowling', 'a bowling game'],
+    ['flat soccer', 'a 2D soccer game'],
+    ['flat basketball', 'a 2D basketball game'],
+    ['flat bowling', 'a 2D bowling game'],
   ])('%s can be won', async ([name, wish], { expect }) => {
     expect(await botPlays(name!, wish!)).toMatch(/^BOT won/);
   });

@@ -18,6 +18,7 @@ const WISHES = {
   shoot: 'a knight fights 2 skeletons at night, 2 waves',
   maze: 'a mouse looks for 4 cheeses in a maze with a cat',
 };
+const BALL_GAMES = ['a soccer game', 'a basketball game', 'a bowling game'];
 
 /** Joins, touches everything that can be touched, and zaps whoever can be zapped. */
 const PLAY = `
@@ -44,6 +45,34 @@ const PLAY = `
   end
   return player.leaderstats.Wins.Value`;
 
+/** Runs with the ball before the goal, or to the line, and kicks it into the other corner, or at a pin. */
+const PLAY_BALL = `
+  local Tags = game:GetService("CollectionService")
+  local player = studio.join("Mia")
+  local ball = Tags:GetTagged("GameBall")[1]
+  local pins = Tags:GetTagged("GamePin")
+  local line, side = if #pins > 0 then -20 else -96, 9
+  for i = 1, 2000 do
+    task.wait(0.1)
+    for _, pin in pins do
+      side = if pin.Anchored then pin.Position.X else side
+    end
+    local here = Vector3.new(ball.Position.X, 3, ball.Position.Z)
+    if player.leaderstats.Wins.Value > 0 then
+      break
+    elseif not ball.ProximityPrompt.Enabled or not player.Character then
+      continue
+    elseif here.Z > line then
+      local to = Vector3.new(side, 3, line - 6)
+      player.Character.HumanoidRootPart.CFrame = CFrame.lookAt(here - (to - here).Unit * 2, to)
+    else
+      player.Character.HumanoidRootPart.CFrame = CFrame.lookAt(here + Vector3.new(0, 0, 5), Vector3.new(-side, 3, -118))
+      pcall(studio.press, player, ball.ProximityPrompt)
+      side = if #pins > 0 then side else -side
+    end
+  end
+  return player.leaderstats.Wins.Value`;
+
 describe('a Roblox game', () => {
   test.for(Object.entries(WISHES))('%s is built and can be won', async ([kind, wish]) => {
     const settings = newGame(wish);
@@ -52,6 +81,12 @@ describe('a Roblox game', () => {
     expect(built.error ?? built.values).toEqual([expect.stringMatching(/^Built /)]);
     const played = await place.play(PLAY);
     expect(played).toMatchObject({ errors: [], values: ['1'] });
+  });
+
+  test.for(BALL_GAMES)('%s can be won', async (wish) => {
+    const built = await place.run(gameCode(newGame(wish)));
+    expect(built.error ?? built.values).toEqual([expect.stringMatching(/^Built /)]);
+    expect(await place.play(PLAY_BALL)).toMatchObject({ errors: [], values: ['1'] });
   });
 
   test('brings a player back to the last checkpoint after a fall', async () => {

@@ -89,17 +89,21 @@ func press(action: String, strength: float) -> void:
 		Input.action_press(action, minf(strength, 1.0))
 
 
-# Fetches the ball, leads it before the goal, and kicks while it runs into a corner.
+# Fetches the ball, leads it before the goal, and kicks while it runs into a corner. It rolls it at the
+# pins that still stand.
 func play_ball() -> void:
 	var ball: Variant = game.balls[0]
 	var here: Vector2 = game.ground(game.player.position)
-	var has := here.distance_to(ball.at) < 1.9
 	var corner := -1.0 if int(time / 4.0) % 2 else 1.0
-	if not has:
-		go(game.place(ball.at + Vector2(0, 0.6)))
-	elif here.distance_to(game.AIM) > 8.0 and game.pins.is_empty():
-		go(game.place(game.AIM + Vector2(-corner * 4.0, 4.0)))
-	else:
-		go(game.place(here + Vector2(corner, -1.0) * (0.0 if game.pins else 1.0) + Vector2(0, -1)))
-		if int(time * 10.0) % 4 == 0:
-			press("interact", 1.0)
+	var way := Vector2(corner, -1)
+	if here.distance_to(ball.at) > 1.9:
+		way = ball.at + Vector2(0, 0.6) - here
+	elif game.pins:
+		way = Vector2(game.pins.filter(func(pin: Variant) -> bool: return pin.out <= 0.0)[0].at.x - here.x, 0) * 5.0
+		if absf(way.x) < 1.0:
+			press("interact", float(int(time * 10.0) % 2))
+	elif here.distance_to(game.AIM) > 8.0:
+		way = game.AIM + Vector2(-corner * 4.0, 4.0) - here
+	elif int(time * 10.0) % 4 == 0:
+		press("interact", 1.0)
+	go(game.player.position + game.place(way))

@@ -35,6 +35,10 @@ end
 -- anchored part with a speed.
 local function carry(ground, seconds)
 	local body = ground.body
+	-- Nobody carries what lies on his own head.
+	if body and body.humanoid then
+		return vector.zero
+	end
 	return flat(if body and not body.held then body.delta or vector.zero else velocityOf(ground) * seconds)
 end
 
@@ -188,11 +192,20 @@ end
 
 -- ---- Loose things ----
 
+local function isWall(record) return solid(record) and record.properties.Anchored == true end
+
 local function moveThing(body, seconds)
 	local root = body.root
 	local velocity = velocityOf(root)
 	local before, ground = Grid.boxOf(root).at, body.ground
-	if ground and velocity.Y <= 0 and not body.pushed then
+	local way = flat(velocity)
+	-- A ball rolls on for a while, and bounces off what stands firm.
+	local rolls = root.properties.Shape == Enum.PartType.Ball and vector.magnitude(way) > 1
+	if rolls and Grid.ray(before, way * seconds + vector.normalize(way) * body.radius / 2, isWall) then
+		velocity -= way * 1.6
+	elseif rolls and ground then
+		velocity -= way * 0.3 * seconds
+	elseif ground and velocity.Y <= 0 and not body.pushed then
 		velocity = carry(ground, seconds) / seconds
 	end
 	velocity -= vector.create(0, Tree.workspace.Gravity * seconds, 0)

@@ -36,9 +36,10 @@ export function* robloxWork(turn: Turn, run: (code: string) => Call): Work {
 /** Everything in one script: the settings, what all games share, this kind of game, and its rules. */
 export function gameCode(settings: Settings): string {
   const part = (name: string) => template('roblox', `${name}.luau`);
+  const ownRules = settings.KIND === 'ball' ? part('ball_rules') : '';
   return [
     `local SETTINGS = [==[${JSON.stringify(settings)}]==]`,
-    `local RULES = [==[${part('rules')}]==]`,
+    `local RULES = [==[${part('rules')}${ownRules}]==]`,
     'local S = game:GetService("HttpService"):JSONDecode(SETTINGS)',
     part('start'),
     part(settings.KIND),

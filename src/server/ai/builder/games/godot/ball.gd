@@ -9,6 +9,7 @@ const MOUTH := 3.0
 const RING := 3.0
 const GRAVITY := 22.0
 const POINTS := {"goal": "Goals", "hoop": "Baskets", "pins": "Rounds"}
+const DEED := {"goal": "KICK", "hoop": "THROW", "pins": "ROLL"}
 
 var balls: Array[Ball] = []
 var pins: Array[Ball] = []
@@ -69,12 +70,18 @@ func _set_pins() -> void:
 		pin.picture.queue_free()
 	pins.clear()
 	throws = 0
+	# One has to line up with them first.
+	var middle := AIM + Vector2(randf_range(-1.4, 1.4), 1.0)
 	for row in 4:
 		for i in row + 1:
-			pins.append(_new_ball({"shape": "pin", "color": "f6f7fa"}, AIM + Vector2((i - row / 2.0) * 0.9, 1.0 - row * 0.8)))
+			pins.append(_new_ball({"shape": "pin", "color": "f6f7fa"}, middle + Vector2((i - row / 2.0) * 0.8, -row * 0.7)))
 
 
-func _help() -> String:
+func _show_help() -> void:
+	hud.show_help(_aim(), "E, Space or the left mouse button: %s   WASD or arrows: run with the ball" % DEED[Settings.TARGET].to_lower())
+
+
+func _aim() -> String:
 	if Settings.TARGET == "pins":
 		return "Knock all pins down %s!" % times(Settings.LENGTH, "time")
 	var against := " against the %s" % names(Settings.ENEMIES) if Settings.ENEMIES else ""
@@ -85,9 +92,9 @@ func play(delta: float) -> void:
 	hud.points.text = "%s: %d of %d" % [POINTS[Settings.TARGET], goals, Settings.LENGTH]
 	kick_time = 0.25 if Input.is_action_just_pressed("interact") or Input.is_action_just_pressed("jump") else kick_time - delta
 	var here := ground(player.position)
-	player.position += place(here.clamp(Vector2(-HALF.x, START.y - 2.0 if pins else -HALF.y), HALF) - here)
+	player.position += place(here.clamp(Vector2(-HALF.x, START.y if pins else -HALF.y), HALF) - here)
 	var pace := ground(player.velocity)
-	if pace.length() > 1.0:
+	if pace.length() > 1.0 and not pins:
 		facing = pace.normalized()
 	for ball in balls:
 		if ball.out > 0.0:
@@ -101,10 +108,13 @@ func play(delta: float) -> void:
 	for i in enemies.size():
 		_lead_foe(i, delta)
 	for pin in pins:
+		if pin.out <= 0.0:
+			# In later levels they do not stand still.
+			pin.at.x += cos(time) * minf(level - 1, 3.0) * 0.4 * delta
 		_roll(pin, delta)
 		show_ball(pin, delta)
 		for other in balls + pins:
-			if pin.out <= 0.0 and other.way.length() > 1.0 and other.at.distance_to(pin.at) < 0.6:
+			if pin.out <= 0.0 and other.way.length() > 1.0 and other.at.distance_to(pin.at) < (0.6 if other in balls else 0.45):
 				pin.out = INF
 				pin.way = other.at.direction_to(pin.at) * other.way.length() * 0.7
 				pin.rise = 4.0
@@ -117,18 +127,23 @@ func play(delta: float) -> void:
 # Whoever runs with the ball has it a step ahead.
 func _take(ball: Ball, pace: Vector2) -> void:
 	var here := ground(player.position)
-	if ball.at.distance_to(here) > 1.8:
+	# At the line for the pins it comes to the hand.
+	if ball.at.distance_to(here) > 2.0 and not (pins and ball.at.y > START.y - 3.0):
 		return
+	if pins:
+		ball.at = here + facing * 1.6
 	if not ball.is_mine:
 		ball.is_mine = true
-		ball.safe = 1.2
+		ball.safe = 2.0
 	if kick_time <= 0.0:
-		ball.way = pace * 1.05 + (here + facing * 1.4 - ball.at) * 9.0
+		ball.way = pace * 1.05 + (here + facing * 1.6 - ball.at) * 9.0
 		if Settings.TARGET == "hoop" and ball.up <= 0.0:
 			ball.rise = 6.0
 		return
 	kick_time = 0.0
-	if facing.dot(ball.at.direction_to(AIM)) < 0.4:
+	if pins:
+		_shoot(ball, ball.at + Vector2.UP, 15.0)
+	elif facing.dot(ball.at.direction_to(AIM)) < 0.4:
 		_shoot(ball, ball.at + facing * 9.0, 13.0)
 	elif Settings.TARGET == "hoop":
 		# From afar, and with somebody close by, it is harder.
@@ -165,6 +180,7 @@ func _roll(ball: Ball, delta: float) -> void:
 	if ball.out > 0.0:
 		# The net holds it, or it is a pin that falls.
 		ball.way *= exp(-6.0 * delta)
+		ball.at.y = clampf(ball.at.y, -HALF.y - 1.0, HALF.y + 1.0)
 		return
 	if pins and ball in balls and ball.at.y < START.y - 3.0 and (ball.at.y < 0.3 - HALF.y or ball.way.length() < 1.0):
 		ball.out = 1.2
@@ -214,7 +230,7 @@ func _bring_back(ball: Ball) -> void:
 	if pins:
 		_count_pins()
 	# Whoever let one in begins.
-	ball.at = START if ball.is_mine else ground(player.position) + Vector2(0, -1.5)
+	ball.at = START if ball.is_mine and not pins else ground(player.position) + Vector2(0, -1.5)
 	ball.way = Vector2.ZERO
 	ball.up = 3.0
 
@@ -231,13 +247,12 @@ func _lead_foe(i: int, delta: float) -> void:
 		var back := i - (0 if Settings.TARGET == "hoop" else 1)
 		walk(foe, place(ball.at + Vector2(back % 2 * 2.0, -2.5 * back) if ball.out <= 0.0 else Vector2(back * 2.0 - 2.0, -4.0)), delta)
 	for each_ball in balls:
-		if maxf(each_ball.free, each_ball.safe) > 0.0 or each_ball.out > 0.0 or each_ball.up > 1.8 * foe.scale.y or here.distance_to(each_ball.at) > 0.5 + 0.4 * foe.scale.y:
+		if maxf(each_ball.free, each_ball.safe) > 0.0 or each_ball.out > 0.0 or each_ball.up > 2.0 * foe.scale.y or here.distance_to(each_ball.at) > 0.5 + 0.4 * foe.scale.y:
 			continue
 		each_ball.is_mine = false
-		var near := HALF.y - each_ball.at.y < 7.0
-		if keeps:
-			_shoot(each_ball, Vector2(randf_range(-8.0, 8.0), HALF.y), 17.0)
-		elif near:
-			_shoot(each_ball, Vector2(randf_range(-5.0, 5.0), HALF.y), 12.0)
+		if keeps or HALF.y - each_ball.at.y < 7.0:
+			# In the first levels they often miss.
+			var wide := 4.0 + 5.0 / level
+			_shoot(each_ball, Vector2(randf_range(-wide, wide), HALF.y), 17.0 if keeps else 12.0)
 		else:
 			_shoot(each_ball, each_ball.at + Vector2(randf_range(-2.0, 2.0), 5.0), 6.0)

@@ -3,7 +3,7 @@ local Players = game:GetService("Players")
 local Tags = game:GetService("CollectionService")
 local model = workspace:WaitForChild("VellumoGame")
 local S = game:GetService("HttpService"):JSONDecode(model:GetAttribute("Settings"))
-local POINTS = if #S.ITEMS == 1 then S.ITEMS[1].plural else "things"
+local POINTS = if S.KIND == "ball" then "Goals" elseif #S.ITEMS == 1 then S.ITEMS[1].plural else "things"
 
 local function playerOf(part)
 	return Players:GetPlayerFromCharacter(part.Parent)
@@ -277,6 +277,14 @@ touched("GameEnemy", function(player, enemy)
 	end
 end)
 
+local function walk(enemy, goal, far)
+	local way = Vector3.new(goal.X - enemy.Position.X, 0, goal.Z - enemy.Position.Z)
+	if way.Magnitude > 0.5 and enemy.Transparency == 0 then
+		local to = enemy.Position + way.Unit * math.min(way.Magnitude, far)
+		enemy.CFrame = CFrame.lookAt(to, to + way)
+	end
+end
+
 -- Enemies walk to the nearest player that is not too far from their home.
 task.spawn(function()
 	while true do
@@ -291,11 +299,7 @@ task.spawn(function()
 					goal = root.Position
 				end
 			end
-			local way = Vector3.new(goal.X - enemy.Position.X, 0, goal.Z - enemy.Position.Z)
-			if way.Magnitude > 0.5 and enemy.Transparency == 0 then
-				local to = enemy.Position + way.Unit * math.min(way.Magnitude, 9 * S.ENEMY_SPEED * passed)
-				enemy.CFrame = CFrame.lookAt(to, to + way)
-			end
+			walk(enemy, goal, 9 * S.ENEMY_SPEED * passed)
 		end
 	end
 end)

@@ -17,7 +17,7 @@ const SPORTS: [said: RegExp, change: (settings: Settings) => void][] = [
       settings.TARGET = 'pins';
       settings.ITEMS = [{ ...item('bowling ball')!, count: 1 }];
       settings.ENEMIES = [];
-      settings.LENGTH = 3;
+      settings.LENGTH = 4;
     },
   ],
   [

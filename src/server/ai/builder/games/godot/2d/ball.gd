@@ -43,8 +43,8 @@ func start() -> void:
 	eye.position.y = -24.0
 	add_child(eye)
 	eye.make_current()
-	name_buttons("KICK", "")
-	hud.show_help(_help(), "Space, E or the left mouse button: kick   WASD or arrows: run with the ball")
+	name_buttons(DEED[Settings.TARGET], "")
+	_show_help()
 
 
 # From metres on the ground to the screen, and back.
@@ -68,5 +68,5 @@ func show_ball(ball: Ball, delta: float) -> void:
 	ball.picture.rotation += ball.way.length() * delta
 
 
-func cheer_at(_ball: Ball) -> void:
-	pass
+func cheer_at(ball: Ball) -> void:
+	throw_confetti(ball.picture.position)

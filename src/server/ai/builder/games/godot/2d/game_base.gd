@@ -67,7 +67,28 @@ func _touch(delta: float) -> void:
 
 
 func _cheer() -> void:
-	pass
+	throw_confetti(player.position)
+
+
+func throw_confetti(at: Vector2) -> void:
+	for color: Color in [Color.GOLD, Color.HOT_PINK, Color.TURQUOISE, Color.LIME_GREEN]:
+		var bits := CPUParticles2D.new()
+		bits.position = at
+		bits.amount = 20
+		bits.lifetime = 1.2
+		bits.one_shot = true
+		bits.explosiveness = 1.0
+		bits.direction = Vector2.UP
+		bits.spread = 80.0
+		bits.gravity = Vector2(0, 500)
+		bits.initial_velocity_min = 150.0
+		bits.initial_velocity_max = 420.0
+		bits.scale_amount_min = 5.0
+		bits.scale_amount_max = 10.0
+		bits.color = color
+		bits.z_index = 20
+		bits.finished.connect(bits.queue_free)
+		add_child(bits)
 
 
 # They walk as far as the time that passes.

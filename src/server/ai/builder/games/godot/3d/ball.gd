@@ -24,13 +24,18 @@ func build() -> void:
 	_prepare()
 
 
+# One must see it by night, too.
+func _shine(mesh: Mesh, at: Vector3, turn := Vector3.ZERO) -> void:
+	Shapes.add(self, mesh, Settings.PAINT, at, turn).material_override = Shapes.paint(Settings.PAINT, 0.4)
+
+
 func _build_goal(side: float) -> void:
 	var at := Vector3(0, 0, -HALF.y * side)
 	match Settings.TARGET:
 		"goal":
 			for x in [-MOUTH, MOUTH]:
-				Shapes.add(self, Shapes.cone(0.12, 2.6, 0.12), Settings.PAINT, at + Vector3(x, 1.3, 0))
-			Shapes.add(self, Shapes.cone(0.12, MOUTH * 2, 0.12), Settings.PAINT, at + Vector3(0, 2.6, 0), Vector3(0, 0, 90))
+				_shine(Shapes.cone(0.12, 2.6, 0.12), at + Vector3(x, 1.3, 0))
+			_shine(Shapes.cone(0.12, MOUTH * 2, 0.12), at + Vector3(0, 2.6, 0), Vector3(0, 0, 90))
 			for i in 13:
 				Shapes.add(self, Shapes.box(0.04, 2.9, 0.04), Color.WHITE, at + Vector3((i - 6) * 0.5, 1.25, -0.75 * side), Vector3(30 * side, 0, 0))
 			for i in 5:
@@ -38,14 +43,14 @@ func _build_goal(side: float) -> void:
 		"hoop":
 			Shapes.add(self, Shapes.cone(0.15, 4.4, 0.15), Color(0.35, 0.37, 0.45), at + Vector3(0, 2.2, -0.4 * side))
 			Shapes.add(self, Shapes.box(2.8, 1.8, 0.1), Color.WHITE, at + Vector3(0, 4.0, 0))
-			Shapes.add(self, Shapes.ring(0.66, 0.8), Settings.PAINT, Vector3(0, RING, AIM.y * side))
+			_shine(Shapes.ring(0.66, 0.8), Vector3(0, RING, AIM.y * side))
 
 
 func start() -> void:
-	player.set_spawn(Vector3(0, 0.1, START.y + 4.0))
-	set_camera(0.85, 14.0)
-	name_buttons("KICK")
-	hud.show_help(_help(), "E, Space or the left mouse button: kick   WASD or arrows: run with the ball")
+	player.set_spawn(Vector3(0, 0.1, START.y + (1.5 if pins else 4.0)))
+	set_camera(0.6 if pins else 0.85, 11.0 if pins else 14.0)
+	name_buttons(DEED[Settings.TARGET])
+	_show_help()
 
 
 # From metres on the ground to the world, and back.
@@ -63,7 +68,7 @@ func walk(foe: Enemy, to: Vector3, _delta: float) -> void:
 
 func add_ball(look: Dictionary) -> Node3D:
 	var ball := Things.item(look.shape, Color(str(look.color)))
-	ball.scale = Vector3.ONE * float(look.get("size", 1.0))
+	ball.scale = Vector3.ONE * (1.0 if look.shape == "pin" else 1.25) * float(look.get("size", 1.0))
 	ball.set_meta("moves", true)
 	add_child(ball)
 	return ball
