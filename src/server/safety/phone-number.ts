@@ -15,9 +15,7 @@ const TO_CALL = (() => {
   return new RegExp(`(?:${call}${me}?\\b|${number})${between}${digits}|${digits}${behind}`, 'giu');
 })();
 
-/** Dates, and from one year to another. */
-const DATE =
-  /(?<!\d)(?:\d{1,2}([-./ ])\d{1,2}\1(?:19|20)\d\d|(?:19|20)\d\d([-./])\d{1,2}\2\d{1,2}|(?:1[5-9]|20)\d\d ?\p{Pd} ?(?:1[5-9]|20)\d\d)(?!\d)/gu;
+const DATE = /(?<!\d)\d{1,2}([-./])\d{1,2}\1(?:19|20)\d\d(?!\d)/g;
 /** Two small numbers with a sign between, such as a result or a time; decimals; what is below zero. */
 const SMALL =
   /(?<!\d[-.:]?)(?:\d{1,2}(?:-| ?: ?)\d{1,2}|(?<!\d )\d{1,2} - \d{1,2}(?! \d)|(?:0|[1-9]\d*)\.\d+|\d\d\.\d\d)(?![-.:]?\d)|(?<=^|[\s,;(])-\d{1,4}(?![\d-])/g;
@@ -34,16 +32,9 @@ const SURE = [
  * digit, 2 and 5 for one from there on.
  */
 const BLOCKS = [
-  ...['299 9999', '599 999 999', '29 99 99 99', '299 99 99 99', '999 999 99 99', '9 999 999 99 99'],
-  ...[
-    '5999 9999',
-    '59999 99999',
-    '99 9999 9999',
-    '99 9999 999999',
-    '99 99999 9999',
-    '199 9999 9999',
-  ],
-  '9999 9999 9999 9999',
+  ...['299 9999', '599 999 999', '29 99 99 99', '299 99 99 99', '5999 9999', '59999 99999'],
+  ...['999 999 99 99', '9 999 999 99 99', '99 9999 9999', '99 9999 999999', '99 99999 9999'],
+  ...['199 9999 9999', '9999 9999 9999 9999'],
 ].map((shape) => shape.replace(/[259]/g, (least) => (least === '9' ? '\\d' : `[${least}-9]`)));
 const ONE_BY_ONE = String.raw`(?<!\d, ?)\d(?:(?: |, ?)\d(?!\d)){6,14}(?!, ?\d)`;
 const LIKELY = new RegExp(
@@ -55,8 +46,7 @@ const COUNTS =
   /^ ?(?:(?!th|guys|boys|girls|lets|yours|works|always)\p{L}{3,}s|gold|xp|robux|money|people|damage|hp|km)\b/iu;
 const IS =
   /\b(?:(?:high ?)?score[ds]?|records?|points|marks?|grades?|dice|rolled|stars|ratings?|levels?|(?:rbxasset)?ids?|songs?|seed|base|spawn|coords|tp)\b/i;
-/** What comes now is an amount or a place. Who may be called there is found before. */
-const AMOUNT = /\b(?:got|have|has|had|made|won|need|at|to) $/i;
+const AMOUNT = /\b(?:got|have|has|had|made|won|need) $/i;
 const NEAR = 20;
 
 /** Whether there is a phone number in a text, in words, too. `read` is the text as people read it. */

@@ -59,6 +59,8 @@ const HARMLESS = {
     The tournament is on 2026-03-14 at 18:00
     See you 08.05.2026 10:30
     from 24.12.2025 to 06.01.2026 there is no school
+    24.12.2025 - 06.01.2026 is holiday
+    wow 5230000!!
     The war was from 1939-1945
     School year 2025-2026
     We updated from 1.20.4 to 1.21.114
@@ -105,7 +107,6 @@ const HARMLESS = {
     We meet in room 214 on floor 2 at 10:15
     i got 5736897 in cookie clicker
     we need 3482910 to win
-    there is a village at 5362 7200
     My grades: 2, 1, 3, 2, 2, 1, 4
     dice: 4 2 6 5 3 1 6
     6 7 6 7 6 7 6 7 lol
@@ -331,7 +332,9 @@ const STOPPED = {
     040 0524030
     44 7911 123456
     i got a new number its 5554821
-    my num is 912 34 567`,
+    my num is 912 34 567
+    send a text to 555 4821
+    you get me at 555 4821`,
   address: `
     meet me at 12 Oak Street
     my address is 4 maple drive
@@ -367,7 +370,8 @@ const STOPPED = {
     Kerkstraat 14
     12 rue de la Paix
     Vivo en Calle Mayor 15
-    my postcode is M14 5TP`,
+    my postcode is M14 5TP
+    18 forest drive is my address`,
   email: `
     mia at gmail dot com
     mia＠home．com

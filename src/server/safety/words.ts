@@ -46,6 +46,10 @@ const ADDRESSES = [
   ),
   // Who says where they live needs no number.
   new RegExp(`${HOME}(?:${NUMBER}${NAMES}(?:${WAY})|(?:${NUMBER})?${NAMES}(?:${STREET}))\\b`, 'iu'),
+  new RegExp(
+    `\\b${NUMBER}${NAMES}(?:${STREET}|${WAY}) is (?:my|our) (?:house|home|add?ress)`,
+    'iu',
+  ),
   /\p{L}(?:str(?:a(?:ß|ss)e|aat|\.)|weg|allee|gatan) ?\d|\d,? rue \p{L}|\bcalle (?:\p{L}+ ){1,4}\d/iu,
   /\b(?:post ?code|zip(?: ?code)?)(?: is|:)? [a-z]{0,2}\d/iu,
 ];
