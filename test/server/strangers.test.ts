@@ -363,11 +363,6 @@ test('what somebody unconfirmed has switched off comes back when their link ends
       await tom(`POST /parent/kids/${kid.username}/switches`, { [key]: false });
     }
     expect((await kid('GET /social/me')).j.access.friends).toBe(false);
-    // They can change their mind, and nothing else.
-    const setOn = async (key: string) =>
-      (await tom(`POST /parent/kids/${kid.username}/switches`, { [key]: true })).status;
-    expect([await setOn('friends_ok'), await setOn('media_ok')]).toEqual([200, 403]);
-    expect((await kid('GET /social/me')).j.access.friends).toBe(true);
     // What a confirmed parent says meanwhile stays.
     await mum(`POST /parent/kids/${kid.username}/switches`, { groups_ok: true });
     await kid('POST /social/friends/block', { username: 'tom' });

@@ -118,13 +118,10 @@ export function createFamily(store: Store, now: () => number) {
         alerts: Boolean(alerts),
       }));
 
-  /** What somebody says who is not confirmed can only be "off", or take that back. */
+  /** What somebody says who is not confirmed can only be "off". */
   function keepSwitch({ parent, kid, isVerified }: ParentLink, key: string, isOn: boolean): void {
     if (!isVerified) {
-      const change = isOn
-        ? 'delete from held_off where parent = ? and kid = ? and key = ?'
-        : 'insert or ignore into held_off values (?, ?, ?)';
-      store.run(change, parent.id, kid.id, key);
+      store.run('insert or ignore into held_off values (?, ?, ?)', parent.id, kid.id, key);
       return;
     }
     store.run('delete from held_off where kid = ? and key = ?', kid.id, key);
@@ -254,15 +251,6 @@ export function createFamily(store: Store, now: () => number) {
 
     setSwitch: (link: ParentLink, key: SwitchKey, isOn: boolean): void =>
       keepSwitch(link, key, isOn),
-
-    /** Whether it is this parent, not confirmed yet, who has switched something off. */
-    holdsOff: ({ parent, kid }: ParentLink, key: SwitchKey | 'secret' | 'tags'): boolean =>
-      store.get(
-        'select 1 from held_off where parent = ? and kid = ? and key = ?',
-        parent.id,
-        kid.id,
-        key,
-      ) !== undefined,
 
     /** Secret chats, which only players from 13 on may have. */
     allowsSecrets: (account: Who): boolean => isLeftOn(account, 'secret'),

@@ -1,6 +1,6 @@
 import type { AccessRights } from '../../common/social/people';
 import type { Feature, SwitchKey, Works } from '../../common/social/switches';
-import type { Family, ParentLink } from '../family/family';
+import type { Family } from '../family/family';
 import type { Friends, Who } from './friends';
 import type { PrivacyChoices } from './privacy';
 
@@ -307,13 +307,11 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
 
     // ---- Parents ----
 
-    /** An unconfirmed parent only switches off, which is always safe, and takes that back. */
-    setSwitch: (link: ParentLink, key: SwitchKey | 'secret' | 'review_tags', isOn: boolean) => {
-      if (link.isVerified) return true;
+    /** An unconfirmed parent only switches off, which is always safe. */
+    setSwitch: (parent: Who, kid: Who, key: SwitchKey | 'review_tags', isOn: boolean): boolean => {
+      const link = family.linksOfParent(parent).find((each) => each.kid.id === kid.id);
       // Reviewing tags is the careful side of that switch.
-      return key === 'review_tags'
-        ? isOn || family.holdsOff(link, 'tags')
-        : !isOn || family.holdsOff(link, key);
+      return Boolean(link && (link.isVerified || isOn === (key === 'review_tags')));
     },
 
     /** Names of friends and groups, and what alerts say, in place of counts. */

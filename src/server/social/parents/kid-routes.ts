@@ -59,7 +59,7 @@ export function kidRoutes(social: Social): SocialRoutes {
       const isOn = body[key] === true;
       if (key === 'alerts') {
         family.wantAlerts(parent, kid, isOn);
-      } else if (!may.setSwitch(link, key, isOn)) {
+      } else if (!may.setSwitch(parent, kid, key, isOn)) {
         return notConfirmed(request, parent, kid);
       } else if (key === 'review_tags') {
         family.reviewTags(link, isOn);
@@ -73,11 +73,11 @@ export function kidRoutes(social: Social): SocialRoutes {
     }),
 
     'POST /parent/kids/:kid/secret': ofKid((request, parent, link) => {
-      const { kid } = link;
-      const isOn = request.body.secret_ok === true;
+      const { body } = request;
+      const { kid, isVerified } = link;
       if (family.ageOf(kid) !== 'teen') return refuse(403, 'Secret chats are always off under 13.');
-      if (!may.setSwitch(link, 'secret', isOn)) return notConfirmed(request, parent, kid);
-      family.allowSecrets(link, isOn);
+      if (body.secret_ok === true && !isVerified) return notConfirmed(request, parent, kid);
+      family.allowSecrets(link, body.secret_ok === true);
       return changed(parent, link);
     }),
 
