@@ -39,12 +39,12 @@ const OWN: Record<Engine, { always: Name[] } & Record<Kind, Name[]>> = {
     ball: names('HEARTS FRIENDS ENEMIES ENEMY_SPEED TARGET'),
   },
   page: {
-    always: names('HERO_SIZE HEARTS FRIENDS'),
-    jump: names('HERO_JUMP DANGER ENEMIES'),
-    collect: names('ENEMIES ENEMY_SPEED'),
-    race: names('HERO_JUMP DANGER'),
-    shoot: names('ENEMIES ENEMY_SPEED'),
-    maze: names('ENEMIES ENEMY_SPEED'),
+    always: names('HERO_SIZE FRIENDS'),
+    jump: names('HEARTS HERO_JUMP DANGER ENEMIES'),
+    collect: names('HEARTS ENEMIES ENEMY_SPEED'),
+    race: names('HEARTS HERO_JUMP DANGER'),
+    shoot: names('HEARTS ENEMIES ENEMY_SPEED'),
+    maze: names('HEARTS ENEMIES ENEMY_SPEED'),
     ball: names('ENEMIES ENEMY_SPEED'),
   },
 };

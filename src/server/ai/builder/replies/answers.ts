@@ -73,6 +73,7 @@ function keysOf({ KIND }: Settings, engine: Engine): string {
       : 'You walk with W, A, S, D or the arrow keys and jump with Space.',
     engine === '3d' && KIND !== 'race' && 'Shift makes you run.',
     KIND === 'shoot' && 'Hold E or the left mouse button to zap.',
+    KIND === 'ball' && 'Press E or the left mouse button to kick or throw the ball.',
     !isFlat && KIND !== 'race' && LOOK,
     'First click into the game. On a tablet or a phone there are buttons on the screen.',
   ]
@@ -85,6 +86,7 @@ const howToWin = (game: Settings) =>
 /** What takes a heart, and what helps. */
 function whyOneLoses({ KIND, ENEMIES, DANGER, SECONDS }: Settings): string {
   if (KIND === 'race') return 'You lose a race when somebody else is first. Try “make me faster”.';
+  if (KIND === 'ball') return 'You lose a heart when they score. Try “make them slower”.';
   const dangers = [
     ...(ENEMIES.length > 0 ? [`touch ${those(ENEMIES)}`] : []),
     ...(KIND === 'jump' ? [`fall into the ${DANGER.name}`] : []),
