@@ -149,8 +149,11 @@ test('a composer keeps all that it holds until it is sent, each account’s for 
   await page.getByLabel('Tag', { exact: true }).selectOption('wip');
   // At once, before anything was stored by itself.
   await panel.control((each) => each.render());
-  await page.getByText('📝 Your unfinished post is back.').waitFor();
   expect(await page.getByRole('radio', { checked: true }).textContent()).toBe('🔒 Only me');
+  const back = page.getByText('📝 Your unfinished post is back.');
+  expect(await back.isVisible()).toBe(false);
+  await panel.control((each) => each.show('feed'));
+  await back.waitFor();
 
   await page.getByRole('button', { name: 'Post', exact: true }).click();
   expect(await box.isEditable()).toBe(false);
@@ -373,6 +376,7 @@ test('the portal’s game shows when it has said how tall it is, and not where i
   const card = page.locator('.vs-flagship');
   const title = card.locator('.vs-flagcover');
   const draw = async () => {
+    await panel.control((each) => each.show('sounds'));
     await panel.control((each) => each.show('feed'));
     // The game is asked for after the posts have been drawn.
     await page.clock.runFor(100);
@@ -394,6 +398,10 @@ test('the portal’s game shows when it has said how tall it is, and not where i
     await title.waitFor({ state: 'hidden' });
     expect((await card.boundingBox())?.height).toBe(shown);
   }
+  // It goes on when something else is drawn anew.
+  await panel.control((each) => each.render());
+  await page.clock.runFor(100);
+  expect(await title.isVisible()).toBe(false);
 
   await page.route('https://vellumo.example/**', (route) => route.abort());
   await draw();

@@ -13,7 +13,7 @@ import { type Answers, drawingIn, isLost, textOf } from './frame/drawing';
 import { gateCard, rightsOf } from './frame/gate';
 import { showAnswers } from './frame/in-sight';
 import { welcomeCard } from './frame/invite';
-import { followHands, isBusy, placeIn, released } from './frame/keep-place';
+import { followHands, isBusy, moveGame, placeIn, released } from './frame/keep-place';
 import { errText, flash, note } from './frame/notes';
 import { forgetLayouts } from './frame/out-of-view';
 import { polling } from './frame/poll';
@@ -225,7 +225,9 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
     const fresh = screen();
     const drawing = drawingIn(panel, fresh, isAgain ? answers : undefined);
     const put = () => {
-      old.replaceWith(fresh);
+      old.after(fresh);
+      if (isAgain) moveGame(old, fresh);
+      old.remove();
       body = fresh;
       answers = drawing.answers;
       state.hasChosen = false;

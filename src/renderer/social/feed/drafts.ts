@@ -1,3 +1,4 @@
+import { shownBefore } from '../frame/drawing';
 import type { Panel } from '../panel';
 
 const WEEK_MS = 604_800_000;
@@ -55,7 +56,8 @@ export function keepDraft(
     box.value = kept.text;
     const what = context.startsWith('comment') ? 'comment' : 'post';
     hint.textContent = `📝 Your unfinished ${what} is back.`;
-    hint.hidden = kept.text === given;
+    // On a screen that is only drawn anew it was never away.
+    hint.hidden = kept.text === given || shownBefore(panel) !== null;
   }
   if (kept?.more) extras?.restore(kept.more);
 

@@ -1,5 +1,6 @@
 import type { FeedPage, Post } from '../../../common/social/feed';
 import { button } from '../../elements';
+import { shownBefore } from '../frame/drawing';
 import { TOP } from '../frame/keep-place';
 import { errText } from '../frame/notes';
 import type { Panel } from '../panel';
@@ -15,9 +16,8 @@ export async function postPages(
   cards: (posts: Post[], page: number) => HTMLElement[],
   group?: number,
 ): Promise<void> {
-  const { state, host, body } = panel;
-  const shown = host.querySelector(':scope > .vs-body');
-  const pages = shown && shown !== body && shown.scrollTop >= TOP ? state.feedPages : 1;
+  const { state, body } = panel;
+  const pages = (shownBefore(panel)?.scrollTop ?? 0) >= TOP ? state.feedPages : 1;
   let page = 0;
   let last: Post | undefined;
   const more = button('Show more', next, 'vs-more');

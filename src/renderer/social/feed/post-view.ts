@@ -1,6 +1,7 @@
 import { h } from '../../elements';
 import { errText, note } from '../frame/notes';
 import { subHead } from '../frame/pieces';
+import { isOld } from '../frame/poll';
 import type { Place, View } from '../panel';
 import { commentsOf } from './comments';
 import { postCard } from './post-card';
@@ -8,6 +9,7 @@ import { postCard } from './post-card';
 /** One post with its comments. */
 export const postView: View = {
   tab: 'feed',
+  refresh: isOld,
   keep(state, id) {
     state.with = String(id);
   },

@@ -12,6 +12,12 @@ export const isLost = ({ status }: ServerReply): boolean => !status || status >=
 export const textOf = ({ status, j }: ServerReply): string =>
   JSON.stringify([status, j], (key, value) => (key === 'now' ? undefined : value));
 
+/** The screen as it still stands there while it is drawn anew. */
+export function shownBefore({ host, body }: Panel): Element | null {
+  const shown = host.querySelector(':scope > .vs-body');
+  return shown === body ? null : shown;
+}
+
 /**
  * The panel as one screen gets it to draw in `place`, which may stand on the page only later. Drawn anew, a
  * screen gives way when the server is away: what stands there has more to say. `lost` is its answer then.

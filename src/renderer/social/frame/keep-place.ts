@@ -125,6 +125,14 @@ function besides(off: HTMLButtonElement): HTMLButtonElement | undefined {
   return others.find((each) => verb(each) === verb(off)) ?? others[0];
 }
 
+/** A game in a frame, which would begin anew, goes on where the new drawing has it. */
+export function moveGame(old: HTMLElement, fresh: HTMLElement): void {
+  const [game, place] = [old, fresh].map((each) => each.querySelector(':scope > .vs-flagship'));
+  if (!game || !place || !('moveBefore' in fresh)) return;
+  fresh.moveBefore(game, place);
+  place.remove();
+}
+
 /** Puts other contents into an element, under the player's hands. */
 export function redraw(place: HTMLElement, ...contents: (Node | string)[]): void {
   const giveBack = placeIn(place);

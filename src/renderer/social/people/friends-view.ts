@@ -4,6 +4,7 @@ import { h } from '../../elements';
 import { actBtn } from '../frame/act-button';
 import { fbInvite } from '../frame/facebook-invite';
 import { errText, note } from '../frame/notes';
+import { isOld } from '../frame/poll';
 import type { Panel, View } from '../panel';
 import { answerBtn } from './answer-button';
 import { friendSearch } from './friend-search';
@@ -18,6 +19,7 @@ type Plays = Map<string, Playing>;
 
 /** Finds friends and lists them, with who asks, who was asked and who is kept away. */
 export const friendsView: View = {
+  refresh: isOld,
   async draw(panel) {
     const { body, state } = panel;
     const [reply, active] = await Promise.all([
