@@ -12,7 +12,8 @@ const FIELDS = 'input, textarea, select';
 const TEXTS = 'textarea, input:not([type="file"], [type="checkbox"], [type="radio"])';
 const STOPS = `button, a[href], summary, [tabindex], ${FIELDS}`;
 /** What is chosen here counts only once it is saved or sent. A switch takes effect at once. */
-const CHOICES = 'select, [type="checkbox"]:not(.vs-switch), [type="radio"], [role="radio"]';
+const CHOICES =
+  'select, [type="checkbox"]:not(.vs-switch), [type="radio"], [role="radio"], .vs-onelook';
 
 /** Between two presses. */
 const QUIET_MS = 1000;
