@@ -26,7 +26,7 @@ export type Conversations = ReturnType<typeof createConversations>;
 export function createConversations(
   social: Social,
   log: MessageLog,
-  chats: { direct: DirectChats; groups: GroupChats },
+  chats: { direct: DirectChats; groupChats: GroupChats },
 ) {
   const { desk, people, texts, alerts, now } = social;
   const shown = createShownMessages(social, log);
@@ -42,8 +42,8 @@ export function createConversations(
           : undefined;
       },
       chat(viewer, id) {
-        const chat = chats.groups.find(viewer, id);
-        return chat && chats.groups.room(viewer, chat);
+        const chat = chats.groupChats.find(viewer, id);
+        return chat && chats.groupChats.room(viewer, chat);
       },
       group(viewer, id) {
         const found = desk.groups.groupRoom(viewer, id);
@@ -84,6 +84,12 @@ export function createConversations(
     ...shown,
     roomOf,
     read,
+
+    /** The chat with somebody, or the group chat, that a request names. */
+    roomWith(viewer: Account, username: unknown, chat: unknown): Room | undefined {
+      const other = people.find(viewer, username);
+      return finders.chat(viewer, Number(chat), '') ?? (other && chats.direct.room(viewer, other));
+    },
 
     /** A message by its id, when the viewer is in its conversation and may see it. */
     find(viewer: Account, kind: unknown, id: unknown): { room: Room; row: MessageRow } | undefined {

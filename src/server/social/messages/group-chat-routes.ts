@@ -11,7 +11,7 @@ const GONE = refuse(404, 'That chat is not there any more.');
 const MOST_MEMBERS = 50;
 
 /** Group chats between friends. */
-export function groupChatRoutes({ social, log, groups, talks }: MessageServices): SocialRoutes {
+export function groupChatRoutes({ social, log, groupChats, talks }: MessageServices): SocialRoutes {
   const { accounts, people, may, texts } = social;
 
   const inChat = <Reply>(
@@ -24,8 +24,8 @@ export function groupChatRoutes({ social, log, groups, talks }: MessageServices)
   ) =>
     accounts.signedIn<Reply>((request, account) => {
       if (!may.isOpen(account)) return NOT_NOW;
-      const chat = groups.find(account, Number(request.params.id));
-      return chat ? answer(account, chat, request, groups.room(account, chat)) : GONE;
+      const chat = groupChats.find(account, Number(request.params.id));
+      return chat ? answer(account, chat, request, groupChats.room(account, chat)) : GONE;
     });
 
   /** A line that the service itself writes about what somebody did. */
@@ -34,7 +34,7 @@ export function groupChatRoutes({ social, log, groups, talks }: MessageServices)
 
   /** A chat that is paused for a kid has none: names in it would be a way to write to the kid. */
   const note = (account: Account, chat: GroupChat, did: string) => {
-    const room = groups.room(account, chat);
+    const room = groupChats.room(account, chat);
     if (may.chatTogether(room.members)) write(account, room, did);
   };
 
@@ -59,16 +59,16 @@ export function groupChatRoutes({ social, log, groups, talks }: MessageServices)
       const name = text(body.name).trim();
       const problem = nameProblem(account, name, others);
       if (problem) return problem;
-      const chat = groups.make(account, name, others);
+      const chat = groupChats.make(account, name, others);
       // Without a line it would be in nobody's list. Everybody in it is a friend of this one.
-      write(account, groups.room(account, chat), 'started the group.');
+      write(account, groupChats.room(account, chat), 'started the group.');
       return ok({ id: chat.id });
     }),
 
     'GET /social/chat/:id': inChat((account, chat, request, room) => {
       const list = talks.list(account, room, request);
       talks.read(room, account);
-      const problem = groups.problem(account, room.members);
+      const problem = groupChats.problem(account, room.members);
       const isPaused = problem === 'kid_friends';
       const members = room.members
         .filter(({ id }) => !room.hidden.includes(id))
@@ -85,8 +85,8 @@ export function groupChatRoutes({ social, log, groups, talks }: MessageServices)
         ...list,
         members,
         i_own: chat.owner === account.id,
-        name: groups.nameFor(chat, account, room.members),
-        title: groups.title(chat, account, room.members),
+        name: groupChats.nameFor(chat, account, room.members),
+        title: groupChats.title(chat, account, room.members),
         ...(problem && { problem }),
         typing: talks.typing(room, account).map((one) => people.nameFor(account, one)),
       });
@@ -101,7 +101,7 @@ export function groupChatRoutes({ social, log, groups, talks }: MessageServices)
       const name = text(body.name).trim();
       const problem = nameProblem(account, name, room.members);
       if (problem) return problem;
-      groups.rename(chat.id, name, account);
+      groupChats.rename(chat.id, name, account);
       if (name !== chat.name) {
         note(account, chat, name ? `named the group “${name}”.` : 'took the group’s name away.');
       }
@@ -113,12 +113,12 @@ export function groupChatRoutes({ social, log, groups, talks }: MessageServices)
       if (!other) return NOBODY;
       // The page asks for the first friends again after a later one could not be added.
       if (room.members.some(({ id }) => id === other.id)) return ok({});
-      if (!may.writeInChats(account) || groups.problem(account, room.members) === 'blocked') {
+      if (!may.writeInChats(account) || groupChats.problem(account, room.members) === 'blocked') {
         return NOT_NOW;
       }
       if (!may.inviteToGroup(account, other)) return notWith(account, other);
       if (room.members.length >= MOST_MEMBERS) return refuse(400, 'This group is full.');
-      groups.add(chat, other);
+      groupChats.add(chat, other);
       note(account, chat, `added ${people.displayName(other)}.`);
       return ok({});
     }),
@@ -130,13 +130,13 @@ export function groupChatRoutes({ social, log, groups, talks }: MessageServices)
       }
       if (!other) return ok({});
       note(account, chat, `removed ${people.displayName(other)}.`);
-      groups.remove(chat.id, other);
+      groupChats.remove(chat.id, other);
       return ok({});
     }),
 
     'POST /social/chat/:id/leave': inChat((account, chat, _request, room) => {
       if (room.members.length > 1) note(account, chat, 'left.');
-      groups.remove(chat.id, account);
+      groupChats.remove(chat.id, account);
       return ok({});
     }),
   };

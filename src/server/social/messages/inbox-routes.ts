@@ -10,7 +10,13 @@ import type { Room } from './room';
 const FACES = 3;
 
 /** The list of a player's chats, and what it looks like to them alone. */
-export function inboxRoutes({ social, log, direct, groups, talks }: MessageServices): SocialRoutes {
+export function inboxRoutes({
+  social,
+  log,
+  direct,
+  groupChats,
+  talks,
+}: MessageServices): SocialRoutes {
   const { accounts, people, may } = social;
 
   function rowOf(account: Account, room: Room, last: MessageRow): InboxRow {
@@ -34,12 +40,12 @@ export function inboxRoutes({ social, log, direct, groups, talks }: MessageServi
       const { username, display_name, avatar, online } = people.summary(account, other);
       return { username, display_name, avatar, online, ...common };
     }
-    const chat = groups.find(account, Number(room.scope))!;
+    const chat = groupChats.find(account, Number(room.scope))!;
     const faces = room.members
       .filter(({ id }) => id !== account.id && !room.hidden.includes(id))
       .slice(0, FACES)
       .map((member) => people.summary(account, member).avatar);
-    const display_name = groups.title(chat, account, room.members);
+    const display_name = groupChats.title(chat, account, room.members);
     return { type: 'group', id: chat.id, display_name, faces, ...common };
   }
 
@@ -73,10 +79,9 @@ export function inboxRoutes({ social, log, direct, groups, talks }: MessageServi
     ),
 
     'POST /social/chat-pref': accounts.signedIn(({ body }, account) => {
-      const other = people.find(account, body.username);
-      const chat = groups.find(account, Number(body.chat));
-      if (!other && !chat) return NOBODY;
-      const { key } = chat ? groups.room(account, chat) : direct.room(account, other!);
+      const room = talks.roomWith(account, body.username, body.chat);
+      if (!room) return NOBODY;
+      const { key } = room;
       if (typeof body.pin === 'boolean') {
         log.setPlace(key, account, { is_pinned: Number(body.pin) });
         return ok({ text: body.pin ? 'Pinned to the top.' : 'Unpinned.' });

@@ -12,21 +12,13 @@ const NO_POST = refuse(404, 'That post is not there any more.');
 const NO_GAME = refuse(404, 'That game is not there any more.');
 
 /** What can be done with a message in whatever conversation it stands. */
-export function messageRoutes({
-  social,
-  log,
-  direct,
-  groups,
-  talks,
-}: MessageServices): SocialRoutes {
-  const { accounts, people, games, desk, may, now } = social;
+export function messageRoutes({ social, log, talks }: MessageServices): SocialRoutes {
+  const { accounts, games, desk, may, now } = social;
 
   return {
     'POST /social/typing': accounts.signedIn(({ body }, account) => {
-      const other = people.find(account, body.username);
-      const chat = groups.find(account, Number(body.chat));
-      if (!other && !chat) return NOBODY;
-      const room = chat ? groups.room(account, chat) : direct.room(account, other!);
+      const room = talks.roomWith(account, body.username, body.chat);
+      if (!room) return NOBODY;
       if (room.closed) return room.closed;
       talks.noteTyping(room, account);
       return ok({});
@@ -82,11 +74,9 @@ export function messageRoutes({
     'GET /social/chat-search': accounts.signedIn(({ query }, account) => {
       if (!may.isOpen(account)) return NOT_NOW;
       const words = text(query.get('q')).trim().toLowerCase();
-      const other = people.find(account, query.get('with'));
-      const chat = groups.find(account, Number(query.get('chat')));
-      if (!other && !chat) return NOBODY;
+      const room = talks.roomWith(account, query.get('with'), query.get('chat'));
+      if (!room) return NOBODY;
       if (words.length < 2) return refuse(400, 'Type at least 2 letters.');
-      const room = chat ? groups.room(account, chat) : direct.room(account, other!);
       const rows = log
         .texts(room.key, room.place.from_id)
         .filter((row) => isSeen(room, row) && row.text.toLowerCase().includes(words));
@@ -97,11 +87,9 @@ export function messageRoutes({
     }),
 
     'POST /social/share-chat': accounts.signedIn(({ body }, account) => {
-      const [, kind, target] = text(body.to).match(/^([uc]):(\w+)$/) ?? [];
-      const other = kind === 'u' ? people.find(account, target) : undefined;
-      const chat = kind === 'c' ? groups.find(account, Number(target)) : undefined;
-      if (!other && !chat) return NOBODY;
-      const room = chat ? groups.room(account, chat) : direct.room(account, other!);
+      const [, username, chat] = text(body.to).match(/^(?:u:(\w+)|c:(\w+))$/) ?? [];
+      const room = talks.roomWith(account, username, chat);
+      if (!room) return NOBODY;
       if (room.closed) return room.closed;
 
       const id = String(body.id ?? '');

@@ -9,7 +9,7 @@ import { createDirectChats, type DirectChats } from './direct-chats';
 import { directRoutes } from './direct-routes';
 import { groupChatRoutes } from './group-chat-routes';
 import { createGroupChats, type GroupChats } from './group-chats';
-import { groupRoutes } from './group-routes';
+import { groupMessageRoutes } from './group-message-routes';
 import { inboxRoutes } from './inbox-routes';
 import { createMessageLog, type MessageLog, type MessageRow } from './message-log';
 import { messageRoutes } from './message-routes';
@@ -19,7 +19,7 @@ export interface MessageServices {
   social: Social;
   log: MessageLog;
   direct: DirectChats;
-  groups: GroupChats;
+  groupChats: GroupChats;
   talks: Conversations;
 }
 
@@ -30,9 +30,9 @@ const EVIDENCE = 20;
 export function messagesArea(social: Social): Area & Desk['messages'] {
   const log = createMessageLog(social.store, social.now);
   const direct = createDirectChats(social, log);
-  const groups = createGroupChats(social, log);
-  const talks = createConversations(social, log, { direct, groups });
-  const services: MessageServices = { social, log, direct, groups, talks };
+  const groupChats = createGroupChats(social, log);
+  const talks = createConversations(social, log, { direct, groupChats });
+  const services: MessageServices = { social, log, direct, groupChats, talks };
   const { people } = social;
 
   /**
@@ -66,7 +66,7 @@ export function messagesArea(social: Social): Area & Desk['messages'] {
     const { row, room } = newest;
     const key = Math.max(row.id, named.get(account.id) ?? 0);
     named.set(account.id, key);
-    const chat = room.kind === 'chat' ? groups.find(account, Number(room.scope)) : undefined;
+    const chat = room.kind === 'chat' ? groupChats.find(account, Number(room.scope)) : undefined;
     return {
       ...news,
       newest: {
@@ -74,7 +74,7 @@ export function messagesArea(social: Social): Area & Desk['messages'] {
         at: row.at,
         from: people.nameFor(account, author),
         ...(chat
-          ? { chat: chat.id, chat_name: groups.title(chat, account, room.members) }
+          ? { chat: chat.id, chat_name: groupChats.title(chat, account, room.members) }
           : { username: author.username }),
       },
     };
@@ -110,7 +110,7 @@ export function messagesArea(social: Social): Area & Desk['messages'] {
       ...directRoutes(services),
       ...groupChatRoutes(services),
       ...messageRoutes(services),
-      ...groupRoutes(services),
+      ...groupMessageRoutes(services),
     },
     poll,
     groupUnread(account, id) {
@@ -138,7 +138,7 @@ export function messagesArea(social: Social): Area & Desk['messages'] {
       // What is left of a chat of two has nobody to be read by.
       for (const { room } of log.roomsOf(account, 'dm')) log.removeRoom(room);
       for (const { room } of log.roomsOf(account, 'chat')) {
-        groups.remove(Number(room.split(' ')[1]), account);
+        groupChats.remove(Number(room.split(' ')[1]), account);
       }
     },
   };

@@ -8,7 +8,7 @@ import type { Room } from './room';
 const NO_GROUP = refuse(404, 'That group is not there any more.');
 
 /** The chat of a group. Who is in it, and may write there, the groups' own area says by its `groupRoom`. */
-export function groupRoutes({ social, log, talks }: MessageServices): SocialRoutes {
+export function groupMessageRoutes({ social, log, talks }: MessageServices): SocialRoutes {
   const inGroup = <Reply>(
     answer: (account: Account, room: Room, request: ApiRequest) => NoInfer<Answer<Reply>>,
   ) =>
