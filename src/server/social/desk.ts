@@ -65,8 +65,6 @@ export interface Desk {
       id: number,
     ): Pick<Room, 'members' | 'closed' | 'hidden' | 'moderates'> | undefined;
     findGroups(viewer: Account, words: string): FoundGroup[];
-    /** Posts the weekly threads that are due. */
-    postThreads(): void;
   };
 
   calls: {

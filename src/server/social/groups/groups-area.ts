@@ -11,7 +11,7 @@ import { manageRoutes } from './manage-routes';
 import { createWeeklyThreads } from './weekly-threads';
 
 /** Small communities for making and playing games together. */
-export function groupsArea(social: Social): Area & Desk['groups'] {
+export function groupsArea(social: Social): Area & Desk['groups'] & { postThreads(): void } {
   const { friends, groups, may } = social;
   const records = createGroupRecords(social);
 
@@ -46,6 +46,7 @@ export function groupsArea(social: Social): Area & Desk['groups'] {
       };
     },
 
+    /** Posts the weekly threads that are due. */
     postThreads: weekly.post,
 
     groupRoom(viewer, id) {

@@ -1,4 +1,4 @@
-import { type OwnVideo, PLAYLIST_NAME_LENGTH, type Playlist } from '../../../common/social/music';
+import { PLAYLIST_NAME_LENGTH, type Playlist } from '../../../common/social/music';
 import { isYouTubeId, youTubeId } from '../../../common/social/youtube-link';
 import type { Account, PlayerRoute } from '../../accounts/accounts';
 import { type Answer, type ApiRequest, ok, refuse, text } from '../../http';
@@ -27,8 +27,7 @@ const TWICE = refuse(409, 'That is already in this playlist.', { code: 'duplicat
 /** Playlists, and the songs to fill them with. */
 export function musicArea(social: Social): Area {
   const { accounts, may, store, desk } = social;
-  const videosOf = (owner: Account): OwnVideo[] => desk.media.ownVideos(owner);
-  const playlists = createPlaylists(store, videosOf);
+  const playlists = createPlaylists(store, desk);
 
   const allowed = <Reply>(answer: PlayerRoute<Reply>) =>
     accounts.signedIn<Reply>((request, account) =>
@@ -71,7 +70,9 @@ export function musicArea(social: Social): Area {
       return ok({ added: good.length, skipped: ids.length - good.length });
     }),
 
-    'GET /playlists/videos': allowed((_request, account) => ok({ videos: videosOf(account) })),
+    'GET /playlists/videos': allowed((_request, account) =>
+      ok({ videos: desk.media.ownVideos(account) }),
+    ),
     'GET /playlists/:id': about(whole),
 
     'POST /playlists/:id/items': about((playlist, request, account) => {
@@ -79,7 +80,7 @@ export function musicArea(social: Social): Area {
       const { items } = playlists.whole(account, playlist);
       if (items.length >= MOST_ITEMS) return FULL;
       if (body.source === 'vellumo') {
-        const video = videosOf(account).find(({ id }) => id === Number(body.media_id));
+        const video = desk.media.ownVideos(account).find(({ id }) => id === Number(body.media_id));
         if (!video) return NO_VIDEO;
         const isNew = playlists.add(playlist.id, 'vellumo', String(video.id), video.title);
         return isNew ? whole(playlist, request, account) : TWICE;

@@ -1,5 +1,4 @@
 import type {
-  OwnVideo,
   Playlist,
   PlaylistItem,
   PlaylistSummary,
@@ -7,6 +6,7 @@ import type {
 } from '../../../common/social/music';
 import type { Account } from '../../accounts/accounts';
 import type { Store } from '../../store';
+import type { Desk } from '../desk';
 import type { Who } from '../friends';
 import { songOf } from './songs';
 
@@ -22,7 +22,7 @@ interface ItemRow {
 }
 
 /** Playlists of an account. Nobody else sees them. */
-export function createPlaylists(store: Store, videosOf: (owner: Account) => OwnVideo[]) {
+export function createPlaylists(store: Store, desk: Desk) {
   store.tables('playlists', [
     `create table playlists (
       id integer primary key,
@@ -68,7 +68,9 @@ export function createPlaylists(store: Store, videosOf: (owner: Account) => OwnV
     /** With all that is in it. An own video that was deleted stays in the list, and says so. */
     whole(owner: Account, playlist: Playlist): WholePlaylist {
       const rows = itemsOf(playlist.id);
-      const own = rows.some(({ source }) => source === 'vellumo') ? videosOf(owner) : [];
+      const own = rows.some(({ source }) => source === 'vellumo')
+        ? desk.media.ownVideos(owner)
+        : [];
       const items = rows.map((row): PlaylistItem => {
         if (row.source === 'youtube') {
           const { channel } = songOf(row.source_id);

@@ -1,4 +1,3 @@
-import type { Post } from '../../../common/social/feed';
 import type { SocialGame } from '../../../common/social/games';
 import { FOLDER_CHARS, type SavedFolder, type SavedKind } from '../../../common/social/saved';
 import type { Account, PlayerRoute } from '../../accounts/accounts';
@@ -30,8 +29,6 @@ export function savedArea(social: Social): Area & Desk['saved'] {
   const { accounts, desk, games, may, people, published, store } = social;
   const saved = createSaved(store);
 
-  const postOf = (viewer: Account, id: string): Post | undefined => desk.feed.post(viewer, id);
-
   function gameOf(viewer: Account, id: string): SocialGame | undefined {
     const game = published.find(id);
     const maker = game && people.byId(game.account);
@@ -53,7 +50,7 @@ export function savedArea(social: Social): Area & Desk['saved'] {
     const folders = saved.folders(viewer);
     const sorted = (kind: SavedKind) =>
       folders.length > 0 ? saved.list(viewer, kind).filter(({ folder }) => folder !== null) : [];
-    const posts = shown(viewer, sorted('post'), postOf);
+    const posts = shown(viewer, sorted('post'), desk.feed.post);
     const later = shown(viewer, sorted('game'), gameOf);
     return folders.map(({ id, name }) => {
       const here = ({ folder }: { folder: number | null }) => folder === id;
@@ -88,7 +85,7 @@ export function savedArea(social: Social): Area & Desk['saved'] {
           saved.remove(account, kind, id);
           return ok({ saved: false, text: gone });
         }
-        if (!(kind === 'post' ? postOf(account, id) : gameOf(account, id))) return GONE;
+        if (!(kind === 'post' ? desk.feed.post(account, id) : gameOf(account, id))) return GONE;
         const isNew = !saved.find(account, kind, id);
         if (isNew && saved.list(account, kind).length >= MOST) return FULL;
         saved.add(account, kind, id);
@@ -114,7 +111,7 @@ export function savedArea(social: Social): Area & Desk['saved'] {
         const rows = saved.list(account, kind).filter(inFolder);
         const items =
           kind === 'post'
-            ? { posts: shown(account, rows, postOf).map(({ item }) => item) }
+            ? { posts: shown(account, rows, desk.feed.post).map(({ item }) => item) }
             : { games: shown(account, rows, gameOf).map(({ item }) => item) };
         return ok({ folders: foldersOf(account), ...items });
       }),
@@ -147,7 +144,7 @@ export function savedArea(social: Social): Area & Desk['saved'] {
       const names = new Map(saved.folders(account).map(({ id, name }) => [id, name]));
       const inFolder = (folder: number | null) => folder !== null && { folder: names.get(folder) };
       return {
-        saved_posts: shown(account, saved.list(account, 'post'), postOf).map(
+        saved_posts: shown(account, saved.list(account, 'post'), desk.feed.post).map(
           ({ item, folder }) => ({
             text: item.text,
             by: item.author.username,

@@ -19,7 +19,7 @@ export function secretArea(social: Social): Area & Desk['secret'] {
   const secrets = createSecretStore(store, now);
 
   /** Two who may not have a secret chat any more have none. */
-  function endOld(account: Account): void {
+  function endForbidden(account: Account): void {
     secrets.forgetOld();
     for (const chat of secrets.of(account)) {
       if (!may.haveSecrets({ id: chat.one }, { id: chat.two })) secrets.end(chat);
@@ -29,7 +29,7 @@ export function secretArea(social: Social): Area & Desk['secret'] {
   const onPhone = <Reply>(answer: PlayerRoute<Reply>) =>
     accounts.signedIn<Reply>((request, account) => {
       if (!isFromPhone(request) || !secrets.isPhone(accounts.signInOf(request))) return PHONE_ONLY;
-      endOld(account);
+      endForbidden(account);
       return answer(request, account);
     });
 
@@ -168,6 +168,6 @@ export function secretArea(social: Social): Area & Desk['secret'] {
       secrets.forgetOld();
       return {};
     },
-    endForbidden: endOld,
+    endForbidden,
   };
 }
