@@ -37,7 +37,7 @@ interface BuildsOptions {
   version: string;
   library: GameLibrary;
   /** The import from Roblox writes into this folder, or soon will. */
-  isImporting(root: string): boolean;
+  isImportingTo(root: string): boolean;
 }
 
 /** Everything around the AI: the open game, its memory and way back, Builds, lists, Chat and checks. */
@@ -98,7 +98,7 @@ export function makeBuilds(options: BuildsOptions) {
   } satisfies AiJobServices;
   const isImporting = () => {
     const sandbox = game.webGame() ? null : game.godotSandbox();
-    return sandbox !== null && options.isImporting(sandbox.root);
+    return sandbox !== null && options.isImportingTo(sandbox.root);
   };
   const newJob = () => new AiJob(ai);
   const keep = keepBuilt({

@@ -49,7 +49,7 @@ interface GameHandlerServices {
   /** The application's. */
   version: string;
   /** The import from Roblox writes into this folder, or soon will. */
-  isImporting(root: string | null): boolean;
+  isImportingTo(root: string | null): boolean;
 }
 
 /** The requests about games: the engines that they run in, and all that is built in them. */
@@ -57,7 +57,7 @@ export function gameHandlers(services: GameHandlerServices) {
   const { desktop, frame, settings, session, library, builds, siteUrl } = services;
   const { manager: engines, studio, runner, runtime, web, gameChange } = services.engines;
   const isBuilding = () => builds.state.building;
-  const isImporting = () => services.isImporting(engines.sandbox?.root ?? null);
+  const isImporting = () => services.isImportingTo(engines.sandbox?.root ?? null);
   const { account } = builds.ai;
   const pictures = {
     account,
@@ -132,7 +132,7 @@ export function gameHandlers(services: GameHandlerServices) {
       openEditor: () => godotPlay['godot-editor'](),
       playWeb: () => web.play(),
       canImport: isSetUp(),
-      isImporting: services.isImporting,
+      isImportingTo: services.isImportingTo,
       userData: desktop.folders.userData,
       send: frame.send,
     }),
@@ -155,7 +155,7 @@ export function gameHandlers(services: GameHandlerServices) {
       log: frame.log,
     }),
     online: onlineHandlers({
-      call: (path, options) => account.call(path, options),
+      call: account.call,
       token: () => settings.getAccountToken(),
       serverUrl: services.serverUrl,
       openLink: (url) => desktop.openLink(url),
@@ -166,7 +166,7 @@ export function gameHandlers(services: GameHandlerServices) {
       },
     }),
     social: socialHandlers({
-      call: (path, options) => account.call(path, options),
+      call: account.call,
       token: () => settings.getAccountToken(),
       serverUrl: services.serverUrl,
       siteUrl,
@@ -184,7 +184,7 @@ export function gameHandlers(services: GameHandlerServices) {
     }),
 
     kit: kitHandlers({
-      api: (path, options) => account.call(path, options),
+      api: account.call,
       token: () => settings.getAccountToken(),
       isBuilding,
       dialogs: desktop.dialogs,

@@ -67,7 +67,7 @@ async function start(desktop: Desktop): Promise<void> {
   const isBuilding = () => builds.state.building;
   const library = openLibrary({
     userData,
-    call: (path, options) => account.call(path, options),
+    call: account.call,
     player: () => {
       const token = settings.getAccountToken();
       return token ? { token, username: settings.load().username ?? '' } : null;
@@ -89,7 +89,7 @@ async function start(desktop: Desktop): Promise<void> {
     model: config.remote.model,
     version,
     library,
-    isImporting: robloxImport.isWriting,
+    isImportingTo: robloxImport.isWriting,
   });
 
   /** The open game may have been changed on the phone, or on another computer, since. */
@@ -135,7 +135,7 @@ async function start(desktop: Desktop): Promise<void> {
         serverUrl,
         siteUrl,
         version,
-        isImporting: robloxImport.isWriting,
+        isImportingTo: robloxImport.isWriting,
       }),
     }),
     { 'flash-frame': frame.flash },
@@ -143,7 +143,7 @@ async function start(desktop: Desktop): Promise<void> {
 
   startPlayClock({
     isPlaying: () => engines.runner.procKind === 'play',
-    call: (path, options) => account.call(path, options),
+    call: account.call,
   });
   desktop.onShutDown(() => engines.close());
 

@@ -22,7 +22,7 @@ export function modelKit(services: ModelKitServices): NonNullable<AiJobServices[
   return (conn, token) =>
     createKitConnection(conn, {
       token,
-      api: (path, options) => account.call(path, options),
+      api: account.call,
       sandbox: game.godotSandbox(),
       blenderExe: kitBlenderExe(settings.load().blenderExe),
       outputRoot: process.env.VELLUMO_RENDER_OUTPUT || join(userData, 'kit-models'),

@@ -55,7 +55,7 @@ export default async function buildRoad(report: Report): Promise<void> {
       tell() {},
       log() {},
     }),
-    isImporting: () => false,
+    isImportingTo: () => false,
   });
   await engines.manager.start();
 

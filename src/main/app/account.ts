@@ -100,17 +100,17 @@ export class Account {
   }
 
   /** Asks the server for an account. Signed out, nothing is asked and the answer is a 401. */
-  async call(
+  readonly call = async (
     path: string,
     { endsSignIn = false, ...options }: AccountCallOptions = {},
-  ): Promise<AccountServerReply> {
+  ): Promise<AccountServerReply> => {
     const { token = this.options.settings.getAccountToken() } = options;
     if (!token) return { ...SIGNED_OUT, stale: false };
     const reply = await this.options.api(path, { ...options, token });
     const stale = !this.isCurrent(token);
     if (endsSignIn && reply.status === 401) this.endSignIn(token);
     return { ...reply, stale };
-  }
+  };
 
   /**
    * This computer is signed out at once, online or not; the server is told afterwards, and after

@@ -27,7 +27,7 @@ interface LibraryHandlerServices extends OpenServices {
   /** Roblox games can be brought over. */
   canImport: boolean;
   /** The import from Roblox writes into this folder, or soon will. */
-  isImporting(root: string | null): boolean;
+  isImportingTo(root: string | null): boolean;
   userData: string;
   send: Send;
 }
@@ -154,7 +154,7 @@ export function libraryHandlers(services: LibraryHandlerServices) {
     'mygames-restore': orText(async (id, v): Promise<RestoreReply> => {
       const now = await game.gameCtx();
       if (isBuilding()) return BUSY;
-      if (services.isImporting(games.folderOf(id))) return IMPORTING;
+      if (services.isImportingTo(games.folderOf(id))) return IMPORTING;
       const name = games.entry(id)?.name ?? '';
       let isDone = () => {};
       const reply = versions.restore(String(id), String(v), games.folderOf(id), () => {

@@ -44,7 +44,7 @@ export class PhoneRemote {
   constructor(private readonly services: PhoneServices) {
     const { settings, account, game, state, log } = services;
     this.agent = new RemoteAgent({
-      api: (path, options) => account.call(path, options),
+      api: account.call,
       getToken: () => settings.getAccountToken(),
       getPc: () => settings.getRemotePc(),
       setPc: (link) => settings.setRemotePc(link),
