@@ -8,7 +8,7 @@ export type Reactions = Partial<Record<ReactionKind, number>>;
 /** The people that a text names, by lower-case user name. */
 export type Mentions = Record<string, Mention>;
 
-export interface Mention {
+interface Mention {
   username: string;
   name: string;
   /** The viewer may open this person's profile. */

@@ -9,7 +9,7 @@ export { plainStarter } from './player-kit/plain-starter';
 export { KIT_NOTE_2D, kindFor } from './player-kit/requests';
 export type { ProjectFiles } from './project-files';
 export { propHandlers } from './props/prop-handlers';
-export { godotFile as recipeFile } from './recipes/install';
+export { recipeFile } from './recipes/install';
 export {
   createLibrary,
   defaultLibrary,

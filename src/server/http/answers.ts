@@ -35,7 +35,7 @@ export interface FileAnswer {
 }
 
 /** A large file, which is passed on as it is read. */
-export interface StoredAnswer {
+interface StoredAnswer {
   status: 200;
   type: string;
   file: string;

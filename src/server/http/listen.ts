@@ -39,7 +39,7 @@ export type SocketRoute = (
   socket: WebSocket,
 ) => SocketEvents | undefined;
 
-export interface SocketEvents {
+interface SocketEvents {
   text(text: Buffer): void;
   closed(): void;
 }

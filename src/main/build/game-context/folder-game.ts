@@ -13,7 +13,7 @@ import {
 import type { GameContext } from './open-game';
 
 /** What of a game's memory travels with it. */
-export type TravellingMemory = Partial<Pick<GameMemory, 'summary' | 'style' | 'decisions'>>;
+type TravellingMemory = Partial<Pick<GameMemory, 'summary' | 'style' | 'decisions'>>;
 
 /** A game that lies in a folder, open or not. */
 export function folderGame(

@@ -6,7 +6,6 @@ export {
   nameGame,
   rememberCopy,
   rememberWebGame,
-  type TravellingMemory,
 } from './folder-game';
 export {
   type GameContext,

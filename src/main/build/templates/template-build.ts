@@ -135,12 +135,9 @@ async function buildStages(
     // A stage before the one that failed counts, too.
     const halfBuilt = failure.halfBuilt || toolTexts.length > 0;
     await endWork(halfBuilt);
-    const why = error instanceof NothingWorked && {
-      code: error.code,
-      reason: error.reason,
-      halfBuilt: false,
-    };
-    return { ...failure, halfBuilt, ...why, undo: undo.undoInfo() };
+    const answer = { ...failure, undo: undo.undoInfo() };
+    if (!(error instanceof NothingWorked)) return { ...answer, halfBuilt };
+    return { ...answer, halfBuilt: false, code: error.code, reason: error.reason };
   }
 }
 

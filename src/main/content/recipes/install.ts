@@ -66,7 +66,7 @@ export function unknownNote(given: string[], options: string[]): string {
 /** Writes a recipe's file into the project. What the player or the AI changed there stays. */
 export function installGodot(recipe: Recipe, folder: RecipeFolder | null): string {
   const { id, title, use } = recipe;
-  const path = godotFile(recipe);
+  const path = recipeFile(recipe);
   const code = recipe.code.trim();
   if (!folder) {
     return `### ${id}: could not write files (no project folder). File res://${path}:\n${code}`;
@@ -108,14 +108,14 @@ export function installNeeds(
     const part = installGodot(need, folder);
     const isThere = part.includes('wrote res') || part.includes('already in the project');
     text += isThere
-      ? `\nAlso added res://${godotFile(need)} (${id}, needed by ${recipe.id}).`
+      ? `\nAlso added res://${recipeFile(need)} (${id}, needed by ${recipe.id}).`
       : `\n${part.split('\n', 1)[0]}`;
     text += installNeeds(library, need, folder, done, depth + 1);
   }
   return text;
 }
 
-export function godotFile({ file, id }: Recipe): string {
+export function recipeFile({ file, id }: Recipe): string {
   return file ?? `${id}.gd`;
 }
 

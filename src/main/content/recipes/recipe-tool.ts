@@ -10,12 +10,12 @@ import {
 } from '../../engines';
 import { withOwnTool } from '../own-tool';
 import {
-  godotFile,
   installCode,
   installGodot,
   installNeeds,
   installRoblox,
   type RecipeFolder,
+  recipeFile,
   unknownNote,
 } from './install';
 import { defaultLibrary, idsOf, type RecipeLibrary } from './library';
@@ -195,7 +195,7 @@ export function recipeText(recipe: Recipe, { withCode = true } = {}): string {
   } else {
     const head =
       engine === 'godot'
-        ? `File res://${godotFile(recipe)}`
+        ? `File res://${recipeFile(recipe)}`
         : 'Luau (run as-is with execute_luau in Edit; change values in OVERRIDES)';
     lines.push(`${head}:`, code);
   }
