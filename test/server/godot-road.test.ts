@@ -64,6 +64,19 @@ describeGodot('a child builds with the local server’s own builder', () => {
     expect(settings()).toMatch(/^const ENEMIES := .*"ghost".*"count":3\}\]$/m);
   });
 
+  test('knows its own game among more files than the list shows', async () => {
+    const folder = join(child.root, 'notes');
+    mkdirSync(folder, { recursive: true });
+    const notes = Array.from({ length: 510 }, (_, i) => join(folder, `note-${i}.txt`));
+    for (const note of notes) writeFileSync(note, 'x');
+    for (const fast of [false, true]) {
+      const wish = fast ? 'make the sky green' : 'make the sky yellow';
+      const { result } = await child.build(wish, { fast });
+      expect(result.reply).toMatch(/^The sky is (?:yellow|green) now\./);
+    }
+    rmSync(folder, { recursive: true });
+  });
+
   test('says so when it cannot do something, changes nothing and takes nothing', async () => {
     const before = settings();
     const balance = await child.balance();

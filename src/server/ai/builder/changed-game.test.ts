@@ -25,6 +25,12 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   ],
   [CAT, 'call the game zombie tag', /^The game is called Zombie Tag now\.$/],
   [CAT, 'make the cat pink and call it Star Hunt please', /pink now\. .* called Star Hunt now\.$/],
+  [CAT, 'add a timer 1 minute', /^You have 60 seconds now\.$/],
+  [CAT, 'i dont like the red things take them away', /^No: /],
+  [CAT, 'add a big ghost boss', /^There is one big ghost now\.$/],
+  [CAT, 'the ghosts should be blue with hats', /^The ghosts are blue now\. The ghosts have a hat/],
+  ['a boy plays soccer', 'make it basketball', /^Throw the ball into the hoop/],
+  ['a boy plays soccer', 'make the ball a pumpkin', /^The football is a pumpkin now\.$/],
   // A question gets its answer, and changes nothing.
   [CAT, 'how do you win', /^No: Find all the stars/],
   [RACE, 'how do i steer', /^No: You drive with W/],

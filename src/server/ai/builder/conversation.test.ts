@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { FAST_OUT_OF_STEPS } from '../../../main/ai/prompts/turns';
+import type { ChatMessage } from '../completion';
 import { currentTurn } from './conversation';
 import { changeGame, isUnderstood, newGame } from './wish';
 
@@ -55,4 +56,15 @@ test('Continue Build goes on with the wish of a quick edit that ran out of repli
     ]).wish;
   expect(turn(FAST_OUT_OF_STEPS)).toBe('make it foggy');
   expect(turn('It is foggy now.')).toBe('');
+});
+
+test('what was refused is not "it" in the next wish', () => {
+  const messages: ChatMessage[] = [
+    { role: 'system', content: 'You build games.' },
+    { role: 'user', content: 'add a dragon' },
+    { role: 'assistant', content: 'There is one dragon now.' },
+    { role: 'user', content: 'add a helicopter' },
+    { role: 'user', content: 'make it bigger' },
+  ];
+  expect(currentTurn(messages)).toMatchObject({ wish: 'make it bigger', earlier: 'add a dragon' });
 });

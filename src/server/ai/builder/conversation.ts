@@ -75,7 +75,7 @@ export function currentTurn(messages: ChatMessage[]): Turn {
   const planned = PLAN_ONLY.exec(wish)?.[1];
   return {
     wish: asMeant(planned ?? plannedBefore(wish, messages.slice(0, start))),
-    earlier: earlierWish(content, messages[askBefore(start)]?.content ?? ''),
+    earlier: earlierWish(content, lastAnswered(messages.slice(0, start))),
     continues,
     isSaved: messages.slice(start, last).some(changesGame),
     since: messages.slice(last + 1),
@@ -100,11 +100,17 @@ function changesGame({ content, tool_calls }: ChatMessage): boolean {
   );
 }
 
+/** A wish that was refused has no answer: nobody speaks of what it asked for. */
+function lastAnswered(messages: ChatMessage[]): string {
+  const isAnswered = (_: ChatMessage, at: number) => messages[at + 1]?.role === 'assistant';
+  return messages.findLast((each, at) => isAsked(each) && isAnswered(each, at))?.content ?? '';
+}
+
 /** In a quick edit the wish before stands among the quoted lines, else it is a message of its own. */
 function earlierWish(content: string, before: string): string {
-  const quoted = [...content.matchAll(/^- User: (?:\(Quick edit in Fast mode\) )?(.+)$/gm)].at(
-    -1,
-  )?.[1];
+  const quoted = [
+    ...content.matchAll(/^- User: (?:\(Quick edit in Fast mode\) )?(.+)\n- You:/gm),
+  ].at(-1)?.[1];
   const wish = quoted ?? playersWords(before);
   return wish.includes(CONTINUE) ? '' : asMeant(wish);
 }

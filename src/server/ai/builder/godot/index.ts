@@ -33,6 +33,9 @@ const LOOK = call('list_files', { path: '' });
 const MAIN_FILES = [SETTINGS_FILE, 'main.tscn', 'project.godot', 'main.gd'];
 /** Lies in games that were made from a Roblox game. */
 const IMPORT_MARK = 'vellumo-import.json';
+/** Which of these are there says what kind of game it is. */
+const MARKS = [...MAIN_FILES, 'game.gd', 'player_2d.gd', MODELS_FILE, IMPORT_MARK];
+const IS_CUT_OFF = /(?:cut off\)|truncated\])\s*$/;
 
 /** Makes a game in an empty Godot project, or changes the one that is there. */
 export function* godotWork(turn: Turn, tools: Set<string>, recipes: string): Work {
@@ -63,15 +66,27 @@ function* buildGame(turn: Turn, tools: Set<string>, recipes: string): Work {
 
   // A quick edit has no reply to spare for finding out which files are there.
   const say = 'I look at your game first.';
-  const early = turn.quick ? readCalls(MAIN_FILES) : [];
-  const [files = '', ...read] = yield { say, calls: [LOOK, ...early] };
+  const early = turn.quick ? readCalls(MARKS) : [];
+  const [listed = '', ...read] = yield { say, calls: [LOOK, ...early] };
+  const found = !IS_CUT_OFF.test(listed)
+    ? []
+    : turn.quick
+      ? read
+      : yield {
+          say: 'It has many files. I look for the ones that I need.',
+          calls: readCalls(MARKS),
+        };
+  const files = [
+    listed,
+    ...MARKS.filter((_, i) => isFile(found[i])).map((path) => `${path} `),
+  ].join('\n');
   if (!turn.quick && isListed(files, MODELS_FILE)) {
     const again = (wish: string) => buildGame({ ...turn, wish }, tools, recipes);
     const said = yield* changeModels(turn.wish, again);
     if (said) return said;
   }
   if (isListed(files, IMPORT_MARK)) throw new NothingChanged(FROM_ROBLOX);
-  // The list of a big project is cut off; these two every project has.
+  // Every project has the two that are no scripts.
   const there = MAIN_FILES.filter((path) => !path.endsWith('.gd') || isListed(files, path));
   const texts = turn.quick
     ? read.filter((_, i) => there.includes(MAIN_FILES[i]!))
@@ -217,6 +232,10 @@ function changeCalls(text: string, before: Settings, settings: Settings, depth: 
     const replace = settingLine(settings, name);
     return line ? [call('edit_file', { path: SETTINGS_FILE, find: line, replace })] : [];
   });
+}
+
+function isFile(text: string | undefined): boolean {
+  return text !== undefined && !text.startsWith('ERROR: ');
 }
 
 function isListed(files: string, path: string): boolean {

@@ -59,7 +59,9 @@ export function askAmount(settings: Settings, name: Amount, noun: Noun, adds: bo
   const asked = isThere ? old : isMore ? old * 1.5 : amountAsked(noun, old, adds);
   if (asked === null) return [];
   set(settings, name, asked * unit);
-  return [tell(settings, name)];
+  const { about, text } = tell(settings, name);
+  const isMost = asked * unit > settings[name];
+  return [{ about, text: isMost ? `${text} That is the most.` : text }];
 }
 
 export function set(settings: Settings, name: Amount, value: number): void {

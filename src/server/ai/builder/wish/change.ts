@@ -202,7 +202,12 @@ function remove(settings: Settings, named: Noun): Told[] | null {
   // "not a robot": somebody has to play.
   if (!crowd && noun.isOne && noun.part !== 'hero' && isHero(settings, noun))
     return another(settings, nounIn('hero')!);
-  if (!crowd) return null;
+  // "the red things" may be anything that is red.
+  const isThere =
+    !noun.color ||
+    !noun.part ||
+    groupsMeant(settings, crowd!, noun).some(({ color }) => color === noun.color);
+  if (!crowd || !isThere) return null;
   // "delete half of the stars"
   const isHalf = noun.amount === 'half';
   return groupsMeant(settings, crowd, noun).map((group) =>

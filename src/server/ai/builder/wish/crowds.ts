@@ -36,6 +36,19 @@ export function crowdOf(settings: Settings, noun: Noun): Crowd | null {
   return CROWDS.find((crowd) => groupsMeant(settings, crowd, noun).length > 0) ?? null;
 }
 
+/** "The dogs are", "The boss is" */
+export function theyAre(settings: Settings, noun: Noun): string {
+  const crowd = crowdOf(settings, noun);
+  const [first, ...others] = crowd ? groupsMeant(settings, crowd, noun) : [];
+  if (!first || others.length > 0 || noun.part === 'enemy')
+    return `The ${noun.word} ${areOrIs(noun)}`;
+  return first.count === 1 ? `The ${first.name} is` : `The ${first.plural} are`;
+}
+
+export function areOrIs({ word, isOne }: Pick<Noun, 'word' | 'isOne'>): string {
+  return isOne || !/s$|men$|mice$|people$/.test(word) ? 'is' : 'are';
+}
+
 const ANY_THING = /^(?:coin|star|gem|point|diamond|treasure)s?$/;
 /** A game has one hero, whatever a child calls it. */
 const ANY_ONE = /^(?:man|boy|girl|woman|lady|person|kid|child|dude|animal)$/;
@@ -56,11 +69,13 @@ export function inThisGame<N extends Noun | null>(settings: Settings, noun: N): 
   // "make the boss bigger", of a dinosaur boss
   const boss = /^boss(?:es)?$/.test(noun.word) && ENEMIES.findLast(({ size = 1 }) => size >= 2);
   if (boss) return { ...noun, word: boss.name, creature: boss };
-  const [part, groups] = ANY_THING.test(noun.word)
-    ? (['item', ITEMS] as const)
-    : ANY_FOE.test(noun.word)
-      ? (['enemy', ENEMIES] as const)
-      : [null, []];
+  const isBall = settings.KIND === 'ball' && noun.word === 'ball';
+  const [part, groups] =
+    ANY_THING.test(noun.word) || isBall
+      ? (['item', ITEMS] as const)
+      : ANY_FOE.test(noun.word)
+        ? (['enemy', ENEMIES] as const)
+        : [null, []];
   const [only, ...others] = groups;
   if (!part || !only || others.length > 0) return noun;
   const word = only.count === 1 ? only.name : only.plural;
@@ -97,6 +112,14 @@ export function amountAsked(noun: Noun, old: number, adds: boolean): number | nu
   return isOne ? old + 1 : old > 0 ? old * 1.5 + 1 : null;
 }
 
+/** "robots, and a big robot at the end": the big one is another. */
+export function apart<T extends Look | Item>(look: T, there: Group<Look | Item>[]): T {
+  const isOther = there.some(({ name, size }) => name === look.name && size !== look.size);
+  if (!isOther || !look.size) return look;
+  const how = look.size > 1 ? 'big' : 'little';
+  return { ...look, name: `${how} ${look.name}`, plural: `${how} ${look.plural}` };
+}
+
 /** Brings somebody or something into the game, or changes how many of them are there. */
 export function bring(
   settings: Settings,
@@ -105,7 +128,10 @@ export function bring(
   look: Look | Item,
   adds: boolean,
 ): Told[] {
-  const there = groupsMeant(settings, crowd, noun);
+  look = apart(look, groupsMeant(settings, crowd, noun));
+  const there = groupsMeant(settings, crowd, noun).filter(
+    ({ name }) => name === look.name || !look.size,
+  );
   if (there.length > 0) {
     // "add 3 enemies" does not mean 3 of each kind.
     const meant = adds ? there.slice(0, 1) : there;

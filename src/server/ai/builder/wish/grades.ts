@@ -2,7 +2,7 @@ import { DEFAULTS, MEANING, type Settings } from '../settings';
 import type { Noun } from '../words/noun';
 import { WORLDS } from '../words/worlds';
 import { amountOf, set, tell } from './amounts';
-import { changeMeant, crowdOf, groupsMeant, isHero } from './crowds';
+import { changeMeant, crowdOf, groupsMeant, isHero, theyAre } from './crowds';
 import type { Told } from './index';
 import { isDark, switched } from './places';
 
@@ -94,7 +94,8 @@ function size({ settings, what, how }: Graded, change: Change, times: number): T
     return [{ about: 'VIEW', text }];
   }
   // There is no size for a platform or a lap.
-  const isUnit = /^(?:platform|block|step|lap|wave|round|them|they|these|those)s?$/;
+  const isUnit =
+    /^(?:platform|block|step|lap|wave|round|goal|basket|hoop|pin|them|they|these|those)s?$/;
   if (isUnit.test(what?.word ?? '')) return null;
   const isLong = how === 'longer' || how === 'shorter';
   const isIt = !what || what.part === 'it';
@@ -119,7 +120,7 @@ function size({ settings, what, how }: Graded, change: Change, times: number): T
   const isKart = settings.KIND === 'race' && /^(?:kart|car|truck)$/.test(what?.word ?? '');
   if (isIt || isKart || isHero(settings, what)) return ofHero(settings, 'HERO_SIZE', how, change);
   const crowd = changeMeant(settings, what, ({ size = 1 }) => ({ size: change(size) }));
-  return crowd && [{ about: crowd, text: `The ${what.word} ${areOrIs(what)} ${how} now.` }];
+  return crowd && [{ about: crowd, text: `${theyAre(settings, what)} ${how} now.` }];
 }
 
 type OfHero = 'HERO_SPEED' | 'HERO_JUMP' | 'HERO_SIZE';
@@ -171,10 +172,6 @@ function mood(settings: Settings, scarier: boolean): Told[] {
   const foes = groupsMeant(settings, 'ENEMIES', { part: 'enemy' } as Noun);
   const who = foes.length > 1 ? 'enemies' : foes[0]!.plural;
   return [...told, { about: 'ENEMY_SPEED', text: `The ${who} are slower now.` }];
-}
-
-export function areOrIs({ word, isOne }: Pick<Noun, 'word' | 'isOne'>): string {
-  return isOne || !/s$|men$|mice$|people$/.test(word) ? 'is' : 'are';
 }
 
 function round(value: number): number {

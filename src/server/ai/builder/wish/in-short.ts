@@ -34,6 +34,7 @@ export const IN_SHORT = anywhere([
   ['$1 ', '^{(the|my|all) NAME|baddies?} (they|he|she) (?=(is|are|keeps?|always|kills?|\\w+s?) )'],
 
   // Who it is that comes
+  ['a $2 $1', 'an? {NAME},? but [an? ]{nice|good|friendly|bad|evil|mean|tiny|big}[ one]$'],
   ['$1 boss', '{an? NAME} (as|for|that is|who is) (the|an?|my) [NAME ]boss'],
   [
     '$1, ',

@@ -13,6 +13,7 @@ import { doAsked } from './change';
 import { numberOf } from './first/habits';
 import { ideaIn } from './first/idea';
 import { invent } from './first/new-game';
+import { playSport } from './first/sport';
 import { callHero, heroByName } from './hero-name';
 import { asKind, kindOf } from './kind';
 import { madePicture } from './made-picture';
@@ -166,10 +167,12 @@ function otherKind(settings: Settings, asks: Ask[]): Told[] | null {
   const told: Told[] = [];
   const isOther = kind !== settings.KIND;
   if (isOther) Object.assign(settings, asKind(settings, kind));
+  const target = settings.TARGET;
+  if (kind === 'ball') playSport(settings, into);
   const moved = world ? moveTo(settings, world) : null;
   const night = /\bnight\b/.test(into) ? switched(settings, nounIn('night')!, true) : null;
   // Over what one jumps is another matter in each place.
-  if (isOther) told.push({ about: 'KIND', text: goalOf(settings) });
+  if (isOther || settings.TARGET !== target) told.push({ about: 'KIND', text: goalOf(settings) });
   if (moved) told.push(moved);
   if (night) told.push(night);
   const title = titleFor(settings);

@@ -13,9 +13,10 @@ import {
   groupsMeant,
   isHero,
   setCount,
+  theyAre,
   usualFoe,
 } from './crowds';
-import { areOrIs, isPaint } from './grades';
+import { isPaint } from './grades';
 import type { Told } from './index';
 import { goTo, growsLeaves, isNight, jumpOver, moveTo, skyOf } from './places';
 
@@ -27,7 +28,7 @@ export function isDanger({ DANGER }: Settings, { danger }: Noun): boolean {
 
 export function paint(settings: Settings, noun: Noun, color: string): Told[] | null {
   if (noun.cloth) return wear(settings, { ...noun, color }, true);
-  const text = `The ${noun.word} ${areOrIs(noun)} ${colorName(color)} now.`;
+  const text = `${theyAre(settings, noun)} ${colorName(color)} now.`;
   if (growsLeaves(settings, noun.word)) {
     settings.LEAVES = color;
     return [{ about: 'LEAVES', text }];
@@ -95,13 +96,13 @@ export function swap(settings: Settings, old: Noun, next: Noun): Told[] | null {
   if (meant.every(({ name }) => name === look.name)) {
     return next.color ? paint(settings, old, next.color) : null;
   }
+  const they = theyAre(settings, old);
   const swapped = settings[crowd].map((group) =>
     (meant as object[]).includes(group) ? { ...look, count: next.count ?? group.count } : group,
   );
   Object.assign(settings, { [crowd]: swapped });
-  const called = old.part === 'item' ? meant[0]!.plural : old.word;
-  const now = areOrIs(old) === 'is' ? `is ${an(look.name)}` : `are ${look.plural}`;
-  return [{ about: crowd, text: `The ${called} ${now} now.` }];
+  const now = they.endsWith(' is') ? an(look.name) : look.plural;
+  return [{ about: crowd, text: `${they} ${now} now.` }];
 }
 
 function lookFor(crowd: Crowd, noun: Noun): Look | Item | null {

@@ -147,10 +147,12 @@ export function piecesOf(wish: string): string[] {
 
 function piecesOfSentence(sentence: string): string[] {
   // "make it a race with dragons"
-  const parted = sentence.replace(
-    /^((?:(?:make|can|let|turn|change|i (?:want|would like)) it|it should be) .+?) with (?=\w)/,
-    '$1, with ',
-  );
+  const parted = sentence
+    .replace(/^((?:the|my) \w+) should be ((?:an? )?\w+) with (?=\w)/, '$1 should be $2, give $1 ')
+    .replace(
+      /^((?:(?:make|can|let|turn|change|i (?:want|would like)) it|it should be) .+?) with (?=\w)/,
+      '$1, with ',
+    );
   return reword(parted, RUNS_ON).split(NEXT).flatMap(reworded);
 }
 

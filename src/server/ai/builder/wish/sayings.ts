@@ -61,9 +61,11 @@ export const SAYINGS = wholly([
   ],
   [
     '$1',
-    '[add |i want ][an? ]timer (of|with|for) {\\d+ NAME}',
+    '[add |i want ][an? ]timer[ (of|with|for)] {\\d+ NAME}',
+    '[i want to ]win (with|after|at) {\\d+ NAME}',
     '[let me |i want to |i should ]start with {\\d+ NAME}',
     '[make (it|the NAME) ]{\\d+ NAME} long',
+    'make it {\\d+ NAME}',
   ],
 
   // How many there are
@@ -81,12 +83,15 @@ export const SAYINGS = wholly([
   [
     'add $1',
     'can {an? NAME} (help|join|come|play)[ .*]',
-    '[i want to ](race|play|drive|run) (against|with) {(?!the |my )(\\w+s|an? NAME)}',
+    '[i want to ](race|play|drive|run) with {(?!the |my )(\\w+s|an? NAME)}',
     '{an? .+?} [should |can |must |could ](comes?|appears?|shows? up|arrives?)[ along| by| in]',
     '(turn|switch|put) on [the |some ]{(?!lights?$)NAME}',
     '(put|add|bring) {.+} in',
     'make {\\w+s (that|who|which) .+}',
   ],
+  ['turn the enemies into $1', '[i want to ](race|play|drive|run) against {(?!the )[my ]NAME}'],
+  ['more enemies', 'more (racers|drivers|players)'],
+  ['only one enemy', '[only ]an? (goalkeeper|goalie|keeper)'],
   [
     'add the $1',
     '[the |some ]{\\w+s} (should|can|must|could) (race|play|drive|come|join|run|be there|be in (it|the game))[ (with|against) (me|us)]',
@@ -124,8 +129,10 @@ export const SAYINGS = wholly([
   ],
 
   // Who one is, and how somebody looks
+  ['make me $1', '(i want to|let me|can i) be {GRADE}'],
+  ['call me $1', 'be (called|named) {.+}'],
   ['another hero', 'i (dont want to be|am not) [an? |the ]NAME[ any ?more]'],
-  ['i want to be a $1', 'make (it|the game|this) [to be ]about {(?!(WORLD)$)NAME}'],
+  ['i want to be a $1', '(make|i want) (it|the game|this) [to be ]about [an? ]{(?!(WORLD)$)NAME}'],
   [
     'turn the enemies into $1s, i want to be a $1',
     '(let|make) (everyone|everybody) [be ]an? {NAME}',
@@ -182,7 +189,7 @@ export const SAYINGS = wholly([
   [
     'make it $1',
     '[(WHO|it) (to|should) |(can|could) (we|i) |let (me|us) |i want[ WHO] to ][(race|play|drive|jump|be|walk|live|go|fly|travel) ](in|on|at|to) [the |a ]{WORLD}',
-    '[can you ](make it look like|(put|set|move) (it|me|us|the game|everything) (in|on|to|into|at)|(change|turn|make|set) [the ](background|world|place|scene|map) (to|into|to be)) [an? |the ]{WORLD}',
+    '[can you ](make it look like|(put|set|move) (it|me|us|him|her|them|the game|everything) (in|on|to|into|at)|(change|turn|make|set) [the ](background|world|place|scene|map) (to|into|to be)) [an? |the ]{WORLD}',
   ],
   ['make it $1', 'more {COLOR}'],
   [
@@ -193,6 +200,10 @@ export const SAYINGS = wholly([
   ['make it night, add 10 pumpkins', '(make it|turn it into) [look ][like ]halloween'],
   ['another place', '(spawn|put|take|bring) me [to ]somewhere else'],
   ['make it day', '(let|make) the sun shine'],
+  [
+    'make it night',
+    '[(make|let) ]the sky (have|with|full of) stars|(put|add) stars (in|on|to) the sky',
+  ],
   [
     'make it brighter',
     '[(put|add|give me|i want|i need|we need|turn|switch) [on ]][more |some |the ]lights?',

@@ -3,7 +3,7 @@ import { isRule } from './pieces';
 
 const LETTER = `(?:[^"”'.,!?\\n]|(?<=\\w)['’](?=\\w))`;
 /** Behind these words the wish goes on. */
-const END = `(?=\\s(?:with|where|that|who|which|in which|and|but|he|she|you|they|please|pls|instead)(?:\\s|[.!]|$)|["”'.,!?\\n]|$)`;
+const END = `(?=\\s(?:with|where|that|who|which|in which|and|but|he|she|you|they|is|has|wants|needs|finds|goes|gets|looks|must|can|please|pls|instead)(?:\\s|[.!]|$)|["”'.,!?\\n]|$)`;
 const GAME = '(?:it|this|(?:(?:the|this|my|our) )?game)';
 const ITS_NAME = `(?:(?:change|set) )?(?:(?:the|its|my|our) )?(?:game(?:['’]?s)? )?(?:name|title)(?: of ${GAME})?`;
 const NAMED = new RegExp(

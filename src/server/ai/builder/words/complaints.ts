@@ -31,7 +31,7 @@ const SAYINGS = anywhere([
     '(let|help|make) WHO win[ for once| once| sometimes]',
     '^i want to win[ (more|always|easy|easier|once|now)\\b.*]$',
     '^WHO (is |am |comes? |gets? )[always ]last$',
-    '^i [always ]fall (off|down|in|into NAME)[ all the time| always| every time| a lot]$',
+    '^i [always ]fall (off|down|in|into NAME)[ all the time| always| every time| a lot]$|^i (always fall|fall (all the time|always|every time|a lot))$',
     'i [always ]die[ (always|a lot|every time|all the time|so (much|often)|too (much|often)|at)\\b.*]$',
     '(^never|dont let me|(i|we) dont want to) (die|lose|fall)\\b.*',
     '(i|we) (died|lost|lose)\\b.*',

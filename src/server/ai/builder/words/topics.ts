@@ -146,7 +146,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'icecream (truck|van)|food truck': 'a chef that collects 12 icecreams',
     '(monster |garbage |big |dump |race |racing |sports? |fast |police |bumper )?(cars|trucks?|jeeps?|ambulances?|(school )?bus(es)?|lorr(y|ies)|vans?|diggers?|excavators?|tractors?|motor ?(bikes?|cycles?)|bikes?|scooters?|vehicles?)|drift\\w*|driv(e|es|er|ing)|^[the |a ][big ](city|town)( game)?$|open world|car (game|simulator)|traffic':
       'City Drive | a fox kart race against 3 bears',
-    'trains?|railway': 'a fox kart race against 3 bears',
+    'trains?(?! (your|my|an?|the|our)\\b)|railway': 'a fox kart race against 3 bears',
     'restaurants?|kitchen|cafes?|cafeteria|pizzeria|bakery|(cook|bak)(s|e|es|ing)?|chefs?':
       'Kitchen Hunt | a chef that collects 12 cakes',
     'shops?|shopping|stores?|stand|markets?|supermarket|mall|sell(s|ing)?|serv(e|es|ing)|factory':

@@ -19,7 +19,7 @@ export const EMPTY = new Set(
 );
 /** What stands round: a game without it is still that game. */
 export const SCENERY =
-  /^(?:city|town|village|island|school|house|houses|castle|street|road|trees?|hills?|fences?|hoops?|rings?|bridges?|rainbows?|clouds?|playground|zoo|museum|cafe|cafeteria|pyramid|ponds?|party|parties|cage|zoo|farm|lab|factory|hotel|prison|jail|cellar|basement|attic|garage|beds?|wardrobe|tunnels?|stairs|barrels?|tents?|roofs?|broom|wand|wall|walls|hole|holes|cannons?|swords?|kitchen|room|rooms|hive|nest|trampolines?|lily|pads?|fridge|table|bedroom|backyard|cave|mansion|hospital|farmhouse|barn|flowers?|rivers?|lake|pool|buildings?|rooftops?|traps?|chimneys?|webs?)$/;
+  /^(?:earth|city|town|village|island|school|house|houses|castle|street|road|trees?|hills?|fences?|hoops?|rings?|bridges?|rainbows?|clouds?|playground|zoo|museum|cafe|cafeteria|pyramid|ponds?|party|parties|cage|zoo|farm|lab|factory|hotel|prison|jail|cellar|basement|attic|garage|beds?|wardrobe|tunnels?|stairs|barrels?|tents?|roofs?|broom|wand|wall|walls|hole|holes|cannons?|swords?|kitchen|room|rooms|hive|nest|trampolines?|lily|pads?|fridge|table|bedroom|backyard|cave|mansion|hospital|farmhouse|barn|flowers?|rivers?|lake|pool|buildings?|rooftops?|traps?|chimneys?|webs?)$/;
 /** Somebody can do without these, but a wish that begins with one is about it. */
 export const RIDES =
   /^(?:ships?|spaceships?|boats?|sledges?|sleds?|skateboards?|scooters?|bikes?|brooms?)$/;

@@ -5,7 +5,7 @@ import { isFoe } from '../../words/noun';
 import { DANGERS } from '../../words/worlds';
 import { amountOf, set } from '../amounts';
 import { isUnknown } from '../asks';
-import { type Crowd, MOST } from '../crowds';
+import { apart, type Crowd, MOST } from '../crowds';
 import { lookOf } from '../looks';
 import { goTo } from '../places';
 import type { Named } from './idea';
@@ -136,12 +136,7 @@ function join(
   const many = there.length === 0 && usual ? usual.count : crowd === 'ITEMS' ? 5 : 2;
   const count = named.count ?? (isAlone ? 1 : many);
   const room = MOST[crowd] - there.reduce((sum, each) => sum + each.count, 0);
-  const isOther = there.some(({ name, size }) => name === look.name && size !== look.size);
-  // "robots, and a big robot at the end"
-  if (isOther && look.size) {
-    const how = look.size > 1 ? 'big' : 'little';
-    look = { ...look, name: `${how} ${look.name}`, plural: `${how} ${look.plural}` };
-  }
+  look = apart(look, there);
   const all = [
     ...there.filter(({ name }) => name !== look.name),
     { ...look, count: Math.min(count, Math.max(room, 1)) },

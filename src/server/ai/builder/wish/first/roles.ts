@@ -74,7 +74,7 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
     'friend',
     ({ named, start, hasHero }) =>
       (hasHero || start !== undefined) &&
-      /^(?:person|customer|guest|visitor|villager)$/.test(named.creature?.name ?? '') &&
+      /^(?:animal|person|customer|guest|visitor|villager)$/.test(named.creature?.name ?? '') &&
       !named.relation,
   ],
   [
@@ -164,7 +164,8 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
       named.creature !== null &&
       isMonster(named.creature) &&
       named.mood !== 'nice' &&
-      (hasHero || !(named.acts || (named.isSingle && named.isSubject) || isDressed(named))),
+      (hasHero ||
+        !(named.acts || (named.isSingle && (named.isSubject || named.isBusy)) || isDressed(named))),
   ],
   // "a race with snails": these are who races.
   [

@@ -31,7 +31,7 @@ const KINDS: Record<string, string> = {
   THING: `(?:${both(ITEM_NAMES)}|crown|hat|cape|mask|wand|lunch)`,
   MUST: '(?:(?:is|are|has|have|needs?|wants?|tries|try|trying|going|can|could|must|will|should|always|only|keeps?|comes?|then)(?: to)? )*',
   SEEK: '(?:collect|gather|find|look for|search for|search|catch|eat|grab|rescu|sav|pick|hunt|steal|stole|want|need|get|deliver|bring|tak|buy|pop)(?:e|es|s|ing|ches)?',
-  HARM: '(?:chas|attack|hunt|catch|caught|eat|bit|hurt|kill|scar|follow|steal|stole|step(?:ping)? on|run(?:s|ning)? after|com(?:e|es|ing) after|sting|haunt|swallow|get|grab|crush|squash|trap|want)(?:e|es|s|ing|ches)?',
+  HARM: '(?:chas|attack|hunt|catch|caught|eat|bit|hurt|kill|scar|follow|steal|stole|step(?:ping)? on|run(?:s|ning)? after|com(?:e|es|ing) after|sting|haunt|swallow|get|grab|crush|squash|trap|want)(?:e|es|s|ed|ing|ches)?',
   GUARD: '(?:guard|protect|watch|defend)(?:e?s|ing)?',
   GONE: '(?:lost|missing|gone|stolen|taken|captured|kidnapped|caught|trapped|escaped?s?|disappeared|vanished|(?:runs?|ran|rolls?|got|flew|fl(?:y|ies)|gets?) (?:away|off|out|loose|lost))',
   EVIL: '(?:evil|bad|mean|angry|naughty|mad|crazy|dangerous|scary|monsters?|vampires?|zombies?|witch(?:es)?)',
@@ -58,7 +58,8 @@ export const SENTENCES = anywhere(
       '(?<!but )(not|without|except|(doesnt|dont|didnt) (need|want|like|have)|instead of) (an?|the|any|my) NAME(?! to\\b)',
       '[(like|in|on|for) ]roblox[ games?]',
       '[and |where ](people|customers|kids|animals) [can |come |go ][there ][and |to ]buy(s|ing)? .*',
-      'to (buy|pay for) [A ][NAME ]NAME$|(so|because) I .*',
+      '(?<=fight|battle|combat|war) (arena|field|ground|club|ring)',
+      'to (buy|pay for|fix|repair) [A ][NAME ]NAME$|(so|because) I .*',
       '[slid(e|es|ing) ]on (his|her|its|their|my) (tummy|belly|back|bottom|bum|feet|toes|hands|head|nose|tail)',
       '[the ]worlds (?=(NAME)st )|once upon a time|(until|till) (he|she|it|they) (is|are) NAME',
       '(?<=(my|his|her|our) )best (?=friends?\\b)',
@@ -245,7 +246,7 @@ export const SENTENCES = anywhere(
     ],
     [
       ' @FLEE $1 @FIND my ',
-      '{(an?|the|my|some) [NAME ]NAME|^MANY|MANY} [has |have ](steals?|stole|stolen|wants?|have|has|caught|eats?|eaten|ate|took|taken|takes?) [all [of ]](my|our|your)',
+      '{(an?|the|my|some) [NAME ]NAME|^MANY|MANY} [has |have ](steals?|stole|stolen|wants?|have|has|caught|eats?|eaten|ate|took|taken|takes?|swallow(s|ed)) [all [of ]](my|our|your)',
     ],
     [
       ' you @FIND $1 ',
@@ -329,6 +330,7 @@ export const SENTENCES = anywhere(
       'with {NAME [NAME ][NAME ][NAME ]}[that |which ](I|she|he) MUST(collect|find|catch|get|eat|grab)END',
       '{BEAST} (rescue|adoption)[ NAME]',
     ],
+    [' @FIND ', '(hid|bury|buri|stor|stash)(e|es|ing)? (?=[A ][NAME ]THING)'],
     [' ~digging @FIND ', 'dig(s|ging)? (for|up|out)'],
     [
       '$1 ',
@@ -372,7 +374,7 @@ export const SENTENCES = anywhere(
     ],
     [
       ' @FIGHT ',
-      '(shoot|zap|blast|fight|battle|defeat|kill|destroy|attack|defend|beat|smash|hit|sting|punch|slap|scratch)(s|es|ing|ed|er)?[ (against|from|at|with|off)]',
+      '(shoot|zap|blast|fight|battle|defeat|kill|slay|destroy|attack|defend|beat|smash|hit|sting|punch|slap|scratch)(s|es|ing|ed|er)?[ (against|from|at|with|off)]',
     ],
     [
       ' @FIND ',
