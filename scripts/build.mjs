@@ -166,7 +166,9 @@ async function buildPage(build, out) {
     logLevel: 'warning',
   });
   cpSync(source('renderer', 'index.html'), join(out, 'index.html'));
-  cpSync(source('renderer', 'ready-games', 'pictures'), join(out, 'starters'), { recursive: true });
+  cpSync(source('renderer', 'starter-games', 'pictures'), join(out, 'starters'), {
+    recursive: true,
+  });
   cpSync(source('renderer', 'social', 'arena-share.jpg'), join(out, 'arena-share.jpg'));
   return built;
 }

@@ -6,7 +6,7 @@ import { ROOT } from './install.mjs';
 import { withTestModule } from './test-module.mjs';
 
 const pictures = join(ROOT, '.cache', 'starter-games');
-const cards = join(ROOT, 'src', 'renderer', 'ready-games', 'pictures');
+const cards = join(ROOT, 'src', 'renderer', 'starter-games', 'pictures');
 await withTestModule(['starter-games', 'pictures.ts'], async ({ takeCards }) => {
   for (const [id, errors] of await takeCards(ROOT, pictures, process.argv.slice(2))) {
     console.log(`${id}: ${errors || 'no errors'}`);

@@ -5,7 +5,7 @@ import { celebrate, isHalfBuilt, showFinish, showResult } from '../builder';
 import { add, clearChat, endWelcome } from '../chat';
 import { applyConn } from '../engine';
 import { runJob } from '../jobs';
-import { hideReadyGames } from '../ready-games';
+import { hideStarterGames } from '../starter-games';
 import { change, engine, isFresh, state } from '../state';
 
 export interface TemplateStart
@@ -33,7 +33,7 @@ export async function runTemplate(template: TemplateStart): Promise<TemplateResu
   const result: TemplateResult = await runJob(() => bvl.runTemplate(id, { openEditor }), {
     opening: localStarter,
   });
-  if (result.ok && localStarter) hideReadyGames();
+  if (result.ok && localStarter) hideStarterGames();
   applyConn(result.state);
   showResult(result);
   showFinish(result);

@@ -9,12 +9,12 @@ import { hide, type PanelOptions, render, show } from './panel';
 export const BvlStarters = { show, hide, render };
 
 /** The player has a game to go on with. */
-export function hideReadyGames(): void {
+export function hideStarterGames(): void {
   hide(byId('sgPanel'));
 }
 
 /** Games to play at once and then to change: the quickest way to a first game. */
-export function startReadyGames(): void {
+export function startStarterGames(): void {
   const box = byId('sgPanel');
   const options: PanelOptions = {
     box,
