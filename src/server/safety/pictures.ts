@@ -1,8 +1,13 @@
 import type { Account, Accounts } from '../accounts/accounts';
-import type { PictureProvider } from '../pictures/provider';
 
 /** What is wrong with pictures, in words for whoever sent them; null when others may see them. */
 export type PictureCheck = (sender: Account, pictures: string[]) => Promise<string | null>;
+
+/** An AI model that sees. */
+interface Eyes {
+  /** Null when it could not look. */
+  isFitForChildren(pictures: string[]): Promise<boolean | null>;
+}
 
 const REFUSED = 'Our safety check said no to that picture. Try a different one.';
 const GONE = 'Your account is not there any more.';
@@ -13,7 +18,7 @@ const GONE = 'Your account is not there any more.';
  */
 export function createPictureCheck(
   accounts: Accounts,
-  provider: PictureProvider | undefined,
+  provider: Eyes | undefined,
   log: (line: string) => void,
 ): PictureCheck {
   return async (sender, pictures) => {
