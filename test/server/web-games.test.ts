@@ -108,10 +108,12 @@ describeWith(['browser'], 'a pasted web game', () => {
       'write a poem',
       'make the pipes purple',
       'make the unicorn a cat',
+      'Make a race between a turtle and a rocket.',
     ]);
     expect(replies[0]).toContain('I do not know how to do that, so I changed nothing.');
     expect(page).toMatch(/drawPipes\(\) \{\s+c\.fillStyle = '#9a55e0'/);
     expect(replies[2]).toMatch(/^The unicorn is a cat now\./);
+    expect(replies[3]).toContain('Press ✨ New project');
     expect(page).toContain("fillText('🐱'");
   });
 });

@@ -32,6 +32,14 @@ let score = 0;
 const cloud = { x: 4 };
 ctx.font='30px serif'; ctx.fillText('🌸', fx, fy);
 ctx.font='20px serif'; ctx.fillText('Flowers: ' + score, 9, 9);`,
+  pong: `let ball = { x: 50, y: 50, dx: 3, dy: 3 };
+let paddle = { x: 150, y: 380, w: 80, h: 10 };
+let enemies = [];
+for (let i = 0; i < 4; i++) enemies.push({ x: i * 80, size: 16 });
+function loop() {
+  if (ball.x > 390 || ball.x < 10) ball.dx *= -1;
+  if (ball.y < 2) { ball = { x: 50, y: 50 }; paddle.lineWidth = 4; }
+}`,
   breakout: `const brickRowCount = 3;
 let dx = 2;
 function drawBall() {
@@ -58,6 +66,9 @@ test.each<[game: keyof typeof GAMES, wish: string, lines: string[]]>([
   ['inline', 'make it slower', ['let delay = 154;']],
   ['rain', 'Make the flowers bigger', ["font='45px serif'; ctx.fillText('🌸'"]],
   ['rain', 'make the score bigger', ['font-size:36px']],
+  ['pong', '10 enemies', ['i < 10;']],
+  ['pong', 'make the enemies bigger', ['size: 24']],
+  ['pong', 'make the ball faster', ['dx: 5, dy: 5']],
   ['breakout', 'more bricks', ['brickRowCount = 5']],
   ['breakout', 'a gold paddle', ["drawPaddle() {\n  ctx.fillStyle = '#ffc62e'"]],
   ['breakout', 'too hard!', ['++count < 5']],
@@ -74,5 +85,8 @@ test('says of nobody who is not there that they changed', () => {
     expect(tune(GAMES.breakout, wish)).toMatchObject({ edits: [], said: [] });
   }
   expect(tune(GAMES.rain, 'make the cloud bigger').edits).toEqual([]);
+  for (const wish of ['2 balls', 'make the ball bigger', '3 paddles', 'make the ball red']) {
+    expect(tune(GAMES.pong, wish)).toMatchObject({ edits: [], said: [] });
+  }
   expect(tune(GAMES.breakout, 'make the guy faster').edits).toHaveLength(1);
 });

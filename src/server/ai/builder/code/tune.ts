@@ -3,7 +3,7 @@ import { inPlainWords } from '../wish/command';
 import { COLORS, colorName } from '../words/colors';
 import { emojisOf } from '../words/emoji';
 import type { Edit } from './edits';
-import { colorsIn, type Found, LETTERS, numbersIn } from './values';
+import { BELONGS, colorsIn, type Found, LETTERS, numbersIn } from './values';
 
 interface Tuned {
   edits: Edit[];
@@ -128,9 +128,11 @@ function tuneNumbers(
   // Whoever speaks of the game or its hero does not mean what was put over it later.
   const end = `${source}${ADDED}`.indexOf(ADDED);
   const meant = isNamed ? named : named.filter(({ at }) => at < end);
-  // One thing has a size of its own; a speed is often that of the whole game.
-  const mustFit = names === SIZE && isNamed;
-  const found = steps.length > 0 ? steps : closest(meant, about, mustFit);
+  const fitting = steps.length > 0 ? steps : closest(meant, about, isNamed);
+  // One thing has a size of its own; a speed that names nobody is that of the whole game.
+  const ofAll = meant.filter(({ name }) => name.every((part) => names.test(part)));
+  const others = ofAll.length > 0 ? ofAll : closest(meant, []);
+  const found = fitting.length > 0 || names === SIZE ? fitting : others;
   return changed(found, factor, `${who} ${how} now.`);
 }
 
@@ -154,11 +156,12 @@ function tuneAmount(source: string, clause: Clause): Tuned | null {
   );
   const found = closest(named, kind ? [] : about, !kind);
   const many = subject.word.endsWith('s') ? 'are' : 'is';
-  if (exact && found.some(({ pause }) => !pause)) {
-    const edits = found
-      .filter(({ pause }) => !pause)
-      .map((value) => replaced(value, String(exact)));
-    return { edits, said: [`There ${many} ${exact} ${subject.word} now.`] };
+  const [only, ...others] = found.filter(({ pause }) => !pause);
+  if (exact && only) {
+    // 10 rows of 10 bricks are no 10 bricks.
+    if (others.length > 0) return null;
+    const said = `There ${many} ${exact} ${subject.word} now.`;
+    return { edits: [replaced(only, String(exact))], said: [said] };
   }
   const said = `There ${many} ${fewer ? 'less' : 'more'} ${subject.word} now.`;
   return changed(found, fewer ? 0.6 : 1.6, said);
@@ -191,13 +194,13 @@ function subjectsOf({ words }: Clause): Subject[] {
 }
 
 /** The values that stand nearest to the words; all of them when several are as near. */
-function closest(values: Found[], about: Subject[], mustFit: boolean): Found[] {
+function closest(values: Found[], about: Subject[], mustFit = false): Found[] {
   const top = (words: string[]) => {
-    const scores = values.map(({ name, near }) =>
-      words.reduce((sum, word) => sum + (name.includes(word) ? 5 : (near.get(word) ?? 0)), 0),
+    const scores = values.map(({ near }) =>
+      words.reduce((sum, word) => sum + (near.get(word) ?? 0), 0),
     );
     const most = Math.max(0, ...scores);
-    return most > 0 ? values.filter((_, i) => scores[i] === most) : [];
+    return most >= (mustFit ? BELONGS : 1) ? values.filter((_, i) => scores[i] === most) : [];
   };
   const fitting = top(about.map(({ one }) => one));
   if (fitting.length > 0 || mustFit) return fitting;

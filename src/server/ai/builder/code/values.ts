@@ -9,7 +9,7 @@ export interface Found {
   name: string[];
   /** How near each word of the source stands to it. */
   near: Map<string, number>;
-  /** It says how many: the end of a loop. */
+  /** It says how many, in the head of a loop. */
   bound?: boolean;
   /** It says how often: a pause between two things. More of it is slower. */
   pause?: boolean;
@@ -24,7 +24,8 @@ export interface Found {
 // A page may hold a picture, which is one endless word: without a limit each of its letters would
 // be tried as the beginning of a name that long.
 const NUMBER =
-  /([A-Za-z_$][\w$.]{0,60})\s*(?::=|[-+*]?=(?!=)|:|(<=?))\s*(-?\d+(?:\.\d+)?)(?![\w.%])/g;
+  /([A-Za-z_$][\w$.]{0,60})\s*(?::=|[-+]?=(?!=)|:|(<=?))\s*(-?\d+(?:\.\d+)?)(?![\w.%])/g;
+const LOOP = /\b(?:for|while)\s*\([^)]*$/;
 const PAUSE = /\bset(?:Interval|Timeout)\(/g;
 /** Some games go on only in every so many pictures: `if (++count < 4) return`, `frame % 5 === 0`. */
 const EVERY = /(?:\+\+\w+|\w{1,60}\+\+)\s*<=?\s*(\d+)|\w{1,60}\s*%\s*(\d+)\s*={2,3}\s*0/g;
@@ -43,7 +44,7 @@ export function numbersIn(source: string): Found[] {
   const pauses = pausesIn(source);
   const named = [...source.matchAll(NUMBER)].map((match) => ({
     ...found(source, match, match[3]!),
-    bound: Boolean(match[2]),
+    bound: Boolean(match[2]) && LOOP.test(source.slice(Math.max(0, match.index - 60), match.index)),
     // A pause may have a name: `setInterval(move, SPEED)`.
     ...pick(pauses.find(({ text }) => text === match[1])),
   }));
@@ -161,20 +162,44 @@ function paintedWith(source: string, at: number): Map<string, number> {
   return near;
 }
 
-/** Its line tells most, then the object or function that it belongs to, then the lines beside it. */
+/** From here on a value belongs to a thing; less is only told of the lines beside it. */
+export const BELONGS = 2;
+
+/** Its statement tells most, then the object, function or loop that it belongs to, then the lines beside it. */
 function nearWords(source: string, at: number): Map<string, number> {
-  const before = source.slice(Math.max(0, at - REACH), at);
   const start = source.lastIndexOf('\n', at - 1) + 1;
   const end = lineEnd(source, at);
-  const owner = before
-    .match(/(?:const|let|var|function|class|func)\s[^\n]*|^[ \t]*[.#]?[\w-]+\s*\{/gm)
-    ?.at(-1);
-  const beside = `${source.slice(source.lastIndexOf('\n', start - 2) + 1, start)} ${source.slice(end, lineEnd(source, end + 1))}`;
+  const line = source.slice(start, end);
+  const before = source.slice(source.lastIndexOf('\n', start - 2) + 1, start);
+  const after = source.slice(end, lineEnd(source, end + 1));
+  const isLoop = /^\W*(?:for|while)\b/.test(line);
+  const own = isLoop ? line : statementAt(line, at - start);
+  const owner = ownerOf(source.slice(Math.max(0, at - REACH), at));
   const near = new Map<string, number>();
-  for (const word of wordsIn(beside)) near.set(word, 1);
-  for (const word of wordsIn(owner ?? '')) near.set(word, 2);
-  for (const word of wordsIn(source.slice(start, end))) near.set(word, 3);
+  for (const word of wordsIn(`${before} ${line} ${after}`)) near.set(word, 1);
+  for (const word of wordsIn(isLoop ? `${owner} ${after}` : owner)) near.set(word, BELONGS);
+  for (const word of wordsIn(own)) near.set(word, 3);
   return near;
+}
+
+function statementAt(line: string, at: number): string {
+  const end = line.indexOf(';', at);
+  return line.slice(line.lastIndexOf(';', at) + 1, end < 0 ? undefined : end);
+}
+
+const CONTROL = /^\W*(?:if|else|for|while|switch|try|do)\b|[-+][-+=]/;
+
+/** What opens the block in which this text ends. */
+function ownerOf(text: string): string {
+  if (!text.includes('{')) return text.match(/^(?:static )?func [^\n]*/gm)?.at(-1) ?? '';
+  for (let at = text.length, closed = 0; at-- > 0; ) {
+    if (text[at] === '}') closed++;
+    if (text[at] !== '{' || closed-- > 0) continue;
+    const opening = /[^;{}\n]*$/.exec(text.slice(Math.max(0, at - 200), at))![0];
+    if (!CONTROL.test(opening)) return opening;
+    closed = 0;
+  }
+  return '';
 }
 
 /** The words in the names of a piece of source, plurals also in the singular. */

@@ -1,8 +1,9 @@
 import { applyEdits, type Edit, editCalls } from '../code/edits';
 import { tune } from '../code/tune';
 import type { Turn } from '../conversation';
+import { isOffered } from '../first-game';
 import { remarkOn } from '../replies/refusal';
-import { CANNOT_REWRITE, CANNOT_WEB, leftOut, NOTHING_LEFT } from '../replies/talk';
+import { CANNOT_REWRITE, CANNOT_WEB, leftOut, NOTHING_LEFT, OWN_GAME } from '../replies/talk';
 import { gameNameIn } from '../wish';
 import { type Ask, heardIn } from '../wish/asks';
 import { commandOf } from '../wish/command';
@@ -18,6 +19,7 @@ const CHECK = call('check_page');
 export function* webWork(turn: Turn): Work {
   const { wish, mistakes } = turn;
   if (/\banew\b|\bwithout \S+\.js\b/i.test(wish)) throw new NothingChanged(CANNOT_REWRITE);
+  if (isOffered(wish)) throw new NothingChanged(OWN_GAME);
   const read = { say: 'I read your game first.', calls: [call('read_file', { path: PAGE })] };
   const [page = ''] = yield read;
   const wanted = mistakes.length === 0 && wish !== '';
