@@ -70,6 +70,9 @@ test('what broke off goes on with Continue Build, and what never began is asked 
   for (const fast of [false, true]) {
     replies.push(write(`trees-${fast}.gd`), broken);
     expect(await tell('3 more trees', fast)).toMatchObject({ ok: false, halfBuilt: true });
+    expect(await app.ask((bvl) => bvl.memoryGet())).toMatchObject({
+      view: { history: expect.stringMatching(/3 more trees → Our AI is busy\.$/) },
+    });
     replies.push({ text: 'There they are.' });
     expect(await tell('')).toMatchObject({ done: true });
     expect(messagesOf(-1)).toContain('3 more trees');

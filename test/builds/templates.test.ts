@@ -90,6 +90,15 @@ test('a stage that fails ends the template, and the next one is not kept out', a
   });
 });
 
+test('a template that broke off goes on with Continue Build, through its later stages', async () => {
+  const write = { name: 'write_file', args: { path: 'lava.gd', content: 'extends Node\n' } };
+  replies.push({ calls: [write] }, { status: 500, error: 'Our AI is busy.' });
+  expect(await app.ask((bvl) => bvl.runTemplate('godot-obby'))).toMatchObject({ halfBuilt: true });
+  replies.push({ text: 'A course with a timer.' });
+  expect(await app.ask((bvl) => bvl.build(''))).toMatchObject({ done: true });
+  expect(asked()).toMatch(/Timer.*where you left off/s);
+});
+
 test('a free starter opens in a folder of its own, without the AI', async () => {
   const requests = app.server!.aiRequests.length;
   const before = await app.ask((bvl) => bvl.connState());

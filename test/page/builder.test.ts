@@ -206,7 +206,7 @@ test('a wish that broke off half-way leaves the box empty, for Continue Build', 
   await open.page.click('#build');
   await expect
     .poll(() => open.lines())
-    .toContain('A part of it is built already. Press Continue Build to go on from there.');
+    .toContain('Press Continue Build to go on where it broke off.');
   expect(await prompt()).toBe('');
   expect(await open.page.getAttribute('#cont', 'class')).toContain('gold');
 });

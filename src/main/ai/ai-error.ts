@@ -1,4 +1,5 @@
 import type { BuildStats } from '../../common/ai-run';
+import { messageOf } from '../../common/message-of';
 
 /** A failure whose message is written for the player. */
 export class AiError extends Error {
@@ -18,16 +19,26 @@ export class AiError extends Error {
   }
 }
 
-const statsOfErrors = new WeakMap<object, BuildStats>();
+/** What a run had done and used until it broke off. */
+interface BrokenRun {
+  stats: BuildStats;
+  toolTexts: string[];
+}
 
-/** Notes on an error what the run had done and used until then. */
-export function rememberStats(error: unknown, stats: BuildStats): void {
-  if (typeof error === 'object' && error !== null) statsOfErrors.set(error, stats);
+const brokenRuns = new WeakMap<object, BrokenRun>();
+
+export function rememberRun(error: unknown, run: BrokenRun): void {
+  if (typeof error === 'object' && error !== null) brokenRuns.set(error, run);
+}
+
+/** The run that ended with this error. */
+function runOf(error: unknown): BrokenRun | undefined {
+  return typeof error === 'object' && error !== null ? brokenRuns.get(error) : undefined;
 }
 
 /** The statistics of the run that ended with this error. */
 export function statsOf(error: unknown): BuildStats | undefined {
-  return typeof error === 'object' && error !== null ? statsOfErrors.get(error) : undefined;
+  return runOf(error)?.stats;
 }
 
 /** The answer to a request for which nothing will be built, such as one that is not understood. */
@@ -37,4 +48,10 @@ const REFUSED = 422;
 export function isHalfBuilt(error: unknown): boolean {
   const isRefusal = error instanceof AiError && error.status === REFUSED;
   return !isRefusal && (statsOf(error)?.toolCalls ?? 0) > 0;
+}
+
+/** What the game's memory keeps of a run that broke off; null when the AI had not begun. */
+export function brokenTurn(error: unknown): { reply: string; toolTexts: string[] } | null {
+  const run = isHalfBuilt(error) ? runOf(error) : undefined;
+  return run ? { reply: messageOf(error), toolTexts: run.toolTexts } : null;
 }

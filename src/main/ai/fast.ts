@@ -3,8 +3,8 @@ import { cut } from '../../common/cut';
 import { intent } from '../../common/kit-intent';
 import { AiError, isHalfBuilt, statsOf } from './ai-error';
 import { FAST_MAX_STEPS, RECENT_CONTEXT_LINE_MAX, RECENT_CONTEXT_LINES } from './limits';
-import { isTurnStart, requestText } from './messages';
-import { FAST_BROKE_OFF, FAST_OUT_OF_STEPS, fastSystem } from './prompts';
+import { isAppReply, isTurnStart, requestText } from './messages';
+import { engineOf, FAST_BROKE_OFF, FAST_OUT_OF_STEPS, fastSystem } from './prompts';
 import { splitMemoryLine } from './reply-text';
 import type { RunBuildOptions, RunResult } from './run-options';
 import { BuildSession } from './session';
@@ -76,16 +76,18 @@ function recentContext(session: BuildSession, n = RECENT_CONTEXT_LINES): string 
   for (const message of session.messages.slice(1).reverse()) {
     if (lines.length === n) break;
     const fromUser = message.role === 'user';
-    if (fromUser ? !isTurnStart(message) : message.role !== 'assistant') continue;
-    const said = fromUser ? playersWords(message.content) : message.content;
+    if (fromUser ? !isTurnStart(message) : message.role !== 'assistant' || isAppReply(message))
+      continue;
+    const said = fromUser ? playersWords(message.content, session) : message.content;
     const text = cut(splitMemoryLine(said).text.replace(/\s+/g, ' '), RECENT_CONTEXT_LINE_MAX);
     if (text) lines.unshift(`- ${fromUser ? 'User' : 'You'}: ${text.trim()}`);
   }
   return lines.length ? ['Recent conversation (for context only):', ...lines].join('\n') : '';
 }
 
-function playersWords(content: string): string {
+function playersWords(content: string, { engine }: BuildSession): string {
   const request = requestText(content);
+  if (request === engineOf(engine).continuePrompt) return '';
   const change = ['Change: ', OLD_CHANGE].find((start) => request.startsWith(start));
   return change
     ? request.slice(change.length).split('\n(', 1)[0]!

@@ -1,10 +1,10 @@
-export { AiError, isHalfBuilt, statsOf } from './ai-error';
+export { AiError, brokenTurn, isHalfBuilt, statsOf } from './ai-error';
 export { aiHandlers } from './ai-handlers';
 export { runChat } from './chat';
 export { runFastBuild } from './fast';
 export { pick } from './knowledge';
 export { requestText } from './messages';
-export { engineOf } from './prompts';
+export { engineOf, stagesAheadNote } from './prompts';
 export type { RunBuildOptions, RunResult } from './run-options';
 export { BuildSession, coldCompact } from './session';
 export { DEFAULT_MODEL, runBuild } from './tool-loop';

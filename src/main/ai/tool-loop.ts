@@ -2,7 +2,7 @@ import type { BuildStats } from '../../common/ai-run';
 import { cut } from '../../common/cut';
 import { clampSteps } from '../../common/steps';
 import type { ToolConnection } from '../engines';
-import { AiError, rememberStats } from './ai-error';
+import { AiError, rememberRun } from './ai-error';
 import {
   CUT_OFF_TEXT_MAX,
   MAX_CUT_OFFS_IN_A_ROW,
@@ -56,6 +56,7 @@ type Outcome =
 export async function runBuild(given: RunBuildOptions): Promise<RunResult> {
   const options = withQuietCallbacks(given);
   const stats = newStats(clampSteps(options.maxSteps));
+  const toolTexts: string[] = [];
   try {
     const session = options.session ?? new BuildSession('roblox');
     refuseWithoutAccess(options);
@@ -66,9 +67,9 @@ export async function runBuild(given: RunBuildOptions): Promise<RunResult> {
     if (refusal) {
       return { done: false, reply: refusal, steps: 0, kitUnavailable: true };
     }
-    return await new Run(options, session, conn, stats).run(typed);
+    return await new Run(options, session, conn, stats, toolTexts).run(typed);
   } catch (error) {
-    rememberStats(error, stats);
+    rememberRun(error, { stats, toolTexts });
     throw error;
   }
 }
@@ -90,7 +91,6 @@ function connected(conn: ToolConnection | null | undefined, session: BuildSessio
 }
 
 class Run implements ToolRun {
-  readonly toolTexts: string[] = [];
   readonly nameMap: Map<string, string>;
   readonly onStatus: QuietOptions['onStatus'];
   pauseText: string | undefined;
@@ -106,6 +106,7 @@ class Run implements ToolRun {
     private readonly session: BuildSession,
     readonly conn: ToolConnection,
     readonly stats: BuildStats,
+    readonly toolTexts: string[],
   ) {
     this.onStatus = options.onStatus;
     this.prompt = (options.prompt ?? '').trim();
@@ -288,7 +289,10 @@ class Run implements ToolRun {
     this.cutOffs += 1;
     this.messages.push(
       { role: 'assistant', content: cut(content ?? '', CUT_OFF_TEXT_MAX) || CUT_OFF_REPLY },
-      { role: 'user', content: CUT_OFF_NOTE + (this.conn.kitGuidance ? KIT_CUT_OFF_NOTE : '') },
+      {
+        role: 'user',
+        content: CUT_OFF_NOTE + (this.nameMap.has('stage_kit_model') ? KIT_CUT_OFF_NOTE : ''),
+      },
     );
     if (this.cutOffs >= MAX_CUT_OFFS_IN_A_ROW) return true;
     this.onStatus('That reply was too long – trying again in smaller pieces…');

@@ -4,7 +4,7 @@ import { isQuickFix, QUICK_FIX_STEPS } from '../../common/build-list';
 import { intent } from '../../common/kit-intent';
 import { withoutPictures } from '../../common/pictures/reading';
 import type { Engine } from '../../common/settings';
-import { coldCompact, engineOf, type RunResult, runBuild, runFastBuild } from '../ai';
+import { brokenTurn, coldCompact, engineOf, type RunResult, runBuild, runFastBuild } from '../ai';
 import type { BuildKind, Settings } from '../app';
 import { KIT_NOTE_2D, SEED_NOTE } from '../content';
 import type { AiJob } from './ai-job';
@@ -95,6 +95,7 @@ export class GameBuild {
     this.ctx = await game.gameCtx();
     // Before anything in the game can change, the files of a starter included.
     const undoStep = await undo.undoBegin(this.typed || 'Continue Build');
+    let memory: TurnMemory | null = null;
     try {
       if (this.engine === 'godot') this.project = await prepareProject(this.services, this.text);
       game.beginWork(this.ctx);
@@ -103,7 +104,7 @@ export class GameBuild {
       const before = await this.lookBefore();
       this.packConversation();
       this.countExistingGame();
-      const memory = game.memoryFor(this.ctx);
+      memory = game.memoryFor(this.ctx);
 
       const result = await this.askAi(memory);
       if (result.kitUnavailable) {
@@ -128,9 +129,12 @@ export class GameBuild {
       return await this.answer(result, { done, check, shots });
     } catch (error) {
       await undoStep?.commit(this.job.studio);
-      const failure = this.job.failed(error);
-      if (failure.halfBuilt) await this.services.refreshCheckBaseline(this.job.studio);
-      return { ...failure, undo: undo.undoInfo() };
+      const turn = brokenTurn(error);
+      if (turn) {
+        await this.services.refreshCheckBaseline(this.job.studio);
+        await this.rememberTurn(memory, turn);
+      }
+      return { ...this.job.failed(error), undo: undo.undoInfo() };
     }
   }
 

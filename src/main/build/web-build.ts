@@ -2,12 +2,12 @@ import type { Send } from '../../common/bridge';
 import type { BuildCheck, BuildOptions, BuildResult } from '../../common/build';
 import { withoutPictures } from '../../common/pictures/reading';
 import type { WebGameState } from '../../common/web-game';
-import { coldCompact, type RunResult, runBuild } from '../ai';
+import { brokenTurn, coldCompact, type RunResult, runBuild } from '../ai';
 import type { Settings } from '../app';
 import type { AiJob } from './ai-job';
 import { autoCheck } from './auto-check';
 import type { BuildState } from './build-state';
-import type { OpenGame } from './game-context';
+import type { OpenGame, TurnMemory } from './game-context';
 import { nothingWorked, notInFiles } from './nothing-worked';
 
 export interface WebBuildServices {
@@ -33,9 +33,11 @@ export async function buildWebGame(
   const conversation = game.conversation();
   const ctx = await game.gameCtx();
   const digest = () => game.openGameDigest(ctx);
+  const turn = { kind: 'build', prompt: withoutPictures(text) } as const;
+  let memory: TurnMemory | null = null;
   try {
     coldCompact(conversation, { digest });
-    const memory = game.memoryFor(ctx);
+    memory = game.memoryFor(ctx);
     const result = await runBuild({
       ...(await job.options(text)),
       runId: job.runId,
@@ -45,7 +47,6 @@ export async function buildWebGame(
     });
     const failure = notInFiles(result);
     const check = failure ? null : await checkPage(services, job, result, fast);
-    const turn = { kind: 'build', prompt: withoutPictures(text) } as const;
     await game.rememberTurn(ctx, memory, turn, failure ? { reply: failure.text } : result);
     if (failure) {
       const answer = await nothingWorked(job, result, failure);
@@ -68,6 +69,8 @@ export async function buildWebGame(
       check,
     };
   } catch (error) {
+    const broken = brokenTurn(error);
+    if (broken) await game.rememberTurn(ctx, memory, turn, broken);
     return job.failed(error);
   }
 }

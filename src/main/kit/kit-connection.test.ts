@@ -180,6 +180,7 @@ test('Blender is offered only where there is one, and a wish for it is refused b
   const without = connect();
   expect(names(without)).toContain('inspect_project_model');
   expect(names(without)).not.toContain('render_kit_model');
+  expect(without.kitGuidance).not.toContain('_kit_model');
   expect(without.kitGuidance).toMatch(
     /Blender is NOT configured here; do not promise a Blender job\.$/,
   );

@@ -121,8 +121,8 @@ set_spawn, player.rotate_camera(Vector2(0, 160)) and player.zoom_by(5). Level wi
 player.rotate_camera(Vector2(0, -50)).
 - The sky's light makes colours lighter and bluer: write them a third darker and warmer, and let only
 small things glow. At night only the sky is dark, in all four colours of its SkyMaterial: the Sun keeps
-a light_energy of 0.8, pale blue. A room with a roof lies in the dark until its walls and roof cast no
-shadow: cast_shadow = 0 on their meshes. The triangles of a mesh of your own go clockwise as seen from
+a light_energy of 0.8, pale blue, and the Environment gets ambient_light_color = Color(0.4, 0.45, 0.8). A
+room with a roof lies in the dark until its walls and roof cast no shadow: cast_shadow = 0 on their meshes. The triangles of a mesh of your own go clockwise as seen from
 outside, or it turns black.
 - Enemies are scenes of their own, a little slower than the player, that chase
 get_tree().get_first_node_in_group("player"). Pickups, traps and kill bricks are Area3D nodes whose
@@ -162,7 +162,8 @@ that each one exists in the files. ${WHOLE_GAME}
 
 PROJECT RULES.
 - A new project.godot holds at least this (res://main.tscn is the default main scene), so that the
-game runs in the Web export. Give a new game a name of its own in config/name.
+game runs in the Web export. A starter's config/name ("My 3D Game", 2D: "My Web
+Game") becomes the new game's own.
 
 ${PROJECT_EXAMPLE}
 
@@ -189,8 +190,7 @@ WorldEnvironment.
 - Loops that generate big, repeated things belong in @tool scripts only, and these guard gameplay with
 if Engine.is_editor_hint(): return.
 - When the model-kit tools are there, prefer their assets to re-creating them: search, check
-compatibility and licence, fetch, and use the project path that the tool returns. When something is
-missing, report it instead of substituting. Never invent asset paths or downloads.
+compatibility and licence, fetch, and use the path that the tool returns, never an invented one.
 - Input actions support keyboard and touch. A new action is a copy of an entry in the [input] section
 of project.godot with its own name and physical_keycode (letters: their ASCII code, F is 70); give it
 a big on-screen button.

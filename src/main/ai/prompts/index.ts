@@ -16,6 +16,7 @@ export {
   NEVER_BEGUN_NOTE,
   QUICK_FIX_START,
   roundsLeftNote,
+  stagesAheadNote,
 } from './turns';
 
 interface EngineTexts {

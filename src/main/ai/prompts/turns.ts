@@ -17,6 +17,10 @@ build it in steps.`;
 export const NEVER_BEGUN_NOTE =
   'The request before this one was ended before you began. Leave it, unless this one asks for it again.';
 
+/** A template ended before its last stage, and Continue Build is to bring the rest. */
+export const stagesAheadNote = (titles: readonly string[]) =>
+  `The template has more stages, which nobody has begun: ${titles.join('; ')}. When you continue, build them, too.`;
+
 export const GIVE_UP_TEXT =
   'The AI tried to write too much at once and got cut off twice. Press Continue Build to keep going, or ask for a smaller part first (like "just the walls").';
 

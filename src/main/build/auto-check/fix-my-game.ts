@@ -1,7 +1,7 @@
 import type { Handlers } from '../../../common/bridge';
 import { BUSY, type FixCheckReply, type FixRunReply, IMPORTING } from '../../../common/build';
 import type { GameEngine } from '../../../common/settings';
-import { runBuild, statsOf } from '../../ai';
+import { brokenTurn, runBuild, statsOf } from '../../ai';
 import type { KeepBuilt } from '../after-build';
 import type { AiJob } from '../ai-job';
 import type { BuildState } from '../build-state';
@@ -197,9 +197,11 @@ export class FixMyGame {
     const brokeOff = result.fixError !== undefined || result.fix?.stopped === true;
     if (brokeOff && !stats?.toolCalls) this.leaveToNextCheck(pending);
     else await this.refreshCheckBaseline(job.studio);
-    if (!result.fixError) {
+    const said = result.fixError
+      ? brokenTurn(result.fixError)
+      : (result.fix ?? { reply: result.text });
+    if (said) {
       const prompt = `Fix my game (${mistakes(found.errors.length)})`;
-      const said = result.fix ?? { reply: result.text };
       await game.rememberTurn(ctx, memory, { kind: 'fix', prompt }, said);
     }
     return result;

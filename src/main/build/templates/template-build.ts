@@ -1,7 +1,7 @@
 import type { Send } from '../../../common/bridge';
 import { nothingSaved } from '../../../common/file-changes';
 import type { TemplateResult } from '../../../common/templates';
-import { type RunResult, runBuild } from '../../ai';
+import { brokenTurn, type RunResult, runBuild, stagesAheadNote } from '../../ai';
 import type { Settings } from '../../app';
 import {
   ensureKitOnDisk,
@@ -13,7 +13,7 @@ import {
 import type { EngineManager } from '../../engines';
 import { AiJob, type AiJobServices } from '../ai-job';
 import type { BuildState } from '../build-state';
-import type { BuildUndo, OpenGame } from '../game-context';
+import type { BuildUndo, OpenGame, TurnMemory, TurnResult } from '../game-context';
 import { restorePlayer } from '../godot-project';
 import { notReadyText, type StudioGate } from '../studio-gate';
 import type { StudioTools } from '../studio-tools';
@@ -79,17 +79,25 @@ async function buildStages(
   const undoStep = await undo.undoBegin(label);
   /** Of all runs together: the memory knows of one turn. */
   const toolTexts: string[] = [];
-  const endWork = async (hasWorked = true) => {
+  let memory: TurnMemory | null = null;
+  let stage = '';
+  /** Titles of the stages that have not begun. */
+  let ahead: string[] = [];
+  const endWork = async (result: TurnResult | null) => {
     restorePlayer(services.engines.sandbox, log);
     await undoStep?.commit(job.studio);
-    if (hasWorked) await services.refreshCheckBaseline(job.studio);
+    if (!result) return;
+    await services.refreshCheckBaseline(job.studio);
+    const turn = { kind: 'build', prompt: `Template: ${label}` } as const;
+    await game.rememberTurn(ctx, memory, turn, { ...result, toolTexts });
+    // Continue Build goes on in the conversation, which has heard of no later stage.
+    if (ahead.length > 0) game.conversation().addNote(stagesAheadNote(ahead));
   };
   try {
     game.beginWork(ctx);
-    const memory = game.memoryFor(ctx);
+    memory = game.memoryFor(ctx);
     let memoryText = memory?.text;
     let last: RunResult | null = null;
-    let stage = '';
 
     const buildOnce = async (prompt: string): Promise<RunResult> => {
       // The notes speak of whole games to start from, and a stage is one already.
@@ -106,19 +114,16 @@ async function buildStages(
       buildOnce,
       shouldStop: () => state.stopRequested,
       onProgress: (progress) => {
-        if (progress.type === 'stage') stage = `stage ${progress.index} (${progress.title})`;
+        if (progress.type === 'stage') {
+          stage = `stage ${progress.index} (${progress.title})`;
+          ahead = template.stages.slice(progress.index).map(({ title }) => title);
+        }
         send('template-progress', progress);
       },
     });
 
-    await endWork();
     const { reply, memoryLine } = last ?? ({} as Partial<RunResult>);
-    await game.rememberTurn(
-      ctx,
-      memory,
-      { kind: 'build', prompt: `Template: ${label}` },
-      { reply, memoryLine, toolTexts },
-    );
+    await endWork({ reply, memoryLine });
     return {
       ok: true,
       done: run.done === true,
@@ -132,9 +137,10 @@ async function buildStages(
     };
   } catch (error) {
     const failure = job.failed(error);
+    toolTexts.push(...(brokenTurn(error)?.toolTexts ?? []));
     // A stage before the one that failed counts, too.
     const halfBuilt = failure.halfBuilt || toolTexts.length > 0;
-    await endWork(halfBuilt);
+    await endWork(halfBuilt ? { reply: failure.text } : null);
     const answer = { ...failure, undo: undo.undoInfo() };
     if (!(error instanceof NothingWorked)) return { ...answer, halfBuilt };
     return { ...answer, halfBuilt: false, code: error.code, reason: error.reason };
