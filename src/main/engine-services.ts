@@ -16,7 +16,7 @@ import {
   WebMode,
 } from './engines';
 import type { Frame } from './frame';
-import { trustedNet } from './games';
+import { ensureOwnNet } from './games';
 import { kitPaths, trustedAddon } from './roblox-import';
 
 interface EnginesOptions {
@@ -47,7 +47,7 @@ export function makeEngines(options: EnginesOptions) {
   const addon = robloxAddon(desktop, log);
   const runner = new GodotRunner({
     resolveExe: () => runtime.resolve(),
-    trusted: (root) => new Map([...trustedNet(root, options.serverUrl), ...addon()]),
+    trusted: (root) => new Map([...ensureOwnNet(root, options.serverUrl), ...addon()]),
     keyFile: join(desktop.folders.userData, 'godot-folders.key'),
     onGameAction: (action) => {
       frame.bringToFront();

@@ -3,7 +3,7 @@ import { appendFileSync, cpSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { FileSandbox, GodotRunner } from '../../src/main/engines';
-import { trustedNet } from '../../src/main/games';
+import { ensureOwnNet } from '../../src/main/games';
 import { installNet, NET_SCRIPT } from '../../src/main/games/online/net-addon';
 import { newFolder, writeFiles } from '../helpers/folder';
 import { describeGodot, realGodot } from '../helpers/godot';
@@ -24,7 +24,7 @@ describeGodot('the online-play add-on in the real Godot', () => {
 
     const runner = new GodotRunner({
       resolveExe: () => realGodot,
-      trusted: (game) => trustedNet(game, server.url()),
+      trusted: (game) => ensureOwnNet(game, server.url()),
     });
     expect(await runner.precheck(root)).toBe(null);
 
@@ -73,7 +73,7 @@ func _text(_value):
 `,
     });
     installNet(new FileSandbox(root), { gameId: 'abc123' });
-    expect(trustedNet(root, ours.url).size).toBe(1);
+    expect(ensureOwnNet(root, ours.url).size).toBe(1);
     const game = play(root);
     await game.fact(/^\["vip"\]$/);
     await expect.poll(() => asked).toHaveLength(2);

@@ -11,8 +11,8 @@ interface AddNetServices {
   log(line: string): void;
 }
 
-/** Gives the open game the online-play add-on. Without an id, it keeps the one that a publish wrote. */
-export function addNet(services: AddNetServices, gameId?: string): AddNetReply {
+/** Gives the open game the online-play add-on. */
+export function addNet(services: AddNetServices): AddNetReply {
   const { game, serverUrl, log } = services;
   // The game behind an open web game is another one.
   if (game.webGame() || game.curEngine() !== 'godot') {
@@ -21,7 +21,7 @@ export function addNet(services: AddNetServices, gameId?: string): AddNetReply {
   const folder = game.godotSandbox();
   if (!folder) return { ok: false, text: 'Open or start a Godot game first.' };
   try {
-    const installed = installNet(folder, { api: serverUrl, gameId });
+    const installed = installNet(folder, { api: serverUrl });
     if (!installed.ok) return { ok: false, text: installed.error };
   } catch (error) {
     return { ok: false, text: messageOf(error) };

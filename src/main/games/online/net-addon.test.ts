@@ -5,7 +5,7 @@ import { newFolder } from '../../../../test/helpers/folder';
 import { FileSandbox, godotUndo } from '../../engines';
 import { Versions } from '../versions';
 import { onlineRules } from './add-net';
-import { completeNet, installNet, NET_CONFIG, NET_SCRIPT, trustedNet } from './net-addon';
+import { completeNet, ensureOwnNet, installNet, NET_CONFIG, NET_SCRIPT } from './net-addon';
 
 const SERVER = 'https://play.example';
 const NET = 'Net="*res://addons/bvl_net/net.gd"';
@@ -96,7 +96,7 @@ test.each<[what: string, settings: (ours: string) => string | Buffer]>([
   writeFileSync(join(root, NET_CONFIG), settings(config));
   // The add-on also counts below another folder, and reads its settings here.
   rmSync(join(root, NET_SCRIPT));
-  expect(trustedNet(root, SERVER).size).toBe(1);
+  expect(ensureOwnNet(root, SERVER).size).toBe(1);
   expect([read(root, NET_SCRIPT), read(root, NET_CONFIG)]).toEqual([script, config]);
 });
 
@@ -106,5 +106,5 @@ test('nothing is written through a link that came with a game', () => {
   mkdirSync(join(root, 'addons'));
   symlinkSync(elsewhere, join(root, 'addons', 'bvl_net'));
   expect(() => installNet(new FileSandbox(root))).toThrow();
-  expect(trustedNet(root, SERVER).size).toBe(0);
+  expect(ensureOwnNet(root, SERVER).size).toBe(0);
 });

@@ -96,9 +96,10 @@ export function completeNet(root: string, api: string): void {
 
 /**
  * The add-on may use the network, as long as it is what we write and talks to our own server. So before
- * a game starts, both its text and its settings are written anew where they are anything else.
+ * a game starts, both its text and its settings are written anew where they are anything else. Answers it as
+ * a file to trust.
  */
-export function trustedNet(root: string, serverUrl: string): ReadonlyMap<string, string> {
+export function ensureOwnNet(root: string, serverUrl: string): ReadonlyMap<string, string> {
   try {
     renewNet(new FileSandbox(root), serverUrl);
   } catch {
