@@ -1,17 +1,25 @@
 import { errText } from '../frame/notes';
 import type { Panel } from '../panel';
 
-/** Does something in a group. Then the screen is drawn anew, or only what was `settled` goes at once. */
-export async function act(
+const send = (panel: Panel, id: number, what: string, body: object) =>
+  panel.call(`/social/groups/${id}/${what}`, { method: 'POST', body });
+
+/** Does something in a group, and draws the screen anew with what the server says. */
+export async function act(panel: Panel, id: number, what: string, body = {}): Promise<void> {
+  const reply = await send(panel, id, what, body);
+  await panel.render(reply.ok ? null : errText(reply));
+}
+
+/** Says yes or no to somebody or something that waits in a list. Only its row goes at once. */
+export async function settle(
   panel: Panel,
   id: number,
   what: string,
-  body: object = {},
-  settled?: HTMLElement,
+  row: HTMLElement,
 ): Promise<void> {
-  const reply = await panel.call(`/social/groups/${id}/${what}`, { method: 'POST', body });
-  if (!reply.ok || !settled) return panel.render(reply.ok ? null : errText(reply));
-  settled.remove();
+  const reply = await send(panel, id, what, {});
+  if (!reply.ok) return panel.render(errText(reply));
+  row.remove();
   await panel.renew();
 }
 

@@ -14,7 +14,7 @@ import { avatar } from '../frame/avatar';
 import { redraw } from '../frame/keep-place';
 import { errText, flash, note } from '../frame/notes';
 import type { Panel } from '../panel';
-import { act, isHere } from './act';
+import { isHere, settle } from './act';
 import { clashText, joinEdits } from './edits';
 import { weeklyBox } from './weekly-box';
 
@@ -69,8 +69,8 @@ function requestsCard(
   const { requests = [], questions = [] } = reply.j;
   if (requests.length === 0) return card(title, note('Nobody is waiting.'));
   const rows = requests.map(({ username, display_name, avatar: face, answers = [], via }) => {
-    const settle = (how: string): Promise<void> =>
-      act(panel, id, `requests/${username}/${how}`, {}, row);
+    const answer = (how: string): Promise<void> =>
+      settle(panel, id, `requests/${username}/${how}`, row);
     const row: HTMLElement = h(
       'div',
       { class: 'vs-item', 'data-user': username },
@@ -87,8 +87,8 @@ function requestsCard(
       h(
         'span',
         { class: 'vs-groupmore' },
-        button('Approve', () => settle('approve'), 'vs-sm vs-gold'),
-        button('Decline', () => settle('decline'), 'vs-sm'),
+        button('Approve', () => answer('approve'), 'vs-sm vs-gold'),
+        button('Decline', () => answer('decline'), 'vs-sm'),
       ),
     );
     return row;
@@ -109,14 +109,14 @@ function pendingCard(
     return card(title, note(isOn ? 'No posts waiting.' : 'Post approval is off.'));
   }
   const cards = posts.map((post) => {
-    const settle = (how: string) => act(panel, id, `pending/${post.id}/${how}`, {}, shown);
+    const answer = (how: string) => settle(panel, id, `pending/${post.id}/${how}`, shown);
     const shown = postCard(panel, post);
     shown.append(
       h(
         'div',
         { class: 'vs-row' },
-        button('✅ Approve', () => settle('approve'), 'vs-gold'),
-        button('Decline', () => settle('decline')),
+        button('✅ Approve', () => answer('approve'), 'vs-gold'),
+        button('Decline', () => answer('decline')),
       ),
     );
     return shown;
