@@ -4,18 +4,32 @@ import type { ChatMessage } from '../completion';
 import { currentTurn } from './conversation';
 import { changeGame, isUnderstood, newGame } from './wish';
 
-test('a game like a picture gets its colours, and nothing else that is told of it', () => {
-  const picture = [
-    'Make a game like this picture.',
+const withPicture = (text: string) =>
+  [
+    text,
     '',
     '[The player attached a picture. What it shows:]',
     '- Setting: a bright, wide picture, pink at the top, yellow at the bottom',
     '- Style notes: The brightness was measured, for a race of dragons.',
     '[Use this as inspiration.]',
   ].join('\n');
-  const { wish } = currentTurn([{ role: 'user', content: picture }]);
+
+test('a game like a picture gets its colours, and nothing else that is told of it', () => {
+  const content = withPicture('Make a game like this picture.');
+  const { wish } = currentTurn([{ role: 'user', content }]);
   expect(isUnderstood(wish)).toBe(true);
   expect(newGame(wish)).toMatchObject({ KIND: 'collect', SKY: 'ff7ab8', GROUND: 'ffd43a' });
+});
+
+test.each([
+  ['make it look like my drawing and add a dragon', true],
+  ['use the colours of my picture', true],
+  ['this is my robot Robi i drew him. make him the player', false],
+  ['add this dragon', false],
+  ['make the colors brighter', false],
+])('"%s" wants the colours of its picture: %s', (text, wants) => {
+  const { wish } = currentTurn([{ role: 'user', content: withPicture(text) }]);
+  expect(wish.includes('Make the sky pink')).toBe(wants);
 });
 
 test('a picture that the player has made comes into the game, and changes nothing else', () => {

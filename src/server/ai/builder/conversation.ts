@@ -1,7 +1,9 @@
 import { CUT_OFF_START, SAVED_SO_FAR } from '../../../common/ai-run';
 import { changesFiles } from '../../../common/file-changes';
 import type { ChatMessage } from '../completion';
+import { plain } from './words/plain';
 import { spelled } from './words/spelling';
+import { said } from './words/wordings';
 
 /** What the player asked for last, and all that happened since. */
 export interface Turn {
@@ -135,12 +137,19 @@ function openGameIn(messages: ChatMessage[]): string {
   return [...(note && !isBlank ? [note] : []), ...builds].join('\n');
 }
 
+/** Who shows a robot to play wants no sky as white as the paper. */
+const LIKE_PICTURE = said(
+  'colou?rs?[ (of|from|in|as) .*]$',
+  '(like|as|game (of|from|about)) [in |on ](this|that|it|((this|that|the|my) (picture|pic|photo|image|drawing|painting|video)))$',
+  '^[please ](make|build|do) (this|that|it)$|(this|it|picture|drawing) [in]to a game',
+);
+
 /** Of a picture only its colours are of use here: the game gets the ones above and below. */
 function colorsOf(picture: string): string {
   const [, top, bottom] = /\b(\w+) at the top, (\w+) at the bottom/.exec(picture) ?? [];
   const all = /mostly (\w+)/.exec(picture)?.[1];
-  if (top) return `\nMake the sky ${top} and the ground ${bottom}.`;
-  return all ? `\nMake the sky ${all}.` : '';
+  if (top) return `Make the sky ${top} and the ground ${bottom}.`;
+  return all ? `Make the sky ${all}.` : '';
 }
 
 /** What is longer than this was not typed by a child. */
@@ -155,9 +164,9 @@ function asMeant(wish: string): string {
 }
 
 function playersWords(content: string): string {
-  return content
+  const own = content
     .slice(0, LONGEST_MESSAGE)
-    .replace(PICTURE, colorsOf)
+    .replace(PICTURE, '')
     .replace(/\n\n(?:\(Vellumo note:|\[Reference note)[\s\S]*$/, '')
     .split('\n\n')
     .map((piece) => piece.replace(/^Change:\s*/, ''))
@@ -166,6 +175,11 @@ function playersWords(content: string): string {
     .replace(CHANGE_ONLY, '')
     .replace(QUICK, '')
     .trim();
+  const [picture] = PICTURE.exec(content) ?? [];
+  if (!picture) return own;
+  const pieces = own.split(/[.!?,]+\s*|\s+and\s+/).filter(Boolean);
+  const others = pieces.filter((piece) => !LIKE_PICTURE.test(plain(piece)));
+  return others.length < pieces.length ? [...others, colorsOf(picture)].join('. ') : own;
 }
 
 /** "build what we planned" means the last plan of the chat. */
