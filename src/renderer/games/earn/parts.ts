@@ -1,4 +1,5 @@
 import type { MembershipPass } from '../../../common/games/online-play';
+import { MONTHS } from '../../../common/months';
 import type { ServerRecord, ServerReply } from '../../../common/server-reply';
 import type { SocialOptions } from '../../../common/social-call';
 import { button, h } from '../../elements';
@@ -11,11 +12,6 @@ export interface EarnOptions {
   /** To the page where a child links a parent. */
   openParent?(): void;
 }
-
-const MONTHS = [
-  ...['January', 'February', 'March', 'April', 'May', 'June', 'July', 'August', 'September'],
-  ...['October', 'November', 'December'],
-];
 
 export function money(usd: number): string {
   return `US$${usd.toFixed(2)}`;

@@ -1,9 +1,9 @@
+import { MONTHS } from '../../../common/months';
 import type { BirthdayFriend } from '../../../common/social/self';
 import { h } from '../../elements';
 import { closeLayer } from '../frame/dialogs';
 import type { Panel } from '../panel';
 import { personRow } from '../people/person-row';
-import { MONTHS } from '../self/birthday';
 import { dayCard } from './day-card';
 import { isHidden, today } from './today';
 

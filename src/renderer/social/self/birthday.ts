@@ -1,12 +1,9 @@
+import { MONTHS } from '../../../common/months';
 import { h } from '../../elements';
 import { errText } from '../frame/notes';
 import type { Panel } from '../panel';
 import { choiceRow } from './choice-row';
 
-export const MONTHS = [
-  ...['January', 'February', 'March', 'April', 'May', 'June', 'July', 'August', 'September'],
-  ...['October', 'November', 'December'],
-] as const;
 const DAYS = [31, 29, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31];
 
 const PATH = '/social/birthday';
