@@ -34,7 +34,12 @@ export async function fitPicture(
     picture,
     (naturalWidth - w) / 2,
     (naturalHeight - cut) / 2,
-    ...[w, cut, 0, 0, width, height],
+    w,
+    cut,
+    0,
+    0,
+    width,
+    height,
   );
   return { image: canvas.toDataURL('image/png'), width, height };
 }

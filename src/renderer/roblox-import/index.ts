@@ -70,7 +70,11 @@ export function startRobloxImport(reload: () => void) {
       note(
         'You can walk through your place right away. Its scripts do not run here: press 🔨 Continue Build on it to make things happen.',
       ),
-      ...[signedOut, signedIn, games, actions, progress],
+      signedOut,
+      signedIn,
+      games,
+      actions,
+      progress,
       h('div', { class: 'ending' }, message, button('rbxClose', 'Close', close)),
     ],
     { wide: true, keys: { Escape: close } },

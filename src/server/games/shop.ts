@@ -198,7 +198,11 @@ export function createShop(store: Store, family: Family, now: () => number) {
         for (const { id, title, cents: price } of hosting(seller)) {
           store.run(
             'insert or ignore into hosting_waivers values (?, ?, ?, ?, ?)',
-            ...[seller, month(), id, title, price],
+            seller,
+            month(),
+            id,
+            title,
+            price,
           );
         }
       });

@@ -86,7 +86,10 @@ export function createPhoneJobs(store: Store, now: () => number) {
       store.run(
         `insert into phone_jobs (id, account, job, asked_at)
          select ?, id, ?, ? from accounts where username = ?`,
-        ...[id, JSON.stringify(order), now(), username],
+        id,
+        JSON.stringify(order),
+        now(),
+        username,
       );
       return id;
     },
@@ -136,7 +139,11 @@ export function createPhoneJobs(store: Store, now: () => number) {
         store.run(
           `insert into phone_computers (id, account, secret_hash, name, linked_at)
            values (?, ?, ?, ?, ?)`,
-          ...[id, account, hashOf(secret), name, now()],
+          id,
+          account,
+          hashOf(secret),
+          name,
+          now(),
         );
         store.run(
           `delete from phone_computers where account = :account and id not in
@@ -172,7 +179,9 @@ export function createPhoneJobs(store: Store, now: () => number) {
       for (const [job, why] of Object.entries(waits).slice(0, 10)) {
         store.run(
           'update phone_jobs set waits_for = ? where id = ? and account = ?',
-          ...[String(why).slice(0, 200), job, account],
+          String(why).slice(0, 200),
+          job,
+          account,
         );
       }
       endLost();

@@ -246,5 +246,13 @@ const closing: Part = ({ test_mode }) =>
 
 /** Top to bottom. */
 const PARTS: Part[] = [
-  ...[banner, notReady, requests, payouts, kids, thisMonth, allMonths, selling, closing],
+  banner,
+  notReady,
+  requests,
+  payouts,
+  kids,
+  thisMonth,
+  allMonths,
+  selling,
+  closing,
 ];

@@ -81,7 +81,7 @@ export function albumName(
     class: 'vs-gold',
     text: album ? 'Save' : 'Make album',
   });
-  const form = h('form', { class: 'vs-rest' }, ...[field, problem], cancelRow(panel, save));
+  const form = h('form', { class: 'vs-rest' }, field, problem, cancelRow(panel, save));
   form.onsubmit = async (event) => {
     event.preventDefault();
     save.disabled = true;

@@ -28,7 +28,10 @@ export function storyMenu(
     'Story options',
     h('h3', { text: '⋯ Your story' }),
     h('h4', { text: '👀 Who saw this' }),
-    ...[list, problem, remove, row],
+    list,
+    problem,
+    remove,
+    row,
   );
   const back = () => {
     box.remove();
@@ -103,7 +106,9 @@ export function storyReport(
     over,
     'Report story',
     h('h3', { text: '⚑ Report this story' }),
-    ...[reasons.element, words, result],
+    reasons.element,
+    words,
+    result,
     h('div', { class: 'vs-row vs-end' }, cancel, send),
   );
   const back = () => {

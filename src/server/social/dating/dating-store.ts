@@ -142,7 +142,10 @@ export function createDatingStore(store: Store, now: () => number) {
       return store.transaction(() => {
         const { changes } = store.run(
           'insert or ignore into dating_swipes values (?, ?, ?, ?)',
-          ...[who.id, other.id, isLike, now()],
+          who.id,
+          other.id,
+          isLike,
+          now(),
         );
         if (!changes || !isLike || !hasLiked(other, who)) return;
         const id = randomBytes(12).toString('hex');
@@ -175,7 +178,10 @@ export function createDatingStore(store: Store, now: () => number) {
     add({ id: match }: MatchRow, { id: author }: Who, text: string): MessageRow {
       const { id } = store.run(
         'insert into dating_messages (match, author, text, at) values (?, ?, ?, ?)',
-        ...[match, author, text, now()],
+        match,
+        author,
+        text,
+        now(),
       );
       return { id, author, text, at: now() };
     },
@@ -184,7 +190,9 @@ export function createDatingStore(store: Store, now: () => number) {
       store
         .all<MessageRow>(
           'select * from dating_messages where match = ? and id > ? order by id desc limit ?',
-          ...[id, after, most],
+          id,
+          after,
+          most,
         )
         .reverse(),
     writtenBy: ({ id }: Who): Pick<MessageRow, 'text' | 'at'>[] =>
