@@ -12,7 +12,7 @@ import type {
 } from './build';
 import type { BatchControl, BatchItem, BatchReply, BatchView, BuildEstimate } from './build-list';
 import type { ChooseFolderReply, ConnInfo, OpenFolderReply, SetEngineReply } from './connection';
-import type { MemoryEdit, MemoryReply } from './game-memory';
+import type { MemoryEdit, MemoryReply } from './games/game-memory';
 import type {
   DeleteReply,
   MyGamesChanged,
@@ -56,6 +56,7 @@ import type {
   RobloxImportStatus,
 } from './games/roblox-import';
 import type { StarterInfo, StarterReply } from './games/starter-games';
+import type { WebCloseReply, WebGameState, WebImportReply, WebPlayReply } from './games/web-game';
 import type { GameAction, GodotRunResult } from './godot-run';
 import type {
   ChooseGodotReply,
@@ -89,7 +90,6 @@ import type {
   RedeemReply,
   WalletReply,
 } from './wallet';
-import type { WebCloseReply, WebGameState, WebImportReply, WebPlayReply } from './web-game';
 
 /**
  * Everything that crosses between the page and the main process, a line each. A request names its

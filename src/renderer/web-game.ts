@@ -1,5 +1,5 @@
 import { cut } from '../common/cut';
-import type { WebGameState } from '../common/web-game';
+import type { WebGameState } from '../common/games/web-game';
 import { bvl } from './bridge';
 import { add } from './chat';
 import { createDialog } from './dialogs';

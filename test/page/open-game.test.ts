@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { FixCheckReply } from '../../src/common/build';
 import type { ConnInfo } from '../../src/common/connection';
-import type { MemoryReply } from '../../src/common/game-memory';
+import type { MemoryReply } from '../../src/common/games/game-memory';
 import { READY } from './page';
 import { later, usePages } from './use-pages';
 

@@ -1,5 +1,5 @@
 import { cut } from '../../common/cut';
-import { MEMORY_HEADER } from '../../common/game-memory';
+import { MEMORY_HEADER } from '../../common/games/game-memory';
 import { parseRecord } from '../../common/record';
 import { CUT_OFF_NOTE, QUICK_FIX_START } from './prompts';
 

@@ -2,7 +2,7 @@ import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { beforeEach, expect, test } from 'vitest';
 import { newFolder } from '../../../test/helpers/folder';
-import type { MemoryReply } from '../../common/game-memory';
+import type { MemoryReply } from '../../common/games/game-memory';
 import { BuildSession } from '../ai';
 import { FileSandbox } from '../engines';
 import { OpenGame } from './game-context';

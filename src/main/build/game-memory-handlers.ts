@@ -1,6 +1,6 @@
 import type { Handlers } from '../../common/bridge';
 import { BUSY } from '../../common/build';
-import type { MemoryEdit, MemoryReply } from '../../common/game-memory';
+import type { MemoryEdit, MemoryReply } from '../../common/games/game-memory';
 import { messageOf } from '../../common/message-of';
 import { type GameContext, gameName, type OpenGame } from './game-context';
 import { applyEdit, type GameMemory, save, viewOf } from './game-memory';

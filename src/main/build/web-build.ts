@@ -1,7 +1,7 @@
 import type { Send } from '../../common/bridge';
 import type { BuildCheck, BuildOptions, BuildResult } from '../../common/build';
+import type { WebGameState } from '../../common/games/web-game';
 import { withoutPictures } from '../../common/pictures/reading';
-import type { WebGameState } from '../../common/web-game';
 import { brokenTurn, coldCompact, type RunResult, runBuild } from '../ai';
 import type { Settings } from '../app';
 import type { AiJob } from './ai-job';

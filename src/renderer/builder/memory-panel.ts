@@ -1,4 +1,4 @@
-import type { MemoryFields, MemoryReply } from '../../common/game-memory';
+import type { MemoryFields, MemoryReply } from '../../common/games/game-memory';
 import { askConfirm } from '../ask-confirm';
 import { bvl } from '../bridge';
 import { add } from '../chat';

@@ -1,5 +1,5 @@
 import { cut } from '../../../common/cut';
-import { MEMORY_HEADER } from '../../../common/game-memory';
+import { MEMORY_HEADER } from '../../../common/games/game-memory';
 import { type GameMemory, isEmpty } from './memory';
 import { histLine } from './turns';
 

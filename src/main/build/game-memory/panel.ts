@@ -1,5 +1,5 @@
 import { clip } from '../../../common/cut';
-import type { MemoryFields, MemoryView } from '../../../common/game-memory';
+import type { MemoryFields, MemoryView } from '../../../common/games/game-memory';
 import {
   cleanList,
   EARLIER_MAX,

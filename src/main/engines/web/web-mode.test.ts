@@ -2,7 +2,7 @@ import { mkdirSync, readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { beforeEach, expect, test } from 'vitest';
 import { newFolder } from '../../../../test/helpers/folder';
-import type { WebGameState } from '../../../common/web-game';
+import type { WebGameState } from '../../../common/games/web-game';
 import type { PlayWindowOptions } from '../../desktop';
 import { nextGodotGameFolder } from '../new-game-folder';
 import { WebMode, type WebSession } from './web-mode';

@@ -1,7 +1,7 @@
 import { rmdirSync } from 'node:fs';
 import { cut } from '../../../common/cut';
+import type { WebGameState, WebImportReply, WebPlayReply } from '../../../common/games/web-game';
 import { messageOf } from '../../../common/message-of';
-import type { WebGameState, WebImportReply, WebPlayReply } from '../../../common/web-game';
 import type { Desktop, PlayWindow } from '../../desktop';
 import { folderTrouble } from '../folder-trouble';
 import { looksLikeHtml, MAX_BYTES } from './clean-page';

@@ -1,4 +1,4 @@
-import type { GameEngine } from './settings';
+import type { GameEngine } from '../settings';
 
 /** The memory goes to the AI as a block that begins so; a packed conversation finds it again by that. */
 export const MEMORY_HEADER = '[Game memory, saved by the app';
