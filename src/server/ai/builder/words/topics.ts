@@ -30,7 +30,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     '(mine|world)crafts?|terraria|lego': 'Block World | a mole that looks for 12 gems in a maze',
     'fortnite|pubg|free fire': 'Battle Royale | a knight that zaps robots',
     'among us': 'Who Is the Imposter? | a girl that looks for 5 keys in a maze with a thief',
-    '(plants|zombies) vs (plants|zombies)|clash royale|bloons':
+    '(plants|zombies) vs (plants|zombies)|clash (royale|of clans)|bloons':
       'Tower Defense | a bunny that zaps zombies',
     'adopt me': 'Pet World | a girl with her pet dog that collects 12 eggs',
     'brookhaven|bloxburg|sims|^[a |the ][NAME ]roblox[ games?]$':
@@ -43,6 +43,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'a princess that collects gems and runs away from wolves',
     'red riding hood|hansel and gretel|goldilocks|pinocchio|peter pan':
       'a girl that collects berries and runs away from wolves',
+    '(mcdonald|burger king|wendy|kfc)s?': 'a chef that collects 12 burgers',
     grinch: 'an elf that collects presents and runs away from trolls',
     '99 nights': 'a boy that collects 12 berries at night and runs away from wolves',
     'crossy road|subway surf\\w*|temple run|[super ]mario|luigi|princess peach':
@@ -129,7 +130,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'draw(s|ing)?|paint(s|ing)?|colou?ring|sketch\\w*': 'a purple cat that collects purple stars',
     'play\\w* (music|in a band)|piano|guitar|drums?|violin|rhythm|sing(s|ing)?|music (game|maker|band|studio|blocks)|(rock|my|music) band|dj':
       'Party Plaza | a bird that collects 12 bells',
-    'chess|checkers|monopoly|uno|tic[- ]?tac[- ]?toe|connect (4|four)|snakes and ladders|sudoku|bingo|tetris|memory[ (cards?|game)]|card(s)? games?|cards|solitaire|board games?|domino(s|es)?|jigsaws?|puzzles?(?! pieces?)|match (3|three)|candy crush|merg(e|ing)|bubble shooter|rock paper scissors|(spot|find) the (different|odd|difference)\\w*':
+    'chess|checkers|monopoly|uno|tic.?tac.?toe|connect (4|four)|snakes and ladders|sudoku|bingo|tetris|memory[ (cards?|game)]|card(s)? games?|cards|solitaire|board games?|domino(s|es)?|jigsaws?|puzzles?(?! pieces?)|match (3|three)|candy crush|merg(e|ing)|bubble shooter|rock paper scissors|(spot|find) the (different|odd|difference)\\w*':
       'a mouse that looks for cheese in a maze',
     'tennis|volley ?ball|golf|mini ?golf|base ?ball|badminton|billiards|darts|frisbee|ping ?pong|cricket (match|game|team|bat)|play cricket|pinball':
       'a boy that plays soccer',
@@ -158,7 +159,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'a girl with her pet dog that collects 12 treats, calm',
     '(baby|dog|cat|pet) ?sit\\w*|nanny': 'a girl with her pet baby that collects 12 milk, calm',
     fishing: 'a boy that catches 12 fish',
-    '(swim\\w*|div(e|ing)) with|aquarium|submarines?|scuba|snorkel\\w*':
+    '(swim\\w*|div(e|ing)) with|aquarium|fish tank|submarines?|scuba|snorkel\\w*':
       'a diver with 3 fish that collects 12 pearls underwater',
     '(boat|ship|yacht|cruise|raft)s?|sail(s|ing)?|titanic|lighthouse':
       'Sailing Day | a pirate that jumps over water and collects stars',
@@ -212,7 +213,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     autumn: 'a squirrel that collects 12 leaves in autumn and runs away from foxes',
     'spring ?time': 'a bee that collects 12 flowers and runs away from spiders',
     winter: 'a penguin that collects 12 snowflakes in the snow and runs away from yetis',
-    '(?<!not [so |too ])(scar(y|iest)|spook(y|iest)|creep(y|iest)|horror|haunted)':
+    '(?<!(not|nothing|isnt|arent) [so |too ])(scar(y|iest)|spook(y|iest)|creep(y|iest)|horror|haunted)':
       'a boy that looks for 5 keys in a maze with 3 ghosts at night',
     'beach|seaside|summer|holidays?|vacation':
       'a girl that collects 12 shells at the beach and runs away from crabs',

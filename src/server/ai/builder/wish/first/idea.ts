@@ -61,7 +61,7 @@ const ASKS =
   /(?:^|(?<=[.!,;] ?)|(?<=^and ))(?:(?:can|could) you )?(?:(?:i|we) (?:want|need|would like)(?: to (?:play|make|have))?|make|(?:build|create)(?=.*\b(?:games?|maze|obby|race|parkour|course|labyrinth)\b)|give(?! (?:[a-z]+ ){1,3}to (?:the|my)\b)|do)(?: me| us)? (?!to\b)/;
 
 export function ideaIn(wish: string): Idea {
-  const told = signed(plain(withoutTitle(wish)).replace(ASKS, ''));
+  const told = signed(plain(withoutTitle(wish)).replace(/^\W+/, '').replace(ASKS, ''));
   const idea: Idea = {
     text: told.replace(/\s+/g, ' ').trim(),
     named: [],
@@ -100,7 +100,11 @@ function readClause(words: string[], idea: Idea): void {
       const hunter = idea.named.at(-1);
       // "and wombles run after him": nobody else does.
       const before = words[at - 1] ?? '';
-      if (word === '@HUNTS' && [...idea.extra, ...idea.late].includes(before)) {
+      if (
+        word === '@HUNTS' &&
+        relation !== 'in' &&
+        [...idea.extra, ...idea.late].includes(before)
+      ) {
         idea.missed.push(before);
         continue;
       }
@@ -133,7 +137,8 @@ function readClause(words: string[], idea: Idea): void {
     else if (word === 'for' && idea.named.at(-1)?.relation === 'find')
       relation = creature(words[at + 1] ?? '') ? 'about' : 'in';
     const last = idea.named.at(-1);
-    const isBefore = isName(words[at + 1] ?? '') || nounIsKnown(words[at + 1] ?? '');
+    const next = words[at + 1] ?? '';
+    const isBefore = !IT.test(next) && (isName(next) || nounIsKnown(next));
     // "they have gold": they are not painted.
     const isOwned = word === 'gold' && words[at - 1] === '@WITH';
     if (COLORS[word] && last && !isBefore && relation !== 'find' && !isOwned) {
@@ -141,8 +146,7 @@ function readClause(words: string[], idea: Idea): void {
       continue;
     }
     // "escape the giant baby"
-    const isOwnName =
-      COLORS[word] || creature(word) || (/^giants?$/.test(word) && ENDS.test(words[at + 1] ?? ''));
+    const isOwnName = COLORS[word] || creature(word) || (/^giants?$/.test(word) && ENDS.test(next));
     if (isHow(word) && (isBefore || !isOwnName)) {
       how.push(word);
       continue;
@@ -208,6 +212,7 @@ const MANNER =
 const OTHER =
   /^(?:the |an? |my )?[a-z]+ (?:runs?|escapes?) |^[a-z]+ (?:must|can|will|wants?|tries|try|comes?|needs?|is|are|has|have|@(?:FIND|FIGHT|HUNTS)) |^(?:the|an?|my|his|her|some) (?:little |big |old |other |best )?[a-z]+ (?:@(?:FIND|FIGHT|FLEE|HUNTS|OVER)|(?:has|have|is|are|was|were|can|will|comes?)\b)/;
 
+const IT = /^(?:that|this|it|they|them)$/;
 /** Behind these no more of a name follows. */
 const ENDS = /^(?:$|@|(?:and|who|that|is|are)$)/;
 

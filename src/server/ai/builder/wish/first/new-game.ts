@@ -1,7 +1,7 @@
 import { type Engine, isFollowed } from '../../follows';
 import { DEFAULTS, type Kind, type Settings } from '../../settings';
 import { builtName } from '../../words/built';
-import { isMonster, isSameCreature } from '../../words/creatures';
+import { isMonster, isSameCreature, type Look } from '../../words/creatures';
 import { isFoe } from '../../words/noun';
 import { plain } from '../../words/plain';
 import { topicIn } from '../../words/topics';
@@ -50,8 +50,9 @@ const BALL = /^(?:soccer|.*ball|puck)$/;
 /** Such a house is nothing without what one does there. */
 const MORE_THAN_WALLS = /^(?:school|hospital|hotel|museum|church)(?:e?s)?$/;
 
-/** "Hi, my name is Ella and": nothing that follows is about her. */
-const INTRODUCES = /^\W*(?:(?:hi|hello|hey)\b\W*)?my name is [a-z]+\W+(?:and )?(?=\w)/i;
+/** "Hi, my name is Ella and", "my brother says I cannot, so": nothing that follows is about them. */
+const INTRODUCES =
+  /^\W*(?:(?:hi|hello|hey)\b\W*)?my name is [a-z]+\W+(?:and )?(?=\w)|^my .*\bso (?=(?:please |can you )?make\b)/i;
 
 export function invent(
   text: string,
@@ -61,9 +62,9 @@ export function invent(
   const wish = text.replace(INTRODUCES, '');
   const picture = madePicture(wish, true);
   const { nameless, called, hero } = withoutNames(picture.text);
-  const idea = besides(ideaIn(nameless), start);
-  const number = numberOf(plain(picture.text));
   const base = start && invent(start.game, engine, null);
+  const idea = besides(ideaIn(nameless), start, base?.settings.HERO);
+  const number = numberOf(plain(picture.text));
   const asked = kindAsked(idea, picture.text);
   const cast = withRoles(idea, asked ?? base?.settings.KIND ?? null, base?.settings.HERO);
   const isOther = base ? cast.some(({ creature: who }) => who) : cast.length > 0;
@@ -124,7 +125,7 @@ function aboutIn(wish: string): Start | null {
 }
 
 /** The idea without the words that are the topic's own. */
-function besides(idea: Idea, start: Start | null): Idea {
+function besides(idea: Idea, start: Start | null, hero?: Look): Idea {
   const own = start?.said?.split(' ') ?? [];
   const isElse = (word: string) =>
     !start?.asked ||
@@ -136,7 +137,10 @@ function besides(idea: Idea, start: Start | null): Idea {
   const [extra, missed, late] = [idea.extra, idea.missed, idea.late].map((list) =>
     list.filter(isElse),
   ) as [string[], string[], string[]];
-  return { ...idea, named: idea.named.filter(({ word }) => isElse(word)), extra, missed, late };
+  // "a chef cooks for a king": who cooks is named all the same.
+  const isHero = (who: Look | null) => hero !== undefined && who?.name === hero.name;
+  const named = idea.named.filter(({ word, creature: who }) => isElse(word) || isHero(who));
+  return { ...idea, named, extra, missed, late };
 }
 
 /** Whoever is the hero now cannot be after himself, too. */

@@ -30,7 +30,7 @@ const KINDS: Record<string, string> = {
   BEAST: creatures((look) => !look.coat && !isMonster(look)),
   THING: `(?:${both(ITEM_NAMES)}|crown|hat|cape|mask|wand|lunch)`,
   MUST: '(?:(?:is|are|has|have|needs?|wants?|tries|try|trying|going|can|could|must|will|should|always|only|keeps?|comes?|then)(?: to)? )*',
-  SEEK: '(?:collect|gather|find|look for|search for|search|catch|eat|grab|rescu|sav|pick|hunt|steal|stole|want|need|get|deliver|bring|tak|buy|pop)(?:e|es|s|ing|ches)?',
+  SEEK: '(?:(?:look|search)(?:s|es|ing)? for|(?:collect|gather|find|search|catch|eat|grab|rescu|sav|pick|hunt|steal|stole|want|need|get|deliver|bring|tak|buy|pop)(?:e|es|s|ing|ches)?)',
   HARM: '(?:chas|attack|hunt|catch|caught|eat|bit|hurt|kill|scar|follow|steal|stole|step(?:ping)? on|run(?:s|ning)? after|com(?:e|es|ing) after|sting|haunt|swallow|get|grab|crush|squash|trap|want)(?:e|es|s|ed|ing|ches)?',
   GUARD: '(?:guard|protect|watch|defend)(?:e?s|ing)?',
   GONE: '(?:lost|missing|gone|stolen|taken|captured|kidnapped|caught|trapped|escaped?s?|disappeared|vanished|(?:runs?|ran|rolls?|got|flew|fl(?:y|ies)|gets?) (?:away|off|out|loose|lost))',
@@ -59,7 +59,8 @@ export const SENTENCES = anywhere(
       '[(like|in|on|for) ]roblox[ games?]',
       '[and |where ](people|customers|kids|animals) [can |come |go ][there ][and |to ]buy(s|ing)? .*',
       '(?<=fight|battle|combat|war) (arena|field|ground|club|ring)',
-      'to (buy|pay for|fix|repair) [A ][NAME ]NAME$|(so|because) I .*',
+      'to (buy|pay for|fix|repair|open|unlock) [A ][NAME ]NAME$|so I .*|because (I|people|he|she|they|it|someone|somebody|everyone|nobody) .*',
+      '^my [NAME ]NAME wants? (?=(an?|this|some) )|(he|she) wants (them|it|him|her)(?= to\\b)|(and|with) nothing scary',
       '[slid(e|es|ing) ]on (his|her|its|their|my) (tummy|belly|back|bottom|bum|feet|toes|hands|head|nose|tail)',
       '[the ]worlds (?=(NAME)st )|once upon a time|(until|till) (he|she|it|they) (is|are) NAME',
       '(?<=(my|his|her|our) )best (?=friends?\\b)',
@@ -68,10 +69,8 @@ export const SENTENCES = anywhere(
     [' ^afraid ', '(are|is) [so |very ](afraid|scared|frightened) of (me|you|us)'],
 
     // What no game has, though its words are everyday ones
-    [
-      ' ~moving_walls ',
-      'walls? [that |which ][can |always ](move|change|turn|shift)s?|moving walls',
-    ],
+    [' ~moving_walls ', 'walls? [that |which ][can |always ](move|change|turn|shift)s?'],
+    [' ~$1_$2 ', '{(mov|disappear|spinn|fall|float)ing} {walls?|platforms?|blocks?}'],
     [
       ' ~special_jumps ',
       '(double|triple|wall) ?jumps?[,][ and][ (double|triple|wall) ?jump][,][ and][ dash]',
@@ -87,6 +86,17 @@ export const SENTENCES = anywhere(
     ],
     ['$1 builds', '{CREATURE} building(?= A NAME)'],
     ['police', '(police|fire) officers?'],
+    ['with my ', 'with (?=(dad|daddy|mom|mommy|mum|mummy|grandma|grandpa|papa|mama)\\b)'],
+    ['stars', 'shooting stars?'],
+    ['treasure', 'treasure (chest|box)(es)?'],
+    [
+      ' friendly $1 $2',
+      '{CREATURE} {[NAME ][NAME ][NAME ]}(that|who|but (he|she|it)) is (VERY)(NICE)END',
+    ],
+    [
+      ' ',
+      '(?<=(teacher|neighbor|CREATURE) )(mr|mrs|ms|miss) NAME|(mr|mrs|ms|miss) NAME (?=(my|the) CREATURE)',
+    ],
     ['school', 'academy|kindergarten|preschool'],
     ['$1 ', '(pots?|bags?|bottles?|pieces?|slices?|bars?|chests?|plates?|jars?) of {NAME}'],
     ['$1 friends', '{his|her|its|my|the} (family|parents|siblings)'],
@@ -173,6 +183,10 @@ export const SENTENCES = anywhere(
       ' you with a pet $2 $1 and ',
       'my {CREATURE} (turn|chang)(s|ed|es)? [in]to an? {CREATURE} and (?=I\\b)',
     ],
+    [
+      ' with a friendly $2 $1 and ',
+      'my {PERSON} is an? {CREATURE|giant} and (?=I (?!MUST(escape|run|hide|survive|fight|stop)))',
+    ],
     [' with a friendly $1 and ', 'my NAME is (an?|the) {CREATURE} and (?=I (am|are)\\b)'],
     [' you are a $1 with a pet $1 ', '^(me|i) and my NAME are {NAME}s'],
     ['superhero', 'superhero (with|who has|that has) [NAME ]super ?powers?'],
@@ -194,7 +208,7 @@ export const SENTENCES = anywhere(
       ' @HERO ',
       'help(s|ing)? (?=NAME [NAME ][NAME ][(to|and) ](find|get|catch|collect|reach|escape|run|jump|climb|save|eat|look|bring|deliver|win|go|build|clean|make)\\b)',
       '[the ](player|hero|my character) is (?=an?\\b)',
-      '^[A ](game|story) (about|where|with) there is (?=an?\\b)|^there (is|was|lives|lived) (?=an? (?!.*\\b(i|you|we|me)\\b))',
+      '^[A ](game|story) (about|where|with) there is (?=an?\\b)|^there (is|was|lives|lived) (?=(an?|this|one) (?!.*\\b(i|you|we|me)\\b))',
     ],
 
     [' ^being_$1 ', 'wants to (be|become) [an? |the ]{NAME}'],
@@ -224,10 +238,11 @@ export const SENTENCES = anywhere(
       '$1 with a pet ',
       '{(fly|play|walk|go|travel|live|danc|explor|run|swim|sing|adventur|talk|work)(s|e|es|ing|ning)?[ (the|an?) NAME]} with (an?|the) (?!(bad|evil|mean|scary|giant)\\b)',
     ],
+    [' @FLEE $1 ', 'but [the |some ]{CREATURE} (is|are) (VERY)(EVIL)END'],
     [' together ', '(are|become) [NAME ]friends'],
     [
       ' @WITH ',
-      '(is|are|be|become) [NAME ]friends with|(it|there) (should|must|can|could|will) be',
+      'meet(s|ing)?|(is|are|be|become) [NAME ]friends with|(it|there) (should|must|can|could|will) be',
     ],
     [' @FOLLOWS ', '[that |who |which ]follow(s|ing)? (me|you|us)[ (around|everywhere)]'],
 
@@ -239,6 +254,10 @@ export const SENTENCES = anywhere(
     [
       ' $3 @FIND $1 @FLEE $2 ',
       '^{WHO} (is|was|gets?|got) (GONE) by {WHO},? [and |so |but ]{WHO} MUST(sav|rescu|fre|help)(e|es|s) (him|her|it|them)',
+    ],
+    [
+      '$3 @FIND $2 @FLEE $1 ',
+      '^{WHO} [that |who ](steals?|stole|took|takes?|has|have) {[all ][A ][NAME ]NAME} (and|but|so) {(an?|the|my) [NAME ]NAME} MUST(SEEK) (them|it)[ back]',
     ],
     [
       ' @FLEE $1 you @FIND $2 ',
@@ -284,7 +303,7 @@ export const SENTENCES = anywhere(
     [
       ' @FLEE $1 ',
       '^{WHO} (eats?|bites?|hates?|kills?|hunts?|catch(es)?|steals?) (NAME|A NAME)(,| so| and)+ [I ]MUST(run|hide|escape|watch out|survive)[ away]END',
-      '(and|but|with) {[an? |the ]NAME} [that |who ](GUARD) (it|them|that|the NAME)',
+      '(and|but|with|is) {[an? |the ][NAME ]NAME} [that |who ](GUARD) (it|them|that|the NAME)',
       'without {[the |any |an? |my ]NAME} (catch|see|notic|hear|gett|find|wak|spott|smell)ing[ up][ ME]',
       'before {(the|my|his|her|an?) NAME} (wakes? up|wakes?|comes? (back|home)|notices?|(sees?|finds?|catch(es)?|gets?) ME)',
       'but {[the |an? |some ]NAME} (comes?|is coming|are coming)END',
@@ -295,14 +314,14 @@ export const SENTENCES = anywhere(
     [' @FIGHT $1 boss ', 'boss (fight|battle)s? (with|against|vs) {an? [NAME ]NAME}'],
     [
       ' @HUNTS ',
-      '(?<!I MUST)[that |who |which ]MUST(HARM) ME[ (away|all the time|everywhere)]',
+      '(?<!I MUST)[that |who |which ]MUST(HARM) ME(?! back\\b)[ (away|all the time|everywhere)]',
       '(throw|shoot|drop|spit)(s|ing)? [NAME ][NAME ](at|on) (me|you|us)',
       '(?<=(and|but) [the |some ]NAME )(sting|bite|scratch|chase|hunt)s?END',
       '(attack|invad|destroy|tak(e|es|ing) over|took over|burn)(e?s|ing)? (it|my NAME|our NAME|[the |a ]LAND)',
       '(MUST(catch|get|eat|bite|steal)|chases?|hunts?|follows?) it|wants? (it|them)(?! (to|back)\\b)',
       '(must not|mustnt|should not|shouldnt|may not|cant|dont|doesnt) (see|catch|find|notice|hear|get|spot) ME(END)',
       '(is|are) (attacking|coming|invading)END',
-      '[is |are |comes? ][right ](behind|after) (me|you|us)|(?<=NAME )behind(END)',
+      '[is |are |comes? ][right ](behind|after) ME|(?<=NAME )behind(END)',
       '[and ]I MUST(survive|escape|run|run away|hide|get away)END',
     ],
     [
@@ -312,7 +331,7 @@ export const SENTENCES = anywhere(
     [
       ' @FIGHT $1 ',
       '{MONSTER} (fight|battle|war|fighter|shooter|shooting|defen(c|s)e|defender|killer|blaster|smasher|slayer|hunter|hunting|hunt)s?(?=( games?| arena| with| in)?\\b)',
-      '{CREATURE} (slayer|hunter|hunting)s?(?= games?|END)',
+      '{[CREATURE ]CREATURE} (slayer|hunter|hunting|war|battle|fight)s?(?= games?|END)',
     ],
     ['$1 @HORDE ', '{NAME} (survival|(attacks?|invasion|apocalypse|takeover|wars?|army)END)'],
     [' @HORDE ', '^(attacks?|wars?|army)END'],
