@@ -68,8 +68,8 @@ export interface KeyTestResult {
   balance?: string | null;
 }
 
-/** Stands in the conversation behind a quick edit that did not come to its end. */
+/** Follows a quick edit in the conversation when that did not come to its end. */
 export const SAVED_SO_FAR = 'What it changed until then is in the game.';
 
-/** The application asks once more for a reply that was too long: no request of the player's. */
+/** Begins the application's own message after a reply that was too long. It is no request of the player. */
 export const CUT_OFF_START = 'Your last reply was cut off';

@@ -44,7 +44,7 @@ export interface BuildResult {
   reason?: string;
   /** US dollars. */
   charged?: number;
-  /** A failure came when the AI had begun: Continue Build goes on, the same request would do it twice. */
+  /** It failed after the AI had begun: Continue Build goes on from there, and asks for nothing twice. */
   halfBuilt?: boolean;
   /** Continue Build has something to go on with. Absent where nobody looked. */
   canContinue?: boolean;

@@ -32,7 +32,7 @@ export function isTyping(): boolean {
   return active?.matches(TYPING) === true && !active.matches(':placeholder-shown');
 }
 
-/** Settles when the next key is not in the middle of a word, nor for a game in a frame. */
+/** Waits until the player has typed nothing for two seconds, and plays in no frame. */
 export async function pauseInTyping(): Promise<void> {
   while (isTyping() && ((await typesOn()) || document.activeElement?.matches('iframe')));
 }

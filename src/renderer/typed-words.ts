@@ -1,6 +1,6 @@
 /**
- * For Escape in a box that it closes: words that were typed into it would go, too, so the first press only
- * leaves their field. Answers whether it did.
+ * Escape closes a box, and words that were typed into it would be lost. So the first press only leaves their
+ * field. Answers whether it did.
  */
 export function leaveWords(box: HTMLElement): boolean {
   const field = document.activeElement;

@@ -12,8 +12,8 @@ interface Stored<Named> {
 }
 
 /**
- * Stores files together with their row. They lie on the disk before it counts, and what they take the
- * place of goes last: a power cut leaves the old ones or the new ones, whole.
+ * Stores files together with the row that names them. The files lie on the disk before the row counts, and
+ * those that they replace go last. So a power cut leaves the old ones or the new ones, whole.
  */
 export function storeFiles<Named>(
   store: Store,

@@ -411,7 +411,7 @@ type Shape<Path extends string> = Path extends `${infer Before}?${string}`
     ? `${PieceShape<Piece>}/${Shape<Rest>}`
     : PieceShape<Path>;
 
-/** What changes in a path has the type `string` or a number; a word of its own stands for itself. */
+/** A `string` or a number is the part of a path that changes; a literal word stands for itself. */
 type PieceShape<Piece extends string> = string extends Piece
   ? ':'
   : Piece extends `:${string}` | `${number}`

@@ -4,7 +4,7 @@ import { type AiMessage, callArguments } from './messages';
 type Args = Record<string, unknown>;
 
 const SAME_REPORT = '(Same report';
-/** How both begin that stand in old conversations and in new ones. */
+/** The start of this note, as old conversations and new ones have it. */
 const ONLY_CHANGED = ', only the lines that changed since your last ';
 const TREE_HEADER = 'Scene tree after';
 /** Without it, what is missing at the end would pass for gone from the game. */

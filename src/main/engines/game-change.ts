@@ -1,7 +1,7 @@
 import type { ConnInfo } from '../../common/connection';
 import type { EngineState } from './engine-manager';
 
-/** What whoever opens another game has to do besides. */
+/** What else has to happen when another game is opened. */
 export interface GameChange {
   /** Closes an open web game, and with it its conversation. */
   leaveWeb(): void;

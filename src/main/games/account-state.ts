@@ -8,7 +8,7 @@ import { digest } from './versions';
 export interface AccountState {
   /** When the account says that it got this state; null when it did not say so yet. */
   updated: number | null;
-  /** The same of the states before, the newest last. */
+  /** The times of the states before it, the newest last. */
   before?: number[];
   /** What the game is called there. */
   name?: string;
@@ -55,8 +55,8 @@ export class AccountStates {
   }
 
   /**
-   * The same, now that the account has a state of this time. Where it had that before, it has lost what came
-   * since, by a power cut or an older backup: then that was never sent, and is no news from elsewhere.
+   * The known state, held against the time that the account gives. An earlier time means that the account has
+   * lost what came later, by a power cut or an old backup: that is no news from elsewhere, and is noted here.
    */
   readAt(player: string, id: string, updated: number | null): AccountState | null {
     const known = this.read(player, id);

@@ -14,7 +14,7 @@ export interface Video {
   time(): number;
   duration(): number;
   isPlaying(): boolean;
-  /** It was told to play, and a while later does not. True: whoever plays it was not heard of at all. */
+  /** Called when it does not play some seconds after `play`. True when its player has not even answered. */
   noteSilence?(): boolean;
 }
 

@@ -86,7 +86,7 @@ export function createFriends(store: Store, now: () => number) {
   const forgive = (a: Who, b: Who): void =>
     void store.run('delete from turned_away where account = ? and other = ?', a.id, b.id);
 
-  /** Ends what is between two, as `a` wishes. Answers whether that is a no to `b`, not to its own request. */
+  /** Ends what is between two, as `a` wishes. True when `b` is turned away, not when `a` takes a request back. */
   const part = (a: Who, b: Who): boolean =>
     store.transaction(() => {
       const isNo = areFriends(a, b) || hasAsked(b, a);

@@ -302,7 +302,7 @@ export function createMay({ family, friends, privacy, isOfficial }: Services) {
       friends.hasAsked(other, who) ||
       !(isRefused || friends.hasTurnedAway(other, who)),
 
-    /** Once sent away, go on holding the other one's invite links: by a kid's they came back under any name. */
+    /** Keep the other one's invite links when sent away. With a kid's they could come back by another name. */
     keepInvites: (who: Who, other: Who): boolean => isKid(who) || !isKid(other),
 
     // ---- Parents ----

@@ -77,7 +77,7 @@ export class FixMyGame {
     const isLeft = (line: OutputLine) =>
       left.includes(errorLine(line.text)) ||
       (last.includes(line) && isRobloxError(line) && !alreadySeen(line.text, answers));
-    // Whoever cannot look, such as without a connection, still knows what was old before.
+    // Without a connection there is nothing to read, and the lines of the last look still count.
     if (lines) this.lastCheckLines = lines.filter((line) => !isLeft(line));
     this.unplayed = !played;
   }

@@ -29,7 +29,7 @@ export async function installRoblox(
   const { id, config, use } = recipe;
   const tool = pickLuauTool(conn.tools ?? []);
   if (!tool) return `### ${id}: could not install (Studio has no Luau tool).`;
-  // What holds no settings at all is told like one that nobody knows.
+  // Settings that are no record are reported like an unknown one.
   const given = isRecord(settings)
     ? settings
     : { ...(settings != null && { [clip(JSON.stringify(settings), 80)]: '' }) };

@@ -32,7 +32,7 @@ export class Studio {
   readonly conn: StudioConnection;
   readonly auto: AutoConnector;
   private checking = false;
-  /** While Studio is away: what was written since. Each attempt would write it again. */
+  /** The lines that were logged since Studio is away. Each attempt to connect would log them again. */
   private written: Set<string> | null = null;
   private readonly timer = setInterval(() => this.recheck(), RECHECK_MS).unref();
 

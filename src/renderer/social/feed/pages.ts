@@ -7,8 +7,8 @@ import type { Panel } from '../panel';
 import { feedPath } from './sort-bar';
 
 /**
- * The posts of a page, and the way to older ones. Whoever has gone far down, and does something there, finds
- * as many pages after it.
+ * Shows a page of posts, and a button for older ones. When the screen is drawn again for somebody who has
+ * scrolled down, it shows as many pages as before.
  */
 export async function postPages(
   panel: Panel,

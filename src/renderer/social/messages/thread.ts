@@ -38,7 +38,7 @@ export async function openThread(panel: Panel, kind: ChatKind, id: number): Prom
   });
   const closeLine = h('div', { class: 'vs-row vs-end' }, close);
 
-  // As a `string` it is what changes in the path, and the reply has its type.
+  // Typed as a `string`, it is the part of the path that changes, and the reply has its type.
   const where: string = kind;
   const read = (root: number) => panel.call(`/social/thread/${where}/${root}`);
   let reply = await read(id);

@@ -15,7 +15,7 @@ const READ_MS = 1000;
 /** Reports the uploaded picture or cover of a person. */
 export function photoReport(panel: Panel, profile: ProfileView): void {
   const { username, avatar, cover_photo: hasCover } = profile;
-  // As a `string` it is what changes in the path, and the reply has its type.
+  // Typed as a `string`, it is the part of the path that changes, and the reply has its type.
   let slot: string = avatar.p ? 'avatar' : 'cover';
   const choices = SLOTS.map(([name, label]) => {
     const choose = () => {

@@ -104,7 +104,7 @@ export function createGroupRecords(social: Social) {
   return {
     end,
 
-    /** Keeps other words of a group. A kid was invited to what its friend saw, not to what a stranger writes. */
+    /** Saves new words of a group. A kid was invited to what its friend saw, not to what a stranger writes. */
     reword(account: Account, group: Group): void {
       groups.save(group);
       for (const kid of groups.invited(group).filter(may.isKid)) {

@@ -10,7 +10,7 @@ export function tellOfRequest(
 ): void {
   const name = people.nameFor(to, from);
   if (friend === 'requested') {
-    // Else who takes a request back and asks again would knock as often as they like.
+    // Who takes a request back and asks again could otherwise cause one alert after another.
     if (!friends.announce(from, to)) return;
     const text = `${name} wants to be your friend`;
     alerts.add(to, { kind: 'friend_request', icon: '👫', text, actor: from });
