@@ -86,6 +86,21 @@ describeGodot('every kind of game, played by a bot with the player’s own keys'
     expect(await play(name!, wish!, { 'reader.gd': reader })).toBe('BOT read on, hearts 5');
   });
 
+  test.concurrent.for([
+    ['race', 'a fox kart race'],
+    ['flat race', 'a 2D race with a fox'],
+  ])('whoever leaves the road of a %s comes back to it', async ([name, wish], { expect }) => {
+    const stray = { 'stray.gd': bot('stray.gd') };
+    expect(await play(`stray ${name}`, wish!, stray)).toBe('BOT is still near the road');
+  });
+
+  test('a friend walks round the hedges of a maze', async () => {
+    const parts = { 'bot.gd': bot('bot.gd'), 'player_bot.gd': bot('bot_3d.gd') };
+    const wish = 'a mouse with her friend the cat looks for 4 cheeses in a maze';
+    const company = { ...parts, 'company.gd': bot('company.gd') };
+    expect(await play('company', wish, company)).toMatch(/^BOT won/);
+  });
+
   test('who sits in the car is safe, and a click swings the sword', async () => {
     const autoload = { 'driver.gd': bot('driver.gd') };
     const wish = 'a dog collects bones and runs away from 1 wolf';

@@ -18,6 +18,8 @@ var time := 0.0
 var playing := false
 # Until the first key the player reads: nobody comes, and no clock runs.
 var waiting := true
+# The hero's last steps, the newest first.
+var trail: Array = []
 # Whether it costs a heart to meet an enemy.
 var catches := Settings.KIND != "ball"
 
@@ -86,6 +88,17 @@ func _physics_process(delta: float) -> void:
 			lose("Time is up!")
 	if playing:
 		play(delta)
+
+
+# A friend goes straight to its place, or the hero's own way round what stands between.
+func way_for(i: int, place: Variant) -> Variant:
+	if trail.is_empty() or player.position.distance_to(trail[0]) > STRIDE:
+		trail.push_front(player.position)
+		trail.resize(mini(trail.size(), 60))
+	for step: Variant in [place] + trail.slice(i + 1):
+		if _is_free(friends[i].position, step):
+			return step
+	return place
 
 
 func begin() -> void:

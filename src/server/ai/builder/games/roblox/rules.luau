@@ -304,7 +304,26 @@ task.spawn(function()
 	end
 end)
 
--- Friends go along with the nearest player, in a row.
+-- Friends go along with the nearest player, in a row: straight to their place, or the player's own way round
+-- what stands between.
+local steps = setmetatable({}, { __mode = "k" })
+local walls = RaycastParams.new()
+walls.RespectCanCollide = true
+local function wayFor(friend, place, leader)
+	local own = steps[leader] or {}
+	steps[leader] = own
+	if not own[1] or (own[1] - leader.Position).Magnitude > 3 then
+		table.insert(own, 1, leader.Position)
+		own[40] = nil
+	end
+	walls.FilterDescendantsInstances = { leader.Parent }
+	for _, step in { place, table.unpack(own, 2) } do
+		if not workspace:Raycast(friend.Position, step - friend.Position, walls) then
+			return step
+		end
+	end
+	return place
+end
 task.spawn(function()
 	while #Tags:GetTagged("GameFriend") > 0 do
 		task.wait(0.05)
@@ -318,7 +337,7 @@ task.spawn(function()
 			end
 			if leader then
 				local behind = leader.CFrame * Vector3.new(1.5, -1, 2 + 3 * friend:GetAttribute("Order"))
-				local to = friend.Position:Lerp(behind, 0.15)
+				local to = friend.Position:Lerp(wayFor(friend, behind, leader), 0.15)
 				friend.CFrame = CFrame.lookAt(to, to + leader.CFrame.LookVector)
 			end
 		end

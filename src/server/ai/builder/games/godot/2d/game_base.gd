@@ -6,6 +6,7 @@ extends Node2D
 const Looks := preload("res://parts/looks.gd")
 
 const DAY := Color("4aa3f0")
+const STRIDE := 40.0
 
 var player: CharacterBody2D
 var picture: Polygon2D  # of the player
@@ -47,9 +48,10 @@ func _show_picture(texture: Texture2D) -> void:
 
 func _touch(delta: float) -> void:
 	var leader := player.position
-	for friend in friends:
+	for i in friends.size():
+		var friend := friends[i]
 		var side := signf(picture.scale.x)
-		friend.position = friend.position.lerp(leader + Vector2(-52.0 * side, 10), minf(5.0 * delta, 1.0))
+		friend.position = friend.position.lerp(way_for(i, leader + Vector2(-52.0 * side, 10)), minf(5.0 * delta, 1.0))
 		friend.scale.x = absf(friend.scale.x) * side
 		leader = friend.position
 	if player.side_view and player.is_on_floor() and Input.is_action_just_pressed("jump"):
@@ -64,6 +66,11 @@ func _touch(delta: float) -> void:
 	for enemy in enemies:
 		if catches and enemy.position.distance_to(player.position) < 40.0 * enemy.scale.y and safe_time <= 0.0:
 			hurt("Ouch! The %s got you." % enemy.look.name)
+
+
+func _is_free(from: Vector2, to: Vector2) -> bool:
+	var ray := PhysicsRayQueryParameters2D.create(from, to, 1, [player.get_rid()])
+	return get_world_2d().direct_space_state.intersect_ray(ray).is_empty()
 
 
 func _cheer() -> void:

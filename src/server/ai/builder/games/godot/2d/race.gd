@@ -70,8 +70,12 @@ func play(delta: float) -> void:
 		score = 0
 		boost = 1.2
 	boost -= delta
-	var on_grass := track.get_closest_point(player.position).distance_to(player.position) > WIDTH / 2.0 + 12.0
-	player.speed = usual_speed * (0.5 if on_grass else 1.4 if boost > 0.0 else 1.0)
+	var off_road := track.get_closest_point(player.position).distance_to(player.position) - WIDTH / 2.0
+	if off_road > 120.0:
+		player.position = track.sample_baked(last_along)
+		player.velocity = Vector2.ZERO
+		hud.say("Back on the road!")
+	player.speed = usual_speed * (0.5 if off_road > 12.0 else 1.4 if boost > 0.0 else 1.0)
 	var place := 1
 	for i in enemies.size():
 		var chase := clampf((my_way - driven[i]) / 1200.0, -0.12, 0.15)

@@ -17,6 +17,8 @@ const PIECE_KEYS := {
 	"parts/double_jump.gd": "Space in the air: jump once more",
 }
 
+const STRIDE := 1.2
+
 var player: CharacterBody3D
 var picture: Node3D  # of the player
 var friends: Array[Node3D] = []  # they go in a row
@@ -122,7 +124,7 @@ func _touch(delta: float) -> void:
 	if player.is_on_floor() and Input.is_action_just_pressed("jump"):
 		sounds.play("jump")
 	for i in friends.size():
-		_lead(friends[i], _friend_place(i), delta)
+		_lead(friends[i], way_for(i, _friend_place(i)), delta)
 	for item: Node3D in items.duplicate():
 		item.rotation.y += delta * 2.5
 		var way := item.global_position - player.global_position - Vector3(0, 1.1, 0)
@@ -157,6 +159,12 @@ func _friend_place(i: int) -> Vector3:
 	if seen.z > 0.3 and absf(seen.x) < 1.6:
 		seen.x = 1.6 * (side if absf(seen.x) < 0.1 else signf(seen.x))
 	return player.global_position + seen.rotated(Vector3.UP, player.yaw)
+
+
+func _is_free(from: Vector3, to: Vector3) -> bool:
+	var up := Vector3(0, 0.6, 0)
+	var ray := PhysicsRayQueryParameters3D.create(from + up, to + up, 1, [player.get_rid()])
+	return get_world_3d().direct_space_state.intersect_ray(ray).is_empty()
 
 
 func _lead(friend: Node3D, to: Vector3, delta: float) -> void:

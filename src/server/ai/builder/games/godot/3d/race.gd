@@ -94,9 +94,15 @@ func _drive(delta: float) -> void:
 		boost = 1.5
 		hud.say("Whoosh!", 0.8)
 	boost -= delta
-	var road := track.curve.get_closest_point(player.global_position)
-	var on_grass := road.distance_to(player.global_position) > Track.WIDTH / 2.0 + 1.0
-	var speed: float = TOP_SPEED * Settings.HERO_SPEED * (0.5 if on_grass else 1.5 if boost > 0.0 else 1.0)
+	var off_road := track.curve.get_closest_point(player.global_position).distance_to(player.global_position) - Track.WIDTH / 2.0
+	if off_road > 9.0:
+		var way := track.way(last_along)
+		player.global_position = track.place(last_along)
+		player.velocity = Vector3.ZERO
+		player.yaw = atan2(-way.x, -way.z)
+		player.rotate_camera(Vector2.ZERO)
+		hud.say("Back on the road!")
+	var speed: float = TOP_SPEED * Settings.HERO_SPEED * (0.5 if off_road > 1.0 else 1.5 if boost > 0.0 else 1.0)
 	player.speed_multiplier = speed / WALK_SPEED / (RUN_FACTOR if Input.is_action_pressed("sprint") else 1.0)
 	var going := Vector2(player.velocity.x, player.velocity.z)
 	if going.length() > 3.0 and not Input.is_action_pressed("move_down"):
