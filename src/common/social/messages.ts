@@ -67,7 +67,7 @@ export type MessageUpdate = Pick<ChatMessage, 'id' | 'kind'> &
   Partial<Pick<ChatMessage, 'text' | 'reactions' | 'edited_at' | 'thread'>>;
 
 /** What every conversation answers, whole or from `after` on. */
-export interface ThreadReply {
+export interface TalkReply {
   messages: ChatMessage[];
   can_send: boolean;
   /** Goes back as `since`, so that the next answer has the `updates` from then on. */
@@ -75,7 +75,7 @@ export interface ThreadReply {
   updates?: MessageUpdate[];
 }
 
-export interface DirectReply extends ThreadReply {
+export interface DirectReply extends TalkReply {
   with: PersonSummary;
   /** The highest message that the other one has seen. */
   seen_id: number;
@@ -92,7 +92,7 @@ export interface ChatMember extends PersonSummary {
   read_id: number;
 }
 
-export interface GroupChatReply extends ThreadReply {
+export interface GroupChatReply extends TalkReply {
   /** As shown; `name` is what the members called it, and may be empty. */
   title: string;
   name: string;

@@ -57,7 +57,7 @@ import type {
   MessageReaction,
   MessageRequest,
   MessageThread,
-  ThreadReply,
+  TalkReply,
 } from './messages';
 import type {
   MusicFound,
@@ -300,7 +300,7 @@ export interface Replies {
   'POST /social/chat/:id/add': Done;
   'POST /social/chat/:id/remove': Done;
   'POST /social/chat/:id/leave': Done;
-  'GET /social/groups/:id/messages': ThreadReply;
+  'GET /social/groups/:id/messages': TalkReply;
   'POST /social/groups/:id/messages': Sent;
   'POST /social/groups/:id/messages/:message/delete': Done;
   'POST /social/typing': Done;

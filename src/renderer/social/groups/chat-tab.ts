@@ -1,5 +1,5 @@
 import type { GroupReply } from '../../../common/social/groups';
-import type { ChatMessage, ThreadReply } from '../../../common/social/messages';
+import type { ChatMessage, TalkReply } from '../../../common/social/messages';
 import { h } from '../../elements';
 import { age } from '../frame/age';
 import { errText, note } from '../frame/notes';
@@ -39,7 +39,7 @@ export async function groupChat(
     name: group.name,
     label: 'Group message',
     canSend: reply.can_send,
-    news({ can_send, updates = [] }: ThreadReply, list) {
+    news({ can_send, updates = [] }: TalkReply, list) {
       for (const { id, kind } of updates) if (kind === 'removed') list.show(store.remove(id));
       // A mod has muted the viewer, or the time is up.
       return can_send === reply.can_send ? [] : null;

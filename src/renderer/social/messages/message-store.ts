@@ -1,4 +1,4 @@
-import type { ChatMessage, MessageUpdate, ThreadReply } from '../../../common/social/messages';
+import type { ChatMessage, MessageUpdate, TalkReply } from '../../../common/social/messages';
 
 /** What a list on screen has to do: put in the added ones where they belong, draw the others anew. */
 export interface Change<Message = ChatMessage> {
@@ -14,9 +14,7 @@ export interface Question<Message = ChatMessage> {
   /** "", or from "?" on: only what is newer than the last answer. */
   query: Query;
   /** Null for an answer that comes too late to count. */
-  take(
-    reply: Pick<ThreadReply, 'now' | 'updates'> & { messages: Message[] },
-  ): Change<Message> | null;
+  take(reply: Pick<TalkReply, 'now' | 'updates'> & { messages: Message[] }): Change<Message> | null;
 }
 
 export type MessageStore<Message extends { id: number } = ChatMessage> = ReturnType<

@@ -1,4 +1,4 @@
-import { type ChatMessage, MESSAGE_CHARS, type ThreadReply } from '../../../common/social/messages';
+import { type ChatMessage, MESSAGE_CHARS, type TalkReply } from '../../../common/social/messages';
 import { h } from '../../elements';
 import { released } from '../frame/keep-place';
 import { errText, note } from '../frame/notes';
@@ -40,7 +40,7 @@ interface TalkParts<Reply> {
 }
 
 /** Draws an opened conversation: its head, its messages, and what to write with. */
-export function drawTalk<Reply extends ThreadReply>(
+export function drawTalk<Reply extends TalkReply>(
   panel: Panel,
   talk: Talk,
   parts: TalkParts<Reply>,
@@ -170,7 +170,7 @@ export async function pollTalk(panel: Panel): Promise<boolean> {
   if (talk.screen !== screen || !isOpen(panel, talk)) return false;
   // Blocked or deleted: whoever looks at it reads that, and not that somebody is online.
   if (!ok) return GONE.includes(status);
-  const reply: ThreadReply = j;
+  const reply: TalkReply = j;
   const change = question.take(reply);
   if (!change) return false;
   const heard = change.added.filter(({ hidden }) => !hidden);

@@ -1,4 +1,4 @@
-import type { ChatKind, ChatMessage, ThreadReply } from '../../../common/social/messages';
+import type { ChatKind, ChatMessage, TalkReply } from '../../../common/social/messages';
 import type { Panel } from '../panel';
 import type { PanelState } from '../state';
 import type { MessageList } from './message-list';
@@ -25,7 +25,7 @@ interface TalkScreen {
   /** Once a message has been sent. */
   sent(): unknown;
   /** Takes what a poll brought beside messages; true when all has to be drawn anew for it. */
-  news(reply: ThreadReply): boolean;
+  news(reply: TalkReply): boolean;
 }
 
 /**

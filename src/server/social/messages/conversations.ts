@@ -2,7 +2,7 @@ import {
   type ChatKind,
   type ChatMessage,
   MESSAGE_CHARS,
-  type ThreadReply,
+  type TalkReply,
 } from '../../../common/social/messages';
 import type { Account } from '../../accounts/accounts';
 import { type Answer, type ApiRequest, ok, type Refusal, refuse, text } from '../../http';
@@ -99,7 +99,7 @@ export function createConversations(
     },
 
     /** Its messages: whole, or what is new after one and has changed since then. */
-    list(viewer: Account, room: Room, { query }: ApiRequest, seenId?: number): ThreadReply {
+    list(viewer: Account, room: Room, { query }: ApiRequest, seenId?: number): TalkReply {
       const { key, place, hidden } = room;
       const after = Number(query.get('after')) || 0;
       const since = Number(query.get('since')) || 0;
