@@ -1,6 +1,6 @@
 import type { ChatKind } from '../../../common/social/messages';
 import type { Account } from '../../accounts/accounts';
-import type { Refusal } from '../../http';
+import { type Refusal, refuse } from '../../http';
 import type { Place } from './message-log';
 
 /** A conversation as one of its members finds it now. */
@@ -21,7 +21,4 @@ export interface Room {
   scope: string | number;
 }
 
-export const NOT_NOW = {
-  status: 403,
-  json: { error: 'You can’t message right now.' },
-} satisfies Refusal;
+export const NOT_NOW = refuse(403, 'You can’t message right now.');
