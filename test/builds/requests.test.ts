@@ -159,6 +159,16 @@ test('skipping the running item of a list lets the next one run to its end', asy
   ]);
 });
 
+test('an item of a list that broke off half-way is finished with the next one', async () => {
+  replies.push(write('flag.gd'), { status: 500, error: 'Our AI is busy.' }, { text: 'Floors.' });
+  await app.ask((bvl) =>
+    bvl.batchStart(['a flag', 'more floors'].map((text) => ({ text, fast: false }))),
+  );
+  const { items } = await listEnd();
+  expect(items.map(({ status }) => status)).toEqual(['partial', 'done']);
+  expect(messagesOf(-1)).toMatch(/a flag.{0,4} is only half built.*Change: more floors/);
+});
+
 async function listEnd() {
   await expect.poll(() => app.ask((bvl) => bvl.batchState())).toMatchObject({ finished: true });
   return (await app.ask((bvl) => bvl.batchState()))!;

@@ -41,10 +41,15 @@ var yaw := 0.0
 var pitch := -0.35
 var rotating := false
 var walk_time := 0.0
+# Things under Level are ready before the player, and may turn its view at once.
+var camera_pivot: Node3D:
+	get:
+		return $CameraPivot
+var spring_arm: SpringArm3D:
+	get:
+		return $CameraPivot/SpringArm
 
 @onready var model: Node3D = $Model
-@onready var camera_pivot: Node3D = $CameraPivot
-@onready var spring_arm: SpringArm3D = $CameraPivot/SpringArm
 @onready var camera: Camera3D = $CameraPivot/SpringArm/Camera
 @onready var left_arm: Node3D = $Model/LeftArm
 @onready var right_arm: Node3D = $Model/RightArm

@@ -116,11 +116,11 @@ func _click(event: InputEventMouseButton) -> void:
 		if mouse_button != "" or button == "":
 			return
 		mouse_button = button
-		Input.action_press(button)
+		_press(button, true)
 	else:
 		if mouse_button == "":
 			return
-		Input.action_release(mouse_button)
+		_press(mouse_button, false)
 		mouse_button = ""
 	get_viewport().set_input_as_handled()
 	queue_redraw()
@@ -129,10 +129,10 @@ func _click(event: InputEventMouseButton) -> void:
 func _finger_down(index: int, pos: Vector2) -> void:
 	if jump_finger == -1 and has_jump() and pos.distance_to(jump_center()) < JUMP_RADIUS * 1.3:
 		jump_finger = index
-		Input.action_press("jump")
+		_press("jump", true)
 	elif use_finger == -1 and has_use() and pos.distance_to(use_center()) < USE_RADIUS * 1.3:
 		use_finger = index
-		Input.action_press("interact")
+		_press("interact", true)
 	elif stick_finger == -1 and pos.x < size.x * 0.4:
 		stick_finger = index
 		stick_center = pos
@@ -144,10 +144,10 @@ func _finger_down(index: int, pos: Vector2) -> void:
 func _finger_up(index: int) -> void:
 	if index == jump_finger:
 		jump_finger = -1
-		Input.action_release("jump")
+		_press("jump", false)
 	elif index == use_finger:
 		use_finger = -1
-		Input.action_release("interact")
+		_press("interact", false)
 	elif index == stick_finger:
 		stick_finger = -1
 		_move_stick(stick_center)
@@ -160,9 +160,17 @@ func _let_go() -> void:
 		if finger != -1:
 			_finger_up(finger)
 	if mouse_button != "":
-		Input.action_release(mouse_button)
+		_press(mouse_button, false)
 		mouse_button = ""
 	queue_redraw()
+
+
+# As an event, which scripts that wait in _input or _unhandled_input for the action get, too.
+func _press(action: String, pressed: bool) -> void:
+	var event := InputEventAction.new()
+	event.action = action
+	event.pressed = pressed
+	Input.parse_input_event(event)
 
 
 func _move_stick(pos: Vector2) -> void:

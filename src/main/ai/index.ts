@@ -4,7 +4,7 @@ export { runChat } from './chat';
 export { runFastBuild } from './fast';
 export { pick } from './knowledge';
 export { requestText } from './messages';
-export { engineOf, stagesAheadNote } from './prompts';
+export { engineOf, partlyBuiltNote, stagesAheadNote } from './prompts';
 export type { RunBuildOptions, RunResult } from './run-options';
 export { BuildSession, coldCompact } from './session';
 export { DEFAULT_MODEL, runBuild } from './tool-loop';

@@ -182,17 +182,21 @@ class List {
     this.publish();
   }
 
-  private statusAfter({ ok, done, stopped, halfBuilt }: BuildResult): BatchStatus {
+  private statusAfter(result: BuildResult): BatchStatus {
     if (this.skipNow) return 'skipped';
-    if (this.cancelled) return 'cancelled';
-    if (!ok) return halfBuilt ? 'partial' : 'failed';
-    if (done) return 'done';
-    return stopped ? 'stopped' : 'partial';
+    return this.cancelled ? 'cancelled' : statusOf(result);
   }
 
   private publish(): void {
     this.services.onChange(this.view());
   }
+}
+
+/** How far a Build of a list came, when nobody ended it. */
+export function statusOf({ ok, done, stopped, halfBuilt }: BuildResult): BatchStatus {
+  if (!ok) return halfBuilt ? 'partial' : 'failed';
+  if (done) return 'done';
+  return stopped ? 'stopped' : 'partial';
 }
 
 /** The items to build, or what is wrong with the list. */

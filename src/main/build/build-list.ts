@@ -1,8 +1,9 @@
 import type { Send } from '../../common/bridge';
 import type { BatchReply, BatchView } from '../../common/build-list';
 import { cut } from '../../common/cut';
+import { partlyBuiltNote } from '../ai';
 import type { BuildFinishedCall } from './after-build';
-import { BatchRunner } from './batch';
+import { BatchRunner, statusOf } from './batch';
 import type { BuildStep } from './build-road';
 import type { BuildState } from './build-state';
 import type { BuildUndo, OpenGame } from './game-context';
@@ -22,7 +23,7 @@ export class BuildList {
   private celebrate = false;
 
   constructor(private readonly services: BuildListServices) {
-    const { state, buildStep, send } = services;
+    const { state, buildStep, send, game } = services;
     this.runner = new BatchRunner({
       runItem: async ({ n, text, fast }) => {
         state.begin(text);
@@ -30,6 +31,8 @@ export class BuildList {
         // "Buy more floors with your coins" may be the whole point of a plan, however short it is.
         const result = await buildStep(text, { fast, quick: false, shots: false });
         this.celebrate ||= result.celebrate === true;
+        // The AI reads of the next item alone, or goes on with the last one.
+        if (statusOf(result) === 'partial') game.conversation().addNote(partlyBuiltNote(text));
         return result;
       },
       stopCurrent: () => state.stop(),

@@ -3,6 +3,7 @@ extends "res://probe.gd"
 
 var player: CharacterBody3D
 var controls: Control
+var uses_heard := 0
 
 
 func play() -> void:
@@ -29,11 +30,15 @@ func play() -> void:
 	await hold("move_up", 60)
 	fact("back on the pad", player.global_position.y)
 
-	# A script under Level builds in its _ready, before the main scene is ready.
+	# A script under Level does this in its _ready, before the player and the main scene are ready.
 	var builder := Node3D.new()
-	builder.ready.connect(func() -> void: main.add_part("Early", Vector3.ONE, Vector3.ONE, Color.RED))
+	builder.ready.connect(func() -> void:
+		main.add_part("Early", Vector3.ONE, Vector3.ONE, Color.RED)
+		main.get_node("Player").rotate_camera(Vector2(0, 100))
+		main.get_node("Player").zoom_by(2))
 	await restart(builder)
 	fact("built early", main.has_node("Level/Early"))
+	fact("sees early from", main.get_node("Player").camera.position.z)
 
 	main.add_part("Wall", Vector3(4, 2, 1), Vector3(0, 1, -10), Color.RED)
 	main.add_part("Crate", Vector3.ONE, Vector3(8, 5, 0), Color.RED, false)
@@ -112,6 +117,10 @@ func touching() -> void:
 	await frames(1)
 	fact("a click uses", Input.is_action_pressed("interact"))
 	click(controls.use_center(), 0, false)
+	touch(0, controls.use_center(), true)
+	touch(0, Vector2.ZERO, false)
+	await frames(1)
+	fact("scripts hear of clicks and touches", uses_heard)
 
 	var own := Button.new()
 	own.action_mode = BaseButton.ACTION_MODE_BUTTON_PRESS
@@ -123,6 +132,11 @@ func touching() -> void:
 	controls.jump_label = ""
 	click(own.position + Vector2.ONE, 0)
 	own.free()
+
+
+func _unhandled_input(event: InputEvent) -> void:
+	if event.is_action_pressed("interact"):
+		uses_heard += 1
 
 
 func touch(finger: int, at: Vector2, pressed: bool) -> void:

@@ -116,8 +116,8 @@ lay floors flush, make stairs as ramps of at most 40 degrees. Below y = -50 it r
 and the USE button: use it before you make a new action. 2D games have all but sprint. Set use_label and
 jump_label of the first node in group "touch_controls" to what these buttons do in your game; "" hides one
 that it does not need.
-- The view is the player's own camera; a Camera3D in your scenes never comes on. From above: after
-set_spawn, player.rotate_camera(Vector2(0, 160)) and player.zoom_by(5). Level with the player:
+- The view is the player's own camera; a Camera3D in your scenes never comes on. From above:
+player.rotate_camera(Vector2(0, 160)) and player.zoom_by(5). Level with the player:
 player.rotate_camera(Vector2(0, -50)).
 - The sky's light makes colours lighter and bluer: write them a third darker and warmer, and let only
 small things glow. At night only the sky is dark, in all four colours of its SkyMaterial: the Sun keeps

@@ -14,6 +14,7 @@ export {
   FAST_OUT_OF_STEPS,
   GIVE_UP_TEXT,
   NEVER_BEGUN_NOTE,
+  partlyBuiltNote,
   QUICK_FIX_START,
   roundsLeftNote,
   stagesAheadNote,

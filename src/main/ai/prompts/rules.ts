@@ -19,9 +19,9 @@ what changed.`,
 
 /** A child asks for "a dragon game": the rest of what makes it one is ours to bring. */
 export const WHOLE_GAME = prose`
-A new game asked for in a few words is still a whole game: a goal that the player sees at once, an
-answer to everything the player does (a sound, a colour, a number that moves), something that can go
-wrong, and a next try that starts right away. That is part of the request; anything beyond it is not.`;
+A new game in a few words is still a whole game: a goal that the player sees at once, an answer to
+everything the player does (a sound, a colour, a number that moves), something that can go wrong, and a
+next try that starts right away. That is the request: nothing beyond it, nor a plan's next step.`;
 
 export const PARALLEL_RULE = prose`
 Tool calls that do not depend on each other can go in ONE reply; read-only ones run at the same

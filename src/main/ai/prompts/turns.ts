@@ -21,6 +21,9 @@ export const NEVER_BEGUN_NOTE =
 export const stagesAheadNote = (titles: readonly string[]) =>
   `The template has more stages, which nobody has begun: ${titles.join('; ')}. When you continue, build them, too.`;
 
+/** The next request comes all the same. */
+export const partlyBuiltNote = (text: string) => `"${text}" is only half built. Finish it, too.`;
+
 export const GIVE_UP_TEXT =
   'The AI tried to write too much at once and got cut off twice. Press Continue Build to keep going, or ask for a smaller part first (like "just the walls").';
 
