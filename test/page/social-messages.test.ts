@@ -179,3 +179,21 @@ test('a message that arrived without an answer does not wait in the field to be 
   expect(await field().inputValue()).toBe('');
   expect(await open.page.getByText('Could not reach Vellumo.').count()).toBe(0);
 });
+
+test('whoever reads further up stays there when somebody writes, and is told', async () => {
+  const messages = Array.from({ length: 25 }, (_, at) => message(at + 1, `Line ${at + 1}`));
+  open = await openPanel(replies(thread('ann', messages)), { height: 500 });
+  await show('ann');
+  const { page } = open;
+  const line = (text: string) => page.getByText(text, { exact: true });
+  await line('Line 5').scrollIntoViewIfNeeded();
+  const top = () => line('Line 5').evaluate((it) => Math.round(it.getBoundingClientRect().top));
+  const before = await top();
+  messages.push(message(26, 'Are you there?'));
+  await poll();
+  await page.getByRole('button', { name: '⬇ New messages' }).waitFor();
+  expect(await top()).toBe(before);
+  await page.getByRole('button', { name: '⬇ New messages' }).click();
+  await expect.poll(() => line('Are you there?').isVisible()).toBe(true);
+  expect(await page.getByRole('button', { name: '⬇ New messages' }).count()).toBe(0);
+});

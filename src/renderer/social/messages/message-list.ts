@@ -13,6 +13,8 @@ export interface MessageList {
   /** Draws what stands under the messages. */
   redrawFoot(): void;
   toEnd(): void;
+  /** Others have written. Whoever reads further up stays there, and is told. */
+  hear(): void;
   /** Scrolls to a message and outlines it for a while; false when it is not there. */
   point(id: number, ms: number): boolean;
 }
@@ -53,7 +55,18 @@ export function messageList({ store, bubble, foot }: Parts): MessageList {
   const toEnd = () => {
     element.scrollTop = element.scrollHeight;
     isAtEnd = true;
+    unread.remove();
   };
+  const unread = h(
+    'div',
+    { class: 'vs-unreadbelow' },
+    h('button', {
+      type: 'button',
+      class: 'vs-newposts',
+      text: '⬇ New messages',
+      on: { click: toEnd },
+    }),
+  );
 
   const redrawFoot = () => under.replaceChildren(...foot().filter((part) => part !== null));
 
@@ -65,6 +78,7 @@ export function messageList({ store, bubble, foot }: Parts): MessageList {
   element.onscroll = () => {
     if (size !== sizeNow()) return;
     isAtEnd = element.scrollHeight - element.scrollTop - element.clientHeight < NEAR;
+    if (isAtEnd) unread.remove();
   };
   const resized = new ResizeObserver(() => {
     size = sizeNow();
@@ -77,6 +91,11 @@ export function messageList({ store, bubble, foot }: Parts): MessageList {
     element,
     redrawFoot,
     toEnd,
+
+    hear() {
+      if (isAtEnd) toEnd();
+      else element.append(unread);
+    },
 
     draw() {
       messages.append(...store.messages.map((_, at) => bubbleAt(at)), under);

@@ -185,6 +185,6 @@ export async function pollTalk(panel: Panel): Promise<boolean> {
     screen.sending(false);
   }
   // An own message comes here too, and must not move what is being read.
-  if (change.added.some(({ mine }) => !mine)) screen.list.toEnd();
+  if (change.added.some(({ mine }) => !mine)) screen.list.hear();
   return screen.news(reply);
 }
