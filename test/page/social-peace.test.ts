@@ -138,8 +138,11 @@ test('a connection that drops takes nothing from a screen, and neither does its 
   // Of what the player does meanwhile, one line says why nothing came of it.
   isAway = true;
   posts = [post(2), ...posts];
-  await page.getByRole('tab', { name: '🆕 New' }).click();
-  await page.getByText('Away.', { exact: true }).waitFor();
+  for (let time = 0; time < 2; time++) {
+    await page.getByRole('tab', { name: '🆕 New' }).click();
+    await page.getByText('Away.', { exact: true }).waitFor();
+    await control((panel) => panel.render());
+  }
   expect(await page.locator('.vs-post').allTextContents()).toHaveLength(1);
   isAway = false;
   await poll();

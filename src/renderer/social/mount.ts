@@ -212,7 +212,7 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
       if (!reply.ok) {
         panel.drawHead();
         painted = null;
-        answers = new Map([['/social/me', '']]);
+        answers = new Map([['/social/me', null]]);
         body.replaceChildren(note(errText(reply), 'vs-err'));
         return;
       }

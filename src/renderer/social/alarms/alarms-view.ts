@@ -88,8 +88,9 @@ function alarmRow(panel: Panel, alarm: Alarm): HTMLElement {
     const changed = reply.j.alarm;
     updAlarm(panel, changed);
     const fresh = alarmRow(panel, changed);
+    const isHeld = document.activeElement === document.body;
     row.replaceWith(fresh);
-    fresh.querySelector<HTMLElement>('.vs-switch')?.focus();
+    if (isHeld) fresh.querySelector<HTMLElement>('.vs-switch')?.focus();
   };
   const row = h(
     'div',

@@ -175,7 +175,7 @@ function writingArea(
     el.disabled = false;
     if (!reply.ok) {
       problem.textContent = errText(reply);
-      box.focus();
+      if (document.activeElement === document.body) box.focus();
       return;
     }
     box.value = '';

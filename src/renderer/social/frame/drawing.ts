@@ -2,8 +2,11 @@ import type { ServerReply } from '../../../common/server-reply';
 import type { SocialOptions } from '../../../common/social-call';
 import type { Panel } from '../panel';
 
-/** What a screen was drawn from: the server's answers, by question. "" is one that did not come. */
-export type Answers = Map<string, string>;
+/**
+ * What a screen was drawn from: the server's answers, by question. Null is one that did not come, and "" one
+ * that did not come again.
+ */
+export type Answers = Map<string, string | null>;
 
 /** The server is away, so the answer says nothing about what was asked for. */
 export const isLost = ({ status }: ServerReply): boolean => !status || status >= 500;
@@ -35,8 +38,8 @@ export function drawingIn(panel: Panel, place: HTMLElement, before?: Answers) {
     const reply: ServerReply = await panel.call(path, sent);
     if (!isPart) return reply;
     if (isLost(reply)) {
-      answers.set(path, '');
-      if (!isWhole && before && before.get(path) !== '') {
+      answers.set(path, null);
+      if (!isWhole && before && before.get(path) !== null) {
         before.set(path, '');
         giveWay(reply);
         return new Promise(() => {});

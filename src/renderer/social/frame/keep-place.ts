@@ -13,7 +13,7 @@ const TEXTS = 'textarea, input:not([type="file"], [type="checkbox"], [type="radi
 const STOPS = `button, a[href], summary, [tabindex], ${FIELDS}`;
 /** What is chosen here counts only once it is saved or sent. A switch takes effect at once. */
 const CHOICES =
-  'select, [type="checkbox"]:not(.vs-switch), [type="radio"], [role="radio"], .vs-onelook';
+  '.vs-body :is(select, [type="checkbox"]:not(.vs-switch), [type="radio"], [role="radio"], .vs-onelook)';
 
 /** Between two presses. */
 const QUIET_MS = 1000;

@@ -80,7 +80,8 @@ export function drawTalk<Reply extends TalkReply>(
     },
     sent() {
       if (!isOpen(panel, talk)) return;
-      field.focus();
+      // Unless they write elsewhere by now.
+      if (document.activeElement === document.body) field.focus();
       // They get no second one before they answer.
       if (parts.isRequest) return panel.render();
     },
