@@ -253,6 +253,38 @@ test('a post about a game leaves those alone that were begun, and is shared outs
   expect(panel.host.filter(([what]) => what === 'open')).toHaveLength(1);
 });
 
+test('a post and a comment that arrived without an answer are not sent again', async () => {
+  const posts = [post(1)];
+  const comments: object[] = [];
+  const arrives = (list: object[]) => (body?: Record<string, unknown>) => {
+    list.unshift(post(9, { text: String(body?.text), mine: true }));
+    return { status: 504 };
+  };
+  const panel = await open(
+    replies({
+      'GET /social/feed': () => ({ posts, more: false }),
+      'POST /social/posts': arrives(posts),
+      'GET /social/posts/1': () => ({ post: { ...post(1), comments, can_comment: true } }),
+      'POST /social/posts/1/comments': arrives(comments),
+    }),
+  );
+  const { page } = panel;
+  for (const [label, button] of [
+    ['New post', 'Post'],
+    ['Comment', 'Send'],
+  ] as const) {
+    const box = page.locator('#tested').getByLabel(label, { exact: true });
+    await box.fill('Only once');
+    const send = page.locator('#tested').getByRole('button', { name: button, exact: true });
+    await send.click();
+    await page.getByText('Could not reach Vellumo.').waitFor();
+    await send.click();
+    await expect.poll(() => box.inputValue()).toBe('');
+    await panel.control((each) => each.show('post', 1));
+  }
+  expect([posts.length, comments.length]).toEqual([2, 1]);
+});
+
 test('whoever has shared pictures sees that they are there, with the words that were typed before', async () => {
   const posts = [post(1)];
   const panel = await open(

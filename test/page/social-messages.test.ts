@@ -158,27 +158,33 @@ test('a message request can be read, answered and reported, and nothing else', a
   await expect.poll(() => open.page.textContent('.vs-reqbar')).toContain('Not now.');
 });
 
-test('a message that arrived without an answer does not wait in the field to be sent again', async () => {
-  const ann = [message(10, 'Hi')];
-  open = await openPanel(
-    replies({
-      ...thread('ann', ann),
-      'POST /social/messages/ann': () => {
-        ann.push(message(11, 'My turn', { mine: true }));
-        return { status: 504 };
-      },
-    }),
-  );
-  await show('ann');
-  await field().fill('My turn');
-  await field().press('Enter');
-  await open.page.getByText('Could not reach Vellumo.').waitFor();
-  expect(await field().inputValue()).toBe('My turn');
-  await poll();
-  expect(await texts()).toEqual(['Hi', 'My turn']);
-  expect(await field().inputValue()).toBe('');
-  expect(await open.page.getByText('Could not reach Vellumo.').count()).toBe(0);
-});
+test.each([
+  ['the next look', () => poll()],
+  ['another press', () => field().press('Enter')],
+])(
+  '%s finds a message that arrived without an answer, and it is not sent again',
+  async (_what, look) => {
+    const ann = [message(10, 'Hi')];
+    open = await openPanel(
+      replies({
+        ...thread('ann', ann),
+        'POST /social/messages/ann': () => {
+          ann.push(message(11, 'My turn', { mine: true }));
+          return { status: 504 };
+        },
+      }),
+    );
+    await show('ann');
+    await field().fill('My turn');
+    await field().press('Enter');
+    await open.page.getByText('Could not reach Vellumo.').waitFor();
+    expect(await field().inputValue()).toBe('My turn');
+    await look();
+    await expect.poll(() => field().inputValue()).toBe('');
+    expect(await texts()).toEqual(['Hi', 'My turn']);
+    expect(await open.page.getByText('Could not reach Vellumo.').count()).toBe(0);
+  },
+);
 
 test('whoever reads further up stays there when somebody writes, and is told', async () => {
   const messages = Array.from({ length: 25 }, (_, at) => message(at + 1, `Line ${at + 1}`));

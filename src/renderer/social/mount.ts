@@ -230,7 +230,6 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
       old.remove();
       body = fresh;
       answers = drawing.answers;
-      state.hasChosen = false;
       isNew = false;
     };
     if (!isAgain) {

@@ -5,6 +5,7 @@ import { avatar } from '../frame/avatar';
 import { confirmDo, editDialog } from '../frame/dialogs';
 import { errText, note } from '../frame/notes';
 import { report2 } from '../frame/report';
+import { sendOnce } from '../frame/send-once';
 import type { Panel } from '../panel';
 import { commentActions } from './comment-actions';
 import { keepDraft } from './drafts';
@@ -168,10 +169,17 @@ function writingArea(
     if (!text) return;
     el.disabled = true;
     problem.textContent = '';
-    const reply = await panel.call(`/social/posts/${postId}/comments`, {
-      method: 'POST',
-      body: parent ? { text, parent_id: parent.id } : { text },
-    });
+    const path = `/social/posts/${postId}` as const;
+    const body = parent ? { text, parent_id: parent.id } : { text };
+    const reply = await sendOnce(
+      panel,
+      `${postId} ${text}`,
+      () => panel.call(`${path}/comments`, { method: 'POST', body }),
+      async () => {
+        const { j } = await panel.call(path);
+        return j.post?.comments.some((each) => each.mine && each.text === text) ? {} : null;
+      },
+    );
     el.disabled = false;
     if (!reply.ok) {
       problem.textContent = errText(reply);

@@ -4,6 +4,7 @@ import { h } from '../../elements';
 import { avatar } from '../frame/avatar';
 import { buildSheet } from '../frame/build-sheet';
 import { errText, flash } from '../frame/notes';
+import { sendOnce } from '../frame/send-once';
 import { mediaDialog } from '../media/media-dialog';
 import { videoHint } from '../media/outside-card';
 import type { Panel } from '../panel';
@@ -123,14 +124,17 @@ export function composer(panel: Panel, group?: number | null): HTMLElement {
     box.readOnly = true;
     rest.disabled = true;
     box.focus();
-    const reply = await panel.call('/social/posts', {
-      method: 'POST',
-      body: {
-        text,
-        ...(group ? { group_id: group } : audience.body()),
-        ...tags.body(),
-        ...(choices && { poll: choices }),
-      },
+    const body = {
+      text,
+      ...(group ? { group_id: group } : audience.body()),
+      ...tags.body(),
+      ...(choices && { poll: choices }),
+    };
+    const send = () => panel.call('/social/posts', { method: 'POST', body });
+    const reply = await sendOnce(panel, `${context} ${text}`, send, async () => {
+      const { j } = await panel.call(group ? `/social/feed?group=${group}` : '/social/feed');
+      const post = j.posts?.find((each) => each.mine && each.text === text);
+      return post && { post, pending: false, text: '' };
     });
     box.readOnly = false;
     rest.disabled = false;

@@ -9,7 +9,7 @@ import type { Panel } from '../panel';
 export type Answers = Map<string, string | null>;
 
 /** The server is away, so the answer says nothing about what was asked for. */
-export const isLost = ({ status }: ServerReply): boolean => !status || status >= 500;
+export const isLost = ({ status }: { status: number }): boolean => !status || status >= 500;
 
 /** The time of an answer makes it no other one. */
 export const textOf = ({ status, j }: ServerReply): string =>

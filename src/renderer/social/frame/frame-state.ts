@@ -48,8 +48,10 @@ export interface FrameState {
   shownRights: Rights;
   /** When the player last pressed, typed or scrolled in the panel. */
   touchedAt: number;
-  /** They have chosen something on the screen since it was drawn. */
-  hasChosen: boolean;
+  /** The form in which they have chosen something, and pressed no button since. */
+  chosenIn: Element | null;
+  /** Words that were sent without an answer. */
+  unsure: string | null;
   /** A message is on its way. */
   busy: boolean;
   welcome: InviteWelcome | null;
@@ -93,7 +95,8 @@ export function frameState(visible: boolean): FrameState {
     stopped: false,
     shownRights: [],
     touchedAt: Number.NEGATIVE_INFINITY,
-    hasChosen: false,
+    chosenIn: null,
+    unsure: null,
     busy: false,
     welcome: null,
     invite: null,

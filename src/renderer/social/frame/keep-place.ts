@@ -13,7 +13,8 @@ const TEXTS = 'textarea, input:not([type="file"], [type="checkbox"], [type="radi
 const STOPS = `button, a[href], summary, [tabindex], ${FIELDS}`;
 /** What is chosen here counts only once it is saved or sent. A switch takes effect at once. */
 const CHOICES =
-  '.vs-body :is(select, [type="checkbox"]:not(.vs-switch), [type="radio"], [role="radio"], .vs-onelook)';
+  'select, [type="checkbox"]:not(.vs-switch), [type="radio"], [role="radio"], .vs-onelook';
+const FORMS = 'form, .vs-card';
 
 /** Between two presses. */
 const QUIET_MS = 1000;
@@ -42,7 +43,10 @@ export function followHands({ host, state }: Panel): void {
   });
   for (const choice of ['click', 'change']) {
     host.addEventListener(choice, ({ target }) => {
-      if (target instanceof Element && target.closest(CHOICES)) state.hasChosen = true;
+      if (!(target instanceof Element)) return;
+      if (target.closest(CHOICES)) state.chosenIn = target.closest(FORMS);
+      // "Save", "Link", "Post".
+      else if (state.chosenIn?.contains(target.closest('button'))) state.chosenIn = null;
     });
   }
   for (const touch of ['pointerdown', 'pointerup', 'keydown', 'input', 'wheel']) {
@@ -60,7 +64,7 @@ export function isBusy({ host, layer, body, state }: Panel): boolean {
   const rest = performance.now() - state.touchedAt;
   const active = document.activeElement;
   const held = body.contains(active) ? active : null;
-  const hasBegun = state.hasChosen || (held && isText(held) && held.value !== '');
+  const hasBegun = body.contains(state.chosenIn) || (held && isText(held) && held.value !== '');
   const isTold = [...body.querySelectorAll(ANSWERS)].some((line) => line.textContent);
   return (
     host.matches(':active') ||

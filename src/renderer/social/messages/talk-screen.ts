@@ -1,5 +1,6 @@
 import { type ChatMessage, MESSAGE_CHARS, type TalkReply } from '../../../common/social/messages';
 import { h } from '../../elements';
+import { isLost } from '../frame/drawing';
 import { released } from '../frame/keep-place';
 import { errText, note } from '../frame/notes';
 import type { Panel } from '../panel';
@@ -131,16 +132,22 @@ export function drawTalk<Reply extends TalkReply>(
 async function sendMessage(panel: Panel, talk: Talk, quote: number): Promise<void> {
   const { state } = panel;
   const { draft, store } = talk;
-  const typed = draft.text;
+  const { text: typed, unsure: wasUnsure } = draft;
   const text = typed.trim();
   state.busy = true;
   talk.screen?.sending(true);
+  // It may have arrived without an answer. Then it goes from the field.
+  if (draft.unsure === typed) await pollTalk(panel);
+  if (draft.unsure !== wasUnsure) {
+    state.busy = false;
+    return;
+  }
   const reply = await panel.call(talk.sendPath, {
     method: 'POST',
     body: { text, ...(quote && { quote_id: quote }) },
   });
   state.busy = false;
-  draft.unsure = reply.status === 0 || reply.status >= 500 ? typed : undefined;
+  draft.unsure = isLost(reply) ? typed : undefined;
   if (!reply.ok) {
     talk.screen?.sending(false, errText(reply));
     return;
