@@ -23,26 +23,35 @@ const report = (name, value, unit, aim) => {
   console.log(`${name}: ${`${figure} ${unit}`.trim()}${aim ? ` (aim: ${aim})` : ''}`);
 };
 
+let failed = false;
 const cleanUps = [prepareRun(), await prepareBuild()];
 const out = join(process.env.BVL_BUILD, 'bench');
 try {
   // The local server looks for them beside its code.
   cpSync(join(process.env.BVL_BUILD, 'server', 'games'), join(out, 'games'), { recursive: true });
   for (const file of benches) {
-    await build({
-      entryPoints: [join(ROOT, 'test', 'bench', file)],
-      outdir: out,
-      bundle: true,
-      platform: 'node',
-      format: 'esm',
-      packages: 'external',
-      outExtension: { '.js': '.mjs' },
-      logLevel: 'warning',
+    // One that fails keeps nobody from the figures of the others.
+    await run(file).catch((error) => {
+      console.error(`${file}:`, error);
+      failed = true;
     });
-    const bench = await import(pathToFileURL(join(out, file.replace(/\.ts$/, '.mjs'))).href);
-    await bench.default(report);
   }
 } finally {
   for (const cleanUp of cleanUps) cleanUp();
 }
-process.exit(0);
+process.exit(failed ? 1 : 0);
+
+async function run(file) {
+  await build({
+    entryPoints: [join(ROOT, 'test', 'bench', file)],
+    outdir: out,
+    bundle: true,
+    platform: 'node',
+    format: 'esm',
+    packages: 'external',
+    outExtension: { '.js': '.mjs' },
+    logLevel: 'warning',
+  });
+  const bench = await import(pathToFileURL(join(out, file.replace(/\.ts$/, '.mjs'))).href);
+  await bench.default(report);
+}

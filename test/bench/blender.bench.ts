@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { dirname } from 'node:path';
+import { dirname, join } from 'node:path';
 import { resultText, type ToolConnection } from '../../src/main/engines';
 import { createKitConnection } from '../../src/main/kit';
 import { runBlender } from '../../src/main/kit/blender/blender-program';
@@ -25,12 +25,13 @@ export default async function blender(report: Report): Promise<void> {
     bytes: picture.length,
     encoded: picture.toString('base64'),
   };
+  const outputRoot = newFolder();
   const conn = createKitConnection({ connected: true, tools: [] } as unknown as ToolConnection, {
     api: async () => ({ ok: true, status: 200, j: { ...asset } }),
     token: 'token',
     sandbox: null,
     blenderExe,
-    outputRoot: newFolder(),
+    outputRoot,
   });
   await conn.callTool('fetch_kit_asset', { asset_id: 'wood' });
 
@@ -51,7 +52,7 @@ export default async function blender(report: Report): Promise<void> {
       }),
     );
     const { glb } = JSON.parse(resultText(made));
-    await timed(alone, () => runBlender(blenderExe, dirname(glb)));
+    await timed(alone, () => runBlender(blenderExe, dirname(join(outputRoot, glb))));
   }
   report('3D model, made by Blender', median(whole), 's');
   report('3D model, Blender alone on the same files', median(alone), 's');
