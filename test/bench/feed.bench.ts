@@ -105,7 +105,11 @@ function repliesByPath(count: number): Record<string, unknown> {
 function answerInPage(all: Record<string, unknown>): void {
   const replyTo = (path: string) => all[path] ?? all[path.replace(/\?rsince.*$/, '')] ?? {};
   const own: Record<string, unknown> = {
-    social: async (path: string) => ({ ok: true, status: 200, j: replyTo(path) }),
+    social: async (path: string) => {
+      // Something is new each time, or a feed that was open before would only be shown again.
+      const news = path === '/social/feed' ? { answered: performance.now() } : {};
+      return { ok: true, status: 200, j: { ...Object(replyTo(path)), ...news } };
+    },
     socialThumb: async (path: string) => replyTo(path),
   };
   const scope = window as unknown as { bvl: Record<string, unknown> };
