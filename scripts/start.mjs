@@ -33,7 +33,12 @@ let openFor = (name) => awaited.add(name);
 if (!env.BVL_SERVER_URL) {
   const { takeLock } = await sourceModule('main', 'desktop', 'chromium', 'lock.ts');
   const hear = (name) => (name === '' || PLAYER.test(name)) && openFor(name);
-  if (!(await takeLock(stateFolder, hear, player))) {
+  const isFirst = await takeLock(stateFolder, hear, player);
+  if (isFirst === null) {
+    console.error('Brimvale is already open, but it does not answer. Close it, then start again.');
+    process.exit(1);
+  }
+  if (!isFirst) {
     console.log(player ? `Brimvale opens for ${player}.` : 'Brimvale is already open.');
     process.exit(0);
   }
@@ -60,6 +65,8 @@ const later = spawn(
   [join(ROOT, 'scripts', 'set-up', 'later.mjs'), ...(server ? ['server'] : [])],
   { env, stdio: 'inherit' },
 );
+// Its helper program would stay for as long as a window is open.
+await (await import('esbuild')).stop();
 console.log(`Opening Brimvale ${electron ? 'in Electron' : 'in the installed browser'}.`);
 openFor = openWindow;
 awaited.forEach(openWindow);

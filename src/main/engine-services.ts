@@ -1,4 +1,6 @@
 import { join } from 'node:path';
+import { isDeepStrictEqual } from 'node:util';
+import type { ConnInfo } from '../common/connection';
 import { BuildSession } from './ai';
 import type { Settings } from './app';
 import { imageDataUrl, rememberWebGame } from './build';
@@ -70,12 +72,19 @@ export function makeEngines(options: EnginesOptions) {
       sandbox,
     );
 
+  let told: ConnInfo | null = null;
+  /** While Studio is away each attempt fails like the one before: the page draws only what is new. */
+  const tellConn = (info: ConnInfo) => {
+    if (info.state !== 'connected' && isDeepStrictEqual(info, told)) return;
+    told = info;
+    send('conn-state', info);
+  };
   const studio: Studio = new Studio({
     engines: () => manager,
     isBuilding,
     lastExe: () => settings.load().lastConnection?.exe,
     keepExe: (exe) => settings.note({ setupSeen: true, lastConnection: { exe, at: Date.now() } }),
-    push: (info) => send('conn-state', info),
+    push: tellConn,
     log,
   });
   const manager: EngineManager = new EngineManager({
@@ -84,7 +93,7 @@ export function makeEngines(options: EnginesOptions) {
     session,
     // A full disk may keep a new game folder from being opened, never the engine from being changed.
     persist: (changes) => (changes.engine ? settings.note(changes) : settings.update(changes)),
-    onState: (state) => send('conn-state', studio.connInfo(state)),
+    onState: (state) => tellConn(studio.connInfo(state)),
     makeConn: godotTools,
     engine: stored.engine,
     godotFolder: stored.godotFolder,

@@ -87,6 +87,8 @@ test('a computer asks less often while no friend is there to call, and learns no
   expect(await next()).toBe(15_000);
   await ask('ann', 'POST /social/privacy', { hide_online: true });
   expect(await next()).toBe(4000);
+  const alone = await publisher(server, 'alone', { 'x-bvl-client': 'pc' });
+  expect(await next(alone)).toBe(30_000);
 });
 
 test.each([

@@ -2,6 +2,7 @@ import { type ChildProcess, spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { mkdirSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { text } from 'node:stream/consumers';
 import type { Page } from 'playwright-core';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import type { Bridge } from '../../src/common/bridge';
@@ -26,6 +27,24 @@ test('a second `npm start` leaves the open store alone and asks the first for it
   expect(await once(start(userData, ['mia']), 'exit')).toEqual([0, null]);
   expect(asked.mock.calls).toEqual([['mia']]);
   expect(readdirSync(userData)).toEqual([]);
+});
+
+test('beside a first one that was halted, a second `npm start` says so and ends', async () => {
+  const userData = newFolder();
+  const folder = join(userData, 'local-server');
+  const command = `
+    const { sourceModule } = await import('./scripts/source-module.mjs');
+    const { takeLock } = await sourceModule('main', 'desktop', 'chromium', 'lock.ts');
+    console.log(await takeLock(${JSON.stringify(folder)}, () => {}));
+    setInterval(() => {}, 1000);`;
+  const first = spawn(process.execPath, ['--input-type=module', '-e', command]);
+  onTestFinished(() => void first.kill('SIGKILL'));
+  expect(String(await once(first.stdout, 'data'))).toContain('true');
+  first.kill('SIGSTOP');
+  const second = start(userData);
+  const told = text(second.stderr!);
+  expect(await once(second, 'exit')).toEqual([1, null]);
+  expect(await told).toContain('it does not answer');
 });
 
 test('each player has games of their own, and who closes their window takes nothing from the others', async () => {

@@ -277,7 +277,7 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
   followPlayer(panel);
   followOutside(panel);
   if (!options.quiet) startAlarms(panel);
-  for (const event of ['pointerdown', 'keydown']) {
+  for (const event of options.soundsFreely ? [] : ['pointerdown', 'keydown']) {
     addEventListener(event, () => audioCtx(), { capture: true, once: true });
   }
   void panel.poll();

@@ -76,6 +76,8 @@ export interface MountOptions {
   secret?: boolean;
   startView?: ViewName;
   visible?: boolean;
+  /** Its page may sound before anybody has pressed anything, so no sound is made ready that may never come. */
+  soundsFreely?: boolean;
   /** Another panel of the page tells what is new, and rings the alarms. */
   quiet?: boolean;
   call(path: string, options?: SocialOptions): Promise<ServerReply>;

@@ -68,6 +68,7 @@ function mountPanel(): Mounted {
     ...buttons,
     layout: 'dock',
     startView: 'chats',
+    soundsFreely: true,
     call,
     open,
     copy: (text) => bvl.socialCopy(text).catch(() => false),

@@ -48,14 +48,16 @@ export function openChromium(): Desktop {
     folders: systemFolders(userData),
     installed: false,
 
-    lock: (onSecondStart) =>
-      takeLock(userData, () => {
+    async lock(onSecondStart) {
+      const isMine = await takeLock(userData, () => {
         // Then the second start opens a window of its own as soon as this one has gone.
         if (shutDown.begun) return false;
         if (window && !window.usable) played?.bringToFront();
         else onSecondStart();
         return true;
-      }),
+      });
+      return isMine === true;
+    },
     setAppId() {
       // The taskbar button is the browser's own.
     },

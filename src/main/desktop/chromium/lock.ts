@@ -17,27 +17,28 @@ type OnSecondStart = (word: string) => unknown;
  * Lets one copy of the application run on a folder. What holds the lock is always something that the
  * system takes back when the process ends, however it ends, and gives to one of two that ask at the
  * same moment; so there is never a stale lock to judge. Answers false when another copy has it, and
- * that copy is told, with a word if there is one.
+ * that copy is told, with a word if there is one; null when it does not answer, as when it was halted.
  */
 export async function takeLock(
   folder: string,
   onSecondStart: OnSecondStart,
   word = '',
-): Promise<boolean> {
+): Promise<boolean | null> {
   const name = `brimvale-${createHash('sha256').update(resolve(folder)).digest('hex').slice(0, 24)}`;
   const address = addressOf(name);
-  for (const start = Date.now(); Date.now() - start < PATIENCE_MS; ) {
+  const end = Date.now() + PATIENCE_MS;
+  for (let left = PATIENCE_MS; left > 0; left = end - Date.now()) {
     if (
       (process.platform !== 'darwin' || lockFile(name, address)) &&
       (await listen(address, onSecondStart))
     ) {
       return true;
     }
-    if (await tell(address, word)) return false;
+    if (await tell(address, word, left)) return false;
     // The other copy is just starting or just ending.
     await new Promise((wake) => setTimeout(wake, PAUSE_MS));
   }
-  return false;
+  return null;
 }
 
 /** Windows and Linux have addresses that vanish with their process; elsewhere it is a file. */
@@ -75,9 +76,10 @@ function listen(address: string, onSecondStart: OnSecondStart): Promise<boolean>
 }
 
 /** Answers whether there is a copy that takes care of it. */
-function tell(address: string, word: string): Promise<boolean> {
+function tell(address: string, word: string, patienceMs: number): Promise<boolean> {
   return new Promise((settle) => {
     const caller = connect(address, () => caller.write(`${word}\n`));
+    caller.setTimeout(patienceMs, () => caller.destroy());
     let heard = '';
     caller.setEncoding('utf8').on('data', (text: string) => {
       heard += text;

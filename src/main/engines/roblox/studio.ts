@@ -34,7 +34,8 @@ export class Studio {
   private checking = false;
   /** The lines that were logged since Studio is away. Each attempt to connect would log them again. */
   private written: Set<string> | null = null;
-  private readonly timer = setInterval(() => this.recheck(), RECHECK_MS).unref();
+  /** Runs while Studio is connected. */
+  private timer?: NodeJS.Timeout;
 
   constructor(private readonly services: StudioServices) {
     this.conn = new StudioConnection(this.log);
@@ -43,7 +44,10 @@ export class Studio {
       onState: () => this.pushConn(),
       ...services.clock,
     });
-    this.conn.onDisconnect = () => this.auto.notifyDisconnected();
+    this.conn.onDisconnect = () => {
+      clearInterval(this.timer);
+      this.auto.notifyDisconnected();
+    };
     this.conn.onToolsChanged = () => this.pushConn();
   }
 
@@ -118,6 +122,8 @@ export class Studio {
       if (!exe) throw new StudioError('Roblox Studio was not found.', 'not-found');
       this.log(`Starting ${exe}`);
       const tools = await this.conn.connect(exe, [], CONNECT_MS);
+      clearInterval(this.timer);
+      this.timer = setInterval(() => this.recheck(), RECHECK_MS).unref();
       this.services.keepExe(exe);
       this.logReadiness(await this.conn.checkReady());
       if (!this.conn.connected) throw new Error('Studio closed the connection right away.');

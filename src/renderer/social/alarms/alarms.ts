@@ -7,6 +7,8 @@ import { ringCard } from './ring-card';
 
 const FIRST_MS = 1500;
 const CHECK_MS = 5000;
+/** Between two looks while no alarm is set. */
+const SELDOM_MS = 15_000;
 /** How long a list is good for. */
 const RELOAD_MS = 300_000;
 /** Whoever opens the notification of a ring this recent still has to answer it. */
@@ -22,14 +24,21 @@ export function startAlarms(panel: Panel): void {
   setTimeout(() => {
     if (state.stopped) return;
     if (!state.alarms.list) void loadAlarms(panel);
-    const timer = setInterval(() => {
-      if (state.stopped) clearInterval(timer);
-      else alarmCheck(panel);
-    }, CHECK_MS);
+    const lookAgain = () => setTimeout(look, isSet(panel) ? CHECK_MS : SELDOM_MS);
+    const look = () => {
+      if (state.stopped) return;
+      alarmCheck(panel);
+      lookAgain();
+    };
+    lookAgain();
   }, FIRST_MS);
   document.addEventListener('visibilitychange', () => {
     if (!document.hidden && !state.stopped && state.alarms.list) void loadAlarms(panel);
   });
+}
+
+function isSet({ state: { alarms } }: Panel): boolean {
+  return alarms.snoozedHere.size > 0 || (alarms.list?.some(({ on }) => on) ?? false);
 }
 
 /** By the server's clock. */

@@ -10,6 +10,8 @@ import { type Call, createCallLog } from './call-log';
 const ASK_AGAIN = 4000;
 /** While nobody is there to call. A friend who has just come still rings for half a minute after it. */
 const ASK_ALONE = 15_000;
+/** While no friend may call at all. */
+const ASK_SELDOM = 30_000;
 const WEEK = 7 * 24 * 3600 * 1000;
 const KINDS = ['offer', 'answer', 'ice'];
 /** What a page may say of why it ends a call. Everything else is a plain end. */
@@ -42,16 +44,15 @@ export function callsArea(social: Social): Area & Desk['calls'] {
     match ? desk.dating.date(account, match) !== undefined : may.call(account, other);
 
   /**
-   * A friend is there who may call. Whoever hides when they are online counts as there at all times: else
-   * this would tell.
+   * When a computer asks again whether it rings. Whoever hides when they are online counts as there at all
+   * times: else this would tell.
    */
-  const mayRing = (account: Account) =>
-    friends
-      .of(account)
-      .some(
-        (friend) =>
-          (people.isOnline(friend) || privacy.of(friend).hide_online) && may.call(account, friend),
-      );
+  function askIn(account: Account): number {
+    const callers = friends.of(account).filter((friend) => may.call(account, friend));
+    if (callers.length === 0) return ASK_SELDOM;
+    const isThere = callers.some((each) => people.isOnline(each) || privacy.of(each).hide_online);
+    return isThere ? ASK_AGAIN : ASK_ALONE;
+  }
 
   /** A route of one call that still rings or runs. Two who may not call each other any more are cut off. */
   const ofCall = <Reply>(
@@ -95,7 +96,7 @@ export function callsArea(social: Social): Area & Desk['calls'] {
             : null,
           // Matches call phones alone, and nobody knows when.
           ice,
-          next: isFromComputer(request) && !mayRing(account) ? ASK_ALONE : ASK_AGAIN,
+          next: isFromComputer(request) ? askIn(account) : ASK_AGAIN,
         });
       }),
 
