@@ -119,6 +119,11 @@ test('what the AI mended in a Build that broke off is nothing to pay for, and th
   );
   expect(await app.ask((bvl) => bvl.build('gems'))).toMatchObject({ ok: false, halfBuilt: true });
   expect(await app.ask((bvl) => bvl.fixCheck())).toMatchObject({ count: 0 });
+  script.push({ text: 'The gems are there.' });
+  expect(await app.ask((bvl) => bvl.build(''))).toMatchObject({
+    done: true,
+    text: 'The gems are there.',
+  });
 
   await app.ask((bvl) => bvl.newChat());
   script.push({ text: 'Which door?' });

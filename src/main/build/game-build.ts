@@ -215,16 +215,19 @@ export class GameBuild {
 
   // ---- After the AI ----
 
-  /** In Roblox only tool calls change the game, so a "Done" without any is none. */
+  /**
+   * In Roblox only tool calls change the game, so a "Done" without any is none. What Continue Build goes on
+   * with may have lacked no more than that word.
+   */
   private onlyTalked({ done, stats }: RunResult): boolean {
-    return this.engine === 'roblox' && done && !stats?.toolCalls;
+    return this.engine === 'roblox' && done && this.text !== '' && !stats?.toolCalls;
   }
 
   /** A "Done" after changes none of which worked. What a call does in Studio nobody can tell, so each counts. */
   private async findFailure(result: RunResult): Promise<Failure | null> {
     const { gate, log } = this.services;
     if (this.engine !== 'roblox') return notInFiles(result);
-    if (!result.done || result.stats?.toolOk) return null;
+    if (!result.done || !result.stats?.toolCalls || result.stats.toolOk) return null;
     const { ok, reason } = await gate.readiness();
     const why = ok ? 'failed' : reason;
     log(`Build said done but no Studio tool call worked (${why})`);
