@@ -13,7 +13,7 @@ import {
 } from 'node:fs';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
-import { installPackages, ROOT } from './install.mjs';
+import { installPackages, ownFolder, ROOT } from './install.mjs';
 import { noticesOf } from './notices.mjs';
 import { sourceModule } from './source-module.mjs';
 
@@ -37,7 +37,7 @@ export async function buildProject() {
     return false;
   }
 
-  const aside = join(ROOT, `.dist-${process.pid}`);
+  const aside = ownFolder(ROOT, '.dist-');
   try {
     await bundle(aside);
     writeFileSync(join(aside, 'build.json'), JSON.stringify({ sources: wanted }));

@@ -99,14 +99,19 @@ function fetchElectron(modules) {
   }
 }
 
-/** A new folder's path for this process alone. What a process that was ended has left there goes. */
-export function ownFolder(parent) {
+/** The path of a new folder for this process alone. What a process that was ended has left of its own goes. */
+export function ownFolder(parent, prefix = '') {
   mkdirSync(parent, { recursive: true });
-  for (const pid of readdirSync(parent)) {
-    if (pid !== `${process.pid}` && isAlive(Number(pid))) continue;
-    rmSync(join(parent, pid), { recursive: true, force: true, maxRetries: 5 });
+  for (const name of readdirSync(parent)) {
+    const pid = name.startsWith(prefix) && Number.parseInt(name.slice(prefix.length), 10);
+    if (!pid || (pid !== process.pid && isAlive(pid))) continue;
+    try {
+      rmSync(join(parent, name), { recursive: true, force: true, maxRetries: 5 });
+    } catch {
+      // A program that it had started still writes there: that goes next time.
+    }
   }
-  return join(parent, `${process.pid}`);
+  return join(parent, prefix + process.pid);
 }
 
 function isAlive(pid) {
