@@ -111,7 +111,7 @@ async function extractEntry(
     entry.method === DEFLATED && entry.compSize > 0
       ? createInflateRaw({ chunkSize: CHUNK_BYTES })
       : new PassThrough();
-  const target = createWriteStream(dest, { flush: true });
+  const target = createWriteStream(dest);
   await pipeline(packed, unpack, target, { signal });
   if (target.bytesWritten !== entry.uncompSize) {
     throw new Error(

@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import { createWriteStream } from 'node:fs';
-import { chmod, mkdir, rename, rm, writeFile } from 'node:fs/promises';
+import { chmod, mkdir, open, rename, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { Readable } from 'node:stream';
 import { pipeline } from 'node:stream/promises';
@@ -166,6 +166,11 @@ async function unpack(job: DownloadJob, zip: string, folder: string): Promise<vo
   await rm(folder, { recursive: true, force: true });
   const programs = pin.consoleExe ? [pin.exe, pin.consoleExe] : [pin.exe];
   await extractFiles(zip, programs, folder, { signal });
+  // The record says that they are here, also after a power cut.
+  for (const program of programs) {
+    const file = await open(join(folder, program), 'r+');
+    await file.sync().finally(() => file.close());
+  }
   if (job.platform !== 'win32') await chmod(join(folder, pin.exe), 0o755);
   const record = {
     version: VERSION,
