@@ -51,6 +51,7 @@ export const SURPRISES = [
   'a mouse that looks for cheese in a maze with a cat',
   'an astronaut that zaps aliens in space',
   'a fox that collects berries and runs away from bears',
+  'a dog that plays soccer against robots',
   'a frog that hops over chocolate and collects donuts',
   'a wizard who fights skeletons at night',
   'a turtle that collects pearls underwater and runs away from sharks',

@@ -25,7 +25,7 @@ const ANY = { game: 'a panda that jumps over a river' };
 export function cannotInvent(wish: string, ready?: string): string {
   return (
     onlyEnglish(wish) ??
-    `${whyNot(wish)} ${WHO_I_AM} I can make jump, collect, race, shoot and maze games: try “${ready ?? nearestGame(wish)}”.`
+    `${whyNot(wish)} ${WHO_I_AM} I can make jump, collect, race, shoot, maze and ball games: try “${ready ?? nearestGame(wish)}”.`
   );
 }
 

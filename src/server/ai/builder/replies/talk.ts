@@ -6,7 +6,7 @@ import { asWritten } from '../words/plain';
 // What the builder says to a child: short, cheerful, and true about what it is.
 
 export const WHO =
-  'I am the small builder in this computer, not a big AI. I can make jump, collect, race, shoot and maze games.';
+  'I am the small builder in this computer, not a big AI. I can make jump, collect, race, shoot, maze and ball games.';
 
 export const SEES_COLORS = 'Of your picture I can see only the colours, not what is on it.';
 

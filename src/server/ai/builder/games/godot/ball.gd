@@ -4,6 +4,7 @@
 const HALF := Vector2(3, 10) if Settings.TARGET == "pins" else Vector2(9, 15)
 const START := Vector2(0, 6.0 if Settings.TARGET == "pins" else 0.0)
 const AIM := Vector2(0, -HALF.y if Settings.TARGET == "goal" else 1.5 - HALF.y)
+const KICK_OFF := Vector2(0, 1.5 if Settings.TARGET == "pins" else 4.0)
 # Half as wide as a goal, and how high a hoop hangs.
 const MOUTH := 3.0
 const RING := 3.0
@@ -53,9 +54,14 @@ func _prepare() -> void:
 		add_item(look, place(Vector2(randf_range(-0.8, 0.8), randf_range(-0.8, 0.8)) * HALF, 1.1))
 	var foes := each(Settings.ENEMIES)
 	for i in foes.size():
-		add_enemy(foes[i], place(Vector2((i % 3 - 1) * 3.0, 1.5 + i * 3.0 - HALF.y)))
+		add_enemy(foes[i], _home(i))
 	if Settings.TARGET == "pins":
 		_set_pins()
+
+
+# Where a foe stands at the kick-off.
+func _home(i: int) -> Variant:
+	return place(Vector2((i % 3 - 1) * 3.0, 1.5 + i % 4 * 3.0 - HALF.y))
 
 
 func _new_ball(look: Dictionary, at: Vector2) -> Ball:
@@ -229,8 +235,11 @@ func _count_pins() -> void:
 func _bring_back(ball: Ball) -> void:
 	if pins:
 		_count_pins()
-	# Whoever let one in begins.
-	ball.at = START if ball.is_mine and not pins else ground(player.position) + Vector2(0, -1.5)
+	elif balls.size() == 1:
+		player.position += place(START + KICK_OFF - ground(player.position))
+		for i in enemies.size():
+			enemies[i].position = _home(i)
+	ball.at = START
 	ball.way = Vector2.ZERO
 	ball.up = 3.0
 
@@ -252,7 +261,7 @@ func _lead_foe(i: int, delta: float) -> void:
 		each_ball.is_mine = false
 		if keeps or HALF.y - each_ball.at.y < 7.0:
 			# In the first levels they often miss.
-			var wide := 4.0 + 5.0 / level
-			_shoot(each_ball, Vector2(randf_range(-wide, wide), HALF.y), 17.0 if keeps else 12.0)
+			var wide := 0.6 + 2.0 / level if Settings.TARGET == "hoop" else 4.0 + 5.0 / level
+			_shoot(each_ball, Vector2(randf_range(-wide, wide), 0) - AIM, 17.0 if keeps else 12.0)
 		else:
 			_shoot(each_ball, each_ball.at + Vector2(randf_range(-2.0, 2.0), 5.0), 6.0)

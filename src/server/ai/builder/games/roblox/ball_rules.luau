@@ -116,7 +116,7 @@ local function play(i, foe, passed)
 	end
 	owner[ball] = nil
 	if keeps or half.Z - off.Z < 25 then
-		shoot(ball, aim(1) + Vector3.new(math.random(-26, 26), 0, 0), if keeps then 60 else 45)
+		shoot(ball, aim(1) + Vector3.new((math.random() - 0.5) * (if S.TARGET == "hoop" then 14 else 52), 0, 0), if keeps then 60 else 45)
 	else
 		shoot(ball, ball.Position + Vector3.new(math.random(-7, 7), 0, 18), 22)
 	end

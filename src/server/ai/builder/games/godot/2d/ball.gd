@@ -38,7 +38,7 @@ func _line(points: Array, color: Color, width: float) -> void:
 
 
 func start() -> void:
-	player.set_spawn(place(START + Vector2(0, 3)))
+	player.set_spawn(place(START + KICK_OFF))
 	var eye := Camera2D.new()
 	eye.position.y = -24.0
 	add_child(eye)

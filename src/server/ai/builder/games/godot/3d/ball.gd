@@ -47,8 +47,8 @@ func _build_goal(side: float) -> void:
 
 
 func start() -> void:
-	player.set_spawn(Vector3(0, 0.1, START.y + (1.5 if pins else 4.0)))
-	set_camera(0.6 if pins else 0.85, 11.0 if pins else 14.0)
+	player.set_spawn(place(START + KICK_OFF, 0.1))
+	set_camera(0.6 if pins else 0.85, 14.0)
 	name_buttons(DEED[Settings.TARGET])
 	_show_help()
 
@@ -75,6 +75,11 @@ func add_ball(look: Dictionary) -> Node3D:
 
 
 func show_ball(ball: Ball, delta: float) -> void:
+	if ball in balls:
+		# One looks on from further away while it lies behind.
+		var arm: SpringArm3D = player.get_node("CameraPivot/SpringArm")
+		var behind := clampf(ball.at.y - ground(player.position).y - 4.0, 0.0, 12.0)
+		arm.spring_length = move_toward(arm.spring_length, (11.0 if pins else 14.0 + behind) * Settings.VIEW, 12.0 * delta)
 	var picture: Node3D = ball.picture
 	picture.position = place(ball.at, ball.up + 0.45 * picture.scale.y)
 	if ball.way.length() > 0.1:
