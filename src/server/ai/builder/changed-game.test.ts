@@ -30,6 +30,8 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   [CAT, 'add a big ghost boss', /^There is one big ghost now\.$/],
   [CAT, 'the ghosts should be blue with hats', /^The ghosts are blue now\. The ghosts have a hat/],
   ['a boy plays soccer', 'make it basketball', /^Throw the ball into the hoop/],
+  ['a boy plays soccer', 'add a second ball', /^There are 2 footballs now\.$/],
+  ['a boy plays soccer', 'make the field bigger', /^No: /],
   ['a boy plays soccer', 'make the ball a pumpkin', /^The football is a pumpkin now\.$/],
   // A question gets its answer, and changes nothing.
   [CAT, 'how do you win', /^No: Find all the stars/],

@@ -92,7 +92,10 @@ function bringGraded(
 
 /** "fewer coins" */
 function speaksOfThose({ what, adds }: { what: Noun; adds: boolean }): boolean {
-  return !adds && /^(?:fewer|half|double|only)$/.test(what.amount ?? '');
+  // "add a second ball" means one like that which is there.
+  return (
+    /^balls?$/.test(what.word) || (!adds && /^(?:fewer|half|double|only)$/.test(what.amount ?? ''))
+  );
 }
 
 function add(settings: Settings, noun: Noun, adds: boolean): Told[] | null {

@@ -15,7 +15,12 @@ const USUAL: Record<Crowd, number> = { ENEMIES: 3, ITEMS: 10, FRIENDS: 3 };
 /** What names all kinds at once. */
 const ALL: Record<Crowd, string> = { ENEMIES: 'enemy', ITEMS: 'item', FRIENDS: 'friend' };
 /** Without one there is nothing to win. */
-const NEEDED: Partial<Record<Kind, Crowd>> = { collect: 'ITEMS', maze: 'ITEMS', shoot: 'ENEMIES' };
+const NEEDED: Partial<Record<Kind, Crowd>> = {
+  collect: 'ITEMS',
+  maze: 'ITEMS',
+  shoot: 'ENEMIES',
+  ball: 'ITEMS',
+};
 
 export function isHero({ HERO }: Settings, { part, creature }: Noun): boolean {
   return part === 'hero' || (creature !== null && isSameCreature(creature.name, HERO.name));
@@ -69,10 +74,10 @@ export function inThisGame<N extends Noun | null>(settings: Settings, noun: N): 
   // "make the boss bigger", of a dinosaur boss
   const boss = /^boss(?:es)?$/.test(noun.word) && ENEMIES.findLast(({ size = 1 }) => size >= 2);
   if (boss) return { ...noun, word: boss.name, creature: boss };
-  const isBall = settings.KIND === 'ball' && noun.word === 'ball';
+  const isBall = settings.KIND === 'ball' && /^balls?$/.test(noun.word);
   const [part, groups] =
     ANY_THING.test(noun.word) || isBall
-      ? (['item', ITEMS] as const)
+      ? (['item', isBall ? ITEMS.slice(0, 1) : ITEMS] as const)
       : ANY_FOE.test(noun.word)
         ? (['enemy', ENEMIES] as const)
         : [null, []];

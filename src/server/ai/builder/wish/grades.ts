@@ -99,8 +99,9 @@ function size({ settings, what, how }: Graded, change: Change, times: number): T
   if (isUnit.test(what?.word ?? '')) return null;
   const isLong = how === 'longer' || how === 'shorter';
   const isIt = !what || what.part === 'it';
-  // A race is long in laps; its road stays as it is.
-  const isWhole = what?.part === 'level' || (what?.part === 'world' && settings.KIND !== 'race');
+  // A race is long in laps and a match in goals; road and field stay as they are.
+  const isWhole =
+    what?.part === 'level' || (what?.part === 'world' && !/^(?:race|ball)$/.test(settings.KIND));
   const amount = isWhole ? 'LENGTH' : what && amountOf(what, settings.KIND);
   // A game against the clock is as long as its time.
   if (isIt && isLong && settings.KIND === 'collect' && settings.SECONDS > 0) {
