@@ -16,7 +16,7 @@ var balls: Array[Ball] = []
 var pins: Array[Ball] = []
 var goals := 0
 var throws := 0
-var pins_down := 0
+var pins_left := 10
 var facing := Vector2.UP
 # A key that is pressed a moment too early counts, too.
 var kick_time := 0.0
@@ -84,7 +84,8 @@ func _set_pins() -> void:
 
 
 func _show_help() -> void:
-	hud.show_help(_aim(), "E, Space or the left mouse button: %s   WASD or arrows: run with the ball" % DEED[Settings.TARGET].to_lower())
+	var walk_keys := "aim" if Settings.TARGET == "pins" else "run with the ball"
+	hud.show_help(_aim(), "E, Space or the left mouse button: %s   WASD or arrows: %s" % [DEED[Settings.TARGET].to_lower(), walk_keys])
 
 
 func _aim() -> String:
@@ -96,6 +97,8 @@ func _aim() -> String:
 
 func play(delta: float) -> void:
 	hud.points.text = "%s: %d of %d" % [POINTS[Settings.TARGET], goals, Settings.LENGTH]
+	if pins:
+		hud.clock.text = "Pins left: %d" % pins.filter(_stands).size()
 	kick_time = 0.25 if Input.is_action_just_pressed("interact") or Input.is_action_just_pressed("jump") else kick_time - delta
 	var here := ground(player.position)
 	player.position += place(here.clamp(Vector2(-HALF.x, START.y if pins else -HALF.y), HALF) - here)
@@ -114,13 +117,13 @@ func play(delta: float) -> void:
 	for i in enemies.size():
 		_lead_foe(i, delta)
 	for pin in pins:
-		if pin.out <= 0.0:
+		if _stands(pin):
 			# In later levels they do not stand still.
 			pin.at.x += cos(time) * minf(level - 1, 3.0) * 0.4 * delta
 		_roll(pin, delta)
 		show_ball(pin, delta)
 		for other in balls + pins:
-			if pin.out <= 0.0 and other.way.length() > 1.0 and other.at.distance_to(pin.at) < (0.6 if other in balls else 0.45):
+			if _stands(pin) and other.way.length() > 1.0 and other.at.distance_to(pin.at) < (0.6 if other in balls else 0.45):
 				pin.out = INF
 				pin.way = other.at.direction_to(pin.at) * other.way.length() * 0.7
 				pin.rise = 4.0
@@ -217,19 +220,23 @@ func _count(ball: Ball, mine: bool) -> void:
 	cheer_at(ball)
 
 
+func _stands(pin: Ball) -> bool:
+	return pin.out <= 0.0
+
+
 # All of them down in one throw, in several, or none hit.
 func _count_pins() -> void:
-	var down := pins.filter(func(pin: Ball) -> bool: return pin.out > 0.0).size()
+	var left := pins.filter(_stands).size()
 	throws += 1
-	if down == pins.size():
+	if left == 0:
 		goals += 1
 		hud.say("STRIKE!" if throws == 1 else "All down!")
 		sounds.play("goal")
 		cheer_at(pins[0])
 		_set_pins()
-	elif down == pins_down:
+	elif left == pins_left:
 		hurt("Missed!")
-	pins_down = down % pins.size()
+	pins_left = pins.filter(_stands).size()
 
 
 func _bring_back(ball: Ball) -> void:

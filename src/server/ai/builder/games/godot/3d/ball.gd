@@ -4,13 +4,15 @@ extends "res://parts/game_base.gd"
 
 
 func build() -> void:
-	var chalk := Effects.calm(Color.WHITE)
+	# On snow nobody would see white lines.
+	var chalk := Settings.PAINT if Settings.GROUND.get_luminance() > 0.55 else Effects.calm(Color.WHITE)
 	Shapes.add(self, Shapes.box(HALF.x * 2 + 1, 0.06, HALF.y * 2 + 1), Effects.calm(Settings.GROUND.lightened(0.06)))
 	for y in [-HALF.y, 0.0, HALF.y]:
 		Shapes.add(self, Shapes.box(HALF.x * 2, 0.08, 0.14), chalk, Vector3(0, 0, y))
 	for x in [-HALF.x, HALF.x]:
 		Shapes.add(self, Shapes.box(0.14, 0.08, HALF.y * 2), chalk, Vector3(x, 0, 0))
-	Shapes.add(self, Shapes.ring(2.4, 2.54), chalk, Vector3(0, 0.02, 0))
+	if Settings.TARGET != "pins":
+		Shapes.add(self, Shapes.ring(2.4, 2.54), chalk, Vector3(0, 0.02, 0))
 	for side in [1.0, -1.0]:
 		_build_goal(side)
 	for i in 24:
@@ -70,6 +72,7 @@ func add_ball(look: Dictionary) -> Node3D:
 	var ball := Things.item(look.shape, Color(str(look.color)))
 	ball.scale = Vector3.ONE * (1.0 if look.shape == "pin" else 1.25) * float(look.get("size", 1.0))
 	ball.set_meta("moves", true)
+	ball.set_meta("slides", look.shape == "puck")
 	add_child(ball)
 	return ball
 
@@ -81,8 +84,9 @@ func show_ball(ball: Ball, delta: float) -> void:
 		var behind := clampf(ball.at.y - ground(player.position).y - 4.0, 0.0, 12.0)
 		arm.spring_length = move_toward(arm.spring_length, (11.0 if pins else 14.0 + behind) * Settings.VIEW, 12.0 * delta)
 	var picture: Node3D = ball.picture
-	picture.position = place(ball.at, ball.up + 0.45 * picture.scale.y)
-	if ball.way.length() > 0.1:
+	var slides: bool = picture.get_meta("slides")
+	picture.position = place(ball.at, ball.up + (0.15 if slides else 0.45) * picture.scale.y)
+	if ball.way.length() > 0.1 and not slides:
 		picture.rotate(Vector3(ball.way.y, 0, -ball.way.x).normalized(), ball.way.length() * delta / 0.45)
 
 
