@@ -98,7 +98,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'Who Is the Imposter? | a girl that looks for 5 keys in a maze with a thief',
     'freeze tag':
       'Freeze Tag | a boy that collects 10 snowflakes in the snow and runs away from snowmen',
-    'tag game|game of tag|play tag|tag with|^(?!laser)[NAME ]tag$':
+    'tag game|game of tag|(play|like) tag|tag with|^(?!laser)[NAME ]tag$':
       'Tag | a boy that collects 10 stars and runs away from 3 girls',
     'block ?(world|game|building)|blocks game|voxels?|mining( game| sim\\w*|$)|(gold|diamond) mine|dig[ging] (down|[a ]NAME[ NAME] ?holes?|holes)|surviv\\w+ on an? [NAME ]island|island survival':
       'Block World | a mole that looks for 12 gems in a maze',
@@ -145,7 +145,7 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'fire ?(trucks?|engines?|fight\\w*)|put\\w* out [the ]fires?|wildfire':
       'a firefighter that zaps 5 flames, blue zaps',
     'icecream (truck|van)|food truck': 'a chef that collects 12 icecreams',
-    '(monster |garbage |big |dump |race |racing |sports? |fast |police |bumper )?(cars|trucks?|jeeps?|ambulances?|(school )?bus(es)?|lorr(y|ies)|vans?|diggers?|excavators?|tractors?|motor ?(bikes?|cycles?)|bikes?|scooters?|vehicles?)|drift\\w*|driv(e|es|er|ing)|^[the |a ][big ](city|town)( game)?$|open world|car (game|simulator)|traffic':
+    '(monster |garbage |big |dump |race |racing |sports? |fast |police |bumper )?(cars|trucks?|jeeps?|ambulances?|(school )?bus(es)?|lorr(y|ies)|vans?|diggers?|excavators?|tractors?|motor ?(bikes?|cycles?)|bikes?|scooters?|vehicles?)|drift\\w*|driv(e|es|er|ing)|^[the |a ][big ](city|town)( game)?$|open world|car (game|simulator|chase)|traffic':
       'City Drive | a fox kart race against 3 bears',
     'trains?(?! (your|my|an?|the|our)\\b)|railway': 'a fox kart race against 3 bears',
     'restaurants?|kitchen|cafes?|cafeteria|pizzeria|bakery|(cook|bak)(s|e|es|ing)?|chefs?':

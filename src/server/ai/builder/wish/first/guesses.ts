@@ -25,8 +25,6 @@ const GUESSES: ((part: Part) => boolean)[] = [
     isMeToo &&
     !isAbout(named) &&
     !isMine(named),
-  // No scroll runs after anybody.
-  ({ named }) => named.hunts && named.relation === 'find' && named.creature === null,
   // "dogs against cats, but the birds are the referees"
   ({ named, role }) =>
     role === 'enemy' && named.isAgainst && named.isBusy && !named.hunts && !isFoe(named),

@@ -53,15 +53,13 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
   ['enemy', ({ named }) => named.hunts || named.part === 'enemy'],
   ['thing', ({ named }) => named.relation === 'find' || (!named.creature && !named.part)],
   ['friend', ({ named }) => named.isPet || named.relation === 'to'],
-  // "a horse race with 6 horses"
-  [
-    'enemy',
-    ({ named, kind, hasHero }) =>
-      kind === 'race' && hasHero && named.relation === 'with' && !named.of && !named.isOne,
-  ],
   ['friend', ({ named, isKin }) => isKin && named.relation === 'with'],
   // "I look for shells with my grandma"
-  ['friend', ({ named, isAlong }) => isAlong && named.of === 'me' && named.relation === 'with'],
+  [
+    'friend',
+    ({ named, isAlong }) =>
+      (isAlong || Boolean(named.creature?.coat)) && named.of === 'me' && named.relation === 'with',
+  ],
   // "the mouse and the lion are friends"
   [
     'friend',
@@ -96,7 +94,6 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
   ],
   // Over whom one jumps is not who jumps.
   ['enemy', ({ named }) => named.relation === 'over' && isFoe(named)],
-  ['friend', ({ named }) => named.relation === 'over'],
   // "a maze with a friendly ghost"
   [
     'friend',
@@ -105,11 +102,6 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
       named.mood === 'nice' &&
       named.creature !== null &&
       isMonster(named.creature),
-  ],
-  // "I hide from the ghost and my friends hide too"
-  [
-    'friend',
-    ({ named }) => named.part === 'friend' && named.of === 'me' && named.relation !== 'fight',
   ],
   ['enemy', ({ named }) => /^(?:flee|fight|from)$/.test(named.relation ?? '')],
   [
@@ -148,7 +140,6 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
     ({ named, isMeToo }) =>
       isMeToo && !named.isOne && !named.relation && !named.acts && !isMine(named) && isFoe(named),
   ],
-  ['friend', ({ named, hasHero }) => hasHero && (named.of === 'them' || named.mood === 'nice')],
   [
     'friend',
     ({ named, kind }) => named.part === 'friend' && named.creature === null && kind !== 'race',
@@ -172,16 +163,11 @@ const ROLES: [role: Role, when: (asked: Asked) => boolean][] = [
     'hero',
     ({ named, hasHero, kind }) => !hasHero && (named.relation !== 'with' || kind === 'race'),
   ],
-  // "a forest with owls, and you have a lantern"
-  [
-    'friend',
-    ({ named, isMe }) => isMe && named.relation === 'with' && !named.isOne && !isFoe(named),
-  ],
-  // "a castle with a princess, and you have to jump up"
+  // "a forest with owls, and you have a lantern", "a castle with a princess, and you have to jump up"
   [
     'friend',
     ({ named, isMe, isMeToo }) =>
-      isMe && isMeToo && named.relation === 'with' && named.isOne && !isFoe(named),
+      isMe && named.relation === 'with' && (isMeToo || !named.isOne) && !isFoe(named),
   ],
   ['hero', ({ named, isOnly, start }) => isOnly && !start && !isFoe(named)],
   ['enemy', ({ named, kind, isRival }) => isFoe(named) || kind === 'race' || isRival],

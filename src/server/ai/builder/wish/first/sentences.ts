@@ -93,10 +93,7 @@ export const SENTENCES = anywhere(
       ' friendly $1 $2',
       '{CREATURE} {[NAME ][NAME ][NAME ]}(that|who|but (he|she|it)) is (VERY)(NICE)END',
     ],
-    [
-      ' ',
-      '(?<=(teacher|neighbor|CREATURE) )(mr|mrs|ms|miss) NAME|(mr|mrs|ms|miss) NAME (?=(my|the) CREATURE)',
-    ],
+    [' ', '(?<=[a-z][a-z] )(mr|mrs|ms|miss) NAME'],
     ['school', 'academy|kindergarten|preschool'],
     ['$1 ', '(pots?|bags?|bottles?|pieces?|slices?|bars?|chests?|plates?|jars?) of {NAME}'],
     ['$1 friends', '{his|her|its|my|the} (family|parents|siblings)'],
@@ -105,16 +102,11 @@ export const SENTENCES = anywhere(
       ' @HERO a chef @FIND $1 ',
       '[I ][(work|run|own)(s|ing)? ][(in|at) ][A ]{(pizza|sushi|burger|taco|noodle|icecream)}s? (place|shop|restaurant)',
     ],
-    [' with a $1 ', '(and|but|where) the ball is [an? ]{[NAME ]NAME}'],
     [' soccer ', 'kick(s|ing)? [A ][NAME ]ball'],
     [' basketball ', 'throw(s|ing)? [A ][NAME ]ball in[to] [A ](basket|hoop|net)'],
     [' bowling ', 'knock(s|ing)? [down |over ](A )*pins[ down| over]'],
     [' with a $1 sky and $1 ground ', 'everything is {COLOR}'],
-    [
-      '$1 that eats vegetables',
-      '{CREATURE} (who|that) (is|are) [a ](vegetarian|vegan)s?',
-      '(vegetarian|vegan) {CREATURE}',
-    ],
+    ['$1 that eats vegetables', '(vegetarian|vegan) {CREATURE}'],
     [
       ' in candyland with candies ',
       '[but |and |where ][but |and |where ]everything is [made [out ]of ](candy|candies|sweets|sugar|cake)',
@@ -138,17 +130,13 @@ export const SENTENCES = anywhere(
       ' maze ',
       '(SEEK) [A ][new |old |own |lost ][way ](home|house|way)[ (home|out|back)]',
       'MUST(get|go|come|find) [back ]home',
-      '(get|find|go|swim)(s|ing)? [(his|her|its|the) way ]back to (?=[A ]NAMEEND)',
+      '(get|find|go|swim)(s|ing)? [(his|her|its|the) way ]back to (?=[A ]NAME(END))',
     ],
-    [
-      ' ',
-      '(comes?|gets?|goes|go) [back ](home|back)',
-      '(?<=(bring|take|carry|get|deliver)s? .*)[back ][to (the|my) ](home|hive|nest)END',
-    ],
+    [' ', '(?<=(bring|take|carry|get|deliver)s? .*)[back ][to (the|my) ](home|hive|nest)END'],
 
     // Whom one plays
     ['$1 @FIGHT ', '(fight|battle|war)s? with {[A ]MANY} (against|vs)'],
-    [' @HERO ', 'but with (?=[A ][NAME ](PERSON|BEAST)\\b)'],
+    [' @HERO ', 'but with (?=[A ][NAME ](?!MONSTER\\b)CREATURE)'],
     ['$1 @HERO ', '{course|maze|obby|race|track|parkour} for (?=(my|an?) [NAME ]BEAST\\b)'],
     [' @HERO $2 in the $1 ', '[A ]{school} for {[NAME ]MANY}'],
     [' @HERO $1 @FIGHT ', '[and |but ]only {(an?|the|my) [NAME ]NAME} can (stop|defeat|beat|save)'],
@@ -164,16 +152,8 @@ export const SENTENCES = anywhere(
       '^[an? |the ]{CREATURE} MUST(HARM) [an? |the ]{CREATURE},? (and|but) I (are|am) [an? |the ]\\2$',
     ],
     [
-      '$1 @FIND $2',
-      '^[an? |the ]{CREATURE} MUST(HARM) [an? |the ]{CREATURE},? (and|but) I (are|am) [an? |the ]\\1$',
-    ],
-    [
       ' @HERO a $2 $1 ',
       '^(the|my) {CREATURE} is an? [NICE ]{CREATURE}(?=$| and (?!(i|you|we|the|my)\\b))',
-    ],
-    [
-      '$1$3 $2',
-      '^{[an? |the |my ]}{CREATURE} [who ]wants to (be|become) an? {PERSON}(?=$| and\\b)',
     ],
     [
       ' @FLEE a $2 $1 and ',
@@ -187,10 +167,8 @@ export const SENTENCES = anywhere(
       ' with a friendly $2 $1 and ',
       'my {PERSON} is an? {CREATURE|giant} and (?=I (?!MUST(escape|run|hide|survive|fight|stop)))',
     ],
-    [' with a friendly $1 and ', 'my NAME is (an?|the) {CREATURE} and (?=I (am|are)\\b)'],
     [' you are a $1 with a pet $1 ', '^(me|i) and my NAME are {NAME}s'],
-    ['superhero', 'superhero (with|who has|that has) [NAME ]super ?powers?'],
-    ['superhero $1', '{CREATURE} (with|who has|that has) [NAME ]super ?powers?'],
+    ['superhero $1', '{(?!superhero)CREATURE} (with|who has|that has) [NAME ]super ?powers?'],
     [' you are a superhero ', 'I have [NAME ]super ?powers?|^super ?powers?$'],
     [' must ', 'learn(s|ing)? [how ]to'],
     ['$2 $1', '{PERSON} (turn|chang)(s|ed|es)? [in]to an? {CREATURE}'],
@@ -198,7 +176,6 @@ export const SENTENCES = anywhere(
     [
       ' you are $1 ',
       '(?<!(you are|i am|we are) .*)(^[to ]|I MUST)rid(e|ing) [on ]{(an?|the|my) [NAME ]CREATURE}',
-      '{CREATURE} riding',
     ],
     [
       '$1 with $2 and ',
@@ -273,11 +250,7 @@ export const SENTENCES = anywhere(
       '(?<!because .*){[A ]NAME}[ (that|who|which|always|keeps?|often|all|have|has)][ always| all] [(are|is) ](GONE)(,| and|, and) (I MUST)?(SEEK) (them|it|him|her)[ (back|all|home|again)]',
       '(has|have|with) {[A ]NAME} (and|but|who|that) [(they|he|she|it) ](are|is|got|get|were) [all ]lost',
     ],
-    [
-      ' @HERO $1 in a maze ',
-      '{[an? |the ]NAME} (that|who) (got|gets|was|is) lost',
-      '^an? lost {CREATURE} maze',
-    ],
+    [' @HERO $1 in a maze ', '^an? lost {CREATURE} maze'],
     [
       ' @FIND $1 ',
       '{(my|the|his|her|an?|one) NAME} (is|got|went|has|was) (GONE)END',
@@ -292,21 +265,14 @@ export const SENTENCES = anywhere(
       '$1 @FIND $2 @FLEE $3',
       '^{WHO} MANY {[A ][NAME ]THING},? (and|but) {WHO} MUST(HARM) (it|them)',
     ],
-    [
-      ' you @FIND $2 @FLEE $1 ',
-      '^{WHO} MANY {[A ][NAME ]THING},? (and|but) I MUST(SEEK) (it|them)',
-    ],
     [' @WITH $1 @FIGHT ', '(GUARD|keep) {A [NAME ]NAME}[ safe] (from|against)'],
     [' @FIND $2 @FLEE the $1 ', '(steal|stole|take)(s|ing)? (the|my) {CREATURE}s? {THING}$'],
     // Who is after whom
-    ['$2 @FLEE $1', '^{A EVIL [NAME ]NAME} MUST(HARM) {(my|the|an?) CREATURE}END'],
     [
       ' @FLEE $1 ',
       '^{WHO} (eats?|bites?|hates?|kills?|hunts?|catch(es)?|steals?) (NAME|A NAME)(,| so| and)+ [I ]MUST(run|hide|escape|watch out|survive)[ away]END',
       '(and|but|with|is) {[an? |the ][NAME ]NAME} [that |who ](GUARD) (it|them|that|the NAME)',
-      'without {[the |any |an? |my ]NAME} (catch|see|notic|hear|gett|find|wak|spott|smell)ing[ up][ ME]',
       'before {(the|my|his|her|an?) NAME} (wakes? up|wakes?|comes? (back|home)|notices?|(sees?|finds?|catch(es)?|gets?) ME)',
-      'but {[the |an? |some ]NAME} (comes?|is coming|are coming)END',
       '(?<=NAME .*)(?<!(i|you) ){(the|my|all|an?) NAME} (is|are) (VERY)(EVIL|robots?|aliens?|ghosts?)',
       '{NAME} chase(END)',
     ],
@@ -319,7 +285,6 @@ export const SENTENCES = anywhere(
       '(?<=(and|but) [the |some ]NAME )(sting|bite|scratch|chase|hunt)s?END',
       '(attack|invad|destroy|tak(e|es|ing) over|took over|burn)(e?s|ing)? (it|my NAME|our NAME|[the |a ]LAND)',
       '(MUST(catch|get|eat|bite|steal)|chases?|hunts?|follows?) it|wants? (it|them)(?! (to|back)\\b)',
-      '(must not|mustnt|should not|shouldnt|may not|cant|dont|doesnt) (see|catch|find|notice|hear|get|spot) ME(END)',
       '(is|are) (attacking|coming|invading)END',
       '[is |are |comes? ][right ](behind|after) ME|(?<=NAME )behind(END)',
       '[and ]I MUST(survive|escape|run|run away|hide|get away)END',
@@ -346,7 +311,6 @@ export const SENTENCES = anywhere(
     [
       ' @FIND $1 ',
       '{treasure|egg|gem|gold|star|coin|bug} (hunter|hunt)s?',
-      'with {NAME [NAME ][NAME ][NAME ]}[that |which ](I|she|he) MUST(collect|find|catch|get|eat|grab)END',
       '{BEAST} (rescue|adoption)[ NAME]',
     ],
     [' @FIND ', '(hid|bury|buri|stor|stash)(e|es|ing)? (?=[A ][NAME ]THING)'],
@@ -382,14 +346,12 @@ export const SENTENCES = anywhere(
       '[(dont|never|not|without|cant|mustnt) [to ]]fall(s|ing)? (in|into|off|down)',
       'over|across|above|[that |which ][is |are ]full of',
     ],
-    ['$1 @OVER ', '{jumps?|hops?|jumping|hopping} on (?=MANY\\b)'],
     [
       ' @FIND ',
       'mak(es?|ing) [NAME ](?=friends)',
       '(free (?=A )|carry|carries|carrying)',
       '(cant|couldnt|doesnt|didnt|never) finds? (?=A )',
       '(has|have) no (?=(THING|food|water|friends?))',
-      '(that|who|which) [really ](likes?|loves?) (?!to\\b)',
     ],
     [
       ' @FIGHT ',
