@@ -1,6 +1,6 @@
 import { byId, h } from './elements';
 import { refocusPromptSoon } from './prompt-focus';
-import { leaveWords } from './typed-words';
+import { followWords, leaveWords } from './typed-words';
 
 interface DialogOptions {
   /** What a key does while this dialog is the uppermost. Escape closes it unless it says otherwise. */
@@ -66,6 +66,7 @@ export function createDialog(
   byId('dialogs').append(overlay);
   // In the capture phase, so that the keys work wherever the focus is. Added again, it stays one.
   document.addEventListener('keydown', pressKey, true);
+  followWords();
 
   const dialog: Dialog = {
     box,

@@ -1,6 +1,6 @@
 import { h } from '../elements';
 import { keepRingOnTop } from '../social';
-import { leaveWords } from '../typed-words';
+import { followWords, leaveWords } from '../typed-words';
 
 /** What others change on the screen of a running call. */
 export interface Talk {
@@ -68,6 +68,7 @@ export function createWindow() {
       if (!box) {
         box = h('dialog', { id: 'bvlCall', 'aria-label': 'Call', tabindex: -1 });
         document.body.append(box);
+        followWords();
         window.addEventListener('keydown', onKey, true);
       }
       box.className = isPhone ? 'vc vs-dark vc-phone' : 'vc vs-dark';

@@ -8,7 +8,7 @@ import type {
 import type { ReplyTo } from '../../common/social/replies';
 import type { SocialOptions } from '../../common/social-call';
 import { h } from '../elements';
-import { leaveWords } from '../typed-words';
+import { followWords, leaveWords } from '../typed-words';
 
 type DatingView = 'discover' | 'matches' | 'chat' | 'profile';
 /** Who a match is, which is all that its chat needs to know. */
@@ -100,6 +100,7 @@ export function createOverlay(views: Record<DatingView, DrawView>) {
       if (!made.open) dating.close();
     });
     document.body.append(made);
+    followWords();
     return made;
   }
 
