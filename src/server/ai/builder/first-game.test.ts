@@ -79,6 +79,12 @@ test.each([
   ['an evil unicorn attacks and only a brave potato can stop it', { HERO: { name: 'potato' } }],
   ['an obstacle course for my hamster', { KIND: 'jump', HERO: { name: 'hamster' } }],
   ['protect my little sister from monsters', { FRIENDS: [{ name: 'sister' }] }],
+  [
+    'score 3 goals against a dragon',
+    { KIND: 'ball', LENGTH: 3, ENEMIES: [{ name: 'dragon', count: 1 }] },
+  ],
+  ['a monkey throws coconuts into a basket', { TARGET: 'hoop', ITEMS: [{ name: 'coconut' }] }],
+  ['a girl with a basket collects apples', { KIND: 'collect' }],
   ['a fox plays soccer with a pumpkin', { KIND: 'ball', ITEMS: [{ name: 'pumpkin', count: 1 }] }],
   ['a police car chasing a robber', { KIND: 'race', ENEMIES: [{ name: 'robber' }] }],
   ['the bad guy is a giant banana', { ENEMIES: [{ name: 'banana', count: 1 }] }],

@@ -46,7 +46,7 @@ export interface Invented {
   heard: (keyof Settings)[];
 }
 
-const BALL = /^(?:soccer|.*ball|puck)$/;
+const BALL = /^(?:soccer|.*ball|puck|(?:kick|throw|roll)(?:s|ing)?|nets?)$/;
 /** Such a house is nothing without what one does there. */
 const MORE_THAN_WALLS = /^(?:school|hospital|hotel|museum|church)(?:e?s)?$/;
 
@@ -91,7 +91,9 @@ export function invent(
   const left = [
     ...[...idea.extra, ...idea.late].filter(
       (word) =>
-        !(builtName(word) && !MORE_THAN_WALLS.test(word)) && !(hasTrees && /^trees?$/.test(word)),
+        !(KIND === 'ball' && BALL.test(word)) &&
+        !(builtName(word) && !MORE_THAN_WALLS.test(word)) &&
+        !(hasTrees && /^trees?$/.test(word)),
     ),
     // "flying pizza"
     ...(idea.flies && !flies && !start?.said ? ['flying'] : []),
@@ -105,7 +107,7 @@ export function invent(
   const isDecided = [...decided].some((name) => name !== 'WEATHER');
   return {
     settings: varied({ ...shown, TITLE }, decided),
-    missed: idea.missed,
+    missed: idea.missed.filter((word) => KIND !== 'ball' || !BALL.test(word)),
     left: [
       ...left.filter((word) => !shown.ITEMS.some(({ name }) => name === word)),
       ...lacking.map(({ word }) => word),

@@ -12,7 +12,7 @@ export const EMPTY = new Set(
   level levels stage stages life lives heart hearts second seconds minute minutes time timer laser lasers zapper blaster shooter shooting
   something somewhere hero whole picture easter isnt hard harder easy easier fast faster quick slow scary spooky creepy haunted dark night halloween calm peaceful relaxing quiet called named 2d 3d flat pixel treasure hunt attack apocalypse invasion vs jumpy course tower pack herd
   falling burning sick hurt tired poor longer taller stronger war wars army battles brave sad lonely sleepy lazy old young strong clever smart magic magical famous silly lost little
-  epic soccer bowling hockey penalty penalties shootout goalie goalkeeper goalkeepers keeper cup match stadium score scores hoop hoops dunk dunks basket pins handball rugby fifa messi ronaldo bowl league american sport sports team teams
+  epic soccer bowling hockey penalty penalties shootout goalie goalkeeper goalkeepers keeper cup match stadium score scores hoop hoops dunk dunks basket baskets goals strikes pins handball rugby fifa messi ronaldo bowl league american sport sports team teams
     zapper zappers survival duel course horror first last then next after until because always never really checkpoints checkpoint get gets getting side begin beginning both needs help helps someone anybody nobody full own idea instead 1v1 multiplayer players wins strong strongest ready others without scared tournament simulator sim phase phases map top too ate different special normal free waddle waddles wander wanders explore explores exploring travel travels travelling traveling visit visits march marches stroll sneak sneaks sneaking crawl crawls sometimes ancient medieval hidden even everywhere`
     .split(/\s+/)
     .filter(Boolean),

@@ -1,5 +1,6 @@
 import type { Settings } from '../../settings';
 import { item } from '../../words/items';
+import { set } from '../amounts';
 import { goTo } from '../places';
 
 /** Each ball game that is not soccer: what is played with, and with whom. */
@@ -35,6 +36,10 @@ const SPORTS: [said: RegExp, change: (settings: Settings) => void][] = [
   ],
 ];
 
+const TO_WIN = /\b(\d+) (?:goals?|baskets?|strikes?|points?)\b/i;
+
 export function playSport(settings: Settings, wish: string): void {
   for (const [said, change] of SPORTS) if (said.test(wish)) change(settings);
+  const [, goals] = TO_WIN.exec(wish) ?? [];
+  if (goals) set(settings, 'LENGTH', Number(goals));
 }
