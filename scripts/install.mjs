@@ -48,18 +48,23 @@ export function installPackages() {
   const made = join(aside, 'node_modules');
   fetchElectron(made);
   writeFileSync(join(made, STAMP), wanted);
-  // Unless another command was quicker.
+  moveIn(made, join(aside, 'old'), wanted);
+  rmSync(aside, { recursive: true, force: true, maxRetries: 5 });
+}
+
+/** Takes the place of an older one, unless another command was quicker. */
+function moveIn(made, old, wanted) {
   for (let triesLeft = 20; !isInstalled(wanted); triesLeft--) {
     try {
       renameSync(made, MODULES);
+      return;
     } catch (error) {
       if (triesLeft === 0) throw error;
-      // An older one stands there; or, on Windows, a virus scanner still reads the new one.
-      if (existsSync(MODULES)) renameSync(MODULES, join(aside, `old-${triesLeft}`));
+      // On Windows a virus scanner may still read the new one.
+      if (existsSync(MODULES)) renameSync(MODULES, `${old}-${triesLeft}`);
       else Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, 250);
     }
   }
-  rmSync(aside, { recursive: true, force: true, maxRetries: 5 });
 }
 
 /** Whoever installs by hand and stops in the middle leaves the stamp, but not all packages. */

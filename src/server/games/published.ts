@@ -129,7 +129,7 @@ export function createPublished({ store, folder, listGame, now }: PublishedOptio
       await pipeline(createReadStream(part), createWriteStream(whole, { flags: 'a' }));
     }
     const { title, ...game } = JSON.parse(draft.game) as Publication;
-    const before = find(id)?.version;
+    const before = find(id)?.version ?? 0;
     storeFiles(store, {
       row: () => {
         listGame(account, id, title);
