@@ -81,6 +81,7 @@ describeGodot('every kind of game, played by a bot with the player’s own keys'
     ['garden of wolves', 'a dog collects bones and runs away from 3 wolves'],
     ['flat garden of wolves', 'a 2D game where a cat collects fish, with 3 wolves'],
     ['arena', 'a knight fights skeletons'],
+    ['match', 'a soccer game'],
   ])('%s waits for who still reads the card', async ([name, wish], { expect }) => {
     const reader = bot('reader.gd');
     expect(await play(name!, wish!, { 'reader.gd': reader })).toBe('BOT read on, hearts 5');
@@ -94,8 +95,14 @@ describeGodot('every kind of game, played by a bot with the player’s own keys'
     expect(await play(`stray ${name}`, wish!, stray)).toBe('BOT is still near the road');
   });
 
+  const parts = { 'bot.gd': bot('bot.gd'), 'player_bot.gd': bot('bot_3d.gd') };
+
+  test('who only stands on the field loses the match', async () => {
+    const stander = { ...parts, 'stander.gd': bot('stander.gd') };
+    expect(await play('stand', 'a basketball game', stander)).toMatch(/^BOT lost/);
+  });
+
   test('a friend walks round the hedges of a maze', async () => {
-    const parts = { 'bot.gd': bot('bot.gd'), 'player_bot.gd': bot('bot_3d.gd') };
     const wish = 'a mouse with her friend the cat looks for 4 cheeses in a maze';
     const company = { ...parts, 'company.gd': bot('company.gd') };
     expect(await play('company', wish, company)).toMatch(/^BOT won/);

@@ -68,6 +68,7 @@ func _new_ball(look: Dictionary, at: Vector2) -> Ball:
 	var ball := Ball.new()
 	ball.picture = add_ball(look)
 	ball.at = at
+	ball.picture.position = place(at, 0.45)
 	return ball
 
 

@@ -21,7 +21,7 @@ func build() -> void:
 	for i in Settings.BUILT.size():
 		add_built(Settings.BUILT[i], Vector3((i % 2 * 2 - 1) * (HALF.x + 6), 0, -HALF.y + i * 5))
 	var pad := get_node_or_null("../../SpawnLocation") as Node3D
-	if pad:
+	if pad and not Engine.is_editor_hint():
 		pad.position.y = -0.3
 	_prepare()
 
