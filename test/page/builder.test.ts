@@ -204,9 +204,7 @@ test('a wish that broke off half-way leaves the box empty, for Continue Build', 
   });
   await inBuildMode('3 more trees');
   await open.page.click('#build');
-  await expect
-    .poll(() => open.lines())
-    .toContain('Press Continue Build to go on where it broke off.');
+  await expect.poll(() => open.lines()).toContain('Continue Build goes on where it broke off.');
   expect(await prompt()).toBe('');
   expect(await open.page.getAttribute('#cont', 'class')).toContain('gold');
 });

@@ -90,7 +90,7 @@ describe('on the way to a Godot game, without a Godot program', () => {
     await openServer(port);
     willFail(4, () => void server.close());
     await player.press('Build');
-    await player.reads('Press Continue Build to go on where it broke off.');
+    await player.reads('Continue Build goes on where it broke off.');
     expect(await player.typed()).toBe('');
     await openServer(port);
     await player.press('Continue Build');

@@ -167,6 +167,12 @@ func _hold_actions() -> void:
 	for action: String in _held_actions:
 		if InputMap.has_action(action):
 			Input.action_press(action)
+			if _frames == 0:
+				# As a key does it: some scripts wait for the event.
+				var event: InputEventAction = InputEventAction.new()
+				event.action = action
+				event.pressed = true
+				Input.parse_input_event(event)
 		elif _frames == 0:
 			print("BVL_NOTE no input action named ", action)
 

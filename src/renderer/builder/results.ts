@@ -5,7 +5,7 @@ import { add, lastText } from '../chat';
 import { change, engine, state } from '../state';
 import { addFinish } from './finish-card';
 
-const GO_ON = 'Press Continue Build to go on where it broke off.';
+const GO_ON = 'Continue Build goes on where it broke off.';
 
 /** Continue Build goes on with it: the same request would do once more what is there already. */
 export function isHalfBuilt({ ok, done, halfBuilt = false }: BuildResult): boolean {

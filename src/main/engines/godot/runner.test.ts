@@ -57,6 +57,10 @@ const SCRIPT = `extends Node2D
 func _ready() -> void:
 	print("in ", get_tree().current_scene.name)
 
+func _unhandled_input(event: InputEvent) -> void:
+	if event.is_action_pressed("walk"):
+		print("heard walk")
+
 func _process(_delta: float) -> void:
 	if Input.is_action_pressed("walk"):
 		$Player.position.x += 2
@@ -102,6 +106,7 @@ describeGodot('a game in the real Godot', () => {
       'run_game: ran 2 s of game time with no errors. (holding: walk, fly)',
       'Game printed:',
       '  in Main',
+      '  heard walk',
       'Note: no input action named fly',
       'Info: viewport=(800,600) seconds=2.0 nodes=4 current_scene=Main player=(338,100) player_moved=220.0',
       'Scene tree after 2 s (name type details):',
