@@ -61,6 +61,12 @@ export interface BuildResult {
   web?: boolean;
 }
 
+/** What to do about a Build that broke off, where its own text does not say so; empty for others. */
+export function wayOn({ halfBuilt, text }: BuildResult): string {
+  const isNews = halfBuilt && !text.includes('Continue Build');
+  return isNews ? 'Continue Build goes on where it broke off.' : '';
+}
+
 /** Pushed when a Build, a build list or a phone job has ended well. */
 export type BuildFinished =
   | { kind: 'build'; label: string; fast: boolean; remote?: boolean }

@@ -4,10 +4,18 @@ import { type Studio, startStudio } from '../studio/studio';
 
 let studio: Studio;
 let app: Application;
+/** How many more steps of the AI work. */
+let stepsLeft = Number.POSITIVE_INFINITY;
 beforeAll(async () => {
   studio = await startStudio();
   app = await startApplication({
     settings: { engine: 'roblox', lastConnection: { exe: studio.exe, at: 1 } },
+    server: {
+      intercept: ({ path }) =>
+        path === '/build' && --stepsLeft < 0
+          ? { status: 500, json: { error: 'Our AI is busy.' } }
+          : undefined,
+    },
   });
   await app.signUp('mia');
 });
@@ -53,6 +61,15 @@ test('a Build from the phone is made in the open place, and the phone can follow
     place: { name: expect.any(String) },
     projects: [{ name: expect.any(String) }],
   });
+});
+
+test('a Build that broke off says on the phone how it goes on', async () => {
+  const { phone } = app.server!;
+  stepsLeft = 2;
+  const broken = phone.send('mia', { prompt: 'add 3 ghosts that chase me' });
+  const text = 'Our AI is busy. Continue Build goes on where it broke off.';
+  await expect.poll(() => phone.job(broken)?.result).toMatchObject({ result: { ok: false, text } });
+  stepsLeft = Number.POSITIVE_INFINITY;
 });
 
 test('who signs out is off the phone’s list', async () => {

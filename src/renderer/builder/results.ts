@@ -1,11 +1,9 @@
-import type { BuildResult } from '../../common/build';
+import { type BuildResult, wayOn } from '../../common/build';
 import { finishText } from '../../common/flow';
 import { addOutOfCredits, takePlanLine } from '../account';
 import { add, lastText } from '../chat';
 import { change, engine, state } from '../state';
 import { addFinish } from './finish-card';
-
-const GO_ON = 'Continue Build goes on where it broke off.';
 
 /** Continue Build goes on with it: the same request would do once more what is there already. */
 export function isHalfBuilt({ ok, done, halfBuilt = false }: BuildResult): boolean {
@@ -15,7 +13,8 @@ export function isHalfBuilt({ ok, done, halfBuilt = false }: BuildResult): boole
 /** Shows how a Build, a chat turn or a fix went. */
 export function showResult(result: BuildResult): void {
   showAnswer(result);
-  if (result.halfBuilt && !result.text.includes('Continue Build')) add(GO_ON, 'st');
+  const way = wayOn(result);
+  if (way) add(way, 'st');
 }
 
 function showAnswer(result: BuildResult): void {

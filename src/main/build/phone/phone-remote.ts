@@ -1,6 +1,6 @@
 import { hostname } from 'node:os';
 import type { Handlers, Send } from '../../../common/bridge';
-import type { BuildResult } from '../../../common/build';
+import { type BuildResult, wayOn } from '../../../common/build';
 import { estimateBasis } from '../../../common/build-list';
 import { cut } from '../../../common/cut';
 import type { Account, Settings } from '../../app';
@@ -151,8 +151,10 @@ export class PhoneRemote {
         await finished({ kind: 'build', label, fast: false, remote: true }, release);
       }
       release();
-      end(built);
-      const result = { ok, done, stopped, text: built.text, charged, check, code };
+      // Whoever reads "Try again" on the phone would send the whole wish once more.
+      const said = [built.text, wayOn(built)].filter(Boolean).join(' ');
+      end({ ...built, text: said });
+      const result = { ok, done, stopped, text: said, charged, check, code };
       return { result, before: built.shots?.before, after: built.shots?.after };
     } catch (error) {
       end({ ok: false, text: 'Something went wrong. Please try again.' });
