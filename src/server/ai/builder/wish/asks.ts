@@ -180,6 +180,11 @@ function isSaid(ask: Ask, text: string, heard: Heard[]): boolean {
     const isSame = (other: Ask) => other.act === 'add' && other.what.word === ask.what.word;
     return heard.some(({ asks }) => asks.some(isSame));
   }
+  // "make it smaller, it is too big"
+  if (ask.act === 'grade' && ask.what?.part === 'it') {
+    const isSame = (other: Ask) => other.act === 'grade' && other.how === ask.how;
+    if (heard.at(-1)?.asks.some(isSame)) return true;
+  }
   return (
     isOfGame(ask) &&
     heard.some(({ asks }) =>

@@ -152,7 +152,10 @@ export function bring(
   }
   const isAlone = noun.isOne && (crowd !== 'ITEMS' || /^(?:key|egg)$/.test(look.name));
   const many = amountAsked(noun, 0, true) ?? USUAL[crowd];
-  const count = noun.count ?? (isAlone ? 1 : Math.max(many, noun.isOne ? 1 : USUAL[crowd]));
+  // "more gold", "add candy"
+  const isMass = / of |^gold |^cand/.test(look.plural);
+  const isOne = noun.isOne && !isMass;
+  const count = noun.count ?? (isAlone ? 1 : Math.max(many, isOne ? 1 : USUAL[crowd]));
   return [setCount(settings, crowd, { ...look, count: 0 }, count)];
 }
 

@@ -71,6 +71,8 @@ export const SAYINGS = wholly([
   // How many there are
   ['add $1', '(there (is|are)|WHO (have|has)) no {NAME}'],
   ['more $1', '[the |NUMBER ]{NAME} (isnt|arent) enough', '[the ]{NAME} (is|are) TOO few'],
+  ['$1, $2', '{(less|fewer|more) NAME} {(more|less|fewer) NAME}'],
+  ['turn the $1 into $2', '{\\w+s} (to|into) {\\w+s}'],
   ['only $1', '{NUMBER NAME} (is|are) enough[ for .*]'],
   ['remove $1 $2', '[can (we|i) have |i want ]{NUMBER} {NAME} (less|fewer)'],
   ['$2 $1', '[make |set ][the ]{\\w+s} [to ]{\\d+}'],

@@ -10,7 +10,7 @@ import { said } from './wordings';
  * - `instead`: something else comes near, and the child is told
  * - `no`: it has rules of its own, and half of it would only disappoint
  */
-export type Nearness = 'others' | 'is' | 'instead' | 'no' | 'about';
+type Nearness = 'others' | 'is' | 'instead' | 'no' | 'about';
 
 interface Topic {
   near: Nearness;

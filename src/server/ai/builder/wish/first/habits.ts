@@ -188,7 +188,7 @@ function habitOf({ name }: Look): Habit | undefined {
 }
 
 /** Whether somebody is at home in the water. */
-export function atSea(name: string): boolean {
+function atSea(name: string): boolean {
   const look = creature(name);
   return look !== null && habitOf(look)?.world === 'water';
 }

@@ -187,8 +187,6 @@ function readClause(words: string[], idea: Idea): void {
       (idea.named.length === 0 || idea.named.some(({ creature }) => creature))
     ) {
       idea.flies = true;
-    } else if (isPetName(words, at, idea)) {
-      // "my dog bruno": its name says nothing of the game.
     } else if (!(EMPTY.has(word) || gradeOf(word) || MANNER.test(word)) || isSky || isCar) {
       // "the lunch lady" is a lady all the same.
       if (how.length > 0 && isMere(word, words[at + 1] ?? '')) continue;
@@ -275,19 +273,4 @@ function isAside(
 /** "in the war" is where the letters go, "alien war" is about aliens. */
 function isNamedBefore(words: string[], at: number, named: Named | undefined): boolean {
   return named !== undefined && words[at - 1] === named.word.split(' ').at(-1);
-}
-
-function isPetName(words: string[], at: number, idea: Idea): boolean {
-  const last = idea.named.at(-1);
-  // "farmer ted has 3 pigs"
-  const isPerson =
-    last?.creature?.coat && /^(?:@WITH|@HERO|is|has|who|lives)$/.test(words[at + 1]!);
-  return (
-    (last?.of === 'me' || Boolean(isPerson)) &&
-    Boolean(last?.creature || last?.part === 'friend') &&
-    !/(?:s|\w{3}ed|ing)$/.test(words[at]!) &&
-    !DOING.test(words[at]!) &&
-    !nounIsKnown(words[at + 1] ?? '') &&
-    words[at - 1] === last?.word.split(' ').at(-1)
-  );
 }

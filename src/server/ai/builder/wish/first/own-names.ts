@@ -6,7 +6,7 @@ import { EMPTY } from './no-names';
 
 /** Whose name it is, and how it is told of somebody. */
 const GIVEN =
-  /\b((?:my|our) (?:(?:little|big|best|baby|old|cute) )*)?([a-z]+),? (?!(?:is|has|from|with|at|for|over|into|like|but|not|before|against|vs|on|in)\b)([a-z]+)(?=,? (?:(?:is|has|who|that|and|to|can|must|in|on|wants?|needs?|gets?|goes|the)\b|[a-z]+s\b)|\s*(?:$|[.,!?]))/gi;
+  /\b((?:my|our) (?:(?:little|big|best|baby|old|cute) )*)?([a-z]+),? (?!(?:is|has|from|with|at|for|over|into|like|but|not|before|against|vs|on|in)\b)([a-z]+)(?=,? (?:(?:is|has|who|that|and|to|can|must|in|on|wants?|needs?|gets?|goes|the|where|about)\b|[a-z]+s\b)|\s*(?:$|[.,!?]))/gi;
 
 /**
  * "my cat Muffin", "Captain Banana": such a name says nothing of the game, and in its words nobody looks for
@@ -23,11 +23,14 @@ export function withoutNames(wish: string): {
     (said, my: string | undefined, who: string, name: string) => {
       const look = creature(who.toLowerCase());
       const word = name.toLowerCase();
-      if (!look || EMPTY.has(word) || creature(word) || /(?:ing|ed)$/.test(word)) return said;
+      const isFriend = my !== undefined && who.toLowerCase() === 'friend';
+      if (!(look || isFriend) || EMPTY.has(word) || creature(word) || /(?:ing|ed)$/.test(word))
+        return said;
       const isWritten = /^[A-Z][a-z]/.test(name) && wish !== wish.toUpperCase();
       const isMine = my !== undefined && !/s$/.test(word);
-      const isTitle = look.coat && (isWritten ? !isNamed(word) : isNoSlip(word));
-      if (!isMine && !isTitle && !(isWritten && look.coat)) return said;
+      const isTitle = look?.coat && (isWritten ? !isNamed(word) : isNoSlip(word));
+      if (!isMine && !isTitle && !(isWritten && look?.coat)) return said;
+      if (!look) return `${my}${who}`;
       const called = capitals(word);
       found ??= {
         hero: look.name,

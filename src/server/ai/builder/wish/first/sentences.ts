@@ -45,7 +45,7 @@ const KINDS: Record<string, string> = {
 };
 
 /** Kinds of sentences, one after the other: what each means, and how it is said. */
-export const SENTENCES = anywhere(
+const SENTENCES = anywhere(
   [
     // What is told besides: how it ends, for whom it is, and what is not in it
     [
