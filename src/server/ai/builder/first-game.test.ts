@@ -89,6 +89,9 @@ test.each([
   ['a police car chasing a robber', { KIND: 'race', ENEMIES: [{ name: 'robber' }] }],
   ['the bad guy is a giant banana', { ENEMIES: [{ name: 'banana', count: 1 }] }],
   ['my name is Ella and I want a game where a horse jumps', { HERO: { name: 'horse' } }],
+  ['robots steal all the pizza and a mouse stops them', { HERO: { name: 'mouse' } }],
+  ['a farmer who chases foxes away from his chickens', { ENEMIES: [{ name: 'fox' }] }],
+  ['save the forest animals from the fire', { ITEMS: [{ name: 'animal' }] }],
   ['fishing with grandpa', { FRIENDS: [{ name: 'grandpa' }], ITEMS: [{ name: 'fish' }] }],
   [
     'the big bad wolf and the three little pigs',

@@ -7,7 +7,7 @@ import { kindOf } from '../kind';
 import { withoutTitle } from '../title';
 import { nameAt } from './name-at';
 import { isAdjective, isHow, isLook, isMere, isName, nounIsKnown } from './name-words';
-import { EMPTY, RIDES, SCENERY } from './no-names';
+import { CARRIED, EMPTY, RIDES, SCENERY } from './no-names';
 import { readPronoun } from './pronouns';
 import { signed } from './sentences';
 import { ACTS, type Told } from './told-of';
@@ -138,7 +138,7 @@ function readClause(words: string[], idea: Idea): void {
       relation = creature(words[at + 1] ?? '') ? 'about' : 'in';
     const last = idea.named.at(-1);
     const next = words[at + 1] ?? '';
-    const isBefore = !IT.test(next) && (isName(next) || nounIsKnown(next));
+    const isBefore = !IT.test(next) && (isName(next) || nounIsKnown(next) || CARRIED.test(next));
     // "they have gold": they are not painted.
     const isOwned = word === 'gold' && words[at - 1] === '@WITH';
     if (COLORS[word] && last && !isBefore && relation !== 'find' && !isOwned) {
@@ -176,7 +176,9 @@ function readClause(words: string[], idea: Idea): void {
       const { length, ...named } = found;
       // "eats honey bees angry": nobody said that the bees are eaten, too.
       const isNext =
-        how.length === 0 && idea.named.at(-1)?.word.split(' ').at(-1) === words[at - 1];
+        how.length === 0 &&
+        !idea.named.at(-1)?.world &&
+        idea.named.at(-1)?.word.split(' ').at(-1) === words[at - 1];
       if (isNext && relation === 'find') named.relation = relation = null;
       at += length - 1;
       // Whom one rides is no foe.

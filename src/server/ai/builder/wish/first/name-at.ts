@@ -4,7 +4,7 @@ import { type Noun, nounIn } from '../../words/noun';
 import { isUnknown } from '../asks';
 import type { Named, Relation } from './idea';
 import { isAdjective, isName, nounIsKnown } from './name-words';
-import { EMPTY, SCENERY } from './no-names';
+import { CARRIED, EMPTY, SCENERY } from './no-names';
 import { ACTS, toldOf } from './told-of';
 
 /** Who or what is named at this place of a wish, and in how many words; `how` stands before it. */
@@ -105,7 +105,7 @@ export function nameAt(
   const canBe =
     isName(word) ||
     (relation === 'hero' && SCENERY.test(word)) ||
-    (relation === 'find' && /^(?:wand|broom|swords?)$/.test(word));
+    (relation === 'find' && CARRIED.test(word));
   if (!isMeant || !canBe || isAdjective(word, next)) return null;
   // "puzzle pieces"
   const isPair = relation === 'find' && /[^s]s$/.test(next) && !/s$/.test(word) && isName(next);

@@ -23,6 +23,8 @@ export const SCENERY =
 /** Somebody can do without these, but a wish that begins with one is about it. */
 export const RIDES =
   /^(?:ships?|spaceships?|boats?|sledges?|sleds?|skateboards?|scooters?|bikes?|brooms?)$/;
+/** Some of it can be carried away, and sought. */
+export const CARRIED = /^(?:wand|broom|swords?)$/;
 /** What lies to be collected may be anything. */
 export const NO_NAME =
   /^(?:baths?|naps?|showers?|submarines?|trains?|(?:air)?planes?|jets?|helicopters?|rockets?|boats?|ships?|bus|buses|taxis?|tanks?|tractors?|ambulances?|bikes?|\w+ing|\w+ly|\w{3,}[^e]ed|way|home|out|friends?|school|prison|jail|house|castle|room|city|stuff|everything|something|someone|people|each|other|rich|bigger|smaller|power|better|care|over|under|nights?|days?|hours?|island|road|street|tower|towers|cent(?:re|er)s?|stations?|shelters?|sanctuar(?:y|ies)|offices?|agency|company|business|clubs?|academy|salons?|resorts?)$/;

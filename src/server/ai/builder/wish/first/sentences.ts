@@ -59,7 +59,7 @@ const SENTENCES = anywhere(
       '[(like|in|on|for) ]roblox[ games?]',
       '[and |where ](people|customers|kids|animals) [can |come |go ][there ][and |to ]buy(s|ing)? .*',
       '(?<=fight|battle|combat|war) (arena|field|ground|club|ring)',
-      'to (buy|pay for|fix|repair|open|unlock) [A ][NAME ]NAME$|so I .*|because (I|people|he|she|they|it|someone|somebody|everyone|nobody) .*',
+      'to (buy|pay for|fix|repair|open|unlock) [A ][NAME ]NAME$|so I (can|dont|wont|will|get)\\b.*|because (I|people|he|she|they|it|someone|somebody|everyone|nobody) .*',
       '^my [NAME ]NAME wants? (?=(an?|this|some) )|(he|she) wants (them|it|him|her)(?= to\\b)|(and|with) nothing scary',
       '[slid(e|es|ing) ]on (his|her|its|their|my) (tummy|belly|back|bottom|bum|feet|toes|hands|head|nose|tail)',
       '[the ]worlds (?=(NAME)st )|once upon a time|(until|till) (he|she|it|they) (is|are) NAME',
@@ -167,7 +167,7 @@ const SENTENCES = anywhere(
       ' with a friendly $2 $1 and ',
       'my {PERSON} is an? {CREATURE|giant} and (?=I (?!MUST(escape|run|hide|survive|fight|stop)))',
     ],
-    [' you are a $1 with a pet $1 ', '^(me|i) and my NAME are {NAME}s'],
+    [' you are a $1 with a pet $1 ', '^((me|i) and my NAME|my NAME and (me|i)) are {NAME}s'],
     ['superhero $1', '{(?!superhero)CREATURE} (with|who has|that has) [NAME ]super ?powers?'],
     [' you are a superhero ', 'I have [NAME ]super ?powers?|^super ?powers?$'],
     [' must ', 'learn(s|ing)? [how ]to'],
@@ -236,6 +236,11 @@ const SENTENCES = anywhere(
       '$3 @FIND $2 @FLEE $1 ',
       '^{WHO} [that |who ](steals?|stole|took|takes?|has|have) {[all ][A ][NAME ]NAME} (and|but|so) {(an?|the|my) [NAME ]NAME} MUST(SEEK) (them|it)[ back]',
     ],
+    [' @FLEE $1 and you are $2 ', '^{WHO} (turn|chang)(s|ed|es) me in[to] {an? [NAME ]NAME}'],
+    [
+      '$2 @FIGHT $1 ',
+      '^{WHO} MUST(HARM) [all ][A ][NAME ]NAME[ in the world],? (and|but) {(an?|the|my) [NAME ]NAME} (stops?|fights?|must stop) them',
+    ],
     [
       ' @FLEE $1 you @FIND $2 ',
       '^{WHO} (HARM) [all ]{A [NAME ]NAME},? (and|but|so) I MUST(SEEK) (it|them)[ back]',
@@ -289,6 +294,7 @@ const SENTENCES = anywhere(
       '[is |are |comes? ][right ](behind|after) ME|(?<=NAME )behind(END)',
       '[and ]I MUST(survive|escape|run|run away|hide|get away)END',
     ],
+    [' @FIGHT $1 ', '(chas|scar|shoo|driv)(e|es|ing|s)? {[the |all ]MANY} away[ from A NAME]'],
     [
       ' @FIGHT $1 them ',
       '(chas|scar|shoo|driv)(e|es|ing|s)? (them|him|it|the (?=NAME away)) ?{(NAME)?} ?(away|off|out)',
