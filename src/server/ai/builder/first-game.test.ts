@@ -17,7 +17,6 @@ test.each<[wish: string, engine: Engine, said: RegExp | '']>([
   ['a maze where the walls move', '3d', /“moving walls”.* without/],
   ['2d platformer with double jump, wall jump and dash', '2d', /“special jumps”.* without/],
   ['my dog died and he is in heaven with many balls', '3d', /^I am sorry about your dog/],
-  ['a truck carries apples', '3d', /all of “truck”.*small version/],
   ['like mario but with a jet', '3d', /copy no games.*“jet”.* without/],
 ])('says what "%s" lacks in a game for %s', (wish, engine, said) => {
   if (said) expect(firstGame(wish, engine).lacks).toMatch(said);
@@ -157,10 +156,6 @@ test.each([
   ['kitten crosses a river on stones', { KIND: 'jump', HERO: { name: 'kitten' } }],
   ['🦄🌈', { HERO: { name: 'unicorn' }, BUILT: ['rainbow'] }],
   [
-    'rocket that flies to mars and you dodge asteroids',
-    { HERO: { name: 'astronaut' }, WORLD: 'space', ENEMIES: [{ name: 'asteroid' }] },
-  ],
-  [
     'i have laser eyes and save people from burning houses',
     { ITEMS: [{ name: 'person' }], ENEMIES: [{ name: 'flame' }] },
   ],
@@ -214,7 +209,6 @@ test.each([
     'catch the thief who stole the cake',
     { ITEMS: [{ name: 'thief', count: 1 }, { name: 'cake' }] },
   ],
-  ['the zoo animals escaped, catch them', { ITEMS: [{ name: 'animal' }] }],
   ['bears steal honey from bees and you are the bees', { ENEMIES: [{ name: 'bear' }] }],
   ['you and a dragon fight evil knights', { FRIENDS: [{ name: 'dragon' }] }],
   ['the bees are attacking my picnic', { ENEMIES: [{ name: 'bee' }] }],
@@ -267,7 +261,6 @@ test.each([
   ['the moon is gone and a little fox has to find it', { HERO: { name: 'fox' } }],
   ['a dentist for crocodiles', { FRIENDS: [{ name: 'crocodile' }] }],
   ['ninjas vs pirates but the pirates are good', { HERO: { name: 'pirate' } }],
-  ['helicopter rescue people from the water', { ITEMS: [{ name: 'person' }] }],
   // Of these a game comes near, which the answer says.
   ['throw snowballs at my brother', { KIND: 'shoot', ENEMIES: [{ name: 'brother' }] }],
   ['make a hospital for toys', { HERO: { name: 'doctor' }, ITEMS: [{ name: 'toy' }] }],
@@ -313,6 +306,9 @@ test.each([
   ['cricket match', '“cricket match”', { ITEMS: [{ name: 'football' }] }],
   ['a hole that eats everything, first flowers', '“hole”', { ITEMS: [{ name: 'flower' }] }],
   ['vampires yodel', '“vampires”', { ENEMIES: [{ name: 'vampire' }] }],
+  // What one does there is another thing, so the child chooses.
+  ['a truck carries apples', '“truck”', { KIND: 'race', ITEMS: [{ name: 'apple' }] }],
+  ['rocket that flies to mars and you dodge asteroids', '“rocket”', { WORLD: 'space' }],
 ])('refuses "%s", and its example is a game that fits', (wish, heard, game) => {
   const refused = () => firstGame(wish, '3d');
   expect(refused).toThrow(heard);

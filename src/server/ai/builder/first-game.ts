@@ -38,6 +38,8 @@ const TAKES_ITS_WORDS = /^(?:others|is|no)$/;
 /** With more words than this that are not known, a wish tells a story of which the topic is only a part. */
 const MOST_MISSED = 2;
 
+const isElse = ({ near }: Found) => near === 'instead' || near === 'far';
+
 /** The game that a wish asks for. `recipes` is what the application tells of the pieces that it has ready. */
 export function firstGame(wish: string, engine: Engine, recipes: string | null = ''): FirstGame {
   const made = happyGame(wish, engine) ?? gameOf(wish, engine, recipes);
@@ -64,16 +66,16 @@ function gameOf(wish: string, engine: Engine, recipes: string | null): FirstGame
   // "a cat cafe" has more to it than a cat.
   const isHalf = !own.heard.includes('HERO') || own.heard.length === 1;
   const isLeft =
-    topic && (own.missed.length > 0 || (own.left.length > 0 && isHalf && topic.near === 'instead'));
+    topic && (own.missed.length > 0 || (own.left.length > 0 && isHalf && isElse(topic)));
   if (own.isUnderstood && isPlain && !isLeft && !(ready && isBare(own, wish)))
     return told(wish, own);
   if (!topic || topic.near === 'no') throw new NothingChanged(cannotInvent(wish, ready?.title));
   const made = invent(wish, engine, topic);
   const { settings, missed, isUnclear } = made;
-  if (ready && (topic.near !== 'instead' || isBare(made, wish)))
+  if (ready && (!isElse(topic) || (isBare(made, wish) && missed.length === 0)))
     return { settings, lacks: remarkOn(topic, notInReady(wish, topic, ready), true), ready };
   if (own.isUnderstood && isPlain && missed.length > MOST_MISSED) return told(wish, own);
-  if (missed.length > MOST_MISSED || isUnclear)
+  if (missed.length > MOST_MISSED || isUnclear || topic.near === 'far')
     throw new NothingChanged(cannotInvent(wish, ready?.title));
   return { settings, lacks: remarkOn(topic, told(wish, made).lacks, false) };
 }
@@ -90,6 +92,7 @@ function remarkOn({ near, said }: Found, lacks: string, isReady: boolean): strin
     is: isReady ? '' : SMALL_VERSION,
     about: '',
     instead: isReady ? SMALL_VERSION : comesNear(said),
+    far: SMALL_VERSION,
     no: '',
   }[near];
   return [remark, lacks].filter(Boolean).join(' ');

@@ -8,9 +8,10 @@ import { said } from './wordings';
  * - `is`: it is just that, whatever the words would say one by one
  * - `about`: what such a game has where a wish leaves it open
  * - `instead`: something else comes near, and the child is told
+ * - `far`: the same, but what one does there is another thing: the child is asked and gets it for a few words
  * - `no`: it has rules of its own, and half of it would only disappoint
  */
-type Nearness = 'others' | 'is' | 'instead' | 'no' | 'about';
+type Nearness = 'others' | 'is' | 'instead' | 'far' | 'no' | 'about';
 
 interface Topic {
   near: Nearness;
@@ -144,20 +145,6 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'police cars?[ chase]': 'Police Drive | a police kart race against 3 thieves',
     'fire ?(trucks?|engines?|fight\\w*)|put\\w* out [the ]fires?|wildfire':
       'a firefighter that zaps 5 flames, blue zaps',
-    'icecream (truck|van)|food truck': 'a chef that collects 12 icecreams',
-    '(monster |garbage |big |dump |race |racing |sports? |fast |police |bumper )?(cars|trucks?|jeeps?|ambulances?|(school )?bus(es)?|lorr(y|ies)|vans?|diggers?|excavators?|tractors?|motor ?(bikes?|cycles?)|bikes?|scooters?|vehicles?)|drift\\w*|driv(e|es|er|ing)|^[the |a ][big ](city|town)( game)?$|open world|car (game|simulator|chase)|traffic':
-      'City Drive | a fox kart race against 3 bears',
-    'trains?(?! (your|my|an?|the|our)\\b)|railway': 'a fox kart race against 3 bears',
-    'restaurants?|kitchen|cafes?|cafeteria|pizzeria|bakery|(cook|bak)(s|e|es|ing)?|chefs?':
-      'Kitchen Hunt | a chef that collects 12 cakes',
-    'shops?|shopping|stores?|stand|markets?|supermarket|mall|sell(s|ing)?|serv(e|es|ing)|factory':
-      'a girl that collects 12 toys and runs away from a thief',
-    'deliver(s|y|ing)?|packing|post office': 'a fox that collects 15 packages',
-    'gardening|grow(s|ing)?|plant(s|ing)?|harvest(s|ing)?': 'a farmer that collects 15 carrots',
-    'zoos?|shelter|sanctuary|safari|vets?|clinic': 'a girl that catches 5 lions and 5 elephants',
-    'day ?care|stables?|pets? (shops?|stores?|hotel)':
-      'a girl with her pet dog that collects 12 treats, calm',
-    '(baby|dog|cat|pet) ?sit\\w*|nanny': 'a girl with her pet baby that collects 12 milk, calm',
     fishing: 'a boy that catches 12 fish',
     '(swim\\w*|div(e|ing)) with|aquarium|fish tank|submarines?|scuba|snorkel\\w*':
       'a diver with 3 fish that collects 12 pearls underwater',
@@ -167,32 +154,19 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'Camp in the Woods | a boy that collects 12 leaves in autumn and runs away from bears',
     'disco|danc(e|es|er|ing)|party|parties|hang ?out|role ?play\\w*|rp|family (game|life)|real life|life simulator|karaoke|concert':
       'Party Plaza | a dancer with 3 friends that collects 12 stars',
-    '(theme|amusement|fun) ?parks?|roller ?coast\\w*|ferris wheel|fair':
-      'a clown that collects 15 balloons in candyland',
-    '(swim|div)(e|s|ming|ing)?|pool|water ?(park|slide)s?|surf\\w*|jet ?skis?':
-      'an otter that jumps over water and collects balls',
-    'ski(s|ing)?|snow ?board\\w*|sledg?(e|es|ing)?|sleigh|toboggan|(ice|figure) ?skat\\w*|ice slide':
-      'a penguin kart race against 3 bears in the snow',
-    'skat(e|es|ing)|skate ?(board\\w*|park)|gymnast\\w*|ballet|cheer ?lead\\w*|acrobat\\w*|(high|long) jump|olympics?|trampolin\\w*|jet ?packs?|slime jump':
-      'a girl that jumps over clouds on trampolines',
-    '(floating|flying|sky) (islands?|castles?|city|world)|islands? in the sky|cloud city|(fly|land|pilot)\\w* (an? |the |my )?(air)?planes?|(air)?planes?|pilots?|helicopters?|jets?|air ?port|hot air balloons?|kites?':
-      'a bird that jumps over clouds and collects stars',
-    'rockets?|space ?ships?|ufos?':
-      'an astronaut that jumps over clouds in space and collects moons',
-    'box(ing|er)|wrestl\\w*|sumo|karate|judo|kung fu|fencing|street fight\\w*|tanks?|snip(er|ing)|archery|arm(y|ies)':
+    'box(ing|er)|wrestl\\w*|sumo|karate|judo|kung fu|fencing|street fight\\w*|archery':
       'a ninja that zaps robots',
     '(detectives?|solv\\w+|myster(y|ies)|clues?)|who (stole|did it)':
       'a detective that looks for 5 keys in a maze and runs away from a thief',
     'captur\\w+ the flag|(steal|get|catch) the flag':
       'a knight that collects 10 flags and runs away from robots',
-    'cross(es|ing)? (an? |the )?(roads?|streets?|highways?)': 'a frog that jumps over water',
     'endless runner|runner|marathon|run as fast as [you|i] can':
       'a fast fox that jumps over water and collects coins',
-    'tornado\\w*|hurricane|earthquake|storm chas\\w*|disaster\\w*|meteors?|flood|tsunami':
-      'a boy that jumps over water and collects gems',
     'volcano(es|s)?|erupt\\w*|explo(d|s)\\w+': 'a boy that jumps over lava on a volcano',
     'time (travel\\w*|machine)|cave ?m(a|e)n|stone age':
       'an explorer that collects 10 bones and runs away from dinosaurs',
+    'gardening|grow(s|ing)?(?! up)|plant(s|ing)?|harvest(s|ing)?':
+      'a farmer that collects 15 carrots',
     whack: 'a farmer that zaps moles',
     'museum|temple|tomb|archaeolog\\w*|fossils?':
       'an explorer that looks for gold in a maze with mummies',
@@ -200,6 +174,38 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'a boy that collects 12 coconuts at the beach and runs away from crabs',
     'magic(?= games?|$)|spells?|potions?|wizard school':
       'a wizard that collects 10 potions and runs away from ghosts',
+    'trampolin\\w*|jet ?packs?|slime jump': 'a girl that jumps over clouds on trampolines',
+  },
+  far: {
+    '(monster |garbage |big |dump |race |racing |sports? |fast |police |bumper )?(cars|trucks?|jeeps?|ambulances?|(school )?bus(es)?|lorr(y|ies)|vans?|diggers?|excavators?|tractors?|motor ?(bikes?|cycles?)|bikes?|scooters?|vehicles?)|drift\\w*|driv(e|es|er|ing)|^[the |a ][big ](city|town)( game)?$|open world|car (game|simulator|chase)|traffic':
+      'City Drive | a fox kart race against 3 bears',
+    'icecream (truck|van)|food truck': 'a chef that collects 12 icecreams',
+    'trains?(?! (your|my|an?|the|our)\\b)|railway': 'a fox kart race against 3 bears',
+    'restaurants?|kitchen|cafes?|cafeteria|pizzeria|bakery|(cook|bak)(s|e|es|ing)?|chefs?':
+      'Kitchen Hunt | a chef that collects 12 cakes',
+    'shops?|shopping|stores?|stand|markets?|supermarket|mall|sell(s|ing)?|serv(e|es|ing)|factory':
+      'a girl that collects 12 toys and runs away from a thief',
+    'deliver(s|y|ing)?|packing|post office': 'a fox that collects 15 packages',
+    'zoos?|shelter|sanctuary|safari|vets?|clinic': 'a girl that catches 5 lions and 5 elephants',
+    'day ?care|stables?|pets? (shops?|stores?|hotel)':
+      'a girl with her pet dog that collects 12 treats, calm',
+    '(baby|dog|cat|pet) ?sit\\w*|nanny': 'a girl with her pet baby that collects 12 milk, calm',
+    '(theme|amusement|fun) ?parks?|roller ?coast\\w*|ferris wheel|fair':
+      'a clown that collects 15 balloons in candyland',
+    '(swim|div)(e|s|ming|ing)?|pool|water ?(park|slide)s?|surf\\w*|jet ?skis?':
+      'an otter that jumps over water and collects balls',
+    'ski(s|ing)?|snow ?board\\w*|sledg?(e|es|ing)?|sleigh|toboggan|(ice|figure) ?skat\\w*|ice slide':
+      'a penguin kart race against 3 bears in the snow',
+    'skat(e|es|ing)|skate ?(board\\w*|park)|gymnast\\w*|ballet|cheer ?lead\\w*|acrobat\\w*|(high|long) jump|olympics?':
+      'a girl that jumps over clouds on trampolines',
+    '(floating|flying|sky) (islands?|castles?|city|world)|islands? in the sky|cloud city|(fly|land|pilot)\\w* (an? |the |my )?(air)?planes?|(air)?planes?|pilots?|helicopters?|jets?|air ?port|hot air balloons?|kites?':
+      'a bird that jumps over clouds and collects stars',
+    'rockets?|space ?ships?|ufos?':
+      'an astronaut that jumps over clouds in space and collects moons',
+    'cross(es|ing)? (an? |the )?(roads?|streets?|highways?)': 'a frog that jumps over water',
+    'tornado\\w*|hurricane|earthquake|storm chas\\w*|disaster\\w*|meteors?|flood|tsunami':
+      'a boy that jumps over water and collects gems',
+    'tanks?|snip(er|ing)|arm(y|ies)': 'a ninja that zaps robots',
   },
   about: {
     'christmas|xmas|x-mas|advent':
@@ -256,5 +262,5 @@ export function topicIn(wish: string): Found | undefined {
   });
   // Of "a zoo with a shop" the first word says what it is.
   const [first] = found.toSorted((a, b) => a.index - b.index);
-  return found.find(({ near }) => !/^(?:instead|about)$/.test(near)) ?? first;
+  return found.find(({ near }) => !/^(?:instead|far|about)$/.test(near)) ?? first;
 }
