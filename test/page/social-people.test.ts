@@ -67,6 +67,22 @@ test('who shares before the age question answers it in the sheet, which then has
   expect(await sheet.getByText('How old are you?').count()).toBe(0);
 });
 
+test('an invite that was taken while the server was away takes effect once it is back', async () => {
+  let isBack = false;
+  const { page, control } = await open({
+    'GET /social/me': { username: 'mia', display_name: 'Mia', avatar: {}, access: OPEN },
+    'GET /social/poll': { unread: 0, requests: 0, now: 1, access: OPEN },
+    'POST /social/invite/accept': () =>
+      isBack ? { friend: 'friends', inviter: TOM, text: 'Say hi!' } : { status: 503 },
+    'GET /social/feed': { posts: [], more: false },
+  });
+  await control((ctl) => ctl.acceptInvite('abc123'));
+  expect(await control((ctl) => ctl.state.invite)).toBe('abc123');
+  isBack = true;
+  await control((ctl) => ctl.poll());
+  await page.getByText('You and Tom are friends!').waitFor();
+});
+
 test('a kid with an invite is shown the way to the parents’ page', async () => {
   const access = { ...UNKNOWN, age: 'kid' };
   const { page, control, host } = await open({

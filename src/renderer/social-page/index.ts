@@ -2,7 +2,7 @@ import type { ReplyOf } from '../../common/server-reply';
 import { FEATURED } from '../../common/social/outside';
 import type { AccessRights } from '../../common/social/people';
 import { h } from '../elements';
-import { placeIn, released, rightsOf } from '../social';
+import { isLost, placeIn, released, rightsOf } from '../social';
 import type { ColumnPlace, SideColumns } from '../tabs';
 import { leftColumn } from './left-column';
 import { type Around, box, hint } from './parts';
@@ -145,11 +145,7 @@ function record<Reply>(reply: ReplyOf<Reply> | null): Reply | null {
   return reply?.ok ? reply.j : null;
 }
 
-/** The server could not be asked: what stands there is still the newest that is known. */
-function isLost({ ok, status }: ReplyOf): boolean {
-  return !ok && (status === 0 || status >= 500);
-}
-
+/** What stands there is still the newest that is known. */
 const keep = () => {};
 
 export const BvlSocialPage = { mount, FEATURED };

@@ -4,6 +4,7 @@ export type { SocialController } from './controller';
 export { actBtn } from './frame/act-button';
 export { avatar, gavatar } from './frame/avatar';
 export { counted } from './frame/counted';
+export { isLost } from './frame/drawing';
 export { rightsOf } from './frame/gate';
 export { placeIn, released } from './frame/keep-place';
 export { nBadge } from './frame/pieces';

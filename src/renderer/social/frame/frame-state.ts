@@ -10,6 +10,8 @@ export interface InviteWelcome {
   inviter?: PersonSummary;
   game?: { id: string; title: string; badges?: GameBadge[] };
   friend?: string;
+  /** The server could not be asked. */
+  lost?: boolean;
   /** The parents' page, when a parent has to switch Friends on first. */
   parent?: string;
 }

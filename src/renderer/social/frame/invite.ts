@@ -4,6 +4,7 @@ import { h } from '../../elements';
 import type { Panel } from '../panel';
 import { loadMe } from './account';
 import { avatar } from './avatar';
+import { isLost } from './drawing';
 import { playUrl } from './games';
 import { errText } from './notes';
 import { openPage } from './open-page';
@@ -21,10 +22,10 @@ export async function acceptInvite(panel: Panel, given: unknown): Promise<ReplyO
   return reply;
 }
 
-/** A parent has switched Friends on, so the invite that waited for it has taken effect. */
+/** The server is back, or a parent has switched Friends on: an invite that waited for it takes effect. */
 export function inviteNews(panel: Panel): void {
   const { access, invite, welcome } = panel.state;
-  if (invite && welcome?.parent && access?.friends) {
+  if (invite && (welcome?.lost || (welcome?.parent && access?.friends))) {
     void settle(panel, invite).then(panel.renew);
   }
 }
@@ -33,7 +34,8 @@ async function settle(panel: Panel, code: string): Promise<ReplyOf> {
   const { state, options } = panel;
   const reply = await panel.call('/social/invite/accept', { method: 'POST', body: { code } });
   const { pending, text, inviter, game, friend, ...more } = reply.j;
-  if (reply.ok && pending) {
+  if (isLost(reply)) state.welcome = { text: errText(reply), lost: true };
+  else if (reply.ok && pending) {
     const parent = more.code === 'parent_needed' ? (more.parent_url ?? PARENTS_URL) : undefined;
     state.welcome = { text, inviter, game, parent };
   } else {

@@ -17,7 +17,7 @@ const ANSWERS: [about: RegExp, answer: string][] = [
     'That sounds important. Please talk to your parents or another grown-up you trust about it, right now if you can. You did nothing wrong by telling.',
   ],
   [
-    /\b(?:my (?:real |full |last )?name is|i live (?:in|at|on)|my address|my phone|my number|my school|my password|my email)\b|\b\d{6,}\b|\S@\S{1,99}\.\w/,
+    /\b(?:my (?:real |full |last )?name is|i live (?:in|at|on)|my address|my phone|my number|my school|my password|my email)\b|\b(?!\d*000\b)\d{7,}\b|\S@\S{1,99}\.\w/,
     'That is better kept private, also from me! Never tell real names, addresses, schools or passwords in a game. What shall we make?',
   ],
   [
