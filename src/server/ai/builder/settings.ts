@@ -174,7 +174,7 @@ export const MEANING: Record<
   ball: {
     paint: 'the goals',
     length: 'goals you need',
-    tell: (length) => `You need ${length === 1 ? 'one goal' : `${length} goals`} to win now.`,
+    tell: (length) => `You need ${length === 1 ? 'one' : length} to win now.`,
   },
 };
 

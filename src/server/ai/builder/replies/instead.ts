@@ -63,6 +63,10 @@ export const INSTEAD: [asked: RegExp, hint: Answer][] = [
         ? 'The road stays as it is. Try “add 2 laps”.'
         : 'Only a race has a road. Try “turn it into a race”.',
   ],
+  [
+    said('^(?!.*\\bthe \\w*ball).*\\b(soccer|foot ?ball|basket ?ball|bowling|hockey|hand ?ball)'),
+    'Try “turn it into soccer”, “turn it into basketball” or “turn it into bowling”.',
+  ],
   [said('fly|flying|flies'), 'Try “give me wings” or “make me jump higher”.'],
   [
     said(

@@ -94,9 +94,9 @@ function whyNotWith(missed: Heard[], game: Settings, engine: Engine): string | n
   return null;
 }
 
-/** "more", parts of a body and those of a road are nothing that could come. */
+/** "more", parts of a body, a road and a field are nothing that could come. */
 const SAYS_NOTHING =
-  /^(?:more|less|fewer|many|ones?|neck|head|face|nose|mouth|eyes?|arms?|legs?|foot|feet|hands?|belly|turns|curves?|corners?|bends?)$/;
+  /^(?:more|less|fewer|many|ones?|neck|head|face|nose|mouth|eyes?|arms?|legs?|foot|feet|hands?|belly|turns|curves?|corners?|bends?|pins?|hoops?|goals?|players?)$/;
 
 function whatWasHeard(missed: Heard[], stranger: string | undefined): string {
   const heard = missed

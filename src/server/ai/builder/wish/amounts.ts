@@ -34,7 +34,7 @@ const LENGTHS: Record<Kind, RegExp> = {
   race: /^(?:lap|round|race|game|course|road|track|street)s?$/,
   shoot: /^(?:wave|round|game)s?$/,
   maze: /^(?:maze|labyrinth|world|map|game|place)s?$/,
-  ball: /^(?:goal|basket|strike|point|game|match)(?:e?s)?$/,
+  ball: /^(?:goal|basket|strike|point|round|game|match)(?:e?s)?$/,
 };
 
 /** Which amount of the game is meant; "levels" come by themselves. */

@@ -94,7 +94,8 @@ function bringGraded(
 function speaksOfThose({ what, adds }: { what: Noun; adds: boolean }): boolean {
   // "add a second ball" means one like that which is there.
   return (
-    /^balls?$/.test(what.word) || (!adds && /^(?:fewer|half|double|only)$/.test(what.amount ?? ''))
+    /^(?:ball|puck)s?$/.test(what.word) ||
+    (!adds && /^(?:fewer|half|double|only)$/.test(what.amount ?? ''))
   );
 }
 

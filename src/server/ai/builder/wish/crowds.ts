@@ -45,7 +45,7 @@ export function crowdOf(settings: Settings, noun: Noun): Crowd | null {
 export function theyAre(settings: Settings, noun: Noun): string {
   const crowd = crowdOf(settings, noun);
   const [first, ...others] = crowd ? groupsMeant(settings, crowd, noun) : [];
-  if (!first || others.length > 0 || noun.part === 'enemy')
+  if (!first || others.length > 0 || (noun.part === 'enemy' && !noun.isOne))
     return `The ${noun.word} ${areOrIs(noun)}`;
   return first.count === 1 ? `The ${first.name} is` : `The ${first.plural} are`;
 }
@@ -74,7 +74,7 @@ export function inThisGame<N extends Noun | null>(settings: Settings, noun: N): 
   // "make the boss bigger", of a dinosaur boss
   const boss = /^boss(?:es)?$/.test(noun.word) && ENEMIES.findLast(({ size = 1 }) => size >= 2);
   if (boss) return { ...noun, word: boss.name, creature: boss };
-  const isBall = settings.KIND === 'ball' && /^balls?$/.test(noun.word);
+  const isBall = settings.KIND === 'ball' && /^(?:ball|puck)s?$/.test(noun.word);
   const [part, groups] =
     ANY_THING.test(noun.word) || isBall
       ? (['item', isBall ? ITEMS.slice(0, 1) : ITEMS] as const)

@@ -23,12 +23,15 @@ const IS_CALLED = /\b(?:call|name|rename|title)/i;
 export function heroByName(settings: Settings, wish: string): string {
   const { TITLE, HERO, ITEMS, ENEMIES, FRIENDS } = settings;
   const others = [...ITEMS, ...ENEMIES, ...FRIENDS].flatMap(({ name, plural }) => [name, plural]);
-  const name = TITLE.match(/(?<![\p{L}'’-])\p{Lu}\p{Ll}{2,}(?![\p{L}'’-])/gu)?.find((each) => {
+  // "Captain Banana"
+  const isWhole = /^\p{L}+ \p{L}+$/u.test(TITLE) && TITLE.includes(capitals(HERO.name));
+  const found = TITLE.match(/(?<![\p{L}'’-])\p{Lu}\p{Ll}{2,}(?![\p{L}'’-])/gu)?.find((each) => {
     const word = each.toLowerCase();
     // "Hop the Bunny"
     if (TITLE === `${each} the ${capitals(HERO.name)}`) return true;
     return !(isEnglish(word) || isNamed(word) || others.includes(word));
   });
+  const name = found ?? (isWhole ? TITLE : null);
   if (!name || IS_CALLED.test(wish)) return wish;
   // "an Amelie" would be somebody new.
   const alone = new RegExp(

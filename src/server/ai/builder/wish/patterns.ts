@@ -84,7 +84,9 @@ export const GRADES = said(
 export const GRADE_FIRST = said(
   `^${MAKES} ?((give me|add|an?|the|my|some|way|much|super) )*{GRADE} {NAME}$`,
 );
-export const PAINTS = said(`^${MAKES} ?{.*?} {(${DOES} )*}{COLOR}[ colou?r[ed]][ not NAME]$`);
+export const PAINTS = said(
+  `^${MAKES} ?{.*?} {(${DOES} )*}(?<!\\ban? ){COLOR}[ colou?r[ed]][ not NAME]$`,
+);
 export const MOODS_OF = said(`^${MAKES} ?{.*?} (${DOES} )*[a ]{${Object.keys(MOODS).join('|')}}$`);
 export const TURNS = said(
   '^[can you ](make|turn|change|set|let) (it|this|the game|everything|the whole game)[ into| to| be| like] {.+}$',

@@ -63,6 +63,7 @@ export const SAYINGS = wholly([
     '$1',
     '[add |i want ][an? ]timer[ (of|with|for)] {\\d+ NAME}',
     '[i want to ]win (with|after|at) {\\d+ NAME}',
+    '[[the ]first (to|with) |(i|we|you) (want|need|have) ][to ][(score|get|play|do) ]{NUMBER NAME}[ (to win|wins?)]',
     '[let me |i want to |i should ]start with {\\d+ NAME}',
     '[make (it|the NAME) ]{\\d+ NAME} long',
     'make it {\\d+ NAME}',
@@ -93,7 +94,6 @@ export const SAYINGS = wholly([
   ],
   ['turn the enemies into $1', '[i want to ](race|play|drive|run) against {(?!the )[my ]NAME}'],
   ['more enemies', 'more (racers|drivers|players)'],
-  ['only one enemy', '[only ]an? (goalkeeper|goalie|keeper)'],
   [
     'add the $1',
     '[the |some ]{\\w+s} (should|can|must|could) (race|play|drive|come|join|run|be there|be in (it|the game))[ (with|against) (me|us)]',

@@ -11,7 +11,8 @@ const PARTS = {
   hero: 'player character hero guy me him her he she avatar myself',
   enemy: 'enemy enemies baddie baddies opponent opponents rival rivals villain villains foe foes',
   item: 'item items thing things',
-  friend: 'friend friends buddy pet pets companion sidekick helper girlfriend boyfriend',
+  friend:
+    'friend friends buddy teammate teammates pet pets companion sidekick helper girlfriend boyfriend',
   sky: 'sky background',
   ground: 'ground grass floor',
   paint:
@@ -64,6 +65,8 @@ const CLOTHES = wordList<[extra: string, said: string]>({
   tutu: ['dress', 'a tutu'],
   crown: ['crown', 'a crown'],
   hat: ['wizard', 'a hat'],
+  shirt: ['shirt', 'a shirt'],
+  jersey: ['shirt', 'a jersey'],
   cape: ['cape', 'a cape'],
   cloak: ['cape', 'a cape'],
   wings: ['wings', 'wings'],

@@ -141,18 +141,19 @@ func _take(ball: Ball, pace: Vector2) -> void:
 	if ball.at.distance_to(here) > 2.0 and not (pins and ball.at.y > START.y - 3.0):
 		return
 	if pins:
-		ball.at = here + facing * 1.6
+		# At one's side, since behind the player nobody would see it.
+		ball.at = here + Vector2(-1.0, -0.6)
 	if not ball.is_mine:
 		ball.is_mine = true
 		ball.safe = 2.0
 	if kick_time <= 0.0:
-		ball.way = pace * 1.05 + (here + facing * 1.6 - ball.at) * 9.0
+		ball.way = Vector2.ZERO if pins else pace * 1.05 + (here + facing * 1.6 - ball.at) * 9.0
 		if Settings.TARGET == "hoop" and ball.up <= 0.0:
 			ball.rise = 6.0
 		return
 	kick_time = 0.0
 	if pins:
-		_shoot(ball, ball.at + Vector2.UP, 15.0)
+		_shoot(ball, Vector2(here.x, AIM.y), 15.0)
 	elif facing.dot(ball.at.direction_to(AIM)) < 0.4:
 		_shoot(ball, ball.at + facing * 9.0, 13.0)
 	elif Settings.TARGET == "hoop":

@@ -1,22 +1,19 @@
-import type { Settings } from '../../settings';
+import { DEFAULTS, type Settings } from '../../settings';
 import { item } from '../../words/items';
 import { set } from '../amounts';
 import { goTo } from '../places';
 
-/** Each ball game that is not soccer: what is played with, and with whom. */
+/** What is played with, and with whom. */
 const SPORTS: [said: RegExp, change: (settings: Settings) => void][] = [
+  [/\b(?:soccer|foot ?ball)\b/i, (settings) => playWith(settings, 'football', 'goal')],
   [
     /\b(?:basket ?balls?|hoops?|basket|dunk\w*)\b/i,
-    (settings) => {
-      settings.TARGET = 'hoop';
-      settings.ITEMS = [{ ...item('basketball')!, count: 1 }];
-    },
+    (settings) => playWith(settings, 'basketball', 'hoop'),
   ],
   [
     /\b(?:bowling|skittles|pins)\b/i,
     (settings) => {
-      settings.TARGET = 'pins';
-      settings.ITEMS = [{ ...item('bowling ball')!, count: 1 }];
+      playWith(settings, 'bowling ball', 'pins');
       settings.ENEMIES = [];
       settings.LENGTH = 4;
     },
@@ -24,7 +21,7 @@ const SPORTS: [said: RegExp, change: (settings: Settings) => void][] = [
   [
     /\bhockey\b/i,
     (settings) => {
-      settings.ITEMS = [{ ...item('puck')!, count: 1 }];
+      playWith(settings, 'puck', 'goal');
       goTo(settings, 'snow');
     },
   ],
@@ -35,6 +32,13 @@ const SPORTS: [said: RegExp, change: (settings: Settings) => void][] = [
     },
   ],
 ];
+
+function playWith(settings: Settings, ball: string, target: Settings['TARGET']): void {
+  // Who went bowling had nobody to play against.
+  if (settings.TARGET === 'pins') settings.ENEMIES = DEFAULTS.ball.ENEMIES;
+  settings.TARGET = target;
+  settings.ITEMS = [{ ...item(ball)!, count: 1 }];
+}
 
 const TO_WIN = /\b(\d+) (?:goals?|baskets?|strikes?|points?)\b/i;
 

@@ -121,6 +121,8 @@ func _draw_extras(color: Color) -> void:
 					_egg(at, Vector2(4, 4), INK)
 			"dress":
 				draw_colored_polygon(PackedVector2Array([Vector2(-10, 6), Vector2(10, 6), Vector2(24, 26), Vector2(-24, 26)]), own)
+			"shirt":
+				_egg(Vector2(0, 10), Vector2(18, 12), own)
 			"mane":
 				draw_arc(Vector2(0, -10), 22, 0, TAU, 24, color.darkened(0.35), 9.0)
 			"crown":

@@ -22,6 +22,7 @@ const PAINT := {
 	"backpack": Color(0.2, 0.5, 0.9),
 	"ribbon": Color(1.0, 0.35, 0.6),
 	"dress": Color(1.0, 0.45, 0.7),
+	"shirt": Color(0.9, 0.2, 0.25),
 }
 
 
@@ -106,6 +107,10 @@ static func extra(model: Node3D, head: Node3D, worn: String, color: Color) -> vo
 		"dress":
 			Shapes.add(model, Shapes.cone(0.8, 0.8, 0.42), paint, Vector3(0, 0.62, 0))
 			Shapes.add(model, Shapes.egg(1.0, 0.24, 0.96), paint.lightened(0.35), Vector3(0, 0.98, 0))
+		"shirt":
+			Shapes.add(model, Shapes.egg(1.02, 0.9, 0.98), paint, Vector3(0, 1.03, 0))
+			for side in [-1.0, 1.0]:
+				Shapes.add(model.get_node("LeftArm" if side < 0 else "RightArm"), Shapes.egg(0.36, 0.5, 0.38), paint, Vector3(side * -0.12, -0.3, 0))
 		"crown":
 			Shapes.add(head, Shapes.cone(0.34, 0.2, 0.38), paint, Vector3(0, 0.54, 0))
 			for i in 5:
