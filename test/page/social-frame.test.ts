@@ -180,12 +180,13 @@ test('Escape leaves words that were typed into a dialog before it closes it', as
 });
 
 test('a screen that is painted anew stays where its reader was; the next one begins at its top', async () => {
-  const people = Array.from({ length: 60 }, (_, i) => ({
+  const friend = (i: number) => ({
     username: `friend_${i}`,
     display_name: `Friend ${i}`,
     avatar: {},
     close: false,
-  }));
+  });
+  const people = Array.from({ length: 60 }, (_, i) => friend(i));
   open = await openPanel(replies({ 'GET /social/close-friends': { count: 0, people } }), {
     view: 'close',
   });
@@ -198,6 +199,14 @@ test('a screen that is painted anew stays where its reader was; the next one beg
   await open.control((panel) => panel.render('That did not work.'));
   expect(await body()).toContain('That did not work.');
   expect(await top()).toBe(700);
+  // Others have come above.
+  const seen = open.page.locator('#tested').getByText('Friend 20', { exact: true });
+  const place = async () => Math.round((await seen.boundingBox())!.y);
+  const before = await place();
+  people.unshift(...Array.from({ length: 5 }, (_, i) => friend(60 + i)));
+  await open.control((panel) => panel.render());
+  expect(await top()).toBeGreaterThan(750);
+  expect(await place()).toBe(before);
   await open.control((panel) => panel.show('close'));
   expect(await top()).toBe(0);
 });

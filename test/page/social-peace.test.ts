@@ -5,6 +5,7 @@ import type { ViewName } from '../../src/renderer/social/panel';
 import { type LocalServer, localServer } from '../server/local-server';
 import { befriend, type Person, teen } from '../server/people';
 import { replies, type TestPanel, usePanels } from './social-panel';
+import { later } from './use-pages';
 
 const openPanel = usePanels();
 let open: TestPanel;
@@ -98,6 +99,75 @@ test.each(MIDDLES)('news waits for who %s, and no longer', async (_what, begin, 
   await end(open.page);
   await open.page.clock.runFor(2_000);
   await open.page.getByText('Dinner is ready!').waitFor();
+});
+
+test('news that is on its way gives way to who begins to choose', async () => {
+  let wait = Promise.resolve();
+  const posts = [post(1)];
+  const feed = async () => {
+    await wait;
+    return { posts, more: false };
+  };
+  open = await openPanel(replies({ 'GET /social/feed': feed }), { clock: true });
+  await open.stopClock();
+  await open.page.clock.runFor(2_000);
+  posts.unshift(post(2));
+  await poll();
+  const asked = open.asked.length;
+  const { reply, give } = later<void>();
+  wait = reply;
+  await open.page.clock.runFor(2_000);
+  await expect.poll(() => open.asked.length).toBeGreaterThan(asked);
+  const tag = open.page.getByLabel('Tag', { exact: true });
+  await tag.selectOption('wip');
+  give();
+  await open.page.clock.runFor(2_000);
+  expect(await tag.inputValue()).toBe('wip');
+  await open.page.clock.runFor(60_000);
+  await open.page.getByText('Post 2').waitFor();
+});
+
+test('who reads the end of the comments sees the next one come', async () => {
+  const comment = (id: number) => post(id, `Comment ${id}`);
+  const comments = Array.from({ length: 20 }, (_, at) => comment(at));
+  open = await openPanel(
+    replies({
+      'GET /social/feed': { posts: [], more: false },
+      'GET /social/posts/1': () => ({ post: { ...post(1), comments, can_comment: true } }),
+    }),
+  );
+  await open.control((panel) => panel.show('post', 1));
+  await body().evaluate((each) => each.scrollTo(0, 9000));
+  comments.push(comment(20));
+  await poll();
+  await open.page.getByText('Comment 20').waitFor();
+  expect(await body().evaluate((each) => each.scrollTop)).toBeGreaterThan(400);
+});
+
+test('a parent’s switch keeps no message from who is writing, and what it forbids ends at once', async () => {
+  const access = { age: 'kid', friends: true, messages: true, pokes: false, groups: true };
+  const messages = [{ id: 1, kind: 'text', text: 'Hi', at: 1, mine: false }];
+  open = await openPanel(
+    replies({
+      'GET /social/poll': () => ({ unread: 0, requests: 0, now: 5, access }),
+      'GET /social/messages/tom': () => ({
+        with: post(1).author,
+        messages,
+        can_send: access.messages,
+      }),
+    }),
+  );
+  await open.control((panel) => panel.openChat('tom'));
+  const field = open.page.getByLabel('Message', { exact: true });
+  await field.pressSequentially('Dear Tom');
+  access.pokes = true;
+  await poll();
+  messages.push({ ...messages[0]!, id: 2, text: 'Are you there?' });
+  await poll();
+  await open.page.getByText('Are you there?').waitFor();
+  access.messages = false;
+  await poll();
+  expect(await field.isEnabled()).toBe(false);
 });
 
 test('a connection that drops takes nothing from a screen, and neither does its return', async () => {

@@ -13,7 +13,7 @@ import { type Answers, drawingIn, isLost, textOf } from './frame/drawing';
 import { gateCard, rightsOf } from './frame/gate';
 import { showAnswers } from './frame/in-sight';
 import { welcomeCard } from './frame/invite';
-import { followHands, isBusy, moveGame, placeIn, released } from './frame/keep-place';
+import { followHands, isBusy, moveGame, placeIn, released, sightIn } from './frame/keep-place';
 import { errText, flash, note } from './frame/notes';
 import { forgetLayouts } from './frame/out-of-view';
 import { polling } from './frame/poll';
@@ -250,12 +250,17 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
     await released(host);
     // The player may have gone on meanwhile, or another one has come.
     if (body !== old || painted !== chosen()) return;
+    // They may have begun something while the server was asked.
+    if (!isOwn && isBusy(panel)) {
+      waiting = setTimeout(panel.renew, LOOK_MS);
+      return;
+    }
     // What a reader has done to the screen must not lose them their place in it.
-    const top = isNew ? 0 : old.scrollTop;
+    const scroll = isNew ? null : sightIn(old);
     const giveBack = placeIn(old);
     fresh.prepend(...old.querySelectorAll(':scope > .vs-flash'));
     put();
-    fresh.scrollTop = top;
+    scroll?.(fresh);
     giveBack(fresh);
   }
 

@@ -20,7 +20,7 @@ const FORMS = 'form, .vs-card';
 const QUIET_MS = 1000;
 /** Long enough to read what came of one. */
 const READ_MS = 10_000;
-/** So long words wait for the next letter, and a choice for the next one. */
+/** So long words wait for the next letter, a choice for the next one, and a paused video for its end. */
 const LEFT_MS = 60_000;
 /** Scrolled by less, a feed is read from its top. */
 export const TOP = 40;
@@ -64,7 +64,10 @@ export function isBusy({ host, layer, body, state }: Panel): boolean {
   const rest = performance.now() - state.touchedAt;
   const active = document.activeElement;
   const held = body.contains(active) ? active : null;
-  const hasBegun = body.contains(state.chosenIn) || (held && isText(held) && held.value !== '');
+  const hasBegun =
+    body.contains(state.chosenIn) ||
+    (held && isText(held) && held.value !== '') ||
+    [...body.querySelectorAll('video')].some(({ currentTime, ended }) => currentTime && !ended);
   const isTold = [...body.querySelectorAll(ANSWERS)].some((line) => line.textContent);
   return (
     host.matches(':active') ||
@@ -72,7 +75,8 @@ export function isBusy({ host, layer, body, state }: Panel): boolean {
     !layer.hidden ||
     held?.matches('iframe') ||
     isPlaying(body) ||
-    (body.scrollTop >= TOP && body.querySelector('.vs-post') !== null)
+    // Below a single post people talk, and wait for each other.
+    (body.scrollTop >= TOP && body.querySelector('.vs-post ~ .vs-post') !== null)
   );
 }
 
@@ -81,7 +85,7 @@ function isPlaying(body: HTMLElement): boolean {
   const videos = [...body.querySelectorAll('video')];
   return (
     videos.some((video) => !video.paused && !video.ended) ||
-    body.querySelector('iframe[allow*="autoplay"]') !== null
+    body.querySelector('iframe[allow*="autoplay"]:not([data-ended])') !== null
   );
 }
 
@@ -118,6 +122,28 @@ export function placeIn(old: HTMLElement): (fresh: HTMLElement) => void {
     if (!(target instanceof HTMLElement)) return;
     target.focus({ preventScroll: true });
     if (cursor && isText(target)) cursor(target);
+  };
+}
+
+/** Whoever has scrolled down goes on seeing what they pressed or read, whatever has come above it. */
+export function sightIn(old: HTMLElement): (fresh: HTMLElement) => void {
+  const { scrollTop } = old;
+  const { top, bottom } = old.getBoundingClientRect();
+  const stops = [...old.querySelectorAll(STOPS)];
+  const active = document.activeElement;
+  const seen = (active && old.contains(active) ? [active, ...stops] : stops)
+    .map((element) => ({ element, y: element.getBoundingClientRect().top }))
+    .filter(({ element, y }) => y >= top && y < bottom && element.checkVisibility());
+
+  return (fresh) => {
+    fresh.scrollTop = scrollTop;
+    if (scrollTop < TOP) return;
+    for (const { element, y } of seen) {
+      const same = finder(element, old)(fresh);
+      if (!same?.checkVisibility()) continue;
+      fresh.scrollTop += same.getBoundingClientRect().top - y;
+      return;
+    }
   };
 }
 

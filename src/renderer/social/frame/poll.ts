@@ -1,5 +1,6 @@
 import type { PollReply } from '../../../common/social/poll';
 import type { Panel } from '../panel';
+import type { PanelState } from '../state';
 import { growAges } from './age';
 import { reactsSeenAt, takeCounters, tellHost } from './counters';
 import { gateOf, rightsOf } from './gate';
@@ -52,7 +53,7 @@ export function polling(
       await released(panel.head);
       panel.drawHead();
     }
-    if (!isRead) await look();
+    if (!isRead || hasOtherRights(state)) await look();
   }
 
   async function look(isBack = false): Promise<void> {
@@ -63,9 +64,10 @@ export function polling(
     // What a parent has taken away does not wait for the end of a game.
     if (was.some((right, at) => right && !rights[at])) return panel.render();
     const follows = view?.refresh && (view.open || !gateOf(state));
+    // First of all, for a conversation goes on whatever else waits.
     const isOld =
-      was.some((right, at) => right !== rights[at]) ||
       (follows ? await view.refresh!(panel) : isBack && (await panel.news()).length > 0) ||
+      hasOtherRights(state) ||
       (await panel.news(true)).length > 0;
     if (isOld) await panel.renew();
   }
@@ -100,6 +102,9 @@ export function polling(
     },
   };
 }
+
+const hasOtherRights = (state: PanelState): boolean =>
+  rightsOf(state).some((right, at) => right !== state.shownRights[at]);
 
 const isLive = ({ state, view }: Panel): boolean =>
   Boolean(view?.conversation || view?.live?.(state));

@@ -173,11 +173,13 @@ export function reelPlay(card: HTMLElement): void {
     0: () => {
       if (!hasPlayed || hasEnded) return;
       hasEnded = true;
+      frame.dataset.ended = '';
       record.onEnded?.();
     },
     1: () => {
       hasPlayed = true;
       hasEnded = false;
+      delete frame.dataset.ended;
       resume.hidden = true;
       if (!isMuted) note.textContent = '';
     },
