@@ -64,7 +64,9 @@ export const INSTEAD: [asked: RegExp, hint: Answer][] = [
         : 'Only a race has a road. Try “turn it into a race”.',
   ],
   [
-    said('^(?!.*\\bthe \\w*ball).*\\b(soccer|foot ?ball|basket ?ball|bowling|hockey|hand ?ball)'),
+    said(
+      '(?<!the )(soccer|foot ?ball|basket ?ball|bowling|hockey|hand ?ball)[ (game|match|with|against)\\b.*]$',
+    ),
     'Try “turn it into soccer”, “turn it into basketball” or “turn it into bowling”.',
   ],
   [said('fly|flying|flies'), 'Try “give me wings” or “make me jump higher”.'],

@@ -96,7 +96,7 @@ function whyNotWith(missed: Heard[], game: Settings, engine: Engine): string | n
 
 /** "more", parts of a body, a road and a field are nothing that could come. */
 const SAYS_NOTHING =
-  /^(?:more|less|fewer|many|ones?|neck|head|face|nose|mouth|eyes?|arms?|legs?|foot|feet|hands?|belly|turns|curves?|corners?|bends?|pins?|hoops?|goals?|players?)$/;
+  /^(?:more|less|fewer|many|ones?|neck|head|face|nose|mouth|eyes?|arms?|legs?|foot|feet|hands?|belly|turns|curves?|corners?|bends?|pins?|hoops?|goals?|players?|enem(?:y|ies))$/;
 
 function whatWasHeard(missed: Heard[], stranger: string | undefined): string {
   const heard = missed
@@ -121,7 +121,7 @@ function withThose(missed: Heard[], game: Settings, engine: Engine): string | un
     ({ word, creature, item }) => (creature || item) && !IS_RELATIVE.test(word),
   );
   if (!noun) return undefined;
-  const isThere = isHero(game, noun) || crowdOf(game, noun);
+  const isThere = isHero(game, noun) || crowdOf(game, inThisGame(game, noun));
   const those = `the ${noun.word}`;
   const examples = isThere
     ? [`make ${those} faster`, `make ${those} bigger`, `make ${those} blue`]

@@ -119,7 +119,7 @@ export const IN_SHORT = anywhere([
   ['call me $1', '[add |put |write ]my name,? it is {NAME}'],
 
   // What it is called
-  ['enemy', '(goalie|goal ?keeper|(?<=the )keeper)'],
+  ['enemy', '(?<!(to be|me|i am|play as) [the |an? ])(goalie|goal ?keeper|(?<=the )keeper)'],
   [
     'enemies',
     '(goalies|goal ?keepers|keepers|(?<=the )[other ]players|(other|opposing) (team|players)|opponents|rivals)',

@@ -167,12 +167,13 @@ function otherKind(settings: Settings, asks: Ask[]): Told[] | null {
   const told: Told[] = [];
   const isOther = kind !== settings.KIND;
   if (isOther) Object.assign(settings, asKind(settings, kind));
-  const target = settings.TARGET;
+  const [ball] = settings.ITEMS;
   if (kind === 'ball') playSport(settings, into);
   const moved = world ? moveTo(settings, world) : null;
   const night = /\bnight\b/.test(into) ? switched(settings, nounIn('night')!, true) : null;
   // Over what one jumps is another matter in each place.
-  if (isOther || settings.TARGET !== target) told.push({ about: 'KIND', text: goalOf(settings) });
+  if (isOther || settings.ITEMS[0]?.name !== ball?.name)
+    told.push({ about: 'KIND', text: goalOf(settings) });
   if (moved) told.push(moved);
   if (night) told.push(night);
   const title = titleFor(settings);
