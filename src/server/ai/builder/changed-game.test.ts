@@ -41,6 +41,7 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   ['a boy plays basketball', 'hockey', /^No: .*“turn it into soccer”/],
   ['a boy plays basketball', 'turn it into soccer', /^Kick the ball into the goal/],
   ['ice hockey', 'turn it into soccer', /^Kick the ball into the goal/],
+  ['my dog Max plays soccer', 'turn it into basketball', /^Throw the ball(?!.*called)/],
   ['a boy plays soccer', 'i want to be the goalkeeper', /^No: I heard “goalkeeper”/],
   ['a boy plays soccer', 'make the ball faster', /^No: .*“make the ball bigger”/],
   ['bowling', 'add more pins', /^No: I do not know how/],

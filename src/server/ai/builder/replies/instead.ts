@@ -121,7 +121,7 @@ export const INSTEAD: [asked: RegExp, hint: Answer][] = [
     said(
       'shoes?|boots?|shirts?|jackets?|coats?|pants|trousers|socks|earrings?|necklaces?|gloves?|clothes|outfit|costumes?|suit|uniform|ears?|nose|makeup|lipstick|ponytail|braids?|belt|umbrella|wear[s|ing]',
     ),
-    'What I have to wear is a crown, a hat, a cape, a dress, wings, glasses, a scarf, a moustache and more. Try “give me a crown”.',
+    'Try “give me a crown”, “give me a blue shirt”, “give me a cape” or “give me glasses”.',
   ],
   [
     said(

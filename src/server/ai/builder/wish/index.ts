@@ -19,7 +19,7 @@ import { asKind, kindOf } from './kind';
 import { madePicture } from './made-picture';
 import { moveTo, switched } from './places';
 import { spare, sparedIn } from './spared';
-import { gameNameIn, titleFor } from './title';
+import { gameNameIn, IS_TITLE_FOR, titleFor } from './title';
 
 export { ideaIn } from './first/idea';
 export { invent } from './first/new-game';
@@ -177,7 +177,7 @@ function otherKind(settings: Settings, asks: Ask[]): Told[] | null {
   if (moved) told.push(moved);
   if (night) told.push(night);
   const title = titleFor(settings);
-  if (title !== settings.TITLE && told.length > 0) {
+  if (IS_TITLE_FOR.test(settings.TITLE) && title !== settings.TITLE && told.length > 0) {
     settings.TITLE = title;
     told.push({ about: 'TITLE', text: `The game is called ${title} now.` });
   }

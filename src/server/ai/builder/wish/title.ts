@@ -73,6 +73,9 @@ export function titleFor({ KIND, HERO, ENEMIES, ITEMS, DANGER, WORLD }: Settings
   }[KIND];
 }
 
+/** Any other title is a name that the player gave, to the game or its hero. */
+export const IS_TITLE_FOR = / (?:(?:jumps over|and the|against the|in the) .+|kart race)$/i;
+
 const SMALL = /^(?:a|an|the|of|and|in|on|to|for)$/;
 
 export function capitals(name: string): string {
