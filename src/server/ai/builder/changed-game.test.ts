@@ -43,6 +43,7 @@ test.each<[game: string, wish: string, answer: RegExp]>([
   ['ice hockey', 'turn it into soccer', /^Kick the ball into the goal/],
   ['my dog Max plays soccer', 'turn it into basketball', /^Throw the ball(?!.*called)/],
   ['a boy plays soccer', 'i want to be the goalkeeper', /^No: I heard “goalkeeper”/],
+  ['a boy plays soccer against bears', 'play against bears', /^No: Your game is like that already/],
   ['a boy plays soccer', 'make the ball faster', /^No: .*“make the ball bigger”/],
   ['bowling', 'add more pins', /^No: I do not know how/],
   ['basketball with Captain Banana', 'make captain banana faster', /^The captain is faster now\.$/],

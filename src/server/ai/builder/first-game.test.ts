@@ -84,6 +84,7 @@ test.each([
   ],
   ['a monkey throws coconuts into a basket', { TARGET: 'hoop', ITEMS: [{ name: 'coconut' }] }],
   ['a girl with a basket collects apples', { KIND: 'collect' }],
+  ['a boy with a green shirt plays soccer', { WEARS: 'shirt=48b850' }],
   ['a fox plays soccer with a pumpkin', { KIND: 'ball', ITEMS: [{ name: 'pumpkin', count: 1 }] }],
   ['a police car chasing a robber', { KIND: 'race', ENEMIES: [{ name: 'robber' }] }],
   ['the bad guy is a giant banana', { ENEMIES: [{ name: 'banana', count: 1 }] }],

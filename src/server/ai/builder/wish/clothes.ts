@@ -66,7 +66,8 @@ export function wear(settings: Settings, noun: Noun, on: boolean): Told[] | null
   return [{ about: 'WEARS', text: news }];
 }
 
-function piece({ cloth, color, how, size }: Noun): { extra: string; said: string } {
+/** What is drawn of it, in the colour that was asked for, and how one says that. */
+export function piece({ cloth, color, how, size }: Noun): { extra: string; said: string } {
   const [name, said] = cloth!;
   // As long as it is now, unless it is said otherwise.
   if (name === 'hair' && how === 'longer')

@@ -126,6 +126,7 @@ export const IN_SHORT = anywhere([
   ],
   ['gun', 'machine guns?'],
   ['bow', 'bows? and arrows?'],
+  ['shirt', '(t-?|tee )shirts?'],
   ['treasure', 'treasure chests?'],
   ['slide', 'water ?slides?'],
   ['pool', 'swimming pool'],

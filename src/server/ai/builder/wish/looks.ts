@@ -93,14 +93,13 @@ export function swap(settings: Settings, old: Noun, next: Noun): Told[] | null {
   const look = crowd && lookFor(crowd, next);
   const meant = crowd ? groupsMeant(settings, crowd, old) : [];
   if (!look) return null;
-  if (meant.every(({ name }) => name === look.name)) {
-    return next.color ? paint(settings, old, next.color) : null;
-  }
+  const isSame = meant.every(({ name }) => name === look.name);
+  if (isSame && next.color) return paint(settings, old, next.color);
   const they = theyAre(settings, old);
   const swapped = settings[crowd].map((group) =>
     (meant as object[]).includes(group) ? { ...look, count: next.count ?? group.count } : group,
   );
-  Object.assign(settings, { [crowd]: swapped });
+  if (!isSame) Object.assign(settings, { [crowd]: swapped });
   const now = they.endsWith(' is') ? an(look.name) : look.plural;
   return [{ about: crowd, text: `${they} ${now} now.` }];
 }

@@ -63,7 +63,7 @@ export const SAYINGS = wholly([
     '$1',
     '[add |i want ][an? ]timer[ (of|with|for)] {\\d+ NAME}',
     '[i want to ]win (with|after|at) {\\d+ NAME}',
-    '[[the ]first (to|with) |(i|we|you) (want|need|have) ][to ][(score|get|play|do) ]{NUMBER NAME}[ (to win|wins?)]',
+    '[[the ]first (to|with) |(i|we|you) (want|need|have(?= to)) ][to ][(score|get|play|do) ]{NUMBER NAME}[ (to win|wins?)]',
     '[let me |i want to |i should ]start with {\\d+ NAME}',
     '[make (it|the NAME) ]{\\d+ NAME} long',
     'make it {\\d+ NAME}',

@@ -5,6 +5,7 @@ import { isFoe } from '../../words/noun';
 import { DANGERS } from '../../words/worlds';
 import { amountOf, set } from '../amounts';
 import { isUnknown } from '../asks';
+import { piece } from '../clothes';
 import { apart, type Crowd, MOST } from '../crowds';
 import { lookOf } from '../looks';
 import { goTo } from '../places';
@@ -52,7 +53,7 @@ export function place(
   // "a boy with a hat" wears it, "looks for her crown" finds it.
   if (named.cloth && !who && relation !== 'find') {
     if (named.amount === 'none') return;
-    settings.WEARS = [settings.WEARS, named.cloth[0]].join(' ').trim();
+    settings.WEARS = [settings.WEARS, piece(named).extra].join(' ').trim();
     decided.add('WEARS');
     return;
   }
