@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util';
 import type { Engine } from '../follows';
 import type { Settings } from '../settings';
 import { changeGame, ideaIn } from '../wish';
@@ -252,7 +253,7 @@ function oneOf(examples: string[]): string {
 }
 
 function works(wish: string, game: Settings, engine: Engine): boolean {
-  return changeGame(game, wish, engine).said.length > 0;
+  return !isDeepStrictEqual(changeGame(game, wish, engine).settings, game);
 }
 
 function examplesFor(game: Settings, engine: Engine): string {

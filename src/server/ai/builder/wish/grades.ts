@@ -33,7 +33,10 @@ export function graded(asked: Graded): Told[] | null {
   const step = STEPS[how] ?? 1;
   const times = strong ? step * step : step;
   const change = (value: number) => round(Math.min(3, Math.max(0.4, value * times)));
-  const isGame = !what || /^(?:it|game|all|world|maze|level)$/.test(what.part ?? '');
+  const isGame =
+    !what ||
+    /^(?:it|game|all|world|maze|level)$/.test(what.part ?? '') ||
+    /^(?:race|match|fight)$/.test(what.word);
   switch (how) {
     case 'faster':
     case 'slower':

@@ -52,6 +52,7 @@ export const IN_SHORT = anywhere([
     '{no NAME} (?=(no|only) \\w)',
     '{COMPARED} (?=(?!\\1)(COMPARED|better)\\b)',
   ],
+  ['$1, turn the enemies into ', '^{(make|turn) it .+} against (?!(my|the|me)\\b)'],
   // "race on the moon against aliens"
   ['$1, add ', '{(in|on|at) [the |a ]NAME} against (?!(my|the|me)\\b)'],
 

@@ -111,7 +111,9 @@ function changeAsAsked(before: Settings, wish: string, engine: Engine, earlier: 
   // Of two places the last one is where it plays.
   const place = told.findLast(({ about }) => about === 'WORLD');
   const news = told.filter((each) => each.about !== 'WORLD' || each === place);
-  const said = [...new Set(news.map(({ text }) => text))];
+  // Against whom one plays may be said behind the kind of game.
+  const textOf = ({ about, text }: Told) => (about === 'KIND' ? goalOf(settings) : text);
+  const said = [...new Set(news.map(textOf))];
   return {
     settings: said.length > 0 ? settings : before,
     said,
@@ -162,7 +164,8 @@ function otherKind(settings: Settings, asks: Ask[]): Told[] | null {
     .map((ask) => (ask.act === 'turn' ? ask.into.replace(/ instead$/, '') : ''))
     .find(Boolean);
   const kind = into ? kindOf(into) : null;
-  if (!into || !kind || !invent(into).isUnderstood) return null;
+  const { heard, isUnderstood } = invent(into ?? '');
+  if (!into || !kind || !isUnderstood) return null;
   const world = ideaIn(into).named.find((named) => named.world)?.world;
   const told: Told[] = [];
   const isOther = kind !== settings.KIND;
@@ -181,5 +184,8 @@ function otherKind(settings: Settings, asks: Ask[]): Told[] | null {
     settings.TITLE = title;
     told.push({ about: 'TITLE', text: `The game is called ${title} now.` });
   }
+  // "make it soccer", where it is so already
+  if (told.length === 0 && heard.every((name) => name === 'KIND'))
+    told.push({ about: 'KIND', text: goalOf(settings) });
   return told.length > 0 ? told : null;
 }

@@ -49,6 +49,7 @@ export const SAYINGS = wholly([
     'make it $1',
     '[(make|add|put|i want|give me|can i have|turn on) ][an? |the ]{GRADE} (mode|level|version)[ for .*]',
   ],
+  ['make the $2 $1', 'make it an? {COMPARED|longer|shorter} {NAME}'],
   ['make it easier', '(turn|put|bring) (down the difficulty|the difficulty down)'],
   [
     'make it longer',
