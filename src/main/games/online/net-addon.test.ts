@@ -5,7 +5,14 @@ import { newFolder } from '../../../../test/helpers/folder';
 import { FileSandbox, godotUndo } from '../../engines';
 import { Versions } from '../versions';
 import { onlineRules } from './add-net';
-import { completeNet, ensureOwnNet, installNet, NET_CONFIG, NET_SCRIPT } from './net-addon';
+import {
+  completeNet,
+  ensureOwnNet,
+  installNet,
+  NET_CONFIG,
+  NET_SCRIPT,
+  usesNet,
+} from './net-addon';
 
 const SERVER = 'https://play.example';
 const NET = 'Net="*res://addons/bvl_net/net.gd"';
@@ -26,6 +33,18 @@ test.each([
   installNet(new FileSandbox(root), { api: SERVER });
   installNet(new FileSandbox(root), { api: SERVER });
   expect(read(root)).toBe(after);
+});
+
+test.each([
+  ['func _ready():\n\tNet.quick_match("", 4)', true],
+  ['@onready var net = get_node("/root/Net")', true],
+  ['# Net.send() comes later\nvar NetWorth = 1', false],
+  ['var goal := Vector3.ZERO', false],
+])('a game whose script says %j is played together: %s', (script, together) => {
+  const root = project('');
+  installNet(new FileSandbox(root), { api: SERVER });
+  writeFileSync(join(root, 'main.gd'), script);
+  expect(usesNet(root)).toBe(together);
 });
 
 test('the id that a publish wrote stays until another one is given', () => {

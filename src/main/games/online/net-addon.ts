@@ -73,7 +73,7 @@ export function hasNet(root: string): boolean {
 /** Whether the game's own scripts send or show anything to other players. */
 export function usesNet(root: string): boolean {
   return Object.entries(gameTexts(root).files).some(
-    ([path, text]) => path.endsWith('.gd') && /^[^#\n]*\bNet\./m.test(text),
+    ([path, text]) => path.endsWith('.gd') && /^[^#\n]*(\bNet\.|\/root\/Net\b)/m.test(text),
   );
 }
 
