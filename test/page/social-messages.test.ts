@@ -193,7 +193,18 @@ test('whoever reads further up stays there when somebody writes, and is told', a
   const { page } = open;
   const line = (text: string) => page.getByText(text, { exact: true });
   await line('Line 5').scrollIntoViewIfNeeded();
-  const top = () => line('Line 5').evaluate((it) => Math.round(it.getBoundingClientRect().top));
+  // Messages have their true heights only once they come into view.
+  const top = () =>
+    line('Line 5').evaluate(async (it) => {
+      let place = 0;
+      for (let still = 0; still < 10; still++) {
+        await new Promise(requestAnimationFrame);
+        const now = it.getBoundingClientRect().top;
+        if (now !== place) still = 0;
+        place = now;
+      }
+      return Math.round(place);
+    });
   const before = await top();
   messages.push(message(26, 'Are you there?'));
   await poll();

@@ -223,7 +223,8 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
     const isAgain = painted === chosen();
     const old = body;
     const fresh = screen();
-    const drawing = drawingIn(panel, fresh, isAgain ? answers : undefined);
+    const hasBegun = () => isAgain && !isOwn && isBusy(panel);
+    const drawing = drawingIn(panel, fresh, isAgain ? answers : undefined, hasBegun);
     const put = () => {
       old.after(fresh);
       if (isAgain) moveGame(old, fresh);
@@ -241,6 +242,7 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
     try {
       const end = await Promise.race([fill(drawing.panel), drawing.lost, left.promise]);
       if (end && end !== WHOLE && isOwn) flash(panel, errText(end), 'vs-err');
+      if (end === null) waiting = setTimeout(panel.renew, LOOK_MS);
       if (end !== WHOLE || !isAgain) return;
     } finally {
       drawing.whole();
@@ -250,11 +252,6 @@ export function mount(host: HTMLElement, given: MountOptions): SocialController 
     await released(host);
     // The player may have gone on meanwhile, or another one has come.
     if (body !== old || painted !== chosen()) return;
-    // They may have begun something while the server was asked.
-    if (!isOwn && isBusy(panel)) {
-      waiting = setTimeout(panel.renew, LOOK_MS);
-      return;
-    }
     // What a reader has done to the screen must not lose them their place in it.
     const scroll = isNew ? null : sightIn(old);
     const giveBack = placeIn(old);

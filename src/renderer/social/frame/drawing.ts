@@ -23,13 +23,19 @@ export function shownBefore({ host, body }: Panel): Element | null {
 
 /**
  * The panel as one screen gets it to draw in `place`, which may stand on the page only later. Drawn anew, a
- * screen gives way when the server is away: what stands there has more to say. `lost` is its answer then.
+ * screen gives way when the server is away: what stands there has more to say. `lost` is its answer then. It
+ * is null when the player `hasBegun` something before an answer came.
  */
-export function drawingIn(panel: Panel, place: HTMLElement, before?: Answers) {
+export function drawingIn(
+  panel: Panel,
+  place: HTMLElement,
+  before: Answers | undefined,
+  hasBegun: () => boolean,
+) {
   const answers: Answers = new Map();
   let isWhole = false;
-  let giveWay: (reply: ServerReply) => void = () => {};
-  const lost = new Promise<ServerReply>((resolve) => {
+  let giveWay: (reply: ServerReply | null) => void = () => {};
+  const lost = new Promise<ServerReply | null>((resolve) => {
     giveWay = resolve;
   });
 
@@ -37,6 +43,10 @@ export function drawingIn(panel: Panel, place: HTMLElement, before?: Answers) {
     const isPart = !isWhole && !sent?.method;
     const reply: ServerReply = await panel.call(path, sent);
     if (!isPart) return reply;
+    if (!isWhole && hasBegun()) {
+      giveWay(null);
+      return new Promise(() => {});
+    }
     if (isLost(reply)) {
       answers.set(path, null);
       if (!isWhole && before && before.get(path) !== null) {
