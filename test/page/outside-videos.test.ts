@@ -52,6 +52,19 @@ test('one video plays at a time, until it is scrolled away', async () => {
   await expect.poll(() => frames.count()).toBe(0);
 });
 
+test('news waits for the end of a video', async () => {
+  const posts = [post(1, video('a'))];
+  await open(posts);
+  const { page } = panel;
+  await page.getByRole('button', { name: 'Play the YouTube' }).click();
+  const frame = page.locator('.vs-outcard iframe');
+  await frame.waitFor();
+  posts.unshift(post(2, 'Dinner is ready!'));
+  await panel.control((it) => it.poll());
+  await page.locator('.vs-post', { hasText: 'Dinner is ready!' }).waitFor();
+  expect(await frame.count()).toBe(0);
+});
+
 test('picks are one tile, and play one after the other', async () => {
   const picks = { ...tom, username: 'picks', display_name: ' vellumo picks ' };
   await open([
