@@ -111,6 +111,11 @@ test.each([
   ['wolf family', { HERO: { name: 'wolf' }, FRIENDS: [{ name: 'wolf' }] }],
   ['horses horses horses', { HERO: { name: 'horse' } }],
   ['my sister is 4 and she likes pigs', { HERO: { name: 'pig' } }],
+  [
+    'i want to be a firefighter and save people from a burning house',
+    { ITEMS: [{ name: 'person' }], ENEMIES: [{ name: 'flame' }] },
+  ],
+  ['zombies invade my school', { ENEMIES: [{ name: 'zombie' }] }],
   ['grow potatoes on the moon', { ITEMS: [{ name: 'potato' }] }],
   [
     'a penguin called Pingo who collects fish, he can not touch the seals',

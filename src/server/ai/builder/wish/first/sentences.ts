@@ -288,7 +288,7 @@ const SENTENCES = anywhere(
       '(?<!I MUST)[that |who |which ]MUST(HARM) ME(?! back\\b)[ (away|all the time|everywhere)]',
       '(throw|shoot|drop|spit)(s|ing)? [NAME ][NAME ](at|on) (me|you|us)',
       '(?<=(and|but) [the |some ]NAME )(sting|bite|scratch|chase|hunt)s?END',
-      '(attack|invad|destroy|tak(e|es|ing) over|took over|burn)(e?s|ing)? (it|my NAME|our NAME|[the |a ]LAND)',
+      '(?<!(an?|the) )(attack|invad|destroy|tak(e|es|ing) over|took over|burn)(e?s?|ed|ing) (it|my NAME|our NAME|[the |a ]LAND)',
       '(MUST(catch|get|eat|bite|steal)|chases?|hunts?|follows?) it|wants? (it|them)(?! (to|back)\\b)',
       '(is|are) (attacking|coming|invading)END',
       '[is |are |comes? ][right ](behind|after) ME|(?<=NAME )behind(END)',
