@@ -7,7 +7,7 @@ import { isNamed } from '../words/named';
 import { nounIn } from '../words/noun';
 import { asWritten, plain } from '../words/plain';
 import { topicIn } from '../words/topics';
-import { WHO_I_AM } from './talk';
+import { an, WHO_I_AM } from './talk';
 
 /** Words that say nothing by themselves, or that no child would call unknown. */
 const NO_SUBJECT =
@@ -35,10 +35,17 @@ const ANYBODY = /^(?:animal|person|customer|guest|boss|villager|worker)$/;
 /** With the child's own hero, things and foes, where a list knows them: nobody would type "dens". */
 function nearestGame(wish: string): string {
   const topic = topicIn(wish);
-  const start = topic ?? ANY;
+  const start = topic ?? withHero(wish) ?? ANY;
   const { settings, heard } = topic ? invent(wish, '3d', topic) : invent(wish);
   const game = inWords(settings);
   return heard.length > 0 && isOfLists(settings) && isUnderstood(game) ? game : start.game;
+}
+
+/** The first of whom the wish speaks, in a game that everybody can play. */
+function withHero(wish: string): { game: string } | undefined {
+  const names = ideaIn(wish).named.flatMap(({ creature }) => creature?.name ?? []);
+  const hero = names.find((name) => !ANYBODY.test(name) && isNamed(name));
+  return hero ? { game: `${an(hero)} that jumps over a river` } : undefined;
 }
 
 /** Whether all who and what is there is known by its name. */
