@@ -1,18 +1,24 @@
-/** What the player last made of a text, and not the program. */
+type TextField = HTMLInputElement | HTMLTextAreaElement;
+
+/** What the player last made of a text. The program may have changed it since, such as once it was sent. */
 const typed = new WeakMap<EventTarget, string>();
 
 function note({ target }: Event): void {
-  if (isText(target)) typed.set(target, target.value);
+  if (isField(target)) typed.set(target, target.value);
 }
 
-const isText = (target: unknown): target is HTMLInputElement | HTMLTextAreaElement =>
-  target instanceof HTMLTextAreaElement ||
-  (target instanceof HTMLInputElement && target.selectionStart !== null);
+const isField = (target: unknown): target is TextField =>
+  target instanceof HTMLTextAreaElement || target instanceof HTMLInputElement;
 
-/** To be called by whoever asks `leaveWords`, before anybody types there. */
+/** To be called by whoever asks the two below, before anybody types there. */
 export function followWords(): void {
   // Added again, it stays one.
   document.addEventListener('input', note, true);
+}
+
+/** Whether what stands in a field is the player's own. */
+export function isTyped(field: TextField): boolean {
+  return typed.get(field) === field.value;
 }
 
 /**
@@ -21,8 +27,9 @@ export function followWords(): void {
  */
 export function leaveWords(box: HTMLElement): boolean {
   const field = document.activeElement;
-  if (!isText(field) || !box.contains(field)) return false;
-  if (!field.value.trim() || typed.get(field) !== field.value) return false;
+  // A slider or a date has no place for a cursor.
+  if (!isField(field) || !box.contains(field) || field.selectionStart === null) return false;
+  if (!field.value.trim() || !isTyped(field)) return false;
   box.focus();
   return true;
 }

@@ -1,6 +1,6 @@
 import type { ReplyOf } from '../../../common/server-reply';
 import { h } from '../../elements';
-import { followWords, leaveWords } from '../../typed-words';
+import { leaveWords } from '../../typed-words';
 import type { Panel } from '../panel';
 import { errText } from './notes';
 
@@ -47,7 +47,6 @@ export function dialog(
 
 /** Keeps the keyboard inside the dialog that shows; Escape is its way out. */
 export function trapFocus({ layer }: Panel): void {
-  followWords();
   layer.addEventListener('keydown', (event) => {
     const box = layer.querySelector<HTMLElement>('.vs-dialog');
     if (event.key === 'Escape' && !event.isComposing) {

@@ -3,6 +3,7 @@
  * the middle of nothing. What the player has done shows at once, and the words that stand in a text field go
  * over to what has taken its place, with the cursor and the keyboard's place: nothing else does.
  */
+import { followWords, isTyped } from '../../typed-words';
 import type { Panel } from '../panel';
 import { ANSWERS } from './in-sight';
 
@@ -25,8 +26,6 @@ const LEFT_MS = 60_000;
 /** Scrolled by less, a feed is read from its top. */
 export const TOP = 40;
 
-/** What the player last made of a text. The screen itself may have emptied it since, such as once it was sent. */
-const typed = new WeakMap<Element, string>();
 /** Has the keyboard, or lost it only because it is off while it works, as a button does. */
 let last: Element | null = null;
 
@@ -38,9 +37,7 @@ export function followHands({ host, state }: Panel): void {
   host.addEventListener('focusout', ({ target }) => {
     if (!(target instanceof Element && target.matches(':disabled'))) last = null;
   });
-  host.addEventListener('input', ({ target }) => {
-    if (target instanceof Element && isText(target)) typed.set(target, target.value);
-  });
+  followWords();
   for (const choice of ['click', 'change']) {
     host.addEventListener(choice, ({ target }) => {
       if (!(target instanceof Element)) return;
@@ -97,7 +94,7 @@ export async function released(place: HTMLElement): Promise<void> {
 /** Looks at what the player is writing, and gives it to what is drawn in its place. */
 export function placeIn(old: HTMLElement): (fresh: HTMLElement) => void {
   const texts = [...old.querySelectorAll<TextField>(TEXTS)]
-    .filter((field) => typed.get(field) === field.value)
+    .filter((field) => isTyped(field))
     .map((field) => ({ field, find: finder(field, old), isShown: !field.closest('[hidden]') }));
   const active = document.activeElement === document.body ? last : document.activeElement;
   const held = active && old.contains(active) && active !== old ? active : null;
