@@ -95,7 +95,11 @@ export function friendSearch(panel: Panel): HTMLElement {
     show(text, people);
     if (!reply.ok) say(errText(reply), 'vs-err');
     else say(people.length > 0 ? '' : note || 'No one found.');
-    if (people.length === 0) clearAfter(text, REFUSED_MS);
+    const said = result.textContent;
+    // The answer goes, and what was typed stays: the child may still be looking for the right spelling.
+    setTimeout(() => {
+      if (result.textContent === said) say('');
+    }, REFUSED_MS);
   }
 
   function show(text: string, people: FoundPerson[]): void {

@@ -38,7 +38,8 @@ const TAKES_ITS_WORDS = /^(?:others|is|no)$/;
 /** With more words than this that are not known, a wish tells a story of which the topic is only a part. */
 const MOST_MISSED = 2;
 
-const isElse = ({ near }: Found) => near === 'instead' || near === 'far';
+/** What one does there is not quite what was asked for. */
+const onlyComesNear = ({ near }: Found) => near === 'instead' || near === 'far';
 
 /** The game that a wish asks for. `recipes` is what the application tells of the pieces that it has ready. */
 export function firstGame(wish: string, engine: Engine, recipes: string | null = ''): FirstGame {
@@ -66,13 +67,13 @@ function gameOf(wish: string, engine: Engine, recipes: string | null): FirstGame
   // "a cat cafe" has more to it than a cat.
   const isHalf = !own.heard.includes('HERO') || own.heard.length === 1;
   const isLeft =
-    topic && (own.missed.length > 0 || (own.left.length > 0 && isHalf && isElse(topic)));
+    topic && (own.missed.length > 0 || (own.left.length > 0 && isHalf && onlyComesNear(topic)));
   if (own.isUnderstood && isPlain && !isLeft && !(ready && isBare(own, wish)))
     return told(wish, own);
   if (!topic || topic.near === 'no') throw new NothingChanged(cannotInvent(wish, ready?.title));
   const made = invent(wish, engine, topic);
   const { settings, missed, isUnclear } = made;
-  if (ready && (!isElse(topic) || (isBare(made, wish) && missed.length === 0)))
+  if (ready && (!onlyComesNear(topic) || (isBare(made, wish) && missed.length === 0)))
     return { settings, lacks: remarkOn(topic, notInReady(wish, topic, ready), true), ready };
   if (own.isUnderstood && isPlain && missed.length > MOST_MISSED) return told(wish, own);
   if (missed.length > MOST_MISSED || isUnclear || topic.near === 'far')

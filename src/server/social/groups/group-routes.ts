@@ -153,7 +153,7 @@ export function groupRoutes(social: Social, records: GroupRecords): SocialRoutes
       }
       if (groups.roleIn(group, friend)) return ok({ status: 'member' });
       if (!may.beInGroup(friend, isPublic(group))) return refuse(403, KIDS_INVITE);
-      const isNews = !groups.inviterOf(group, friend);
+      const isNews = !records.inviter(friend, group);
       groups.invite(group, friend, account);
       // Who may not join is not told of it, nor is the one who invites.
       if (isNews && records.canJoin(friend, group)) {
