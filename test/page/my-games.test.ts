@@ -54,7 +54,7 @@ test('games stand in sections, each with the buttons of its kind', async () => {
     [
       card('web1', { engine: 'web', remixOff: true }),
       card('gdt1', { from: 'phone', remix: { username: 'tom' } }),
-      card('imp1', { imported: true, remixKnown: false }),
+      card('imp1', { imported: true }),
       card('rbx1', { engine: 'roblox', saved: false }),
     ],
     {},

@@ -19,6 +19,7 @@ test('a game is its own texts, and not what lies around them or what others wrot
     '.godot/a.cfg',
     'addons/net/net.gd',
     'build/a.json',
+    'export_presets.cfg',
     'Game-2/a.gd',
     'Game-2/project.godot',
     'Game-3/.bvl/memory.json',

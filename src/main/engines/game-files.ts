@@ -3,6 +3,7 @@ import { createHash } from 'node:crypto';
 import { existsSync, lstatSync, readdirSync, readFileSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import { holdsGame } from './holds-game';
+import { importNotes } from './sandbox/imported-game';
 
 /** The texts that a game is made of. */
 interface GameTexts {
@@ -33,8 +34,10 @@ const ASSETS_MAX = 6_500_000;
 const TEXT_EXT = /\.(?:gd|tscn|tres|godot|cfg|json|md|txt|gdshader|shader|csv|ini|gdignore)$/i;
 /** What others wrote, and what was made from the game. */
 const SKIP_DIRS = new Set(['addons', 'bvl', 'node_modules', 'export', 'build']);
-/** Says which published game this one is. It is no part of the game: a copy with it would pass for the original. */
-const PUBLISH_RECORD = '.brimvale.json';
+/** Says which published game this one is: a copy with it would pass for the original. */
+export const PUBLISH_RECORD = '.brimvale.json';
+/** Godot's settings for taking the game elsewhere. They name folders, and so people, of this computer. */
+export const PRESETS = 'export_presets.cfg';
 const PATH_LENGTH = 200;
 const DEPTH = 8;
 const WEB_PAGE = 'index.html';
@@ -51,13 +54,22 @@ export function isGameFolder(root: string): boolean {
   return existsSync(join(root, PROJECT)) || existsSync(join(root, WEB_PAGE));
 }
 
+/**
+ * What lies in a game's folder and is its maker's alone. Nobody who plays the game or builds on it gets
+ * any of it, and of all this the account keeps the publish record only.
+ */
+export function makersOwn(root: string): string[] {
+  return [PUBLISH_RECORD, PRESETS, ...importNotes(root)];
+}
+
 /** The game's own texts, for whatever stays on this computer or goes to other players. */
 export function gameTexts(root: string): GameTexts {
   const files: Record<string, string> = {};
   const left: string[] = [];
+  const own = makersOwn(root);
   let room = MAX_BYTES;
   for (const path of pathsOf(root)) {
-    if (path === PUBLISH_RECORD || !isText(path)) continue;
+    if (own.includes(path) || !isText(path)) continue;
     const text = readText(join(root, path), room);
     if (typeof text === 'string') {
       files[path] = text;
@@ -71,9 +83,11 @@ export function gameTexts(root: string): GameTexts {
 export function collectFiles(root: string, skipDir?: string): CollectedFiles {
   const files: Record<string, string> = {};
   const binaryAssets: Record<string, string> = {};
+  const own = makersOwn(root).filter((path) => path !== PUBLISH_RECORD);
   let bytes = 0;
   let big = false;
   for (const path of pathsOf(root, skipDir)) {
+    if (own.includes(path)) continue;
     const file = join(root, path);
     const digest = KIT_ASSET.exec(path)?.[1];
     if (digest) {

@@ -10,6 +10,9 @@ export {
   isGameFolder,
   isPlayable,
   KIT_ASSET,
+  makersOwn,
+  PRESETS,
+  PUBLISH_RECORD,
 } from './game-files';
 export { GodotConn } from './godot/godot-conn';
 export { godotPlayHandlers } from './godot/play-handlers';
@@ -30,7 +33,7 @@ export { studioHandlers } from './roblox/studio-handlers';
 export { buildTestPart } from './roblox/test-part';
 export { FileSandbox, type ListingEntry } from './sandbox/file-sandbox';
 export { DEFAULT_FOLDER } from './sandbox/games-folder';
-export { IMPORT_MARK } from './sandbox/imported-game';
+export { cameFromRoblox, IMPORT_MARK } from './sandbox/imported-game';
 export {
   isProgram,
   LIMITS as PROJECT_LIMITS,

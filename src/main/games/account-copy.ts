@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { isRecord } from '../../common/record';
 import type { ServerRecord } from '../../common/server-reply';
 import type { GameEngine } from '../../common/settings';
-import { ASSET_MAX, FileSandbox, KIT_ASSET, putFile } from '../engines';
+import { ASSET_MAX, FileSandbox, KIT_ASSET, PUBLISH_RECORD, putFile } from '../engines';
 import { writeWhole } from '../whole-file';
 import { engineOf } from './game-list';
 import { writeTexts } from './put-texts';
@@ -30,7 +30,6 @@ export interface AccountMemory {
 }
 
 const GENERATED = /^assets\/generated\/[\w-]+\.(?:jpg|png|webp)$/;
-export const PUBLISH_RECORD = '.brimvale.json';
 
 /** Reads the server's record of a game. Raises what is wrong with a picture or model in it. */
 export function accountCopy(record: ServerRecord): AccountCopy {

@@ -1,5 +1,3 @@
-import { existsSync } from 'node:fs';
-import { join } from 'node:path';
 import type { Handlers, Send } from '../../common/bridge';
 import { BUSY, IMPORTING } from '../../common/build';
 import { cut } from '../../common/cut';
@@ -8,7 +6,7 @@ import type { WebPlayReply } from '../../common/games/web-game';
 import type { GodotRunResult } from '../../common/godot-run';
 import { messageOf } from '../../common/message-of';
 import { folderGame, gameName, memoryOf, type OpenGame } from '../build';
-import { gameTexts, IMPORT_MARK, nextGodotGameFolder } from '../engines';
+import { cameFromRoblox, gameTexts, nextGodotGameFolder } from '../engines';
 import type { GameKeeper } from './game-keeper';
 import { contextOf, type OpenServices, openMyGame } from './open-my-game';
 import { listPhoneGames, phoneRobloxPrompt } from './phone-games';
@@ -52,7 +50,7 @@ export function libraryHandlers(services: LibraryHandlerServices) {
         ...list,
         games: list.games.map((card) => {
           const folder = games.folderOf(card.id);
-          const imported = folder !== null && existsSync(join(folder, IMPORT_MARK));
+          const imported = folder !== null && cameFromRoblox(folder);
           return imported ? { ...card, imported } : card;
         }),
         current: now && games.idForKey(now.key),

@@ -1,7 +1,7 @@
 import { existsSync, readdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
-import { newFolder } from '../../../test/helpers/folder';
+import { folderWith, newFolder } from '../../../test/helpers/folder';
 import type { ServerRecord } from '../../common/server-reply';
 import { folderGame } from '../build';
 import { openLibrary } from './library';
@@ -43,6 +43,13 @@ test('a creator sends the texts of the game, and not whose published game it is'
       },
     },
   ]);
+});
+
+test('of a game from Roblox nobody gets what it is made of', async () => {
+  const { library, asked } = player();
+  const root = folderWith({ 'project.godot': '', 'place.json': '', 'vellumo-import.json': '' });
+  await sendRemixSource(library, 'abcdef', folderGame('godot', root, 'Game-1'), 'Lava');
+  expect(asked).toEqual([]);
 });
 
 test('only real ids are asked for, at most 40, each once; signed out, none', async () => {

@@ -13,8 +13,15 @@ import type { ServerReply } from '../../common/server-reply';
 import type { GameEngine } from '../../common/settings';
 import { folderGame, type GameContext, rememberCopy } from '../build';
 import { withNewUserFolder } from '../content';
-import { createWebGame, fillNewGame, gameTexts, isPlayable } from '../engines';
-import { PUBLISH_RECORD, textsOf, writeCopy } from './account-copy';
+import {
+  cameFromRoblox,
+  createWebGame,
+  fillNewGame,
+  gameTexts,
+  isPlayable,
+  PUBLISH_RECORD,
+} from '../engines';
+import { textsOf, writeCopy } from './account-copy';
 import { type AccountServices, GAME_MS } from './account-services';
 import type { GameKeeper } from './game-keeper';
 import type { GameLibrary } from './library';
@@ -72,7 +79,10 @@ export async function switchRemix(
   return { ok, code: 'error', text: j.error || 'Could not change it. Check your internet.' };
 }
 
-/** Sends what a published game is made of, so that others can build on it under the name they know. */
+/**
+ * Sends what a published game is made of, so that others can build on it under the name they know. Of a
+ * game from Roblox nobody gets that: it is the whole place, and does not run without the add-on.
+ */
 export async function sendRemixSource(
   { call, player, games, log }: GameLibrary,
   published: string,
@@ -80,7 +90,7 @@ export async function sendRemixSource(
   title: string,
 ): Promise<void> {
   const token = player()?.token;
-  if (!token || !game.root || !PUB_RE.test(published)) return;
+  if (!token || !game.root || !PUB_RE.test(published) || cameFromRoblox(game.root)) return;
   const { ok, j } = await call(`/remix/src/${published}`, {
     token,
     method: 'POST',

@@ -1,11 +1,15 @@
-import { existsSync } from 'node:fs';
-import { join } from 'node:path';
 import { BUSY } from '../../common/build';
 import type { SaveReply } from '../../common/games/my-games';
 import { messageOf } from '../../common/message-of';
 import type { ServerReply } from '../../common/server-reply';
-import { type CollectedFiles, collectFiles, IMPORT_MARK, isPlayable } from '../engines';
-import { type AccountMemory, PUBLISH_RECORD } from './account-copy';
+import {
+  type CollectedFiles,
+  cameFromRoblox,
+  collectFiles,
+  isPlayable,
+  PUBLISH_RECORD,
+} from '../engines';
+import type { AccountMemory } from './account-copy';
 import {
   type AccountServices,
   GAME_MS,
@@ -47,7 +51,7 @@ export async function saveGame(
     return { ok: false, code: 'error', text: `Could not read your list of games. ${SAFE}` };
   }
   const root = game.engine === 'roblox' ? null : (game.root ?? null);
-  if (root && existsSync(join(root, IMPORT_MARK))) {
+  if (root && cameFromRoblox(root)) {
     const text =
       'Games imported from Roblox stay on this PC (they are too big for My Games online). Use Export to copy one.';
     return { ok: false, code: 'imported', text };

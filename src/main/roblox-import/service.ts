@@ -9,7 +9,7 @@ import type {
 } from '../../common/games/roblox-import';
 import { messageOf } from '../../common/message-of';
 import type { SecretStore } from '../desktop';
-import { IMPORT_MARK } from '../engines';
+import { cameFromRoblox } from '../engines';
 import {
   authorizeUrl,
   catchRedirect,
@@ -61,7 +61,7 @@ export type RobloxImport = ReturnType<typeof createRobloxImport>;
 
 /** Whether a folder holds a game that came from Roblox. */
 export function isImported(root: string | null): boolean {
-  return root !== null && [IMPORT_MARK, 'game.json'].every((name) => existsSync(join(root, name)));
+  return root !== null && cameFromRoblox(root) && existsSync(join(root, 'game.json'));
 }
 
 /** "Import from Roblox": the sign-in, the games that the player shares, and the import under way. */

@@ -86,7 +86,10 @@ export function drawCard(game: MyGamesCard, isOpen: boolean, actions: CardAction
       { class: 'row quiet' },
       imported && button('export', 'small'),
       !isRoblox && button('versions', 'small'),
-      game.remixKnown && !isRoblox && switchButton(id, game.remixOff, actions.remixSwitched),
+      game.remixKnown &&
+        !isRoblox &&
+        !imported &&
+        switchButton(id, game.remixOff, actions.remixSwitched),
       !isRoblox && button('rename', 'small'),
       button('save', 'small'),
       button('share', 'small'),

@@ -42,6 +42,8 @@ const TABLES = [
     title text not null,
     primary key (account, game_id)
   )`,
+  // Games from Roblox were sent, too: whole places, with the number of their maker's account there.
+  `delete from remix_sources where files like '%"vellumo-import.json":%'`,
 ];
 
 interface Published {

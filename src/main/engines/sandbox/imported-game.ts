@@ -1,11 +1,21 @@
 import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 
-/** Lies in games that were made from a Roblox game; these are too big for an account. */
+/** Lies in games that were made from a Roblox game. */
 export const IMPORT_MARK = 'vellumo-import.json';
 /** What the import brought, often thousands of files. */
 const FOLDERS = ['original', 'rbxassets', 'addons/quarnel'];
 const PLACE = 'place.json';
+/** What the import wrote down for itself: whose place it was, and what became of each piece. */
+const NOTES = ['game.json', 'import-log.json', 'placeholders.json', 'srcmap.json'];
+
+export function cameFromRoblox(root: string): boolean {
+  return existsSync(join(root, IMPORT_MARK));
+}
+
+export function importNotes(root: string): string[] {
+  return cameFromRoblox(root) ? NOTES : [];
+}
 
 /**
  * Whether the import from Roblox brought what lies at a path of the game. It takes no room from what is
@@ -15,5 +25,5 @@ export function cameWithImport(root: string, path: string): boolean {
   // On Windows another case names the same folder.
   const name = path.toLowerCase();
   const isPart = name === PLACE || FOLDERS.some((folder) => `${name}/`.startsWith(`${folder}/`));
-  return isPart && existsSync(join(root, IMPORT_MARK));
+  return isPart && cameFromRoblox(root);
 }

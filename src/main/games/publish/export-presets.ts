@@ -1,13 +1,13 @@
 import { existsSync, readFileSync, rmSync, statSync } from 'node:fs';
 import { join } from 'node:path';
+import { makersOwn, PRESETS } from '../../engines';
 import { renamePatiently, writeWhole } from '../../whole-file';
 
 export const PRESET_NAME = 'Brimvale Web';
-export const PRESETS = 'export_presets.cfg';
-export const PRESETS_BACKUP = 'export_presets.cfg.bvl-backup';
+export const PRESETS_BACKUP = `${PRESETS}.bvl-backup`;
 
-/** Godot's settings for the export of a game for the browser. */
-export function presetText(templateZip: string): string {
+/** Godot's settings for the export of a game for the browser. `kept`: the files that stay here. */
+function presetText(templateZip: string, kept: string[]): string {
   const template = templateZip.replaceAll('\\', '/').replaceAll('"', '');
   return `[preset.0]
 
@@ -19,7 +19,7 @@ dedicated_server=false
 custom_features=""
 export_filter="all_resources"
 include_filter=""
-exclude_filter=".bvl/*,.brimvale.json,${PRESETS_BACKUP},.bvl-undo/*"
+exclude_filter="${['.bvl/*', '.bvl-undo/*', PRESETS_BACKUP, ...kept].join()}"
 export_path=""
 patches=PackedStringArray()
 patch_delta_encoding=false
@@ -77,7 +77,7 @@ export async function withPreset<T>(
     join(root, `${PRESETS_BACKUP}.tmp`),
   );
   try {
-    writeWhole(presets, presetText(templateZip));
+    writeWhole(presets, presetText(templateZip, makersOwn(root)));
     return await work();
   } finally {
     try {

@@ -3,8 +3,8 @@ import { join } from 'node:path';
 import { cut } from '../../../common/cut';
 import { LIMITS, type PublishedBefore } from '../../../common/games/publishing';
 import { isRecord } from '../../../common/record';
+import { PUBLISH_RECORD } from '../../engines';
 import { writeWhole } from '../../whole-file';
-import { PUBLISH_RECORD } from '../account-copy';
 
 const PUBLISHED_ID = /^[a-z0-9]{6,12}$/;
 
