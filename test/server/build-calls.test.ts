@@ -108,24 +108,25 @@ test('without credits nothing is asked of the AI; a code gives more, once', asyn
   expect((await mia.build(ask, 'p1-1')).status).toBe(200);
 });
 
-test('a plan pays first, renews on its day with the plan chosen for then, and ends when cancelled', async () => {
+test('a plan by a code pays first and ends with its month; what it has left outlasts the next code', async () => {
   const day = 24 * 60 * 60 * 1000;
   let now = Date.UTC(2030, 0, 1);
   const mia = await player({
     script: [{ text: 'ok', wallet: { charged_usd: 1 } }],
     now: () => now,
   });
-  expect((await mia.post('/plans/change', { plan: 'mid' })).status).toBe(402);
   await mia.post('/promo/redeem', { code: 'TRYBASIC' });
   await mia.build(ask, 'p1-1');
   expect((await mia.get('/wallet')).j).toMatchObject({ balance_usd: 5, plan: { left_usd: 4 } });
 
-  await mia.post('/plans/change', { plan: 'ultra' });
+  // No payment can come that would go on with it, or with another one.
+  expect((await mia.post('/plans/change', { plan: 'ultra' })).status).toBe(402);
+  now += 29 * day;
+  await mia.post('/promo/redeem', { code: 'TRYULTRA' });
+  const ultra = { id: 'ultra', left_usd: 24, cancel_at_period_end: true };
+  expect((await mia.get('/wallet')).j).toMatchObject({ balance_usd: 9, plan: ultra });
   now += 31 * day;
-  expect((await mia.get('/wallet')).j.plan).toMatchObject({ id: 'ultra', left_usd: 24 });
-  await mia.post('/plans/cancel', {});
-  now += 31 * day;
-  expect((await mia.get('/wallet')).j.plan).toBeNull();
+  expect((await mia.get('/wallet')).j).toMatchObject({ balance_usd: 9, plan: null });
 });
 
 test('breaks a reply in every way that a network can', async () => {

@@ -1,15 +1,13 @@
-import type { Account, Accounts } from '../accounts/accounts';
-import { type Answer, ok, type Routes, refuse, text } from '../http';
+import type { Accounts } from '../accounts/accounts';
+import { ok, type Routes, refuse, text } from '../http';
 import {
   hasCredits,
-  isPlan,
   money,
   PLANS,
   type PlanId,
   planRecord,
   savedTemplatesLimit,
   startPlan,
-  type Wallet,
 } from './wallet';
 import type { Wallets } from './wallets';
 
@@ -28,14 +26,6 @@ const NO_PAYMENTS =
   "This computer's own server takes no payments. Under “Have a code?” the code PLAYTIME gives more Build Credits.";
 
 export function walletRoutes(accounts: Accounts, wallets: Wallets, now: () => number): Routes {
-  /** A route that changes the player's wallet. */
-  const withWallet = (
-    run: (wallet: Wallet, body: Record<string, unknown>, account: Account) => Answer,
-  ) =>
-    accounts.signedIn(({ body }, account) =>
-      wallets.change(account, (wallet) => run(wallet, body, account)),
-    );
-
   return {
     'GET /wallet': accounts.signedIn((_request, account) => {
       const wallet = wallets.of(account);
@@ -60,33 +50,25 @@ export function walletRoutes(accounts: Accounts, wallets: Wallets, now: () => nu
 
     'POST /stripe/checkout': accounts.signedIn(() => refuse(501, NO_PAYMENTS)),
 
-    'POST /plans/change': withWallet((wallet, { plan }) => {
-      if (!isPlan(plan)) return refuse(400, 'Pick a plan.');
-      if (!wallet.plan) return refuse(402, NO_PAYMENTS);
-      wallet.plan.ends = false;
-      wallet.plan.next = plan === wallet.plan.id ? null : plan;
-      const message = wallet.plan.next
-        ? `You switch to ${PLANS[plan].name} at your next reset. Nothing is charged today.`
-        : `You keep your ${PLANS[plan].name} plan.`;
-      return ok({ message, plan: planRecord(wallet) });
-    }),
+    'POST /plans/change': accounts.signedIn(() => refuse(402, NO_PAYMENTS)),
 
-    'POST /plans/cancel': withWallet((wallet) => {
-      if (!wallet.plan) return refuse(400, 'You have no plan to cancel.');
-      wallet.plan.ends = true;
-      wallet.plan.next = null;
+    'POST /plans/cancel': accounts.signedIn((_request, account) => {
+      const plan = planRecord(wallets.of(account));
+      if (!plan) return refuse(400, 'You have no plan to cancel.');
       const message = 'Your plan ends at its next reset. You keep this month’s credits until then.';
-      return ok({ message, plan: planRecord(wallet) });
+      return ok({ message, plan });
     }),
 
-    'POST /promo/redeem': withWallet((wallet, body, account) => {
+    'POST /promo/redeem': accounts.signedIn(({ body }, account) => {
       const code = text(body.code).trim().toUpperCase();
       const gift = Object.hasOwn(CODES, code) ? CODES[code]! : null;
       if (!gift) return refuse(404, 'That code does not work. Check the spelling.');
-      if (!wallets.useCode(account, code)) return refuse(409, 'You already used that code.');
-      if ('usd' in gift) wallet.balanceUsd = money(wallet.balanceUsd + gift.usd);
-      else wallet.plan = startPlan(gift.plan, now());
-      return ok({ message: 'Code added!', wallet: { balance_usd: wallet.balanceUsd } });
+      return wallets.change(account, (wallet) => {
+        if (!wallets.useCode(account, code)) return refuse(409, 'You already used that code.');
+        if ('usd' in gift) wallet.balanceUsd = money(wallet.balanceUsd + gift.usd);
+        else startPlan(wallet, gift.plan, now());
+        return ok({ message: 'Code added!', wallet: { balance_usd: wallet.balanceUsd } });
+      });
     }),
 
     'POST /build/refund': accounts.signedIn(({ body }, account) =>

@@ -17,8 +17,6 @@ interface CurrentPlan {
   id: PlanId;
   leftUsd: number;
   resetsAt: number;
-  next: PlanId | null;
-  ends: boolean;
 }
 
 export type PlanId = 'basic' | 'mid' | 'ultra';
@@ -59,20 +57,15 @@ const TEMPLATES_WITHOUT_PLAN = 3;
 const TEMPLATES: Record<PlanId, number> = { basic: 10, mid: 25, ultra: 100 };
 const MONTH = 30 * 24 * 60 * 60 * 1000;
 
-export function isPlan(value: unknown): value is PlanId {
-  return typeof value === 'string' && Object.hasOwn(PLANS, value);
-}
-
-/** Starts the plan's next month, or ends it, when its day has come. */
+/** Ends a plan when its month is over: no payment can come here that would begin the next one. */
 export function keepPlanDate(wallet: Wallet, now: number): void {
-  while (wallet.plan && now >= wallet.plan.resetsAt) {
-    const { id, next, ends, resetsAt } = wallet.plan;
-    wallet.plan = ends ? null : startPlan(next ?? id, resetsAt);
-  }
+  if (wallet.plan && now >= wallet.plan.resetsAt) wallet.plan = null;
 }
 
-export function startPlan(id: PlanId, now: number): CurrentPlan {
-  return { id, leftUsd: PLANS[id].credit_usd, resetsAt: now + MONTH, next: null, ends: false };
+/** Begins a month on a plan. What is left of an earlier one's credits stays, and has no end. */
+export function startPlan(wallet: Wallet, id: PlanId, now: number): void {
+  wallet.balanceUsd = money(wallet.balanceUsd + (wallet.plan?.leftUsd ?? 0));
+  wallet.plan = { id, leftUsd: PLANS[id].credit_usd, resetsAt: now + MONTH };
 }
 
 export function hasCredits(wallet: Wallet): boolean {
@@ -107,9 +100,9 @@ export function planRecord(wallet: Wallet) {
     left_usd: plan.leftUsd,
     monthly_credits_usd: PLANS[plan.id].credit_usd,
     payment_failed: false,
-    cancel_at_period_end: plan.ends,
-    next_plan: plan.next,
-    next_plan_name: plan.next && PLANS[plan.next].name,
+    cancel_at_period_end: true,
+    next_plan: null,
+    next_plan_name: null,
     resets_at: plan.resetsAt,
   };
 }
