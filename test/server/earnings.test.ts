@@ -87,14 +87,23 @@ test('a kid sells once a parent is paid for it, asks for what it wants, and the 
   for (const stranger of [mia, eve]) {
     expect((await stranger(`POST /earn/requests/${id}/pay`)).status).toBe(404);
   }
+  // Pages that are still open when their payer or the maker has changed their mind sell nothing.
+  const payPage = () => ann(`POST /earn/requests/${id}/pay`);
+  const declined = await payPage();
   await ann(`POST /earn/requests/${id}/decline`);
   expect((await record()).asked).toBe('declined');
-  expect((await ann(`POST /earn/requests/${id}/pay`)).status).toBe(404);
-
+  expect((await payPage()).status).toBe(404);
   await wish();
+  expect(await press(declined)).toContain('not there any more');
+  const stopped = await payPage();
+  await mia(`POST /mp/passes/${pass.id}`, { active: false });
+  expect(await press(stopped)).toContain('not there any more');
+  await mia(`POST /mp/passes/${pass.id}`, { active: true });
+  expect(await record()).toMatchObject({ owned: false });
+
   // The page sends along who plays in the same browser.
   const pk = 'ab'.repeat(32);
-  const { url } = (await ann(`POST /earn/requests/${id}/pay`)).j;
+  const { url } = (await payPage()).j;
   await browse(url, { pk });
   const owned = await fetch(`${server.url()}/games/${gameId}/passes/mine?pk=${pk}`);
   expect(await owned.json()).toEqual({ passes: [{ code: 'gold_hat' }] });

@@ -38,11 +38,10 @@ export function earnRoutes(services: EarnServices): Routes {
       .map(({ id }) => id);
   const pageLink = ({ headers }: ApiRequest, path: string) => `http://${headers.host}${path}`;
   const payPage = (request: ApiRequest, buy: Buy, { name, title, price_usd, game }: Item) => {
+    shop.setBuy(buy.id, 'paying');
     const about = `${name} in ${title}, US$${price_usd.toFixed(2)}`;
     return ok({ url: gameOrigin(request, game) + payments.open('buy', buy.id, about, game) });
   };
-  const isOnSale = (item: Item) =>
-    item.active && shop.payoutOf({ id: item.seller, username: item.creator })?.ready === true;
 
   /** A route about an item that this player stands before. */
   const withBuy = (
@@ -125,8 +124,7 @@ export function earnRoutes(services: EarnServices): Routes {
     'POST /earn/requests/:id/pay': withRequest((request, parent, buy, item) => {
       const refusal = grownUpsOnly(request, parent, PAY_TEXT);
       if (refusal) return refusal;
-      if (!isOnSale(item)) return NOT_ON_SALE;
-      shop.setBuy(buy.id, 'paying');
+      if (!shop.isOnSale(item)) return NOT_ON_SALE;
       return payPage(request, buy, item);
     }),
     'POST /earn/requests/:id/decline': withRequest((_request, _parent, buy) => {
@@ -146,7 +144,7 @@ export function earnRoutes(services: EarnServices): Routes {
       const isGrownUp = family.isGrownUp(account);
       return ok({
         test_mode: true,
-        item: { game, creator, name, perks, kind, price_usd, active: isOnSale(item) },
+        item: { game, creator, name, perks, kind, price_usd, active: shop.isOnSale(item) },
         owned: buy.state === 'paid',
         can_pay: isGrownUp,
         can_ask: !isGrownUp && family.parentsOf(account).length > 0,
@@ -156,13 +154,15 @@ export function earnRoutes(services: EarnServices): Routes {
     'POST /earn/buy/:id/pay': withBuy((request, account, buy, item) => {
       const refusal = grownUpsOnly(request, account, PAY_TEXT);
       if (refusal) return refusal;
-      return isOnSale(item) && buy.state !== 'paid' ? payPage(request, buy, item) : NOT_ON_SALE;
+      return shop.isOnSale(item) && buy.state !== 'paid'
+        ? payPage(request, buy, item)
+        : NOT_ON_SALE;
     }),
     'POST /earn/buy/:id/ask': withBuy((_request, account, buy, item) => {
       if (family.parentsOf(account).length === 0) {
         return refuse(403, 'Ask a parent to link with you first. Then you can ask them here.');
       }
-      if (!isOnSale(item) || buy.state === 'paid') return NOT_ON_SALE;
+      if (!shop.isOnSale(item) || buy.state === 'paid') return NOT_ON_SALE;
       if (buy.state !== 'paying') shop.setBuy(buy.id, 'asked');
       return ok({});
     }),

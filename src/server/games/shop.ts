@@ -107,17 +107,22 @@ export function createShop(store: Store, family: Family, now: () => number) {
     return family.parentsOf(account).find(({ id }) => id === parent);
   };
 
+  /** Where the sales of an account go; a parent's account for a kid. */
+  function payoutOf(account: Account): Payout | null {
+    const own = ownPayout(account);
+    const parent = !own && payingParent(account);
+    const theirs = parent && ownPayout(parent);
+    return theirs ? { ...theirs, guardian: true } : own;
+  }
+
+  const isOnSale = ({ active, seller, creator }: Item): boolean =>
+    active && payoutOf({ id: seller, username: creator })?.ready === true;
+
   return {
     month,
     payingParent,
 
-    /** Where the sales of an account go; a parent's account for a kid. */
-    payoutOf(account: Account): Payout | null {
-      const own = ownPayout(account);
-      const parent = !own && payingParent(account);
-      const theirs = parent && ownPayout(parent);
-      return theirs ? { ...theirs, guardian: true } : own;
-    },
+    payoutOf,
 
     beginPayout({ id }: Account, country: string, guardian: boolean): void {
       store.run(
@@ -181,14 +186,19 @@ export function createShop(store: Store, family: Family, now: () => number) {
     findRequest: (request: string) =>
       store.get<Buy>('select * from buys where request = ?', request),
 
-    /** False when it was bought already, or the item is gone. `hosting`: the seller's paid servers. */
+    isOnSale,
+
+    /**
+     * Whoever stood at the payment page can have changed their mind since, and the maker, too: false when
+     * this is no longer being bought, or no longer sold. `hosting`: the seller's paid servers.
+     */
     sell(
       buyId: string,
       hosting: (seller: number) => { id: string; title: string; cents: number }[],
     ): boolean {
       const buy = findBuy(buyId);
       const item = buy && this.item(buy.pass);
-      if (!item || buy.state === 'paid') return false;
+      if (!item || buy.state !== 'paying' || !isOnSale(item)) return false;
       const { seller, game } = item;
       store.transaction(() => {
         this.setBuy(buyId, 'paid');
