@@ -219,3 +219,41 @@ test('a photo is sent as a JPEG on white, no larger than it was', async () => {
   expect([sent.slice(0, 15), seen]).toEqual(['data:image/jpeg', [30, 20, 255, 255, 255, 255]]);
   await page.close();
 });
+
+test('the newest message of a match stays in sight above the keyboard, and who reads further up stays there', async () => {
+  const message = (id: number, mine = false) => ({ id, mine, text: `Message ${id}`, at: 1 });
+  const messages = Array.from({ length: 30 }, (_, at) => message(at + 1));
+  const { page, button } = await open(
+    replies({
+      'GET /social/dating/me': ME,
+      'GET /social/dating/deck': { cards: [] },
+      'GET /social/dating/matches': { matches: [{ id: '1', other: card('1'), at: 1 }] },
+      'GET /social/dating/matches/1/messages': () => ({ messages }),
+      'POST /social/dating/matches/1/messages': { message: message(32, true) },
+    }),
+  );
+  await button('Matches').click();
+  await page.getByText('New match').click();
+  await page.getByText('Message 30').waitFor();
+  await page.setViewportSize({ width: 390, height: 430 });
+  const isSeen = (text: string) =>
+    page.getByText(text, { exact: true }).evaluate((it) => {
+      const [bubble, main] = [it, it.closest('.vd-scroll')!].map((each) =>
+        each.getBoundingClientRect(),
+      );
+      return bubble!.bottom <= main!.bottom;
+    });
+  await expect.poll(() => isSeen('Message 30')).toBe(true);
+  const list = page.locator('.vd-scroll');
+  await list.evaluate((it) => it.scrollTo(0, 0));
+  messages.push(message(31));
+  await page.getByText('Message 31').waitFor();
+  expect(await list.evaluate((it) => it.scrollTop)).toBe(0);
+  await button('⬇ New messages').click();
+  await expect.poll(() => isSeen('Message 31')).toBe(true);
+  await list.evaluate((it) => it.scrollTo(0, 0));
+  await page.getByPlaceholder('Message Sam1').fill('Hi');
+  await page.keyboard.press('Enter');
+  await expect.poll(() => isSeen('Message 32')).toBe(true);
+  await page.close();
+});

@@ -10,7 +10,7 @@ let bob: Person;
 
 const phone: PanelPlace = {
   width: 390,
-  height: 800,
+  height: 760,
   layout: 'full',
   view: 'chats',
   options: { phone: true, secret: true },
@@ -80,41 +80,96 @@ test.each<[string, PanelPlace]>([
   expect(asked.filter((request) => /social\/(secret|dating)/.test(request))).toEqual([]);
 });
 
-test('a new sign-in is told to the server once more, and a failed question changes nothing', async () => {
-  let known = 0;
-  let isBroken = false;
-  const chat = { with: { username: 'bob', display_name: 'Bob', avatar: {} }, ttl: 'seen' };
+/** A secret chat of a phone, whose next answers are the test's. */
+async function openSecret(answer: () => object) {
   const panel = await openPanel(
     replies({
       'GET /social/inbox': { chats: [] },
-      'POST /social/secret/phone': () => {
-        known += 1;
-        return {};
-      },
+      'POST /social/secret/phone': {},
       'GET /social/secret': { allowed: true, unread: 0, chats: [] },
-      'GET /social/secret/7': () => {
-        if (known < 2) return { status: 403, code: 'phone_only' };
-        if (isBroken) {
-          isBroken = false;
-          return { status: 500, error: 'Oops.' };
-        }
-        return { ...chat, now: Date.now(), messages: [] };
-      },
+      'GET /social/secret/7': answer,
     }),
-    phone,
+    { ...phone, clock: true },
   );
   await panel.control((it) => {
     it.state.secretId = '7';
     return it.show('secret');
   });
-  await panel.page.getByText('No messages right now.').waitFor();
-  expect(known).toBe(2);
-  const field = panel.page.getByLabel('Secret message');
-  await field.fill('I know where');
-  isBroken = true;
-  await expect.poll(() => isBroken).toBe(false);
-  const count = () => panel.asked.filter(([request]) => request === 'GET /social/secret/7').length;
-  const before = count();
-  await expect.poll(count).toBeGreaterThan(before);
+  await panel.stopClock();
+  const asked = (request: string) => panel.asked.filter(([each]) => each === request).length;
+  return { ...panel, asked };
+}
+
+const BOB = { with: { username: 'bob', display_name: 'Bob', avatar: {} }, ttl: 'seen' };
+const NOW = Date.parse('2026-03-06T12:00Z');
+const secret = (id: number, seconds = 600) => ({
+  id,
+  mine: false,
+  text: `Secret ${id}`,
+  at: NOW,
+  expires_at: NOW + seconds * 1000,
+  seen: true,
+});
+
+test('a new sign-in is told to the server once more', async () => {
+  let isKnown = false;
+  const { page, asked } = await openSecret(() => {
+    if (isKnown) return { ...BOB, now: NOW, messages: [] };
+    isKnown = true;
+    return { status: 403, code: 'phone_only' };
+  });
+  await page.getByText('No messages right now.').waitFor();
+  expect(asked('POST /social/secret/phone')).toBe(2);
+});
+
+test('only its end takes a secret chat from who writes, and what has had its time goes without the server', async () => {
+  const chat = { ...BOB, now: NOW, messages: [secret(1, 10), secret(2)] };
+  let answer: object = chat;
+  const { page } = await openSecret(() => answer);
+  const field = page.getByLabel('Secret message');
+  await field.pressSequentially('I know');
+  for (const status of [503, 429, 400]) {
+    answer = { status, error: `Trouble ${status}.` };
+    await page.clock.runFor(4000);
+    await page.getByText(`Trouble ${status}.`).waitFor();
+  }
+  await page.keyboard.type(' where');
   expect(await field.inputValue()).toBe('I know where');
+  expect(await page.locator('.vs-msg > .vs-text').allTextContents()).toEqual(['Secret 2']);
+  answer = { ...chat, now: NOW + 12_000 };
+  await page.clock.runFor(4000);
+  await page
+    .getByText('Trouble')
+    .waitFor({ state: 'detached' })
+    .catch(() => {});
+  expect(await page.getByText('Trouble').count()).toBe(0);
+
+  // Deleted for both, also before the eyes of who is still writing.
+  answer = { status: 404, error: 'This secret chat has ended.' };
+  await page.clock.runFor(4000);
+  await page.getByText('This secret chat has ended.').waitFor();
+  expect(await page.getByText('Secret 2').count()).toBe(0);
+  expect(await field.inputValue()).toBe('I know where');
+});
+
+test('the newest secret message stays in sight above the keyboard, and who reads further up stays there', async () => {
+  const messages = Array.from({ length: 30 }, (_, at) => secret(at));
+  const { page } = await openSecret(() => ({ ...BOB, now: NOW, messages }));
+  const list = page.locator('.vs-msgs');
+  await page.getByText('Secret 29').waitFor();
+  await page.setViewportSize({ width: 390, height: 430 });
+  const isSeen = () =>
+    page.getByText('Secret 29').evaluate((it) => {
+      const [message, around] = [it, it.closest('.vs-msgs')!].map((each) =>
+        each.getBoundingClientRect(),
+      );
+      return message!.bottom <= around!.bottom;
+    });
+  await expect.poll(isSeen).toBe(true);
+  await list.evaluate((it) => it.scrollTo(0, 0));
+  await page.clock.runFor(100);
+  messages.push(secret(30));
+  await page.clock.runFor(4000);
+  await page.getByRole('button', { name: '⬇ New messages' }).click();
+  await page.getByText('Secret 30').waitFor();
 });

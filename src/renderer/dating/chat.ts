@@ -1,6 +1,6 @@
 import type { DatingCaller, DatingMessage } from '../../common/social/dating';
 import { h } from '../elements';
-import { BvlSocial } from '../social';
+import { BvlSocial, stayAtEnd } from '../social';
 import { chatMenu } from './match-menu';
 import { type DrawView, errText, note, say } from './overlay';
 import { tick, who } from './person';
@@ -25,6 +25,8 @@ export const chat: DrawView = (dating, state, match) => {
 
   const seen = new Map<number, HTMLElement>();
   const list = h('div', { class: 'vd-list', 'aria-live': 'polite' });
+  const scroller = h('div', { class: 'vd-scroll' }, list);
+  const { toEnd, hear } = stayAtEnd(scroller, list);
   const status = note();
   const hello = h('p', { class: 'vd-hint', text: `Say hi to ${name} 👋` });
   const field = h('input', {
@@ -49,7 +51,7 @@ export const chat: DrawView = (dating, state, match) => {
       list.insertBefore(bubble, seen.get(Math.min(...later)) ?? null);
       seen.set(id, bubble);
     }
-    list.scrollTop = list.scrollHeight;
+    if (fresh.some(({ mine }) => !mine)) hear();
   }
 
   async function send(): Promise<void> {
@@ -69,6 +71,7 @@ export const chat: DrawView = (dating, state, match) => {
     // What was typed since then has not been sent.
     if (field.value.startsWith(typed)) field.value = field.value.slice(typed.length);
     add([reply.j.message]);
+    toEnd();
   }
 
   async function load(isFirst = false): Promise<void> {
@@ -112,7 +115,7 @@ export const chat: DrawView = (dating, state, match) => {
         class: 'vd-hint',
         text: `You matched with ${name}${area ? ` in ${area}` : ''}. Keep personal details private until you trust someone.`,
       }),
-      list,
+      scroller,
       status,
       h('form', { class: 'vd-write', on: { submit } }, field, button),
     ],

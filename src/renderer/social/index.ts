@@ -13,6 +13,7 @@ export { playTone } from './frame/tones';
 export { drawJpeg } from './media/jpeg';
 export { quietPosts } from './media/outside-card';
 export { BvlMediaCache } from './media/video-cache';
+export { stayAtEnd } from './messages/stay-at-end';
 export { mount } from './mount';
 export type { Layout, MountOptions, ViewName } from './panel';
 export { BvlParent } from './parents/bvl-parent';

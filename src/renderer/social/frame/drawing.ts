@@ -8,8 +8,11 @@ import type { Panel } from '../panel';
  */
 export type Answers = Map<string, string | null>;
 
-/** The server is away, so the answer says nothing about what was asked for. */
-export const isLost = ({ status }: { status: number }): boolean => !status || status >= 500;
+const ASK_LATER = [408, 429];
+
+/** The server is away or busy, so the answer says nothing about what was asked for. */
+export const isLost = ({ status }: { status: number }): boolean =>
+  !status || status >= 500 || ASK_LATER.includes(status);
 
 /** The time of an answer makes it no other one. */
 export const textOf = ({ status, j }: ServerReply): string =>

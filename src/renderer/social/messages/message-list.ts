@@ -2,6 +2,7 @@ import type { ChatMessage } from '../../../common/social/messages';
 import { h } from '../../elements';
 import { placeIn } from '../frame/keep-place';
 import type { Change, MessageStore } from './message-store';
+import { stayAtEnd } from './stay-at-end';
 
 export interface MessageList {
   element: HTMLElement;
@@ -26,9 +27,6 @@ interface Parts {
   foot(): (HTMLElement | null)[];
 }
 
-/** Within this many pixels of its end, a list stays at its end. */
-const NEAR = 40;
-
 /** The messages of a store as a list that scrolls. */
 export function messageList({ store, bubble, foot }: Parts): MessageList {
   const drawn = new Map<number, HTMLElement>();
@@ -52,50 +50,15 @@ export function messageList({ store, bubble, foot }: Parts): MessageList {
     giveBack(fresh);
   }
 
-  const toEnd = () => {
-    element.scrollTop = element.scrollHeight;
-    isAtEnd = true;
-    unread.remove();
-  };
-  const unread = h(
-    'div',
-    { class: 'vs-unreadbelow' },
-    h('button', {
-      type: 'button',
-      class: 'vs-newposts',
-      text: '⬇ New messages',
-      on: { click: toEnd },
-    }),
-  );
-
   const redrawFoot = () => under.replaceChildren(...foot().filter((part) => part !== null));
 
-  // Who reads the newest message goes on seeing it, whatever grows or comes between. A scroll that only
-  // comes from a new size says nothing about where they read.
-  let isAtEnd = true;
-  let size = '';
-  const sizeNow = () => `${element.scrollHeight} ${element.clientHeight}`;
-  element.onscroll = () => {
-    if (size !== sizeNow()) return;
-    isAtEnd = element.scrollHeight - element.scrollTop - element.clientHeight < NEAR;
-    if (isAtEnd) unread.remove();
-  };
-  const resized = new ResizeObserver(() => {
-    size = sizeNow();
-    if (isAtEnd) toEnd();
-  });
-  resized.observe(element);
-  resized.observe(messages);
+  const { toEnd, hear } = stayAtEnd(element, messages);
 
   return {
     element,
     redrawFoot,
     toEnd,
-
-    hear() {
-      if (isAtEnd) toEnd();
-      else element.append(unread);
-    },
+    hear,
 
     draw() {
       messages.append(...store.messages.map((_, at) => bubbleAt(at)), under);

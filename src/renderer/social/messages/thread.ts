@@ -4,6 +4,7 @@ import { age } from '../frame/age';
 import { closeLayer, dialog } from '../frame/dialogs';
 import { errText, note } from '../frame/notes';
 import type { Panel } from '../panel';
+import { stayAtEnd } from './stay-at-end';
 
 const OVER = ['system', 'hidden', 'removed', 'unsent'];
 
@@ -70,6 +71,8 @@ export async function openThread(panel: Panel, kind: ChatKind, id: number): Prom
     counted,
     replies.map(threadBubble),
   );
+  const scroller = h('div', { class: 'vs-msgs' }, list);
+  const { toEnd } = stayAtEnd(scroller, list);
   const problem = h('p', { class: 'vs-note vs-err', 'aria-live': 'polite' });
   const field = h('textarea', {
     rows: 1,
@@ -103,15 +106,15 @@ export async function openThread(panel: Panel, kind: ChatKind, id: number): Prom
     replies.push(message);
     count(replies.length);
     list.append(threadBubble(message));
-    list.scrollTop = list.scrollHeight;
+    toEnd();
   };
   field.onkeydown = (event) => {
     if (event.key !== 'Enter' || event.shiftKey || event.isComposing || panel.options.phone) return;
     event.preventDefault();
     if (!send.disabled) send.click();
   };
-  box.append(list, problem, h('div', { class: 'vs-write' }, field, send), closeLine);
-  list.scrollTop = list.scrollHeight;
+  box.append(scroller, problem, h('div', { class: 'vs-write' }, field, send), closeLine);
+  toEnd();
 }
 
 const MUTED: Partial<Record<ChatMessage['kind'], string>> = {

@@ -44,5 +44,5 @@ export async function sCall<Path extends string, Method extends string = 'GET'>(
   // A new sign-in, which the server does not know as a phone's yet. Another request may have told it.
   if (panel.state.secretPhone === secretPhone) panel.state.secretPhone = null;
   const again = await secretReady(panel);
-  return again.ok ? panel.call(path, options) : reply;
+  return again.ok ? panel.call(path, options) : again;
 }

@@ -7,11 +7,11 @@ import { h } from '../../../elements';
 import { ago } from '../../frame/ago';
 import { avatar } from '../../frame/avatar';
 import { cancelRow, closeLayer, dialog } from '../../frame/dialogs';
-import { isLost } from '../../frame/drawing';
 import { errText, flash, note } from '../../frame/notes';
 import { reportForm } from '../../frame/report-form';
 import type { Panel, View } from '../../panel';
 import { composeBox } from '../compose';
+import { stayAtEnd } from '../stay-at-end';
 import { talkHead } from '../talk-head';
 import { hasSecrets, sCall } from './phone';
 import { secretNotice } from './start';
@@ -21,8 +21,8 @@ import { leftText, TTL_HEAD, TTL_TEXT } from './texts';
 export const secretView: View = { tab: 'chats', conversation: true, draw: renderSecret };
 
 const POLL_MS = 4000;
-/** Within this many pixels of its end, the list stays at its end. */
-const NEAR = 40;
+/** Signed out, forbidden, or ended by the other one. Any other failure passes. */
+const OVER = [401, 403, 404];
 
 async function renderSecret(panel: Panel): Promise<void> {
   const { body, state } = panel;
@@ -46,6 +46,8 @@ async function renderSecret(panel: Panel): Promise<void> {
   const list = secretList(ttl);
 
   const problem = h('p', { class: 'vs-note vs-err', 'aria-live': 'polite' });
+  /** Goes by itself once the server answers again. */
+  const away = h('p', { class: 'vs-note vs-err', 'aria-live': 'polite' });
   const field = h('textarea', {
     rows: 1,
     maxlength: SECRET_CHARS,
@@ -86,11 +88,9 @@ async function renderSecret(panel: Panel): Promise<void> {
   });
   const write = composeBox(field, send);
   body.append(
-    h('div', { class: 'vs-talk' }, head, secretNotice(ttl), list.element, problem, write),
+    h('div', { class: 'vs-talk' }, head, secretNotice(ttl), list.element, away, problem, write),
   );
   list.paint(chat);
-  // Nothing can be scrolled before it stands on the page.
-  requestAnimationFrame(list.toEnd);
 
   clearInterval(state.secretTimer);
   const timer = setInterval(() => secretPoll(false), POLL_MS);
@@ -98,13 +98,16 @@ async function renderSecret(panel: Panel): Promise<void> {
 
   async function secretPoll(isForced: boolean): Promise<void> {
     if (!isShown() || panel.state.secretTimer !== timer) return clearInterval(timer);
+    // Its messages go at their time, with or without the server.
+    list.forgetOld();
     if (!isForced && (document.hidden || !panel.state.visible)) return;
     const answer = await sCall(panel, path);
     if (!isShown() || panel.state.secretTimer !== timer) return;
+    away.textContent = answer.ok ? '' : errText(answer);
     if (answer.ok) list.paint(answer.j);
-    else if (!isLost(answer)) {
-      // The other one has ended it.
+    else if (OVER.includes(answer.status)) {
       clearInterval(timer);
+      list.element.replaceChildren();
       await panel.renew();
     }
   }
@@ -113,55 +116,59 @@ async function renderSecret(panel: Panel): Promise<void> {
 /** The messages that are there now. One that stays keeps its place, so that a reader keeps theirs. */
 function secretList(ttl: SecretChat['ttl']) {
   const drawn = new Map<number, HTMLElement>();
-  const messages = h('div', { class: 'vs-msglist' });
-  const element = h('div', { class: 'vs-msgs' }, messages);
+  const list = h('div', { class: 'vs-msglist' });
+  const element = h('div', { class: 'vs-msgs' }, list);
+  const { toEnd, hear } = stayAtEnd(element, list);
   const nothing = note(
     `No messages right now. Anything you send here disappears ${TTL_TEXT[ttl]}.`,
   );
-  let newest = -1;
-  let paintedAt = 0;
+  let held: SecretMessage[] = [];
+  let answeredAt = 0;
+  /** How far the server's clock is ahead. */
+  let skew = 0;
 
-  const toEnd = () => {
-    element.scrollTop = element.scrollHeight;
-  };
+  function draw(): void {
+    const time = Date.now() + skew;
+    const now = held.filter(({ expires_at }) => expires_at > time);
+    const ids = new Set(now.map(({ id }) => id));
+    for (const [id, bubble] of drawn) {
+      if (ids.has(id)) continue;
+      bubble.remove();
+      drawn.delete(id);
+    }
+    const added = now.filter(({ id }) => !drawn.has(id));
+    for (const message of added) drawn.set(message.id, secretBubble(message));
+    for (const message of now) {
+      drawn.get(message.id)!.lastElementChild!.textContent = timeText(message, time);
+    }
+    list.append(...added.map(({ id }) => drawn.get(id)!));
+    if (now.length > 0) nothing.remove();
+    else list.append(nothing);
+    if (added.some(({ mine }) => mine)) toEnd();
+    else if (added.length > 0) hear();
+  }
+
   return {
     element,
-    toEnd,
-    paint({ messages: now, now: time }: SecretChat): void {
+    /** Takes away what has had its time since the last answer. */
+    forgetOld: draw,
+    paint({ messages, now }: SecretChat): void {
       // An answer that was overtaken would bring back what has vanished.
-      if (time < paintedAt) return;
-      paintedAt = time;
-      const isAtEnd = element.scrollHeight - element.scrollTop - element.clientHeight < NEAR;
-      const ids = new Set(now.map(({ id }) => id));
-      for (const [id, bubble] of drawn) {
-        if (ids.has(id)) continue;
-        bubble.remove();
-        drawn.delete(id);
-      }
-      for (const message of now) {
-        const bubble = drawn.get(message.id);
-        if (bubble) {
-          bubble.lastElementChild!.textContent = timeText(message, time);
-        } else {
-          drawn.set(message.id, secretBubble(message, time));
-          messages.append(drawn.get(message.id)!);
-        }
-      }
-      if (now.length > 0) nothing.remove();
-      else messages.append(nothing);
-      const last = now.at(-1)?.id ?? 0;
-      if (isAtEnd || last > newest) toEnd();
-      newest = Math.max(newest, last);
+      if (now < answeredAt) return;
+      answeredAt = now;
+      skew = now - Date.now();
+      held = messages;
+      draw();
     },
   };
 }
 
-function secretBubble(message: SecretMessage, now: number): HTMLElement {
+function secretBubble(message: SecretMessage): HTMLElement {
   return h(
     'div',
     { class: message.mine ? 'vs-msg vs-mine' : 'vs-msg' },
     h('div', { class: 'vs-text', text: message.text }),
-    h('small', { class: 'vs-time', 'aria-live': 'off', text: timeText(message, now) }),
+    h('small', { class: 'vs-time', 'aria-live': 'off' }),
   );
 }
 
