@@ -34,6 +34,9 @@ describeGodot('the online-play add-on in the real Godot', () => {
     await tom.fact(/^connected 2/);
     await ann.fact(/^joined 2 Tom$/);
     await tom.fact(/^message 1 \{"hello":"Tom","pos":\[1\.0,2\.5\]\}$/);
+    const eve = play(root, 'AAAAA');
+    await eve.fact(/^failed no_room: There is no room with that code/);
+    eve.stop();
     await server.close();
     for (const game of [ann, tom]) {
       await game.fact(/^disconnected$/);

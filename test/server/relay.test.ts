@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import type { GamePlan } from '../../src/common/games/online-play';
 import type { OnlinePlans } from '../../src/server/games/online-plans';
@@ -24,6 +24,7 @@ beforeEach(async () => {
   server = await listen({ routes: [], sockets: relay.sockets, port: 0, log: console.error });
 });
 afterEach(async () => {
+  vi.useRealTimers();
   relay.close();
   await server.close();
 });
@@ -52,6 +53,12 @@ function join(query: string, game = 'lava') {
   return {
     next,
     closed,
+    /** Whether the server has not said goodbye yet. */
+    isOpen: () =>
+      new Promise((resolve) => {
+        socket.on('pong', () => resolve(true)).on('close', () => resolve(false));
+        socket.ping();
+      }),
     leave: () => socket.close(),
     raw: (text: string) => socket.send(text),
     say: (d: unknown, to?: number) => socket.send(JSON.stringify({ t: 'msg', d, to })),
@@ -199,7 +206,8 @@ test.each<[string, string, GamePlan | null]>([
   ['not_published', 'gone', null],
   ['no_plan', 'lava', null],
   ['no_plan', 'lava', { plan: 'paid', status: 'pending', max_players: 8 }],
-])('the refusal "%s" has a text for the player, and ends', async (code, game, has) => {
+])('the refusal "%s" has a text for the player, and time to read it', async (code, game, has) => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
   plan = has;
   const ann = join('mode=quick', game);
   expect(await ann.next()).toMatchObject({
@@ -207,5 +215,7 @@ test.each<[string, string, GamePlan | null]>([
     code,
     message: expect.stringMatching(/\w/),
   });
+  expect(await ann.isOpen()).toBe(true);
+  vi.runAllTimers();
   await ann.closed;
 });

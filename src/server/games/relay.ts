@@ -47,6 +47,8 @@ const CODE_LETTERS = 'BCDFGHJKLMNPQRSTVWXZ';
 const CODE_LENGTH = 5;
 /** Whoever is silent for two of these has gone. */
 const BEAT_MS = 30_000;
+/** For a game to read why it was refused: Godot throws away what it has not read when the end comes. */
+const REFUSAL_READ_MS = 5_000;
 /** A player whose line is so far behind cannot catch up any more. */
 const BEHIND_BYTES = 4 * 1024 * 1024;
 /** Of a game's rooms; by then somebody tries them all. */
@@ -205,7 +207,7 @@ function send({ socket }: Player, message: object | string): void {
 
 function refuse(socket: WebSocket, refusal: Refusal): void {
   socket.send(JSON.stringify({ t: 'error', ...refusal }));
-  socket.close(1000, refusal.code);
+  setTimeout(() => socket.close(1000, refusal.code), REFUSAL_READ_MS).unref();
 }
 
 function shown({ id, name, passes }: Player) {
