@@ -97,6 +97,18 @@ test('one thing is asked at a time, and its answer stays when the games are draw
   expect(await open.message()).toBe('Online play is on (Free Server).');
 });
 
+test('what was refused is said no longer once it has worked', async () => {
+  const pending = gameOf({ plan: 'paid', max_players: 8, status: 'pending' });
+  const open = await openOnline(infoOf([pending]), {
+    mpRefresh: { ok: false, text: 'No payment has come yet.' },
+  });
+  await open.press('I paid, check again');
+  await expect.poll(open.message).toBe('No payment has come yet.');
+  open.answer({ mpRefresh: { ok: true } });
+  await open.press('I paid, check again');
+  await expect.poll(open.message).toBe('');
+});
+
 test('payouts ask who sets them up, and for the countries that they reach', async () => {
   const onboard = { ok: false as const, text: 'Ask a parent.' };
   const open = await openOnline(infoOf([], { countries: ['DE', 'US'] }), {

@@ -81,11 +81,34 @@ test('signs in, imports what is ticked, and tells of each game', async () => {
 
   const refusal = 'That game belongs to another account, so it was not imported.';
   const results: ImportedGame[] = [
-    { universeId: '1', name: 'Castle', ok: true, id: 'x', dir: '/x', ...found, text: '' },
-    { universeId: '2', name: 'Race', ok: false, id: null, dir: null, ...found, text: refusal },
+    {
+      ...found,
+      universeId: '1',
+      name: 'Castle',
+      ok: true,
+      id: 'x',
+      dir: '/x',
+      again: false,
+      text: '',
+    },
+    {
+      ...found,
+      universeId: '2',
+      name: 'Race',
+      ok: false,
+      id: null,
+      dir: null,
+      again: false,
+      text: refusal,
+    },
   ];
   await open.push('onRbxImportDone', { results, stopped: false });
   expect(await open.message()).toBe('Imported “Castle”. It is in My games: press ▶ Play on it.');
+  await open.push('onRbxImportDone', {
+    results: [{ ...results[0]!, again: true }],
+    stopped: false,
+  });
+  expect(await open.message()).toMatch(/What you had changed before is under 🕘 Versions\.$/);
   expect(await row('Race').textContent()).toContain(refusal);
   expect(await row('Race').getAttribute('class')).toContain('bad');
   expect(open.callsOf('myGamesList').length).toBeGreaterThan(1);

@@ -45,6 +45,8 @@ export interface ImportedGame {
   assets: number;
   placeholders: number;
   failed: number;
+  /** It was there already: what its player had changed is kept as a version. */
+  again: boolean;
   /** Why it was not imported. */
   text: string;
 }

@@ -11,6 +11,7 @@ export {
   folderGame,
   type GameContext,
   gameName,
+  isNamed,
   memoryOf,
   nameGame,
   OpenGame,

@@ -172,10 +172,10 @@ test('a second import takes a version first and downloads nothing again', async 
     beforeChange: (root) => changed.push(root),
   });
   await service.signIn();
-  await bring('10');
+  expect(await bring('10')).toMatchObject([{ again: false }]);
   expect(changed).toEqual([]);
   requests = [];
-  expect(await bring('10')).toMatchObject([{ ok: true, assets: 1 }]);
+  expect(await bring('10')).toMatchObject([{ ok: true, assets: 1, again: true }]);
   expect(changed).toEqual([join(folder, 'games', LAVA_RUN)]);
   expect(requests.filter((line) => line.includes('/content/'))).toEqual([]);
 });

@@ -168,6 +168,7 @@ export function createRobloxImport(options: RobloxImportOptions) {
 
   async function importAll(picked: RobloxGame[], gamesDir: string): Promise<void> {
     const results: ImportedGame[] = [];
+    const changed = new Set<string>();
     const folderOf = (game: RobloxGame) => resolve(gamesDir, importFolder(game));
     for (const game of picked) writing.add(folderOf(game));
     const ends = new Map(picked.map((game) => [game, options.begin?.(game.name)]));
@@ -179,7 +180,10 @@ export function createRobloxImport(options: RobloxImportOptions) {
       ...(kit && { kit }),
       owner: session.signedIn?.owner ?? null,
       shouldStop: () => stopped,
-      beforeChange: options.beforeChange,
+      beforeChange: (dir) => {
+        options.beforeChange?.(dir);
+        changed.add(dir);
+      },
       onProgress: (event) => send('roblox-import-progress', { name: nameOf(event.game), ...event }),
       before: (game) => {
         send('roblox-import-progress', { game: game.universeId, name: game.name, step: 'start' });
@@ -187,7 +191,7 @@ export function createRobloxImport(options: RobloxImportOptions) {
       after: (result) => {
         writing.delete(folderOf(result.game));
         ends.get(result.game)?.();
-        results.push(resultOf(result));
+        results.push({ ...resultOf(result), again: changed.has(result.dir ?? '') });
       },
     });
     // A stopped import leaves some out.
@@ -201,7 +205,7 @@ export function createRobloxImport(options: RobloxImportOptions) {
     }
   }
 
-  function resultOf(result: GameResult): ImportedGame {
+  function resultOf(result: GameResult): Omit<ImportedGame, 'again'> {
     const { universeId, name } = result.game;
     const { ok, dir } = result;
     const game = { universeId, name, ok, dir };

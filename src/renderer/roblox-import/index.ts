@@ -219,10 +219,14 @@ export function startRobloxImport(reload: () => void) {
 
   bvl.onRbxImportDone(({ results, stopped }: ImportDone) => {
     state.running = false;
-    const names = results.filter((result) => result.ok).map((result) => `“${result.name}”`);
-    if (names.length > 0) {
-      const [are, one] = names.length > 1 ? ['They are', 'one'] : ['It is', 'it'];
-      say(`Imported ${names.join(', ')}. ${are} in My games: press ▶ Play on ${one}.`, true);
+    const imported = results.filter((result) => result.ok);
+    const names = imported.map((result) => `“${result.name}”`).join(', ');
+    if (imported.length > 0) {
+      const [are, one] = imported.length > 1 ? ['They are', 'one'] : ['It is', 'it'];
+      const kept = imported.some(({ again }) => again)
+        ? ' What you had changed before is under 🕘 Versions.'
+        : '';
+      say(`Imported ${names}. ${are} in My games: press ▶ Play on ${one}.${kept}`, true);
     } else if (stopped) say('Import stopped.', false);
     else say(`Nothing was imported. ${results[0]?.text ?? ''}`, false);
     for (const { ok, universeId, text } of results) {

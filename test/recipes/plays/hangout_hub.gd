@@ -1,5 +1,14 @@
 extends "res://play.gd"
 
+const NET := """extends Node
+signal connected
+signal message
+signal left
+signal disconnected
+signal failed
+var game_id := "lava12"
+"""
+
 
 func play() -> void:
 	var hub := add("hangout_hub", {}, Vector3.ZERO)
@@ -32,6 +41,19 @@ func play() -> void:
 	check("all stars", screen_text().contains("You found all 8 stars!"))
 	await click(button("Create"))
 	check("no room without online play", screen_text().contains("Publish this game with multiplayer enabled first. No room started."))
+
+	check("says that one is alone", hub._alone_text().contains("Solo preview"))
+	var net := Node.new()
+	var script := GDScript.new()
+	script.source_code = NET
+	script.reload()
+	net.set_script(script)
+	net.name = "Net"
+	get_tree().root.add_child(net)
+	hub._on_disconnected()
+	check("published for friends, it is no solo preview", screen_text().contains("Solo preview"), false)
+	check("but asks for a room", screen_text().contains("Create a room"))
+	net.free()
 
 	var far := {"kind": "hub_move", "x": 2000.0, "y": 0, "z": 0, "turn": 0}
 	hub._on_message(2, far)

@@ -35,14 +35,14 @@ export function memoryOf(game: GameContext): GameMemory {
   return load(game.file, game);
 }
 
-/**
- * What the player calls a game. Until there is a name, the title that came with a Build tells more than
- * "Game-7", which is its folder.
- */
+/** Whether a game has a name, and not just that of its folder, such as "Game-7". */
+export function isNamed(game: GameContext, memory = memoryOf(game)): boolean {
+  return game.engine !== 'godot' || (memory.name || game.name) !== basename(game.root ?? '');
+}
+
+/** What the player calls a game. Until there is a name, the title that came with a Build tells more. */
 export function gameName(game: GameContext, memory = memoryOf(game)): string {
-  const given = memory.name || game.name;
-  const isFolder = game.engine === 'godot' && given === basename(game.root ?? '');
-  return (isFolder && projectTitle(game.root!)) || given;
+  return (!isNamed(game, memory) && projectTitle(game.root!)) || memory.name || game.name;
 }
 
 /** Writes the first memory of a web game that was just made: its name, and nothing else yet. */

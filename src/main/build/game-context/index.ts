@@ -2,6 +2,7 @@ export { BuildUndo } from './build-undo';
 export {
   folderGame,
   gameName,
+  isNamed,
   memoryOf,
   nameGame,
   rememberCopy,

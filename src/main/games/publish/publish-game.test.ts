@@ -1,15 +1,9 @@
 import { createHash } from 'node:crypto';
-import {
-  existsSync,
-  mkdirSync,
-  readdirSync,
-  readFileSync,
-  truncateSync,
-  writeFileSync,
-} from 'node:fs';
+import { existsSync, readdirSync, readFileSync, truncateSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { newFolder } from '../../../../test/helpers/folder';
+import { pretendTemplate } from '../../../../test/helpers/web-engine';
 import { localServer } from '../../../../test/server/local-server';
 import { ENGINE, TEMPLATE } from '../../../common/games/web-engine';
 import type { Answer, ApiRequest } from '../../../server/http';
@@ -47,12 +41,7 @@ beforeAll(async () => {
   fault = () => undefined;
   await server.register('mia');
   token = String((await server.login('mia')).j.token);
-  // The engine was downloaded earlier.
-  const folder = join(templateDir, ENGINE);
-  mkdirSync(folder, { recursive: true });
-  writeFileSync(join(folder, TEMPLATE.name), '');
-  truncateSync(join(folder, TEMPLATE.name), TEMPLATE.bytes);
-  writeFileSync(join(folder, 'ok.json'), JSON.stringify({ sha256: TEMPLATE.sha256 }));
+  pretendTemplate(templateDir);
 });
 afterAll(() => server.close());
 

@@ -1,11 +1,14 @@
+import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
-import { newFolder } from '../../../../test/helpers/folder';
+import { folderWith, newFolder } from '../../../../test/helpers/folder';
+import { pretendTemplate } from '../../../../test/helpers/web-engine';
 import { localServer } from '../../../../test/server/local-server';
 import type { PublishRequest } from '../../../common/games/publishing';
 import type { Answer } from '../../../server/http';
 import type { BuildSession } from '../../ai';
-import { BuildState } from '../../build';
+import { BuildState, folderGame, gameName } from '../../build';
+import { openLibrary } from '../library';
 import { type PublishServices, publishHandlers } from './publish-handlers';
 
 let server: Awaited<ReturnType<typeof localServer>>;
@@ -18,6 +21,7 @@ let copied: string[];
 let webGame: unknown;
 let engine: string;
 let state: BuildState;
+let services: PublishServices;
 let handlers: ReturnType<typeof publishHandlers>;
 
 beforeAll(async () => {
@@ -37,7 +41,7 @@ beforeEach(() => {
   webGame = null;
   engine = 'roblox';
   state = new BuildState(() => ({}) as BuildSession);
-  handlers = publishHandlers({
+  services = {
     state,
     game: {
       curEngine: () => engine,
@@ -53,7 +57,8 @@ beforeEach(() => {
     copyText: (text: string) => copied.push(text),
     send: (event: string) => sent.push(event),
     log() {},
-  } as unknown as PublishServices);
+  } as unknown as PublishServices;
+  handlers = publishHandlers(services);
 });
 
 const GAME: PublishRequest = {
@@ -87,6 +92,49 @@ test('while a game is published, nothing else begins; then its link can be copie
     false,
   ]);
   expect(copied).toEqual([url]);
+});
+
+test('a game that nobody has named yet takes the name under which it is published', async () => {
+  engine = 'godot';
+  const userData = newFolder();
+  pretendTemplate(join(userData, 'godot', 'web-template'));
+  const library = openLibrary({
+    userData,
+    call: async () => ({ ok: true, status: 200, j: {}, stale: false }),
+    player: () => null,
+    isBuilding: () => false,
+    tell() {},
+    log() {},
+  });
+  const pack = Buffer.alloc(1000).fill('GDPC', 0, 4);
+  const publishAs = async (root: string, title: string) => {
+    const reply = await publishHandlers({
+      ...services,
+      library,
+      userData,
+      game: {
+        ...services.game,
+        godotSandbox: () => ({ root }),
+        gameCtx: async () => folderGame('godot', root),
+      },
+      keeper: { saveToAccount: async () => ({ ok: true }) },
+      isImporting: () => false,
+      runner: {
+        precheck: async () => null,
+        importChanges: async () => null,
+        run: async (args: string[]) => {
+          writeFileSync(args.at(-1)!.replace(/html$/, 'pck'), pack);
+          return { out: '' };
+        },
+      },
+    } as unknown as PublishServices)['publish-game']({ ...GAME, kind: 'single', title });
+    expect(reply).toMatchObject({ ok: true });
+    return gameName(folderGame('godot', root));
+  };
+  const root = folderWith({ 'project.godot': '[application]\nconfig/name="Coin Hunt"\n' });
+  expect(gameName(folderGame('godot', root))).toBe('Coin Hunt');
+  expect(await publishAs(root, 'Mia’s Coins')).toBe('Mia’s Coins');
+  expect(await publishAs(root, 'Mia’s Coins 2')).toBe('Mia’s Coins');
 });
 
 test('a refused account is signed out, but never the one that came after it', async () => {

@@ -16,13 +16,14 @@ import {
 } from '../../../common/games/publishing';
 import { messageOf } from '../../../common/message-of';
 import { type Account, isPlayUrl, type Settings } from '../../app';
-import type { BuildState, OpenGame } from '../../build';
+import { type BuildState, isNamed, type OpenGame } from '../../build';
 import { FileSandbox, type GodotRunner, type GodotRuntime, hasProject } from '../../engines';
 import type { GameKeeper } from '../game-keeper';
 import type { GameLibrary } from '../library';
 import { addNet } from '../online/add-net';
 import { hasNet, usesNet, writeNetConfig } from '../online/net-addon';
 import { sendRemixSource } from '../remix';
+import { takeName } from '../take-name';
 import { missingMedia } from './missing-media';
 import { PublishError } from './publish-error';
 import { publishGodot, publishRoblox } from './publish-game';
@@ -105,6 +106,7 @@ export function publishHandlers(services: PublishServices) {
         begunFile: begunFile(userData),
       });
       if (published) {
+        if (!isNamed(published)) takeName(published, meta.title.trim());
         void sendRemixSource(services.library, done.id, published, meta.title).catch(log);
       }
       if (hasNet(root)) writeNetConfig(new FileSandbox(root), { api: serverUrl, gameId: done.id });

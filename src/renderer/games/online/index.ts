@@ -63,6 +63,8 @@ export function onlineHalf(openEarnings: () => void): OnlineHalf {
       async () => {
         if (busy) return;
         busy = true;
+        // Of an earlier press, which may be true no longer.
+        say('');
         await action().finally(() => {
           busy = false;
         });

@@ -267,6 +267,10 @@ func _net() -> Node:
 	return net
 
 
+func _alone_text() -> String:
+	return "Create a room and tell your friends its code, or join theirs." if _net() else SOLO
+
+
 func _create_room() -> void:
 	var net := _net()
 	if net:
@@ -306,7 +310,7 @@ func _on_left(id: int) -> void:
 func _on_disconnected() -> void:
 	for id: int in friends.keys():
 		_on_left(id)
-	status.text = SOLO
+	status.text = _alone_text()
 
 
 func _tell_friends(delta: float) -> void:
@@ -361,7 +365,7 @@ func _settle() -> void:
 		kit.music = ""
 		add_child(kit)
 	_next_song()
-	status.text = SOLO
+	status.text = _alone_text()
 	var main := get_tree().current_scene
 	var ground := main.get_node_or_null("Baseplate") as Node3D if main else null
 	if ground and not ground.has_meta("height"):
@@ -641,7 +645,7 @@ func _build_panel() -> void:
 	code.focus_entered.connect(func() -> void: _hold_player(_player(), true))
 	code.focus_exited.connect(func() -> void: if seat == null: _hold_player(_player(), false))
 	_add_row([code, _panel_button("Join", _join_room), _panel_button("Create", _create_room)])
-	status.text = SOLO
+	status.text = _alone_text()
 	status.custom_minimum_size.x = 330
 	status.autowrap_mode = TextServer.AUTOWRAP_WORD_SMART
 	status.add_theme_font_size_override("font_size", 18)
