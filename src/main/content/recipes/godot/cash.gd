@@ -1,7 +1,7 @@
 # @id cash
 # @title Coins / cash that are SAVED (money system for shops, tycoons and farms)
 # @tags cash, money, coins, coin system, currency, bank, wallet, save, saved coins, gold, economy
-# @use In main.gd: var cash := preload("res://cash.gd").new(); add_child(cash). Shows "Coins: 30" at the top of the screen; the coins are still there at the next play. coin.gd and all other recipes that give or take coins find it by themselves. Options: start_coins 0 (at the very first play), save_key "game" (one for each game), label_prefix "Coins", show_counter true. From code: add_coins(n), spend(n) (true when there were enough), set_coins(n), coins, reset_save(). Signal: coins_changed(coins).
+# @use In main.gd: var cash := preload("res://cash.gd").new(); add_child(cash). Shows "Coins: 30" at the top of the screen; the coins are still there at the next play. coin.gd and all other recipes that give or take coins find it by themselves. Options: start_coins 0 (at the very first play), save_key "game" (one for each game), label_prefix "Coins", show_counter true. From code: add_coins(n), spend(n) (true when there were enough), set_coins(n), coins, reset_save(). owned holds the names of what was bought for good (a gate, a machine): add yours right after spend(n), they are saved with the coins, and build at the start what is in it. Signal: coins_changed(coins).
 # @file cash.gd
 
 extends CanvasLayer
@@ -18,6 +18,8 @@ const SAVE_DELAY := 0.5
 @export var show_counter := true
 
 var coins := 0
+## What was bought for good. Shops write it, too.
+var owned: Array[String] = []
 var save_wait := 0.0
 var box: PanelContainer
 var label := Label.new()
@@ -30,6 +32,9 @@ func _ready() -> void:
 	var saved := ConfigFile.new()
 	if saved.load(_path()) == OK:
 		coins = maxi(int(saved.get_value("cash", "coins", start_coins)), 0)
+		var names: Variant = saved.get_value("cash", "owned", [])
+		if names is Array:
+			owned.assign(names.filter(func(id: Variant) -> bool: return id is String))
 
 	box = _hud_box()
 	box.add_to_group("hud_top")
@@ -75,8 +80,9 @@ func set_coins(count: int) -> void:
 	coins_changed.emit(coins)
 
 
-## Begins again with start_coins.
+## Begins again with start_coins and nothing bought.
 func reset_save() -> void:
+	owned.clear()
 	set_coins(start_coins)
 	_save()
 
@@ -85,6 +91,7 @@ func _save() -> void:
 	save_wait = 0.0
 	var save := ConfigFile.new()
 	save.set_value("cash", "coins", coins)
+	save.set_value("cash", "owned", owned)
 	save.save(_path())
 
 

@@ -1,7 +1,7 @@
 # @id shop_ui
 # @title Shop: a SHOP button that opens a list of things to buy with coins
 # @tags shop, store, buy, upgrade, gui, ui, menu, items, coins
-# @use In main.gd: var shop_ui := preload("res://shop_ui.gd").new(); shop_ui.items = [{"id": "speed", "name": "Speed Boost", "price": 10}, {"id": "hat", "name": "Party Hat", "price": 25}]; add_child(shop_ui). A SHOP button at the top right opens the list. Add score_hud or cash first, which pays. The item "speed" makes the player 1.5 times as fast; for others connect bought(id) and do what they are for. An item with "once": true is sold once. From code: buy(id). Signal: bought(id).
+# @use In main.gd: var shop_ui := preload("res://shop_ui.gd").new(); shop_ui.items = [{"id": "speed", "name": "Speed Boost", "price": 10}, {"id": "hat", "name": "Party Hat", "price": 25}]; add_child(shop_ui). A SHOP button at the top right opens the list. Add score_hud or cash first, which pays. The item "speed" makes the player 1.5 times as fast; for others connect bought(id) and do what they are for. An item with "once": true is sold once; with cash it stays bought, and bought(id) comes again at the next play. From code: buy(id). Signal: bought(id).
 # @file shop_ui.gd
 
 extends CanvasLayer
@@ -31,6 +31,10 @@ func _ready() -> void:
 	column.add_child(rows)
 	news.add_theme_font_size_override("font_size", 19)
 	column.add_child(news)
+	owned = _owned()
+	for item in items:
+		if item.get("id") in owned:
+			_give.call_deferred(item.id)
 
 
 func _process(_delta: float) -> void:
@@ -58,13 +62,17 @@ func _buy(item: Dictionary) -> bool:
 	if not purse or not purse.spend(price):
 		_tell("You need %d coins." % price)
 		return false
-	if item.get("once"):
-		owned.append(item.id)
 	_tell("You got: " + str(item.get("name", item.id)))
-	_upgrade(item.id)
-	bought.emit(item.id)
+	_give(item.id)
+	if item.get("once") or _has_upgrade(item.id):
+		owned.append(item.id)
 	_show_items()
 	return true
+
+
+func _give(id: String) -> void:
+	_upgrade(id)
+	bought.emit(id)
 
 
 func _toggle() -> void:

@@ -30,6 +30,9 @@ func _ready() -> void:
 	prompt.text = "Trade (E)"
 	prompt.pressed.connect(_toggle)
 	_build_panel()
+	for offer in offers:
+		if offer.get("id") in _owned():
+			_upgrade.call_deferred(offer.id)
 
 
 func _process(delta: float) -> void:
@@ -61,6 +64,8 @@ func trade(id: String) -> bool:
 			return false
 		words.text = "Here is your %s!" % offer.get("name", id)
 		_upgrade(id)
+		if _has_upgrade(id):
+			_owned().append(id)
 		traded.emit(id)
 		return true
 	return false

@@ -11,7 +11,7 @@ signal entered
 signal exited
 
 const REACH := 4.0
-## A driver this far from the seat was taken back to a checkpoint.
+## A driver who is suddenly this far away was taken back to a checkpoint.
 const LOST := 3.0
 const FALL_LIMIT := -50.0
 
@@ -31,6 +31,8 @@ var front_wheels: Array[Node3D] = []
 var wheels: Array[Node3D] = []
 ## Where the driver's feet are.
 var seat := Vector3(0, 0.1, 0.25)
+## Where the driver was put last: whoever moves the kart takes the driver along.
+var driver_place := Vector3.ZERO
 var prompt: Button
 
 
@@ -59,7 +61,7 @@ func _process(_delta: float) -> void:
 
 
 func _physics_process(delta: float) -> void:
-	if driver and driver.global_position.distance_to(_seat()) > LOST:
+	if driver and driver.global_position.distance_to(driver_place) > LOST:
 		_let_go()
 	_drive(delta)
 	if not driver and collision_layer == 2 and _is_clear():
@@ -171,7 +173,8 @@ func _seat() -> Vector3:
 
 
 func _seat_driver() -> void:
-	driver.global_position = _seat()
+	driver_place = _seat()
+	driver.global_position = driver_place
 	driver.velocity = Vector3.ZERO
 	var body := driver.get_node_or_null("Model")
 	if body:

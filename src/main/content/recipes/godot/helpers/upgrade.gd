@@ -15,3 +15,11 @@ func _upgrade(id: String) -> void:
 		if pace in player:
 			player.set(pace, player.get(pace) * 1.5 / player.get_meta("bought_speed", 1.0))
 			player.set_meta("bought_speed", 1.5)
+
+
+# What was bought for good. It is saved where the coins are.
+func _owned() -> Array[String]:
+	var cash := get_tree().get_first_node_in_group("cash")
+	var nothing: Array[String] = []
+	# An older cash.gd keeps coins only.
+	return cash.owned if cash and "owned" in cash else nothing
