@@ -124,6 +124,29 @@ test('a leaderboard that is installed again keeps and saves what it had', async 
   expect(values).toEqual(['Mine']);
 });
 
+test('what saved coins have bought is still there at the next visit', async () => {
+  const place = await openPlace();
+  await install(place, 'leaderboard', { Stats: ['Coins'] });
+  await install(place, 'shop_ui');
+  const visit = () =>
+    place.play(
+      `local mia = studio.join("Mia")
+       task.wait(2)
+       local humanoid = mia.Character.Humanoid
+       local before = humanoid.WalkSpeed
+       mia.leaderstats.Coins.Value += 10
+       studio.press(mia, "SHOP")
+       studio.press(mia, "Speed Boost")
+       task.wait(1)
+       local coins = mia.leaderstats.Coins.Value
+       studio.leave(mia)
+       return before, humanoid.WalkSpeed, coins`,
+      { published: true },
+    );
+  expect((await visit()).values).toEqual(['16', '24', '0']);
+  expect((await visit()).values).toEqual(['24', '24', '10']);
+});
+
 test('all building blocks play together for a minute', async () => {
   const blocks = recipes.filter(({ id }) => !/_(game|sim)$/.test(id));
   const place = await openPlace();

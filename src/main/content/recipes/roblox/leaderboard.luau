@@ -1,7 +1,7 @@
 -- @id leaderboard
 -- @title Leaderboard (leaderstats) with optional saving between visits
 -- @tags leaderboard, leaderstats, stats, score, points, coins, wins, save, data, high score
--- @use leaderstats with these whole-number stats for every player; Save keeps them between visits. Installed again it adds stats, and goes on saving those that it has. Change a stat on the server only: player.leaderstats.Coins.Value += 1. In Studio saving works once the place is published and Experience Settings > Security allows Studio access to API services.
+-- @use leaderstats with these whole-number stats for every player; Save keeps them between visits, with the speed and jumps that a shop sold. Installed again it adds stats, and goes on saving those that it has. Change a stat on the server only: player.leaderstats.Coins.Value += 1. In Studio saving works once the place is published and Experience Settings > Security allows Studio access to API services.
 -- @config Stats:table={"Coins","Wins"} names in the order shown
 -- @config Save:boolean=true false = starts at 0 each visit
 -- @config StoreName:string=BVL_PlayerStats data store
@@ -22,6 +22,11 @@ local Players = game:GetService("Players")
 --+ stat
 
 --+ every-player
+
+--+ give
+
+-- What shops have sold for good is kept with the coins that it cost.
+local BOUGHT = { "BVL_WalkSpeed", "BVL_JumpPower" }
 
 local names = string.split(script:GetAttribute("Stats") or "Coins", ",")
 local saves = script:GetAttribute("Save") == true
@@ -57,6 +62,13 @@ local function load(player)
 			value.Value = math.max(value.Value, kept)
 		end
 	end
+	for _, name in BOUGHT do
+		local kept = type(record) == "table" and record[name]
+		if type(kept) == "number" and not player:GetAttribute(name) then
+			player:SetAttribute(name, kept)
+		end
+	end
+	apply(player)
 	if player.Parent then
 		loaded[player] = {}
 	end
@@ -70,6 +82,9 @@ local function save(player)
 	own.record = {}
 	for _, name in names do
 		own.record[name] = stat(player, name).Value
+	end
+	for _, name in BOUGHT do
+		own.record[name] = player:GetAttribute(name)
 	end
 	try(function()
 		store:SetAsync(`Player_{player.UserId}`, own.record)
