@@ -39,6 +39,7 @@ func add_block(bname: String, rect: Rect2, color: Color) -> void:
 	block.position = rect.get_center()
 
 	var look := ColorRect.new()
+	look.mouse_filter = Control.MOUSE_FILTER_IGNORE
 	look.color = color
 	look.size = rect.size
 	look.position = -rect.size / 2.0
@@ -55,6 +56,7 @@ func add_block(bname: String, rect: Rect2, color: Color) -> void:
 
 func _add_floor() -> void:
 	var ground := ColorRect.new()
+	ground.mouse_filter = Control.MOUSE_FILTER_IGNORE
 	ground.name = "Floor"
 	ground.position = ARENA.position
 	ground.size = ARENA.size
@@ -64,6 +66,7 @@ func _add_floor() -> void:
 		for row in int(ARENA.size.y / TILE):
 			if (column + row) % 2 == 0:
 				var tile := ColorRect.new()
+				tile.mouse_filter = Control.MOUSE_FILTER_IGNORE
 				tile.position = Vector2(column, row) * TILE
 				tile.size = Vector2(TILE, TILE)
 				tile.color = Color(0.26, 0.3, 0.45)

@@ -25,6 +25,7 @@ func add_platform(pname: String, rect: Rect2, color: Color) -> StaticBody2D:
 	platform.position = rect.get_center()
 
 	var look := ColorRect.new()
+	look.mouse_filter = Control.MOUSE_FILTER_IGNORE
 	look.color = color
 	look.size = rect.size
 	look.position = -rect.size / 2.0

@@ -152,6 +152,7 @@ func _add_bin() -> void:
 
 func _add_rect(parent: Node, rname: String, rect: Rect2, color: Color) -> ColorRect:
 	var node := ColorRect.new()
+	node.mouse_filter = Control.MOUSE_FILTER_IGNORE
 	node.name = rname
 	node.position = rect.position
 	node.size = rect.size

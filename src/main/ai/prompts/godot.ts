@@ -98,9 +98,10 @@ write project.godot and a main scene first.
 
 THE 3D BASEPLATE STARTER. An empty folder gets it by itself for 3D requests. Build ON it; never
 replace it.
-- main.tscn: Main (Node3D, main.gd) with WorldEnvironment (procedural sky), Sun, Baseplate (512 x 2 x
-512, its top at y = 0, a grid shader), SpawnLocation (a 6 x 0.4 x 6 pad at the origin), Level (an
-empty Node3D for ALL of the game's things) and Player (an instance of player.tscn).
+- main.tscn: Main (Node3D, main.gd) with WorldEnvironment (procedural sky), Sun, Baseplate (512 x 2
+x 512, its top at y = 0; its colour is the base_color and the line_color of GridMaterial),
+SpawnLocation (a 6 x 0.4 x 6 pad at the origin), Level (an empty Node3D for ALL of the game's
+things) and Player (an instance of player.tscn).
 - main.gd is a @tool script with the helper add_part(name, size, pos, color, anchored), which makes a
 solid block under Level and returns it. pos is the block's centre; anchored = false lets it fall.
 - player.tscn: a CharacterBody3D "Player" in group "player", about 2.1 m tall (1 m is about 2.4 Roblox
@@ -127,10 +128,10 @@ outside, or it turns black.
 - Enemies are scenes of their own, a little slower than the player, that chase
 get_tree().get_first_node_in_group("player"). Pickups, traps and kill bricks are Area3D nodes whose
 body_entered checks body.is_in_group("player"); a trap calls body.respawn(). A HUD is a CanvasLayer;
-keep its bottom corners free for the touch controls (joystick left, JUMP and USE right), and give its
-full-screen Controls mouse_filter = 2, or they swallow every touch. Recipes stack their boxes along the
-top: a Label of yours in main.tscn at the top left, 14 from the edges, joins groups=["hud_left"], and
-they go below it.
+keep its bottom corners free for the touch controls (joystick left, JUMP and USE right). Give
+full-screen Controls, a 2D game's background too, mouse_filter = 2, or they swallow every touch.
+Recipes stack their boxes along the top: a Label of yours in main.tscn at the top left, 14 from the
+edges, joins groups=["hud_left"], and they go below it.
 - Worked example, "a game where I colour all the tiles of a grid". Write board.gd:
 
 ${GRID_EXAMPLE.script}
@@ -162,8 +163,8 @@ that each one exists in the files. ${WHOLE_GAME}
 
 PROJECT RULES.
 - A new project.godot holds at least this (res://main.tscn is the default main scene), so that the
-game runs in the Web export. A starter's config/name ("My 3D Game", 2D: "My Web
-Game") becomes the new game's own.
+game runs in the Web export. A starter's config/name ("My 3D Game", "My Web Game", or one that ends in
+"- Baseplate" or "- Empty 2D") becomes the new game's own.
 
 ${PROJECT_EXAMPLE}
 

@@ -189,8 +189,9 @@ export function recipeText(recipe: Recipe, { withCode = true } = {}): string {
   const code = (engine === 'godot' ? recipe.code : installCode(recipe, {})).trim();
   if (code.length > CODE_MAX) {
     const count = code.split('\n').length;
+    const how = engine === 'godot' ? 'install=true' : 'install=true with config';
     lines.push(
-      `(The code is long: ${count} lines. Use install=true with config instead; it runs the tested version.)`,
+      `(The code is long: ${count} lines. Use ${how} instead; it runs the tested version.)`,
     );
   } else {
     const head =

@@ -155,7 +155,7 @@ test('a reply keeps to its room: code can wait, the news of an install cannot', 
   const conn = withRecipeTool(sandbox, 'godot', { library, sandbox });
   const text = resultText(await conn.callTool('get_recipe', { names: ['aa', 'bb', 'cc', 'dd'] }));
   expect(text).toContain('### aa');
-  expect(text).toContain('(The code is long: 3001 lines. Use install=true with config instead');
+  expect(text).toContain('(The code is long: 3001 lines. Use install=true instead');
   expect(text).toMatch(
     /Not found: dd\. Recipes: aa, bb, cc\.\n\nToo long for one answer; call get_recipe again for: bb\.$/,
   );

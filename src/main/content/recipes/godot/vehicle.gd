@@ -81,6 +81,8 @@ func enter(player: CharacterBody3D) -> void:
 		return
 	driver = player
 	last_driver = player
+	# It may still roll, and race games put it back to the start.
+	speed = 0.0
 	# The player sits inside it now, and the camera looks through it, until the player is out again.
 	collision_layer = 2
 	add_collision_exception_with(player)
