@@ -122,6 +122,26 @@ test('a new sign-in is told to the server once more', async () => {
   expect(asked('POST /social/secret/phone')).toBe(2);
 });
 
+test('opened while the server is away, a secret chat comes by itself', async () => {
+  let isAway = true;
+  const given = (reply: object) => () => (isAway ? { status: 503, error: 'Away.' } : reply);
+  const { page, control } = await openPanel(
+    replies({
+      'POST /social/secret/phone': given({}),
+      'GET /social/secret/7': given({ ...BOB, now: NOW, messages: [] }),
+    }),
+    phone,
+  );
+  await control((it) => {
+    it.state.secretId = '7';
+    return it.show('secret');
+  });
+  await page.getByText('Away.', { exact: true }).waitFor();
+  isAway = false;
+  await control((it) => it.poll());
+  await page.getByText('No messages right now.').waitFor();
+});
+
 test('only its end takes a secret chat from who writes, and what has had its time goes without the server', async () => {
   const chat = { ...BOB, now: NOW, messages: [secret(1, 10), secret(2)] };
   let answer: object = chat;

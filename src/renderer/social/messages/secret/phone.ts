@@ -1,6 +1,7 @@
 import type { ReplyOf } from '../../../../common/server-reply';
 import type { ReplyTo } from '../../../../common/social/replies';
 import type { SocialOptions } from '../../../../common/social-call';
+import { isLost } from '../../frame/drawing';
 import type { Panel } from '../../panel';
 
 const PHONE = /android|iphone|ipad|ipod|mobile/i;
@@ -37,7 +38,8 @@ export async function sCall<Path extends string, Method extends string = 'GET'>(
   options?: SocialOptions<Method>,
 ): Promise<ReplyOf<ReplyTo<Method, Path>>> {
   const ready = await secretReady(panel);
-  if (!ready.ok) return ready;
+  // Asked all the same while the server is away, it is asked again by itself.
+  if (!ready.ok && !isLost(ready)) return ready;
   const { secretPhone } = panel.state;
   const reply = await panel.call(path, options);
   if (reply.ok || reply.status !== 403 || reply.j.code !== 'phone_only') return reply;
