@@ -54,6 +54,20 @@ test('one that nobody heard stays silent, and the rest move with the device', as
   expect((await mia('POST /social/alarms/tz', { tz: 'Mars/Base' })).status).toBe(400);
 });
 
+test('what is due rings where the same time has another name, and no day passes on a journey', async () => {
+  const move = async (tz: string): Promise<Alarm[]> =>
+    (await mia('POST /social/alarms/tz', { tz })).j.alarms;
+  for (const days of [127, 0]) await mia('POST /social/alarms', { ...SCHOOL, days });
+  clock.time = at('2026-03-06T12:00Z') + 2000;
+  const due = { on: true, tz: 'Europe/Berlin', next_at: at('2026-03-06T12:00Z') };
+  expect(await move('Europe/Berlin')).toMatchObject([due, due]);
+
+  const { id } = (await mia('POST /social/alarms', { ...SCHOOL, hh: 14, days: 0 })).j.alarm;
+  // There it is 9 in the evening.
+  const moved = (await move('Asia/Tokyo')).find((alarm) => alarm.id === id);
+  expect(moved).toMatchObject({ on: true, next_at: at('2026-03-07T05:00Z') });
+});
+
 test('20 are the most, and nobody reaches another account’s', async () => {
   for (let i = 0; i < 20; i++) await mia('POST /social/alarms', SCHOOL);
   expect((await mia('POST /social/alarms', SCHOOL)).status).toBe(400);

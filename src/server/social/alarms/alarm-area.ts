@@ -5,7 +5,7 @@ import type { Account } from '../../accounts/accounts';
 import { type Answer, type ApiRequest, ok, refuse, text } from '../../http';
 import type { Area, SocialRoutes } from '../area';
 import type { Social } from '../core';
-import { createAlarmStore, goneBy, setFor } from './alarm-store';
+import { createAlarmStore, goneBy, isDue, setFor, setNext } from './alarm-store';
 
 const MAX = 20;
 const MINUTE = 60_000;
@@ -102,9 +102,10 @@ export function alarmsArea({ accounts, desk, store, now }: Social): Area {
         if (!tz) return NO_ZONE;
         for (const alarm of alarms.of(account)) {
           if (alarm.event_id !== undefined || alarm.tz === tz) continue;
-          // A snooze ends when it was said to.
-          const moved = alarm.snoozed ? { ...alarm, tz } : setFor({ ...alarm, tz }, now());
-          alarms.save(account, moved);
+          const moved = { ...alarm, tz };
+          // A snooze ends when it was said to, and what is due still has to ring.
+          const stays = alarm.snoozed || isDue(alarm, now());
+          alarms.save(account, stays ? moved : setNext(moved, now()));
         }
         return ok({ alarms: listOf(account) });
       }),
@@ -118,12 +119,9 @@ export function alarmsArea({ accounts, desk, store, now }: Social): Area {
         if (isReminder) changed.days = 0;
         const isFree = !isReminder && (sent?.days || body.on_date === null);
         const on_date = isFree ? null : alarm.on_date;
-        const at = now();
-        let saved = setFor({ ...changed, on_date }, at);
-        if (changed.on && !saved.on && isReminder) return PASSED;
-        // Its day has passed: it rings at the next such time.
-        if (changed.on && !saved.on) saved = setFor({ ...changed, on_date: null }, at);
-        return ok({ alarm: alarms.save(account, saved) });
+        const wanted = { ...changed, on_date };
+        if (isReminder && wanted.on && !setFor(wanted, now()).on) return PASSED;
+        return ok({ alarm: alarms.save(account, setNext(wanted, now())) });
       }),
 
       'POST /social/alarms/:id/rang': change((account, alarm, { body }) => {

@@ -44,7 +44,7 @@ export function createAlarmStore(store: Store, now: () => number) {
   });
 
   /** Nobody was there when it was due. */
-  const isMissed = ({ on, next_at }: Alarm) => on && !!next_at && next_at <= now() - RING_MS;
+  const isMissed = (alarm: Alarm) => isDue(alarm, now() - RING_MS);
 
   const alarms = {
     /** In the order of the day. */
@@ -101,10 +101,19 @@ export function createAlarmStore(store: Store, now: () => number) {
   return alarms;
 }
 
+export const isDue = ({ on, next_at }: Alarm, at: number): boolean =>
+  on && !!next_at && next_at <= at;
+
 /** Set to ring after `after`; off when there is no such time. */
 export function setFor<Times extends Omit<Alarm, 'id'>>(alarm: Times, after: number): Times {
   const next = alarm.on ? nextRing({ ...alarm, on_date: alarm.on_date ?? null }, after) : null;
   return { ...alarm, snoozed: false, on: !!next, next_at: null, ...next };
+}
+
+/** The same; where its day has passed, it rings at the next such time. */
+export function setNext<Times extends Omit<Alarm, 'id'>>(alarm: Times, after: number): Times {
+  const set = setFor(alarm, after);
+  return alarm.on && !set.on ? setFor({ ...alarm, on_date: null }, after) : set;
 }
 
 /** What rings once has done so; the others go on to their next time. */
