@@ -2,7 +2,10 @@ import { expect, test } from 'vitest';
 import type { Alarm } from '../../src/common/social/alarms';
 import { replies, type TestPanel, usePanels } from './social-panel';
 
-declare const window: { BvlCall: { init(options: object): void } };
+declare const window: {
+  BvlCall: { init(options: object): void };
+  BvlDating: { open(options: object): Promise<void> };
+};
 
 const openPanel = usePanels();
 let panel: TestPanel;
@@ -71,16 +74,22 @@ test('what was due rings by the server’s clock, one after the other, unless it
   expect(await card().count()).toBe(0);
 });
 
-test('a call that comes while an alarm rings leaves the alarm in reach', async () => {
+test('dating and a call that open while an alarm rings leave the alarm in reach', async () => {
   await open([alarm(1, { next_at: Date.now() - 1 })]);
-  await card().getByText('Alarm 1').waitFor();
+  const stop = card().getByRole('button', { name: '✔ Stop' });
+  await stop.waitFor();
+  await panel.page.evaluate(() => {
+    const me = { profile: null, interests: [], limits: {} };
+    return window.BvlDating.open({ call: async () => ({ ok: true, status: 200, j: me }) });
+  });
+  await stop.click({ trial: true });
   await panel.page.evaluate(() => {
     const other = { username: 'ann', display_name: 'Ann', avatar: {} };
     const call = { id: '1', video: false, role: 'callee', other, status: 'ringing' };
     window.BvlCall.init({ call: async () => ({ ok: true, status: 200, j: { call } }) });
   });
   await panel.page.getByText('is calling you…').waitFor();
-  await card().getByRole('button', { name: '✔ Stop' }).click();
+  await stop.click();
   await panel.page.getByRole('button', { name: 'Decline' }).click();
 });
 

@@ -1,5 +1,5 @@
 import { h } from '../elements';
-import { keepRingOnTop } from '../social';
+import { showLayer } from '../show-layer';
 import { followWords, leaveWords } from '../typed-words';
 
 /** What others change on the screen of a running call. */
@@ -81,8 +81,7 @@ export function createWindow() {
       box.replaceChildren(h('div', { class: 'vc-screen' }, screen.children));
       if (!box.open) {
         openedAt = performance.now();
-        box.showModal();
-        keepRingOnTop();
+        showLayer(box);
       }
       (screen.focus ?? box).focus();
     },

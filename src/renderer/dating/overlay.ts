@@ -8,6 +8,7 @@ import type {
 import type { ReplyTo } from '../../common/social/replies';
 import type { SocialOptions } from '../../common/social-call';
 import { h } from '../elements';
+import { showLayer } from '../show-layer';
 import { followWords, leaveWords } from '../typed-words';
 
 type DatingView = 'discover' | 'matches' | 'chat' | 'profile';
@@ -131,7 +132,7 @@ export function createOverlay(views: Record<DatingView, DrawView>) {
         busy: false,
       };
       state = opened;
-      if (!box.open) box.showModal();
+      if (!box.open) showLayer(box);
       document.documentElement.classList.add('vd-open');
       dating.frame([note('Loading…')]);
       const { ok, j } = await dating.ask('me');

@@ -1,4 +1,3 @@
-export { keepRingOnTop } from './alarms/ring-card';
 export { BvlSocial } from './bvl-social';
 export type { SocialController } from './controller';
 export { actBtn } from './frame/act-button';

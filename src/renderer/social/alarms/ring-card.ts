@@ -69,10 +69,3 @@ export function ringCard(
     },
   };
 }
-
-/** For a layer that opened while an alarm rings: nothing but the card can silence it. */
-export function keepRingOnTop(): void {
-  const card = document.querySelector<HTMLDialogElement>('.vs-ringcard[open]');
-  card?.close();
-  card?.showModal();
-}

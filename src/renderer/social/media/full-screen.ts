@@ -1,4 +1,5 @@
 import { h } from '../../elements';
+import { showLayer } from '../../show-layer';
 import { leaveWords } from '../../typed-words';
 import type { Panel } from '../panel';
 import { reelStopIn } from './outside-card';
@@ -47,7 +48,7 @@ export function fullScreen(panel: Panel, { label, key, swipe, closed }: Shown): 
   if (swipe) onSwipe(el, swipe);
   state.closeFull = close;
   document.body.append(el);
-  el.showModal();
+  showLayer(el);
   el.focus();
   return { el, close };
 }
