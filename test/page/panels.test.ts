@@ -170,6 +170,9 @@ test('Save keeps the dialog and its words when it is refused, and sends no key o
       },
     ],
   ]);
+  // It is no news any more once the next choice has worked.
+  await button('Use downloaded Godot').click();
+  await expect.poll(() => open.page.textContent('#setMsg')).toBe('');
 });
 
 test('after a change to another folder there is nothing to continue', async () => {

@@ -66,6 +66,6 @@ export function ownKeySettings(): SettingsSection {
 
 async function removeKey(): Promise<void> {
   const reply = await saveSettings({ clearKey: true, useOwnKey: false });
-  tellInSettings(reply.ok ? '' : reply.message);
+  if (!reply.ok) tellInSettings(reply.message);
   await refreshSettings();
 }

@@ -19,8 +19,7 @@ export function godotSettings(): SettingsSection {
   const changeFolder = async () => {
     const before = state.conn.folder;
     const reply = await orFailure(bvl.chooseFolder());
-    tellInSettings(reply.ok ? '' : reply.text);
-    if (!reply.ok) return;
+    if (!reply.ok) return tellInSettings(reply.text);
     folder.textContent = reply.settings.godotFolder;
     // Another game, and the AI knows nothing of it yet.
     if (reply.state.folder !== before) change({ canContinue: false });
@@ -28,7 +27,7 @@ export function godotSettings(): SettingsSection {
   };
   const chooseProgram = async () => {
     const reply = await chooseGodot();
-    tellInSettings(reply.ok ? '' : reply.text);
+    if (!reply.ok) tellInSettings(reply.text);
   };
 
   return {

@@ -36,10 +36,15 @@ export function createSettingsDialog(
     { wide: true },
   );
   dialog.box.prepend(h('header', {}, heading, button('Close', closeSettings, 'small')));
+  // What was said of one choice is over with the next.
+  const forget = ({ target }: Event) => {
+    if (target instanceof Element && target.closest('button')) tellInSettings();
+  };
+  dialog.box.addEventListener('click', forget, true);
 }
 
 export function showSettings(): void {
-  tellInSettings('');
+  tellInSettings();
   for (const section of sections) section.opened?.();
   dialog.open();
   dialog.box.scrollTop = 0;
