@@ -258,6 +258,13 @@ test('an account takes its data along, and is gone with all of it', async () => 
   const [ann, tom] = [await teen(server, 'ann'), await teen(server, 'tom')];
   await befriend(ann, tom);
   const { id } = await publishPack(ann);
+  for (const [saved, name] of [
+    ['pc-1', 'Lava Castle'],
+    ['pc-2', 'Cat Race'],
+  ]) {
+    await ann(`PUT /sync/games/${saved}`, { engine: 'godot', name, files: {} });
+  }
+  await ann(`POST /remix/src/${id}`, { game_id: 'pc-1', name: 'Lava Castle', files: {} });
   // Whoever deletes an account is told that its groups are closed, so nobody becomes their owner.
   const groupOf = async (who: Person, other: Person): Promise<string> => {
     const made = await who('POST /social/groups', { name: 'Castles', privacy: 'invite' });
@@ -271,7 +278,11 @@ test('an account takes its data along, and is gone with all of it', async () => 
     posts: [],
     photos: [],
     friends: [{ username: 'tom' }],
-    games: [{ id, title: 'Lava Run' }],
+    // Published or only saved to the account, each of them once.
+    games: [
+      { id, title: 'Lava Run', name: 'Lava Castle' },
+      { id: 'pc-2', name: 'Cat Race' },
+    ],
   });
   const remove = (password: string, confirm: string) =>
     ann('POST /social/account/delete', { password, confirm });

@@ -31,6 +31,8 @@ export interface PublishedGame extends Publication {
   /** Its creator. */
   account: number;
   username: string;
+  /** What it is in their My games; empty where nobody has told. */
+  gameId: string;
   /** Counts up with each publish. */
   version: number;
   publishedAt: number;
@@ -69,8 +71,8 @@ const ID_LETTERS = 'abcdefghijkmnpqrstuvwxyz23456789';
 /** As long as the code of a game's short link, so that both are one. */
 const ID_LENGTH = 7;
 
-const SELECT = `select published.id, published_games.account, username, title, version, engine, description,
-  kind, roblox_url as robloxUrl, published_at as publishedAt
+const SELECT = `select published.id, published_games.account, username, title, game_id as gameId,
+  version, engine, description, kind, roblox_url as robloxUrl, published_at as publishedAt
   from published join published_games on published_games.id = published.id
   join accounts on accounts.id = published_games.account`;
 

@@ -6,7 +6,7 @@ import { gamePageRoutes } from './game-page-routes';
 
 /** Published games among friends: who plays what, who made it, who follows it. */
 export function playArea(social: Social): Area {
-  const { published, people } = social;
+  const { published, people, library } = social;
   return {
     routes: { ...gamePageRoutes(social), ...followRoutes(social), ...cocreatorRoutes(social) },
 
@@ -20,16 +20,31 @@ export function playArea(social: Social): Area {
       },
     },
 
-    takeOut: (account) => ({
-      games: published
-        .ofAccount(account)
-        .map(({ id, title, description, engine, publishedAt }) => ({
-          id,
-          title,
-          description,
-          engine,
-          published: new Date(publishedAt).toISOString(),
-        })),
-    }),
+    takeOut(account) {
+      const shared = published.ofAccount(account);
+      const isShared = (id: string) => shared.some(({ gameId }) => gameId === id);
+      const saved = library.list(account);
+      return {
+        games: [
+          ...shared.map(({ id, gameId, title, description, engine, publishedAt }) => ({
+            id,
+            title,
+            name: saved.find((game) => game.id === gameId)?.name,
+            description,
+            engine,
+            published: new Date(publishedAt).toISOString(),
+          })),
+          ...saved
+            .filter(({ id }) => !isShared(id))
+            .map(({ id, name, summary, engine, updated_at }) => ({
+              id,
+              name,
+              summary,
+              engine,
+              saved: new Date(updated_at).toISOString(),
+            })),
+        ],
+      };
+    },
   };
 }
