@@ -102,6 +102,8 @@ export type RemoteJobEvent =
       /** A stopped one can be continued here. */
       canContinue?: boolean;
     }
+  /** The phone has the result. */
+  | { type: 'sent' }
   | { type: 'stop' }
   | { type: 'unlinked' };
 

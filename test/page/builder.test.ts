@@ -302,6 +302,7 @@ test('a Build from the phone counts as running, and Chat goes on beside it', asy
   const undo = { count: 1, label: 'add a door', max: 5 };
   const end = { type: 'finish', ok: true, done: true, text: 'The door is there.', undo } as const;
   await open.push('onRemoteJob', end);
+  await open.push('onRemoteJob', { type: 'sent' });
   expect((await open.lines()).filter((line) => !line.startsWith('Connected')).slice(1)).toEqual([
     '📱 From your phone (Castle): add a door',
     'Ready?',

@@ -57,6 +57,19 @@ test('one computer takes a job, and one that falls silent loses it', async () =>
   expect(server.phone.job(id)!.status).toBe('done');
 });
 
+test('Builds that wait hold up no others, and one that runs waits for nothing', async () => {
+  const { ask } = await (await player('mia'))();
+  const castle = { prompt: 'a door', project_key: 'place-9' };
+  const waiting = Array.from({ length: 12 }, () => server.phone.send('mia', castle));
+  const id = server.phone.send('mia', { prompt: 'a cat' });
+  const why = 'Your computer is finishing another Build. Yours is next.';
+  const { jobs } = (await ask('poll', { state: {}, waits: { [id]: why } })).j;
+  expect(jobs.map((job: { id: string }) => job.id)).toEqual([...waiting, id]);
+  expect(server.phone.job(id)!.waitsFor).toBe(why);
+  await ask('claim', { job_id: id });
+  expect(server.phone.job(id)!.waitsFor).toBeNull();
+});
+
 test('a link counts for its own account alone, and a fourth computer pushes the first one out', async () => {
   const [mia, leo] = [await player('mia'), await player('leo')];
   const first = await mia();

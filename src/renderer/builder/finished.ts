@@ -45,6 +45,8 @@ function remoteJob(event: RemoteJobEvent): void {
         canContinue: event.canContinue,
       });
       if (event.text) add(event.text, event.ok ? 'bot' : 'err');
+      break;
+    case 'sent':
       add('📱 The result was sent to your phone.', 'st');
       break;
     case 'stop':

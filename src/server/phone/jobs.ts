@@ -112,7 +112,7 @@ export function createPhoneJobs(store: Store, now: () => number) {
       if (!row) return null;
       return {
         status: row.status as PhoneJob['status'],
-        waitsFor: row.waits_for ?? null,
+        waitsFor: (row.status === 'waiting' && row.waits_for) || null,
         progress: row.progress ? JSON.parse(row.progress) : null,
         result: row.result ? JSON.parse(row.result) : null,
       };
@@ -187,7 +187,7 @@ export function createPhoneJobs(store: Store, now: () => number) {
       endLost();
       const waiting = store.all<{ id: string; job: string }>(
         `select id, job from phone_jobs where account = ? and status = 'waiting'
-         order by asked_at, rowid limit 10`,
+         order by asked_at, rowid`,
         account,
       );
       const cancelled = store.all<{ id: string }>(
@@ -203,8 +203,7 @@ export function createPhoneJobs(store: Store, now: () => number) {
     /** False when another computer has it, or the phone has taken it back. */
     claim({ id: computer, account }: Computer, id: string): boolean {
       const { changes } = store.run(
-        `update phone_jobs set status = 'running', computer = :computer, waits_for = null,
-           heard_at = :now
+        `update phone_jobs set status = 'running', computer = :computer, heard_at = :now
          where id = :id and account = :account and status = 'waiting'`,
         { id, account, computer, now: now() },
       );

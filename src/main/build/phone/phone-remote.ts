@@ -10,6 +10,7 @@ import type { BuildState } from '../build-state';
 import type { OpenGame } from '../game-context';
 import type { BuildTap } from './build-tap';
 import { listProjects } from './list-projects';
+import { forPhone } from './phone-words';
 import { type AgentEvent, RemoteAgent, type RemoteAgentServices } from './remote-agent';
 import type { ComputerState } from './remote-job';
 
@@ -134,6 +135,7 @@ export class PhoneRemote {
         canContinue,
         text: cut(said, 1500),
       });
+    const sent = () => send('remote-job', { type: 'sent' });
     try {
       if (notes) {
         const said = `From the phone chat before this Build: ${cut(notes, 380)}`;
@@ -142,7 +144,7 @@ export class PhoneRemote {
       if (isCancelled()) {
         const result = { ok: false, stopped: true, text: STOPPED_TEXT };
         end(result);
-        return { result };
+        return { result, sent };
       }
       const built = await buildStep(text, {});
       const { ok, done = false, stopped = false, charged = 0, check = null, code = null } = built;
@@ -152,10 +154,10 @@ export class PhoneRemote {
       }
       release();
       // Whoever reads "Try again" on the phone would send the whole wish once more.
-      const said = [built.text, wayOn(built)].filter(Boolean).join(' ');
+      const said = forPhone([built.text, wayOn(built)].filter(Boolean).join(' '));
       end({ ...built, text: said });
       const result = { ok, done, stopped, text: said, charged, check, code };
-      return { result, before: built.shots?.before, after: built.shots?.after };
+      return { result, before: built.shots?.before, after: built.shots?.after, sent };
     } catch (error) {
       end({ ok: false, text: 'Something went wrong. Please try again.' });
       throw error;

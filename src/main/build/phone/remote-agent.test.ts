@@ -127,6 +127,13 @@ test.each<[string, () => void, string]>([
   expect(callsOf('poll')[1]!.body.waits).toEqual({ j1: expect.stringContaining(text) });
 });
 
+test('the Build that runs waits for no other, even where the server still lists it', async () => {
+  replies = { poll: [{ jobs: [JOB] }, { jobs: [JOB, { ...JOB, id: 'j2' }] }] };
+  agent.start();
+  await wait(30_000);
+  expect(callsOf('poll')[2]!.body.waits).toEqual({ j2: expect.stringContaining('Yours is next') });
+});
+
 test('the end of a Build is told until the server has heard it', async () => {
   replies = {
     poll: [{ jobs: [JOB] }],
@@ -134,9 +141,13 @@ test('the end of a Build is told until the server has heard it', async () => {
   };
   agent.start();
   await wait(0);
-  job.end(BUILT);
+  let asked = 0;
+  const sent = () => {
+    asked = callsOf('finish').length;
+  };
+  job.end({ ...BUILT, sent });
   await wait(60_000);
-  expect(callsOf('finish')).toHaveLength(3);
+  expect([asked, callsOf('finish').length]).toEqual([3, 3]);
   const [first, ...again] = callsOf('finish').map(({ body }) => body);
   expect(first).toMatchObject({ job_id: 'j1', cancelled: false, result: { done: true } });
   expect(again).toEqual([first, first]);

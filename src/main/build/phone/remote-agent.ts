@@ -27,6 +27,8 @@ export interface RemoteOutcome {
   };
   before?: string | null;
   after?: string | null;
+  /** The server has it for the phone. */
+  sent?(): void;
 }
 
 export type AgentEvent =
@@ -61,6 +63,12 @@ export interface RemoteAgentServices {
   now?(): number;
 }
 
+/** The end of a Build on its way to the phone. */
+interface End extends Pick<RemoteOutcome, 'sent'> {
+  caller: Caller;
+  body: { job_id: string };
+}
+
 /** Who asks: one computer of one account. What it began, it also ends with them. */
 interface Caller {
   token: string;
@@ -89,7 +97,7 @@ export class RemoteAgent {
   private lastError = '';
   private lastJobs: RemoteJob[] = [];
   /** Ends of Builds that the server has not answered yet: the phone waits for them. */
-  private unanswered: { caller: Caller; body: { job_id: string } }[] = [];
+  private unanswered: End[] = [];
 
   constructor(private readonly services: RemoteAgentServices) {}
 
@@ -155,7 +163,8 @@ export class RemoteAgent {
     state.busy ||= this.running !== null;
     const webGame = services.webGameOpen();
     const waits = this.lastJobs.slice(0, WAITS_TOLD).flatMap((job) => {
-      const why = waitReason(job, state, webGame);
+      // The one that runs may have stood in the last answer still.
+      const why = job.id === this.running?.id ? null : waitReason(job, state, webGame);
       return why ? [[job.id, why]] : [];
     });
     const body = { state, waits: Object.fromEntries(waits) };
@@ -271,7 +280,7 @@ export class RemoteAgent {
       if (!claim.ok) return;
       services.onEvent({ type: 'start', job });
       this.sendProgress(running);
-      const { result, before, after } = await this.build(job, running);
+      const { result, before, after, sent } = await this.build(job, running);
       const stopped = running.cancelled || result.stopped === true;
       const body = {
         job_id: job.id,
@@ -280,7 +289,7 @@ export class RemoteAgent {
         before,
         after,
       };
-      await this.finish({ caller, body });
+      await this.finish({ caller, body, sent });
       services.onEvent({ type: 'finish', job, result });
     } catch (error) {
       services.log(`remote: ${messageOf(error)}`);
@@ -318,10 +327,11 @@ export class RemoteAgent {
     };
   }
 
-  private async finish(end: (typeof this.unanswered)[number]): Promise<void> {
-    const { status } = await this.post(end.caller, 'finish', end.body, 30_000);
+  private async finish(end: End): Promise<void> {
+    const { ok, status } = await this.post(end.caller, 'finish', end.body, 30_000);
     const answered = status !== 0 && status < 500;
-    if (!answered && this.isCurrent(end.caller)) this.unanswered.push(end);
+    if (ok) end.sent?.();
+    else if (!answered && this.isCurrent(end.caller)) this.unanswered.push(end);
   }
 
   private cancel(running: Running): void {
