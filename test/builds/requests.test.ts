@@ -1,4 +1,4 @@
-import { existsSync, readdirSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import type { Bridge } from '../../src/common/bridge';
@@ -241,7 +241,12 @@ test('the AI is told of the tested recipes, and puts one into the game', async (
 });
 
 test('while a web game is open, it is the one that is built', async () => {
-  await app.ask((bvl) => bvl.webImport('<!doctype html><html><p>Snake</p></html>', 'Snake'));
+  const imported = await app.ask((bvl) =>
+    bvl.webImport('<!doctype html><html><p>Snake</p></html>', 'Snake'),
+  );
+  const page = join(imported.ok ? imported.root : '', 'index.html');
+  const changed = '<!doctype html><html><p>Snake with hats</p></html>';
+  writeFileSync(page, changed);
   replies.push(
     {
       calls: [{ name: 'edit_file', args: { path: 'index.html', find: 'Snake', replace: 'Worm' } }],
@@ -255,6 +260,17 @@ test('while a web game is open, it is the one that is built', async () => {
   expect(messagesOf(-1)).toContain('Change: make it a worm');
   expect(messagesOf(-1)).not.toContain('a red tower');
   expect(await app.ask((bvl) => bvl.memoryGet())).toMatchObject({ engine: 'web', name: 'Snake' });
+  // It has no Undo: whatever was there before a Build is a version.
+  const restored = await app.ask(async (bvl) => {
+    const open = await bvl.myGamesCurrent();
+    const id = (open.ok && open.id) || '';
+    const reply = await bvl.myGamesVersions(id);
+    const versions = reply.ok ? reply.versions : [];
+    const before = versions.find(({ label }) => label === 'Before: make it a worm');
+    return bvl.myGamesRestore(id, before?.v ?? '');
+  });
+  expect(restored).toMatchObject({ ok: true });
+  expect(readFileSync(page, 'utf8')).toBe(changed);
   expect(await app.ask((bvl) => bvl.webClose())).toEqual({ ok: true });
   expect(await app.ask((bvl) => bvl.memoryGet())).toMatchObject({ engine: 'godot' });
 });

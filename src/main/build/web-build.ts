@@ -7,11 +7,12 @@ import type { Settings } from '../app';
 import type { AiJob } from './ai-job';
 import { autoCheck } from './auto-check';
 import type { BuildState } from './build-state';
-import type { OpenGame, TurnMemory } from './game-context';
+import type { BuildUndo, OpenGame, TurnMemory } from './game-context';
 import { nothingWorked, notInFiles } from './nothing-worked';
 
 export interface WebBuildServices {
   game: OpenGame;
+  undo: Pick<BuildUndo, 'undoBegin'>;
   webState(): WebGameState;
   state: Pick<BuildState, 'stopRequested'>;
   settings: Settings;
@@ -29,11 +30,12 @@ export async function buildWebGame(
   text: string,
   { fast = false }: BuildOptions,
 ): Promise<BuildResult> {
-  const { game, webState, settings, send } = services;
+  const { game, undo, webState, settings, send } = services;
   const conversation = game.conversation();
   const ctx = await game.gameCtx();
   const digest = () => game.openGameDigest(ctx);
   const turn = { kind: 'build', prompt: withoutPictures(text) } as const;
+  await undo.undoBegin(turn.prompt || 'Continue Build');
   let memory: TurnMemory | null = null;
   try {
     coldCompact(conversation, { digest });

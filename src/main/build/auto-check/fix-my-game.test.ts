@@ -49,7 +49,7 @@ beforeEach(async () => {
     game,
     roblox: new RobloxUndo(() => studio),
     note: () => () => {},
-    saveVersion: async () => {},
+    saveVersion: async (label) => kept.push(label),
     status: () => {},
     log: () => {},
   });
@@ -243,7 +243,7 @@ test('with a web game open, it is the web game that is mended', async () => {
   );
   expect(await fix.run()).toMatchObject({ fixed: true, undo: { count: 0 } });
   // It has no Undo: its versions are the way back.
-  expect(kept).toEqual(['Fix my game']);
+  expect(kept).toEqual(['Before: Fix my game', 'Fix my game']);
   expect((await webConn(root).callTool('check_page')).content).toMatchObject([
     { text: expect.stringContaining('OK, no errors') },
   ]);

@@ -174,8 +174,7 @@ export class FixMyGame {
     const { game, undo, status } = this.services;
     const { engine, found } = pending;
     const ctx = await game.gameCtx();
-    // A web game has versions instead.
-    const step = engine === 'web' ? null : await undo.undoBegin('Fix my game');
+    const step = await undo.undoBegin('Fix my game');
     game.beginWork(ctx);
     const memory = game.memoryFor(ctx);
     const result = await fixMistakes({

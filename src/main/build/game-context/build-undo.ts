@@ -20,15 +20,17 @@ interface UndoStep {
   commit(work: { edits: number }): Promise<void>;
 }
 
-/** "Undo last Build" of the engine's open game. A web game has versions instead. */
+/** The way back from a Build. A web game has versions alone, without "Undo last Build". */
 export class BuildUndo {
   constructor(private readonly services: BuildUndoServices) {}
 
   /** Call it before anything in the game can change. Null when there can be no way back. */
   async undoBegin(label: string): Promise<UndoStep | null> {
     try {
-      const isRoblox = this.services.game.curEngine() === 'roblox';
-      return await (isRoblox ? this.beginRoblox(label) : this.beginGodot(label));
+      const engine = this.services.game.gameEngine();
+      if (engine === 'roblox') return await this.beginRoblox(label);
+      await this.services.saveVersion(`Before: ${label || 'Build'}`);
+      return engine === 'godot' ? this.beginGodot(label) : null;
     } catch (error) {
       this.log(error);
       return null;
@@ -70,10 +72,9 @@ export class BuildUndo {
     return { count: steps.length, label: steps[0]?.label ?? '', max: MAX_LEVELS };
   }
 
-  private async beginGodot(label: string): Promise<UndoStep | null> {
+  private beginGodot(label: string): UndoStep | null {
     const sandbox = this.services.game.godotSandbox();
     if (!sandbox) return null;
-    await this.services.saveVersion(`Before: ${label || 'Build'}`);
     const undo = godotUndo(sandbox);
     const isDone = this.services.note('build', sandbox.root, undo.begin(label));
     return this.step(() => {
