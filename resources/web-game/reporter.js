@@ -1,6 +1,37 @@
 (() => {
   /* Runs before anything of the game. The page has no address of its own, so the browser refuses it
-     every kind of storage, and most games ask for their best score first: these live in memory. */
+     every kind of storage, and most games ask for their best score first. Many start again by loading
+     their page anew: what they store lasts as long as the window, whose name is all that outlives a page. */
+  const windowName = Object.getOwnPropertyDescriptor(window, 'name');
+  const kept = { name: window.name };
+  try {
+    Object.assign(kept, JSON.parse(window.name).bvl);
+  } catch {}
+  let isKeeping = false;
+  const keep = () => {
+    if (isKeeping) return;
+    isKeeping = true;
+    queueMicrotask(() => {
+      isKeeping = false;
+      windowName.set.call(window, JSON.stringify({ bvl: kept }));
+    });
+  };
+  class Kept extends Map {
+    constructor(name) {
+      super(kept[name]);
+      kept[name] = this;
+    }
+    set(key, value) { keep(); return super.set(key, value); }
+    delete(key) { keep(); return super.delete(key); }
+    clear() { keep(); super.clear(); }
+    toJSON() { return [...this]; }
+  }
+  Object.defineProperty(window, 'name', {
+    ...windowName,
+    get: () => kept.name,
+    set: (name) => { kept.name = String(name); keep(); },
+  });
+
   const itemsOf = new WeakMap();
   const methods = {
     getItem(key) { return itemsOf.get(this).get(String(key)) ?? null; },
@@ -18,8 +49,8 @@
     configurable: true,
     get() { return itemsOf.get(this)?.size; },
   });
-  const storage = () => {
-    const items = new Map();
+  const storage = (name) => {
+    const items = new Kept(name);
     const store = new Proxy(Object.create(shared), {
       get: (_, key) => (key in shared ? Reflect.get(shared, key, store) : items.get(key)),
       set: (_, key, value) => (items.set(key, String(value)), true),
@@ -35,7 +66,7 @@
     return store;
   };
   for (const name of ['localStorage', 'sessionStorage']) {
-    Object.defineProperty(window, name, { value: storage(), configurable: true });
+    Object.defineProperty(window, name, { value: storage(name), configurable: true });
   }
 
   /* Browsers keep this for pages with an address. */
@@ -57,7 +88,7 @@
     }
   };
 
-  const cookies = new Map();
+  const cookies = new Kept('cookie');
   Object.defineProperty(document, 'cookie', {
     configurable: true,
     get: () => [...cookies].map(([name, value]) => `${name}=${value}`).join('; '),

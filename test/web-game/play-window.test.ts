@@ -132,6 +132,8 @@ describeWith(['browser'], 'the play window', () => {
     await told('5 1 true name=frog');
     await told("Uncaught TypeError: Cannot read properties of null (reading 'x')");
     await told('Frog again');
+    // What it had stored is still there.
+    await told('10 1 true name=frog');
   });
 
   test('has what a page with an address has', async () => {
