@@ -44,6 +44,11 @@ async function close(): Promise<void> {
   refocusPrompt();
 }
 
+/** A file that becomes a web game, wherever it is dropped. */
+export function isPage({ name }: File): boolean {
+  return /\.html?$/i.test(name);
+}
+
 /** For what else opens or closes a web game. */
 export const BvlWeb = { open: () => openImport(), refresh, show };
 
@@ -137,9 +142,15 @@ function createImportPanel(pickGame: () => void): () => void {
     page.focus();
   };
   choose.onclick = () => file.click();
-  file.onchange = loadFile;
+  file.onchange = async () => {
+    const [chosen] = file.files ?? [];
+    if (chosen) await loadFile(chosen);
+    // So that the same file can be chosen again.
+    file.value = '';
+  };
   make.onclick = importPage;
   cancel.onclick = dialog.close;
+  for (const area of [byId('buildArea'), dialog.box]) area.addEventListener('drop', importDropped);
 
   /** To go on with a game of the player's, or to make one out of a web page. */
   function open(): void {
@@ -158,20 +169,34 @@ function createImportPanel(pickGame: () => void): () => void {
     paste.ariaPressed = String(on);
   }
 
-  async function loadFile(): Promise<void> {
-    const chosen = file.files?.[0];
-    if (!chosen) return;
-    if (chosen.size > MAX_BYTES) tell('That file is too big (the limit is 200 KB).', 'bad');
-    else {
-      const text = await orFailure(chosen.text());
-      if (typeof text === 'string') {
-        page.value = text;
-        name.value ||= cut(chosen.name.replace(/\.html?$/i, ''), NAME_LENGTH);
-        tell(`Loaded ${chosen.name}.`);
-      } else tell(text.text, 'bad');
+  /** Answers whether the page is there now. */
+  async function loadFile(chosen: File): Promise<boolean> {
+    if (chosen.size > MAX_BYTES) {
+      tell('That file is too big (the limit is 200 KB).', 'bad');
+      return false;
     }
-    // So that the same file can be chosen again.
-    file.value = '';
+    const text = await orFailure(chosen.text());
+    if (typeof text !== 'string') {
+      tell(text.text, 'bad');
+      return false;
+    }
+    page.value = text;
+    // "index" is what every page is called.
+    name.value ||= cut(chosen.name.replace(/(?:^index(?: \(\d+\))?)?\.html?$/i, ''), NAME_LENGTH);
+    tell(`Loaded ${chosen.name}.`);
+    return true;
+  }
+
+  async function importDropped(event: DragEvent): Promise<void> {
+    const dropped = [...(event.dataTransfer?.files ?? [])].find(isPage);
+    if (!dropped) return;
+    if (!dialog.isOpen) {
+      open();
+      name.value = '';
+    }
+    if (!dialog.isOpen) return;
+    showPaste(true);
+    if (await loadFile(dropped)) await importPage();
   }
 
   async function importPage(): Promise<void> {
@@ -204,6 +229,12 @@ function createImportPanel(pickGame: () => void): () => void {
       );
     } else {
       add(`${about} Press ▶ Play to try it, or type what to change and press Build.`, 'st');
+      if (reply.missing) {
+        add(
+          `The page also asks for ${reply.missing}, which did not come along. If the game needs that, import it again with everything in one HTML page.`,
+          'err',
+        );
+      }
     }
   }
 

@@ -170,6 +170,7 @@ test('a web page becomes the open game until it is closed', async () => {
   );
   expect(await open.page.isEnabled('#cont')).toBe(true);
   expect(await open.page.isEnabled('#undoBtn')).toBe(false);
+  expect(await open.page.getAttribute('#undoBtn', 'title')).toContain('press 🕘 Versions');
 
   await bar.getByText('▶ Play').click();
   await expect.poll(async () => (await open.lines('.st')).at(-1)).toContain('Playing “Stars”');
@@ -177,4 +178,38 @@ test('a web page becomes the open game until it is closed', async () => {
   await bar.waitFor({ state: 'hidden' });
   expect(await open.page.isEnabled('#cont')).toBe(false);
   expect(await open.page.isEnabled('#undoBtn')).toBe(true);
+});
+
+test('a web page that is dropped on the builder is imported', async () => {
+  const state = { on: true, name: 'Stars', root: '/games/Game-1' } as const;
+  const refusal = 'This is not the whole game: the page also needs script.js.';
+  const open = await openPage({ webImport: { ok: false, text: refusal } });
+  const drop = (where: string, name: string) =>
+    open.page.evaluate(
+      ([selector, file]) => {
+        const dataTransfer = new DataTransfer();
+        dataTransfer.items.add(new File(['<canvas>'], file));
+        const drop = new DragEvent('drop', { bubbles: true, cancelable: true, dataTransfer });
+        document.querySelector(selector)!.dispatchEvent(drop);
+      },
+      [where, name] as const,
+    );
+  await drop('#prompt', 'Frog.html');
+  const panel = open.page.getByRole('dialog', { name: 'Import a game' });
+  await panel.getByText(refusal).waitFor();
+  expect(await panel.getByLabel('Paste the whole HTML page').inputValue()).toBe('<canvas>');
+  await open.page.keyboard.press('Escape');
+
+  const missing = 'hero.png and jump.mp3';
+  open.answer({
+    webImport: { ok: true, name: 'Stars', root: state.root, removed: [], missing, state },
+  });
+  await drop('#lines', 'index (1).htm');
+  await open.page.locator('#webBar').getByText('Stars').waitFor();
+  expect(await panel.isVisible()).toBe(false);
+  expect(open.callsOf('webImport')).toEqual([
+    ['<canvas>', 'Frog'],
+    ['<canvas>', ''],
+  ]);
+  expect(await open.lines('.err')).toEqual([expect.stringContaining(missing)]);
 });

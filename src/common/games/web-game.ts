@@ -9,6 +9,8 @@ export type WebImportReply =
       removed: string[];
       /** Taken out with them, though the game was written for them: "p5.js". */
       libraries?: string[];
+      /** The page asks for files that did not come along: "hero.png and jump.mp3". */
+      missing?: string;
       state: WebGameState;
     }
   | { ok: false; text: string };

@@ -38,10 +38,13 @@ function createGameTools() {
     // A web game has no undo steps; those of the game behind it wait.
     const { count, label, max } = state.webOn ? { ...state.undo, count: 0 } : state.undo;
     undoButton.textContent = count > 0 ? `↶ Undo last Build (${count})` : '↶ Undo last Build';
+    const nothing = state.webOn
+      ? 'To go back to how this web game was, press 🕘 Versions on it in 📂 My games.'
+      : 'Nothing to undo yet';
     undoButton.title =
       count > 0
         ? `Undo "${label}". The last ${max} Builds can be undone. Uses no credits.`
-        : 'Nothing to undo yet';
+        : nothing;
     undoButton.disabled = !allowed().undo;
     fixButton.disabled = !allowed().fix;
   }

@@ -3,6 +3,7 @@ import { add } from '../chat';
 import { byId, h } from '../elements';
 import { refocusPrompt } from '../prompt-focus';
 import { state, watch } from '../state';
+import { isPage } from '../web-game';
 import { attachFile, chip, setAttachment, watchChip } from './attachment';
 import { fileProblem, IMAGE_TYPES, kindOf, VIDEO_TYPES } from './media-rules';
 import type { PreparedMedia } from './prepare';
@@ -134,6 +135,6 @@ function takeDropped(): void {
     const files = [...(event.dataTransfer?.files ?? [])];
     const file = files.find(kindOf);
     if (file) attachFile(file);
-    else if (files[0]) add(fileProblem(files[0]) ?? CANNOT_READ, 'err');
+    else if (files[0] && !files.some(isPage)) add(fileProblem(files[0]) ?? CANNOT_READ, 'err');
   });
 }

@@ -56,6 +56,30 @@ describe('the cleaner', () => {
     expect(sanitizeHtml(page)).toEqual({ ok: true, html: page, removed: [] });
   });
 
+  const GAME = '<!doctype html>\n<html><script>s = "<html></html>"</script></html>';
+  test.each([
+    [`Sure! Here is your game:\n\n${GAME}\n\nHave fun! 🎮`, GAME],
+    [`Save all from <!doctype html> to </html>:\nhtml\nCopy code\n${GAME}`, GAME],
+    [`Here: ${GAME} Have fun!`, GAME],
+    [
+      'First `npm i`:\n```bash\nnpm i\n```\nThen:\n```html\n<canvas></canvas>\n```\nIt has a <canvas>.',
+      '<canvas></canvas>\n',
+    ],
+    ['```html\n<canvas></canvas>', '<canvas></canvas>'],
+  ])('cuts off what a chat said around the page: %s', (text, page) => {
+    expect(sanitizeHtml(text)).toEqual({ ok: true, html: page, removed: [] });
+  });
+
+  test.each([
+    `<!-- By Mia -->\n${GAME}\n<!-- The end -->`,
+    'Score: <b id=score>0</b>\n<canvas></canvas> Press space!',
+    '<script>frame.srcdoc = "<html></html>"; play()</script>',
+    'Score: <b id=score>0</b><script>frame.srcdoc = "<html></html>"; play()</script>',
+    `<script>notes = "\n\`\`\`\n<div>\n\`\`\`"</script>`,
+  ])('keeps the words of the page itself: %s', (page) => {
+    expect(sanitizeHtml(page)).toEqual({ ok: true, html: page, removed: [] });
+  });
+
   test('no page makes it run away', () => {
     const fill = (text: string) => `<html>${text.repeat(MAX_BYTES / text.length - 10)}`;
     for (const text of [
@@ -68,6 +92,7 @@ describe('the cleaner', () => {
       '<a b="',
       '<title ',
       '</',
+      '\n```\n',
     ]) {
       const clean = sanitizeHtml(fill(text));
       expect(clean.ok).toBe(true);

@@ -50,9 +50,11 @@ export function isWeb(files: Record<string, unknown>): boolean {
  * played page's content policy and its sealed window keep them harmless.
  */
 export function sanitizeHtml(input: unknown): CleanedPage {
-  const html = String(input ?? '')
-    .replace(/^\uFEFF/, '')
-    .replaceAll('\0', '');
+  const html = withoutTalk(
+    String(input ?? '')
+      .replace(/^\uFEFF/, '')
+      .replaceAll('\0', ''),
+  );
   if (!html.trim()) return { ok: false, error: 'Paste the HTML of a game first.' };
   if (html.length > MAX_BYTES) {
     const error = 'That HTML is too big (more than 200 KB). Paste a smaller game.';
@@ -82,6 +84,30 @@ export function sanitizeHtml(input: unknown): CleanedPage {
   }
   const names = (Object.keys(REMOVED) as Removal[]).filter((one) => removed.has(one));
   return { ok: true, html: apply(cuts, html), removed: names.map((one) => REMOVED[one]) };
+}
+
+const FENCED = /^[ \t]*```.*\n([\s\S]*?)(?:^[ \t]*```|(?![\s\S]))/gm;
+/** At the start of a line first: talk may name the tags, too. */
+const PAGE_STARTS = [/^[ \t]*<!doctype\b/im, /<!doctype\b/i, /<html\b/i];
+const PAGE_END = /<\/html\s*>/gi;
+const WORDS_FIRST = /^\s*[^<\s]/;
+
+/** A page that is copied out of a chat comes with what was said around it: "Sure! Here is your game". */
+function withoutTalk(text: string): string {
+  const blocks = WORDS_FIRST.test(text) ? [...text.matchAll(FENCED)] : [];
+  const page = blocks.map(([, code]) => code!).find(looksLikeHtml) ?? text;
+  const start = PAGE_STARTS.map((each) => page.search(each)).find((at) => at >= 0) ?? 0;
+  const last = [...page.matchAll(PAGE_END)].at(-1);
+  const end = last ? last.index + last[0].length : page.length;
+  return page.slice(
+    isTalk(page.slice(0, start)) ? start : 0,
+    isTalk(page.slice(end)) ? end : page.length,
+  );
+}
+
+/** Whatever closes elements belongs to the page, such as a script that writes pages itself. */
+function isTalk(text: string): boolean {
+  return WORDS_FIRST.test(text) && !/<\/(?!html\b)/i.test(text);
 }
 
 /** The text of the page's title; empty when there is none worth showing. */

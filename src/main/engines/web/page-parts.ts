@@ -59,6 +59,16 @@ export function loadedAddresses(html: string): string[] {
   return [...new Set(found)].filter((address) => !INSIDE.test(address));
 }
 
+const INTERNET = /^(?:https?:)?\/\//i;
+
+/** The names of the files that should lie beside the page. Only the page itself comes here. */
+export function missingFiles(html: string): string[] {
+  const names = loadedAddresses(html)
+    .filter((address) => !INTERNET.test(address))
+    .map((address) => address.split(/[?#]/)[0]!.split(/[\\/]/).findLast(Boolean) ?? address);
+  return [...new Set(names)];
+}
+
 function addressesOf(tag: Tag, html: string): string[] {
   const styles = [attribute(tag, 'style') ?? ''];
   if (tag.name === 'style') styles.push(html.slice(tag.end, tag.textEnd));

@@ -71,6 +71,26 @@ test('refuses what is no page or too big, and leaves no folder', async () => {
   expect(await web.importHtml(big)).toMatchObject({ ok: true });
 });
 
+test('says which files did not come along, and takes no page whose game lies in them', async () => {
+  const style = '<link rel="stylesheet" href="css/style.css?v=2">';
+  const code =
+    '<script src="https://cdn.example/p5.js"></script><script src="./script.js"></script>';
+  expect(await web.importHtml(`<html>${style}<canvas></canvas>${code}</html>`)).toEqual({
+    ok: false,
+    text: expect.stringContaining('the page also needs style.css and script.js.'),
+  });
+  expect(readdirSync(games)).toEqual([]);
+
+  const pictures = [1, 2, 3, 4, 5, 6].map((n) => `<img src="img/${n}.png">`).join('');
+  const reply =
+    await web.importHtml(`${pictures}<a href="https://a.example">a</a><script src="ads.js"></script>
+    <script>play()</script>`);
+  expect(reply).toMatchObject({ ok: true, missing: '1.png, 2.png, 3.png, 4.png and 3 more' });
+  const whole =
+    '<link rel="icon" href="a.ico"><img src="data:image/png;base64,"><script>play()</script>';
+  expect(await web.importHtml(whole)).not.toHaveProperty('missing');
+});
+
 test('plays one window at a time, and closes it with the game', async () => {
   expect(await web.play()).toEqual({ ok: false, text: 'Open a web game first.' });
   mkdirSync(join(games, 'empty'));

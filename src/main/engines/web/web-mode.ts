@@ -4,8 +4,9 @@ import type { WebGameState, WebImportReply, WebPlayReply } from '../../../common
 import { messageOf } from '../../../common/message-of';
 import type { Desktop, PlayWindow } from '../../desktop';
 import { folderTrouble } from '../folder-trouble';
-import { looksLikeHtml, MAX_BYTES } from './clean-page';
+import { looksLikeHtml, MAX_BYTES, sanitizeHtml } from './clean-page';
 import { outsideLibraries } from './outside-libraries';
+import { inlineScripts, missingFiles } from './page-parts';
 import { playDoc } from './play-document';
 import { createWebGame, readPage } from './web-folder';
 
@@ -38,6 +39,8 @@ interface WebModeOptions<Session extends WebSession> {
 
 const UNNAMED = 'My web game';
 const NAME_LENGTH = 80;
+/** Of the files that are missing. */
+const NAMED_MOST = 4;
 const ERROR_LENGTH = 300;
 /** What one play window tells the player at most: a game may report something new in every frame. */
 const ERRORS_MAX = 20;
@@ -95,6 +98,15 @@ export class WebMode<Session extends WebSession> {
     if (Buffer.byteLength(page) > MAX_BYTES) {
       return { ok: false, text: 'That page is too big (the limit is 200 KB).' };
     }
+    const clean = sanitizeHtml(page);
+    if (!clean.ok) return { ok: false, text: clean.error };
+    const files = missingFiles(clean.html);
+    const missing = inWords(files);
+    const hasCode = inlineScripts(clean.html).some(({ text }) => text.trim());
+    if (!hasCode && files.some((name) => /\.m?js$/i.test(name))) {
+      const text = `This is not the whole game: the page also needs ${missing}. Ask the AI or whoever made it to put everything into one HTML page, and import that one.`;
+      return { ok: false, text };
+    }
     let root: string;
     try {
       root = this.options.nextFolder(this.options.gamesFolder());
@@ -126,6 +138,7 @@ export class WebMode<Session extends WebSession> {
       root,
       removed: game.removed,
       ...(libraries.length > 0 && { libraries }),
+      ...(missing && { missing }),
       state: this.state(),
     };
   }
@@ -163,6 +176,12 @@ export class WebMode<Session extends WebSession> {
     );
     this.win = null;
   }
+}
+
+function inWords(names: string[]): string {
+  const more = names.length - NAMED_MOST;
+  const shown = more > 0 ? [...names.slice(0, NAMED_MOST), `${more} more`] : names;
+  return new Intl.ListFormat('en-GB').format(shown);
 }
 
 /** What else lies in the folder by now is not ours to delete. */
