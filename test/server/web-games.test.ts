@@ -109,11 +109,13 @@ describeWith(['browser'], 'a pasted web game', () => {
       'make the pipes purple',
       'make the unicorn a cat',
       'Make a race between a turtle and a rocket.',
+      'undo the last change',
     ]);
     expect(replies[0]).toContain('I do not know how to do that, so I changed nothing.');
     expect(page).toMatch(/drawPipes\(\) \{\s+c\.fillStyle = '#9a55e0'/);
     expect(replies[2]).toMatch(/^The unicorn is a cat now\./);
     expect(replies[3]).toContain('Press ✨ New project');
+    expect(replies[4]).toContain('Press “🕘 Versions” in 📂 My games');
     expect(page).toContain("fillText('🐱'");
   });
 });

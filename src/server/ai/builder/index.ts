@@ -34,17 +34,27 @@ export function createBuilder(): Ai {
   }
 
   return async (request) => {
+    const say = speaker(request.chat);
     try {
       const { content, tool_calls } = answer(request);
       const turn = currentTurn(request.chat.messages);
       const said = !tool_calls?.length && turn.hasPicture ? `${SEES_COLORS} ${content}` : content;
-      return { completion: completion({ content: said, tool_calls }) };
+      return { completion: completion({ content: say(said), tool_calls }) };
     } catch (error) {
       if (error instanceof NothingChanged)
-        return { failure: refuse(422, error.message), free: true };
+        return { failure: refuse(422, say(error.message)), free: true };
       throw error;
     }
   };
+}
+
+/** A web game has no Undo: its way back is another button. */
+function speaker({ messages, tools }: ChatRequest): (text: string) => string {
+  const isWeb = tools?.length
+    ? tools.some((tool) => tool.function.name === 'check_page')
+    : currentTurn(messages).openGame.includes('(Web game:');
+  return (text) =>
+    isWeb ? text.replace(/Undo last Build([”’])/g, '🕘 Versions$1 in 📂 My games') : text;
 }
 
 function workFor({ messages, tools = [] }: ChatRequest): Work {
