@@ -32,6 +32,29 @@ const REMODELS =
 const OLD_RESULT =
   /\b(?:existing|previous|ready[\s-]made|already[\s-](?:made|generated|imported))\s+(?:\S+\s+){0,3}?blender\b/gi;
 
+/** With these, what follows belongs to no name. */
+const JOINS = '(?:an?|and|at|by|for|from|in|into|more|near|of|on|please|some|to|using|with)\\b';
+const WORD = `(?!${JOINS})[\\w-]+`;
+/** What stands in the game already: "the Blender house", "the house from the KIT". With the words around it. */
+const NAMED = new RegExp(
+  [
+    '(?:\\b(\\w+)\\s+)?\\b(?:the|my|our|this|that|these|those)\\s+',
+    `(?:(?:${WORD}\\s+){0,2}(?:kit|blender)\\s+${WORD}`,
+    `|(?:${WORD}\\s+){1,4}(?:from\\s+the\\s+kit|(?:from|made\\s+(?:in|with))\\s+blender))\\b`,
+    `(?=(\\s+${WORD})?)`,
+  ].join(''),
+  'gi',
+);
+const WANTS = /^(?:add|build|create|from|generate|need|use|using|want|with)$/i;
+
+/** "Make the KIT house" wants one, "make the KIT house bigger" has one. */
+function withoutNamed(text: string): string {
+  return text.replace(NAMED, (thing, verb = '', more = '') => {
+    const isMade = /^make$/i.test(verb) ? !more : REMODELS.test(verb) && /blender/i.test(thing);
+    return isMade || WANTS.test(verb) ? thing : ' ';
+  });
+}
+
 /** Goes by this request alone: what came before counts only when a Build is continued. */
 export function intent(prompt: unknown): KitIntent {
   let text = String(prompt ?? '');
@@ -42,6 +65,7 @@ export function intent(prompt: unknown): KitIntent {
   for (const other of [OTHER_KITS, NOT_WANTED, NOT_NEEDED, TAKEN_OUT])
     text = text.replace(other, ' ');
   if (!REMODELS.test(text)) text = text.replace(OLD_RESULT, ' ');
+  text = withoutNamed(text);
   const names = (ways: RegExp[]) => ways.some((way) => way.test(text));
   const blender = names(NAMES_BLENDER);
   return { required: blender || names(NAMES_KIT), blender };

@@ -67,7 +67,7 @@ describeGodot('a Build with a real Godot', () => {
     expect(requests).toHaveLength(4);
     expect(new Set(requests.map(({ id }) => id!.split('-')[0])).size).toBe(1);
     expect(requests[2]!.chat.messages.at(-1)!.content).toMatch(
-      /^Auto-check after the build found these problems:\n- .*tower\.gd:3 /,
+      /^Auto-check after the build found these problems:\n- .*tower\.gd:3 .* Its line: func climb\(:\n/,
     );
     expect(await app.ask((bvl) => bvl.memoryGet())).toMatchObject({
       view: { summary: 'A tower to climb', style: 'red', decisions: 'no enemies' },

@@ -77,6 +77,22 @@ test.each(['before', 'after'])(
   },
 );
 
+test('why a Build paused stays to be read, also above the line of a monthly plan', async () => {
+  const build = later<BuildResult>();
+  open = await openPage({ build: () => build.reply });
+  await inBuildMode('add a door');
+  await open.page.click('#build');
+  const text = 'Paused after 15 steps. Press Continue Build to keep going.';
+  await open.push('onStatus', text);
+  const plan = { name: 'Plus', left_usd: 2, monthly_credits_usd: 5 };
+  await open.push('onPlanInfo', { ...plan, resets_at: '2026-02-01' });
+  build.give({ ok: true, done: false, text, canContinue: true });
+  const seen = () => open.page.locator('#lines .line:visible').allTextContents();
+  await expect
+    .poll(async () => (await seen()).slice(-2))
+    .toEqual([text, expect.stringContaining('Monthly Credits left')]);
+});
+
 test('a question beside a running Build leaves the Build alone', async () => {
   open = await openPage({
     build: () => new Promise(() => {}),

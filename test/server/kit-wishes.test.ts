@@ -66,6 +66,9 @@ describeGodot('a child asks the local server’s own builder for 3D models', () 
       expect((await child.build('make the rocket bigger and pink')).result.reply).toMatch(
         /^The rocket is bigger now\. The rocket is pink now\./,
       );
+      expect((await child.build('paint the Blender rocket blue')).result.reply).toMatch(
+        /^The rocket is blue now\./,
+      );
       expect(models()).toContain('1 rocket');
       expect(await child.play()).toMatch(/ran 1 s of game time with no errors[\s\S]*\n +rocket /);
     });

@@ -409,8 +409,8 @@ func _looks_2d(node: Node) -> Array[String]:
 		parts.append("points=%d color=%s" % [polygon.polygon.size(), polygon.color.to_html(false)])
 	elif node is ColorRect:
 		parts.append("color=" + (node as ColorRect).color.to_html(false))
-	elif node is Label or node is Button or node is LineEdit or node is RichTextLabel:
-		parts.append("text=\"%s\"" % _short(str(node.get("text"))))
+	elif node.get("text") is String:
+		parts.append(_text(node))
 	if node is BaseButton and (node as BaseButton).disabled:
 		parts.append("disabled")
 	if node is Camera2D:
@@ -429,6 +429,8 @@ func _looks_3d(node: Node) -> Array[String]:
 		else:
 			var size: Vector3 = instance.mesh.get_aabb().size * instance.global_basis.get_scale()
 			parts.append("mesh=%s size=%s" % [instance.mesh.get_class(), _deep(size)])
+			if instance.mesh is TextMesh:
+				parts.append(_text(instance.mesh))
 			if instance.mesh.get_surface_count() > 0:
 				parts.append_array(_albedo(instance.get_active_material(0)))
 	elif node is CSGShape3D:
@@ -446,6 +448,10 @@ func _albedo(material: Material) -> Array[String]:
 	if material is BaseMaterial3D:
 		return ["color=" + (material as BaseMaterial3D).albedo_color.to_html(false)]
 	return []
+
+
+func _text(thing: Object) -> String:
+	return "text=\"%s\"" % _short(str(thing.get("text")))
 
 
 func _short(text: String) -> String:

@@ -131,7 +131,7 @@ async function runCall(
     const result = await conn.callTool(name, args);
     text = resultText(result);
     failed = Boolean(result?.isError);
-    if (result?.stopBuild) run.pauseText = pauseText(text);
+    if (result?.stopBuild) run.pauseText = result.stopText ?? pauseText(text);
   } catch (error) {
     text = `ERROR: ${messageOf(error)}`;
   }

@@ -27,7 +27,7 @@ import {
   prepareProject,
   restorePlayer,
 } from './godot-project';
-import { type Failure, nothingWorked, notInFiles, notInStudio } from './nothing-worked';
+import { billOf, type Failure, nothingWorked, notInFiles, notInStudio } from './nothing-worked';
 import { notReadyText, type StudioGate } from './studio-gate';
 import type { StudioTools } from './studio-tools';
 
@@ -303,27 +303,24 @@ export class GameBuild {
     return { ok: false, text: reply, canContinue: this.canContinue(), undo };
   }
 
-  private async answer(
-    { done: saidDone, reply, stopped, stats }: RunResult,
-    { done, check, shots }: Outcome,
-  ): Promise<BuildResult> {
+  private async answer(result: RunResult, { done, check, shots }: Outcome): Promise<BuildResult> {
     const { settings, undo } = this.services;
     const { kind } = this;
-    let charged = stats?.chargedUsd ?? 0;
+    let { text, charged } = await billOf(this.job, result);
     const isBroken = check && !check.clean && !check.fixed && kind !== 'fast';
     if (isBroken && charged > 0 && (await this.job.refund('autocheck')) > 0) {
       check.text += '\nThis Build did not work, so it was not charged (refunded).';
       charged = 0;
     }
     if (done && charged > 0) settings.recordBuildCost(kind, charged);
-    const onlyTalked = saidDone && !done;
+    if (result.done && !done) text += '\n\n(Nothing was changed in Roblox Studio this time.)';
     return {
       ok: true,
       done,
-      stopped: stopped === true || this.services.state.stopRequested,
+      stopped: result.stopped === true || this.services.state.stopRequested,
       fast: kind === 'fast',
       quick: kind === 'quick',
-      text: onlyTalked ? `${reply}\n\n(Nothing was changed in Roblox Studio this time.)` : reply,
+      text,
       charged,
       canContinue: this.canContinue(),
       celebrate: settings.takeCelebrate(),

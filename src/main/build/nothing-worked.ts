@@ -8,6 +8,8 @@ import { notReadyText } from './studio-gate';
 /** Why a Build whose AI says "Done" has built nothing. */
 export type Failure = Required<Pick<BuildResult, 'code' | 'reason' | 'text'>>;
 
+type Bill = Required<Pick<BuildResult, 'text' | 'charged'>>;
+
 /** What a file tool answers when there is no room. */
 const NO_ROOM = new RegExp(`^ERROR: .*(?:ENOSPC|EDQUOT|${DISK_FULL})`);
 
@@ -35,16 +37,25 @@ export function notInFiles({ done, stats, toolTexts = [] }: RunResult): Failure 
 /** The answer of such a Build, which costs nothing. */
 export async function nothingWorked(
   job: Pick<AiJob, 'refund'>,
-  { stats }: RunResult,
+  result: RunResult,
   { text, ...why }: Failure,
 ): Promise<BuildResult> {
+  return { ok: false, ...why, done: false, ...(await free(job, result, text)) };
+}
+
+/** What the player reads of a Build, and pays: nothing for one that broke off before any change worked. */
+export async function billOf(job: Pick<AiJob, 'refund'>, result: RunResult): Promise<Bill> {
+  const { done, stopped, reply, stats, kit } = result;
+  const lacksModel = kit !== undefined && stats?.changesOk === 0;
+  const allFailed = stats && (nothingSaved(stats) || (stats.toolCalls > 0 && stats.toolOk === 0));
+  const isFree = !done && !stopped && (lacksModel || allFailed);
+  return isFree ? free(job, result, reply) : { text: reply, charged: stats?.chargedUsd ?? 0 };
+}
+
+async function free(job: Pick<AiJob, 'refund'>, { stats }: RunResult, text: string): Promise<Bill> {
   const charged = stats?.chargedUsd ?? 0;
   const refunded = charged > 0 && (await job.refund('studio')) > 0;
-  return {
-    ok: false,
-    ...why,
-    done: false,
-    text: refunded ? `${text} This Build was not charged (refunded).` : text,
-    charged: refunded ? 0 : charged,
-  };
+  return refunded
+    ? { text: `${text} This Build was not charged (refunded).`, charged: 0 }
+    : { text, charged };
 }

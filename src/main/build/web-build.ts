@@ -8,7 +8,7 @@ import type { AiJob } from './ai-job';
 import { autoCheck } from './auto-check';
 import type { BuildState } from './build-state';
 import type { BuildUndo, OpenGame, TurnMemory } from './game-context';
-import { nothingWorked, notInFiles } from './nothing-worked';
+import { billOf, nothingWorked, notInFiles } from './nothing-worked';
 
 export interface WebBuildServices {
   game: OpenGame;
@@ -55,15 +55,15 @@ export async function buildWebGame(
       return { ...answer, canContinue: conversation.hasRun, web: true };
     }
 
-    const { done, stopped, reply, stats } = result;
-    const charged = stats?.chargedUsd ?? 0;
+    const { done, stopped } = result;
+    const { text: answer, charged } = await billOf(job, result);
     if (done && charged > 0) settings.recordBuildCost('normal', charged);
     send('web-state', webState());
     return {
       ok: true,
       done,
       stopped: stopped === true || services.state.stopRequested,
-      text: reply,
+      text: answer,
       charged,
       canContinue: conversation.hasRun,
       celebrate: settings.takeCelebrate(),

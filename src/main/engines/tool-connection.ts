@@ -63,6 +63,8 @@ export interface ToolResult {
   structuredContent?: Record<string, unknown>;
   /** The tool asks to pause the Build after this call. */
   stopBuild?: boolean;
+  /** What the player reads of it then, where the text is for the AI. */
+  stopText?: string;
 }
 
 export interface StudioReadiness {

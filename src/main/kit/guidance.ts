@@ -28,7 +28,7 @@ const MODELS = [
   'For a Blender request, design the model that was asked for with render_kit_model (not just the old arch preset), at least one of its materials with a fetched ID; then call import_kit_model and instance the GLB PackedScene that it returns in the Godot game. Until then every change to the game is refused.',
   "Descriptions are Z-up, the front at -Y, where the front preview looks from; the exporter turns them to Godot's Y-up.",
   'A part lies around its position. At scale 1 a sphere is 2 wide, a cube 1, a cylinder and a cone 2 wide and 1 high, a torus 2.4 wide: let parts that belong together overlap.',
-  'Surfaces are found with kind "material" and one plain word (wood, stone, cloth), and color tints them: any of them will do for paint or metal.',
+  'Surfaces are found with kind "material" and one plain word (wood, stone, cloth), and color tints them ([1, 0, 0, 1] is red, as on a screen): any of them will do for paint or metal.',
   'Before a detailed reference model, read kit_model_help for the topic "reference", then the budgets and the example of the technique that you need.',
   'First inspect the project and the models that are there. Search kind "model" for a suitable start, fetch a retrievable GLB, and get its exact mesh names from inspect_kit_asset.',
   "Refine it with stage_kit_model, base_asset_id and mesh_edits. Keep the source's embedded materials unless a change is asked for. Report a missing start instead of putting shapes in its place.",

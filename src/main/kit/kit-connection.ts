@@ -103,7 +103,8 @@ class KitConnection implements ToolConnection {
       const refusal = workflow.before(name);
       if (refusal) {
         const stopBuild = workflow.repeatBlocked();
-        throw new KitError(refusal, { code: 'kit_requirement_unmet', stopBuild });
+        const stopText = workflow.completion() ?? refusal;
+        throw new KitError(refusal, { code: 'kit_requirement_unmet', stopBuild, stopText });
       }
       const tool = toolOf(name);
       if (!tool) return await this.callBase(name, args, timeoutMs);
@@ -175,7 +176,7 @@ function failureResult(error: unknown): ToolResult {
   const { code: fileError } = error as NodeJS.ErrnoException;
   const { code = fileError ?? 'kit_tool_error', ...details } =
     error instanceof KitError ? error.details : {};
-  const { stopBuild = false, counts, limits } = details;
+  const { stopBuild = false, stopText, counts, limits } = details;
   const record = {
     // The message of a failed file operation names folders of the player's computer.
     error: fileError ? `File error: ${fileError}` : messageOf(error),
@@ -185,5 +186,5 @@ function failureResult(error: unknown): ToolResult {
     previous_model_preserved: true,
     can_retry_unchanged: false,
   };
-  return { ...textResult(JSON.stringify(record), true), stopBuild };
+  return { ...textResult(JSON.stringify(record), true), stopBuild, ...(stopText && { stopText }) };
 }

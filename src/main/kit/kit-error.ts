@@ -3,12 +3,14 @@ interface KitErrorDetails {
   code?: string;
   /** Pauses the Build: trying again right away would only cost the player more. */
   stopBuild?: boolean;
+  /** What the player reads of it then, where the message is for the AI alone. */
+  stopText?: string;
   /** What a model holds, beside what it may hold. */
   counts?: unknown;
   limits?: unknown;
 }
 
-/** A refusal or failure of the model kit. Its message is written for the AI, and for the player. */
+/** A refusal or failure of the model kit. Its message is written for the AI, and mostly for the player too. */
 export class KitError extends Error {
   constructor(
     message: string,

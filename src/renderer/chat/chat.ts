@@ -62,8 +62,9 @@ function show(item: HTMLElement): void {
   if (scrolledUp) chat.scrollTop = 0;
 }
 
+/** Of the newest line that stays: a step folds away as soon as anything follows. */
 export function lastText(): string {
-  return lines.lastElementChild?.textContent ?? '';
+  return steps ? '' : (lines.lastElementChild?.textContent ?? '');
 }
 
 export function clearChat(): void {

@@ -1,11 +1,13 @@
 import { CUT_OFF_START } from '../../common/ai-run';
 import { changesFiles, nothingSaved } from '../../common/file-changes';
+import { intent } from '../../common/kit-intent';
 import type { Account, Accounts } from '../accounts/accounts';
 import { hasCredits, planRecord } from '../credits/wallet';
 import type { Wallets } from '../credits/wallets';
 import { type Answer, inTime, ok, type Routes, refuse, TOO_BIG } from '../http';
 import type { Store } from '../store';
 import type { Ai, AiAnswer, AiRequest } from './ai';
+import { currentTurn } from './builder/conversation';
 import { type ChatRequest, type Completion, estimateUsage, isChat, priceOf } from './completion';
 import { createReplies } from './replies';
 
@@ -57,7 +59,7 @@ export function buildRoutes({ store, accounts, wallets, ai, built }: BuildServic
     if (isBuilt) built(account);
     if (request.id && !isFixRound(request)) {
       // What the player stops has worked until then.
-      const isGood = !isInStudio(request) && !nothingSaved(changesOf(request.chat));
+      const isGood = !isInStudio(request) && !cameToNothing(request.chat);
       wallets.noteBuild(account, buildOf(request), isGood);
     }
     const firstGame = isBuilt && wallets.noteFirstGame(account);
@@ -111,6 +113,15 @@ function isFixRound({ id, chat }: AiRequest): boolean {
 function isInStudio({ chat }: AiRequest): boolean {
   const names = chat.tools?.map((tool) => tool.function.name) ?? [];
   return !names.includes('check_project') && !names.includes('check_page');
+}
+
+/** No change has worked. One that was only talked about counts where the application lets nobody make it. */
+function cameToNothing(chat: ChatRequest): boolean {
+  const made = changesOf(chat);
+  const hasKit = chat.tools?.some((tool) => tool.function.name === 'find_kit_asset');
+  const lacksModel =
+    made.changesOk === 0 && hasKit && intent(currentTurn(chat.messages).wish).required;
+  return lacksModel || nothingSaved(made);
 }
 
 /** What came of the AI's changes to the game's files, since the player asked for them. */

@@ -1,5 +1,5 @@
 import type { BuildCheck } from '../../../common/build';
-import { fixPrompt, type MendOptions, mend, mistakes, PLAY_FIRST, someMistakes } from './fix-round';
+import { type MendOptions, mend, mistakes, PLAY_FIRST, someMistakes } from './fix-round';
 import { type VerifyOptions, verify } from './verify';
 
 const INTRO = 'Auto-check after the build found these problems:';
@@ -12,7 +12,7 @@ interface AutoCheckOptions extends VerifyOptions, MendOptions {
 
 /** Checks a finished Build, and lets the AI mend what is wrong once. Null: there was no check. Never fails. */
 export async function autoCheck(options: AutoCheckOptions): Promise<BuildCheck | null> {
-  const { engine, noFix = false, onStatus } = options;
+  const { noFix = false, onStatus } = options;
   onStatus('Auto-check: looking for mistakes…');
   const check = await verify(options);
   if (!check.ran) return null;
@@ -32,7 +32,7 @@ export async function autoCheck(options: AutoCheckOptions): Promise<BuildCheck |
 
   const them = errors.length === 1 ? 'it' : 'them';
   onStatus(`Auto-check found ${mistakes(errors.length)} – fixing ${them} once… 🔧`);
-  const mended = await mend(options, check, fixPrompt(engine, errors, INTRO));
+  const mended = await mend(options, check, INTRO);
   const { fixError, outcome } = mended;
   if (fixError) {
     const text = `Auto-check found a mistake but could not fix it: ${fixError.message}`;

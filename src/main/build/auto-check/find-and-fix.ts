@@ -2,7 +2,7 @@ import { cut } from '../../../common/cut';
 import type { GameEngine } from '../../../common/settings';
 import type { RunResult } from '../../ai';
 import { hasProject } from '../../engines';
-import { fixPrompt, type MendOptions, mend, mistakes, PLAY_FIRST, someMistakes } from './fix-round';
+import { type MendOptions, mend, mistakes, PLAY_FIRST, someMistakes } from './fix-round';
 import { newLines } from './studio-output';
 import { capErrors, type Skipped, type Verification, type VerifyOptions, verify } from './verify';
 
@@ -95,12 +95,12 @@ interface FixedMistakes {
 }
 
 export async function fixMistakes(options: FixOptions): Promise<FixedMistakes> {
-  const { engine, found, onStatus } = options;
+  const { found, onStatus } = options;
   const errors = capErrors(found.errors);
   if (errors.length === 0) return { ran: false, fixed: false, errors, text: 'Nothing to fix.' };
 
   onStatus(`Fix my game: fixing ${someMistakes(errors.length)}… 🔧`);
-  const mended = await mend(options, { ...found, errors }, fixPrompt(engine, errors, INTRO));
+  const mended = await mend(options, { ...found, errors }, INTRO);
   const { fix, fixError, outcome } = mended;
   const tried = { ran: true, fixed: false, errors };
   if (fixError) return { ...tried, fixError, text: `Could not fix it: ${fixError.message}` };

@@ -1,6 +1,8 @@
 import type { GameEngine } from '../../../common/settings';
 import type { RunResult } from '../../ai';
+import { resultText, type ToolConnection } from '../../engines';
 import type { StudioTools } from '../studio-tools';
+import { ERR_LINE_MAX } from './limits';
 import { type Verification, type VerifyOptions, verify } from './verify';
 
 /** AI steps of the one attempt to mend a game. */
@@ -8,7 +10,7 @@ const FIX_MAX_STEPS = 4;
 const HOW_TO_FIX: Record<GameEngine, string> = {
   web: 'Read index.html if it does not stand above, change only what is wrong with edit_file (write_file sends the whole page again), then call check_page once.',
   godot:
-    'Read only the files named above, fix them with edit_file (or small write_file calls), then call check_project once.',
+    'Read only the files named above, fix them with edit_file (or small write_file calls), and in the same reply call check_project and run_game once.',
   roblox:
     'Inspect only the scripts or objects these errors point to and fix them with small execute_luau calls, then make one test run in the same reply.',
 };
@@ -16,12 +18,26 @@ const HOW_TO_FIX: Record<GameEngine, string> = {
 /** One run of the AI on the open game. */
 type RunFix = (prompt: string, maxSteps: number) => Promise<RunResult>;
 
-export function fixPrompt(engine: GameEngine, errors: string[], intro: string): string {
+async function fixPrompt(
+  { engine, conn }: Pick<MendOptions, 'engine' | 'conn'>,
+  errors: string[],
+  intro: string,
+): Promise<string> {
+  const lines = await Promise.all(errors.map((error) => withItsLine(error, conn)));
   return [
     intro,
-    ...errors.map((error) => `- ${error}`),
+    ...lines.map((line) => `- ${line}`),
     `${HOW_TO_FIX[engine]} Fix only these problems. Do not add anything new and do not start over. When done, reply with one short sentence.`,
   ].join('\n');
+}
+
+/** Who sees the line itself often need not read the file. */
+async function withItsLine(error: string, conn: ToolConnection | null): Promise<string> {
+  const [, path, line] = /^(.+?\.\w+):(\d+) /.exec(error) ?? [];
+  if (!conn || !path) return error;
+  const file = await conn.callTool('read_file', { path });
+  const text = !file.isError && resultText(file).split('\n')[Number(line) - 1]?.trim();
+  return text ? `${error} Its line: ${text.slice(0, ERR_LINE_MAX)}` : error;
 }
 
 /** "unplayed": the mistakes show only in a playtest, and there was none since. */
@@ -45,13 +61,16 @@ export interface MendOptions
   studio?: Pick<StudioTools, 'playedFrom' | 'played' | 'answers' | 'left'>;
 }
 
-/** One run of the AI, then the check once more, from where the first one ended. */
+/**
+ * One run of the AI, then the check once more, from where the first one ended. `intro` tells the AI who
+ * found the mistakes.
+ */
 export async function mend(
   options: MendOptions,
   found: Pick<Verification, 'lines' | 'errors' | 'needsPlay'>,
-  prompt: string,
+  intro: string,
 ): Promise<Mended> {
-  const mended = await runAndCheck(options, found, prompt);
+  const mended = await runAndCheck(options, found, intro);
   const gone = mended.outcome === 'fixed' || mended.outcome === 'unplayed';
   if (options.studio) options.studio.left = gone ? [] : mended.errors;
   return mended;
@@ -60,12 +79,12 @@ export async function mend(
 async function runAndCheck(
   { engine, conn, baseline, scripts, runFix, studio }: MendOptions,
   { lines, errors, needsPlay }: Pick<Verification, 'lines' | 'errors' | 'needsPlay'>,
-  prompt: string,
+  intro: string,
 ): Promise<Mended> {
   const playedFrom = studio?.playedFrom;
   let fix: RunResult;
   try {
-    fix = await runFix(prompt, FIX_MAX_STEPS);
+    fix = await runFix(await fixPrompt({ engine, conn }, errors, intro), FIX_MAX_STEPS);
   } catch (error) {
     return { fixError: error as Error, errors };
   }

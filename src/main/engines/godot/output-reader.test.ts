@@ -78,10 +78,13 @@ test.each([
 });
 
 test('drops noise without a place, and the echo of a parse error', () => {
-  const { errors } = parseOutput(
+  const { errors, warnings } = parseOutput(
     lines(
       'ERROR: Condition "status < 0" is true. Returning: ERR_CANT_OPEN',
       '   at: init_output_device (drivers/alsa.cpp:90)',
+      'WARNING: 1 RID of type "CanvasItem" was leaked.',
+      'ERROR: Leaked instance dependency: Bug - did not call instance_notify_deleted when freeing.',
+      '   at: ~Dependency (servers/rendering/storage/utilities.cpp:70)',
       'SCRIPT ERROR: Parse Error: Expected expression.',
       '          at: GDScript::reload (res://bad.gd:3)',
       'ERROR: Failed to load script "res://bad.gd" with error "Parse error".',
@@ -93,6 +96,7 @@ test('drops noise without a place, and the echo of a parse error', () => {
     'Parse Error: Expected expression.',
     'Failed to load script "res://other.gd" with error "Parse error".',
   ]);
+  expect(warnings).toEqual([]);
 });
 
 test('tells of a missing file once, where it is asked for', () => {

@@ -51,6 +51,9 @@ visible = false
 offset_right = 200.0
 offset_bottom = 60.0
 text = "Hello"
+
+[node name="Sign" type="Label3D" parent="."]
+text = "Shop"
 `;
 const SCRIPT = `extends Node2D
 
@@ -108,12 +111,13 @@ describeGodot('a game in the real Godot', () => {
       '  in Main',
       '  heard walk',
       'Note: no input action named fly',
-      'Info: viewport=(800,600) seconds=2.0 nodes=4 current_scene=Main player=(338,100) player_moved=220.0',
+      'Info: viewport=(800,600) seconds=2.0 nodes=5 current_scene=Main player=(338,100) player_moved=220.0',
       'Scene tree after 2 s (name type details):',
       'Main Node2D script=main.gd pos=(0,0)',
       '  Sky ColorRect pos=(0,0) size=(800,300) color=ff0000',
       '  Player Node2D pos=(338,100)',
       '  Title Label pos=(0,0) size=(200,60) HIDDEN text="Hello"',
+      '  Sign Label3D pos=(0.0,0.0,0.0) text="Shop"',
     ]);
   });
 

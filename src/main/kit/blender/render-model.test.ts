@@ -15,7 +15,7 @@ const wait = { timeout: 120_000 };
 const ball = { name: 'ball', primitive: 'sphere', material: 0 };
 const described = (...objects: object[]) => ({
   name: 'toy',
-  materials: [{ name: 'wood', asset_id: 'wood', color: [0.5, 1, 0.25, 1] }],
+  materials: [{ name: 'wood', asset_id: 'wood', color: [0.8, 0, 0.2, 1] }],
   objects,
 });
 
@@ -65,10 +65,11 @@ describeBlender('with a real Blender', () => {
       { name: 'ball' },
       { name: 'ball copy 1', scale: [0.5, 0.5, 0.5], translation: [5, 0, 0] },
     ]);
-    expect(gltf.materials[0].pbrMetallicRoughness).toMatchObject({
-      baseColorFactor: [0.5, 1, 0.25, 1],
-      baseColorTexture: {},
-    });
+    const { baseColorFactor: light, baseColorTexture } = gltf.materials[0].pbrMetallicRoughness;
+    expect(baseColorTexture).toBeDefined();
+    // Godot shows it as the colour that was asked for.
+    const shown = light.map((part: number) => part ** (1 / 2.2));
+    for (const [i, part] of [0.8, 0, 0.2, 1].entries()) expect(shown[i]).toBeCloseTo(part, 1);
     expect(made.geometry.evaluated).toMatchObject({ objects: 2, vertices: 1476, triangles: 2944 });
     for (const picture of Object.values<string>(made.previews)) {
       expect(existsSync(join(models, picture))).toBe(true);

@@ -45,12 +45,20 @@ export function requestFor(spec: KitModelSpec, fetched: Map<string, KitAsset>): 
       const id = material[field as keyof typeof MAPS];
       return id === undefined ? [] : [[map, use(pictureOf(fetched.get(id), map))]];
     });
-    return { ...material, ...Object.fromEntries(maps) };
+    const [red = 1, green = 1, blue = 1, alpha = 1] = material.color;
+    const color = [...[red, green, blue].map(asLight), alpha];
+    const emission = material.emission.map(asLight);
+    return { ...material, color, emission, ...Object.fromEntries(maps) };
   };
   return {
     files,
     content: { ...spec, ...baseFile, materials: spec.materials.map(withMaps), provenance },
   };
+}
+
+/** A part of a colour, as every picture has it, in the measure of light that Blender reckons with. */
+function asLight(part: number): number {
+  return part <= 0.04045 ? part / 12.92 : ((part + 0.055) / 1.055) ** 2.4;
 }
 
 function pictureOf(asset: KitAsset | undefined, map: string): KitAsset {

@@ -137,14 +137,14 @@ export function shapesIn(wish: string): Shape[] {
   return SHAPES.filter(({ asked }) => asked.test(wish));
 }
 
-/** The colour that a wish names, as Blender reckons with it. */
+/** The colour that a wish names. */
 export function paintIn(wish: string): number[] | undefined {
   const named = wish
     .toLowerCase()
     .match(/[a-z]+/g)
     ?.find((word) => word in NAMED);
   const parts = named && NAMED[named]!.match(/../g);
-  return parts ? [...parts.map((part) => (Number.parseInt(part, 16) / 255) ** 2.2), 1] : undefined;
+  return parts ? [...parts.map((part) => Number.parseInt(part, 16) / 255), 1] : undefined;
 }
 
 /**
