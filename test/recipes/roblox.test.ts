@@ -138,13 +138,15 @@ test('what saved coins have bought is still there at the next visit', async () =
        studio.press(mia, "SHOP")
        studio.press(mia, "Speed Boost")
        task.wait(1)
-       local coins = mia.leaderstats.Coins.Value
+       local coins, gate = mia.leaderstats.Coins.Value, mia:GetAttribute("BoughtGate")
+       mia:SetAttribute("BoughtGate", true)
+       mia:SetAttribute("BoughtAt", Vector3.one) -- No data store takes it.
        studio.leave(mia)
-       return before, humanoid.WalkSpeed, coins`,
+       return before, humanoid.WalkSpeed, coins, gate`,
       { published: true },
     );
-  expect((await visit()).values).toEqual(['16', '24', '0']);
-  expect((await visit()).values).toEqual(['24', '24', '10']);
+  expect((await visit()).values).toEqual(['16', '24', '0', 'nil']);
+  expect((await visit()).values).toEqual(['24', '24', '10', 'true']);
 });
 
 test('all building blocks play together for a minute', async () => {

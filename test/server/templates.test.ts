@@ -25,7 +25,7 @@ const ROBLOX: Record<string, string> = {
     studio.touch(mia.Character.HumanoidRootPart, workspace.Orbs2:FindFirstChildWhichIsA("BasePart", true))
     return mia.leaderstats.Coins.Value == 5`,
   'tower-defense': `
-    for _, at in { 1, 3 } do
+    for _, at in { 1, 3, 5 } do
       local pad = workspace.TowerDefense.Pads:GetChildren()[at]
       studio.put(mia, pad)
       studio.press(mia, pad.Build)

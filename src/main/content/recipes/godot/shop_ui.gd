@@ -34,7 +34,7 @@ func _ready() -> void:
 	owned = _owned()
 	for item in items:
 		if item.get("id") in owned:
-			_give.call_deferred(item.id)
+			_give.call_deferred(item)
 
 
 func _process(_delta: float) -> void:
@@ -63,16 +63,16 @@ func _buy(item: Dictionary) -> bool:
 		_tell("You need %d coins." % price)
 		return false
 	_tell("You got: " + str(item.get("name", item.id)))
-	_give(item.id)
-	if item.get("once") or _has_upgrade(item.id):
-		owned.append(item.id)
+	_give(item)
 	_show_items()
 	return true
 
 
-func _give(id: String) -> void:
-	_upgrade(id)
-	bought.emit(id)
+func _give(item: Dictionary) -> void:
+	_upgrade(item.id)
+	if item.id not in owned and (item.get("once") or _has_upgrade(item.id)):
+		owned.append(item.id)
+	bought.emit(item.id)
 
 
 func _toggle() -> void:

@@ -1,7 +1,7 @@
 -- @id leaderboard
 -- @title Leaderboard (leaderstats) with optional saving between visits
 -- @tags leaderboard, leaderstats, stats, score, points, coins, wins, save, data, high score
--- @use leaderstats with these whole-number stats for every player; Save keeps them between visits, with the speed and jumps that a shop sold. Installed again it adds stats, and goes on saving those that it has. Change a stat on the server only: player.leaderstats.Coins.Value += 1. In Studio saving works once the place is published and Experience Settings > Security allows Studio access to API services.
+-- @use leaderstats with these whole-number stats for every player; Save keeps them between visits, with the speed and jumps that a shop sold and with all attributes of the player that begin with "Bought". Installed again it adds stats, and goes on saving those that it has. Change a stat on the server only: player.leaderstats.Coins.Value += 1. In Studio saving works once the place is published and Experience Settings > Security allows Studio access to API services.
 -- @config Stats:table={"Coins","Wins"} names in the order shown
 -- @config Save:boolean=true false = starts at 0 each visit
 -- @config StoreName:string=BVL_PlayerStats data store
@@ -25,8 +25,11 @@ local Players = game:GetService("Players")
 
 --+ give
 
--- What shops have sold for good is kept with the coins that it cost.
-local BOUGHT = { "BVL_WalkSpeed", "BVL_JumpPower" }
+-- What was bought for good is kept with the coins that it cost.
+local function isBought(name, value)
+	local isSold = name == "BVL_WalkSpeed" or name == "BVL_JumpPower" or string.sub(name, 1, 6) == "Bought"
+	return isSold and table.find({ "number", "boolean", "string" }, type(value)) ~= nil
+end
 
 local names = string.split(script:GetAttribute("Stats") or "Coins", ",")
 local saves = script:GetAttribute("Save") == true
@@ -62,9 +65,8 @@ local function load(player)
 			value.Value = math.max(value.Value, kept)
 		end
 	end
-	for _, name in BOUGHT do
-		local kept = type(record) == "table" and record[name]
-		if type(kept) == "number" and not player:GetAttribute(name) then
+	for name, kept in if type(record) == "table" then record else {} do
+		if isBought(name, kept) and player:GetAttribute(name) == nil then
 			player:SetAttribute(name, kept)
 		end
 	end
@@ -83,8 +85,10 @@ local function save(player)
 	for _, name in names do
 		own.record[name] = stat(player, name).Value
 	end
-	for _, name in BOUGHT do
-		own.record[name] = player:GetAttribute(name)
+	for name, value in player:GetAttributes() do
+		if isBought(name, value) then
+			own.record[name] = value
+		end
 	end
 	try(function()
 		store:SetAsync(`Player_{player.UserId}`, own.record)

@@ -1,15 +1,16 @@
 extends Node3D
 # Collect orbs into your bag, sell them on the green pad, and buy bigger bags.
 
-const SAVE := "user://orb_simulator.cfg"
 const FIRST_BAG := 10
 const BAGS := {"bigger": 25, "huge": 60, "mega": 150}
 const GATE_PRICE := 100
 const GATE_AT := Vector3(0, 0, -60)
+## As wide as the ground: nobody walks round it.
+const GATE_SIZE := Vector3(512, 8, 0.6)
+const GOALS: Array[String] = ["speed", "bigger", "huge", "mega", "gate"]
 
 var bag := 0
 var bag_size := FIRST_BAG
-var gate_open := false
 var coins: Node
 var bag_label: Label
 var news: Label
@@ -17,13 +18,12 @@ var gate: StaticBody3D
 
 
 func _ready() -> void:
-	_load()
 	coins = preload("res://cash.gd").new()
 	add_child(coins)
 	_add_orbs(30, Vector3(0, 1, -30), 12.0, 1, Color(0.3, 0.7, 1.0))
 	_add_orbs(20, Vector3(0, 1, -90), 12.0, 5, Color(0.75, 0.35, 1.0))
 	_add_sell_pad(Vector3(8, 0, 0))
-	if not gate_open:
+	if "gate" not in coins.owned:
 		_add_gate()
 
 	var shop := preload("res://shop_ui.gd").new()
@@ -33,9 +33,6 @@ func _ready() -> void:
 		{"id": "huge", "name": "Huge Bag (60)", "price": 150, "once": true},
 		{"id": "mega", "name": "Mega Bag (150)", "price": 500, "once": true},
 	] as Array[Dictionary]
-	for id: String in BAGS:
-		if BAGS[id] <= bag_size:
-			shop.owned.append(id)
 	shop.bought.connect(_on_bought)
 	add_child(shop)
 
@@ -69,22 +66,62 @@ func _on_sell_pad(body: Node3D) -> void:
 
 
 func _on_gate(body: Node3D) -> void:
-	if not body.is_in_group("player") or gate_open:
+	if not body.is_in_group("player") or "gate" in coins.owned:
 		return
 	if not coins.spend(GATE_PRICE):
 		_tell("Need %d more coins" % (GATE_PRICE - coins.coins))
 		return
-	gate_open = true
+	coins.owned.append("gate")
 	gate.queue_free()
 	_tell("Area 2 is open!")
-	_save()
+	_look_for_end()
 
 
+# What was bought comes again at each play.
 func _on_bought(id: String) -> void:
-	if id in BAGS:
-		bag_size = maxi(bag_size, BAGS[id])
-		_show_bag()
-		_save()
+	bag_size = maxi(bag_size, BAGS.get(id, FIRST_BAG))
+	_show_bag()
+	_look_for_end()
+
+
+func _look_for_end() -> void:
+	var has_all := GOALS.all(func(goal: String) -> bool: return goal in coins.owned)
+	if not has_all or "end" in coins.owned:
+		return
+	coins.owned.append("end")
+	var layer := CanvasLayer.new()
+	add_child(layer)
+	var panel := PanelContainer.new()
+	panel.set_anchors_and_offsets_preset(Control.PRESET_CENTER)
+	panel.grow_horizontal = Control.GROW_DIRECTION_BOTH
+	panel.grow_vertical = Control.GROW_DIRECTION_BOTH
+	var back := StyleBoxFlat.new()
+	back.bg_color = Color(0.12, 0.2, 0.38, 0.92)
+	back.set_corner_radius_all(18)
+	back.set_content_margin_all(28)
+	panel.add_theme_stylebox_override("panel", back)
+	layer.add_child(panel)
+	var column := VBoxContainer.new()
+	column.add_theme_constant_override("separation", 16)
+	panel.add_child(column)
+	var words := Label.new()
+	words.text = "You did it! Everything is yours."
+	_style(words, 48)
+	column.add_child(words)
+	_add_button(column, "Go on").pressed.connect(layer.queue_free)
+	_add_button(column, "Start again").pressed.connect(func() -> void:
+		coins.reset_save()
+		get_tree().reload_current_scene())
+
+
+func _add_button(column: VBoxContainer, text: String) -> Button:
+	var button := Button.new()
+	button.text = text
+	button.focus_mode = Control.FOCUS_NONE
+	button.size_flags_horizontal = Control.SIZE_SHRINK_CENTER
+	button.add_theme_font_size_override("font_size", 32)
+	column.add_child(button)
+	return button
 
 
 func _add_orbs(count: int, middle: Vector3, radius: float, worth: int, color: Color) -> void:
@@ -112,12 +149,12 @@ func _add_gate() -> void:
 	gate = StaticBody3D.new()
 	gate.position = GATE_AT
 	add_child(gate)
-	var size := Vector3(60, 8, 0.6)
-	gate.add_child(_shape(size, Vector3(0, 4, 0)))
-	_add_box(gate, size, Vector3(0, 4, 0), Color(0.75, 0.35, 1.0, 0.35))
+	var middle := Vector3(0, GATE_SIZE.y / 2, 0)
+	gate.add_child(_shape(GATE_SIZE, middle))
+	_add_box(gate, GATE_SIZE, middle, Color(0.75, 0.35, 1.0, 0.35))
 	var words := _add_sign("Area 2: %d coins" % GATE_PRICE, Vector3(0, 3, 0.5))
 	words.reparent(gate, false)
-	_add_area(Vector3(60, 4, 3), GATE_AT + Vector3(0, 2, 1)).body_entered.connect(_on_gate)
+	_add_area(Vector3(GATE_SIZE.x, 4, 3), GATE_AT + Vector3(0, 2, 1)).body_entered.connect(_on_gate)
 
 
 func _add_area(size: Vector3, at: Vector3) -> Area3D:
@@ -170,12 +207,16 @@ func _add_label(y: float, font_size: int) -> Label:
 	var label := Label.new()
 	label.set_anchors_and_offsets_preset(Control.PRESET_TOP_WIDE)
 	label.offset_top = y
+	_style(label, font_size)
+	layer.add_child(label)
+	return label
+
+
+func _style(label: Label, font_size: int) -> void:
 	label.horizontal_alignment = HORIZONTAL_ALIGNMENT_CENTER
 	label.add_theme_font_size_override("font_size", font_size)
 	label.add_theme_constant_override("outline_size", 8)
 	label.add_theme_color_override("font_outline_color", Color(0.1, 0.15, 0.3))
-	layer.add_child(label)
-	return label
 
 
 func _show_bag() -> void:
@@ -188,21 +229,6 @@ func _tell(text: String) -> void:
 	var fade := news.create_tween()
 	fade.tween_interval(1.6)
 	fade.tween_property(news, "modulate:a", 0.0, 0.4)
-
-
-func _save() -> void:
-	var file := ConfigFile.new()
-	file.set_value("simulator", "bag_size", bag_size)
-	file.set_value("simulator", "gate_open", gate_open)
-	file.save(SAVE)
-
-
-func _load() -> void:
-	var file := ConfigFile.new()
-	if file.load(SAVE) != OK:
-		return
-	bag_size = clampi(int(file.get_value("simulator", "bag_size", FIRST_BAG)), FIRST_BAG, BAGS["mega"])
-	gate_open = file.get_value("simulator", "gate_open", false) == true
 
 
 ## A coin that goes into the bag.

@@ -16,3 +16,6 @@ func _ready() -> void:
 	var game := preload("res://tycoon_game.gd").new()
 	game.builds = BUILDS
 	add_child(game)
+	game.plot.built.connect(func(id: String) -> void:
+		if id == "trophy":
+			game._tell("You did it!\nREBIRTH starts a new factory, which earns more.", 6.0))

@@ -16,6 +16,8 @@ local Debris = game:GetService("Debris")
 
 local TOWER_PRICE = 50
 local UPGRADE_PRICE = 100
+local START_CASH = 150
+local LAST_WAVE = 10
 local REACH = 25
 local SHOOT_EVERY = 0.8
 local SPEED = 9
@@ -85,7 +87,7 @@ local function startAgain()
 	wave = 0
 	health.Value = 100
 	forAll("Wave", function() return 0 end)
-	forAll("Cash", function() return 100 end)
+	forAll("Cash", function() return START_CASH end)
 end
 
 local function walk(slime, speed)
@@ -148,13 +150,21 @@ local function startWave()
 		send(wave % 5 == 0 and i == 1)
 		task.wait(1.2)
 	end
-	if mine == 10 then
-		while next(slimes) and wave == mine do
-			task.wait(0.5)
+	if mine ~= LAST_WAVE then
+		return
+	end
+	-- The next wave may begin before the last slime of this one is gone.
+	local mineLeft = table.clone(slimes)
+	while next(mineLeft) do
+		task.wait(0.5)
+		for slime in mineLeft do
+			if not slimes[slime] then
+				mineLeft[slime] = nil
+			end
 		end
-		if wave == mine then
-			tell("You saved the castle!")
-		end
+	end
+	if wave >= LAST_WAVE then
+		tell("You saved the castle!")
 	end
 end
 
@@ -230,7 +240,7 @@ local function welcome(player)
 	local stats = player:WaitForChild("leaderstats", 10)
 	local cash = stats and stats:WaitForChild("Cash", 10)
 	if cash then
-		cash.Value += 100
+		cash.Value += START_CASH
 	end
 end
 Players.PlayerAdded:Connect(welcome)
