@@ -30,6 +30,17 @@ describeGodot('a child builds with the local server’s own builder', () => {
     );
   });
 
+  test('what somebody wishes for after a game broke off comes into it', async () => {
+    const other = await godotPlayer();
+    await other.build('a game where a cat jumps over lava', { stopAt: 3 });
+    const { result } = await other.build('make it snow');
+    expect(result.reply).toMatch(
+      /^Everything is covered with snow now\. “Cat Jumps over Lava” is ready!/,
+    );
+    expect(readFileSync(join(other.root, 'settings.gd'), 'utf8')).toMatch(/^const .*"snow"/m);
+    await other.close();
+  });
+
   test('a flat game says what it lacks beside one in 3D', async () => {
     const other = await godotPlayer();
     const { result } = await other.build('a 2D game where a cat jumps over lava with a rainbow');
@@ -140,7 +151,7 @@ describeGodot('a child builds with the local server’s own builder', () => {
     const before = main();
     const { result, texts } = await own.build('make it night time, add a dragon and a unicorn');
     expect(result.reply).toBe(
-      'It is night now. A dragon comes along with you now. I have no unicorn for this game, though. Press Play to try it!',
+      'It is night now. A dragon comes along with you now. A unicorn comes along with you now. Press Play to try it!',
     );
     expect(texts.join('\n')).toContain('check_project: OK, no errors.');
     await own.build('make it dark, I want 9 stages and I want to be faster');
@@ -154,15 +165,15 @@ describeGodot('a child builds with the local server’s own builder', () => {
     expect(hunted.texts.join('\n')).toContain('check_project: OK, no errors.');
     expect(hunted.result.reply).toContain('2 dragons chase you now.');
     await own.build('get rid of the dragons');
-    expect(main()).not.toMatch(/pet_pack|enemy_chase/);
+    expect(main()).not.toMatch(/dragon/i);
     expect(main()).toMatch(/coin\.gd[\s\S]*day_night\.gd/);
-    await own.build('add a cat');
+    await own.build('get rid of the unicorn and add a cat');
     await own.build('make the cat bigger');
-    expect(main().match(/pet_pack\.gd/g)).toHaveLength(1);
+    expect(main().match(/friend\.gd/g)).toHaveLength(1);
     await own.build('change the cat to a dog');
-    expect(main()).toMatch(/kind = "dog"/);
+    expect(main()).toMatch(/name = "Dog"/);
     await own.build('i dont want the dog');
-    expect(main()).not.toContain('pet_pack');
+    expect(main()).not.toContain('friend.gd');
     expect((await own.build('add more coins')).result.reply).toMatch(/^8 coins/);
     await own.build('i want 2 more stages');
     expect(main()).toContain('obby.stages = 11\n');

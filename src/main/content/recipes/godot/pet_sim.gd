@@ -32,8 +32,11 @@ const BIG := {"points": 40.0, "coins": 25, "size": 1.7}
 	{"name": "Spotted Egg", "price": 60, "odds": [25, 42, 24, 8, 1], "color": Color(0.45, 0.8, 0.95)},
 	{"name": "Golden Egg", "price": 250, "odds": [0, 20, 46, 27, 7], "color": Color(1.0, 0.8, 0.25)},
 ]
-@export var max_equipped := 3
+## Pets that come along.
+@export_range(1, 8) var max_equipped := 3
+## Piles of coins and gold.
 @export var piles := 14
+## How far the land reaches.
 @export var area_radius := 26.0
 @export var save_key := "petsim"
 @export var seed_value := 0

@@ -30,12 +30,15 @@ const ICE_TIME := 2.0
 
 @export_enum("tag", "freeze") var mode := "tag"
 @export_enum("runner", "tagger") var player_role := "runner"
-@export var bots := 6
+## Friends who play along.
+@export_range(1, 12) var bots := 6
 @export var taggers := 0
 @export var round_time := 60.0
 @export var count_time := 3.0
 @export var arena_size := 40.0
-@export var crates := 10
+## Boxes to run round.
+@export_range(0, 24) var crates := 10
+## How fast the others are.
 @export var bot_speed := 1.0
 @export var tag_reach := 1.4
 @export var seed_value := 0

@@ -36,6 +36,7 @@ const PATH_WIDTH := 2.8
 @export var pads: Array = []
 @export var waves := 8
 @export var lives := 20
+## Gold, or money, to begin with.
 @export var start_gold := 100
 @export var auto_waves := false
 @export var wave_break := 6.0

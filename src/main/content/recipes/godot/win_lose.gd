@@ -14,6 +14,7 @@ signal time_up
 const CONFETTI: Array[Color] = [Color(1, 0.8, 0.2), Color(0.3, 0.8, 1), Color(1, 0.4, 0.5), Color(0.4, 0.9, 0.5)]
 
 @export_enum("survive", "coins", "enemies", "manual") var goal := "survive"
+## 0 for as long as one likes.
 @export var seconds := 60.0
 @export var goal_coins := 20
 @export var lose_on_death := true

@@ -12,6 +12,7 @@ signal wave_started(n: int)
 signal wave_cleared(n: int)
 signal all_waves_cleared
 
+## Zombies in the first wave.
 @export var first_wave := 3
 @export var per_wave := 2
 @export var max_alive := 8

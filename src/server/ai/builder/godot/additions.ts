@@ -1,35 +1,35 @@
+import { an } from '../replies/talk';
+import { template } from '../templates';
 import type { Ask } from '../wish/asks';
+import { lookOf } from '../wish/looks';
+import { builtName } from '../words/built';
 import { creature, type Look } from '../words/creatures';
-import { isFoe } from '../words/noun';
+import { isFoe, type Noun } from '../words/noun';
 
 /** What a ready piece brings into a game, and the command that asks for it. */
 export interface Addition {
-  asked: RegExp;
+  asked?: RegExp;
   said: string;
   /** What is said when it is taken out again. */
   gone?: string;
-  /** The recipe to install; without one only `lines` are added. */
+  /** The recipe to install. */
   recipe?: string;
+  /** The script that is put to work, where it is not the recipe itself; without any only `lines` are added. */
+  script?: string;
   /** Lines of GDScript; `it` is the new piece. */
   lines?: string[];
   /** A new one takes the place of the one before. */
   single?: boolean;
-  /** It stands somewhere in the world. */
-  hasPlace?: boolean;
+  /** It comes under the level, where what belongs to the world lies. */
+  isInLevel?: boolean;
   /** Lines of the game that would undo it. */
   drops?: RegExp;
-  /** One stands at each of these. */
+  /** How many come; one, when nothing is said. */
+  count?: number;
+  /** Where each of them looks for free ground; `parts/newcomers.gd` tells what the numbers mean. */
   places?: string[];
 }
 
-const pet = (kind: string, asked: RegExp): Addition => ({
-  asked,
-  recipe: 'pet_pack',
-  lines: [`it.kind = "${kind}"`],
-  hasPlace: true,
-  said: `A ${kind} comes along with you now.`,
-  gone: `The ${kind} is gone.`,
-});
 const weather = (kind: string, asked: RegExp, said: string): Addition => ({
   asked,
   said,
@@ -51,24 +51,22 @@ const player = (asked: RegExp, said: string, ...lines: string[]): Addition => ({
   said,
   lines: lines.map((line) => `player.${line}`),
 });
-/** Round the start, where no course and no plot begins. */
-const ring = (count: number, height: number) =>
-  Array.from({ length: count }, (_, i) => {
-    const angle = (Math.PI * (i + 0.5)) / count;
-    const [x, z] = [Math.cos(angle) * 8, Math.sin(angle) * 8];
-    return `Vector3(${x.toFixed(1)}, ${height}, ${z.toFixed(1)})`;
-  });
 
 const MOST_COINS = 24;
 
-function coins(wanted: number): Addition {
+/** Coins, or what this game has in their place. */
+export function coins(wanted: number, word = 'coins', color?: string): Addition {
   const count = Math.min(wanted, MOST_COINS);
+  const places = Array.from({ length: count }, (_, i) => 75 + Math.round((i * 360) / count));
   return {
-    asked: /^add coins?$/,
+    asked: /^add (?:coins?|money|gold)$/,
     recipe: 'coin',
-    places: ring(count, 1),
-    hasPlace: true,
-    said: count === 1 ? 'A coin lies at the start now.' : `${count} coins lie round the start now.`,
+    lines: color ? [`it.color = ${color}`] : [],
+    places: places.map((turn) => `8.0, ${turn}.0, 0.5, 1.0`),
+    said:
+      count === 1
+        ? `${an(word.replace(/s$/, ''))[0]!.toUpperCase()}${an(word.replace(/s$/, '')).slice(1)} lies at the start now.`
+        : `${count} ${color ? 'more ' : ''}${word} lie round the start now.`,
     gone: 'Those coins are gone.',
   };
 }
@@ -92,30 +90,23 @@ export const ADDITIONS: Addition[] = [
   weather('rain', /^add rain(?:y|ing)?$/, 'It rains now.'),
   weather('storm', /^add (?:storm\w*|thunder\w*|lightning)$/, 'There is a storm now.'),
   weather('fog', /^add fog(?:gy)?$/, 'There is fog now.'),
-  pet('dragon', /^add dragons?$/),
-  pet('dog', /^add (?:dogs?|pupp(?:y|ies))$/),
-  pet('cat', /^add (?:cats?|kittens?|kitty)$/),
-  pet('bunny', /^add (?:bunn(?:y|ies)|rabbits?)$/),
-  pet('chick', /^add (?:chicks?|chickens?|hens?)$/),
-  pet('slime', /^add slimes?$/),
   {
     asked: /^add cars?$/,
     recipe: 'sports_car',
-    places: ['Vector3(6, 0.2, 3)'],
-    hasPlace: true,
+    places: ['6.0, 105.0, 2.0'],
     said: 'A car stands beside the start now.',
     gone: 'The car is gone.',
   },
-  {
-    asked: /^add trampolines?$/,
-    recipe: 'platform_pack',
-    lines: ['it.kind = "bounce"'],
-    places: ['Vector3(-6, 0.3, 3)'],
-    hasPlace: true,
-    said: 'A trampoline stands beside the start now.',
-    gone: 'The trampoline is gone.',
-  },
   coins(8),
+  {
+    asked: /^add (?:friends?|buddy|teammates?|helper|sidekick|companion)$/,
+    recipe: 'teammate',
+    single: true,
+    isInLevel: true,
+    lines: ['it.mate_name = "Alex"', 'it.side = 1.4'],
+    said: 'Alex comes along with you now, and helps you against monsters.',
+    gone: 'Alex is gone.',
+  },
   {
     asked: /^add swords?$/,
     recipe: 'player_attack',
@@ -134,26 +125,41 @@ export const ADDITIONS: Addition[] = [
   ),
 ];
 
-const MOST_ENEMIES = 6;
-
 /** With it, a touch of an enemy costs some health in place of the way back to the start. */
-export const HEALTH: Addition = { asked: /(?!)/, said: '', recipe: 'health' };
+export const HEALTH: Addition = { said: '', recipe: 'health' };
+/** Shows the health, and nothing that the game has already. */
+export const HEALTH_BAR: Addition = {
+  said: '',
+  recipe: 'ui_kit',
+  lines: ['it.show_coins = false', 'it.show_pause = false'],
+};
+
+/** Finds a place for the others. */
+export const NEWCOMERS: Addition = { said: '', script: 'parts/newcomers' };
+
+const MOST_ENEMIES = 6;
+const MOST_FRIENDS = 5;
 
 /** What a piece of a wish brings in; nothing for what no ready piece can do. */
 export function additionsFor(ask: Ask): Addition[] {
-  if (ask.act === 'grade' && ask.how === 'harder') return [enemy(creature('monster')!, 1)];
+  if (ask.act === 'grade' && ask.how === 'harder') return [enemies(creature('monster')!, 1)];
   const noun = ask.act === 'add' ? ask.what : ask.act === 'swap' ? ask.into : null;
-  const look = noun?.creature ?? (noun?.part === 'enemy' && creature('monster'));
-  const isPet = look && !noun?.mood && /^(?:dragon|slime)$/.test(look.name);
-  if (noun && look && isFoe(noun) && !isPet) {
+  if (noun && noun.amount !== 'fewer') {
+    const look = noun.creature ? lookOf(noun) : noun.part === 'enemy' && creature('monster');
     const count = noun.count ?? (noun.isOne ? 1 : 3);
-    return [enemy(look, Math.min(count, MOST_ENEMIES))];
-  }
-  if (ask.act === 'add' && ask.what.item?.name === 'coin' && ask.what.count) {
-    return [coins(ask.what.count)];
+    if (look) return [isHunter(noun) ? enemies(look, count) : friends(look, count)];
+    const built = builtName(noun.word);
+    if (built && !noun.amount) return [buildings(built, noun.word, count)];
+    if (noun.item?.name === 'coin' && noun.count) return [coins(noun.count)];
   }
   const command = wantedPiece(ask);
-  return command ? ADDITIONS.filter(({ asked }) => asked.test(command)) : [];
+  return command ? ADDITIONS.filter(({ asked }) => asked?.test(command)) : [];
+}
+
+/** A dragon comes along, unless the player wants it to hunt. */
+function isHunter(noun: Noun): boolean {
+  const isPet = !noun.mood && /^(?:dragon|slime)$/.test(noun.creature?.name ?? '');
+  return isFoe(noun) && !isPet;
 }
 
 /** "add dog", "add night", "you faster": what the pieces above go by. */
@@ -178,22 +184,82 @@ function wantedPiece(ask: Ask): string | null {
   }
 }
 
-function enemy({ name, plural, color, size }: Look, count: number): Addition {
-  const who = count === 1 ? `A ${name} chases` : `${count} ${plural} chase`;
-  const tag = name[0]!.toUpperCase() + name.slice(1);
+const named = ({ name }: Look) => name[0]!.toUpperCase() + name.slice(1);
+
+function enemies(look: Look, wanted: number): Addition {
+  const count = Math.min(wanted, MOST_ENEMIES);
+  const [who, whom] =
+    count === 1
+      ? [`${an(look.name)} chases`, 'its head to beat it']
+      : [`${count} ${look.plural} chase`, 'their heads to beat them'];
   return {
-    asked: new RegExp(`^add (?:${name}|${plural})$`),
     recipe: 'enemy_chase',
+    script: 'parts/monster',
     lines: [
-      `it.enemy_name = "${tag}"`,
-      `it.color = Color("${color}")`,
+      `it.enemy_name = "${named(look)}"`,
+      `it.look = ${JSON.stringify({ ...look, mood: 'cross' })}`,
       // It comes from afar, and whoever runs gets away.
       'it.detect_range = 24.0',
       'it.speed = 3.0',
-      ...(size && size > 1 ? [`it.size = ${Math.min(size, 2)}`] : []),
+      // What it would drop counts where one has to find all coins.
+      'it.drop_coin = false',
+      ...(look.size && look.size > 1 ? [`it.size = ${Math.min(look.size, 2)}`] : []),
     ],
-    places: Array.from({ length: count }, (_, i) => `Vector3(${4 * i - 2 * (count - 1)}, 0.2, 18)`),
-    hasPlace: true,
-    said: `${who} you now. Jump on ${count === 1 ? 'its head' : 'their heads'} to win!`,
+    places: Array.from({ length: count }, () => '16.0, 40.0'),
+    said: `${who[0]!.toUpperCase()}${who.slice(1)} you now. Jump on ${whom}!`,
   };
+}
+
+function friends(look: Look, wanted: number): Addition {
+  const count = Math.min(wanted, MOST_FRIENDS);
+  const { mood: _, ...friendly } = look;
+  const who = count === 1 ? `${an(look.name)} comes` : `${count} ${look.plural} come`;
+  return {
+    recipe: 'pet',
+    script: 'parts/friend',
+    count,
+    isInLevel: true,
+    lines: [`it.name = "${named(look)}"`, `it.look = ${JSON.stringify(friendly)}`],
+    said: `${who[0]!.toUpperCase()}${who.slice(1)} along with you now.`,
+  };
+}
+
+const MOST_BUILDINGS = 4;
+
+function buildings(name: string, word: string, wanted: number): Addition {
+  const count = name === 'clouds' ? 1 : Math.min(wanted, MOST_BUILDINGS);
+  const what = count === 1 && name !== 'clouds' ? `is ${an(word)}` : `are ${word}`;
+  return {
+    script: 'parts/built',
+    lines: [`it.build("${name}")`],
+    places: Array.from({ length: count }, () => '10.0, 75.0, 3.0, 0.0'),
+    said: `There ${what} near the start now.`,
+  };
+}
+
+/** What scripts of this builder's own need, by the folder where it lies among the templates. */
+const PARTS: Record<string, string[][]> = {
+  'parts/newcomers': [['newcomers', 'newcomers.gd']],
+  'parts/built': [
+    ['3d', 'parts', 'built.gd'],
+    ['shared', 'shapes.gd'],
+  ],
+  'parts/friend': [['newcomers', 'friend.gd'], ...looks()],
+  'parts/monster': [['newcomers', 'monster.gd'], ...looks()],
+};
+
+function looks(): string[][] {
+  return [
+    ['3d', 'parts', 'looks.gd'],
+    ['3d', 'parts', 'features.gd'],
+    ['shared', 'shapes.gd'],
+  ];
+}
+
+/** The files of this builder's own that such scripts need in a game. */
+export function partsOf(scripts: string[]): Record<string, string> {
+  const paths = scripts.flatMap((script) => PARTS[script] ?? []);
+  return Object.fromEntries(
+    paths.map((path) => [`parts/${path.at(-1)}`, template('godot', ...path)]),
+  );
 }

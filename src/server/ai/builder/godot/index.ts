@@ -1,9 +1,10 @@
-import { changedGame } from '../changed-game';
+import { type ChangedGame, changedGame } from '../changed-game';
 import type { Turn } from '../conversation';
 import { firstGame } from '../first-game';
 import { aboutGame, FROM_ROBLOX, LOST, memoryLine, NOT_FAST, NOTHING_LEFT } from '../replies/talk';
 import { completeSettings, isEarlier, type Settings } from '../settings';
-import { gameNameIn } from '../wish';
+import { asksForNewGame, gameNameIn } from '../wish';
+import { heardIn } from '../wish/asks';
 import { type Call, call, NothingChanged, type Work } from '../work';
 import {
   asksForKit,
@@ -24,7 +25,14 @@ import {
   writeCalls,
 } from './project';
 import { placeReadyGame } from './ready-games';
-import { changeRecipeGame, hasPieces } from './recipe-game';
+import {
+  asksForOptions,
+  asksForPieces,
+  changeRecipeGame,
+  hasPieces,
+  isPlain,
+  WITH_OPTIONS,
+} from './recipe-game';
 import { readSettings, SETTINGS_FILE, settingLine } from './settings-file';
 import { tryOut } from './try-out';
 
@@ -66,8 +74,8 @@ function* buildGame(turn: Turn, tools: Set<string>, recipes: string): Work {
 
   // A quick edit has no reply to spare for finding out which files are there.
   const say = 'I look at your game first.';
-  const early = turn.quick ? readCalls(MARKS) : [];
-  const [listed = '', ...read] = yield { say, calls: [LOOK, ...early] };
+  const early = turn.quick ? [...MARKS, ...(asksForOptions(turn.wish) ? WITH_OPTIONS : [])] : [];
+  const [listed = '', ...read] = yield { say, calls: [LOOK, ...readCalls(early)] };
   const found = !IS_CUT_OFF.test(listed)
     ? []
     : turn.quick
@@ -95,16 +103,21 @@ function* buildGame(turn: Turn, tools: Set<string>, recipes: string): Work {
   const [text, scene, project, main] = MAIN_FILES.map(textOf) as [string, string, string, string];
 
   if (!isListed(files, SETTINGS_FILE) || !isListed(files, 'game.gd')) {
-    if (hasPieces(main)) return yield* changeRecipeGame(turn, { main, project }, tools);
+    if (hasPieces(main) || (isPlain(main) && asksForPieces(turn.wish))) {
+      const scripts = new Map(early.map((path, i) => [path.replace(/\.gd$/, ''), read[i]!]));
+      return yield* changeRecipeGame(turn, { main, project }, tools, scripts);
+    }
     return turn.wish && freeStarter(scene, main)
       ? yield* makeFirstGame(turn, scene, tools, project, recipes)
       : yield* tuneOtherGame(turn, files, { main, project }, tools);
   }
 
   const depth = isListed(files, 'player_2d.gd') ? '2d' : '3d';
-  // A Build that broke off before the game stood in its world.
-  if (emptyStarter(scene))
-    return yield* makeGame(completeSettings(readSettings(text)), scene, tools, project, turn.quick);
+  if (emptyStarter(scene)) {
+    const { settings, said } = begunGame(completeSettings(readSettings(text)), turn, depth);
+    const made = yield* makeGame(settings, scene, tools, project, turn.quick);
+    return [...said, made].join(' ');
+  }
   return yield* changeOwnGame(turn, text, project, depth, tools);
 }
 
@@ -126,6 +139,15 @@ function* makeFirstGame(
     ? yield* placeReadyGame(ready, scene, project)
     : yield* makeGame(settings, scene, tools, project, quick);
   return `${lacks} ${made}`.trim();
+}
+
+/** What was begun, with what somebody wishes for since then: a change of it, or another game in its place. */
+function begunGame(begun: Settings, { wish, earlier, mistakes }: Turn, depth: Depth): ChangedGame {
+  if (!wish || mistakes.length > 0) return { settings: begun, said: [] };
+  const isChange = !asksForNewGame(wish) && heardIn(wish).every(({ asks }) => asks.length > 0);
+  if (isChange) return changedGame(begun, { wish, earlier }, depth);
+  const { settings, lacks } = firstGame(wish, depth);
+  return { settings, said: lacks ? [lacks] : [] };
 }
 
 function* makeGame(

@@ -1,27 +1,68 @@
 import type { Turn } from '../conversation';
 import { remarkOn } from '../replies/refusal';
-import { ALREADY, leftOut, NOTHING_LEFT, OWN_GAME } from '../replies/talk';
+import { ALREADY, an, leftOut, NOTHING_LEFT, OWN_GAME } from '../replies/talk';
 import { asksForNewGame } from '../wish';
 import { type Ask, heardIn } from '../wish/asks';
-import { colorName } from '../words/colors';
-import { type Noun, NUMBERS } from '../words/noun';
-import { call, NothingChanged, type Work } from '../work';
-import { ADDITIONS, type Addition, additionsFor, HEALTH } from './additions';
-import { installCalls, isInstalled, renamed } from './project';
+import { areOrIs } from '../wish/crowds';
+import { WANTS } from '../wish/patterns';
+import type { Noun } from '../words/noun';
+import { call, NothingChanged, type Step, type Work } from '../work';
+import {
+  ADDITIONS,
+  type Addition,
+  additionsFor,
+  coins,
+  HEALTH,
+  HEALTH_BAR,
+  NEWCOMERS,
+  partsOf,
+} from './additions';
+import {
+  asksForOption,
+  callBy,
+  choose,
+  parentOf,
+  type Scripts,
+  setOption,
+  type Tuned,
+} from './options';
+import { isAbout, isAdded, linesOf, optionIn, type Piece, piecesIn } from './pieces';
+import { installCalls, isInstalled, renamed, writeCalls } from './project';
 import { changeAndCheck } from './try-out';
 
 const SPAWN = /^\tplayer\.set_spawn\(.*\)\n/m;
-/** A piece that was added, with its recipe and, of an enemy, its name. */
-const ADDED =
-  /\tvar (?<it>added_\d+) := preload\("res:\/\/(\w+)\.gd"\)\.new\(\)\n(?:\t\k<it>\.enemy_name = "(\w+)"\n)?(?:\t\k<it>\..*\n)*\t(?:level\.)?add_child\(\k<it>\)\n/g;
-const OPTION = /^(\t+\w+\.(\w+) = )(\d+)$/gm;
+/** What is added stands behind these lines. */
+const START = /^\tplayer\.set_spawn\(.*\)\n(?:\tvar newcomers := .*\n.*\(newcomers\)\n)?/m;
+/** These may go, also where the game itself has brought them; without others it would be no game. */
+const COMPANION = /^(?:pet|pet_pack|teammate)$/;
+const HUNTER = /^(?:parts\/monster|enemy_chase)$/;
 
 const CANNOT =
   'I do not know how to do that, so I changed nothing. I am only the small builder of this computer. In this game, try something like “make it night time”, “add a dragon”, “make it snow”, “add coins” or “add a car”. For another game, press ✨ New project first.';
 
-/** Whether a Baseplate's main script places ready pieces, so that a game is there. */
+/** What ready games are made of and has options: a quick edit looks for them before it knows the game. */
+export const WITH_OPTIONS =
+  'biome_farm biome_kitchen block_world coin enemy_chase health obby_game pet pet_sim race_laps sports_car tag_game teammate tower_defense tycoon_game vehicle win_lose zombie_spawner parts/friend parts/monster'
+    .split(' ')
+    .map((name) => `${name}.gd`);
+
+/** Whether a main script is that of a Baseplate, where ready pieces can come in. */
+export const isPlain = (main: string) => SPAWN.test(main);
+
+/** Whether it places some already, so that a game is there. */
 export function hasPieces(main: string): boolean {
-  return SPAWN.test(main) && main.includes('preload("res://');
+  return isPlain(main) && main.includes('preload("res://');
+}
+
+/** Whether a wish changes the plain that somebody begins with, and tells of no game to put in its place. */
+export function asksForPieces(wish: string): boolean {
+  const isChange = (ask: Ask, text: string) =>
+    /^(?:paint|grade|remove|dislike)$/.test(ask.act) ||
+    ((ask.act !== 'add' || ask.adds || WANTS.test(text)) && additionsFor(ask).length > 0);
+  const heard = heardIn(wish);
+  return (
+    heard.length > 0 && heard.every(({ asks, text }) => asks.some((ask) => isChange(ask, text)))
+  );
 }
 
 /** The files that a game has whoever made it. */
@@ -30,24 +71,38 @@ export interface Texts {
   project: string;
 }
 
-/** Adds ready pieces to a game that is made of such pieces, changes them, or takes them out. */
-export function* changeRecipeGame(turn: Turn, { main, project }: Texts, tools: Set<string>): Work {
+/**
+ * Adds ready pieces to a game that is made of such pieces, changes them, or takes them out. A quick edit
+ * has no reply to read `scripts`, those pieces: it brings them along.
+ */
+export function* changeRecipeGame(
+  turn: Turn,
+  { main, project }: Texts,
+  tools: Set<string>,
+  scripts: Scripts,
+): Work {
   if (!turn.wish) throw new NothingChanged(NOTHING_LEFT);
   const remark = remarkOn(turn.wish);
   if (remark) throw new NothingChanged(remark);
   const { rest, calls: rename, said: named } = renamed(turn.wish, project);
   if (asksForNewGame(rest)) throw new NothingChanged(OWN_GAME);
-  const change: Change = { main, said: named, left: [], strangers: [], recipes: [] };
-  for (const heard of heardIn(rest)) {
-    const isDone = heard.asks.some((ask) => follow(change, ask, heard.text));
-    const stranger = heard.asks
-      .map((ask) => ask.act === 'add' && ask.what.creature?.name)
-      .find(Boolean);
-    if (!isDone && stranger) change.strangers.push(stranger);
-    else if (!isDone) change.left.push(heard.text);
-  }
+  const wishes = heardIn(rest);
+  const change: Change = {
+    main,
+    scripts: turn.quick || !asksForOptions(rest) ? scripts : yield* readScripts(main),
+    said: named,
+    added: [],
+  };
+  // These are words of a game's own, which are lost in plain ones.
+  const isWhole =
+    wishes.length === 1 &&
+    (isTuned(change, choose(main, change.scripts, rest)) ||
+      isTuned(change, callBy(main, change.scripts, rest)));
+  const left = isWhole
+    ? []
+    : wishes.filter(({ asks }) => !asks.some((ask) => follow(change, ask))).map(({ text }) => text);
   if (change.said.length === 0) throw new NothingChanged(CANNOT);
-  const install = installCalls(change.recipes);
+  const install = installCalls(change.added.flatMap(({ recipe }) => recipe ?? []));
   // A quick edit has no reply to spare for looking at what came.
   if (install.length > 0 && !turn.quick) {
     const told = yield { say: 'I have something ready for that.', calls: install };
@@ -56,150 +111,187 @@ export function* changeRecipeGame(turn: Turn, { main, project }: Texts, tools: S
       throw new NothingChanged(`I could not bring it into your game: ${missing.slice(0, 200)}`);
     }
   }
-  const strangers = change.strangers.map((name) => `I have no ${name} for this game, though.`);
-  const said = [...new Set(change.said), ...strangers, ...leftOut(change.left)];
+  const said = [...new Set(change.said), ...leftOut(left)];
   const isOther = change.main !== main;
   if (!isOther && rename.length === 0) throw new NothingChanged([ALREADY, ...said].join(' '));
-  const write = isOther ? [call('write_file', { path: 'main.gd', content: change.main })] : [];
-  const calls = [...(turn.quick ? install : []), ...write, ...rename];
+  const files = {
+    ...partsOf(change.added.flatMap(({ script }) => script ?? [])),
+    ...(isOther && { 'main.gd': change.main }),
+  };
+  const calls = [...(turn.quick ? install : []), ...writeCalls(files), ...rename];
   return yield* changeAndCheck(calls, said, tools);
+}
+
+/** Whether an option of a piece may be what is meant: only then is it worth reading what there are. */
+export function asksForOptions(wish: string): boolean {
+  return heardIn(wish).some(({ asks }) => asks.length === 0 || asks.some(asksForOption));
+}
+
+/** The ready scripts of a game, with those that they extend. */
+function* readScripts(main: string): Generator<Step, Scripts, string[]> {
+  const scripts = new Map<string, string>();
+  let names = piecesIn(main).map(({ script }) => script);
+  while (names.length > 0) {
+    const calls = [...new Set(names)].map((name) => call('read_file', { path: `${name}.gd` }));
+    const texts = yield { say: 'I look what can be changed.', calls };
+    for (const [i, { args }] of calls.entries()) {
+      scripts.set(String(args.path).replace(/\.gd$/, ''), texts[i] ?? '');
+    }
+    names = texts.flatMap((text) => parentOf(text) ?? []).filter((name) => !scripts.has(name));
+  }
+  return scripts;
 }
 
 /** The main script on its way, and what to tell of it. */
 interface Change {
   main: string;
+  readonly scripts: Scripts;
   said: string[];
-  left: string[];
-  /** Who was asked for, and is not among the ready pieces. */
-  strangers: string[];
-  recipes: string[];
+  added: Addition[];
 }
 
 /** Does one thing that is asked; false when no ready piece can. */
-function follow(change: Change, ask: Ask, text: string): boolean {
-  if (ask.act === 'grade' || ask.act === 'paint') {
-    if (restyle(change, ask)) return true;
-  }
-  const numbers = changeNumbers(change.main, text);
-  if (numbers.said.length > 0) {
-    change.main = numbers.main;
-    change.said.push(...numbers.said);
-    return true;
-  }
-  const gone =
-    ask.act === 'remove' || ask.act === 'dislike' || ask.act === 'swap'
-      ? takeOut(change, ask.what)
-      : [];
-  const wanted = additionsFor(ask);
-  if (ask.act !== 'swap' || wanted.length > 0) change.said.push(...gone);
-  if (wanted.length === 0) return gone.length > 0 && ask.act !== 'swap';
-  const needsHealth =
-    wanted.some(({ recipe }) => recipe === 'enemy_chase') &&
-    !change.main.includes('res://health.gd');
-  const all = needsHealth ? [HEALTH, ...wanted] : wanted;
-  change.main = all.reduce(addPiece, change.main);
-  change.recipes.push(...all.flatMap(({ recipe }) => recipe ?? []));
+function follow(change: Change, ask: Ask): boolean {
+  return (
+    isTuned(change, setOption(change.main, change.scripts, ask)) ||
+    (ask.act === 'swap' ? swap(change, ask) : bring(change, ask))
+  );
+}
+
+function isTuned(change: Change, tuned: Tuned | null): boolean {
+  if (!tuned) return false;
+  change.main = tuned.main;
+  change.said.push(tuned.said);
+  return true;
+}
+
+function bring(change: Change, ask: Ask): boolean {
+  const goes = ask.act === 'remove' || ask.act === 'dislike' ? ask.what : null;
+  const pieces = goes ? piecesMeant(change.main, goes) : [];
+  takeOut(change, pieces);
+  change.said.push(...pieces.map((piece) => goneText(piece, goes!)));
+  const wanted = ask.act === 'add' ? wantedHere(change.main, ask) : additionsFor(ask);
+  add(change, wanted);
   change.said.push(...wanted.map(({ said }) => said));
-  return true;
+  return pieces.length > 0 || wanted.length > 0;
 }
 
-/** The pieces that this builder has put in and that a word names. */
-function piecesOf(main: string, { word, part }: Noun) {
-  return [...main.matchAll(ADDED)].flatMap(([block, , name, enemy]) => {
-    const lines = block.split('\n');
-    const piece = ADDITIONS.find(
-      ({ asked, recipe, lines: own = [] }) =>
-        recipe === name &&
-        asked.test(`add ${word}`) &&
-        own.every((line) => lines.some((there) => there.endsWith(line.replace(/^it\b/, '')))),
-    );
-    const isEnemy =
-      enemy && (part === 'enemy' || new RegExp(`^(?:${enemy}|monster)s?$`, 'i').test(word));
-    const gone = piece?.gone ?? (isEnemy && `No ${enemy.toLowerCase()} chases you any more.`);
-    return gone ? [{ block, gone }] : [];
-  });
-}
-
-/** Takes out what this builder has put in; the game itself stays what it is. */
-function takeOut(change: Change, noun: Noun): string[] {
-  const pieces = piecesOf(change.main, noun);
-  for (const { block } of pieces) change.main = change.main.replace(block, '');
-  return pieces.map(({ gone }) => gone);
-}
-
-/** "make the dragon bigger": the one that is there, and no second one. */
-function restyle(change: Change, ask: Extract<Ask, { act: 'grade' | 'paint' }>): boolean {
-  const pieces = ask.what ? piecesOf(change.main, ask.what) : [];
-  const factor = ask.act === 'grade' ? { bigger: 1.5, smaller: 0.6 }[ask.how] : 1;
-  if (pieces.length === 0 || !factor) return false;
-  for (const { block } of pieces) {
-    const it = /var (\w+)/.exec(block)![1]!;
-    const name = ask.act === 'paint' ? 'color' : 'size';
-    const old = new RegExp(`\\t${it}\\.${name} = (.*)\\n`).exec(block);
-    const size = Math.min(4, Math.max(0.3, Number(old?.[1] ?? 1) * factor)).toFixed(2);
-    const value = ask.act === 'paint' ? `Color("${ask.color}")` : size;
-    const line = `\t${it}.${name} = ${value}\n`;
-    const rest = old ? block.replace(old[0], '') : block;
-    change.main = change.main.replace(block, () =>
-      rest.replace(/^\t(?:level\.)?add_child/m, (end) => line + end),
-    );
+/** "more cookies" look like those that the game has; "blue zombies" are no others beside them. */
+function wantedHere(main: string, ask: Extract<Ask, { act: 'add' }>): Addition[] {
+  const { amount, color, count, isOne, word } = ask.what;
+  const alike = piecesIn(main).find(
+    (piece) => !isAdded(piece) && isAbout(ask.what, piece.words.join(' ')),
+  );
+  if (alike?.script === 'coin' && amount !== 'fewer') {
+    return [coins(count ?? (isOne ? 1 : 8), word, optionIn(main, alike, 'color'))];
   }
-  const how = ask.act === 'paint' ? colorName(ask.color) : ask.how;
-  change.said.push(`The ${ask.what!.word} ${pieces.length > 1 ? 'are' : 'is'} ${how} now.`);
+  return alike && color && !ask.adds && !count ? [] : additionsFor(ask);
+}
+
+/** Where one has to find them all, those that come and go count, too. */
+function withGoal(main: string, more: number): string {
+  return main.replace(
+    /(\.goal_coins = )(\d+)/,
+    (_, start: string, goal: string) => start + Math.max(1, Number(goal) + more),
+  );
+}
+
+/** "make the dog a cat": the one goes, and as many of the others come, on the same side. */
+function swap(change: Change, ask: Extract<Ask, { act: 'swap' }>): boolean {
+  const { what, into } = ask;
+  const pieces = piecesMeant(change.main, what);
+  const [first] = pieces;
+  if (!first) return false;
+  const mood = HUNTER.test(first.script) ? 'cross' : 'nice';
+  const wanted = additionsFor({ ...ask, into: { ...into, mood, count: pieces.length } });
+  if (wanted.length === 0) return false;
+  const name = optionIn(change.main, first, 'pet_name');
+  takeOut(change, pieces);
+  add(
+    change,
+    wanted.map((addition) =>
+      name && addition.script === 'parts/friend'
+        ? { ...addition, lines: [...addition.lines!, `it.pet_name = ${name}`] }
+        : addition,
+    ),
+  );
+  const { creature } = into;
+  const whom = creature && (pieces.length > 1 ? creature.plural : an(creature.name));
+  change.said.push(
+    ...(whom ? [`The ${what.word} ${areOrIs(what)} ${whom} now.`] : wanted.map(({ said }) => said)),
+  );
   return true;
+}
+
+/** The pieces that may be taken out and that a word names. */
+function piecesMeant(main: string, noun: Noun): Piece[] {
+  return piecesIn(main).filter(
+    (piece) =>
+      (isAdded(piece) || COMPANION.test(piece.script)) &&
+      linesOf(main, piece) !== '' &&
+      (isAbout(noun, piece.words.join(' ')) || additionOf(piece, noun)),
+  );
+}
+
+function additionOf({ script }: Piece, { word }: Noun): Addition | undefined {
+  return ADDITIONS.find(({ recipe, asked }) => recipe === script && asked?.test(`add ${word}`));
+}
+
+function goneText(piece: Piece, noun: Noun): string {
+  return additionOf(piece, noun)?.gone ?? `The ${noun.word} ${areOrIs(noun)} gone.`;
+}
+
+function takeOut(change: Change, pieces: Piece[]): void {
+  for (const piece of pieces) {
+    change.main = change.main.replace(linesOf(change.main, piece), '');
+    if (piece.script === 'coin') change.main = withGoal(change.main, -1);
+  }
+}
+
+function add(change: Change, wanted: Addition[]): void {
+  const all = [...wanted];
+  if (wanted.some(({ recipe }) => recipe === 'enemy_chase')) {
+    // Whoever can be hurt sees how much is left.
+    change.main = change.main.replace(/(\.show_health = )false/, '$1true');
+    if (!change.main.includes('res://ui_kit.gd')) all.unshift(HEALTH_BAR);
+    if (!change.main.includes('res://health.gd')) all.unshift(HEALTH);
+  }
+  const isFirst = !change.main.includes(`res://${NEWCOMERS.script}.gd`);
+  if (isFirst && wanted.some(({ places }) => places)) {
+    change.main = change.main.replace(
+      SPAWN,
+      (spawn) =>
+        `${spawn}\tvar newcomers := preload("res://${NEWCOMERS.script}.gd").new()\n\tlevel.add_child(newcomers)\n`,
+    );
+    change.added.push(NEWCOMERS);
+  }
+  const found = wanted.filter(({ recipe }) => recipe === 'coin').flatMap(({ places }) => places!);
+  change.main = withGoal(all.reduce(addPiece, change.main), found.length);
+  change.added.push(...all);
 }
 
 function addPiece(main: string, addition: Addition): string {
-  const { recipe, lines = [], single, hasPlace, places, drops } = addition;
-  const isThere = ([block, , name]: RegExpMatchArray) =>
-    name === recipe && lines.every((line) => block.includes(line.replace(/^it\b/, '')));
+  const { recipe, script = recipe, lines = [], single, isInLevel, drops, places } = addition;
+  const before = piecesIn(main).filter((piece) => isAdded(piece) && piece.script === script);
+  const isThere = (piece: Piece) =>
+    lines.every((line) => linesOf(main, piece).includes(line.replace(/^it\b/, '')));
   // A second one would change nothing.
-  if (single && [...main.matchAll(ADDED)].some(isThere)) return main;
+  if (single && before.some(isThere)) return main;
   const last = Math.max(0, ...[...main.matchAll(/\badded_(\d+)/g)].map(([, n]) => Number(n)));
-  const pieces = (places ?? ['']).flatMap((place, i) => {
+  const pieces = Array.from({ length: places?.length ?? addition.count ?? 1 }, (_, i) => {
     const it = `added_${last + 1 + i}`;
-    const own = [...lines, ...(place ? [`it.position = ${place}`] : [])];
-    if (!recipe) return own;
+    if (!script) return lines;
+    const place = places?.[i];
     return [
-      `var ${it} := preload("res://${recipe}.gd").new()`,
-      ...own.map((line) => line.replace(/^it\b/, it)),
-      `${hasPlace ? 'level.' : ''}add_child(${it})`,
+      `var ${it} := preload("res://${script}.gd").new()`,
+      ...lines.map((line) => line.replace(/^it\b/, it)),
+      place ? `newcomers.put(${it}, ${place})` : `${isInLevel ? 'level.' : ''}add_child(${it})`,
     ];
   });
   const rest = single
-    ? main.replace(ADDED, (block, _it, name: string) => (name === recipe ? '' : block))
+    ? before.reduce((text, piece) => text.replace(linesOf(text, piece), ''), main)
     : main;
   const kept = drops ? rest.replace(drops, '') : rest;
-  return kept.replace(SPAWN, (spawn) => spawn + pieces.map((line) => `\t${line}\n`).join(''));
-}
-
-/** "more stages", "8 bots": options that the main script sets. */
-function changeNumbers(main: string, wish: string): { main: string; said: string[] } {
-  const words: string[] =
-    wish
-      .toLowerCase()
-      .replace(/\btime\b/g, 'seconds')
-      .match(/[a-z]+|\d+/g) ?? [];
-  const numbers = words.map((word) => NUMBERS[word] ?? Number(word));
-  const at = numbers.findIndex((number) => number > 0);
-  const exact = numbers[at];
-  // "10 more stages" come to those that are there.
-  const isMore = /^(?:more|extra)$/.test(words[at + 1] ?? '');
-  const factor = words.some((word) => /^(?:more|longer|extra)$/.test(word))
-    ? 1.5
-    : words.some((word) => /^(?:fewer|less|shorter)$/.test(word))
-      ? 0.67
-      : null;
-  const said: string[] = [];
-  if (!exact && !factor) return { main, said };
-  const changed = main.replace(OPTION, (line, start: string, option: string, old: string) => {
-    const name = option.split('_').at(-1)!;
-    if (!words.includes(name) || option.startsWith('goal')) return line;
-    const next = exact
-      ? exact + (isMore ? Number(old) : 0)
-      : Math.max(1, Math.round(Number(old) * factor!));
-    said.push(`There are ${next} ${name} now.`);
-    return start + next;
-  });
-  return { main: changed, said };
+  const added = pieces.flat().map((line) => `\t${line}\n`);
+  return kept.replace(START, (start) => start + added.join(''));
 }

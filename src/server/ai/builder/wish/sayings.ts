@@ -194,7 +194,8 @@ export const SAYINGS = wholly([
     '[(WHO|it) (to|should) |(can|could) (we|i) |let (me|us) |i want[ WHO] to ][(race|play|drive|jump|be|walk|live|go|fly|travel) ](in|on|at|to) [the |a ]{WORLD}',
     '[can you ](make it look like|(put|set|move) (it|me|us|him|her|them|the game|everything) (in|on|to|into|at)|(change|turn|make|set) [the ](background|world|place|scene|map) (to|into|to be)) [an? |the ]{WORLD}',
   ],
-  ['make it $1', 'more {COLOR}'],
+  // Gold is something to have.
+  ['make it $1', 'more {(?!gold)COLOR}'],
   [
     'make it candyland',
     '[make ](everything|it|the [whole ](world|game)) [should be |is |to be ][made ][out ]of (candy|sweets)',

@@ -8,7 +8,7 @@ const PAIRS: [more: string, all: string, less: string, all: string][] = [
   ],
   [
     'bigger',
-    'big large larger huge giant tall taller tallest massive gigantic enormous fat fatter fattest biggest ginormous',
+    'big large larger huge giant wide wider widest tall taller tallest massive gigantic enormous fat fatter fattest biggest ginormous',
     'smaller',
     'small tiny tinier little littler mini smallest narrow narrower thin thinner skinny skinnier slim',
   ],

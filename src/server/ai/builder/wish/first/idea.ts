@@ -58,7 +58,7 @@ export interface Idea {
 
 /** What only asks for it. */
 const ASKS =
-  /(?:^|(?<=[.!,;] ?)|(?<=^and ))(?:(?:can|could) you )?(?:(?:i|we) (?:want|need|would like)(?: to (?:play|make|have))?|make|(?:build|create)(?=.*\b(?:games?|maze|obby|race|parkour|course|labyrinth)\b)|give(?! (?:[a-z]+ ){1,3}to (?:the|my)\b)|do)(?: me| us)? (?!to\b)/;
+  /(?:^|(?<=[.!,;] ?)|(?<=^and ))(?:(?:can|could) you )?(?:(?:i|we) (?:want|need|would like)(?: to (?:play|make|have))?|make|add|(?:build|create)(?=.*\b(?:games?|maze|obby|race|parkour|course|labyrinth)\b)|give(?! (?:[a-z]+ ){1,3}to (?:the|my)\b)|do)(?: me| us)? (?!to\b)/;
 
 export function ideaIn(wish: string): Idea {
   const told = signed(plain(withoutTitle(wish)).replace(/^\W+/, '').replace(ASKS, ''));

@@ -1,0 +1,110 @@
+import { isSameCreature } from '../words/creatures';
+import { isFoe, type Noun, nounIn } from '../words/noun';
+
+/** A ready script at work in a game that is put together in its main script. */
+export interface Piece {
+  /** What the main script calls it; a piece without a name gets that of its script. */
+  it: string;
+  script: string;
+  isNamed: boolean;
+  /** Every word that tells which one it is: those of its names, and of texts that are set in it. */
+  words: string[];
+}
+
+const MADE =
+  /^\t+(?:var (\w+) := |(?:\w+\.)?add_child\()preload\("res:\/\/([\w/]+)\.gd"\)\.new\(\)/gm;
+/** Names that this builder gives. */
+const OWN_NAME = /^added_\d+$/;
+
+export function piecesIn(main: string): Piece[] {
+  return [...main.matchAll(MADE)].map(([, name, script = '']) => {
+    const it = name ?? script.split('/').at(-1)!;
+    const texts = [...main.matchAll(new RegExp(`^\\t+${it}\\..*"(\\w[\\w ]*)"\\)?$`, 'gm'))];
+    const names = [
+      OWN_NAME.test(it) ? '' : it,
+      script.replace('parts/', ''),
+      ...texts.map(([, text]) => text!),
+    ];
+    const words = names
+      .join(' ')
+      .toLowerCase()
+      .split(/[^a-z]+/)
+      .filter(Boolean);
+    return { it, script, isNamed: name !== undefined, words };
+  });
+}
+
+/** Whether this builder has put it in. */
+export function isAdded({ it }: Piece): boolean {
+  return OWN_NAME.test(it);
+}
+
+/** The value that an option has in the main script. */
+export function optionIn(main: string, { it }: Piece, option: string): string | undefined {
+  return new RegExp(`^\\t+${it}\\.${option} = (.*)$`, 'm').exec(main)?.[1];
+}
+
+/** Sets an option of a piece, where it is set already or else where the piece is made. */
+export function withOption(main: string, piece: Piece, option: string, value: string): string {
+  const { it, script, isNamed } = piece;
+  if (optionIn(main, piece, option) !== undefined) {
+    const line = new RegExp(`^(\\t+${it}\\.${option} = ).*$`, 'm');
+    return main.replace(line, (_, start: string) => start + value);
+  }
+  const made = `preload("res://${script}.gd").new()`;
+  if (!isNamed) {
+    const line = new RegExp(
+      `^(\\t+)((?:\\w+\\.)?add_child\\()preload\\("res://${script}\\.gd"\\).*$`,
+      'm',
+    );
+    return main.replace(line, (_, tabs: string, add: string) =>
+      [`var ${it} := ${made}`, `${it}.${option} = ${value}`, `${add}${it})`]
+        .map((each) => tabs + each)
+        .join('\n'),
+    );
+  }
+  return main.replace(
+    new RegExp(`^(\\t+)var ${it} := .*$`, 'm'),
+    (line, tabs: string) => `${line}\n${tabs}${it}.${option} = ${value}`,
+  );
+}
+
+/** The lines that make a piece, set it up and put it into the game, where they stand together. */
+export function linesOf(main: string, { it }: Piece): string {
+  const lines = new RegExp(
+    `^\\t+var ${it} := .*\\n(?:\\t+${it}\\..*\\n)*\\t+(?:\\w+\\.)?(?:add_child|put)\\(${it}\\b.*\\n`,
+    'm',
+  );
+  return lines.exec(main)?.[0] ?? '';
+}
+
+/** Whether one of these words names what the player speaks of. */
+export function isAbout(noun: Noun, text: string): boolean {
+  return text
+    .toLowerCase()
+    .split(/[^a-z]+/)
+    .some((word) => word.length > 2 && isSame(noun, word));
+}
+
+/** What stands for many things, or for none that a piece could be. */
+const ANYTHING = /^(?:it|all|game|hero|item|paint)$/;
+/** A second road is no second lap. */
+const ROAD = /^(?:track|course)s?$/;
+const one = (word: string) => word.replace(/s$/, '');
+
+function isSame(noun: Noun, word: string): boolean {
+  if (one(noun.word) === one(word)) return true;
+  const other = nounIn(word);
+  if (!other) return false;
+  const isAnyFoe = ({ part, creature }: Noun) => part === 'enemy' || creature?.name === 'monster';
+  if (isAnyFoe(noun) || isAnyFoe(other)) return isFoe(noun) && isFoe(other);
+  if (noun.creature && other.creature) {
+    return isSameCreature(noun.creature.name, other.creature.name);
+  }
+  return (
+    noun.part !== null &&
+    noun.part === other.part &&
+    !ANYTHING.test(noun.part) &&
+    !ROAD.test(noun.word)
+  );
+}
