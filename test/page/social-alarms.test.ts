@@ -98,6 +98,8 @@ test('a snooze that the server does not hear of rings again', async () => {
   await open([alarm(1, { next_at: Date.now() - 1 })], {}, () => Date.now() + shift);
   await card().getByRole('button', { name: '😴 Snooze 5 min' }).click();
   expect(await card().count()).toBe(0);
+  await panel.control((ctl) => ctl.openAlarms());
+  await panel.page.getByText('Snoozed · Rings in 5 min').waitFor();
   shift = 6 * MINUTE;
   await panel.control((ctl) => ctl.openAlarms());
   await card().getByText('Snoozed alarm').waitFor();

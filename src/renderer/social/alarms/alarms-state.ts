@@ -22,8 +22,8 @@ export interface AlarmsState {
     open: number | null;
     /** The tone that the editor plays. */
     preview: { stop(): void } | null;
-    /** Snoozes that the server may not have heard of, by alarm, and when they end by its clock. */
-    snoozedHere: Map<number, { alarm: Alarm; until: number }>;
+    /** When each snooze ends that the server may not have heard of, by alarm and by its clock. */
+    snoozedHere: Map<number, number>;
   };
 }
 

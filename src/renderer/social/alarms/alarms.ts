@@ -37,9 +37,7 @@ export function startAlarms(panel: Panel): void {
   });
 }
 
-function isSet({ state: { alarms } }: Panel): boolean {
-  return alarms.snoozedHere.size > 0 || (alarms.list?.some(({ on }) => on) ?? false);
-}
+const isSet = ({ state }: Panel): boolean => state.alarms.list?.some(({ on }) => on) ?? false;
 
 /** By the server's clock. */
 export const alarmNow = ({ state }: Panel): number => Date.now() + state.alarms.skew;
@@ -57,24 +55,37 @@ export async function loadAlarms(panel: Panel): Promise<ReplyOf> {
   // One of the two has old rules for the zone; a fixed one means the same to both.
   const agrees = tz_offset === null || tz_offset === undefined || tz_offset === deviceOffset();
   alarms.tz = agrees ? zone : (fixedTz(deviceOffset()) ?? zone);
-  alarms.list = list;
   alarms.max = max || 20;
   alarms.push = push_devices || 0;
   alarms.at = Date.now();
   alarms.skew = now ? now - Date.now() : 0;
+  alarms.list = withSnoozes(panel, list);
 
   if (list.some(({ event_id, tz }) => !event_id && tz !== alarms.tz)) {
     const moved = await panel.call('/social/alarms/tz', {
       method: 'POST',
       body: { tz: alarms.tz },
     });
-    if (moved.ok && Array.isArray(moved.j.alarms)) alarms.list = moved.j.alarms;
+    if (moved.ok && Array.isArray(moved.j.alarms)) {
+      alarms.list = withSnoozes(panel, moved.j.alarms);
+    }
   }
   alarmCheck(panel);
   const { open } = alarms;
   alarms.open = null;
   if (open) await openAlarm(panel, open);
   return reply;
+}
+
+/** Whoever asked for five more minutes is woken then, though the server has not heard of it. */
+function withSnoozes(panel: Panel, list: Alarm[]): Alarm[] {
+  const { snoozedHere } = panel.state.alarms;
+  return list.map((alarm) => {
+    const { id, snoozed, next_at } = alarm;
+    if (snoozed && next_at && next_at > alarmNow(panel)) snoozedHere.delete(id);
+    const until = snoozedHere.get(id);
+    return until ? { ...alarm, on: true, snoozed: true, next_at: until } : alarm;
+  });
 }
 
 function alarmCheck(panel: Panel): void {
@@ -91,36 +102,27 @@ function alarmCheck(panel: Panel): void {
   const due = alarms.list.find(
     (alarm) => alarm.on && isDue(alarm.next_at) && !alarms.rung.has(ringKey(alarm, alarm.next_at!)),
   );
-  if (due) {
-    void ringAlarm(panel, due);
-    return;
-  }
-  for (const { alarm, until } of alarms.snoozedHere.values()) {
-    if (until > now) continue;
-    alarms.snoozedHere.delete(alarm.id);
-    if (!alarms.list.some(({ id }) => id === alarm.id)) continue;
-    showRing(panel, { ...alarm, snoozed: true }, true);
-    return;
-  }
+  if (due) void ringAlarm(panel, due);
 }
 
 async function ringAlarm(panel: Panel, alarm: Alarm): Promise<void> {
+  const { rung, snoozedHere } = panel.state.alarms;
   const at = alarm.next_at!;
-  panel.state.alarms.rung.add(ringKey(alarm, at));
+  rung.add(ringKey(alarm, at));
+  snoozedHere.delete(alarm.id);
   showRing(panel, alarm, true);
   // So that no phone is told as well.
   const { ok, j } = await panel.call(`/social/alarms/${alarm.id}/rang`, {
     method: 'POST',
     body: { at },
   });
-  if (ok) updAlarm(panel, j.alarm);
+  // Snoozed meanwhile, it rings once more.
+  if (ok && !snoozedHere.has(alarm.id)) updAlarm(panel, j.alarm);
 }
 
 function showRing(panel: Panel, alarm: Alarm, sound: boolean): void {
   const { alarms } = panel.state;
   alarms.ring?.stop();
-  // The server may have heard of a snooze after all: then it rings by its time, once.
-  alarms.snoozedHere.delete(alarm.id);
   const card = ringCard(alarm, sound, (by) => void answerRing(panel, alarm, by));
   const ring = {
     alarm,
@@ -141,21 +143,20 @@ async function answerRing(panel: Panel, alarm: Alarm, by: 'snooze' | 'stop'): Pr
     method: 'POST',
     body: {},
   });
-  if (!ok) {
-    // Whoever asked for five more minutes is woken, with or without the server.
-    const until = alarmNow(panel) + snoozeMs(alarm);
-    if (by === 'snooze') alarms.snoozedHere.set(alarm.id, { alarm, until });
-    return;
+  if (ok) updAlarm(panel, j.alarm);
+  else if (by === 'snooze') {
+    alarms.snoozedHere.set(alarm.id, alarmNow(panel) + snoozeMs(alarm));
+    if (alarms.list) alarms.list = withSnoozes(panel, alarms.list);
   }
-  updAlarm(panel, j.alarm);
   if (state.view === 'alarms') await panel.render();
-  if (typeof j.text === 'string' && state.visible) flash(panel, j.text);
+  if (ok && typeof j.text === 'string' && state.visible) flash(panel, j.text);
 }
 
 /** Takes a changed alarm into the list, which stays in the order of the day. */
 export function updAlarm({ state }: Panel, alarm: Alarm | null | undefined): void {
-  const { list } = state.alarms;
+  const { list, snoozedHere } = state.alarms;
   if (!list || !alarm) return;
+  snoozedHere.delete(alarm.id);
   const others = list.filter(({ id }) => id !== alarm.id);
   state.alarms.list = [...others, alarm].sort((a, b) => a.hh - b.hh || a.mm - b.mm || a.id - b.id);
 }
