@@ -115,6 +115,10 @@ test('only mistakes that were looked for again count as fixed', async () => {
   const code = 'game.ServerScriptService.Main.Source = "local door = 1"';
   ai.script.push({ calls: [['execute_luau', { code }]] }, { text: 'Mended.' });
   expect(await fix.run()).toMatchObject({ fixed: true, left: 0, text: 'Fixed the mistake ✅' });
+  const asked = ai.requests
+    .at(-2)!
+    .body.messages.findLast(({ role }: { role: string }) => role === 'user');
+  expect(asked!.content).toContain("got '=' Its line: local door = = 1\n");
 });
 
 test('the button finds what a Build has left wrong, and no older mistakes', async () => {

@@ -3,6 +3,7 @@ import type { RunResult } from '../../ai';
 import { resultText, type ToolConnection } from '../../engines';
 import type { StudioTools } from '../studio-tools';
 import { ERR_LINE_MAX } from './limits';
+import { linesOf } from './studio-scripts';
 import { type Verification, type VerifyOptions, verify } from './verify';
 
 /** AI steps of the one attempt to mend a game. */
@@ -23,21 +24,26 @@ async function fixPrompt(
   errors: string[],
   intro: string,
 ): Promise<string> {
-  const lines = await Promise.all(errors.map((error) => withItsLine(error, conn)));
+  // Who sees the line itself often need not read the file.
+  const lines =
+    engine === 'roblox'
+      ? await linesOf(conn, errors)
+      : await Promise.all(errors.map((error) => lineOf(error, conn)));
+  const withLine = (error: string, i: number) => {
+    const line = lines[i]!.trim().slice(0, ERR_LINE_MAX);
+    return `- ${error}${line && ` Its line: ${line}`}`;
+  };
   return [
     intro,
-    ...lines.map((line) => `- ${line}`),
+    ...errors.map(withLine),
     `${HOW_TO_FIX[engine]} Fix only these problems. Do not add anything new and do not start over. When done, reply with one short sentence.`,
   ].join('\n');
 }
 
-/** Who sees the line itself often need not read the file. */
-async function withItsLine(error: string, conn: ToolConnection | null): Promise<string> {
+async function lineOf(error: string, conn: ToolConnection | null): Promise<string> {
   const [, path, line] = /^(.+?\.\w+):(\d+) /.exec(error) ?? [];
-  if (!conn || !path) return error;
-  const file = await conn.callTool('read_file', { path });
-  const text = !file.isError && resultText(file).split('\n')[Number(line) - 1]?.trim();
-  return text ? `${error} Its line: ${text.slice(0, ERR_LINE_MAX)}` : error;
+  const file = path && (await conn?.callTool('read_file', { path }));
+  return file && !file.isError ? (resultText(file).split('\n')[Number(line) - 1] ?? '') : '';
 }
 
 /** "unplayed": the mistakes show only in a playtest, and there was none since. */

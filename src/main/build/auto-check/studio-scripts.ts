@@ -1,4 +1,5 @@
 import { readFileSync } from 'node:fs';
+import { isRecord } from '../../../common/record';
 import { appFile } from '../../app-files';
 import { runLuau, type ToolConnection } from '../../engines';
 
@@ -25,14 +26,31 @@ export async function lookAtScripts(
   conn: ToolConnection | null,
   old?: string,
 ): Promise<PlaceScripts | null> {
-  const script = readFileSync(appFile('resources', 'luau', 'script-check.luau'), 'utf8');
-  const head = `local OLD = ${old === undefined ? 'nil' : `"${old}"`}\n`;
-  const { ok, text } = await runLuau(conn, head + script, PATIENCE_MS);
-  const json = ok && /BVL_SCRIPTS (\{.*\})/s.exec(text)?.[1];
-  if (!json) return null;
+  const head = `local OLD = ${old === undefined ? 'nil' : `"${old}"`}`;
+  const answer = await ask(conn, 'script-check', head, /BVL_SCRIPTS (\{.*\})/s);
+  if (!isRecord(answer)) return null;
+  const { texts, broken } = answer;
+  return { texts: String(texts), broken: Array.isArray(broken) ? broken : [] };
+}
+
+/** The lines of scripts that these mistakes name; empty where there is none. */
+export async function linesOf(conn: ToolConnection | null, mistakes: string[]): Promise<string[]> {
+  const texts = mistakes.map((text) => `[==[${text.replace(/\]=+/g, '')}]==]`);
+  const head = `local MISTAKES = {${texts.join(', ')}}`;
+  const answer = await ask(conn, 'script-lines', head, /BVL_LINES (\[.*\])/s);
+  return mistakes.map((_, i) => (Array.isArray(answer) ? String(answer[i] ?? '') : ''));
+}
+
+async function ask(
+  conn: ToolConnection | null,
+  script: string,
+  head: string,
+  marked: RegExp,
+): Promise<unknown> {
+  const code = readFileSync(appFile('resources', 'luau', `${script}.luau`), 'utf8');
+  const { ok, text } = await runLuau(conn, `${head}\n${code}`, PATIENCE_MS);
   try {
-    const { texts, broken } = JSON.parse(json);
-    return { texts: String(texts), broken: Array.isArray(broken) ? broken : [] };
+    return JSON.parse((ok && marked.exec(text)?.[1]) || 'null');
   } catch {
     return null;
   }
