@@ -39,6 +39,8 @@ func gather() -> void:
 		# Slides along what is in the way.
 		var way := player.position.direction_to(nearest.position) * 100.0
 		go(player.position + way.rotated(sin(time * 1.3) * (1.3 if player.get_slide_collision_count() else 0.0)))
+		if player.side_view and way.y < 0.0:
+			press("jump", 1.0)
 
 
 func go(to: Variant) -> void:

@@ -15,9 +15,19 @@ func jump_on() -> void:
 	for body: Node3D in game.moving:
 		if absf(body.position.z - next.z) < 0.5:
 			next.x = body.position.x
+	if game.crosses and game.enemies.any(func(car: Node3D) -> bool: return _comes(car, here)):
+		return
 	go(next)
-	if player.is_on_floor() and not _floor_at(here + Vector3(0, 0, -0.75)):
+	var ahead := Vector3(0, 0, -0.75) if player.is_on_floor() else Vector3.ZERO
+	if (player.is_on_floor() or game.flies) and not _floor_at(here + ahead):
 		press("jump", 1.0)
+
+
+# A car that would be there when one steps into its lane.
+func _comes(car: Node3D, here: Vector3) -> bool:
+	var far := car.position.x - here.x
+	var is_next := car.position.z < here.z - 0.9 and car.position.z > here.z - 4.0
+	return is_next and absf(far) < (8.0 if signf(far) != signf(car.goal.x) else 2.5)
 
 
 func drive() -> void:

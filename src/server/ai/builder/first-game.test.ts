@@ -17,10 +17,19 @@ test.each<[wish: string, engine: Engine, said: RegExp | '']>([
   ['a maze where the walls move', '3d', /“moving walls”.* without/],
   ['2d platformer with double jump, wall jump and dash', '2d', /“special jumps”.* without/],
   ['my dog died and he is in heaven with many balls', '3d', /^I am sorry about your dog/],
-  ['like mario but with a jet', '3d', /copy no games.*“jet”.* without/],
+  ['like mario but with a lasso', '3d', /copy no games.*“lasso”.* without/],
 ])('says what "%s" lacks in a game for %s', (wish, engine, said) => {
   if (said) expect(firstGame(wish, engine).lacks).toMatch(said);
   else expect(firstGame(wish, engine).lacks).toBe('');
+});
+
+test.each([
+  ['minecraft in space', /“space”.* without/],
+  ['block world with sharks', /“sharks”.* without/],
+  ['build a house', ''],
+])('says what of "%s" is not in the game that is ready', (wish, said) => {
+  const { lacks, ready } = firstGame(wish, '3d', null);
+  expect([ready?.title, lacks]).toEqual(['Block World', said ? expect.stringMatching(said) : said]);
 });
 
 test.each([
@@ -87,6 +96,26 @@ test.each([
   ['a boy with a green shirt plays soccer', { WEARS: 'shirt=48b850' }],
   ['a fox plays soccer with a pumpkin', { KIND: 'ball', ITEMS: [{ name: 'pumpkin', count: 1 }] }],
   ['a police car chasing a robber', { KIND: 'race', ENEMIES: [{ name: 'robber' }] }],
+  ['a truck that delivers packages', { HERO: { name: 'truck' }, ITEMS: [{ name: 'package' }] }],
+  ['bus driver who picks up kids', { KIND: 'collect', HERO: { name: 'bus' } }],
+  ['tank battle', { HERO: { name: 'tank' }, ENEMIES: [{ name: 'tank' }] }],
+  ['a surfing cat', { HERO: { name: 'cat', ride: { name: 'surfboard' } } }],
+  ['horse riding', { HERO: { name: 'kid', ride: { name: 'horse' } } }],
+  [
+    'help the chicken cross the road',
+    { HERO: { name: 'chicken' }, ENEMIES: [{ name: 'car' }, { name: 'truck' }, { name: 'bus' }] },
+  ],
+  [
+    'a race with 4 dogs and one of the dogs is giant',
+    {
+      KIND: 'race',
+      ENEMIES: [
+        { name: 'dog', count: 3 },
+        { name: 'big dog', count: 1 },
+      ],
+    },
+  ],
+  ['pac man with a unicorn', { KIND: 'maze', HERO: { name: 'unicorn' } }],
   ['the bad guy is a giant banana', { ENEMIES: [{ name: 'banana', count: 1 }] }],
   ['my name is Ella and I want a game where a horse jumps', { HERO: { name: 'horse' } }],
   ['robots steal all the pizza and a mouse stops them', { HERO: { name: 'mouse' } }],
@@ -99,7 +128,7 @@ test.each([
   ],
   [
     'a princess rides a dragon and throws cakes at robots',
-    { FRIENDS: [{ name: 'dragon' }], ENEMIES: [{ name: 'robot' }] },
+    { HERO: { name: 'princess', ride: { name: 'dragon' } }, ENEMIES: [{ name: 'robot' }] },
   ],
   ['a yeti throws snowballs', { HERO: { name: 'yeti' } }],
   ['a witch and her cat', { HERO: { name: 'witch' }, FRIENDS: [{ name: 'cat' }] }],
@@ -131,7 +160,10 @@ test.each([
   ],
   ['a maze where there is a minotaur', { ENEMIES: [{ name: 'minotaur' }] }],
   ['car go fast and police behind', { KIND: 'race', ENEMIES: [{ name: 'police' }] }],
-  ['a game where I ride a horse and jump over fences', { KIND: 'jump', HERO: { name: 'horse' } }],
+  [
+    'a game where I ride a horse and jump over fences',
+    { KIND: 'jump', HERO: { ride: { name: 'horse' } } },
+  ],
   ['a mouse steals cheese while the cat sleeps', { ENEMIES: [{ name: 'cat' }] }],
   ['mom cat has 5 kittens and they are lost', { ITEMS: [{ name: 'kitten', count: 5 }] }],
   ['save animals from a forest fire', { ENEMIES: [{ name: 'flame' }] }],
@@ -313,8 +345,8 @@ test.each([
   ['a hole that eats everything, first flowers', '“hole”', { ITEMS: [{ name: 'flower' }] }],
   ['vampires yodel', '“vampires”', { ENEMIES: [{ name: 'vampire' }] }],
   // What one does there is another thing, so the child chooses.
-  ['a truck carries apples', '“truck”', { KIND: 'race', ITEMS: [{ name: 'apple' }] }],
-  ['rocket that flies to mars and you dodge asteroids', '“rocket”', { WORLD: 'space' }],
+  ['a truck that yodels', '“truck”', { ITEMS: [{ name: 'package' }] }],
+  ['a rocket that yodels', '“rocket”', { WORLD: 'space' }],
 ])('refuses "%s", and its example is a game that fits', (wish, heard, game) => {
   const refused = () => firstGame(wish, '3d');
   expect(refused).toThrow(heard);

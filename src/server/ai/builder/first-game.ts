@@ -3,20 +3,14 @@ import { type ReadyGame, readyGame } from './godot/ready-games';
 import { SURPRISES } from './ideas';
 import { cannotInvent, isOfLists } from './replies/no-new-game';
 import { condolence, happyPlace } from './replies/somebody-died';
-import {
-  comesNear,
-  FLIES_BY_JUMPS,
-  jumpsOver,
-  NO_COPY,
-  notIn,
-  ONE_PLAYER,
-  SMALL_VERSION,
-} from './replies/talk';
+import { comesNear, jumpsOver, NO_COPY, notIn, ONE_PLAYER, SMALL_VERSION } from './replies/talk';
 import type { Settings } from './settings';
 import { ideaIn, invent, newGame } from './wish';
 import type { Invented } from './wish/first/new-game';
+import { SCENERY } from './wish/first/no-names';
 import { wantsAnyGame } from './words/any-game';
 import { builtName } from './words/built';
+import { creature, isMonster } from './words/creatures';
 import { nounIn } from './words/noun';
 import { plain } from './words/plain';
 import { type Found, topicIn } from './words/topics';
@@ -71,7 +65,7 @@ function gameOf(wish: string, engine: Engine, recipes: string | null): FirstGame
   if (own.isUnderstood && isPlain && !isLeft && !(ready && isBare(own, wish)))
     return told(wish, own);
   if (!topic || topic.near === 'no') throw new NothingChanged(cannotInvent(wish, ready?.title));
-  const made = invent(wish, engine, topic);
+  const made = invent(topic.near === 'others' ? starring(wish) : wish, engine, topic);
   const { settings, missed, isUnclear } = made;
   if (ready && (!onlyComesNear(topic) || (isBare(made, wish) && missed.length === 0)))
     return { settings, lacks: remarkOn(topic, notInReady(wish, topic, ready), true), ready };
@@ -110,15 +104,22 @@ function surpriseFor(wish: string): string {
 const FOR_MORE =
   /\b(?:2|two|3|three|4|four|second|multi) ?-?(?:players?|persons?|people)\b|\bfor (?:2|two|3|three|4|four) (?:kids|children|friends)\b|\b1 ?v(?:s )?1\b|\bsplit ?screen\b|\bmultiplayer\b/i;
 
+/** "pac man with a unicorn": the unicorn is who one plays. */
+function starring(wish: string): string {
+  return wish.replace(/\bwith (an? ([a-z]+))$/i, (all, who: string, name: string) => {
+    const look = creature(name);
+    return look && !isMonster(look) ? `starring ${who}` : all;
+  });
+}
+
 /** A game, and what it goes without. */
-function told(wish: string, { settings, left, missed, flies }: Invented): FirstGame {
+function told(wish: string, { settings, left, missed }: Invented): FirstGame {
   const without = [...new Set([...left, ...missed])];
   const other = jumpedOver(wish, settings).filter(({ word }) => !without.includes(word));
   const ways = other.map(({ way, word }) =>
     way === 'from' ? `from ${word} to ${word}` : `${way} the ${word}`,
   );
   const lacks = [
-    flies && FLIES_BY_JUMPS,
     without.length > 0 && notIn(without),
     ways.length > 0 && jumpsOver(settings, ways),
   ];
@@ -126,12 +127,16 @@ function told(wish: string, { settings, left, missed, flies }: Invented): FirstG
 }
 
 /** A game that comes ready has its own things, whatever else was named. */
-function notInReady(wish: string, { asked }: Found, { has }: ReadyGame): string {
+function notInReady(wish: string, { asked }: Found, { has, isBuilt }: ReadyGame): string {
   const text = plain(wish);
-  const missing = ideaIn(text.replace(asked, ' ')).named.filter(
-    ({ creature: who, item, word }) => (who || item) && !has?.test(word) && text.includes(word),
-  );
-  return missing.length > 0 ? notIn(missing.map(({ word }) => word)) : '';
+  const { named, extra } = ideaIn(text.replace(asked, ' '));
+  const missing = [
+    ...named.flatMap(({ creature: who, item, world, word }) =>
+      who || world || (item && !isBuilt) ? (item?.name ?? word) : [],
+    ),
+    ...extra.filter((word) => SCENERY.test(word) && !isBuilt),
+  ].filter((word) => !has?.test(word) && text.replace(asked, ' ').includes(word.replace(' ', '')));
+  return missing.length > 0 ? notIn([...new Set(missing)]) : '';
 }
 
 const JUMPS =

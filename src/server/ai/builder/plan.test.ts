@@ -26,7 +26,7 @@ test.each([
     '1. Make a game where a pink unicorn races against pandas and collects stars in the snow, called Ice Cup\n2. Give it 5 laps\n3. Make the kart black',
   ],
   [
-    'make the fox faster and the ghosts slower, a helicopter and then make it snow',
+    'make the fox faster and the ghosts slower, an escalator and then make it snow',
     JUMP,
     '1. Make the fox faster\n2. Make the ghosts slower\n3. Make it snow',
   ],
@@ -51,5 +51,5 @@ test('follows what was built since the application told of the open game', () =>
 });
 
 test('promises no steps for what it cannot build', () => {
-  expect(plan('add a shop and a helicopter', JUMP)).toMatch(/^I do not know that/);
+  expect(plan('add a shop and an escalator', JUMP)).toMatch(/^I do not know that/);
 });

@@ -9,6 +9,8 @@ export interface ReadyGame {
   about: string;
   /** Somebody or something that is in it, beside what it is called. */
   has?: RegExp;
+  /** Out of its blocks one makes houses and things oneself. */
+  isBuilt?: true;
   /** Lines of GDScript that set its options. */
   options?: string;
   /** What else it is made of, and the lines that put it together in `level`. */
@@ -49,7 +51,7 @@ const GAMES: Record<string, Omit<ReadyGame, 'title'>> = {
   'Block World': {
     recipe: 'block_world',
     about: 'Dig, collect and build on an island of your own.',
-    has: /./,
+    isBuilt: true,
   },
   'Tower Defense': {
     recipe: 'tower_defense',

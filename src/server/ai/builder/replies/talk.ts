@@ -1,5 +1,5 @@
 import type { Group, Kind, Settings } from '../settings';
-import type { Look } from '../words/creatures';
+import { canFly, type Look } from '../words/creatures';
 import type { Item } from '../words/items';
 import { asWritten } from '../words/plain';
 
@@ -65,10 +65,6 @@ export const FROM_ROBLOX =
 /** Before the first words about a game in the manner of somebody else's. */
 export const NO_COPY = 'I copy no games, but here is one of that kind, all our own.';
 
-/** Before the first words about a game whose hero was to fly. */
-export const FLIES_BY_JUMPS =
-  'Nobody can fly all the way yet, but with your wings you jump very high.';
-
 /** Before the first words about a game that lacks some of what was asked for. */
 export function notIn(things: string[]): string {
   const names = things.map((name) => `“${asWritten(name)}”`).join(' and ');
@@ -102,7 +98,10 @@ export function cannotSave(why: string): string {
 }
 
 const GOALS: Record<Kind, (settings: Settings) => string> = {
-  jump: ({ DANGER }) => `Jump to the golden island and do not fall into the ${DANGER.name}!`,
+  jump: ({ DANGER }) =>
+    DANGER.name === 'traffic'
+      ? 'Cross the road to the golden island, and watch the cars!'
+      : `Jump to the golden island and do not fall into the ${DANGER.name}!`,
   collect: ({ ITEMS, ENEMIES }) =>
     `Find ${allOf(ITEMS)}${ENEMIES.length > 0 ? ` before ${those(ENEMIES)} ${isOne(ENEMIES) ? 'gets' : 'get'} you` : ''}!`,
   race: ({ LENGTH, ENEMIES }) =>
@@ -142,7 +141,17 @@ export function goalOf(settings: Settings): string {
 
 export function aboutGame(settings: Settings): string {
   const { TITLE, HERO } = settings;
-  return `“${TITLE}” is ready! You are ${an(HERO.name)}. ${goalOf(settings)} Press Play to try it.`;
+  return `“${TITLE}” is ready! ${whoOneIs(HERO)}. ${goalOf(settings)} Press Play to try it.`;
+}
+
+/** "You drive a truck", "You are a grandma on a bike" */
+export function whoOneIs(hero: Look): string {
+  const { name, ride } = hero;
+  if (!ride) return `You are ${an(name)}`;
+  const isOnTop = /^(?:bike|tractor|skateboard|ski|carpet)$/.test(ride.shape ?? 'bike');
+  if (ride.name && !name.endsWith(ride.name))
+    return `You are ${an(name)} ${isOnTop ? 'on' : 'in'} ${an(ride.name)}`;
+  return `You ${isOnTop ? 'ride' : canFly(hero) ? 'fly' : 'drive'} ${an(name)}`;
 }
 
 /** The hidden last line, from which the application remembers the game. */
@@ -152,5 +161,6 @@ export function memoryLine({ KIND, TITLE, HERO, ITEMS, WORLD }: Settings): strin
 
 export function an(word: string): string {
   if (word === 'police') return 'a police officer';
+  if (/^(?:ski|skate)$/.test(word)) return `${word}s`;
   return `${/^(?:[aeio]|u(?!ni|fo))/i.test(word) ? 'an' : 'a'} ${word}`;
 }

@@ -1,6 +1,7 @@
+import { whoOneIs } from '../replies/talk';
 import type { Settings } from '../settings';
 import { COLORS } from '../words/colors';
-import { creature, type Look } from '../words/creatures';
+import { creature, driving, type Look } from '../words/creatures';
 import { friendItem, type Item } from '../words/items';
 import { isFoe, type Noun, nounIn } from '../words/noun';
 import { pieceName } from '../words/ready-pieces';
@@ -150,6 +151,11 @@ function add(settings: Settings, noun: Noun, adds: boolean): Told[] | null {
     return [moveTo(settings, noun.world)];
   // "i want the fox to eat the gems" asks for no second one.
   if (noun.isThe && isHero(settings, noun)) return null;
+  // "add a helicopter": the hero gets in.
+  if (noun.creature?.ride && noun.isOne && !settings.HERO.ride && settings.KIND !== 'race') {
+    settings.HERO = driving(settings.HERO, lookOf(noun));
+    return [{ about: 'HERO', text: `${whoOneIs(settings.HERO)} now.` }];
+  }
   const newcomer = placeOf(settings, noun);
   if (!newcomer) return null;
   const [crowd, look] = newcomer;

@@ -3,7 +3,7 @@ import { setCount } from './crowds';
 
 const KIND_WORDS: Record<Kind, RegExp> = {
   ball: /\b(?:ball games?|soccer|foot ?ball|basket ?ball|bowling|hockey|penalt(?:y|ies)|goal ?keeper|goalie|hand ?ball|rugby|fifa|messi|ronaldo|super bowl|sports?|dunks?|pins|score (?:\d+ |a )?goals?|kick(?:s|ing)? (?:an? |the )?ball|(?:kick|throw)(?:s|ing)? (?:\w+ ){1,4}@?(?:in|into|at|through) (?:an? |the )?(?:goal|hoop|basket|net)|(?<=@fight (?:(?:\w+ ){1,4}@in (?:an? |the )?)?)hoops?)\b/g,
-  race: /\b(?:rac(?:e|es|ing|er)|karts?|(?<!\b(?:by|from|avoid|dodge|over|many|then|and|or|and an?|or an?|the) |@find |@fight |@flee )cars?|driv(?:e|es|ing|er)|laps?|tracks?|fastest)\b/g,
+  race: /\b(?:rac(?:e|es|ing|er)|karts?|laps?|tracks?|fastest)\b/g,
   shoot:
     /\b(?:shoot(?:s|ing|er)?|zap(?:s|ping|pers?)?|blast(?:s|er|ing)?|fight(?:s|ing)?|battle|(?<!\bmaze .{0,40})lasers?(?!.{0,40} maze)|defeats?|defend(?:s|ing)?|waves? of|invaders?|attack(?:s|ed)?|vs|versus|apocalypse|invasion|wars?|army|duels?|tournament)\b/g,
   maze: /\b(?:mazes?|labyrinth|way out|corridors?|dungeon)\b/g,

@@ -116,7 +116,7 @@ export const SAYINGS = wholly([
   ['$1 behind $2 no more', '{.+?} (shouldnt|dont|not) follow {me|us}'],
   [
     'give the $1 wings',
-    '[make |let |can ][the |my ]{(?!(i|me|we|you) )NAME} [can |should |could |to ]fly',
+    '[make |let |can ][the |my ]{(?!(i|me|we|you) )NAME} [(can|should|could|needs to|has to|wants to|to) ]fly',
   ],
   ['make it nice', '(not|isnt) (dangerous|scary|evil|mean|bad|angry)[ .*]'],
   [

@@ -66,7 +66,7 @@ test.each([
     'a lion that is scared of mice',
     { kind: 'collect', hero: 'lion', things: 'bone', enemies: '2 mouse' },
   ],
-  ['a unicorn that flies', { kind: 'jump', hero: 'unicorn', things: 'star', enemies: '' }],
+  ['a unicorn that flies', { kind: 'collect', hero: 'unicorn', things: 'star', enemies: '2 bat' }],
   ['my dog finds his way home', { kind: 'maze', hero: 'dog', things: 'bone', enemies: '2 wolf' }],
   // No list knows these two.
   [
@@ -86,7 +86,7 @@ test.each([
   'a dragon that breathes fire and I ride it',
   'bees building a hive',
   'a theme park where I build rides',
-  'fly a plane through rings',
+  'fold a plane out of paper',
   'a quiz about animals',
   'there is a boy and he turned into a frog and nobody noticed',
 ])('does not pretend to know "%s"', (wish) => {
@@ -301,7 +301,7 @@ test.each([
 test('changes nothing that it does not understand', () => {
   const game = newGame('a cat jumps over lava');
   for (const wish of [
-    'add a helicopter',
+    'add an escalator',
     'make the ghosts slower',
     'make the enemies slower',
     'write a poem',
@@ -309,7 +309,7 @@ test('changes nothing that it does not understand', () => {
     'make the door bigger',
     'add a constructor',
     'the ghosts should fly',
-    'give me a bigger boat',
+    'give me a bigger lantern',
     'take away the water',
     'hide the coins',
     'coins in the sky',

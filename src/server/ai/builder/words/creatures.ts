@@ -17,6 +17,8 @@ export interface Look {
   tail?: string;
   extra?: string;
   mood?: 'cross';
+  /** What it sits in or stands on, or whom it rides; a truck itself has only the shape, and its own colour. */
+  ride?: Partial<Look> & { shape?: string };
 }
 
 type Traits = Omit<Look, 'name' | 'plural' | 'color'>;
@@ -171,7 +173,33 @@ const CREATURES: Record<string, Traits & { color: string }> = {
   explorer: person('b08a4a'),
   scientist: person('f0f4f8'),
   magician: person('3a3048', 'hair cape'),
+  ...vehicles({
+    car: 'e8423c',
+    truck: 'e8423c',
+    bus: 'ffc62e',
+    train: '3a8fe8',
+    tractor: '3aa860',
+    bike: 'f08a3c',
+    tank: '6a8a4a',
+    skateboard: 'f0b34a',
+    ski: 'e8423c',
+    wheelchair: '4a8ae0',
+    carpet: 'a04ac0',
+    boat: 'd8434e',
+    submarine: 'ffc62e',
+    plane: '4aa8f0',
+    helicopter: 'f08a3c',
+    rocket: 'e8423c',
+    ufo: '8fa5bd',
+    airship: 'f0455a',
+  }),
 };
+
+/** Somebody sits in each, or stands on it. */
+function vehicles(colors: Record<string, string>) {
+  const all = Object.entries(colors).map(([shape, color]) => [shape, { color, ride: { shape } }]);
+  return Object.fromEntries(all) as Record<string, Traits & { color: string }>;
+}
 
 const OTHER_WORDS = wordList<string>({ ...LOOK_ALIKES, 'guinea pig': 'hamster' });
 
@@ -246,10 +274,29 @@ export function isSameCreature(one: string, other: string): boolean {
   return (OTHER_WORDS[a!] ?? a) === (OTHER_WORDS[b!] ?? b);
 }
 
-/** "a robot dog" has a robot's body, "a ninja cat" what a ninja wears; all else is of the second. */
+/** "a grandma on a motorbike", "a girl on a horse" */
+export function driving(driver: Look, on: Look): Look {
+  return { ...driver, ride: on.ride ? { ...on.ride, name: on.name, color: on.color } : on };
+}
+
+/** With wings one flies, and in some vehicles. */
+export function canFly({ extra, ride }: Look): boolean {
+  return (
+    `${extra} ${ride?.extra}`.includes('wings') ||
+    /^(?:plane|helicopter|rocket|ufo|airship|carpet)$/.test(ride?.shape ?? '')
+  );
+}
+
+/**
+ * "a robot dog" has a robot's body, "a ninja cat" what a ninja wears; all else is of the second. In "a police
+ * car" sits the police.
+ */
 export function mixed(first: Look, second: Look): Look {
-  const { body, color, coat, extra = '' } = first;
   const name = `${first.name} ${second.name}`;
+  const driver = [first, second].find(({ ride }) => !ride);
+  const vehicle = [first, second].find(({ ride }) => ride);
+  if (driver && vehicle) return { ...driving(driver, vehicle), name, plural: pluralOf(name) };
+  const { body, color, coat, extra = '' } = first;
   const own = { ...second, name, plural: `${first.name} ${second.plural}` };
   if (!coat) return second.coat ? own : { ...own, color, ...(body && { body }) };
   const worn = extra.replace(/\bhair\b ?/, '');

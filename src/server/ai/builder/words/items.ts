@@ -162,7 +162,7 @@ export function item(word: string): Item | null {
 /** Something that no list knows still gets its name; it looks like a ball. */
 export function unknownItem(name: string): Item {
   const { plural, color } = unknownCreature(name);
-  return { name, plural, shape: 'ball', color };
+  return { name, plural, shape: name === 'rainbow' ? name : 'ball', color };
 }
 
 /** A creature to catch or to save: a small one that stands where a coin would float. */

@@ -3,7 +3,7 @@ import { wordList } from './word-list';
 /** By whom the list of creatures draws them, and who looks much alike. */
 const ALIKE: Record<string, string> = {
   ladybug: 'ladybird',
-  person: 'human parent neighbor neighbour customer guest villager worker',
+  person: 'driver racer rider human parent neighbor neighbour customer guest villager worker',
   boy: 'cowboy child brother kid man baby father dad cousin uncle student pupil bully papa daddy gentleman nephew grandson twin teenager prankster',
   girl: 'sister woman mother mom mum cowgirl aunt scout mama mommy lady auntie niece',
   teacher: 'principal librarian',
@@ -62,7 +62,7 @@ const ALIKE: Record<string, string> = {
   llama: 'alpaca',
   cow: 'calf',
   duck: 'duckling goose',
-  alien: 'ufo martian',
+  alien: 'martian',
   astronaut: 'spaceman',
   superhero: 'hero heroine',
   firefighter: 'fireman',
@@ -76,6 +76,18 @@ const ALIKE: Record<string, string> = {
   flamingo: 'ostrich',
   parrot: 'peacock',
   wolf: 'hyena',
+  car: 'racecar racingcar jeep minecart taxi cab buggy convertible ferrari lamborghini porsche limo',
+  truck: 'firetruck lorry van ambulance digger excavator bulldozer',
+  bus: 'schoolbus tram',
+  train: 'locomotive subway',
+  tractor: 'harvester',
+  bike: 'motorbike motorcycle bicycle scooter moped quad bmx',
+  skateboard: 'surfboard snowboard hoverboard sledge sled sleigh',
+  ski: 'skate',
+  carpet: 'broom broomstick',
+  boat: 'ship yacht ferry raft canoe kayak jetski sailboat speedboat motorboat',
+  plane: 'airplane aeroplane jet jetplane glider',
+  rocket: 'spaceship rocketship starship spacecraft',
 };
 
 export const LOOK_ALIKES = wordList(

@@ -16,7 +16,7 @@ const PARTS = {
   sky: 'sky background',
   ground: 'ground grass floor',
   paint:
-    'platform platforms block blocks step steps wall walls hedge hedges car cars kart karts truck laser lasers bullet bullets zap zaps blaster',
+    'platform platforms block blocks step steps wall walls hedge hedges car cars kart karts laser lasers bullet bullets zap zaps blaster',
   hearts: 'life live lives lifes heart hearts health hp',
   world: 'world map garden field park place land area',
   maze: 'maze labyrinth',

@@ -47,7 +47,9 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     '(mcdonald|burger king|wendy|kfc)s?': 'a chef that collects 12 burgers',
     grinch: 'an elf that collects presents and runs away from trolls',
     '99 nights': 'a boy that collects 12 berries at night and runs away from wolves',
-    'crossy road|subway surf\\w*|temple run|[super ]mario|luigi|princess peach':
+    'crossy road': 'a chicken that crosses the road',
+    frogger: 'a frog that crosses the road',
+    'subway surf\\w*|temple run|[super ]mario|luigi|princess peach':
       'a fox that jumps over water and collects coins',
     'sonic[ the hedgehog]': 'a fast squirrel that jumps over water and collects stars',
     'geometry dash|donkey kong|fire ?boy[ and water ?girl]':
@@ -141,15 +143,15 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
       'Tag | a boy that collects 10 stars and runs away from 3 girls',
   },
   instead: {
-    'taxis?|cabs?': 'City Taxi | a fox kart race against 3 bears',
-    'police cars?[ chase]': 'Police Drive | a police kart race against 3 thieves',
-    'fire ?(trucks?|engines?|fight\\w*)|put\\w* out [the ]fires?|wildfire':
+    'taxis?|cabs?': 'City Taxi | a taxi that collects 12 people',
+    'police cars?[ chase]': 'Police Drive | a police car that catches 6 thieves',
+    'firetrucks?': 'a firetruck that zaps 5 flames, blue zaps',
+    'fire ?fight\\w*|put\\w* out [the ]fires?|wildfire':
       'a firefighter that zaps 5 flames, blue zaps',
     fishing: 'a boy that catches 12 fish',
-    '(swim\\w*|div(e|ing)) with|aquarium|fish tank|submarines?|scuba|snorkel\\w*':
+    '(swim\\w*|div(e|ing)) with|aquarium|fish tank|scuba|snorkel\\w*':
       'a diver with 3 fish that collects 12 pearls underwater',
-    '(boat|ship|yacht|cruise|raft)s?|sail(s|ing)?|titanic|lighthouse':
-      'Sailing Day | a pirate that jumps over water and collects stars',
+    'cruise|sail(s|ing)?|titanic|lighthouse': 'Sailing Day | a boat that collects 12 treasures',
     'camp(s|ing)?|tents?|campfire|marshmallows?':
       'Camp in the Woods | a boy that collects 12 leaves in autumn and runs away from bears',
     'disco|danc(e|es|er|ing)|party|parties|hang ?out|role ?play\\w*|rp|family (game|life)|real life|life simulator|karaoke|concert':
@@ -177,10 +179,9 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     'trampolin\\w*|jet ?packs?|slime jump': 'a girl that jumps over clouds on trampolines',
   },
   far: {
-    '(monster |garbage |big |dump |race |racing |sports? |fast |police |bumper )?(cars|trucks?|jeeps?|ambulances?|(school )?bus(es)?|lorr(y|ies)|vans?|diggers?|excavators?|tractors?|motor ?(bikes?|cycles?)|bikes?|scooters?|vehicles?)|drift\\w*|driv(e|es|er|ing)|^[the |a ][big ](city|town)( game)?$|open world|car (game|simulator|chase)|traffic':
-      'City Drive | a fox kart race against 3 bears',
-    'icecream (truck|van)|food truck': 'a chef that collects 12 icecreams',
-    'trains?(?! (your|my|an?|the|our)\\b)|railway': 'a fox kart race against 3 bears',
+    'vehicles?|drift\\w*|^[lets |i want to ]driv(e|ing)( games?| sim\\w*)?$|driv\\w* (around|through|in) (a|the) (city|town)|^[the |a ][big ](city|town)( game)?$|open world|car (game|simulator|chase)|traffic':
+      'City Drive | a car race against 3 bears',
+    railway: 'a train that collects 12 people',
     'restaurants?|kitchen|cafes?|cafeteria|pizzeria|bakery|(cook|bak)(s|e|es|ing)?|chefs?':
       'Kitchen Hunt | a chef that collects 12 cakes',
     'shops?|shopping|stores?|stand|markets?|supermarket|mall|sell(s|ing)?|serv(e|es|ing)|factory':
@@ -192,20 +193,16 @@ const TOPICS: Record<Nearness, Record<string, string>> = {
     '(baby|dog|cat|pet) ?sit\\w*|nanny': 'a girl with her pet baby that collects 12 milk, calm',
     '(theme|amusement|fun) ?parks?|roller ?coast\\w*|ferris wheel|fair':
       'a clown that collects 15 balloons in candyland',
-    '(swim|div)(e|s|ming|ing)?|pool|water ?(park|slide)s?|surf\\w*|jet ?skis?':
+    '(swim|div)(e|s|ming|ing)?|pool|water ?(park|slide)s?':
       'an otter that jumps over water and collects balls',
-    'ski(s|ing)?|snow ?board\\w*|sledg?(e|es|ing)?|sleigh|toboggan|(ice|figure) ?skat\\w*|ice slide':
-      'a penguin kart race against 3 bears in the snow',
-    'skat(e|es|ing)|skate ?(board\\w*|park)|gymnast\\w*|ballet|cheer ?lead\\w*|acrobat\\w*|(high|long) jump|olympics?':
+    'gymnast\\w*|ballet|cheer ?lead\\w*|acrobat\\w*|(high|long) jump|olympics?':
       'a girl that jumps over clouds on trampolines',
-    '(floating|flying|sky) (islands?|castles?|city|world)|islands? in the sky|cloud city|(fly|land|pilot)\\w* (an? |the |my )?(air)?planes?|(air)?planes?|pilots?|helicopters?|jets?|air ?port|hot air balloons?|kites?':
+    '(floating|flying|sky) (islands?|castles?|city|world)|islands? in the sky|cloud city':
       'a bird that jumps over clouds and collects stars',
-    'rockets?|space ?ships?|ufos?':
-      'an astronaut that jumps over clouds in space and collects moons',
-    'cross(es|ing)? (an? |the )?(roads?|streets?|highways?)': 'a frog that jumps over water',
+    'air ?port': 'a plane that collects 12 people',
     'tornado\\w*|hurricane|earthquake|storm chas\\w*|disaster\\w*|meteors?|flood|tsunami':
       'a boy that jumps over water and collects gems',
-    'tanks?|snip(er|ing)|arm(y|ies)': 'a ninja that zaps robots',
+    'snip(er|ing)': 'a soldier that zaps robots',
   },
   about: {
     'christmas|xmas|x-mas|advent':

@@ -72,6 +72,13 @@ export const WORLDS: Record<string, World> = {
     said: 'You are at the beach now.',
     danger: WATER,
   },
+  sailing: {
+    world: 'meadow',
+    sky: '58b8f4',
+    ground: '2f8fe0',
+    said: 'You are on the sea now.',
+    danger: WATER,
+  },
   autumn: {
     world: 'meadow',
     sky: '7fb4dc',
@@ -109,4 +116,5 @@ export const DANGERS: Record<string, World['danger']> = {
   chocolate: ['chocolate', '7a4a2a'],
   mud: ['mud', '8a6238'],
   clouds: ['clouds', 'b4cbe4'],
+  traffic: ['traffic', '4a4c58'],
 };

@@ -4,6 +4,7 @@ const Settings := preload("res://settings.gd")
 const Hud := preload("res://parts/hud.gd")
 const Sounds := preload("res://parts/sounds.gd")
 const KEYS: Array[String] = ["move_left", "move_right", "move_up", "move_down", "jump", "interact"]
+const IN_THE_AIR: Array[String] = ["plane", "helicopter", "rocket", "ufo", "airship", "carpet"]
 
 # Each win makes the next round a little harder.
 static var level := 1
@@ -22,6 +23,12 @@ var waiting := true
 var trail: Array = []
 # Whether it costs a heart to meet an enemy.
 var catches := Settings.KIND != "ball"
+# Who has wings, or sits in what has some, flies as long as the jump key is held. Walls would be nothing to them.
+# In the sea everybody swims up in the same way.
+var swims: bool = Settings.WORLD == "water" and Settings.KIND in ["collect", "shoot"]
+var flies: bool = swims or (Settings.KIND not in ["maze", "ball"] and _has_wings(hero_look()))
+# For how long the hero can still rise. From island to island wings get tired, and rest on the ground.
+var breath := 0.0
 
 
 func _ready() -> void:
@@ -107,7 +114,7 @@ func begin() -> void:
 
 
 # The buttons on the screen. One that does nothing in this game is not there.
-func name_buttons(use: String, jump := "JUMP") -> void:
+func name_buttons(use: String, jump := "UP" if flies else "JUMP") -> void:
 	get_tree().set_group("touch_controls", "use_label", use)
 	get_tree().set_group("touch_controls", "jump_label", jump)
 
@@ -116,7 +123,60 @@ func name_buttons(use: String, jump := "JUMP") -> void:
 func hero_look() -> Dictionary:
 	var look: Dictionary = Settings.HERO.duplicate()
 	look.extra = "%s %s" % [look.get("extra", ""), Settings.WEARS]
-	return look
+	return _seated(look, Settings.PAINT) if Settings.KIND == "race" else look
+
+
+# Dogs run against dogs. Who is not of one kind meets in karts.
+func runs() -> bool:
+	var others := each(Settings.ENEMIES)
+	return not others.is_empty() and others[0].name == Settings.HERO.name and not Settings.HERO.has("ride")
+
+
+# Boats race on water, and skis on ice.
+func road_color() -> Color:
+	if Settings.HERO.get("ride", {}).get("shape") == "boat":
+		return Color(0.2, 0.55, 0.9)
+	return Color(0.72, 0.86, 0.95) if Settings.WORLD == "snow" else Color(0.33, 0.34, 0.4)
+
+
+# In a race one has something to drive: the others get what the hero has.
+func _seated(look: Dictionary, color: Color) -> Dictionary:
+	var driver := look.duplicate()
+	if not look.has("ride") and not runs():
+		driver.ride = Settings.HERO.get("ride", {"shape": "kart"}).merged({"color": color.to_html(false)}, true)
+	return driver
+
+
+# One can tell them apart by their colours.
+func rival(look: Dictionary, i: int) -> Dictionary:
+	var color := Color.from_hsv(fmod(0.55 + i * 0.21, 1.0), 0.7, 0.95)
+	if look.name != Settings.HERO.name:
+		return _seated(look, color)
+	return look.merged({"color": Color(str(look.color)).lerp(color, 1.0 if look.has("ride") else 0.4).to_html(false)}, true)
+
+
+func _has_wings(look: Dictionary) -> bool:
+	var ride: Dictionary = look.get("ride", {})
+	return "wings" in "%s %s" % [look.extra, ride.get("extra", "")] or ride.get("shape", "") in IN_THE_AIR
+
+
+# Whether the hero rises now.
+func lifts(on_floor: bool, delta: float) -> bool:
+	if on_floor:
+		breath = 1.3 if Settings.KIND == "jump" else 600.0
+	elif player.can_move and Input.is_action_pressed("jump"):
+		breath -= delta
+		return breath > 0.0
+	return false
+
+
+# What the keys do, as the start card tells it.
+func jump_key() -> String:
+	return "Hold Space: swim up" if swims else "Hold Space: fly" if flies else "Space: jump"
+
+
+func walk_keys() -> String:
+	return "WASD or arrows: %s" % ("move" if flies or Settings.HERO.has("ride") else "walk")
 
 
 # All that a list of settings.gd counts, one by one.

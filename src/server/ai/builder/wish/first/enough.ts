@@ -1,7 +1,7 @@
 import type { Kind } from '../../settings';
 import { DOING } from '../../words/plain';
 import type { Idea } from './idea';
-import { EMPTY, RIDES, SCENERY } from './no-names';
+import { EMPTY, SCENERY } from './no-names';
 import type { Cast, Role } from './roles';
 
 /** What was made of a wish, and what was not. */
@@ -40,7 +40,7 @@ export function isEnough(made: Made): boolean {
     idea.missed.length <= (tellsMost(made) && !idea.text.includes('^') ? MOST_LEFT : 0) &&
     idea.late.length <= MOST_LATE &&
     things.length <= MOST_LEFT &&
-    !isIdeaLost(made, heard) &&
+    !isIdeaLost(made) &&
     !cast.some(({ isUnclear }) => isUnclear) &&
     (left.length === 0
       ? asked !== null || heard.length > 0 || isDecided
@@ -59,9 +59,8 @@ function tellsMost({ cast, asked, isNamed }: Made): boolean {
 }
 
 /** "dinosaurs, and you ride them", "penguins at school": what is left out was the whole idea. */
-function isIdeaLost(made: Made, heard: Cast[]): boolean {
+function isIdeaLost(made: Made): boolean {
   const { idea, cast, asked, left } = made;
-  if (asked !== 'race' && heard.length === 0 && left.some((word) => RIDES.test(word))) return true;
   const isToldElse = cast.some(({ relation, hunts }) => hunts || DEED.test(relation ?? ''));
   if (asked !== null || isToldElse || tellsMost(made)) return false;
   return left.some((word) => DOING.test(word) || CARES.test(word)) || tellsOtherDeed(idea.text);

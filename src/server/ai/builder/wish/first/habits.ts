@@ -139,7 +139,28 @@ genie collect gem thief desert
 diver collect pearl shark water
 explorer maze treasure snake
 scientist collect potion slime
-magician collect star ghost`;
+magician collect star ghost
+car race coin police
+truck collect package thief
+firetruck shoot person flame
+ambulance collect person thief
+taxi collect person thief
+bus collect person thief
+train collect person thief
+tractor collect carrot fox
+bike race star police
+tank shoot star robot
+skateboard race star bear
+ski race star bear snow
+wheelchair race star bear
+carpet collect gem genie desert
+boat collect treasure crab sailing
+submarine collect treasure shark water
+plane collect star bat
+helicopter collect person bat
+rocket shoot star alien space
+ufo collect cow farmer
+airship collect star eagle`;
 
 const HABIT = new Map(
   HABITS.trim()
@@ -183,8 +204,13 @@ const FOUND_IN: Record<string, string> = {
 };
 
 function habitOf({ name }: Look): Habit | undefined {
-  const [who] = [...HABIT.keys()].filter((each) => isSameCreature(each, name));
-  return who ? HABIT.get(who) : undefined;
+  const who = [...HABIT.keys()].find((each) => isSameCreature(each, name)) ?? '';
+  return HABIT.get(name) ?? HABIT.get(who);
+}
+
+/** On skis one races in the snow, whoever one is. */
+function rideOf({ ride }: Look): Habit | undefined {
+  return ride?.name ? habitOf(ride as Look) : undefined;
 }
 
 /** Whether somebody is at home in the water. */
@@ -207,7 +233,7 @@ export function isPreyOf(hero: Look, other: Look): boolean {
 
 /** The kind of game that suits a hero of whom nothing else is said. */
 export function usualKind(hero: Look | null, number: number): Kind {
-  const habit = hero && habitOf(hero);
+  const habit = hero && (rideOf(hero) ?? habitOf(hero));
   return habit?.kind ?? (['collect', 'jump', 'collect', 'maze'] as const)[number % 4]!;
 }
 
@@ -241,8 +267,12 @@ export function asUsual(
     settings.HERO = creature(names[number % names.length] ?? 'cat')!;
   }
   const habit = habitOf(settings.HERO);
-  if (habit?.world && free('WORLD') && free('WEATHER') && free('DANGER') && habit.world in WORLDS)
-    goTo(settings, habit.world);
+  const world = rideOf(settings.HERO)?.world ?? habit?.world;
+  if (world && free('WORLD') && free('WEATHER') && free('DANGER') && world in WORLDS) {
+    goTo(settings, world);
+    // The sea is blue at every hour.
+    if (world === 'sailing') decided.add('GROUND');
+  }
   const others = [...settings.ENEMIES, ...settings.FRIENDS];
   const isThere = (name: string) => others.some((other) => isSameCreature(name, other.name));
   const things = habit?.things ?? '';
@@ -257,10 +287,21 @@ export function asUsual(
   }
   const [usual] = settings.ENEMIES;
   const isSought = settings.ITEMS.some(({ name }) => isSameCreature(name, foe));
-  if (free('ENEMIES') && foe && usual && KIND !== 'race' && !isThere(foe) && !isSought) {
+  if (free('ENEMIES') && KIND === 'jump' && settings.DANGER.name === 'traffic') {
+    settings.ENEMIES = ['car', 'truck', 'bus'].map((name) => ({ ...creature(name)!, count: 3 }));
+  } else if (free('ENEMIES') && foe && usual && KIND !== 'race' && !isThere(foe) && !isSought) {
     settings.ENEMIES = [{ ...creature(foe)!, mood: 'cross', count: usual.count }];
   }
-  if (free('ENEMIES') && KIND === 'race') {
+  // In "a dog race" run dogs; in a kart anybody can sit.
+  // Nobody flees the police in a police car.
+  const [after] = settings.ENEMIES;
+  if (free('ENEMIES') && after && settings.HERO.name.startsWith(`${after.name} `))
+    settings.ENEMIES = [];
+  const isOfKind = !free('HERO') && !settings.HERO.ride?.name && !/\bkarts?\b/.test(asked);
+  if (free('ENEMIES') && KIND === 'race' && isOfKind) {
+    const { size: _, ...own } = settings.HERO;
+    settings.ENEMIES = [{ ...own, mood: 'cross', count: DEFAULTS.race.ENEMIES[0]!.count }];
+  } else if (free('ENEMIES') && KIND === 'race') {
     const rivals = LIKES.race!.split(' ').filter(
       (name) => !isSameCreature(name, settings.HERO.name),
     );

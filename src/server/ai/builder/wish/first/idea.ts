@@ -1,13 +1,14 @@
 import { COLORS } from '../../words/colors';
-import { creature } from '../../words/creatures';
+import { creature, driving } from '../../words/creatures';
 import { gradeOf } from '../../words/grades';
 import { isFoe, type Noun, nounIn } from '../../words/noun';
 import { DOING, FLIES, plain } from '../../words/plain';
 import { kindOf } from '../kind';
+import { lookOf } from '../looks';
 import { withoutTitle } from '../title';
 import { nameAt } from './name-at';
 import { isAdjective, isHow, isLook, isMere, isName, nounIsKnown } from './name-words';
-import { CARRIED, EMPTY, RIDES, SCENERY } from './no-names';
+import { CARRIED, EMPTY, SCENERY } from './no-names';
 import { readPronoun } from './pronouns';
 import { signed } from './sentences';
 import { ACTS, type Told } from './told-of';
@@ -25,6 +26,7 @@ export type Relation =
   | 'to'
   | 'from'
   | 'hunts'
+  | 'ride'
   | null;
 
 export interface Named extends Noun, Told {
@@ -80,7 +82,7 @@ export function ideaIn(wish: string): Idea {
 
 /** Nobody finds the sun, or a new land, in a game of this builder. */
 const UNFOUND =
-  /@FIND (?:(?:an?|the|new|his|her|my|your|some|more|other|better) )*(land|map|cloud|rainbow|ice|snow|fire|sun|day|night|sky|world|music|song|time|place|life|game)s?\b/;
+  /@FIND (?:(?:an?|the|new|his|her|my|your|some|more|other|better) )*(land|map|cloud|ice|snow|fire|sun|day|night|sky|world|music|song|time|place|life|game)s?\b/;
 
 function readClause(words: string[], idea: Idea): void {
   let relation: Relation = null;
@@ -160,11 +162,13 @@ function readClause(words: string[], idea: Idea): void {
     if (isLook(words, at)) continue;
     const isFirst = idea.named.length + idea.missed.length + idea.extra.length === 0;
     const found = nameAt(words, at, how, relation, isFirst);
-    // Cars are driven; none lies there to be caught.
-    const isCar =
-      /^trucks?$/.test(word) ||
-      (relation === 'hero' && /^cars?$/.test(word)) ||
-      (/^cars?$/.test(word) && (relation === 'find' || kindOf(idea.text) !== 'race'));
+    const driver = relation === 'ride' && found?.creature && driverIn(idea);
+    if (driver) {
+      driver.creature = driving(driver.creature!, lookOf(found));
+      at += found.length - 1;
+      how = [];
+      continue;
+    }
     // Nobody fights the sun.
     const isSky = HOUR.test(found?.part ?? '') && relation === 'fight';
     // "a hedgehog in a balloon" looks for none.
@@ -172,8 +176,18 @@ function readClause(words: string[], idea: Idea): void {
       found?.item && !found.creature && !found.world && found.isOne && relation === 'in';
     if (isRide) {
       idea.extra.push(found.word);
-    } else if (found && !isCar && !isSky) {
+    } else if (found && !isSky) {
       const { length, ...named } = found;
+      if (named.creature?.ride) named.part = null;
+      if (relation === 'ride') {
+        named.relation = relation = null;
+        // "horse riding": somebody is on it.
+        if (
+          named.creature &&
+          /^(?:ski|skateboard|mount)$/.test(named.creature.ride?.shape ?? 'mount')
+        )
+          named.creature = driving(creature('kid')!, lookOf(named));
+      }
       // "eats honey bees angry": nobody said that the bees are eaten, too.
       const isNext =
         how.length === 0 &&
@@ -181,15 +195,13 @@ function readClause(words: string[], idea: Idea): void {
         idea.named.at(-1)?.word.split(' ').at(-1) === words[at - 1];
       if (isNext && relation === 'find') named.relation = relation = null;
       at += length - 1;
-      // Whom one rides is no foe.
-      const isRidden = /^rid(?:e|es|ing)$/.test(words[at - length - how.length] ?? '');
-      idea.named.push({ ...named, isAgainst, isPet: named.isPet || isRidden });
+      idea.named.push({ ...named, isAgainst });
     } else if (
       FLIES.test(word) &&
       (idea.named.length === 0 || idea.named.some(({ creature }) => creature))
     ) {
       idea.flies = true;
-    } else if (!(EMPTY.has(word) || gradeOf(word) || MANNER.test(word)) || isSky || isCar) {
+    } else if (!(EMPTY.has(word) || gradeOf(word) || MANNER.test(word)) || isSky) {
       // "the lunch lady" is a lady all the same.
       if (how.length > 0 && isMere(word, words[at + 1] ?? '')) continue;
       const isExtra = !isSky && isAside(words, at, relation, idea, how.length > 0);
@@ -202,6 +214,14 @@ function readClause(words: string[], idea: Idea): void {
   // "puppy rescue", "ghost hunting"
   const sought = idea.named.at(-1);
   if (words.at(-1) === '@FIND' && sought && words.at(-2) === sought.word) sought.relation = 'find';
+}
+
+/** Who was named last and could sit in something: nobody who is only sought there. */
+function driverIn({ named }: Idea): Named | undefined {
+  return named.findLast(
+    ({ creature: who, relation }) =>
+      who && !who.ride && !/^(?:find|flee|fight|to|from)$/.test(relation ?? ''),
+  );
 }
 
 /** "really", "carefully": no game lacks these. */
@@ -250,14 +270,14 @@ function isAside(
     return false;
   if (relation === 'hero') return false;
   // "the kraken attacks ships": without them it is another game.
-  if (relation === 'fight' && (SCENERY.test(word) || RIDES.test(word))) return false;
+  if (relation === 'fight' && SCENERY.test(word)) return false;
   if (relation === 'find') return isAdjective(word, next) && !nounIn(next)?.world;
   // "you have a bakery": nothing else was said yet.
   if (relation === 'with' && idea.named.length + idea.extra.length === 0 && !kindOf(idea.text))
     return false;
   return (
     SCENERY.test(word) ||
-    ((DOING.test(word) || RIDES.test(word)) && (isSomebody || kindOf(idea.text) !== null)) ||
+    (DOING.test(word) && (isSomebody || kindOf(idea.text) !== null)) ||
     // "crocodile swamp"
     (!next && !/s$/.test(words[at - 1] ?? '') && creature(words[at - 1] ?? '') !== null) ||
     // "skiing penguins"

@@ -1,11 +1,10 @@
 import { type Engine, isFollowed } from '../../follows';
 import { DEFAULTS, type Kind, type Settings } from '../../settings';
 import { builtName } from '../../words/built';
-import { isMonster, isSameCreature, type Look } from '../../words/creatures';
+import { canFly, isMonster, isSameCreature, type Look } from '../../words/creatures';
 import { isFoe } from '../../words/noun';
 import { plain } from '../../words/plain';
 import { topicIn } from '../../words/topics';
-import { DANGERS } from '../../words/worlds';
 import { asKind, kindOf } from '../kind';
 import { madePicture } from '../made-picture';
 import { titleFor, titleIn } from '../title';
@@ -40,8 +39,6 @@ export interface Invented {
   isUnderstood: boolean;
   /** Of two who are named nobody knows who does what to whom. */
   isUnclear: boolean;
-  /** The hero was to fly. */
-  flies: boolean;
   /** What the player's words decide. */
   heard: (keyof Settings)[];
 }
@@ -69,9 +66,16 @@ export function invent(
   const cast = withRoles(idea, asked ?? base?.settings.KIND ?? null, base?.settings.HERO);
   const isOther = base ? cast.some(({ creature: who }) => who) : cast.length > 0;
   const flies = idea.flies && (!isOther || cast.some(({ role }) => role === 'hero'));
+  const isDriven = cast.some(({ role, creature: who }) => role === 'hero' && who?.ride);
   const isOtherKind = asked !== null && asked !== 'collect';
   const KIND =
-    base && !isOtherKind ? base.settings.KIND : (asked ?? (flies ? 'jump' : kindFor(cast, number)));
+    base && !isOtherKind
+      ? base.settings.KIND
+      : asked && !(asked === 'collect' && isDriven)
+        ? asked
+        : flies
+          ? 'collect'
+          : kindFor(cast, number);
   // Soccer has its ball already.
   const named = KIND === 'ball' ? cast.filter(({ word }) => !BALL.test(word)) : cast;
   const settings = base ? asKind(base.settings, KIND) : { KIND, TITLE: '', ...DEFAULTS[KIND] };
@@ -79,7 +83,9 @@ export function invent(
   if (!isFollowed(engine, KIND, 'ENEMIES')) settings.ENEMIES = [];
   const decided = new Set<keyof Settings>();
   for (const each of named) place(settings, decided, each, isSaved(each, picture.text));
-  if (flies) withWings(settings, decided);
+  const isInAir = flies && isFollowed(engine, KIND, 'WEARS') && !/^(?:maze|ball)$/.test(KIND);
+  if (isInAir && !canFly(settings.HERO) && !settings.WEARS.includes('wings'))
+    settings.WEARS = `${settings.WEARS} wings`.trim();
   mood(settings, decided, picture.text);
   const said = [...decided];
   for (const name of base?.heard ?? []) if (!isTwice(settings, name)) decided.add(name);
@@ -96,7 +102,7 @@ export function invent(
         !(hasTrees && /^trees?$/.test(word)),
     ),
     // "flying pizza"
-    ...(idea.flies && !flies && !start?.said ? ['flying'] : []),
+    ...(idea.flies && !isInAir && !start?.said ? ['flying'] : []),
   ];
   const shown = onlyShown(settings, engine);
   const lacking = named.filter((each) => isLacking(each, shown));
@@ -115,7 +121,6 @@ export function invent(
     ],
     isUnderstood: isEnough({ idea, cast: named, asked, isNamed, isDecided, left }),
     isUnclear: named.some((each) => each.isUnclear),
-    flies,
     heard: asked ? ['KIND', ...said] : said,
   };
 }
@@ -184,18 +189,6 @@ function isLacking(named: Named & { role: Role }, settings: Settings): boolean {
   return ![HERO, ...ITEMS, ...ENEMIES, ...FRIENDS].some(({ name }) => names.includes(name));
 }
 
-/** Nobody flies in these games; with wings one jumps the higher. */
-function withWings(settings: Settings, decided: Set<keyof Settings>): void {
-  settings.HERO_JUMP = 1.25;
-  if (!settings.HERO.extra?.includes('wings') && !settings.WEARS.includes('wings')) {
-    settings.WEARS = `${settings.WEARS} wings`.trim();
-  }
-  if (settings.KIND !== 'jump' || decided.has('DANGER')) return;
-  const [name, color] = DANGERS.clouds!;
-  settings.DANGER = { name, color };
-  decided.add('DANGER');
-}
-
 function kindFor(named: (Named & { role: Role })[], number: number): Kind {
   const hero = named.find(({ role }) => role === 'hero')?.creature ?? null;
   const foes = named.filter(({ role }) => role === 'enemy');
@@ -206,6 +199,8 @@ function kindFor(named: (Named & { role: Role })[], number: number): Kind {
   if (isFight && !hero) return 'shoot';
   const isThing = ({ role, danger, item }: Named & { role: Role }) =>
     role === 'thing' && (item !== null || danger === null);
+  // "a car, and the police behind it"
+  if (hero?.ride && !named.some(isThing) && usualKind(hero, number) === 'race') return 'race';
   if (foes.length > 0 || named.some(isThing)) return 'collect';
   // Mud and rivers are there to be jumped over.
   return named.some(

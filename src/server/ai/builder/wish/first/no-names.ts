@@ -7,7 +7,7 @@ export const EMPTY = new Set(
   game games gam gaem gaming play plays playing player make makes making made want wanna wants try tries trying start go goes going went walk walks walking run runs running move moves moving
   hot challenge contest forever speed by almost soon deserted come comes coming idk cool coolest fun funny nice good great awesome best better ever super really very much more most some any all many lots every other another new big little small cute happy kind kinda sort simple small
   around away back off out up down along together alone about just only as with win wins winning lose finish end goal points point score way world land place day adventure adventures mission story
-  race races racing racer kart karts car cars drive drives driving driver track tracks lap laps round rounds wave waves
+  race races racing racer kart karts drive drives driving driver track tracks lap laps round rounds wave waves
   maze mazes labyrinth dungeon corridors corridor exit jump jumps jumping jumper jumped bounce bounces bouncing obby parkour platformer platform platforms hop hops hopping climb climbs climbing leap leaps leaping obstacle obstacles
   level levels stage stages life lives heart hearts second seconds minute minutes time timer laser lasers zapper blaster shooter shooting
   something somewhere hero whole picture easter isnt hard harder easy easier fast faster quick slow scary spooky creepy haunted dark night halloween calm peaceful relaxing quiet called named 2d 3d flat pixel treasure hunt attack apocalypse invasion vs jumpy course tower pack herd
@@ -20,14 +20,11 @@ export const EMPTY = new Set(
 /** What stands round: a game without it is still that game. */
 export const SCENERY =
   /^(?:earth|city|town|village|island|school|house|houses|castle|street|road|trees?|hills?|fences?|hoops?|rings?|bridges?|rainbows?|clouds?|playground|zoo|museum|cafe|cafeteria|pyramid|ponds?|party|parties|cage|zoo|farm|lab|factory|hotel|prison|jail|cellar|basement|attic|garage|beds?|wardrobe|tunnels?|stairs|barrels?|tents?|roofs?|broom|wand|wall|walls|hole|holes|cannons?|swords?|kitchen|room|rooms|hive|nest|trampolines?|lily|pads?|fridge|table|bedroom|backyard|cave|mansion|hospital|farmhouse|barn|flowers?|rivers?|lake|pool|buildings?|rooftops?|traps?|chimneys?|webs?)$/;
-/** Somebody can do without these, but a wish that begins with one is about it. */
-export const RIDES =
-  /^(?:ships?|spaceships?|boats?|sledges?|sleds?|skateboards?|scooters?|bikes?|brooms?)$/;
 /** Some of it can be carried away, and sought. */
-export const CARRIED = /^(?:wand|broom|swords?)$/;
+export const CARRIED = /^(?:wand|broom|swords?|rainbows?)$/;
 /** What lies to be collected may be anything. */
 export const NO_NAME =
-  /^(?:baths?|naps?|showers?|submarines?|trains?|(?:air)?planes?|jets?|helicopters?|rockets?|boats?|ships?|bus|buses|taxis?|tanks?|tractors?|ambulances?|bikes?|\w+ing|\w+ly|\w{3,}[^e]ed|way|home|out|friends?|school|prison|jail|house|castle|room|city|stuff|everything|something|someone|people|each|other|rich|bigger|smaller|power|better|care|over|under|nights?|days?|hours?|island|road|street|tower|towers|cent(?:re|er)s?|stations?|shelters?|sanctuar(?:y|ies)|offices?|agency|company|business|clubs?|academy|salons?|resorts?)$/;
+  /^(?:baths?|naps?|showers?|\w+ing|\w+ly|\w{3,}[^e]ed|way|home|out|friends?|school|prison|jail|house|castle|room|city|stuff|everything|something|someone|people|each|other|rich|bigger|smaller|power|better|care|over|under|nights?|days?|hours?|island|road|street|tower|towers|cent(?:re|er)s?|stations?|shelters?|sanctuar(?:y|ies)|offices?|agency|company|business|clubs?|academy|salons?|resorts?)$/;
 /** How somebody looks or feels: by its ending, or one of the short ones. */
 export const LOOKS =
   /^(?!(?:carry|bury|copy|marry|study|enjoy|destroy|annoy|family|party)$)(?:[a-z]{2,}(?:y|ful|less|ish|ous|rable|some)|shy|wet|rich|square|dead|weak|blind|proud|bored|dumb|stupid|weird|polite|rude|striped|spotted|soft|warm|cold|frozen|glowing|sparkling|excited|surprised|confused|elegant|sleeping)$/;

@@ -24,9 +24,10 @@ export function place(
   if (role === 'hero' && who) {
     settings.HERO = lookOf(named);
     decided.add('HERO');
-    // "3 kittens": the others come along.
-    if (count && count > 1 && settings.KIND !== 'race') {
-      join(settings, decided, 'FRIENDS', { ...named, count: count - 1 }, lookOf(named));
+    // "3 kittens": the others come along, or race against one.
+    if (count && count > 1) {
+      const crowd = settings.KIND === 'race' ? 'ENEMIES' : 'FRIENDS';
+      join(settings, decided, crowd, { ...named, count: count - 1 }, lookOf(named));
     }
     return;
   }

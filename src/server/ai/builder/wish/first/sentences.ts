@@ -27,7 +27,8 @@ const KINDS: Record<string, string> = {
   WHO: `(?:${A} (?:(?!(?:and|is|are|who|that)\\b)[a-z]+ ){0,2}?)?${CREATURE}`,
   PERSON: creatures(({ coat }) => coat !== undefined),
   MONSTER: creatures(isMonster),
-  BEAST: creatures((look) => !look.coat && !isMonster(look)),
+  BEAST: creatures((look) => !look.coat && !look.ride && !isMonster(look)),
+  VEHICLE: creatures(({ ride }) => ride !== undefined),
   THING: `(?:${both(ITEM_NAMES)}|crown|hat|cape|mask|wand|lunch)`,
   MUST: '(?:(?:is|are|has|have|needs?|wants?|tries|try|trying|going|can|could|must|will|should|always|only|keeps?|comes?|then)(?: to)? )*',
   SEEK: '(?:(?:look|search)(?:s|es|ing)? for|(?:collect|gather|find|search|catch|eat|grab|rescu|sav|pick|hunt|steal|stole|want|need|get|deliver|bring|tak|buy|pop)(?:e|es|s|ing|ches)?)',
@@ -113,7 +114,50 @@ const SENTENCES = anywhere(
     ],
     ['$1 ', '{\\d+} (hidden|missing|lost|secret|escaped|stolen)'],
 
+    // How somebody goes there
+    ['$1 race against ', '{VEHICLE} [that |who ]MUST(chas(e|es|ing)) (?=NAME)'],
+    ['$1 @FIND people ', '{VEHICLE} rescu(e|es|ing)(?! A)'],
+    ['$1 @FIGHT other $1s ', '{[NAME ]VEHICLE} (battle|war|fight)s?'],
+    [
+      ' @IN the sea ',
+      '[(can|to) ](swims?|swimming)(?= (and|around|to|with|in|that|games?|rac(e|es|ing))\\b|$)',
+    ],
+    [' @FIGHT the flames ', '(put(s|ting)? out|extinguish(es|ing)?) [A ]([NAME ]fires?|flames)'],
+    [
+      ' and @FLEE a giant $1 ',
+      '[but |and |where ]one of (the|them|my) {MANY} [(is|are) ](VERY)(giant|huge|enormous|gigantic|very big|really big)',
+    ],
+    [
+      ' @FIND the thief ',
+      '(find|finds|finding|catch|catches|search(es)? for)[ out] who (stole|took|ate|has) [A ][NAME ]NAME',
+    ],
+
+    // What one drives or rides: whoever is named before sits in it
+    [
+      '$2 $1',
+      '{[ice |figure ](ski|snow ?board|surf|skat|skateboard|sledd|cycl|bik)ing} {CREATURE}',
+    ],
+    [' @RIDE a ski in the snow ', 'ski(s|ing|er)?'],
+    [' @RIDE a snowboard in the snow ', 'snow ?board(s|ing|er)'],
+    [' @RIDE a sled in the snow ', 'sledd?(s|ing)|sledg(es|ing)|toboggan(s|ing)?'],
+    [' @RIDE a $1board ', '(?<!(ice|figure) ?){skate|surf}(s|ing|er|boards|boarding)?'],
+    [' @RIDE a skate in the snow ', '(ice|figure) ?skat(e|es|ing|er)'],
+    [' @RIDE a bike ', 'cycl(es|ing|ist)|biking|biker|moto ?cross'],
+    [' @RIDE a plane ', 'pilots?(?! A)'],
+    [' @RIDE a $1$2 ', '{VEHICLE} (driver|driving|ride)|{BEAST} (riding|ride)(?! A)'],
+    [
+      ' @RIDE ',
+      '(driv|steer|pilot|sail|fl(?=(y|ies|ying) )|control|land)(e|es|s|y|ies|ing|ying)?[ (in|on|with|around in|around on)] (?=[A ][NAME ][NAME ]VEHICLE\\b)',
+      'rid(e|es|ing)[ on] (?=[A ][NAME ][NAME ](CREATURE)\\b)',
+      '(in|inside|into|on|onto|with) (?=[A ][(?!and )NAME ]VEHICLE\\b)',
+      'on (?=an? [flying |white |big ](horse|pony|unicorn|dragon|elephant|camel|donkey|reindeer|llama|ostrich|dinosaur)\\b)',
+    ],
+
     // Over what one jumps, and where one gets out
+    [
+      ' jump over traffic ',
+      '(cross|run across|get across|get over|over)(es|ing)? [the |a |an ][busy |big ](road|street|highway|freeway|motorway)s?',
+    ],
     [
       ' jump over $1 ',
       'floor is [made of ]{lava|water}',
@@ -136,7 +180,11 @@ const SENTENCES = anywhere(
 
     // Whom one plays
     ['$1 @FIGHT ', '(fight|battle|war)s? with {[A ]MANY} (against|vs)'],
-    [' @HERO ', 'but with (?=[A ][NAME ](?!MONSTER\\b)CREATURE)'],
+    [
+      ' @HERO ',
+      'but with (?=[A ][NAME ](?!MONSTER\\b)CREATURE)',
+      'but (its|it is|I am|the NAME is) (?=an? NAME(END))',
+    ],
     ['$1 @HERO ', '{course|maze|obby|race|track|parkour} for (?=(my|an?) [NAME ]BEAST\\b)'],
     [' @HERO $2 in the $1 ', '[A ]{school} for {[NAME ]MANY}'],
     [' @HERO $1 @FIGHT ', '[and |but ]only {(an?|the|my) [NAME ]NAME} can (stop|defeat|beat|save)'],
@@ -174,10 +222,6 @@ const SENTENCES = anywhere(
     ['$2 $1', '{PERSON} (turn|chang)(s|ed|es)? [in]to an? {CREATURE}'],
     [' you are a baddie ', '[where ]the (baddie|villain)s? [always ](wins?|is the hero)'],
     [
-      ' you are $1 ',
-      '(?<!(you are|i am|we are) .*)(^[to ]|I MUST)rid(e|ing) [on ]{(an?|the|my) [NAME ]CREATURE}',
-    ],
-    [
       '$1 with $2 and ',
       '^{(you are|i am) .*} help(s|ing)? {.*?} (?=(find|get|collect|catch|look)\\b)',
     ],
@@ -194,7 +238,6 @@ const SENTENCES = anywhere(
     [
       ' you with a pet $1 ',
       '(you|i|me) and an? (?!friend\\b){NAME}',
-      'on an? {[flying |white |big ](horse|pony|unicorn|dragon|elephant|camel|donkey|reindeer|llama|ostrich|dinosaur)}',
       '[an? |the |my |your |some ]{CREATURE} [can |will |must |always |that |who ]helps? (me|you|us)[ to](?! (with|in|on|at)\\b)',
     ],
     [
@@ -224,6 +267,10 @@ const SENTENCES = anywhere(
     [' @FOLLOWS ', '[that |who |which ]follow(s|ing)? (me|you|us)[ (around|everywhere)]'],
 
     // What is gone, or somebody has it, and one wants it back
+    [
+      '$1 @FIND $2',
+      '^{WHO} (has )?lost {(his|her|its|their) [NAME ]NAME},? (and|but|so) I MUST(SEEK) (them|it)[ (back|again|for (him|her|them))]',
+    ],
     [
       '$2 @FIND $1',
       '^{(the|my) NAME} (is|are|was|were|has|have|went|got) (GONE),? (and|so|but) {(an?|the|my) [NAME ]NAME} MUST(SEEK) (it|them|him|her)[ back]',

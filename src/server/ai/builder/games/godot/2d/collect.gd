@@ -1,6 +1,6 @@
 @tool
 extends "res://parts/game_base.gd"
-# Find everything in the garden before the time is up.
+# Find everything in the garden before the time is up. Who flies sees it from the side, with a sky.
 
 const FIELD := Rect2(-20 * Settings.LENGTH, -15 * Settings.LENGTH, 40 * Settings.LENGTH, 30 * Settings.LENGTH)
 
@@ -9,7 +9,7 @@ var blocks: Array[Rect2] = []
 
 func build() -> void:
 	add_block(FIELD.grow(400), Settings.GROUND.darkened(0.25), false)
-	add_block(FIELD, Settings.GROUND, false)
+	add_block(FIELD, Settings.SKY if flies else Settings.GROUND, false)
 	for wall in [Rect2(-40, -40, FIELD.size.x + 80, 40), Rect2(-40, FIELD.size.y, FIELD.size.x + 80, 40),
 			Rect2(-40, 0, 40, FIELD.size.y), Rect2(FIELD.size.x, 0, 40, FIELD.size.y)]:
 		add_block(Rect2(FIELD.position + wall.position, wall.size), Settings.GROUND.darkened(0.45))
@@ -26,7 +26,11 @@ func build() -> void:
 
 func start() -> void:
 	player.set_spawn(Vector2.ZERO)
-	hud.show_help("Find %s%s!" % [all_the(Settings.ITEMS), warning()], "WASD or arrows: walk")
+	player.side_view = flies
+	if flies:
+		name_buttons("")
+	hud.show_help("Find %s%s!" % [all_the(Settings.ITEMS), warning()],
+			"A, D or Left, Right: move   " + jump_key() if flies else walk_keys())
 
 
 func play(delta: float) -> void:
@@ -35,7 +39,7 @@ func play(delta: float) -> void:
 		var enemy := enemies[i]
 		var near := enemy.position.distance_to(player.position) < minf(330.0, _round() * 0.6)
 		var round_trip := Vector2(_round(), 0).rotated(time * 0.3 + i * TAU / enemies.size())
-		walk(enemy, player.position if near else round_trip, delta)
+		walk(enemy, player.position if near else round_trip, delta, 85.0 if flies else 130.0)
 	if items.is_empty():
 		win("You found %s." % all_the(Settings.ITEMS))
 

@@ -54,6 +54,8 @@ func _touch(delta: float) -> void:
 		friend.position = friend.position.lerp(way_for(i, leader + Vector2(-52.0 * side, 10)), minf(5.0 * delta, 1.0))
 		friend.scale.x = absf(friend.scale.x) * side
 		leader = friend.position
+	if flies and player.side_view:
+		soar(delta)
 	if player.side_view and player.is_on_floor() and Input.is_action_just_pressed("jump"):
 		sounds.play("jump")
 	for item: Node2D in items.duplicate():
@@ -66,6 +68,16 @@ func _touch(delta: float) -> void:
 	for enemy in enemies:
 		if catches and enemy.position.distance_to(player.position) < 40.0 * enemy.scale.y and safe_time <= 0.0:
 			hurt("Ouch! The %s got you." % enemy.look.name)
+
+
+# Rises while the key is held, and sinks slowly.
+func soar(delta: float) -> void:
+	if lifts(player.is_on_floor(), delta):
+		player.velocity.y = move_toward(player.velocity.y, -300.0, 4500.0 * delta)
+	else:
+		player.velocity.y = minf(player.velocity.y, 150.0)
+	if player.position.y < -200.0 and Settings.KIND == "jump":
+		player.velocity.y = maxf(player.velocity.y, 0.0)
 
 
 func _is_free(from: Vector2, to: Vector2) -> bool:

@@ -43,7 +43,7 @@ func start() -> void:
 	name_buttons("")
 	player.set_spawn(Vector2(120, 500))
 	hud.show_help("Jump to the golden island! Do not fall into the %s." % Settings.DANGER.name,
-			"A, D or Left, Right: walk   Space: jump")
+			"A, D or Left, Right: walk   " + jump_key())
 
 
 func play(delta: float) -> void:

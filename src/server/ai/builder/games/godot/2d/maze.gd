@@ -38,7 +38,7 @@ func build() -> void:
 func start() -> void:
 	player.set_spawn(place(Vector2i.ZERO))
 	hud.show_help("Find %s, then run to the golden gate%s!" % [all_the(Settings.ITEMS),
-			"" if enemies.is_empty() else ". Watch out for the %s" % names(Settings.ENEMIES)], "WASD or arrows: walk")
+			"" if enemies.is_empty() else ". Watch out for the %s" % names(Settings.ENEMIES)], walk_keys())
 
 
 func play(delta: float) -> void:

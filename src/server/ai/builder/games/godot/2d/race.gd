@@ -26,7 +26,7 @@ func build() -> void:
 	for i in corners.size() + 1:
 		var bend := (corners[(i + 1) % corners.size()] - corners[(i + corners.size() - 1) % corners.size()]) / 6.0
 		track.add_point(corners[i % corners.size()], -bend, bend)
-	for layer in [[WIDTH + 24.0, Color.WHITE], [WIDTH, Color(0.33, 0.34, 0.4)]]:
+	for layer in [[WIDTH + 24.0, Color.WHITE], [WIDTH, road_color()]]:
 		var road := Line2D.new()
 		road.points = track.get_baked_points()
 		road.closed = true
@@ -42,8 +42,7 @@ func build() -> void:
 		add_item(things[i], track.sample_baked((i + 0.7) * track.get_baked_length() / things.size()) + Vector2(0, randf_range(-55, 55)))
 	var rivals := each(Settings.ENEMIES)
 	for i in rivals.size():
-		var rival := add_enemy(rivals[i], Vector2(-60 - i * 50, 45 if i % 2 else -45))
-		_seat(rival, Color.from_hsv(fmod(0.55 + i * 0.21, 1.0), 0.7, 0.95))
+		add_enemy(rival(rivals[i], i), Vector2(-60 - i * 50, 45 if i % 2 else -45))
 		driven.append(-60.0 - i * 50)
 
 
@@ -51,15 +50,14 @@ func start() -> void:
 	player.set_spawn(Vector2.ZERO)
 	player.speed *= 1.45
 	usual_speed = player.speed
-	_seat(picture.get_child(-1), Settings.PAINT)
 	hud.show_help("Be the first after %s! What lies on the road makes you faster." % times(Settings.LENGTH, "lap"),
-			"WASD or arrows: drive along the road")
+			"WASD or arrows: %s along the road" % ("run" if runs() else "drive"))
 
 
 func play(delta: float) -> void:
 	started = started or player.velocity.length() > 50.0
 	if not started:
-		hud.clock.text = "Ready? Drive!"
+		hud.clock.text = "Ready? Run!" if runs() else "Ready? Drive!"
 		return
 	var along := track.get_closest_offset(player.position)
 	var step := wrapf(along - last_along, -track.get_baked_length() / 2.0, track.get_baked_length() / 2.0)
@@ -91,11 +89,6 @@ func play(delta: float) -> void:
 		win("First place in %d seconds!" % time)
 	else:
 		lose("You came in on place %d. So close!" % place)
-
-
-# Puts a character into a kart.
-func _seat(driver: Node2D, color: Color) -> void:
-	driver.add_child(Looks.make({"shape": "kart", "color": color.to_html(false)}))
 
 
 # Rivals only drive beside you.

@@ -26,7 +26,7 @@ func start() -> void:
 	player.set_spawn(Vector2.ZERO)
 	name_buttons("ZAP", "")
 	hud.show_help("Zap %s! Keep moving, they must not touch you." % all_the(Settings.ENEMIES),
-			"Hold Space or the left mouse button: zap   WASD or arrows: walk")
+			"Hold Space or the left mouse button: zap   " + walk_keys())
 
 
 func _unhandled_input(event: InputEvent) -> void:

@@ -39,7 +39,13 @@ func build() -> void:
 			add_item(things[items.size()], at + Vector3(0, 3.6 if high else 2.35, 0))
 	while items.size() < things.size():
 		var at := _free_place(1.0)
-		add_item(things[items.size()], (at if at.is_finite() else Vector3(0, 0, 3)) + Vector3(0, 1.1, 0))
+		# People wait on the ground.
+		var is_high: bool = flies and items.size() % 3 > 0 and things[items.size()].shape != "friend"
+		var up := randf_range(3.0, 8.0) if is_high else 1.1
+		add_item(things[items.size()], (at if at.is_finite() else Vector3(0, 0, 3)) + Vector3(0, up, 0))
+		# A thread to the ground shows where in the air it is.
+		if up > 2.0:
+			Shapes.add(items[-1], Shapes.cone(0.05, up - 0.8, 0.05), Color(1, 1, 1, 0.45), Vector3(0, -up / 2.0 - 0.4, 0))
 	var foes := each(Settings.ENEMIES)
 	for i in foes.size():
 		var enemy := add_enemy(foes[i], Vector3(FIELD - 3, 0, 0).rotated(Vector3.UP, i * TAU / foes.size()))
@@ -49,10 +55,12 @@ func build() -> void:
 func start() -> void:
 	set_camera(0.55, 12.0)
 	hud.show_help("Find %s%s!" % [all_the(Settings.ITEMS), warning()],
-			keys("WASD or arrows: walk   Shift: run   Space: jump   Right mouse button: look around"))
+			keys("%s   Shift: faster   %s   Right mouse button: look around" % [walk_keys(), jump_key()]))
 
 
 func play(_delta: float) -> void:
+	# Above the fence, too.
+	player.global_position = player.global_position.clamp(Vector3(-FIELD, -99, -FIELD), Vector3(FIELD, 99, FIELD))
 	hud.points.text = tally(items.size())
 	for enemy in enemies:
 		# In a small garden they would never let go.

@@ -18,6 +18,8 @@ const PIECE_KEYS := {
 }
 
 const STRIDE := 1.2
+# So high one flies: above all that stands there, and never out of sight.
+const SKY_HIGH := 11.0
 
 var player: CharacterBody3D
 var picture: Node3D  # of the player
@@ -25,6 +27,7 @@ var friends: Array[Node3D] = []  # they go in a row
 var items: Array[Node3D] = []
 var enemies: Array[Enemy] = []
 var sword: Node
+var shadow: MeshInstance3D
 
 
 # What stands still is drawn together, once all of it is there.
@@ -53,6 +56,8 @@ func _dress() -> void:
 	picture.scale = Vector3.ONE * Settings.HERO_SIZE
 	player.speed_multiplier = Settings.HERO_SPEED
 	player.jump_multiplier = Settings.HERO_JUMP
+	if flies or Settings.KIND == "jump":
+		shadow = Shapes.add(self, Shapes.cone(0.55, 0.03, 0.55), Color(0, 0, 0, 0.4))
 	_add_pieces()
 	for look in each(Settings.FRIENDS):
 		var friend := Looks.make(look)
@@ -121,6 +126,10 @@ func _show_picture(texture: Texture2D) -> void:
 
 
 func _touch(delta: float) -> void:
+	if shadow:
+		_show_landing()
+	if flies:
+		soar(delta)
 	if player.is_on_floor() and Input.is_action_just_pressed("jump"):
 		sounds.play("jump")
 	for i in friends.size():
@@ -141,6 +150,26 @@ func _touch(delta: float) -> void:
 			enemy.keep_off(player.global_position, 2.6)
 		elif catches and enemy.touches(player) and safe_time <= 0.0:
 			hurt("Ouch! The %s got you." % enemy.look.name)
+
+
+# Rises while the key is held, and sinks slowly.
+func soar(delta: float) -> void:
+	if lifts(player.is_on_floor(), delta):
+		player.velocity.y = move_toward(player.velocity.y, 5.5, 70.0 * delta)
+	else:
+		player.velocity.y = maxf(player.velocity.y, -3.0)
+	var top: float = player.spawn_point.y + (3.0 if Settings.KIND == "race" else SKY_HIGH)
+	if player.global_position.y > top:
+		player.velocity.y = minf(player.velocity.y, 0.0)
+
+
+# A dark spot right below the hero, so that jumps are easy to aim.
+func _show_landing() -> void:
+	var from := player.global_position + Vector3(0, 0.5, 0)
+	var ray := PhysicsRayQueryParameters3D.create(from, from + Vector3.DOWN * 20.0, 1, [player.get_rid()])
+	var hit := get_world_3d().direct_space_state.intersect_ray(ray)
+	if hit:
+		shadow.global_position = Vector3(hit.position) + Vector3(0, 0.03, 0)
 
 
 func _hold_enemies() -> void:
@@ -206,6 +235,11 @@ func add_item(look: Dictionary, at: Vector3) -> void:
 func add_enemy(look: Dictionary, at: Vector3) -> Enemy:
 	var enemy := Enemy.new()
 	enemy.look = look
+	# Who is after somebody that flies has wings, too.
+	if flies and Settings.KIND != "jump":
+		enemy.flies = true
+		if not swims and not look.has("ride"):
+			enemy.look = look.merged({"extra": "%s wings" % look.get("extra", "")}, true)
 	enemy.scale = Vector3.ONE * float(look.get("size", 1.0))
 	enemy.speed = 3.6 * Settings.ENEMY_SPEED * (1.0 + 0.12 * (level - 1))
 	enemy.position = at

@@ -1,19 +1,24 @@
 @tool
 extends "res://parts/game_base.gd"
-# Jump from platform to platform to the golden island, and do not fall in.
+# Jump from platform to platform to the golden island, and do not fall in. Where there is traffic, one walks
+# over the road between the cars.
 
 const TOP := 2.0
+const LANE := 4.0
+const ROAD_END := 30.0
+
+var crosses: bool = Settings.DANGER.name == "traffic"
 
 var platforms: Array[Node3D] = []
 var moving: Array[AnimatableBody3D] = []
 var island := Vector3.ZERO
-var shadow: MeshInstance3D
 
 
 func build() -> void:
-	_build_sea()
+	if not crosses:
+		_build_sea()
 	var color := Settings.PAINT
-	add_block(Vector3(9, TOP, 18), Vector3(0, 0, -5), color)
+	add_block(Vector3(ROAD_END * 2.0 if crosses else 9.0, TOP, 18), Vector3(0, 0, -5), Settings.GROUND if crosses else color)
 	var pad := get_node_or_null("../../SpawnLocation") as Node3D
 	if pad and not Engine.is_editor_hint():
 		pad.position.y = TOP - 0.15
@@ -22,13 +27,17 @@ func build() -> void:
 	var edge := Vector3(0, TOP, -14)
 	for i in Settings.LENGTH + 2 * (level - 1):
 		var rest := i % 5 == 4
+		if crosses:
+			_add_lane(edge - Vector3(0, 0, LANE / 2.0), rest or i == 2, i)
+			edge.z -= LANE
+			continue
 		var size := 5.0 if rest else randf_range(2.6, 3.4)
 		edge.z -= (2.0 + minf(level, 6) * 0.15 + randf() * 0.5) * reach
 		edge.x = clampf(edge.x + randf_range(-2.0, 2.0) * reach, -6, 6)
 		edge.y = clampf(edge.y + randf_range(-0.5, 0.9) * reach, TOP - 0.5, TOP + 6)
 		_add_platform(edge - Vector3(0, 0, size / 2.0), size, i, rest, color)
 		edge.z -= size
-	island = edge + Vector3(0, 0, -8)
+	island = edge + Vector3(0, 0, -6.5 if crosses else -8.0)
 	_build_island()
 
 	for i in Settings.BUILT.size():
@@ -45,6 +54,9 @@ func build() -> void:
 		var spot := platforms[i % platforms.size()]
 		add_item(things[i], spot.position + Vector3(i / platforms.size() * 0.9, 1.9, 0))
 	var foes := each(Settings.ENEMIES)
+	if crosses:
+		_send_cars(foes)
+		return
 	for i in mini(foes.size(), platforms.size() / 5):
 		var enemy := add_enemy(foes[i], platforms[i * 5 + 4].position + Vector3(0, 0.2, 0))
 		enemy.set_meta("home", enemy.position)
@@ -52,18 +64,22 @@ func build() -> void:
 
 func start() -> void:
 	set_camera(0.5, 10.0)
-	shadow = Shapes.add(self, Shapes.cone(0.55, 0.03, 0.55), Color(0, 0, 0, 0.4))
-	hud.show_help("Jump to the golden island! Do not fall into the %s." % Settings.DANGER.name,
-			keys("WASD or arrows: walk   Space: jump   Right mouse button: look around"))
+	if crosses:
+		set_camera(0.75, 14.0)
+	hud.show_help("Cross the road to the golden island! Watch the cars." if crosses else
+			"Jump to the golden island! Do not fall into the %s." % Settings.DANGER.name,
+			keys("%s   %s   Right mouse button: look around" % [walk_keys(), jump_key()]))
 
 
 func play(_delta: float) -> void:
-	_show_landing()
 	hud.points.text = tally()
 	for i in moving.size():
 		var body := moving[i]
 		body.position.x = body.get_meta("middle") + sin(time * 0.9 + i) * 1.8
 	for i in enemies.size():
+		if crosses:
+			_drive_on(enemies[i])
+			continue
 		enemies[i].goal = enemies[i].get_meta("home") + Vector3(sin(time * Settings.ENEMY_SPEED + i) * 1.8, 0, 0)
 	for spot in platforms:
 		if spot.has_meta("flag") and player.global_position.distance_to(spot.position) < 3.2:
@@ -72,6 +88,51 @@ func play(_delta: float) -> void:
 		_fall_in()
 	elif player.is_on_floor() and player.global_position.distance_to(island) < 5.5:
 		win("You reached the golden island! %s" % tally())
+
+
+# A strip of road, or of grass where one is safe.
+func _add_lane(middle: Vector3, safe: bool, i: int) -> void:
+	var size := Vector3(ROAD_END * 2.0, TOP, LANE)
+	add_block(size, Vector3(0, 0, middle.z), Settings.GROUND if safe else Color(str(Settings.DANGER.color)))
+	var spot := Node3D.new()
+	spot.position = Vector3(0, TOP, middle.z)
+	add_child(spot)
+	platforms.append(spot)
+	if i % 5 == 4:
+		_add_flag(spot)
+	for k in 10:
+		var at := spot.position + Vector3((k - 4.5) * 6.0, 0, 0)
+		if not safe:
+			Shapes.add(self, Shapes.box(2.4, 0.04, 0.2), Color.WHITE, at + Vector3(0, 0.02, LANE / 2.0 - 0.2))
+		elif absf(at.x) > 5.0:
+			add_scenery(at, i + k)
+
+
+# Some drive in each lane, to the left or to the right.
+func _send_cars(foes: Array[Dictionary]) -> void:
+	for i in platforms.size():
+		if i % 5 == 4 or i == 2 or foes.is_empty():
+			continue
+		var speed := randf_range(5.0, 8.0) * Settings.ENEMY_SPEED * (1.0 + 0.1 * (level - 1))
+		for k in 3:
+			var look := foes[(i + k) % foes.size()].merged({"color": Color.from_hsv(randf(), 0.65, 0.95).to_html(false)}, true)
+			var car := add_enemy(look, platforms[i].position + Vector3((k - 1) * 20.0 + randf_range(-4, 4), 0, 0))
+			car.speed = speed
+			car.set_meta("end", ROAD_END * (1.0 if i % 2 else -1.0))
+
+
+func _drive_on(car: Enemy) -> void:
+	var end: float = car.get_meta("end")
+	car.goal = Vector3(end, car.position.y, car.position.z)
+	if absf(car.position.x - end) < 0.5:
+		car.position.x = -end
+
+
+# Whoever is hit begins at the last flag again.
+func hurt(news: String) -> void:
+	super(news)
+	if crosses:
+		player.respawn()
 
 
 func _build_sea() -> void:
@@ -105,10 +166,14 @@ func _add_platform(middle: Vector3, size: float, i: int, rest: bool, color: Colo
 	add_child(spot)
 	platforms.append(spot)
 	if rest:
-		# Its flag takes another colour later.
-		spot.set_meta("moves", true)
-		Shapes.add(spot, Shapes.cone(0.07, 2.6, 0.07), Color.WHITE, Vector3(-2, 1.3, 0))
-		spot.set_meta("flag", Shapes.add(spot, Shapes.box(1.1, 0.7, 0.06), Color.GRAY, Vector3(-1.45, 2.2, 0)))
+		_add_flag(spot)
+
+
+# It takes another colour later.
+func _add_flag(spot: Node3D) -> void:
+	spot.set_meta("moves", true)
+	Shapes.add(spot, Shapes.cone(0.07, 2.6, 0.07), Color.WHITE, Vector3(-2, 1.3, 0))
+	spot.set_meta("flag", Shapes.add(spot, Shapes.box(1.1, 0.7, 0.06), Color.GRAY, Vector3(-1.45, 2.2, 0)))
 
 
 func _build_island() -> void:
@@ -119,15 +184,6 @@ func _build_island() -> void:
 	add_child(prize)
 	for side in [-1.0, 1.0]:
 		add_scenery(island + Vector3(side * 5, 0, -4), 3)
-
-
-# A dark spot right below the hero, so that jumps are easy to aim.
-func _show_landing() -> void:
-	var from := player.global_position + Vector3(0, 0.5, 0)
-	var ray := PhysicsRayQueryParameters3D.create(from, from + Vector3.DOWN * 20.0, 1, [player.get_rid()])
-	var hit := get_world_3d().direct_space_state.intersect_ray(ray)
-	if hit:
-		shadow.global_position = Vector3(hit.position) + Vector3(0, 0.03, 0)
 
 
 func _reach_flag(spot: Node3D) -> void:

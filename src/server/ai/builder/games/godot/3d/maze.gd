@@ -33,7 +33,7 @@ func start() -> void:
 	set_camera(1.0, 17.0)
 	hud.show_help("Find %s, then run to the golden gate%s!" % [all_the(Settings.ITEMS),
 			"" if enemies.is_empty() else ". Watch out for the %s" % names(Settings.ENEMIES)],
-			keys("WASD or arrows: walk   Shift: run   Mouse wheel: look closer"))
+			keys(walk_keys() + "   Shift: run   Mouse wheel: look closer"))
 
 
 func play(delta: float) -> void:

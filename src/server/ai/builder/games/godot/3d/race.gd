@@ -19,7 +19,7 @@ var started := false
 func build() -> void:
 	track = Track.new()
 	add_child(track)
-	track.build(Color(0.33, 0.34, 0.4))
+	track.build(road_color())
 	var things := each(Settings.ITEMS)
 	for i in things.size():
 		add_item(things[i], track.place((i + 1.0) * track.length() / (things.size() + 1), randf_range(-4, 4)) + Vector3(0, 1.1, 0))
@@ -35,10 +35,8 @@ func build() -> void:
 		add_built(what, track.place(16.0 + i * 9.0, 0.0 if is_above else Track.WIDTH / 2.0 + 4.5))
 	var rivals := each(Settings.ENEMIES)
 	for i in rivals.size():
-		var color := Color.from_hsv(fmod(0.55 + i * 0.21, 1.0), 0.7, 0.95)
 		var kart := Node3D.new()
-		kart.add_child(Looks.make(rivals[i]))
-		_build_kart(kart.get_child(0), color)
+		kart.add_child(Looks.make(rival(rivals[i], i)))
 		kart.position = track.place(2.0 - i * 3.5, 4.2 if i % 2 else -4.2)
 		kart.set_meta("moves", true)
 		add_child(kart)
@@ -51,16 +49,15 @@ func build() -> void:
 
 func start() -> void:
 	set_camera(0.38, 11.0)
-	_build_kart(player.get_node("Model"), Settings.PAINT)
 	hud.show_help("Be the first after %s! What lies on the road makes you faster." % times(Settings.LENGTH, "lap"),
-			"W or Up: drive   A, D or Left, Right: steer   S or Down: brake")
+			"W or Up: %s   A, D or Left, Right: steer   S or Down: brake" % ("run" if runs() else "drive"))
 
 
 func play(delta: float) -> void:
 	if not started:
 		started = player.velocity.length() > 2.0
 		time = 0.0
-		hud.clock.text = "Ready? Drive!"
+		hud.clock.text = "Ready? Run!" if runs() else "Ready? Drive!"
 		return
 	_follow_road()
 	_drive(delta)
@@ -118,19 +115,5 @@ func _drive_other(i: int, delta: float) -> void:
 	karts[i].position = karts[i].position.lerp(track.place(driven[i], aside), minf(6.0 * delta, 1.0))
 	var way := track.way(driven[i])
 	karts[i].rotation.y = lerp_angle(karts[i].rotation.y, atan2(-way.x, -way.z), minf(6.0 * delta, 1.0))
-
-
-func _build_kart(model: Node3D, color: Color) -> void:
-	for leg in ["LeftLeg", "RightLeg"]:
-		model.get_node(leg).visible = false
-	var kart := Node3D.new()
-	model.add_child(kart)
-	Shapes.add(kart, Shapes.egg(1.9, 0.7, 3.1), color, Vector3(0, 0.5, 0))
-	Shapes.add(kart, Shapes.egg(1.2, 0.4, 1.3), color.lightened(0.3), Vector3(0, 0.68, -0.95))
-	Shapes.add(kart, Shapes.box(1.7, 0.12, 0.4), color.darkened(0.25), Vector3(0, 1.12, 1.4))
-	for x in [-0.95, 0.95]:
-		Shapes.add(kart, Shapes.box(0.1, 0.5, 0.2), color.darkened(0.25), Vector3(x * 0.7, 0.85, 1.4))
-		for z in [-0.95, 0.95]:
-			Shapes.add(kart, Shapes.cone(0.42, 0.36, 0.42), Color(0.13, 0.13, 0.17), Vector3(x, 0.42, z), Vector3(0, 0, 90))
-			Shapes.add(kart, Shapes.cone(0.2, 0.4, 0.2), Color(0.9, 0.9, 0.95), Vector3(x, 0.42, z), Vector3(0, 0, 90))
-	Shapes.join(kart)
+	if runs():
+		Looks.step(karts[i].get_child(0), driven[i])

@@ -32,7 +32,7 @@ func start() -> void:
 	set_camera(0.75, 15.0)
 	name_buttons("ZAP")
 	hud.show_help("Zap %s! Keep moving, they must not touch you." % all_the(Settings.ENEMIES),
-			"Hold E or the left mouse button: zap   WASD or arrows: walk   Space: jump")
+			"Hold E or the left mouse button: zap   %s   %s" % [walk_keys(), jump_key()])
 
 
 func _unhandled_input(event: InputEvent) -> void:

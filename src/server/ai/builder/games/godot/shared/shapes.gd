@@ -2,6 +2,22 @@
 extends RefCounted
 # Small building blocks: a coloured shape in one line.
 
+const HELMETS: Array[String] = ["rocket", "bike", "plane", "tank", "submarine"]
+
+
+# Who sits in a truck that is only called a truck: somebody who can drive it.
+static func driver(look: Dictionary) -> Dictionary:
+	if not look.has("ride") or look.ride.has("color"):
+		return look
+	var shape: String = look.ride.shape
+	var person := {"name": look.get("name", ""), "color": "f0c39c", "coat": "3a6fa8", "extra": "helmet" if shape in HELMETS else "hair"}
+	if shape == "ufo":
+		person.merge({"color": "7fd957", "coat": "7fd957", "extra": "", "ears": "antennas"}, true)
+	person.extra = "%s %s" % [person.get("extra", ""), look.get("extra", "")]
+	person.mood = look.get("mood", "")
+	person.ride = {"shape": shape, "color": look.color}
+	return person
+
 
 static func add(parent: Node3D, mesh: Mesh, color: Color, pos := Vector3.ZERO, turn := Vector3.ZERO) -> MeshInstance3D:
 	var part := MeshInstance3D.new()

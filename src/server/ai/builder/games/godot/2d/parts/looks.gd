@@ -24,7 +24,7 @@ var look: Dictionary = {}
 
 static func make(of: Dictionary) -> Node2D:
 	var picture: Node2D = new()
-	picture.look = of
+	picture.look = Shapes.driver(of)
 	return picture
 
 
@@ -57,6 +57,8 @@ func _draw_character(color: Color) -> void:
 	_draw_ears(color)
 	_egg(Vector2(0, -10), Vector2(21, 18), color)
 	_draw_extras(color)
+	if look.has("ride"):
+		_draw_ride(look.ride.get("shape", "mount"), Color(str(look.ride.color)))
 	for x in [1, 14]:
 		_egg(Vector2(x, -12), Vector2(5.5, 6.5), Color.WHITE)
 		_egg(Vector2(x + 1.5, -12), Vector2(3, 4), INK)
@@ -73,6 +75,91 @@ func _draw_character(color: Color) -> void:
 		_:
 			_egg(Vector2(14, -3), Vector2(8, 6), light)
 			_egg(Vector2(19, -5), Vector2(3, 2.5), Color(0.95, 0.45, 0.5))
+
+
+# Below the face, and looking to the right as well.
+func _draw_ride(shape: String, color: Color) -> void:
+	var light := color.lightened(0.4)
+	var wheels: Array[float] = [-24.0, 24.0]
+	match shape:
+		"truck", "bus", "train":
+			var wagon := -78.0 if shape == "train" else -60.0
+			draw_rect(Rect2(wagon, -16 if shape == "truck" else -2, 40, 44), light)
+			draw_rect(Rect2(wagon + 40, 4, 44 - wagon - 40, 24), color)
+			if shape == "train":
+				draw_rect(Rect2(30, -14, 10, 18), INK)
+			else:
+				draw_rect(Rect2(-14, 10, 48, 6), Color.WHITE)
+			wheels = [wagon + 12.0, -10.0, 32.0]
+		"tractor":
+			draw_rect(Rect2(4, 4, 38, 18), color)
+			draw_rect(Rect2(30, -14, 5, 18), INK)
+			_egg(Vector2(-14, 20), Vector2(21, 21), INK)
+			_egg(Vector2(-14, 20), Vector2(9, 9), light)
+			wheels = [32.0]
+		"bike":
+			draw_line(Vector2(-24, 30), Vector2(4, 14), color, 8.0)
+			draw_line(Vector2(24, 30), Vector2(16, 2), color, 6.0)
+			draw_line(Vector2(4, 14), Vector2(20, 14), color, 8.0)
+		"tank":
+			draw_line(Vector2(20, 8), Vector2(62, 4), color.darkened(0.2), 8.0)
+			_egg(Vector2(0, 14), Vector2(30, 12), color)
+			wheels = [-28.0, -9.0, 9.0, 28.0]
+		"skateboard", "ski", "carpet":
+			draw_line(Vector2(-36, 32), Vector2(36, 32), color, 4.0 if shape == "ski" else 7.0)
+			draw_line(Vector2(36, 32), Vector2(44, 26), color, 4.0)
+			wheels.clear()
+		"wheelchair":
+			draw_line(Vector2(-20, -4), Vector2(-20, 20), color, 7.0)
+			draw_line(Vector2(-20, 18), Vector2(20, 18), color, 7.0)
+			draw_arc(Vector2(-6, 22), 18, 0, TAU, 24, INK, 4.0)
+			wheels = [24.0]
+		"mount":
+			for x in [-24, -14, 20, 30]:
+				draw_line(Vector2(x, 20), Vector2(x, 40), color.darkened(0.15), 8.0)
+			_egg(Vector2(2, 20), Vector2(36, 12), color)
+			_egg(Vector2(-36, 20), Vector2(5, 12), light)
+			draw_line(Vector2(30, 18), Vector2(44, 2), color, 13.0)
+			_egg(Vector2(50, 0), Vector2(13, 9), color)
+			_egg(Vector2(51, -3), Vector2(2.5, 3), INK)
+			draw_colored_polygon(PackedVector2Array([Vector2(38, -4), Vector2(41, -18), Vector2(47, -6)]), color)
+			if "horn" in str(look.ride.get("extra", "")):
+				draw_colored_polygon(PackedVector2Array([Vector2(50, -7), Vector2(60, -24), Vector2(56, -5)]), Color.GOLD)
+			wheels.clear()
+		"boat":
+			draw_line(Vector2(-26, 12), Vector2(-26, -62), Color(0.5, 0.33, 0.2), 4.0)
+			draw_colored_polygon(PackedVector2Array([Vector2(-30, -60), Vector2(-30, -6), Vector2(-66, -6)]), Color.WHITE)
+			draw_colored_polygon(PackedVector2Array([Vector2(-52, 10), Vector2(56, 10), Vector2(34, 36), Vector2(-38, 36)]), color)
+			wheels.clear()
+		"plane", "helicopter", "rocket", "submarine":
+			_egg(Vector2(0, 18), Vector2(48, 15), color)
+			draw_colored_polygon(PackedVector2Array([Vector2(-36, 16), Vector2(-60, -6), Vector2(-58, 24)]), light)
+			if shape == "plane":
+				_egg(Vector2(-2, 22), Vector2(24, 5), light)
+				draw_line(Vector2(51, 2), Vector2(51, 34), INK, 4.0)
+			elif shape == "helicopter":
+				draw_line(Vector2(-26, 8), Vector2(-26, -52), INK, 3.0)
+				draw_line(Vector2(-74, -52), Vector2(30, -52), INK, 5.0)
+			elif shape == "rocket":
+				draw_colored_polygon(PackedVector2Array([Vector2(-46, 10), Vector2(-46, 26), Vector2(-76, 18)]), Color.ORANGE)
+			wheels.clear()
+		"ufo":
+			_egg(Vector2(0, 22), Vector2(52, 12), color)
+			for x in [-34, -12, 12, 34]:
+				_egg(Vector2(x, 22), Vector2(5, 5), Color.GOLD)
+			wheels.clear()
+		"airship":
+			_egg(Vector2(0, -94), Vector2(52, 56), color)
+			for x in [-20, 20]:
+				draw_line(Vector2(x, 8), Vector2(x * 1.8, -56), INK, 2.0)
+			draw_rect(Rect2(-24, 6, 48, 28), Color(0.72, 0.5, 0.28))
+			wheels.clear()
+		_:
+			_egg(Vector2(2, 21), Vector2(38, 13), color)
+			_egg(Vector2(14, 17), Vector2(18, 5), light)
+	for x in wheels:
+		_egg(Vector2(x, 32), Vector2(10, 10), INK)
+		_egg(Vector2(x, 32), Vector2(4, 4), Color.WHITE)
 
 
 func _draw_ears(color: Color) -> void:
@@ -166,12 +253,9 @@ func _draw_thing(shape: String, color: Color) -> void:
 		"long":
 			draw_colored_polygon(PackedVector2Array([Vector2(-8, -10), Vector2(8, -10), Vector2(0, 22)]), color)
 			draw_colored_polygon(PackedVector2Array([Vector2(-6, -10), Vector2(0, -24), Vector2(6, -10)]), Color(0.3, 0.7, 0.32))
-		"kart":
-			for x in [-24, 24]:
-				_egg(Vector2(x, 32), Vector2(10, 10), INK)
-				_egg(Vector2(x, 32), Vector2(4, 4), Color.WHITE)
-			_egg(Vector2(2, 21), Vector2(38, 13), color)
-			_egg(Vector2(14, 17), Vector2(18, 5), color.lightened(0.4))
+		"rainbow":
+			for i in 4:
+				draw_arc(Vector2(0, 10), 20.0 - i * 4.0, PI, TAU, 16, [Color.CRIMSON, Color.GOLD, Color.LIME_GREEN, Color.DODGER_BLUE][i], 4.5)
 		"box":
 			draw_rect(Rect2(-17, -13, 34, 26), color)
 			draw_rect(Rect2(-3, -13, 6, 26), color.lightened(0.5))

@@ -10,6 +10,7 @@ var look: Dictionary = {}
 var speed := 3.0
 var goal := Vector3.ZERO
 var walked := 0.0
+var flies := false
 # What it walks around: x and z of each, and in y how wide it is.
 var obstacles: Array[Vector3] = []
 var model: Node3D
@@ -26,6 +27,8 @@ func _physics_process(delta: float) -> void:
 	if Engine.is_editor_hint():
 		return
 	var way := goal - position
+	if flies:
+		position.y = move_toward(position.y, maxf(goal.y, 0.0), speed * 0.5 * delta)
 	way.y = 0.0
 	if way.length() > 0.15:
 		position += way.normalized() * minf(speed * delta, way.length())
@@ -50,4 +53,5 @@ func keep_off(place: Vector3, distance: float) -> void:
 
 func touches(other: Node3D) -> bool:
 	var way := other.global_position - global_position
-	return Vector2(way.x, way.z).length() < 0.4 + 0.7 * scale.x and absf(way.y) < 1.8 * scale.y
+	var wide := 1.3 if look.has("ride") else 0.7
+	return Vector2(way.x, way.z).length() < 0.4 + wide * scale.x and absf(way.y) < 1.8 * scale.y

@@ -5,6 +5,7 @@ extends RefCounted
 
 const Shapes := preload("res://parts/shapes.gd")
 const Features := preload("res://parts/features.gd")
+const Rides := preload("res://parts/rides.gd")
 const EYE := Color(0.1, 0.09, 0.13)
 
 
@@ -38,7 +39,8 @@ static func step(model: Node3D, walked: float) -> void:
 		(model.get_node(limb[0]) as Node3D).rotation.x = swing * limb[1]
 
 
-static func _build(model: Node3D, look: Dictionary) -> void:
+static func _build(model: Node3D, of: Dictionary) -> void:
+	var look := Shapes.driver(of)
 	var color := Color(str(look.get("color", "f2a65a")))
 	var coat := Color(str(look.get("coat", look.get("color", "f2a65a"))))
 	var light := color.lerp(Color.WHITE, 0.55)
@@ -74,7 +76,40 @@ static func _build(model: Node3D, look: Dictionary) -> void:
 	for limb in ["LeftArm", "RightArm", "LeftLeg", "RightLeg"]:
 		limbs.append(model.get_node(limb))
 		Shapes.join(limbs[-1])
+	if look.has("ride"):
+		if look.ride.has("shape"):
+			limbs.append_array(Rides.build(model, look.ride))
+		else:
+			_mount(model, look.ride)
 	Shapes.join(model, limbs)
+
+
+# A horse below its rider, or whoever carries somebody.
+static func _mount(model: Node3D, look: Dictionary) -> void:
+	var color := Color(str(look.color))
+	var light := color.lerp(Color.WHITE, 0.55)
+	for leg in ["LeftLeg", "RightLeg"]:
+		model.get_node(leg).visible = false
+	Shapes.add(model, Shapes.egg(0.98, 0.74, 2.3), color, Vector3(0, 0.66, 0.3))
+	Shapes.add(model, Shapes.egg(0.46, 1.15, 0.5), color, Vector3(0, 0.95, -0.85), Vector3(-32, 0, 0))
+	for x in [-0.28, 0.28]:
+		for z in [-0.5, 1.0]:
+			Shapes.add(model, Shapes.cone(0.15, 0.6, 0.19), color, Vector3(x, 0.3, z))
+			Shapes.add(model, Shapes.cone(0.17, 0.14, 0.17), color.darkened(0.5), Vector3(x, 0.07, z))
+	var head := Node3D.new()
+	head.position = Vector3(0, 1.3, -1.35)
+	head.scale = Vector3.ONE * 0.66
+	model.add_child(head)
+	Shapes.add(head, Shapes.egg(1.0, 0.95, 1.0), color)
+	_eyes(head, false)
+	_face(head, look.get("face", ""), color, light)
+	Features.ears(head, look.get("ears", ""), color, light)
+	var back := Node3D.new()
+	back.position = Vector3(0, -0.3, 0.85)
+	model.add_child(back)
+	Features.tail(back, look.get("tail", ""), color)
+	for extra: String in str(look.get("extra", "")).split(" ", false):
+		Features.extra(back, head, extra, color)
 
 
 static func _limbs(model: Node3D, color: Color, light: Color) -> void:

@@ -91,6 +91,13 @@ static func item(shape: String, color: Color) -> Node3D:
 			Shapes.add(thing, Shapes.cone(0.13, 0.5, 0.1), color, Vector3(0, 0.5, 0))
 			Shapes.add(thing, Shapes.cone(0.14, 0.1, 0.13), Color(0.9, 0.15, 0.2), Vector3(0, 0.52, 0))
 			Shapes.add(thing, Shapes.ball(0.28), color, Vector3(0, 0.8, 0))
+		"rainbow":
+			for i in 4:
+				var arc := PackedVector2Array()
+				for k in 26:
+					var turn := PI * (k if k < 13 else 25 - k) / 12.0
+					arc.append(Vector2.RIGHT.rotated(turn) * ((0.62 if k < 13 else 0.5) - i * 0.12) - Vector2(0, 0.25))
+				Shapes.add(thing, Shapes.cut_out(arc, 0.2), [Color.CRIMSON, Color.GOLD, Color.LIME_GREEN, Color.DODGER_BLUE][i])
 		"puck":
 			Shapes.add(thing, Shapes.cone(0.42, 0.24, 0.42, 24), color)
 		"football", "basketball":
